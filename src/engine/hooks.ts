@@ -1,0 +1,17 @@
+import type { DisplayObject } from './DisplayObject.ts';
+import type { Texture } from './Texture.ts';
+import type { UiImage } from './UiImage.ts';
+
+/** What the framework hangs on every object's way onto the stage and off it. */
+export const stageHooks: { entered(object: DisplayObject): void; left(object: DisplayObject): void } = {
+  entered() {},
+  left() {},
+};
+
+/** Replaceable ways of the component library. The steps answer whether something changed. */
+export declare const uiHooks: {
+  scrollStep(time: number): boolean;
+  animationStep(time: number): boolean;
+  fetchAsset(name: string, image: UiImage | undefined, done: (texture: Texture | undefined) => void): void;
+  fetchTheme(path: string, done: (text: string | undefined) => void): void;
+};

@@ -1,0 +1,13 @@
+/** The window or app around the client. */
+export declare const host: {
+  readonly innerWidth: number;
+  readonly innerHeight: number;
+  readonly isMobile: boolean;
+  readonly os: string;
+  readonly userAgent: string;
+  pinCanvas(): void;
+  copyText(text: string): boolean;
+  call(name: string, text: string): void;
+  listen(name: string, fn: (text: string) => void): void;
+};
+export declare function warn(text: string): void;

@@ -1,0 +1,13 @@
+import { defineConfig } from 'vitest/config';
+import { typescript } from './tools/typescript.ts';
+
+export default defineConfig({
+  plugins: [typescript()],
+  test: {
+    include: ['{src,standin,tools}/**/*.test.ts'],
+    environment: 'node',
+    // one process a core serves all files: PixiJS is imported once
+    isolate: false,
+    testTimeout: 10_000,
+  },
+});
