@@ -1,0 +1,102 @@
+import type { Role, World } from './World.ts';
+import { type Encoding, readFrame, writeFrame } from './frames.ts';
+import { Refusal, handlers } from './game.ts';
+
+const LOGIN = 102;
+const LOGGED_IN_ELSEWHERE = 101;
+const UNKNOWN_OPCODE = 404;
+const BAD_TOKEN = 204;
+/** Bodies from this length on go out packed, every fifth short one enciphered: so all encodings are in daily use. */
+const PACK_FROM = 1500;
+
+/** One line to the game server, whatever carries its bytes. */
+export class GameSession {
+  role: Role | undefined;
+  #key = '';
+  #sent = 0;
+  #outbox: (() => void)[] | undefined;
+
+  constructor(
+    readonly world: World,
+    private readonly write: (frame: Uint8Array) => void,
+    private readonly hangUp: () => void,
+    private readonly later: (ms: number, fn: () => void) => void = (ms, fn) => void setTimeout(fn, ms),
+  ) {
+    world.sessions.add(this);
+  }
+
+  receive(bytes: Uint8Array) {
+    const { opcode, body } = readFrame(bytes, this.#key);
+    const { faults } = this.world;
+    if (faults.silent.has(opcode)) return;
+    const answer = () => this.#answer(opcode, body);
+    if (faults.late) this.later(faults.late, answer);
+    else answer();
+  }
+
+  push(opcode: number, body: object, state = 200) {
+    const send = () => this.#send(opcode, state, body);
+    if (this.#outbox) this.#outbox.push(send);
+    else send();
+  }
+
+  /** Ends the line from this side. */
+  close() {
+    this.closed();
+    this.hangUp();
+  }
+
+  /** The line is gone, whoever ended it. */
+  closed() {
+    this.world.sessions.delete(this);
+  }
+
+  #answer(opcode: number, body: any) {
+    if (!this.world.sessions.has(this)) return;
+    this.#outbox = [];
+    try {
+      const state = this.world.faults.refuse.get(opcode);
+      if (state) throw new Refusal(state);
+      if (opcode === LOGIN) this.#login(body);
+      else {
+        const handler = handlers.get(opcode);
+        if (!handler || !this.role) throw new Refusal(UNKNOWN_OPCODE);
+        this.#send(opcode, 200, handler(this.role, body));
+        this.world.changed();
+      }
+    } catch (error) {
+      if (!(error instanceof Refusal)) console.error(`opcode ${opcode}:`, error);
+      this.#send(opcode, error instanceof Refusal ? error.state : 500, {});
+    }
+    const waiting = this.#outbox;
+    this.#outbox = undefined;
+    for (const send of waiting) send();
+  }
+
+  #login({ uid, token, sid }: { uid: string | number; token: string; sid: number }) {
+    const account = this.world.accounts.get(String(uid));
+    if (!account || account.token !== token) throw new Refusal(BAD_TOKEN);
+    const role = this.world.role(account.uid, Number(sid));
+    for (const other of [...this.world.sessions]) {
+      if (other === this || other.role !== role) continue;
+      other.push(LOGGED_IN_ELSEWHERE, {}, BAD_TOKEN);
+      other.close();
+    }
+    this.role = role;
+    account.preSid = role.sid;
+    const key = crypto.randomUUID().slice(0, 8);
+    this.#send(LOGIN, 200, { key });
+    this.#key = key + account.uid;
+  }
+
+  #send(opcode: number, state: number, body: unknown) {
+    if (this.world.faults.garble.has(opcode)) {
+      this.write(writeFrame({ opcode, state, body }).fill(0x7b, 15));
+      return;
+    }
+    const length = JSON.stringify(body ?? {}).length;
+    let encoding: Encoding = length >= PACK_FROM ? 5 : 1;
+    if (encoding === 1 && this.#key && ++this.#sent % 5 === 0) encoding = 6;
+    this.write(writeFrame({ opcode, state, body }, encoding, this.#key));
+  }
+}

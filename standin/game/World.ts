@@ -1,0 +1,117 @@
+import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
+import { dirname } from 'node:path';
+import type { GameSession } from './GameSession.ts';
+
+/** One player's character on one server. Features keep their data in `parts`. */
+export interface Role {
+  readonly world: World;
+  uid: string;
+  sid: number;
+  id: number;
+  created: number;
+  parts: Record<string, any>;
+}
+
+export interface Account {
+  uid: string;
+  name: string;
+  token: string;
+  roles: { sid: number; name: string; expand: string }[];
+  preSid?: number;
+}
+
+interface Saved {
+  accounts: Account[];
+  roles: Omit<Role, 'world'>[];
+}
+
+/** How the servers misbehave, for tests and for trying out the client. */
+export class Faults {
+  late = 0;
+  readonly silent = new Set<number>();
+  readonly refuse = new Map<number, number>();
+  readonly garble = new Set<number>();
+
+  clear() {
+    this.late = 0;
+    this.silent.clear();
+    this.refuse.clear();
+    this.garble.clear();
+  }
+}
+
+export interface WorldOptions {
+  /** Where accounts and roles are kept; without it they live in memory. */
+  file?: string;
+  now?: () => number;
+  random?: () => number;
+}
+
+/** All accounts and roles, and who is connected. */
+export class World {
+  readonly faults = new Faults();
+  readonly accounts = new Map<string, Account>();
+  readonly sessions = new Set<GameSession>();
+  readonly now: () => number;
+  readonly random: () => number;
+  gone = false;
+  #roles = new Map<string, Role>();
+  #file: string | undefined;
+  #saving: NodeJS.Timeout | undefined;
+
+  constructor({ file, now = Date.now, random = Math.random }: WorldOptions = {}) {
+    this.now = now;
+    this.random = random;
+    this.#file = file;
+    if (!file || !existsSync(file)) return;
+    const saved = JSON.parse(readFileSync(file, 'utf8')) as Saved;
+    for (const account of saved.accounts) this.accounts.set(account.uid, account);
+    for (const role of saved.roles) this.#roles.set(`${role.uid}@${role.sid}`, { ...role, world: this });
+  }
+
+  account(uid: string): Account {
+    let account = this.accounts.get(uid);
+    if (!account) {
+      account = { uid, name: uid, token: crypto.randomUUID(), roles: [] };
+      this.accounts.set(uid, account);
+    }
+    return account;
+  }
+
+  /** The account's role on a server, made at its first login there. */
+  role(uid: string, sid: number): Role {
+    const key = `${uid}@${sid}`;
+    let role = this.#roles.get(key);
+    if (!role) {
+      role = { world: this, uid, sid, id: 100001 + this.#roles.size, created: this.now(), parts: {} };
+      this.#roles.set(key, role);
+    }
+    return role;
+  }
+
+  goAway() {
+    this.gone = true;
+    for (const session of [...this.sessions]) session.close();
+  }
+
+  comeBack() {
+    this.gone = false;
+  }
+
+  /** Writes the file soon; many changes make one writing. */
+  changed() {
+    if (!this.#file) return;
+    this.#saving ??= setTimeout(() => this.save(), 500);
+  }
+
+  save() {
+    clearTimeout(this.#saving);
+    this.#saving = undefined;
+    if (!this.#file) return;
+    const roles = [...this.#roles.values()].map(({ world: _, ...role }) => role);
+    mkdirSync(dirname(this.#file), { recursive: true });
+    // a crash in mid-writing must not cost the old file
+    writeFileSync(`${this.#file}.new`, JSON.stringify({ accounts: [...this.accounts.values()], roles } satisfies Saved));
+    renameSync(`${this.#file}.new`, this.#file);
+  }
+}

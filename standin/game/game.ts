@@ -1,0 +1,36 @@
+import type { GameSession } from './GameSession.ts';
+import type { Role } from './World.ts';
+
+export type { Role } from './World.ts';
+export type Handler = (role: Role, body: any) => unknown;
+
+/** A request that the rules forbid; its state reaches the client in the frame's head. */
+export class Refusal extends Error {
+  constructor(readonly state: number) {
+    super(`refused with ${state}`);
+  }
+}
+
+export const handlers = new Map<number, Handler>();
+
+/** Answers an opcode: the returned value is the reply's body. */
+export function on(opcode: number, handler: Handler) {
+  if (handlers.has(opcode)) throw new Error(`opcode ${opcode} has a handler already`);
+  handlers.set(opcode, handler);
+}
+
+export function refuse(state: number): never {
+  throw new Refusal(state);
+}
+
+/** A feature's own share of a role's data, made when first asked for. */
+export function part<T extends object>(name: string, initial: (role: Role) => T): (role: Role) => T {
+  return (role) => (role.parts[name] ??= initial(role)) as T;
+}
+
+/** Sends to the role without being asked, if it is connected; after the reply that is under way. */
+export function push(role: Role, opcode: number, body: object) {
+  for (const session of role.world.sessions) if (session.role === role) session.push(opcode, body);
+}
+
+export type { GameSession };
