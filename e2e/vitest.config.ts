@@ -1,0 +1,13 @@
+import { defineConfig } from 'vitest/config';
+import { typescript } from '../tools/typescript.ts';
+
+export default defineConfig({
+  plugins: [typescript()],
+  test: {
+    root: import.meta.dirname,
+    include: ['*.test.ts'],
+    fileParallelism: false,
+    testTimeout: 120_000,
+    hookTimeout: 60_000,
+  },
+});

@@ -1,0 +1,131 @@
+import { createReadStream, existsSync, statSync } from 'node:fs';
+import { createServer, type IncomingMessage, type Server as HttpServer, type ServerResponse } from 'node:http';
+import { extname, join, normalize, sep } from 'node:path';
+import { type AddressInfo } from 'node:net';
+import { WebSocketServer } from 'ws';
+import { answerAccount } from './account/account.ts';
+import './game/all.ts';
+import { GameSession } from './game/GameSession.ts';
+import type { World } from './game/World.ts';
+
+const TYPES: Record<string, string> = {
+  '.html': 'text/html; charset=utf-8',
+  '.js': 'text/javascript',
+  '.css': 'text/css',
+  '.json': 'application/json',
+  '.png': 'image/png',
+  '.svg': 'image/svg+xml',
+  '.wav': 'audio/wav',
+  '.woff2': 'font/woff2',
+};
+const LARGEST_BODY = 1 << 20;
+
+type Middleware = (request: IncomingMessage, response: ServerResponse, next: () => void) => void;
+
+export interface ServerOptions {
+  world: World;
+  port: number;
+  /** Folders whose files are served, the first that has a file wins. */
+  folders: string[];
+  /** What answers for pages and scripts that no folder has. */
+  rest?: Middleware;
+}
+
+/** Account server, game server and files on one port of the loopback address. */
+export class Server {
+  readonly http: HttpServer;
+
+  constructor(private readonly options: ServerOptions) {
+    this.http = createServer((request, response) => void this.#answer(request, response));
+    const lines = new WebSocketServer({ noServer: true });
+    this.http.on('upgrade', (request, socket, head) => {
+      if (request.url !== '/game') return;
+      if (options.world.gone) {
+        socket.destroy();
+        return;
+      }
+      lines.handleUpgrade(request, socket, head, (line) => {
+        const session = new GameSession(
+          options.world,
+          (frame) => line.send(frame),
+          () => line.close(),
+        );
+        line.on('message', (data: Buffer) => session.receive(data));
+        line.on('close', () => session.closed());
+      });
+    });
+  }
+
+  async listen() {
+    await new Promise<void>((done, failed) => {
+      this.http.once('error', failed);
+      this.http.listen(this.options.port, '127.0.0.1', done);
+    });
+    return (this.http.address() as AddressInfo).port;
+  }
+
+  close() {
+    for (const session of [...this.options.world.sessions]) session.close();
+    this.http.closeAllConnections();
+    this.http.close();
+    this.options.world.save();
+  }
+
+  async #answer(request: IncomingMessage, response: ServerResponse) {
+    const path = decodeURIComponent(new URL(request.url ?? '/', 'http://localhost').pathname);
+    if (request.method === 'POST') {
+      const body = await readBody(request);
+      const text = path === '/faults' ? this.#misbehave(body) : this.#account(path, body);
+      if (text === undefined) response.writeHead(404);
+      else response.setHeader('Content-Type', 'application/json; charset=utf-8');
+      response.end(text);
+      return;
+    }
+    for (const folder of this.options.folders) if (sendFile(folder, path, response)) return;
+    const notFound = () => void response.writeHead(404).end();
+    if (this.options.rest) this.options.rest(request, response, notFound);
+    else notFound();
+  }
+
+  #account(path: string, body: string) {
+    const { world } = this.options;
+    const text = answerAccount(world, path, body);
+    world.changed();
+    return text;
+  }
+
+  #misbehave(body: string) {
+    const { world } = this.options;
+    const wanted = JSON.parse(body || '{}');
+    world.faults.clear();
+    world.faults.late = wanted.late ?? 0;
+    for (const opcode of wanted.silent ?? []) world.faults.silent.add(opcode);
+    for (const opcode of wanted.garble ?? []) world.faults.garble.add(opcode);
+    for (const [opcode, state] of Object.entries(wanted.refuse ?? {}))
+      world.faults.refuse.set(Number(opcode), Number(state));
+    if (wanted.gone) world.goAway();
+    else world.comeBack();
+    return '{}';
+  }
+}
+
+async function readBody(request: IncomingMessage) {
+  const chunks: Buffer[] = [];
+  let size = 0;
+  for await (const chunk of request) {
+    size += chunk.length;
+    if (size > LARGEST_BODY) throw new Error('request too large');
+    chunks.push(chunk);
+  }
+  return Buffer.concat(chunks).toString('utf8');
+}
+
+function sendFile(folder: string, path: string, response: ServerResponse) {
+  const file = join(folder, normalize(path.endsWith('/') ? `${path}index.html` : path));
+  if (!file.startsWith(folder + sep) || !existsSync(file) || !statSync(file).isFile()) return false;
+  response.setHeader('Content-Type', TYPES[extname(file)] ?? 'application/octet-stream');
+  // addresses of the pack carry a content hash
+  response.setHeader('Cache-Control', path.startsWith('/resource/') ? 'max-age=31536000' : 'no-cache');
+  createReadStream(file).pipe(response);
+  return true;
+}

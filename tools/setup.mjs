@@ -1,0 +1,54 @@
+// What a fresh clone lacks: packages and, for the browser tests, Chromium.
+import { execFileSync, spawnSync } from 'node:child_process';
+import { existsSync, readFileSync, statSync } from 'node:fs';
+
+const [major] = process.versions.node.split('.');
+if (Number(major) < 20) fail(`Node 20 or newer is needed, this is ${process.version}.`);
+
+/** Runs a command to its end with our output; a failure ends this process with its code. */
+export function run(command, args, options = {}) {
+  const { status, error } = spawnSync(command, args, { stdio: 'inherit', ...options });
+  if (error) fail(`${command}: ${error.message}`);
+  if (status) process.exit(status);
+}
+
+export function fail(text) {
+  console.error(text);
+  process.exit(1);
+}
+
+/** Installs the packages when there are none or the lock file is newer. */
+export function installPackages() {
+  const installed = 'node_modules/.package-lock.json';
+  if (existsSync(installed) && statSync(installed).mtimeMs >= statSync('package-lock.json').mtimeMs) return;
+  if (existsSync(installed) && sameVersions(installed)) return;
+  run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error']);
+}
+
+function sameVersions(installed) {
+  const read = (file) => JSON.parse(readFileSync(file, 'utf8')).packages;
+  const have = read(installed);
+  return Object.entries(read('package-lock.json')).every(
+    ([name, { version, optional }]) => !name || optional || have[name]?.version === version,
+  );
+}
+
+export function findChromium() {
+  const names = [process.env.CHROMIUM, 'chromium', 'chromium-browser', 'google-chrome'].filter(Boolean);
+  for (const name of names) {
+    const { status, stdout } = spawnSync('which', [name], { encoding: 'utf8' });
+    if (!status) return stdout.trim();
+  }
+  return undefined;
+}
+
+export function installChromium() {
+  if (findChromium()) return;
+  const isDebian = existsSync('/etc/debian_version');
+  if (!isDebian || process.getuid?.() !== 0) {
+    fail('The browser tests need Chromium: install it (Debian: apt-get install chromium) or name it in CHROMIUM.');
+  }
+  console.log('Installing Chromium ...');
+  execFileSync('apt-get', ['update', '-qq'], { stdio: 'inherit' });
+  execFileSync('apt-get', ['install', '-y', '-qq', 'chromium'], { stdio: ['ignore', 'ignore', 'inherit'] });
+}
