@@ -1,0 +1,34 @@
+import { existsSync } from 'node:fs';
+import { resolve } from 'node:path';
+import { createServer as createVite } from 'vite';
+import { Server } from './Server.ts';
+import { World, type WorldOptions } from './game/World.ts';
+
+export interface ServeOptions extends WorldOptions {
+  port?: number;
+  /** Serves the production build instead of the sources. */
+  built?: boolean;
+}
+
+/** Starts the stand-in servers and the client on one port, a free one unless told. */
+export async function serve({ port = 0, built = false, ...options }: ServeOptions = {}) {
+  const world = new World(options);
+  const folders = [resolve('.cache/pack')];
+  if (built) {
+    folders.unshift(resolve('dist'));
+    if (!existsSync(folders[0]!)) throw new Error('There is no build yet: npm run build');
+  }
+  const vite = built
+    ? undefined
+    : await createVite({ server: { middlewareMode: true, hmr: false, ws: false }, appType: 'mpa', logLevel: 'warn' });
+  const server = new Server({ world, port, folders, rest: vite?.middlewares });
+  const taken = await server.listen();
+  return {
+    world,
+    url: `http://localhost:${taken}`,
+    async close() {
+      server.close();
+      await vite?.close();
+    },
+  };
+}

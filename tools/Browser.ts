@@ -1,0 +1,35 @@
+import { chromium, type Browser as Chromium, type Page } from 'playwright-core';
+import { findChromium } from './setup.mjs';
+
+export interface Size {
+  width: number;
+  height: number;
+}
+export const PHONE: Size = { width: 720, height: 1280 };
+
+/** A real browser that draws WebGL in software. */
+export class Browser {
+  private constructor(private readonly chromium: Chromium) {}
+
+  static async start() {
+    const executablePath = findChromium();
+    if (!executablePath) throw new Error('Chromium is missing: install it or name it in CHROMIUM.');
+    const args = ['--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--disable-background-networking'];
+    return new Browser(await chromium.launch({ executablePath, args }));
+  }
+
+  /** Opens an address in a fresh profile. Errors of the page are gathered in `errors`. */
+  async open(url: string, size = PHONE): Promise<{ page: Page; errors: string[] }> {
+    const context = await this.chromium.newContext({ viewport: size, hasTouch: true });
+    const page = await context.newPage();
+    const errors: string[] = [];
+    page.on('pageerror', (error) => errors.push(String(error.stack ?? error)));
+    page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
+    await page.goto(url);
+    return { page, errors };
+  }
+
+  close() {
+    return this.chromium.close();
+  }
+}
