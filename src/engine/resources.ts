@@ -3,6 +3,8 @@ export interface ResourceConfig {
   groups: Record<string, string[]>;
   resources: Record<string, { url: string; type: ResourceType }>;
 }
+/** A sheet: pictures by key in one file, which lies beside this one. */
+export interface SheetFile { file: string; frames: Record<string, [number, number, number, number]> }
 export interface VersionController { init(): Promise<unknown>; getVirtualUrl(url: string): string }
 export interface LoadReporter { onProgress?(loaded: number, total: number): void }
 

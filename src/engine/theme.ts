@@ -1,5 +1,8 @@
 import type { DisplayObject } from './DisplayObject.ts';
 
+/** "default.thm.json": skin name to its markup (begins with "<") or to the file that holds it. */
+export interface ThemeFile { skins: Record<string, string> }
+
 export declare const theme: {
   load(path: string, done?: () => void): void;
   loadSkin(file: string, done?: () => void): void;
