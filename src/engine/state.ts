@@ -1,7 +1,9 @@
-import { autorun, configure, reaction } from 'mobx';
+import { autorun, configure, runInAction } from 'mobx';
 import { after } from './loop.ts';
 
 configure({ enforceActions: 'never' });
+
+const NOTHING = Symbol('no value yet');
 
 /**
  * Runs `fn` at once, then again `delay` ms after the first of any changes to what it read.
@@ -22,18 +24,14 @@ export function follow(fn: () => void, { name, delay = 0 }: { name?: string; del
 }
 
 /** Calls `effect` at once with the first value of `expression`, then with each new one. */
-export function react<T>(expression: () => T, effect: (value: T) => void, { delay = 0 }: { delay?: number } = {}) {
-  let first = true;
-  return reaction(expression, (value) => effect(value), {
-    fireImmediately: true,
-    scheduler: (run) => {
-      if (first || !delay) {
-        first = false;
-        run();
-      } else after(delay, run);
-    },
-    onError: (error) => console.error(error),
-  });
+export function react<T>(expression: () => T, effect: (value: T) => void, options: { name?: string; delay?: number } = {}) {
+  let last: T | typeof NOTHING = NOTHING;
+  return follow(() => {
+    const value = expression();
+    if (Object.is(value, last)) return;
+    last = value;
+    runInAction(() => effect(value));
+  }, options);
 }
 
 /** Marks a method that redraws something: it runs again whenever what it read has changed. */
@@ -45,4 +43,3 @@ export function observer(_method: unknown, context: ClassMethodDecoratorContext)
     if (!type.__update__.includes(name)) type.__update__.push(name);
   });
 }
-
