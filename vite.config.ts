@@ -6,6 +6,7 @@ export default defineConfig({
   test: {
     include: ['{src,standin,tools}/**/*.test.ts'],
     environment: 'node',
+    setupFiles: ['./src/engine/testSetup.ts'],
     // one process a core serves all files: PixiJS is imported once
     isolate: false,
     testTimeout: 10_000,

@@ -1,6 +1,7 @@
 import type { DisplayObject } from './DisplayObject.ts';
 import type { Texture } from './Texture.ts';
 import type { UiImage } from './UiImage.ts';
+import { frameSteps } from './frameSteps.ts';
 
 /** What the framework hangs on every object's way onto the stage and off it. */
 export const stageHooks: { entered(object: DisplayObject): void; left(object: DisplayObject): void } = {
@@ -9,9 +10,15 @@ export const stageHooks: { entered(object: DisplayObject): void; left(object: Di
 };
 
 /** Replaceable ways of the component library. The steps answer whether something changed. */
-export declare const uiHooks: {
+export const uiHooks: {
   scrollStep(time: number): boolean;
   animationStep(time: number): boolean;
   fetchAsset(name: string, image: UiImage | undefined, done: (texture: Texture | undefined) => void): void;
   fetchTheme(path: string, done: (text: string | undefined) => void): void;
+} = {
+  scrollStep: (time) => frameSteps.scroll(time),
+  animationStep: (time) => frameSteps.animations(time),
+  // `resources.ts` puts the two real ones in
+  fetchAsset: (_name, _image, done) => done(undefined),
+  fetchTheme: (_path, done) => done(undefined),
 };

@@ -1,0 +1,5 @@
+import { afterEach } from 'vitest';
+import { reset } from './testing.ts';
+
+// Loaded by the test runner before each file: the test files of a process share one engine.
+afterEach(reset);
