@@ -1,5 +1,6 @@
 import { frameSteps } from './frameSteps.ts';
 import { now } from './loop.ts';
+import { onReset } from './reset.ts';
 
 export type Ease = (t: number) => number;
 
@@ -113,7 +114,8 @@ export class Tween<T extends object = any> {
         if (left < 0) return true;
       } else {
         if (this.#roundsLeft <= 1) return false;
-        if (restarted) return true;
+        // what the round ended with is seen before the next one begins
+        if (restarted || !left) return true;
         restarted = true;
         this.#roundsLeft--;
         this.#restart();
@@ -132,7 +134,8 @@ export class Tween<T extends object = any> {
     this.#spent += left;
     const rest = this.#spent - step.ms;
     const done = rest >= -TOLERANCE_MS;
-    step.move?.(done ? 1 : this.#spent / step.ms);
+    if (done) step.move?.(1);
+    else if (left > 0) step.move?.(this.#spent / step.ms);
     if (!done) return -1;
     this.#next(this.#at + 1);
     return Math.max(0, rest);
@@ -201,3 +204,7 @@ frameSteps.tweens = (time) => {
   }
   if (chains.some((chain) => chain.stopped)) chains = chains.filter((chain) => !chain.stopped);
 };
+
+onReset(() => {
+  chains = [];
+});
