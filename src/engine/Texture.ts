@@ -1,10 +1,82 @@
-import type { EngineObject } from './Dispatcher.ts';
+import { ImageSource, Rectangle, Texture as PixiTexture, TextureSource } from 'pixi.js';
+import type { Box } from './Bitmap.ts';
+import { EngineObject } from './Dispatcher.ts';
 
-/** A picture in memory; once destroyed, whatever shows it draws nothing. */
-export declare class Texture extends EngineObject {
-  readonly width: number;
-  readonly height: number;
-  readonly alive: boolean;
-  /** How many objects on the stage draw it. */
-  readonly users: number;
+/** What the browser can draw; without a browser its size is enough. */
+export type Picture = ImageBitmap | HTMLImageElement | HTMLCanvasElement | OffscreenCanvas;
+
+/** An object on the stage that draws a texture. */
+export interface TextureUser {
+  /** The texture was destroyed: draw nothing from here on. */
+  textureGone(): void;
+}
+
+/** A picture in memory, or an area of one; once destroyed, whatever shows it draws nothing. */
+export class Texture extends EngineObject {
+  /** For the engine's own drawing: use it only while the texture is alive. */
+  readonly pixi: PixiTexture;
+  readonly #whole: Texture | undefined;
+  readonly #users = new Set<TextureUser>();
+  readonly #areas = new Set<Texture>();
+
+  private constructor(source: TextureSource, area?: Box, whole?: Texture) {
+    super();
+    const frame = area && new Rectangle(area.x, area.y, area.width, area.height);
+    this.pixi = new PixiTexture({ source, frame });
+    this.#whole = whole;
+  }
+
+  /** `resolution` is the number of picture pixels in one pixel of the stage. */
+  static from(picture: Picture, resolution = 1) {
+    return new Texture(new ImageSource({ resource: picture, resolution }));
+  }
+
+  /** Nothing but a size, for where nothing is drawn. */
+  static blank(width: number, height: number) {
+    return new Texture(new TextureSource({ width, height }));
+  }
+
+  get width() {
+    return this.pixi.width;
+  }
+
+  get height() {
+    return this.pixi.height;
+  }
+
+  get alive() {
+    return !this.pixi.destroyed;
+  }
+
+  /** How many objects on the stage draw it or an area of it. */
+  get users() {
+    let count = this.#users.size;
+    for (const area of this.#areas) count += area.users;
+    return count;
+  }
+
+  /** A part of this picture, which lives as long as the whole. */
+  area(area: Box): Texture {
+    const part = new Texture(this.pixi.source, area, this);
+    this.#areas.add(part);
+    return part;
+  }
+
+  addUser(user: TextureUser) {
+    this.#users.add(user);
+  }
+
+  removeUser(user: TextureUser) {
+    this.#users.delete(user);
+  }
+
+  /** Frees the picture; an area frees only itself. */
+  destroy() {
+    if (!this.alive) return;
+    for (const area of this.#areas) area.destroy();
+    this.#whole?.#areas.delete(this);
+    for (const user of this.#users) user.textureGone();
+    this.#users.clear();
+    this.pixi.destroy(!this.#whole);
+  }
 }
