@@ -74,7 +74,7 @@ export class Texture extends EngineObject {
   destroy() {
     if (!this.alive) return;
     for (const area of this.#areas) area.destroy();
-    this.#whole?.#areas.delete(this);
+    if (this.#whole) this.#whole.#areas.delete(this);
     for (const user of this.#users) user.textureGone();
     this.#users.clear();
     this.pixi.destroy(!this.#whole);
