@@ -1,6 +1,10 @@
 import './headless.ts';
+import { readFile } from 'node:fs/promises';
+import { join } from 'node:path';
+import { files } from './files.ts';
 import { isPaused, runFrame, runtime } from './loop.ts';
 import { resetAll } from './reset.ts';
+import { Texture } from './Texture.ts';
 
 // Tests move the engine's clock by hand: nothing happens between two calls of `advance`.
 // The stage is 720 x 1280 and has no renderer; all else works as in the game.
@@ -79,13 +83,43 @@ export function setRandom(fn: () => number) {
   runtime.random = fn;
 }
 
+/**
+ * Where the engine reads its files until the test ends: a folder, or a table of addresses whose
+ * values are bytes, text, or anything else as JSON. A picture is known by its size.
+ */
+export function setFiles(source: string | Record<string, unknown>) {
+  files.read = async (address) => {
+    const path = decodeURI(address.split('?', 1)[0]!);
+    if (typeof source === 'string') return readFile(join(source, path));
+    const file = source[path];
+    if (file === undefined) throw new Error(`${address}: 404`);
+    if (file instanceof Uint8Array) return file;
+    return new TextEncoder().encode(typeof file === 'string' ? file : JSON.stringify(file));
+  };
+}
+
+/** The bytes of a picture that has nothing but a size. */
+export function picture(width: number, height: number) {
+  const bytes = new Uint8Array(24);
+  new DataView(bytes.buffer).setUint32(16, width);
+  new DataView(bytes.buffer).setUint32(20, height);
+  return bytes;
+}
+
 /** Back to an empty stage and a clock at zero. The test set-up does it after each test. */
 export function reset() {
   resetAll();
   time = 0;
   timers = [];
   runtime.random = random;
+  setFiles({});
 }
+
+/** The size stands in the head of a PNG file. */
+files.picture = async (bytes) => {
+  const head = new DataView(bytes.buffer, bytes.byteOffset, bytes.length);
+  return Texture.blank(head.getUint32(16), head.getUint32(20));
+};
 
 /** All promise jobs that are ready, and whatever they make ready. */
 function settle() {
