@@ -1,0 +1,42 @@
+import { createHash } from 'node:crypto';
+import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
+import type { ResvgRenderOptions } from '@resvg/resvg-js';
+import { fontFiles } from './fontFiles.ts';
+
+const FOLDER = '.cache/pictures';
+const JPEG_QUALITY = 88;
+
+/** Turns SVG into PNG or JPEG files. What was drawn once is kept by the hash of its SVG. */
+export class Painter {
+  #fonts: string[] | undefined;
+
+  async paint(svg: string, type: 'png' | 'jpg'): Promise<Uint8Array> {
+    const file = `${FOLDER}/${createHash('sha1').update(svg).digest('hex')}.${type}`;
+    if (existsSync(file)) return readFileSync(file);
+    const png = await this.#render(svg);
+    const bytes = type === 'png' ? png : await toJpeg(png);
+    mkdirSync(FOLDER, { recursive: true });
+    // several builds may run side by side: a file is there whole or not at all
+    writeFileSync(`${file}.${process.pid}`, bytes);
+    renameSync(`${file}.${process.pid}`, file);
+    return bytes;
+  }
+
+  async #render(svg: string) {
+    const { renderAsync } = await import('@resvg/resvg-js');
+    const options: ResvgRenderOptions = { font: { loadSystemFonts: false } };
+    if (svg.includes('<text')) {
+      this.#fonts ??= fontFiles();
+      options.font = { loadSystemFonts: false, fontFiles: this.#fonts, defaultFontFamily: 'Noto Sans SC' };
+    }
+    return (await renderAsync(svg, options)).asPng();
+  }
+}
+
+async function toJpeg(png: Uint8Array) {
+  const { createCanvas, loadImage } = await import('@napi-rs/canvas');
+  const image = await loadImage(Buffer.from(png));
+  const canvas = createCanvas(image.width, image.height);
+  canvas.getContext('2d').drawImage(image, 0, 0);
+  return canvas.encode('jpeg', JPEG_QUALITY);
+}

@@ -1,0 +1,206 @@
+import type { Recipe } from './Recipe.ts';
+import { glow, gradient, icon, mix } from './svg.ts';
+
+/** Backgrounds with depth: sky, ridges one behind the other, ground. */
+
+interface Mood {
+  sky: string[];
+  /** Far ridge to near one. */
+  ridges: [string, string];
+  ground: [string, string];
+  light: string;
+  /** Silhouettes on the ridges. */
+  marks: string[];
+}
+const MOODS: Record<string, Mood> = {
+  dusk: {
+    sky: ['#1b2c44', '#33526b', '#6b7f80', '#c08a56'],
+    ridges: ['#4b6270', '#1d2b33'],
+    ground: ['#6b5636', '#2c2418'],
+    light: '#ffcf87',
+    marks: ['radar-dish', 'windpump', 'watchtower'],
+  },
+  desert: {
+    sky: ['#3a3a55', '#8a6a5c', '#d69a5b', '#f0c98a'],
+    ridges: ['#a87a52', '#4e3626'],
+    ground: ['#a5814e', '#4b3822'],
+    light: '#ffe3a8',
+    marks: ['oil-pump', 'cactus', 'oil-rig'],
+  },
+  snow: {
+    sky: ['#22364d', '#47677f', '#8fabb9', '#cfdde2'],
+    ridges: ['#8fa9b7', '#3c5363'],
+    ground: ['#a9bcc5', '#4d616d'],
+    light: '#eefaff',
+    marks: ['pine-tree', 'radio-tower', 'pine-tree'],
+  },
+  city: {
+    sky: ['#1a2030', '#39405a', '#7a5a5e', '#b9694a'],
+    ridges: ['#4c4d5c', '#1c1f29'],
+    ground: ['#4b4a4c', '#1f2023'],
+    light: '#ff9d61',
+    marks: ['modern-city', 'factory', 'crane'],
+  },
+  jungle: {
+    sky: ['#152c33', '#2e5a56', '#6d8f6c', '#c4bd7b'],
+    ridges: ['#466a55', '#142620'],
+    ground: ['#4d5a30', '#1e2716'],
+    light: '#f4f0a6',
+    marks: ['palm-tree', 'forest', 'watchtower'],
+  },
+  night: {
+    sky: ['#0a121c', '#142434', '#22394b', '#34566b'],
+    ridges: ['#22394a', '#0b141c'],
+    ground: ['#26323a', '#0e151a'],
+    light: '#9fd0f0',
+    marks: ['radar-dish', 'military-fort', 'radio-tower'],
+  },
+  steel: {
+    sky: ['#101a23', '#1d2f3d', '#2d475a', '#35536a'],
+    ridges: ['#2a4355', '#12202b'],
+    ground: ['#22333f', '#0d161d'],
+    light: '#8fc4e6',
+    marks: ['radar-dish', 'military-fort', 'factory'],
+  },
+};
+
+/** A whole background. `horizon` is the height of the ground's edge, from 0 to 1. */
+export function scene(recipe: Recipe) {
+  const { width, height } = recipe;
+  const mood = moodOf(recipe);
+  const horizon = recipe.number('horizon', 0.55) * height;
+  const dice = diceOf(recipe.name);
+  const marks = recipe.flag('marks', true) ? mood.marks : [];
+  const dim = recipe.number('dim', 0);
+  return (
+    sky(recipe, mood, horizon) +
+    ridges(width, horizon, mood, marks, dice) +
+    ground(width, height, horizon, mood, dice) +
+    (dim ? `<rect width="${width}" height="${height}" fill="#0c141b" fill-opacity="${dim}"/>` : '')
+  );
+}
+
+/** The far half of a battlefield: sky and ridges, which move slowly. */
+export function far(recipe: Recipe) {
+  const mood = moodOf(recipe);
+  const { width, height } = recipe;
+  return sky(recipe, mood, height) + ridges(width, height, mood, mood.marks, diceOf(recipe.name));
+}
+
+/** The near half of a battlefield: the ground that units stand on. Above its edge it is clear. */
+export function near(recipe: Recipe) {
+  const mood = moodOf(recipe);
+  const { width, height } = recipe;
+  return ground(width, height, recipe.number('edge', 24), mood, diceOf(recipe.name));
+}
+
+function moodOf(recipe: Recipe): Mood {
+  const name = recipe.text('mood', 'dusk');
+  const mood = MOODS[name];
+  if (!mood) recipe.fault(`mood=${name} is not one of ${Object.keys(MOODS).join(', ')}`);
+  return mood ?? MOODS.dusk!;
+}
+
+function sky({ width }: Recipe, mood: Mood, horizon: number) {
+  const fill = gradient(mood.sky);
+  const sun = glow([`${mood.light}/0.75`, `${mood.light}/0.22`, `${mood.light}/0`]);
+  const clouds = [0.16, 0.31, 0.42, 0.58].map((at, index) => {
+    const y = horizon * at;
+    const x = width * ((index * 0.37 + 0.12) % 1);
+    const reach = width * (0.34 + (index % 3) * 0.12);
+    const mist = glow([`${mood.light}/${0.1 + at * 0.22}`, `${mood.light}/0`]);
+    return `${mist.defs}<ellipse cx="${x}" cy="${y}" rx="${reach}" ry="${horizon * 0.035}" fill="${mist.fill}"/>`;
+  });
+  return (
+    fill.defs +
+    sun.defs +
+    `<rect width="${width}" height="${horizon + 2}" fill="${fill.fill}"/>` +
+    `<ellipse cx="${width * 0.68}" cy="${horizon * 0.86}" rx="${width * 0.62}" ry="${horizon * 0.34}" fill="${sun.fill}"/>` +
+    clouds.join('')
+  );
+}
+
+function ridges(width: number, horizon: number, mood: Mood, marks: string[], dice: () => number) {
+  const count = 4;
+  let drawn = '';
+  for (let index = 0; index < count; index++) {
+    const share = index / (count - 1);
+    const colour = mix(mood.ridges[0], mood.ridges[1], share);
+    const base = horizon * (0.66 + share * 0.27);
+    const reach = horizon * (0.2 - share * 0.1);
+    const points = ridge(width, base, reach, 5 + index * 3, dice);
+    const fill = gradient([colour, mix(colour, mood.light, 0.1 * (1 - share))]);
+    const mark = marks[index - 1];
+    if (mark) {
+      const size = horizon * (0.1 + share * 0.09);
+      const at = points[2 + Math.floor(dice() * (points.length - 4))]!;
+      drawn += icon(mark, at[0] - size / 2, at[1] - size * 0.86, size, { fill: mix(colour, '#0c141b', 0.25) });
+    }
+    drawn += `${fill.defs}<path d="M0 ${horizon + 2}L${points.map(([x, y]) => `${x.toFixed(1)} ${y.toFixed(1)}`).join('L')}L${width} ${horizon + 2}Z" fill="${fill.fill}"/>`;
+    drawn += facets(points, horizon, mood.light, 0.1 * (1 - share * 0.6));
+  }
+  return drawn;
+}
+
+/** A jagged line from left to right, whose ends are of one height so that copies join. */
+function ridge(width: number, base: number, reach: number, peaks: number, dice: () => number): [number, number][] {
+  const points: [number, number][] = [[0, base]];
+  for (let index = 1; index < peaks * 2; index++) {
+    const isPeak = index % 2 === 1;
+    const x = ((index + (dice() - 0.5) * 0.7) / (peaks * 2)) * width;
+    points.push([x, base + (isPeak ? -reach * (0.35 + dice() * 0.65) : reach * (dice() * 0.35))]);
+  }
+  points.push([width, base]);
+  return points;
+}
+
+/** The lit side of each peak. */
+function facets(points: [number, number][], bottom: number, light: string, opacity: number) {
+  let path = '';
+  for (let index = 1; index < points.length - 1; index += 2) {
+    const [x, y] = points[index]!;
+    const [right, foot] = points[index + 1]!;
+    const depth = Math.min(bottom, foot + (foot - y) * 0.5);
+    path += `M${x.toFixed(1)} ${y.toFixed(1)}L${right.toFixed(1)} ${foot.toFixed(1)}L${(x + (right - x) * 0.45).toFixed(1)} ${depth.toFixed(1)}Z`;
+  }
+  return `<path d="${path}" fill="${light}" fill-opacity="${opacity.toFixed(3)}"/>`;
+}
+
+function ground(width: number, height: number, edge: number, mood: Mood, dice: () => number) {
+  const fill = gradient([mood.ground[0], mix(mood.ground[0], mood.ground[1], 0.55), mood.ground[1]]);
+  const depth = height - edge;
+  let drawn =
+    `${fill.defs}<rect y="${edge}" width="${width}" height="${depth}" fill="${fill.fill}"/>` +
+    `<rect y="${edge}" width="${width}" height="3" fill="${mood.light}" fill-opacity="0.25"/>`;
+  // patches, tracks and stones grow towards the viewer
+  for (let index = 0; index < 46; index++) {
+    const near = dice();
+    const y = edge + 8 + near ** 1.4 * (depth - 10);
+    const reach = (18 + dice() * 90) * (0.35 + near);
+    const isLight = dice() < 0.45;
+    const x = reach + dice() * Math.max(1, width - reach * 2);
+    drawn += `<ellipse cx="${x.toFixed(1)}" cy="${y.toFixed(1)}" rx="${reach.toFixed(1)}" ry="${(reach * 0.14).toFixed(1)}" fill="${isLight ? mood.light : '#000000'}" fill-opacity="${isLight ? 0.05 : 0.11}"/>`;
+  }
+  for (let index = 0; index < 26; index++) {
+    const near = dice();
+    const y = edge + 14 + near ** 1.3 * (depth - 24);
+    const size = (3 + dice() * 8) * (0.4 + near);
+    const x = size * 2 + dice() * (width - size * 4);
+    const stone = mix(mood.ground[1], mood.light, 0.22);
+    drawn +=
+      `<ellipse cx="${x.toFixed(1)}" cy="${(y + size * 0.5).toFixed(1)}" rx="${(size * 1.5).toFixed(1)}" ry="${(size * 0.4).toFixed(1)}" fill="#000000" fill-opacity="0.3"/>` +
+      `<path d="M${(x - size).toFixed(1)} ${(y + size * 0.5).toFixed(1)}l${(size * 0.5).toFixed(1)} ${(-size * 1.1).toFixed(1)}h${(size * 0.8).toFixed(1)}l${(size * 0.7).toFixed(1)} ${(size * 1.1).toFixed(1)}Z" fill="${stone}"/>`;
+  }
+  return drawn;
+}
+
+/** Numbers from 0 to 1 that are the same in every run. */
+function diceOf(name: string) {
+  let state = [...name].reduce((sum, letter) => (Math.imul(sum, 31) + letter.charCodeAt(0)) | 0, 1234567) || 1;
+  return () => {
+    state ^= state << 13;
+    state ^= state >>> 17;
+    state ^= state << 5;
+    return (state >>> 0) / 2 ** 32;
+  };
+}

@@ -1,0 +1,70 @@
+import { readdirSync } from 'node:fs';
+import { join } from 'node:path';
+import { readCsv, type CsvRow } from './csv.ts';
+import type { Faults } from './faults.ts';
+
+type Cell = string | number;
+export interface RawTable {
+  /** Column by field name. */
+  key: Record<string, number>;
+  /** Cells by row id. */
+  fields: Record<string, Cell[]>;
+}
+
+const TEXTS = 'i18n_local';
+// longer digits than these are ids or amounts that a number would round
+const NUMBER = /^-?(0|[1-9]\d{0,14})(\.\d{1,9})?$/;
+
+/** All tables of the folder by name. "name.part.csv" adds its rows to the table "name". */
+export function readTables(folder: string, faults: Faults): Record<string, RawTable> {
+  const parts = new Map<string, { header: CsvRow; rows: CsvRow[] }>();
+  for (const file of readdirSync(folder).filter((name) => name.endsWith('.csv')).sort()) {
+    const [header, ...rows] = readCsv(join(folder, file), faults);
+    if (!header) {
+      faults.add({ file: join(folder, file), line: 1 }, 'no line with the names of the columns');
+      continue;
+    }
+    const name = file.split('.', 1)[0]!;
+    const first = parts.get(name);
+    if (!first) parts.set(name, { header, rows });
+    else if (first.header.cells.join() === header.cells.join()) first.rows.push(...rows);
+    else faults.add(header.place, `other columns than in ${first.header.place.file}`);
+  }
+  return Object.fromEntries([...parts].map(([name, part]) => [name, readTable(name, part.header, part.rows, faults)]));
+}
+
+function readTable(name: string, header: CsvRow, rows: CsvRow[], faults: Faults): RawTable {
+  const isText = name === TEXTS || name.includes('_init');
+  const columns = header.cells.map((cell) => {
+    const [field = '', type = ''] = cell.trim().split(':');
+    if (type && type !== 'text') faults.add(header.place, `unknown type "${type}" of column "${field}"`);
+    return { field, isText: isText || type === 'text' };
+  });
+  const key: RawTable['key'] = {};
+  columns.forEach(({ field }, index) => {
+    if (field in key) faults.add(header.place, `column "${field}" comes twice`);
+    if (field) key[field] = index;
+  });
+  const seen = new Map<string, CsvRow>();
+  for (const row of rows) {
+    const id = row.cells[0]!.trim();
+    const other = seen.get(id);
+    if (row.cells.length !== columns.length) {
+      faults.add(row.place, `${row.cells.length} cells in place of ${columns.length}`);
+    } else if (!id) faults.add(row.place, 'a row without id');
+    else if (other) faults.add(row.place, `id ${id} is taken: ${other.place.file}:${other.place.line}`);
+    else seen.set(id, row);
+  }
+  const sound = [...seen.values()];
+  const isNumber = columns.map(
+    (column, index) =>
+      !column.isText &&
+      sound.some(({ cells }) => cells[index]) &&
+      sound.every(({ cells }) => !cells[index] || NUMBER.test(cells[index]!)),
+  );
+  const read = (cell: string, index: number): Cell => {
+    if (isNumber[index] && cell) return Number(cell);
+    return name === TEXTS ? cell.replaceAll('\\n', '\n') : cell;
+  };
+  return { key, fields: Object.fromEntries([...seen].map(([id, row]) => [id, row.cells.map(read)])) };
+}

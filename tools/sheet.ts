@@ -1,0 +1,78 @@
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { createCanvas, GlobalFonts, loadImage, type Image } from '@napi-rs/canvas';
+import { Resvg } from '@resvg/resvg-js';
+import { fontFiles } from './pack/fontFiles.ts';
+import { iconNames } from './pack/icons.ts';
+import { wrap } from './pack/templates.ts';
+import { icon } from './pack/svg.ts';
+
+/**
+ * npm run sheet -- 'com_*' 'zr_*': draws all pictures of the pack whose keys fit on shots/sheet.png.
+ * npm run sheet -- icon:tank: the icons whose names hold "tank".
+ */
+const WIDTH = 1400;
+const LARGEST = 330;
+const GAP = 14;
+const LABEL = 16;
+
+interface Entry {
+  name: string;
+  image: Image;
+}
+
+const patterns = process.argv.slice(2);
+const entries = patterns[0]?.startsWith('icon:') ? await icons(patterns[0].slice(5)) : await pictures(patterns);
+if (!entries.length) {
+  console.error("Nothing fits. npm run sheet -- 'com_*' or npm run sheet -- icon:tank");
+  process.exit(1);
+}
+for (const file of fontFiles()) GlobalFonts.registerFromPath(file, 'Noto Sans SC');
+mkdirSync('shots', { recursive: true });
+writeFileSync('shots/sheet.png', draw(entries));
+console.log(`shots/sheet.png: ${entries.length} pictures`);
+process.exit(0);
+
+async function pictures(wanted: string[]): Promise<Entry[]> {
+  const fits = wanted.map((pattern) => new RegExp(`^${pattern.replaceAll('*', '.*')}$`));
+  const { resources } = JSON.parse(readFileSync('.cache/pack/resource/default.res.json', 'utf8'));
+  const found: Entry[] = [];
+  for (const [name, { url, type }] of Object.entries<{ url: string; type: string }>(resources)) {
+    if (type !== 'image' || !fits.some((fit) => fit.test(name))) continue;
+    found.push({ name, image: await loadImage(`.cache/pack/resource/${url}`) });
+  }
+  return found;
+}
+
+async function icons(part: string): Promise<Entry[]> {
+  return Promise.all(
+    iconNames(part).map(async (name) => {
+      const svg = wrap(icon(name, 4, 4, 88, { fill: '#dfe8ee' }), 96, 96);
+      return { name, image: await loadImage(new Resvg(svg).render().asPng()) };
+    }),
+  );
+}
+
+function draw(all: Entry[]) {
+  const places: { entry: Entry; x: number; y: number; width: number; height: number }[] = [];
+  let [x, y, row] = [GAP, GAP, 0];
+  for (const entry of all) {
+    const scale = Math.min(1, LARGEST / Math.max(entry.image.width, entry.image.height));
+    const [width, height] = [entry.image.width * scale, entry.image.height * scale];
+    const room = Math.max(width, entry.name.length * 6.4);
+    if (x + room > WIDTH) [x, y, row] = [GAP, y + row + GAP + LABEL, 0];
+    places.push({ entry, x, y, width, height });
+    x += room + GAP;
+    row = Math.max(row, height);
+  }
+  const canvas = createCanvas(WIDTH, Math.ceil(y + row + LABEL + GAP));
+  const context = canvas.getContext('2d');
+  context.fillStyle = '#3a4a45';
+  context.fillRect(0, 0, canvas.width, canvas.height);
+  context.font = '11px Noto Sans SC';
+  for (const { entry, x, y, width, height } of places) {
+    context.drawImage(entry.image, x, y, width, height);
+    context.fillStyle = '#ffffff';
+    context.fillText(entry.name, x, y + height + 13);
+  }
+  return canvas.toBuffer('image/png');
+}
