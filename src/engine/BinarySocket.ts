@@ -1,5 +1,6 @@
 import { Dispatcher } from './Dispatcher.ts';
 import { SOCKET_CLOSED, SOCKET_DATA, SOCKET_FAILED, SOCKET_OPEN } from './events.ts';
+import { after } from './loop.ts';
 
 /** A WebSocket that carries bytes. `SOCKET_DATA` brings one message as `Uint8Array`. */
 export class BinarySocket extends Dispatcher {
@@ -15,7 +16,14 @@ export class BinarySocket extends Dispatcher {
 
   connect(url: string) {
     this.close();
-    const socket = new WebSocket(url);
+    let socket: WebSocket;
+    try {
+      socket = new WebSocket(url);
+    } catch {
+      // the host refuses the address: told like any other failure, after this call
+      after(0, () => this.dispatchEventWith(SOCKET_FAILED));
+      return;
+    }
     this.#socket = socket;
     socket.binaryType = 'arraybuffer';
     const on = (type: string, event: string, data?: (e: any) => unknown) =>
@@ -28,10 +36,12 @@ export class BinarySocket extends Dispatcher {
     on('error', SOCKET_FAILED);
   }
 
+  /** Sends one message; without a connection it is lost. */
   write(bytes: Uint8Array) {
-    this.#socket?.send(bytes as Uint8Array<ArrayBuffer>);
+    if (this.connected) this.#socket!.send(bytes as Uint8Array<ArrayBuffer>);
   }
 
+  /** Ends the connection without an event. */
   close() {
     const socket = this.#socket;
     this.#socket = undefined;

@@ -25,20 +25,43 @@ export class ByteBuffer {
     return this.#bytes.subarray(0, this.#length);
   }
 
-  readInt8 = () => this.#read(1).getInt8(0);
-  readInt16 = () => this.#read(2).getInt16(0);
-  readInt32 = () => this.#read(4).getInt32(0);
-  readUTF8 = (length = this.available) => decoder.decode(this.readBytes(length));
+  readInt8() {
+    return this.#read(1).getInt8(0);
+  }
 
+  readInt16() {
+    return this.#read(2).getInt16(0);
+  }
+
+  readInt32() {
+    return this.#read(4).getInt32(0);
+  }
+
+  readUTF8(length = this.available) {
+    return decoder.decode(this.readBytes(length));
+  }
+
+  /** A view of these bytes, not a copy. */
   readBytes(length = this.available) {
     const { byteOffset, buffer } = this.#read(length);
     return new Uint8Array(buffer, byteOffset, length);
   }
 
-  writeInt8 = (value: number) => this.#room(1).setInt8(0, value);
-  writeInt16 = (value: number) => this.#room(2).setInt16(0, value);
-  writeInt32 = (value: number) => this.#room(4).setInt32(0, value);
-  writeUTF8 = (text: string) => this.writeBytes(encoder.encode(text));
+  writeInt8(value: number) {
+    this.#room(1).setInt8(0, value);
+  }
+
+  writeInt16(value: number) {
+    this.#room(2).setInt16(0, value);
+  }
+
+  writeInt32(value: number) {
+    this.#room(4).setInt32(0, value);
+  }
+
+  writeUTF8(text: string) {
+    this.writeBytes(encoder.encode(text));
+  }
 
   writeBytes(bytes: Uint8Array) {
     const { byteOffset, buffer } = this.#room(bytes.length);
@@ -46,7 +69,7 @@ export class ByteBuffer {
   }
 
   #read(size: number) {
-    if (size > this.available) throw new RangeError(`${size} bytes asked for, ${this.available} left`);
+    if (size < 0 || size > this.available) throw new RangeError(`${size} bytes asked for, ${this.available} left`);
     this.position += size;
     return new DataView(this.#bytes.buffer as ArrayBuffer, this.#bytes.byteOffset + this.position - size, size);
   }

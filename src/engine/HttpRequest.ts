@@ -1,7 +1,10 @@
 import { Dispatcher } from './Dispatcher.ts';
 import { HTTP_DONE, HTTP_FAILED } from './events.ts';
 
-/** One request after another to an HTTP server; the same object may send again. */
+/**
+ * One request after another to an HTTP server; the same object may send again. `HTTP_DONE` brings
+ * the reply's text, `HTTP_FAILED` the reason.
+ */
 export class HttpRequest extends Dispatcher {
   #method = 'GET';
   #url = '';
@@ -25,7 +28,7 @@ export class HttpRequest extends Dispatcher {
       })
       .then(
         (text) => this.dispatchEventWith(HTTP_DONE, false, text),
-        () => this.dispatchEventWith(HTTP_FAILED),
+        (error) => this.dispatchEventWith(HTTP_FAILED, false, String(error)),
       );
   }
 }

@@ -66,7 +66,9 @@ class BrowserAudio implements AudioOutput {
 
 /** Where there is no loudspeaker sounds take their time all the same. */
 class Silence implements AudioOutput {
-  open = true;
+  get open() {
+    return true;
+  }
 
   async decode(bytes: Uint8Array) {
     const WAVE_HEADER = 44;

@@ -10,4 +10,7 @@ export declare const host: {
   call(name: string, text: string): void;
   listen(name: string, fn: (text: string) => void): void;
 };
-export declare function warn(text: string): void;
+/** The engine's warning channel. */
+export function warn(text: string) {
+  console.warn(text);
+}
