@@ -2,8 +2,17 @@ import type { Texture } from './Texture.ts';
 import { EngineObject } from './Dispatcher.ts';
 import { DisplayObject } from './DisplayObject.ts';
 
+/** A frame animation, whose picture has the same name with "_png". The animation itself is called "ani". */
 export interface ClipFile {
-  mc: Record<string, { rate: number; labels?: Record<string, [number, number]>; frames: [string, number, number, number][] }>;
+  mc: Record<string, {
+    /** Frames a second. */
+    rate: number;
+    /** First and last frame, counted from 0 as they are played: a picture that holds for 3 counts as 3. */
+    labels?: Record<string, [number, number]>;
+    /** Name of the picture, place of its upper left corner, number of frames that it holds. */
+    frames: [string, number, number, number][];
+  }>;
+  /** Where each picture lies in the file: x, y, width, height. */
   res: Record<string, [number, number, number, number]>;
 }
 

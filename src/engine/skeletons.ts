@@ -11,6 +11,10 @@ export interface SkeletonFile {
     bones: [string, string, number, number, number, number, number][];
     /** Drawn in this order. A display is a picture of the atlas: name, then its middle and rotation in the bone's space. */
     slots: { name: string; bone: string; displays: [string, number, number, number][]; shown: number }[];
+    /**
+     * Keys are [ms, value] and take the place of the resting pose's value, also for `rotation`.
+     * Bones and `alpha` are linear between keys, `shown` (a display's number, -1: none) jumps.
+     */
     actions: Record<string, {
       ms: number;
       bones: Record<string, Partial<Record<'x' | 'y' | 'rotation' | 'scaleX' | 'scaleY', [number, number][]>>>;
