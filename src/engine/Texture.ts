@@ -15,15 +15,13 @@ export interface TextureUser {
 export class Texture extends EngineObject {
   /** For the engine's own drawing: use it only while the texture is alive. */
   readonly pixi: PixiTexture;
-  readonly #whole: Texture | undefined;
   readonly #users = new Set<TextureUser>();
-  readonly #areas = new Set<Texture>();
+  readonly #areas = new Map<string, Texture>();
 
-  private constructor(source: TextureSource, area?: Box, whole?: Texture) {
+  private constructor(source: TextureSource, private readonly place?: Box) {
     super();
-    const frame = area && new Rectangle(area.x, area.y, area.width, area.height);
+    const frame = place && new Rectangle(place.x, place.y, place.width, place.height);
     this.pixi = new PixiTexture({ source, frame });
-    this.#whole = whole;
   }
 
   /** `resolution` is the number of picture pixels in one pixel of the stage. */
@@ -51,14 +49,19 @@ export class Texture extends EngineObject {
   /** How many objects on the stage draw it or an area of it. */
   get users() {
     let count = this.#users.size;
-    for (const area of this.#areas) count += area.users;
+    for (const area of this.#areas.values()) count += area.users;
     return count;
   }
 
-  /** A part of this picture, which lives as long as the whole. */
-  area(area: Box): Texture {
-    const part = new Texture(this.pixi.source, area, this);
-    this.#areas.add(part);
+  /** A part of this picture, which lives as long as the whole. Equal areas are one texture. */
+  area({ x, y, width, height }: Box): Texture {
+    const key = `${x},${y},${width},${height}`;
+    let part = this.#areas.get(key);
+    if (!part?.alive) {
+      const { x: left, y: top } = this.place ?? { x: 0, y: 0 };
+      part = new Texture(this.pixi.source, { x: left + x, y: top + y, width, height });
+      this.#areas.set(key, part);
+    }
     return part;
   }
 
@@ -70,13 +73,12 @@ export class Texture extends EngineObject {
     this.#users.delete(user);
   }
 
-  /** Frees the picture; an area frees only itself. */
+  /** Frees the picture, and with it its areas. */
   destroy() {
     if (!this.alive) return;
-    for (const area of this.#areas) area.destroy();
-    if (this.#whole) this.#whole.#areas.delete(this);
+    for (const area of this.#areas.values()) area.destroy();
     for (const user of this.#users) user.textureGone();
     this.#users.clear();
-    this.pixi.destroy(!this.#whole);
+    this.pixi.destroy(!this.place);
   }
 }
