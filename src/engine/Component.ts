@@ -1,9 +1,25 @@
 import { Container } from './Container.ts';
+import { firstEntry, own } from './own.ts';
+import { byEdges } from './sizes.ts';
 
-export declare class Component extends Container {
-  /** A skin's name, or markup beginning with "<". Its parts are fields when the setter returns. */
+/** Shows itself with a skin, whose parts are its fields. */
+export class Component extends Container {
   skinName: string | undefined;
-  skinState: string;
-  protected partAdded(id: string, part: unknown): void;
-  protected childrenCreated(): void;
+  skinState = 'up';
+
+  constructor() {
+    super();
+    this[own].arranger = byEdges;
+    this.touchEnabled = true;
+    this.hollow = true;
+  }
+
+  protected partAdded(_id: string, _part: unknown): void {}
+
+  /** Overridable: once, at the first stage entry, when the inner ones are ready. */
+  protected childrenCreated(): void {}
+
+  override [firstEntry]() {
+    this.childrenCreated();
+  }
 }

@@ -1,5 +1,8 @@
 let lastId = 0;
 
+/** Calls an object's own listeners of one phase. For dispatching code only. */
+export const callListeners = Symbol('callListeners');
+
 /** Base of everything in the engine: an object with an identity. */
 export class EngineObject {
   readonly objectId: number = ++lastId;
@@ -68,15 +71,14 @@ export class Dispatcher extends EngineObject {
   dispatch(event: DisplayEvent) {
     event.target = this;
     event.stopped = false;
-    this.callListeners(event, false);
+    this[callListeners](event, false);
   }
 
   dispatchEventWith(type: string, bubbles = false, data?: any) {
     this.dispatch(new DisplayEvent(type, bubbles, false, data));
   }
 
-  /** Calls this object's own listeners of one phase. For dispatching code only. */
-  protected callListeners(event: DisplayEvent, capture: boolean) {
+  [callListeners](event: DisplayEvent, capture: boolean) {
     if (!this.#entries.length) return;
     event.currentTarget = this;
     for (const entry of this.#entries.filter((e) => e.type === event.type && e.capture === capture)) {

@@ -1,12 +1,114 @@
+import type { DisplayObject } from './DisplayObject.ts';
 import type { Layout } from './layouts.ts';
 import { Container } from './Container.ts';
+import { PROPERTY, RESIZED } from './events.ts';
+import { arranged, firstEntry, own, paint, rowAt, rowCount, showRange, virtual } from './own.ts';
+import { byEdges, bottomEnd, heightOf, reach, rightEnd, widthOf } from './sizes.ts';
 
-export declare class Group extends Container {
-  scrollH: number;
-  scrollV: number;
-  readonly contentWidth: number;
-  readonly contentHeight: number;
-  layout: Layout | undefined;
+/** Holds its children by constraints, or lays them out; its content can be scrolled. */
+export class Group extends Container {
+  #layout: Layout | undefined;
+  #resizedFrom = '';
+  /** The content's size when it was last compared with the scroll offsets. */
+  #extent = { width: 0, height: 0 };
+
+  constructor() {
+    super();
+    this[own].arranger = byEdges;
+    this.touchEnabled = true;
+  }
+
+  /** Offset of the content, taken as set: also negative, or past the end. */
+  get scrollH(): number {
+    return this[own].scrollH;
+  }
+
+  set scrollH(value: number) {
+    this.#scroll('scrollH', value);
+  }
+
+  get scrollV(): number {
+    return this[own].scrollV;
+  }
+
+  set scrollV(value: number) {
+    this.#scroll('scrollV', value);
+  }
+
+  /** How far the children reach, or all rows of a list. */
+  get contentWidth(): number {
+    if (this.#layout) return this[own].contentWidth;
+    return reach(this, (child) => rightEnd(child, widthOf(child)));
+  }
+
+  get contentHeight(): number {
+    if (this.#layout) return this[own].contentHeight;
+    return reach(this, (child) => bottomEnd(child, heightOf(child)));
+  }
+
+  get layout(): Layout | undefined {
+    return this.#layout;
+  }
+
+  set layout(value: Layout | undefined) {
+    if (this.#layout === value) return;
+    this.#layout?.[own].leave(this);
+    this.#layout = value;
+    this[own].arranger = value?.[own] ?? byEdges;
+    value?.[own].join(this);
+    this[own].markChildren();
+  }
+
   /** Overridable: once, at the first stage entry, when the inner ones are ready. */
-  protected childrenCreated(): void;
+  protected childrenCreated(): void {}
+
+  override [firstEntry]() {
+    this.childrenCreated();
+  }
+
+  override [paint](width: number, height: number) {
+    const size = `${width} ${height}`;
+    if (size === this.#resizedFrom) return;
+    this.#resizedFrom = size;
+    this.dispatchEventWith(RESIZED);
+  }
+
+  /** Content that has shrunk takes an offset past its end along. */
+  override [arranged]() {
+    const { scrollH, scrollV } = this;
+    if (!scrollH && !scrollV) return;
+    const { contentWidth: width, contentHeight: height } = this;
+    const before = this.#extent;
+    this.#extent = { width, height };
+    if (width < before.width) this.scrollH = Math.min(scrollH, Math.max(0, width - this.width));
+    if (height < before.height) this.scrollV = Math.min(scrollV, Math.max(0, height - this.height));
+  }
+
+  get [virtual]() {
+    return false;
+  }
+
+  [rowCount](): number {
+    return this.#rows.length;
+  }
+
+  [rowAt](index: number): DisplayObject | undefined {
+    return this.#rows[index];
+  }
+
+  [showRange](_first: number, _last: number) {}
+
+  get #rows() {
+    const { children } = this[own];
+    return children.every((child) => child[own].inLayout) ? children : children.filter((child) => child[own].inLayout);
+  }
+
+  #scroll(axis: 'scrollH' | 'scrollV', value: number) {
+    const record = this[own];
+    if (record[axis] === value) return;
+    if (!record.scrollH && !record.scrollV) this.#extent = { width: this.contentWidth, height: this.contentHeight };
+    if (axis === 'scrollH') record.scrollTo(value, record.scrollV);
+    else record.scrollTo(record.scrollH, value);
+    this.dispatchEventWith(PROPERTY, false, axis);
+  }
 }

@@ -1,4 +1,4 @@
 import { Component } from './Component.ts';
 
 /** A component for children added by code, above its own parts. */
-export declare class Panel extends Component {}
+export class Panel extends Component {}

@@ -36,6 +36,9 @@ export const TOUCH_TAP = 'touchTap';
 /** Released outside of the object that was pressed. */
 export const TOUCH_OUT = 'touchOut';
 export const TOUCH_CANCEL = 'touchCancel';
+export const FINGER_EVENTS: ReadonlySet<string> = new Set([
+  TOUCH_BEGIN, TOUCH_MOVE, TOUCH_END, TOUCH_TAP, TOUCH_OUT, TOUCH_CANCEL,
+]);
 
 /** A finger or the mouse. `localX` and `localY` are in the space of the object whose listener runs. */
 export class FingerEvent extends DisplayEvent {

@@ -1,0 +1,59 @@
+import type { DisplayObject } from './DisplayObject.ts';
+import type { Stage } from './Stage.ts';
+import { ENTER_STAGE, LEAVE_STAGE } from './events.ts';
+import { stageHooks } from './hooks.ts';
+import { firstEntry, own } from './own.ts';
+
+// The way onto the stage, and off it, for an object and all inside it. A step that fails is
+// reported, and the others still run.
+
+/** `enteredStage` and `leftStage` are protected: they are for subclasses to override. */
+interface Overridable {
+  enteredStage(): void;
+  leftStage(): void;
+}
+
+const steps: ((object: DisplayObject) => void)[] = [
+  (object) => {
+    if (object[own].entered) return;
+    object[own].entered = true;
+    object[firstEntry]();
+  },
+  (object) => (object as unknown as Overridable).enteredStage(),
+  (object) => stageHooks.entered(object),
+  (object) => object.dispatchEventWith(ENTER_STAGE),
+];
+
+export function enterStage(object: DisplayObject, stage: Stage) {
+  const record = object[own];
+  const entry = ++record.entry;
+  record.stage = stage;
+  if (record.lookChanged || record.childrenChanged) record.wait();
+  for (const child of [...record.children]) {
+    if (child.parent === object && !child.stage) enterStage(child, stage);
+  }
+  for (const step of steps) {
+    // taken off during an earlier step, or even put back since
+    if (record.entry !== entry || !record.stage) return;
+    attempt(step, object);
+  }
+}
+
+export function leaveStage(object: DisplayObject) {
+  const record = object[own];
+  record.stage = undefined;
+  for (const child of [...record.children]) {
+    if (child.parent === object && child.stage) leaveStage(child);
+  }
+  attempt(() => (object as unknown as Overridable).leftStage(), object);
+  attempt(stageHooks.left, object);
+  object.dispatchEventWith(LEAVE_STAGE);
+}
+
+function attempt(step: (object: DisplayObject) => void, object: DisplayObject) {
+  try {
+    step(object);
+  } catch (error) {
+    console.error(error);
+  }
+}
