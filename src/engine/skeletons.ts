@@ -1,47 +1,63 @@
+import { Armature } from './Armature.ts';
+import { onReset } from './reset.ts';
+import { Atlas, type AtlasFile, Skeleton } from './Skeleton.ts';
 import type { Texture } from './Texture.ts';
-import { DisplayObject } from './DisplayObject.ts';
 
-export interface BonePose { x: number; y: number; rotation: number; scaleX: number; scaleY: number }
+/** A picture of another skeleton. */
 export interface SlotPicture { skeletonName: string; armatureName: string; slotName: string; displayName: string }
 
-/** The resource "..._ske_bin", zlib-packed JSON. */
-export interface SkeletonFile {
-  armatures: Record<string, {
-    /** Name, parent or "", then the resting pose in the parent's space: x, y, rotation, scaleX, scaleY. */
-    bones: [string, string, number, number, number, number, number][];
-    /** Drawn in this order. A display is a picture of the atlas: name, then its middle and rotation in the bone's space. */
-    slots: { name: string; bone: string; displays: [string, number, number, number][]; shown: number }[];
-    /**
-     * Keys are [ms, value] and take the place of the resting pose's value, also for `rotation`.
-     * Bones and `alpha` are linear between keys, `shown` (a display's number, -1: none) jumps.
-     */
-    actions: Record<string, {
-      ms: number;
-      bones: Record<string, Partial<Record<'x' | 'y' | 'rotation' | 'scaleX' | 'scaleY', [number, number][]>>>;
-      slots: Record<string, Partial<Record<'shown' | 'alpha', [number, number][]>>>;
-    }>;
-  }>;
-}
-/** The resource "..._tex_json": where each picture lies in "..._tex_png". */
-export interface AtlasFile { frames: Record<string, [number, number, number, number]> }
+const known = new Map<string, Skeleton>();
+const atlases = new Map<string, Atlas>();
 
-export declare class Armature extends DisplayObject {
-  timeScale: number;
-  readonly action: string;
-  readonly isPlaying: boolean;
-  readonly isCompleted: boolean;
-  play(action: string, loop?: boolean): void;
-  stop(): void;
-  bone(name: string): BonePose | undefined;
-  dispose(): void;
-}
-export declare const skeletons: {
-  readonly clock: { add(armature: Armature): void; remove(armature: Armature): void };
-  addData(name: string, bytes: Uint8Array): void;
-  addAtlas(name: string, json: object, texture: Texture): void;
-  has(name: string): boolean;
-  removeData(name: string): void;
-  removeAtlas(name: string): void;
-  build(name: string): Armature | undefined;
-  replaceSlot(armature: Armature, slot: string, picture: SlotPicture): boolean;
+/** Data of skeletons by name, and the armatures that are built from them. */
+export const skeletons = {
+  /** Armatures that were taken off the clock stand still until they are put back on. */
+  clock: {
+    add: (armature: Armature) => armature.hold(false),
+    remove: (armature: Armature) => armature.hold(true),
+  },
+
+  addData(name: string, bytes: Uint8Array) {
+    const skeleton = new Skeleton(name, bytes);
+    skeleton.atlas = atlases.get(name);
+    known.set(name, skeleton);
+  },
+
+  addAtlas(name: string, json: object, texture: Texture) {
+    const atlas = new Atlas(json as AtlasFile, texture);
+    atlases.set(name, atlas);
+    const skeleton = known.get(name);
+    if (skeleton) skeleton.atlas = atlas;
+  },
+
+  has: (name: string) => known.has(name),
+
+  removeData(name: string) {
+    const skeleton = known.get(name);
+    if (skeleton) skeleton.removed = true;
+    known.delete(name);
+  },
+
+  removeAtlas(name: string) {
+    atlases.delete(name);
+  },
+
+  /** The armature that has the skeleton's name, or nothing when the data are not there. */
+  build(name: string): Armature | undefined {
+    const skeleton = known.get(name);
+    return skeleton?.armature(name) && new Armature(skeleton, name);
+  },
+
+  /** Shows another skeleton's picture in a slot. Answers whether both are there. */
+  replaceSlot(armature: Armature, slot: string, picture: SlotPicture): boolean {
+    const { skeletonName, armatureName, slotName, displayName } = picture;
+    const source = known.get(skeletonName)?.slots(armatureName).find(({ name }) => name === slotName);
+    const display = source?.displays.find(({ name }) => name === displayName);
+    return display !== undefined && armature.replace(slot, display);
+  },
 };
+
+onReset(() => {
+  known.clear();
+  atlases.clear();
+});
