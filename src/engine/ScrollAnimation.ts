@@ -1,15 +1,62 @@
+import { frameSteps } from './frameSteps.ts';
+import { now } from './loop.ts';
+import { onReset } from './reset.ts';
 import type { Ease } from './tweens.ts';
 
+type Update = (this: any, animation: ScrollAnimation) => void;
+
+const playing = new Set<ScrollAnimation>();
+
 /** The component library's own moving value; it runs in the replaceable animation step. */
-export declare class ScrollAnimation {
-  constructor(update: (this: any, animation: ScrollAnimation) => void, owner?: unknown);
-  from: number;
-  to: number;
-  readonly value: number;
-  duration: number;
+export class ScrollAnimation {
+  from = 0;
+  to = 0;
+  /** Milliseconds. */
+  duration = 500;
   ease: Ease | undefined;
+  /** Called when the value has arrived, not after `stop`. */
   endFunction: ((this: any) => void) | undefined;
-  readonly isPlaying: boolean;
-  play(): void;
-  stop(): void;
+  #value = 0;
+  #start = 0;
+
+  constructor(private readonly update: Update, private readonly owner?: unknown) {}
+
+  get value() {
+    return this.#value;
+  }
+
+  get isPlaying() {
+    return playing.has(this);
+  }
+
+  play() {
+    this.#start = now();
+    this.#value = this.from;
+    playing.add(this);
+  }
+
+  stop() {
+    playing.delete(this);
+  }
+
+  /** For the frame: moves on to `time`. */
+  advance(time: number) {
+    const passed = this.duration > 0 ? Math.min(1, Math.max(0, time - this.#start) / this.duration) : 1;
+    const share = this.ease?.(passed) ?? passed;
+    this.#value = passed === 1 ? this.to : this.from + (this.to - this.from) * share;
+    if (passed === 1) this.stop();
+    this.update.call(this.owner, this);
+    if (passed === 1 && !this.isPlaying) this.endFunction?.call(this.owner);
+  }
 }
+
+frameSteps.animations = (time) => {
+  const moved = playing.size > 0;
+  for (const animation of [...playing]) {
+    // an earlier one's update may have stopped it
+    if (animation.isPlaying) animation.advance(time);
+  }
+  return moved;
+};
+
+onReset(() => playing.clear());

@@ -3,6 +3,8 @@ import { onReset } from './reset.ts';
 import { Atlas, type AtlasFile, Skeleton } from './Skeleton.ts';
 import type { Texture } from './Texture.ts';
 
+export type { AtlasFile, SkeletonFile } from './Skeleton.ts';
+
 /** A picture of another skeleton. */
 export interface SlotPicture { skeletonName: string; armatureName: string; slotName: string; displayName: string }
 
