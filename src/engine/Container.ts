@@ -6,6 +6,7 @@ import { beforeLeaving } from './touches.ts';
 
 /** Holds other display objects, the last one on top. */
 export class Container extends DisplayObject {
+  /** False: the container and all inside it are one target. */
   touchChildren = true;
   /** Empty areas let touches through. */
   hollow = false;

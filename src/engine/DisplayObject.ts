@@ -3,9 +3,9 @@ import type { Container } from './Container.ts';
 import type { Filter } from './filters.ts';
 import type { Stage } from './Stage.ts';
 import { callListeners, type DisplayEvent, Dispatcher } from './Dispatcher.ts';
-import { FINGER_EVENTS, FingerEvent } from './events.ts';
+import { FINGER_EVENTS, FingerEvent, risesBelow } from './events.ts';
 import { layoutNow } from './layoutStep.ts';
-import { firstEntry, naturalHeight, naturalWidth, Own, own, paint, screen } from './own.ts';
+import { covers, firstEntry, naturalHeight, naturalWidth, Own, own, paint, screen } from './own.ts';
 import { heightOf, heldX, heldY, widthOf } from './sizes.ts';
 import { fromStage, toStage } from './space.ts';
 
@@ -264,7 +264,8 @@ export abstract class DisplayObject extends Dispatcher {
     event.target = this;
     event.stopped = false;
     const above: DisplayObject[] = [];
-    for (let parent = this.parent; parent; parent = parent.parent) above.push(parent);
+    const ceiling = event instanceof FingerEvent ? event[risesBelow] : undefined;
+    for (let parent = this.parent; parent && parent !== ceiling; parent = parent.parent) above.push(parent);
     for (let i = above.length - 1; i >= 0 && !event.stopped; i--) above[i]![callListeners](event, true);
     if (!event.stopped) this[callListeners](event, true);
     if (!event.stopped) this[callListeners](event, false);
@@ -302,6 +303,10 @@ export abstract class DisplayObject extends Dispatcher {
   [paint](_width: number, _height: number): void {}
 
   [firstEntry](): void {}
+
+  [covers](x: number, y: number): boolean {
+    return x >= 0 && y >= 0 && x < this.width && y < this.height;
+  }
 }
 
 /** Texts of skins: "20" is a number, "50%" a share, "" unset. */

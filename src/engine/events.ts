@@ -40,11 +40,15 @@ export const FINGER_EVENTS: ReadonlySet<string> = new Set([
   TOUCH_BEGIN, TOUCH_MOVE, TOUCH_END, TOUCH_TAP, TOUCH_OUT, TOUCH_CANCEL,
 ]);
 
+/** The parent that such an event does not reach any more. */
+export const risesBelow = Symbol('risesBelow');
+
 /** A finger or the mouse. `localX` and `localY` are in the space of the object whose listener runs. */
 export class FingerEvent extends DisplayEvent {
   stageX = 0;
   stageY = 0;
   touchId = 0;
+  [risesBelow]: DisplayObject | undefined;
 
   get localX(): number {
     return (this.currentTarget as DisplayObject).fromStage(this.stageX, this.stageY).x;

@@ -1,4 +1,4 @@
-import { Container as PixiContainer, type Container as View } from 'pixi.js';
+import { Container as PixiContainer, Graphics, type Container as View } from 'pixi.js';
 import type { Container } from './Container.ts';
 import type { DisplayObject, Length } from './DisplayObject.ts';
 import type { Stage } from './Stage.ts';
@@ -34,6 +34,8 @@ export const own = Symbol('own');
 export const naturalWidth = Symbol('naturalWidth');
 export const naturalHeight = Symbol('naturalHeight');
 export const paint = Symbol('paint');
+/** Whether a point is in the rectangle that touches hit; for objects that draw outside of 0, 0 to their size. */
+export const covers = Symbol('covers');
 /** Runs once for each object, at its first stage entry, after its children have entered. */
 export const firstEntry = Symbol('firstEntry');
 /** Containers: the children have just been given their places. */
@@ -46,6 +48,19 @@ export const virtual = Symbol('virtual');
 export const rowCount = Symbol('rowCount');
 export const rowAt = Symbol('rowAt');
 export const showRange = Symbol('showRange');
+
+/**
+ * A scroller, set as `object[own].taker`: it takes a finger over that has moved far enough along a
+ * way that it can go. Until then the finger is the pressed object's. All points are the stage's.
+ */
+export interface FingerTaker {
+  /** Asked with the distance moved, 0 on an axis where it is too short to count. */
+  wants(across: number, down: number): boolean;
+  take(x: number, y: number): void;
+  follow(x: number, y: number): void;
+  /** Lifted, or broken off by the host. */
+  release(): void;
+}
 
 /** What a container does with its children: leaves them alone, holds their edges, or a layout. */
 export interface Arranger {
@@ -104,6 +119,7 @@ export class Own {
   children: readonly DisplayObject[] = NONE;
   /** The PixiJS object that holds the children's. */
   content: View;
+  taker: FingerTaker | undefined;
   scrollH = 0;
   scrollV = 0;
   /** What a layout found out about its rows. */
@@ -121,6 +137,7 @@ export class Own {
   lookChanged = true;
   childrenChanged = true;
 
+  #clip: Graphics | undefined;
   #stretchX = 1;
   #stretchY = 1;
 
@@ -180,6 +197,7 @@ export class Own {
     const resized = width !== this.shownWidth || height !== this.shownHeight;
     this.shownWidth = width;
     this.shownHeight = height;
+    if (resized) this.#clip?.scale.set(width, height);
     if (resized || this.lookChanged) {
       this.lookChanged = false;
       screen.changed = true;
@@ -242,7 +260,7 @@ export class Own {
   scrollTo(scrollH: number, scrollV: number) {
     this.scrollH = scrollH;
     this.scrollV = scrollV;
-    if (this.content === this.view) this.nestContent();
+    this.nestContent();
     this.content.position.set(-scrollH, -scrollV);
     screen.changed = true;
     if (this.arranger?.followsScroll?.()) this.markChildren();
@@ -252,8 +270,28 @@ export class Own {
   nestContent() {
     if (this.content !== this.view) return;
     this.content = new PixiContainer();
-    this.content.addChild(...this.view.removeChildren());
+    for (const child of this.view.removeChildren()) this.content.addChild(child);
     this.view.addChild(this.content);
+  }
+
+  /** Containers: cuts the children at the container's box, for drawing and touches. */
+  get clipped() {
+    return this.#clip !== undefined;
+  }
+
+  set clipped(value: boolean) {
+    if (value === this.clipped) return;
+    this.nestContent();
+    if (value) {
+      this.#clip = new Graphics().rect(0, 0, 1, 1).fill(0);
+      this.#clip.scale.set(Math.max(0, this.shownWidth), Math.max(0, this.shownHeight));
+      this.content.mask = this.view.addChild(this.#clip);
+    } else {
+      this.content.mask = null;
+      this.#clip?.destroy();
+      this.#clip = undefined;
+    }
+    screen.changed = true;
   }
 
   scaleView() {

@@ -2,12 +2,19 @@ import './headless.ts';
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { files } from './files.ts';
+import { DisplayObject } from './DisplayObject.ts';
 import { isPaused, runFrame, runtime } from './loop.ts';
 import { resetAll } from './reset.ts';
+import type { Point } from './space.ts';
+import { stage, windowResized } from './Stage.ts';
+import { fingerBroken, fingerDown, fingerMoved, fingerUp } from './touches.ts';
 import { Texture } from './Texture.ts';
 
 // Tests move the engine's clock by hand: nothing happens between two calls of `advance`.
 // The stage is 720 x 1280 and has no renderer; all else works as in the game.
+
+/** An object stands for its middle. */
+type Place = DisplayObject | Point;
 
 interface Timer {
   at: number;
@@ -78,6 +85,38 @@ export async function until<T>(promise: Promise<T>): Promise<T> {
   return promise;
 }
 
+/** A finger goes down on the middle of an object, or on a point of the stage. */
+export function press(at: Place, id = 1) {
+  stage.layoutNow();
+  const { x, y } = pointOf(at);
+  fingerDown(stage, id, x, y);
+}
+
+export function move(to: Place, id = 1) {
+  const { x, y } = pointOf(to);
+  fingerMoved(id, x, y);
+}
+
+export function lift(id = 1) {
+  fingerUp(stage, id);
+}
+
+/** The host breaks the touch off. */
+export function breakOff(id = 1) {
+  fingerBroken(id);
+}
+
+/** A player's tap: whatever lies on top there gets it. */
+export function tap(at: Place) {
+  press(at);
+  lift();
+}
+
+/** The window takes another size, in page pixels. */
+export function resizeWindow(width: number, height: number) {
+  stage[windowResized](width, height);
+}
+
 /** Replaces the engine's `random` until the test ends. */
 export function setRandom(fn: () => number) {
   runtime.random = fn;
@@ -126,6 +165,10 @@ function settle() {
   return new Promise<void>((resolve) => {
     setImmediate(resolve);
   });
+}
+
+function pointOf(at: Place): Point {
+  return at instanceof DisplayObject ? at.toStage(at.width / 2, at.height / 2) : at;
 }
 
 function nextTimer(end: number) {
