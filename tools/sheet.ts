@@ -3,15 +3,16 @@ import { createCanvas, GlobalFonts, loadImage, type Image } from '@napi-rs/canva
 import { Resvg } from '@resvg/resvg-js';
 import { fontFiles } from './pack/fontFiles.ts';
 import { iconNames } from './pack/icons.ts';
-import { wrap } from './pack/templates.ts';
-import { icon } from './pack/svg.ts';
+import { icon, wrap } from './pack/svg.ts';
+import { drawPoses } from './poses.ts';
 
 /**
  * npm run sheet -- 'com_*' 'zr_*': draws all pictures of the pack whose keys fit on shots/sheet.png.
- * npm run sheet -- icon:tank: the icons whose names hold "tank".
+ * npm run sheet -- icon:tank,jet: the icons whose names hold "tank" or "jet".
+ * npm run sheet -- skeleton:mecha: its actions at four moments each.
  */
 const WIDTH = 1400;
-const LARGEST = 330;
+const LARGEST = 460;
 const GAP = 14;
 const LABEL = 16;
 
@@ -21,7 +22,9 @@ interface Entry {
 }
 
 const patterns = process.argv.slice(2);
-const entries = patterns[0]?.startsWith('icon:') ? await icons(patterns[0].slice(5)) : await pictures(patterns);
+const [kind, rest] = patterns[0]?.split(':') ?? [];
+const entries =
+  kind === 'icon' ? await icons(rest!) : kind === 'skeleton' ? await skeletons(rest!.split(',')) : await pictures(patterns);
 if (!entries.length) {
   console.error("Nothing fits. npm run sheet -- 'com_*' or npm run sheet -- icon:tank");
   process.exit(1);
@@ -43,9 +46,15 @@ async function pictures(wanted: string[]): Promise<Entry[]> {
   return found;
 }
 
+async function skeletons(names: string[]): Promise<Entry[]> {
+  const { resources } = JSON.parse(readFileSync('.cache/pack/resource/default.res.json', 'utf8'));
+  const urls = names.map((name) => [name, resources[`${name}_ske_bin`]?.url.replace('_ske.bin', '')]);
+  return (await Promise.all(urls.map(([name, url]) => (url ? drawPoses(url, name) : [])))).flat();
+}
+
 async function icons(part: string): Promise<Entry[]> {
   return Promise.all(
-    iconNames(part).map(async (name) => {
+    [...new Set(part.split(',').flatMap(iconNames))].map(async (name) => {
       const svg = wrap(icon(name, 4, 4, 88, { fill: '#dfe8ee' }), 96, 96);
       return { name, image: await loadImage(new Resvg(svg).render().asPng()) };
     }),

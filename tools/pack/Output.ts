@@ -5,7 +5,7 @@ import { Faults, type Place } from './faults.ts';
 import { listFiles } from './files.ts';
 
 const FOLDER = '.cache/pack/resource';
-export type ResourceType = 'image' | 'sheet' | 'font' | 'json' | 'text' | 'bin' | 'sound';
+type ResourceType = 'image' | 'sheet' | 'font' | 'json' | 'text' | 'bin' | 'sound';
 const TYPES: Record<string, ResourceType> = {
   png: 'image',
   jpg: 'image',
@@ -20,22 +20,47 @@ const TYPES: Record<string, ResourceType> = {
 interface Resource {
   url: string;
   type: ResourceType;
+  /** The pictures in a sheet. */
+  frames?: string[];
 }
 
 /** Gathers the files of the pack with their keys, and writes those that changed. */
 export class Output {
   readonly resources = new Map<string, Resource>();
   readonly #files = new Map<string, Uint8Array>();
+  readonly #urls = new Map<string, string>();
 
   constructor(private readonly faults: Faults) {}
 
-  /** A file that the client reaches by its key. */
-  add(url: string, content: Uint8Array | string, place: Place, type = TYPES[url.split('.').at(-1)!] ?? 'text') {
-    const key = basename(url).replaceAll('.', '_');
-    const other = this.resources.get(key);
-    if (other) return this.faults.add(place, `${key} is there already: ${other.url}`);
-    this.resources.set(key, { url, type });
+  /** A file that the client reaches by its key: the file's name with "." as "_" unless it is given. */
+  add(url: string, content: Uint8Array | string, place: Place, key = basename(url).replaceAll('.', '_')) {
+    this.#addResource(key, { url, type: TYPES[url.split('.').at(-1)!] ?? 'text' }, place);
     this.addFile(url, content);
+  }
+
+  /** Pictures by key in one file. */
+  addSheet(url: string, picture: Uint8Array, frames: Record<string, number[]>, place: Place) {
+    const name = basename(url);
+    for (const key of Object.keys(frames)) this.#take(key, `${url}.json`, place);
+    this.#addResource(`${name}_json`, { url: `${url}.json`, type: 'sheet', frames: Object.keys(frames) }, place);
+    this.addFile(`${url}.json`, JSON.stringify({ file: `${name}.png`, frames }));
+    this.addFile(`${url}.png`, picture);
+  }
+
+  /** Whether the client finds something under this key. */
+  has(key: string) {
+    return this.#urls.has(key);
+  }
+
+  #addResource(key: string, resource: Resource, place: Place) {
+    if (this.#take(key, resource.url, place)) this.resources.set(key, resource);
+  }
+
+  #take(key: string, url: string, place: Place) {
+    const other = this.#urls.get(key);
+    if (other) this.faults.add(place, `${key} is there already: ${other}`);
+    else this.#urls.set(key, url);
+    return !other;
   }
 
   /** A file that the client reaches by its address. */

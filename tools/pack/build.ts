@@ -1,17 +1,22 @@
 import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
-import { basename, dirname, relative } from 'node:path';
+import { dirname, relative } from 'node:path';
 import { gzipSync } from 'fflate';
 import { findSkinClasses } from './classes.ts';
+import { addClips } from './clips.ts';
 import { Faults } from './faults.ts';
 import { listFiles, namedKeys, sourceFiles } from './files.ts';
+import { addFonts } from './fonts.ts';
 import { addConfigurations } from './groups.ts';
 import { Output } from './Output.ts';
 import { Painter } from './Painter.ts';
+import { addPictures } from './pictures.ts';
 import { readRecipes } from './recipes.ts';
+import { addSkeletons } from './skeletons.ts';
 import { checkSkins, readSkins, writeSkinTypes } from './skins.ts';
+import { addSounds } from './sounds.ts';
 import { readTables } from './tables.ts';
-import { drawRecipe } from './templates.ts';
+import type { Workshop } from './Workshop.ts';
 
 const STATE = '.cache/pack.json';
 const TYPES = '.cache/skins.d.ts';
@@ -67,45 +72,24 @@ async function build(known: Record<string, string>) {
   output.addFile('default.thm.json', JSON.stringify({ skins: theme }));
   writeTypes(writeSkinTypes(skins, classes));
 
-  await addPictures(output, faults, tables, named.map(({ key }) => key));
+  const wanted = named.map(({ key }) => key);
+  const workshop: Workshop = {
+    output,
+    faults,
+    painter: new Painter(),
+    recipes: (folder) => readRecipes({ files: listFiles(`resource/${folder}`, '.csv'), tables, wanted, faults }),
+  };
+  await Promise.all([addPictures, addClips, addSkeletons, addFonts, addSounds].map((add) => add(workshop)));
   for (const file of listFiles('resource')) {
     const url = relative('resource', file);
     if (!SOURCES.some((source) => url.startsWith(source))) output.add(url, readFileSync(file), { file, line: 1 });
   }
 
   for (const { key, place } of named) {
-    if (!output.resources.has(key)) faults.add(place, `there is no ${key}: add it to resource/`);
+    if (!output.has(key)) faults.add(place, `there is no ${key}: add it to resource/`);
   }
   addConfigurations(output, JSON.parse(readFileSync(GROUPS, 'utf8')), GROUPS, faults);
   return { faults: faults.lines, hashes: output.write(known) };
-}
-
-async function addPictures(output: Output, faults: Faults, tables: ReturnType<typeof readTables>, wanted: string[]) {
-  const painter = new Painter();
-  const pictures: Promise<void>[] = [];
-  const recipes = readRecipes({ files: listFiles('resource/pictures', '.csv'), tables, wanted, faults });
-  const paint = async (key: string, room: string, svg: string, place: { file: string; line: number }) => {
-    const type = key.endsWith('_jpg') ? 'jpg' : 'png';
-    try {
-      const bytes = await painter.paint(svg, type);
-      output.add(`${folderOf(room)}/${key.replace(/_(png|jpg)$/, '')}.${type}`, bytes, place);
-    } catch (error) {
-      faults.add(place, `${key} can't be drawn: ${(error as Error).message}`);
-    }
-  };
-  for (const [key, { room, recipe }] of recipes) {
-    const svg = drawRecipe(recipe);
-    if (svg) pictures.push(paint(key, room, svg, recipe.place));
-  }
-  for (const file of listFiles('resource/pictures', '.svg')) {
-    const key = `${basename(file, '.svg')}_png`;
-    pictures.push(paint(key, basename(dirname(file)), readFileSync(file, 'utf8'), { file, line: 1 }));
-  }
-  await Promise.all(pictures);
-}
-
-function folderOf(room: string) {
-  return room === 'start' ? room : `assets/${room}`;
 }
 
 /** Written only when it changed: editors and the type checker watch it. */

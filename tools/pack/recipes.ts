@@ -13,7 +13,9 @@ export interface RecipeSources {
   faults: Faults;
 }
 export interface RoomRecipe {
+  /** Of the file "room.csv" or "room.sheet.csv". */
   room: string;
+  sheet: string | undefined;
   recipe: Recipe;
 }
 
@@ -22,8 +24,8 @@ const SIZE = /^(\d+)x(\d+)$/;
 /** All recipes of the files by name, families written out. */
 export function readRecipes({ files, tables, wanted, faults }: RecipeSources): Map<string, RoomRecipe> {
   const recipes = new Map<string, RoomRecipe>();
-  const open: { room: string; cells: string[]; place: Place }[] = [];
-  const add = (room: string, cells: string[], place: Place) => {
+  const open: { file: string; cells: string[]; place: Place }[] = [];
+  const add = (file: string, cells: string[], place: Place) => {
     const [name = '', template = '', size = '', icons = '', options = ''] = cells;
     const other = recipes.get(name);
     if (other) return faults.add(place, `${name} is there already: ${other.recipe.place.file}:${other.recipe.place.line}`);
@@ -31,24 +33,24 @@ export function readRecipes({ files, tables, wanted, faults }: RecipeSources): M
     if (!width) return faults.add(place, `${name}: size "${size}" is not of the form 96x96`);
     const icon = chooseIcon(icons, name);
     const recipe = new Recipe(name, template, Number(width), Number(height), icon, options, place, faults);
-    recipes.set(name, { room, recipe });
+    const [room = '', sheet] = basename(file, '.csv').split('.');
+    recipes.set(name, { room, sheet, recipe });
   };
   for (const file of files) {
-    const room = basename(file, '.csv');
     for (const { place, cells } of readCsv(file, faults)) {
       const trimmed = cells.map((cell) => cell.trim());
       if (trimmed[0] === 'key') continue;
       if (trimmed.length > 5) faults.add(place, 'more than five cells: options are parted by ";"');
-      else if (trimmed[0]!.includes('*')) open.push({ room, cells: trimmed, place });
-      else for (const line of writeOut(trimmed, tables, place, faults)) add(room, line, place);
+      else if (trimmed[0]!.includes('*')) open.push({ file, cells: trimmed, place });
+      else for (const line of writeOut(trimmed, tables, place, faults)) add(file, line, place);
     }
   }
   for (const name of new Set(wanted)) {
     if (recipes.has(name)) continue;
-    for (const { room, cells, place } of open) {
+    for (const { file, cells, place } of open) {
       const match = new RegExp(`^${cells[0]!.replaceAll('*', '(.*)')}$`).exec(name);
       if (!match) continue;
-      add(room, [name, ...cells.slice(1).map((cell) => fill(cell, match.slice(1)))], place);
+      add(file, [name, ...cells.slice(1).map((cell) => fill(cell, match.slice(1)))], place);
       break;
     }
   }

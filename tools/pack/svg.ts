@@ -110,3 +110,8 @@ export function text(words: string, x: number, y: number, style: TextStyle) {
     `${spacing ? ` letter-spacing="${spacing}"` : ''} fill="${fill}"${stroke}>${escaped}</text>`
   );
 }
+
+/** A whole SVG file. */
+export function wrap(drawing: string, width: number, height: number) {
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${drawing}</svg>`;
+}

@@ -2,7 +2,7 @@ import type { Recipe } from './Recipe.ts';
 import * as frames from './frames.ts';
 import * as scenes from './scenes.ts';
 import * as symbols from './symbols.ts';
-import { resetIds } from './svg.ts';
+import { resetIds, wrap } from './svg.ts';
 
 type Template = (recipe: Recipe) => string;
 
@@ -12,6 +12,13 @@ const WITH_ICON = new Set(['symbol', 'item', 'portrait', 'disc', 'tile']);
 
 /** The picture of a recipe as SVG; nothing when the recipe can't be drawn. */
 export function drawRecipe(recipe: Recipe): string | undefined {
+  resetIds();
+  const drawing = drawPart(recipe);
+  return drawing === undefined ? undefined : wrap(drawing, recipe.width, recipe.height);
+}
+
+/** The same as a part of a larger drawing. */
+export function drawPart(recipe: Recipe): string | undefined {
   const template = templates[recipe.template];
   if (!template) {
     recipe.fault(`there is no template "${recipe.template}": ${Object.keys(templates).join(', ')}`);
@@ -21,12 +28,7 @@ export function drawRecipe(recipe: Recipe): string | undefined {
     recipe.fault(`the template "${recipe.template}" needs an icon`);
     return undefined;
   }
-  resetIds();
   const drawing = template(recipe);
   recipe.checkOptions();
-  return wrap(drawing, recipe.width, recipe.height);
-}
-
-export function wrap(drawing: string, width: number, height: number) {
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${drawing}</svg>`;
+  return drawing;
 }

@@ -1,0 +1,41 @@
+import type { ClipFile } from '../../src/engine/Clip.ts';
+import { Atlas } from './Atlas.ts';
+import * as effects from './effects.ts';
+import type { Recipe } from './Recipe.ts';
+import { resetIds } from './svg.ts';
+import { folderOf, type Workshop } from './Workshop.ts';
+
+/** One moment of an effect, from 0 to 1; the drawing is as large as the recipe. */
+type Effect = (recipe: Recipe, time: number) => string;
+
+const all: Record<string, Effect> = effects;
+
+/** Frame animations: "name_json" with the clip "ani", and its pictures in "name_png". */
+export async function addClips({ recipes, output, painter }: Workshop) {
+  const jobs = [...recipes('clips').values()].map(async ({ room, recipe }) => {
+    const effect = all[recipe.template];
+    if (!effect) return recipe.fault(`there is no effect "${recipe.template}": ${Object.keys(all).join(', ')}`);
+    const { atlas, clip } = animate(recipe, effect);
+    recipe.checkOptions();
+    const { svg, frames } = atlas.arrange();
+    const url = `${folderOf(room)}/${recipe.name}`;
+    output.add(`${url}.json`, JSON.stringify({ mc: { ani: clip }, res: frames } satisfies ClipFile), recipe.place);
+    output.add(`${url}.png`, await painter.paint(svg, 'png'), recipe.place);
+  });
+  await Promise.all(jobs);
+}
+
+function animate(recipe: Recipe, effect: Effect) {
+  const { width, height } = recipe;
+  const count = recipe.number('frames', 12);
+  const anchor = recipe.text('anchor', 'middle');
+  const [x, y] = anchor === 'corner' ? [0, 0] : [-width / 2, anchor === 'foot' ? -height : -height / 2];
+  const atlas = new Atlas();
+  const frames: [string, number, number, number][] = [];
+  resetIds();
+  for (let index = 0; index < count; index++) {
+    atlas.add(`f${index}`, effect(recipe, index / count), width, height);
+    frames.push([`f${index}`, x, y, 1]);
+  }
+  return { atlas, clip: { rate: recipe.number('rate', 24), labels: { act: [0, count - 1] as [number, number] }, frames } };
+}
