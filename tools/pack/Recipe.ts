@@ -25,6 +25,16 @@ export class Recipe {
     if (icon && !hasIcon(icon)) this.fault(`there is no icon "${icon}"`);
   }
 
+  /** The same wishes for a part of the picture. */
+  resized(width: number, height: number, changes: Record<string, string> = {}) {
+    const recipe = new Recipe(this.name, this.template, width, height, this.icon, '', this.place, this.faults);
+    for (const [name, value] of [...this.#options, ...Object.entries(changes)]) {
+      recipe.#options.set(name, value);
+      this.#used.add(name);
+    }
+    return recipe;
+  }
+
   fault(text: string) {
     this.faults.add(this.place, `${this.name}: ${text}`);
   }

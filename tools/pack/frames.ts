@@ -51,6 +51,28 @@ export function header(recipe: Recipe) {
   );
 }
 
+/** A whole pop-up: panel and head in one, for screens that are built from single pictures. */
+export function window(recipe: Recipe) {
+  const { width, height } = recipe;
+  const head = recipe.number('head', 72);
+  const { colours, edge, inner } = PANELS.panel!;
+  const title = recipe.text('text');
+  const outer = cutBox(1, 1, width - 2, height - 2, 14);
+  const body = gradient(colours);
+  const top = gradient(['#4a7fa3', '#2b4d68']);
+  const bar = `M15 1H${width - 1}V${head}H1V15Z`;
+  return (
+    body.defs +
+    top.defs +
+    `<path d="${outer}" fill="${body.fill}"/>${hatch(outer, width, height)}` +
+    `<path d="${cutBox(6, 6, width - 12, height - 12, 12)}" fill="none" stroke="${inner}" stroke-width="2"/>` +
+    (head ? `<path d="${bar}" fill="${top.fill}"/>${hatch(bar, width, head, '#0c141b', 0.12)}` : '') +
+    (head ? `<path d="M1 ${head}H${width - 1}" stroke="#14232f" stroke-width="3"/>` : '') +
+    (title ? text(title, width / 2, head / 2, { size: recipe.number('size', 32), fill: '#ffffff', outline: '#14232f' }) : '') +
+    `<path d="${outer}" fill="none" stroke="${edge}" stroke-width="2"/>`
+  );
+}
+
 /** A sunken field for values and rows. */
 export function well(recipe: Recipe) {
   const { width, height } = recipe;
@@ -77,6 +99,8 @@ export function button(recipe: Recipe) {
   const { width, height } = recipe;
   const { colours, edge, inner, text: ink } = lookOf(recipe, BUTTONS, 'main');
   const cut = recipe.number('cut', 12);
+  const margin = recipe.number('glow', 0);
+  if (margin) return glowing(recipe, margin, colours[0]!);
   const box = cutBox(2, 2, width - 4, height - 5, cut);
   const fill = gradient(colours);
   const words = recipe.text('text');
@@ -94,6 +118,17 @@ export function button(recipe: Recipe) {
     `<path d="${box}" fill="none" stroke="${inner}" stroke-width="2"/>` +
     (recipe.icon ? icon(recipe.icon, left, middle - symbol / 2, symbol, { fill: ink }) : '') +
     (words ? text(words, (width + room) / 2, middle, { size, fill: ink }) : '')
+  );
+}
+
+/** A smaller button in the middle of its light. */
+function glowing(recipe: Recipe, margin: number, colour: string) {
+  const { width, height } = recipe;
+  const inner = recipe.resized(width - margin * 2, height - margin * 2, { glow: '' });
+  const halo = glow([`${colour}/0.75`, `${colour}/0.35`, `${colour}/0`]);
+  return (
+    `${halo.defs}<ellipse cx="${width / 2}" cy="${height / 2}" rx="${width / 2}" ry="${height / 2}" fill="${halo.fill}"/>` +
+    `<g transform="translate(${margin} ${margin})">${button(inner)}</g>`
   );
 }
 
@@ -119,9 +154,18 @@ export function tab(recipe: Recipe) {
   );
 }
 
-/** The dark groove of a bar. */
+/** The dark groove of a bar; with `inset` it lies in a plate that reaches as far beyond its ends. */
 export function track(recipe: Recipe) {
   const { width, height } = recipe;
+  const inset = recipe.number('inset', 0);
+  if (inset) {
+    const plate = gradient(['#2f4455', '#16232e']);
+    const shape = `M${height / 2} 2H${width - height / 2}L${width - 2} ${height / 2}L${width - height / 2} ${height - 2}H${height / 2}L2 ${height / 2}Z`;
+    return (
+      `${plate.defs}<path d="${shape}" fill="${plate.fill}" stroke="#6f8ea3" stroke-width="2"/>` +
+      `<rect x="${inset - 2}" y="${height * 0.2 - 2}" width="${width - inset * 2 + 4}" height="${height * 0.6 + 4}" rx="3" fill="#0a1219" stroke="#0c141b" stroke-width="2"/>`
+    );
+  }
   return (
     `<rect x="1" y="1" width="${width - 2}" height="${height - 2}" rx="2.5" fill="#0a1219" fill-opacity="0.92"/>` +
     `<rect x="1" y="1" width="${width - 2}" height="${height - 2}" rx="2.5" fill="none" stroke="#5b7686" stroke-width="1.5"/>`

@@ -80,6 +80,35 @@ export function scene(recipe: Recipe) {
   );
 }
 
+/**
+ * Machines against the light, before a scene or on clear ground (mood=none):
+ * figures=icon/x/y/size|..., where x is the middle and y the foot in shares of the picture, size in pixels.
+ */
+export function poster(recipe: Recipe) {
+  const { width, height } = recipe;
+  const isClear = recipe.text('mood', 'dusk') === 'none';
+  const horizon = recipe.number('horizon', 0.62) * height;
+  const dice = diceOf(recipe.name);
+  const figures = recipe.text('figures').split('|').map((figure) => {
+    const [name = '', x = '0.5', y = '0.7', size = '200', flip] = figure.split('/');
+    const side = Number(size);
+    const left = Number(x) * width - side / 2;
+    const top = Number(y) * height - side;
+    const fill = gradient(['#5d7484', '#2a3a46', '#131d25']);
+    const style = { fill: fill.fill, mirrored: flip === 'flip' };
+    return (
+      fill.defs +
+      `<ellipse cx="${Number(x) * width}" cy="${Number(y) * height - side * 0.03}" rx="${side * 0.5}" ry="${side * 0.06}" fill="#000000" fill-opacity="0.4"/>` +
+      icon(name, left + side * 0.008, top - side * 0.006, side, { ...style, fill: '#ffd9a0', outline: '#0b1218', outlineWidth: side / 90 }) +
+      icon(name, left, top, side, style)
+    );
+  });
+  const mood = isClear ? undefined : moodOf(recipe);
+  const back = mood ? sky(recipe, mood, horizon) + ridges(width, horizon, mood, mood.marks, dice) + ground(width, height, horizon, mood, dice) : '';
+  const dim = gradient(['#0c141b/0', '#0c141b/0.15', '#0c141b/0.75']);
+  return back + figures.join('') + (mood ? `${dim.defs}<rect width="${width}" height="${height}" fill="${dim.fill}"/>` : '');
+}
+
 /** The far half of a battlefield: sky and ridges, which move slowly. */
 export function far(recipe: Recipe) {
   const mood = moodOf(recipe);
