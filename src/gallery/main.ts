@@ -1,0 +1,79 @@
+import { TOUCH_TAP } from '../engine/events.ts';
+import { Group } from '../engine/Group.ts';
+import { uiHooks } from '../engine/hooks.ts';
+import { TileLayout } from '../engine/layouts.ts';
+import { resources } from '../engine/resources.ts';
+import { stage } from '../engine/Stage.ts';
+import { startEngine } from '../engine/start.ts';
+import { UiImage } from '../engine/UiImage.ts';
+import { INK, label } from './parts.ts';
+
+// For developers: every file in `pages` is a page that shows components in their states.
+// gallery.html lists them, gallery.html?page=buttons opens one. A page exports `show`, which puts
+// its things into the group that it gets; what it returns is waited for.
+
+interface Page {
+  show(page: Group): unknown;
+}
+
+const pages = Object.fromEntries(
+  Object.entries(import.meta.glob<Page>('./pages/*.ts')).map(([file, load]) => [file.slice('./pages/'.length, -'.ts'.length), load]),
+);
+
+/** Pictures that are asked for and not there yet. */
+let missing = 0;
+const { fetchAsset } = uiHooks;
+uiHooks.fetchAsset = (name, image, done) => {
+  missing++;
+  fetchAsset(name, image, (texture) => {
+    missing--;
+    done(texture);
+  });
+};
+
+function openFrame(title: string) {
+  const page = new Group();
+  Object.assign(page, { left: 0, right: 0, top: 0, bottom: 0 });
+  page.addChild(Object.assign(new UiImage('com_bg_dusk_jpg'), { width: '100%', height: '100%', alpha: 0.35, touchEnabled: false }));
+  page.addChild(label(title, { size: 32, left: 24, top: 24 }));
+  return stage.addChild(page);
+}
+
+function showList() {
+  const list = new Group();
+  Object.assign(list, { left: 24, right: 24, top: 100, layout: new TileLayout({ columns: 2, gapH: 16, gapV: 16 }) });
+  for (const name of Object.keys(pages)) {
+    const entry = Object.assign(new Group(), { width: 328, height: 72 });
+    entry.addChild(Object.assign(new UiImage('com_btn_blue_png'), { width: '100%', height: '100%', touchEnabled: false }));
+    entry.addChild(label(name, { size: 26, horizontalCenter: 0, verticalCenter: 0, touchEnabled: false }));
+    entry.on(TOUCH_TAP, () => location.assign(`?page=${name}`));
+    list.addChild(entry);
+  }
+  openFrame('Gallery').addChild(list);
+}
+
+async function showPage(name: string) {
+  const load = pages[name];
+  const frame = openFrame(name);
+  if (load) await (await load()).show(frame);
+  else frame.addChild(label(`There is no page "${name}".`, { textColor: INK.lack, left: 24, top: 100 }));
+}
+
+/** Tells the screenshot tool that everything has arrived and was drawn. */
+function reportReady() {
+  const SETTLED_FRAMES = 30;
+  let quiet = 0;
+  const look = () => {
+    quiet = missing ? 0 : quiet + 1;
+    if (quiet < SETTLED_FRAMES) requestAnimationFrame(look);
+    else Object.assign(globalThis, { ready: true });
+  };
+  look();
+}
+
+await startEngine();
+await resources.loadConfig('default.res.json', 'resource/');
+const name = new URLSearchParams(location.search).get('page');
+if (name) await showPage(name);
+else showList();
+reportReady();

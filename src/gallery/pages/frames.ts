@@ -1,0 +1,29 @@
+import type { Box } from '../../engine/Bitmap.ts';
+import type { Group } from '../../engine/Group.ts';
+import { HorizontalLayout } from '../../engine/layouts.ts';
+import { UiImage } from '../../engine/UiImage.ts';
+import { column, section } from '../parts.ts';
+
+const CORNERS: Box = { x: 24, y: 24, width: 16, height: 16 };
+
+function frame(source: string, width: number, height: number, scale9Grid?: Box) {
+  return Object.assign(new UiImage(source), { width, height, scale9Grid });
+}
+
+export function show(page: Group) {
+  const rows = column(page);
+  const panels = section(rows, 'One panel of 64 x 64 at several sizes: the corners keep theirs', 300,
+    ...[[64, 64], [120, 300], [220, 180], [180, 80]].map(([width, height]) =>
+      frame('com_bg_panel_png', width!, height!, CORNERS)));
+  panels.layout = new HorizontalLayout({ gap: 20 });
+
+  section(rows, 'The same without a grid is stretched', 100, frame('com_bg_panel_png', 400, 100));
+
+  const items = section(rows, 'Seven qualities', 96,
+    ...[1, 2, 3, 4, 5, 6, 7].map((quality) => frame(`com_frame_q${quality}_png`, 84, 84)));
+  items.layout = new HorizontalLayout({ gap: 12 });
+
+  const cut = section(rows, 'Filled to its box, and cut at it', 76,
+    frame('com_btn_yellow_png', 100, 76), Object.assign(frame('com_btn_yellow_png', 100, 76), { fill: 'clip' }));
+  cut.layout = new HorizontalLayout({ gap: 24 });
+}

@@ -1,0 +1,74 @@
+import { ArrayCollection } from '../../engine/ArrayCollection.ts';
+import type { Group } from '../../engine/Group.ts';
+import { ITEM_TAP, PROPERTY, SCROLL_END } from '../../engine/events.ts';
+import { HorizontalLayout, VerticalLayout } from '../../engine/layouts.ts';
+import { List } from '../../engine/List.ts';
+import { ListRow } from '../../engine/ListRow.ts';
+import type { Label } from '../../engine/Label.ts';
+import { Scroller } from '../../engine/Scroller.ts';
+import { tween } from '../../engine/tweens.ts';
+import { column, label, section } from '../parts.ts';
+
+const PAGE_WIDTH = 600;
+
+class Row extends ListRow {
+  declare labName: Label;
+  declare labPower: Label;
+
+  protected override dataChanged() {
+    this.labName.text = `第 ${this.data} 名 · 指挥官`;
+    this.labPower.text = (10_000 - this.data) * 37;
+  }
+}
+const ROW = `<Skin width="640" height="72">
+  <UiImage source="com_bg_panel_png" scale9Grid="24,24,16,16" left="0" right="0" top="0" bottom="0"/>
+  <Label id="labName" left="24" verticalCenter="0"/>
+  <Label id="labPower" right="24" verticalCenter="0" textColor="#f7c65a"/>
+</Skin>`;
+
+class Page extends ListRow {
+  declare labText: Label;
+
+  protected override dataChanged() {
+    this.labText.text = `第 ${this.data} 页`;
+  }
+}
+const PAGE = `<Skin width="${PAGE_WIDTH}" height="180">
+  <UiImage source="com_bg_panel_png" scale9Grid="24,24,16,16" left="8" right="8" top="0" bottom="0"/>
+  <Label id="labText" size="32" horizontalCenter="0" verticalCenter="0"/>
+</Skin>`;
+
+function scrolled(list: List, width: number, height: number) {
+  return Object.assign(new Scroller(), { viewport: list, width, height });
+}
+
+export function show(page: Group) {
+  const rows = column(page);
+  const list = Object.assign(new List(), {
+    rendererClass: Row,
+    rendererSkin: ROW,
+    layout: new VerticalLayout({ gap: 8 }),
+    source: new ArrayCollection(Array.from({ length: 10_000 }, (_, i) => i + 1)),
+  });
+  const note = label('', { size: 18, right: 0 });
+  const tell = () => (note.text = `${list.numChildren} 行 · scrollV ${Math.round(list.scrollV)}`);
+  list.on(PROPERTY, tell);
+  list.on(ITEM_TAP, ({ data }) => (note.text = `${data.item} ✓`));
+  section(rows, 'Ten thousand rows; only those in view exist', 560, scrolled(list, 672, 560));
+  section(rows, 'What it does', 26, note);
+
+  const pages = Object.assign(new List(), {
+    rendererClass: Page,
+    rendererSkin: PAGE,
+    layout: new HorizontalLayout(),
+    source: new ArrayCollection([1, 2, 3, 4, 5]),
+  });
+  const pager = scrolled(pages, PAGE_WIDTH, 180);
+  pager.on(SCROLL_END, () => {
+    const scrollH = Math.round(pages.scrollH / PAGE_WIDTH) * PAGE_WIDTH;
+    if (scrollH !== pages.scrollH) tween(pages).to({ scrollH }, 200);
+  });
+  section(rows, 'Pages that snap', 180, pager);
+  // a little way in, so that a picture shows a list on its way
+  tween(list).wait(100).to({ scrollV: 1234 }, 300);
+}

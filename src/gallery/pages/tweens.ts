@@ -1,0 +1,33 @@
+import type { Group } from '../../engine/Group.ts';
+import { Rect } from '../../engine/Rect.ts';
+import { UiImage } from '../../engine/UiImage.ts';
+import { type Ease, ease, tween } from '../../engine/tweens.ts';
+import { column, label, section } from '../parts.ts';
+
+const WAY = 420;
+
+function runner(move: Ease) {
+  const dot = Object.assign(new Rect(), { x: 170, y: 4, width: 24, height: 24, corner: 12, fillColor: 0xf7c65a });
+  tween(dot, { loop: true }).to({ x: 170 + WAY }, 1200, move).wait(400);
+  return dot;
+}
+
+export function show(page: Group) {
+  const rows = column(page);
+  const track = section(rows, 'Easings', Object.keys(ease).length * 40);
+  Object.entries(ease).forEach(([name, move], i) => {
+    const line = Object.assign(new Rect(), { x: 170, y: 15, width: WAY + 24, height: 2, fillColor: 0x6f8ea3, fillAlpha: 0.4 });
+    for (const part of [label(name, { size: 20 }), line, runner(move)]) {
+      part.y += i * 40;
+      track.addChild(part);
+    }
+  });
+
+  const box = Object.assign(new UiImage('com_item_5_png'), { x: 60, y: 60, anchorOffsetX: 48, anchorOffsetY: 48 });
+  tween(box, { loop: true }).to({ rotation: -5 }, 160).to({ rotation: 5 }, 300);
+  const wheel = Object.assign(new UiImage('com_item_3_png'), { x: 220, y: 60, anchorOffsetX: 48, anchorOffsetY: 48 });
+  tween(wheel, { loop: true }).to({ rotation: 180 }, 600).to({ rotation: 360 }, 600, ease.backOut);
+  const pulse = Object.assign(new UiImage('com_item_6_png'), { x: 330, y: 12 });
+  tween(pulse, { loop: true }).set({ alpha: 0.25 }).to({ alpha: 1 }, 700).to({ alpha: 0.25 }, 700);
+  section(rows, 'Shake, turn, pulse', 130, box, wheel, pulse);
+}

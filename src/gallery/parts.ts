@@ -1,0 +1,27 @@
+import { Group } from '../engine/Group.ts';
+import { Label } from '../engine/Label.ts';
+import { VerticalLayout } from '../engine/layouts.ts';
+import type { DisplayObject } from '../engine/DisplayObject.ts';
+
+/** Colours of the game's texts and fields. */
+export const INK = { normal: 0xe9f1f7, quiet: 0x9fb6c4, dark: 0x3a2106, gain: 0x7fd36a, lack: 0xd8433b };
+
+export function label(text: string, options: Partial<Label> = {}): Label {
+  return Object.assign(new Label(text), { textColor: INK.normal }, options);
+}
+
+/** A page's sections, one below the other. */
+export function column(page: Group) {
+  const group = new Group();
+  Object.assign(group, { left: 24, right: 24, top: 84, bottom: 16, layout: new VerticalLayout({ gap: 12 }) });
+  return page.addChild(group);
+}
+
+/** A caption, and below it a field of the given height for whatever shows there. */
+export function section(parent: Group, caption: string, height: number, ...children: DisplayObject[]) {
+  parent.addChild(label(caption, { size: 18, textColor: INK.quiet }));
+  const field = new Group();
+  Object.assign(field, { width: '100%', height });
+  for (const child of children) field.addChild(child);
+  return parent.addChild(field);
+}
