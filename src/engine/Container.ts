@@ -1,5 +1,5 @@
 import { DisplayObject } from './DisplayObject.ts';
-import { type Arranger, arranged, naturalHeight, naturalWidth, own, screen } from './own.ts';
+import { type Arranger, arranged, naturalHeight, naturalWidth, own, screen, unsorted } from './own.ts';
 import { freely } from './sizes.ts';
 import { enterStage, leaveStage } from './stageEntry.ts';
 import { beforeLeaving } from './touches.ts';
@@ -10,14 +10,23 @@ export class Container extends DisplayObject {
   touchChildren = true;
   /** Empty areas let touches through. */
   hollow = false;
-  /** Sorts the children by `zIndex` before each drawing. */
-  autoSort = false;
+  #autoSort = false;
   readonly #children: DisplayObject[] = [];
 
   constructor() {
     super();
     this[own].children = this.#children;
     this[own].arranger = freely;
+  }
+
+  /** Sorts the children by `zIndex` before each drawing. */
+  get autoSort(): boolean {
+    return this.#autoSort;
+  }
+
+  set autoSort(value: boolean) {
+    this.#autoSort = value;
+    if (value) unsorted.add(this);
   }
 
   get numChildren(): number {
@@ -43,6 +52,7 @@ export class Container extends DisplayObject {
     this.#children.splice(at, 0, child);
     record.parent = this;
     this[own].content.addChildAt(record.view, at);
+    if (this.#autoSort) unsorted.add(this);
     screen.changed = true;
     this[own].markChildren();
     if (this.stage) enterStage(child, this.stage);
@@ -82,6 +92,7 @@ export class Container extends DisplayObject {
     this.#children.splice(from, 1);
     this.#children.splice(to, 0, child);
     this[own].content.setChildIndex(child[own].view, to);
+    if (this.#autoSort) unsorted.add(this);
     screen.changed = true;
     this[own].markChildren();
   }

@@ -5,7 +5,7 @@ import type { Stage } from './Stage.ts';
 import { callListeners, type DisplayEvent, Dispatcher } from './Dispatcher.ts';
 import { FINGER_EVENTS, FingerEvent, risesBelow } from './events.ts';
 import { layoutNow } from './layoutStep.ts';
-import { covers, firstEntry, naturalHeight, naturalWidth, Own, own, paint, screen } from './own.ts';
+import { covers, firstEntry, naturalHeight, naturalWidth, Own, own, paint, screen, unsorted } from './own.ts';
 import { heightOf, heldX, heldY, widthOf } from './sizes.ts';
 import { fromStage, toStage } from './space.ts';
 
@@ -207,8 +207,9 @@ export abstract class DisplayObject extends Dispatcher {
   }
 
   set zIndex(value: number) {
+    if (this.#zIndex === value) return;
     this.#zIndex = value;
-    screen.changed = true;
+    if (this.parent?.autoSort) unsorted.add(this.parent);
   }
 
   get filters(): Filter[] | undefined {

@@ -1,12 +1,14 @@
 import type { DisplayObject } from './DisplayObject.ts';
 import { frameSteps } from './frameSteps.ts';
-import { own, waiting } from './own.ts';
+import { own, unsorted, waiting } from './own.ts';
 import { heightOf, widthOf } from './sizes.ts';
 
 // The layout step of a frame: brings up to date whatever was marked since the last one, parents first.
 
 /** Answers whether there was anything to do. */
 function layout() {
+  for (const container of unsorted) container.sortChildren();
+  unsorted.clear();
   if (!waiting.size) return false;
   const objects = [...waiting];
   waiting.clear();

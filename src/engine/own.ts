@@ -83,8 +83,17 @@ const NONE: readonly DisplayObject[] = [];
 /** Objects on the stage that wait for the layout step. */
 export const waiting = new Set<DisplayObject>();
 
-/** Whether anything looks different since the last drawing. */
-export const screen = { changed: true };
+/** What is drawn on. Without a renderer there is no canvas, and nothing hears of changes. */
+export const screen: {
+  /** Whether anything looks different since the last drawing. */
+  changed: boolean;
+  /** How many objects look different at each drawing by themselves. */
+  moving: number;
+  canvas?: HTMLCanvasElement;
+} = { changed: true, moving: 0 };
+
+/** Containers that sort their children before the next drawing. */
+export const unsorted = new Set<Container>();
 
 type Placing =
   | 'width' | 'height' | 'left' | 'right' | 'top' | 'bottom' | 'horizontalCenter' | 'verticalCenter' | 'inLayout';
@@ -317,5 +326,6 @@ export class Own {
 
 onReset(() => {
   waiting.clear();
+  unsorted.clear();
   screen.changed = true;
 });

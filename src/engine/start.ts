@@ -1,0 +1,95 @@
+import 'pixi.js/filters';
+import 'pixi.js/graphics';
+import 'pixi.js/mesh';
+import 'pixi.js/sprite-nine-slice';
+import 'pixi.js/sprite-tiling';
+import 'pixi.js/text';
+import { WebGLRenderer } from 'pixi.js';
+import { frameSteps } from './frameSteps.ts';
+import { isPaused, runFrame, setPaused } from './loop.ts';
+import { own, screen } from './own.ts';
+import { stage, windowResized } from './Stage.ts';
+import { fingerBroken, fingerDown, fingerMoved, fingerUp } from './touches.ts';
+
+/** More real pixels than this for one of the page cost more than anybody sees. */
+const MAX_PIXEL_RATIO = 3;
+
+/** Puts the game's canvas into the page and starts the frames. The page calls it once. */
+export async function startEngine(parent: HTMLElement = document.body) {
+  const canvas = document.createElement('canvas');
+  canvas.style.cssText = 'display: block; position: absolute; touch-action: none; user-select: none';
+  parent.append(canvas);
+  const renderer = new WebGLRenderer();
+  await renderer.init({ canvas, background: 0, antialias: true, skipExtensionImports: true });
+  screen.canvas = canvas;
+
+  const readWindow = () => stage[windowResized](window.innerWidth, window.innerHeight);
+  readWindow();
+  window.addEventListener('resize', readWindow);
+  // PixiJS brings its own things back; the picture has to be drawn again
+  canvas.addEventListener('webglcontextrestored', () => (screen.changed = true));
+  document.addEventListener('visibilitychange', () => setPaused(document.hidden));
+  hearFingers(canvas);
+  const fitCanvas = canvasFitter(renderer, canvas);
+  frameSteps.draw = () => {
+    fitCanvas();
+    if (!screen.changed && !screen.moving) return;
+    screen.changed = false;
+    renderer.render({ container: stage[own].view });
+  };
+  runFrames();
+}
+
+/** The renderer works in stage pixels; its resolution makes them real ones. */
+function canvasFitter(renderer: WebGLRenderer, { style }: HTMLCanvasElement) {
+  let fitted = '';
+  return () => {
+    const { stageWidth, stageHeight } = stage;
+    const { innerWidth, innerHeight, devicePixelRatio } = window;
+    const sizes = `${stageWidth} ${stageHeight} ${innerWidth} ${innerHeight} ${devicePixelRatio}`;
+    if (sizes === fitted) return;
+    fitted = sizes;
+    const scale = Math.min(innerWidth / stageWidth, innerHeight / stageHeight);
+    renderer.resize(stageWidth, stageHeight, scale * Math.min(devicePixelRatio, MAX_PIXEL_RATIO));
+    style.left = `${(innerWidth - stageWidth * scale) / 2}px`;
+    style.top = `${(innerHeight - stageHeight * scale) / 2}px`;
+    style.width = `${stageWidth * scale}px`;
+    style.height = `${stageHeight * scale}px`;
+    screen.changed = true;
+  };
+}
+
+function hearFingers(canvas: HTMLCanvasElement) {
+  const point = ({ clientX, clientY }: PointerEvent): [number, number] => {
+    const { left, top, width, height } = canvas.getBoundingClientRect();
+    return [((clientX - left) / width) * stage.stageWidth, ((clientY - top) / height) * stage.stageHeight];
+  };
+  const hear = (type: string, fn: (event: PointerEvent) => void) =>
+    canvas.addEventListener(type, (event) => fn(event as PointerEvent));
+  hear('pointerdown', (event) => {
+    if (event.button !== 0) return;
+    // moves and the end are ours, wherever the finger is by then
+    canvas.setPointerCapture(event.pointerId);
+    fingerDown(stage, event.pointerId, ...point(event));
+  });
+  hear('pointermove', (event) => fingerMoved(event.pointerId, ...point(event)));
+  hear('pointerup', (event) => {
+    fingerMoved(event.pointerId, ...point(event));
+    fingerUp(stage, event.pointerId);
+  });
+  hear('pointercancel', ({ pointerId }) => fingerBroken(pointerId));
+  canvas.addEventListener('contextmenu', (event) => event.preventDefault());
+}
+
+/** One frame for each picture of the display, or fewer when it is faster than the stage wants. */
+function runFrames() {
+  let last = 0;
+  const frame = (time: number) => {
+    requestAnimationFrame(frame);
+    // displays are never quite on time
+    if (isPaused() || time - last < (1000 / stage.frameRate) * 0.75) return;
+    last = time;
+    runFrame();
+  };
+  requestAnimationFrame(frame);
+}
