@@ -22,7 +22,11 @@ export function readCsv(file: string, faults: Faults): CsvRow[] {
     const cells: string[] = [];
     for (;;) {
       let cell = '';
-      if (text[at] === '"') {
+      // blanks before a quote are no part of the cell
+      const quote = /[ \t]*"/y;
+      quote.lastIndex = at;
+      if (quote.test(text)) {
+        at = quote.lastIndex - 1;
         const end = closingQuote(text, at + 1);
         if (end < 0) {
           faults.add(place, 'a quote is never closed');

@@ -208,6 +208,47 @@ export function frame(recipe: Recipe) {
   return (part === 'frame' ? '' : field) + (part === 'field' ? '' : edge);
 }
 
+/** The mark of a fragment: its corners in the quality's colour, with the piece of a puzzle. */
+export function fragment(recipe: Recipe) {
+  const { width, height } = recipe;
+  const colour = recipe.quality();
+  const reach = width * 0.3;
+  const corner = gradient([mix(colour, '#ffffff', 0.25), mix(colour, '#000000', 0.3)]);
+  const size = reach * 0.72;
+  return (
+    corner.defs +
+    `<path d="M${width} 0H${width - reach * 1.35}L${width} ${reach * 1.35}Z" fill="${corner.fill}" stroke="#0c141b" stroke-width="2"/>` +
+    icon('jigsaw-piece', width - size - 1, 1, size, { fill: '#ffffff', outline: '#0c141b', outlineWidth: 1 }) +
+    `<path d="M2 ${height - reach * 0.8}V${height - 2}H${reach * 0.8}" fill="none" stroke="${colour}" stroke-width="4" stroke-dasharray="7 5"/>`
+  );
+}
+
+/** A small shield behind a number. */
+export function badge(recipe: Recipe) {
+  const { width, height } = recipe;
+  const colour = recipe.colour('colour', 'q5');
+  const fill = gradient([mix(colour, '#ffffff', 0.25), mix(colour, '#000000', 0.3)]);
+  return (
+    `${fill.defs}<path d="M3 2H${width - 3}V${height * 0.62}L${width / 2} ${height - 2}L3 ${height * 0.62}Z" ` +
+    `fill="${fill.fill}" stroke="#0c141b" stroke-width="2" stroke-linejoin="round"/>`
+  );
+}
+
+/** A slanting stamp over something that is done with. */
+export function stamp(recipe: Recipe) {
+  const { width, height } = recipe;
+  const colour = recipe.colour('colour', 'gain');
+  const words = recipe.text('text');
+  const size = recipe.number('size', (width * 0.74) / Math.max(3, [...words].length));
+  const [wide, high] = [width * 0.9, size * 1.5];
+  const ink = mix(colour, '#ffffff', 0.2);
+  return (
+    `<g transform="translate(${width / 2} ${height / 2}) rotate(-16)">` +
+    `<rect x="${-wide / 2}" y="${-high / 2}" width="${wide}" height="${high}" rx="4" fill="#0c141b" fill-opacity="0.78" stroke="${ink}" stroke-width="2.5"/>` +
+    `${text(words, 0, 0, { size, fill: ink })}</g>`
+  );
+}
+
 /** The frame that shows what is chosen. */
 export function choice(recipe: Recipe) {
   const { width, height } = recipe;

@@ -109,11 +109,11 @@ export function poster(recipe: Recipe) {
   return back + figures.join('') + (mood ? `${dim.defs}<rect width="${width}" height="${height}" fill="${dim.fill}"/>` : '');
 }
 
-/** The far half of a battlefield: sky and ridges, which move slowly. */
+/** The far half of a battlefield: sky and ridges, which move slowly. Copies join side by side. */
 export function far(recipe: Recipe) {
   const mood = moodOf(recipe);
   const { width, height } = recipe;
-  return sky(recipe, mood, height) + ridges(width, height, mood, mood.marks, diceOf(recipe.name));
+  return sky(recipe, mood, height) + ridges(width, height, mood, mood.marks, diceOf(recipe.name), FAR);
 }
 
 /** The near half of a battlefield: the ground that units stand on. Above its edge it is clear. */
@@ -133,31 +133,42 @@ function moodOf(recipe: Recipe): Mood {
 function sky({ width }: Recipe, mood: Mood, horizon: number) {
   const fill = gradient(mood.sky);
   const sun = glow([`${mood.light}/0.75`, `${mood.light}/0.22`, `${mood.light}/0`]);
+  const reach = Math.min(width, 720);
   const clouds = [0.16, 0.31, 0.42, 0.58].map((at, index) => {
     const y = horizon * at;
-    const x = width * ((index * 0.37 + 0.12) % 1);
-    const reach = width * (0.34 + (index % 3) * 0.12);
+    const wide = reach * (0.34 + (index % 3) * 0.12);
+    const x = width === reach ? width * ((index * 0.37 + 0.12) % 1) : wide + (width - wide * 2) * ((index * 0.37 + 0.12) % 1);
     const mist = glow([`${mood.light}/${0.1 + at * 0.22}`, `${mood.light}/0`]);
-    return `${mist.defs}<ellipse cx="${x}" cy="${y}" rx="${reach}" ry="${horizon * 0.035}" fill="${mist.fill}"/>`;
+    return `${mist.defs}<ellipse cx="${x}" cy="${y}" rx="${wide}" ry="${horizon * 0.035}" fill="${mist.fill}"/>`;
   });
   return (
     fill.defs +
     sun.defs +
     `<rect width="${width}" height="${horizon + 2}" fill="${fill.fill}"/>` +
-    `<ellipse cx="${width * 0.68}" cy="${horizon * 0.86}" rx="${width * 0.62}" ry="${horizon * 0.34}" fill="${sun.fill}"/>` +
+    `<ellipse cx="${width * 0.68}" cy="${horizon * 0.86}" rx="${reach * 0.62}" ry="${horizon * 0.34}" fill="${sun.fill}"/>` +
     clouds.join('')
   );
 }
 
-function ridges(width: number, horizon: number, mood: Mood, marks: string[], dice: () => number) {
-  const count = 4;
+interface Range {
+  count: number;
+  /** Feet of the first ridge and of the last, in shares of the height. */
+  from: number;
+  to: number;
+}
+const NEAR: Range = { count: 4, from: 0.66, to: 0.93 };
+const FAR: Range = { count: 6, from: 0.46, to: 0.95 };
+
+function ridges(width: number, horizon: number, mood: Mood, marks: string[], dice: () => number, range = NEAR) {
+  const { count, from, to } = range;
+  const peaks = width / 144;
   let drawn = '';
   for (let index = 0; index < count; index++) {
     const share = index / (count - 1);
     const colour = mix(mood.ridges[0], mood.ridges[1], share);
-    const base = horizon * (0.66 + share * 0.27);
+    const base = horizon * (from + share * (to - from));
     const reach = horizon * (0.2 - share * 0.1);
-    const points = ridge(width, base, reach, 5 + index * 3, dice);
+    const points = ridge(width, base, reach, Math.round(peaks * (1 + share * 1.8)), dice);
     const fill = gradient([colour, mix(colour, mood.light, 0.1 * (1 - share))]);
     const mark = marks[index - 1];
     if (mark) {
