@@ -1,10 +1,40 @@
-/** Keeps used objects for the next one who needs them, for a while. */
-export declare class ObjectPool<T = any> {
-  constructor(countdown?: number);
-  readonly length: number;
-  push(object: T): void;
-  pop(): T | undefined;
-  dispose(): void;
-  onDispose(list: T[]): void;
+import { offFrame, onFrame } from './loop.ts';
+
+/** Keeps used objects for the next one who needs them, and drops them when nobody has come for long. */
+export class ObjectPool<T = any> {
+  #objects: T[] = [];
+  #framesLeft = 0;
+
+  /** After so many frames without a `push` the content is dropped. */
+  constructor(private readonly countdown = 3600) {}
+
+  get length(): number {
+    return this.#objects.length;
+  }
+
+  push(object: T): void {
+    this.#objects.push(object);
+    this.#framesLeft = this.countdown;
+    onFrame(this.#countDown, this);
+  }
+
+  pop(): T | undefined {
+    return this.#objects.pop();
+  }
+
+  /** Drops the content, which `onDispose` gets to see first. */
+  dispose(): void {
+    offFrame(this.#countDown, this);
+    this.onDispose(this.#objects);
+    this.#objects = [];
+  }
+
+  /** Overridable. */
+  onDispose(_list: T[]): void {}
+
+  #countDown() {
+    if (--this.#framesLeft <= 0) this.dispose();
+  }
 }
-export declare class Recycler<T = any> extends ObjectPool<T> {}
+
+export class Recycler<T = any> extends ObjectPool<T> {}

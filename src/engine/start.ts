@@ -5,6 +5,7 @@ import 'pixi.js/sprite-nine-slice';
 import 'pixi.js/sprite-tiling';
 import 'pixi.js/text';
 import { WebGLRenderer } from 'pixi.js';
+import './skinClasses.ts';
 import { frameSteps } from './frameSteps.ts';
 import { isPaused, runFrame, setPaused } from './loop.ts';
 import { own, screen } from './own.ts';

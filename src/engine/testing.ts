@@ -1,4 +1,5 @@
 import './headless.ts';
+import './skinClasses.ts';
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { files } from './files.ts';

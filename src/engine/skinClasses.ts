@@ -1,0 +1,12 @@
+import { Clip } from './Clip.ts';
+import { Component } from './Component.ts';
+import { Container } from './Container.ts';
+import { Group } from './Group.ts';
+import { HorizontalLayout, TileLayout, VerticalLayout } from './layouts.ts';
+import { Panel } from './Panel.ts';
+import { registerSkinClass } from './theme.ts';
+
+// The engine's classes that skins may name. Whoever starts the engine loads this.
+const classes = { Clip, Component, Container, Group, HorizontalLayout, Panel, TileLayout, VerticalLayout };
+
+for (const [name, type] of Object.entries(classes)) registerSkinClass(name, type);
