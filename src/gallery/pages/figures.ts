@@ -13,7 +13,7 @@ async function playClip(name: string, x: number, options: Partial<Clip> = {}) {
 
 async function build(name: string, x: number, action: string) {
   await know(name);
-  const figure = Object.assign(skeletons.build(name)!, { x, y: 240 });
+  const figure = Object.assign(skeletons.build(name)!, { x, y: 225 });
   figure.play(action, true);
   return figure;
 }
@@ -29,20 +29,20 @@ async function know(name: string) {
 export async function show(page: Group) {
   const rows = column(page);
   section(rows, 'Clips: as they are, twice as fast, additive', 200,
-    await playClip('bx_mc_gx', 100),
-    await playClip('bx_mc_gx', 320, { frameRate: 48 }),
-    await playClip('bx_mc_gx', 540, { blendMode: 'add' }));
+    await playClip('zd_mc_blast', 100),
+    await playClip('zd_mc_blast', 320, { frameRate: 48 }),
+    await playClip('zd_mc_blast', 540, { blendMode: 'add' }));
 
-  section(rows, 'Skeletons at rest', 260,
-    await build('mecha', 100, 'idle'), await build('tank', 330, 'idle'), await build('heli', 560, 'idle'));
+  section(rows, 'Skeletons at rest', 240,
+    await build('own_mecha', 110, 'idle'), await build('foe_tank', 340, 'idle'), await build('own_heli', 570, 'idle'));
 
-  section(rows, 'The same attacking; the last looks to the left', 260,
-    await build('mecha', 100, 'atk'), await build('tank', 330, 'atk'),
-    Object.assign(await build('tank', 560, 'atk'), { scaleX: -1 }));
+  section(rows, 'In action; the last is mirrored', 240,
+    await build('own_mecha', 110, 'walk'), await build('foe_tank', 340, 'atk'),
+    Object.assign(await build('foe_tank', 570, 'atk'), { scaleX: -1 }));
 
-  await know('gun1');
-  const armed = await build('lead', 450, 'idle');
-  const gun = { skeletonName: 'gun1', armatureName: 'weaponSkin', slotName: 'gun', displayName: 'gun' };
+  await know('gun3');
+  const armed = await build('lead1', 450, 'idle');
+  const gun = { skeletonName: 'gun3', armatureName: 'weaponSkin', slotName: 'gun', displayName: 'gun' };
   skeletons.replaceSlot(armed, 'WuQi', gun);
-  section(rows, 'A figure, and the same with a weapon from another skeleton', 260, await build('lead', 180, 'idle'), armed);
+  section(rows, 'A figure, and the same with a weapon from another skeleton', 240, await build('lead1', 180, 'idle'), armed);
 }
