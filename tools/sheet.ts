@@ -1,6 +1,7 @@
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { createCanvas, GlobalFonts, loadImage, type Image } from '@napi-rs/canvas';
 import { Resvg } from '@resvg/resvg-js';
+import type { SheetFile } from '../src/engine/resources.ts';
 import { fontFiles } from './pack/fontFiles.ts';
 import { iconNames } from './pack/icons.ts';
 import { icon, wrap } from './pack/svg.ts';
@@ -40,10 +41,24 @@ async function pictures(wanted: string[]): Promise<Entry[]> {
   const { resources } = JSON.parse(readFileSync('.cache/pack/resource/default.res.json', 'utf8'));
   const found: Entry[] = [];
   for (const [name, { url, type }] of Object.entries<{ url: string; type: string }>(resources)) {
-    if (type !== 'image' || !fits.some((fit) => fit.test(name))) continue;
-    found.push({ name, image: await loadImage(`.cache/pack/resource/${url}`) });
+    const file = `.cache/pack/resource/${url}`;
+    if (type === 'sheet') found.push(...(await cutSheet(file, fits)));
+    else if (type === 'image' && fits.some((fit) => fit.test(name))) found.push({ name, image: await loadImage(file) });
   }
   return found;
+}
+
+async function cutSheet(file: string, fits: RegExp[]): Promise<Entry[]> {
+  const { frames } = JSON.parse(readFileSync(file, 'utf8')) as SheetFile;
+  const texture = await loadImage(file.replace('.json', '.png'));
+  const chosen = Object.entries(frames).filter(([name]) => fits.some((fit) => fit.test(name)));
+  return Promise.all(
+    chosen.map(async ([name, [x, y, width, height]]) => {
+      const canvas = createCanvas(width, height);
+      canvas.getContext('2d').drawImage(texture, x, y, width, height, 0, 0, width, height);
+      return { name, image: await loadImage(canvas.toBuffer('image/png')) };
+    }),
+  );
 }
 
 async function skeletons(names: string[]): Promise<Entry[]> {

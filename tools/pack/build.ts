@@ -86,7 +86,8 @@ async function build(known: Record<string, string>) {
   }
 
   for (const { key, place } of named) {
-    if (!output.has(key)) faults.add(place, `there is no ${key}: add it to resource/`);
+    // clips and skeletons are several files under one name
+    if (![key, `${key}_json`, `${key}_ske_bin`].some((name) => output.has(name))) faults.add(place, `there is no ${key}: add it to resource/`);
   }
   addConfigurations(output, JSON.parse(readFileSync(GROUPS, 'utf8')), GROUPS, faults);
   return { faults: faults.lines, hashes: output.write(known) };

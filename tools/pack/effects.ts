@@ -281,6 +281,76 @@ export function shine(recipe: Recipe, time: number) {
   return time * 1.8 > 1 ? '' : `${light.defs}<path d="M${x + height * 0.5} 4h${part}l${-height * 0.5} ${height - 8}h${-part}Z" fill="${light.fill}"/>`;
 }
 
+/** Light that runs round the edge of a frame or, with round=yes, of a disc. */
+export function edge(recipe: Recipe, time: number) {
+  const { width, height } = recipe;
+  const colour = recipe.colour('colour', 'amber');
+  const inset = recipe.number('inset', 10);
+  const isRound = recipe.flag('round');
+  const [wide, high] = [width - inset * 2, height - inset * 2];
+  const around = isRound ? Math.PI * wide : (wide + high) * 2;
+  const shape = isRound
+    ? `<ellipse cx="${width / 2}" cy="${height / 2}" rx="${wide / 2}" ry="${high / 2}"`
+    : `<path d="M${inset + 12} ${inset}H${width - inset}V${height - inset - 12}L${width - inset - 12} ${height - inset}H${inset}V${inset + 12}Z"`;
+  const run = (length: number, thick: number, ink: string, opacity: number, lead: number) =>
+    `${shape} fill="none" stroke="${ink}" stroke-opacity="${opacity}" stroke-width="${thick}" stroke-linecap="round" ` +
+    `stroke-dasharray="${length} ${around / 2 - length}" stroke-dashoffset="${(-time * around) / 2 - lead}"/>`;
+  return (
+    run(around * 0.2, 9, colour, 0.28, 0) +
+    run(around * 0.16, 5, colour, 0.75, -around * 0.03) +
+    run(around * 0.06, 3, '#ffffff', 0.95, -around * 0.11)
+  );
+}
+
+/** A chest that wants to be opened: it shakes in its light. */
+export function chest(recipe: Recipe, time: number) {
+  const { width, height } = recipe;
+  const colour = recipe.colour('colour', 'amber');
+  const size = Math.min(width, height) * 0.74;
+  const fill = gradient([mix(colour, '#ffffff', 0.45), mix(colour, '#3a1a00', 0.25)]);
+  const style = { fill: fill.fill, outline: '#2a1405', outlineWidth: 2.5, rotation: Math.sin(time * Math.PI * 4) * 5 };
+  const beat = 0.7 + 0.3 * Math.sin(time * Math.PI * 2);
+  return (
+    halo(width / 2, height / 2, Math.min(width, height) / 2, colour, beat) +
+    fill.defs +
+    icon(recipe.icon || 'locked-chest', (width - size) / 2, (height - size) / 2, size, style)
+  );
+}
+
+/** A pillar of light that sets something down on the ground. */
+export function beamdown(recipe: Recipe, time: number) {
+  const { width, height } = recipe;
+  const colour = recipe.colour('colour', '#59c8ff');
+  const power = Math.sin(Math.min(1, time * 1.15) * Math.PI);
+  const foot = height * 0.955;
+  const wide = width * 0.3 * power;
+  const light = gradient([`${colour}/0`, `${colour}/${0.55 * power}`, `#ffffff/${0.85 * power}`]);
+  const rings = times(3, (index) => {
+    const run = (time * 1.4 + index / 3) % 1;
+    return `<ellipse cx="${width / 2}" cy="${foot}" rx="${width * 0.42 * run}" ry="${height * 0.05 * run}" fill="none" stroke="${colour}" stroke-width="5" stroke-opacity="${(1 - run) * power}"/>`;
+  });
+  const motes = times(10, (index) => {
+    const run = (time + scatter(index)) % 1;
+    const x = width / 2 + (scatter(index + 8) - 0.5) * width * 0.36;
+    return `<rect x="${x}" y="${foot - run * height * 0.8}" width="4" height="${height * 0.07}" rx="2" fill="#ffffff" fill-opacity="${0.8 * power * (1 - run)}"/>`;
+  });
+  return `${light.defs}<rect x="${width / 2 - wide / 2}" y="0" width="${wide}" height="${foot}" rx="${wide * 0.1}" fill="${light.fill}"/>${rings}${motes}`;
+}
+
+/** Flames that lick along a bar. */
+export function flame(recipe: Recipe, time: number) {
+  const { width, height } = recipe;
+  const colour = recipe.colour('colour', '#ff8a2a');
+  const tongues = times(14, (index) => {
+    const x = (width * (index + 0.5)) / 14;
+    const beat = 0.55 + 0.45 * Math.sin((time + scatter(index)) * Math.PI * 2);
+    const top = height * (0.7 - 0.6 * beat);
+    const half = width * 0.055;
+    return `<path d="M${x - half} ${height * 0.8}Q${x - half * 0.6} ${height * 0.5} ${x} ${top}Q${x + half * 0.8} ${height * 0.5} ${x + half} ${height * 0.8}Z" fill="${index % 2 ? '#ffd267' : colour}" fill-opacity="0.8"/>`;
+  });
+  return `<rect x="2" y="${height * 0.55}" width="${width - 4}" height="${height * 0.35}" rx="4" fill="${colour}" fill-opacity="0.45"/>${tongues}`;
+}
+
 /** A ring that spreads from what should be tapped. */
 export function pulse(recipe: Recipe, time: number) {
   const { width, height } = recipe;

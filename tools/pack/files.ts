@@ -2,6 +2,11 @@ import { existsSync, readdirSync, readFileSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Place } from './faults.ts';
 
+export interface NamedKey {
+  key: string;
+  place: Place;
+}
+
 /** All files below a folder that end so, in a fixed order. */
 export function listFiles(folder: string, ending = ''): string[] {
   if (!existsSync(folder)) return [];
@@ -15,15 +20,18 @@ export function sourceFiles() {
   return listFiles('src', '.ts').filter((file) => !file.endsWith('.test.ts') && !file.endsWith('.d.ts'));
 }
 
-const IN_CODE = /(['"`])((?!_)\w+_(?:png|jpg|fnt|wav))\1/g;
-const IN_TABLE = /(?<=^|[,;|"\s])()((?!_)\w+_(?:png|jpg|fnt|wav))(?=$|[,;|"\s])/gm;
+const KEY = '(?!_)\\w+_(?:png|jpg|fnt|wav)';
+/** Frame animations have "_mc_" in their names, skeletons "_db_". */
+const MOVING = '[A-Za-z]\\w*_(?:mc|db)_\\w+';
+const IN_CODE = new RegExp(`(['"\`])(?<key>${KEY}|${MOVING})\\1`, 'g');
+const IN_TABLE = new RegExp(`(?<![^,;|:"\\s])(?<key>${KEY}|${MOVING})(?![^,;|:"\\s])`, 'g');
 
-/** Keys of pictures, fonts and sounds that stand as whole texts in code or in table cells. */
-export function namedKeys(files: string[]): { key: string; place: Place }[] {
+/** Keys of pictures, fonts, sounds, clips and skeletons that stand as whole texts in code or in table cells. */
+export function namedKeys(files: string[]): NamedKey[] {
   return files.flatMap((file) => {
     const text = readFileSync(file, 'utf8');
     return [...text.matchAll(file.endsWith('.csv') ? IN_TABLE : IN_CODE)].map((match) => ({
-      key: match[2]!,
+      key: match.groups!.key!,
       place: { file, line: text.slice(0, match.index).split('\n').length },
     }));
   });

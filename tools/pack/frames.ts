@@ -95,7 +95,7 @@ const BUTTONS: Record<string, Look & { text: string }> = {
 };
 
 /** The button of all screens. Corners lie within 20 px: scale9Grid "20,20,…". With `text` and an icon it is whole. */
-export function button(recipe: Recipe) {
+export function button(recipe: Recipe): string {
   const { width, height } = recipe;
   const { colours, edge, inner, text: ink } = lookOf(recipe, BUTTONS, 'main');
   const cut = recipe.number('cut', 12);
@@ -284,6 +284,23 @@ export function close(recipe: Recipe) {
   return (
     `<path d="${cross}" stroke="#0c141b" stroke-opacity="0.65" stroke-width="${reach * 0.62}" stroke-linecap="round"/>` +
     `<path d="${cross}" stroke="${colour}" stroke-width="${reach * 0.32}" stroke-linecap="round"/>`
+  );
+}
+
+/** A square button that adds one; look=less takes one away. */
+export function step(recipe: Recipe) {
+  const { width, height } = recipe;
+  const isLess = recipe.text('look', 'more') === 'less';
+  const side = Math.min(width, height) * 0.78;
+  const [x, y, arm] = [width / 2, height / 2, side * 0.26];
+  const fill = gradient(BUTTONS.second!.colours);
+  const sign = `M${x - arm} ${y}H${x + arm}${isLess ? '' : `M${x} ${y - arm}V${y + arm}`}`;
+  return (
+    fill.defs +
+    `<path d="${cutBox(x - side / 2, y - side / 2, side, side, 8)}" fill="${fill.fill}" stroke="#0f2536" stroke-width="2"/>` +
+    `<path d="M${x - side / 2 + 10} ${y - side / 2 + 2}H${x + side / 2 - 2}" stroke="#a9d4ee" stroke-width="2"/>` +
+    `<path d="${sign}" stroke="#0f2536" stroke-width="${side * 0.19}" stroke-linecap="round"/>` +
+    `<path d="${sign}" stroke="#ffffff" stroke-width="${side * 0.11}" stroke-linecap="round"/>`
   );
 }
 

@@ -2,16 +2,13 @@ import { readFileSync } from 'node:fs';
 import { basename } from 'node:path';
 import type { SkinClass } from './classes.ts';
 import type { Faults, Place } from './faults.ts';
+import type { NamedKey } from './files.ts';
 import { parseXml, writeXml, type XmlElement } from './xml.ts';
 
 export interface Skin {
   name: string;
   root: XmlElement;
   markup: string;
-}
-export interface NamedKey {
-  key: string;
-  place: Place;
 }
 
 const ROOT_ATTRIBUTES = new Set(['name', 'states', 'width', 'height', 'minWidth', 'minHeight', 'maxWidth', 'maxHeight']);

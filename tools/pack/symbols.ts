@@ -97,6 +97,25 @@ export function tile(recipe: Recipe) {
   );
 }
 
+/** The icon of a skill: bright on a dark, lit field. */
+export function skill(recipe: Recipe) {
+  const { width, height } = recipe;
+  const turn = [...recipe.name].reduce((sum, letter) => sum + letter.charCodeAt(0), 0);
+  const colour = recipe.colour('colour', ['#e08a2c', '#3f8fd6', '#d8433b', '#5fae57', '#9a5fd0'][turn % 5]!);
+  const back = gradient([mix(colour, '#0c141b', 0.45), mix(colour, '#0c141b', 0.85)]);
+  const halo = glow([`${mix(colour, '#ffffff', 0.3)}/0.8`, `${colour}/0`]);
+  const fill = gradient(['#ffffff', mix(colour, '#ffffff', 0.55)]);
+  const size = Math.min(width, height) * 0.78;
+  return (
+    back.defs +
+    halo.defs +
+    fill.defs +
+    `<rect width="${width}" height="${height}" fill="${back.fill}"/>` +
+    `<circle cx="${width / 2}" cy="${height / 2}" r="${width * 0.5}" fill="${halo.fill}"/>` +
+    icon(recipe.icon, (width - size) / 2, (height - size) / 2, size, { fill: fill.fill, outline: mix(colour, '#0c141b', 0.8), outlineWidth: 2 })
+  );
+}
+
 /** A small coloured plate with a word: hot, new, done. */
 export function tag(recipe: Recipe) {
   const { width, height } = recipe;

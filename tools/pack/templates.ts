@@ -8,7 +8,7 @@ type Template = (recipe: Recipe) => string;
 
 /** What the column "template" of a picture's recipe may say. */
 const templates: Record<string, Template> = { ...frames, ...symbols, ...scenes, none: () => '' };
-const WITH_ICON = new Set(['symbol', 'item', 'portrait', 'disc', 'tile']);
+const WITH_ICON = new Set(['symbol', 'item', 'portrait', 'disc', 'tile', 'skill']);
 
 /** The picture of a recipe as SVG; nothing when the recipe can't be drawn. */
 export function drawRecipe(recipe: Recipe): string | undefined {
