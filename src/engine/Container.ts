@@ -29,6 +29,16 @@ export class Container extends DisplayObject {
     if (value) unsorted.add(this);
   }
 
+  /** Drawn as one picture until something in it changes: for many things that seldom do. */
+  get cached(): boolean {
+    return this[own].view.isRenderGroup;
+  }
+
+  set cached(value: boolean) {
+    this[own].view.isRenderGroup = value;
+    screen.changed = true;
+  }
+
   get numChildren(): number {
     return this.#children.length;
   }

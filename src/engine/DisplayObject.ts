@@ -5,6 +5,7 @@ import type { Stage } from './Stage.ts';
 import { callListeners, type DisplayEvent, Dispatcher } from './Dispatcher.ts';
 import { FINGER_EVENTS, FingerEvent, risesBelow } from './events.ts';
 import { layoutNow } from './layoutStep.ts';
+import { cutBy } from './masks.ts';
 import { covers, firstEntry, naturalHeight, naturalWidth, Own, own, paint, screen, unsorted } from './own.ts';
 import { heightOf, heldX, heldY, widthOf } from './sizes.ts';
 import { fromStage, toStage } from './space.ts';
@@ -19,7 +20,6 @@ export abstract class DisplayObject extends Dispatcher {
   touchEnabled = false;
   #rotation = 0;
   #zIndex = 0;
-  #mask: DisplayObject | undefined;
   #filters: Filter[] | undefined;
 
   constructor(view = new View()) {
@@ -218,18 +218,22 @@ export abstract class DisplayObject extends Dispatcher {
 
   set filters(value: Filter[] | undefined) {
     this.#filters = value;
-    this[own].view.filters = value?.length ? value.map((filter) => filter[own]) : [];
+    // there are no shaders without a browser
+    if (typeof document !== 'undefined') this[own].view.filters = value?.map((filter) => filter[own]) ?? [];
     screen.changed = true;
   }
 
   /** Cuts the object by the form of another one, which is not drawn itself. */
   get mask(): DisplayObject | undefined {
-    return this.#mask;
+    return this[own].mask;
   }
 
   set mask(value: DisplayObject | undefined) {
-    this.#mask = value;
-    this[own].view.mask = value ? value[own].view : null;
+    const record = this[own];
+    record.mask?.[own].cuts.delete(this);
+    record.mask = value;
+    value?.[own].cuts.add(this);
+    cutBy(record.view, value?.[own].view);
     screen.changed = true;
   }
 

@@ -2,6 +2,7 @@ import { Container as PixiContainer, Graphics, type Container as View } from 'pi
 import type { Container } from './Container.ts';
 import type { DisplayObject, Length } from './DisplayObject.ts';
 import type { Stage } from './Stage.ts';
+import { cutBy } from './masks.ts';
 import { onReset } from './reset.ts';
 
 // How the engine's files work on display objects without a name that a game's class could use too.
@@ -87,10 +88,10 @@ export const waiting = new Set<DisplayObject>();
 export const screen: {
   /** Whether anything looks different since the last drawing. */
   changed: boolean;
-  /** How many objects look different at each drawing by themselves. */
-  moving: number;
+  /** Whether something in the last drawing looks different each time. */
+  moving: boolean;
   canvas?: HTMLCanvasElement;
-} = { changed: true, moving: 0 };
+} = { changed: true, moving: false };
 
 /** Containers that sort their children before the next drawing. */
 export const unsorted = new Set<Container>();
@@ -122,6 +123,10 @@ export class Own {
   bottom: Length;
   horizontalCenter: number | undefined;
   verticalCenter: number | undefined;
+
+  mask: DisplayObject | undefined;
+  /** Objects that this one is the mask of. */
+  readonly cuts = new Set<DisplayObject>();
 
   // containers only
   arranger: Arranger | undefined;
@@ -321,6 +326,9 @@ export class Own {
     this.scaleView();
     if (old.parent) old.parent.addChildAt(view, old.parent.getChildIndex(old));
     old.removeFromParent();
+    cutBy(old, undefined);
+    cutBy(view, this.mask?.[own].view);
+    for (const cut of this.cuts) cutBy(cut[own].view, view);
   }
 }
 

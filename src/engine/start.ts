@@ -35,7 +35,7 @@ export async function startEngine(parent: HTMLElement = document.body) {
   frameSteps.draw = () => {
     fitCanvas();
     if (!screen.changed && !screen.moving) return;
-    screen.changed = false;
+    screen.changed = screen.moving = false;
     renderer.render({ container: stage[own].view });
   };
   runFrames();
