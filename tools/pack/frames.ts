@@ -365,6 +365,16 @@ export function check(recipe: Recipe) {
   return line('#0c141b', 0.26) + line(colour, 0.14);
 }
 
+/** A speech bubble with its point at the lower left: scale9Grid "63,39,4,2" at 130 × 80. */
+export function bubble({ width, height }: Recipe) {
+  const [right, bottom, round] = [width - 12, height - 24, 12];
+  const shape =
+    `M${2 + round} 2H${right - round}Q${right} 2 ${right} ${2 + round}V${bottom - round}Q${right} ${bottom} ${right - round} ${bottom}` +
+    `H50L26 ${height - 3}L32 ${bottom}H${2 + round}Q2 ${bottom} 2 ${bottom - round}V${2 + round}Q2 2 ${2 + round} 2Z`;
+  const fill = gradient(['#f4f8fa', '#c9d8e1']);
+  return `${fill.defs}<path d="${shape}" fill="${fill.fill}" stroke="#14232f" stroke-width="2.5" stroke-linejoin="round"/>`;
+}
+
 /** A thin parting line that fades at its ends. */
 export function line(recipe: Recipe) {
   const { width, height } = recipe;

@@ -1,6 +1,7 @@
 import { basename } from 'node:path';
 import { readCsv } from './csv.ts';
 import type { Faults, Place } from './faults.ts';
+import { hasIcon } from './icons.ts';
 import { Recipe } from './Recipe.ts';
 import type { RawTable } from './tables.ts';
 
@@ -41,6 +42,7 @@ export function readRecipes({ files, tables, wanted, faults }: RecipeSources): M
       const trimmed = cells.map((cell) => cell.trim());
       if (trimmed[0] === 'key') continue;
       if (trimmed.length > 5) faults.add(place, 'more than five cells: options are parted by ";"');
+      else if (!knownIcons(trimmed[3] ?? '', place, faults)) continue;
       else if (trimmed[0]!.includes('*')) open.push({ file, cells: trimmed, place });
       else for (const line of writeOut(trimmed, tables, place, faults)) add(file, line, place);
     }
@@ -90,6 +92,12 @@ function choicesOf(text: string, tables: RecipeSources['tables'], place: Place, 
 
 function fill(cell: string, values: string[]) {
   return cell.replace(/\$(\d)/g, (whole, index: string) => values[Number(index) - 1] ?? whole);
+}
+
+function knownIcons(icons: string, place: Place, faults: Faults) {
+  const unknown = icons.split('|').filter((icon) => icon && !icon.includes('$') && !hasIcon(icon));
+  if (unknown.length) faults.add(place, `there is no icon ${unknown.join(', ')}`);
+  return !unknown.length;
 }
 
 /** Several icons are taken in turn: by the number in the name, else by its letters. */

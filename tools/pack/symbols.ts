@@ -116,6 +116,27 @@ export function skill(recipe: Recipe) {
   );
 }
 
+/** A crate under its parachute. */
+export function parcel(recipe: Recipe) {
+  const { width, height } = recipe;
+  const colour = recipe.colour('colour', 'q5');
+  const top = gradient([mix(colour, '#ffffff', 0.4), mix(colour, '#000000', 0.25)]);
+  const wood = gradient(['#c9a468', '#7a5526']);
+  const [middle, rim, box] = [width / 2, height * 0.4, width * 0.4];
+  const crate = height - box - 4;
+  const ropes = [4, width * 0.33, width * 0.67, width - 4].map((x) => `M${x} ${rim}L${middle} ${crate + 4}`).join('');
+  const cup = `M4 ${rim}Q4 4 ${middle} 4T${width - 4} ${rim}Q${width * 0.83} ${rim - 12} ${width * 0.67} ${rim}Q${middle} ${rim - 12} ${width * 0.33} ${rim}Q${width * 0.17} ${rim - 12} 4 ${rim}Z`;
+  return (
+    top.defs +
+    wood.defs +
+    `<path d="${ropes}" stroke="#dfe8ee" stroke-width="1.5"/>` +
+    `<path d="${cup}" fill="${top.fill}" stroke="#14170f" stroke-width="3" stroke-linejoin="round"/>` +
+    `<path d="M${width * 0.33} ${rim}Q${width * 0.36} 20 ${middle} 5Q${width * 0.64} 20 ${width * 0.67} ${rim}" fill="none" stroke="#14170f" stroke-width="2"/>` +
+    `<rect x="${middle - box / 2}" y="${crate}" width="${box}" height="${box}" fill="${wood.fill}" stroke="#14170f" stroke-width="3"/>` +
+    icon('star-medal', middle - box * 0.33, crate + box * 0.17, box * 0.66, { fill: '#fff0c4', outline: '#4a2a08', outlineWidth: 1.5 })
+  );
+}
+
 /** A small coloured plate with a word: hot, new, done. */
 export function tag(recipe: Recipe) {
   const { width, height } = recipe;
