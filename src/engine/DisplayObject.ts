@@ -230,9 +230,10 @@ export abstract class DisplayObject extends Dispatcher {
 
   set mask(value: DisplayObject | undefined) {
     const record = this[own];
-    record.mask?.[own].cuts.delete(this);
+    const before = record.mask?.[own];
+    if (before) before.cuts = before.cuts.filter((cut) => cut !== this);
     record.mask = value;
-    value?.[own].cuts.add(this);
+    if (value) value[own].cuts = [...value[own].cuts, this];
     cutBy(record.view, value?.[own].view);
     screen.changed = true;
   }

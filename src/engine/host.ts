@@ -8,7 +8,6 @@ interface AppBridge {
 }
 
 const receivers = new Map<string, Receive>();
-const { navigator } = globalThis;
 const page = globalThis as typeof globalThis & { appBridge?: AppBridge };
 
 /** The window or app around the client. */

@@ -117,9 +117,7 @@ export abstract class Layout extends EngineObject {
 
   /** Tells the group how large its content is. */
   protected setContentSize(width: number, height: number) {
-    const record = this.#target![own];
-    record.contentWidth = width;
-    record.contentHeight = height;
+    this.#target?.[own].setContentSize(width, height);
   }
 
   /** Puts the upper left corner of an element there, and answers the room that it takes. */

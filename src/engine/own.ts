@@ -126,7 +126,7 @@ export class Own {
 
   mask: DisplayObject | undefined;
   /** Objects that this one is the mask of. */
-  readonly cuts = new Set<DisplayObject>();
+  cuts: readonly DisplayObject[] = NONE;
 
   // containers only
   arranger: Arranger | undefined;
@@ -198,6 +198,15 @@ export class Own {
     this.naturalWidth = this.naturalHeight = undefined;
     this.childrenChanged = true;
     this.wait();
+    if (typeof this.width !== 'number' || typeof this.height !== 'number') this.parent?.[own].markChildren();
+  }
+
+  /** Layouts: how far the rows reach. An automatic size follows. */
+  setContentSize(width: number, height: number) {
+    if (width === this.contentWidth && height === this.contentHeight) return;
+    this.contentWidth = width;
+    this.contentHeight = height;
+    this.naturalWidth = this.naturalHeight = undefined;
     if (typeof this.width !== 'number' || typeof this.height !== 'number') this.parent?.[own].markChildren();
   }
 

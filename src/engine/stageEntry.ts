@@ -13,7 +13,9 @@ interface Overridable {
   leftStage(): void;
 }
 
-const steps: ((object: DisplayObject) => void)[] = [
+type Step = (object: DisplayObject) => void;
+
+const entrySteps: Step[] = [
   (object) => {
     if (object[own].entered) return;
     object[own].entered = true;
@@ -24,6 +26,12 @@ const steps: ((object: DisplayObject) => void)[] = [
   (object) => object.dispatchEventWith(ENTER_STAGE),
 ];
 
+const exitSteps: Step[] = [
+  (object) => (object as unknown as Overridable).leftStage(),
+  (object) => stageHooks.left(object),
+  (object) => object.dispatchEventWith(LEAVE_STAGE),
+];
+
 export function enterStage(object: DisplayObject, stage: Stage) {
   const record = object[own];
   const entry = ++record.entry;
@@ -32,7 +40,7 @@ export function enterStage(object: DisplayObject, stage: Stage) {
   for (const child of [...record.children]) {
     if (child.parent === object && !child.stage) enterStage(child, stage);
   }
-  for (const step of steps) {
+  for (const step of entrySteps) {
     // taken off during an earlier step, or even put back since
     if (record.entry !== entry || !record.stage) return;
     attempt(step, object);
@@ -45,12 +53,14 @@ export function leaveStage(object: DisplayObject) {
   for (const child of [...record.children]) {
     if (child.parent === object && child.stage) leaveStage(child);
   }
-  attempt(() => (object as unknown as Overridable).leftStage(), object);
-  attempt(stageHooks.left, object);
-  object.dispatchEventWith(LEAVE_STAGE);
+  for (const step of exitSteps) {
+    // put back meanwhile
+    if (record.stage) return;
+    attempt(step, object);
+  }
 }
 
-function attempt(step: (object: DisplayObject) => void, object: DisplayObject) {
+function attempt(step: Step, object: DisplayObject) {
   try {
     step(object);
   } catch (error) {

@@ -26,6 +26,7 @@ interface Timer {
 export const FRAME = 1000 / 60;
 /** What rounding may leave over of a frame. */
 const TINY = 1e-6;
+const PHONE = { innerWidth: 720, innerHeight: 1280 };
 const START = Date.UTC(2026, 0, 5, 4);
 /** The runtime's own, in case a test replaces it. */
 const { setImmediate } = globalThis;
@@ -34,6 +35,8 @@ let time = 0;
 let timers: Timer[] = [];
 let order = 0;
 const { random } = runtime;
+
+Object.assign(globalThis, PHONE);
 
 Object.assign(runtime, {
   now: () => time,
@@ -115,6 +118,7 @@ export function tap(at: Place) {
 
 /** The window takes another size, in page pixels. */
 export function resizeWindow(width: number, height: number) {
+  Object.assign(globalThis, { innerWidth: width, innerHeight: height });
   stage[windowResized](width, height);
 }
 
@@ -149,6 +153,7 @@ export function picture(width: number, height: number) {
 /** Back to an empty stage and a clock at zero. The test set-up does it after each test. */
 export function reset() {
   resetAll();
+  Object.assign(globalThis, PHONE);
   time = 0;
   timers = [];
   runtime.random = random;
