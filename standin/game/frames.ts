@@ -1,5 +1,5 @@
 import { unzlibSync, zlibSync } from 'fflate';
-import { XxteaUtils } from '../../src/framework/XxteaUtils.ts';
+import { XxteaUtils } from '../../src/boot/XxteaUtils.ts';
 
 export interface Frame {
   opcode: number;

@@ -1,0 +1,23 @@
+/** Steps from opening the page to playing, which the account server counts by device. */
+export const GuildRecoordIndex = {
+  record1: 10,
+  record2: 15,
+  record3: 25,
+  record4: 30,
+  record5: 35,
+  record6: 50,
+  record7: 55,
+  record8: 70,
+  record9: 75,
+  record10: 90,
+  record11: 95,
+  record12: 110,
+  record13: 115,
+  record14: 130,
+  record15: 135,
+  record16: 150,
+  record17: 155,
+  record18: 170,
+  record19: 175,
+  record20: 180,
+} as const;

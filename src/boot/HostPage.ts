@@ -1,0 +1,37 @@
+import type { Platform } from './Platform.ts';
+import type { LoginData } from './Platform.ts';
+import type { GameCfg } from './GameCfg.ts';
+import type { QvSdk } from './QvSdk.ts';
+import type { MiniGameHost, VideoSiteHost } from './MiniGameHost.ts';
+
+type Progress = (loaded: number, total: number) => void;
+
+/** What the page around the client sets and reads by name. All but the configuration may be absent. */
+export interface HostPage {
+  _gameCfg_?: GameCfg;
+  version?: number | string;
+  /** There once the host has logged the player in. */
+  loginData?: LoginData;
+  loginDataFail?: { ret?: number };
+  /** Logs in anew: `loginData` is gone until the result is there. */
+  sdkLogin?(): void;
+  setloadtxt?(text: string): void;
+  removeLoading?(): void;
+  /** Loads the game scripts. */
+  gameStar?(progress: Progress, progressOwner: unknown, complete: () => void, completeOwner: unknown): void;
+  FirstLoading?: { instance?: { upBG(): void } };
+  platform?: Platform;
+  QvSdk?: QvSdk;
+  wx?: MiniGameHost;
+  qq?: MiniGameHost;
+  wq?: VideoSiteHost;
+  WxgameOpenDataContext?: new () => OpenDataContext;
+}
+
+/** The mini-game host's separate display of the player's friends. */
+export interface OpenDataContext {
+  postMessage(message: object): void;
+  createDisplayObject(type: unknown, width: number, height: number): any;
+}
+
+export const page = globalThis as unknown as HostPage;
