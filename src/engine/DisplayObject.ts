@@ -3,10 +3,11 @@ import type { Container } from './Container.ts';
 import type { Filter } from './filters.ts';
 import type { Stage } from './Stage.ts';
 import { callListeners, type DisplayEvent, Dispatcher } from './Dispatcher.ts';
+import { DisplayRecord } from './DisplayRecord.ts';
 import { FINGER_EVENTS, FingerEvent, risesBelow } from './events.ts';
 import { layoutNow } from './layoutStep.ts';
 import { cutBy } from './masks.ts';
-import { covers, firstEntry, naturalHeight, naturalWidth, Own, own, paint, screen, unsorted } from './own.ts';
+import { covers, firstEntry, naturalHeight, naturalWidth, own, paint, screen, unsorted } from './own.ts';
 import { heightOf, heldX, heldY, widthOf } from './sizes.ts';
 import { fromStage, toStage } from './space.ts';
 
@@ -15,7 +16,7 @@ export type Length = number | string | undefined;
 
 /** Whatever can be seen, or hold what can be seen. */
 export abstract class DisplayObject extends Dispatcher {
-  readonly [own]: Own;
+  readonly [own]: DisplayRecord;
   name = '';
   touchEnabled = false;
   #rotation = 0;
@@ -24,7 +25,7 @@ export abstract class DisplayObject extends Dispatcher {
 
   constructor(view = new View()) {
     super();
-    this[own] = new Own(this, view);
+    this[own] = new DisplayRecord(this, view);
   }
 
   /** Where the anchor stands in the parent. An axis under a constraint takes no value. */
