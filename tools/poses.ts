@@ -9,8 +9,8 @@ type Keys = [number, number][] | undefined;
 
 const MOMENTS = [0.05, 0.3, 0.5, 0.75];
 
-/** A skeleton at four moments of an action, as pictures for the sheet. */
-export async function drawPoses(url: string, name: string): Promise<{ name: string; image: Image }[]> {
+/** A skeleton at four moments of each action, or of the one wanted, as pictures for the sheet. */
+export async function drawPoses(url: string, name: string, wanted?: string): Promise<{ name: string; image: Image }[]> {
   const read = (ending: string) => readFileSync(`.cache/pack/resource/${url}${ending}`);
   const file = JSON.parse(Buffer.from(unzlibSync(read('_ske.bin'))).toString()) as SkeletonFile;
   const { frames } = JSON.parse(read('_tex.json').toString()) as AtlasFile;
@@ -18,6 +18,7 @@ export async function drawPoses(url: string, name: string): Promise<{ name: stri
   const armature = Object.values(file.armatures)[0]!;
   const pictures: { name: string; image: Image }[] = [];
   for (const [action, move] of Object.entries(armature.actions)) {
+    if (wanted && action !== wanted) continue;
     const canvas = createCanvas(MOMENTS.length * 230, 260);
     const context = canvas.getContext('2d');
     MOMENTS.forEach((moment, index) => {

@@ -10,7 +10,7 @@ import { drawPoses } from './poses.ts';
 /**
  * npm run sheet -- 'com_*' 'zr_*': draws all pictures of the pack whose keys fit on shots/sheet.png.
  * npm run sheet -- icon:tank,jet: the icons whose names hold "tank" or "jet".
- * npm run sheet -- skeleton:mecha: its actions at four moments each.
+ * npm run sheet -- skeleton:own_tank,lead1/walk: all actions or one, at four moments each.
  */
 const WIDTH = 1400;
 const LARGEST = 460;
@@ -63,8 +63,12 @@ async function cutSheet(file: string, fits: RegExp[]): Promise<Entry[]> {
 
 async function skeletons(names: string[]): Promise<Entry[]> {
   const { resources } = JSON.parse(readFileSync('.cache/pack/resource/default.res.json', 'utf8'));
-  const urls = names.map((name) => [name, resources[`${name}_ske_bin`]?.url.replace('_ske.bin', '')]);
-  return (await Promise.all(urls.map(([name, url]) => (url ? drawPoses(url, name) : [])))).flat();
+  const poses = names.map(async (wanted) => {
+    const [name = '', action] = wanted.split('/');
+    const url = resources[`${name}_ske_bin`]?.url.replace('_ske.bin', '');
+    return url ? drawPoses(url, name, action) : [];
+  });
+  return (await Promise.all(poses)).flat();
 }
 
 async function icons(part: string): Promise<Entry[]> {

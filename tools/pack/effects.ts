@@ -63,10 +63,11 @@ export function blast(recipe: Recipe, time: number) {
   const smoke = times(9, (index) => {
     const angle = index * 2.4 + 0.5;
     const away = radius * 0.58 * grown * (0.4 + scatter(index) * 0.6);
-    const puff = radius * (0.18 + 0.2 * grown) * (0.7 + scatter(index + 9) * 0.5);
+    const size = radius * (0.24 + 0.26 * grown) * (0.7 + scatter(index + 9) * 0.5);
     const ink = mix('#5a4636', '#1b1a1c', Math.min(1, time * 1.4));
     const rise = time * radius * 0.25;
-    return circle(x + Math.cos(angle) * away, y + Math.sin(angle) * away * 0.8 - rise, puff, ink, 0.75 * Math.min(1, (1 - time) * 1.6));
+    const opacity = 0.85 * Math.min(1, (1 - time) * 1.6);
+    return puff(x + Math.cos(angle) * away, y + Math.sin(angle) * away * 0.8 - rise, size, ink, opacity);
   });
   const flames = times(8, (index) => {
     const angle = index * 2.4;
@@ -97,18 +98,24 @@ export function hit(recipe: Recipe, time: number) {
   return halo(x, y, radius * (0.5 + time * 0.2) * (1 - time * 0.6), colour, 1 - time) + spikes;
 }
 
-/** Blows of a blade: a bright bow that passes. */
+/** The blow of a blade: a bright crescent that passes. */
 export function slash(recipe: Recipe, time: number) {
   const { width, height } = recipe;
   const colour = recipe.colour('colour', '#9fdcff');
-  const [x, y, radius] = [width / 2, height / 2, Math.min(width, height) * 0.42];
-  const from = -2.3 + easeOut(time) * 2.2;
-  const to = from + 1.9 * (1 - time);
-  const at = (angle: number, reach: number) => `${x + Math.cos(angle) * reach} ${y + Math.sin(angle) * reach}`;
-  const bow = (thick: number, ink: string, opacity: number) =>
-    `<path d="M${at(from, radius)}A${radius} ${radius} 0 0 1 ${at(to, radius)}A${radius * 1.1} ${radius * 1.1} 0 0 0 ${at(from, radius - thick * 0.1)}` +
-    `A${radius - thick} ${radius - thick} 0 0 1 ${at(to, radius)}Z" fill="${ink}" fill-opacity="${opacity}"/>`;
-  return bow(radius * 0.34, colour, 0.85 * (1 - time * 0.7)) + bow(radius * 0.14, '#ffffff', 1 - time * 0.7);
+  const radius = Math.min(width, height) * 0.44;
+  const turn = -70 + easeOut(time) * 120;
+  const reach = 0.35 + 0.65 * Math.sin(Math.min(1, time * 1.3) * Math.PI);
+  const crescent = (thick: number, ink: string, opacity: number) => {
+    const half = radius * reach;
+    const bow = radius * 0.5;
+    return `<path d="M${bow * 0.4} ${-half}Q${bow + radius * 0.5} 0 ${bow * 0.4} ${half}Q${bow + radius * 0.5 - thick * 2} 0 ${bow * 0.4} ${-half}Z" fill="${ink}" fill-opacity="${opacity}"/>`;
+  };
+  return (
+    `<g transform="translate(${width / 2} ${height / 2}) rotate(${turn})">` +
+    crescent(radius * 0.3, colour, 0.8 * (1 - time * 0.6)) +
+    crescent(radius * 0.13, '#ffffff', 1 - time * 0.6) +
+    '</g>'
+  );
 }
 
 /** Crosses that rise, over a ring on the ground. */
@@ -119,7 +126,7 @@ export function heal(recipe: Recipe, time: number) {
     const run = (time + scatter(index)) % 1;
     const x = width * (0.16 + 0.68 * ((index * 0.382) % 1));
     const y = height * (0.86 - run * 0.74);
-    const arm = width * 0.045 * (0.7 + scatter(index + 5) * 0.6);
+    const arm = width * 0.026 * (0.7 + scatter(index + 5) * 0.6);
     const opacity = Math.sin(run * Math.PI);
     return `<path d="M${x - arm} ${y - arm * 3}h${arm * 2}v${arm * 2}h${arm * 2}v${arm * 2}h${-arm * 2}v${arm * 2}h${-arm * 2}v${-arm * 2}h${-arm * 2}v${-arm * 2}h${arm * 2}Z" fill="${mix(colour, '#ffffff', 0.35)}" fill-opacity="${opacity}"/>`;
   });
@@ -169,7 +176,7 @@ export function missile(recipe: Recipe, time: number) {
     const run = (time + index / 4) % 1;
     return circle(x * (1 - run) * 0.9, middle + (scatter(index) - 0.5) * height * 0.3, height * (0.08 + run * 0.14), '#b9b3aa', 0.4 * (1 - run));
   });
-  const lean = recipe.icon ? recipe.number('turn', 0) : 45;
+  const lean = recipe.icon ? recipe.number('turn', 0) : -45;
   const style = { fill: recipe.colour('colour', '#c9d2d8'), outline: '#101b24', outlineWidth: 1.5, rotation: lean };
   return (
     puffs +
@@ -236,10 +243,10 @@ export function shield(recipe: Recipe, time: number) {
 export function smoke(recipe: Recipe, time: number) {
   const { width, height } = recipe;
   const colour = recipe.colour('colour', '#8d8a86');
-  return times(6, (index) => {
-    const run = (time + index / 6) % 1;
+  return times(9, (index) => {
+    const run = (time + index / 9) % 1;
     const x = width / 2 + (scatter(index) - 0.5) * width * 0.4 * (0.5 + run);
-    return circle(x, height * (0.86 - run * 0.66), Math.min(width, height) * (0.07 + run * 0.13), colour, 0.5 * Math.sin(run * Math.PI));
+    return puff(x, height * (0.86 - run * 0.6), Math.min(width, height) * (0.12 + run * 0.2), colour, 0.75 * Math.sin(run * Math.PI));
   });
 }
 
@@ -247,12 +254,16 @@ export function smoke(recipe: Recipe, time: number) {
 export function fire(recipe: Recipe, time: number) {
   const { width, height } = recipe;
   const colour = recipe.colour('colour', '#ff8a2a');
-  return times(12, (index) => {
-    const run = (time + scatter(index)) % 1;
-    const x = width / 2 + (scatter(index + 30) - 0.5) * width * 0.62 * (1 - run * 0.6);
-    const ink = mix('#ffe38a', colour, Math.min(1, run * 1.5));
-    return circle(x, height * (0.88 - run * 0.72), width * 0.13 * (1 - run), ink, 0.85 * (1 - run * 0.6));
+  const tongues = times(16, (index) => {
+    const run = (time + index / 16) % 1;
+    const x = width / 2 + (scatter(index + 30) - 0.5) * width * 0.66 * (1 - run * 0.6);
+    const half = width * 0.1 * (1 - run * 0.7);
+    const [foot, high] = [height * (0.92 - run * 0.6), half * 4];
+    const ink = mix('#ffdf70', colour, Math.min(1, run * 1.6));
+    const lean = (scatter(index) - 0.5) * half;
+    return `<path d="M${x - half} ${foot - half}Q${x - half * 0.8} ${foot - high * 0.6} ${x + lean} ${foot - high}Q${x + half * 0.9} ${foot - high * 0.5} ${x + half} ${foot - half}Q${x} ${foot + half * 0.8} ${x - half} ${foot - half}Z" fill="${ink}" fill-opacity="${0.8 * (1 - run)}"/>`;
   });
+  return halo(width / 2, height * 0.8, width * 0.45, colour, 0.5) + tongues;
 }
 
 /** Rays that turn behind a prize. */
@@ -389,14 +400,20 @@ function groundRing(width: number, height: number, colour: string, time: number)
 }
 
 function pillar(width: number, height: number, colour: string, opacity: number) {
-  const light = gradient([`${colour}/0`, `${colour}/${opacity}`]);
-  return `${light.defs}<rect x="${width * 0.12}" y="${height * 0.1}" width="${width * 0.76}" height="${height * 0.76}" fill="${light.fill}"/>`;
+  const light = glow([`${colour}/${opacity}`, `${colour}/0`]);
+  return `${light.defs}<ellipse cx="${width / 2}" cy="${height * 0.72}" rx="${width * 0.46}" ry="${height * 0.62}" fill="${light.fill}"/>`;
 }
 
 function halo(x: number, y: number, radius: number, colour: string, opacity: number) {
   if (radius <= 0 || opacity <= 0) return '';
   const light = glow([`${mix(colour, '#ffffff', 0.6)}/${opacity}`, `${colour}/${opacity * 0.55}`, `${colour}/0`]);
   return `${light.defs}<circle cx="${x}" cy="${y}" r="${radius}" fill="${light.fill}"/>`;
+}
+
+/** A ball of smoke with a soft rim. */
+function puff(x: number, y: number, radius: number, colour: string, opacity: number) {
+  const soft = glow([`${mix(colour, '#ffffff', 0.15)}/${opacity.toFixed(2)}`, `${colour}/${(opacity * 0.7).toFixed(2)}`, `${colour}/0`]);
+  return `${soft.defs}<circle cx="${x.toFixed(1)}" cy="${y.toFixed(1)}" r="${radius.toFixed(1)}" fill="${soft.fill}"/>`;
 }
 
 function circle(x: number, y: number, radius: number, colour: string, opacity: number) {

@@ -3,7 +3,9 @@ import { glow, gradient, icon, mix } from './svg.ts';
 
 /** Backgrounds with depth: sky, ridges one behind the other, ground. */
 
+type Form = 'peaks' | 'dunes' | 'towers' | 'woods';
 interface Mood {
+  form: Form;
   sky: string[];
   /** Far ridge to near one. */
   ridges: [string, string];
@@ -14,6 +16,7 @@ interface Mood {
 }
 const MOODS: Record<string, Mood> = {
   dusk: {
+    form: 'peaks',
     sky: ['#1b2c44', '#33526b', '#6b7f80', '#c08a56'],
     ridges: ['#4b6270', '#1d2b33'],
     ground: ['#6b5636', '#2c2418'],
@@ -21,6 +24,7 @@ const MOODS: Record<string, Mood> = {
     marks: ['radar-dish', 'windpump', 'watchtower'],
   },
   desert: {
+    form: 'dunes',
     sky: ['#3a3a55', '#8a6a5c', '#d69a5b', '#f0c98a'],
     ridges: ['#a87a52', '#4e3626'],
     ground: ['#a5814e', '#4b3822'],
@@ -28,6 +32,7 @@ const MOODS: Record<string, Mood> = {
     marks: ['oil-pump', 'cactus', 'oil-rig'],
   },
   snow: {
+    form: 'peaks',
     sky: ['#22364d', '#47677f', '#8fabb9', '#cfdde2'],
     ridges: ['#8fa9b7', '#3c5363'],
     ground: ['#a9bcc5', '#4d616d'],
@@ -35,6 +40,7 @@ const MOODS: Record<string, Mood> = {
     marks: ['pine-tree', 'radio-tower', 'pine-tree'],
   },
   city: {
+    form: 'towers',
     sky: ['#1a2030', '#39405a', '#7a5a5e', '#b9694a'],
     ridges: ['#4c4d5c', '#1c1f29'],
     ground: ['#4b4a4c', '#1f2023'],
@@ -42,6 +48,7 @@ const MOODS: Record<string, Mood> = {
     marks: ['modern-city', 'factory', 'crane'],
   },
   jungle: {
+    form: 'woods',
     sky: ['#152c33', '#2e5a56', '#6d8f6c', '#c4bd7b'],
     ridges: ['#466a55', '#142620'],
     ground: ['#4d5a30', '#1e2716'],
@@ -49,6 +56,7 @@ const MOODS: Record<string, Mood> = {
     marks: ['palm-tree', 'forest', 'watchtower'],
   },
   night: {
+    form: 'peaks',
     sky: ['#0a121c', '#142434', '#22394b', '#34566b'],
     ridges: ['#22394a', '#0b141c'],
     ground: ['#26323a', '#0e151a'],
@@ -56,6 +64,7 @@ const MOODS: Record<string, Mood> = {
     marks: ['radar-dish', 'military-fort', 'radio-tower'],
   },
   steel: {
+    form: 'peaks',
     sky: ['#101a23', '#1d2f3d', '#2d475a', '#35536a'],
     ridges: ['#2a4355', '#12202b'],
     ground: ['#22333f', '#0d161d'],
@@ -96,9 +105,10 @@ export function poster(recipe: Recipe) {
     const top = Number(y) * height - side;
     const fill = gradient(['#5d7484', '#2a3a46', '#131d25']);
     const style = { fill: fill.fill, mirrored: flip === 'flip' };
+    const shadow = `<ellipse cx="${Number(x) * width}" cy="${Number(y) * height - side * 0.03}" rx="${side * 0.5}" ry="${side * 0.06}" fill="#000000" fill-opacity="0.4"/>`;
     return (
       fill.defs +
-      `<ellipse cx="${Number(x) * width}" cy="${Number(y) * height - side * 0.03}" rx="${side * 0.5}" ry="${side * 0.06}" fill="#000000" fill-opacity="0.4"/>` +
+      (Number(y) * height > horizon ? shadow : '') +
       icon(name, left + side * 0.008, top - side * 0.006, side, { ...style, fill: '#ffd9a0', outline: '#0b1218', outlineWidth: side / 90 }) +
       icon(name, left, top, side, style)
     );
@@ -156,55 +166,111 @@ interface Range {
   from: number;
   to: number;
 }
-const NEAR: Range = { count: 4, from: 0.66, to: 0.93 };
-const FAR: Range = { count: 6, from: 0.46, to: 0.95 };
+const NEAR: Range = { count: 4, from: 0.7, to: 0.95 };
+const FAR: Range = { count: 5, from: 0.5, to: 0.95 };
 
 function ridges(width: number, horizon: number, mood: Mood, marks: string[], dice: () => number, range = NEAR) {
   const { count, from, to } = range;
-  const peaks = width / 144;
   let drawn = '';
   for (let index = 0; index < count; index++) {
     const share = index / (count - 1);
     const colour = mix(mood.ridges[0], mood.ridges[1], share);
     const base = horizon * (from + share * (to - from));
-    const reach = horizon * (0.2 - share * 0.1);
-    const points = ridge(width, base, reach, Math.round(peaks * (1 + share * 1.8)), dice);
-    const fill = gradient([colour, mix(colour, mood.light, 0.1 * (1 - share))]);
+    const reach = Math.min(horizon, 800) * (0.26 - share * 0.15);
+    // the feet lie in haze
+    const fill = gradient([colour, colour, mix(colour, mood.light, 0.22 * (1 - share))]);
     const mark = marks[index - 1];
     if (mark) {
-      const size = horizon * (0.1 + share * 0.09);
-      const at = points[2 + Math.floor(dice() * (points.length - 4))]!;
-      drawn += icon(mark, at[0] - size / 2, at[1] - size * 0.86, size, { fill: mix(colour, '#0c141b', 0.25) });
+      const size = Math.min(horizon, 800) * (0.09 + share * 0.1);
+      const x = size + dice() * (width - size * 2);
+      drawn += icon(mark, x - size / 2, base - reach * 0.45 - size * 0.8, size, { fill: mix(colour, '#0c141b', 0.3) });
     }
-    drawn += `${fill.defs}<path d="M0 ${horizon + 2}L${points.map(([x, y]) => `${x.toFixed(1)} ${y.toFixed(1)}`).join('L')}L${width} ${horizon + 2}Z" fill="${fill.fill}"/>`;
-    drawn += facets(points, horizon, mood.light, 0.1 * (1 - share * 0.6));
+    const land = LANDS[mood.form]({ width, base, reach, share, dice, light: mood.light, colour });
+    drawn += `${fill.defs}<path d="M0 ${horizon + 2}L${land.edge}V${horizon + 2}Z" fill="${fill.fill}"/>${land.details}`;
   }
   return drawn;
 }
 
-/** A jagged line from left to right, whose ends are of one height so that copies join. */
-function ridge(width: number, base: number, reach: number, peaks: number, dice: () => number): [number, number][] {
-  const points: [number, number][] = [[0, base]];
-  for (let index = 1; index < peaks * 2; index++) {
-    const isPeak = index % 2 === 1;
-    const x = ((index + (dice() - 0.5) * 0.7) / (peaks * 2)) * width;
-    points.push([x, base + (isPeak ? -reach * (0.35 + dice() * 0.65) : reach * (dice() * 0.35))]);
-  }
-  points.push([width, base]);
-  return points;
+interface Land {
+  width: number;
+  base: number;
+  reach: number;
+  /** 0 for the farthest ridge, 1 for the nearest. */
+  share: number;
+  dice: () => number;
+  light: string;
+  colour: string;
 }
+/** The upper edge of a ridge from left to right, both ends at `base` so that copies join, and what is drawn on it. */
+const LANDS: Record<Form, (land: Land) => { edge: string; details: string }> = {
+  peaks({ width, base, reach, share, dice, light }) {
+    const count = Math.max(3, Math.round((width / 250) * (1 + share)));
+    let edge = `0 ${base}`;
+    let lit = '';
+    for (let index = 0; index < count; index++) {
+      const [left, right] = [(index * width) / count, ((index + 1) * width) / count];
+      const x = left + (right - left) * (0.35 + dice() * 0.3);
+      const y = base - reach * (0.45 + dice() * 0.55);
+      const foot = index === count - 1 ? base : base - reach * dice() * 0.3;
+      const shoulder = (from: number, to: number, at: number) => from + (to - from) * at;
+      const bend = () => (dice() - 0.5) * reach * 0.12;
+      const slope = [0.35, 0.7].map((at) => `${shoulder(x, right, at).toFixed(1)} ${(shoulder(y, foot, at) + bend()).toFixed(1)}`);
+      edge += `L${shoulder(left, x, 0.6).toFixed(1)} ${(shoulder(base, y, 0.55) + bend()).toFixed(1)}L${x.toFixed(1)} ${y.toFixed(1)}L${slope.join('L')}L${right.toFixed(1)} ${foot.toFixed(1)}`;
+      const keel = `${(x + (right - x) * 0.1).toFixed(1)} ${(y + reach * 0.35).toFixed(1)}L${(x - (right - x) * 0.08).toFixed(1)} ${(y + reach * 0.62).toFixed(1)}L${(x + (right - x) * 0.2).toFixed(1)} ${(base + reach * 0.1).toFixed(1)}`;
+      lit += `M${x.toFixed(1)} ${y.toFixed(1)}L${slope.join('L')}L${right.toFixed(1)} ${foot.toFixed(1)}L${keel}Z`;
+    }
+    return { edge, details: `<path d="${lit}" fill="${light}" fill-opacity="${(0.13 - share * 0.07).toFixed(3)}"/>` };
+  },
 
-/** The lit side of each peak. */
-function facets(points: [number, number][], bottom: number, light: string, opacity: number) {
-  let path = '';
-  for (let index = 1; index < points.length - 1; index += 2) {
-    const [x, y] = points[index]!;
-    const [right, foot] = points[index + 1]!;
-    const depth = Math.min(bottom, foot + (foot - y) * 0.5);
-    path += `M${x.toFixed(1)} ${y.toFixed(1)}L${right.toFixed(1)} ${foot.toFixed(1)}L${(x + (right - x) * 0.45).toFixed(1)} ${depth.toFixed(1)}Z`;
-  }
-  return `<path d="${path}" fill="${light}" fill-opacity="${opacity.toFixed(3)}"/>`;
-}
+  dunes({ width, base, reach, share, dice, light }) {
+    const count = Math.max(2, Math.round((width / 420) * (1 + share * 0.6)));
+    let edge = `0 ${base}`;
+    let lit = '';
+    for (let index = 0; index < count; index++) {
+      const [left, right] = [(index * width) / count, ((index + 1) * width) / count];
+      const x = left + (right - left) * (0.5 + dice() * 0.2);
+      const y = base - reach * (0.4 + dice() * 0.4);
+      const back = `Q${((x + right) / 2).toFixed(1)} ${(y + reach * 0.1).toFixed(1)} ${right.toFixed(1)} ${base}`;
+      edge += `C${((left + x) / 2).toFixed(1)} ${base} ${(x - reach * 0.4).toFixed(1)} ${y.toFixed(1)} ${x.toFixed(1)} ${y.toFixed(1)}${back}`;
+      lit += `M${x.toFixed(1)} ${y.toFixed(1)}${back}Q${(x + reach * 0.5).toFixed(1)} ${(base - reach * 0.1).toFixed(1)} ${x.toFixed(1)} ${y.toFixed(1)}Z`;
+    }
+    return { edge, details: `<path d="${lit}" fill="${light}" fill-opacity="0.14"/>` };
+  },
+
+  towers({ width, base, reach, share, dice, light }) {
+    let edge = `0 ${base}`;
+    let windows = '';
+    for (let x = 8; x < width - 60; ) {
+      const wide = (26 + dice() * 46) * (0.8 + share * 0.6);
+      const top = base - reach * (0.25 + dice() ** 2 * 1.15);
+      const isBroken = dice() < 0.3;
+      edge += `H${x.toFixed(1)}V${top.toFixed(1)}${isBroken ? `l${(wide * 0.4).toFixed(1)} ${(reach * 0.12).toFixed(1)}l${(wide * 0.2).toFixed(1)} ${(-reach * 0.07).toFixed(1)}` : ''}H${(x + wide).toFixed(1)}V${base}`;
+      for (let y = top + 12; y < base - 8; y += 13) {
+        for (let at = x + 6; at < x + wide - 7; at += 10) if (dice() < 0.13) windows += `M${at.toFixed(1)} ${y.toFixed(1)}h4v6h-4Z`;
+      }
+      x += wide + dice() * 22;
+    }
+    return { edge: `${edge}H${width}`, details: `<path d="${windows}" fill="${light}" fill-opacity="${(0.35 + share * 0.3).toFixed(2)}"/>` };
+  },
+
+  woods({ width, base, reach, share, dice, light, colour }) {
+    if (share < 0.35) return LANDS.dunes({ width, base, reach: reach * 1.1, share, dice, light, colour });
+    const size = reach * (0.5 + share * 0.5);
+    let trees = '';
+    for (let x = size * 0.5; x < width - size * 0.5; x += size * (0.28 + dice() * 0.3)) {
+      const high = size * (0.8 + dice() * 0.7);
+      const half = high * 0.24;
+      const top = base - high * 0.8;
+      const tiers = [0, 0.25, 0.5].map((at) => {
+        const y = top + high * at;
+        const wide = half * (0.5 + at);
+        return `M${x.toFixed(1)} ${y.toFixed(1)}L${(x + wide).toFixed(1)} ${(y + high * 0.4).toFixed(1)}H${(x - wide).toFixed(1)}Z`;
+      });
+      trees += tiers.join('');
+    }
+    return { edge: `0 ${base}H${width}`, details: `<path d="${trees}" fill="${mix(colour, '#0c141b', 0.12)}"/>` };
+  },
+};
 
 function ground(width: number, height: number, edge: number, mood: Mood, dice: () => number) {
   const fill = gradient([mood.ground[0], mix(mood.ground[0], mood.ground[1], 0.55), mood.ground[1]]);
