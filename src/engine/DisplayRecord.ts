@@ -52,6 +52,9 @@ export class DisplayRecord {
   contentWidth = 0;
   contentHeight = 0;
 
+  /** Grows whenever something about the children changes. */
+  changes = 0;
+
   // measured, until `markSize`
   naturalWidth: number | undefined;
   naturalHeight: number | undefined;
@@ -104,6 +107,7 @@ export class DisplayRecord {
 
   /** Containers: a child came, went, moved or changed its size. */
   markChildren() {
+    this.changes++;
     // whoever measured this container since the last mark has to hear of it
     const measured = this.naturalWidth !== undefined || this.naturalHeight !== undefined;
     if (this.childrenChanged && !measured && (!this.stage || waiting.has(this.object))) return;

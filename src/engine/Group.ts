@@ -9,6 +9,8 @@ import { byEdges, bottomEnd, heightOf, reach, rightEnd, widthOf } from './sizes.
 export class Group extends Container {
   #layout: Layout | undefined;
   #resizedFrom = '';
+  /** The children that take part in the layout, as of that change. */
+  #laidOut: { changes: number; rows: DisplayObject[] } = { changes: -1, rows: [] };
   /** The content's size when it was last compared with the scroll offsets. */
   #extent = { width: 0, height: 0 };
 
@@ -99,8 +101,11 @@ export class Group extends Container {
   [showRange](_first: number, _last: number) {}
 
   get #rows() {
-    const { children } = this[own];
-    return children.every((child) => child[own].inLayout) ? children : children.filter((child) => child[own].inLayout);
+    const { children, changes } = this[own];
+    if (this.#laidOut.changes !== changes) {
+      this.#laidOut = { changes, rows: children.filter((child) => child[own].inLayout) };
+    }
+    return this.#laidOut.rows;
   }
 
   #scroll(axis: 'scrollH' | 'scrollV', value: number) {
