@@ -1,16 +1,17 @@
 // Runs a TypeScript tool: node tools/run.mjs tools/pack.ts [arguments]
 // Node 20 reads no TypeScript, so the file and what it imports of ours is bundled first.
 import { build } from 'esbuild';
-import { mkdirSync } from 'node:fs';
+import { renameSync } from 'node:fs';
 import { basename, resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
 
 const [file, ...args] = process.argv.slice(2);
-mkdirSync('.cache/run', { recursive: true });
 const outfile = resolve('.cache/run', `${basename(file, '.ts')}.mjs`);
+// the same tool may run several times at once: it is there whole or not at all
+const fresh = `${outfile}.${process.pid}`;
 await build({
   entryPoints: [file],
-  outfile,
+  outfile: fresh,
   bundle: true,
   packages: 'external',
   platform: 'node',
@@ -20,5 +21,6 @@ await build({
   logLevel: 'error',
   tsconfigRaw: { compilerOptions: { useDefineForClassFields: false, verbatimModuleSyntax: true } },
 });
+renameSync(fresh, outfile);
 process.argv = [process.argv[0], file, ...args];
 await import(pathToFileURL(outfile));

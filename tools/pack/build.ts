@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { dirname, relative } from 'node:path';
 import { gzipSync } from 'fflate';
+import { alone } from './alone.ts';
 import { findSkinClasses } from './classes.ts';
 import { addClips } from './clips.ts';
 import { Faults } from './faults.ts';
@@ -34,7 +35,11 @@ interface State {
 }
 
 /** Builds the pack unless it is up to date. Gives the faults of the sources, one line each. */
-export async function packIfStale(): Promise<string[]> {
+export function packIfStale(): Promise<string[]> {
+  return alone('.cache/pack.lock', packNow);
+}
+
+async function packNow() {
   const state: State = existsSync(STATE) ? JSON.parse(readFileSync(STATE, 'utf8')) : { stamp: '', faults: [], hashes: {} };
   const stamp = stampOf([
     ...sourceFiles(),

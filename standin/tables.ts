@@ -1,0 +1,37 @@
+import { readFileSync } from 'node:fs';
+import { gunzipSync } from 'fflate';
+
+type Cell = string | number;
+export type Row = Record<string, Cell>;
+interface RawTable {
+  key: Record<string, number>;
+  fields: Record<string, Cell[]>;
+}
+
+let raw: Record<string, RawTable> | undefined;
+const tables = new Map<string, Record<string, Row>>();
+
+function find(name: string): RawTable {
+  raw ??= JSON.parse(Buffer.from(gunzipSync(readFileSync('.cache/pack/resource/config/config.bz'))).toString());
+  const table = raw![name];
+  if (!table) throw new Error(`There is no table "${name}" in the pack`);
+  return table;
+}
+
+/** The rows of a table by id, as the client has them. */
+export function table(name: string): Record<string, Row> {
+  let rows = tables.get(name);
+  if (!rows) {
+    const { key, fields } = find(name);
+    const columns = Object.entries(key);
+    const read = (cells: Cell[]) => Object.fromEntries(columns.map(([field, index]) => [field, cells[index]!]));
+    rows = Object.fromEntries(Object.entries(fields).map(([id, cells]) => [id, read(cells)]));
+    tables.set(name, rows);
+  }
+  return rows;
+}
+
+/** A value of a settings table, such as `setting('fight_init', 'atkTime')`. */
+export function setting(name: string, id: string): Cell | undefined {
+  return find(name).fields[id]?.[1];
+}

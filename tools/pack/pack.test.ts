@@ -1,0 +1,111 @@
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, expect, test } from 'vitest';
+import type { SkinClass } from './classes.ts';
+import { Faults } from './faults.ts';
+import { readRecipes } from './recipes.ts';
+import { checkSkins, readSkins, writeSkinTypes } from './skins.ts';
+import { readTables } from './tables.ts';
+
+const root = mkdtempSync(join(tmpdir(), 'pack-'));
+afterAll(() => rmSync(root, { recursive: true }));
+
+/** Writes files into a folder of their own and gives their paths. */
+function files(contents: Record<string, string>) {
+  const folder = mkdtempSync(join(root, 'x'));
+  return {
+    folder,
+    paths: Object.entries(contents).map(([name, text]) => {
+      writeFileSync(join(folder, name), text);
+      return join(folder, name);
+    }),
+  };
+}
+
+/** Faults without the folder. */
+function told(faults: Faults) {
+  return faults.lines.map((line) => line.replaceAll(/\S*\/x\w{6}\//g, ''));
+}
+
+test('a column of numbers holds numbers, a list stays text', () => {
+  const { folder } = files({
+    'item_base.csv': 'id,name,price,cost,tags:text,\n# a comment\n7,"a, ""b""",10,2:5,3,why\n0012,c,,4,,\n',
+    'fight_init.csv': 'id,value\natkTime,500\n',
+    'i18n_local.one.csv': 'id,text\n1,a\\nb\n',
+    'i18n_local.two.csv': 'id,text\n2,7\n',
+  });
+  const faults = new Faults();
+  const tables = readTables(folder, faults);
+  expect(faults.lines).toEqual([]);
+  expect(tables.item_base).toEqual({
+    key: { id: 0, name: 1, price: 2, cost: 3, tags: 4 },
+    fields: { 7: ['7', 'a, "b"', 10, '2:5', '3', 'why'], '0012': ['0012', 'c', '', '4', '', ''] },
+  });
+  expect(tables.fight_init!.fields.atkTime![1]).toBe('500');
+  expect(tables.i18n_local!.fields).toEqual({ 1: ['1', 'a\nb'], 2: ['2', '7'] });
+});
+
+test('a broken row is named with its line, the others stay', () => {
+  const { folder } = files({ 'x_base.csv': 'id,a\n1,"two\nlines"\n2\n1,again\n,none\n3,"open\n' });
+  const faults = new Faults();
+  expect(Object.keys(readTables(folder, faults).x_base!.fields)).toEqual(['1']);
+  expect(told(faults)).toEqual([
+    'x_base.csv:7: a quote is never closed',
+    'x_base.csv:4: 1 cells in place of 2',
+    'x_base.csv:5: id 1 is taken: x_base.csv:2',
+    'x_base.csv:6: a row without id',
+  ]);
+});
+
+const classes = new Map<string, SkinClass>(
+  Object.entries({ Label: ['text', 'size'], Group: ['width'], Odd: undefined }).map(([name, properties]) => [
+    name,
+    { name, file: `src/engine/${name}.ts`, bases: [], properties: properties && new Set(properties) },
+  ]),
+);
+
+test('skins: every slip is named with its line, and parts get types', () => {
+  const { paths } = files({
+    'GoodSkin.xml':
+      '<Skin width="9" states="up,down">\n<Group id="grp">\n<Label id="lab" size.down="3" text="{name}"/>\n</Group><Odd id="odd" any="1"/></Skin>',
+    'BadSkin.xml':
+      '<Skin>\n<Labl/>\n<Label\n  siz="3"/>\n<Label size.off="2"/>\n<Odd source="x_png" id="a"/>\n<Odd skinName="skins.No" id="a"/></Skin>',
+    'OpenSkin.xml': '<Skin>\n<Group>\n</Skin>',
+  });
+  const faults = new Faults();
+  const skins = readSkins(paths, faults);
+  const keys = checkSkins(skins, classes, faults);
+  expect(told(faults)).toEqual([
+    'OpenSkin.xml:3: </Skin> closes nothing',
+    'BadSkin.xml:2: unknown component <Labl>',
+    'BadSkin.xml:3: <Label> has no attribute "siz"',
+    'BadSkin.xml:5: unknown state "off": the skin has no such one',
+    'BadSkin.xml:7: unknown skin "skins.No"',
+    'BadSkin.xml:7: id "a" comes twice',
+  ]);
+  expect(keys.map(({ key, place }) => `${key} ${place.line}`)).toEqual(['x_png 6']);
+  expect(writeSkinTypes(skins, classes)).toContain(
+    "interface GoodSkin {\n    grp: import('../src/engine/Group.ts').Group;\n    lab: import('../src/engine/Label.ts').Label;\n",
+  );
+});
+
+test('one recipe line makes a family', () => {
+  const { paths } = files({
+    'room.csv':
+      'q{1..2}_png, frame, 9x9, , quality=$1\n{a|b}_{t.pic}_png, none, 9x9\nhero*_png, item, 9x9, tank|apc, text=$1\nhero3_png, item, 8x8, jeep\nz_png, none, 9\ny_png, item, 9x9, no-such-icon',
+  });
+  const faults = new Faults();
+  const tables = { t: { key: { id: 0, pic: 1 }, fields: { 1: ['1', 'x'], 2: ['2', 'x'], 3: ['3', 'y'] } } };
+  const recipes = readRecipes({ files: paths, tables, wanted: ['hero3_png', 'hero4_png', 'hero5_png', 'villain_png'], faults });
+  expect([...recipes.keys()]).toEqual([
+    'q1_png', 'q2_png', 'a_x_png', 'a_y_png', 'b_x_png', 'b_y_png', 'hero3_png', 'hero4_png', 'hero5_png',
+  ]);
+  expect(recipes.get('q2_png')!.recipe.quality()).toBe('#5fae57');
+  expect(['hero3_png', 'hero4_png', 'hero5_png'].map((name) => recipes.get(name)!.recipe.icon)).toEqual(['jeep', 'tank', 'apc']);
+  expect(recipes.get('hero4_png')!.recipe.text('text')).toBe('4');
+  expect(told(faults)).toEqual([
+    'room.csv:5: z_png: size "9" is not of the form 96x96',
+    'room.csv:6: there is no icon no-such-icon',
+  ]);
+});
