@@ -13,8 +13,7 @@ export class Painter {
   async paint(svg: string, type: 'png' | 'jpg'): Promise<Uint8Array> {
     const file = `${FOLDER}/${createHash('sha1').update(svg).digest('hex')}.${type}`;
     if (existsSync(file)) return readFileSync(file);
-    const png = await this.#render(svg);
-    const bytes = type === 'png' ? png : await toJpeg(png);
+    const bytes = await pack(await this.#render(svg), type);
     mkdirSync(FOLDER, { recursive: true });
     // several builds may run side by side: a file is there whole or not at all
     writeFileSync(`${file}.${process.pid}`, bytes);
@@ -33,10 +32,11 @@ export class Painter {
   }
 }
 
-async function toJpeg(png: Uint8Array) {
+/** The canvas packs pictures far tighter than the renderer does. */
+async function pack(png: Uint8Array, type: 'png' | 'jpg'): Promise<Uint8Array> {
   const { createCanvas, loadImage } = await import('@napi-rs/canvas');
   const image = await loadImage(Buffer.from(png));
   const canvas = createCanvas(image.width, image.height);
   canvas.getContext('2d').drawImage(image, 0, 0);
-  return canvas.encode('jpeg', JPEG_QUALITY);
+  return type === 'png' ? canvas.encode('png') : canvas.encode('jpeg', JPEG_QUALITY);
 }
