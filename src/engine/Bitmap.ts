@@ -1,10 +1,18 @@
 import type { Texture } from './Texture.ts';
-import { DisplayObject } from './DisplayObject.ts';
+import { TextureView } from './TextureView.ts';
 
-export interface Box { x: number; y: number; width: number; height: number }
+/** Shows a texture, without a look at resources. It takes no touches unless told to. */
+export class Bitmap extends TextureView {
+  constructor(texture?: Texture) {
+    super();
+    this.shownTexture = texture;
+  }
 
-export declare class Bitmap extends DisplayObject {
-  constructor(texture?: Texture);
-  texture: Texture | undefined;
-  scale9Grid: Box | undefined;
+  get texture(): Texture | undefined {
+    return this.shownTexture;
+  }
+
+  set texture(value: Texture | undefined) {
+    this.shownTexture = value;
+  }
 }

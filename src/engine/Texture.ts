@@ -1,6 +1,8 @@
 import { ImageSource, Rectangle, Texture as PixiTexture, TextureSource } from 'pixi.js';
-import type { Box } from './Bitmap.ts';
 import { EngineObject } from './Dispatcher.ts';
+
+/** A part of a picture. */
+export interface Box { x: number; y: number; width: number; height: number }
 
 /** What the browser can draw; without a browser its size is enough. */
 export type Picture = ImageBitmap | HTMLImageElement | HTMLCanvasElement | OffscreenCanvas;

@@ -4,9 +4,11 @@ import { Container } from './Container.ts';
 import { Group } from './Group.ts';
 import { HorizontalLayout, TileLayout, VerticalLayout } from './layouts.ts';
 import { Panel } from './Panel.ts';
+import { Rect } from './Rect.ts';
 import { registerSkinClass } from './theme.ts';
+import { UiImage } from './UiImage.ts';
 
 // The engine's classes that skins may name. Whoever starts the engine loads this.
-const classes = { Clip, Component, Container, Group, HorizontalLayout, Panel, TileLayout, VerticalLayout };
+const classes = { Clip, Component, Container, Group, HorizontalLayout, Panel, Rect, TileLayout, UiImage, VerticalLayout };
 
 for (const [name, type] of Object.entries(classes)) registerSkinClass(name, type);

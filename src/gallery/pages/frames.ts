@@ -1,4 +1,4 @@
-import type { Box } from '../../engine/Bitmap.ts';
+import type { Box } from '../../engine/Texture.ts';
 import type { Group } from '../../engine/Group.ts';
 import { HorizontalLayout } from '../../engine/layouts.ts';
 import { UiImage } from '../../engine/UiImage.ts';
