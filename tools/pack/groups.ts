@@ -1,7 +1,7 @@
 import type { Faults } from './faults.ts';
 import type { Output } from './Output.ts';
 
-/** Groups by configuration file; "dl_*" stands for all keys that begin so. */
+/** Groups by configuration file; "dl_*" stands for all keys that fit. */
 export type Groups = Record<string, Record<string, string[]>>;
 
 const START = 'start/';
@@ -17,9 +17,8 @@ export function addConfigurations(output: Output, groups: Groups, file: string, 
     const keys = resources.map(([key]) => key);
     const filled = Object.entries(members).map(([group, patterns]) => {
       const chosen = patterns.flatMap((pattern) => {
-        const found = pattern.endsWith('*')
-          ? keys.filter((key) => key.startsWith(pattern.slice(0, -1)))
-          : keys.filter((key) => key === pattern);
+        const fits = new RegExp(`^${pattern.replaceAll('*', '.*')}$`);
+        const found = keys.filter((key) => fits.test(key));
         if (!found.length) faults.add({ file, line: 1 }, `group "${group}" of ${name}: there is no ${pattern}`);
         return found;
       });
