@@ -1,8 +1,8 @@
-import type { Platform } from './Platform.ts';
-import type { LoginData } from './Platform.ts';
+import type { DisplayObject } from '../engine/DisplayObject.ts';
 import type { GameCfg } from './GameCfg.ts';
-import type { QvSdk } from './QvSdk.ts';
 import type { MiniGameHost, VideoSiteHost } from './MiniGameHost.ts';
+import type { LoginData, Platform } from './Platform.ts';
+import type { QvSdk } from './QvSdk.ts';
 
 type Progress = (loaded: number, total: number) => void;
 
@@ -31,7 +31,7 @@ export interface HostPage {
 /** The mini-game host's separate display of the player's friends. */
 export interface OpenDataContext {
   postMessage(message: object): void;
-  createDisplayObject(type: unknown, width: number, height: number): any;
+  createDisplayObject(width: number, height: number): DisplayObject;
 }
 
 export const page = globalThis as unknown as HostPage;

@@ -114,7 +114,7 @@ export class HttpClient {
 
 function readJson(text: string): unknown {
   try {
-    return text ? JSON.parse(text) : undefined;
+    return text ? (JSON.parse(text) ?? undefined) : undefined;
   } catch {
     return undefined;
   }

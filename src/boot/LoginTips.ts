@@ -1,13 +1,78 @@
-import { Container } from '../engine/Container.ts';
+import type { Bitmap } from '../engine/Bitmap.ts';
+import { TOUCH_TAP } from '../engine/events.ts';
+import { Group } from '../engine/Group.ts';
+import { Label } from '../engine/Label.ts';
+import { markup } from '../engine/markup.ts';
+import { page } from './HostPage.ts';
+import { LoginUtil } from './LoginUtil.ts';
+import { MainData } from './MainData.ts';
+import { Shade } from './Shade.ts';
 
-/** A message over the whole screen; closing it runs one action. */
-export class LoginTips extends Container {
-  constructor(width: number, height: number, text: string, callback?: () => void, calltarget?: unknown) {
+const PANEL = { width: 467, height: 314 };
+const TEXT = { width: 400, height: 110, top: 80, size: 22, lineSpacing: 20 };
+const BUTTON = { width: 145, height: 66, top: 196 };
+/** After a resize the panel stands this much above the middle. */
+const RAISED = 100;
+
+/** A message over the whole screen. A tap anywhere closes it and runs its one action. */
+export class LoginTips extends Group {
+  readonly label = Object.assign(new Label(), {
+    width: TEXT.width, height: TEXT.height, top: TEXT.top, horizontalCenter: 0,
+    size: TEXT.size, lineSpacing: TEXT.lineSpacing, textAlign: 'center' as const, verticalAlign: 'middle' as const,
+  });
+  #panel: Group | undefined;
+  #button: Bitmap | undefined;
+
+  constructor(width: number, height: number, text: string, readonly callback?: () => void, readonly calltarget?: unknown) {
     super();
-    void [width, height, text, callback, calltarget];
+    Object.assign(this, { name: 'LoginTips', width, height });
+    this.setTips(text);
+    MainData.loginTips = this;
   }
 
-  setTips(_text: string): void {}
-  resetUI(): void {}
-  doCloseTips(): void {}
+  setTips(text: string): void {
+    this.label.textFlow = markup.parse(text);
+  }
+
+  resetUI(): void {
+    this.width = LoginUtil.getWidth();
+    this.height = LoginUtil.getHeight();
+    if (this.#panel) this.#panel.verticalCenter = -RAISED;
+  }
+
+  doCloseTips(): void {
+    // a tap on the button arrives here from both
+    if (!this.stage) return;
+    this.callback?.call(this.calltarget);
+    this.removeSelf();
+  }
+
+  protected override childrenCreated() {
+    super.childrenCreated();
+    const back = LoginUtil.createBitmapByName('dl_img_xytc_png');
+    back.scale9Grid = { x: 156, y: 88, width: 155, height: 88 };
+    const button = (this.#button = LoginUtil.createBitmapByName('dl_btn_qran_png'));
+    const panel = (this.#panel = Object.assign(new Group(), { ...PANEL, horizontalCenter: 0, verticalCenter: 0 }));
+    panel.addChild(Object.assign(back, PANEL));
+    panel.addChild(this.label);
+    panel.addChild(Object.assign(button, {
+      width: BUTTON.width, height: BUTTON.height, top: BUTTON.top, horizontalCenter: 0,
+    }));
+    this.addChild(new Shade());
+    this.addChild(panel);
+    LoginUtil.setBtnEffect(button);
+    button.on(TOUCH_TAP, this.doCloseTips, this);
+    this.on(TOUCH_TAP, this.doCloseTips, this);
+  }
+
+  protected override enteredStage() {
+    super.enteredStage();
+    page.removeLoading?.();
+  }
+
+  protected override leftStage() {
+    super.leftStage();
+    if (this.#button) LoginUtil.setBtnEffect(this.#button, false);
+    if (MainData.loginTips === this) MainData.loginTips = undefined;
+  }
 }

@@ -22,8 +22,6 @@ const PRESSED = 0.9;
 export const TALL_SCREEN = 0.5;
 const VERSION_LABEL = { x: 25, y: 5, yOnTallScreens: 65, size: 18 };
 const TOAST = { textSize: 22, height: 30, backHeight: 34, margin: 30, minWidth: 199, rise: 100 };
-/** The bar never looks empty; its glow starts this far to the right. */
-const LOADING_BAR = { minWidth: 5, glowX: 142 };
 
 const GrayMatrixFilter = new ColorMatrixFilter([
   0.3, 0.6, 0, 0, 0,
@@ -69,12 +67,11 @@ export class LoginUtil {
 
   /** Moves the loading bar to a share of `width` pixels and `percent`. */
   static setGameProcess(width: number, percent: number, done: number, all: number): void {
-    const { loadProcess, loadLabel, loadEffectGrp } = MainData.loginUI ?? {};
-    if (!loadProcess || !loadLabel) return;
-    const share = done / all;
-    loadProcess.width = Math.max(LOADING_BAR.minWidth, width * share);
-    if (loadEffectGrp) loadEffectGrp.x = loadProcess.width - loadProcess.x + LOADING_BAR.glowX;
-    loadLabel.text = LoginUtil.tr(24, Math.floor(share * percent));
+    const bar = MainData.loginUI?.loadingBar;
+    if (!bar) return;
+    const share = all ? done / all : 0;
+    bar.setProcess(width * share);
+    bar.loadLabel.text = LoginUtil.tr(24, Math.floor(share * percent));
   }
 
   static removeLoginUI(): void {
@@ -112,6 +109,12 @@ export class LoginUtil {
     page.QvSdk?.dataPlacement?.({ action: point });
   }
 
+  /** Counts a step at both. */
+  static report(step: number, point: number): void {
+    LoginUtil.recordData(step);
+    LoginUtil.dataPlacement(point);
+  }
+
   /** Fits a design size into the window, now and at each resize. */
   static startFullscreenAdaptation(stage: Stage, width: number, height: number, onResize?: () => void): void {
     LoginUtil.#adaptation = { stage, width, height, onResize };
@@ -121,6 +124,7 @@ export class LoginUtil {
   /** From here on the game alone decides the stage's size; the login side only follows it. */
   static leaveStageSize(): void {
     LoginUtil.#ownsStageSize = false;
+    LoginUtil.stageOnResize();
   }
 
   static stageOnResize(): void {

@@ -79,6 +79,11 @@ export class PlatformAdapter implements Platform {
     console.log('enable funId:', id);
   }
 
+  switchFunc(id: number, isOn: boolean): void {
+    if (isOn) this.enableFunc(id);
+    else this.disableFunc(id);
+  }
+
   getInitQuery(): unknown {
     return undefined;
   }

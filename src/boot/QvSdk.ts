@@ -1,4 +1,5 @@
-import type { PayOrder, RoleReport } from './Platform.ts';
+import { page } from './HostPage.ts';
+import type { ChatMonitorRecord, PayOrder, RoleReport } from './Platform.ts';
 
 type Done<Reply = any> = (reply: Reply) => void;
 
@@ -64,4 +65,19 @@ export function sdkOrder(order: PayOrder): Required<SdkOrder> {
     has_gold: order.gold,
     vip_level: order.vipLv,
   };
+}
+
+/** What the publisher wants to know about a sent chat message. */
+export function chatReport(record: ChatMonitorRecord) {
+  const { type, server_id, server_name, role_name, role_id, to_role_name, msg } = record;
+  return { type, server_id, server_name, role_name, role_id, to_role_name, msg };
+}
+
+/** Asks for a verified identity, and runs the callback once there is one. */
+export function askRealname(callback: () => void, target?: unknown) {
+  const sdk = page.QvSdk;
+  sdk?.realname({ apiType: 'askShow' }, ({ ret }) => {
+    if (ret === 'SUCCESS') callback.call(target);
+    else sdk.realname({ apiType: 'setCallback' }, (later) => later.ret === 'SUCCESS' && callback.call(target));
+  });
 }

@@ -1,0 +1,47 @@
+import { TOUCH_TAP } from '../engine/events.ts';
+import { Group } from '../engine/Group.ts';
+import { Label } from '../engine/Label.ts';
+import { FunctionID } from './FunctionID.ts';
+import { LoginUtil } from './LoginUtil.ts';
+import { platform } from './PlatformAdapter.ts';
+
+const HEIGHT = 44;
+const TEXT_SIZE = 22;
+const MARGIN = 10;
+const TICKED_KEY = 'checkBool';
+
+/** "I have read and agree to the user agreement and the privacy policy", with a box to tick. */
+export class AgreementRow extends Group {
+  /** Whether the box is ticked: without it nobody logs in. */
+  checkBool = true;
+  readonly #tick = LoginUtil.createBitmapByName('dl_img_dg_png');
+
+  constructor(openAgreement: () => void, openPrivacy: () => void) {
+    super();
+    const box = this.addChild(Object.assign(LoginUtil.createBitmapByName('dl_img_dgd_png'), { touchEnabled: true }));
+    box.on(TOUCH_TAP, this.#flip, this);
+    this.addChild(this.#tick);
+    let width = box.width + MARGIN;
+    for (const [id, open] of [[40], [42, openAgreement], [43], [44, openPrivacy]] as [number, (() => void)?][]) {
+      const label = this.addChild(Object.assign(new Label(), { size: TEXT_SIZE, x: width }));
+      label.textFlow = LoginUtil.tr2(id);
+      label.touchEnabled = open !== undefined;
+      if (open) label.on(TOUCH_TAP, open);
+      width += label.width;
+    }
+    for (const part of [box, this.#tick]) part.verticalCenter = 0;
+    Object.assign(this, { width, height: HEIGHT, horizontalCenter: 0 });
+    // who has once ticked it need not do so again
+    if (!platform.checkFuncON(FunctionID.CHECK_BP) && !platform.getLocalDataByKey(TICKED_KEY)) this.#show(false);
+  }
+
+  #flip() {
+    this.#show(!this.checkBool);
+    if (!platform.checkFuncON(FunctionID.CHECK_BP)) platform.saveLocalData(TICKED_KEY, true);
+  }
+
+  #show(isTicked: boolean) {
+    this.checkBool = isTicked;
+    this.#tick.visible = isTicked;
+  }
+}

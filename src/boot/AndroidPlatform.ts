@@ -1,0 +1,35 @@
+import { host } from '../engine/host.ts';
+import { adapterSettings, isGame } from './AdapterSettings.ts';
+import { AppPlatform } from './AppPlatform.ts';
+import { EventMgr } from './EventMgr.ts';
+import { FunctionID } from './FunctionID.ts';
+import { MainEvent } from './MainEvent.ts';
+import type { VideoRequest } from './Platform.ts';
+
+/** The phone app as players have it: it also plays rewarded videos and has a clipboard. */
+export class AndroidPlatform extends AppPlatform {
+  videoCallback: (() => void) | undefined;
+  videoTarget: unknown;
+
+  override init(): boolean {
+    super.init();
+    if (adapterSettings().appVideoGames.some(isGame)) {
+      this.enableFunc(FunctionID.SDK_VIDEO);
+      EventMgr.inst.on(MainEvent.CREATEVIDEO, this.createVideo, this);
+    }
+    host.listen('videoSuccess', (text) => {
+      if (text === 'success') this.videoCallback?.call(this.videoTarget);
+    });
+    return true;
+  }
+
+  createVideo({ data }: { data: VideoRequest }): void {
+    this.videoCallback = data.callback;
+    this.videoTarget = data.callbackTarget;
+    host.call('video', '');
+  }
+
+  override copyToClipboard(text: string): void {
+    host.call('copyTo', text);
+  }
+}

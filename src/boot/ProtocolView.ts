@@ -1,0 +1,79 @@
+import { TOUCH_TAP } from '../engine/events.ts';
+import { Group } from '../engine/Group.ts';
+import { Label } from '../engine/Label.ts';
+import { VerticalLayout } from '../engine/layouts.ts';
+import { markup } from '../engine/markup.ts';
+import { resources } from '../engine/resources.ts';
+import { Scroller } from '../engine/Scroller.ts';
+import { LoginUtil } from './LoginUtil.ts';
+import { Shade } from './Shade.ts';
+
+/** What the view can show. */
+export const ProtocolKind = { AGREEMENT: 1, PRIVACY: 2, AGE_TIPS: 3 } as const;
+
+const TITLES: Record<number, string> = {
+  [ProtocolKind.AGREEMENT]: 'dl_fonts_yhxy_png',
+  [ProtocolKind.PRIVACY]: 'dl_fonts_yszc_png',
+  [ProtocolKind.AGE_TIPS]: 'dl_fonts_slts_png',
+};
+const PANEL = { width: 644, height: 741 };
+const TITLE_TOP = 6;
+const TEXTS = { width: 480, height: 620, bottom: 30 };
+const PARAGRAPH = { size: 24, gap: 5 };
+const PARAGRAPH_END = '#@#@';
+
+/** Long texts of the channel: user agreement, privacy policy, age tips. */
+export class ProtocolView extends Group {
+  /** What is open; nothing while the view is closed. */
+  kind: number | undefined;
+  readonly #title = Object.assign(LoginUtil.createBitmapByName(''), { top: TITLE_TOP, horizontalCenter: 0 });
+  readonly #list = Object.assign(new Group(), {
+    layout: new VerticalLayout({ gap: PARAGRAPH.gap, paddingTop: PARAGRAPH.gap }),
+  });
+
+  constructor() {
+    super();
+    Object.assign(this, { left: 0, right: 0, top: 0, bottom: 0 });
+    const shade = this.addChild(new Shade());
+    shade.touchEnabled = true;
+    shade.on(TOUCH_TAP, this.doCloseProtocol, this);
+    const panel = this.addChild(Object.assign(new Group(), { ...PANEL, horizontalCenter: 0, verticalCenter: 0 }));
+    const back = panel.addChild(LoginUtil.createBitmapByName('dl_img_smtc_png'));
+    back.scale9Grid = { x: 89, y: 61, width: 405, height: 116 };
+    Object.assign(back, PANEL);
+    panel.addChild(this.#title);
+    panel.addChild(Object.assign(new Scroller(), { ...TEXTS, viewport: this.#list, horizontalCenter: 0 }));
+  }
+
+  doProtoText(kind: number): void {
+    this.kind = kind;
+    this.#title.texture = resources.get(this.protoTitle(kind));
+    this.visible = true;
+  }
+
+  protoTitle(kind: number): string {
+    return TITLES[kind] ?? '';
+  }
+
+  /** Takes the reply that was asked for under a kind; the player may have gone on since. */
+  dealRes(kind: number, { s, r }: { s?: number; r?: Record<string, string> }): void {
+    if (s !== 0) {
+      console.warn('账号服获取用户协议出错!');
+      return;
+    }
+    if (kind !== this.kind) return;
+    const text = r?.user_agreement ?? r?.privacy_policy ?? r?.age_tips ?? '';
+    this.#list.removeChildren();
+    for (const paragraph of text.split(PARAGRAPH_END)) {
+      const label = this.#list.addChild(Object.assign(new Label(), { size: PARAGRAPH.size, width: TEXTS.width }));
+      label.textFlow = markup.parse(paragraph);
+    }
+    this.#list.scrollV = 0;
+  }
+
+  doCloseProtocol(): void {
+    this.kind = undefined;
+    this.#list.removeChildren();
+    this.visible = false;
+  }
+}

@@ -1,0 +1,35 @@
+import { Group } from '../engine/Group.ts';
+import { Label } from '../engine/Label.ts';
+import { resources } from '../engine/resources.ts';
+import { LoginUtil } from './LoginUtil.ts';
+import type { Partition } from './MainData.ts';
+
+const SIZE = { width: 141, height: 61 };
+const TEXT_SIZE = 22;
+
+/** A partition in the server list. */
+export class ServerTab extends Group {
+  readonly #back = LoginUtil.createBitmapByName('dl_btn_fwqan1_png');
+  readonly #label = Object.assign(new Label(), { size: TEXT_SIZE, verticalCenter: 0 });
+
+  constructor(readonly data: Partition) {
+    super();
+    Object.assign(this, SIZE);
+    this.addChild(this.#back);
+    this.addChild(this.#label);
+    this.setLabelText(data.name);
+  }
+
+  selectTab(): void {
+    this.#back.texture = resources.get('dl_btn_fwqan_png');
+  }
+
+  unSelectTab(): void {
+    this.#back.texture = resources.get('dl_btn_fwqan1_png');
+  }
+
+  setLabelText(text: string): void {
+    this.#label.text = text;
+    this.#label.x = (SIZE.width - text.length * TEXT_SIZE) / 2;
+  }
+}
