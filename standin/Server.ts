@@ -3,7 +3,7 @@ import { createServer, type IncomingMessage, type Server as HttpServer, type Ser
 import { extname, join, normalize, sep } from 'node:path';
 import { type AddressInfo } from 'node:net';
 import { WebSocketServer } from 'ws';
-import { answerAccount } from './account/account.ts';
+import { answerAccount, answerHost } from './account/account.ts';
 import './game/all.ts';
 import { GameSession } from './game/GameSession.ts';
 import type { World } from './game/World.ts';
@@ -72,12 +72,19 @@ export class Server {
   }
 
   async #answer(request: IncomingMessage, response: ServerResponse) {
-    const path = decodeURIComponent(new URL(request.url ?? '/', 'http://localhost').pathname);
+    const url = new URL(request.url ?? '/', 'http://localhost');
+    const path = decodeURIComponent(url.pathname);
     if (request.method === 'POST') {
       const body = await readBody(request);
-      const text = path === '/faults' ? this.#misbehave(body) : this.#account(path, body);
+      const text = path === '/faults' ? this.#misbehave(body) : this.#account(path, body, request.headers.host);
       if (text === undefined) response.writeHead(404);
       else response.setHeader('Content-Type', 'application/json; charset=utf-8');
+      response.end(text);
+      return;
+    }
+    const text = answerHost(url);
+    if (text !== undefined) {
+      response.setHeader('Content-Type', path.endsWith('.js') ? TYPES['.js']! : TYPES['.json']!);
       response.end(text);
       return;
     }
@@ -87,9 +94,9 @@ export class Server {
     else notFound();
   }
 
-  #account(path: string, body: string) {
+  #account(path: string, body: string, host?: string) {
     const { world } = this.options;
-    const text = answerAccount(world, path, body);
+    const text = answerAccount(world, path, body, host);
     world.changed();
     return text;
   }

@@ -25,6 +25,10 @@ export interface HostPage {
   wx?: MiniGameHost;
   qq?: MiniGameHost;
   wq?: VideoSiteHost;
+  /** From where in the mini-game host the client was launched. */
+  scene?: number;
+  getMenuButtonClient?(): { top: number; left: number };
+  getSystemInfo?(): { screenWidth: number; screenHeight: number };
   WxgameOpenDataContext?: new () => OpenDataContext;
 }
 

@@ -24,6 +24,7 @@ export interface MiniGameHost {
   createUserInfoButton(request: object): UserInfoButton;
   openCustomerServiceConversation?(request: object): void;
   onShow(fn: () => void): void;
+  onKeyboardConfirm?(fn: () => void): void;
   setMessageToFriendQuery?(query: { shareMessageToFriendScene: number }): void;
   getFileSystemManager(): { rmdir(request: { dirPath: string; recursive: boolean } & Done): void };
   exitMiniProgram(request?: object): void;

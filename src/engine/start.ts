@@ -21,7 +21,7 @@ export async function startEngine(parent: HTMLElement = document.body) {
   canvas.style.cssText = 'display: block; position: absolute; touch-action: none; user-select: none';
   parent.append(canvas);
   const renderer = new WebGLRenderer();
-  await renderer.init({ canvas, background: 0, antialias: true, skipExtensionImports: true });
+  await renderer.init({ canvas, backgroundAlpha: 0, antialias: true, skipExtensionImports: true });
   screen.canvas = canvas;
 
   const readWindow = () => stage[windowResized](window.innerWidth, window.innerHeight);

@@ -1,0 +1,2 @@
+// The game script: the host page loads it after the login tap, as a download of its own.
+export {};

@@ -1,0 +1,37 @@
+import { stage } from '../../src/engine/Stage.ts';
+import { startEngine } from '../../src/engine/start.ts';
+import { page } from '../../src/boot/HostPage.ts';
+import { Main } from '../../src/boot/Main.ts';
+import { enterHost } from './hosts.ts';
+
+// The script of the host page in a plain browser. Its address chooses what it plays:
+// `?host=wxgame` another host, `?player=anna` another player than the one of this browser.
+
+const PLAYER_KEY = 'player';
+
+/** Everybody who opens the page is a player of their own, and the same one next time. */
+function playerOfThisBrowser() {
+  const known = localStorage.getItem(PLAYER_KEY) ?? `p${Date.now().toString(36)}`;
+  localStorage.setItem(PLAYER_KEY, known);
+  return known;
+}
+
+/** The game's own scripts are a second download, while the loading bar moves. */
+page.gameStar = (progress, progressOwner, complete, completeOwner) => {
+  progress.call(progressOwner, 0, 1);
+  import('../../src/game/main.ts').then(
+    () => {
+      progress.call(progressOwner, 1, 1);
+      complete.call(completeOwner);
+    },
+    (error) => {
+      console.error(error);
+      document.body.dataset.broken = 'true';
+    },
+  );
+};
+
+const address = new URLSearchParams(location.search);
+enterHost(page, address.get('host') ?? '', address.get('player') ?? playerOfThisBrowser());
+await startEngine(document.querySelector<HTMLElement>('#game')!);
+stage.addChild(new Main());
