@@ -85,7 +85,9 @@ export const screen: {
   /** Whether something in the last drawing looks different each time. */
   moving: boolean;
   canvas?: HTMLCanvasElement;
-} = { changed: true, moving: false };
+  /** Real pixels in one of the stage. */
+  resolution: number;
+} = { changed: true, moving: false, resolution: 1 };
 
 /** Containers that sort their children before the next drawing. */
 export const unsorted = new Set<Container>();

@@ -2,6 +2,7 @@ import { Clip } from './Clip.ts';
 import { Component } from './Component.ts';
 import { Container } from './Container.ts';
 import { Group } from './Group.ts';
+import { Label } from './Label.ts';
 import { HorizontalLayout, TileLayout, VerticalLayout } from './layouts.ts';
 import { Panel } from './Panel.ts';
 import { Rect } from './Rect.ts';
@@ -9,6 +10,6 @@ import { registerSkinClass } from './theme.ts';
 import { UiImage } from './UiImage.ts';
 
 // The engine's classes that skins may name. Whoever starts the engine loads this.
-const classes = { Clip, Component, Container, Group, HorizontalLayout, Panel, Rect, TileLayout, UiImage, VerticalLayout };
+const classes = { Clip, Component, Container, Group, HorizontalLayout, Label, Panel, Rect, TileLayout, UiImage, VerticalLayout };
 
 for (const [name, type] of Object.entries(classes)) registerSkinClass(name, type);

@@ -3,10 +3,11 @@ import 'pixi.js/graphics';
 import 'pixi.js/mesh';
 import 'pixi.js/sprite-nine-slice';
 import 'pixi.js/sprite-tiling';
-import 'pixi.js/text';
 import { WebGLRenderer } from 'pixi.js';
 import './skinClasses.ts';
+import { loadFonts } from './fonts.ts';
 import { frameSteps } from './frameSteps.ts';
+import { redrawLabels } from './Label.ts';
 import { isPaused, runFrame, setPaused } from './loop.ts';
 import { own, screen } from './own.ts';
 import { stage, windowResized } from './Stage.ts';
@@ -31,6 +32,8 @@ export async function startEngine(parent: HTMLElement = document.body) {
   canvas.addEventListener('webglcontextrestored', () => (screen.changed = true));
   document.addEventListener('visibilitychange', () => setPaused(document.hidden));
   hearFingers(canvas);
+  // texts don't wait for the font: they are measured and drawn again when it is there
+  void loadFonts().then(redrawLabels);
   const fitCanvas = canvasFitter(renderer, canvas);
   frameSteps.draw = () => {
     fitCanvas();
@@ -51,7 +54,9 @@ function canvasFitter(renderer: WebGLRenderer, { style }: HTMLCanvasElement) {
     if (sizes === fitted) return;
     fitted = sizes;
     const scale = Math.min(innerWidth / stageWidth, innerHeight / stageHeight);
-    renderer.resize(stageWidth, stageHeight, scale * Math.min(devicePixelRatio, MAX_PIXEL_RATIO));
+    screen.resolution = scale * Math.min(devicePixelRatio, MAX_PIXEL_RATIO);
+    renderer.resize(stageWidth, stageHeight, screen.resolution);
+    redrawLabels();
     style.left = `${(innerWidth - stageWidth * scale) / 2}px`;
     style.top = `${(innerHeight - stageHeight * scale) / 2}px`;
     style.width = `${stageWidth * scale}px`;

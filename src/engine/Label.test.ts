@@ -1,0 +1,68 @@
+import { expect, test, vi } from 'vitest';
+import { LINK, TOUCH_TAP } from './events.ts';
+import { Label } from './Label.ts';
+import { markup } from './markup.ts';
+import { stage } from './Stage.ts';
+import { press, lift, tick } from './testing.ts';
+
+const label = (text: string, options: Partial<Label> = {}): Label => Object.assign(new Label(text), { size: 20 }, options);
+
+test('a text is as wide as its characters and as high as its lines', () => {
+  // Chinese characters are as wide as high
+  expect([label('战斗').width, label('战斗').height]).toEqual([expect.closeTo(40), 20]);
+  const lines = label('战\n战斗胜\n', { lineSpacing: 4 });
+  expect([lines.width, lines.height]).toEqual([expect.closeTo(60), 68]);
+  expect([label('').width, label('').height]).toEqual([0, 0]);
+});
+
+test('it wraps between any two characters, where its width ends', () => {
+  const texts = (wrapped: Label) => wrapped.lines.map(({ elements }) => elements.map(({ text }) => text).join('|'));
+  expect(texts(label('一二三四五六七', { width: 65 }))).toEqual(['一二三', '四五六', '七']);
+  expect(texts(label('一二三四五', { maxWidth: 40 }))).toEqual(['一二', '三四', '五']);
+  expect(texts(label('一二三四\n五', { width: 40, multiline: false }))).toEqual(['一二三四 五']);
+  expect(texts(label('一二', { width: 5 }))).toEqual(['一', '二']);
+});
+
+test('numbers are shown as text, none as nothing, and a flow takes the place of a text', () => {
+  const text = new Label();
+  text.text = 0;
+  expect(text.text).toBe('0');
+  text.text = undefined;
+  expect(text.text).toBe('');
+  text.textFlow = markup.parse('<font size=40>大</font>小');
+  expect([text.text, text.height, text.width]).toEqual(['大小', 40, expect.closeTo(62)]);
+  expect(text.lines[0]!.elements).toEqual([{ text: '大', style: { size: 40 } }, { text: '小' }]);
+  text.text = '大小';
+  expect(text.height).toBe(22);
+});
+
+test('colours are numbers or texts', () => {
+  const text = new Label();
+  for (const [given, read] of [['#53DC74', 0x53dc74], ['0xff', 255], ['16777215', 0xffffff], [7, 7], ['nonsense', 7]] as const) {
+    text.textColor = given;
+    expect(text.textColor).toBe(read);
+  }
+});
+
+test('a tap on a link follows the tap, with what it leads to', async () => {
+  const text = label('', { width: 200, textAlign: 'right' });
+  text.textFlow = markup.parse("去<font href='event:jump#1'>这里</font>\n<font href='http://a'>外</font>");
+  stage.addChild(text);
+  await tick();
+  const seen: string[] = [];
+  text.on(TOUCH_TAP, () => seen.push('tap'));
+  text.on(LINK, ({ data }) => seen.push(data));
+  for (const [x, y] of [[190, 10], [145, 10], [190, 30]] as const) {
+    press({ x, y });
+    lift();
+  }
+  expect(seen).toEqual(['tap', 'jump#1', 'tap', 'tap']);
+});
+
+test('the same text again is no work', async () => {
+  const text = stage.addChild(label('12'));
+  await tick();
+  const refresh = vi.spyOn(text, 'refresh');
+  Object.assign(text, { text: '12', size: 20, textColor: '#ffffff', textAlign: 'left' });
+  expect(refresh).not.toHaveBeenCalled();
+});

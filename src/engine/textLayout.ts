@@ -1,0 +1,81 @@
+import { DOMAdapter } from 'pixi.js';
+import type { TextStyle } from './markup.ts';
+
+/** Every value that a piece of text is drawn with. */
+export interface DrawnStyle {
+  fontFamily: string | undefined;
+  size: number;
+  bold: boolean;
+  underline: boolean;
+  textColor: number;
+  stroke: number;
+  strokeColor: number;
+  href?: string;
+}
+/** Text of one style: `style` is how it is drawn, `wish` what the run asked for. */
+export interface Piece { text: string; style: DrawnStyle; wish: TextStyle | undefined; x: number; width: number }
+export interface Line { width: number; height: number; pieces: Piece[] }
+
+const FALLBACK = '"Noto Sans SC", sans-serif';
+const TAB = '    ';
+/** Widths are measured at this size and scaled, so a text is as wide at every resolution. */
+const MEASURED_AT = 100;
+/** A text fits into a box of its own width, whatever the sum was rounded to. */
+export const TOLERANCE = 0.01;
+
+const widths = new Map<string, Map<string, number>>();
+let context: CanvasRenderingContext2D | undefined;
+
+export function fontOf({ bold, fontFamily }: DrawnStyle, size: number) {
+  return `${bold ? 'bold ' : ''}${size}px ${fontFamily ? `"${fontFamily}", ` : ''}${FALLBACK}`;
+}
+
+/** After another font has arrived. */
+export function forgetWidths() {
+  widths.clear();
+}
+
+function widthOf(character: string, style: DrawnStyle) {
+  const font = fontOf(style, MEASURED_AT);
+  let known = widths.get(font);
+  if (!known) widths.set(font, (known = new Map()));
+  let width = known.get(character);
+  if (width === undefined) {
+    context ??= DOMAdapter.get().createCanvas(1, 1).getContext('2d') as unknown as CanvasRenderingContext2D;
+    context.font = font;
+    width = context.measureText(character).width / MEASURED_AT;
+    known.set(character, width);
+  }
+  return width * style.size;
+}
+
+/**
+ * Breaks a text into lines no wider than `maxWidth`, between any two characters. A line is as wide as
+ * the sum of its characters and as high as its largest size.
+ */
+export function layOut(runs: readonly Pick<Piece, 'text' | 'style' | 'wish'>[], maxWidth: number): Line[] {
+  if (runs.every(({ text }) => !text)) return [];
+  const lines: Line[] = [];
+  let line: Line;
+  const breakLine = () => lines.push((line = { width: 0, height: 0, pieces: [] }));
+  breakLine();
+  for (const { text, style, wish } of runs) {
+    let piece: Piece | undefined;
+    for (const character of text.replaceAll('\r\n', '\n').replaceAll('\t', TAB)) {
+      line!.height = Math.max(line!.height, style.size);
+      const isBreak = character === '\n';
+      const width = isBreak ? 0 : widthOf(character, style);
+      if (isBreak || (line!.width > 0 && line!.width + width > maxWidth + TOLERANCE)) {
+        breakLine();
+        line!.height = style.size;
+        piece = undefined;
+      }
+      if (isBreak) continue;
+      if (!piece) line!.pieces.push((piece = { text: '', style, wish, x: line!.width, width: 0 }));
+      piece.text += character;
+      piece.width += width;
+      line!.width += width;
+    }
+  }
+  return lines;
+}
