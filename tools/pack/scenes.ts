@@ -13,6 +13,8 @@ interface Mood {
   light: string;
   /** Silhouettes on the ridges. */
   marks: string[];
+  /** What stands about where the ground begins. */
+  props: string[];
 }
 const MOODS: Record<string, Mood> = {
   dusk: {
@@ -22,6 +24,7 @@ const MOODS: Record<string, Mood> = {
     ground: ['#6b5636', '#2c2418'],
     light: '#ffcf87',
     marks: ['radar-dish', 'windpump', 'watchtower'],
+    props: ['stone-pile', 'grass', 'oil-drum', 'grass', 'direction-sign'],
   },
   desert: {
     form: 'dunes',
@@ -30,6 +33,7 @@ const MOODS: Record<string, Mood> = {
     ground: ['#a5814e', '#4b3822'],
     light: '#ffe3a8',
     marks: ['oil-pump', 'cactus', 'oil-rig'],
+    props: ['cactus', 'stone-pile', 'high-grass'],
   },
   snow: {
     form: 'peaks',
@@ -38,6 +42,7 @@ const MOODS: Record<string, Mood> = {
     ground: ['#a9bcc5', '#4d616d'],
     light: '#eefaff',
     marks: ['pine-tree', 'radio-tower', 'pine-tree'],
+    props: ['pine-tree', 'stone-pile', 'pine-tree'],
   },
   city: {
     form: 'towers',
@@ -46,6 +51,7 @@ const MOODS: Record<string, Mood> = {
     ground: ['#4b4a4c', '#1f2023'],
     light: '#ff9d61',
     marks: ['modern-city', 'factory', 'crane'],
+    props: ['broken-wall', 'street-light', 'stone-pile', 'hazard-sign'],
   },
   jungle: {
     form: 'woods',
@@ -54,6 +60,7 @@ const MOODS: Record<string, Mood> = {
     ground: ['#4d5a30', '#1e2716'],
     light: '#f4f0a6',
     marks: ['palm-tree', 'forest', 'watchtower'],
+    props: ['high-grass', 'palm-tree', 'grass', 'stone-pile'],
   },
   night: {
     form: 'peaks',
@@ -62,6 +69,7 @@ const MOODS: Record<string, Mood> = {
     ground: ['#26323a', '#0e151a'],
     light: '#9fd0f0',
     marks: ['radar-dish', 'military-fort', 'radio-tower'],
+    props: ['stone-pile', 'grass', 'barrel'],
   },
   steel: {
     form: 'peaks',
@@ -70,6 +78,7 @@ const MOODS: Record<string, Mood> = {
     ground: ['#22333f', '#0d161d'],
     light: '#8fc4e6',
     marks: ['radar-dish', 'military-fort', 'factory'],
+    props: [],
   },
 };
 
@@ -123,14 +132,19 @@ export function poster(recipe: Recipe) {
 export function far(recipe: Recipe) {
   const mood = moodOf(recipe);
   const { width, height } = recipe;
-  return sky(recipe, mood, height) + ridges(width, height, mood, mood.marks, diceOf(recipe.name), FAR);
+  // the ridges hide the lower half of the sky
+  return (
+    `<rect width="${width}" height="${height}" fill="${mood.ridges[1]}"/>` +
+    sky(recipe, mood, height * 0.56) +
+    ridges(width, height, mood, mood.marks, diceOf(recipe.name), FAR)
+  );
 }
 
 /** The near half of a battlefield: the ground that units stand on. Above its edge it is clear. */
 export function near(recipe: Recipe) {
   const mood = moodOf(recipe);
   const { width, height } = recipe;
-  return ground(width, height, recipe.number('edge', 24), mood, diceOf(recipe.name));
+  return ground(width, height, recipe.number('edge', 70), mood, diceOf(recipe.name));
 }
 
 function moodOf(recipe: Recipe): Mood {
@@ -179,13 +193,13 @@ function ridges(width: number, horizon: number, mood: Mood, marks: string[], dic
     const reach = Math.min(horizon, 800) * (0.26 - share * 0.15);
     // the feet lie in haze
     const fill = gradient([colour, colour, mix(colour, mood.light, 0.22 * (1 - share))]);
-    const mark = marks[index - 1];
-    if (mark) {
-      const size = Math.min(horizon, 800) * (0.09 + share * 0.1);
-      const x = size + dice() * (width - size * 2);
-      drawn += icon(mark, x - size / 2, base - reach * 0.45 - size * 0.8, size, { fill: mix(colour, '#0c141b', 0.3) });
-    }
     const land = LANDS[mood.form]({ width, base, reach, share, dice, light: mood.light, colour });
+    const mark = marks[index - 1];
+    const top = land.tops[Math.floor(dice() * land.tops.length)];
+    if (mark && top) {
+      const size = Math.min(horizon, 800) * (0.07 + share * 0.07);
+      drawn += icon(mark, top[0] - size / 2, top[1] - size * 0.8, size, { fill: mix(colour, '#0c141b', 0.2) });
+    }
     drawn += `${fill.defs}<path d="M0 ${horizon + 2}L${land.edge}V${horizon + 2}Z" fill="${fill.fill}"/>${land.details}`;
   }
   return drawn;
@@ -201,10 +215,18 @@ interface Land {
   light: string;
   colour: string;
 }
-/** The upper edge of a ridge from left to right, both ends at `base` so that copies join, and what is drawn on it. */
-const LANDS: Record<Form, (land: Land) => { edge: string; details: string }> = {
+interface Ridge {
+  /** The upper edge from left to right, both ends at `base` so that copies join. */
+  edge: string;
+  /** What is drawn on it. */
+  details: string;
+  /** Where something can stand. */
+  tops: [number, number][];
+}
+const LANDS: Record<Form, (land: Land) => Ridge> = {
   peaks({ width, base, reach, share, dice, light }) {
     const count = Math.max(3, Math.round((width / 250) * (1 + share)));
+    const tops: Ridge['tops'] = [];
     let edge = `0 ${base}`;
     let lit = '';
     for (let index = 0; index < count; index++) {
@@ -212,6 +234,7 @@ const LANDS: Record<Form, (land: Land) => { edge: string; details: string }> = {
       const x = left + (right - left) * (0.35 + dice() * 0.3);
       const y = base - reach * (0.45 + dice() * 0.55);
       const foot = index === count - 1 ? base : base - reach * dice() * 0.3;
+      tops.push([x, y]);
       const shoulder = (from: number, to: number, at: number) => from + (to - from) * at;
       const bend = () => (dice() - 0.5) * reach * 0.12;
       const slope = [0.35, 0.7].map((at) => `${shoulder(x, right, at).toFixed(1)} ${(shoulder(y, foot, at) + bend()).toFixed(1)}`);
@@ -219,22 +242,24 @@ const LANDS: Record<Form, (land: Land) => { edge: string; details: string }> = {
       const keel = `${(x + (right - x) * 0.1).toFixed(1)} ${(y + reach * 0.35).toFixed(1)}L${(x - (right - x) * 0.08).toFixed(1)} ${(y + reach * 0.62).toFixed(1)}L${(x + (right - x) * 0.2).toFixed(1)} ${(base + reach * 0.1).toFixed(1)}`;
       lit += `M${x.toFixed(1)} ${y.toFixed(1)}L${slope.join('L')}L${right.toFixed(1)} ${foot.toFixed(1)}L${keel}Z`;
     }
-    return { edge, details: `<path d="${lit}" fill="${light}" fill-opacity="${(0.13 - share * 0.07).toFixed(3)}"/>` };
+    return { edge, details: `<path d="${lit}" fill="${light}" fill-opacity="${(0.13 - share * 0.07).toFixed(3)}"/>`, tops };
   },
 
   dunes({ width, base, reach, share, dice, light }) {
     const count = Math.max(2, Math.round((width / 420) * (1 + share * 0.6)));
+    const tops: Ridge['tops'] = [];
     let edge = `0 ${base}`;
     let lit = '';
     for (let index = 0; index < count; index++) {
       const [left, right] = [(index * width) / count, ((index + 1) * width) / count];
       const x = left + (right - left) * (0.5 + dice() * 0.2);
       const y = base - reach * (0.4 + dice() * 0.4);
+      tops.push([x, y]);
       const back = `Q${((x + right) / 2).toFixed(1)} ${(y + reach * 0.1).toFixed(1)} ${right.toFixed(1)} ${base}`;
       edge += `C${((left + x) / 2).toFixed(1)} ${base} ${(x - reach * 0.4).toFixed(1)} ${y.toFixed(1)} ${x.toFixed(1)} ${y.toFixed(1)}${back}`;
       lit += `M${x.toFixed(1)} ${y.toFixed(1)}${back}Q${(x + reach * 0.5).toFixed(1)} ${(base - reach * 0.1).toFixed(1)} ${x.toFixed(1)} ${y.toFixed(1)}Z`;
     }
-    return { edge, details: `<path d="${lit}" fill="${light}" fill-opacity="0.14"/>` };
+    return { edge, details: `<path d="${lit}" fill="${light}" fill-opacity="0.14"/>`, tops };
   },
 
   towers({ width, base, reach, share, dice, light }) {
@@ -250,7 +275,8 @@ const LANDS: Record<Form, (land: Land) => { edge: string; details: string }> = {
       }
       x += wide + dice() * 22;
     }
-    return { edge: `${edge}H${width}`, details: `<path d="${windows}" fill="${light}" fill-opacity="${(0.35 + share * 0.3).toFixed(2)}"/>` };
+    const details = `<path d="${windows}" fill="${light}" fill-opacity="${(0.35 + share * 0.3).toFixed(2)}"/>`;
+    return { edge: `${edge}H${width}`, details, tops: [] };
   },
 
   woods({ width, base, reach, share, dice, light, colour }) {
@@ -268,7 +294,7 @@ const LANDS: Record<Form, (land: Land) => { edge: string; details: string }> = {
       });
       trees += tiers.join('');
     }
-    return { edge: `0 ${base}H${width}`, details: `<path d="${trees}" fill="${mix(colour, '#0c141b', 0.12)}"/>` };
+    return { edge: `0 ${base}H${width}`, details: `<path d="${trees}" fill="${mix(colour, '#0c141b', 0.12)}"/>`, tops: [] };
   },
 };
 
@@ -278,6 +304,16 @@ function ground(width: number, height: number, edge: number, mood: Mood, dice: (
   let drawn =
     `${fill.defs}<rect y="${edge}" width="${width}" height="${depth}" fill="${fill.fill}"/>` +
     `<rect y="${edge}" width="${width}" height="3" fill="${mood.light}" fill-opacity="0.25"/>`;
+  const count = Math.round(width / 150);
+  for (let index = 0; index < (mood.props.length ? count : 0); index++) {
+    const size = 26 + dice() * 34;
+    const x = size + ((width - size * 2) * (index + dice() * 0.8)) / count;
+    const foot = edge + 4 + dice() * 26;
+    const fill = mix(mix(mood.ground[0], mood.ground[1], 0.5), '#0c141b', 0.25);
+    drawn +=
+      `<ellipse cx="${x.toFixed(1)}" cy="${foot.toFixed(1)}" rx="${(size * 0.5).toFixed(1)}" ry="${(size * 0.09).toFixed(1)}" fill="#000000" fill-opacity="0.28"/>` +
+      icon(mood.props[index % mood.props.length]!, x - size / 2, foot - size * 0.97, size, { fill });
+  }
   // patches, tracks and stones grow towards the viewer
   for (let index = 0; index < 46; index++) {
     const near = dice();
