@@ -23,7 +23,7 @@ export class AgreementRow extends Group {
     this.addChild(this.#tick);
     let width = box.width + MARGIN;
     for (const [id, open] of [[40], [42, openAgreement], [43], [44, openPrivacy]] as [number, (() => void)?][]) {
-      const label = this.addChild(Object.assign(new Label(), { size: TEXT_SIZE, x: width }));
+      const label = this.addChild(Object.assign(new Label(), { size: TEXT_SIZE, x: width, verticalCenter: 0 }));
       label.textFlow = LoginUtil.tr2(id);
       label.touchEnabled = open !== undefined;
       if (open) label.on(TOUCH_TAP, open);

@@ -41,11 +41,12 @@ export const host = {
 
   /** Fixes the page's first canvas in place. */
   pinCanvas() {
-    const canvas = document.querySelector('canvas');
+    const canvas = globalThis.document?.querySelector('canvas');
     if (canvas) canvas.style.position = 'fixed';
   },
 
   copyText(text: string): boolean {
+    if (!globalThis.document) return false;
     const field = document.createElement('textarea');
     field.value = text;
     field.readOnly = true;

@@ -1,0 +1,62 @@
+import { readFile } from 'node:fs/promises';
+import { join } from 'node:path';
+import type { GameCfg } from '../src/boot/GameCfg.ts';
+import { page } from '../src/boot/HostPage.ts';
+import { Main } from '../src/boot/Main.ts';
+import { MainData } from '../src/boot/MainData.ts';
+import { onReset } from '../src/engine/reset.ts';
+import { stage } from '../src/engine/Stage.ts';
+import { setFiles, tick } from '../src/engine/testing.ts';
+import { answerAccount, answerHost } from './account/account.ts';
+import { gameCfg } from './account/settings.ts';
+import { World } from './game/World.ts';
+import { enterHost } from './hosts/hosts.ts';
+
+const PACK = '.cache/pack';
+const HOST = 'localhost';
+const { fetch } = globalThis;
+const GIVEN_UP_AFTER = 500;
+
+/** Changes a reply of the account server: given its path and record, the new record or text. */
+type Change = (path: string, reply: any) => unknown;
+
+/** Until the test ends, requests go to an account server and to the pack in this process. */
+export function answerRequests(world: World, change: Change = (_path, reply) => reply) {
+  globalThis.fetch = async (address, { method, body } = {}) => {
+    const url = new URL(String(address), `http://${HOST}`);
+    if (method === 'POST') {
+      const text = answerAccount(world, url.pathname, String(body), HOST) ?? '{}';
+      const reply = change(url.pathname, JSON.parse(text));
+      return new Response(typeof reply === 'string' ? reply : JSON.stringify(reply));
+    }
+    const text = answerHost(url);
+    if (text !== undefined) return new Response(text);
+    return readFile(join(PACK, url.pathname)).then((file) => new Response(file), () => new Response('', { status: 404 }));
+  };
+}
+
+/** Starts the client on a page of some host; done when its login screen or a tip is there. */
+export async function openLogin({
+  world = new World(), host = 'debug', player = 'anna', config = {} as GameCfg, change = undefined as Change | undefined,
+} = {}) {
+  answerRequests(world, change);
+  setFiles(PACK);
+  page._gameCfg_ = { ...gameCfg(`http://${HOST}`), resURL: '' };
+  enterHost(page, host, player);
+  Object.assign(page._gameCfg_, config);
+  stage.addChild(new Main());
+  for (let frame = 0; !MainData.loginUI && !MainData.loginTips; frame++) {
+    if (frame > GIVEN_UP_AFTER) throw new Error('The login screen never opened');
+    await tick();
+  }
+  return world;
+}
+
+onReset(() => {
+  globalThis.fetch = fetch;
+  const all: (keyof typeof page | 'appBridge')[] = [
+    '_gameCfg_', 'loginData', 'loginDataFail', 'sdkLogin', 'gameStar', 'QvSdk', 'wx', 'qq', 'wq', 'scene', 'appBridge',
+    'getMenuButtonClient', 'getSystemInfo', 'setloadtxt', 'removeLoading', 'version',
+  ];
+  for (const name of all) delete (page as any)[name];
+});
