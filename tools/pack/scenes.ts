@@ -91,7 +91,7 @@ export function scene(recipe: Recipe) {
   const marks = recipe.flag('marks', true) ? mood.marks : [];
   const dim = recipe.number('dim', 0);
   return (
-    sky(recipe, mood, horizon) +
+    backdrop(recipe, mood, horizon, HIDDEN.near) +
     ridges(width, horizon, mood, marks, dice) +
     ground(width, height, horizon, mood, dice) +
     (dim ? `<rect width="${width}" height="${height}" fill="#0c141b" fill-opacity="${dim}"/>` : '')
@@ -114,16 +114,18 @@ export function poster(recipe: Recipe) {
     const top = Number(y) * height - side;
     const fill = gradient(['#5d7484', '#2a3a46', '#131d25']);
     const style = { fill: fill.fill, mirrored: flip === 'flip' };
-    const shadow = `<ellipse cx="${Number(x) * width}" cy="${Number(y) * height - side * 0.03}" rx="${side * 0.5}" ry="${side * 0.06}" fill="#000000" fill-opacity="0.4"/>`;
+    const soft = glow(['#000000/0.6', '#000000/0.45', '#000000/0']);
+    const shadow = `<ellipse cx="${Number(x) * width}" cy="${Number(y) * height - side * 0.03}" rx="${side * 0.6}" ry="${side * 0.08}" fill="${soft.fill}"/>`;
     return (
       fill.defs +
+      soft.defs +
       (Number(y) * height > horizon ? shadow : '') +
       icon(name, left + side * 0.008, top - side * 0.006, side, { ...style, fill: '#ffd9a0', outline: '#0b1218', outlineWidth: side / 90 }) +
       icon(name, left, top, side, style)
     );
   });
   const mood = isClear ? undefined : moodOf(recipe);
-  const back = mood ? sky(recipe, mood, horizon) + ridges(width, horizon, mood, mood.marks, dice) + ground(width, height, horizon, mood, dice) : '';
+  const back = mood ? backdrop(recipe, mood, horizon, HIDDEN.near) + ridges(width, horizon, mood, mood.marks, dice) + ground(width, height, horizon, mood, dice) : '';
   const dim = gradient(['#0c141b/0', '#0c141b/0.15', '#0c141b/0.75']);
   return back + figures.join('') + (mood ? `${dim.defs}<rect width="${width}" height="${height}" fill="${dim.fill}"/>` : '');
 }
@@ -132,10 +134,8 @@ export function poster(recipe: Recipe) {
 export function far(recipe: Recipe) {
   const mood = moodOf(recipe);
   const { width, height } = recipe;
-  // the ridges hide the lower half of the sky
   return (
-    `<rect width="${width}" height="${height}" fill="${mood.ridges[1]}"/>` +
-    sky(recipe, mood, height * 0.56) +
+    backdrop(recipe, mood, height, HIDDEN.far) +
     ridges(width, height, mood, mood.marks, diceOf(recipe.name), FAR)
   );
 }
@@ -152,6 +152,14 @@ function moodOf(recipe: Recipe): Mood {
   const mood = MOODS[name];
   if (!mood) recipe.fault(`mood=${name} is not one of ${Object.keys(MOODS).join(', ')}`);
   return mood ?? MOODS.dusk!;
+}
+
+/** How far down the sky is seen: ridges hide the rest, and its warm light should not be lost. */
+const HIDDEN = { near: 0.82, far: 0.56 };
+
+function backdrop(recipe: Recipe, mood: Mood, horizon: number, seen: number) {
+  const below = `<rect width="${recipe.width}" height="${horizon + 2}" fill="${mood.ridges[1]}"/>`;
+  return below + sky(recipe, mood, horizon * seen);
 }
 
 function sky({ width }: Recipe, mood: Mood, horizon: number) {
