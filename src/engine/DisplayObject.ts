@@ -7,7 +7,7 @@ import { DisplayRecord } from './DisplayRecord.ts';
 import { FINGER_EVENTS, FingerEvent, risesBelow } from './events.ts';
 import { layoutNow } from './layoutStep.ts';
 import { cutBy } from './masks.ts';
-import { covers, firstEntry, naturalHeight, naturalWidth, own, paint, screen, unsorted } from './own.ts';
+import { covers, everyEntry, firstEntry, naturalHeight, naturalWidth, own, paint, screen, unsorted } from './own.ts';
 import { heightOf, heldX, heldY, widthOf } from './sizes.ts';
 import { fromStage, toStage } from './space.ts';
 
@@ -310,6 +310,8 @@ export abstract class DisplayObject extends Dispatcher {
   [paint](_width: number, _height: number): void {}
 
   [firstEntry](): void {}
+
+  [everyEntry](): void {}
 
   [covers](x: number, y: number): boolean {
     return x >= 0 && y >= 0 && x < this.width && y < this.height;

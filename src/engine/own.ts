@@ -36,6 +36,8 @@ export const paint = Symbol('paint');
 export const covers = Symbol('covers');
 /** Runs once for each object, at its first stage entry, after its children have entered. */
 export const firstEntry = Symbol('firstEntry');
+/** Runs at each stage entry, after the framework has enabled the object's components. */
+export const everyEntry = Symbol('everyEntry');
 /** Containers: the children have just been given their places. */
 export const arranged = Symbol('arranged');
 

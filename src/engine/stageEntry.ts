@@ -2,7 +2,7 @@ import type { DisplayObject } from './DisplayObject.ts';
 import type { Stage } from './Stage.ts';
 import { ENTER_STAGE, LEAVE_STAGE } from './events.ts';
 import { stageHooks } from './hooks.ts';
-import { firstEntry, own } from './own.ts';
+import { everyEntry, firstEntry, own } from './own.ts';
 
 // The way onto the stage, and off it, for an object and all inside it. A step that fails is
 // reported, and the others still run.
@@ -23,6 +23,7 @@ const entrySteps: Step[] = [
   },
   (object) => (object as unknown as Overridable).enteredStage(),
   (object) => stageHooks.entered(object),
+  (object) => object[everyEntry](),
   (object) => object.dispatchEventWith(ENTER_STAGE),
 ];
 
