@@ -1,0 +1,473 @@
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { GameEvent } from '../../core/GameEvent.ts';
+import { singleton } from '../../framework/singleton.ts';
+import { type AirdropBuff, AirdropBuffSystem } from './AirdropBuffSystem.ts';
+import type { AIUnit } from './AIUnit.ts';
+import { FightStyleTemple } from './armies/FightStyleTemple.ts';
+import type { UnitArray } from './armies/UnitArray.ts';
+import { Attrib } from './Attrib.ts';
+import { BattleData } from './BattleData.ts';
+import { type BattleDrawing, guarded, noDrawing } from './BattleDrawing.ts';
+import { type Battlefield, setBattlefield } from './battlefield.ts';
+import { host } from './BattleHost.ts';
+import { battleSpeed } from './battleSpeed.ts';
+import { CharacterSkill, type LeadCast, type LeadHit } from './CharacterSkill.ts';
+import { DamageResultData } from './DamageResultData.ts';
+import { DungeonRaid } from './DungeonRaid.ts';
+import { FightConst } from './FightConst.ts';
+import { FightMath } from './FightMath.ts';
+import { BattleRoundState } from './rounds/BattleRoundState.ts';
+import type { StateMechine } from './rounds/StateMechine.ts';
+import { SeedRandom } from './SeedRandom.ts';
+
+export const BattleState = {
+  /** Stopped; entering the idle scene starts it. */
+  None: 'none',
+  /** Is built anew at the next tick. */
+  LoadRes: 'loadRes',
+  /** Map, lead character and the player's army are being built. */
+  Init: 'init',
+  /** A wave runs. */
+  Battle: 'battle',
+  /** Waits for the report of a lost wave, or passes between two waves. */
+  WaitForConnect: 'connect',
+  /** The line is down. */
+  reconnecNet: 'reconnecNet',
+} as const;
+export type BattleState = (typeof BattleState)[keyof typeof BattleState];
+
+/** An enemy of the wave just ended, for the statistics. */
+export interface LastEnemyEntry {
+  quality: number;
+  ic: string;
+  id: number;
+  idAddPos: string;
+}
+
+/** Opcode that reports a wave lost or given up. */
+const WAVE_LOST = 3531;
+/** Real milliseconds in which the clouds close. */
+const CLOUD_TIME = 800;
+
+/** Battle milliseconds until the first try to report a lost wave, and between further ones. */
+const RETRIES: Partial<Record<BattleState, { first: number; next: number }>> = {
+  [BattleState.WaitForConnect]: { first: 15000, next: 5000 },
+  [BattleState.reconnecNet]: { first: 3000, next: 2000 },
+};
+
+/**
+ * The endless idle battle of the campaign. It builds the player's army once and then meets wave after
+ * wave of the enemies that the server names; each wave runs through the round machine and is reported.
+ * After a loss, a change of the formation or a lost line it begins anew. It runs whether anybody
+ * watches or not: `drawing` hears of it.
+ */
+export class BattleMgr implements StateMechine<BattleState>, Battlefield {
+  static readonly keep = true;
+
+  readonly battleRoundMgr: BattleRoundState;
+  readonly battleData = BattleData.getInstance();
+  readonly dungeonMgr: DungeonRaid;
+  isPaused = false;
+
+  /** The player's army and the enemies. */
+  actArray: UnitArray;
+  pasArray: UnitArray;
+
+  /** The lead character's damage in this wave, in all and by enemy (id and position). */
+  idleBattRoleSumHurt = 0;
+  roleHurtToNpc: Record<string, number> = {};
+  lastEmenyDatas: LastEnemyEntry[] = [];
+
+  private readonly seed = new SeedRandom();
+  private state: BattleState = BattleState.None;
+  private stateDuration = 0;
+  private _isBackground = false;
+  private _drawing = noDrawing;
+  private maxHurt = { position: 0, damage: 0 };
+
+  /** Counts builds: a newer one makes the older give up. */
+  private builds = 0;
+  /** Whether the answer to a report of a lost wave starts the battle anew: not after it was stopped for good. */
+  private restarts = false;
+  private isReporting = false;
+
+  constructor() {
+    setBattlefield(this);
+    this.dungeonMgr = new DungeonRaid(this);
+    this.actArray = this.dungeonMgr.avatarBuilder.array;
+    this.pasArray = this.dungeonMgr.enemyBuilder.array;
+    this.battleRoundMgr = new BattleRoundState(this);
+    const events = EventMgr.inst;
+    events.on(GameEvent.BATTLE_FORMATION_RESET, this.formationReset, this);
+    events.on(GameEvent.BATTLE_AIRDROP_HEAL, this.airdropBuffHeal, this);
+    events.on(GameEvent.BATTLE_AIRDROP_ATTR, this.airdropBuffAttr, this);
+    events.on(GameEvent.DO_SOCKET_CLOSE, this.lostNetBattle, this);
+  }
+
+  static getInst() {
+    return singleton(BattleMgr);
+  }
+
+  get drawing(): BattleDrawing {
+    return this._drawing;
+  }
+
+  /** What fails in it from now on is reported and forgotten. */
+  set drawing(drawing: BattleDrawing) {
+    this._drawing = guarded(drawing);
+  }
+
+  // the machine
+
+  init() {
+    this.setState(BattleState.None);
+    this.dungeonMgr.init();
+  }
+
+  getState() {
+    return this.state;
+  }
+
+  setState(state: BattleState) {
+    this.state = state;
+    if (state === BattleState.Init) void this.battleInit();
+    if (state === BattleState.Battle) {
+      this.battleRoundMgr.init();
+      this.maxHurt = { position: 0, damage: 0 };
+    }
+    this.stateDuration = 0;
+  }
+
+  /** The battle tick, in battle milliseconds. */
+  updateFrame(dt: number) {
+    this.stateDuration += dt;
+    if (this.state === BattleState.LoadRes) this.setState(BattleState.Init);
+    else if (this.state === BattleState.Battle) this.updateBattle(dt);
+    else this.retry();
+  }
+
+  /** A battle that is held still lets the enemies walk in. */
+  private updateBattle(dt: number) {
+    const waitsForSkill = this.isPaused && host.waitsForFirstSkill();
+    if (this.isPaused && !waitsForSkill && this.battleRoundMgr.getState() !== 'EnemyEnter') return;
+    if (!waitsForSkill) {
+      if (this.inBattle) this.battleData.update(dt);
+      this.dungeonMgr.update(dt);
+    }
+    this.battleRoundMgr.update(dt);
+  }
+
+  private retry() {
+    const times = RETRIES[this.state];
+    if (!times || this.stateDuration < times.first) return;
+    this.stateDuration = times.first - times.next;
+    if (host.isConnected()) void this.reportLost();
+  }
+
+  /** Tells the server that the wave is lost. When it knows, everything is built anew. */
+  private async reportLost() {
+    this.restarts = true;
+    if (this.isReporting) return;
+    this.isReporting = true;
+    try {
+      await host.levels.execute(WAVE_LOST);
+      if (this.restarts) this.setState(BattleState.LoadRes);
+    } catch {
+      // the socket has told the player; the timer tries again
+    } finally {
+      this.isReporting = false;
+    }
+  }
+
+  /** Builds the battlefield and the player's army, then the first wave starts. */
+  private async battleInit() {
+    const build = ++this.builds;
+    this.clearArmies();
+    if (this.dungeonMgr.isShowCloud()) {
+      await host.sleep(CLOUD_TIME);
+      if (build !== this.builds || this.state !== BattleState.Init) return;
+    }
+    this.drawing.prepare(host.levels.chapter?.scene ?? 0);
+    this.actArray = this.dungeonMgr.actArrayPrepare();
+    this.drawing.addUnits(this.actArray.getAllUnits(), true);
+    this.setState(BattleState.Battle);
+  }
+
+  private clearArmies() {
+    this.actArray.clearArmy(false);
+    this.pasArray.clearArmy(false);
+  }
+
+  /** Stops the battle; with `restart` it is built anew once the server knows that the wave is lost. */
+  clearBattle(restart: boolean) {
+    if (restart) this.restartBattle();
+    else this.restarts = false;
+    this.clearArmies();
+    this.setState(BattleState.None);
+  }
+
+  private restartBattle() {
+    this.rememberEnemies();
+    this.clearArmies();
+    this.setState(BattleState.WaitForConnect);
+    void this.reportLost();
+  }
+
+  private formationReset() {
+    this.drawing.formationChanged([...host.formationIds()]);
+    this.restartBattle();
+  }
+
+  private lostNetBattle() {
+    this.clearArmies();
+    this.setState(BattleState.reconnecNet);
+  }
+
+  // being held, hidden and hurried
+
+  stopBattle(stopped = true) {
+    this.isPaused = stopped;
+  }
+
+  /** The tutorial shows a step, or none any more. */
+  updateBattleStopByGuide(step?: unknown) {
+    this.stopBattle(!!step && host.stopsBattle(step));
+  }
+
+  isBackground() {
+    return this._isBackground;
+  }
+
+  setBackGround(hidden: boolean) {
+    this._isBackground = hidden;
+    if (hidden) this.drawing.pause();
+    else {
+      this.drawing.resume();
+      for (const unit of [...this.getUnits(false), ...this.getUnits(true)]) unit.drawing.resume();
+    }
+    EventMgr.inst.event(GameEvent.BATTLE_BACKGROUND, hidden);
+    if (!hidden) this.isPaused = false;
+  }
+
+  setBattleSpeed(speed: number) {
+    battleSpeed.timeScale = speed;
+    EventMgr.inst.event(GameEvent.BATTLE_CHANGE_SPEED_SUCCESS);
+  }
+
+  /** Every second, in real milliseconds. */
+  updateTransMission(ms: number) {
+    this.dungeonMgr.transMission.update(ms);
+  }
+
+  // questions
+
+  /** Whether a wave has come up. */
+  isPreLoadSuccess() {
+    return this.state === BattleState.Battle;
+  }
+
+  get inBattle() {
+    return this.battleRoundMgr.checkInBattle();
+  }
+
+  get offensive() {
+    return this.actArray;
+  }
+
+  get defensive() {
+    return this.pasArray;
+  }
+
+  isBossBattle() {
+    return this.dungeonMgr.isBossBattle();
+  }
+
+  getUnits(enemy: boolean, aliveOnly = false) {
+    const units = (enemy ? this.pasArray : this.actArray).getAllUnits();
+    return units.filter((unit) => !aliveOnly || !unit.isDead());
+  }
+
+  getUnit(uid: string | number) {
+    return [...this.getUnits(true), ...this.getUnits(false)].find((unit) => unit.getInfo().uid === String(uid));
+  }
+
+  getSeedRandom() {
+    return this.seed;
+  }
+
+  getBattleStat() {
+    return this.actArray.getBattleStat(this.idleBattRoleSumHurt);
+  }
+
+  // a wave, as the round machine asks for it
+
+  createNpcToBattle() {
+    this.pasArray = this.dungeonMgr.pasArrayPrepare();
+    this.drawing.addUnits(this.pasArray.getAllUnits(), false);
+    this.drawing.enemiesBorn(this.pasArray.getHeroUnits());
+  }
+
+  toNextBattle() {
+    this.dungeonMgr.toNextBattle();
+    this.dungeonMgr.startBattle();
+    this.idleBattRoleSumHurt = 0;
+    this.roleHurtToNpc = {};
+  }
+
+  enterWaitBattleStart() {
+    this.drawing.entryDone();
+    for (const unit of [...this.getUnits(false, true), ...this.getUnits(true, true)]) unit.drawing.playAction('idle', true);
+  }
+
+  isShowBossIntrduce() {
+    return this.isBossBattle() && !!this.dungeonMgr.bossNotice[1];
+  }
+
+  showBossIntrduce() {
+    if (!this.isShowBossIntrduce() || !host.resultsMayShow() || this.drawing.isBossIntroductionOpen()) return;
+    this.drawing.openBossIntroduction(this.dungeonMgr.bossNotice[1]);
+  }
+
+  /** Whether a fight against a boss has lasted too long. */
+  isDundeonBattleTimeOut(duration: number) {
+    if (this.battleData.curLevel <= host.invincibleLevel()) return false;
+    return 1000 * Number(FightStyleTemple.getMainLevels()?.time) < duration;
+  }
+
+  doBattleWin() {
+    const wasBoss = this.battleData.isBossWave;
+    this.rememberEnemies();
+    this.keepUserUnit();
+    this.setState(BattleState.WaitForConnect);
+    if (!wasBoss) {
+      if (!host.playStory('before')) this.setState(BattleState.Battle);
+      return;
+    }
+    this.clearArmies();
+    this.drawing.chapterDone();
+    if (host.playStory('after')) return;
+    host.openWin(this.getBattleStat());
+    this.setState(BattleState.LoadRes);
+  }
+
+  doBattleLose() {
+    host.openLose(this.getBattleStat());
+    this.restartBattle();
+  }
+
+  /** Who has survived goes on as wounded as it is. */
+  private keepUserUnit() {
+    this.actArray.clearArmy();
+    for (const hero of this.actArray.getAliveHeroUnits()) this.dungeonMgr.avatarBuilder.updateRealTimeAttr(hero);
+    this.pasArray.clearArmy(false);
+  }
+
+  private rememberEnemies() {
+    this.lastEmenyDatas = this.pasArray.getHeroUnits().map((hero) => {
+      const { quality, ic, id, pos } = hero.getInfo();
+      return { quality, ic: String(ic), id, idAddPos: `${id}_${pos}` };
+    });
+  }
+
+  // the report of a won wave
+
+  /** What is left of both sides' heroes: position and share of hit points. */
+  stat() {
+    const side = (army: UnitArray) => army.getHeroUnits().map((hero) => {
+      const share = hero.getTHP() > 0 ? hero.getHpPer() : 0;
+      return `${hero.upos}:${share.toFixed(2)}`;
+    });
+    return `${side(this.actArray).join(';')}|${side(this.pasArray).join(';')}`;
+  }
+
+  /** The largest hit of the player's side in this wave: who dealt it, and how much. */
+  get maxHurtString() {
+    return `${this.maxHurt.position}:${this.maxHurt.damage}`;
+  }
+
+  computerMaxHurt(position: number, damage: number) {
+    if (damage >= this.maxHurt.damage) this.maxHurt = { position, damage };
+  }
+
+  enemyKilled() {
+    Promise.resolve(host.levels.killUnit(1)).catch(() => {});
+  }
+
+  // hits, and the lead character
+
+  doAttack(attacker: AIUnit | undefined, struck: AIUnit, result: DamageResultData) {
+    return this.battleRoundMgr.doAttack(attacker, struck, result);
+  }
+
+  /** One tap at an enemy that chance picks. False when there is nobody to hit. */
+  characterAtk() {
+    if (!this.inBattle || this.actArray.isAllDead() || this.pasArray.isAllDead()) return false;
+    const enemies = this.getUnits(true, true);
+    const target = enemies[this.seed.nextInt(enemies.length)];
+    const damage = FightMath.characterAttack();
+    const template = host.shotTemplate();
+    this.drawing.tap(target, template);
+    this.computerMaxHurt(FightConst.MAIN_CHARACTER_POS, damage);
+    void this.landTap(target, damage, template?.hittime ?? 0);
+    return true;
+  }
+
+  private async landTap(target: AIUnit, damage: number, delay: number) {
+    if (delay > 0) await host.sleep(delay);
+    const result = DamageResultData.create(damage);
+    result.incharge = true;
+    this.leadHits(target, result);
+  }
+
+  /** A hit of the lead character's skill lands; one below 0 heals. */
+  playCharacterSkillDamage({ target, result }: LeadHit) {
+    if (result.damage < 0) this.battleRoundMgr.doHeal(target, -result.damage);
+    else this.leadHits(target, result);
+  }
+
+  private leadHits(target: AIUnit, result: DamageResultData) {
+    // the record is empty once the hit is taken
+    const { damage } = result;
+    if (!this.doAttack(undefined, target, result)) return;
+    this.idleBattRoleSumHurt += damage;
+    const key = `${target.getInfo().id}_${target.upos}`;
+    this.roleHurtToNpc[key] = (this.roleHurtToNpc[key] ?? 0) + damage;
+  }
+
+  /** The server has allowed a skill of the lead character: it strikes, and each hit lands in its time. */
+  characterSkill(skillId: number) {
+    const skills = CharacterSkill.getInst();
+    let hits: LeadHit[] | undefined;
+    if (skillId === CharacterSkill.SKILL_1) hits = skills.skill_1(this.pasArray.getHeroUnits());
+    else if (skillId === CharacterSkill.SKILL_2) hits = skills.skill_2(this.actArray.getHeroUnits());
+    else if (skillId === CharacterSkill.SKILL_3) hits = skills.skill_3(this.pasArray.getAliveHeroUnits());
+    for (const cast of hits ? skills.casts(skillId, hits) : []) void this.playCast(cast);
+  }
+
+  private async playCast({ delay, template, hits }: LeadCast) {
+    if (delay > 0) await host.sleep(delay);
+    this.drawing.leadSkill(template, hits.map(({ target }) => target));
+    const flight = template?.hittime ?? 0;
+    if (flight > 0) await host.sleep(flight);
+    for (const hit of hits) this.playCharacterSkillDamage(hit);
+  }
+
+  // airdrops
+
+  private airdropBuffHeal({ data }: { data?: AirdropBuff }) {
+    if (!this.inBattle || !data) return;
+    for (const hero of this.actArray.getAliveHeroUnits()) this.battleRoundMgr.doHeal(hero, hero.getTHP() * data.value);
+  }
+
+  private airdropBuffAttr({ data: buff }: { data?: AirdropBuff }) {
+    if (!buff) {
+      for (const unit of [...this.getUnits(false), ...this.getUnits(true)]) unit.setExtraBuff();
+      return;
+    }
+    const army = buff.side === this.actArray.getSide() ? this.actArray : this.pasArray;
+    const attrib = new Attrib(buff.attr!, buff.value);
+    for (const hero of army.getHeroUnits()) {
+      if (AirdropBuffSystem.getInst().isTarget(hero, buff.target!)) hero.setExtraBuff(attrib);
+    }
+  }
+}

@@ -1,0 +1,12 @@
+import { TableReader } from '../../../core/TableReader.ts';
+
+/** Rows of "fight_style". */
+export const FightStyleId = { MainLevels: 2 } as const;
+
+/** The rules that differ between kinds of battles. */
+export const FightStyleTemple = {
+  /** The idle battle: seconds of a boss wave, and whether monsters show their anger. */
+  getMainLevels(): { time?: string | number; angershow?: string | number } | undefined {
+    return TableReader.getConfig().fight_style?.get(FightStyleId.MainLevels);
+  },
+};
