@@ -59,6 +59,7 @@ class PictureShader extends PixiFilter {
     const names = Object.keys(source);
     const values = new UniformGroup({
       uToPicture: { value: new Matrix(), type: 'mat3x3<f32>' },
+      uShown: { value: new Float32Array(4), type: 'vec4<f32>' },
       uOpacity: { value: 1, type: 'f32' },
       ...Object.fromEntries(names.map((name) => [name, { value: source[name]!, type: 'f32' }])),
     });
@@ -70,13 +71,14 @@ class PictureShader extends PixiFilter {
           out vec4 finalColor;
           uniform sampler2D uPicture;
           uniform mat3 uToPicture;
+          uniform vec4 uShown;
           uniform float uOpacity;
           ${names.map((name) => `uniform float ${name};`).join('\n')}
           vec4 picture(vec2 at) { return texture(uPicture, at); }
           ${fragment}
           void main() {
             vec2 at = (uToPicture * vec3(vTextureCoord, 1.0)).xy;
-            bool isOutside = at != clamp(at, 0.0, 1.0);
+            bool isOutside = at != clamp(at, uShown.xy, uShown.zw);
             finalColor = isOutside ? vec4(0.0) : colour(at) * uOpacity;
           }`,
         name: 'picture-shader',
@@ -93,10 +95,17 @@ class PictureShader extends PixiFilter {
     if (!(container instanceof Sprite)) return;
     const { uniforms } = this.#values;
     Object.assign(uniforms, this.source);
-    uniforms.uToPicture = system.calculateSpriteMatrix(this.#toPicture, container);
+    const { frame, source } = container.texture;
+    const left = frame.x / source.width;
+    const top = frame.y / source.height;
+    const width = frame.width / source.width;
+    const height = frame.height / source.height;
+    // a picture that is cut shows a part of its texture
+    uniforms.uToPicture = system.calculateSpriteMatrix(this.#toPicture, container).scale(width, height).translate(left, top);
+    uniforms.uShown = new Float32Array([left, top, left + width, top + height]);
     uniforms.uOpacity = container.getGlobalAlpha(true);
     this.#values.update();
-    this.resources.uPicture = container.texture.source;
+    this.resources.uPicture = source;
     system.applyFilter(this, input, output, clear);
   }
 }
