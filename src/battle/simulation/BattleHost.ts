@@ -82,6 +82,8 @@ export interface BattleHost {
   openLose(stat: BattleStat): void;
 
   isConnected(): boolean;
+  /** A loaded data file; nothing when it can't be had. */
+  loadResource(key: string): Promise<unknown>;
   /** Done after so many real milliseconds; at once for 0 or less. */
   sleep(ms: number): Promise<void>;
 }

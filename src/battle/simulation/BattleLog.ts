@@ -1,4 +1,4 @@
-import { resources } from '../../engine/resources.ts';
+import { host } from './BattleHost.ts';
 
 type Texts = Record<string, string>;
 
@@ -41,7 +41,7 @@ export class BattleLog {
 
   /** Without the file the lines lack their texts, and the battle runs as ever. */
   static async load() {
-    const texts = (await resources.load('battle_log_str_json')) as Texts | undefined;
+    const texts = (await host.loadResource('battle_log_str_json')) as Texts | undefined;
     if (!texts) return;
     this.battleLogStr = texts;
     for (const [key, text] of Object.entries(texts)) {

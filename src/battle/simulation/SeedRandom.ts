@@ -19,6 +19,11 @@ export class SeedRandom {
     this.seed = seed;
   }
 
+  /** The present state: it goes on from here. */
+  getSeed() {
+    return this.seed;
+  }
+
   /** From `min` up to `max`. The upper bound comes first. */
   getRandom(max: number, min: number) {
     // products reach 2.2e9: plain arithmetic is exact, 32-bit operations are not
