@@ -21,7 +21,6 @@ interface LiveAttribute {
 }
 
 const FIELD = /^\{\s*([\w$]+)\s*\}$/;
-const BOX = /^\s*-?[\d.]+(\s*,\s*-?[\d.]+){3}\s*$/;
 /** They read as numbers, also while they are not set. */
 const AUTOMATIC = new Set(['width', 'height']);
 
@@ -152,10 +151,8 @@ export class Skin {
 function valueOf(text: string, present: unknown): unknown {
   if (typeof present === 'string') return text;
   if (text === 'true' || text === 'false') return text === 'true';
-  if (BOX.test(text)) {
-    const [x, y, width, height] = text.split(',').map(Number);
-    return { x, y, width, height };
-  }
   const number = Number(text.replace(/^#/, '0x'));
-  return text.trim() === '' || Number.isNaN(number) ? text : number;
+  // a property without a value may want a text: "007" is one
+  const isNumber = typeof present === 'number' ? text.trim() !== '' && !Number.isNaN(number) : String(number) === text;
+  return isNumber ? number : text;
 }
