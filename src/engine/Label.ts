@@ -194,6 +194,11 @@ export class Label extends DisplayObject {
     }));
   }
 
+  /** How its text is drawn where a run says nothing else. */
+  get style(): Readonly<DrawnStyle> {
+    return this.#look;
+  }
+
   /** Measures and draws again. */
   refresh() {
     this.#lines = undefined;

@@ -1,14 +1,170 @@
-/** How one axis of a scroller follows the finger and flies on. */
-export declare class TouchScroll {
-  constructor(update: (position: number) => void, end: () => void, owner: unknown);
-  bounces: boolean;
-  throwSpeed: number;
-  isStarted(): boolean;
-  isPlaying(): boolean;
-  start(touch: number): void;
-  update(touch: number, maximum: number, current: number): void;
-  onTick(time: number): void;
-  finish(current: number, maximum: number): void;
-  throwTo(position: number, duration?: number): void;
-  stop(): void;
+import { frameSteps } from './frameSteps.ts';
+import { now } from './loop.ts';
+import { onReset } from './reset.ts';
+import { ScrollAnimation } from './ScrollAnimation.ts';
+import { ease } from './tweens.ts';
+
+/** Speeds that are kept while the finger moves, and what each counts for, oldest first. */
+const WEIGHTS = [1, 1.33, 1.66, 2];
+const LATEST_WEIGHT = 2.33;
+/** Pixels a millisecond below which nothing flies. */
+const SLOWEST = 0.02;
+/** What is left of the speed after a millisecond, and beyond the ends. */
+const FRICTION = 0.998;
+const EXTRA_FRICTION = 0.95;
+const SAMPLE_MS = 10;
+const RETURN_MS = 300;
+
+const started = new Set<TouchScroll>();
+
+/** Who owns a `TouchScroll` may send a throw elsewhere. */
+export interface Thrower {
+  throwTarget?(scroll: TouchScroll, from: number, to: number): number;
 }
+
+/**
+ * How one axis of a scroller follows the finger and flies on, from 0 to the maximum. Beyond the ends
+ * it follows at half speed, and returns.
+ */
+export class TouchScroll {
+  bounces = true;
+  /** Scales how far a throw goes; 0 throws nothing. */
+  throwSpeed = 1;
+  protected readonly animation: ScrollAnimation;
+  #speeds: number[] = [];
+  #speed = 0;
+  /** Where the finger is, where it was at the last update and at the last sample. */
+  #touch = 0;
+  #updated = 0;
+  #sampled = 0;
+  #sampleTime = 0;
+  #position = 0;
+  #maximum = 0;
+
+  constructor(
+    private readonly updated: (position: number) => void,
+    private readonly ended: () => void,
+    private readonly owner?: unknown,
+  ) {
+    this.animation = new ScrollAnimation(({ value }) => this.#show(value));
+    this.animation.ease = ease.cubicOut;
+    this.animation.endFunction = () => this.#settle();
+  }
+
+  /** Whether it follows a finger. */
+  isStarted(): boolean {
+    return started.has(this);
+  }
+
+  /** Whether it flies or returns. */
+  isPlaying(): boolean {
+    return this.animation.isPlaying;
+  }
+
+  start(touch: number): void {
+    this.animation.stop();
+    this.#speeds = [];
+    this.#speed = 0;
+    this.#touch = this.#updated = this.#sampled = touch;
+    this.#sampleTime = now();
+    started.add(this);
+  }
+
+  /** The finger has moved: the content follows from where it is now. */
+  update(touch: number, maximum: number, current: number): void {
+    this.#maximum = Math.max(0, maximum);
+    this.#touch = touch;
+    const way = this.#updated - touch;
+    this.#updated = touch;
+    let position = current + way;
+    if (position < 0 || position > this.#maximum) position = this.bounces ? position - way / 2 : this.#clamp(position);
+    this.#show(position);
+  }
+
+  /** Every frame: measures how fast the finger is. */
+  onTick(time: number): void {
+    const passed = time - this.#sampleTime;
+    if (passed <= SAMPLE_MS) return;
+    this.#speed = (this.#touch - this.#sampled) / passed;
+    this.#speeds = [...this.#speeds, this.#speed].slice(-WEIGHTS.length);
+    this.#sampled = this.#touch;
+    this.#sampleTime = time;
+  }
+
+  /** The finger was lifted: the content flies on, returns or rests. */
+  finish(current: number, maximum: number): void {
+    started.delete(this);
+    this.#position = current;
+    this.#maximum = Math.max(0, maximum);
+    const { to, ms } = this.#fly(current);
+    const target = ms ? this.#askOwner(current, to) : current;
+    if (ms && target !== current) this.throwTo(this.bounces ? target : this.#clamp(target), ms);
+    else this.#settle();
+  }
+
+  throwTo(position: number, duration = 500): void {
+    Object.assign(this.animation, { from: this.#position, to: position, duration });
+    this.animation.play();
+  }
+
+  /** Ends all movement where it is. */
+  stop(): void {
+    started.delete(this);
+    this.animation.stop();
+  }
+
+  /** How far the content would fly, and how long. */
+  #fly(from: number) {
+    let weights = LATEST_WEIGHT;
+    let sum = this.#speed * LATEST_WEIGHT;
+    this.#speeds.forEach((speed, i) => {
+      sum += speed * WEIGHTS[i]!;
+      weights += WEIGHTS[i]!;
+    });
+    const speed = sum / weights;
+    const fastness = Math.abs(speed);
+    if (fastness <= SLOWEST || !this.throwSpeed) return { to: from, ms: 0 };
+    const way = ((SLOWEST - fastness) / Math.log(FRICTION)) * 2 * this.throwSpeed;
+    const to = from - Math.sign(speed) * way;
+    if (to >= 0 && to <= this.#maximum) return { to, ms: Math.log(SLOWEST / fastness) / Math.log(FRICTION) };
+    return this.#flyBeyond(from, speed);
+  }
+
+  /** Millisecond by millisecond, since beyond the ends the speed is soon gone. */
+  #flyBeyond(from: number, speed: number) {
+    let to = from;
+    let ms = 0;
+    for (let left = speed; Math.abs(left) > SLOWEST; ms++) {
+      to -= left;
+      left *= to < 0 || to > this.#maximum ? FRICTION * EXTRA_FRICTION : FRICTION;
+    }
+    return { to, ms };
+  }
+
+  #askOwner(from: number, to: number) {
+    return (this.owner as Thrower | undefined)?.throwTarget?.(this, from, to) ?? to;
+  }
+
+  /** At the end of a movement: back from beyond the ends, or at rest. */
+  #settle() {
+    const inside = this.#clamp(this.#position);
+    if (inside === this.#position) this.ended.call(this.owner);
+    else this.throwTo(inside, RETURN_MS);
+  }
+
+  #show(position: number) {
+    this.#position = position;
+    this.updated.call(this.owner, position);
+  }
+
+  #clamp(position: number) {
+    return Math.min(Math.max(0, position), this.#maximum);
+  }
+}
+
+frameSteps.scroll = (time) => {
+  for (const scroll of started) scroll.onTick(time);
+  return started.size > 0;
+};
+
+onReset(() => started.clear());

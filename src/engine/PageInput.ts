@@ -1,0 +1,67 @@
+import { cssColour } from './colours.ts';
+import type { DisplayObject } from './DisplayObject.ts';
+import { own, screen } from './own.ts';
+import { stage } from './Stage.ts';
+import { fontOf, type DrawnStyle } from './textLayout.ts';
+
+export interface PageInputOptions {
+  text: string;
+  multiline: boolean;
+  textAlign: string;
+  style: DrawnStyle;
+  changed(text: string): void;
+  left(): void;
+}
+
+/** An input of the page that lies over an object while the player writes. */
+export class PageInput {
+  readonly #field: HTMLInputElement | HTMLTextAreaElement;
+
+  constructor(over: DisplayObject, { text, multiline, textAlign, style, changed, left }: PageInputOptions) {
+    const field = document.createElement(multiline ? 'textarea' : 'input');
+    this.#field = field;
+    field.value = text;
+    const canvas = screen.canvas!.getBoundingClientRect();
+    const scale = canvas.width / stage.stageWidth;
+    const start = over.toStage(0, 0);
+    const end = over.toStage(over.width, over.height);
+    Object.assign(field.style, {
+      position: 'fixed',
+      boxSizing: 'border-box',
+      left: `${canvas.left + start.x * scale}px`,
+      top: `${canvas.top + start.y * scale}px`,
+      width: `${(end.x - start.x) * scale}px`,
+      height: `${(end.y - start.y) * scale}px`,
+      margin: '0',
+      padding: '0',
+      border: '0',
+      outline: 'none',
+      resize: 'none',
+      background: 'transparent',
+      color: cssColour(style.textColor),
+      opacity: `${over[own].view.alpha}`,
+      font: fontOf(style, style.size * scale),
+      textAlign,
+    });
+    field.addEventListener('input', (event) => {
+      // a word that is still being put together is not an edit yet
+      if (!(event as InputEvent).isComposing) changed(field.value);
+    });
+    field.addEventListener('compositionend', () => changed(field.value));
+    field.addEventListener('blur', left);
+    field.addEventListener('keydown', (event) => {
+      const { key, isComposing } = event as KeyboardEvent;
+      if (key === 'Enter' && !multiline && !isComposing) field.blur();
+    });
+    document.body.append(field);
+    field.focus();
+  }
+
+  set text(value: string) {
+    if (this.#field.value !== value) this.#field.value = value;
+  }
+
+  remove() {
+    this.#field.remove();
+  }
+}

@@ -1,0 +1,29 @@
+import { Component } from './Component.ts';
+import type { DisplayObject } from './DisplayObject.ts';
+import { stopTweens, tween } from './tweens.ts';
+
+const SHORTEST_THUMB = 30;
+
+/** Shows how far a scroller is down its content. */
+export class ScrollBar extends Component {
+  declare thumb?: DisplayObject;
+  /** Shown only while the content moves. */
+  autoHide = true;
+
+  constructor() {
+    super();
+    this.touchEnabled = this.touchChildren = false;
+  }
+
+  /** The view's height and the offset and height of what it shows. */
+  follow(view: number, offset: number, content: number) {
+    this.visible = content > view;
+    if (!this.thumb || !this.visible) return;
+    const height = Math.max(SHORTEST_THUMB, (view / content) * this.height);
+    const share = Math.min(1, Math.max(0, offset / (content - view)));
+    Object.assign(this.thumb, { height, y: share * (this.height - height) });
+    if (!this.autoHide) return;
+    stopTweens(this);
+    tween<ScrollBar>(this).set({ alpha: 1 }).wait(600).to({ alpha: 0 }, 300);
+  }
+}
