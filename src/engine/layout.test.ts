@@ -123,6 +123,14 @@ test('shares and justified rows in a layout fill what the paddings leave', async
   expect(half.width).toBe(80);
 });
 
+test('tiles stand together in the middle or at an end of a larger group', async () => {
+  const group = stage.addChild(box({ width: 100, height: 50 })) as Group;
+  group.layout = new TileLayout({ gap: 10, alignH: 'right', alignV: 'middle' });
+  const boxes = [box(), box()].map((each) => group.addChild(each));
+  await tick();
+  expect(boxes.map(({ x, y }) => [x, y])).toEqual([[50, 20], [80, 20]]);
+});
+
 test('content that shrinks takes the scroll offset along; offsets are else taken as set', async () => {
   const group = stage.addChild(box({ width: 100, height: 100 })) as Group;
   const tall = group.addChild(box({ height: 500 }));

@@ -72,6 +72,13 @@ test('rows of other sizes push the next ones on, and are remembered', async () =
   expect(rows.contentHeight).toBe(10_000 * 50 - 30);
 });
 
+test('few rows stand where they are aligned', async () => {
+  const rows = new Rows();
+  rows.count = 1;
+  await show(new VerticalLayout({ alignV: 'middle', alignH: 'right' }), rows);
+  expect(rows.places).toEqual([[0, 60, 25]]);
+});
+
 test('across, and in tiles', async () => {
   const across = await show(new HorizontalLayout({ gap: 10 }));
   across.scrollH = 100;

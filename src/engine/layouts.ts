@@ -9,6 +9,9 @@ import {
 type AlignH = 'left' | 'center' | 'right' | 'justify';
 type AlignV = 'top' | 'middle' | 'bottom' | 'justify';
 
+/** How much of the room that is left over lies before the things placed. */
+const BEFORE = { left: 0, center: 0.5, right: 1, top: 0, middle: 0.5, bottom: 1, justify: 0 };
+
 /** A value of a layout: the children are placed again when it changes. */
 function placing<T extends Layout, V>(
   { get, set }: ClassAccessorDecoratorTarget<T, V>,
@@ -179,11 +182,11 @@ export abstract class LinearLayout extends Layout {
       this.getIndexInView();
       this.showRange(this.first, this.last);
       grown = false;
+      const shift = this.#shift(width, height);
       for (let i = this.first; i >= 0 && i <= this.last; i++) {
         const element = this.elementAt(i);
         if (!element) continue;
-        const start = this.getStartPosition(i);
-        const size = this.#put(element, start, width, height);
+        const size = this.#put(element, this.getStartPosition(i) + shift, width, height);
         if (size !== this.elementSize(i)) {
           this.setElementSize(i, size);
           grown = true;
@@ -199,12 +202,7 @@ export abstract class LinearLayout extends Layout {
     const { count } = this;
     const sizes = Array.from({ length: count }, (_, i) => this.#lengthOf(this.elementAt(i)!, width, height));
     sizes.forEach((size, i) => this.setElementSize(i, size));
-    const room = this.vertical ? this.roomHeight(height) : this.roomWidth(width);
-    const spare = room - (this.totalSize() - this.#paddings);
-    const align = this.vertical ? this.alignV : this.alignH;
-    // what does not fit starts at the beginning
-    const shift = spare <= 0 ? 0 : align === 'middle' || align === 'center' ? spare / 2
-      : align === 'bottom' || align === 'right' ? spare : 0;
+    const shift = this.#shift(width, height);
     for (let i = 0; i < count; i++) this.#put(this.elementAt(i)!, this.getStartPosition(i) + shift, width, height);
     this.#tellContentSize();
   }
@@ -319,6 +317,12 @@ export abstract class LinearLayout extends Layout {
     else this.updateDisplayListReal(width, height);
   }
 
+  /** How far a line that does not fill its room lies from the room's beginning. */
+  #shift(width: number, height: number) {
+    const room = this.vertical ? height : width;
+    return Math.max(0, room - this.totalSize()) * BEFORE[this.vertical ? this.alignV : this.alignH];
+  }
+
   get #paddings() {
     return this.vertical ? this.paddingTop + this.paddingBottom : this.paddingLeft + this.paddingRight;
   }
@@ -353,10 +357,10 @@ export abstract class LinearLayout extends Layout {
     let y = start;
     if (this.vertical) {
       const spare = this.roomWidth(width) - scaledWidth(element, widthOf(element, width));
-      x = paddingLeft + (this.alignH === 'center' ? spare / 2 : this.alignH === 'right' ? spare : 0);
+      x = paddingLeft + spare * BEFORE[this.alignH];
     } else {
       const spare = this.roomHeight(height) - scaledHeight(element, heightOf(element, height));
-      y = paddingTop + (this.alignV === 'middle' ? spare / 2 : this.alignV === 'bottom' ? spare : 0);
+      y = paddingTop + spare * BEFORE[this.alignV];
     }
     const size = this.putElement(element, x, y);
     this.#breadth = Math.max(this.#breadth, this.vertical ? size.width : size.height);
@@ -420,6 +424,11 @@ export class TileLayout extends Layout {
     const across = this.#cellWidth + this.gapH;
     const down = this.#cellHeight + this.gapV;
     const byRows = this.order === 'rows';
+    // a line that is not full counts as wide as it is
+    const spareWidth = width - this.#widthOf(Math.min(columns, this.count));
+    const spareHeight = height - this.#heightOf(Math.min(rows, this.count));
+    const left = this.paddingLeft + Math.max(0, spareWidth) * BEFORE[this.alignH];
+    const top = this.paddingTop + Math.max(0, spareHeight) * BEFORE[this.alignV];
     const [first, last] = this.#range(width, height, columns, rows);
     if (this.isVirtual) this.target?.[showRange](first, last);
     for (let i = Math.max(0, first); i <= last; i++) {
@@ -431,8 +440,8 @@ export class TileLayout extends Layout {
       const spareY = this.#cellHeight - scaledHeight(element, heightOf(element, height));
       this.putElement(
         element,
-        this.paddingLeft + column * across + (this.alignH === 'center' ? spareX / 2 : this.alignH === 'right' ? spareX : 0),
-        this.paddingTop + row * down + (this.alignV === 'middle' ? spareY / 2 : this.alignV === 'bottom' ? spareY : 0),
+        left + column * across + spareX * BEFORE[this.alignH],
+        top + row * down + spareY * BEFORE[this.alignV],
       );
     }
     this.setContentSize(this.#widthOf(columns), this.#heightOf(rows));
