@@ -15,9 +15,9 @@ const LABEL = { width: 400, y: 8, size: 22 };
 const ORNAMENT = { distance: 140, y: 9 };
 const TRACK = { x: 28, y: 38 };
 const FILL = { x: 92, y: 47, height: 27, minWidth: 5 };
-/** The glow's group goes with the end of the bar; the picture in it stands on that end. */
-const GLOW = { offset: 142, x: -14, y: 28 };
-const COG = { x: 36, y: 30 };
+/** The glow's group goes with the bar; `end` is where the bar ends in it. */
+const GLOW = { offset: 142, end: 41, y: 60 };
+const COG = { x: 50, y: 60 };
 const LINES = { size: 20, clearCacheY: 88, noticeY: 116 };
 
 /** What the login screen shows while the game loads; the game moves it. */
@@ -34,6 +34,7 @@ export class LoadingBar extends Group {
     super();
     this.width = WIDTH;
     this.height = STRIP_HEIGHT;
+    this.#picture('dl_img_hd_png', 0, 0);
     this.#picture('dl_bar_dujdd_png', TRACK.x, TRACK.y);
     const fill = this.#picture('dl_bar_dujd_png', FILL.x, FILL.y);
     fill.mask = this.loadProcess;
@@ -41,9 +42,9 @@ export class LoadingBar extends Group {
     left.x = WIDTH / 2 - ORNAMENT.distance - left.width;
     const right = this.#picture('jj_img_hw_png', WIDTH / 2 + ORNAMENT.distance + left.width, ORNAMENT.y);
     right.scaleX = -1;
-    const light = LoginUtil.createBitmapByName('dl_img_fg');
-    light.x = GLOW.x;
-    this.loadEffectGrp.addChild(light);
+    const light = this.loadEffectGrp.addChild(LoginUtil.createBitmapByName('dl_img_fg'));
+    light.x = GLOW.end - light.width / 2;
+    light.y = -light.height / 2;
     const clearCache = this.#line(LINES.clearCacheY);
     clearCache.textFlow = LoginUtil.tr2(8);
     clearCache.touchEnabled = true;
@@ -55,7 +56,7 @@ export class LoadingBar extends Group {
     this.setProcess(0);
     void this.#animate('dljm_mc_jdt_chilun', (cog) => this.addChild(Object.assign(cog, COG)));
     void this.#animate('dljm_mc_jdt_guangd', (glow) => {
-      this.loadEffectGrp.addChild(Object.assign(glow, { x: GLOW.x, blendMode: 'add' as const }));
+      this.loadEffectGrp.addChild(Object.assign(glow, { x: GLOW.end, blendMode: 'add' as const }));
     });
   }
 

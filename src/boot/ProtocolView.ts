@@ -19,7 +19,7 @@ const TITLES: Record<number, string> = {
 const PANEL = { width: 644, height: 741 };
 const TITLE_TOP = 6;
 const TEXTS = { width: 480, height: 620, bottom: 30 };
-const PARAGRAPH = { size: 24, gap: 5 };
+const PARAGRAPH = { size: 24, lineSpacing: 8, gap: 5 };
 const PARAGRAPH_END = '#@#@';
 
 /** Long texts of the channel: user agreement, privacy policy, age tips. */
@@ -65,7 +65,8 @@ export class ProtocolView extends Group {
     const text = r?.user_agreement ?? r?.privacy_policy ?? r?.age_tips ?? '';
     this.#list.removeChildren();
     for (const paragraph of text.split(PARAGRAPH_END)) {
-      const label = this.#list.addChild(Object.assign(new Label(), { size: PARAGRAPH.size, width: TEXTS.width }));
+      const { size, lineSpacing } = PARAGRAPH;
+      const label = this.#list.addChild(Object.assign(new Label(), { size, lineSpacing, width: TEXTS.width }));
       label.textFlow = markup.parse(paragraph);
     }
     this.#list.scrollV = 0;

@@ -8,9 +8,7 @@ const PER_PARTITION = 8;
 /** Under maintenance, full; the last one is new; all others are busy. */
 const LABELS: Record<number, string> = { 3: '3', 5: '5', [NAMES.length]: '4' };
 
-export const partitions: Partition[] = Array.from({ length: NAMES.length / PER_PARTITION }, (_, i) => ({
-  id: i + 1, name: `${i * PER_PARTITION + 1}-${(i + 1) * PER_PARTITION}服`,
-})).toReversed();
+export const partitions: Partition[] = [{ id: 2, name: '第二战区' }, { id: 1, name: '第一战区' }];
 
 /** The game's servers, as the address of one and the same game server. */
 export function servers(host: string): ServerRecord[] {

@@ -66,8 +66,9 @@ export function disc(recipe: Recipe) {
   const { width, height } = recipe;
   const colour = recipe.colour('colour', '#3b566a');
   const words = recipe.text('text');
-  const radius = Math.min(width, height) / 2 - 3;
-  const [x, y] = [width / 2, words ? radius + 3 : height / 2];
+  const head = recipe.number('head', 0);
+  const radius = Math.min(width, height - head) / 2 - 3;
+  const [x, y] = [width / 2, head + (words ? radius + 3 : (height - head) / 2)];
   const fill = gradient([mix(colour, '#ffffff', 0.18), mix(colour, '#0c141b', 0.5)]);
   const size = radius * 1.22;
   const edge = mix(colour, '#dfe8ee', 0.55);
