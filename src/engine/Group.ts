@@ -1,5 +1,5 @@
 import type { DisplayObject } from './DisplayObject.ts';
-import type { Layout } from './layouts.ts';
+import type { Layout } from './Layout.ts';
 import { Container } from './Container.ts';
 import { PROPERTY, RESIZED } from './events.ts';
 import { arranged, firstEntry, own, paint, rowAt, rowCount, showRange, virtual } from './own.ts';

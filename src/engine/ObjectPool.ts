@@ -36,5 +36,3 @@ export class ObjectPool<T = any> {
     if (--this.#framesLeft <= 0) this.dispose();
   }
 }
-
-export class Recycler<T = any> extends ObjectPool<T> {}

@@ -3,7 +3,7 @@ import type { Length } from './DisplayObject.ts';
 import { FieldWatch } from './bindings.ts';
 import { Container } from './Container.ts';
 import { DisplayObject } from './DisplayObject.ts';
-import { Layout } from './layouts.ts';
+import { Layout } from './Layout.ts';
 import { SkinAnimation } from './SkinAnimation.ts';
 import { skinClass } from './theme.ts';
 import type { XmlElement } from './xml.ts';

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import type { DisplayObject } from './DisplayObject.ts';
 import { Group } from './Group.ts';
-import { HorizontalLayout, LinearLayout, TileLayout, VerticalLayout } from './layouts.ts';
+import { HorizontalLayout, TileLayout, VerticalLayout } from './layouts.ts';
+import { LinearLayout } from './LinearLayout.ts';
 import { own, rowAt, rowCount, showRange, virtual } from './own.ts';
 import { stage } from './Stage.ts';
 import { tick } from './testing.ts';
