@@ -1,3 +1,4 @@
+import { build } from 'vite';
 import { serve } from '../../standin/serve.ts';
 import { Browser } from '../Browser.ts';
 import type { Figure } from '../bench.ts';
@@ -6,6 +7,7 @@ const ROUNDS = 5;
 
 /** From opening the built page to the login screen, each time as a new visitor. */
 export async function measure(): Promise<Figure[]> {
+  await build({ logLevel: 'error' });
   const served = await serve({ built: true });
   const browser = await Browser.start();
   try {
