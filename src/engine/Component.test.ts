@@ -1,4 +1,4 @@
-import { computed, observable } from 'mobx';
+import { computed, getObserverTree, observable } from 'mobx';
 import { expect, test, vi } from 'vitest';
 import { Component } from './Component.ts';
 import { Group } from './Group.ts';
@@ -69,6 +69,24 @@ test('a skin given in a base constructor sees the fields that come after it', ()
   late.place = 5;
   late.size = 8;
   expect([late.box.x, late.box.width]).toEqual([5, 8]);
+});
+
+test('a view that was closed is held by nothing that it shows, and catches up when it comes back', () => {
+  const purse = observable({ gold: 1 });
+  class PurseView extends Component {
+    declare box: Group;
+    @computed get gold() {
+      return purse.gold;
+    }
+  }
+  const view = stage.addChild(Object.assign(new PurseView(), { skinName: '<Skin><Group id="box" x="{gold}"/></Skin>' }));
+  purse.gold = 2;
+  expect(view.box.x).toBe(2);
+  view.removeSelf();
+  expect(getObserverTree(purse, 'gold').observers).toBeUndefined();
+  purse.gold = 3;
+  stage.addChild(view);
+  expect(view.box.x).toBe(3);
 });
 
 test('states change what they name, and give it back', () => {

@@ -51,6 +51,16 @@ export class Component extends Container {
   /** Overridable: once, at the first stage entry, when the inner ones are ready. */
   protected childrenCreated(): void {}
 
+  protected override enteredStage() {
+    super.enteredStage();
+    this.#skin?.renew();
+  }
+
+  protected override leftStage() {
+    super.leftStage();
+    this.#skin?.rest();
+  }
+
   override [firstEntry]() {
     this.#skin?.renew();
     this.childrenCreated();

@@ -53,7 +53,12 @@ export class Skin {
     for (const attribute of this.#live) if (attribute.values.size > 1 || !attribute.values.has('')) this.#apply(attribute);
   }
 
-  /** The component is complete: fields that were defined since the parts were made count now. */
+  /** The component has left the stage, perhaps for good. */
+  rest() {
+    for (const watch of this.#watches) watch.rest();
+  }
+
+  /** The component is complete, or back: what its fields have become since counts now. */
   renew() {
     for (const watch of this.#watches) watch.renew();
   }

@@ -18,11 +18,16 @@ export class FieldWatch {
   /** Fields may be defined anew after their object's base class is complete: then the watch begins again. */
   renew() {
     const present = Object.getOwnPropertyDescriptor(this.#object, this.field);
-    if (this.#standIn ? present?.set === this.#standIn.set && !this.#isObservable : this.#isObservable) return;
+    if (this.#end && (this.#standIn ? present?.set === this.#standIn.set && !this.#isObservable : this.#isObservable)) return;
     // what replaced the stand-in stays
     if (present?.set === this.#standIn?.set) this.#end?.();
     this.#start();
     this.changed();
+  }
+
+  /** Until `renew`, nothing that lives longer than the object holds it. */
+  rest() {
+    if (isComputedProp(this.#object, this.field)) this.stop();
   }
 
   stop() {
