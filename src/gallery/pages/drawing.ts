@@ -15,7 +15,7 @@ const GREY = new ColorMatrixFilter([
 ]);
 
 const item = (quality: number, options: Partial<UiImage> = {}) =>
-  Object.assign(new UiImage(`com_item_${quality}_png`), options);
+  Object.assign(new UiImage(`zjm_img_pzk${quality}_png`), { width: 96, height: 96 }, options);
 
 /** A picture cut by the form that `draw` makes. */
 function masked(draw: (mask: Shape) => void) {

@@ -20,7 +20,7 @@ export function show(page: Group) {
   section(rows, 'The same without a grid is stretched', 100, frame('com_bg_panel_png', 400, 100));
 
   const items = section(rows, 'Seven qualities', 96,
-    ...[1, 2, 3, 4, 5, 6, 7].map((quality) => frame(`com_frame_q${quality}_png`, 84, 84)));
+    ...[1, 2, 3, 4, 5, 6, 7].map((quality) => frame(`zjm_img_pzk${quality}_png`, 84, 84)));
   items.layout = new HorizontalLayout({ gap: 12 });
 
   const cut = section(rows, 'Filled to its box, and cut at it', 76,

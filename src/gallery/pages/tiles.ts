@@ -11,17 +11,20 @@ import { column, section } from '../parts.ts';
 interface Item { quality: number; count: number }
 
 class Tile extends ListRow {
+  declare imgFrame: UiImage;
   declare imgItem: UiImage;
   declare labCount: Label;
 
   protected override dataChanged() {
     const { quality, count } = this.data as Item;
+    this.imgFrame.source = `zjm_img_pzk${quality}_png`;
     this.imgItem.source = `com_item_${quality}_png`;
     this.labCount.text = count;
   }
 }
 const TILE = `<Skin width="96" height="96">
-  <UiImage id="imgItem"/>
+  <UiImage id="imgFrame" width="96" height="96"/>
+  <UiImage id="imgItem" horizontalCenter="0" verticalCenter="0" width="84" height="84"/>
   <Label id="labCount" right="8" bottom="6" size="20" stroke="3" bold="true"/>
 </Skin>`;
 

@@ -17,17 +17,17 @@ export function show(page: Group) {
   const track = section(rows, 'Easings', Object.keys(ease).length * 40);
   Object.entries(ease).forEach(([name, move], i) => {
     const line = Object.assign(new Rect(), { x: 170, y: 15, width: WAY + 24, height: 2, fillColor: 0x6f8ea3, fillAlpha: 0.4 });
-    for (const part of [label(name, { size: 20 }), line, runner(move)]) {
+    for (const part of [label(name, { size: 20, y: 5 }), line, runner(move)]) {
       part.y += i * 40;
       track.addChild(part);
     }
   });
 
-  const box = Object.assign(new UiImage('com_item_5_png'), { x: 60, y: 60, anchorOffsetX: 48, anchorOffsetY: 48 });
+  const box = Object.assign(new UiImage('zjm_img_pzk5_png'), { x: 60, y: 60, width: 96, height: 96, anchorOffsetX: 48, anchorOffsetY: 48 });
   tween(box, { loop: true }).to({ rotation: -5 }, 160).to({ rotation: 5 }, 300);
-  const wheel = Object.assign(new UiImage('com_item_3_png'), { x: 220, y: 60, anchorOffsetX: 48, anchorOffsetY: 48 });
+  const wheel = Object.assign(new UiImage('zjm_img_pzk3_png'), { x: 220, y: 60, width: 96, height: 96, anchorOffsetX: 48, anchorOffsetY: 48 });
   tween(wheel, { loop: true }).to({ rotation: 180 }, 600).to({ rotation: 360 }, 600, ease.backOut);
-  const pulse = Object.assign(new UiImage('com_item_6_png'), { x: 330, y: 12 });
+  const pulse = Object.assign(new UiImage('zjm_img_pzk6_png'), { x: 330, y: 12, width: 96, height: 96 });
   tween(pulse, { loop: true }).set({ alpha: 0.25 }).to({ alpha: 1 }, 700).to({ alpha: 0.25 }, 700);
   section(rows, 'Shake, turn, pulse', 130, box, wheel, pulse);
 }
