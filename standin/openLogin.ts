@@ -1,4 +1,4 @@
-import { readFile } from 'node:fs/promises';
+import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { GameCfg } from '../src/boot/GameCfg.ts';
 import { page } from '../src/boot/HostPage.ts';
@@ -17,7 +17,7 @@ const HOST = 'localhost';
 const { fetch } = globalThis;
 const GIVEN_UP_AFTER = 500;
 
-/** Changes a reply of the account server: given its path and record, the new record or text. */
+/** Changes a reply of the account server, given its path and record, and may take its time. */
 type Change = (path: string, reply: any) => unknown;
 
 /** Until the test ends, requests go to an account server and to the pack in this process. */
@@ -26,12 +26,13 @@ export function answerRequests(world: World, change: Change = (_path, reply) => 
     const url = new URL(String(address), `http://${HOST}`);
     if (method === 'POST') {
       const text = answerAccount(world, url.pathname, String(body), HOST) ?? '{}';
-      const reply = change(url.pathname, JSON.parse(text));
+      const reply = await change(url.pathname, JSON.parse(text));
       return new Response(typeof reply === 'string' ? reply : JSON.stringify(reply));
     }
     const text = answerHost(url);
     if (text !== undefined) return new Response(text);
-    return readFile(join(PACK, url.pathname)).then((file) => new Response(file), () => new Response('', { status: 404 }));
+    const file = join(PACK, url.pathname);
+    return existsSync(file) ? new Response(readFileSync(file)) : new Response('', { status: 404 });
   };
 }
 

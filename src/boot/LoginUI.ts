@@ -235,7 +235,9 @@ export class LoginUI extends Group {
   onCopyClick({ text }: Label): void {
     platform.copyToClipboard(text);
     const { width, height, textSize: size } = COPIED;
-    const box = this.addChild(Object.assign(new Group(), { width, height }));
+    const box = this.addChild(Object.assign(new Group(), {
+      width, height, touchEnabled: false, touchChildren: false,
+    }));
     box.addChild(LoginUtil.createBitmapByName('start_img_tabs3_png'));
     box.addChild(Object.assign(new Label(LoginUtil.tr(36)), { size, horizontalCenter: 0, verticalCenter: 0 }));
     box.x = (this.width - width) / 2;

@@ -80,7 +80,7 @@ export class LoginUtil {
 
   /** A line that rises in the middle of the screen and fades. */
   static toast(text: string): void {
-    const label = Object.assign(new Label(text), { size: TOAST.textSize, textColor: 0xffffff });
+    const label = Object.assign(new Label(text), { size: TOAST.textSize, textColor: 0xffffff, touchEnabled: false });
     const back = LoginUtil.createBitmapByName('com_img_djhdqp_png');
     back.scale9Grid = { x: 99, y: 16, width: 1, height: 2 };
     back.height = TOAST.backHeight;
@@ -161,7 +161,7 @@ export class LoginUtil {
   static refreshVersionInfo(): void {
     const { x, y, yOnTallScreens, size } = VERSION_LABEL;
     LoginUtil.#versionLabel ??= Object.assign(new Label(`v${MainData.gameCfg.version}`), {
-      size, textColor: 0xffffff, x, y: LoginUtil.isTallScreen() ? yOnTallScreens : y,
+      size, textColor: 0xffffff, touchEnabled: false, x, y: LoginUtil.isTallScreen() ? yOnTallScreens : y,
     });
     LoginUtil.getStage().addChild(LoginUtil.#versionLabel);
   }

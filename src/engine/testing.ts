@@ -1,6 +1,6 @@
 import './headless.ts';
 import './skinClasses.ts';
-import { readFile } from 'node:fs/promises';
+import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { files } from './files.ts';
 import { DisplayObject } from './DisplayObject.ts';
@@ -142,7 +142,8 @@ export function setRandom(fn: () => number) {
 export function setFiles(source: string | Record<string, unknown>) {
   files.read = async (address) => {
     const path = decodeURI(address.split('?', 1)[0]!);
-    if (typeof source === 'string') return readFile(join(source, path));
+    // at once: a test's frames do not wait for a disk
+    if (typeof source === 'string') return readFileSync(join(source, path));
     const file = source[path];
     if (file === undefined) throw new Error(`${address}: 404`);
     if (file instanceof Uint8Array) return file;
