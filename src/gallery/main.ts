@@ -72,6 +72,8 @@ function reportReady() {
 }
 
 await startEngine();
+// a computer's window is wider than high
+if (innerWidth > innerHeight) stage.scaleMode = 'showAll';
 await resources.loadConfig('default.res.json', 'resource/');
 const name = new URLSearchParams(location.search).get('page');
 if (name) await showPage(name);

@@ -1,6 +1,6 @@
 import { ArrayCollection } from '../../engine/ArrayCollection.ts';
 import type { Group } from '../../engine/Group.ts';
-import { ITEM_TAP, PROPERTY, SCROLL_END } from '../../engine/events.ts';
+import { ITEM_TAP, PROPERTY, SCROLL_END, THROW } from '../../engine/events.ts';
 import { HorizontalLayout, VerticalLayout } from '../../engine/layouts.ts';
 import { List } from '../../engine/List.ts';
 import { ListRow } from '../../engine/ListRow.ts';
@@ -64,8 +64,11 @@ export function show(page: Group) {
     source: new ArrayCollection([1, 2, 3, 4, 5]),
   });
   const pager = scrolled(pages, PAGE_WIDTH, 180);
+  const nearest = (scrollH: number) => Math.round(scrollH / PAGE_WIDTH) * PAGE_WIDTH;
+  // a fling turns one page, a slow finger leaves it to the nearest
+  pager.on(THROW, ({ data }) => (data.to = nearest(data.from + Math.sign(data.to - data.from) * (PAGE_WIDTH / 2))));
   pager.on(SCROLL_END, () => {
-    const scrollH = Math.round(pages.scrollH / PAGE_WIDTH) * PAGE_WIDTH;
+    const scrollH = nearest(pages.scrollH);
     if (scrollH !== pages.scrollH) tween(pages).to({ scrollH }, 200);
   });
   section(rows, 'Pages that snap', 180, pager);
