@@ -1,6 +1,6 @@
 import { existsSync } from 'node:fs';
 import { resolve } from 'node:path';
-import { createServer as createVite } from 'vite';
+import { createServer as createVite, type InlineConfig } from 'vite';
 import { Server } from './Server.ts';
 import { World, type WorldOptions } from './game/World.ts';
 
@@ -10,6 +10,17 @@ export interface ServeOptions extends WorldOptions {
   built?: boolean;
 }
 
+const SOURCES: InlineConfig = {
+  server: { middlewareMode: true, hmr: false, ws: false },
+  appType: 'mpa',
+  logLevel: 'warn',
+  plugins: [{
+    name: 'no-reload-client',
+    // pages would look for a line that sends them changes, and complain that there is none
+    transformIndexHtml: { order: 'post', handler: (html) => html.replace(/<script[^>]*@vite\/client[^>]*><\/script>/, '') },
+  }],
+};
+
 /** Starts the stand-in servers and the client on one port, a free one unless told. */
 export async function serve({ port = 0, built = false, ...options }: ServeOptions = {}) {
   const world = new World(options);
@@ -18,9 +29,7 @@ export async function serve({ port = 0, built = false, ...options }: ServeOption
     folders.unshift(resolve('dist'));
     if (!existsSync(folders[0]!)) throw new Error('There is no build yet: npm run build');
   }
-  const vite = built
-    ? undefined
-    : await createVite({ server: { middlewareMode: true, hmr: false, ws: false }, appType: 'mpa', logLevel: 'warn' });
+  const vite = built ? undefined : await createVite(SOURCES);
   const server = new Server({ world, port, folders, rest: vite?.middlewares });
   const taken = await server.listen();
   return {
