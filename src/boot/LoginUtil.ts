@@ -9,7 +9,7 @@ import { wallTime } from '../engine/loop.ts';
 import { markup, type TextFlow } from '../engine/markup.ts';
 import { onReset } from '../engine/reset.ts';
 import { resources } from '../engine/resources.ts';
-import type { Stage } from '../engine/Stage.ts';
+import { type Stage, stage } from '../engine/Stage.ts';
 import { tween } from '../engine/tweens.ts';
 import { page } from './HostPage.ts';
 import { HttpClient } from './HttpClient.ts';
@@ -142,7 +142,7 @@ export class LoginUtil {
   }
 
   static getStage(): Stage {
-    return LoginUtil.#adaptation!.stage;
+    return LoginUtil.#adaptation?.stage ?? stage;
   }
 
   static getWidth(): number {

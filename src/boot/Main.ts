@@ -86,10 +86,11 @@ export class Main extends Container {
     client.noReply = () => this.accountRes({});
   }
 
-  accountRes({ s, r }: { s?: number; r?: any }): void {
+  accountRes(reply: { s?: number; r?: any }): void {
+    const { s, r } = reply;
     LoginUtil.report(GuildRecoordIndex.record7, BuriedPoint.point10);
     if (s !== 0 || !r) {
-      console.warn('server list get error!', s, r);
+      console.warn('server list get error!', reply);
       this.#showTips(String(r ?? ''), () => void this.restart(true));
       return;
     }

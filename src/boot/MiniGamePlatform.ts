@@ -30,6 +30,8 @@ export abstract class MiniGamePlatform extends PlatformAdapter {
   /** The host's interface. */
   protected abstract get app(): MiniGameHost | undefined;
 
+  protected readonly reportLine: string = '角色上报，返回支付情况';
+
   /** The advertisement's position for a kind of rewarded video. */
   protected abstract videoPosition(type: number): string | undefined;
 
@@ -58,7 +60,7 @@ export abstract class MiniGamePlatform extends PlatformAdapter {
     const sdk = page.QvSdk;
     return new Promise((done) => {
       const entered = (reply: RoleReply) => {
-        console.log('角色上报，返回支付情况', reply);
+        console.log(this.reportLine, reply);
         if (isRefused(reply, report)) allowPayment(this, false);
         this.#checkRealname(reply);
         this.afterEntering();

@@ -9,6 +9,8 @@ const HAS = [FunctionID.ADDTABLE, FunctionID.SDK_VIDEO, FunctionID.ADDMINI, Func
 
 /** A mini-game in QQ. */
 export class QqPlatform extends MiniGamePlatform {
+  protected override readonly reportLine = '角色上报,返回支付情况';
+
   protected override get app() {
     return page.qq;
   }

@@ -3,6 +3,7 @@ import { Group } from '../engine/Group.ts';
 import { Label } from '../engine/Label.ts';
 import { VerticalLayout } from '../engine/layouts.ts';
 import { wallTime } from '../engine/loop.ts';
+import { Rect } from '../engine/Rect.ts';
 import { Scroller } from '../engine/Scroller.ts';
 import { HttpClient } from './HttpClient.ts';
 import { LoginUtil } from './LoginUtil.ts';
@@ -14,12 +15,13 @@ import { Shade } from './Shade.ts';
 const PANEL = { width: 684, height: 1094 };
 const TITLE = { size: 32, centre: 42 };
 const CLOSE = { right: 10, centre: 42 };
-const TABS = { x: 36, y: 130, width: 141, height: 900, gap: 10 };
-const HEADER = { centreX: 432, y: 150, size: 26, ornamentDistance: 80 };
-const ROWS = { x: 216, width: 432, gap: 6 };
+const TABS = { x: 34, y: 200, width: 141, height: 690, gap: 10 };
+const FIELD = { x: 190, y: 184, width: 464, height: 722, fillColor: 0x0e1820, fillAlpha: 0.7, corner: 10 };
+const HEADER = { centreX: 422, y: 236, size: 26, ornamentDistance: 80 };
+const ROWS = { x: 206, width: 432, gap: 6 };
 /** The account's own servers stand under a header, the others need none. */
-const OWN_ROWS = { y: 206, height: 580 };
-const OTHER_ROWS = { y: 130, height: 690 };
+const OWN_ROWS = { y: 310, height: 580 };
+const OTHER_ROWS = { y: 200, height: 690 };
 const OWN_SERVERS = -1;
 
 /** The list of servers by partition, from which the player picks one. */
@@ -115,6 +117,7 @@ export class ServerView extends Group {
     panel.addChild(Object.assign(button, { right: CLOSE.right, verticalCenter: CLOSE.centre - PANEL.height / 2 }));
     LoginUtil.setBtnEffect(button);
     button.on(TOUCH_TAP, close);
+    panel.addChild(Object.assign(new Rect(), FIELD));
     panel.addChild(this.#tabs());
     panel.addChild(this.#fillHeader());
     panel.addChild(this.#scroller);
