@@ -1,4 +1,4 @@
-import type { AdapterSettings } from './AdapterSettings.ts';
+import type { AdapterSettings } from './hosts/AdapterSettings.ts';
 
 /** What the host configures before the client starts. */
 export interface GameCfg {

@@ -1,8 +1,8 @@
 import type { DisplayObject } from '../engine/DisplayObject.ts';
 import type { GameCfg } from './GameCfg.ts';
-import type { MiniGameHost, VideoSiteHost } from './MiniGameHost.ts';
+import type { MiniGameHost, VideoSiteHost } from './hosts/MiniGameHost.ts';
 import type { LoginData, Platform } from './Platform.ts';
-import type { QvSdk } from './QvSdk.ts';
+import type { QvSdk } from './hosts/QvSdk.ts';
 
 type Progress = (loaded: number, total: number) => void;
 

@@ -4,14 +4,14 @@ import { advance, tap, tick } from '../engine/testing.ts';
 import { LOGIN } from '../../standin/account/settings.ts';
 import { World } from '../../standin/game/World.ts';
 import { openLogin } from '../../standin/openLogin.ts';
-import { DebugPlatform } from './DebugPlatform.ts';
+import { DebugPlatform } from './hosts/DebugPlatform.ts';
 import { EventMgr } from './EventMgr.ts';
 import { page } from './HostPage.ts';
 import { Main } from './Main.ts';
 import { MainData } from './MainData.ts';
 import { MainEvent } from './MainEvent.ts';
 import { platform, PlatformAdapter } from './PlatformAdapter.ts';
-import { ZebPlatform } from './ZebPlatform.ts';
+import { ZebPlatform } from './hosts/ZebPlatform.ts';
 
 const logged: unknown[] = [];
 

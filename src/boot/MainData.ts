@@ -1,7 +1,7 @@
 import { onReset } from '../engine/reset.ts';
 import type { GameCfg } from './GameCfg.ts';
-import type { LoginTips } from './LoginTips.ts';
-import type { LoginUI } from './LoginUI.ts';
+import type { LoginTips } from './login/LoginTips.ts';
+import type { LoginUI } from './login/LoginUI.ts';
 import type { Main } from './Main.ts';
 
 export interface ServerRecord {

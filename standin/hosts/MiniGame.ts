@@ -1,4 +1,4 @@
-import type { MiniGameHost, UserInfoButton } from '../../src/boot/MiniGameHost.ts';
+import type { MiniGameHost, UserInfoButton } from '../../src/boot/hosts/MiniGameHost.ts';
 
 interface Answers {
   success?(reply?: any): void;

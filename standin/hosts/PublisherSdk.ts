@@ -1,5 +1,5 @@
 import type { LoginData, RoleReport } from '../../src/boot/Platform.ts';
-import type { QvSdk, RoleReply, SdkOrder } from '../../src/boot/QvSdk.ts';
+import type { QvSdk, RoleReply, SdkOrder } from '../../src/boot/hosts/QvSdk.ts';
 import { findWords } from '../account/words.ts';
 
 type Done = (reply: any) => void;

@@ -1,4 +1,4 @@
-import type { VideoSiteHost } from '../../src/boot/MiniGameHost.ts';
+import type { VideoSiteHost } from '../../src/boot/hosts/MiniGameHost.ts';
 
 /** The video site's interface: a clipboard. */
 export class VideoSite implements VideoSiteHost {

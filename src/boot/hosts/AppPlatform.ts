@@ -1,10 +1,10 @@
-import { host } from '../engine/host.ts';
-import { EventMgr } from './EventMgr.ts';
-import { FunctionID } from './FunctionID.ts';
-import { page } from './HostPage.ts';
-import { MainEvent } from './MainEvent.ts';
-import type { LoginData, PayOrder, RoleReport } from './Platform.ts';
-import { PlatformAdapter } from './PlatformAdapter.ts';
+import { host } from '../../engine/host.ts';
+import { EventMgr } from '../EventMgr.ts';
+import { FunctionID } from '../FunctionID.ts';
+import { page } from '../HostPage.ts';
+import { MainEvent } from '../MainEvent.ts';
+import type { LoginData, PayOrder, RoleReport } from '../Platform.ts';
+import { PlatformAdapter } from '../PlatformAdapter.ts';
 import { StartBackground } from './StartBackground.ts';
 
 const REPORTED: readonly string[] = [MainEvent.CREATE_ROLE, MainEvent.ENTER_GAME, MainEvent.LEVELUP];

@@ -1,27 +1,27 @@
-import type { Bitmap } from '../engine/Bitmap.ts';
-import { TOUCH_TAP } from '../engine/events.ts';
-import { Group } from '../engine/Group.ts';
-import { Label } from '../engine/Label.ts';
-import { wallTime } from '../engine/loop.ts';
-import { tween } from '../engine/tweens.ts';
+import type { Bitmap } from '../../engine/Bitmap.ts';
+import { TOUCH_TAP } from '../../engine/events.ts';
+import { Group } from '../../engine/Group.ts';
+import { Label } from '../../engine/Label.ts';
+import { wallTime } from '../../engine/loop.ts';
+import { tween } from '../../engine/tweens.ts';
 import { AgreementRow } from './AgreementRow.ts';
-import { BuriedPoint } from './BuriedPoint.ts';
-import { EventMgr } from './EventMgr.ts';
-import { GuildRecoordIndex } from './GuildRecoordIndex.ts';
-import { page } from './HostPage.ts';
-import { HttpClient, type Params } from './HttpClient.ts';
+import { BuriedPoint } from '../BuriedPoint.ts';
+import { EventMgr } from '../EventMgr.ts';
+import { GuildRecoordIndex } from '../GuildRecoordIndex.ts';
+import { page } from '../HostPage.ts';
+import { HttpClient, type Params } from '../HttpClient.ts';
 import { LoadingBar } from './LoadingBar.ts';
 import { LoginTips } from './LoginTips.ts';
-import { LoginUtil } from './LoginUtil.ts';
-import { MainData, type ServerRecord } from './MainData.ts';
-import { MainEvent } from './MainEvent.ts';
+import { LoginUtil } from '../LoginUtil.ts';
+import { MainData, type ServerRecord } from '../MainData.ts';
+import { MainEvent } from '../MainEvent.ts';
 import { NoticeView } from './NoticeView.ts';
-import { platform } from './PlatformAdapter.ts';
+import { platform } from '../PlatformAdapter.ts';
 import { ProtocolKind, ProtocolView } from './ProtocolView.ts';
 import { ServerBar } from './ServerBar.ts';
 import { BACK_LABEL } from './ServerLabel.ts';
 import { ServerView } from './ServerView.ts';
-import { WxPlatform } from './WxPlatform.ts';
+import { WxPlatform } from '../hosts/WxPlatform.ts';
 
 /** The screen is built up from its bottom picture. Distances from one top edge to the next. */
 interface Distances {

@@ -1,7 +1,7 @@
-import { Bitmap } from '../engine/Bitmap.ts';
-import { resources } from '../engine/resources.ts';
-import { LoginUtil } from './LoginUtil.ts';
-import { MainData } from './MainData.ts';
+import { Bitmap } from '../../engine/Bitmap.ts';
+import { resources } from '../../engine/resources.ts';
+import { LoginUtil } from '../LoginUtil.ts';
+import { MainData } from '../MainData.ts';
 
 /** The pictures that some hosts show while they log the player in: a background and, on it, figures. */
 export class StartBackground {

@@ -1,8 +1,8 @@
 import { adapterSettings } from './AdapterSettings.ts';
-import { EventMgr } from './EventMgr.ts';
-import { FunctionID } from './FunctionID.ts';
-import { page } from './HostPage.ts';
-import { MainEvent } from './MainEvent.ts';
+import { EventMgr } from '../EventMgr.ts';
+import { FunctionID } from '../FunctionID.ts';
+import { page } from '../HostPage.ts';
+import { MainEvent } from '../MainEvent.ts';
 import { MiniGamePlatform } from './MiniGamePlatform.ts';
 
 const HAS = [FunctionID.ADDTABLE, FunctionID.SDK_VIDEO, FunctionID.ADDMINI, FunctionID.QQ, FunctionID.SHIELD_SHARE];

@@ -1,11 +1,11 @@
-import { TOUCH_TAP } from '../engine/events.ts';
-import { Group } from '../engine/Group.ts';
-import { Label } from '../engine/Label.ts';
-import { VerticalLayout } from '../engine/layouts.ts';
-import { markup } from '../engine/markup.ts';
-import { resources } from '../engine/resources.ts';
-import { Scroller } from '../engine/Scroller.ts';
-import { LoginUtil } from './LoginUtil.ts';
+import { TOUCH_TAP } from '../../engine/events.ts';
+import { Group } from '../../engine/Group.ts';
+import { Label } from '../../engine/Label.ts';
+import { VerticalLayout } from '../../engine/layouts.ts';
+import { markup } from '../../engine/markup.ts';
+import { resources } from '../../engine/resources.ts';
+import { Scroller } from '../../engine/Scroller.ts';
+import { LoginUtil } from '../LoginUtil.ts';
 import { Shade } from './Shade.ts';
 
 /** What the view can show. */

@@ -1,8 +1,8 @@
-import { EventMgr } from './EventMgr.ts';
-import { FunctionID } from './FunctionID.ts';
-import { MainEvent } from './MainEvent.ts';
-import type { RoleReport, WordFilterRequest } from './Platform.ts';
-import { PlatformAdapter } from './PlatformAdapter.ts';
+import { EventMgr } from '../EventMgr.ts';
+import { FunctionID } from '../FunctionID.ts';
+import { MainEvent } from '../MainEvent.ts';
+import type { RoleReport, WordFilterRequest } from '../Platform.ts';
+import { PlatformAdapter } from '../PlatformAdapter.ts';
 import { digest, filterByService } from './wordFilter.ts';
 
 /** For development, and for every host that nobody knows. */

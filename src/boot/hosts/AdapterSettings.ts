@@ -1,4 +1,4 @@
-import { MainData } from './MainData.ts';
+import { MainData } from '../MainData.ts';
 
 /** Values that publisher and channels hand out; the host's configuration carries them in `adapter`. */
 export interface AdapterSettings {

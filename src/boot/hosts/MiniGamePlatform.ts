@@ -1,15 +1,15 @@
-import type { DisplayObject } from '../engine/DisplayObject.ts';
-import { wallTime } from '../engine/loop.ts';
-import { EventMgr } from './EventMgr.ts';
-import { FunctionID, SHOP_FUNCTIONS } from './FunctionID.ts';
-import { type OpenDataContext, page } from './HostPage.ts';
-import { LoginUtil } from './LoginUtil.ts';
-import { MainData } from './MainData.ts';
-import { MainEvent } from './MainEvent.ts';
+import type { DisplayObject } from '../../engine/DisplayObject.ts';
+import { wallTime } from '../../engine/loop.ts';
+import { EventMgr } from '../EventMgr.ts';
+import { FunctionID, SHOP_FUNCTIONS } from '../FunctionID.ts';
+import { type OpenDataContext, page } from '../HostPage.ts';
+import { LoginUtil } from '../LoginUtil.ts';
+import { MainData } from '../MainData.ts';
+import { MainEvent } from '../MainEvent.ts';
 import type { MiniGameHost, UserInfoButton } from './MiniGameHost.ts';
 import { allowPayment, isRefused } from './payment.ts';
-import type { AuthButtonRequest, ChatMonitorRecord, PayOrder, RoleReport, VideoRequest } from './Platform.ts';
-import { PlatformAdapter } from './PlatformAdapter.ts';
+import type { AuthButtonRequest, ChatMonitorRecord, PayOrder, RoleReport, VideoRequest } from '../Platform.ts';
+import { PlatformAdapter } from '../PlatformAdapter.ts';
 import { askRealname, chatReport, type RoleReply, sdkOrder } from './QvSdk.ts';
 
 type Callback = (this: any, ...args: any[]) => void;

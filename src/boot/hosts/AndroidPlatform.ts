@@ -1,10 +1,10 @@
-import { host } from '../engine/host.ts';
+import { host } from '../../engine/host.ts';
 import { adapterSettings, isGame } from './AdapterSettings.ts';
 import { AppPlatform } from './AppPlatform.ts';
-import { EventMgr } from './EventMgr.ts';
-import { FunctionID } from './FunctionID.ts';
-import { MainEvent } from './MainEvent.ts';
-import type { VideoRequest } from './Platform.ts';
+import { EventMgr } from '../EventMgr.ts';
+import { FunctionID } from '../FunctionID.ts';
+import { MainEvent } from '../MainEvent.ts';
+import type { VideoRequest } from '../Platform.ts';
 
 /** The phone app as players have it: it also plays rewarded videos and has a clipboard. */
 export class AndroidPlatform extends AppPlatform {

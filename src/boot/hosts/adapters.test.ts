@@ -1,22 +1,22 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { stage } from '../engine/Stage.ts';
-import { tap, tick } from '../engine/testing.ts';
-import { answerRequests } from '../../standin/openLogin.ts';
-import { World } from '../../standin/game/World.ts';
-import { enterHost } from '../../standin/hosts/hosts.ts';
-import type { MiniGame } from '../../standin/hosts/MiniGame.ts';
-import type { PhoneApp } from '../../standin/hosts/PhoneApp.ts';
-import type { PublisherSdk } from '../../standin/hosts/PublisherSdk.ts';
-import { EventMgr } from './EventMgr.ts';
-import { FunctionID, SHOP_FUNCTIONS } from './FunctionID.ts';
-import type { GameCfg } from './GameCfg.ts';
-import { page } from './HostPage.ts';
-import { LoginUtil } from './LoginUtil.ts';
-import { Main } from './Main.ts';
-import { type AccountRecord, MainData } from './MainData.ts';
-import { MainEvent } from './MainEvent.ts';
-import type { PayOrder, RoleReport } from './Platform.ts';
-import { platform as current, PlatformAdapter } from './PlatformAdapter.ts';
+import { stage } from '../../engine/Stage.ts';
+import { tap, tick } from '../../engine/testing.ts';
+import { answerRequests } from '../../../standin/openLogin.ts';
+import { World } from '../../../standin/game/World.ts';
+import { enterHost } from '../../../standin/hosts/hosts.ts';
+import type { MiniGame } from '../../../standin/hosts/MiniGame.ts';
+import type { PhoneApp } from '../../../standin/hosts/PhoneApp.ts';
+import type { PublisherSdk } from '../../../standin/hosts/PublisherSdk.ts';
+import { EventMgr } from '../EventMgr.ts';
+import { FunctionID, SHOP_FUNCTIONS } from '../FunctionID.ts';
+import type { GameCfg } from '../GameCfg.ts';
+import { page } from '../HostPage.ts';
+import { LoginUtil } from '../LoginUtil.ts';
+import { Main } from '../Main.ts';
+import { type AccountRecord, MainData } from '../MainData.ts';
+import { MainEvent } from '../MainEvent.ts';
+import type { PayOrder, RoleReport } from '../Platform.ts';
+import { platform as current, PlatformAdapter } from '../PlatformAdapter.ts';
 
 const order: PayOrder = {
   orderId: 'o1', money: 6, orderName: '60 钻石', roleName: '安娜', roleLevel: 9, roleId: 5, serverName: 'S1', serid: 1,

@@ -1,9 +1,9 @@
-import { TOUCH_TAP } from '../engine/events.ts';
-import { Group } from '../engine/Group.ts';
-import { Label } from '../engine/Label.ts';
-import { markup } from '../engine/markup.ts';
-import { Scroller } from '../engine/Scroller.ts';
-import { LoginUtil } from './LoginUtil.ts';
+import { TOUCH_TAP } from '../../engine/events.ts';
+import { Group } from '../../engine/Group.ts';
+import { Label } from '../../engine/Label.ts';
+import { markup } from '../../engine/markup.ts';
+import { Scroller } from '../../engine/Scroller.ts';
+import { LoginUtil } from '../LoginUtil.ts';
 import { Shade } from './Shade.ts';
 
 const BACK_ALPHA = 0.9;

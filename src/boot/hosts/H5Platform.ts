@@ -1,12 +1,12 @@
 import { adapterSettings, isGame } from './AdapterSettings.ts';
 import { enclosingFrame } from './enclosingFrame.ts';
-import { EventMgr } from './EventMgr.ts';
-import { FunctionID } from './FunctionID.ts';
-import { page } from './HostPage.ts';
-import { MainData } from './MainData.ts';
-import { MainEvent } from './MainEvent.ts';
-import type { ChatMonitorRecord, PayOrder, RoleReport, WordFilterRequest } from './Platform.ts';
-import { PlatformAdapter } from './PlatformAdapter.ts';
+import { EventMgr } from '../EventMgr.ts';
+import { FunctionID } from '../FunctionID.ts';
+import { page } from '../HostPage.ts';
+import { MainData } from '../MainData.ts';
+import { MainEvent } from '../MainEvent.ts';
+import type { ChatMonitorRecord, PayOrder, RoleReport, WordFilterRequest } from '../Platform.ts';
+import { PlatformAdapter } from '../PlatformAdapter.ts';
 import { askRealname, chatReport, sdkOrder } from './QvSdk.ts';
 import { digest, filterByService, mask } from './wordFilter.ts';
 

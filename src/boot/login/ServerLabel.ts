@@ -1,7 +1,7 @@
-import { Group } from '../engine/Group.ts';
-import { Label } from '../engine/Label.ts';
-import { LoginUtil } from './LoginUtil.ts';
-import { type AccountRole, MainData, type ServerRecord } from './MainData.ts';
+import { Group } from '../../engine/Group.ts';
+import { Label } from '../../engine/Label.ts';
+import { LoginUtil } from '../LoginUtil.ts';
+import { type AccountRole, MainData, type ServerRecord } from '../MainData.ts';
 
 const SIZE = { width: 432, height: 84 };
 const STATE_X = 18;

@@ -1,13 +1,13 @@
-import type { Bitmap } from '../engine/Bitmap.ts';
-import { Clip, type ClipData, ClipFactory } from '../engine/Clip.ts';
-import { Container } from '../engine/Container.ts';
-import { TOUCH_TAP } from '../engine/events.ts';
-import { Group } from '../engine/Group.ts';
-import { Label } from '../engine/Label.ts';
-import { Rect } from '../engine/Rect.ts';
-import { resources } from '../engine/resources.ts';
-import { platform } from './PlatformAdapter.ts';
-import { LoginUtil } from './LoginUtil.ts';
+import type { Bitmap } from '../../engine/Bitmap.ts';
+import { Clip, type ClipData, ClipFactory } from '../../engine/Clip.ts';
+import { Container } from '../../engine/Container.ts';
+import { TOUCH_TAP } from '../../engine/events.ts';
+import { Group } from '../../engine/Group.ts';
+import { Label } from '../../engine/Label.ts';
+import { Rect } from '../../engine/Rect.ts';
+import { resources } from '../../engine/resources.ts';
+import { platform } from '../PlatformAdapter.ts';
+import { LoginUtil } from '../LoginUtil.ts';
 
 const WIDTH = 720;
 const STRIP_HEIGHT = 149;

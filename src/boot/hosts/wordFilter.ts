@@ -1,7 +1,7 @@
 import { adapterSettings } from './AdapterSettings.ts';
-import { HttpClient } from './HttpClient.ts';
+import { HttpClient } from '../HttpClient.ts';
 import { MD5 } from './MD5.ts';
-import type { WordFilterRequest } from './Platform.ts';
+import type { WordFilterRequest } from '../Platform.ts';
 
 /** A digest of the record's values, one after the other. */
 export function digest(record: Record<string, string>): string {

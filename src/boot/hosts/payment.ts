@@ -1,9 +1,9 @@
-import { EventMgr } from './EventMgr.ts';
-import { FunctionID } from './FunctionID.ts';
-import { MainData } from './MainData.ts';
-import { MainEvent } from './MainEvent.ts';
-import type { RoleReport } from './Platform.ts';
-import type { PlatformAdapter } from './PlatformAdapter.ts';
+import { EventMgr } from '../EventMgr.ts';
+import { FunctionID } from '../FunctionID.ts';
+import { MainData } from '../MainData.ts';
+import { MainEvent } from '../MainEvent.ts';
+import type { RoleReport } from '../Platform.ts';
+import type { PlatformAdapter } from '../PlatformAdapter.ts';
 import type { RoleReply } from './QvSdk.ts';
 
 /** The host may forbid payment; then the shops go too. Its replies to role reports tell. */

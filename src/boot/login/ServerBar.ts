@@ -1,9 +1,9 @@
-import type { Bitmap } from '../engine/Bitmap.ts';
-import { Group } from '../engine/Group.ts';
-import { Label } from '../engine/Label.ts';
-import { resources } from '../engine/resources.ts';
-import { LoginUtil } from './LoginUtil.ts';
-import type { ServerRecord } from './MainData.ts';
+import type { Bitmap } from '../../engine/Bitmap.ts';
+import { Group } from '../../engine/Group.ts';
+import { Label } from '../../engine/Label.ts';
+import { resources } from '../../engine/resources.ts';
+import { LoginUtil } from '../LoginUtil.ts';
+import type { ServerRecord } from '../MainData.ts';
 
 const SIZE = { width: 381, height: 64 };
 const STATE_X = 18;

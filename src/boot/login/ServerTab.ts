@@ -1,8 +1,8 @@
-import { Group } from '../engine/Group.ts';
-import { Label } from '../engine/Label.ts';
-import { resources } from '../engine/resources.ts';
-import { LoginUtil } from './LoginUtil.ts';
-import type { Partition } from './MainData.ts';
+import { Group } from '../../engine/Group.ts';
+import { Label } from '../../engine/Label.ts';
+import { resources } from '../../engine/resources.ts';
+import { LoginUtil } from '../LoginUtil.ts';
+import type { Partition } from '../MainData.ts';
 
 const SIZE = { width: 141, height: 61 };
 const TEXT_SIZE = 22;

@@ -1,5 +1,5 @@
 import { AppPlatform } from './AppPlatform.ts';
-import { page } from './HostPage.ts';
+import { page } from '../HostPage.ts';
 
 /** The phone app's debug build: it can log in again without a restart. */
 export class AndroidDebugPlatform extends AppPlatform {

@@ -1,5 +1,5 @@
-import { page } from './HostPage.ts';
-import type { ChatMonitorRecord, PayOrder, RoleReport } from './Platform.ts';
+import { page } from '../HostPage.ts';
+import type { ChatMonitorRecord, PayOrder, RoleReport } from '../Platform.ts';
 
 type Done<Reply = any> = (reply: Reply) => void;
 

@@ -1,9 +1,9 @@
-import { TOUCH_TAP } from '../engine/events.ts';
-import { Group } from '../engine/Group.ts';
-import { Label } from '../engine/Label.ts';
-import { FunctionID } from './FunctionID.ts';
-import { LoginUtil } from './LoginUtil.ts';
-import { platform } from './PlatformAdapter.ts';
+import { TOUCH_TAP } from '../../engine/events.ts';
+import { Group } from '../../engine/Group.ts';
+import { Label } from '../../engine/Label.ts';
+import { FunctionID } from '../FunctionID.ts';
+import { LoginUtil } from '../LoginUtil.ts';
+import { platform } from '../PlatformAdapter.ts';
 
 const HEIGHT = 44;
 const TEXT_SIZE = 22;

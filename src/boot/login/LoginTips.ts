@@ -1,11 +1,11 @@
-import type { Bitmap } from '../engine/Bitmap.ts';
-import { TOUCH_TAP } from '../engine/events.ts';
-import { Group } from '../engine/Group.ts';
-import { Label } from '../engine/Label.ts';
-import { markup } from '../engine/markup.ts';
-import { page } from './HostPage.ts';
-import { LoginUtil } from './LoginUtil.ts';
-import { MainData } from './MainData.ts';
+import type { Bitmap } from '../../engine/Bitmap.ts';
+import { TOUCH_TAP } from '../../engine/events.ts';
+import { Group } from '../../engine/Group.ts';
+import { Label } from '../../engine/Label.ts';
+import { markup } from '../../engine/markup.ts';
+import { page } from '../HostPage.ts';
+import { LoginUtil } from '../LoginUtil.ts';
+import { MainData } from '../MainData.ts';
 import { Shade } from './Shade.ts';
 
 const PANEL = { width: 467, height: 314 };

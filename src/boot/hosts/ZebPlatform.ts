@@ -1,14 +1,14 @@
-import { TOUCH_TAP } from '../engine/events.ts';
+import { TOUCH_TAP } from '../../engine/events.ts';
 import { adapterSettings } from './AdapterSettings.ts';
-import { EventMgr } from './EventMgr.ts';
-import { FunctionID, SHOP_FUNCTIONS } from './FunctionID.ts';
-import { page } from './HostPage.ts';
-import { LoginUtil } from './LoginUtil.ts';
-import { MainData } from './MainData.ts';
-import { MainEvent } from './MainEvent.ts';
-import type { PayOrder, RoleReport, VideoRequest } from './Platform.ts';
+import { EventMgr } from '../EventMgr.ts';
+import { FunctionID, SHOP_FUNCTIONS } from '../FunctionID.ts';
+import { page } from '../HostPage.ts';
+import { LoginUtil } from '../LoginUtil.ts';
+import { MainData } from '../MainData.ts';
+import { MainEvent } from '../MainEvent.ts';
+import type { PayOrder, RoleReport, VideoRequest } from '../Platform.ts';
 import { allowPayment, canPay, isRefused } from './payment.ts';
-import { PlatformAdapter } from './PlatformAdapter.ts';
+import { PlatformAdapter } from '../PlatformAdapter.ts';
 import { askRealname, type RoleReply, sdkOrder } from './QvSdk.ts';
 import { StartBackground } from './StartBackground.ts';
 

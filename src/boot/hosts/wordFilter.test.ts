@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { tick } from '../engine/testing.ts';
-import { MainData } from './MainData.ts';
+import { tick } from '../../engine/testing.ts';
+import { MainData } from '../MainData.ts';
 import { MD5 } from './MD5.ts';
 import { filterByService, mask } from './wordFilter.ts';
 
