@@ -28,8 +28,11 @@ export async function startEngine(parent: HTMLElement = document.body) {
   const readWindow = () => stage[windowResized](window.innerWidth, window.innerHeight);
   readWindow();
   window.addEventListener('resize', readWindow);
-  // PixiJS brings its own things back; the picture has to be drawn again
-  canvas.addEventListener('webglcontextrestored', () => (screen.changed = true));
+  canvas.addEventListener('webglcontextrestored', () => {
+    // PixiJS brings its own things back, but believes that some textures are still bound
+    renderer.resetState();
+    screen.changed = true;
+  });
   document.addEventListener('visibilitychange', () => setPaused(document.hidden));
   hearFingers(canvas);
   // texts don't wait for the font: they are measured and drawn again when it is there
