@@ -36,10 +36,18 @@ export function answerRequests(world: World, change: Change = (_path, reply) => 
   };
 }
 
+interface Options {
+  world?: World;
+  host?: string;
+  player?: string;
+  config?: GameCfg;
+  change?: Change;
+}
+
 /** Starts the client on a page of some host; done when its login screen or a tip is there. */
 export async function openLogin({
-  world = new World(), host = 'debug', player = 'anna', config = {} as GameCfg, change = undefined as Change | undefined,
-} = {}) {
+  world = new World(), host = 'debug', player = 'anna', config = {}, change,
+}: Options = {}) {
   answerRequests(world, change);
   setFiles(PACK);
   page._gameCfg_ = { ...gameCfg(`http://${HOST}`), resURL: '' };

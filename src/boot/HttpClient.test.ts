@@ -43,7 +43,8 @@ test('enciphered requests carry their own parameters first, then what is missing
 test('plain requests are completed too', () => {
   HttpClient.normalRequest('/step', 'cid=7&idfa=x&ts=1');
   HttpClient.normalRequest('/step');
-  expect(sent[0]).toMatchObject(['http://account/step', { method: 'POST', body: 'cid=7&idfa=x&ts=1&channel=7&version=12' }]);
+  const body = 'cid=7&idfa=x&ts=1&channel=7&version=12';
+  expect(sent[0]).toMatchObject(['http://account/step', { method: 'POST', body }]);
   expect(sent[1]![1].body).toMatch(/^idfa=id&channel=7&version=12&ts=\d+$/);
 });
 

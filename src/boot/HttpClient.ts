@@ -28,7 +28,7 @@ export class HttpClient {
   constructor(readonly domain = MainData.gameCfg.accURL ?? '') {}
 
   /** Posts the parameters enciphered, completed by what the account server always wants to know. */
-  static encryptRequest(url: string, params: Params | undefined, callback: ReplyCallback, caller?: unknown): HttpClient {
+  static encryptRequest(url: string, params: Params = {}, callback?: ReplyCallback, caller?: unknown): HttpClient {
     const { idfa, channel, version } = MainData.gameCfg;
     const all: Params = { ...params };
     for (const [name, value] of Object.entries({ idfa, channel, version, ts: String(wallTime()) })) {

@@ -8,8 +8,10 @@ import { LoginUtil } from './LoginUtil.ts';
 import { type AccountRecord, MainData } from './MainData.ts';
 
 test('texts are filled with values as they are', () => {
-  const texts = { 24: '{0}%', 25: '{0}:{1}:{0}' };
-  MainData.LoginCfg = Object.fromEntries(Object.entries(texts).map(([id, content]) => [id, { tip_index: id, content }]));
+  MainData.LoginCfg = {
+    24: { tip_index: '24', content: '{0}%' },
+    25: { tip_index: '25', content: '{0}:{1}:{0}' },
+  };
   expect(LoginUtil.tr(24, 45)).toBe('45%');
   expect(LoginUtil.tr(25, '$&', 'x')).toBe('$&:x:$&');
   expect(LoginUtil.tr(25, 1)).toBe('1:{1}:1');

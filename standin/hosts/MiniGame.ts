@@ -47,7 +47,7 @@ export class MiniGame implements MiniGameHost {
   }
 
   getSystemInfoSync() {
-    const { innerWidth: width = 360, innerHeight: height = 640 } = globalThis as { innerWidth?: number; innerHeight?: number };
+    const { innerWidth: width, innerHeight: height } = globalThis;
     return { windowWidth: width, windowHeight: height, screenWidth: width, screenHeight: height };
   }
 

@@ -36,7 +36,9 @@ const videoSite = (page: Page) => {
 export const hosts: Record<string, Host> = {
   debug: { config: { platform: 'debug', adapter: WORD_FILTER } },
   h5: { config: { platform: 'h5', channel: '21', adapter: WORD_FILTER }, furnish: channel },
-  android: { config: { platform: 'android', adapter: { appVideoGames: ['1'] } }, furnish: phone, logsInWhenAsked: true },
+  android: {
+    config: { platform: 'android', adapter: { appVideoGames: ['1'] } }, furnish: phone, logsInWhenAsked: true,
+  },
   androidDebug: { config: { platform: 'androidDebug' }, furnish: phone, logsInWhenAsked: true },
   zeb: { config: { platform: 'zeb', channel: '11', adapter: { channelVideos: { 11: 'C' } } }, furnish: channel },
   videosite: {

@@ -18,7 +18,8 @@ export async function measure(): Promise<Figure[]> {
       times.push((await mark.jsonValue()) as number);
       await page.context().close();
     }
-    return [{ name: 'page to login screen, cold cache', value: times.toSorted((a, b) => a - b)[ROUNDS >> 1]!, unit: 'ms' }];
+    const median = times.toSorted((a, b) => a - b)[ROUNDS >> 1]!;
+    return [{ name: 'page to login screen, cold cache', value: median, unit: 'ms' }];
   } finally {
     await browser.close();
     await served.close();

@@ -113,7 +113,7 @@ export class H5Platform extends PlatformAdapter {
     });
   }
 
-  filterFunc(reply: Record<string, unknown>, text: string): string {
+  filterFunc(reply: object, text: string): string {
     return mask(text, reply);
   }
 

@@ -44,7 +44,7 @@ export interface QvSdk {
   getFollowingStatus(done: Done<{ follow?: number }>): void;
   login(done: Done): void;
   unionId?(result: unknown): void;
-  checkWord(request: { cnt: string | number; is_check_word: number }, done: Done<Record<string, unknown> | undefined>): void;
+  checkWord(request: { cnt: string | number; is_check_word: number }, done: Done<object | undefined>): void;
   chatMonitor(report: object): void;
   logout(): void;
   dataPlacement?(point: { action: number }): void;

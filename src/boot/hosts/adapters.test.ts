@@ -52,7 +52,7 @@ async function on(host: string, config: GameCfg = {}) {
 }
 
 const isOn = (id: number) => platform.checkFuncON(id);
-const requests = (calls: unknown[][], name: string) => calls.filter(([called]) => called === name).map(([, data]) => data);
+const requests = (calls: unknown[][], name: string) => calls.filter(([is]) => is === name).map(([, data]) => data);
 const bus = (type: string, data?: unknown) => EventMgr.inst.event(type, data);
 
 test('18 of 40 features start off, and switching twice counts once', () => {
@@ -136,7 +136,8 @@ test('the web page hears of the super VIP only from the frame around it', async 
 
   bus(MainEvent.CHATMONITOR, { type: 1, to_role_uid: 'qv_200', msg: 'hi' });
   const [message, origin] = parent.postMessage.mock.calls[0]!;
-  expect(JSON.parse(message)).toMatchObject({ func: 'OQE_CHATMONITOR', param: { uid: '100', touid: '200', msg: 'hi' } });
+  const param = { uid: '100', touid: '200', msg: 'hi' };
+  expect(JSON.parse(message)).toMatchObject({ func: 'OQE_CHATMONITOR', param });
   expect(origin).toBe('https://site');
   vi.unstubAllGlobals();
 });

@@ -23,7 +23,7 @@ export function filterByService({ content, callback, callbackTarget }: WordFilte
 }
 
 /** Each key of the reply, "start:end", is a range to cover with stars. */
-export function mask(text: string, reply: Record<string, unknown>): string {
+export function mask(text: string, reply: object): string {
   const letters = text.split('');
   for (const key of Object.keys(reply)) {
     const [start, end] = key.split(':').map((part) => Number.parseInt(part, 10));

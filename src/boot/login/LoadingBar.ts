@@ -25,7 +25,7 @@ export class LoadingBar extends Group {
   /** Cuts the bar to the progress. */
   readonly loadProcess = Object.assign(new Rect(), { x: FILL.x, y: FILL.y, width: FILL.minWidth, height: FILL.height });
   readonly loadLabel = Object.assign(new Label(LoginUtil.tr(9)), {
-    width: LABEL.width, y: LABEL.y, size: LABEL.size, horizontalCenter: 0, textColor: 0xffffff, textAlign: 'center' as const,
+    ...LABEL, horizontalCenter: 0, textColor: 0xffffff, textAlign: 'center' as const,
   });
   /** The glow on the bar's end. */
   readonly loadEffectGrp = Object.assign(new Container(), { y: GLOW.y, blendMode: 'add' as const });

@@ -23,7 +23,10 @@ export class LoginTips extends Group {
   #panel: Group | undefined;
   #button: Bitmap | undefined;
 
-  constructor(width: number, height: number, text: string, readonly callback?: () => void, readonly calltarget?: unknown) {
+  constructor(
+    width: number, height: number, text: string,
+    readonly callback?: () => void, readonly calltarget?: unknown,
+  ) {
     super();
     Object.assign(this, { name: 'LoginTips', width, height });
     this.setTips(text);

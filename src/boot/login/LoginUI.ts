@@ -159,9 +159,11 @@ export class LoginUI extends Group {
   }
 
   doOpenServerView(): void {
-    this.#serverView ??= this.addChild(new ServerView((server) => this.#pickServer(server), () => this.doCloseServerView()));
-    this.#serverView.updateServerList();
-    this.#serverView.visible = true;
+    const view = (this.#serverView ??= this.addChild(
+      new ServerView((server) => this.#pickServer(server), () => this.doCloseServerView()),
+    ));
+    view.updateServerList();
+    view.visible = true;
   }
 
   doCloseServerView(): void {
