@@ -173,6 +173,10 @@ export class LoginUtil {
   /** A button made of a plain picture: it shrinks under the finger. */
   static setBtnEffect(button: DisplayObject, isOn = true): void {
     button.touchEnabled = isOn;
+    LoginUtil.setPressLook(button, isOn);
+  }
+
+  static setPressLook(button: DisplayObject, isOn: boolean): void {
     const change = isOn ? button.on : button.remove;
     change.call(button, TOUCH_BEGIN, LoginUtil.minifyBtn, LoginUtil);
     for (const type of [TOUCH_END, TOUCH_OUT, TOUCH_CANCEL]) change.call(button, type, LoginUtil.restoreBtn, LoginUtil);

@@ -1,0 +1,6 @@
+/** The framework's debug trace: the console's quiet channel. */
+export const Log = {
+  trace(...what: unknown[]) {
+    console.debug(...what);
+  },
+};

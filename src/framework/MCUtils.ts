@@ -1,0 +1,113 @@
+import { Clip, ClipFactory } from '../engine/Clip.ts';
+import type { Container } from '../engine/Container.ts';
+import { CLIP_END } from '../engine/events.ts';
+import { now } from '../engine/loop.ts';
+import { resources } from '../engine/resources.ts';
+import { BaseClass } from './BaseClass.ts';
+
+type Callback = (this: any, argument: any) => unknown;
+
+/** Every clip file holds its animation under this name. */
+export const CLIP_NAME = 'ani';
+const IDLE_TIME = 48_000;
+
+/** Short effects on top of buttons, icons and panels. */
+export class MCUtils extends BaseClass {
+  /** How many effects of a name are playing. */
+  readonly refList = new Map<string, number>();
+  readonly mcFactoryList = new Map<string, ClipFactory>();
+  readonly lastList = new Map<string, number>();
+
+  /** Plays a clip on a container, which shows one of a name at a time; below 0 times until it is removed. */
+  async addUIEffect(
+    container: Container,
+    name: string,
+    x = 0,
+    y = 0,
+    times = -1,
+    callback?: Callback,
+    owner?: unknown,
+    argument?: unknown,
+    index?: number,
+    scaleX = 1,
+    scaleY = 1,
+  ) {
+    let factory = this.mcFactoryList.get(name);
+    if (!factory) {
+      const json = await resources.load(`${name}_json`);
+      const texture = await resources.load(`${name}_png`);
+      // another call may have been first
+      factory = this.mcFactoryList.get(name) ?? new ClipFactory(json, texture);
+      if (!container.stage) {
+        if (!this.refList.has(name)) this.#store(name, factory, 0);
+        return;
+      }
+    }
+    this.doEffect(factory, container, name, x, y, times, callback, owner, argument, index, scaleX, scaleY);
+  }
+
+  doEffect(
+    factory: ClipFactory,
+    container: Container,
+    name: string,
+    x: number,
+    y: number,
+    times: number,
+    callback?: Callback,
+    owner?: unknown,
+    argument?: unknown,
+    index?: number,
+    scaleX = 1,
+    scaleY = 1,
+  ) {
+    if (container.getChildByName(name)) return;
+    this.#store(name, factory, (this.refList.get(name) ?? 0) + 1);
+    const clip = Object.assign(new Clip(factory.clipData(CLIP_NAME)), { name, x, y, scaleX, scaleY });
+    container.addChild(clip);
+    if (index !== undefined) container.setChildIndex(clip, index);
+    clip.play(times);
+    if (times < 0) return;
+    clip.once(CLIP_END, () => {
+      callback?.call(owner, argument);
+      this.removeEffect(container, name);
+    });
+  }
+
+  removeEffect(container: Container, name: string) {
+    const clip = container.getChildByName(name);
+    if (clip instanceof Clip) this.removeEffect2(clip);
+  }
+
+  removeEffect2(clip: Clip) {
+    clip.stop();
+    clip.removeSelf();
+    this.removeEffectRef(clip.name);
+  }
+
+  removeEffectRef(name: string) {
+    const count = this.refList.get(name);
+    if (count) this.refList.set(name, count - 1);
+  }
+
+  /** Frees what has not been playing for a while. */
+  destroyRes(idleTime = IDLE_TIME) {
+    for (const [name, count] of this.refList) {
+      if (count >= 1 || now() - this.lastList.get(name)! <= idleTime) continue;
+      try {
+        const factory = this.mcFactoryList.get(name);
+        for (const list of [this.refList, this.mcFactoryList, this.lastList]) list.delete(name);
+        resources.destroy(`${name}_png`);
+        resources.destroy(`${name}_json`);
+        factory?.dispose();
+      } catch (error) {
+        console.error('destory movieChip error:', name, error);
+      }
+    }
+  }
+
+  #store(name: string, factory: ClipFactory, count: number) {
+    this.refList.set(name, count);
+    this.mcFactoryList.set(name, factory);
+    this.lastList.set(name, now());
+  }
+}

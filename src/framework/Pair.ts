@@ -1,0 +1,3 @@
+export class Pair<K = any, V = any> {
+  constructor(public k: K, public v: V) {}
+}

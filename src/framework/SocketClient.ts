@@ -1,0 +1,123 @@
+import { EventMgr } from '../boot/EventMgr.ts';
+import { after, cancel } from '../engine/loop.ts';
+import type { Message, OutgoingMessage } from './Message.ts';
+import { MsgCenter } from './MsgCenter.ts';
+import { singleton } from './singleton.ts';
+import { Socket } from './Socket.ts';
+
+type Handler = (this: any, ...args: any[]) => unknown;
+type PushHandler = (message: Message) => unknown;
+
+const TIME_OUT = 5000;
+const SUCCESS = 200;
+export const CODE_TIMEOUT = 100;
+/** What a request fails with that nobody answered. */
+export const PARAM_TIMEOUT = Object.freeze({ head: Object.freeze({ state: CODE_TIMEOUT }) }) as unknown as Message;
+
+/** How every model talks to the game server. */
+export class SocketClient {
+  static readonly keep = true;
+  readonly listenerMap = new Map<number, PushHandler>();
+  broadCasts: number[] = [];
+
+  constructor() {
+    EventMgr.inst.on('DO_SOCKET_CLOSE', this.socketClose, this);
+  }
+
+  /**
+   * Sends and waits for the next reply with the same opcode. Fails with the reply when its state
+   * is not 200 (the player then reads why), and with `PARAM_TIMEOUT` after 5 s without one.
+   */
+  request<T = any>(opcode: number, body?: unknown, check = true): Promise<Message<T>> {
+    const reply = new Promise<Message<T>>((done, fail) => {
+      const timer = after(TIME_OUT, () => {
+        // left in place, it would swallow the reply to a later request
+        singleton(MsgCenter).removeListener(opcode, answered, this);
+        fail(PARAM_TIMEOUT);
+      });
+      this.sendSocketMsg({ protoType: opcode, body });
+      const answered = this.receiveServerMsgOnce(opcode, (message: Message<T>) => {
+        cancel(timer);
+        if (check && message.head.state !== SUCCESS) {
+          EventMgr.inst.event('SHOW_TIPS', message);
+          console.warn(`proto:${opcode} state:${message.head.state}`);
+          fail(message);
+          return;
+        }
+        done(message);
+        if (this.isBroadCast(opcode)) EventMgr.inst.event(`SC_BROAD_${opcode}`);
+      }, this);
+    });
+    return watched(reply);
+  }
+
+  /** As `request`, for the body alone. */
+  fetch<T = any>(opcode: number, body?: unknown, check = true): Promise<T> {
+    return watched(this.request<T>(opcode, body, check).then((reply) => reply.body));
+  }
+
+  /** The one handler of a push; it stays over lost connections. */
+  addListener(opcode: number, handler: PushHandler) {
+    if (this.removeListener(opcode)) console.warn('socket addListener 重复', opcode);
+    singleton(MsgCenter).addListener(opcode, handler, this);
+    this.listenerMap.set(opcode, handler);
+  }
+
+  removeListener(opcode: number) {
+    const handler = this.listenerMap.get(opcode);
+    if (!handler) return false;
+    singleton(MsgCenter).removeListener(opcode, handler, this);
+    return this.listenerMap.delete(opcode);
+  }
+
+  receiveServerMsg(type: number, fn: Handler, owner: unknown) {
+    singleton(MsgCenter).addListener(type, fn, owner);
+  }
+
+  removeServerMsg(type: number, fn: Handler, owner: unknown) {
+    singleton(MsgCenter).removeListener(type, fn, owner);
+  }
+
+  /** For one message. Answers what was registered, on this object. */
+  receiveServerMsgOnce(type: number, fn: Handler, owner: unknown): Handler {
+    const once = (...args: unknown[]) => {
+      singleton(MsgCenter).removeListener(type, once, this);
+      fn.apply(owner, args);
+    };
+    singleton(MsgCenter).addListenerOnce(type, once, this);
+    return once;
+  }
+
+  removeServerMsgByPrototype(opcode: number) {
+    singleton(MsgCenter).removeListenerByType(opcode);
+  }
+
+  sendSocketMsg(message: OutgoingMessage) {
+    singleton(Socket).send(message);
+  }
+
+  /** Has each successful reply of an opcode told as "SC_BROAD_" and the opcode. */
+  pushBroad(opcode: number) {
+    if (this.isBroadCast(opcode)) return false;
+    this.broadCasts.push(opcode);
+    return true;
+  }
+
+  removeBroad(opcode: number) {
+    this.broadCasts = this.broadCasts.filter((watchedOpcode) => watchedOpcode !== opcode);
+  }
+
+  isBroadCast(opcode: number) {
+    return this.broadCasts.includes(opcode);
+  }
+
+  socketClose() {
+    this.broadCasts = [];
+  }
+}
+
+/** A request may be sent without waiting for it: its failure is then nobody's. */
+function watched<T>(promise: Promise<T>) {
+  promise.catch(() => {});
+  return promise;
+}

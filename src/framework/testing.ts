@@ -1,0 +1,17 @@
+import { onFrame } from '../engine/loop.ts';
+import { App } from './App.ts';
+import { BaseUiLayer } from './BaseUiLayer.ts';
+import { EngineExtension } from './EngineExtension.ts';
+import { LayerMgr } from './LayerMgr.ts';
+
+/** For tests: ticks, components, and the layers that views open in. */
+export function startFramework(...layers: string[]) {
+  App.init();
+  EngineExtension.instance.resgiter();
+  onFrame(App.TimerMgr.onEnterFrame, App.TimerMgr);
+  for (const name of layers) {
+    const layer = new BaseUiLayer(name);
+    LayerMgr.regLayer(layer);
+    App.StageUtils.getUIStage().addChild(layer);
+  }
+}
