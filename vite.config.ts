@@ -10,5 +10,7 @@ export default defineConfig({
     // one process a core serves all files: PixiJS is imported once
     isolate: false,
     testTimeout: 10_000,
+    // what a passing test writes is of no interest
+    silent: 'passed-only',
   },
 });
