@@ -27,7 +27,7 @@ export abstract class LinearLayout extends Layout {
 
   /** Places the rows in view, after it has made them exist. */
   protected updateDisplayListVirtual(width: number, height: number): void {
-    if (!this.typicalWidth && this.count) this.#learnTypicalSize();
+    this.learnTypicalSize();
     for (let grown = true; grown; ) {
       this.getIndexInView();
       this.showRange(this.first, this.last);
@@ -136,6 +136,14 @@ export abstract class LinearLayout extends Layout {
     this.target?.[showRange](first, last);
   }
 
+  /** Of a virtual list nothing is known until its first row has been made. */
+  protected learnTypicalSize() {
+    if (this.typicalWidth || !this.count) return;
+    this.showRange(0, 0);
+    const element = this.elementAt(0);
+    if (element) this.putElement(element, 0, 0);
+  }
+
   override elementAdded(index: number): void {
     if (index < this.#sizes.length) this.#sizes.splice(index, 0, undefined);
     this.#starts.length = 0;
@@ -186,12 +194,6 @@ export abstract class LinearLayout extends Layout {
     this.#sizes = [];
     this.#starts = [];
     this.#breadth = 0;
-  }
-
-  #learnTypicalSize() {
-    this.showRange(0, 0);
-    const element = this.elementAt(0);
-    if (element) this.putElement(element, 0, 0);
   }
 
   #lengthOf(element: DisplayObject, width: number, height: number) {

@@ -149,7 +149,7 @@ export class Scroller extends Component {
   /** A finger on content that flies holds it; content that returns from beyond its ends goes on. */
   #catch() {
     const { scrollH = 0, scrollV = 0 } = this.#viewport ?? {};
-    const isInside = scrollH >= 0 && scrollV >= 0 && scrollH <= this.#maximumH && scrollV <= this.#maximumV;
+    const isInside = this.touchH.covers(scrollH, this.#maximumH) && this.touchV.covers(scrollV, this.#maximumV);
     if (!this.#isMoving || !isInside) return;
     this.touchH.stop();
     this.touchV.stop();

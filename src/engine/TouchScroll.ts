@@ -4,14 +4,6 @@ import { onReset } from './reset.ts';
 import { ScrollAnimation } from './ScrollAnimation.ts';
 import { ease } from './tweens.ts';
 
-/** Speeds that are kept while the finger moves, and what each counts for, oldest first. */
-const WEIGHTS = [1, 1.33, 1.66, 2];
-const LATEST_WEIGHT = 2.33;
-/** Pixels a millisecond below which nothing flies. */
-const SLOWEST = 0.02;
-/** What is left of the speed after a millisecond, and beyond the ends. */
-const FRICTION = 0.998;
-const EXTRA_FRICTION = 0.95;
 const SAMPLE_MS = 10;
 const RETURN_MS = 300;
 
@@ -27,6 +19,18 @@ export interface Thrower {
  * it follows at half speed, and returns.
  */
 export class TouchScroll {
+  /** Speeds that are kept while the finger moves, and what each counts for, oldest first. */
+  static readonly MAX_VELOCITY_COUNT = 4;
+  static readonly VELOCITY_WEIGHTS = [1, 1.33, 1.66, 2];
+  static readonly CURRENT_VELOCITY_WEIGHT = 2.33;
+  /** Pixels a millisecond below which nothing flies. */
+  static readonly MINIMUM_VELOCITY = 0.02;
+  /** What is left of the speed after a millisecond, and beyond the ends. */
+  static readonly FRICTION = 0.998;
+  static readonly EXTRA_FRICTION = 0.95;
+  static readonly FRICTION_LOG = Math.log(0.998);
+  static readonly easeOut = ease.cubicOut;
+
   bounces = true;
   /** Scales how far a throw goes; 0 throws nothing. */
   throwSpeed = 1;
@@ -47,7 +51,7 @@ export class TouchScroll {
     private readonly owner?: unknown,
   ) {
     this.animation = new ScrollAnimation(({ value }) => this.#show(value));
-    this.animation.ease = ease.cubicOut;
+    this.animation.ease = TouchScroll.easeOut;
     this.animation.endFunction = () => this.#settle();
   }
 
@@ -70,6 +74,11 @@ export class TouchScroll {
     started.add(this);
   }
 
+  /** Whether a position lies between the ends. */
+  covers(position: number, maximum: number): boolean {
+    return position >= 0 && position <= maximum;
+  }
+
   /** The finger has moved: the content follows from where it is now. */
   update(touch: number, maximum: number, current: number): void {
     this.#maximum = Math.max(0, maximum);
@@ -86,7 +95,7 @@ export class TouchScroll {
     const passed = time - this.#sampleTime;
     if (passed <= SAMPLE_MS) return;
     this.#speed = (this.#touch - this.#sampled) / passed;
-    this.#speeds = [...this.#speeds, this.#speed].slice(-WEIGHTS.length);
+    this.#speeds = [...this.#speeds, this.#speed].slice(-TouchScroll.MAX_VELOCITY_COUNT);
     this.#sampled = this.#touch;
     this.#sampleTime = time;
   }
@@ -97,7 +106,7 @@ export class TouchScroll {
     this.#position = current;
     this.#maximum = Math.max(0, maximum);
     const { to, ms } = this.#fly(current);
-    const target = ms ? this.#askOwner(current, to) : current;
+    const target = ms ? this.askOwner(current, to) : current;
     if (ms && target !== current) this.throwTo(this.bounces ? target : this.#clamp(target), ms);
     else this.#settle();
   }
@@ -115,33 +124,36 @@ export class TouchScroll {
 
   /** How far the content would fly, and how long. */
   #fly(from: number) {
-    let weights = LATEST_WEIGHT;
-    let sum = this.#speed * LATEST_WEIGHT;
+    const { CURRENT_VELOCITY_WEIGHT: latest, VELOCITY_WEIGHTS, MINIMUM_VELOCITY: slowest, FRICTION_LOG } = TouchScroll;
+    let weights = latest;
+    let sum = this.#speed * latest;
     this.#speeds.forEach((speed, i) => {
-      sum += speed * WEIGHTS[i]!;
-      weights += WEIGHTS[i]!;
+      sum += speed * VELOCITY_WEIGHTS[i]!;
+      weights += VELOCITY_WEIGHTS[i]!;
     });
     const speed = sum / weights;
     const fastness = Math.abs(speed);
-    if (fastness <= SLOWEST || !this.throwSpeed) return { to: from, ms: 0 };
-    const way = ((SLOWEST - fastness) / Math.log(FRICTION)) * 2 * this.throwSpeed;
+    if (fastness <= slowest || !this.throwSpeed) return { to: from, ms: 0 };
+    const way = ((slowest - fastness) / FRICTION_LOG) * 2 * this.throwSpeed;
     const to = from - Math.sign(speed) * way;
-    if (to >= 0 && to <= this.#maximum) return { to, ms: Math.log(SLOWEST / fastness) / Math.log(FRICTION) };
+    if (to >= 0 && to <= this.#maximum) return { to, ms: Math.log(slowest / fastness) / FRICTION_LOG };
     return this.#flyBeyond(from, speed);
   }
 
   /** Millisecond by millisecond, since beyond the ends the speed is soon gone. */
   #flyBeyond(from: number, speed: number) {
+    const { MINIMUM_VELOCITY, FRICTION, EXTRA_FRICTION } = TouchScroll;
     let to = from;
     let ms = 0;
-    for (let left = speed; Math.abs(left) > SLOWEST; ms++) {
+    for (let left = speed; Math.abs(left) > MINIMUM_VELOCITY; ms++) {
       to -= left;
       left *= to < 0 || to > this.#maximum ? FRICTION * EXTRA_FRICTION : FRICTION;
     }
     return { to, ms };
   }
 
-  #askOwner(from: number, to: number) {
+  /** Where a throw goes: whoever owns the scroller may send it elsewhere. */
+  protected askOwner(from: number, to: number): number {
     return (this.owner as Thrower | undefined)?.throwTarget?.(this, from, to) ?? to;
   }
 
