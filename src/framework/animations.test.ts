@@ -1,0 +1,150 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { EventMgr } from '../boot/EventMgr.ts';
+import { Group } from '../engine/Group.ts';
+import { resources } from '../engine/resources.ts';
+import { skeletons } from '../engine/skeletons.ts';
+import { stage } from '../engine/Stage.ts';
+import { advance, setFiles, until } from '../engine/testing.ts';
+import { UiImage } from '../engine/UiImage.ts';
+import { App } from './App.ts';
+import { BaseUiView } from './BaseUiView.ts';
+import { Rorizedova } from './Rorizedova.ts';
+import type { SpineAnimator } from './SpineAnimator.ts';
+import { startFramework } from './testing.ts';
+
+const HIT = 'zd_mc_hit';
+const TANK = 'own_tank';
+const JET = 'own_jet';
+
+beforeEach(async () => {
+  startFramework();
+  setFiles('.cache/pack');
+  await until(resources.loadConfig('default.res.json', 'resource/'));
+});
+
+test('one effect of a name on a container; it ends with its callback and is freed when idle', async () => {
+  const box = stage.addChild(new Group());
+  const other = stage.addChild(new Group());
+  const done = vi.fn();
+  for (const container of [box, box, other]) void App.MCUtils.addUIEffect(container, HIT, 0, 0, 1, done);
+  await advance(50);
+  expect([box.numChildren, other.numChildren, App.MCUtils.refList.get(HIT)]).toEqual([1, 1, 2]);
+  await advance(3000);
+  expect(done).toHaveBeenCalledTimes(2);
+  expect([box.numChildren, App.MCUtils.refList.get(HIT)]).toEqual([0, 0]);
+  App.MCUtils.destroyRes();
+  expect(resources.get(`${HIT}_png`)).toBeDefined();
+  await advance(48_000);
+  App.MCUtils.destroyRes();
+  expect(resources.get(`${HIT}_png`)).toBeUndefined();
+});
+
+test('groups of animations answer all who wait, the last one first, and none for a missing one', async () => {
+  const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const answers: unknown[] = [];
+  App.MCMgr.loadRes(HIT, () => answers.push(1), 'a');
+  App.MCMgr.loadRes(HIT, () => answers.push(2), 'b');
+  App.MCMgr.loadRes('nonsense', (factory) => answers.push(factory));
+  await advance(50);
+  expect(answers).toEqual([undefined, 2, 1]);
+  App.MCMgr.destroyAnim(HIT, 'a');
+  expect(App.MCMgr._completeList.get(HIT)?.ref).toBe(1);
+  expect(error).toHaveBeenCalledOnce();
+  error.mockRestore();
+  warn.mockRestore();
+});
+
+test('animators share a skeleton; the last one asked for is shown', async () => {
+  const load = vi.spyOn(resources, 'load');
+  const first = Rorizedova.createArmature(TANK);
+  const second = Rorizedova.createArmature(TANK);
+  await advance(50);
+  expect(load).toHaveBeenCalledTimes(3);
+  expect([first.isloaded, second.isloaded]).toEqual([true, true]);
+  expect(Rorizedova.loadedMap.get(TANK)?.suid).toEqual([first.suid, second.suid]);
+  expect(Rorizedova.createArmature(TANK, first)).toBe(first);
+  Rorizedova.createArmature(JET, first);
+  Rorizedova.createArmature(TANK, first);
+  Rorizedova.createArmature(JET, first);
+  await advance(50);
+  expect(first.display?.name).toBe(JET);
+  expect(first.numChildren).toBe(1);
+  expect(Rorizedova.loadedMap.get(TANK)?.suid).toEqual([second.suid]);
+});
+
+test('destroyed while it loads, an animator stays empty; a failed load is tried again later', async () => {
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const gone = Rorizedova.createArmature(TANK);
+  gone.destroy();
+  const missing = Rorizedova.createArmature('nonsense');
+  await advance(50);
+  expect([gone.numChildren, missing.isloaded]).toEqual([0, false]);
+  for (const key of Rorizedova.getBonesLoad('nonsense')) {
+    resources.put(key, resources.get(key.replace('nonsense', TANK)));
+  }
+  Rorizedova.createArmature('nonsense');
+  await advance(50);
+  expect(skeletons.has('nonsense')).toBe(true);
+  warn.mockRestore();
+});
+
+test('skeletons that nobody shows are freed, but for the last two', async () => {
+  const names = [TANK, JET, 'own_heli', 'own_jeep'];
+  const shown: SpineAnimator[] = names.map((name) => Rorizedova.createArmature(name));
+  await advance(50);
+  for (const animator of shown.slice(0, 3)) {
+    animator.destroy();
+    await advance(1000);
+  }
+  await advance(15_000);
+  const last = Rorizedova.createArmature('own_tank');
+  await advance(30_000);
+  shown[3]!.destroy();
+  await advance(15_100);
+  expect(names.map((name) => skeletons.has(name))).toEqual([true, true, true, true]);
+  last.destroy();
+  await advance(10_000);
+  Rorizedova.doClearData();
+  expect(names.map((name) => skeletons.has(name))).toEqual([true, false, true, true]);
+});
+
+test('in the background a skeleton stands still; a slot keeps its picture over a change', async () => {
+  const replace = vi.spyOn(skeletons, 'replaceSlot');
+  const animator = stage.addChild(Rorizedova.createArmature('lead1'));
+  const gun = { skeletonName: 'gun1', armatureName: 'weaponSkin', slotName: 'gun', displayName: 'gun' };
+  void animator.replaceSlot('WuQi', gun);
+  await advance(50);
+  Rorizedova.createArmature('lead2', animator);
+  await advance(50);
+  expect(replace.mock.results.map(({ value }) => value)).toEqual([true, true]);
+  const ended = vi.fn();
+  animator.after(ended);
+  animator.play('atk');
+  EventMgr.inst.event('battle.background', true);
+  await advance(5000);
+  expect(ended).not.toHaveBeenCalled();
+  EventMgr.inst.event('battle.background', false);
+  await advance(5000);
+  expect(ended).toHaveBeenCalledOnce();
+  replace.mockRestore();
+});
+
+test('a picture is released when its last view is gone and nobody took it up for a while', async () => {
+  App.ResourceMgr.isViewId = true;
+  App.ResourceMgr.start(30_000);
+  const key = 'com_btn_yellow_png';
+  const views = [1, 2].map((id) => {
+    const view = stage.addChild(new BaseUiView());
+    view.setDesc({ key: id, view: BaseUiView, layer: '' });
+    view.addChild(new UiImage(key));
+    return view;
+  });
+  await advance(100);
+  views[0]!.destroy();
+  await advance(60_000);
+  expect(resources.get(key)).toBeDefined();
+  views[1]!.destroy();
+  await advance(30_000);
+  expect(resources.get(key)).toBeUndefined();
+});
