@@ -1,0 +1,52 @@
+import { readdirSync } from 'node:fs';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { serve } from '../standin/serve.ts';
+import { Browser } from '../tools/Browser.ts';
+
+let served: Awaited<ReturnType<typeof serve>>;
+let browser: Browser;
+beforeAll(async () => {
+  served = await serve();
+  browser = await Browser.start();
+});
+afterAll(async () => {
+  await browser?.close();
+  await served?.close();
+});
+
+async function open(name: string) {
+  const { page, errors } = await browser.open(`${served.url}/gallery.html?page=${name}`);
+  await page.waitForFunction('globalThis.ready === true', undefined, { timeout: 20_000 }).catch(() => {
+    errors.push(`"${name}" never said that it is ready`);
+  });
+  return { page, errors };
+}
+
+test('every page of the gallery opens without an error', async () => {
+  for (const file of readdirSync('src/gallery/pages')) {
+    const { page, errors } = await open(file.replace('.ts', ''));
+    expect(errors, file).toEqual([]);
+    await page.context().close();
+  }
+});
+
+test('after a lost graphics context everything draws again', async () => {
+  const { page } = await open('texts');
+  const before = await page.screenshot();
+  await page.evaluate(async () => {
+    const canvas = document.querySelector('canvas')!;
+    const context = canvas.getContext('webgl2')!.getExtension('WEBGL_lose_context')!;
+    const heard = (event: string) => new Promise((done) => { canvas.addEventListener(event, done, { once: true }); });
+    const lost = heard('webglcontextlost');
+    context.loseContext();
+    await lost;
+    // not while the page still hears of the loss
+    await new Promise(requestAnimationFrame);
+    const restored = heard('webglcontextrestored');
+    context.restoreContext();
+    await restored;
+    for (let i = 0; i < 3; i++) await new Promise(requestAnimationFrame);
+  });
+  const after = await page.screenshot();
+  expect(after.equals(before)).toBe(true);
+});
