@@ -62,8 +62,8 @@ export function blast(recipe: Recipe, time: number) {
   const fire = Math.max(0, 1 - time * 1.7);
   const smoke = times(9, (index) => {
     const angle = index * 2.4 + 0.5;
-    const away = radius * 0.58 * grown * (0.4 + scatter(index) * 0.6);
-    const size = radius * (0.24 + 0.26 * grown) * (0.7 + scatter(index + 9) * 0.5);
+    const away = radius * 0.45 * grown * (0.4 + scatter(index) * 0.6);
+    const size = radius * (0.24 + 0.16 * grown) * (0.7 + scatter(index + 9) * 0.5);
     const ink = mix('#5a4636', '#1b1a1c', Math.min(1, time * 1.4));
     const rise = time * radius * 0.25;
     const opacity = 0.85 * Math.min(1, (1 - time) * 1.6);
@@ -72,7 +72,7 @@ export function blast(recipe: Recipe, time: number) {
   const flames = times(8, (index) => {
     const angle = index * 2.4;
     const away = radius * 0.42 * grown * scatter(index + 3);
-    return circle(x + Math.cos(angle) * away, y + Math.sin(angle) * away, radius * 0.34 * (0.6 + fire * 0.4), index % 2 ? colour : '#ffd267', fire);
+    return puff(x + Math.cos(angle) * away, y + Math.sin(angle) * away, radius * 0.46 * (0.6 + fire * 0.4), index % 2 ? colour : '#ffd267', fire);
   });
   const sparks = times(14, (index) => {
     const angle = index * 2.4 + 1;

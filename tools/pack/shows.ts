@@ -76,22 +76,23 @@ export function show(recipe: Recipe, atlas: Atlas): Figure {
 /** What the commander can carry instead: the armature "weaponSkin" with one slot. */
 export function weapon(recipe: Recipe, atlas: Atlas): Figure {
   const name = recipe.text('display', 'gun');
-  const gun = drawGun(recipe.icon, recipe.width, recipe.colour('metal', '#8b98a1'));
+  const gun = drawGun(recipe.icon, recipe.width, recipe.colour('metal', '#8b98a1'), recipe.number('turn', 0));
   atlas.add(name, gun.svg, gun.width, gun.height);
   const slots: Figure['armature']['slots'] = [{ name: recipe.text('slot', 'gun'), bone: 'root', displays: [[name, 0, -4, 0]], shown: 0 }];
   const bones: Figure['armature']['bones'] = [['root', '', 0, 0, 0, 1, 1]];
   return { armatureName: 'weaponSkin', armature: { bones, slots, actions: { idle: { ms: 1000, bones: {}, slots: {} } } } };
 }
 
-/** An icon of a weapon, cut to its outline and pointing left. */
-export function drawGun(name: string, width: number, colour: string) {
+/** An icon of a weapon, turned to point right, cut to its outline and mirrored. */
+export function drawGun(name: string, width: number, colour: string, turn = 0) {
+  const turned = `rotate(${turn} 256 256)`;
   const path = iconPath(name);
-  const box = new Resvg(wrap(`<path d="${path}"/>`, 512, 512)).getBBox() ?? { x: 0, y: 0, width: 512, height: 512 };
+  const box = new Resvg(wrap(`<g transform="${turned}"><path d="${path}"/></g>`, 512, 512)).getBBox() ?? { x: 0, y: 0, width: 512, height: 512 };
   const scale = (width - 6) / box.width;
   const height = box.height * scale + 6;
   const fill = gradient([mix(colour, '#ffffff', 0.35), mix(colour, '#000000', 0.3)]);
   const svg =
-    `${fill.defs}<g transform="translate(${width - 3} 3) scale(${-scale} ${scale}) translate(${-box.x} ${-box.y})">` +
+    `${fill.defs}<g transform="translate(${width - 3} 3) scale(${-scale} ${scale}) translate(${-box.x} ${-box.y}) ${turned}">` +
     `<path d="${path}" fill="${fill.fill}" stroke="#14170f" stroke-width="${4 / scale}" stroke-linejoin="round" paint-order="stroke"/></g>`;
   return { svg, width, height };
 }
