@@ -1,15 +1,16 @@
-type Reset = () => void;
+type Step = () => void;
 
-const resets: Reset[] = [];
+const modules: { end: Step; begin?: Step }[] = [];
 
 /**
- * Registers how a module returns to its first state. Tests run all of these after each test, the
- * last registered first, so that nothing of one outlives it.
+ * Registers how a module returns to its first state, so that nothing of one test outlives it. Tests
+ * run all `end`s after each test, the last registered first, and then what modules do when they load.
  */
-export function onReset(fn: Reset) {
-  resets.push(fn);
+export function onReset(end: Step, begin?: Step) {
+  modules.push({ end, begin });
 }
 
 export function resetAll() {
-  for (const reset of resets.toReversed()) reset();
+  for (const { end } of modules.toReversed()) end();
+  for (const { begin } of modules) begin?.();
 }

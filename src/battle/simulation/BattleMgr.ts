@@ -101,7 +101,7 @@ export class BattleMgr implements StateMechine<BattleState>, Battlefield {
     events.on(GameEvent.BATTLE_FORMATION_RESET, this.formationReset, this);
     events.on(GameEvent.BATTLE_AIRDROP_HEAL, this.airdropBuffHeal, this);
     events.on(GameEvent.BATTLE_AIRDROP_ATTR, this.airdropBuffAttr, this);
-    events.on(GameEvent.DO_SOCKET_CLOSE, this.lostNetBattle, this);
+    events.on('DO_SOCKET_CLOSE', this.lostNetBattle, this);
   }
 
   static getInst() {
