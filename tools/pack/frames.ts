@@ -201,10 +201,11 @@ export function frame(recipe: Recipe) {
     `<path d="${box}" fill="${fill.fill}"/>` +
     `<ellipse cx="${width / 2}" cy="${height * 0.52}" rx="${width * 0.42}" ry="${height * 0.42}" fill="${light.fill}"/>`;
   const inset = line * 1.9;
+  const shine = gradient(['#ffffff/0.55', '#ffffff/0'], true);
   const edge =
     `<path d="${cutBox(inset, inset, width - inset * 2, height - inset * 2, cut - line * 0.4)}" fill="none" stroke="#0c141b" stroke-width="${line * 0.8}"/>` +
     `<path d="${box}" fill="none" stroke="${colour}" stroke-width="${line}"/>` +
-    `<path d="M${cut + line} ${line * 0.7}H${width * 0.7}" stroke="#ffffff" stroke-opacity="0.45" stroke-width="${line * 0.6}"/>`;
+    `${shine.defs}<rect x="${cut + line}" y="${line * 0.4}" width="${width * 0.7}" height="${line * 0.6}" fill="${shine.fill}"/>`;
   return (part === 'frame' ? '' : field) + (part === 'field' ? '' : edge);
 }
 
