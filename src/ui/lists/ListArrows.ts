@@ -1,0 +1,88 @@
+import type { Component } from '../../engine/Component.ts';
+import { UiImage } from '../../engine/UiImage.ts';
+import { pulse } from './arrowPulse.ts';
+
+/** The arrow that stays hidden wherever the list stands. */
+export const ArrowHideCode = { unHide: 0, up: 1, down: 2, left: 3, right: 4 } as const;
+
+export interface ListArrowProps {
+  arrowShow?: boolean;
+  arrowHide?: (typeof ArrowHideCode)[keyof typeof ArrowHideCode];
+  arrowScale?: number;
+  /** Offset of the left and right arrows from the middle. */
+  arrowLRV?: number;
+  /** Distance of the left and right arrows from the edges. */
+  arrowLRH?: number;
+}
+
+type ArrowParts = Component & Pick<Skins.CommonListBaseSkin, 'upArrow' | 'downArrow' | 'leftArrow' | 'rightArrow'>;
+
+const DOT = { name: 'arrowRedot', touchEnabled: false };
+const DOT_SOURCE = 'zr_img_hd_png';
+/** For the arrows up, down, left and right. */
+const DOT_PLACES = [
+  { bottom: 0, horizontalCenter: 0 }, { bottom: 0, horizontalCenter: 0 }, { top: 0, left: 0 }, { top: 0, right: 0 },
+];
+const AXIS_DOWN = 1;
+const AXIS_ACROSS = 2;
+
+/** The four arrows of a list: two are in use, and pulse while there is more that way. */
+export class ListArrows {
+  constructor(
+    private readonly list: ArrowParts, private readonly isDown: boolean, private readonly props: ListArrowProps,
+  ) {
+    const { arrowScale: scale = 1, arrowLRV: verticalCenter = 0, arrowLRH: edge = 0 } = props;
+    for (const arrow of this.#all) Object.assign(arrow, { scaleX: scale, scaleY: scale, visible: false });
+    Object.assign(list.leftArrow, { verticalCenter, left: edge });
+    Object.assign(list.rightArrow, { verticalCenter, right: edge });
+  }
+
+  /** Whether there is more before and after what the list shows. */
+  show(before: boolean, after: boolean): void {
+    const { arrowShow = true, arrowHide = ArrowHideCode.unHide } = this.props;
+    const [first, second] = this.#pair;
+    first.visible = arrowShow && before;
+    second.visible = arrowShow && after;
+    const hidden = this.#all[arrowHide - 1];
+    if (hidden) hidden.visible = false;
+    for (const arrow of this.#all) pulse(arrow);
+  }
+
+  hide(): void {
+    for (const arrow of this.#all) {
+      arrow.visible = false;
+      pulse(arrow);
+    }
+  }
+
+  setOff(offset: number, axis?: number): void {
+    const along = this.isDown ? AXIS_DOWN : AXIS_ACROSS;
+    const isAlong = axis === undefined || axis === along;
+    const [first, second] = this.#pair;
+    // along the list, or with the other axis to its side
+    const isVertical = this.isDown === isAlong;
+    const { width, height } = this.list;
+    const reach = (isVertical ? height - Number(first.top ?? 0) : width - Number(first.left ?? 0)) / 2 + offset;
+    const key = isVertical ? 'verticalCenter' : 'horizontalCenter';
+    first[key] = isAlong ? -reach : reach;
+    second[key] = reach;
+  }
+
+  showRed(index: number, on: boolean): void {
+    const arrow = this.#all[index];
+    if (!arrow) return;
+    const dot = arrow.getChildByName(DOT.name);
+    if (dot) dot.visible = on;
+    else if (on) arrow.addChild(Object.assign(new UiImage(DOT_SOURCE), DOT, DOT_PLACES[index]));
+  }
+
+  get #all() {
+    const { upArrow, downArrow, leftArrow, rightArrow } = this.list;
+    return [upArrow, downArrow, leftArrow, rightArrow] as const;
+  }
+
+  get #pair() {
+    const { upArrow, downArrow, leftArrow, rightArrow } = this.list;
+    return this.isDown ? [upArrow, downArrow] as const : [leftArrow, rightArrow] as const;
+  }
+}

@@ -1,0 +1,76 @@
+import type { Container } from '../../engine/Container.ts';
+import { callLater } from '../../engine/loop.ts';
+import { Behavior } from '../../framework/Behavior.ts';
+import { EngineExtension } from '../../framework/EngineExtension.ts';
+import { CommonListBase, type ListProps } from './CommonListBase.ts';
+
+type Selected = (item: any, index: number) => void;
+
+/**
+ * Makes its owner, an empty group of a skin, a scrolling list:
+ *
+ *   group.addComponent(ListBind).initialize({ width, height, render: TaskRow, layout }).setListData(tasks);
+ */
+export class ListBind extends Behavior {
+  #selected: Selected | undefined;
+  #itemList: CommonListBase | undefined;
+  #listData: readonly any[] = [];
+
+  /** The list itself: scrolling, arrows and callbacks. */
+  get itemList(): CommonListBase {
+    return this.#itemList!;
+  }
+
+  /** A second call only changes the callback. */
+  initialize(props: ListProps, selected?: Selected): this {
+    this.#selected = selected;
+    if (!this.#itemList) {
+      const list = new CommonListBase(props);
+      list.open();
+      list.setSelectHandler((item, index) => this.#selected?.(item, index));
+      this.#itemList = list;
+    }
+    if (this.$owner.stage) this.onEnable();
+    return this;
+  }
+
+  /** Shown in this frame; off the stage, when the owner comes back. */
+  setListData(list: readonly any[]): this {
+    this.#listData = list;
+    this.#refresh();
+    return this;
+  }
+
+  addListData(item: any): this {
+    return this.setListData([...this.#listData, item]);
+  }
+
+  override onEnable(): void {
+    super.onEnable();
+    const list = this.#itemList;
+    if (!list) return;
+    list.initList();
+    if (!list.parent) (this.$owner as Container).addChild(list);
+    this.#refresh();
+  }
+
+  override onDisable(): void {
+    super.onDisable();
+    this.#itemList?.reset();
+    if (!this.$owner.parent) this.$owner.removeComponent(ListBind);
+  }
+
+  override onDestroy(): void {
+    const list = this.#itemList;
+    this.#itemList = this.#selected = undefined;
+    if (!list) return;
+    EngineExtension.instance.uninstall(list);
+    list.close();
+    list.removeSelf();
+  }
+
+  #refresh() {
+    if (!this.#itemList || !this.isEnabled) return;
+    callLater(() => this.#itemList?.refreshList(this.#listData), this);
+  }
+}

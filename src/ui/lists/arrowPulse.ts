@@ -1,0 +1,13 @@
+import type { DisplayObject } from '../../engine/DisplayObject.ts';
+import { stopTweens, tween } from '../../engine/tweens.ts';
+
+const FAINT = 0.25;
+const HALF_MS = 700;
+
+/** An arrow that shows pulses, from the start; one that is hidden rests. */
+export function pulse(arrow: DisplayObject): void {
+  stopTweens(arrow);
+  if (!arrow.visible) return;
+  arrow.alpha = FAINT;
+  tween(arrow, { loop: true }).to({ alpha: 1 }, HALF_MS).to({ alpha: FAINT }, HALF_MS);
+}

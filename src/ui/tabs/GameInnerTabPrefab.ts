@@ -1,0 +1,135 @@
+import { action, computed, observable, observableRef } from 'mobx';
+import { Component } from '../../engine/Component.ts';
+import { Group } from '../../engine/Group.ts';
+import type { Layout } from '../../engine/Layout.ts';
+import { HorizontalLayout } from '../../engine/layouts.ts';
+import { Scroller } from '../../engine/Scroller.ts';
+import { registerSkinClass } from '../../engine/theme.ts';
+import { App } from '../../framework/App.ts';
+import type { ViewClass } from '../../framework/ViewDesc.ts';
+import { TabBehavior } from './TabBehavior.ts';
+import { TabButton, type TabButtonData } from './TabButton.ts';
+
+export interface TabEntry {
+  name: string;
+  id: number;
+  /** Opened while the tab is selected. */
+  view?: ViewClass;
+  tabBtnData?: TabButtonData;
+  /** Receives the index of the selected tab, and answers the one to draw as selected. */
+  onButtonClick?: (index: number) => number | void;
+}
+
+const PADDING_TOP = 5;
+
+/** The row of tabs of a window with several pages. Fill it with `setBtnHashData`, then select a tab. */
+export class GameInnerTabPrefab extends Component {
+  /** The buttons. */
+  readonly grpBtn = new Group();
+  /** Answers whether a tab may be selected. */
+  checkSuccess: ((index: number) => boolean) | undefined = undefined;
+  @observable accessor currentIndex = 0;
+  @observableRef private accessor entries: readonly TabEntry[] = [];
+
+  constructor(gap = 0) {
+    super();
+    this.grpBtn.layout = new HorizontalLayout({ gap: Number(gap), paddingTop: PADDING_TOP });
+    this.addChild(Object.assign(new Scroller(), { viewport: this.grpBtn, left: 0, right: 0, top: 0, bottom: 0 }));
+  }
+
+  @computed get dataList(): readonly TabEntry[] {
+    return this.entries;
+  }
+
+  get currentId(): number | undefined {
+    return this.entries[this.currentIndex]?.id;
+  }
+
+  /** Makes a button for each entry. None is selected yet. */
+  setBtnHashData(entries: readonly TabEntry[], layout?: Layout): void {
+    this.entries = entries;
+    this.currentIndex = 0;
+    this.grpBtn.removeChildren();
+    if (layout) this.grpBtn.layout = layout;
+    for (const { tabBtnData, name, id } of entries) {
+      this.grpBtn.addChild(Object.assign(new TabButton(tabBtnData), { label: name, id }));
+    }
+    const onClick = (index: number) => this.onButtonClick(index);
+    const tabs = this.getComponent(TabBehavior) ?? this.addComponent(TabBehavior);
+    tabs.init(this.#buttons.map((btn) => ({ btn, onClick })));
+  }
+
+  /** Selects a tab as if it were tapped. */
+  @action onButtonClick(index: number): void {
+    const target = this.checkSuccess?.(index) === false ? this.currentIndex : index;
+    const entry = this.entries[target];
+    if (entry && target !== this.currentIndex) this.#closeView();
+    if (entry?.view && !App.ViewMgr.isOpen(entry.view)) App.ViewMgr.open(entry.view);
+    this.currentIndex = target;
+    const drawn = entry?.onButtonClick ? entry.onButtonClick(target) : target;
+    this.updateSelectTab(drawn || 0);
+  }
+
+  /** Draws a tab as the selected one. Views stay as they are. */
+  updateSelectTab(index: number): void {
+    this.currentIndex = index;
+    this.#buttons.forEach((button, i) => button.updateState(i === index));
+  }
+
+  updateTabState(id: number, { isRed, isLock, isShow }: Pick<TabButtonData, 'isRed' | 'isLock' | 'isShow'>): void {
+    for (const button of this.#withId(id)) {
+      button.updateReddot(isRed ?? false);
+      button.updateLock(isLock ?? false);
+      button.updateShow(isShow);
+    }
+  }
+
+  updateReddotTab(id: number, show: boolean, top?: number, right?: number): void {
+    for (const button of this.#withId(id)) button.updateReddot(show, top, right);
+  }
+
+  /** Red dots on these tabs only. */
+  showReddotTab(ids?: readonly number[]): void {
+    if (!ids) return;
+    for (const button of this.#buttons) button.updateReddot(ids.includes(button.id!));
+  }
+
+  updateTabName(labels: readonly string[]): void {
+    this.#buttons.forEach((button, i) => {
+      button.label = labels[i];
+    });
+  }
+
+  /** To the end of a row that is too long, or to its start. */
+  scrollRight(): void {
+    this.grpBtn.layoutNow();
+    this.grpBtn.scrollH = Math.max(0, this.grpBtn.contentWidth - this.width);
+  }
+
+  setHorizontalLayoutMiddle(): void {
+    Object.assign(this.grpBtn.layout!, { alignH: 'center', gap: 0 });
+  }
+
+  /** The window closes: it fills the strip again when it opens. */
+  dispose(): void {
+    if (this.getComponent(TabBehavior)) this.removeComponent(TabBehavior);
+    this.grpBtn.removeChildren();
+    this.checkSuccess = undefined;
+    this.#closeView();
+  }
+
+  get #buttons() {
+    return Array.from({ length: this.grpBtn.numChildren }, (_, i) => this.grpBtn.getChildAt(i) as TabButton);
+  }
+
+  #withId(id: number) {
+    return this.#buttons.filter((button) => button.id === id);
+  }
+
+  #closeView() {
+    const { view } = this.entries[this.currentIndex] ?? {};
+    if (view) App.ViewMgr.close(view);
+  }
+}
+
+registerSkinClass('GameInnerTabPrefab', GameInnerTabPrefab);

@@ -1,0 +1,86 @@
+import { Group } from '../../engine/Group.ts';
+import { onReset } from '../../engine/reset.ts';
+import { ease, stopTweens, tween } from '../../engine/tweens.ts';
+import { GameData } from '../../core/GameData.ts';
+import { i18n } from '../../core/i18n.ts';
+import { App } from '../../framework/App.ts';
+import { LayerMgr } from '../../framework/LayerMgr.ts';
+import { Layer } from '../views/Layer.ts';
+import { ToastTipView } from './ToastTipView.ts';
+
+/** What carries a tip, so that it can rise while later tips push it up. */
+interface Holder extends Group {
+  tips?: ToastTipView;
+  /** Where it is moving to, once a later tip has pushed it. */
+  targetH?: number;
+}
+
+const RISE = 120;
+const RISE_MS = 800;
+const FADE_MS = 1200;
+/** From one tip to the next, and how fast they make room: pixels a second. */
+const STEP = 40;
+const SPEED = 250;
+
+/** Floating tips: one line in the middle of the screen that rises, fades and lets touches through. */
+export class ToastUtils {
+  /** Tips on screen, the oldest first. */
+  static contentList: Holder[] = [];
+  static tipsPool: ToastTipView[] = [];
+
+  static {
+    onReset(() => {
+      ToastUtils.contentList = [];
+      ToastUtils.tipsPool = [];
+    });
+  }
+
+  /** Shows a text of the game. */
+  static show(id: number): void {
+    ToastUtils.showTipsDownToUp(i18n(id));
+  }
+
+  /** Nothing is shown, now or later, while the player's data loads. */
+  static showTipsDownToUp(text = '', isMarkup = false): void {
+    if (!GameData.readyNotify) return;
+    const tip = ToastUtils.getToastTip();
+    tip.alpha = 0;
+    if (isMarkup) tip.setTipTextFlow(text);
+    else tip.setTipStr(text);
+    tip.x = -tip.width / 2;
+
+    const stage = App.StageUtils;
+    const holder: Holder = Object.assign(new Group(), {
+      tips: tip, x: stage.getWidth() / 2, y: stage.getHeight() / 2, touchEnabled: false, touchChildren: false,
+    });
+    holder.addChild(tip);
+    LayerMgr.getLayer(Layer.UI_Tips)?.addChild(holder);
+    for (const older of ToastUtils.contentList) pushUp(older);
+    ToastUtils.contentList.push(holder);
+    tween(tip).to({ y: -RISE, alpha: 1 }, RISE_MS, ease.backOut).to({ alpha: 0 }, FADE_MS).call(dropOldest);
+  }
+
+  static getToastTip(): ToastTipView {
+    return Object.assign(ToastUtils.tipsPool.pop() ?? new ToastTipView(), { x: 0, y: 0 });
+  }
+}
+
+function pushUp(holder: Holder) {
+  holder.targetH = (holder.targetH ?? holder.y) - STEP;
+  stopTweens(holder);
+  tween(holder).to({ y: holder.targetH }, Math.floor(((holder.y - holder.targetH) / SPEED) * 1000));
+}
+
+/** All live equally long: the oldest is the one that has just ended. */
+function dropOldest() {
+  const holder = ToastUtils.contentList.shift();
+  // a change of scene empties the layer
+  if (!holder?.parent) return;
+  const tip = holder.tips!;
+  stopTweens(tip);
+  tip.removeSelf();
+  ToastUtils.tipsPool.push(tip);
+  holder.tips = undefined;
+  stopTweens(holder);
+  holder.removeSelf();
+}

@@ -1,0 +1,133 @@
+import type { Container } from '../../engine/Container.ts';
+import { Pair } from '../../framework/Pair.ts';
+import { skinOf } from '../../framework/ViewDesc.ts';
+import type { Fragment } from './Fragment.ts';
+
+export type FragmentClass = new (id: number) => Fragment;
+
+/** The view that the pages belong to. */
+interface PageContext {
+  getContainer(): Container | undefined;
+}
+
+/** Makes, shows and drops the tab pages of one view. Unless told otherwise it shows one and keeps three. */
+export class FragmentTransaction {
+  readonly #pages = new Map<number, Pair<FragmentClass, Container>>();
+  /** In the order in which they were made. */
+  #loaded: Fragment[] = [];
+  /** In the order in which they were shown. */
+  #shown: Fragment[] = [];
+  #stackSize = 3;
+  #showLimit = 1;
+
+  constructor(private readonly context: PageContext) {}
+
+  /** Names the class and the container of a page; that of the view if none is given. */
+  add(id: number, type: FragmentClass, container = this.context.getContainer()): this {
+    if (!container) throw new Error('Missing container while add widget !');
+    this.#pages.set(id, new Pair(type, container));
+    return this;
+  }
+
+  push(ids: readonly number[], typeOf: (id: number) => FragmentClass): void {
+    for (const id of ids) this.add(id, typeOf(id));
+  }
+
+  /** Opens a page with the argument, in place of the one on screen. One that is on screen stays as it is. */
+  show(id: number, argument?: unknown): void {
+    if (this.#shown.some((page) => page.id === id)) return;
+    const registered = this.#pages.get(id);
+    if (!registered) {
+      console.error(`No page has the id ${id}`);
+      return;
+    }
+    this.#makeRoom();
+    const kept = this.getFragment(id);
+    const page = kept ?? this.#make(id, registered.k);
+    Object.assign(page, { isOpening: true, isClosed: false, visible: true });
+    this.#shown.push(page);
+    this.#open(page, registered.v, !kept, argument);
+  }
+
+  hide(id: number, argument?: unknown): void {
+    const page = this.#shown.find((shown) => shown.id === id);
+    if (!page) return;
+    this.#shown = this.#shown.filter((shown) => shown !== page);
+    Object.assign(page, { isClosed: true, visible: false });
+    page.removeSelf();
+    page.close(argument);
+  }
+
+  onResume(): void {
+    for (const page of [...this.#shown]) page.onResume();
+  }
+
+  /** Hides and drops a page, and forgets its class. */
+  detach(id: number): void {
+    this.hide(id);
+    this.remove(id);
+  }
+
+  /** Drops a loaded page, given itself or by its id, and forgets its class. */
+  remove(which: number | Fragment): void {
+    const page = typeof which === 'number' ? this.getFragment(which) : which;
+    this.#pages.delete(typeof which === 'number' ? which : which.id);
+    if (page) this.#destroyView(page);
+  }
+
+  destroy(): void {
+    for (const id of [...this.#pages.keys()]) this.detach(id);
+    this.#loaded = [];
+    this.#shown = [];
+  }
+
+  /** How many pages stay loaded. */
+  setStackSize(count: number): void {
+    this.#stackSize = count;
+    this.#checkStack();
+  }
+
+  /** How many pages show side by side. There is room for one more afterwards. */
+  setShowLimit(count: number): void {
+    this.#showLimit = count;
+    this.#makeRoom();
+  }
+
+  getFragment(id: number): Fragment | undefined {
+    return this.#loaded.find((page) => page.id === id);
+  }
+
+  #make(id: number, type: FragmentClass) {
+    const page = new type(id);
+    this.#loaded.push(page);
+    this.#checkStack();
+    return page;
+  }
+
+  #open(page: Fragment, container: Container, isNew: boolean, argument: unknown) {
+    page.$setSkin(skinOf(page.constructor));
+    container.addChild(page);
+    if (isNew) page.onCreateView();
+    page.isOpening = false;
+    page.open(argument);
+  }
+
+  /** Hides the pages shown longest, until one more may show. */
+  #makeRoom() {
+    while (this.#shown.length && this.#shown.length >= this.#showLimit) this.hide(this.#shown[0]!.id);
+  }
+
+  /** Drops the pages made first, whenever they were last used. */
+  #checkStack() {
+    while (this.#loaded.length > this.#stackSize) {
+      const [oldest] = this.#loaded;
+      this.hide(oldest!.id);
+      this.#destroyView(oldest!);
+    }
+  }
+
+  #destroyView(page: Fragment) {
+    page.onDestroyView();
+    this.#loaded = this.#loaded.filter((loaded) => loaded !== page);
+  }
+}

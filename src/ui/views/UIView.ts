@@ -1,0 +1,67 @@
+import { App } from '../../framework/App.ts';
+import { BaseUiView } from '../../framework/BaseUiView.ts';
+import { BindingAdapter } from '../../framework/BindingAdapter.ts';
+import { FragmentTransaction } from './FragmentTransaction.ts';
+
+/**
+ * Base of the game's windows and pop-ups. `init` runs once, when the skin's parts are there, `open`
+ * and `close` each time; methods marked with `@observer` follow their data while the view shows.
+ */
+export class UIView extends BaseUiView {
+  #isInit = false;
+  #transaction: FragmentTransaction | undefined;
+
+  constructor() {
+    super();
+    // handed out as a handler of buttons and frames
+    this.closeWidget = this.closeWidget.bind(this);
+  }
+
+  static openCheck(_argument?: unknown): boolean {
+    return true;
+  }
+
+  isInit(): boolean {
+    return this.#isInit;
+  }
+
+  closeWidget(): void {
+    App.ViewMgr.closeView(this);
+  }
+
+  onBackPressed(): void {
+    this.closeWidget();
+  }
+
+  override onShadowTouchClose(): void {
+    this.closeWidget();
+  }
+
+  override open(argument?: any): void {
+    super.open(argument);
+    this.#transaction?.onResume();
+  }
+
+  /** The manager of the tab pages, which go into the group that `getContainer` names. */
+  getTransaction(): FragmentTransaction {
+    this.#transaction ??= new FragmentTransaction(this);
+    return this.#transaction;
+  }
+
+  override destroy(): void {
+    super.destroy();
+    BindingAdapter.dataBindDestroy(this);
+    this.#transaction?.destroy();
+    this.#transaction = undefined;
+  }
+
+  /** Overridable: once, when the skin's parts are there. */
+  protected init(): void {}
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    BindingAdapter.dataBindInit(this);
+    this.init();
+    this.#isInit = true;
+  }
+}

@@ -1,0 +1,97 @@
+import { ComponentPool } from '../../core/ComponentPool.ts';
+import { RewardState } from '../../core/RewardState.ts';
+import { MCComponent } from '../../core/MCComponent.ts';
+import { Component } from '../../engine/Component.ts';
+import type { Group } from '../../engine/Group.ts';
+import { stopTweens, tween } from '../../engine/tweens.ts';
+import { registerSkinClass } from '../../engine/theme.ts';
+import { UiImage } from '../../engine/UiImage.ts';
+
+export interface BoxItemData {
+  state: number;
+  /** Pictures of the closed and of the opened box. */
+  boxSource: string;
+  openBoxSource: string;
+  /** Whether the box shines while it can be claimed. */
+  openShine?: boolean;
+}
+
+const SIZE = 90;
+const BOX = { horizontalCenter: 0, bottom: 10 };
+const SHINE = { x: -85, y: -85, alpha: 1, touchEnabled: false, touchChildren: false };
+const SHINE_CLIP = 'bx_mc_gx';
+const STAMP = { scaleX: 0.8, scaleY: 0.8, horizontalCenter: 0, verticalCenter: 0, touchEnabled: false };
+const STAMP_SOURCE = 'zhzy_fonts_ylq_png';
+
+/** The box of a reward: it shakes and shines while it can be claimed, and lies open afterwards. */
+export class CommonBoxItem extends Component {
+  tData: BoxItemData | undefined = undefined;
+  imgBox: UiImage | undefined = undefined;
+  grpEffect: Group | undefined = undefined;
+  imgRece: UiImage | undefined = undefined;
+  shineMc: MCComponent | undefined = undefined;
+
+  constructor() {
+    super();
+    this.width = this.height = SIZE;
+  }
+
+  setData(data: BoxItemData): void {
+    this.tData = data;
+    this.#draw(data);
+  }
+
+  /** 0 leaves that axis as it is. */
+  setGrpEffectPos(x?: number, y?: number): void {
+    const group = this.#effects();
+    if (x) group.x = x;
+    if (y) group.y = y;
+  }
+
+  addEffect(): void {
+    this.removeEffect();
+    this.shineMc = MCComponent.obtain(SHINE_CLIP, -1);
+    this.shineMc.movieClip.blendMode = 'add';
+    this.#effects().addChild(this.shineMc.movieClip);
+  }
+
+  removeEffect(): void {
+    this.grpEffect?.removeChildren();
+    MCComponent.release(this.shineMc);
+    this.shineMc = undefined;
+  }
+
+  protected override leftStage(): void {
+    super.leftStage();
+    this.removeEffect();
+    for (const part of [this.imgBox, this.grpEffect]) if (part) ComponentPool.release(part);
+    this.imgBox = this.grpEffect = undefined;
+  }
+
+  #draw({ state, boxSource, openBoxSource, openShine }: BoxItemData) {
+    this.imgBox ??= this.addChildAt(Object.assign(ComponentPool.getImage(''), BOX), 0);
+    this.#effects();
+    const { imgBox } = this;
+    if (this.imgRece) this.imgRece.visible = false;
+    stopTweens(imgBox);
+    this.removeEffect();
+    imgBox.rotation = 0;
+    imgBox.source = state === RewardState.HASGET ? openBoxSource : boxSource;
+    if (state === RewardState.HASGET) this.#stamp();
+    if (state !== RewardState.NOTGET) return;
+    tween(imgBox, { loop: true }).to({ rotation: -5 }, 160).to({ rotation: 5 }, 300);
+    if (openShine) this.addEffect();
+  }
+
+  #effects() {
+    this.grpEffect ??= this.addChild(Object.assign(ComponentPool.getGroup(), SHINE));
+    return this.grpEffect;
+  }
+
+  #stamp() {
+    this.imgRece ??= this.addChildAt(Object.assign(new UiImage(STAMP_SOURCE), STAMP), 1);
+    this.imgRece.visible = true;
+  }
+}
+
+registerSkinClass('CommonBoxItem', CommonBoxItem);

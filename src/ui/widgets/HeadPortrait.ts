@@ -1,0 +1,71 @@
+import { Component } from '../../engine/Component.ts';
+import type { FingerEvent } from '../../engine/events.ts';
+import type { Group } from '../../engine/Group.ts';
+import type { Label } from '../../engine/Label.ts';
+import { registerSkinClass } from '../../engine/theme.ts';
+import type { UiImage } from '../../engine/UiImage.ts';
+import { Click } from '../../framework/Click.ts';
+
+const PLAIN_FRAME = 'zjm_img_pzk1_png';
+
+/** A player's head in its frame, with level, advance and title where they are given. */
+export class HeadPortrait extends Component {
+  declare avatar: UiImage;
+  declare imgFrame: UiImage;
+  declare grpLv: Group;
+  declare labLv: Label;
+  declare lbadv: Label;
+  declare imgTitle: UiImage;
+  showFrame = true;
+
+  init(head?: number | string, level?: number | string, advance?: number | string): void {
+    this.setHead(head);
+    this.setLv(level);
+    this.setAdv(advance);
+    this.setTitle();
+  }
+
+  /** A number stands for the picture of that name. */
+  setHead(head?: number | string): void {
+    this.avatar.source = typeof head === 'number' ? `${head}_png` : head;
+  }
+
+  setLv(level?: number | string): void {
+    this.grpLv.visible = isGiven(level);
+    this.labLv.text = String(level ?? '');
+  }
+
+  setAdv(advance?: number | string): void {
+    this.lbadv.visible = isGiven(advance);
+    this.lbadv.text = `+${advance}`;
+  }
+
+  setTitle(key?: string): void {
+    this.imgTitle.visible = isGiven(key);
+    this.imgTitle.source = key;
+  }
+
+  setQuality(key?: string): void {
+    if (key) this.imgFrame.source = key;
+  }
+
+  clear(): void {
+    this.avatar.source = undefined;
+    this.imgFrame.source = PLAIN_FRAME;
+    this.grpLv.visible = false;
+  }
+
+  setInfoEnabled(action: (event: FingerEvent) => unknown, enabled = true): void {
+    if (enabled) (this.getComponent(Click) ?? this.addComponent(Click)).trigger = action;
+    else if (this.getComponent(Click)) this.removeComponent(Click);
+  }
+
+  /** Heads look the same whatever their player wears. */
+  appearance(_value: unknown): void {}
+}
+
+function isGiven(value: number | string | undefined) {
+  return value !== undefined && value !== '';
+}
+
+registerSkinClass('HeadPortrait', HeadPortrait);
