@@ -1,4 +1,14 @@
-/** Switches for developers. */
+import { EventMgr } from '../boot/EventMgr.ts';
+import type { Message } from '../framework/Message.ts';
+import { GameEvent } from './GameEvent.ts';
+import { services } from './services.ts';
+import { socket } from './socket.ts';
+import { TableReader } from './TableReader.ts';
+
+const REPORT = 3062;
+const SPEED_UP_MS = 60_000;
+
+/** Switches and tools for developers. */
 export const debug = {
   /** Plays the fight reports that the server pushes. */
   GM_TEST_BATTLE: true,
@@ -12,4 +22,42 @@ export const debug = {
   trace: false,
   /** Chat texts that begin with "#" change rows of tables. */
   chat_cmod: false,
+
+  regGm() {
+    if (!debug.GM_TEST_BATTLE) return;
+    socket.removeListener(REPORT);
+    socket.addListener(REPORT, playReport);
+  },
+
+  /** "#hero_base 21001#quality 5#name x" changes a row until the client ends; "#speed 3" speeds battles up. */
+  chat_cmod_cmd(text: string) {
+    if (!text.startsWith('#')) return;
+    try {
+      const [target = '', ...changes] = text.slice(1).split('#');
+      const [name = '', id] = target.split(' ');
+      const row = findRow(name, Number(id));
+      if (row) for (const change of changes) changeField(row, change);
+    } catch (error) {
+      console.error(error);
+    }
+  },
 };
+
+function playReport({ body }: Message) {
+  services.reportPlayer.prepare().run(body.fr, []);
+}
+
+function findRow(name: string, id: number): Record<string, unknown> | undefined {
+  if (name === 'speed') {
+    EventMgr.inst.event(GameEvent.BATTLE_ON_SET_SUPER_CLICK, { speed: id, totalTime: SPEED_UP_MS });
+    return undefined;
+  }
+  if (name === 'skill') return services.skillConfig.getSkillTemplate(id) as Record<string, any> | undefined;
+  const table: unknown = TableReader.getConfig()[name];
+  return table instanceof Map ? table.get(id) : TableReader.getInit(name)?.[id];
+}
+
+function changeField(row: Record<string, unknown>, change: string) {
+  const [field = '', value] = change.split(' ');
+  row[field] = typeof row[field] === 'number' ? Number(value) : value;
+}

@@ -1,0 +1,10 @@
+import { user } from './user.ts';
+
+/** Commands for developers: the server reads them in chat messages. */
+export class GM {
+  addItem(id: number, count = 1) {
+    user.chat.send(`*add ${id} ${count}`, 1);
+  }
+}
+
+export const gm = new GM();

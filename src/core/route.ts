@@ -1,0 +1,58 @@
+import { onReset } from '../engine/reset.ts';
+import { checkSystemOpenCondition, ROUTE_CUSTOM } from './gates.ts';
+import { OpenConfig } from './OpenConfig.ts';
+import { services } from './services.ts';
+import { TableReader } from './TableReader.ts';
+
+export { ROUTE_CUSTOM };
+
+type Handler = (argument: any) => unknown;
+
+const NOT_OPEN_YET = 45;
+const FIRST_SYSTEM = 1;
+
+/** What opens each place of the game, by its route id. */
+export const commands = new Map<number, (argument?: unknown) => boolean>();
+
+/** Takes the player to a place of the game. Answers whether it was allowed. */
+export function route(id: number, argument?: unknown): boolean {
+  const command = commands.get(id);
+  if (!command) {
+    console.error(id, '功能未开启');
+    services.tips.show(NOT_OPEN_YET);
+    return false;
+  }
+  services.open.checkOpenRed(id);
+  return command(argument);
+}
+
+/** Names what opens a place. Ids below 20000 belong to a system and open with it. */
+export function regRoute(id: number, handler: Handler): void {
+  if (id < ROUTE_CUSTOM) regLink(id, handler);
+  else {
+    commands.set(id, (argument) => {
+      handler(argument);
+      return true;
+    });
+  }
+}
+
+export function regLink(id: number, handler: Handler): void {
+  const system = link2System(id);
+  if (!system) return;
+  commands.set(id, (argument) => {
+    if (!checkSystemOpenCondition(system.id)) return false;
+    handler(argument);
+    return true;
+  });
+}
+
+/** The system that a place belongs to. */
+export function link2System(id: number) {
+  const link = TableReader.getConfig().open_linksystem?.get(id);
+  if (!link) console.warn(`linkid ${id} system not exist`);
+  const system = link?.system_id ?? FIRST_SYSTEM;
+  return OpenConfig.getOpenConfig(system === -1 ? FIRST_SYSTEM : system);
+}
+
+onReset(() => commands.clear());

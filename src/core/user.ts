@@ -1,0 +1,145 @@
+import { action, observable } from 'mobx';
+import { EventMgr } from '../boot/EventMgr.ts';
+import { FunctionID } from '../boot/FunctionID.ts';
+import { MainEvent } from '../boot/MainEvent.ts';
+import { platform } from '../boot/PlatformAdapter.ts';
+import { onReset } from '../engine/reset.ts';
+import { App } from '../framework/App.ts';
+import type { Message } from '../framework/Message.ts';
+import type { storeClasses } from '../game/stores.ts';
+import { debug } from './debug.ts';
+import { services } from './services.ts';
+import { socket } from './socket.ts';
+
+export type StoreClasses = typeof storeClasses;
+/** The player's data: one store a system. */
+export type Stores = { [Name in keyof StoreClasses]: InstanceType<StoreClasses[Name]> };
+
+const SECOND = 1000;
+
+export interface User extends Stores {}
+
+/** The root of everything that the game server has told about the player. */
+export class User {
+  /** Whether anything can be bought on this host. */
+  @observable accessor rechargeAvaiable = true;
+
+  createUserModels(classes: StoreClasses) {
+    for (const [name, Store] of Object.entries(classes)) (this as Record<string, unknown>)[name] = new Store();
+    this.checkRecharge();
+    EventMgr.inst.on(MainEvent.RECHARGE, this.checkRecharge, this);
+    services.bagUpdate.addBagPushListener('ua', this.onAvatarUpdate, this);
+  }
+
+  @action checkRecharge() {
+    this.rechargeAvaiable = platform.checkFuncON(FunctionID.RECHARGE);
+  }
+
+  /** Who the role is and how far it has come: all else needs this. */
+  async loadData() {
+    const { body } = await socket.request(2001, { openId: platform.sdkData?.openid });
+    this.registerPushMsg();
+    for (const store of [this.userInfo, this.level, this.resource, this.userVip, this.userProperty, this.server]) {
+      store.parseData(body);
+    }
+    this.appearance.parsData(body);
+    this.userSetting.parsData(body);
+    await this.levels.loadData();
+  }
+
+  /** The systems that every role has, all at the same time. */
+  async loadOtherSystem() {
+    debug.regGm();
+    const stores = [
+      this.bag, this.hero, this.recruit, this.illustrate, this.friend, this.legionScience, this.legionSupport,
+      this.rechargeModel, this.email, this.shop, this.rank, this.chat, this.task, this.equip, this.videolottery,
+      services.ad, services.airdrop, this.wechat, this.guide, this.open, this.defense, this.back, this.findBack,
+      services.braveTrials,
+    ];
+    await Promise.all(stores.map((store) => store.loadData()));
+  }
+
+  async loadActivityInfo() {
+    services.activityConfig.initActivityConfig();
+    await this.activity.loadData();
+  }
+
+  /** Starts the countdowns of all systems, or starts them anew. */
+  startFixedUpdate() {
+    App.TimerMgr.remove(this.update, this);
+    App.TimerMgr.doTimer(SECOND, 0, this.update, this);
+  }
+
+  /** Whoever shows any of these times redraws once. */
+  @action update(ms: number) {
+    const seconds = ms / SECOND;
+    this.shop.update(seconds);
+    this.levels.update(seconds);
+    this.email.update(seconds);
+    this.spaceTime.update();
+    this.hookGift.update();
+    services.ad.update(ms);
+    services.airdrop.update(seconds);
+    services.braveTrials.update(seconds);
+    this.expedition.updateShopT(ms);
+    services.legionScience.updateRemaTime(ms);
+    services.forbidArea.updateRemaTime(ms);
+    services.mineWar.update(seconds);
+    services.localMineWar.update(seconds);
+    services.surGiftMenu.updateTime(seconds);
+    this.defense.updateTime(seconds);
+    this.fort.updateTime(seconds);
+    this.recruit.updateTime(ms);
+    this.superRepay.update();
+    this.appearance.update(ms);
+    this.arena.update(ms);
+    this.legionWar.update(seconds);
+    this.gunFight.update(ms);
+    this.back.update(ms);
+    services.limitRechar.updateLimitRechRemaT(seconds);
+    services.limitGift.updateGiftTime(seconds);
+    services.heroModule.updateRemaTime(seconds);
+    services.battle.updateTransMission(ms);
+  }
+
+  registerPushMsg() {
+    socket.removeListener(2002);
+    socket.addListener(2002, this.#onPush);
+  }
+
+  updateAvatarPush(body: any) {
+    this.server.pushUpdate(body);
+    this.userInfo.pushUpdate(body);
+    this.userProperty.updateAvatarPush(body);
+    this.userSetting.pushUpdate(body);
+    this.hero.pushUpdate(body);
+  }
+
+  /** What the bag's push tells of the role itself. */
+  @action onAvatarUpdate({ l, v, vp }: { l?: number; v?: number; vp?: number }) {
+    if (l) this.level.parseData({ l });
+    if (v) this.userVip.pushUpdate({ v, vp });
+  }
+
+  readonly #onPush = ({ body }: Message) => this.updateAvatarPush(body);
+}
+
+/** The player who is logged in. Made by the game when it starts, and anew for another role. */
+export let user: User;
+
+export function newUser(classes: StoreClasses): User {
+  user = new User();
+  // only now: the stores may know each other through `user` from their first moment on
+  user.createUserModels(classes);
+  return user;
+}
+
+/** For tests: a player who has these stores alone. */
+export function playWith(stores: { [Name in keyof Stores]?: Partial<Stores[Name]> } & { rechargeAvaiable?: boolean }) {
+  user = Object.assign(new User(), stores) as User;
+  return user;
+}
+
+onReset(() => {
+  user = undefined as unknown as User;
+});

@@ -1,0 +1,96 @@
+import { BattleMgr } from '../battle/simulation/BattleMgr.ts';
+import { SkillConfig } from '../battle/simulation/skills/SkillConfig.ts';
+import { ToastUtils } from '../ui/tips/ToastUtils.ts';
+import * as activities from './stubs/activities.ts';
+import * as campaign from './stubs/campaign.ts';
+import * as fort from './stubs/fort.ts';
+import * as growth from './stubs/growth.ts';
+import * as guide from './stubs/guide.ts';
+import * as heroes from './stubs/heroes.ts';
+import * as home from './stubs/home.ts';
+import * as inventory from './stubs/inventory.ts';
+import * as legion from './stubs/legion.ts';
+import * as pay from './stubs/pay.ts';
+import * as presentation from './stubs/presentation.ts';
+import * as pvp from './stubs/pvp.ts';
+import * as social from './stubs/social.ts';
+import * as tasks from './stubs/tasks.ts';
+
+/** Where `services.<name>` comes from: each is asked for anew, so that another role gets its own. */
+export const serviceMakers = {
+  tips: () => ToastUtils,
+
+  battle: () => BattleMgr.getInst(),
+  skillConfig: () => SkillConfig.getInstance(),
+  world: () => presentation.world,
+  skillRender: () => presentation.skillRenderManager,
+  flutterText: () => presentation.flutterTextProcessor,
+  reportPlayer: () => presentation.reportPlayer,
+
+  ad: () => campaign.adManager,
+  airdrop: () => campaign.airdropModel,
+  braveTrials: () => campaign.braveTrialsModel,
+  forbidArea: () => campaign.forbidAreaViewModel,
+  idle: () => campaign.idleViewModel,
+
+  appearance: () => heroes.appearanceViewModel,
+  avatarConfig: () => heroes.avatarConfig,
+  hero: () => heroes.heroViewModel,
+  heroEmbattle: () => heroes.heroEmbattleViewModel,
+  mastery: () => heroes.masteryViewModel,
+  mercenaryTransformation: () => heroes.mercenaryTransformationViewModel,
+  recruit: () => heroes.recruitViewModel,
+
+  bagRoute: () => inventory.bagRoute,
+  bagUpdate: () => inventory.bagUpdate,
+  build: () => inventory.buildViewModel,
+
+  deploy: () => growth.deployViewModel,
+  heroArms: () => growth.heroArmsViewModel,
+  heroModule: () => growth.heroModuleViewModel,
+
+  home: () => home.homeViewModel,
+  open: () => home.openViewModel,
+
+  createRole: () => guide.createRoleModel,
+  guide: () => guide.guideViewModel,
+  story: () => guide.storyMgr,
+
+  medal: () => tasks.medalViewModel,
+  task: () => tasks.taskViewModel,
+
+  chat: () => social.chatViewModel,
+  chatRouter: () => social.chatRouter,
+  friend: () => social.friendViewModel,
+  notice: () => social.noticeViewModel,
+
+  legion: () => legion.legionViewModel,
+  legionScience: () => legion.legionScienceViewModel,
+  legionSupport: () => legion.legionSupportViewModel,
+  legionWar: () => legion.legionWarViewModel,
+
+  gunFight: () => pvp.gunFightViewModel,
+  localMineWar: () => pvp.localMineWarViewModel,
+  mineWar: () => pvp.mineWarViewModel,
+
+  defense: () => fort.defenseViewModel,
+  fort: () => fort.fortViewModel,
+  spaceTime: () => fort.spaceTimeViewModel,
+
+  limitGift: () => pay.limitGiftViewModel,
+  limitRechar: () => pay.limitRecharViewModel,
+  recharge: () => pay.rechargeViewModel,
+  superVip: () => pay.superVipManager,
+  surGiftMenu: () => pay.surGiftMenuViewModel,
+  welfare: () => pay.welfareManager,
+
+  activity: () => activities.activityManager,
+  activityConfig: () => activities.activityConfig,
+  back: () => activities.backViewModel,
+  buildGift: () => activities.buildGiftViewModel,
+  jigsaw: () => activities.jigsawViewModel,
+  matrix: () => activities.matrixViewModel,
+  pirateTreasure: () => activities.pirateTreasureViewModel,
+  richStar: () => activities.richStarViewModel,
+  scratchCard: () => activities.scratchCardViewModel,
+};

@@ -1,0 +1,15 @@
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+
+const NOT_OPEN_YET = 45;
+
+/** A system that isn't built yet: nothing to load, nothing goes on. */
+export class Unbuilt {
+  loadData(): Promise<unknown> {
+    return Promise.resolve();
+  }
+}
+
+/** What a player reads who finds the way to such a system all the same. */
+export function tellUnbuilt(..._args: unknown[]): void {
+  ToastUtils.show(NOT_OPEN_YET);
+}

@@ -1,0 +1,14 @@
+import { tellUnbuilt, Unbuilt } from './Unbuilt.ts';
+
+class Ticking extends Unbuilt {
+  updateTime(_seconds: number) {}
+}
+export class FortModel extends Ticking {}
+export class DefenseModel extends Ticking {}
+export class SpaceTimeModel extends Unbuilt {
+  update() {}
+}
+
+export const fortViewModel = { jumpFriendFort: tellUnbuilt };
+export const defenseViewModel = { jumpToView: tellUnbuilt };
+export const spaceTimeViewModel = { jumpToView: tellUnbuilt };

@@ -1,0 +1,14 @@
+import { tellUnbuilt, Unbuilt } from './Unbuilt.ts';
+
+export class LegionModel extends Unbuilt {}
+export class LegionScienceModel extends Unbuilt {}
+export class LegionDungeonModel extends Unbuilt {}
+export class LegionSupportModel extends Unbuilt {}
+export class LegionWarModel extends Unbuilt {
+  update(_seconds: number) {}
+}
+
+export const legionViewModel = { openLegionMainView: tellUnbuilt, jumpLegionActivityViewFirst: tellUnbuilt };
+export const legionSupportViewModel = { jumpLegionSupportViewFirst: tellUnbuilt };
+export const legionScienceViewModel = { updateRemaTime(_ms: number) {}, jumpToView: tellUnbuilt };
+export const legionWarViewModel = { jumpToView: tellUnbuilt };
