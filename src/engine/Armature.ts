@@ -3,7 +3,7 @@ import { DisplayObject, type Length } from './DisplayObject.ts';
 import { ARMATURE_END } from './events.ts';
 import { frameSteps } from './frameSteps.ts';
 import { now } from './loop.ts';
-import { naturalHeight, naturalWidth, own, paint, screen } from './own.ts';
+import { covers, naturalHeight, naturalWidth, own, paint, screen } from './own.ts';
 import { onReset } from './reset.ts';
 import {
   type ActionFile, type ArmatureFile, type BonePose, type Hung, type Keys, placeOf, type Skeleton, type SlotData,
@@ -179,6 +179,11 @@ export class Armature extends DisplayObject implements TextureUser {
     return this.#restingBox().height;
   }
 
+  override [covers](x: number, y: number) {
+    const { left, top, width, height } = this.#restingBox();
+    return x >= left && x < left + width && y >= top && y < top + height;
+  }
+
   /** Brings the pictures to where their bones are. */
   override [paint](width: number, height: number) {
     this[own].stretch(width / (this[naturalWidth]() || width || 1), height / (this[naturalHeight]() || height || 1));
@@ -247,8 +252,9 @@ export class Armature extends DisplayObject implements TextureUser {
         ys.push(corner.y);
       }
     }
-    if (!xs.length) return { width: 0, height: 0 };
-    return { width: Math.max(...xs) - Math.min(...xs), height: Math.max(...ys) - Math.min(...ys) };
+    if (!xs.length) return { left: 0, top: 0, width: 0, height: 0 };
+    const [left, top] = [Math.min(...xs), Math.min(...ys)];
+    return { left, top, width: Math.max(...xs) - left, height: Math.max(...ys) - top };
   }
 }
 

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { Clip, ClipData, ClipFactory, type ClipFile, SpriteSheet } from './Clip.ts';
-import { CLIP_END, CLIP_LOOP } from './events.ts';
+import { CLIP_END, CLIP_LOOP, TOUCH_BEGIN } from './events.ts';
 import { stage } from './Stage.ts';
-import { advance, tick } from './testing.ts';
+import { advance, lift, press, tick } from './testing.ts';
 import { Texture } from './Texture.ts';
 
 /** Ten frames a second; the label "act" is the last two of four. */
@@ -99,4 +99,16 @@ test('the rate comes with the data and may then be changed', async () => {
   clip.play();
   await advance(101);
   expect(seen).toEqual([CLIP_LOOP, CLIP_END]);
+});
+
+test('it is touched where it is drawn, also left of its origin', () => {
+  const { clip } = show();
+  Object.assign(clip, { x: 100, y: 100, touchEnabled: true });
+  const touched: number[] = [];
+  clip.on(TOUCH_BEGIN, ({ stageX }) => touched.push(stageX));
+  for (const [id, x] of [85, 95, 135, 145].entries()) {
+    press({ x, y: 110 }, id);
+    lift(id);
+  }
+  expect(touched).toEqual([95, 135]);
 });

@@ -4,7 +4,7 @@ import { DisplayObject } from './DisplayObject.ts';
 import { CLIP_END, CLIP_LOOP } from './events.ts';
 import { frameSteps } from './frameSteps.ts';
 import { now } from './loop.ts';
-import { naturalHeight, naturalWidth, own, paint, screen } from './own.ts';
+import { covers, naturalHeight, naturalWidth, own, paint, screen } from './own.ts';
 import { onReset } from './reset.ts';
 import type { Texture, TextureUser } from './Texture.ts';
 
@@ -204,11 +204,19 @@ export class Clip extends DisplayObject implements TextureUser {
   }
 
   override [naturalWidth]() {
-    return extent(this.#data, ({ x, area }) => [x, x + area.width]);
+    const { left, right } = edges(this.#data);
+    return right - left;
   }
 
   override [naturalHeight]() {
-    return extent(this.#data, ({ y, area }) => [y, y + area.height]);
+    const { top, bottom } = edges(this.#data);
+    return bottom - top;
+  }
+
+  /** Most clips are drawn around their origin. */
+  override [covers](x: number, y: number) {
+    const { left, top, right, bottom } = edges(this.#data);
+    return x >= left && x < right && y >= top && y < bottom;
   }
 
   override [paint](width: number, height: number) {
@@ -264,11 +272,16 @@ export class Clip extends DisplayObject implements TextureUser {
   }
 }
 
-/** The size of the box that holds every frame. */
-function extent(data: ClipData | undefined, edges: (frame: Frame) => [number, number]) {
-  if (!data?.frames.length) return 0;
-  const all = data.frames.map(edges);
-  return Math.max(...all.map(([, end]) => end)) - Math.min(...all.map(([start]) => start));
+/** The box that holds every frame. */
+function edges(data: ClipData | undefined) {
+  const frames = data?.frames ?? [];
+  if (!frames.length) return { left: 0, top: 0, right: 0, bottom: 0 };
+  return {
+    left: Math.min(...frames.map(({ x }) => x)),
+    top: Math.min(...frames.map(({ y }) => y)),
+    right: Math.max(...frames.map(({ x, area }) => x + area.width)),
+    bottom: Math.max(...frames.map(({ y, area }) => y + area.height)),
+  };
 }
 
 frameSteps.clips = (time) => {
