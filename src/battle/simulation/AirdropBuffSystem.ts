@@ -1,5 +1,6 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
+import { singleton } from '../../framework/singleton.ts';
 import { AirdropConfig } from './AirdropConfig.ts';
 import type { AIUnit } from './AIUnit.ts';
 import { FightConst } from './FightConst.ts';
@@ -36,12 +37,10 @@ export class AirdropBuffSystem {
     6: FightConst.BACK_ROW,
   };
 
-  private static instance?: AirdropBuffSystem;
-
   private curBuff?: AirdropBuff;
 
   static getInst() {
-    return (this.instance ??= new AirdropBuffSystem());
+    return singleton(AirdropBuffSystem);
   }
 
   /** Starts the buff that a reward grants; many rewards grant none. */

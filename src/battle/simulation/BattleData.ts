@@ -1,4 +1,5 @@
 import { action, observable } from 'mobx';
+import { singleton } from '../../framework/singleton.ts';
 
 /** What the campaign tells of a wave as it starts. */
 export interface WaveStart {
@@ -18,10 +19,10 @@ export interface WaveStart {
 
 /** The progress of the idle battle's current wave, for everything that shows it. */
 export class BattleData {
-  private static instance?: BattleData;
+  static readonly keep = true;
 
   static getInstance() {
-    return (this.instance ??= new BattleData());
+    return singleton(BattleData);
   }
 
   @observable accessor curLevel = 0;

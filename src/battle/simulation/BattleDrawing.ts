@@ -46,7 +46,7 @@ export interface UnitDrawing {
 /** Draws the idle battle. */
 export interface BattleDrawing {
   /** A unit joins an army; its descriptor says who it is and where it stands. */
-  createUnit(unit: AIUnit): UnitDrawing | undefined;
+  createUnit(unit: AIUnit): Partial<UnitDrawing> | undefined;
   /** Puts units on the stage, each at the depth of its position. */
   addUnits(units: readonly AIUnit[], visible: boolean): void;
 
@@ -90,16 +90,12 @@ export interface BattleDrawing {
 
 const nothing = () => undefined;
 
-/** Does nothing, whatever it is told. */
-export const noDrawing = new Proxy({}, { get: () => nothing }) as BattleDrawing;
-export const noUnitDrawing = new Proxy({}, { get: () => nothing }) as UnitDrawing;
-
-/** The same drawing, but what it throws is reported and the battle goes on. */
-export function guarded<T extends BattleDrawing | UnitDrawing>(drawing: T): T {
+/** The whole drawing, of which any part may be missing. What it throws is reported, and the battle goes on. */
+export function guarded<T extends BattleDrawing | UnitDrawing>(drawing: Partial<T>): T {
   return new Proxy(drawing, {
     get(target, key) {
       const member = Reflect.get(target, key);
-      if (typeof member !== 'function') return member;
+      if (typeof member !== 'function') return nothing;
       return (...args: unknown[]) => {
         try {
           return member.apply(target, args);
@@ -109,5 +105,8 @@ export function guarded<T extends BattleDrawing | UnitDrawing>(drawing: T): T {
         }
       };
     },
-  });
+  }) as T;
 }
+
+export const noDrawing = guarded<BattleDrawing>({});
+export const noUnitDrawing = guarded<UnitDrawing>({});

@@ -82,7 +82,7 @@ export class BattleMgr implements StateMechine<BattleState>, Battlefield {
   private state: BattleState = BattleState.None;
   private stateDuration = 0;
   private _isBackground = false;
-  private _drawing = noDrawing;
+  private _drawing: BattleDrawing = noDrawing;
   private maxHurt = { position: 0, damage: 0 };
 
   /** Counts builds: a newer one makes the older give up. */
@@ -112,8 +112,8 @@ export class BattleMgr implements StateMechine<BattleState>, Battlefield {
     return this._drawing;
   }
 
-  /** What fails in it from now on is reported and forgotten. */
-  set drawing(drawing: BattleDrawing) {
+  /** Whatever fails in it can't stop the battle. */
+  set drawing(drawing: Partial<BattleDrawing>) {
     this._drawing = guarded(drawing);
   }
 
@@ -130,7 +130,7 @@ export class BattleMgr implements StateMechine<BattleState>, Battlefield {
 
   setState(state: BattleState) {
     this.state = state;
-    if (state === BattleState.Init) void this.battleInit();
+    if (state === BattleState.Init) this.battleInit();
     if (state === BattleState.Battle) {
       this.battleRoundMgr.init();
       this.maxHurt = { position: 0, damage: 0 };
@@ -179,14 +179,20 @@ export class BattleMgr implements StateMechine<BattleState>, Battlefield {
     }
   }
 
-  /** Builds the battlefield and the player's army, then the first wave starts. */
-  private async battleInit() {
+  /** Changes the battlefield, behind clouds if the player sees it, and builds the player's army. */
+  private battleInit() {
     const build = ++this.builds;
     this.clearArmies();
-    if (this.dungeonMgr.isShowCloud()) {
-      await host.sleep(CLOUD_TIME);
-      if (build !== this.builds || this.state !== BattleState.Init) return;
+    if (!this.dungeonMgr.isShowCloud()) {
+      this.startWaves();
+      return;
     }
+    void host.sleep(CLOUD_TIME).then(() => {
+      if (build === this.builds && this.state === BattleState.Init) this.startWaves();
+    });
+  }
+
+  private startWaves() {
     this.drawing.prepare(host.levels.chapter?.scene ?? 0);
     this.actArray = this.dungeonMgr.actArrayPrepare();
     this.drawing.addUnits(this.actArray.getAllUnits(), true);

@@ -1,5 +1,6 @@
 import { random } from '../../engine/loop.ts';
 import { TableReader } from '../../core/TableReader.ts';
+import { singleton } from '../../framework/singleton.ts';
 import type { AIUnit } from './AIUnit.ts';
 import { host } from './BattleHost.ts';
 import { battlefield } from './battlefield.ts';
@@ -48,6 +49,8 @@ const SHOWS_SECOND = 3;
 
 /** The three skills of the lead character: whether they may be cast, and whom they hit how hard. */
 export class CharacterSkill {
+  static readonly keep = true;
+
   /** Strikes all enemies. */
   static readonly SKILL_1 = 101;
   /** Heals all own heroes. */
@@ -55,14 +58,12 @@ export class CharacterSkill {
   /** Fires shots at enemies that chance picks. */
   static readonly SKILL_3 = 103;
 
-  private static instance?: CharacterSkill;
-
   skill_1_conf = unread();
   skill_2_conf = unread();
   skill_3_conf = unread();
 
   static getInst() {
-    return (this.instance ??= new CharacterSkill());
+    return singleton(CharacterSkill);
   }
 
   load() {

@@ -1,3 +1,8 @@
+import { onReset } from '../../engine/reset.ts';
+import { SceneId } from '../../core/SceneId.ts';
+import { SceneMgr } from '../../framework/SceneMgr.ts';
+import { singleton } from '../../framework/singleton.ts';
+
 /** How fast battles run: battle time is real time multiplied by the scale of the current scene. */
 export const battleSpeed = {
   /** In the idle scene. */
@@ -6,10 +11,14 @@ export const battleSpeed = {
   otherTimeScale: 1,
   /** The last temporary speed, which the idle scene takes up again when it is entered. */
   curTimeScale: 1,
-  /** Whether the idle scene is shown; asked at every reading. */
-  isIdleScene: (): boolean => false,
+
+  isIdleScene() {
+    return singleton(SceneMgr).getCurrScene() === SceneId.IDLE;
+  },
 
   getTimeScale(): number {
     return battleSpeed.isIdleScene() ? battleSpeed.timeScale : battleSpeed.otherTimeScale;
   },
 };
+
+onReset(() => Object.assign(battleSpeed, { timeScale: 1, curTimeScale: 1 }));

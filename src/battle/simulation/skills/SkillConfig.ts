@@ -38,9 +38,9 @@ export class SkillConfig {
     return (this.instance ??= new SkillConfig());
   }
 
-  /** The tables have been replaced: the next call reads them anew. */
-  static forget() {
-    this.instance = undefined;
+  /** Builds it anew from the tables. */
+  static load() {
+    this.instance = new SkillConfig();
   }
 
   getSkillTemplate(id: number) {
