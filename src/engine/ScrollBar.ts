@@ -7,12 +7,23 @@ const SHORTEST_THUMB = 30;
 /** Shows how far a scroller is down its content. */
 export class ScrollBar extends Component {
   declare thumb?: DisplayObject;
-  /** Shown only while the content moves. */
-  autoHide = true;
+  #autoHide = false;
 
   constructor() {
     super();
     this.touchEnabled = this.touchChildren = false;
+    this.autoHide = true;
+  }
+
+  /** Shown only while the content moves. */
+  get autoHide(): boolean {
+    return this.#autoHide;
+  }
+
+  set autoHide(value: boolean) {
+    this.#autoHide = value;
+    stopTweens(this);
+    this.alpha = value ? 0 : 1;
   }
 
   /** The view's height and the offset and height of what it shows. */
@@ -22,6 +33,10 @@ export class ScrollBar extends Component {
     const height = Math.max(SHORTEST_THUMB, (view / content) * this.height);
     const share = Math.min(1, Math.max(0, offset / (content - view)));
     Object.assign(this.thumb, { height, y: share * (this.height - height) });
+  }
+
+  /** The content moves: shown for a moment. */
+  flash() {
     if (!this.autoHide) return;
     stopTweens(this);
     tween<ScrollBar>(this).set({ alpha: 1 }).wait(600).to({ alpha: 0 }, 300);

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { PROPERTY, SCROLL_CHANGE, SCROLL_END, SCROLL_START, SCROLL_TOUCH, THROW, TOUCH_CANCEL, TOUCH_TAP } from './events.ts';
 import { Group } from './Group.ts';
+import { ScrollBar } from './ScrollBar.ts';
 import { Scroller } from './Scroller.ts';
 import { stage } from './Stage.ts';
 import { advance, lift, move, press, tick } from './testing.ts';
@@ -123,4 +124,19 @@ test('offsets set by code raise no scroll events', async () => {
   viewport.on(PROPERTY, ({ data }) => changed(data));
   viewport.scrollV = 50;
   expect([changed.mock.calls, seen]).toEqual([[['scrollV']], []]);
+});
+
+test('a bar shows how far the content is, also when code has moved it', async () => {
+  const { scroller, viewport } = await open();
+  const thumb = new Group();
+  const bar = Object.assign(new ScrollBar(), { thumb, width: 8, height: 200 });
+  bar.addChild(thumb);
+  scroller.scrollBarV = scroller.addChild(bar);
+  await tick();
+  expect([thumb.height, thumb.y, bar.alpha]).toEqual([40, 0, 0]);
+  viewport.scrollV = 400;
+  expect([thumb.y, bar.alpha]).toEqual([80, 0]);
+  await drag(-50, 5);
+  expect(bar.alpha).toBe(1);
+  lift();
 });

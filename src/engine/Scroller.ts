@@ -1,8 +1,8 @@
 import { Component } from './Component.ts';
 import { callListeners, type DisplayEvent } from './Dispatcher.ts';
-import { SCROLL_CHANGE, SCROLL_END, SCROLL_START, SCROLL_TOUCH, THROW, TOUCH_BEGIN } from './events.ts';
+import { PROPERTY, SCROLL_CHANGE, SCROLL_END, SCROLL_START, SCROLL_TOUCH, THROW, TOUCH_BEGIN } from './events.ts';
 import type { Group } from './Group.ts';
-import { own } from './own.ts';
+import { arranged, own } from './own.ts';
 import type { ScrollBar } from './ScrollBar.ts';
 import { TouchScroll } from './TouchScroll.ts';
 
@@ -54,6 +54,7 @@ export class Scroller extends Component {
     this.stopAnimation();
     this.#viewport = value;
     if (old) {
+      old.remove(PROPERTY, this.#showBar, this);
       old[own].clipped = false;
       Object.assign(old, UNSET);
       this.removeChild(old);
@@ -62,6 +63,7 @@ export class Scroller extends Component {
       value[own].clipped = true;
       Object.assign(value, FILLED);
       this.addChildAt(value, 0);
+      value.on(PROPERTY, this.#showBar, this);
     }
   }
 
@@ -91,6 +93,11 @@ export class Scroller extends Component {
   override set skinName(value: string | undefined) {
     super.skinName = value;
     if (this.#viewport) this.setChildIndex(this.#viewport, 0);
+  }
+
+  override [arranged]() {
+    super[arranged]();
+    this.#showBar();
   }
 
   override [callListeners](event: DisplayEvent, capture: boolean) {
@@ -185,9 +192,14 @@ export class Scroller extends Component {
     if (isV) this.touchV.finish(scrollV, this.#maximumV);
   }
 
-  #changed() {
+  /** After a layout, and whenever the offset changes. */
+  #showBar() {
     const viewport = this.#viewport;
     if (viewport) this.scrollBarV?.follow(viewport.height, viewport.scrollV, viewport.contentHeight);
+  }
+
+  #changed() {
+    this.scrollBarV?.flash();
     this.dispatchEventWith(SCROLL_CHANGE);
   }
 

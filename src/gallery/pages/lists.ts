@@ -5,6 +5,7 @@ import { HorizontalLayout, VerticalLayout } from '../../engine/layouts.ts';
 import { List } from '../../engine/List.ts';
 import { ListRow } from '../../engine/ListRow.ts';
 import type { Label } from '../../engine/Label.ts';
+import { ScrollBar } from '../../engine/ScrollBar.ts';
 import { Scroller } from '../../engine/Scroller.ts';
 import { tween } from '../../engine/tweens.ts';
 import { column, label, section } from '../parts.ts';
@@ -38,6 +39,8 @@ const PAGE = `<Skin width="${PAGE_WIDTH}" height="180">
   <Label id="labText" size="32" horizontalCenter="0" verticalCenter="0"/>
 </Skin>`;
 
+const BAR = '<Skin width="8"><Rect id="thumb" width="8" corner="4" fillColor="#9fb6c4" fillAlpha="0.8"/></Skin>';
+
 function scrolled(list: List, width: number, height: number) {
   return Object.assign(new Scroller(), { viewport: list, width, height });
 }
@@ -54,7 +57,10 @@ export function show(page: Group) {
   const tell = () => (note.text = `${list.numChildren} 行 · scrollV ${Math.round(list.scrollV)}`);
   list.on(PROPERTY, tell);
   list.on(ITEM_TAP, ({ data }) => (note.text = `${data.item} ✓`));
-  section(rows, 'Ten thousand rows; only those in view exist', 560, scrolled(list, 672, 560));
+  const scroller = scrolled(list, 672, 560);
+  scroller.scrollBarV = scroller.addChild(
+    Object.assign(new ScrollBar(), { skinName: BAR, right: 8, top: 0, bottom: 0, autoHide: false }));
+  section(rows, 'Ten thousand rows; only those in view exist', 560, scroller);
   section(rows, 'What it does', 26, note);
 
   const pages = Object.assign(new List(), {
