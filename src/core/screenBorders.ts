@@ -1,0 +1,67 @@
+import { platform } from '../boot/PlatformAdapter.ts';
+import type { Group } from '../engine/Group.ts';
+import { onReset } from '../engine/reset.ts';
+import { UiImage } from '../engine/UiImage.ts';
+import { App } from '../framework/App.ts';
+import { LayerMgr } from '../framework/LayerMgr.ts';
+
+export const DESIGN_WIDTH = 720;
+export const DESIGN_HEIGHT = 1280;
+/** Screens with less width for their height have room above the views. */
+const TALL_SCREEN = 0.5;
+
+const framed = new WeakSet<Group>();
+/** Fills that room. */
+let topFiller: UiImage | undefined;
+
+const picture = (source: string, options: object) => Object.assign(new UiImage(), { source, ...options });
+
+/** Puts pictures behind a full-screen view where the stage is larger than the design, once. */
+function frame(view: Group, makePictures: () => UiImage[]) {
+  const stage = App.StageUtils;
+  if (stage.getWidth() <= DESIGN_WIDTH && stage.getHeight() <= DESIGN_HEIGHT) return;
+  if (framed.has(view)) return;
+  framed.add(view);
+  for (const [index, image] of makePictures().entries()) view.addChildAt(image, index);
+}
+
+/** What fills screens that are larger than the design. */
+export const screenBorders = {
+  /** On phones. */
+  adapterViewBorder(view: Group) {
+    frame(view, () => [
+      picture('zr_bg_qbdi_jpg', { name: 'bottomAdapter', width: '100%', height: '100%' }),
+      picture('zr_bg_qbding_jpg', { name: 'topAdapter', horizontalCenter: 0, top: 0 }),
+    ]);
+  },
+
+  /** On other devices. */
+  adapterViewPcBorder(view: Group) {
+    frame(view, () => [
+      picture('yx_bg_bjt_jpg', { name: 'bottomAdapter', width: '100%', height: 1558, bottom: 105 }),
+      picture('zjm_img_jq_png', { name: 'treeAdapter', width: '100%', bottom: 0 }),
+    ]);
+  },
+
+  adapterLayer() {
+    const stage = App.StageUtils;
+    if (stage.getWidth() / stage.getHeight() >= TALL_SCREEN) return;
+    if (!topFiller) {
+      if (platform.getFixTop) {
+        stage.FIX_TOP = platform.getFixTop();
+        console.log('FIX_TOP', stage.FIX_TOP);
+      }
+      const height = stage.FIX_TOP;
+      topFiller = picture('zjm_bg_qbdb_jpg', { width: '100%', height, top: 0, horizontalCenter: 0 });
+    }
+    const layer = LayerMgr.getLayer('UI_Tips');
+    if (layer && !layer.contains(topFiller)) layer.addChildAt(topFiller, 0);
+  },
+
+  adapterDelete() {
+    topFiller?.removeSelf();
+    topFiller = undefined;
+  },
+};
+
+onReset(() => screenBorders.adapterDelete());
