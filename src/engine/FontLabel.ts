@@ -28,6 +28,7 @@ export class FontLabel extends DisplayObject implements TextureUser {
     const view = new View();
     super(view);
     this.#view = view;
+    this.touchEnabled = true;
   }
 
   get text(): string {
