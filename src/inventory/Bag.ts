@@ -1,0 +1,358 @@
+import { action, computed, observable } from 'mobx';
+import { EventMgr } from '../boot/EventMgr.ts';
+import { BigNumUtils } from '../core/BigNumUtils.ts';
+import { GameEvent } from '../core/GameEvent.ts';
+import type { AwardEntry, BagItemVo, ItemCount, ItemRow } from '../core/items/Item.ts';
+import { BagPage, ItemType } from '../core/items/Item.ts';
+import { ItemConfig } from '../core/items/ItemConfig.ts';
+import { ItemVo } from '../core/items/ItemVo.ts';
+import { services } from '../core/services.ts';
+import { socket } from '../core/socket.ts';
+import { TableParse } from '../core/TableParse.ts';
+import { TableReader } from '../core/TableReader.ts';
+import { user } from '../core/user.ts';
+import { openView } from '../core/views.ts';
+import type { Message } from '../framework/Message.ts';
+import { ItemUtils } from '../ui/items/ItemUtils.ts';
+import { BagUpdate } from './BagUpdate.ts';
+
+interface PageRow {
+  id: number;
+  name: string;
+  sequence: number;
+  tipssum: number;
+}
+
+interface DirectGift {
+  /** How often each money offer was bought. */
+  gb?: Record<string, number>;
+  ob?: AwardEntry[];
+  /** Rewarded videos used for keys. */
+  vn?: number;
+}
+
+/** Items that other stores count. */
+const DIAMOND = 1;
+const GOLD = 2;
+const MORALE = 3;
+const LEGION_CONTRIBUTION = 4;
+const FIGHT_INTEGRAL = 8;
+
+const BOX_WITH_KEY = 1;
+const ALL_SLOTS = 4;
+const Fragment = { hero: 1, equip: 2, arms: 3, mecha: 4, deploy: 5, heroArms: 6 } as const;
+const Prop = { box: 1, resource: 2, other: 3 } as const;
+
+const sortItems = ItemConfig.sortWrapper<BagItemVo>(({ config }) => config ?? {});
+
+/** How much the player has of anything, and what the bag lists. */
+export class Bag {
+  static readonly Pages = BagPage;
+  static readonly Types = ItemType;
+
+  readonly itemCounter = observable.map<number, string>();
+  readonly itemVos = new Map<number, ItemVo>();
+  readonly categoryMap = new Map<number, BagItemVo[]>();
+  @observable accessor _observer = 0;
+  @observable accessor gb: Record<string, number> = {};
+  @observable accessor videoCount = 0;
+  /** A true value mutes the red dot of that page. */
+  @observable accessor tabRed: Record<string, unknown> = {};
+  @observable accessor _resboxVideo_red = true;
+  #pages: PageRow[] | undefined;
+  #resBox: { level: number; rows: ItemRow[] } | undefined;
+
+  constructor() {
+    BagUpdate.instance.addBagPushListener('ui', this.updateBagItem, this);
+  }
+
+  /** Done when the bag is in; the money offers follow by themselves. */
+  async loadData(): Promise<void> {
+    socket.addListener(3001, ({ body }) => BagUpdate.instance.onBagUpdatePush(body));
+    socket.addListener(3004, (message) => this.udpateDirectGift(message));
+    socket.addListener(3005, (message) => this.udpateDirectGift(message));
+    socket.addListener(3008, (message) => this.updateVideoCount(message));
+    const { il, sr } = await socket.fetch<{ il?: ItemCount[]; sr?: Record<string, unknown> }>(3002);
+    this.loadFromServer(il);
+    this.tabRed = sr ?? {};
+    void socket.request<DirectGift>(3006).then((message) => this.udpateDirectGift(message), () => {});
+  }
+
+  @action loadFromServer(counts: readonly ItemCount[] = []): void {
+    this.itemVos.clear();
+    this.categoryMap.clear();
+    for (const { id } of this.pages) this.categoryMap.set(id, []);
+    // what is no longer in the bag is gone
+    for (const id of this.itemCounter.keys()) this.itemCounter.set(id, '0');
+    for (const count of counts) this.#createNewItem(count, false);
+    this.#sortAll();
+    this.notify();
+  }
+
+  /** The part of the bag's push that holds item counts. */
+  @action updateBagItem(counts: readonly ItemCount[]): void {
+    for (const count of counts) {
+      const id = Number(count.id);
+      const held = this.itemVos.get(id);
+      if (held) this.#changeItem(held, String(count.c || '0'));
+      else if (Number(count.c)) this.#createNewItem(count, true);
+      else this.itemCounter.set(id, '0');
+    }
+    this.#sortAll();
+    services.bag.updateHeroCompose(counts);
+    this.notify();
+  }
+
+  /** Decimal text; "0" when there is none. */
+  getCount(itemId: number | string): string {
+    const id = Number(itemId);
+    if (Number.isNaN(id)) {
+      console.error(`#getCount() ${itemId} isNaN `);
+      return '0';
+    }
+    if (id === GOLD) return user.resource.gold;
+    if (id === DIAMOND) return user.resource.diamond;
+    if (id === MORALE) return String(user.levels.morale ?? 0);
+    if (id === FIGHT_INTEGRAL) return user.resource.fightIntegral;
+    if (id === LEGION_CONTRIBUTION) return String(user.legion.legionContribute ?? 0);
+    return user.resource.hasResource(id) ? user.resource.getResource(id) : (this.itemCounter.get(id) ?? '0');
+  }
+
+  @action setItemCount(itemId: number | string, count: string): void {
+    const id = Number(itemId);
+    if (Number.isNaN(id)) console.error('setItemCount itemId isNaN');
+    else this.itemCounter.set(id, count);
+  }
+
+  /** Uses, opens or composes. The new counts come with the bag's push. */
+  async useItemRequest(useId: number, useNum: number, exchId?: string): Promise<void> {
+    const reply = await socket.fetch<{ ob?: AwardEntry[]; ms?: unknown }>(3003, { useId, useNum, exchId });
+    EventMgr.inst.event(GameEvent.USE_ITEM_SUCCESS, { useId });
+    this.showAwards(reply.ob);
+    if (reply.ms) void openView('ModuleStudyAwardView', reply);
+  }
+
+  /** A key for a watched video, or for the item that stands for one. */
+  async watchVideoGetKey(watch: 0 | 1, key: number): Promise<void> {
+    const { ob, vn } = await socket.fetch<DirectGift>(3007, { watch, key });
+    ItemUtils.showItems(ob);
+    this.videoCount = vn ?? this.videoCount;
+  }
+
+  async reqSetTabRed(page: number): Promise<void> {
+    const { sr } = await socket.fetch<{ sr?: Record<string, unknown> }>(3009, { page });
+    this.tabRed = sr ?? {};
+  }
+
+  @action udpateDirectGift(message: Message<DirectGift>): void {
+    const { gb, ob } = message.body;
+    if (gb) this.gb = gb;
+    ItemUtils.showItems(ob);
+    this.updateVideoCount(message);
+  }
+
+  updateVideoCount({ body }: Message<DirectGift>): void {
+    this.videoCount = body.vn ?? this.videoCount;
+  }
+
+  showAwards(awards: AwardEntry[] | undefined): void {
+    ItemUtils.showAward(awards);
+  }
+
+  get pages(): PageRow[] {
+    const rows = (TableReader.getConfig().item_page?.values() ?? []) as Iterable<PageRow>;
+    this.#pages ??= [...rows].toSorted((a, b) => a.sequence - b.sequence);
+    return this.#pages;
+  }
+
+  getCategoryMap(page: number): BagItemVo[] | undefined {
+    return page === BagPage.equipment ? user.equip.castBagItem() : this.categoryMap.get(page);
+  }
+
+  /** The boxes with a key that are unlocked, and the next one. */
+  getResBoxItems(): ItemRow[] {
+    const level = user.levels.passLevel;
+    if (this.#resBox?.level !== level) {
+      const all = (TableReader.getConfig().item_base?.values() ?? []) as Iterable<ItemRow>;
+      const boxes = [...all]
+        .filter(({ category, effecttype }) => category === BagPage.Res && effecttype === BOX_WITH_KEY)
+        .toSorted((a, b) => a.id - b.id);
+      const locked = boxes.findIndex((box) => keyOf(box).unlock > level);
+      this.#resBox = { level, rows: locked < 0 ? boxes : boxes.slice(0, locked + 1) };
+    }
+    return this.#resBox.rows;
+  }
+
+  isNewItemRed(id: number): ItemVo | undefined {
+    return this.itemVos.get(id);
+  }
+
+  /** The player has looked at it. */
+  setIsClick(id: number): void {
+    const item = this.itemVos.get(id);
+    if (!item?.fisrtRed) return;
+    item.setFirstRed(false);
+    EventMgr.inst.event(GameEvent.UPDATA_BOX_RED);
+  }
+
+  setResBoxVideoRed(flag: boolean): void {
+    this._resboxVideo_red = flag;
+  }
+
+  @action notify(): void {
+    this._observer++;
+  }
+
+  /** Whether a fragment can make a better piece of equipment for someone in the formation. */
+  judeCanComposeFramet(fragment: ItemRow): boolean {
+    const canMakeOne = () => services.bag.parseCompose(fragment, this.getCount(fragment.id)).max >= 1;
+    const place = services.equipConfig.judeEquipFramePosById(fragment.id);
+    return services.heroEmbattle.getFightHero().some((hero) => {
+      if (!hero) return false;
+      const worn = user.equip.hpo.get(hero.id) ?? {};
+      const piece = worn[place] && user.equip.of(worn[place]);
+      if (piece) return fragment.quality > piece.config.quality && canMakeOne();
+      return Object.keys(worn).length !== ALL_SLOTS && canMakeOne();
+    });
+  }
+
+  @computed get observer(): number {
+    return this._observer;
+  }
+
+  /** A box can be opened now. */
+  @computed get resboxopen_red(): boolean {
+    return this.#boxes().some(({ key }) => this.#has(key));
+  }
+
+  /** A box waits for a key that a video would bring. */
+  @computed get resboxVideo_red(): boolean {
+    if (services.bag.closeVideo || services.bag.videoLessNum <= 0) return false;
+    return this._resboxVideo_red && this.#boxes().some(({ key }) => !this.#has(key));
+  }
+
+  @computed get isNewgetEquipRed(): boolean {
+    return (this.getCategoryMap(BagPage.equipment) ?? []).some((piece) => user.equip.isNewEquipRed(piece));
+  }
+
+  @computed get isNewgetItem(): boolean {
+    return this.#hasNew(BagPage.item);
+  }
+
+  @computed get isNewgetBox(): boolean {
+    return this.#hasNew(BagPage.item, { classify: Prop.box });
+  }
+
+  @computed get isNewgetRes(): boolean {
+    return this.#hasNew(BagPage.item, { classify: Prop.resource });
+  }
+
+  @computed get isNewgetOther(): boolean {
+    return this.#hasNew(BagPage.item, { classify: Prop.other });
+  }
+
+  @computed get isNewgetItemRed(): boolean {
+    return this.isNewgetItem;
+  }
+
+  @computed get isNewHeroFragment(): boolean {
+    return this.#hasNew(BagPage.fragment, { child: Fragment.hero });
+  }
+
+  @computed get isNewEquipFragment(): boolean {
+    return this.#hasNew(BagPage.fragment, { child: Fragment.equip });
+  }
+
+  @computed get isNewArmsFragment(): boolean {
+    return this.#hasNew(BagPage.fragment, { child: Fragment.arms });
+  }
+
+  @computed get isNewMechaFragment(): boolean {
+    return this.#hasNew(BagPage.fragment, { child: Fragment.mecha });
+  }
+
+  @computed get isNewDeployFragment(): boolean {
+    return this.#hasNew(BagPage.fragment, { child: Fragment.deploy });
+  }
+
+  @computed get isNewHeroArmsFragment(): boolean {
+    return this.#hasNew(BagPage.fragment, { child: Fragment.heroArms });
+  }
+
+  @computed get isNewFragmentRed(): boolean {
+    return Object.values(Fragment).some((child) => this.#hasNew(BagPage.fragment, { child }));
+  }
+
+  @computed get canComposEquipFramered(): boolean {
+    return this.#listed(BagPage.fragment)
+      .some(({ config }) => config?.child === Fragment.equip && this.judeCanComposeFramet(config as ItemRow));
+  }
+
+  @computed get heroFragment_red(): boolean {
+    return services.bag.canHeroCompose || this.canComposEquipFramered || services.bag.canHeroArmsCompose;
+  }
+
+  /** The dot on the bag's button. */
+  @computed get bag_red(): boolean {
+    const { resTabRed, itemTabRed, fraTabRed, equipTabRed } = services.bag;
+    return resTabRed || itemTabRed || fraTabRed || equipTabRed;
+  }
+
+  #createNewItem({ id, c }: ItemCount, isNew: boolean) {
+    const item = new ItemVo({ id });
+    this.itemCounter.set(item.id, String(c));
+    const { config } = item;
+    if (!config) return;
+    this.itemVos.set(item.id, item);
+    item.setFirstRed(isNew);
+    if (!config.category || !config.isshow) return;
+    const list = this.categoryMap.get(config.category);
+    if (list) list.push(item);
+    else this.categoryMap.set(config.category, [item]);
+  }
+
+  #changeItem(item: ItemVo, count: string) {
+    if (BigNumUtils.isGreaterThan(count, this.itemCounter.get(item.id) ?? '0')) item.setFirstRed(true);
+    this.itemCounter.set(item.id, count);
+    if (Number(count)) return;
+    this.itemVos.delete(item.id);
+    const page = item.config?.category ?? 0;
+    const list = this.categoryMap.get(page);
+    if (list) this.categoryMap.set(page, list.filter((listed) => listed !== item));
+  }
+
+  #sortAll() {
+    for (const list of this.categoryMap.values()) sortItems(list);
+  }
+
+  /** What a page lists; whoever asks hears of the next change. */
+  #listed(page: number): BagItemVo[] {
+    void this.observer;
+    return this.categoryMap.get(page) ?? [];
+  }
+
+  #hasNew(page: number, { classify, child }: Partial<ItemRow> = {}) {
+    return this.#listed(page).some(({ config, fisrtRed }) =>
+      fisrtRed
+      && (classify === undefined || config?.classify === classify)
+      && (child === undefined || config?.child === child));
+  }
+
+  /** The keys of the boxes that the player has and may open. */
+  #boxes() {
+    void this.observer;
+    return this.getResBoxItems()
+      .filter((box) => this.#has(box.id) && keyOf(box).unlock <= user.levels.passLevel)
+      .map(keyOf);
+  }
+
+  #has(id: number) {
+    return Number(this.getCount(id)) > 0;
+  }
+}
+
+/** A box's key, and the level that must be passed before. */
+function keyOf({ param }: ItemRow) {
+  const [key = 0, unlock = 0] = TableParse[','](param) ?? [];
+  return { key, unlock };
+}
