@@ -1,3 +1,4 @@
+import { wallTime } from '../engine/loop.ts';
 import { format, i18n } from './i18n.ts';
 import { StringUtils } from './StringUtils.ts';
 
@@ -121,7 +122,7 @@ export const DateUtils = {
   getTime: (isSeconds = false) => DateUtils.getLoad(isSeconds ? 2 : 1),
 
   /** The device's clock in ms (1), seconds (2), minutes (3), hours (4) or days (5). */
-  getLoad: (unit = 1) => whole(Date.now() / (LOAD_UNITS[unit] ?? 1)),
+  getLoad: (unit = 1) => whole(wallTime() / (LOAD_UNITS[unit] ?? 1)),
 
   /** What is left of a time that began at `start`, all in the unit of `getLoad`. */
   getCD(total: number | undefined, start: number | undefined, unit = 1) {
@@ -142,7 +143,7 @@ export const DateUtils = {
   /** How many days have begun. */
   getDateInDays: (seconds: number) => Math.ceil(seconds / DAY),
 
-  getDateDesc(timestamp = Date.now()) {
+  getDateDesc(timestamp = wallTime()) {
     const date = new Date(timestamp);
     return {
       year: date.getFullYear(),

@@ -1,4 +1,5 @@
 import { action, observable } from 'mobx';
+import { wallTime } from '../engine/loop.ts';
 import { ModelBase } from '../framework/ModelBase.ts';
 
 /** What the server says about itself and the role on it. */
@@ -78,7 +79,7 @@ export class ServerModel extends ModelBase<ServerModelData> {
   }
 
   get localTime() {
-    return Date.now();
+    return wallTime();
   }
 
   @action parseData(body: Body) {
