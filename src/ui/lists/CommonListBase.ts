@@ -87,7 +87,7 @@ export class CommonListBase extends Component {
     if (props.gap !== undefined && !(this.#layout instanceof TileLayout)) this.#layout.gap = props.gap;
     this.itemList.layout = this.#layout;
     this.resetWH(props.width || this.width, props.height || this.height);
-    Object.assign(this.scContent, { left: undefined, top: undefined, horizontalCenter: 0, verticalCenter: 0 });
+    Object.assign(this.scContent, { horizontalCenter: 0, verticalCenter: 0 });
     this.#arrows = new ListArrows(this, this.#isDown, props);
     this.#entry = new ListEntry(this.scContent, this.itemList, props);
     if (props.isSenior) this.#overlay = new ListOverlay(this, this.scContent, this.itemList);

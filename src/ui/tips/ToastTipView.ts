@@ -6,6 +6,9 @@ export interface ToastTipView extends Skins.ToastTipSkin {}
 const TEXT_SIZE = 22;
 /** Between the text and the ends of the tip, both together. */
 const MARGIN = 80;
+const HEIGHT = 44;
+/** Above and below a text that needs several lines, both together. */
+const PADDING = 16;
 
 /** The line of a floating tip, as wide as its text needs. */
 export class ToastTipView extends Component {
@@ -29,6 +32,8 @@ export class ToastTipView extends Component {
   }
 
   #fit() {
-    this.width = Math.max(ToastTipView.minW, this.txtLb.width + MARGIN);
+    const { width, height } = this.txtLb;
+    this.width = Math.max(ToastTipView.minW, width + MARGIN);
+    this.height = Math.max(HEIGHT, height + PADDING);
   }
 }

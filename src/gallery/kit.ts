@@ -1,0 +1,15 @@
+import { GameData } from '../core/GameData.ts';
+import { onFrame } from '../engine/loop.ts';
+import { theme } from '../engine/theme.ts';
+import { App } from '../framework/App.ts';
+import { EngineExtension } from '../framework/EngineExtension.ts';
+import { Layer } from '../ui/views/Layer.ts';
+
+/** What pages with parts of the interface kit need: skins by name, ticks, components and layers. */
+export async function startKit() {
+  await new Promise<unknown>((resolve) => theme.load('resource/default.thm.json', resolve));
+  EngineExtension.instance.resgiter();
+  onFrame(App.TimerMgr.onEnterFrame, App.TimerMgr);
+  Layer.init();
+  GameData.readyNotify = true;
+}

@@ -1,0 +1,237 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { Container } from '../../engine/Container.ts';
+import { Group } from '../../engine/Group.ts';
+import type { Label } from '../../engine/Label.ts';
+import { HorizontalLayout, TileLayout, VerticalLayout } from '../../engine/layouts.ts';
+import { ListRow } from '../../engine/ListRow.ts';
+import { stage } from '../../engine/Stage.ts';
+import { advance, lift, move, press, tap, tick } from '../../engine/testing.ts';
+import { startKit } from '../testing.ts';
+import { ArrowHideCode } from './ListArrows.ts';
+import type { ListProps } from './CommonListBase.ts';
+import { ListBind } from './ListBind.ts';
+
+class Row extends ListRow {
+  declare labName: Label;
+
+  protected override dataChanged() {
+    this.labName.text = this.data;
+  }
+}
+const ROW = '<Skin width="100" height="100"><Label id="labName"/></Skin>';
+const items = (count: number) => Array.from({ length: count }, (_, i) => `item ${i}`);
+
+/** A list of rows 100 high in a view 250 high, 1000 in all. */
+async function makeList(props: ListProps = {}, data: unknown[] = items(10), parent: Container = stage) {
+  const group = parent.addChild(Object.assign(new Group(), { x: 100, y: 100 }));
+  const bind = group.addComponent(ListBind).initialize({
+    width: 250, height: 250, layout: new VerticalLayout(), render: Row, renderSkin: ROW, ...props,
+  });
+  bind.setListData(data);
+  await settle();
+  return { group, bind, list: bind.itemList };
+}
+
+/** New data has been laid out, and arrows and callbacks have followed. */
+async function settle() {
+  for (let i = 0; i < 4; i++) await tick();
+}
+
+function arrows({ upArrow, downArrow, leftArrow, rightArrow }: ListBind['itemList']) {
+  const shown = { up: upArrow, down: downArrow, left: leftArrow, right: rightArrow };
+  return Object.entries(shown).filter(([, arrow]) => arrow.visible).map(([name]) => name).join();
+}
+
+async function drag(from: number, to: number) {
+  press({ x: 200, y: from });
+  for (let i = 1; i <= 5; i++) {
+    move({ x: 200, y: from + ((to - from) * i) / 5 });
+    await tick();
+  }
+  // held still, so that nothing flies
+  await advance(200);
+  lift();
+  await advance(1000);
+}
+
+beforeEach(startKit);
+
+test('arrows show what lies above and below, and page exactly to the ends', async () => {
+  const { list } = await makeList();
+  expect(arrows(list)).toBe('down');
+  const offsets = [];
+  for (let i = 0; i < 4; i++) {
+    tap(list.downArrow);
+    offsets.push(list.getScrollV());
+  }
+  expect(offsets).toEqual([250, 500, 750, 750]);
+  expect(arrows(list)).toBe('up');
+  list.setScrollV(100);
+  expect(arrows(list)).toBe('up,down');
+  tap(list.upArrow);
+  expect(list.getScrollV()).toBe(0);
+});
+
+test.each<[string, ListProps, number, string]>([
+  ['all fits', {}, 2, ''],
+  ['none wanted', { arrowShow: false }, 10, ''],
+  ['one never', { arrowHide: ArrowHideCode.down }, 10, ''],
+  ['across', { layout: new HorizontalLayout() }, 10, 'right'],
+  ['tiles down', { layout: new TileLayout(), tileDist: 1 }, 10, 'down'],
+])('arrows: %s', async (_name, props, count, shown) => {
+  const { list } = await makeList(props, items(count));
+  expect(arrows(list)).toBe(shown);
+});
+
+test('pages across glide if they are told to, and say where they are', async () => {
+  const { list } = await makeList({ layout: new HorizontalLayout(), arrowRTween: true });
+  const paged = vi.fn();
+  list.setArrowCallback(paged);
+  tap(list.rightArrow);
+  await advance(100);
+  expect(list.getScrollH()).toBeGreaterThan(0);
+  expect(list.getScrollH()).toBeLessThan(250);
+  await advance(150);
+  expect(list.getScrollH()).toBe(250);
+  expect(paged.mock.calls).toEqual([[1]]);
+});
+
+test('offsets are kept to the content, but for one above the top', async () => {
+  const { list } = await makeList();
+  list.setScrollV(-100);
+  expect(list.getScrollV()).toBe(-100);
+  list.setScrollV(9999);
+  expect(list.getScrollV()).toBe(750);
+  list.setScrollH(-100);
+  expect(list.getScrollH()).toBe(0);
+  list.scrollToTop();
+  expect(list.getScrollV()).toBe(0);
+});
+
+test('start and end are told at every rest, the end of a change once and then for each drag', async () => {
+  const { bind, list } = await makeList({}, []);
+  const calls: string[] = [];
+  list.setListStartCallback(() => calls.push('start'));
+  list.setListEndCallback(() => calls.push('end'));
+  list.setListChangeEndCallback(() => calls.push('change'));
+  const told = () => calls.splice(0).join();
+  list.setIsCanChangeCallback(true);
+  bind.setListData(items(2));
+  await settle();
+  expect(told()).toBe('end,start,change');
+  bind.setListData(items(10));
+  await settle();
+  expect(told()).toBe('start');
+  list.setScrollV(750);
+  expect(told()).toBe('end');
+  await drag(150, 300);
+  expect(told()).toBe('change');
+  list.setIsCanCallback(false);
+  list.setScrollV(750);
+  expect(told()).toBe('');
+});
+
+test('it goes to items: at once, gliding, to the nearest, and nowhere for one that it lacks', async () => {
+  const { list } = await makeList({ layout: new VerticalLayout({ gap: 20 }) });
+  list.scrollToItem('item 3');
+  await settle();
+  expect(list.getScrollV()).toBe(360);
+  list.scrollToItem('unknown');
+  await settle();
+  expect(list.getScrollV()).toBe(360);
+  const done = vi.fn();
+  list.scrollToItem2(1, 200, done);
+  await advance(300);
+  expect([list.getScrollV(), done.mock.calls.length]).toEqual([120, 1]);
+  list.scrollToItem3(2);
+  await settle();
+  expect(list.getScrollV()).toBe(240);
+});
+
+test.each([[249, 2], [250, 3], [9999, 8]])('from %i a pager snaps to item %i', async (scrollH, index) => {
+  const { list } = await makeList({ layout: new HorizontalLayout() });
+  list.setScrollH(scrollH);
+  expect(list.scrollToNearItem()).toBe(index);
+  await advance(300);
+  expect(list.getScrollH()).toBe(Math.min(index * 100, 750));
+});
+
+test('tiles are found by their row', async () => {
+  const { list } = await makeList({ layout: new TileLayout({ gap: 10 }), tileDist: 1 }, items(40));
+  list.scrollToItem2(9, 0, undefined, 2);
+  await settle();
+  expect(list.getScrollV()).toBe(440);
+  list.scrollToItem3(12, 2);
+  await settle();
+  expect(list.getScrollV()).toBe(660);
+});
+
+test('a list that is never measured is never scrolled', async () => {
+  const { list } = await makeList({}, []);
+  const fn = vi.fn();
+  list.deploy(fn);
+  expect(list.scrollToNearItem()).toBe(undefined);
+  await advance(1000);
+  list.refreshList(items(10));
+  await advance(1000);
+  expect(fn).not.toHaveBeenCalled();
+});
+
+test("the caller's lists stay as they are", async () => {
+  const [first, second] = [items(3), items(5)];
+  const { bind, list } = await makeList({}, first);
+  bind.setListData(second);
+  await settle();
+  list.addSingleItem('more');
+  list.updateSingalItem('other', 0);
+  bind.addListData('last');
+  await settle();
+  expect([first, second]).toEqual([items(3), items(5)]);
+  expect(list.getListData()).toEqual([...items(5), 'last']);
+});
+
+test('data waits for the owner to come on the stage; taps tell the item', async () => {
+  const group = new Group();
+  const picked = vi.fn();
+  const props = { width: 250, height: 250, layout: new VerticalLayout(), render: Row, renderSkin: ROW };
+  const bind = group.addComponent(ListBind).setListData(items(3)).initialize(props);
+  // another time only the callback counts
+  bind.initialize({ width: 1 }, picked);
+  stage.addChild(group);
+  await settle();
+  expect(bind.itemList.width).toBe(250);
+  tap({ x: 20, y: 110 });
+  expect(picked.mock.calls).toEqual([['item 1', 1]]);
+  const { itemList } = bind;
+  group.removeSelf();
+  expect(group.getComponent(ListBind)).toBe(undefined);
+  expect(itemList.getDataSource().length).toBe(0);
+});
+
+test('rows come in with the first data, and again when the list is back on the stage', async () => {
+  const outer = stage.addChild(new Group());
+  const { bind, list } = await makeList({ isShowExtend: true }, [], outer);
+  const isEntering = async () => {
+    bind.setListData(items(10));
+    await tick();
+    await tick();
+    const row = list.itemList.getChildAt(2)!;
+    const { alpha } = row;
+    await advance(1000);
+    expect([list.scContent.visible, list.scContent.y, row.alpha]).toEqual([true, 0, 1]);
+    return alpha === 0;
+  };
+  expect(await isEntering()).toBe(true);
+  expect(await isEntering()).toBe(false);
+  outer.removeSelf();
+  stage.addChild(outer);
+  expect(await isEntering()).toBe(true);
+});
+
+test('an arrow carries one red dot', async () => {
+  const { list } = await makeList();
+  for (const on of [true, true, false]) list.showArrowRed(1, on);
+  expect(list.downArrow.getChildByName('arrowRedot')!.visible).toBe(false);
+  list.showArrowRed(1, true);
+  expect(list.downArrow.numChildren).toBe(2);
+});
