@@ -16,6 +16,7 @@ const INITIAL = {
   width: undefined, height: undefined, scaleX: 1, scaleY: 1, anchorOffsetX: 0, anchorOffsetY: 0,
   left: undefined, right: undefined, top: undefined, bottom: undefined,
   verticalCenter: undefined, horizontalCenter: undefined, visible: true, name: '', alpha: 1,
+  rotation: 0, touchEnabled: true,
 };
 
 const newPools = () => ({
@@ -93,7 +94,7 @@ function releaseOne(component: DisplayObject) {
     keep(pools.labels, component as Label);
   } else if (component.constructor === Group) {
     releaseChildren(component as Group);
-    (component as Group).layout = undefined;
+    Object.assign(component, { layout: undefined, touchChildren: true });
     keep(pools.groups, component as Group);
   }
 }

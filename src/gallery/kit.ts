@@ -7,7 +7,7 @@ import { Layer } from '../ui/views/Layer.ts';
 
 /** What pages with parts of the interface kit need: skins by name, ticks, components and layers. */
 export async function startKit() {
-  await new Promise<unknown>((resolve) => theme.load('resource/default.thm.json', resolve));
+  await new Promise<void>((resolve) => theme.load('resource/default.thm.json', resolve));
   EngineExtension.instance.resgiter();
   onFrame(App.TimerMgr.onEnterFrame, App.TimerMgr);
   Layer.init();

@@ -11,12 +11,13 @@ const SIZE = { width: undefined, height: undefined };
 const ANCHOR = { anchorOffsetX: 0, anchorOffsetY: 0 };
 const PLACE = { x: 0, y: 0 };
 const SCALE = { scaleX: 1, scaleY: 1 };
-const UPRIGHT = { ...PLACE, ...SCALE, ...ANCHOR, ...CENTRES, alpha: 1, rotation: 0 };
+// an axis that is held by a constraint takes no place
+const UPRIGHT = { ...CENTRES, ...PLACE, ...SCALE, ...ANCHOR, alpha: 1, rotation: 0 };
 
 function resetGroup(group: Group) {
   group.removeChildren();
   stopTweens(group);
-  Object.assign(group, UPRIGHT, EDGES, SIZE, { layout: undefined, blendMode: 'normal' });
+  Object.assign(group, EDGES, UPRIGHT, SIZE, { layout: undefined, blendMode: 'normal' });
 }
 
 function resetClip(clip: Clip) {
@@ -28,11 +29,11 @@ function resetClip(clip: Clip) {
 
 /** By what a pool has written into `ObjectPoolKey` of its objects. */
 const RESETS: Record<string, (object: any) => void> = {
-  image: (image) => Object.assign(image, UPRIGHT, EDGES, SIZE, {
+  image: (image) => Object.assign(image, EDGES, UPRIGHT, SIZE, {
     source: undefined, name: '', visible: true, touchEnabled: true, blendMode: 'normal', inLayout: true,
   }),
   bitmapLabel: (label) => Object.assign(label, UPRIGHT, { font: undefined, text: '' }),
-  label: (label) => Object.assign(label, UPRIGHT, EDGES, SIZE, { text: '', stroke: 0, strokeColor: 0 }),
+  label: (label) => Object.assign(label, EDGES, UPRIGHT, SIZE, { text: '', stroke: 0, strokeColor: 0 }),
   Button: (button) => Object.assign(button, UPRIGHT, { label: '' }),
   group: resetGroup,
   FightFontGroup: resetGroup,
@@ -50,7 +51,7 @@ const RESETS: Record<string, (object: any) => void> = {
     stopTweens(label);
     Object.assign(label, PLACE, ANCHOR, { font: undefined, lineSpacing: 0, text: '', alpha: 1 });
   },
-  ModelUnit: (unit) => Object.assign(unit, PLACE, CENTRES, SCALE, ANCHOR, { alpha: 1, filters: undefined }),
+  ModelUnit: (unit) => Object.assign(unit, CENTRES, PLACE, SCALE, ANCHOR, { alpha: 1, filters: undefined }),
 };
 
 /** Puts an object of a pool back to its defaults. Answers false when there is none. */
