@@ -53,14 +53,15 @@ const FIRST_MONSTER = 200;
  */
 export class SmallBattle {
   readonly battle: BattleMgr;
+  /** What the campaign says. */
+  readonly levels: Campaign & { passLevel: number };
   seed = 0;
   /** Random draws since the seed was set. */
   draws = 0;
-  /** Texts of the reports of won waves. */
-  readonly reports: string[] = [];
   private answers: (() => void)[] = [];
 
   constructor(private readonly options: SmallBattleOptions) {
+    this.levels = this.campaign();
     const tables = Object.entries(options.tables).map(([name, rows]) => [name, toTable(rows)]);
     const heroes = Object.entries(options.heroes).map(([position, { vocation, sex, region: country }]) => {
       return [FIRST_HERO + Number(position), { vocation, sex, country }] as const;
@@ -149,17 +150,14 @@ export class SmallBattle {
     });
   }
 
-  private levels(): Campaign {
+  private campaign(): Campaign & { passLevel: number } {
     return {
       passLevel: 0,
       chapter: { id: 1, scene: 10001 },
       getMoraleConfig: () => undefined,
       getNpcGroup: () => ({ ms: this.monsters() }),
       startBattle: () => this.startBattle(),
-      toNextBattle: (rst) => {
-        this.reports.push(rst);
-        return this.answer();
-      },
+      toNextBattle: () => this.answer(),
       execute: () => this.answer(),
       killUnit: () => undefined,
       castSkill: () => this.answer(),
@@ -173,7 +171,7 @@ export class SmallBattle {
 
   private host(): BattleHost {
     return {
-      levels: this.levels(),
+      levels: this.levels,
       formation: () => new Map(this.heroes().map((hero) => [hero.position, MonsterTest.getHero(hero)])),
       formationIds: () => this.heroes().map(({ id }) => id),
       teamEffects: () => [],
