@@ -6,15 +6,15 @@ import type { viewLoaders } from '../game/views.ts';
 
 /** Screens that others than their own feature open, by the name of their class. */
 export type ViewName = keyof typeof viewLoaders;
-type Loaders = Record<ViewName, () => Promise<ViewClass | undefined>>;
+type Loaders = Partial<Record<ViewName, () => Promise<ViewClass | undefined>>>;
 
-let loaders: Partial<Loaders> = {};
+let loaders: Loaders = {};
 const classes = new Map<ViewName, ViewClass>();
-/** The newest wish for a view that still loads its code: its argument, unless it was closed again. */
-const waiting = new Map<ViewName, { argument: unknown }>();
+/** The newest wish for each view whose code still loads. Closing the view ends it. */
+const wishes = new Map<ViewName, symbol>();
 
 /** Says where the code of the screens is: it loads when a screen first opens. */
-export function provideViews(all: Partial<Loaders>): void {
+export function provideViews(all: Loaders): void {
   loaders = all;
 }
 
@@ -25,27 +25,28 @@ export async function loadView(name: ViewName): Promise<ViewClass | undefined> {
   return type;
 }
 
-/** Opens a screen, as soon as its code is there. Answers whether it is built. */
-export async function openView(name: ViewName, argument?: unknown): Promise<boolean> {
-  const known = classes.get(name);
-  if (known) {
-    App.ViewMgr.open(known, argument);
-    return true;
-  }
-  const wish = { argument };
-  waiting.set(name, wish);
-  const type = await loadView(name);
-  if (type && waiting.get(name) === wish) {
-    waiting.delete(name);
-    App.ViewMgr.open(type, argument);
-  }
-  return type !== undefined;
+/** Opens a screen as soon as its code is there, unless it is closed before that. */
+export async function openView(name: ViewName, argument?: unknown): Promise<void> {
+  const type = classes.get(name) ?? (await loadWished(name));
+  if (type) App.ViewMgr.open(type, argument);
+}
+
+/** Opens several screens, the first one lowest, whichever code comes first. */
+export async function openViews(...names: ViewName[]): Promise<void> {
+  const areLoaded = names.every((name) => classes.has(name));
+  const types = areLoaded ? names.map((name) => classes.get(name)) : await Promise.all(names.map(loadWished));
+  for (const type of types) if (type) App.ViewMgr.open(type);
 }
 
 export function closeView(name: ViewName, argument?: unknown): void {
-  waiting.delete(name);
+  wishes.delete(name);
   const type = classes.get(name);
   if (type) App.ViewMgr.close(type, argument);
+}
+
+/** Screens whose code still loads don't open any more: the scene that wanted them is left. */
+export function dropWishes(): void {
+  wishes.clear();
 }
 
 /** The open instance of a screen. */
@@ -58,13 +59,17 @@ export function isOneOf(view: BaseUiView, names: readonly ViewName[]): boolean {
   return names.some((name) => classes.get(name) === view.constructor);
 }
 
-/** Screens whose code still loads don't open any more: the scene that wanted them is left. */
-export function forgetWaitingViews(): void {
-  waiting.clear();
+async function loadWished(name: ViewName) {
+  const wish = Symbol(name);
+  wishes.set(name, wish);
+  const type = await loadView(name);
+  if (wishes.get(name) !== wish) return undefined;
+  wishes.delete(name);
+  return type;
 }
 
 onReset(() => {
   loaders = {};
   classes.clear();
-  waiting.clear();
+  wishes.clear();
 });

@@ -19,6 +19,8 @@ export class SocketClient {
   static readonly keep = true;
   readonly listenerMap = new Map<number, PushHandler>();
   broadCasts: number[] = [];
+  /** Takes the listeners of requests away that still wait. */
+  readonly #waiting = new Set<() => void>();
 
   constructor() {
     EventMgr.inst.on('DO_SOCKET_CLOSE', this.socketClose, this);
@@ -30,14 +32,19 @@ export class SocketClient {
    */
   request<T = any>(opcode: number, body?: unknown, check = true): Promise<Message<T>> {
     const reply = new Promise<Message<T>>((done, fail) => {
-      const timer = after(TIME_OUT, () => {
-        // left in place, it would swallow the reply to a later request
+      // left in place, it would swallow the reply to a later request
+      const stopWaiting = () => {
         singleton(MsgCenter).removeListener(opcode, answered, this);
+        this.#waiting.delete(stopWaiting);
+      };
+      const timer = after(TIME_OUT, () => {
+        stopWaiting();
         fail(PARAM_TIMEOUT);
       });
       this.sendSocketMsg({ protoType: opcode, body });
       const answered = this.receiveServerMsgOnce(opcode, (message: Message<T>) => {
         cancel(timer);
+        this.#waiting.delete(stopWaiting);
         if (check && message.head.state !== SUCCESS) {
           EventMgr.inst.event('SHOW_TIPS', message);
           console.warn(`proto:${opcode} state:${message.head.state}`);
@@ -47,6 +54,7 @@ export class SocketClient {
         done(message);
         if (this.isBroadCast(opcode)) EventMgr.inst.event(`SC_BROAD_${opcode}`);
       }, this);
+      this.#waiting.add(stopWaiting);
     });
     return watched(reply);
   }
@@ -111,8 +119,15 @@ export class SocketClient {
     return this.broadCasts.includes(opcode);
   }
 
+  /** What was asked over the lost line gets no reply any more; it fails when its time is up. */
   socketClose() {
     this.broadCasts = [];
+    for (const stopWaiting of this.#waiting) stopWaiting();
+  }
+
+  /** Another role has logged in: whoever listened belongs to the last one. */
+  forgetListeners() {
+    for (const opcode of [...this.listenerMap.keys()]) this.removeListener(opcode);
   }
 }
 

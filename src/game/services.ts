@@ -1,4 +1,5 @@
 import { BattleMgr } from '../battle/simulation/BattleMgr.ts';
+import '../battle/simulation/gameHost.ts';
 import { SkillConfig } from '../battle/simulation/skills/SkillConfig.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 import * as activities from './stubs/activities.ts';
@@ -25,6 +26,7 @@ export const serviceMakers = {
   world: () => presentation.world,
   skillRender: () => presentation.skillRenderManager,
   flutterText: () => presentation.flutterTextProcessor,
+  storyRaid: () => presentation.storyRaid,
   reportPlayer: () => presentation.reportPlayer,
 
   ad: () => campaign.adManager,
@@ -36,6 +38,7 @@ export const serviceMakers = {
   appearance: () => heroes.appearanceViewModel,
   avatarConfig: () => heroes.avatarConfig,
   hero: () => heroes.heroViewModel,
+  heroAverageAttack: () => heroes.heroAverageAttack,
   heroEmbattle: () => heroes.heroEmbattleViewModel,
   mastery: () => heroes.masteryViewModel,
   mercenaryTransformation: () => heroes.mercenaryTransformationViewModel,
@@ -48,12 +51,14 @@ export const serviceMakers = {
   deploy: () => growth.deployViewModel,
   heroArms: () => growth.heroArmsViewModel,
   heroModule: () => growth.heroModuleViewModel,
+  mechaUtils: () => growth.mechaUtils,
 
   home: () => home.homeViewModel,
   open: () => home.openViewModel,
 
   createRole: () => guide.createRoleModel,
   guide: () => guide.guideViewModel,
+  guideConfig: () => guide.guideConfig,
   story: () => guide.storyMgr,
 
   medal: () => tasks.medalViewModel,

@@ -1,8 +1,81 @@
-const notBuilt = async () => undefined;
+import { tellUnbuilt } from './stubs/Unbuilt.ts';
 
-/** Screens that others open by name. Their code loads when they first open. */
+/** Not built yet, and nobody misses it: part of a scene, or a sight on the way. */
+const missing = async () => undefined;
+/** Not built yet: the player who asked for it reads so. */
+const notBuilt = async () => tellUnbuilt();
+
+/** Screens that others than their own feature open, by name. Their code loads when they first open. */
 export const viewLoaders = {
-  AvatarScoreView: notBuilt,
-  VipProtEffectView: notBuilt,
-  StatusBar: notBuilt,
+  // what scenes consist of
+  StatusBar: async () => (await import('./scenes/StatusBar.ts')).StatusBar,
+  StoryBattleView: async () => (await import('./scenes/StoryBattleView.ts')).StoryBattleView,
+  BattleView: missing,
+  BottomNavigateView: missing,
+  ChatMainView: missing,
+  ChatMiniComponent: missing,
+  CloudView: missing,
+  CreateRoleStoryView: missing,
+  FirstLoginAwardView: missing,
+  GuideView: missing,
+  GunFightSceneView: missing,
+  HomeBaseView: missing,
+  HomeHeadView: missing,
+  HomeTopView: missing,
+  LegionWarSceneView: missing,
+  NewbieTaskbarView: missing,
+  ReportPlayerView: missing,
+  RoleSelectView: missing,
+  StoryView: missing,
+
+  // what comes by itself
+  AirdropView: missing,
+  AvatarScoreView: missing,
+  VipProtEffectView: missing,
+
+  // what routes lead to
+  ActivityView: notBuilt,
+  AddTableView: notBuilt,
+  AddView: notBuilt,
+  AppearanceView: notBuilt,
+  ArenaView: notBuilt,
+  ArmsMainView: notBuilt,
+  AuthorView: notBuilt,
+  AvatarInfoPopView: notBuilt,
+  BagBoxQuickUseView: notBuilt,
+  BagView: notBuilt,
+  BraveTrialsMainView: notBuilt,
+  CommonBuyItemView: notBuilt,
+  CrossServerHallView: notBuilt,
+  DungeonsHallMainView: notBuilt,
+  EquipMainView: notBuilt,
+  EquipReplaceView: notBuilt,
+  EquipWearPanelView: notBuilt,
+  ExpeditionMainView: notBuilt,
+  FirstChargeView: notBuilt,
+  FollowView: notBuilt,
+  FortMainView: notBuilt,
+  GrowthTrialsView: notBuilt,
+  HeroAvatarUpView: notBuilt,
+  HeroEmbattleView: notBuilt,
+  HeroModuleMainView: notBuilt,
+  IdleAutoClickView: notBuilt,
+  IdleAwardsView: notBuilt,
+  InviteView: notBuilt,
+  LegionJoinView: notBuilt,
+  MechaMainView: notBuilt,
+  ModuleInfoView: notBuilt,
+  MoraleRestoreView: notBuilt,
+  MoraleRetrieveView: notBuilt,
+  MoraleView: notBuilt,
+  MysterySupplyView: notBuilt,
+  PromoteDrawView: notBuilt,
+  PromoteRechargeView: notBuilt,
+  PromoteSignView: notBuilt,
+  PromoteSingleView: notBuilt,
+  RankListView: notBuilt,
+  RepayShopMainView: notBuilt,
+  ShopCartView: notBuilt,
+  ShopMainView: notBuilt,
+  WorkMainView: notBuilt,
 };

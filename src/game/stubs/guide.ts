@@ -5,9 +5,19 @@ export class GuideModel extends Unbuilt {
   got = true;
 }
 
-export const guideViewModel = { isPlayStory: false, checkOpenGuide() {} };
+export const guideViewModel = {
+  isPlayStory: false,
+  checkOpenGuide() {},
+  getIsPauseBattle: () => false,
+  resetIdleTime() {},
+};
+export const guideConfig = {
+  getGuideData: (_team: number, _step = 1): { stopbattle?: number | string } | undefined => undefined,
+};
 export const createRoleModel = { openRoleViewType: 0 };
 export const storyMgr = {
+  battleStoryType: 0,
+  isShowStoryBattle: (_kind: number): { state: number; dramaid: number } | undefined => undefined,
   init() {},
   updateFrame(_ms: number) {},
   getState: () => 'none',

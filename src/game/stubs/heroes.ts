@@ -1,12 +1,20 @@
+import type { HeroRecord } from '../../battle/simulation/armies/MonsterTest.ts';
+import type { UnitInfo } from '../../battle/simulation/armies/UnitInfo.ts';
 import { tellUnbuilt, Unbuilt } from './Unbuilt.ts';
 
-interface Hero {
-  id: number;
+interface Hero extends HeroRecord {
   skin: number;
 }
 
 export class HeroModel extends Unbuilt {
   avatar: { lv: number } | undefined;
+  fightIds: number[] = [];
+  totalEffectList: number[] = [];
+
+  getHeroInBattle() {
+    return new Map<number, UnitInfo>();
+  }
+
   getHero(_id: number): Hero | undefined {
     return undefined;
   }
@@ -27,7 +35,11 @@ export const appearanceViewModel = {
   getTitlePictureById: (_id: number) => '',
   getBubblePictureById: (_id: number) => '',
 };
-export const avatarConfig = { getWeaponPictureById: (_id: number) => '' };
+export const avatarConfig = {
+  getWeaponPictureById: (_id: number) => '',
+  getAvatarAppVoByType: (_kind: number, _id: number): { skillid?: number | string } | undefined => undefined,
+};
+export const heroAverageAttack = { getValue: () => 0 };
 
 export const heroViewModel = { jumpToView: tellUnbuilt, openInfoFromItem: tellUnbuilt };
 export const heroEmbattleViewModel = { setSelectIndex(_camp: number) {} };

@@ -1,0 +1,83 @@
+import { EventMgr } from '../boot/EventMgr.ts';
+import { viewsIn } from '../core/layerViews.ts';
+import { closeView, isOneOf, openView, type ViewName } from '../core/views.ts';
+import { App } from '../framework/App.ts';
+import type { BaseUiView } from '../framework/BaseUiView.ts';
+import { LayerMgr } from '../framework/LayerMgr.ts';
+import type { ViewClass } from '../framework/ViewDesc.ts';
+import type { ViewStrategy } from '../framework/ViewMgr.ts';
+import { Layer } from '../ui/views/Layer.ts';
+
+/** What a view closes that opens in one of these layers. */
+const CLOSED_ABOVE: Readonly<Record<string, readonly string[]>> = {
+  [Layer.UI_Main]: [Layer.UI_Main_Pop, Layer.UI_Main_Top, Layer.UI_Popup_Top],
+  [Layer.UI_Main_Pop]: [Layer.UI_Main_Top, Layer.UI_Popup_Top],
+  [Layer.UI_Main_Top]: [Layer.UI_Popup_Top],
+};
+
+const isFilled = (layer: string) => viewsIn(layer).length > 0;
+
+export function clearChildren(layer: string, kept?: BaseUiView): void {
+  for (const view of viewsIn(layer)) if (view !== kept) App.ViewMgr.closeView(view);
+}
+
+/** The status bar shows as long as there is a main page or a page over it. */
+export function checkStatusBar(): void {
+  if (!isFilled(Layer.UI_Main) && !isFilled(Layer.UI_Main_Pop)) closeView('StatusBar');
+}
+
+/** Takes all off the layers without closing it: views that are opened again come back as they were. */
+export function detach(...layers: string[]): void {
+  for (const layer of layers) LayerMgr.getLayer(layer)?.removeChildren();
+  checkStatusBar();
+}
+
+/** How views stack: one main page at a time, and no pop-ups left from before. */
+export class GameViewStrategy implements ViewStrategy {
+  /** The standing views of the main screen are made once. */
+  static readonly ViewNotReleaseConst: readonly ViewName[] = [
+    'BattleView', 'HomeHeadView', 'HomeBaseView', 'BottomNavigateView',
+    'ReportPlayerView', 'GuideView', 'HomeTopView', 'ChatMiniComponent',
+  ];
+
+  readonly _pools = new Map<number, BaseUiView>();
+
+  createView(type: ViewClass, key: number): BaseUiView {
+    return this._pools.get(key) ?? new type();
+  }
+
+  beforeOpen(_view: BaseUiView): boolean {
+    EventMgr.inst.event('CommEvent_TOP_CHANGE');
+    return true;
+  }
+
+  afterOpen(view: BaseUiView): void {
+    const { layer } = view.getDesc()!;
+    if (layer === Layer.UI_Main) clearChildren(layer, view);
+    const isStatusBar = isOneOf(view, ['StatusBar']);
+    if (isFilled(Layer.UI_Main) || (isFilled(Layer.UI_Main_Pop) && !isStatusBar)) void openView('StatusBar');
+    for (const above of CLOSED_ABOVE[layer] ?? []) clearChildren(above);
+  }
+
+  beforeClose(_view: BaseUiView): boolean {
+    EventMgr.inst.event('CommEvent_TOP_CHANGE');
+    return true;
+  }
+
+  afterClose(view: BaseUiView): void {
+    EventMgr.inst.event('event.view.close', view.getDesc()!.key);
+    checkStatusBar();
+  }
+
+  beforeDestory(view: BaseUiView, key: number): boolean {
+    if (!isOneOf(view, GameViewStrategy.ViewNotReleaseConst)) return true;
+    this._pools.set(key, view);
+    return false;
+  }
+
+  /** Another role must not see them. */
+  destroyPools(): void {
+    for (const view of this._pools.values()) view.destroy();
+    this._pools.clear();
+  }
+}

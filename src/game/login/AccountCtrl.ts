@@ -1,0 +1,34 @@
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { MainData } from '../../boot/MainData.ts';
+import { singleton } from '../../framework/singleton.ts';
+import { AccountProxy } from './AccountProxy.ts';
+import { breakOff, LoginText, session } from './session.ts';
+
+/** Restores a lost connection while the player is in a scene, and says so when it can't. */
+export class AccountCtrl {
+  static readonly keep = true;
+
+  static getInst() {
+    return singleton(AccountCtrl);
+  }
+
+  init() {
+    EventMgr.inst.on('DO_SOCKET_CLOSE', this.disconnect, this);
+  }
+
+  disconnect() {
+    // what the login screen's visitor left running may still try to send
+    if (!session.isOpen) return;
+    const { accountData: account } = MainData;
+    if (!session.hasScene) {
+      breakOff(LoginText.FAILED);
+    } else if (account.reconnectNum < account.reconnectMax) {
+      account.reconnect = true;
+      account.reconnectNum++;
+      console.warn(`网络连接已断开~,正在为你尝试第${account.reconnectNum}次重连...`);
+      void AccountProxy.getInst().accloginReq();
+    } else {
+      breakOff(LoginText.LOST);
+    }
+  }
+}

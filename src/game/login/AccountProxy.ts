@@ -1,0 +1,115 @@
+import { BuriedPoint } from '../../boot/BuriedPoint.ts';
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { GuildRecoordIndex } from '../../boot/GuildRecoordIndex.ts';
+import { LoginUtil } from '../../boot/LoginUtil.ts';
+import { MainData } from '../../boot/MainData.ts';
+import { platform } from '../../boot/PlatformAdapter.ts';
+import { socket } from '../../core/socket.ts';
+import { after, cancel } from '../../engine/loop.ts';
+import { App } from '../../framework/App.ts';
+import { Log } from '../../framework/Log.ts';
+import type { Message } from '../../framework/Message.ts';
+import { singleton } from '../../framework/singleton.ts';
+import { SocketConst } from '../../framework/SocketConst.ts';
+import { breakOff, LoginText, session } from './session.ts';
+
+const LOGIN = 102;
+const LOGGED_IN_ELSEWHERE = 101;
+const CONNECT_TIME_OUT = 5000;
+const SUCCESS = 200;
+/** What the server ends a login with that another device has replaced. */
+const REPLACED = [204, 205];
+
+/** The login at the game server: connects, names the account, and hears when the line ends. */
+export class AccountProxy {
+  static readonly keep = true;
+  /** Ends the attempt that is under way. */
+  #abandon = () => {};
+
+  static getInst() {
+    return singleton(AccountProxy);
+  }
+
+  /** Connects to the chosen server. Done when the line is open, or after 5 s; the login itself goes on. */
+  accloginReq(): Promise<void> {
+    LoginUtil.report(GuildRecoordIndex.record16, BuriedPoint.point19);
+    this.#abandon();
+    return new Promise((done) => {
+      const connected = socket.receiveServerMsgOnce(SocketConst.SOCKET_CONNECT, () => {
+        done();
+        void this.#login();
+      }, this);
+      // not a timer of the game: those stand still while data loads
+      const check = after(CONNECT_TIME_OUT, () => {
+        const isConnected = App.Socket.isConnecting();
+        console.log('是否连接成功?:', isConnected);
+        done();
+        if (!isConnected) EventMgr.inst.event('DO_SOCKET_CLOSE');
+      });
+      this.#abandon = () => {
+        cancel(check);
+        App.MsgCenter.removeListener(SocketConst.SOCKET_CONNECT, connected, socket);
+        done();
+      };
+      App.Socket.connect(MainData.accountData.lastServer!.ad);
+    });
+  }
+
+  /** Back to the login screen: nothing of the connection is of interest any more. */
+  leave() {
+    this.#abandon();
+    this.socketClose();
+    App.Socket.close();
+  }
+
+  accLoginRes({ head: { state }, body }: Message<{ key: string }>) {
+    if (state !== SUCCESS) {
+      console.error('错误', state, '请重新登录。');
+      breakOff(LoginText.FAILED);
+      return;
+    }
+    const { accountData: account } = MainData;
+    App.setXxteaKey(`${body.key}${account.uid}`);
+    account.reconnectNum = 0;
+    EventMgr.inst.event('LOGIN_COMPLETE');
+  }
+
+  roleLoginOut({ head: { state } }: Message) {
+    if (MainData.loginTips?.stage || !REPLACED.includes(state)) return;
+    const { accountData: account } = MainData;
+    // two devices would throw each other out for ever
+    account.reconnectNum = account.reconnectMax;
+    breakOff(LoginText.ELSEWHERE);
+  }
+
+  onDisconn() {
+    Log.trace('socket close 全局广播');
+    EventMgr.inst.event('DO_SOCKET_CLOSE');
+  }
+
+  socketClose() {
+    socket.removeServerMsg(SocketConst.SOCKET_CLOSE, this.onDisconn, this);
+    socket.removeServerMsg(LOGGED_IN_ELSEWHERE, this.roleLoginOut, this);
+    EventMgr.inst.remove('DO_SOCKET_CLOSE', this.socketClose, this);
+  }
+
+  async #login() {
+    console.log('连接成功');
+    LoginUtil.report(GuildRecoordIndex.record17, BuriedPoint.point20);
+    socket.receiveServerMsg(SocketConst.SOCKET_CLOSE, this.onDisconn, this);
+    socket.receiveServerMsg(LOGGED_IN_ELSEWHERE, this.roleLoginOut, this);
+    // before `AccountCtrl`, which starts the next attempt
+    EventMgr.inst.on('DO_SOCKET_CLOSE', this.socketClose, this, false, 1);
+    const attempt = this.#abandon;
+    const { uid, token, channel, lastServer } = MainData.accountData;
+    const request = { uid, token, channel, os: platform.getOs(), sid: lastServer!.id, ver: 0 };
+    try {
+      const reply = await socket.request(LOGIN, request, false);
+      if (attempt === this.#abandon && session.isOpen) this.accLoginRes(reply);
+    } catch {
+      if (attempt !== this.#abandon) return;
+      console.error('错误', LOGIN, '没有回复');
+      breakOff(LoginText.FAILED);
+    }
+  }
+}

@@ -1,0 +1,31 @@
+import { services } from '../../core/services.ts';
+import { openView, openViews } from '../../core/views.ts';
+import { Layer } from '../../ui/views/Layer.ts';
+import { detach } from '../GameViewStrategy.ts';
+import { GameScene, UPPER_LAYERS } from './GameScene.ts';
+
+/** Clouds cover the screen by then. */
+const CLOUDED_MS = 800;
+
+/** A battle that was fought elsewhere is played back. */
+export class BattleScene extends GameScene {
+  protected enter() {
+    const { UI, UI_Main, UI_Main_Pop, UI_Main_Top, UI_Popup_Top, UI_Guide } = Layer;
+    detach(UI_Main, UI_Main_Pop, UI_Main_Top, UI_Popup_Top, UI_Guide, UI);
+    void openView('CloudView');
+    this.afterTime(CLOUDED_MS, () => {
+      services.battle.clearBattle(true);
+      services.world.reportMode = true;
+      void openViews('ReportPlayerView', 'BottomNavigateView', 'ChatMainView');
+      this.listenForTouch();
+      this.playFightMusic();
+    });
+  }
+
+  protected leave() {
+    this.closeAll();
+    services.world.reportMode = false;
+    services.battle.isPaused = false;
+    detach(...UPPER_LAYERS);
+  }
+}

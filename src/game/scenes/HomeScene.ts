@@ -1,0 +1,24 @@
+import { services } from '../../core/services.ts';
+import { closeView, openViews } from '../../core/views.ts';
+import { Layer } from '../../ui/views/Layer.ts';
+import { clearChildren, detach } from '../GameViewStrategy.ts';
+import { GameScene, UPPER_LAYERS } from './GameScene.ts';
+
+/** The map of the player's base. */
+export class HomeScene extends GameScene {
+  protected enter() {
+    void openViews('HomeBaseView', 'BottomNavigateView', 'HomeHeadView', 'HomeTopView', 'ChatMiniComponent');
+    this.later(() => closeView('BattleView'));
+    this.listenForTouch();
+    services.guide.checkOpenGuide();
+    services.open.checkOpenPop();
+    services.notice.isPlayEnd();
+    this.playBgMusic();
+  }
+
+  protected leave() {
+    closeView('HomeHeadView');
+    clearChildren(Layer.UI_Main);
+    detach(...UPPER_LAYERS);
+  }
+}

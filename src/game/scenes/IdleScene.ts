@@ -1,0 +1,44 @@
+import { battleSpeed } from '../../battle/simulation/battleSpeed.ts';
+import { BattleState } from '../../battle/simulation/BattleMgr.ts';
+import { services } from '../../core/services.ts';
+import { closeView, openViews } from '../../core/views.ts';
+import { Layer } from '../../ui/views/Layer.ts';
+import { clearChildren, detach } from '../GameViewStrategy.ts';
+import { GameScene, UPPER_LAYERS } from './GameScene.ts';
+
+/** The army fights by itself, wave after wave. */
+export class IdleScene extends GameScene {
+  protected enter() {
+    this.#takeUpBattle();
+    void openViews('BattleView', 'NewbieTaskbarView', 'BottomNavigateView', 'HomeTopView', 'ChatMiniComponent');
+    this.later(() => closeView('HomeBaseView'));
+    services.airdrop.isOpenView();
+    this.listenForTouch();
+    services.task.checkOpenNewbieTaskBar();
+    services.guide.checkOpenGuide();
+    services.open.checkOpenPop();
+    services.notice.isPlayEnd();
+    this.playFightMusic();
+  }
+
+  protected leave() {
+    const { battle } = services;
+    const { timeScale, otherTimeScale } = battleSpeed;
+    if (timeScale !== otherTimeScale) battle.setBattleSpeed(otherTimeScale);
+    battle.setBackGround(true);
+    services.flutterText.context = undefined;
+    closeView('AirdropView');
+    closeView('NewbieTaskbarView');
+    clearChildren(Layer.UI_Main);
+    detach(...UPPER_LAYERS);
+  }
+
+  #takeUpBattle() {
+    const { battle } = services;
+    const { curTimeScale, otherTimeScale } = battleSpeed;
+    if (curTimeScale !== otherTimeScale) battle.setBattleSpeed(curTimeScale);
+    battle.setBackGround(false);
+    services.flutterText.context = battle;
+    if (battle.getState() === BattleState.None) battle.setState(BattleState.LoadRes);
+  }
+}

@@ -1,0 +1,35 @@
+import { closeView, openView, type ViewName } from '../../core/views.ts';
+import { detach } from '../GameViewStrategy.ts';
+import { GameScene, UPPER_LAYERS } from './GameScene.ts';
+
+const MAIN_SCREEN: readonly ViewName[] = ['HomeBaseView', 'BottomNavigateView', 'ChatMiniComponent', 'HomeTopView'];
+
+/** A map that many players fight on. */
+abstract class MapScene extends GameScene {
+  protected abstract readonly map: ViewName;
+
+  protected enter() {
+    void openView(this.map);
+    this.later(() => {
+      for (const name of MAIN_SCREEN) closeView(name);
+    });
+  }
+
+  protected leave() {
+    detach(...UPPER_LAYERS);
+    closeView(this.map);
+  }
+}
+
+export class GunFightScene extends MapScene {
+  protected readonly map = 'GunFightSceneView';
+}
+
+export class LegionWarScene extends MapScene {
+  protected readonly map = 'LegionWarSceneView';
+
+  protected override enter() {
+    super.enter();
+    this.later(() => openView('CloudView'), 1);
+  }
+}

@@ -1,0 +1,29 @@
+import { BigNumUtils } from '../../core/BigNumUtils.ts';
+import { DESIGN_WIDTH } from '../../core/screenBorders.ts';
+import { StringUtils } from '../../core/StringUtils.ts';
+import { user } from '../../core/user.ts';
+import { host } from '../../engine/host.ts';
+import { observer } from '../../engine/state.ts';
+import { App } from '../../framework/App.ts';
+import { UIDef } from '../../framework/UIDef.ts';
+import { Layer } from '../../ui/views/Layer.ts';
+import { UIView } from '../../ui/views/UIView.ts';
+
+export interface StatusBar extends Skins.StatusBarSkin {}
+
+/** Score, gold and diamonds, over main pages. */
+@UIDef('skins.StatusBarSkin', Layer.UI_Top)
+export class StatusBar extends UIView {
+  protected override init() {
+    this.touchEnabled = false;
+    this.imgDiamond.source = 'i00001_png';
+    this.imgGold.source = 'i00002_png';
+    this.imgBack.width = host.isMobile ? App.StageUtils.getWidth() : DESIGN_WIDTH;
+  }
+
+  @observer protected update() {
+    this.txtGold.text = BigNumUtils.format(user.resource.gold);
+    this.txtDiamond.text = BigNumUtils.format(user.resource.diamond);
+    this.txtScore.text = StringUtils.getScoreStr(user.userProperty.fightScore ?? 0);
+  }
+}
