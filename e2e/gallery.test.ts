@@ -23,11 +23,17 @@ async function open(name: string) {
 }
 
 test('every page of the gallery opens without an error', async () => {
-  for (const file of readdirSync('src/gallery/pages')) {
-    const { page, errors } = await open(file.replace('.ts', ''));
-    expect(errors, file).toEqual([]);
-    await page.context().close();
-  }
+  const names = readdirSync('src/gallery/pages').map((file) => file.replace('.ts', ''));
+  const failures: string[] = [];
+  const openInTurn = async () => {
+    for (let name = names.pop(); name; name = names.pop()) {
+      const { page, errors } = await open(name);
+      failures.push(...errors.map((error) => `${name}: ${error}`));
+      await page.context().close();
+    }
+  };
+  await Promise.all(Array.from({ length: 4 }, openInTurn));
+  expect(failures).toEqual([]);
 });
 
 test('after a lost graphics context everything draws again', async () => {

@@ -61,7 +61,7 @@ async function showPage(name: string) {
 
 /** Tells the screenshot tool that everything has arrived and was drawn. */
 function reportReady() {
-  const SETTLED_FRAMES = 30;
+  const SETTLED_FRAMES = 12;
   let quiet = 0;
   const look = () => {
     quiet = missing ? 0 : quiet + 1;
