@@ -36,6 +36,9 @@ function drop(type: SingleClass<any>) {
   return instance;
 }
 
-onReset(() => {
+function dropAll() {
   for (const type of classes) drop(type);
-});
+}
+
+// views that leave the stage during a reset may ask for services anew
+onReset(dropAll, dropAll);

@@ -40,7 +40,7 @@ export async function show(page: Group) {
   scroll.start(20);
   SpecialEffects.createEffects(water, WaterEffect).start(20);
 
-  section(rows, 'Clips', 170, clip('com_mc_pulse'), clip('bx_mc_gx'), clip('zd_mc_blast')).layout = new HorizontalLayout({ gap: 40 });
+  section(rows, 'Clips', 170, clip('com_mc_pulse'), clip('com_mc_burst'), clip('zd_mc_blast')).layout = new HorizontalLayout({ gap: 40 });
   const { NOTATTAIN, NOTGET, HASGET } = RewardState;
   section(rows, 'Boxes: not yet, now, claimed', 100, box(NOTATTAIN), box(NOTGET), box(HASGET)).layout = new HorizontalLayout({ gap: 60 });
 }
