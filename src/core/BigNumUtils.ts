@@ -1,9 +1,12 @@
-import BigNumber from 'bignumber.js';
+import { Decimal } from '../engine/codecs.ts';
 import { versionDisable } from './edition.ts';
 import { i18n } from './i18n.ts';
 
 /** A number, or a decimal text of any size. */
 export type Amount = number | string;
+
+/** As `Decimal` numbers them: 0 away from zero, 1 towards it, 2 up, 3 down, 4 half away from zero, ... */
+type RoundingMode = 0 | 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8;
 
 /** From which amount on it is written in a unit, the largest first. */
 interface Unit {
@@ -25,9 +28,7 @@ const REDUCED_UNITS: readonly Unit[] = [
   { from: 1e4, size: 1e4, name: 66 },
 ];
 
-// amounts are never written with an exponent
-const Big = BigNumber.clone({ EXPONENTIAL_AT: 1e9 });
-const big = (amount: Amount) => new Big(amount);
+const big = (amount: Amount) => new Decimal(amount);
 
 /** Exact arithmetic on amounts. Results are decimal texts. */
 export const BigNumUtils = {
@@ -35,7 +36,7 @@ export const BigNumUtils = {
   minus: (a: Amount, b: Amount) => big(a).minus(b).toString(),
   mult: (a: Amount, b: Amount) => big(a).times(b).toString(),
   divided: (a: Amount, b: Amount) => big(a).div(b).toString(),
-  integerValue: (amount: Amount, rounding?: BigNumber.RoundingMode) => big(amount).integerValue(rounding).toString(),
+  integerValue: (amount: Amount, rounding?: RoundingMode) => big(amount).integerValue(rounding).toString(),
   isGreaterThan: (a: Amount, b: Amount) => big(a).isGreaterThan(b),
   isGreaterThanOrEqualTo: (a: Amount, b: Amount) => big(a).isGreaterThanOrEqualTo(b),
 

@@ -1,4 +1,4 @@
-import BigNumber from 'bignumber.js';
+import { Decimal } from '../engine/codecs.ts';
 import type { DisplayObject } from '../engine/DisplayObject.ts';
 import { host } from '../engine/host.ts';
 import { random } from '../engine/loop.ts';
@@ -33,8 +33,8 @@ export const GameUtils = {
   clearDecimal: (value: number) => Math.floor(value * 1000) / 1000,
 
   // exact on the decimal digits: 0.1 and 0.2 make 0.3
-  accMult: (a: number, b: number) => new BigNumber(a).times(b).toNumber(),
-  accPlus: (a: number, b: number) => new BigNumber(a).plus(b).toNumber(),
+  accMult: (a: number, b: number) => new Decimal(a).times(b).toNumber(),
+  accPlus: (a: number, b: number) => new Decimal(a).plus(b).toNumber(),
 
   rangeNum: (value: number, max: number, min = 0) => Math.min(Math.max(value, Math.min(min, max)), max),
 

@@ -84,7 +84,7 @@ export class MCComponent {
     display.removeSelf();
     Object.assign(display, {
       x: 0, y: 0, rotation: 0, width: undefined, height: undefined, scaleX: 1, scaleY: 1,
-      anchorOffsetX: 0, anchorOffsetY: 0, visible: false, blendMode: 'normal',
+      anchorOffsetX: 0, anchorOffsetY: 0, alpha: 1, visible: false, blendMode: 'normal',
     });
     this.mcDataReady = false;
     this.timeScale = this.playTimes = 1;

@@ -1,4 +1,4 @@
-import BigNumber from 'bignumber.js';
+import { Decimal } from '../engine/codecs.ts';
 import type { Label } from '../engine/Label.ts';
 import type { TextFlow } from '../engine/markup.ts';
 import { BigNumUtils, type Amount } from './BigNumUtils.ts';
@@ -170,5 +170,5 @@ export const StringUtils = {
 
 /** Without an exponent, which very small and very large numbers get otherwise. */
 function decimalText(value: number | string) {
-  return typeof value === 'string' ? value : new BigNumber(value).toFixed();
+  return typeof value === 'string' ? value : new Decimal(value).toFixed();
 }

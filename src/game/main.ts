@@ -1,2 +1,4 @@
+import { startGame } from './startGame.ts';
+
 // The game script: the host page loads it after the login tap, as a download of its own.
-export {};
+startGame();

@@ -47,10 +47,15 @@ export const serviceMakers = {
   bagRoute: () => inventory.bagRoute,
   bagUpdate: () => inventory.bagUpdate,
   build: () => inventory.buildViewModel,
+  equipConfig: () => inventory.equipConfig,
+  equipSuit: () => inventory.equipSuit,
+  shopConfig: () => inventory.shopConfig,
+  watchEquip: () => inventory.watchEquip,
 
   deploy: () => growth.deployViewModel,
   heroArms: () => growth.heroArmsViewModel,
   heroModule: () => growth.heroModuleViewModel,
+  watchHeroArms: () => growth.watchHeroArms,
   mechaUtils: () => growth.mechaUtils,
 
   home: () => home.homeViewModel,
@@ -59,6 +64,7 @@ export const serviceMakers = {
   createRole: () => guide.createRoleModel,
   guide: () => guide.guideViewModel,
   guideConfig: () => guide.guideConfig,
+  roleSelect: () => guide.roleSelectViewModel,
   story: () => guide.storyMgr,
 
   medal: () => tasks.medalViewModel,

@@ -3,7 +3,10 @@ import { tellUnbuilt } from './stubs/Unbuilt.ts';
 /** Not built yet, and nobody misses it: part of a scene, or a sight on the way. */
 const missing = async () => undefined;
 /** Not built yet: the player who asked for it reads so. */
-const notBuilt = async () => tellUnbuilt();
+const notBuilt = async () => {
+  tellUnbuilt();
+  return undefined;
+};
 
 /** Screens that others than their own feature open, by name. Their code loads when they first open. */
 export const viewLoaders = {
@@ -28,9 +31,23 @@ export const viewLoaders = {
   RoleSelectView: missing,
   StoryView: missing,
 
+  // pop-ups of the interface kit
+  AvatarScoreView: async () => (await import('../ui/heroes/AvatarScoreView.ts')).AvatarScoreView,
+  CommExchangePopupView: async () => (await import('../ui/popups/CommExchangePopupView.ts')).CommExchangePopupView,
+  CommonAwardPreview: async () => (await import('../ui/popups/CommonAwardPreview.ts')).CommonAwardPreview,
+  CommonBuyChallNumView: async () => (await import('../ui/popups/CommonBuyChallNumView.ts')).CommonBuyChallNumView,
+  CommonBuyItemView: async () => (await import('../ui/popups/CommonBuyItemView.ts')).CommonBuyItemView,
+  CommonHelpView: async () => (await import('../ui/popups/CommonHelpView.ts')).CommonHelpView,
+  CommonRankRewardView: async () => (await import('../ui/popups/CommonRankRewardView.ts')).CommonRankRewardView,
+  CommonReceAwardView: async () => (await import('../ui/popups/CommonReceAwardView.ts')).CommonReceAwardView,
+  CommonTipView: async () => (await import('../ui/popups/CommonTipView.ts')).CommonTipView,
+  GetArticleView: async () => (await import('../ui/items/GetArticleView.ts')).GetArticleView,
+
   // what comes by itself
   AirdropView: missing,
-  AvatarScoreView: missing,
+  CommonWarReportLoseView: missing,
+  CommonWarReportView: missing,
+  ModuleStudyAwardView: missing,
   VipProtEffectView: missing,
 
   // what routes lead to
@@ -45,7 +62,6 @@ export const viewLoaders = {
   BagBoxQuickUseView: notBuilt,
   BagView: notBuilt,
   BraveTrialsMainView: notBuilt,
-  CommonBuyItemView: notBuilt,
   CrossServerHallView: notBuilt,
   DungeonsHallMainView: notBuilt,
   EquipMainView: notBuilt,

@@ -15,3 +15,4 @@ export const deployViewModel = { jumpToDeployView: tellUnbuilt };
 export const heroArmsViewModel = { jumpToView: tellUnbuilt };
 export const heroModuleViewModel = { updateRemaTime(_seconds: number) {}, jumpToView: tellUnbuilt };
 export const mechaUtils = { getMechaTotalAttrs: (_id: number): AttribRecord[] => [] };
+export const watchHeroArms = tellUnbuilt;

@@ -1,3 +1,4 @@
+import { startPlaying } from '../firstScene.ts';
 import { Unbuilt } from './Unbuilt.ts';
 
 export class GuideModel extends Unbuilt {
@@ -15,6 +16,7 @@ export const guideConfig = {
   getGuideData: (_team: number, _step = 1): { stopbattle?: number | string } | undefined => undefined,
 };
 export const createRoleModel = { openRoleViewType: 0 };
+export const roleSelectViewModel = { createSuccess: startPlaying };
 export const storyMgr = {
   battleStoryType: 0,
   isShowStoryBattle: (_kind: number): { state: number; dramaid: number } | undefined => undefined,

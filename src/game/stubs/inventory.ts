@@ -26,3 +26,12 @@ type PushHandler = (value: any) => void;
 export const bagUpdate = { addBagPushListener(_key: string, _handler: PushHandler, _owner: object) {} };
 export const bagRoute = { openItemDetail: tellUnbuilt };
 export const buildViewModel = { openSuitView: tellUnbuilt };
+
+type Shop = { opensystemid: number };
+export const shopConfig = {
+  ofSystemId: (_system: number): Shop | undefined => undefined,
+  getShopItem: (_page: number, _key: number): object | undefined => undefined,
+};
+export const equipConfig = { getSubstituteConfig: () => ({ quality: Infinity, cost: undefined }) };
+export const equipSuit = { getStarSuits: (_suit: number): object[] | undefined => undefined };
+export const watchEquip = tellUnbuilt;

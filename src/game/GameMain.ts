@@ -1,0 +1,225 @@
+import { BuriedPoint } from '../boot/BuriedPoint.ts';
+import { EventMgr } from '../boot/EventMgr.ts';
+import { GuildRecoordIndex } from '../boot/GuildRecoordIndex.ts';
+import { LoginUtil } from '../boot/LoginUtil.ts';
+import { MainData } from '../boot/MainData.ts';
+import { MainEvent } from '../boot/MainEvent.ts';
+import { Clock } from '../core/Clock.ts';
+import { H5SoundPlayer } from '../core/H5SoundPlayer.ts';
+import { MCDataCaches } from '../core/MCDataCaches.ts';
+import { parse } from '../core/parseTables.ts';
+import { SceneId } from '../core/SceneId.ts';
+import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../core/screenBorders.ts';
+import { services } from '../core/services.ts';
+import { TableReader } from '../core/TableReader.ts';
+import { timed } from '../core/timed.ts';
+import { gunzip } from '../engine/codecs.ts';
+import { Container } from '../engine/Container.ts';
+import { ENTER_STAGE } from '../engine/events.ts';
+import { onFrame, onPause, onResume } from '../engine/loop.ts';
+import { resources } from '../engine/resources.ts';
+import { theme } from '../engine/theme.ts';
+import { App } from '../framework/App.ts';
+import { EngineExtension } from '../framework/EngineExtension.ts';
+import { LayerMgr } from '../framework/LayerMgr.ts';
+import { Layer } from '../ui/views/Layer.ts';
+import { enterFirstScene } from './firstScene.ts';
+import { GameStateBattle } from './GameStateBattle.ts';
+import { GameViewStrategy } from './GameViewStrategy.ts';
+import { Loading, showProgress } from './Loading.ts';
+import { AccountCtrl } from './login/AccountCtrl.ts';
+import { AccountProxy } from './login/AccountProxy.ts';
+import { breakOff, LoginText, session } from './login/session.ts';
+import { initRoute } from './routes.ts';
+import { BattleScene } from './scenes/BattleScene.ts';
+import { CreateScene } from './scenes/CreateScene.ts';
+import { HomeScene } from './scenes/HomeScene.ts';
+import { IdleScene } from './scenes/IdleScene.ts';
+import { GunFightScene, LegionWarScene } from './scenes/MapScene.ts';
+import { StoryScene } from './scenes/StoryScene.ts';
+import { readersAtOnce, readersLater } from './tableReaders.ts';
+import { welcomeRole } from './welcomeRole.ts';
+
+const TEXTURES_MS = 30_000;
+const CLIPS_MS = 24_000;
+const BATTLE_TICK_MS = 62.5;
+
+/**
+ * The root of the game, on the stage from the first login tap on. It installs what the game stands
+ * on, logs the role in, has its data loaded and enters the first scene. The login screen comes back
+ * with `restartLogin`, and the next tap there logs in again on the same root.
+ */
+export class GameMain extends Container {
+  themeLoaded = false;
+  /** The player's data are there, and the first scene has yet to be entered. */
+  isReady = false;
+  readonly #clock: Clock;
+  #loading: Loading | undefined;
+
+  constructor() {
+    super();
+    App.init();
+    EngineExtension.instance.resgiter();
+    this.#clock = this.addComponent(Clock);
+    this.once(ENTER_STAGE, this.onAddToStage, this);
+    EventMgr.inst.on('LOGIN_COMPLETE', this.loginComplete, this);
+    EventMgr.inst.on('DO_SOCKET_CLOSE', this.#stopLoading, this);
+    EventMgr.inst.on('DATA_LOAD_COMPLETE', this.prepareScene, this);
+    EventMgr.inst.on(MainEvent.RELOGIN, this.restartLogin, this);
+    App.ViewMgr.setViewStrategy(new GameViewStrategy());
+    App.SoundMgr.setPlayer(new H5SoundPlayer());
+    App.ResourceMgr.isViewId = true;
+  }
+
+  onAddToStage() {
+    resources.crossOrigin = 'anonymous';
+    App.StageUtils.startFullscreenAdaptation(DESIGN_WIDTH, DESIGN_HEIGHT, this.onResize);
+    void this.loadResConfig();
+    this.initScene();
+    services.world.begin();
+    App.ResourceMgr.start(TEXTURES_MS);
+    App.TimerMgr.doTimer(CLIPS_MS, 0, this.#dropIdleClips, this);
+    onFrame(App.TimerMgr.onEnterFrame, App.TimerMgr);
+  }
+
+  async loadResConfig() {
+    LoginUtil.report(GuildRecoordIndex.record12, BuriedPoint.point15);
+    await resources.loadConfig('default.res.json', `${MainData.gameCfg.resURL}resource/`);
+    this.loadSkin();
+    await this.preloadResource();
+  }
+
+  initScene() {
+    Layer.init();
+    const scenes = App.SceneMgr;
+    scenes.register(SceneId.HOME, new HomeScene());
+    scenes.register(SceneId.IDLE, new IdleScene());
+    scenes.register(SceneId.BATTLE, new BattleScene());
+    scenes.register(SceneId.CREATE, new CreateScene());
+    scenes.register(SceneId.LEGIONWAR, new LegionWarScene());
+    scenes.register(SceneId.STORY, new StoryScene());
+    scenes.register(SceneId.GUNFIGHT, new GunFightScene());
+  }
+
+  loadSkin() {
+    showProgress(322, 60);
+    LoginUtil.report(GuildRecoordIndex.record13, BuriedPoint.point16);
+    LoginUtil.report(GuildRecoordIndex.record14, BuriedPoint.point17);
+    theme.load(`${MainData.gameCfg.resURL}resource/default.thm.json`, () => this.themeLoadFinish());
+  }
+
+  themeLoadFinish() {
+    this.themeLoaded = true;
+    LoginUtil.report(GuildRecoordIndex.record15, BuriedPoint.point18);
+    this.preLoadFinish();
+  }
+
+  async preloadResource() {
+    showProgress(376, 70);
+    AccountCtrl.getInst().init();
+    await resources.loadGroup('preload', this);
+    this.startGame();
+  }
+
+  onProgress() {
+    showProgress(430, 80);
+  }
+
+  startGame() {
+    this.parser();
+    initRoute();
+    this.relogin();
+    App.TimerMgr.doTimer(BATTLE_TICK_MS, 0, (elapsed) => GameStateBattle.inst.Update(elapsed), this);
+    App.TimerMgr.doFrame(1, 0, (elapsed) => services.world.render(elapsed), this);
+    App.TimerMgr.doFrame(1, 0, (elapsed) => services.skillRender.render(elapsed), this);
+    onPause(this.#pause, this);
+    onResume(this.#resume, this);
+  }
+
+  @timed parser() {
+    const text = new TextDecoder().decode(gunzip(resources.get('config_bz')));
+    TableReader.setReaders(readersAtOnce, readersLater);
+    TableReader.setData(parse(JSON.parse(text)));
+    resources.destroy('config_bz');
+  }
+
+  /** The player has tapped "log in". */
+  relogin() {
+    session.isOpen = true;
+    session.hasScene = false;
+    showProgress(483, 90);
+    void AccountProxy.getInst().accloginReq();
+  }
+
+  async loginComplete() {
+    showProgress(510, 95);
+    console.log('登录游戏成功,开始加载...');
+    welcomeRole();
+    this.#clock.startTick();
+    this.#stopLoading();
+    const loading = (this.#loading = new Loading());
+    try {
+      await loading.run();
+      if (!loading.isCurrent) return;
+      if (!MainData.accountData.reconnect) {
+        this.isReady = true;
+        this.preLoadFinish();
+      }
+      loading.finish();
+    } catch (error) {
+      console.error('loading error:', error);
+      if (loading.isCurrent) breakOff(LoginText.FAILED);
+    }
+  }
+
+  /** Both the skins and the player's data are needed for a scene. */
+  preLoadFinish() {
+    if (this.themeLoaded && this.isReady) EventMgr.inst.event('DATA_LOAD_COMPLETE', this);
+  }
+
+  prepareScene() {
+    LoginUtil.removeLoginUI();
+    this.isReady = false;
+    session.hasScene = true;
+    enterFirstScene();
+  }
+
+  /** Back to the login screen. The game waits for the next login; its last data stay until then. */
+  restartLogin() {
+    session.isOpen = false;
+    this.#stopLoading();
+    AccountProxy.getInst().leave();
+    App.SceneMgr.getScene(App.SceneMgr.getCurrScene())?.onExit();
+    App.ViewMgr.closeAll();
+    LayerMgr.removeAllLayer();
+    LoginUtil.removeLoginUI();
+    void MainData.loginMain?.restart();
+    App.SoundMgr.restart();
+    this.#clock.dispose();
+    // a loading that failed has left them standing
+    App.TimerMgr.setDoTimerPause(false);
+  }
+
+  readonly onResize = () => EventMgr.inst.event('GAME_RESIZE');
+
+  #stopLoading() {
+    if (this.#loading) this.#loading.isCurrent = false;
+  }
+
+  #dropIdleClips() {
+    App.MCMgr.destroyRes();
+    App.MCUtils.destroyRes();
+    App.SoundMgr.destroySound();
+    MCDataCaches.clear();
+  }
+
+  #pause() {
+    App.SoundMgr.pause();
+    EventMgr.inst.event('GAME_PAUSE');
+  }
+
+  #resume() {
+    App.SoundMgr.resume();
+    EventMgr.inst.event('GAME_RESUME');
+  }
+}
