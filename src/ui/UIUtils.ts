@@ -22,7 +22,8 @@ interface Marked {
   newLabel?: Label;
 }
 
-const NEW_MARK = { source: 'zr_img_hd_png', top: -7, right: -7, textSize: 12, size: 23, highest: 99 };
+/** The number's box is as large as the mark. */
+const NEW_MARK = { source: 'zr_img_hd_png', top: -7, right: -7, textSize: 12, size: 30, highest: 99 };
 const RELEASES = [TOUCH_END, TOUCH_OUT, TOUCH_CANCEL];
 
 function colours(red: number, green: number, blue: number) {

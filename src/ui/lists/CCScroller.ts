@@ -134,9 +134,10 @@ export class CCScroller extends Scroller {
 
   /** Each arrow shows while there is more that way. */
   endScroller(): void {
-    const { btnUp, btnDown, arrowShow, viewport } = this;
-    btnUp.visible = arrowShow && (viewport?.scrollV ?? 0) > 0;
-    btnDown.visible = arrowShow && !this.#isAtBottom;
+    const { btnUp, btnDown, viewport } = this;
+    const isShown = this.arrowShow && this.#hasArrows;
+    btnUp.visible = isShown && (viewport?.scrollV ?? 0) > 0;
+    btnDown.visible = isShown && !this.#isAtBottom;
     pulse(btnUp);
     pulse(btnDown);
   }
@@ -153,9 +154,15 @@ export class CCScroller extends Scroller {
     this.init();
   }
 
+  protected override enteredStage(): void {
+    super.enteredStage();
+    pulse(this.btnUp);
+    pulse(this.btnDown);
+  }
+
   protected override leftStage(): void {
     super.leftStage();
-    stopTweens(this);
+    for (const object of [this, this.btnUp, this.btnDown]) stopTweens(object);
   }
 
   get #listeners(): [DisplayObject, string, () => void][] {

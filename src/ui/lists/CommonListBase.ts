@@ -111,6 +111,7 @@ export class CommonListBase extends Component {
   /** Rows are as they should be at rest, and the next data plays the entry animation again. */
   reset(): void {
     this.#entry.reset();
+    this.#arrows.rest();
   }
 
   close(): void {
@@ -382,7 +383,8 @@ export class CommonListBase extends Component {
       ? [itemList.scrollV, this.scContent.height, itemList.contentHeight]
       : [itemList.scrollH, this.scContent.width, itemList.contentWidth];
     const isAtEnd = offset + view >= content - TINY;
-    this.#arrows.show(offset > 0, !isAtEnd);
+    const isFixed = (this.#isDown ? this.scContent.policyV : this.scContent.policyH) === 'off';
+    this.#arrows.show(!isFixed && offset > 0, !isFixed && !isAtEnd);
     if (isAtEnd && this.#isCanCallback) this.#endHandler?.();
     if (offset <= 0 && this.#isCanStartCallback) this.#startHandler?.();
     if (!isChangeEnd) return;

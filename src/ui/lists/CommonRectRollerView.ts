@@ -90,7 +90,7 @@ export class CommonRectRollerView extends Panel {
     for (const [object, type, handler] of this.#listeners) object.remove(type, handler, this);
   }
 
-  /** Later in the frame, when the content has been laid out. */
+  /** Later in the frame, once for all that happens until then. */
   #updateLater() {
     if (this.#isWaiting) return;
     this.#isWaiting = true;
@@ -101,6 +101,7 @@ export class CommonRectRollerView extends Panel {
     this.#isWaiting = false;
     const { scroller, content, everShowButton } = this;
     if (!scroller || !content) return;
+    content.layoutNow();
     const { scrollH, scrollV, contentWidth, contentHeight } = content;
     const look = (before: DisplayObject, after: DisplayObject, offset: number, size: number, total: number) => {
       if (offset <= 0) before.visible = everShowButton;

@@ -1,4 +1,5 @@
 import type { Component } from '../../engine/Component.ts';
+import { stopTweens } from '../../engine/tweens.ts';
 import { UiImage } from '../../engine/UiImage.ts';
 import { pulse } from './arrowPulse.ts';
 
@@ -49,10 +50,13 @@ export class ListArrows {
   }
 
   hide(): void {
-    for (const arrow of this.#all) {
-      arrow.visible = false;
-      pulse(arrow);
-    }
+    for (const arrow of this.#all) arrow.visible = false;
+    this.rest();
+  }
+
+  /** Nothing moves until the next look. */
+  rest(): void {
+    for (const arrow of this.#all) stopTweens(arrow);
   }
 
   setOff(offset: number, axis?: number): void {

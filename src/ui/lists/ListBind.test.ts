@@ -126,6 +126,12 @@ test('start and end are told at every rest, the end of a change once and then fo
   expect(told()).toBe('end');
   await drag(150, 300);
   expect(told()).toBe('change');
+  // new data leaves the list where it stands
+  const offset = list.getScrollV();
+  bind.setListData(items(9));
+  await settle();
+  expect([offset > 0, list.getScrollV()]).toEqual([true, offset]);
+  told();
   list.setIsCanCallback(false);
   list.setScrollV(750);
   expect(told()).toBe('');
@@ -226,6 +232,18 @@ test('rows come in with the first data, and again when the list is back on the s
   outer.removeSelf();
   stage.addChild(outer);
   expect(await isEntering()).toBe(true);
+});
+
+test('a list that can not be scrolled has no arrows, wherever it is sent', async () => {
+  const { list } = await makeList();
+  list.setNoScoller();
+  list.scrollToTop();
+  expect(arrows(list)).toBe('');
+  await drag(300, 200);
+  expect(list.getScrollV()).toBe(0);
+  list.setScollerPolicyV();
+  list.scrollToTop();
+  expect(arrows(list)).toBe('down');
 });
 
 test('an arrow carries one red dot', async () => {

@@ -65,6 +65,7 @@ export class TabButton extends PushButton {
     this.updateState(false);
     this.updateLock(isLock);
     this.updateShow(isShow);
+    if (this.data.isRed) this.updateReddot(true);
   }
 
   get isLock(): boolean {

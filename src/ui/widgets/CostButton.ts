@@ -23,7 +23,7 @@ export class CostButton extends Button {
   }
 
   setLabSize(size: number): void {
-    this.labelDisplay!.size = size;
+    this.size = this.labelDisplay!.size = size;
   }
 }
 

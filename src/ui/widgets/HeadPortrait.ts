@@ -31,17 +31,17 @@ export class HeadPortrait extends Component {
   }
 
   setLv(level?: number | string): void {
-    this.grpLv.visible = isGiven(level);
+    this.grpLv.visible = Boolean(level);
     this.labLv.text = String(level ?? '');
   }
 
   setAdv(advance?: number | string): void {
-    this.lbadv.visible = isGiven(advance);
+    this.lbadv.visible = Boolean(advance);
     this.lbadv.text = `+${advance}`;
   }
 
   setTitle(key?: string): void {
-    this.imgTitle.visible = isGiven(key);
+    this.imgTitle.visible = Boolean(key);
     this.imgTitle.source = key;
   }
 
@@ -62,10 +62,6 @@ export class HeadPortrait extends Component {
 
   /** Heads look the same whatever their player wears. */
   appearance(_value: unknown): void {}
-}
-
-function isGiven(value: number | string | undefined) {
-  return value !== undefined && value !== '';
 }
 
 registerSkinClass('HeadPortrait', HeadPortrait);

@@ -64,7 +64,8 @@ test('without a maximum there is nothing to fill', async () => {
   expect([bar.isAni, bar.labelDisplay!.text]).toEqual([false, '7/0']);
   bar.playAnimation(7, 100);
   bar.playAnimation(9, 100);
-  bar.playAnimation(3, 0);
+  bar.playAnimation(30, 0);
+  bar.playAnimation(3, 0, false, true);
   bar.playAnimation(20, 100);
   expect((await values(bar)).at(-1)).toBe('20/100');
   bar.setProgressValue(7, 0, true);

@@ -202,7 +202,8 @@ export class ProgressBar extends Bar {
   }
 
   #step() {
-    this.value += Math.ceil(this.maximum * STEP * this.curSpeedRate);
+    // without a maximum there is no way to go
+    this.value += this.maximum > 0 ? Math.ceil(this.maximum * STEP * this.curSpeedRate) : Infinity;
     this.remainTime = Math.max(0, this.remainTime - STEP_MS * this.curSpeedRate);
     this.curSpeedRate = 1 + Math.floor(this.remainTime / BACKLOG_MS);
     if (this.#isPlayFirst) {
