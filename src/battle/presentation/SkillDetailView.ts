@@ -1,0 +1,49 @@
+import { BigNumUtils } from '../../core/BigNumUtils.ts';
+import { format, i18n } from '../../core/i18n.ts';
+import { TableReader } from '../../core/TableReader.ts';
+import { observer } from '../../engine/state.ts';
+import { UIDef } from '../../framework/UIDef.ts';
+import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
+import { Layer } from '../../ui/views/Layer.ts';
+import { host } from '../simulation/BattleHost.ts';
+import { CharacterSkill } from '../simulation/CharacterSkill.ts';
+
+const TITLE = 190;
+const COOLING_DOWN = 191;
+const USES_LEFT = 192;
+const OPENS_AT = 198;
+
+export interface SkillDetailView extends Skins.SkillDetailViewSkin {}
+
+/** One skill of the lead character: what it does, and when it may be cast. */
+@UIDef('skins.SkillDetailViewSkin', Layer.UI_Popup_Top)
+export class SkillDetailView extends PopupView {
+  private skillId = 0;
+
+  protected override init() {
+    this.addComponent(PanelBehavior).init(i18n(TITLE));
+  }
+
+  override open(skillId: number) {
+    this.skillId = skillId;
+    super.open(skillId);
+    const { levels } = host;
+    const row = TableReader.getConfig().avatar_skill!.get(skillId);
+    this.labSkillName.text = row.name;
+    this.imgSkill.source = row.icon;
+    this.labSkillDes.text = format(row.desc, [BigNumUtils.format(CharacterSkill.getInst().getSkillAddValue(row))]);
+    const isOpen = levels.getSkillIsOpen(skillId);
+    this.labRemaN.visible = isOpen;
+    this.labRemaN.text = i18n(USES_LEFT, levels.getSkillRemaUseNum(skillId));
+    this.labOpenDes.text = isOpen ? '' : i18n(OPENS_AT, levels.getSkillOpenLv(skillId));
+    this.showCooldown();
+  }
+
+  @observer protected showCooldown() {
+    const { levels } = host;
+    const seconds = levels.getSkillCd(this.skillId) ?? -1;
+    const isCooling = seconds >= 0 && levels.getSkillIsOpen(this.skillId);
+    this.labCd.text = isCooling ? i18n(COOLING_DOWN, BigNumUtils.format(Math.floor(seconds))) : '';
+  }
+}

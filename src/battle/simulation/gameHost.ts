@@ -1,0 +1,84 @@
+import { AppearanceKind } from '../../core/AppearanceKind.ts';
+import { i18n } from '../../core/i18n.ts';
+import { SceneId } from '../../core/SceneId.ts';
+import { services } from '../../core/services.ts';
+import { TableReader } from '../../core/TableReader.ts';
+import { user } from '../../core/user.ts';
+import { onReset } from '../../engine/reset.ts';
+import { resources } from '../../engine/resources.ts';
+import { App } from '../../framework/App.ts';
+import { MonsterTest } from './armies/MonsterTest.ts';
+import { type BattleHost, setHost } from './BattleHost.ts';
+import { SkillConfig } from './skills/SkillConfig.ts';
+
+const STORY_NONE = 'storynone';
+const STORY_KINDS = { before: 1, after: 2 } as const;
+/** What the lead character shoots with when it has nothing better. */
+const FIRST_WEAPON = 3001;
+
+/** The idle battle's world in the game: the player's data and the other features. */
+const gameHost: BattleHost = {
+  get levels() {
+    return user.levels;
+  },
+
+  formation: () => user.hero.getHeroInBattle(),
+  formationIds: () => user.hero.fightIds,
+  teamEffects: () => user.hero.totalEffectList,
+
+  hero(id) {
+    const hero = user.hero.getHero(id);
+    return hero && { attributes: hero.getAttrbutes(), skills: hero.skills };
+  },
+
+  mecha() {
+    const mecha = user.mecha.getMechaInBattle();
+    return mecha ? MonsterTest.getMecha(mecha, services.mechaUtils.getMechaTotalAttrs(mecha.id)) : undefined;
+  },
+
+  averageAttack: () => services.heroAverageAttack.getValue(),
+  levelRow: (level) => user.level.getConfig(level),
+  player: () => ({ name: user.userInfo.name, headPicture: user.appearance.headPicture ?? '' }),
+
+  /** Each weapon has a shot for each skin: the skin's last digit ends the skill's id. */
+  shotTemplate() {
+    const { weaponId, skin } = user.appearance;
+    const weapon = services.avatarConfig.getAvatarAppVoByType(AppearanceKind.WEAPON, weaponId || FIRST_WEAPON);
+    return weapon && SkillConfig.getInstance().getSkillTemplate(Number(`${weapon.skillid}${skin % 10}`));
+  },
+
+  boosterTime: () => services.ad.clickDuration,
+
+  invincibleLevel: () => parseInt(TableReader.getInit('guide_init')?.InvincibleLevel ?? 0),
+  waitsForFirstSkill: () => services.guide.getIsPauseBattle(),
+  stopsBattle: ({ team }: any) => !!Number(services.guideConfig.getGuideData(team)?.stopbattle),
+  tapped: () => services.guide.resetIdleTime(),
+
+  playStory(when) {
+    const due = services.story.isShowStoryBattle(STORY_KINDS[when]);
+    if (!due) return false;
+    services.story.battleStoryType = due.state;
+    services.story.setState(STORY_NONE);
+    App.SceneMgr.runScene(SceneId.STORY);
+    return true;
+  },
+
+  tip: (textId, ...values) => services.tips.showTipsDownToUp(i18n(textId, ...values)),
+
+  async openSkillDetail(skillId) {
+    const { SkillDetailView } = await import('../presentation/SkillDetailView.ts');
+    App.ViewMgr.open(SkillDetailView, skillId);
+  },
+
+  resultsMayShow: () => services.idle.showEnable,
+  openWin: (stat) => services.idle.openWin(stat),
+  openLose: (stat) => services.idle.openLose(stat),
+
+  isConnected: () => App.Socket.isConnecting(),
+  loadResource: (key) => resources.load(key),
+  sleep: (ms) => App.TimerMgr.sleep(ms),
+};
+
+setHost(gameHost);
+// a test may have brought its own
+onReset(() => setHost(gameHost));
