@@ -3,6 +3,7 @@ import { onFrame } from '../engine/loop.ts';
 import { theme } from '../engine/theme.ts';
 import { App } from '../framework/App.ts';
 import { EngineExtension } from '../framework/EngineExtension.ts';
+import '../ui/skinClasses.ts';
 import { Layer } from '../ui/views/Layer.ts';
 
 /** What pages with parts of the interface kit need: skins by name, ticks, components and layers. */

@@ -5,6 +5,7 @@ import { provideServices } from '../core/services.ts';
 import { newUser } from '../core/user.ts';
 import { provideViews } from '../core/views.ts';
 import { stage } from '../engine/Stage.ts';
+import '../ui/skinClasses.ts';
 import { GameMain } from './GameMain.ts';
 import { serviceMakers } from './services.ts';
 import { storeClasses } from './stores.ts';

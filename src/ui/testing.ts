@@ -2,6 +2,7 @@ import { GameData } from '../core/GameData.ts';
 import { setFiles, until } from '../engine/testing.ts';
 import { theme } from '../engine/theme.ts';
 import { startFramework } from '../framework/testing.ts';
+import './skinClasses.ts';
 import { Layer } from './views/Layer.ts';
 
 /** For tests: ticks, components, layers, and the skins and pictures of the resource pack. */
