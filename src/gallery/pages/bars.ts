@@ -31,7 +31,7 @@ export async function show(page: Group) {
   full.setMax('已满级');
   quiet.setProgressValue(62, 100);
 
-  const level = bar('com_bar_blue_png', { imgLightSource: 'com_img_light_png', height: 24 });
+  const level = bar('com_bar_blue_png', { imgLightSource: 'com_bar_light_png', height: 24 });
   add('Fills up, also over a level; the light runs ahead', level);
   let value = 40;
   level.setProgressValue(value, 100);
