@@ -1,6 +1,7 @@
 import { BattleMgr } from '../battle/simulation/BattleMgr.ts';
 import '../battle/simulation/gameHost.ts';
 import { SkillConfig } from '../battle/simulation/skills/SkillConfig.ts';
+import { BagUpdate } from '../inventory/BagUpdate.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 import * as activities from './stubs/activities.ts';
 import * as campaign from './stubs/campaign.ts';
@@ -45,7 +46,8 @@ export const serviceMakers = {
   recruit: () => heroes.recruitViewModel,
 
   bagRoute: () => inventory.bagRoute,
-  bagUpdate: () => inventory.bagUpdate,
+  bag: () => inventory.bagViewModel,
+  bagUpdate: () => BagUpdate.instance,
   build: () => inventory.buildViewModel,
   equipConfig: () => inventory.equipConfig,
   equipSuit: () => inventory.equipSuit,

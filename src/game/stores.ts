@@ -6,6 +6,7 @@ import { UserLevelModel } from '../core/UserLevelModel.ts';
 import { UserPropertyModel } from '../core/UserPropertyModel.ts';
 import { UserResourceModel } from '../core/UserResourceModel.ts';
 import { UserVipModel } from '../core/UserVipModel.ts';
+import { Bag } from '../inventory/Bag.ts';
 import {
   ActivityModel, BackModel, FirstLoginAwardModel, HeroGashaponModel, LuckyDrawModel, MonopolyModel,
 } from './stubs/activities.ts';
@@ -17,7 +18,7 @@ import {
   CommanderModel, HeroModel, IllustrateModel, MasteryModel, MercenaryTransformationModel, RecruitModel,
 } from './stubs/heroes.ts';
 import { SettingModel, WeChatModel } from './stubs/home.ts';
-import { Bag, Equip, ShopModel, WorkModel } from './stubs/inventory.ts';
+import { Equip, ShopModel, WorkModel } from './stubs/inventory.ts';
 import {
   LegionDungeonModel, LegionModel, LegionScienceModel, LegionSupportModel, LegionWarModel,
 } from './stubs/legion.ts';

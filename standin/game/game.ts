@@ -23,9 +23,21 @@ export function refuse(state: number): never {
   throw new Refusal(state);
 }
 
+const initials = new Map<string, (role: Role) => object>();
+
 /** A feature's own share of a role's data, made when first asked for. */
 export function part<T extends object>(name: string, initial: (role: Role) => T): (role: Role) => T {
+  initials.set(name, initial);
   return (role) => (role.parts[name] ??= initial(role)) as T;
+}
+
+/** Gives a role a past: what is said of a part takes the place of its initial value. */
+export function furnish(role: Role, parts: Record<string, object>) {
+  for (const [name, data] of Object.entries(parts)) {
+    const initial = initials.get(name);
+    if (!initial) throw new Error(`No part of a role is called "${name}"`);
+    role.parts[name] = Object.assign(initial(role), data);
+  }
 }
 
 /** Sends to the role without being asked, if it is connected; after the reply that is under way. */

@@ -4,6 +4,7 @@ import { tellUnbuilt, Unbuilt } from './Unbuilt.ts';
 
 export class MainLevels extends Unbuilt implements Campaign {
   passLevel = 0;
+  morale = 0;
   /** The chapter being played. */
   chapter = { id: 1, scene: 10001, basecoin: '0' };
   update(_seconds: number) {}

@@ -42,7 +42,7 @@ export const avatarConfig = {
 export const heroAverageAttack = { getValue: () => 0 };
 
 export const heroViewModel = { jumpToView: tellUnbuilt, openInfoFromItem: tellUnbuilt };
-export const heroEmbattleViewModel = { setSelectIndex(_camp: number) {} };
+export const heroEmbattleViewModel = { setSelectIndex(_camp: number) {}, getFightHero: (): (Hero | undefined)[] => [] };
 export const masteryViewModel = { openMastryView: tellUnbuilt };
 export const mercenaryTransformationViewModel = { jumpToDeployView: tellUnbuilt };
 export const recruitViewModel = { jumpToView: tellUnbuilt };

@@ -1,13 +1,8 @@
+import type { BagItemVo, ItemCount, ItemRow } from '../../core/items/Item.ts';
 import { tellUnbuilt, Unbuilt } from './Unbuilt.ts';
 
 interface EquipRecord {
   config: { quality: number };
-}
-
-export class Bag extends Unbuilt {
-  getCount(_id: number | string): string {
-    return '0';
-  }
 }
 
 export class ShopModel extends Unbuilt {
@@ -15,15 +10,23 @@ export class ShopModel extends Unbuilt {
 }
 
 export class Equip extends Unbuilt {
+  /** What each hero wears: place to piece. */
+  readonly hpo = new Map<number, Record<number, string | number>>();
+
   of(_uid: string | number): EquipRecord | undefined {
     return undefined;
+  }
+
+  castBagItem(): BagItemVo[] {
+    return [];
+  }
+
+  isNewEquipRed(_piece: BagItemVo) {
+    return false;
   }
 }
 export class WorkModel extends Unbuilt {}
 
-type PushHandler = (value: any) => void;
-
-export const bagUpdate = { addBagPushListener(_key: string, _handler: PushHandler, _owner: object) {} };
 export const bagRoute = { openItemDetail: tellUnbuilt };
 export const buildViewModel = { openSuitView: tellUnbuilt };
 
@@ -32,6 +35,23 @@ export const shopConfig = {
   ofSystemId: (_system: number): Shop | undefined => undefined,
   getShopItem: (_page: number, _key: number): object | undefined => undefined,
 };
-export const equipConfig = { getSubstituteConfig: () => ({ quality: Infinity, cost: undefined }) };
+export const equipConfig = {
+  judeEquipFramePosById: (_fragment: number) => 0,
+  getSubstituteConfig: () => ({ quality: Infinity, cost: undefined }),
+};
 export const equipSuit = { getStarSuits: (_suit: number): object[] | undefined => undefined };
 export const watchEquip = tellUnbuilt;
+/** The bag's window. Until it is there, no dot leads to it. */
+export const bagViewModel = {
+  closeVideo: true,
+  videoLessNum: 0,
+  canHeroCompose: false,
+  canHeroArmsCompose: false,
+  resTabRed: false,
+  itemTabRed: false,
+  fraTabRed: false,
+  equipTabRed: false,
+  updateHeroCompose(_counts: readonly ItemCount[]) {},
+  updateHeroComposeList() {},
+  parseCompose: (_fragment: ItemRow, _count: string) => ({ max: 0 }),
+};

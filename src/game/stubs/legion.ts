@@ -1,6 +1,8 @@
 import { tellUnbuilt, Unbuilt } from './Unbuilt.ts';
 
-export class LegionModel extends Unbuilt {}
+export class LegionModel extends Unbuilt {
+  legionContribute = '0';
+}
 export class LegionScienceModel extends Unbuilt {}
 export class LegionDungeonModel extends Unbuilt {}
 export class LegionSupportModel extends Unbuilt {}

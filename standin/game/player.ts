@@ -1,0 +1,57 @@
+import { appearance, ownedLooks } from './appearance.ts';
+import { bag, resourceIds } from './bag.ts';
+import { on, part, push, type Role } from './game.ts';
+
+/** The role itself: its name, how far it has come, and how strong it is. */
+export const player = part('player', (role) => ({
+  name: `指挥官${role.id}`,
+  gender: 1,
+  /** How often it was named. */
+  named: 0,
+  level: 1,
+  vip: 0,
+  vipPoints: 0,
+  recharged: 0,
+  score: 0,
+  maxScore: 0,
+}));
+
+const DAY = 86_400_000;
+/** What the account server tells of roles: "{level,stage}". */
+const expandOf = (level: number, stage = 0) => `{lv:${level},st:${stage}}`;
+
+/** Keeps the account server's list of roles up to date. */
+export function tellAccount(role: Role, stage?: number) {
+  const { name, level } = player(role);
+  const account = role.world.account(role.uid);
+  const known = account.roles.find(({ sid }) => sid === role.sid);
+  const record = { sid: role.sid, name, expand: expandOf(level, stage) };
+  if (known) Object.assign(known, record);
+  else account.roles.push(record);
+}
+
+/** A new fight score: the client lets it roll. */
+export function setScore(role: Role, score: number) {
+  const data = player(role);
+  data.score = score;
+  data.maxScore = Math.max(data.maxScore, score);
+  push(role, 2002, { s: score, ms: data.maxScore });
+}
+
+on(2001, (role) => {
+  const data = player(role);
+  const items = bag(role);
+  const aps = ownedLooks(role);
+  const { so, hr } = appearance(role);
+  const { world, id, sid, created } = role;
+  const days = Math.floor((world.now() - created) / DAY) + 1;
+  tellAccount(role);
+  return {
+    id, n: data.name, ge: data.gender, cr: 0, rn: data.named, vg: {},
+    l: data.level, v: data.vip, vp: data.vipPoints,
+    rl: [...resourceIds].filter((resource) => items[resource]).map((resource) => ({ id: resource, c: items[resource] })),
+    s: data.score, ms: data.maxScore,
+    ct: created, sid, sa: `S${sid}`, fl: 0, r: data.recharged, od: days, time: world.now(), nrp: 0, crd: days,
+    so, aps, hr,
+  };
+});

@@ -1,0 +1,28 @@
+import { on, part, push, type Role } from './game.ts';
+
+/** Systems whose opening the player has yet to see, and the red marks of systems. */
+const systems = part('systems', () => ({ ap: [] as number[], sr: {} as Record<number, number>, sd: 0 }));
+
+export function openSystems(role: Role, ids: number[]) {
+  systems(role).ap.push(...ids);
+  push(role, 3401, { ap: ids });
+}
+
+export function markSystem(role: Role, id: number) {
+  const data = systems(role);
+  data.sr[id] = 1;
+  data.sd++;
+  push(role, 3404, { sr: data.sr, sd: data.sd });
+}
+
+// the client shows waiting openings after this
+on(3402, (role) => {
+  const { ap, sr, sd } = systems(role);
+  return { ap: ap.splice(0), sr, sd };
+});
+
+on(3403, (role, { sys }) => {
+  const { sr } = systems(role);
+  sr[sys] = 0;
+  return { sys, red: 0 };
+});

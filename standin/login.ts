@@ -1,0 +1,67 @@
+import { page } from '../src/boot/HostPage.ts';
+import { AgreementRow } from '../src/boot/login/AgreementRow.ts';
+import { MainData } from '../src/boot/MainData.ts';
+import { GameData } from '../src/core/GameData.ts';
+import type { Container } from '../src/engine/Container.ts';
+import { wallTime } from '../src/engine/loop.ts';
+import { tap, tick, until } from '../src/engine/testing.ts';
+import { App } from '../src/framework/App.ts';
+import { Socket } from '../src/framework/Socket.ts';
+import { startGame } from '../src/game/startGame.ts';
+import { furnish } from './game/game.ts';
+import { World } from './game/World.ts';
+import { LocalSocket } from './LocalSocket.ts';
+import { openLogin } from './openLogin.ts';
+
+const GIVEN_UP_AFTER = 500;
+/** Where a player without roles begins: the newest server. */
+const SERVER = 16;
+
+type Options = NonNullable<Parameters<typeof openLogin>[0]>;
+
+/** Lets the client in this process play on the servers of a world. */
+export function connect(world: World) {
+  Socket.newLine = () => new LocalSocket(world);
+  page.gameStar = (_progress, _owner, complete, completeOwner) => {
+    startGame();
+    complete.call(completeOwner);
+  };
+}
+
+/** What a player does on the login screen: agrees, and taps the button. */
+export async function tapLogin() {
+  const screen = MainData.loginUI!;
+  if (MainData.loginTips?.stage) tap(MainData.loginTips);
+  await tick();
+  const row = childrenOf(screen).find((child) => child instanceof AgreementRow)!;
+  if (!row.checkBool) tap(row.getChildAt(0)!);
+  tap(screen.getChildByName('loginGrp')!);
+  await tick();
+}
+
+/** Runs frames until the player can do something in a scene. */
+export async function untilScene() {
+  for (let frame = 0; !GameData.readyNotify; frame++) {
+    if (frame > GIVEN_UP_AFTER) throw new Error(`No scene: ${MainData.loginTips?.label.text ?? 'still loading'}`);
+    await tick();
+  }
+}
+
+/**
+ * Logs a player into the real game, up to the first scene. `parts` gives the role a past, such as
+ * `{ player: { level: 20 }, bag: { 2: '500' } }`.
+ */
+export async function login(parts: Record<string, object> = {}, options: Options = {}) {
+  const { world = new World({ now: wallTime }), player = 'anna' } = options;
+  const role = world.role(`qv_${player}`, SERVER);
+  furnish(role, parts);
+  connect(world);
+  await openLogin({ ...options, world });
+  await tapLogin();
+  await untilScene();
+  return { world, role, until, scene: () => App.SceneMgr.getCurrScene() };
+}
+
+function childrenOf(container: Container) {
+  return Array.from({ length: container.numChildren }, (_, index) => container.getChildAt(index)!);
+}
