@@ -1,0 +1,33 @@
+import { expect, test } from 'vitest';
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { GameEvent } from '../../core/GameEvent.ts';
+import type { ShaderFilter } from '../../engine/filters.ts';
+import { resources } from '../../engine/resources.ts';
+import { stage } from '../../engine/Stage.ts';
+import { advance } from '../../engine/testing.ts';
+import type { UiImage } from '../../engine/UiImage.ts';
+import { startKit } from '../../ui/testing.ts';
+import { FightInit } from '../simulation/FightInit.ts';
+import { MapEntity } from './MapEntity.ts';
+
+test('the land runs and stands still where it is, until another comes', async () => {
+  await startKit();
+  await resources.loadConfig('default.res.json', 'resource/');
+  FightInit.mapdis1 = FightInit.mapdis2 = 0;
+  const map = new MapEntity();
+  stage.addChild(map);
+  map.init();
+  const front = map.mapGroup.getChildAt(0) as UiImage;
+  const at = () => (front.filters![0] as ShaderFilter).uniforms.time!;
+  map.startRunMap();
+  await advance(200);
+  const way = at();
+  expect(way).toBeGreaterThan(0.05);
+  EventMgr.inst.event(GameEvent.BATTLE_BACKGROUND, true);
+  await advance(200);
+  expect(at()).toBe(way);
+  map.setMapId(10001);
+  expect(at()).toBe(way);
+  map.setMapId(10002);
+  expect([at(), front.source]).toEqual([0, '10002_map_01_png']);
+});

@@ -1,0 +1,132 @@
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { GameEvent } from '../../core/GameEvent.ts';
+import { Group } from '../../engine/Group.ts';
+import { host } from '../../engine/host.ts';
+import { now } from '../../engine/loop.ts';
+import { UiImage } from '../../engine/UiImage.ts';
+import { App } from '../../framework/App.ts';
+import { HorizontalScroll, SpecialEffects } from '../../ui/SpecialEffects.ts';
+import { FightInit } from '../simulation/FightInit.ts';
+
+const DEFAULT_SCENE = 10001;
+/** Width of the pictures: on wide windows a copy stands beside each. */
+const MAP_WIDTH = 1795;
+/** The front layer is wider than the stage, so that shaking shows no edge. */
+const FRONT_MARGIN = 60;
+// the enemies are on the right, so the land runs to the left; what is far runs slower
+const FRONT_SPEED = -0.618;
+const BACK_SPEED = -0.15;
+const STEP_MS = 20;
+/** Scroll effects older than this are made anew, and how soon after the last time that is looked after. */
+const VALID_MS = 20_000;
+const CHECK_MS = 5000;
+
+interface Layer {
+  image: UiImage;
+  speed: number;
+  scroll?: HorizontalScroll;
+}
+
+/** The battlefield's land: a near and a far layer that run past while the army walks. */
+export class MapEntity extends Group {
+  /** Holds the near layer: screens shake by moving it. */
+  readonly mapGroup = new Group();
+  private readonly backs: Layer[] = [];
+  private readonly fronts: Layer[] = [];
+  private scene?: number;
+  private madeAt = -Infinity;
+  private isRunning = false;
+
+  constructor() {
+    super();
+    Object.assign(this, { width: '100%', height: '100%', touchEnabled: false, touchChildren: false });
+    const copies = host.isMobile ? 1 : 2;
+    for (let i = 0; i < copies; i++) {
+      this.backs.push(this.makeLayer(this, BACK_SPEED, i, { y: FightInit.mapdis1 }));
+      this.fronts.push(this.makeLayer(this.mapGroup, FRONT_SPEED, i, { bottom: 0 }));
+    }
+    Object.assign(this.mapGroup, { horizontalCenter: 0, bottom: FightInit.mapdis2, touchEnabled: false });
+    this.addChild(this.mapGroup);
+    this.fit();
+  }
+
+  private makeLayer(parent: Group, speed: number, copy: number, place: object): Layer {
+    const image = Object.assign(new UiImage(), { fill: 'clip', touchEnabled: false, ...place });
+    if (host.isMobile) image.horizontalCenter = 0;
+    else image.left = copy * MAP_WIDTH;
+    parent.addChild(image);
+    return { image, speed };
+  }
+
+  init(scene?: number) {
+    this.setMapId(scene || DEFAULT_SCENE);
+  }
+
+  /** Shows the land of a scene, standing still. The one that is shown just goes on. */
+  setMapId(scene: number) {
+    if (scene === this.scene && now() - this.madeAt < VALID_MS) return;
+    this.scene = scene;
+    for (const { image } of this.backs) image.source = `${scene}_map_02_jpg`;
+    for (const { image } of this.fronts) image.source = `${scene}_map_01_png`;
+    this.makeEffects(() => 0);
+  }
+
+  startRunMap() {
+    this.isRunning = true;
+    for (const { scroll } of this.layers()) scroll?.start(STEP_MS);
+  }
+
+  /** Stands still where it is. */
+  stopRunMap() {
+    this.makeEffects((layer) => layer.scroll?.uniform?.time ?? 0);
+  }
+
+  private layers() {
+    return [...this.backs, ...this.fronts];
+  }
+
+  private makeEffects(time: (layer: Layer) => number) {
+    this.isRunning = false;
+    for (const layer of this.layers()) {
+      const at = time(layer);
+      layer.scroll?.dispose();
+      layer.scroll = SpecialEffects.createEffects(layer.image, HorizontalScroll);
+      layer.scroll.speed = layer.speed;
+      layer.scroll.uniform!.time = at;
+    }
+    this.madeAt = now();
+    App.TimerMgr.doTimer(CHECK_MS, 1, this.refresh, this);
+  }
+
+  /** After the game was held back for long, the effects are renewed where they are. */
+  private refresh() {
+    if (now() - this.madeAt < VALID_MS) return;
+    const { isRunning } = this;
+    this.stopRunMap();
+    if (isRunning) this.startRunMap();
+  }
+
+  protected override enteredStage() {
+    super.enteredStage();
+    EventMgr.inst.on('GAME_RESIZE', this.fit, this);
+    EventMgr.inst.on(GameEvent.BATTLE_BACKGROUND, this.onBackground, this);
+    this.fit();
+  }
+
+  protected override leftStage() {
+    super.leftStage();
+    EventMgr.inst.remove('GAME_RESIZE', this.fit, this);
+    EventMgr.inst.remove(GameEvent.BATTLE_BACKGROUND, this.onBackground, this);
+  }
+
+  private fit() {
+    const width = App.StageUtils.getWidth();
+    Object.assign(this.mapGroup, { width, height: App.StageUtils.getHeight() });
+    for (const { image } of this.backs) image.width = width;
+    for (const { image } of this.fronts) image.width = width + FRONT_MARGIN;
+  }
+
+  private onBackground({ data: isHidden }: { data?: boolean }) {
+    if (isHidden) this.stopRunMap();
+  }
+}
