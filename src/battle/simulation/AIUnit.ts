@@ -1,4 +1,3 @@
-import type { Point } from '../../engine/space.ts';
 import { debug } from '../../core/debug.ts';
 import type { AbstractAction } from './actions/AbstractAction.ts';
 import { createActionByType } from './actions/createActionByType.ts';
@@ -6,51 +5,32 @@ import { FightStyleTemple } from './armies/FightStyleTemple.ts';
 import type { UnitArray } from './armies/UnitArray.ts';
 import type { UnitInfo } from './armies/UnitInfo.ts';
 import { Attrib } from './Attrib.ts';
+import { AttributeHolder } from './AttributeHolder.ts';
 import { Attributes, type AttribRecord } from './Attributes.ts';
 import { BattleData } from './BattleData.ts';
 import { guarded, noUnitDrawing, type UnitDrawing } from './BattleDrawing.ts';
 import { battlefield } from './battlefield.ts';
-import type { Multipliers } from './BattleHost.ts';
 import { BattleLog } from './BattleLog.ts';
-import type { BattleNode } from './BattleNode.ts';
-import type { Buff } from './buffs/Buff.ts';
-import type { BuffGroup, BuffGroups } from './buffs/BuffGroup.ts';
-import { createBuffGroup } from './buffs/buffFactory.ts';
-import { BuffObserver, BuffObserverTier } from './buffs/BuffObserver.ts';
+import { BuffObserver } from './buffs/BuffObserver.ts';
 import { BuffType } from './buffs/BuffType.ts';
 import { DamageResultData } from './DamageResultData.ts';
 import type { EffectTargetVo } from './displayRecords.ts';
-import type * as attributeEffects from './effects/attributeEffects.ts';
-import type * as buffEffects from './effects/buffEffects.ts';
-import { createAndGetPassiveEffects, createEffect } from './effects/EffectFactory.ts';
+import type { LossHpAddBuffEffect } from './effects/buffEffects.ts';
 import type * as lifeEffects from './effects/lifeEffects.ts';
-import type { PassiveEffect } from './effects/PassiveEffect.ts';
-import { PassiveEffectGroup } from './effects/PassiveEffectGroup.ts';
 import type { CarryDmgEffect } from './effects/shareEffects.ts';
-import type { ReplaceEffect } from './effects/skillEffects.ts';
 import { FightConst } from './FightConst.ts';
 import { FightInit } from './FightInit.ts';
 import { FightMath } from './FightMath.ts';
 import { NodeData } from './NodeData.ts';
-import type { BuffTemplate } from './skills/BuffTemplate.ts';
 import { type PursuitSkill, Skill } from './skills/Skill.ts';
-import { SkillConfig } from './skills/SkillConfig.ts';
 
 /** Kinds of effects that a fighter asks for, by their number in "skill_effect". */
 const Live = {
-  IMPROVE_BUFF: 303,
   UNDEAD: 307,
   UNDEAD_GAIN: 308,
-  BUFF_DAMAGE: 326,
   LOSS_HP_BUFF: 335,
   CARRY_DAMAGE: 344,
-  IGNORE_ATTRIBUTE: 345,
   UNDEAD_CHANGE: 349,
-  REPLACE: 351,
-  OFFENSIVE: 401,
-  DEFENSIVE: 402,
-  OFFENSIVE_ADDITION: 403,
-  DEFENSIVE_ADDITION: 404,
 } as const;
 
 const BOSS = 2;
@@ -61,7 +41,7 @@ const FULL_RAGE = 100;
  * A fighter: a hero, a monster or a mecha. It holds hit points and anger, chooses its skill, takes hits
  * and tells its effects and buffs what happens. Whatever draws it listens at `drawing`.
  */
-export class AIUnit {
+export class AIUnit extends AttributeHolder {
   readonly id: number;
   readonly type: number;
   readonly side: number;
@@ -73,24 +53,6 @@ export class AIUnit {
   private thp = 0;
   private __hp = 0;
   private __anger = 0;
-  /** What campaign and level buff do for the player's heroes. */
-  morale?: Multipliers;
-  levelBuff?: Multipliers;
-
-  private readonly attrs = new Attributes();
-  /** The sum of all sources: built anew whenever one changes, never edited. */
-  private readonly totalAttrs = new Attributes();
-  private extraBuff?: Attrib;
-  private teamAttrib?: Attrib;
-  private attribs346: Attrib[] = [];
-
-  private readonly effectGroup = new PassiveEffectGroup();
-  private readonly skillEffectGroups = new Map<number, PassiveEffectGroup>();
-  private readonly buffGroups = new Map<number, BuffGroup>();
-  /** Observers that this unit counts, by the moment of counting. */
-  private readonly buffObservers = new Map<number, BuffObserver[]>();
-  /** Buffs that others have as long as this unit lives. */
-  readonly haloBuffObsTier = new BuffObserverTier();
 
   private _usualSkill?: Skill;
   private _angerSkill?: Skill;
@@ -102,15 +64,8 @@ export class AIUnit {
 
   private myArray?: UnitArray;
 
-  // marks that an attacker leaves on this unit until its own round ends
-  private atkTargetBuff3Effect?: buffEffects.AtkTargetBuff3Effect;
-  private atkTargetBuff4Effect?: buffEffects.AtkTargetBuff4Effect;
-  // what triggers count for this unit: first skill released, kills in this round, times at low hit points
-  private et11 = false;
-  private et14 = 0;
-  private et15 = 0;
-
   constructor(private readonly info: UnitInfo) {
+    super();
     this.id = Number(info.uid);
     this.type = info.type || FightConst.HERO;
     this.side = info.side;
@@ -120,7 +75,7 @@ export class AIUnit {
   /** A unit with its skills, standing at the place of its position, and drawn if anybody draws. */
   static create(info: UnitInfo) {
     const coordinates = info.side === FightConst.SIDE_RIGHT ? FightInit.COORD_RIGHT : FightInit.COORD_LEFT;
-    info.coord = { ...coordinates[info.pos] } as Point;
+    info.coord = { ...coordinates[info.pos] };
     const unit = new AIUnit(info);
     unit.initAttrs(info.attr.ats, info.sk1, info.sk2);
     const drawing = battlefield.drawing.createUnit(unit);
@@ -163,18 +118,7 @@ export class AIUnit {
     this.attrs.add(Attributes.from(attributes));
     this._usualSkill = new Skill(usualId);
     this._angerSkill = new Skill(angerId || usualId);
-    for (const skill of [this._usualSkill, this._angerSkill]) {
-      this.skillEffectGroups.set(skill.getId(), createAndGetPassiveEffects(skill));
-    }
-  }
-
-  addEffects(ids: readonly number[] = []) {
-    for (const id of ids) this.addEffect(id);
-  }
-
-  addEffect(id: number) {
-    const effect = createEffect(id);
-    if (effect) this.effectGroup.addPassiveEffect(effect);
+    this.setSkillEffects([this._usualSkill, this._angerSkill]);
   }
 
   /** Full hit points and the anger to begin with. Buffs never change the maximum. */
@@ -195,31 +139,9 @@ export class AIUnit {
   refresh(attributes: readonly AttribRecord[], usualId: number, angerId?: number) {
     const hp = this.__hp;
     this.attrs.clear();
-    this.skillEffectGroups.clear();
     this.initAttrs(attributes, usualId, angerId);
     this.initBarData(false);
     this.setHp(hp);
-  }
-
-  private triggerReplaceEffects() {
-    for (const replacement of this.getNonNodeEffectByType<ReplaceEffect>(Live.REPLACE)) {
-      const before = replacement.getBfEfId();
-      const after = replacement.getAfEfId();
-      const own = this.effectGroup.getEffectById(before);
-      if (own) {
-        this.effectGroup.removeEffect(own);
-        this.addEffect(after);
-        continue;
-      }
-      for (const group of this.skillEffectGroups.values()) {
-        const old = group.getEffectById(before);
-        const effect = old && createEffect(after, old.getSkillTemp());
-        if (!effect) continue;
-        group.removeEffect(old);
-        group.addPassiveEffect(effect);
-        break;
-      }
-    }
   }
 
   // hit points and anger
@@ -350,7 +272,7 @@ export class AIUnit {
   }
 
   private triggerLossHpAddBuffEffect() {
-    const effects = this.getNonNodeEffectByType<buffEffects.LossHpAddBuffEffect>(Live.LOSS_HP_BUFF);
+    const effects = this.getNonNodeEffectByType<LossHpAddBuffEffect>(Live.LOSS_HP_BUFF);
     for (const effect of effects) effect.handle(this, NodeData.ofHpChange());
   }
 
@@ -365,130 +287,6 @@ export class AIUnit {
       add += effect.getAddPer();
     }
     for (const hit of action.getTargets()) hit.addFinalDmgPer(hit.getPasUnit() === this ? add : reduce);
-  }
-
-  // attributes
-
-  /** Sums all sources. Sums never fall below 0, so this order is part of the rules. */
-  resetTotalAttrs() {
-    const total = this.totalAttrs;
-    total.clear();
-    total.add(this.attrs);
-    total.add(this.getBuffGroup(BuffType.ATTRIB)?.sumAttrs());
-    total.add(this.getBuffGroup(BuffType.DEPRESSED)?.sumAttrs());
-    if (this.teamAttrib) total.addAttrib(this.teamAttrib);
-    if (this.extraBuff) total.addAttrib(this.extraBuff);
-    total.add(this.attribs346);
-  }
-
-  getAttrs() {
-    return this.attrs;
-  }
-
-  getTotalAttrs() {
-    return this.totalAttrs;
-  }
-
-  getTotalAttrVal(id: number) {
-    return this.totalAttrs.getAttribValue(id);
-  }
-
-  setTeamAttrib(attrib?: Attrib) {
-    this.teamAttrib = attrib;
-  }
-
-  setExtraBuff(attrib?: Attrib) {
-    this.extraBuff = attrib;
-    this.resetTotalAttrs();
-  }
-
-  getAttribs346() {
-    return this.attribs346;
-  }
-
-  getBaseTreatRatio() {
-    return this.getTotalAttrVal(Attrib.TREATMENT_EFFICIENCY);
-  }
-
-  getFinalAtk() {
-    return this.multiplied(FightMath.getFinalAtk(this.totalAttrs));
-  }
-
-  private multiplied(attack: number) {
-    return attack * (this.morale?.attack ?? 1) * (this.levelBuff?.attack ?? 1);
-  }
-
-  /** An attribute as it counts against an opponent: offensive power above its defensive power adds to it. */
-  getOffensiveTotalAttrVal(id: number, target?: AIUnit) {
-    const base = this.getTotalAttrVal(id);
-    if (!target) return base;
-    const mine = this.getTotalAttrVal(Attrib.OFFENSIVE);
-    const theirs = target.getTotalAttrVal(Attrib.DEFENSIVE);
-    if (mine <= theirs) return base;
-    const sum = this.advantage(id, Live.OFFENSIVE, Live.OFFENSIVE_ADDITION);
-    if (sum === undefined) return base;
-    const { attMettle, constantAM, minAM } = FightInit;
-    return base + this.weighed(id, sum, (attMettle * (mine - theirs)) / (mine + constantAM) + minAM);
-  }
-
-  /** The same for the defender, without what the attacker ignores. */
-  getDefensiveTotalAttrVal2(id: number, attacker?: AIUnit) {
-    const base = this.getTotalAttrVal(id);
-    if (!attacker) return base;
-    const mine = this.getTotalAttrVal(Attrib.DEFENSIVE);
-    const theirs = attacker.getTotalAttrVal(Attrib.OFFENSIVE);
-    if (mine <= theirs) return base;
-    const sum = this.advantage(id, Live.DEFENSIVE, Live.DEFENSIVE_ADDITION);
-    if (sum === undefined) return base;
-    const { defMettle, constantDM, minDM } = FightInit;
-    return base + this.weighed(id, sum, (defMettle * (mine - theirs)) / (mine + constantDM) + minDM);
-  }
-
-  getDefensiveTotalAttrVal(id: number, attacker: AIUnit) {
-    let value = this.getDefensiveTotalAttrVal2(id, attacker);
-    for (const effect of attacker.getNonNodeEffectByType<attributeEffects.IgnoreAttrEffect>(Live.IGNORE_ATTRIBUTE)) {
-      if (effect.getAttrId() === id) value = Math.max(0, value + effect.getReduceVal());
-    }
-    return value;
-  }
-
-  /** What the effects for an attribute add up to; nothing when there are none. */
-  private advantage(id: number, kind: number, additions: number) {
-    type Main = attributeEffects.OffensiveEffect | attributeEffects.DefensiveEffect;
-    type More = attributeEffects.OffensiveAdditionEffect | attributeEffects.DefensiveAdditionEffect;
-    const effects = this.getNonNodeEffectByType<Main>(kind).filter((effect) => effect.isMatch(id));
-    if (!effects.length) return undefined;
-    let sum = 0;
-    for (const effect of effects) sum += effect.getVal();
-    for (const effect of this.getNonNodeEffectByType<More>(additions)) if (effect.isMatch(id)) sum += effect.getAddVal();
-    return sum;
-  }
-
-  private weighed(id: number, sum: number, weight: number) {
-    if (FightInit.isLog()) BattleLog.println(BattleLog.LOG22, this, id, sum, weight);
-    return sum * weight;
-  }
-
-  getOffensiveFinalAtk(target: AIUnit) {
-    const value = (id: number) => this.getOffensiveTotalAttrVal(id, target);
-    return this.multiplied(value(Attrib.FINAL_ATK)
-      + value(Attrib.BASE_ATK) * (1 + value(Attrib.ATK_PER)) * (1 + value(Attrib.TOTAL_ATK_PER)));
-  }
-
-  getDefensiveFinalDef(attacker: AIUnit) {
-    const value = (id: number) => this.getDefensiveTotalAttrVal(id, attacker);
-    return value(Attrib.FINAL_DEF)
-      + value(Attrib.BASE_DEF) * (1 + value(Attrib.DEF_PER)) * (1 + value(Attrib.TOTAL_DEF_PER));
-  }
-
-  getDmgIncreased(target: AIUnit) {
-    if (!this._releaseSkill) return 0;
-    const anger = this._releaseSkill.isAngerSkill();
-    return this.getOffensiveTotalAttrVal(anger ? Attrib.SKILL_DMG_INCREASED : Attrib.GENERAL_ATK_DMG_INCREASED, target);
-  }
-
-  getDmgReduction(anger: boolean, attacker: AIUnit) {
-    return this.getDefensiveTotalAttrVal(anger ? Attrib.SKILL_DMG_REDUCTION : Attrib.GENERAL_ATK_DMG_REDUCTION, attacker);
   }
 
   // skills and turns
@@ -569,188 +367,18 @@ export class AIUnit {
 
   quitPersonalRound() {
     this._releaseSkill = undefined;
-    this.atkTargetBuff3Effect = this.atkTargetBuff4Effect = undefined;
+    this.forgetMarks();
     this.notifyBuffObservers(BuffObserver.BUFF_PERSONAL_ROUND_AFTER);
     this.notifyEffectUpdate(NodeData.ofPersonalRoundAfter());
-  }
-
-  // effects
-
-  /** Tells what happened: own effects, those of the skill being released, then damage over time. */
-  notifyEffectUpdate(node: NodeData) {
-    this.effectGroup.nodeUpdate(this, node);
-    this.releasedEffects()?.nodeUpdate(this, node);
-    for (const group of this.buffGroups.values()) group.effectUpdate?.(this, node);
-  }
-
-  private releasedEffects() {
-    return this._releaseSkill && this.skillEffectGroups.get(this._releaseSkill.getId());
-  }
-
-  prepare(node: NodeData) {
-    this.effectGroup.nodeUpdate(this, node);
-    for (const group of this.skillEffectGroups.values()) group.nodeUpdate(this, node);
-  }
-
-  triggerForever(node: NodeData) {
-    this.effectGroup.triggerForever(this, node);
-    for (const group of this.skillEffectGroups.values()) group.triggerForever(this, node);
-  }
-
-  /** The live effects of a kind that others ask for. */
-  getNonNodeEffectByType<T = PassiveEffect>(kind: number): T[] {
-    const own = this.effectGroup.getNonNodeEffectByType(kind);
-    const released = this.releasedEffects()?.getNonNodeEffectByType(kind);
-    if (!own && !released) return [];
-    return [...(own ?? []), ...(released ?? [])].filter((effect) => effect.isCanMatch()) as T[];
-  }
-
-  /** How much likelier the unit's effects make a buff at this event. */
-  getImproveBuffPro(row: BuffTemplate, { node }: { node: BattleNode }) {
-    let sum = 0;
-    for (const effect of this.getNonNodeEffectByType<buffEffects.ImproveBuffProEffect>(Live.IMPROVE_BUFF)) {
-      if (effect.isMatch(node, row.type)) sum += effect.getPro();
-    }
-    return sum;
-  }
-
-  /** How much more the unit's damage over time of a kind does. */
-  getBuffDmgPer(buffType: number) {
-    let sum = 0;
-    for (const effect of this.getNonNodeEffectByType<buffEffects.BuffAdvanceEffect>(Live.BUFF_DAMAGE)) {
-      if (effect.isMatch(buffType)) sum += effect.getPer();
-    }
-    return sum;
-  }
-
-  getAtkTargetBuff3Effect() {
-    return this.atkTargetBuff3Effect;
-  }
-
-  setAtkTargetBuff3Effect(effect: buffEffects.AtkTargetBuff3Effect) {
-    this.atkTargetBuff3Effect = effect;
-  }
-
-  getAtkTargetBuff4Effect() {
-    return this.atkTargetBuff4Effect;
-  }
-
-  setAtkTargetBuff4Effect(effect: buffEffects.AtkTargetBuff4Effect) {
-    this.atkTargetBuff4Effect = effect;
-  }
-
-  getEt11() {
-    return this.et11;
-  }
-
-  setEt11(released: boolean) {
-    this.et11 = released;
-  }
-
-  getEt14() {
-    return this.et14;
-  }
-
-  setEt14(kills: number) {
-    this.et14 = kills;
-  }
-
-  getEt15() {
-    return this.et15;
-  }
-
-  setEt15(times: number) {
-    this.et15 = times;
-  }
-
-  // buffs
-
-  addBuff(buff: Buff) {
-    const type = buff.getBuffType();
-    let group = this.buffGroups.get(type);
-    if (!group) this.buffGroups.set(type, (group = createBuffGroup(type)));
-    group.addBuff(this, buff);
-  }
-
-  removeBuff(buff: Buff) {
-    this.buffGroups.get(buff.getBuffType())?.removeBuff(this, buff);
-  }
-
-  /** Takes all buffs of a kind off. */
-  removeBuff2(type: number) {
-    this.buffGroups.get(type)?.removeAllBuff(this);
-  }
-
-  /** Whether there were any. A group is negative when its first buff was. */
-  removeNegativeBuffs() {
-    let removed = false;
-    for (const group of this.buffGroups.values()) {
-      if (!group.isNegative()) continue;
-      removed ||= group.getAllBuffs().length > 0;
-      group.removeAllBuff(this);
-    }
-    return removed;
-  }
-
-  containBuff(buff: Buff) {
-    return !!this.buffGroups.get(buff.getBuffType())?.containBuff(buff);
-  }
-
-  getBuffGroup<K extends number>(type: K) {
-    return this.buffGroups.get(type) as (K extends keyof BuffGroups ? BuffGroups[K] : BuffGroup) | undefined;
-  }
-
-  isHoldEffectBuffByType(type: number) {
-    return !!this.buffGroups.get(type)?.containEffectBuffByType(type);
-  }
-
-  isHoldEffectBuffById(id: number) {
-    const type = SkillConfig.getInstance().getBuffTemplate(id)?.type;
-    return type !== undefined && !!this.buffGroups.get(type)?.containEffectBuffById(id);
-  }
-
-  /** Whether a buff of a kind takes effect on the living unit now. That shows it. */
-  triggerHoldBuff(type: number) {
-    return this.isTarget() && !!this.buffGroups.get(type)?.triggerBuff(this);
-  }
-
-  putBuffObserver(code: number, observer: BuffObserver) {
-    const observers = this.buffObservers.get(code);
-    if (observers) observers.push(observer);
-    else this.buffObservers.set(code, [observer]);
-  }
-
-  removeBuffObserver(observer: BuffObserver) {
-    const code = observer.getBuffTemp().getBuffCode();
-    const observers = this.buffObservers.get(code);
-    if (observers) this.buffObservers.set(code, observers.filter((other) => other !== observer));
-  }
-
-  /** Counts a round of the buffs that go by this moment. */
-  notifyBuffObservers(code: number) {
-    const observers = this.buffObservers.get(code);
-    if (!observers?.length) return;
-    const done = new Set<BuffObserver>();
-    for (const observer of [...observers]) {
-      if (!observer.isEmpty()) observer.reduceRound();
-      else done.add(observer);
-      if (observer.isExpire()) done.add(observer);
-    }
-    if (done.size) this.buffObservers.set(code, this.buffObservers.get(code)!.filter((observer) => !done.has(observer)));
   }
 
   // life
 
   /** The wave is over: nothing of it stays but hit points, and what effects count over waves. */
   clear() {
-    this.effectGroup.clear();
-    this.haloBuffObsTier.removeAll();
-    for (const group of this.buffGroups.values()) group.removeAllBuff(this);
-    this.buffGroups.clear();
-    this.buffObservers.clear();
-    this.extraBuff = undefined;
-    this.attribs346 = [];
-    this.resetTotalAttrs();
+    this.clearEffects();
+    this.clearBuffs();
+    this.clearAttributes();
     this.pursuitSkills = [];
     this.skillTargets = [];
     this._releaseSkill = undefined;
@@ -767,7 +395,7 @@ export class AIUnit {
 
   // the battle's log
 
-  toString() {
+  override toString() {
     const texts = BattleLog.battleLogStr;
     const side = this.side === FightConst.SIDE_LEFT ? texts.AIUnitSideLeft : texts.AIUnitSideRight;
     const types: Record<number, string> = { [FightConst.HERO]: texts.AIUnitTypeHero, [FightConst.LEADER]: texts.AIUnitTypeRole };
@@ -784,6 +412,6 @@ export class AIUnit {
   }
 
   private logState(line: number) {
-    if (FightInit.isLog()) BattleLog.println(line, this, this.totalAttrs, this.__hp, this.thp, this.getAnger());
+    if (FightInit.isLog()) BattleLog.println(line, this, this.getTotalAttrs(), this.__hp, this.thp, this.getAnger());
   }
 }
