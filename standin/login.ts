@@ -56,7 +56,8 @@ export async function login(parts: Record<string, object> = {}, options: Options
   const role = world.role(`qv_${player}`, SERVER);
   furnish(role, parts);
   connect(world);
-  await openLogin({ ...options, world });
+  // without the notice that otherwise covers the screen
+  await openLogin({ ...options, world, config: { status: '0', ...options.config } });
   await tapLogin();
   await untilScene();
   return { world, role, until, scene: () => App.SceneMgr.getCurrScene() };

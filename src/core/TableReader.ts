@@ -31,10 +31,7 @@ class Tables {
     this.config = config;
     setLocalsMessages(config.i18n_local);
     for (const install of this.atOnce) install();
-    const { later } = this;
-    callLater(() => {
-      for (const install of later) install();
-    });
+    for (const install of this.later) callLater(install);
   }
 
   getConfig(): Record<string, RowTable | undefined> {

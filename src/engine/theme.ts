@@ -40,9 +40,12 @@ export function findSkin(name: string): XmlElement | undefined {
 
 export const theme = {
   /** Loads the list of all skins. From `done` on every name in it resolves at once. */
-  load(path: string, done?: () => void) {
+  load(path: string, done?: () => void, failed?: () => void) {
     uiHooks.fetchTheme(path, (text) => {
-      if (text === undefined) return;
+      if (text === undefined) {
+        failed?.();
+        return;
+      }
       const entries = Object.entries((JSON.parse(text) as ThemeFile).skins);
       let left = entries.length;
       const count = () => {

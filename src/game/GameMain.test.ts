@@ -1,11 +1,124 @@
-import { expect, test } from 'vitest';
-import { login } from '../../standin/login.ts';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { login, tapLogin, untilScene } from '../../standin/login.ts';
+import { EventMgr } from '../boot/EventMgr.ts';
+import { LoginUtil } from '../boot/LoginUtil.ts';
+import { MainData } from '../boot/MainData.ts';
+import { clock } from '../core/Clock.ts';
+import { GameData } from '../core/GameData.ts';
 import { SceneId } from '../core/SceneId.ts';
 import { user } from '../core/user.ts';
+import { advance, tap, tick } from '../engine/testing.ts';
+import { App } from '../framework/App.ts';
 
-test('a player taps "log in" and stands in the idle battle', async () => {
-  const { scene } = await login({ player: { level: 20 }, bag: { 1: '70', 2: '123456789012345678901' } });
+const ACCOUNT = 'qv_anna';
+const tipText = () => (MainData.loginTips?.stage ? MainData.loginTips.label.text : undefined);
+const textOf = (id: number) => LoginUtil.tr2(id).map(({ text }) => text).join('');
+
+beforeEach(() => {
+  for (const level of ['error', 'warn'] as const) vi.spyOn(console, level).mockImplementation(() => {});
+  return () => void vi.restoreAllMocks();
+});
+
+/** The player confirms the tip, and has the login screen again. */
+async function confirmTip() {
+  const gone = MainData.loginTips!;
+  tap(gone);
+  while (!MainData.loginUI || gone.stage) await tick();
+}
+
+test('a player taps "log in" and stands in the idle battle, with all that the server knows', async () => {
+  const { scene } = await login({ player: { level: 20, name: '安娜' }, bag: { 1: '70', 2: '123456789012345678901' } });
   expect(scene()).toBe(SceneId.IDLE);
+  expect(MainData.loginUI).toBeUndefined();
+  expect(user.userInfo.name).toBe('安娜');
   expect(user.level.level).toBe(20);
   expect(user.resource.gold).toBe('123456789012345678901');
+  const { passSecond } = clock();
+  await advance(3000);
+  expect(clock().passSecond - passSecond).toBe(3);
+});
+
+test('a lost connection is restored behind the scene', async () => {
+  const { world, scene } = await login();
+  const events: string[] = [];
+  for (const name of ['LOGIN_EVENT_LOGIN_END', 'DATA_LOAD_COMPLETE']) EventMgr.inst.on(name, () => events.push(name));
+  const player = user;
+  world.goAway();
+  await advance(7000);
+  expect(MainData.accountData.reconnectNum).toBe(2);
+  world.comeBack();
+  await advance(6000);
+  expect(events).toEqual(['LOGIN_EVENT_LOGIN_END']);
+  expect(MainData.accountData.reconnectNum).toBe(0);
+  expect([scene(), tipText(), GameData.readyNotify, user === player]).toEqual([SceneId.IDLE, undefined, true, true]);
+});
+
+test('the fourth failure in a row leads back to the login screen, and from there into the game', async () => {
+  const { world, scene } = await login();
+  const exit = vi.spyOn(App.SceneMgr.getScene(SceneId.IDLE)!, 'onExit');
+  world.goAway();
+  await advance(14_000);
+  expect(tipText()).toBeUndefined();
+  await advance(2000);
+  expect(tipText()).toBe(textOf(4));
+  expect(exit).not.toHaveBeenCalled();
+  world.comeBack();
+  await confirmTip();
+  expect(exit).toHaveBeenCalledOnce();
+  // what still runs of the last visit must not log in behind the login screen
+  await advance(10_000);
+  expect([world.sessions.size, tipText()]).toEqual([0, undefined]);
+  GameData.readyNotify = false;
+  await tapLogin();
+  await untilScene();
+  expect(scene()).toBe(SceneId.IDLE);
+});
+
+test.each([
+  ['a refused login', (world: any) => world.faults.refuse.set(102, 203)],
+  ['a login without reply', (world: any) => world.faults.silent.add(102)],
+  ['a system that does not load', (world: any) => world.faults.refuse.set(3402, 500)],
+  ['an unreachable server', (world: any) => world.goAway()],
+])('%s is told, and the next try succeeds', async (_what, break_) => {
+  const { world } = await login();
+  EventMgr.inst.event('RELOGIN');
+  while (!MainData.loginUI) await tick();
+  break_(world);
+  GameData.readyNotify = false;
+  await tapLogin();
+  await advance(6000);
+  expect(tipText()).toBe(textOf(2));
+  world.faults.clear();
+  world.comeBack();
+  await confirmTip();
+  await tapLogin();
+  await untilScene();
+  expect(App.SceneMgr.getCurrScene()).toBe(SceneId.IDLE);
+});
+
+test('a login on another device ends this one for good', async () => {
+  const { world, role } = await login();
+  for (const session of [...world.sessions]) session.push(101, {}, 204);
+  await advance(100);
+  expect(tipText()).toBe(textOf(3));
+  for (const session of [...world.sessions]) session.close();
+  await advance(6000);
+  expect([world.sessions.size, tipText(), role.uid]).toEqual([0, textOf(3), ACCOUNT]);
+});
+
+test('a role on another server finds nothing of the last one', async () => {
+  const { world } = await login({ player: { level: 20 }, bag: { 21: '5' } });
+  const first = user;
+  const listeners = () => EventMgr.inst.listeners().length;
+  const before = listeners();
+  EventMgr.inst.event('RELOGIN');
+  while (!MainData.loginUI) await tick();
+  world.role(ACCOUNT, 2);
+  MainData.accountData.lastServer = { ...MainData.accountData.lastServer!, id: 2 };
+  GameData.readyNotify = false;
+  await tapLogin();
+  await untilScene();
+  expect(user).not.toBe(first);
+  expect([user.server.serverId, user.level.level, user.resource.giftcoin]).toEqual([2, 1, '0']);
+  expect(listeners()).toBe(before);
 });

@@ -53,6 +53,9 @@ export class GameMain extends Container {
   themeLoaded = false;
   /** The player's data are there, and the first scene has yet to be entered. */
   isReady = false;
+  #themeFailed = false;
+  /** Tables and routes are there. */
+  #isInstalled = false;
   readonly #clock: Clock;
   #loading: Loading | undefined;
 
@@ -61,6 +64,7 @@ export class GameMain extends Container {
     App.init();
     EngineExtension.instance.resgiter();
     this.#clock = this.addComponent(Clock);
+    session.isOpen = true;
     this.once(ENTER_STAGE, this.onAddToStage, this);
     EventMgr.inst.on('LOGIN_COMPLETE', this.loginComplete, this);
     EventMgr.inst.on('DO_SOCKET_CLOSE', this.#stopLoading, this);
@@ -84,9 +88,13 @@ export class GameMain extends Container {
 
   async loadResConfig() {
     LoginUtil.report(GuildRecoordIndex.record12, BuriedPoint.point15);
-    await resources.loadConfig('default.res.json', `${MainData.gameCfg.resURL}resource/`);
-    this.loadSkin();
-    await this.preloadResource();
+    try {
+      await resources.loadConfig('default.res.json', `${MainData.gameCfg.resURL}resource/`);
+      this.loadSkin();
+      await this.preloadResource();
+    } catch (error) {
+      this.#fail(error);
+    }
   }
 
   initScene() {
@@ -102,10 +110,14 @@ export class GameMain extends Container {
   }
 
   loadSkin() {
+    this.#themeFailed = false;
     showProgress(322, 60);
     LoginUtil.report(GuildRecoordIndex.record13, BuriedPoint.point16);
     LoginUtil.report(GuildRecoordIndex.record14, BuriedPoint.point17);
-    theme.load(`${MainData.gameCfg.resURL}resource/default.thm.json`, () => this.themeLoadFinish());
+    theme.load(`${MainData.gameCfg.resURL}resource/default.thm.json`, () => this.themeLoadFinish(), () => {
+      this.#themeFailed = true;
+      this.#fail('no skins');
+    });
   }
 
   themeLoadFinish() {
@@ -118,7 +130,8 @@ export class GameMain extends Container {
     showProgress(376, 70);
     AccountCtrl.getInst().init();
     await resources.loadGroup('preload', this);
-    this.startGame();
+    // the player may have gone back to the login screen, and on again
+    if (session.isOpen && !this.#isInstalled) this.startGame();
   }
 
   onProgress() {
@@ -128,6 +141,7 @@ export class GameMain extends Container {
   startGame() {
     this.parser();
     initRoute();
+    this.#isInstalled = true;
     this.relogin();
     App.TimerMgr.doTimer(BATTLE_TICK_MS, 0, (elapsed) => GameStateBattle.inst.Update(elapsed), this);
     App.TimerMgr.doFrame(1, 0, (elapsed) => services.world.render(elapsed), this);
@@ -147,6 +161,11 @@ export class GameMain extends Container {
   relogin() {
     session.isOpen = true;
     session.hasScene = false;
+    if (!this.#isInstalled) {
+      void this.loadResConfig();
+      return;
+    }
+    if (this.#themeFailed) this.loadSkin();
     showProgress(483, 90);
     void AccountProxy.getInst().accloginReq();
   }
@@ -167,8 +186,8 @@ export class GameMain extends Container {
       }
       loading.finish();
     } catch (error) {
-      console.error('loading error:', error);
-      if (loading.isCurrent) breakOff(LoginText.FAILED);
+      if (loading.isCurrent) this.#fail(error);
+      else console.error('loading error:', error);
     }
   }
 
@@ -201,6 +220,12 @@ export class GameMain extends Container {
   }
 
   readonly onResize = () => EventMgr.inst.event('GAME_RESIZE');
+
+  /** The player reads that it went wrong; the way on leads over the login screen. */
+  #fail(reason: unknown) {
+    console.error('loading error:', reason);
+    breakOff(LoginText.FAILED);
+  }
 
   #stopLoading() {
     if (this.#loading) this.#loading.isCurrent = false;
