@@ -1,3 +1,4 @@
+import type { Container } from '../../engine/Container.ts';
 import type { Point } from '../../engine/space.ts';
 import type { AbstractAction } from './actions/AbstractAction.ts';
 import type { AIUnit } from './AIUnit.ts';
@@ -13,8 +14,23 @@ import type { SkillTemplate } from './skills/SkillTemplate.ts';
 // Back from the screen come only `execSingleTarget`, `execute` and `actionOver` of an action, when
 // its strikes are seen to land; an action that hears nothing lands them by its protect time.
 
+/** Where the effects, buffs and floating numbers of a battle are shown. */
+export interface SkillContext {
+  /** The figure of a unit; -1 and -2 stand for the lead character. */
+  getRoleEntity(uid: string | number): any;
+  /** 1 the floor, 2 among the units, otherwise over everything. */
+  getSkillLayer(region?: number): Container | undefined;
+  /** Holds the land: screens shake by moving it. */
+  getScene(): Container | undefined;
+  getFlutterLayer(): Container | undefined;
+  /** The battle goes on without being shown. */
+  isBackground(): boolean;
+}
+
 /** Draws one unit. Made by `createUnit` of the battle's drawing. */
 export interface UnitDrawing {
+  /** The figure on the stage. */
+  getEntity(): any;
   /** Hit points and anger are known: the bars of a hero. */
   initHp(hp: number, totalHp: number, anger: number, angerCap: number, angerShown: boolean): void;
   hpChanged(hp: number): void;
@@ -44,7 +60,11 @@ export interface UnitDrawing {
 }
 
 /** Draws the idle battle. */
-export interface BattleDrawing {
+export interface BattleDrawing extends Omit<SkillContext, 'getRoleEntity' | 'isBackground'> {
+  /** The lead character, and the layer that it shares with the units. */
+  getCharacter(): any;
+  getRoleLayer(): Container | undefined;
+
   /** A unit joins an army; its descriptor says who it is and where it stands. */
   createUnit(unit: AIUnit): Partial<UnitDrawing> | undefined;
   /** Puts units on the stage, each at the depth of its position. */

@@ -7,7 +7,7 @@ import { FightStyleTemple } from './armies/FightStyleTemple.ts';
 import type { UnitArray } from './armies/UnitArray.ts';
 import { Attrib } from './Attrib.ts';
 import { BattleData } from './BattleData.ts';
-import { type BattleDrawing, guarded, noDrawing } from './BattleDrawing.ts';
+import { type BattleDrawing, guarded, noDrawing, type SkillContext } from './BattleDrawing.ts';
 import { type Battlefield, setBattlefield } from './battlefield.ts';
 import { host } from './BattleHost.ts';
 import { battleSpeed } from './battleSpeed.ts';
@@ -44,6 +44,8 @@ export interface LastEnemyEntry {
   idAddPos: string;
 }
 
+/** The lead character has no unit: these stand for it, seen from either side. */
+const LEAD_UIDS = [-1, -2];
 /** Opcode that reports a wave lost or given up. */
 const WAVE_LOST = 3531;
 /** Real milliseconds in which the clouds close. */
@@ -61,7 +63,7 @@ const RETRIES: Partial<Record<BattleState, { first: number; next: number }>> = {
  * After a loss, a change of the formation or a lost line it begins anew. It runs whether anybody
  * watches or not: `drawing` hears of it.
  */
-export class BattleMgr implements StateMechine<BattleState>, Battlefield {
+export class BattleMgr implements StateMechine<BattleState>, Battlefield, SkillContext {
   static readonly keep = true;
 
   readonly battleRoundMgr: BattleRoundState;
@@ -76,6 +78,8 @@ export class BattleMgr implements StateMechine<BattleState>, Battlefield {
   /** The lead character's damage in this wave, in all and by enemy (id and position). */
   idleBattRoleSumHurt = 0;
   roleHurtToNpc: Record<string, number> = {};
+  /** The same as it was when the last result was taken. */
+  lastRoleHurt = { sum: 0, toNpc: {} as Record<string, number> };
   lastEmenyDatas: LastEnemyEntry[] = [];
 
   private readonly seed = new SeedRandom();
@@ -265,6 +269,32 @@ export class BattleMgr implements StateMechine<BattleState>, Battlefield {
     this.dungeonMgr.transMission.update(ms);
   }
 
+  // where effects are shown
+
+  getRoleEntity(uid: string | number) {
+    return LEAD_UIDS.includes(Number(uid)) ? this.getCharacter() : this.getUnit(uid)?.drawing.getEntity();
+  }
+
+  getCharacter() {
+    return this.drawing.getCharacter();
+  }
+
+  getSkillLayer(region?: number) {
+    return this.drawing.getSkillLayer(region);
+  }
+
+  getScene() {
+    return this.drawing.getScene();
+  }
+
+  getFlutterLayer() {
+    return this.drawing.getFlutterLayer();
+  }
+
+  getRoleLayer() {
+    return this.drawing.getRoleLayer();
+  }
+
   // questions
 
   /** Whether a wave has come up. */
@@ -302,6 +332,7 @@ export class BattleMgr implements StateMechine<BattleState>, Battlefield {
   }
 
   getBattleStat() {
+    this.lastRoleHurt = { sum: this.idleBattRoleSumHurt, toNpc: this.roleHurtToNpc };
     return this.actArray.getBattleStat(this.idleBattRoleSumHurt);
   }
 
