@@ -32,7 +32,7 @@ export const viewLoaders = {
   StoryView: missing,
 
   // pop-ups of the interface kit
-  AvatarScoreView: async () => (await import('../ui/heroes/AvatarScoreView.ts')).AvatarScoreView,
+  AvatarScoreView: async () => (await import('../ui/hero/AvatarScoreView.ts')).AvatarScoreView,
   CommExchangePopupView: async () => (await import('../ui/popups/CommExchangePopupView.ts')).CommExchangePopupView,
   CommonAwardPreview: async () => (await import('../ui/popups/CommonAwardPreview.ts')).CommonAwardPreview,
   CommonBuyChallNumView: async () => (await import('../ui/popups/CommonBuyChallNumView.ts')).CommonBuyChallNumView,

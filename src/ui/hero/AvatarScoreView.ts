@@ -1,0 +1,91 @@
+import { stopTweens, tween } from '../../engine/tweens.ts';
+import { BigNumUtils } from '../../core/BigNumUtils.ts';
+import { user } from '../../core/user.ts';
+import { UIDef } from '../../framework/UIDef.ts';
+import { UIView } from '../views/UIView.ts';
+
+const GAIN = { font: 'zjm_fonts_zll_fnt', sign: '+', arrow: 'zjm_fonts_jt_png', drift: -20 };
+const LOSS = { font: 'zjm_fonts_zlxj_fnt', sign: '-', arrow: 'zjm_fonts_jt1_png', drift: 20 };
+/** How much of the change the number shows, step by step. */
+const ROLL = [0.2, 0.35, 0.5, 0.6, 0.7, 0.75, 0.8, 0.85, 0.9, 0.95, 1];
+const ROLL_FROM = 300;
+const ROLL_STEP = 50;
+const FLASH = 190;
+const LETTER = 18;
+const GAP = 50;
+
+export interface AvatarScoreView extends Skins.AvatarScoreSkin {}
+
+/** The fight score has changed: the number rolls from the old to the new one. */
+@UIDef('skins.AvatarScoreSkin', 'UI_Tips')
+export class AvatarScoreView extends UIView {
+  #roll = {};
+
+  constructor() {
+    super();
+    this.touchEnabled = this.touchChildren = false;
+  }
+
+  override open(): void {
+    super.open();
+    const { fightScore, oldShiver } = user.userProperty;
+    const change = BigNumUtils.minus(fightScore, oldShiver);
+    this.score.text = BigNumUtils.format(oldShiver);
+    if (Number(change) === 0) {
+      this.scoreGroup.visible = false;
+      this.closeWidget();
+      return;
+    }
+    const look = Number(change) > 0 ? GAIN : LOSS;
+    this.addScore.font = look.font;
+    this.addScore.text = look.sign + BigNumUtils.format(change.replace('-', ''));
+    this.imgType.source = look.arrow;
+    this.#flyIn();
+    this.#flash();
+    this.#rollFrom(oldShiver, change);
+    this.#drift(look.drift);
+  }
+
+  override close(): void {
+    super.close();
+    this.scoreGroup.visible = true;
+    for (const part of [this.scoreGroup, this.grpAdd, this.imgBg0, this.imgBg1, this.#roll]) stopTweens(part);
+  }
+
+  rollScore(old: string | number, change: string | number, share: number): void {
+    const passed = BigNumUtils.integerValue(BigNumUtils.mult(change, share));
+    this.score.text = BigNumUtils.format(BigNumUtils.plus(old, passed));
+  }
+
+  #flyIn() {
+    Object.assign(this.scoreGroup, { alpha: 0, scaleX: 3.5, scaleY: 3.5 });
+    tween(this.scoreGroup)
+      .to({ alpha: 1, scaleX: 1, scaleY: 1 }, 200)
+      .call(() => {
+        this.wGroup.x = this.score.x + this.score.width / 2;
+      })
+      .wait(1300 + 100)
+      .call(this.closeWidget);
+  }
+
+  #flash() {
+    this.imgBg0.alpha = 0;
+    tween(this.imgBg0).to({ alpha: 0.25 }, 200).to({ alpha: 0 }, 400);
+    Object.assign(this.imgBg1, { alpha: 0, scaleX: 1.05, scaleY: 1.05 });
+    tween(this.imgBg1).wait(FLASH).to({ alpha: 1 }, 10).to({ alpha: 0, scaleX: 1.16, scaleY: 1.16 }, 450);
+  }
+
+  #rollFrom(old: string | number, change: string) {
+    // apart from what it moves: each opening rolls on its own
+    const roll = tween((this.#roll = {})).wait(ROLL_FROM - ROLL_STEP);
+    for (const share of ROLL) roll.wait(ROLL_STEP).call(() => this.rollScore(old, change, share));
+    const { userProperty } = user;
+    roll.call(() => userProperty.setOldShiver(userProperty.fightScore));
+  }
+
+  #drift(distance: number) {
+    const group = this.grpAdd;
+    Object.assign(group, { x: this.score.x + LETTER * this.score.text.length + GAP, alpha: 0, verticalCenter: 0 });
+    tween(group).wait(FLASH).to({ alpha: 1 }, 10).wait(900).to({ alpha: 0, verticalCenter: distance }, 330);
+  }
+}

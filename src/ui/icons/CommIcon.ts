@@ -1,0 +1,280 @@
+import type { Container } from '../../engine/Container.ts';
+import { Component } from '../../engine/Component.ts';
+import { onReset } from '../../engine/reset.ts';
+import { registerSkinClass } from '../../engine/theme.ts';
+import { stopTweens } from '../../engine/tweens.ts';
+import type { Label } from '../../engine/Label.ts';
+import type { UiImage } from '../../engine/UiImage.ts';
+import { BigNumUtils } from '../../core/BigNumUtils.ts';
+import { ColorUtils } from '../../core/ColorUtils.ts';
+import { i18n } from '../../core/i18n.ts';
+import { BagPage } from '../../core/items/Item.ts';
+import { MCComponent } from '../../core/MCComponent.ts';
+import { route } from '../../core/route.ts';
+import { user } from '../../core/user.ts';
+import { Click } from '../../framework/Click.ts';
+import { Pool } from '../../framework/Pool.ts';
+import type { CommIconData, IconExtra } from './CommIconData.ts';
+import {
+  componentConfig, FULL_PICTURE, type IconPart, type PartName, PICTURE, picturePlace, REATTACHED,
+} from './iconParts.ts';
+import { addWidget, iconWidgets, type IconWidgetPort, removeWidget, type WidgetName } from './iconWidgets.ts';
+import { qualityFrames } from './qualityFrames.ts';
+
+type Parts = { [Name in PartName]?: IconPart<Name> };
+export interface CommIcon extends Parts {}
+
+const POOL_SIZE = 50;
+const ITEM_DETAIL = 20000;
+/** What using an item does, where the icon shows it. */
+const Effect = { choice: 2, minutes: 6, income: 7 } as const;
+const Text = { level: 27, minutes: 41, armsLevel: 918 } as const;
+const NAME = { size: 20, width: 120, longest: 6 };
+const PLATE_MARGIN = 5;
+
+let _CommIconPool = new Pool<CommIcon>(POOL_SIZE);
+
+/**
+ * Any item, resource, fragment, piece of equipment or hero as a square. Take one with `create` and
+ * give it back with `release`. Parts are made when they are first needed.
+ */
+export class CommIcon extends Component {
+  data: CommIconData | undefined;
+  /** Replaces the item's details as the answer to a tap. */
+  onClick: ((data: CommIconData | undefined) => unknown) | undefined;
+  extraWidget: IconWidgetPort[] = [];
+  vfx: MCComponent | undefined;
+  id: number | string | undefined;
+  __InPool = false;
+
+  constructor() {
+    super();
+    this.skinName = 'skins.CommIconSkin';
+  }
+
+  static create(data?: CommIconData): CommIcon {
+    const icon = _CommIconPool.get() ?? new CommIcon();
+    icon.__InPool = false;
+    if (data) icon.updatData(data);
+    return Object.assign(icon, { visible: true, scaleX: 1, scaleY: 1 });
+  }
+
+  static release(icon: CommIcon | undefined): void {
+    if (!icon || icon.__InPool) return;
+    icon.#empty();
+    icon.__InPool = true;
+    _CommIconPool.put(icon);
+  }
+
+  updatData(data: CommIconData): void {
+    this.data = data;
+    this.removeWidget();
+    this.addWidget(data.widgetClazz ?? []);
+    if (!data.itemData) return;
+    this.#draw(data);
+    if (this.stage || this.parent) this.#takeBack();
+  }
+
+  pos(x: number, y: number): this {
+    return Object.assign(this, { x, y });
+  }
+
+  iconPos(x: number, y: number): this {
+    Object.assign(this.createComponentByName('icon'), { x, y });
+    return this;
+  }
+
+  addWidget(names: readonly WidgetName[]): void {
+    for (const name of names) addWidget(this, iconWidgets[name]);
+  }
+
+  removeWidget(): void {
+    removeWidget(this.extraWidget);
+  }
+
+  getComponentConfig(name: PartName) {
+    return componentConfig[name];
+  }
+
+  /** Where the picture stands, by the kind of its item. */
+  iconComConfig() {
+    return picturePlace(this.data?.itemData);
+  }
+
+  sectionEnable(): boolean {
+    return this.data?.sectionEnable === true;
+  }
+
+  /** The part, made when it is missing and put on the icon when it lies nowhere. */
+  createComponentByName<Name extends PartName>(name: Name): IconPart<Name> {
+    const parts = this as Record<string, any>;
+    if (!parts[name]) {
+      const { type, x, y, look } = componentConfig[name] as { type: new () => any; x: number; y: number; look?: object };
+      parts[name] = Object.assign(new type(), { x, y, touchEnabled: false }, look);
+    }
+    if (!parts[name].parent) this.addChild(parts[name]);
+    return parts[name];
+  }
+
+  protected override partAdded(id: string, part: unknown): void {
+    super.partAdded(id, part);
+    if (id === 'frame') this.#listen(part as UiImage);
+  }
+
+  protected override enteredStage(): void {
+    super.enteredStage();
+    this.#takeBack();
+  }
+
+  #listen(frame: UiImage) {
+    frame.touchEnabled = true;
+    if (!frame.getComponent(Click)) frame.addComponent(Click).trigger = () => this.#tapped();
+  }
+
+  #tapped() {
+    const { data } = this;
+    if (this.onClick) return this.onClick(data);
+    if (data && data.isClick !== false) {
+      route(ITEM_DETAIL, { data: data.itemData, from: data.from, totalData: data });
+    }
+    return undefined;
+  }
+
+  #draw(data: CommIconData) {
+    const item = data.itemData!;
+    const quality = data.extra?.quality ?? item.quality;
+    this.createComponentByName('frame').source = qualityFrames.getFrameByQuality(quality);
+    this.#drawPicture(data.showIcon ?? item.icon);
+    this.#drawName(data, quality);
+    this.#drawCount(data);
+    this.#show('sec', data.sectionEnable, { visible: data.selected === true, source: data.select_src ?? 'zz_img_xzk_png' });
+    this.#show('reddot', data.red !== undefined, { visible: data.red === true });
+    const isFragment = item.category === BagPage.fragment && !data.notShowFragment;
+    this.#show('fragmentIcon', isFragment, { source: qualityFrames.getSuiPianFrameByQuality(item.quality) });
+    this.#show('imgChoosable', item.effecttype === Effect.choice, { source: 'cj_fonts_xuan_png' });
+    this.#drawGlow(item.special);
+    this.#drawExtra(data.extra);
+    this.#listen(this.frame!);
+  }
+
+  #drawPicture(source: string | undefined) {
+    const icon = this.createComponentByName('icon');
+    icon.source = source;
+    const isAt = ({ x, y }: { x: number; y: number }) => icon.x === x && icon.y === y;
+    // a place that someone has chosen for it stays
+    if (isAt(PICTURE) || isAt(FULL_PICTURE)) Object.assign(icon, this.iconComConfig());
+  }
+
+  #drawName({ isBottom, showName, itemData, textSize }: CommIconData, quality: number) {
+    const label = this.createComponentByName('labName');
+    label.visible = isBottom === true;
+    if (!isBottom) return;
+    const name = showName ?? itemData!.name;
+    label.size = name.length > NAME.longest ? Math.floor(NAME.width / name.length) : (textSize ?? NAME.size);
+    ColorUtils.setTextColorByQuality(label, name, quality);
+  }
+
+  #drawCount({ count, showCount, itemData }: CommIconData) {
+    const label = this.createComponentByName('labCount');
+    const isNone = String(count) === '0';
+    label.visible = count !== undefined && count !== '' && (!isNone || showCount === true);
+    if (!label.visible) return;
+    const { effecttype, param } = itemData!;
+    const times = BigNumUtils.mult(count!, Number(param) || 1);
+    if (effecttype === Effect.income) {
+      label.text = BigNumUtils.format(BigNumUtils.mult(times, user.levels.chapter.basecoin));
+    } else if (effecttype === Effect.minutes) {
+      label.text = times + i18n(Text.minutes);
+    } else {
+      label.text = BigNumUtils.format(count!);
+    }
+    label.textColor = isNone ? ColorUtils._cc.lack : ColorUtils._cc.normal;
+  }
+
+  #drawGlow(name: string | undefined) {
+    if (this.frameVFX) {
+      this.frameVFX.removeChildren();
+      this.frameVFX.visible = false;
+    }
+    MCComponent.release(this.vfx);
+    this.vfx = undefined;
+    if (!name) return;
+    const group = this.createComponentByName('frameVFX');
+    this.vfx = MCComponent.obtain(name, -1);
+    group.addChild(this.vfx.movieClip);
+    group.visible = true;
+  }
+
+  #drawExtra(extra: IconExtra = {}) {
+    const { lv, star, adv, countryImg, potentialImg, isArms, countStr } = extra;
+    const broken = extra.break;
+    const plate = (text: string) => {
+      const label = this.#text('labLv', text);
+      this.#show('imgLvFrame', true, { source: 'zr_img_djhd_png', width: label.width + PLATE_MARGIN });
+    };
+    for (const name of ['labLv', 'labBreak', 'labStar', 'labAdv'] as const) this.#hide(name, { text: '' });
+    for (const name of ['imgLvFrame', 'imgStar', 'labAdvImg', 'imgCountry', 'imgPotential'] as const) {
+      this.#hide(name, { source: undefined });
+    }
+    if (isArms) plate(i18n(Text.armsLevel, star));
+    else if (lv) plate(i18n(Text.level, lv));
+    if (broken) this.#text('labBreak', `+${broken}`);
+    if (star && !isArms) {
+      this.#show('imgStar', true, { source: 'zr_img_xxx_png' });
+      this.#text('labStar', star);
+    }
+    if (adv) {
+      this.#show('labAdvImg', true, { source: 'jdtx_img_jjd_png' });
+      this.#text('labAdv', adv);
+    }
+    if (countryImg) this.#show('imgCountry', true, { source: countryImg });
+    if (potentialImg) this.#show('imgPotential', true, { source: potentialImg });
+    if (countStr !== undefined) this.createComponentByName('labCount').text = countStr;
+  }
+
+  #text(name: 'labLv' | 'labBreak' | 'labStar' | 'labAdv', text: string | number): Label {
+    return Object.assign(this.createComponentByName(name), { text, visible: true }) as Label;
+  }
+
+  /** Makes a part when it is wanted; otherwise one that is there hides. */
+  #show(name: PartName, isWanted: boolean | undefined, look: object) {
+    if (isWanted) Object.assign(this.createComponentByName(name), { visible: true }, look);
+    else this.#hide(name);
+  }
+
+  #hide(name: PartName, look: object = {}) {
+    const part = this[name];
+    if (part) Object.assign(part, look, { visible: false });
+  }
+
+  /** Parts that a row has borrowed come back. */
+  #takeBack() {
+    for (const name of REATTACHED) {
+      const part = this[name];
+      if (!part || part.parent === (this as Container)) continue;
+      const { x, y } = name === 'icon' ? this.iconComConfig() : componentConfig[name];
+      this.addChild(Object.assign(part, { x, y }));
+    }
+  }
+
+  #empty() {
+    stopTweens(this);
+    this.removeSelf();
+    this.removeWidget();
+    this.#drawGlow(undefined);
+    if (this.icon) Object.assign(this.icon, { ...PICTURE, source: undefined });
+    this.data = this.onClick = this.id = undefined;
+    Object.assign(this, {
+      left: undefined, right: undefined, top: undefined, bottom: undefined, horizontalCenter: undefined,
+      verticalCenter: undefined, width: undefined, height: undefined, x: 0, y: 0, scaleX: 1, scaleY: 1,
+      anchorOffsetX: 0, anchorOffsetY: 0, alpha: 1, visible: true, filters: undefined,
+    });
+  }
+}
+
+registerSkinClass('CommIcon', CommIcon);
+
+onReset(() => {
+  _CommIconPool = new Pool(POOL_SIZE);
+});
+

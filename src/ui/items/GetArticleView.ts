@@ -1,0 +1,162 @@
+import type { DisplayObject } from '../../engine/DisplayObject.ts';
+import { HorizontalLayout, TileLayout } from '../../engine/layouts.ts';
+import { ArrayCollection } from '../../engine/ArrayCollection.ts';
+import { observer } from '../../engine/state.ts';
+import { stopTweens, tween } from '../../engine/tweens.ts';
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { clock } from '../../core/Clock.ts';
+import { GameEvent } from '../../core/GameEvent.ts';
+import { i18n } from '../../core/i18n.ts';
+import type { AwardEntry } from '../../core/items/Item.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { MCComponent } from '../../core/MCComponent.ts';
+import { App } from '../../framework/App.ts';
+import { Click } from '../../framework/Click.ts';
+import { UIDef } from '../../framework/UIDef.ts';
+import { ItemIconView } from '../icons/ItemIconView.ts';
+import { UIView } from '../views/UIView.ts';
+import { ItemUtils } from './ItemUtils.ts';
+
+export interface GetArticleArgs {
+  ob: AwardEntry[];
+  titleImg?: string;
+  /** Floats the awards up when the window closes. */
+  isShowToast?: boolean;
+  isSort?: boolean;
+  desc?: string;
+}
+
+const Text = { countdown: 19, close: 25 } as const;
+const SECONDS = 6;
+const COLUMNS = 4;
+const GLOW = 'zdsl_mc_beigfm';
+const GLOW_SCALE = 1.5;
+/** Ticks until all icons have their size. */
+const SETTLED = 10;
+const PADDING = { paddingBottom: 30, paddingLeft: 65, paddingRight: 65 };
+
+export interface GetArticleView extends Skins.GetArticleSkin {}
+
+/** What the player has gained. */
+@UIDef('skins.GetArticleSkin', 'UI_Popup_Top')
+export class GetArticleView extends UIView {
+  static readonly MAXH = 400;
+  static readonly MINH = 295;
+  static readonly IMGBG_TOP = -212;
+  static readonly IMGBG_BOTTOM = -55;
+
+  award: AwardEntry[] | undefined;
+  isShowToast = false;
+  count = SECONDS;
+  // where the skin puts what stands around the list
+  bgHeight = 0;
+  titleY = 0;
+  descY = 0;
+  closeY = 0;
+  timeY = 0;
+  effectMc: MCComponent | undefined;
+
+  override hasShade(): boolean {
+    return true;
+  }
+
+  override onShadowTouchClose(): void {
+    this.#tapped();
+  }
+
+  protected override init(): void {
+    super.init();
+    this.labClose.text = i18n(Text.close);
+    this.list.rendererClass = ItemIconView;
+    for (const part of [this.labClose, this.grpTouch]) part.addComponent(Click).trigger = () => this.#tapped();
+  }
+
+  override open({ ob, titleImg, isShowToast = false, isSort, desc = '' }: GetArticleArgs): void {
+    super.open();
+    this.award = isSort ? ItemUtils.sortItems(ob) : ob;
+    this.isShowToast = isShowToast;
+    this.imgTitle.source = this.imgTitleTween.source = titleImg;
+    this.labDesc.text = desc;
+    this.grpEffect.visible = false;
+    this.effectMc = MCComponent.obtain(GLOW, -1);
+    Object.assign(this.grpEffect.addChild(this.effectMc.movieClip), { scaleX: GLOW_SCALE, scaleY: GLOW_SCALE });
+    this.rect.open(this.scroller);
+    this.#showAwards(this.award);
+    this.#playOpening();
+    App.TimerMgr.doFrame(SETTLED, 1, this.layoutNow, this);
+  }
+
+  override close(): void {
+    super.close();
+    this.rect.close();
+    this.count = SECONDS;
+    this.award = undefined;
+    this.scroller.stopAnimation();
+    this.list.scrollV = 0;
+    for (const part of [this.imgBgTween, this.imgTitleTween, this.grpEffect]) stopTweens(part);
+    this.grpEffect.removeChildren();
+    MCComponent.release(this.effectMc);
+    this.effectMc = undefined;
+    EventMgr.inst.event(GameEvent.RICHSTAR_OPEN_SELECT);
+  }
+
+  @observer protected drawCountdown(): void {
+    void clock().passSecond;
+    this.count = Math.max(0, this.count - 1);
+    this.countTime.text = i18n(Text.countdown, this.count);
+  }
+
+  #tapped() {
+    const { award, isShowToast } = this;
+    if (isShowToast) ItemUtils.showItems(award);
+    this.closeWidget();
+  }
+
+  #showAwards(awards: readonly AwardEntry[]) {
+    const isOneRow = awards.length <= COLUMNS;
+    const isLong = awards.length > COLUMNS * 2;
+    this.gp.height = isLong ? GetArticleView.MAXH : GetArticleView.MINH;
+    this.bgHeight = this.gp.height + Math.abs(GetArticleView.IMGBG_TOP + GetArticleView.IMGBG_BOTTOM);
+    this.titleY = isLong ? -286 : -233;
+    this.descY = this.gp.height / 2 + 36;
+    this.closeY = this.bgHeight / 2 - 44;
+    this.timeY = this.bgHeight / 2 + 28;
+    this.rect.height = isOneRow ? 150 : this.gp.height;
+    this.list.layout = isOneRow
+      ? new HorizontalLayout({ ...PADDING, gap: 49, alignH: 'center' })
+      : new TileLayout({ ...PADDING, columns: COLUMNS, order: 'rows', gapH: 49, gapV: 35 });
+    this.list.source = new ArrayCollection(awards.map(({ k, v }) => {
+      const itemData = ItemConfig.getData(k);
+      const showIcon = itemData?.type === 7 ? itemData.item : undefined;
+      return { itemData, showIcon, count: v, isBottom: true, textSize: 20, isClick: false };
+    }));
+  }
+
+  /** The ground unfolds, the title falls into its place, then all else is there. */
+  #playOpening() {
+    const { imgBgTween, imgTitleTween, grpEffect } = this;
+    const real: DisplayObject[] = [
+      this.imgBg, this.imgTitle, this.scroller, this.rect, this.labDesc, this.labClose,
+    ];
+    const show = (isReal: boolean) => {
+      for (const part of real) part.visible = isReal;
+      imgBgTween.visible = !isReal;
+    };
+    show(false);
+    Object.assign(imgBgTween, { height: this.bgHeight, anchorOffsetY: this.bgHeight / 2, scaleX: 1, scaleY: 0.18 });
+    Object.assign(imgTitleTween, { visible: false, verticalCenter: this.titleY, scaleX: 6, scaleY: 6 });
+    const growTitle = () => {
+      Object.assign(grpEffect, { visible: true, y: -250 });
+      tween(grpEffect).to({ y: -350 }, 100);
+    };
+    const playTitle = () => {
+      imgTitleTween.visible = true;
+      tween(imgTitleTween).to({ scaleX: 0.7, scaleY: 0.7 }, 100).call(growTitle).to({ scaleX: 1, scaleY: 1 }, 100)
+        .call(() => {
+          show(true);
+          imgTitleTween.visible = false;
+        });
+    };
+    tween(imgBgTween).to({ scaleY: 1.02 }, 200).to({ scaleY: 0.99 }, 80).to({ scaleY: 1 }, 50).call(playTitle);
+  }
+}

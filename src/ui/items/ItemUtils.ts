@@ -1,0 +1,174 @@
+import type { Container } from '../../engine/Container.ts';
+import { BigNumUtils, type Amount } from '../../core/BigNumUtils.ts';
+import { GameEvent } from '../../core/GameEvent.ts';
+import { checkSystemOpenCondition } from '../../core/gates.ts';
+import { i18n } from '../../core/i18n.ts';
+import { mergeAward, mergeAward2 } from '../../core/items/awards.ts';
+import type { AwardEntry, ItemRow } from '../../core/items/Item.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { route } from '../../core/route.ts';
+import { services } from '../../core/services.ts';
+import { StringUtils } from '../../core/StringUtils.ts';
+import { user } from '../../core/user.ts';
+import { openView } from '../../core/views.ts';
+import { App } from '../../framework/App.ts';
+import { qualityFrames } from '../icons/qualityFrames.ts';
+import { getShowItem, showLines, showTextLine } from './awardLines.ts';
+
+type Pair = [id: string, amount: string];
+/** An object that shows an animation by quality. */
+type Glowing = Container & { curName?: string };
+
+export interface BoxOptions {
+  titleStr?: string;
+  desI18?: number | string;
+}
+
+const GOLD = 2;
+const WELFARE = 22;
+/** An item that another one, opened like a box, brings. */
+const FROM_OTHER = 11;
+const ITEM_DETAIL = 20000;
+const QUICK_USE = 20026;
+const GAINED = 'xykt_fonts_gxhd_png';
+const QUALITY_NAMES: Readonly<Record<number, number>> = { 2: 428, 3: 429, 4: 146, 5: 147, 6: 148 };
+const BEST_NAME = 149;
+const GLOWS: Readonly<Record<number, string>> = {
+  5: 'chengpinzhi_ani', 6: 'hongpinzhi_ani', 7: 'jinpinzhi_ani', 8: 'anjinpinzhi_ani2',
+};
+
+const owned = (id: number | string) => user.bag.getCount(id);
+const hasAtLeast = (id: number | string, amount: Amount) => BigNumUtils.isGreaterThanOrEqualTo(owned(id), amount);
+const rowOf = (id: number | string) => ItemConfig.getData(id);
+const qualityOf = (id: number | string) => rowOf(id)?.quality ?? 0;
+
+/** Costs and awards: what every feature that spends or grants items goes through. */
+export const ItemUtils = {
+  ...qualityFrames,
+  mergeAward,
+  mergeAward2,
+  getShowItem,
+
+  /** Whether the player has so much. If not, and a source is given, he is led to where the item comes from. */
+  isEnough(id: number | string, need: Amount, isWelfare = false, from?: string, isShowBuy = true): boolean {
+    if (hasAtLeast(id, need)) return true;
+    if (Number(id) === GOLD && isWelfare && checkSystemOpenCondition(WELFARE, false)) services.welfare.openWelfare();
+    else if (from && !openSourceItem(id)) openDetail(rowOf(id), from, { isShowBuy });
+    return false;
+  },
+
+  /** Counts what the boxes hold that can bring it. */
+  isEnoughPlusBox(id: number | string, need: Amount): boolean {
+    const total = boxesOf(rowOf(id)).reduce((sum, box) => BigNumUtils.plus(sum, owned(box)), owned(id));
+    return BigNumUtils.isGreaterThanOrEqualTo(total, need);
+  },
+
+  /** Leads to a box that brings the item, or else to the item's sources. */
+  useItemBox(targerId: number, needCount = 1, defaultnum = 1, isShowBuy = true, options?: BoxOptions): void {
+    const item = rowOf(targerId);
+    const box = boxesOf(item).find((id) => Number(owned(id)) > 0);
+    if (box === undefined) {
+      openDetail(item, GameEvent.FROM_GET, { isShowBuy });
+      return;
+    }
+    const data = { ...rowOf(box)! };
+    if (defaultnum !== 1) data.defaultnum = defaultnum;
+    const argument = { data, from: GameEvent.FROM_USE_BOX, targerId };
+    if (options) route(QUICK_USE, { ...argument, needCount, defaultnum, ...options });
+    else route(ITEM_DETAIL, argument);
+  },
+
+  /** Floats awards up as lines. Their amounts in the list are then texts to read. */
+  showItems(awards: AwardEntry[] | undefined, _unused?: unknown, tip?: number): void {
+    if (!awards?.length) return;
+    for (const award of awards) award.v = BigNumUtils.format(award.v);
+    ItemUtils.showRealyItemGet(awards, undefined, undefined, tip);
+  },
+
+  /** Opens the window for larger gains. */
+  showAward(awards: AwardEntry[] | undefined, titleImg = GAINED, isShowToast = false, isSort = true, desc = ''): void {
+    if (awards?.length) void openView('GetArticleView', { ob: awards, titleImg, isShowToast, isSort, desc });
+  },
+
+  showItemsOnly(awards: AwardEntry[] | undefined, ids: readonly number[]): void {
+    if (awards?.every(({ k }) => ids.includes(Number(k)))) ItemUtils.showItems(awards);
+    else ItemUtils.showAward(awards);
+  },
+
+  showRealyItemGet(awards: readonly AwardEntry[], _a?: unknown, _b?: unknown, tip?: number): void {
+    showLines(ItemUtils.getItemList(awards), tip);
+  },
+
+  showToast(text = '', isMarkup = false): void {
+    if (text) showTextLine(text, isMarkup);
+  },
+
+  /** Copies of the items' rows with their amounts as `c`. */
+  getItemList(awards: readonly AwardEntry[]): (ItemRow & { c: Amount })[] {
+    return awards.flatMap(({ k, v }) => {
+      const item = rowOf(k);
+      return item ? [{ ...item, c: v ?? 0 }] : [];
+    });
+  },
+
+  /** Reads a cost such as "2:500;1001:3", the best items first. */
+  getConsume(text: string): { id: number; num: number }[] {
+    return ItemUtils.sortItems2(StringUtils.splitMuilt(text, ';', ':') as Pair[])
+      .map(([id, amount]) => ({ id: Number.parseInt(id, 10), num: Number.parseInt(amount, 10) }));
+  },
+
+  getItemChangeComIconList(
+    text: string, showName = false, showNum = false, scale = 1, first = ';', second = ':',
+  ) {
+    return ItemUtils.sortItems2(StringUtils.splitMuilt(text, first, second) as Pair[])
+      .map(([id, c]) => ({ item: { id, c }, showName, showNum, scale }));
+  },
+
+  sortItems<T extends AwardEntry>(awards: T[] | undefined): T[] {
+    return (awards ?? []).sort((a, b) => qualityOf(b.k) - qualityOf(a.k));
+  },
+
+  sortItems2(pairs: Pair[]): Pair[] {
+    return pairs.sort(([a], [b]) => qualityOf(b) - qualityOf(a));
+  },
+
+  getNameByQuality: (quality: number): string => i18n(QUALITY_NAMES[quality] ?? BEST_NAME),
+
+  getEffByQuality: (quality: number): string | undefined => GLOWS[quality],
+
+  /** No effect is in use for hero cards. */
+  getEffectByQuality: (_quality: number): string | undefined => undefined,
+
+  refreshQuailtyEffect(object: Glowing, quality: number): void {
+    const name = ItemUtils.getEffByQuality(quality);
+    if (name === object.curName) return;
+    ItemUtils.removeQualityEffect(object);
+    if (!name) return;
+    object.curName = name;
+    void App.MCUtils.addUIEffect(object, name, -object.width / 2, -object.height / 2);
+  },
+
+  removeQualityEffect(object: Glowing): void {
+    if (object.curName) App.MCUtils.removeEffect(object, object.curName);
+    object.curName = undefined;
+  },
+};
+
+function boxesOf(item: ItemRow | undefined): number[] {
+  return item?.box ? item.box.split(';').map(Number) : [];
+}
+
+function openDetail(data: ItemRow | undefined, from: string, more: object) {
+  if (data) route(ITEM_DETAIL, { data, from, ...more });
+}
+
+/** Opens the item that brings this one, if the player has enough of it to use it. */
+export function openSourceItem(id: number | string): boolean {
+  const item = rowOf(id);
+  if (item?.effecttype !== FROM_OTHER) return false;
+  const source = rowOf(item.param!);
+  if (!source || !hasAtLeast(source.id, Number.parseInt(source.param ?? '0', 10))) return false;
+  openDetail(source, GameEvent.FROM_BAG, { totalData: source });
+  return true;
+}
+

@@ -1,0 +1,68 @@
+import type { TextFlow } from '../../engine/markup.ts';
+import { i18n } from '../../core/i18n.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { UIDef } from '../../framework/UIDef.ts';
+import { PopupView } from './PopupView.ts';
+import { computerPrice, type Discount } from './price.ts';
+
+export interface BuyChallNumArgs extends Discount {
+  costId: number;
+  /** For prices that rise with each purchase. */
+  sumPriceCallFunc?: (count: number) => number;
+  maxCount?: number;
+  initCount?: number;
+  hasNumDes?: TextFlow;
+  remaNumDes?: TextFlow;
+  buyCallFunc?: (count: number) => unknown;
+}
+
+const Text = { title: 2, buy: 552 } as const;
+const MOST = 100;
+
+export interface CommonBuyChallNumView extends Skins.CommonBuyChallNumSkin {}
+
+/** How many more attempts to buy? */
+@UIDef('skins.CommonBuyChallNumSkin', 'UI_Popup_Top')
+export class CommonBuyChallNumView extends PopupView {
+  #args: BuyChallNumArgs | undefined;
+
+  protected override init(): void {
+    super.init();
+    this.maxMin.onChange = (count) => this.#showPrice(count);
+    this.btnBuy.label = i18n(Text.buy);
+    this.btnBuy.onclick = () => this.#buy();
+  }
+
+  override open(args: BuyChallNumArgs): void {
+    super.open();
+    this.#args = args;
+    this.commPop.open(i18n(Text.title));
+    this.commPop.setCloseHandler(this.closeWidget);
+    this.labCost.icon = ItemConfig.getData(args.costId)?.icon ?? '';
+    this.labHasNum.textFlow = args.hasNumDes;
+    this.labRemaBuyNum.textFlow = args.remaNumDes;
+    this.maxMin.max = args.maxCount || MOST;
+    this.maxMin.changeNum(args.initCount || 1);
+  }
+
+  override close(): void {
+    super.close();
+    this.#args = undefined;
+  }
+
+  override destroy(): void {
+    this.maxMin.onChange = undefined;
+    super.destroy();
+  }
+
+  #showPrice(count: number) {
+    const args = this.#args;
+    if (args) this.labCost.setContent(String(args.sumPriceCallFunc?.(count) ?? computerPrice(count, args)));
+  }
+
+  #buy() {
+    const result = this.#args?.buyCallFunc?.(this.maxMin.getInput());
+    this.closeWidget();
+    return result;
+  }
+}

@@ -1,0 +1,99 @@
+import { BigNumUtils } from '../../core/BigNumUtils.ts';
+import { ColorUtils } from '../../core/ColorUtils.ts';
+import { i18n, tr1 } from '../../core/i18n.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { TextColor } from '../../core/TextColor.ts';
+import { user } from '../../core/user.ts';
+import { UIDef } from '../../framework/UIDef.ts';
+import { CommIcon } from '../icons/CommIcon.ts';
+import { DiscountCostItem } from './DiscountCostItem.ts';
+import { PopupView } from './PopupView.ts';
+import { computerPrice, type Discount } from './price.ts';
+
+export interface BuyItemArgs extends Discount {
+  itemId: number;
+  /** How much of the item a unit is. */
+  onceBuyNum?: number;
+  costId: number;
+  /** An event lowers the price to `disPrice`. */
+  disActId?: number;
+  disPrice?: number;
+  maxCount?: number;
+  initCount?: number;
+  /** The icon with its name and no more. */
+  isTips?: boolean;
+  title?: string;
+  limDes?: string;
+  buyCallFunc?: (count: number) => unknown;
+}
+
+const Text = { title: 554, shortTitle: 2, buy: 552, owned: 2031 } as const;
+const MOST = 100;
+const ICON = { full: { x: 39, y: 26 }, short: { x: 256, y: 28 } };
+
+export interface CommonBuyItemView extends Skins.CommonBuyItemSkin {}
+
+/** How many to buy? The feature that asks sends the request. */
+@UIDef('skins.CommonBuyItemSkin', 'UI_Popup_Top')
+export class CommonBuyItemView extends PopupView {
+  #args: BuyItemArgs | undefined;
+  #icon: CommIcon | undefined;
+  #cost: DiscountCostItem | undefined;
+
+  computerPrice(count: number, price = this.#args?.price ?? 0): number {
+    return computerPrice(count, { ...this.#args, price });
+  }
+
+  protected override init(): void {
+    super.init();
+    this.#icon = this.grp.addChild(Object.assign(CommIcon.create(), ICON.short));
+    this.#cost = this.grpCost.addChild(new DiscountCostItem());
+    this.maxMin.onChange = () => this.#showPrice();
+    this.btnBuy.label = i18n(Text.buy);
+    this.btnBuy.onclick = () => this.#buy();
+  }
+
+  override open(args: BuyItemArgs): void {
+    super.open();
+    this.#args = args;
+    const { itemId, onceBuyNum = 1, maxCount, initCount, isTips = false, title, limDes = '' } = args;
+    const item = ItemConfig.getData(itemId);
+    this.commPop.open(title ?? i18n(isTips ? Text.shortTitle : Text.title));
+    this.commPop.setCloseHandler(this.closeWidget);
+    for (const part of [this.labC1, this.labName, this.labDesc]) part.visible = !isTips;
+    Object.assign(this.#icon!, isTips ? ICON.short : ICON.full);
+    this.#icon!.updatData({ itemData: item, count: onceBuyNum, isBottom: isTips, isClick: false });
+    this.labDesc.text = item?.desc;
+    this.labC1.textFlow = tr1(Text.owned, TextColor._GRAY, BigNumUtils.format(user.bag.getCount(itemId)));
+    if (item) ColorUtils.setTextItemColor(this.labName, item);
+    this.labLimDes.text = limDes;
+    this.maxMin.max = maxCount || MOST;
+    this.maxMin.changeNum(initCount || 1);
+  }
+
+  override close(): void {
+    super.close();
+    this.#args = undefined;
+  }
+
+  override destroy(): void {
+    this.maxMin.onChange = undefined;
+    this.#cost?.removeSelf();
+    CommIcon.release(this.#icon);
+    super.destroy();
+  }
+
+  #showPrice() {
+    const { costId, disActId, disPrice } = this.#args ?? {};
+    if (costId === undefined) return;
+    const count = this.maxMin.getInput();
+    const newCost = disActId ? { k: costId, v: this.computerPrice(count, disPrice) } : undefined;
+    this.#cost?.updateData({ k: costId, v: this.computerPrice(count) }, undefined, undefined, undefined, undefined, newCost);
+  }
+
+  #buy() {
+    const result = this.#args?.buyCallFunc?.(this.maxMin.getInput());
+    this.closeWidget();
+    return result;
+  }
+}

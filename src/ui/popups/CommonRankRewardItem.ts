@@ -1,0 +1,57 @@
+import { ListRow } from '../../engine/ListRow.ts';
+import { i18n } from '../../core/i18n.ts';
+import type { AwardEntry } from '../../core/items/Item.ts';
+import { registerSkinClass } from '../../engine/theme.ts';
+import { CommIconContainer } from '../icons/CommIconContainer.ts';
+import { showAwardRow } from './awardRow.ts';
+import { rankSources } from './rankSources.ts';
+
+export interface RankRewardRow {
+  firstRank: number;
+  /** -1: down to the last. */
+  rearRank: number;
+  awards: AwardEntry[];
+  /** Badges for the first three. */
+  isShowRank?: boolean;
+  itemGap?: number;
+  itemScale?: number;
+}
+
+const OPEN_END = 3206;
+const GAP = 18;
+const SCALE = 0.85;
+
+export interface CommonRankRewardItem extends Skins.CommonRankRewardItemSkin {}
+
+/** What a rank, or a range of ranks, wins. */
+export class CommonRankRewardItem extends ListRow<RankRewardRow | undefined> {
+  #row: CommIconContainer | undefined;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.#row = CommIconContainer.addContainer(this.rewardGrp);
+  }
+
+  protected override leftStage(): void {
+    super.leftStage();
+    this.#row?.clear();
+  }
+
+  protected override dataChanged(): void {
+    super.dataChanged();
+    const { data } = this;
+    if (!data || !this.#row) return;
+    const { firstRank, rearRank, isShowRank, awards, itemGap = GAP, itemScale = SCALE } = data;
+    const isSingle = firstRank === rearRank;
+    const badge = isShowRank && isSingle ? rankSources[firstRank - 1] : undefined;
+    this.rankImg.visible = badge !== undefined;
+    this.rankImg.source = badge;
+    this.rankTxt.visible = this.bgImg.visible = badge === undefined;
+    if (isSingle) this.rankTxt.text = firstRank;
+    else this.rankTxt.text = rearRank === -1 ? i18n(OPEN_END, firstRank) : `${firstRank}-${rearRank}`;
+    showAwardRow(this.#row, awards, { isBottom: false, gap: itemGap });
+    this.#row.scaleX = this.#row.scaleY = itemScale;
+  }
+}
+
+registerSkinClass('CommonRankRewardItem', CommonRankRewardItem);

@@ -1,0 +1,36 @@
+import { VerticalLayout } from '../../engine/layouts.ts';
+import { i18n } from '../../core/i18n.ts';
+import { UIDef } from '../../framework/UIDef.ts';
+import { ListBind } from '../lists/ListBind.ts';
+import { CommonRankRewardItem, type RankRewardRow } from './CommonRankRewardItem.ts';
+import { PanelBehavior } from './PanelBehavior.ts';
+import { PopupView } from './PopupView.ts';
+
+const TITLE = 2151;
+const ARROWS_OUT = 12;
+
+export interface CommonRankRewardView extends Skins.CommonRankRewardViewSkin {}
+
+/** What each rank wins. */
+@UIDef('skins.CommonRankRewardViewSkin', 'UI_Popup_Top')
+export class CommonRankRewardView extends PopupView {
+  #list: ListBind | undefined;
+
+  protected override init(): void {
+    super.init();
+    this.addComponent(PanelBehavior).init(i18n(TITLE));
+    const { width, height } = this.itemGrp;
+    this.#list = this.itemGrp.addComponent(ListBind).initialize({
+      width, height, render: CommonRankRewardItem, renderSkin: 'skins.CommonRankRewardItemSkin',
+      layout: new VerticalLayout({ gap: 4, paddingLeft: 7 }), arrowShow: true,
+    });
+    this.#list.itemList.setArrowOff(ARROWS_OUT);
+  }
+
+  override open({ showList, desc = '' }: { showList: readonly RankRewardRow[]; desc?: string }): void {
+    super.open();
+    this.labDes.text = desc;
+    this.#list?.setListData(showList);
+    this.#list?.itemList.scrollToTop();
+  }
+}

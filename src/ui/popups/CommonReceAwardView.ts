@@ -1,0 +1,71 @@
+import { i18n } from '../../core/i18n.ts';
+import type { AwardEntry } from '../../core/items/Item.ts';
+import { RewardState } from '../../core/RewardState.ts';
+import { App } from '../../framework/App.ts';
+import { UIDef } from '../../framework/UIDef.ts';
+import type { CommIconContainer } from '../icons/CommIconContainer.ts';
+import { UIUtils } from '../UIUtils.ts';
+import { newAwardRow, showAwardRow } from './awardRow.ts';
+import { PopupView } from './PopupView.ts';
+
+export interface ReceAwardArgs {
+  award: AwardEntry[];
+  des?: string;
+  titile?: string;
+  isShowBtn?: boolean;
+  /** One of `RewardState`. */
+  receState?: number;
+  receCallBack?: () => unknown;
+}
+
+const Text = { title: 1608, none: 26, claimed: 10, claim: 12 } as const;
+
+export interface CommonReceAwardView extends Skins.CommonReceAwardSkin {}
+
+/** Shows awards and lets the player claim them. */
+@UIDef('skins.CommonReceAwardSkin', 'UI_Popup_Top')
+export class CommonReceAwardView extends PopupView {
+  #args: ReceAwardArgs | undefined;
+  #row: CommIconContainer | undefined;
+
+  protected override init(): void {
+    super.init();
+    this.lbTip.text = i18n(Text.none);
+    this.btnRece.onclick = () => this.#claim();
+  }
+
+  override open(args: ReceAwardArgs): void {
+    super.open();
+    this.#args = args;
+    const { award, des, titile, isShowBtn = false, receState } = args;
+    this.lbTip.visible = !award.length;
+    this.comTop.open(titile ?? i18n(Text.title));
+    this.comTop.setCloseHandler(this.closeWidget);
+    this.labDes.text = des;
+    this.#row = newAwardRow(this.grpList);
+    showAwardRow(this.#row, award, { isBottom: true });
+    this.btnRece.visible = isShowBtn;
+    this.#showState(receState);
+  }
+
+  override close(): void {
+    super.close();
+    this.#row?.clear();
+  }
+
+  #showState(state: number | undefined) {
+    const isClaimed = state === RewardState.HASGET;
+    this.btnRece.label = i18n(isClaimed ? Text.claimed : Text.claim);
+    UIUtils.setBtnTouchEnable(this.btnRece, !isClaimed);
+    // a tap tells why there is nothing to claim
+    if (state === RewardState.NOGOODS || state === RewardState.NOTATTAIN) {
+      UIUtils.setBtnTouchEnable2(this.btnRece, true);
+    }
+  }
+
+  #claim() {
+    const { receState, receCallBack } = this.#args ?? {};
+    if (receState !== RewardState.NOTATTAIN) App.ViewMgr.closeView(this);
+    return receCallBack?.();
+  }
+}

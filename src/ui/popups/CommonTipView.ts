@@ -1,0 +1,105 @@
+import { i18n } from '../../core/i18n.ts';
+import { StringUtils } from '../../core/StringUtils.ts';
+import { App } from '../../framework/App.ts';
+import { Click } from '../../framework/Click.ts';
+import { UIDef } from '../../framework/UIDef.ts';
+import { PopupView } from './PopupView.ts';
+
+type Call = () => unknown;
+
+export interface CommonTipArgs {
+  title?: string;
+  /** Markup. */
+  tipStr?: string;
+  tipStrLineH?: number;
+  tipAlign?: 'left' | 'center' | 'right';
+  /** Centres the message vertically, with this offset. */
+  tipStrVc?: number;
+  /** An item in place of the message. */
+  itemLabData?: { leftLab: string; itemSource: string; rightLab: string; bottomLab?: string };
+  leftBtnStr?: string;
+  rightBtnStr?: string;
+  midBtnStr?: string;
+  okCallBack?: Call;
+  /** Given, there is one button instead of two. */
+  midCallBack?: Call;
+  closeCallBack?: Call;
+  /** Given, there is a box to tick; called on agreement when it is ticked. */
+  tickCallBack?: Call;
+  tickStr?: string;
+}
+
+const Text = { title: 2, cancel: 3, confirm: 4, tick: 5, single: 7356 } as const;
+const LINE_SPACING = 6;
+const TOP = 136;
+
+export interface CommonTipView extends Skins.CommonTipSkin {}
+
+/** Asks the player: yes or no, or just to take note. */
+@UIDef('skins.CommonTipSkin', 'UI_Popup_Top')
+export class CommonTipView extends PopupView {
+  #args: CommonTipArgs = {};
+
+  override closeWidget(): void {
+    const { closeCallBack } = this.#args;
+    super.closeWidget();
+    closeCallBack?.();
+  }
+
+  protected override init(): void {
+    super.init();
+    this.tickGp.addComponent(Click).trigger = () => {
+      this.tickImg.visible = !this.tickImg.visible;
+    };
+    this.yesBtn.onclick = () => this.#agree(this.#args.okCallBack);
+    this.btnSure.onclick = () => this.#agree(this.#args.midCallBack);
+    this.noBtn.onclick = () => this.closeWidget();
+  }
+
+  override open(args?: CommonTipArgs): void {
+    super.open();
+    if (!args) return;
+    this.#args = args;
+    this.comTop.open(args.title ?? i18n(Text.title));
+    this.comTop.setCloseHandler(this.closeWidget);
+    this.noBtn.label = args.leftBtnStr ?? i18n(Text.cancel);
+    this.yesBtn.label = args.rightBtnStr ?? i18n(Text.confirm);
+    this.btnSure.label = args.midBtnStr ?? i18n(Text.single);
+    this.btnSure.visible = args.midCallBack !== undefined;
+    this.noBtn.visible = this.yesBtn.visible = !this.btnSure.visible;
+    this.tickGp.visible = args.tickCallBack !== undefined;
+    this.tickImg.visible = false;
+    this.tickLb.textFlow = StringUtils.formatTextFlow(args.tickStr ?? i18n(Text.tick));
+    this.#showMessage(args);
+  }
+
+  override close(): void {
+    super.close();
+    this.#args = {};
+  }
+
+  #showMessage({ tipStr = '', tipAlign = 'left', tipStrLineH = LINE_SPACING, tipStrVc, itemLabData }: CommonTipArgs) {
+    this.tipLb.visible = !itemLabData;
+    this.grpItemLab.visible = this.labBottom.visible = itemLabData !== undefined;
+    if (itemLabData) {
+      const { leftLab, itemSource, rightLab, bottomLab = '' } = itemLabData;
+      this.itemLab.setDes(leftLab);
+      this.itemLab.icon = itemSource;
+      this.itemLab.setContent(rightLab);
+      Object.assign(this.labBottom, { lineSpacing: tipStrLineH, textFlow: StringUtils.formatTextFlow(bottomLab) });
+      return;
+    }
+    Object.assign(this.tipLb, {
+      textFlow: StringUtils.formatTextFlow(tipStr), lineSpacing: tipStrLineH, textAlign: tipAlign,
+      verticalCenter: tipStrVc, top: tipStrVc === undefined ? TOP : undefined,
+    });
+  }
+
+  #agree(callback: Call | undefined) {
+    const { tickCallBack } = this.#args;
+    const isTicked = this.tickImg.visible;
+    App.ViewMgr.closeView(this);
+    if (isTicked) tickCallBack?.();
+    callback?.();
+  }
+}

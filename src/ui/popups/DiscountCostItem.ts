@@ -1,0 +1,66 @@
+import { Component } from '../../engine/Component.ts';
+import { registerSkinClass } from '../../engine/theme.ts';
+import { BigNumUtils } from '../../core/BigNumUtils.ts';
+import { i18n } from '../../core/i18n.ts';
+import type { AwardEntry } from '../../core/items/Item.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { user } from '../../core/user.ts';
+import { CostLabItemRenderer } from '../../framework/CostLabItemRenderer.ts';
+import { ItemUtils } from '../items/ItemUtils.ts';
+
+const COLOUR = 0xe4e4e4;
+const ENOUGH = 0x53dc74;
+const LACKING = 0xf43839;
+const HELD_OF_COST = 250;
+
+export interface DiscountCostItem extends Skins.DiscountCostItemSkin {}
+
+/** A price; when there is a lower one, the old one is struck through beside it. */
+export class DiscountCostItem extends Component {
+  oldCostItem: CostLabItemRenderer | undefined;
+  newCostItem: CostLabItemRenderer | undefined;
+
+  constructor() {
+    super();
+    this.skinName = 'skins.DiscountCostItemSkin';
+  }
+
+  updateData(
+    cost: AwardEntry, size = 22, colour = COLOUR, stroke = 1, strokeColour = 0, newCost?: AwardEntry, isShowOwned = false,
+  ): void {
+    const { oldCostItem, newCostItem } = this;
+    if (!oldCostItem || !newCostItem) return;
+    oldCostItem.icon = pictureOf(cost);
+    oldCostItem.setContent(isShowOwned ? heldOf(cost) : String(cost.v), size, colour, stroke, strokeColour);
+    this.lineRect.visible = this.newCostGrp.visible = newCost !== undefined;
+    if (newCost) {
+      newCostItem.icon = pictureOf(newCost);
+      newCostItem.setContent(String(newCost.v), size, colour, stroke, strokeColour);
+    }
+    this.newCostGrp.width = newCost ? newCostItem.x + newCostItem.width : 0;
+  }
+
+  protected override enteredStage(): void {
+    super.enteredStage();
+    this.oldCostItem = this.oldCostGrp.addChildAt(new CostLabItemRenderer(), 0);
+    this.newCostItem = this.newCostGrp.addChild(new CostLabItemRenderer());
+  }
+
+  protected override leftStage(): void {
+    super.leftStage();
+    this.oldCostItem?.removeSelf();
+    this.newCostItem?.removeSelf();
+    this.oldCostItem = this.newCostItem = undefined;
+  }
+}
+
+function pictureOf({ k }: AwardEntry) {
+  return ItemConfig.getData(k)?.icon ?? '';
+}
+
+function heldOf({ k, v }: AwardEntry) {
+  const colour = ItemUtils.isEnough(k, v) ? ENOUGH : LACKING;
+  return i18n(HELD_OF_COST, colour, BigNumUtils.format(user.bag.getCount(k)), BigNumUtils.format(v));
+}
+
+registerSkinClass('DiscountCostItem', DiscountCostItem);

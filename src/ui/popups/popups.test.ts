@@ -1,0 +1,103 @@
+import { expect, test, vi } from 'vitest';
+import { login } from '../../../standin/login.ts';
+import type { Button } from '../../framework/Button.ts';
+import { advance, tap } from '../../engine/testing.ts';
+import { loadView, viewOf, type ViewName } from '../../core/views.ts';
+import { LayerMgr } from '../../framework/LayerMgr.ts';
+import { CommIcon } from '../icons/CommIcon.ts';
+import { ItemUtils } from '../items/ItemUtils.ts';
+import { Layer } from '../views/Layer.ts';
+import type { CommExchangePopupView } from './CommExchangePopupView.ts';
+import type { CommonBuyItemView } from './CommonBuyItemView.ts';
+import type { CommonTipView } from './CommonTipView.ts';
+import { CommonUtils } from './CommonUtils.ts';
+import { computerPrice } from './price.ts';
+
+async function opened<T>(name: ViewName) {
+  // its code comes when it is first opened
+  await loadView(name);
+  await advance(200);
+  return viewOf(name) as unknown as T | undefined;
+}
+
+async function tapButton(button: Button) {
+  tap(button);
+  await advance(50);
+}
+
+test.each([
+  [{ price: 100, dicount: 0.8, dicountNum: 2 }, [80, 160, 260]],
+  [{ price: 15, dicount: 0.5, dicountNum: 2 }, [8, 15, 30]],
+  [{ price: 0.1 }, [0.1, 0.2, 0.3]],
+])('the price of one, two and three units of %o', (discount, totals) => {
+  expect([1, 2, 3].map((count) => computerPrice(count, discount))).toEqual(totals);
+});
+
+test('agreeing, refusing and ticking each call what belongs to them', async () => {
+  await login();
+  const calls: string[] = [];
+  const ask = () => CommonUtils.showCommonTipView({
+    okCallBack: () => calls.push('ok'), closeCallBack: () => calls.push('close'), tickCallBack: () => calls.push('tick'),
+  });
+  ask();
+  let view = (await opened<CommonTipView>('CommonTipView'))!;
+  tap(view.tickGp);
+  await tapButton(view.yesBtn);
+  ask();
+  view = (await opened<CommonTipView>('CommonTipView'))!;
+  await tapButton(view.yesBtn);
+  ask();
+  view = (await opened<CommonTipView>('CommonTipView'))!;
+  await tapButton(view.noBtn);
+  expect(calls).toEqual(['tick', 'ok', 'ok', 'close']);
+});
+
+test('a purchase hands on the quantity, an exchange no more than can be paid', async () => {
+  await login({ bag: { 1001: '35' } });
+  const buyCallFunc = vi.fn();
+  CommonUtils.showBuyItem({ itemId: 1011, costId: 1, price: 30, initCount: 5, maxCount: 3, buyCallFunc });
+  const shop = (await opened<CommonBuyItemView>('CommonBuyItemView'))!;
+  await tapButton(shop.btnBuy);
+  expect(buyCallFunc.mock.calls).toEqual([[3]]);
+
+  const okCallBack = vi.fn();
+  const closeCallBack = vi.fn();
+  const exchange = { ei: { k: 1002, v: '1' }, remaC: 5, okCallBack, closeCallBack };
+  for (const cost of [10, 50]) {
+    CommonUtils.showCommonExchangView({ ...exchange, cost: { k: 1001, v: String(cost) } });
+    const view = (await opened<CommExchangePopupView>('CommExchangePopupView'))!;
+    tap(view.minmax.btnMax);
+    await tapButton(view.btnExchange);
+  }
+  expect(okCallBack.mock.calls).toEqual([[3], [0]]);
+  expect(closeCallBack).not.toHaveBeenCalled();
+});
+
+test('awards float up as lines, the larger ones in a window', async () => {
+  await login();
+  ItemUtils.showItems([{ k: 1001, v: '12345' }, { k: 404_404, v: '1' }]);
+  await advance(100);
+  const lines = LayerMgr.getLayer(Layer.UI_Tips)!;
+  expect(lines.numChildren).toBe(1);
+  await advance(2000);
+  expect(lines.numChildren).toBe(0);
+  ItemUtils.showAward([{ k: 1001, v: '1' }, { k: 1013, v: '1' }]);
+  expect(await opened('GetArticleView')).toBeDefined();
+});
+
+test('stars fill one tier after the other', () => {
+  const tiers = (count: number) =>
+    CommonUtils.getStarSourceArray(count).map((source) => CommonUtils.StarSource.indexOf(source)).join('');
+  expect([3, 6, 8, 36].map(tiers)).toEqual(['000', '000000', '110000', '555555']);
+});
+
+test('a released icon is used again, once, and as good as new', async () => {
+  await login();
+  const icon = CommIcon.create({ itemData: { id: 1, name: '一二三四五六七八', icon: '', quality: 3 }, count: '0', isBottom: true });
+  expect([icon.labName!.size, icon.labCount!.visible]).toEqual([15, false]);
+  CommIcon.release(icon);
+  CommIcon.release(icon);
+  expect(CommIcon.create()).toBe(icon);
+  expect(CommIcon.create()).not.toBe(icon);
+  expect([icon.data, icon.scaleX]).toEqual([undefined, 1]);
+});
