@@ -17,7 +17,7 @@ const STORY_KINDS = { before: 1, after: 2 } as const;
 const FIRST_WEAPON = 3001;
 
 /** The idle battle's world in the game: the player's data and the other features. */
-const gameHost: BattleHost = {
+export const gameHost: BattleHost = {
   get levels() {
     return user.levels;
   },
