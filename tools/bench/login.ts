@@ -2,24 +2,38 @@ import { build } from 'vite';
 import { serve } from '../../standin/serve.ts';
 import { Browser } from '../Browser.ts';
 import type { Figure } from '../bench.ts';
+import { enterGame } from '../enterGame.ts';
 
 const ROUNDS = 5;
 
-/** From opening the built page to the login screen, each time as a new visitor. */
+const middle = (times: number[]) => times.toSorted((a, b) => a - b)[times.length >> 1]!;
+
+/**
+ * From opening the built page to the login screen, and from there to the first scene, each time as a
+ * new visitor: who has no role yet is logged in at once.
+ */
 export async function measure(): Promise<Figure[]> {
   await build({ logLevel: 'error' });
   const served = await serve({ built: true });
   const browser = await Browser.start();
   try {
-    const times: number[] = [];
+    const screens: number[] = [];
+    const scenes: number[] = [];
     for (let round = 0; round < ROUNDS; round++) {
-      const { page } = await browser.open(served.url);
-      const mark = await page.waitForFunction(() => performance.getEntriesByName('first screen')[0]?.startTime);
-      times.push((await mark.jsonValue()) as number);
+      const { page } = await browser.open('about:blank');
+      await enterGame(page, served.url);
+      const [screen, scene] = await page.evaluate(() => {
+        const [mark] = performance.getEntriesByName('first screen');
+        return [mark!.startTime, performance.now()];
+      });
+      screens.push(screen!);
+      scenes.push(scene! - screen!);
       await page.context().close();
     }
-    const median = times.toSorted((a, b) => a - b)[ROUNDS >> 1]!;
-    return [{ name: 'page to login screen, cold cache', value: median, unit: 'ms' }];
+    return [
+      { name: 'page to login screen, cold cache', value: middle(screens), unit: 'ms' },
+      { name: 'login tap to first scene, cold cache', value: middle(scenes), unit: 'ms' },
+    ];
   } finally {
     await browser.close();
     await served.close();
