@@ -129,7 +129,8 @@ export class AIUnit extends AttributeHolder {
     this.setHp(this.thp);
     this.setAnger(this.attrs.getAttribValue(Attrib.INIT_ANGER));
     if (showBar && this.type === FightConst.HERO) {
-      const angerHidden = this.info.mt === MONSTER_WITHOUT_ANGER && Number(FightStyleTemple.getMainLevels()?.angershow) === 0;
+      const angerHidden =
+        this.info.mt === MONSTER_WITHOUT_ANGER && Number(FightStyleTemple.getMainLevels()?.angershow) === 0;
       this.drawing.initHp(this.__hp, this.thp, this.__anger, FightInit.angerValue, !angerHidden);
     }
     this.triggerReplaceEffects();
@@ -334,7 +335,14 @@ export class AIUnit extends AttributeHolder {
     this.skillTargets = skill.lockTargets(this);
     if (FightInit.isLog()) {
       const { length } = this.skillTargets;
-      BattleLog.println(BattleLog.LOG3, skill.getId(), skill.getName(), skill.isAngerSkill(), skill.getTargetNum(), length);
+      BattleLog.println(
+        BattleLog.LOG3,
+        skill.getId(),
+        skill.getName(),
+        skill.isAngerSkill(),
+        skill.getTargetNum(),
+        length,
+      );
     }
     return this.skillTargets.length > 0;
   }
@@ -398,7 +406,10 @@ export class AIUnit extends AttributeHolder {
   override toString() {
     const texts = BattleLog.battleLogStr;
     const side = this.side === FightConst.SIDE_LEFT ? texts.AIUnitSideLeft : texts.AIUnitSideRight;
-    const types: Record<number, string> = { [FightConst.HERO]: texts.AIUnitTypeHero, [FightConst.LEADER]: texts.AIUnitTypeRole };
+    const types: Record<number, string> = {
+      [FightConst.HERO]: texts.AIUnitTypeHero,
+      [FightConst.LEADER]: texts.AIUnitTypeRole,
+    };
     const values = [side, types[this.type] ?? texts.AIUnitTypeMecha, this.upos, this.info.name];
     return (texts.AIUnitStr ?? '').replace(/\{(\d)\}/g, (_, index) => String(values[index]));
   }

@@ -18,7 +18,8 @@ function start() {
     host: { averageAttack: () => 100 },
   });
   const system = AirdropBuffSystem.getInst();
-  const attacks = () => [battle.own(1), battle.own(4), battle.enemy(1), battle.enemy(2)].map((unit) => unit.getFinalAtk());
+  const attacks = () =>
+    [battle.own(1), battle.own(4), battle.enemy(1), battle.enemy(2)].map((unit) => unit.getFinalAtk());
   return { battle, system, attacks };
 }
 

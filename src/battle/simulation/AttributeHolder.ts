@@ -104,7 +104,10 @@ export abstract class AttributeHolder extends BuffHolder {
     return value;
   }
 
-  /** What the unit's effects for an attribute give, weighed by how far its power leads. Additions need something to add to. */
+  /**
+   * What the unit's effects for an attribute give, weighed by how far its power leads. Additions need
+   * something to add to.
+   */
   private advantage(id: number, kinds: typeof OFFENSIVE, weight: number) {
     type Main = attributeEffects.OffensiveEffect | attributeEffects.DefensiveEffect;
     type More = attributeEffects.OffensiveAdditionEffect | attributeEffects.DefensiveAdditionEffect;
@@ -112,7 +115,8 @@ export abstract class AttributeHolder extends BuffHolder {
     if (!effects.length) return 0;
     let sum = 0;
     for (const effect of effects) sum += effect.getVal();
-    for (const effect of this.getNonNodeEffectByType<More>(kinds.additions)) if (effect.isMatch(id)) sum += effect.getAddVal();
+    for (const effect of this.getNonNodeEffectByType<More>(kinds.additions))
+      if (effect.isMatch(id)) sum += effect.getAddVal();
     if (FightInit.isLog()) BattleLog.println(BattleLog.LOG22, this, id, sum, weight);
     return sum * weight;
   }
@@ -137,7 +141,10 @@ export abstract class AttributeHolder extends BuffHolder {
   }
 
   getDmgReduction(anger: boolean, attacker: AIUnit) {
-    return this.getDefensiveTotalAttrVal(anger ? Attrib.SKILL_DMG_REDUCTION : Attrib.GENERAL_ATK_DMG_REDUCTION, attacker);
+    return this.getDefensiveTotalAttrVal(
+      anger ? Attrib.SKILL_DMG_REDUCTION : Attrib.GENERAL_ATK_DMG_REDUCTION,
+      attacker,
+    );
   }
 
   /** The wave is over: bonuses for it end. */

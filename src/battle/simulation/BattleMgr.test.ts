@@ -69,7 +69,11 @@ test('nothing goes on before the server has answered the report, and a failed on
   expect(state()).toBe('WaitForDead');
   won.calls[0].fail();
   await run(3 * TICK);
-  expect([openLose.mock.calls.length, lost.send.mock.calls, mgr.getState()]).toEqual([1, [[3531]], BattleState.WaitForConnect]);
+  expect([openLose.mock.calls.length, lost.send.mock.calls, mgr.getState()]).toEqual([
+    1,
+    [[3531]],
+    BattleState.WaitForConnect,
+  ]);
   lost.calls[0].answer();
   await run(2 * TICK);
   expect(battle.own(1).getHP()).toBe(1000);

@@ -353,7 +353,8 @@ export class BattleMgr implements StateMechine<BattleState>, Battlefield, SkillC
 
   enterWaitBattleStart() {
     this.drawing.entryDone();
-    for (const unit of [...this.getUnits(false, true), ...this.getUnits(true, true)]) unit.drawing.playAction('idle', true);
+    for (const unit of [...this.getUnits(false, true), ...this.getUnits(true, true)])
+      unit.drawing.playAction('idle', true);
   }
 
   isShowBossIntrduce() {

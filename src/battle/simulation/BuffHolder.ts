@@ -93,7 +93,10 @@ export abstract class BuffHolder extends EffectHolder {
       else done.add(observer);
       if (observer.isExpire()) done.add(observer);
     }
-    if (done.size) this.buffObservers.set(code, this.buffObservers.get(code)!.filter((observer) => !done.has(observer)));
+    if (!done.size) return;
+    // counting may have brought new ones
+    const left = this.buffObservers.get(code)!.filter((observer) => !done.has(observer));
+    this.buffObservers.set(code, left);
   }
 
   /** The wave is over: none are left, and nobody counts any more. */

@@ -11,7 +11,12 @@ const skills = {
 const tables = { avatar_skill: skills, skill_base: { 21: { hittime: 300 } } };
 
 test('strikes all enemies, heals all heroes', async () => {
-  const battle = new TestBattle({ tables, heroes: { 1: {}, 2: {} }, monsters: { 1: {}, 2: {} }, host: { averageAttack: () => 100 } });
+  const battle = new TestBattle({
+    tables,
+    heroes: { 1: {}, 2: {} },
+    monsters: { 1: {}, 2: {} },
+    host: { averageAttack: () => 100 },
+  });
   const { battle: mgr } = battle;
   battle.enemy(2).setHp(0);
   mgr.characterSkill(SKILL_1);
@@ -48,7 +53,11 @@ test.each([
   const castSkill = vi.fn(() => Promise.resolve());
   new TestBattle({ tables, levels: { castSkill, ...levels }, host: { tip, openSkillDetail } });
   await CharacterSkill.getInst().castSkill(SKILL_1);
-  expect([tip.mock.calls, openSkillDetail.mock.calls, castSkill.mock.calls]).toEqual([tips, detail ? [[SKILL_1]] : [], []]);
+  expect([tip.mock.calls, openSkillDetail.mock.calls, castSkill.mock.calls]).toEqual([
+    tips,
+    detail ? [[SKILL_1]] : [],
+    [],
+  ]);
   // the tutorial only asks
   expect(CharacterSkill.getInst().judeCanUseSkill(SKILL_1, false)).toBe(false);
   expect(openSkillDetail).toHaveBeenCalledTimes(1);
@@ -66,7 +75,9 @@ test('in a report the results on one unit follow each other', async () => {
   const results = ['a', 'b', 'a'].map((uid) => ({ uid }));
   const schedule = (skillId: number) => {
     waits.length = 0;
-    const { start, finish, effect } = CharacterSkill.getInst().castSkillReportMode(skillId, results, { effect: () => {} });
+    const { start, finish, effect } = CharacterSkill.getInst().castSkillReportMode(skillId, results, {
+      effect: () => {},
+    });
     void effect();
     return { start, finish, at: waits.map(([ms]) => ms) };
   };

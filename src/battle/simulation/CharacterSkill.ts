@@ -120,7 +120,9 @@ export class CharacterSkill {
     if (!this.canRun(this.skill_2_conf)) return undefined;
     const [ratio] = this.skill_2_conf.param;
     const healing = round(-(FightMath.characterSkillAttack() * ratio));
-    return units.filter((unit) => !unit.isDead()).map((target) => ({ target, result: DamageResultData.create(healing) }));
+    return units
+      .filter((unit) => !unit.isDead())
+      .map((target) => ({ target, result: DamageResultData.create(healing) }));
   }
 
   /** One draw for each shot; the same enemy can be hit several times. */
@@ -151,7 +153,11 @@ export class CharacterSkill {
    * The same for a fight report: when the cast starts and ends, and what applies its results in time.
    * Results on one unit follow each other.
    */
-  castSkillReportMode<T extends { uid: string }>(skillId: number, results: readonly T[], action: { effect(result: T): void }) {
+  castSkillReportMode<T extends { uid: string }>(
+    skillId: number,
+    results: readonly T[],
+    action: { effect(result: T): void },
+  ) {
     const { time, distance, hitTime } = look(skillId);
     const isShots = skillId === CharacterSkill.SKILL_3;
     const counts = new Map<string, number>();
@@ -165,10 +171,13 @@ export class CharacterSkill {
     return {
       start: 0,
       finish: time + longest * distance,
-      effect: () => Promise.all(schedule.map(async ({ result, at }) => {
-        await host.sleep(at);
-        action.effect(result);
-      })),
+      effect: () =>
+        Promise.all(
+          schedule.map(async ({ result, at }) => {
+            await host.sleep(at);
+            action.effect(result);
+          }),
+        ),
     };
   }
 
@@ -202,5 +211,10 @@ function read(skillId: number): LeadSkillConf {
 function look(skillId: number) {
   const row = getRow(skillId);
   const template = row?.effectid === undefined ? undefined : SkillConfig.getInstance().getSkillTemplate(row.effectid);
-  return { time: Number(row?.time ?? 0), distance: Number(row?.distance ?? 0), hitTime: template?.hittime ?? 0, template };
+  return {
+    time: Number(row?.time ?? 0),
+    distance: Number(row?.distance ?? 0),
+    hitTime: template?.hittime ?? 0,
+    template,
+  };
 }

@@ -29,8 +29,10 @@ export const round = (value: number) => Math.floor(value + 0.5);
 
 /** A flat part and a base that two percentages raise, one after the other. */
 function final(attributes: Attributes, flat: number, base: number, percent: number, total: number) {
-  return attributes.getAttribValue(flat)
-    + attributes.getAttribValue(base) * (1 + attributes.getAttribValue(percent)) * (1 + attributes.getAttribValue(total));
+  return (
+    attributes.getAttribValue(flat) +
+    attributes.getAttribValue(base) * (1 + attributes.getAttribValue(percent)) * (1 + attributes.getAttribValue(total))
+  );
 }
 
 function coordinates(side: number) {

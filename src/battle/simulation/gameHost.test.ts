@@ -23,7 +23,9 @@ function start({ story }: { story?: { state: number; dramaid: number } } = {}) {
   provideServices({
     mechaUtils: () => ({ getMechaTotalAttrs: (id: number) => [{ k: 101, v: id }] }),
     heroAverageAttack: () => ({ getValue: () => 100 }),
-    avatarConfig: () => ({ getAvatarAppVoByType: (kind: number, id: number) => (kind === 5 && id === 3001 ? { skillid: '1001' } : undefined) }),
+    avatarConfig: () => ({
+      getAvatarAppVoByType: (kind: number, id: number) => (kind === 5 && id === 3001 ? { skillid: '1001' } : undefined),
+    }),
     guide: () => ({ getIsPauseBattle: () => false }),
     story: () => storyMgr,
     idle: () => idle,
@@ -46,7 +48,10 @@ function start({ story }: { story?: { state: number; dramaid: number } } = {}) {
 test('the battle finds its world in the player’s data and the other features', () => {
   const { battle } = start();
   const army = battle.battle.getUnits(false);
-  expect(army.map((unit) => [unit.upos, unit.getInfo().name, unit.getFinalAtk()])).toEqual([[1, 'Falcon', 100], [8, 'Titan', 7]]);
+  expect(army.map((unit) => [unit.upos, unit.getInfo().name, unit.getFinalAtk()])).toEqual([
+    [1, 'Falcon', 100],
+    [8, 'Titan', 7],
+  ]);
   expect(gameHost.shotTemplate()?.id).toBe(10013);
   battle.battle.characterAtk();
   expect(battle.enemy(1).getHP()).toBe(1000 - 30);

@@ -32,7 +32,10 @@ test('the first round, hit by hit', () => {
 
   const state = (unit: ReturnType<typeof wave.own>) => [unit.getHP(), unit.getAnger()];
   // anger: 50 for acting, and for a hit 5 and half of the share of hit points lost, rounded up
-  expect(state(wave.own(1))).toEqual([8000 * 1.2 - 637 - 273, 50 + up(50 * (637 / 9600) + 5) + up(50 * (273 / 9600) + 5)]);
+  expect(state(wave.own(1))).toEqual([
+    8000 * 1.2 - 637 - 273,
+    50 + up(50 * (637 / 9600) + 5) + up(50 * (273 / 9600) + 5),
+  ]);
   expect(state(wave.own(3))).toEqual([7000 * 1.2, 50 + 50]);
   expect(state(wave.enemy(1))).toEqual([9000 - 1474, up(50 * (1474 / 9000) + 5) + 50]);
   expect(state(wave.enemy(2))).toEqual([6000 - 623 - 793, up(50 * (623 / 6000) + 5) + 50 + up(50 * (793 / 6000) + 5)]);

@@ -5,9 +5,22 @@ import { SmallBattle } from './SmallBattle.ts';
 // A test states its figures by hand, `npm run wave` prints them, `npm run bench` counts such waves.
 
 export const referenceSettings = {
-  angerValue: 100, recValue: 50, sufferParm: 0.5, sufferConstant: 5,
-  attParm: 1, defParm: 1, defConstant: 5000, damLimit: -0.9, skillLimit: -0.9, blockParm: 0.5, minCritical: 1.1, seeThrough: 0.1,
-  mapWaitTime: 0, leadAtkTime: 1, size: 1, mechaScale: 1,
+  angerValue: 100,
+  recValue: 50,
+  sufferParm: 0.5,
+  sufferConstant: 5,
+  attParm: 1,
+  defParm: 1,
+  defConstant: 5000,
+  damLimit: -0.9,
+  skillLimit: -0.9,
+  blockParm: 0.5,
+  minCritical: 1.1,
+  seeThrough: 0.1,
+  mapWaitTime: 0,
+  leadAtkTime: 1,
+  size: 1,
+  mechaScale: 1,
 };
 
 export const referenceTables = {
@@ -22,7 +35,14 @@ export const referenceTables = {
   },
   skill_effect: {
     9001: {
-      type: 302, value: '0.6,8001', targetid: -1, trigger: 2, triggervalue: '0', triggernode: 9, effectnode: 9, probability: 1,
+      type: 302,
+      value: '0.6,8001',
+      targetid: -1,
+      trigger: 2,
+      triggervalue: '0',
+      triggernode: 9,
+      effectnode: 9,
+      probability: 1,
     },
   },
   skill_buff: {
@@ -69,7 +89,10 @@ export class ReferenceWave extends SmallBattle {
     });
   }
 
-  /** From the building of both armies to the report. `tap`: one shot of the lead character in the tenth tick of the fight. */
+  /**
+   * From the building of both armies to the report. `tap`: the lead character shoots once, as the tenth
+   * tick of the fight begins.
+   */
   play(seed: number, { tap = false } = {}): WaveResult {
     const { battle } = this;
     const fight = battle.battleRoundMgr.inBattle;

@@ -37,12 +37,23 @@ export class TestBattle extends SmallBattle {
   /** The next draws. When none is left, only what is certain succeeds. */
   chances: number[] = [];
 
-  constructor({ heroes = { 1: {} }, monsters = { 1: {} }, effects = {}, buffs = {}, tables = {}, ...options }: Options = {}) {
+  constructor({
+    heroes = { 1: {} },
+    monsters = { 1: {} },
+    effects = {},
+    buffs = {},
+    tables = {},
+    ...options
+  }: Options = {}) {
     super({
       ...options,
       settings: { ...referenceSettings, ...options.settings },
       heroes: all(heroes, (fighter) => ({ ...FIGHTER, ...fighter, values: { ...FIGHTER.values, ...fighter.values } })),
-      monsters: all(monsters, (fighter) => ({ ...FIGHTER, ...fighter, values: { ...FIGHTER.values, ...fighter.values } })),
+      monsters: all(monsters, (fighter) => ({
+        ...FIGHTER,
+        ...fighter,
+        values: { ...FIGHTER.values, ...fighter.values },
+      })),
       tables: {
         ...tables,
         skill_base: { ...SKILLS, ...tables.skill_base },

@@ -116,7 +116,8 @@ export class AttackAction extends AbstractAction {
   private carry() {
     if (this.isCarried || !this.actUnit) return;
     this.isCarried = true;
-    for (const hero of this.actUnit.getMyArray()?.getEnemyArray()?.getAliveHeroUnits() ?? []) hero.trigger344Effects(this);
+    for (const hero of this.actUnit.getMyArray()?.getEnemyArray()?.getAliveHeroUnits() ?? [])
+      hero.trigger344Effects(this);
   }
 }
 

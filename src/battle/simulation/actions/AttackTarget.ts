@@ -87,7 +87,10 @@ export class AttackTarget {
       const chance = this.mustCrit ? 1 : rate + this.extraCriticalPro;
       this.crit = succeeds(chance);
       if (this.crit) {
-        damage *= Math.max(minCritical, offensive(Attrib.CRITICAL_HIT_RATIO) - defensive(Attrib.CRITICAL_DMG_REDUCTION));
+        damage *= Math.max(
+          minCritical,
+          offensive(Attrib.CRITICAL_HIT_RATIO) - defensive(Attrib.CRITICAL_DMG_REDUCTION),
+        );
         if (FightInit.isLog()) BattleLog.println(BattleLog.LOG10, attacker, chance, this.crit);
       }
     }

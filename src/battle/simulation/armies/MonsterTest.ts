@@ -16,7 +16,8 @@ export interface HeroRecord {
 }
 
 type Row = Record<string, any>;
-type Described = Partial<UnitInfo> & Pick<UnitInfo, 'id' | 'name' | 'quality' | 'type' | 'sk1' | 'scale' | 'attr' | 'side'>;
+type Described = Partial<UnitInfo> &
+  Pick<UnitInfo, 'id' | 'name' | 'quality' | 'type' | 'sk1' | 'scale' | 'attr' | 'side'>;
 
 let lastUid = -1;
 

@@ -70,7 +70,8 @@ test('where an attacker stands', () => {
       3: { coordinate: '650,350', camp: 2, position: 5 }, 4: { coordinate: '620,200', camp: 3, position: 102 },
     },
   } });
-  const attack = (type: number, side: number) => FightMath.getAtkPos({ range: 30, coord: { x: 500, y: 400 }, side }, type);
+  const attack = (type: number, side: number) =>
+    FightMath.getAtkPos({ range: 30, coord: { x: 500, y: 400 }, side }, type);
   expect([attack(1, 2), attack(1, 1)]).toEqual([{ x: 470, y: 400 }, { x: 530, y: 400 }]);
   expect([attack(3, 1), attack(3, 2)]).toEqual([{ x: 410, y: 500 }, { x: 310, y: 500 }]);
   expect(attack(5, 2)).toEqual({ x: 620, y: 200 });

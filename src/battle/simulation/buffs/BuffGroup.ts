@@ -7,7 +7,14 @@ import type { BuffVo } from '../displayRecords.ts';
 import { FightInit } from '../FightInit.ts';
 import { NodeData } from '../NodeData.ts';
 import type { BuffTemplate } from '../skills/BuffTemplate.ts';
-import { type AttribBuff, Buff, type DepressedBuff, type PoisoningBuff, type Shield2Buff, type ShieldBuff } from './Buff.ts';
+import {
+  type AttribBuff,
+  Buff,
+  type DepressedBuff,
+  type PoisoningBuff,
+  type Shield2Buff,
+  type ShieldBuff,
+} from './Buff.ts';
 import { BuffType } from './BuffType.ts';
 
 /** All buffs of one kind on one unit, stacked by their id. */
@@ -35,7 +42,8 @@ export class BuffGroup<T extends Buff = Buff> {
     if (index >= 0) {
       stack.splice(index, 1);
       unit.notifyEffectUpdate(NodeData.ofRemoveBuffSuc(buff));
-      if (buff.isNegativeBuff()) unit.getMyArray()?.getEnemyArray()?.allUnitsNotify(NodeData.ofEnemyRemoveBuffSuc(buff));
+      if (buff.isNegativeBuff())
+        unit.getMyArray()?.getEnemyArray()?.allUnitsNotify(NodeData.ofEnemyRemoveBuffSuc(buff));
       if (FightInit.isLog()) BattleLog.println(BattleLog.LOG23, unit, BattleLog.buffMap.get(buff.getBuffType()));
     }
     if (!this.getAllBuffs().some((other) => other.isShowSameBuffIcon(buff))) buff.checkAndAddBuffVo(unit, Buff.REMOVE);

@@ -42,13 +42,22 @@ export class BuffObserver {
   /** The next count only clears this. */
   private notReduceRound: boolean;
 
-  private constructor(private readonly buffTemp: BuffTemplate, private readonly releaser: AIUnit) {
+  private constructor(
+    private readonly buffTemp: BuffTemplate,
+    private readonly releaser: AIUnit,
+  ) {
     this.round = buffTemp.round;
     this.notReduceRound = buffTemp.isNextRoundCountOne();
   }
 
   /** Applies a buff to all who aren't invincible. Answers the observers that count it. */
-  static addBuffAndObserve(node: NodeData, releaser: AIUnit, targets: readonly AIUnit[], buffId: number, isPursuit = false) {
+  static addBuffAndObserve(
+    node: NodeData,
+    releaser: AIUnit,
+    targets: readonly AIUnit[],
+    buffId: number,
+    isPursuit = false,
+  ) {
     const row = SkillConfig.getInstance().getBuffTemplate(buffId);
     if (!row) {
       complain('buff模板不存在！id:', buffId);

@@ -22,7 +22,8 @@ test('shields take hits of skills, the first kind before the second', () => {
     buffs: { 1: { type: SHIELD, value: '0.1' }, 2: { type: SHIELD2, value: '0.02,0.04' } },
   });
   const unit = battle.own(1);
-  const pass = (kind: typeof SHIELD | typeof SHIELD2, damage: number) => unit.getBuffGroup(kind)!.costShield(unit, damage);
+  const pass = (kind: typeof SHIELD | typeof SHIELD2, damage: number) =>
+    unit.getBuffGroup(kind)!.costShield(unit, damage);
   battle.buff(unit, 1);
   battle.buff(unit, 1);
   expect([pass(SHIELD, 150), pass(SHIELD, 50), pass(SHIELD, 50)]).toEqual([0, 0, 50]);
@@ -73,7 +74,11 @@ test('an unknown row is reported once, and nothing happens', () => {
   error.mockRestore();
 });
 
-const { BUFF_PERSONAL_ROUND_BEFORE: BEFORE, BUFF_PERSONAL_ROUND_AFTER: AFTER, BUFF_NATURAL_ROUND: ROUND } = BuffObserver;
+const {
+  BUFF_PERSONAL_ROUND_BEFORE: BEFORE,
+  BUFF_PERSONAL_ROUND_AFTER: AFTER,
+  BUFF_NATURAL_ROUND: ROUND,
+} = BuffObserver;
 const { BUFF_ATTACKED_AFTER: ATTACKED, BUFF_SKILL_AFTER: SKILL } = BuffObserver;
 
 // on whom a count goes by: 1 the releaser, 2 the holder

@@ -98,7 +98,11 @@ export abstract class PassiveEffect implements EffectUpdate {
 
   /** The dead hear nothing but their own death, and only with effects made for it. */
   private noDeadTrigger(node: NodeData, holder: AIUnit) {
-    return !(node.node === BattleNode.DEAD_AFTER && this.effectTemp.isTrigger(TRIGGER_OWN_DEATH) && node.unit === holder);
+    return !(
+      node.node === BattleNode.DEAD_AFTER &&
+      this.effectTemp.isTrigger(TRIGGER_OWN_DEATH) &&
+      node.unit === holder
+    );
   }
 
   protected lockTargets(holder: AIUnit, node: NodeData): AIUnit[] {

@@ -13,7 +13,9 @@ const layers = (unit: AIUnit) => unit.getBuffGroup(ATTRIBUTE)?.getAllBuffs().len
 
 test('a buff has one chance for each target: improved, and lowered by resistance to control', () => {
   const battle = new TestBattle({
-    settings: { controlParm: 0.1 }, heroes: { 1: { effects: [1, 2, 3] } }, monsters: { 1: { values: { 406: 0.5 } }, 2: {} },
+    settings: { controlParm: 0.1 },
+    heroes: { 1: { effects: [1, 2, 3] } },
+    monsters: { 1: { values: { 406: 0.5 } }, 2: {} },
     buffs,
     effects: {
       1: { type: 321, value: '207,201,0.2' },
@@ -46,7 +48,11 @@ test.each([
 });
 
 test('a buff for each step of hit points lost, also in the next wave', () => {
-  const battle = new TestBattle({ heroes: { 1: { effects: [1] } }, buffs, effects: { 1: { type: 335, value: '0.1,1' } } });
+  const battle = new TestBattle({
+    heroes: { 1: { effects: [1] } },
+    buffs,
+    effects: { 1: { type: 335, value: '0.1,1' } },
+  });
   const hero = battle.own(1);
   const at = (hp: number) => {
     hero.setHp(hp - 1);
@@ -60,7 +66,10 @@ test('a buff for each step of hit points lost, also in the next wave', () => {
 
 test('a buff while the enemies are fewer', () => {
   const battle = new TestBattle({
-    heroes: { 1: { effects: [1] }, 2: {} }, monsters: { 1: {}, 2: {} }, buffs, effects: { 1: { type: 304, value: '1,1' } },
+    heroes: { 1: { effects: [1] }, 2: {} },
+    monsters: { 1: {}, 2: {} },
+    buffs,
+    effects: { 1: { type: 304, value: '1,1' } },
   });
   const hero = battle.own(1);
   const kill = (victim: AIUnit, killer: AIUnit) => {
@@ -74,7 +83,10 @@ test('a buff while the enemies are fewer', () => {
 
 test('a buff for each living enemy, and for each burning one', () => {
   const living = new TestBattle({
-    heroes: { 1: { effects: [1] } }, monsters: { 1: {}, 2: {}, 3: {} }, buffs, effects: { 1: { type: 331, value: '1' } },
+    heroes: { 1: { effects: [1] } },
+    monsters: { 1: {}, 2: {}, 3: {} },
+    buffs,
+    effects: { 1: { type: 331, value: '1' } },
   });
   expect(layers(living.own(1))).toBe(3);
   living.enemy(1).setHp(1);
@@ -93,7 +105,9 @@ test('a buff for each living enemy, and for each burning one', () => {
 
 test('a halo ends with who gives it', () => {
   const battle = new TestBattle({
-    heroes: { 1: { effects: [1] }, 2: {} }, buffs, effects: { 1: { type: 309, value: '1', effectnode: 1, targetid: 3 } },
+    heroes: { 1: { effects: [1] }, 2: {} },
+    buffs,
+    effects: { 1: { type: 309, value: '1', effectnode: 1, targetid: 3 } },
   });
   expect(layers(battle.own(2))).toBe(1);
   battle.own(1).setHp(1);
@@ -116,7 +130,12 @@ test('pursuits pick their skill by weight, and prolong a burn that is there alre
   const [notBlocked, notCritical] = [1, 1];
   battle.chances = [notBlocked, notCritical, 0.3];
   battle.attack(hero);
-  expect([hero.follow(), hero.releaseSkill(), hero.getReleaseSkillSkillType(), hero.follow()]).toEqual([true, true, 3, false]);
+  expect([hero.follow(), hero.releaseSkill(), hero.getReleaseSkillSkillType(), hero.follow()]).toEqual([
+    true,
+    true,
+    3,
+    false,
+  ]);
 
   battle.buff(enemy, 2, hero);
   battle.chances = [notBlocked, notCritical, 0.3];

@@ -179,7 +179,9 @@ export class DmgTransferHpEffect extends PassiveEffect {
   }
 
   protected override isEffect(holder: AIUnit, node: NodeData) {
-    return matchesSkill(this.skillType, () => holder) && node.attackAction!.getTargets().some((hit) => hit.getDamage() > 0);
+    return (
+      matchesSkill(this.skillType, () => holder) && node.attackAction!.getTargets().some((hit) => hit.getDamage() > 0)
+    );
   }
 
   protected override effect(holder: AIUnit, targets: AIUnit[], node: NodeData) {

@@ -27,20 +27,35 @@ const attacking: Record<string, Case> = {
   'hits that are not critical': { effect: [336, '0.5'], damage: 150 },
   'healthy targets': { effect: [337, '2,0.5,0.5'], damage: 150 },
   'weak targets': { effect: [337, '1,0.5,0.5'], given: ({ enemy }) => enemy.setHp(500), damage: 150 },
-  'a buff of the attacker': { effect: [341, '200,0.5'], given: ({ battle, own }) => void battle.buff(own, 2), damage: 150 * 1.5 },
+  'a buff of the attacker': {
+    effect: [341, '200,0.5'],
+    given: ({ battle, own }) => void battle.buff(own, 2),
+    damage: 150 * 1.5,
+  },
 };
 
-test.each(Object.entries(attacking))('more or less damage: %s', (_, { effect: [type, value], given, monster, damage }) => {
-  const battle = new TestBattle({
-    heroes: { 1: { effects: [1] } }, monsters: { 1: { ...monster } }, buffs,
-    effects: { 1: { type, value, effectnode: type === 341 ? 7 : 0 } },
-  });
-  given?.({ own: battle.own(1), enemy: battle.enemy(1), battle });
-  expect(battle.attack(battle.own(1))).toEqual([damage]);
-});
+test.each(Object.entries(attacking))(
+  'more or less damage: %s',
+  (_, { effect: [type, value], given, monster, damage }) => {
+    const battle = new TestBattle({
+      heroes: { 1: { effects: [1] } },
+      monsters: { 1: { ...monster } },
+      buffs,
+      effects: { 1: { type, value, effectnode: type === 341 ? 7 : 0 } },
+    });
+    given?.({ own: battle.own(1), enemy: battle.enemy(1), battle });
+    expect(battle.attack(battle.own(1))).toEqual([damage]);
+  },
+);
 
 test('nobody else takes more', () => {
-  for (const [type, value] of [[306, '207,0.5'], [312, '2,0.5'], [323, '2,30,0.5'], [337, '1,0.5,0.5'], [341, '200,0.5']]) {
+  for (const [type, value] of [
+    [306, '207,0.5'],
+    [312, '2,0.5'],
+    [323, '2,30,0.5'],
+    [337, '1,0.5,0.5'],
+    [341, '200,0.5'],
+  ]) {
     const battle = new TestBattle({ heroes: { 1: { effects: [1] } }, buffs, effects: { 1: { type, value } } });
     expect(battle.attack(battle.own(1)), `effect ${type}`).toEqual([100]);
   }
@@ -96,7 +111,10 @@ test('a sure critical hit is drawn between its bounds, and then never blocked', 
 
 test('thorns give part of a hit back: of blocked ones, or to heroes of the others', () => {
   const effects = {
-    1: { type: 316, value: '0.2' }, 2: { type: 317, value: '0.1' }, 3: { type: 317, value: '0.1' }, 4: { type: 318, value: '0.5' },
+    1: { type: 316, value: '0.2' },
+    2: { type: 317, value: '0.1' },
+    3: { type: 317, value: '0.1' },
+    4: { type: 318, value: '0.5' },
   };
   const battle = new TestBattle({ heroes: { 1: { effects: [1, 2, 3, 4], values: { 401: 0.5 } } }, effects });
   const enemy = battle.enemy(1);
@@ -190,8 +208,13 @@ test('a hero draws the damage of an attack onto itself', () => {
 test('power above the opponent’s raises an attribute', () => {
   const battle = new TestBattle({
     settings: { attMettle: 1, constantAM: 100, minAM: 0.5, defMettle: 1, constantDM: 100, minDM: 0.5 },
-    heroes: { 1: { effects: [1, 2, 3], values: { 413: 300, 401: 0.1 } } }, monsters: { 1: { values: { 414: 100, 401: 0.1 } } },
-    effects: { 1: { type: 401, value: '101,40' }, 2: { type: 403, value: '101,10' }, 3: { type: 345, value: '401,-0.15' } },
+    heroes: { 1: { effects: [1, 2, 3], values: { 413: 300, 401: 0.1 } } },
+    monsters: { 1: { values: { 414: 100, 401: 0.1 } } },
+    effects: {
+      1: { type: 401, value: '101,40' },
+      2: { type: 403, value: '101,10' },
+      3: { type: 345, value: '401,-0.15' },
+    },
   });
   const [own, enemy] = [battle.own(1), battle.enemy(1)];
   expect(own.getOffensiveTotalAttrVal(101, enemy)).toBe(100 + 50 * ((300 - 100) / (300 + 100) + 0.5));

@@ -40,7 +40,8 @@ test('a rescue brings anger and healing, its own and that of other effects', () 
 test('anger: what is reported is what was really changed', () => {
   const shown: (EffectTargetVo[] | undefined)[] = [];
   const battle = new TestBattle({
-    heroes: { 1: { effects: [1] } }, effects: { 1: { type: 342, value: '30', effectnode: 17, targetid: 1, effecttypeid: 1 } },
+    heroes: { 1: { effects: [1] } },
+    effects: { 1: { type: 342, value: '30', effectnode: 17, targetid: 1, effecttypeid: 1 } },
   });
   battle.battle.drawing = { processPe: (record: PassiveEffectVo) => void shown.push(record.ts) };
   const [own, enemy] = [battle.own(1), battle.enemy(1)];
@@ -93,7 +94,10 @@ test('anger for burning enemies, and for heavy hits', () => {
 test('healing by the own hit points, or by an attribute', () => {
   const battle = new TestBattle({
     heroes: { 1: { effects: [1, 2] }, 2: { values: { 501: 0.5 } } },
-    effects: { 1: { type: 343, value: '0.1', effectnode: 17 }, 2: { type: 347, value: '100,0.5', effectnode: 17, targetid: 3 } },
+    effects: {
+      1: { type: 343, value: '0.1', effectnode: 17 },
+      2: { type: 347, value: '100,0.5', effectnode: 17, targetid: 3 },
+    },
   });
   for (const position of [1, 2]) battle.own(position).setHp(500);
   battle.attack(battle.own(1));

@@ -33,7 +33,12 @@ export class UndeadEffect extends TypeEffect {
     return this.alNum < limit;
   }
 
-  handle(holder: AIUnit, node: NodeData, gains: readonly UndeadGainEffect[], changes: readonly Effect307ChangeEffect[]) {
+  handle(
+    holder: AIUnit,
+    node: NodeData,
+    gains: readonly UndeadGainEffect[],
+    changes: readonly Effect307ChangeEffect[],
+  ) {
     const targets = this.lockTargets(holder, NodeData.ofDeadBefore(holder));
     const apply = (buffId: number) => {
       if (buffId > 0) BuffObserver.addBuffAndObserve(node, holder, targets, buffId);

@@ -127,7 +127,9 @@ abstract class VictimEffect extends PassiveEffect {
   }
 
   protected override isEffect(_holder: AIUnit, node: NodeData) {
-    return node.node === BattleNode.ATTACK_CAL_AFTER && node.attackAction!.getTargets().some((hit) => this.matches(hit));
+    return (
+      node.node === BattleNode.ATTACK_CAL_AFTER && node.attackAction!.getTargets().some((hit) => this.matches(hit))
+    );
   }
 
   protected override effect(_holder: AIUnit, _targets: AIUnit[], node: NodeData) {
@@ -288,7 +290,9 @@ export class TargetHpPerDmgPromoteEffect extends PassiveEffect {
   }
 
   protected override isEffect(_holder: AIUnit, node: NodeData) {
-    return node.node === BattleNode.ATTACK_CAL_AFTER && node.attackAction!.getTargets().some((hit) => this.matches(hit));
+    return (
+      node.node === BattleNode.ATTACK_CAL_AFTER && node.attackAction!.getTargets().some((hit) => this.matches(hit))
+    );
   }
 
   protected override effect(_holder: AIUnit, _targets: AIUnit[], node: NodeData) {

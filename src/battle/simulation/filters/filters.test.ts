@@ -17,9 +17,21 @@ interface Case {
 const cases: Record<string, Case> = {
   'the first row that holds anybody': { rule: { type: 1, position: 1, number: 2 }, held: [3, 4, 5, 6], found: [3] },
   'the other row when it is empty': { rule: { type: 1, position: 3, number: 2 }, held: [4, 5, 6], found: [4, 5] },
-  'the own column first, then its neighbours': { rule: { type: 7, position: 1, number: 6 }, from: 3, found: [3, 2, 1, 6, 5, 4] },
-  'from the middle to the left first': { rule: { type: 7, position: 2, number: 6 }, from: 2, found: [5, 4, 6, 2, 1, 3] },
-  'no column among one’s own': { rule: { type: 7, range: OWN, position: 1, number: 6 }, from: 3, found: [1, 2, 3, 4, 5, 6] },
+  'the own column first, then its neighbours': {
+    rule: { type: 7, position: 1, number: 6 },
+    from: 3,
+    found: [3, 2, 1, 6, 5, 4],
+  },
+  'from the middle to the left first': {
+    rule: { type: 7, position: 2, number: 6 },
+    from: 2,
+    found: [5, 4, 6, 2, 1, 3],
+  },
+  'no column among one’s own': {
+    rule: { type: 7, range: OWN, position: 1, number: 6 },
+    from: 3,
+    found: [1, 2, 3, 4, 5, 6],
+  },
   'no positions': { rule: { type: 7, position: -1, number: 6 }, found: [] },
   'oneself': { rule: { type: 3, range: OWN, position: 3, number: 1 }, from: 5, found: [5] },
   'nobody when the army is dead': { rule: { type: 3, position: 3, number: 1 }, held: [], found: [] },
@@ -27,7 +39,9 @@ const cases: Record<string, Case> = {
   'the strongest': { rule: { type: 5, position: 3, number: 2 }, found: [6, 5] },
   'a vocation': { rule: { type: 6, position: 3, number: 2, special: 2 }, found: [2, 5] },
   'any vocation of the near row before the right one behind': {
-    rule: { type: 6, position: 1, number: 2, special: 2 }, held: [1, 3, 5], found: [1, 3],
+    rule: { type: 6, position: 1, number: 2, special: 2 },
+    held: [1, 3, 5],
+    found: [1, 3],
   },
   'the weakest by share of hit points': { rule: { type: 8, position: 3, number: 2 }, found: [4, 1] },
   'a region, all of it': { rule: { type: 9, position: 3, number: 1, special: 1 }, found: [1, 3, 5] },
@@ -38,13 +52,24 @@ const cases: Record<string, Case> = {
 
 // six of each side: anger 9 for 1 and 2, attack by position, vocations 1 to 3, region 1 at odd ones
 function army() {
-  return Object.fromEntries([1, 2, 3, 4, 5, 6].map((position) => [position, {
-    values: { 101: 100 + position, 412: position < 3 ? 9 : 0 }, vocation: ((position - 1) % 3) + 1, region: position % 2,
-  }]));
+  return Object.fromEntries(
+    [1, 2, 3, 4, 5, 6].map((position) => [
+      position,
+      {
+        values: { 101: 100 + position, 412: position < 3 ? 9 : 0 },
+        vocation: ((position - 1) % 3) + 1,
+        region: position % 2,
+      },
+    ]),
+  );
 }
 
 test.each(Object.entries(cases))('%s', (_, { rule, held = [1, 2, 3, 4, 5, 6], from = 1, found }) => {
-  const battle = new TestBattle({ heroes: army(), monsters: army(), tables: { skill_target: { 9: { range: ENEMIES, ...rule } } } });
+  const battle = new TestBattle({
+    heroes: army(),
+    monsters: army(),
+    tables: { skill_target: { 9: { range: ENEMIES, ...rule } } },
+  });
   const searched = battle.battle.getUnits(rule.range !== OWN);
   for (const unit of searched) {
     if (!held.includes(unit.upos)) unit.setHp(0);

@@ -54,7 +54,8 @@ export class NaturalRound {
   /** Heroes in pairs, by their rank in the armies' lists and not by position; then the mechas. */
   private turnOrder() {
     const order: (AIUnit | undefined)[] = [];
-    for (let i = 0; i < FightConst.POS_SIZE; i++) order.push(this.offensive.getHeroUnit(i), this.defensive.getHeroUnit(i));
+    for (let i = 0; i < FightConst.POS_SIZE; i++)
+      order.push(this.offensive.getHeroUnit(i), this.defensive.getHeroUnit(i));
     order.push(this.offensive.getMechaUnit(), this.defensive.getMechaUnit());
     return order.filter((unit) => unit !== undefined);
   }

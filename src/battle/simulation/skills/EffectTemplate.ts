@@ -3,8 +3,10 @@ import type { EffectTrigger } from '../triggers/EffectTrigger.ts';
 /** A row of "skill_effect": a passive effect, and what sets it off. */
 export class EffectTemplate {
   static readonly configName = 'skill_effect';
-  static readonly numbers = ['id', 'type', 'targetid', 'trigger', 'triggernode', 'effectnode', 'probability', 'targetPro',
-    'effecttype', 'effecttypeid', 'effecttypeid2'];
+  static readonly numbers = [
+    'id', 'type', 'targetid', 'trigger', 'triggernode', 'effectnode', 'probability', 'targetPro', 'effecttype',
+    'effecttypeid', 'effecttypeid2',
+  ];
 
   declare id: number;
   /** Kind of effect. */

@@ -3,9 +3,12 @@ import { parseNumbers } from './cells.ts';
 /** A row of "skill_base": what a skill does, and how it looks. */
 export class SkillTemplate {
   static readonly configName = 'skill_base';
-  static readonly numbers = ['id', 'type', 'skilltype', 'releasetype', 'targetid', 'bloodnum', 'useani', 'range',
-    'attackpointx', 'attackpointy', 'attacktime', 'attackscale', 'attacklayoutid', 'hitpointx', 'hitpointy', 'hitscale',
-    'hitanitime', 'hittime', 'bloodtime', 'shocktime', 'shockrange', 'shocktiming', 'ifmask', 'masksustain', 'skillhideeff'];
+  static readonly numbers = [
+    'id', 'type', 'skilltype', 'releasetype', 'targetid', 'bloodnum', 'useani', 'range', 'attackpointx',
+    'attackpointy', 'attacktime', 'attackscale', 'attacklayoutid', 'hitpointx', 'hitpointy', 'hitscale',
+    'hitanitime', 'hittime', 'bloodtime', 'shocktime', 'shockrange', 'shocktiming', 'ifmask', 'masksustain',
+    'skillhideeff',
+  ];
 
   /** Ids of the skill's passive effects. */
   effectList: number[];

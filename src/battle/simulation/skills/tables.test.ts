@@ -16,8 +16,12 @@ test('every skill of the game can be fought with', () => {
   });
   for (const { id } of kits) {
     const battle = new TestBattle({
-      tables, effects: table('skill_effect'), buffs: table('skill_buff'), mecha: 1951,
-      heroes: { 1: fighter(Number(id)), 4: fighter(1202) }, monsters: { 1: fighter(1203), 2: fighter(1201), 5: fighter(1208) },
+      tables,
+      effects: table('skill_effect'),
+      buffs: table('skill_buff'),
+      mecha: 1951,
+      heroes: { 1: fighter(Number(id)), 4: fighter(1202) },
+      monsters: { 1: fighter(1203), 2: fighter(1201), 5: fighter(1208) },
     });
     for (const effect of effects) expect(createEffect(effect), `effect ${effect}`).toBeDefined();
     battle.until('WaitForDead');
@@ -33,8 +37,18 @@ test('cells as the tables have them: numbers, texts, or nothing', () => {
   } }, buffs: { 1: { type: 200, value: '101,1', disappear: 5 } } });
   const config = SkillConfig.getInstance();
   const [anger, usual] = [5, 6].map((id) => config.getSkillTemplate(id)!);
-  expect([anger.effectList, anger.skillRatio, anger.isAngerSkill(), anger.isSkillAction()]).toEqual([[7, 8], 1, true, false]);
-  expect([usual.effectList, usual.skillRatio, usual.isAngerSkill(), usual.isSkillAction()]).toEqual([[], 1, false, true]);
+  expect([anger.effectList, anger.skillRatio, anger.isAngerSkill(), anger.isSkillAction()]).toEqual([
+    [7, 8],
+    1,
+    true,
+    false,
+  ]);
+  expect([usual.effectList, usual.skillRatio, usual.isAngerSkill(), usual.isSkillAction()]).toEqual([
+    [],
+    1,
+    false,
+    true,
+  ]);
   const buff = config.getBuffTemplate(1)!;
   expect([buff.getBuffCode(), buff.isNextRoundCountOne()]).toEqual([3, true]);
 });

@@ -47,7 +47,10 @@ test('a test that passes costs one draw, one that fails none', () => {
 });
 
 test('blocked and critical hits are heard by who takes them', () => {
-  const effects = { 1: { ...gain({})[1], trigger: 3 }, 2: { ...gain({})[1], trigger: 12, triggervalue: '0', value: '1,20' } };
+  const effects = {
+    1: { ...gain({})[1], trigger: 3 },
+    2: { ...gain({})[1], trigger: 12, triggervalue: '0', value: '1,20' },
+  };
   const battle = new TestBattle({ heroes: { 1: { effects: [1, 2], values: { 401: 0.1 } } }, effects });
   const anger = () => {
     const own = battle.own(1);
@@ -78,7 +81,10 @@ test('kills count up to a limit in each natural round', () => {
 });
 
 test('few hit points set off once, healed or not; the draw is spent as well', () => {
-  const battle = new TestBattle({ heroes: holding, effects: gain({ trigger: 15, triggervalue: '0.5,1', probability: 0 }) });
+  const battle = new TestBattle({
+    heroes: holding,
+    effects: gain({ trigger: 15, triggervalue: '0.5,1', probability: 0 }),
+  });
   const own = battle.own(1);
   for (const hp of [700, 400, 900, 300]) {
     own.setHp(hp - 1);
@@ -134,7 +140,11 @@ test('rows of unknown kinds are reported and change nothing', () => {
   const debug = vi.spyOn(console, 'debug').mockImplementation(() => {});
   const battle = new TestBattle({
     heroes: { 1: { effects: [1, 2, 3, 4] } },
-    effects: { 1: { type: 999 }, 2: { type: 336, value: '1', trigger: 77 }, 3: { type: 301, value: '1,1', targetid: 55, effectnode: 1 } },
+    effects: {
+      1: { type: 999 },
+      2: { type: 336, value: '1', trigger: 77 },
+      3: { type: 301, value: '1,1', targetid: 55, effectnode: 1 },
+    },
   });
   expect(battle.attack(battle.own(1))).toEqual([200]);
   expect(error.mock.calls.map(([text, id]) => [text, id])).toEqual([
