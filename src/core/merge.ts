@@ -1,4 +1,4 @@
-import { set } from 'mobx';
+import { isObservable, set } from 'mobx';
 import { Operation } from '../framework/ModelBase.ts';
 
 type Fields = Record<string, any>;
@@ -26,10 +26,13 @@ export function mapUpdate<K, V>(
   return target;
 }
 
-/** As `updateObject`, for an observable object: new fields are observed too. */
+/** As `updateObject`: new fields of an observable object are observed too. */
 export function updateObservableObject(target: object, source: object, addNew = true): void {
+  const isObserved = isObservable(target);
   for (const [name, value] of Object.entries(source)) {
-    if (value !== undefined && (addNew || Object.hasOwn(target, name))) set(target, name, value);
+    if (value === undefined || (!addNew && !Object.hasOwn(target, name))) continue;
+    if (isObserved) set(target, name, value);
+    else (target as Fields)[name] = value;
   }
 }
 
