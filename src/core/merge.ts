@@ -30,7 +30,7 @@ export function mapUpdate<K, V>(
 export function updateObservableObject(target: object, source: object, addNew = true): void {
   const isObserved = isObservable(target);
   for (const [name, value] of Object.entries(source)) {
-    if (value === undefined || (!addNew && !Object.hasOwn(target, name))) continue;
+    if (value === undefined || (!addNew && !(name in target))) continue;
     if (isObserved) set(target, name, value);
     else (target as Fields)[name] = value;
   }
