@@ -32,6 +32,9 @@ const big = (amount: Amount) => new Decimal(amount);
 
 /** Exact arithmetic on amounts. Results are decimal texts. */
 export const BigNumUtils = {
+  /** Away from zero, for `integerValue`. */
+  ROUND_UP: Decimal.ROUND_UP,
+
   plus: (a: Amount, b: Amount) => big(a).plus(b).toString(),
   minus: (a: Amount, b: Amount) => big(a).minus(b).toString(),
   mult: (a: Amount, b: Amount) => big(a).times(b).toString(),

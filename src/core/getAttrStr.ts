@@ -6,11 +6,15 @@ import { TextColor } from './TextColor.ts';
 const LINE = 212;
 const PLAIN = 1;
 
-/** A line for an attribute of a hero: its name, and its value as a number or in percent. */
+const rowOf = (id: number) => TableReader.getConfig().fight_attribute?.get(Number(id));
+
+/** An attribute's value as a number, or in percent. */
+export function getAttrValue(id: number, value: number): string {
+  if (rowOf(id)?.type === PLAIN) return BigNumUtils.format(Math.floor(value));
+  return `${BigNumUtils.format((value * 100).toFixed(2))}%`;
+}
+
+/** A line for an attribute of a hero: its name and its value. */
 export function getAttrStr(id: number, value: number, colour: string = TextColor._YELLOW_LIGHT): string {
-  const row = TableReader.getConfig().fight_attribute?.get(Number(id));
-  const shown = row?.type === PLAIN
-    ? BigNumUtils.format(Math.floor(value))
-    : `${BigNumUtils.format((value * 100).toFixed(2))}%`;
-  return i18n(LINE, row?.name, colour, shown);
+  return i18n(LINE, rowOf(id)?.name, colour, getAttrValue(id, value));
 }

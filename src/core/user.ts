@@ -3,6 +3,7 @@ import { EventMgr } from '../boot/EventMgr.ts';
 import { FunctionID } from '../boot/FunctionID.ts';
 import { MainEvent } from '../boot/MainEvent.ts';
 import { platform } from '../boot/PlatformAdapter.ts';
+import { now } from '../engine/loop.ts';
 import { onReset } from '../engine/reset.ts';
 import { App } from '../framework/App.ts';
 import type { Message } from '../framework/Message.ts';
@@ -23,6 +24,7 @@ export interface User extends Stores {}
 export class User {
   /** Whether anything can be bought on this host. */
   @observable accessor rechargeAvaiable = true;
+  #lastUpdate: number | undefined;
 
   createUserModels(classes: StoreClasses) {
     for (const [name, Store] of Object.entries(classes)) (this as Record<string, unknown>)[name] = new Store();
@@ -64,10 +66,11 @@ export class User {
     await this.activity.loadData();
   }
 
-  /** Starts the countdowns of all systems, or starts them anew. */
+  /** Starts the countdowns of all systems, or starts them anew: the first step then makes up for the time between. */
   startFixedUpdate() {
-    App.TimerMgr.remove(this.update, this);
-    App.TimerMgr.doTimer(SECOND, 0, this.update, this);
+    this.#lastUpdate ??= now();
+    App.TimerMgr.remove(this.#tick, this);
+    App.TimerMgr.doTimer(SECOND, 0, this.#tick, this);
   }
 
   /** Whoever shows any of these times redraws once. */
@@ -119,6 +122,13 @@ export class User {
   @action onAvatarUpdate({ l, v, vp }: { l?: number; v?: number; vp?: number }) {
     if (l) this.level.parseData({ l });
     if (v) this.userVip.pushUpdate({ v, vp });
+  }
+
+  #tick() {
+    const time = now();
+    const elapsed = time - this.#lastUpdate!;
+    this.#lastUpdate = time;
+    this.update(elapsed);
   }
 
   readonly #onPush = ({ body }: Message) => this.updateAvatarPush(body);

@@ -13,6 +13,7 @@ import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../core/screenBorders.ts';
 import { services } from '../core/services.ts';
 import { TableReader } from '../core/TableReader.ts';
 import { timed } from '../core/timed.ts';
+import { loadView } from '../core/views.ts';
 import { gunzip } from '../engine/codecs.ts';
 import { Container } from '../engine/Container.ts';
 import { ENTER_STAGE } from '../engine/events.ts';
@@ -201,6 +202,8 @@ export class GameMain extends Container {
     this.isReady = false;
     session.hasScene = true;
     enterFirstScene();
+    // the other scenes shall not wait for the code of theirs
+    for (const name of GameViewStrategy.ViewNotReleaseConst) void loadView(name);
   }
 
   /** Back to the login screen. The game waits for the next login; its last data stay until then. */

@@ -1,6 +1,8 @@
 import { BattleMgr } from '../battle/simulation/BattleMgr.ts';
 import '../battle/simulation/gameHost.ts';
 import { SkillConfig } from '../battle/simulation/skills/SkillConfig.ts';
+import { HeroAverageAttack } from '../heroes/HeroAverageAttack.ts';
+import { HeroEmbattleViewModel } from '../heroes/HeroEmbattleViewModel.ts';
 import { BagUpdate } from '../inventory/BagUpdate.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 import * as activities from './stubs/activities.ts';
@@ -39,8 +41,8 @@ export const serviceMakers = {
   appearance: () => heroes.appearanceViewModel,
   avatarConfig: () => heroes.avatarConfig,
   hero: () => heroes.heroViewModel,
-  heroAverageAttack: () => heroes.heroAverageAttack,
-  heroEmbattle: () => heroes.heroEmbattleViewModel,
+  heroAverageAttack: () => HeroAverageAttack,
+  heroEmbattle: () => HeroEmbattleViewModel.getInst(),
   mastery: () => heroes.masteryViewModel,
   mercenaryTransformation: () => heroes.mercenaryTransformationViewModel,
   recruit: () => heroes.recruitViewModel,
@@ -50,6 +52,7 @@ export const serviceMakers = {
   bagUpdate: () => BagUpdate.instance,
   build: () => inventory.buildViewModel,
   equipConfig: () => inventory.equipConfig,
+  equipView: () => inventory.equipViewModel,
   equipSuit: () => inventory.equipSuit,
   shopConfig: () => inventory.shopConfig,
   watchEquip: () => inventory.watchEquip,

@@ -6,6 +6,7 @@ import { UserLevelModel } from '../core/UserLevelModel.ts';
 import { UserPropertyModel } from '../core/UserPropertyModel.ts';
 import { UserResourceModel } from '../core/UserResourceModel.ts';
 import { UserVipModel } from '../core/UserVipModel.ts';
+import { HeroModel } from '../heroes/HeroModel.ts';
 import { Bag } from '../inventory/Bag.ts';
 import {
   ActivityModel, BackModel, FirstLoginAwardModel, HeroGashaponModel, LuckyDrawModel, MonopolyModel,
@@ -15,7 +16,7 @@ import { DefenseModel, FortModel, SpaceTimeModel } from './stubs/fort.ts';
 import { ArmsModel, DeployModel, HeroArmsModel, HeroModuleModel, MechaModel } from './stubs/growth.ts';
 import { GuideModel } from './stubs/guide.ts';
 import {
-  CommanderModel, HeroModel, IllustrateModel, MasteryModel, MercenaryTransformationModel, RecruitModel,
+  CommanderModel, IllustrateModel, MasteryModel, MercenaryTransformationModel, RecruitModel,
 } from './stubs/heroes.ts';
 import { SettingModel, WeChatModel } from './stubs/home.ts';
 import { Equip, ShopModel, WorkModel } from './stubs/inventory.ts';

@@ -3,6 +3,7 @@ import { BattleLog } from '../battle/simulation/BattleLog.ts';
 import { CharacterSkill } from '../battle/simulation/CharacterSkill.ts';
 import { FightInit } from '../battle/simulation/FightInit.ts';
 import { SkillConfig } from '../battle/simulation/skills/SkillConfig.ts';
+import { HeroConfig } from '../heroes/HeroConfig.ts';
 import { ItemConfig } from '../core/items/ItemConfig.ts';
 
 // What builds its look-ups from the tables, in this order: battle constants, skills, battle texts, the
@@ -13,6 +14,7 @@ export const readersAtOnce: readonly (() => unknown)[] = [
   () => BattleLog.load(),
   () => CharacterSkill.getInst().load(),
   () => ItemConfig.load(),
+  () => HeroConfig.init(),
 ];
 
 // Before the next frame: chat, appearances, activities, expedition, airdrops, trials, mechas,

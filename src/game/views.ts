@@ -47,7 +47,10 @@ export const viewLoaders = {
   AirdropView: missing,
   CommonWarReportLoseView: missing,
   CommonWarReportView: missing,
+  HeroReplaceMainView: missing,
+  HeroReplaceResultView: missing,
   ModuleStudyAwardView: missing,
+  RecruitResultPopView: missing,
   VipProtEffectView: missing,
 
   // what routes lead to

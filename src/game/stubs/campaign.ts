@@ -32,7 +32,11 @@ export class MainLevels extends Unbuilt implements Campaign {
 export class ExpeditionModel extends Unbuilt {
   updateShopT(_ms: number) {}
 }
-export class ForbidAreaModel extends Unbuilt {}
+export class ForbidAreaModel extends Unbuilt {
+  getFightCountryAddAttr(_camp: number, _attribute: number) {
+    return 0;
+  }
+}
 
 class Ticking extends Unbuilt {
   update(_elapsed: number) {}

@@ -11,7 +11,11 @@ export class MechaModel extends Unbuilt {
 export class HeroArmsModel extends Unbuilt {}
 export class HeroModuleModel extends Unbuilt {}
 
-export const deployViewModel = { jumpToDeployView: tellUnbuilt };
+export const deployViewModel = {
+  jumpToDeployView: tellUnbuilt,
+  isHasComType: (_hero: number, _type: number) => false,
+  isOtherHasComType: (_hero: number, _type: number, _player: unknown) => false,
+};
 export const heroArmsViewModel = { jumpToView: tellUnbuilt };
 export const heroModuleViewModel = { updateRemaTime(_seconds: number) {}, jumpToView: tellUnbuilt };
 export const mechaUtils = { getMechaTotalAttrs: (_id: number): AttribRecord[] => [] };

@@ -1,48 +1,48 @@
-import type { HeroRecord } from '../../battle/simulation/armies/MonsterTest.ts';
-import type { UnitInfo } from '../../battle/simulation/armies/UnitInfo.ts';
 import { tellUnbuilt, Unbuilt } from './Unbuilt.ts';
-
-interface Hero extends HeroRecord {
-  skin: number;
-}
-
-export class HeroModel extends Unbuilt {
-  avatar: { lv: number } | undefined;
-  fightIds: number[] = [];
-  totalEffectList: number[] = [];
-
-  getHeroInBattle() {
-    return new Map<number, UnitInfo>();
-  }
-
-  getHero(_id: number): Hero | undefined {
-    return undefined;
-  }
-
-  pushUpdate(_body: unknown) {}
-}
 
 export class RecruitModel extends Unbuilt {
   updateTime(_ms: number) {}
 }
-export class IllustrateModel extends Unbuilt {}
+export class IllustrateModel extends Unbuilt {
+  updateHbByHashMap(_map: object) {}
+}
 export class CommanderModel extends Unbuilt {}
-export class MasteryModel extends Unbuilt {}
-export class MercenaryTransformationModel extends Unbuilt {}
+export class MasteryModel extends Unbuilt {
+  updateSl(_levels: object) {}
+}
+export class MercenaryTransformationModel extends Unbuilt {
+  updateHlt(_levels: object) {}
+  updateTlv(_levels: object) {}
+}
 
 /** Pictures of cosmetic items. */
 export const appearanceViewModel = {
   getTitlePictureById: (_id: number) => '',
   getBubblePictureById: (_id: number) => '',
 };
+type Growth = { attrs: { k: number; v: number }[] };
+
 export const avatarConfig = {
+  getLvPlusMap: (_level: number): Growth | undefined => undefined,
+  getDegreePlusMap: (_degree: number): Growth | undefined => undefined,
   getWeaponPictureById: (_id: number) => '',
   getAvatarAppVoByType: (_kind: number, _id: number): { skillid?: number | string } | undefined => undefined,
 };
-export const heroAverageAttack = { getValue: () => 0 };
 
-export const heroViewModel = { jumpToView: tellUnbuilt, openInfoFromItem: tellUnbuilt };
-export const heroEmbattleViewModel = { setSelectIndex(_camp: number) {}, getFightHero: (): (Hero | undefined)[] => [] };
+type Formation = Record<string, number>;
+
+/** The hero window. */
+export const heroViewModel = {
+  isHeroListRed: false,
+  jumpToView: tellUnbuilt,
+  openInfoFromItem: tellUnbuilt,
+  setCurHeroId(_id: number | undefined) {},
+  openActiveFetterView(_before: Map<number, number>, _after: Formation, _hero: number) {},
+  openActiveFetterViewByoneKey(_before: Map<number, number>, _after: Formation) {},
+};
 export const masteryViewModel = { openMastryView: tellUnbuilt };
-export const mercenaryTransformationViewModel = { jumpToDeployView: tellUnbuilt };
-export const recruitViewModel = { jumpToView: tellUnbuilt };
+export const mercenaryTransformationViewModel = {
+  getTransFormationLv: (_hero: number) => 0,
+  jumpToDeployView: tellUnbuilt,
+};
+export const recruitViewModel = { jumpToView: tellUnbuilt, openRecruitShowView(_heroes: number[]) {} };

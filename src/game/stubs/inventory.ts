@@ -53,5 +53,7 @@ export const bagViewModel = {
   equipTabRed: false,
   updateHeroCompose(_counts: readonly ItemCount[]) {},
   updateHeroComposeList() {},
+  loadHeroCompose() {},
   parseCompose: (_fragment: ItemRow, _count: string) => ({ max: 0 }),
 };
+export const equipViewModel = { getHidWear: (_hero: number): number[] => [] };

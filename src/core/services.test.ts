@@ -1,0 +1,80 @@
+import { observable, runInAction } from 'mobx';
+import { expect, test, vi } from 'vitest';
+import { EventMgr } from '../boot/EventMgr.ts';
+import { Container } from '../engine/Container.ts';
+import { Group } from '../engine/Group.ts';
+import { stage } from '../engine/Stage.ts';
+import { advance } from '../engine/testing.ts';
+import { startFramework } from '../framework/testing.ts';
+import { ComponentPool } from './ComponentPool.ts';
+import { debug } from './debug.ts';
+import { Effects } from './Effects.ts';
+import { GameEvent } from './GameEvent.ts';
+import { RankConfig } from './RankConfig.ts';
+import { TableReader } from './TableReader.ts';
+
+test('released parts come back as new, and never to two users', () => {
+  const outer = ComponentPool.getGroup();
+  const inner = Object.assign(ComponentPool.getClassicGroup(), { alpha: 0.2 });
+  const image = Object.assign(ComponentPool.getImage('i00001_png'), { x: 5, scaleX: 3 });
+  const number = ComponentPool.getBmpLabel(12, 'num_style_white_fnt', 4, 2);
+  inner.addChild(number);
+  for (const part of [inner, image]) outer.addChild(part);
+  ComponentPool.release(outer);
+  ComponentPool.release(outer);
+  expect([inner, image, number].map(({ parent }) => parent)).toEqual([undefined, undefined, undefined]);
+  const again = ComponentPool.getBmpLabel('7', 'num_style_white_fnt');
+  expect(again).toBe(number);
+  expect(again).toMatchObject({ text: '7', letterSpacing: 0, scaleX: 1 });
+  expect(ComponentPool.getBmpLabel('7', 'num_style_red_fnt')).not.toBe(number);
+  expect(ComponentPool.getImage('')).toBe(image);
+  expect(image.scaleX).toBe(1);
+  const groups = [ComponentPool.getGroup(), ComponentPool.getGroup(), ComponentPool.getGroup()];
+  expect(new Set(groups).size).toBe(3);
+  expect(groups).toContain(inner);
+  expect([inner.alpha, inner.layout]).toEqual([1, undefined]);
+});
+
+test('a glow shows while its condition holds', async () => {
+  startFramework();
+  const state = observable({ due: false });
+  const owner = new Container();
+  stage.addChild(owner);
+  const glow = owner.addComponent(Effects);
+  glow.listener = () => state.due;
+  const group = owner.getChildByName('Effects') as Group;
+  expect([group.visible, group.numChildren]).toEqual([false, 1]);
+  runInAction(() => (state.due = true));
+  await advance(30);
+  expect(group.visible).toBe(true);
+  runInAction(() => (state.due = false));
+  await advance(30);
+  expect(group.visible).toBe(false);
+  runInAction(() => (state.due = true));
+  glow.listener = undefined;
+  await advance(60);
+  expect([group.visible, group.numChildren]).toEqual([false, 0]);
+});
+
+test('rankings are tabs in their order', () => {
+  const row = (id: number, sort: number, rankshow = 1) => [id, { id, name: `榜${id}`, sort, rankshow, gift: '2:5' }] as const;
+  TableReader.setData({ rank_ranklist: new Map([row(1, 3), row(2, 1), row(3, 2), row(4, 0, 0)]) });
+  const tabs = RankConfig.getRankTabDatas();
+  expect(tabs.map(({ id }) => id)).toEqual([2, 3, 1]);
+  expect(RankConfig.getRankTabDatas()).toBe(tabs);
+  expect([RankConfig.getLikeGiftData(1), RankConfig.getLikeGiftData(9)]).toEqual(['2:5', '']);
+});
+
+test('developers change tables by chat', () => {
+  const hero = { quality: 3, name: 'a' };
+  const speed = vi.fn();
+  EventMgr.inst.on(GameEvent.BATTLE_ON_SET_SUPER_CLICK, ({ data }) => speed(data));
+  TableReader.setData({ hero_base: new Map([[7, hero]]) });
+  debug.chat_cmod_cmd('hero_base 7#quality 5');
+  expect(hero.quality).toBe(3);
+  debug.chat_cmod_cmd('#hero_base 7#quality 5#name 6');
+  expect(hero).toEqual({ quality: 5, name: '6' });
+  debug.chat_cmod_cmd('#nothing 7#quality 5');
+  debug.chat_cmod_cmd('#speed 3');
+  expect(speed).toHaveBeenCalledWith({ speed: 3, totalTime: 60_000 });
+});
