@@ -3,6 +3,7 @@ import { closeView, openViews, type ViewName } from '../../core/views.ts';
 import { detach } from '../GameViewStrategy.ts';
 import { GameScene, UPPER_LAYERS } from './GameScene.ts';
 
+const StoryState = { None: 'storynone', LoadRes: 'storyloadRes' };
 const MAIN_SCREEN: readonly ViewName[] = [
   'BattleView', 'HomeBaseView', 'HomeTopView', 'ChatMiniComponent', 'NewbieTaskbarView', 'BottomNavigateView',
 ];
@@ -13,7 +14,7 @@ export class StoryScene extends GameScene {
     const { battle, story } = services;
     battle.clearBattle(false);
     services.flutterText.context = story;
-    if (story.getState() === 'none') story.setState('loadRes');
+    if (story.getState() === StoryState.None) story.setState(StoryState.LoadRes);
     void openViews('StoryBattleView', 'StoryView');
     this.later(() => {
       for (const name of MAIN_SCREEN) closeView(name);

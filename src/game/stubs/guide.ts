@@ -22,6 +22,6 @@ export const storyMgr = {
   isShowStoryBattle: (_kind: number): { state: number; dramaid: number } | undefined => undefined,
   init() {},
   updateFrame(_ms: number) {},
-  getState: () => 'none',
+  getState: () => 'storynone',
   setState(_state: string) {},
 };
