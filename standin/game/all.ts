@@ -1,5 +1,6 @@
 import './appearance.ts';
 import './bag.ts';
+import './heroes.ts';
 import './player.ts';
 import './systems.ts';
 // last: it answers what nobody else does

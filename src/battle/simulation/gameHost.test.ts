@@ -33,7 +33,7 @@ function start({ story }: { story?: { state: number; dramaid: number } } = {}) {
   playWith({
     levels: battle.levels as never,
     hero: {
-      getHeroInBattle: () => new Map([[1, MonsterTest.getHero(falcon)]]), totalEffectList: [], getHero: () => falcon,
+      getHeroInBattle: () => new Map([[1, MonsterTest.getHero(falcon)]]), totalEffectList: [], getHero: () => falcon as never,
     },
     mecha: { getMechaInBattle: () => ({ id: 7, tid: 50001 }) },
     level: { getConfig: () => ({ click: 10, clickparm: '0.2' }) } as never,

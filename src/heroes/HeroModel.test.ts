@@ -1,0 +1,75 @@
+import { expect, test, vi } from 'vitest';
+import { grant } from '../../standin/game/bag.ts';
+import { giveHero } from '../../standin/game/heroes.ts';
+import { login } from '../../standin/login.ts';
+import { EventMgr } from '../boot/EventMgr.ts';
+import { GameEvent } from '../core/GameEvent.ts';
+import { user } from '../core/user.ts';
+import { advance } from '../engine/testing.ts';
+import { HeroAverageAttack } from './HeroAverageAttack.ts';
+import { HeroEmbattleViewModel } from './HeroEmbattleViewModel.ts';
+import { HeroVo } from './HeroVo.ts';
+
+const ATTACK = 100;
+
+test('a hero grows, and its attributes and power with it', async () => {
+  const { role, until } = await login({ bag: { 2: '100000', 3001: '100' } });
+  const hero = user.hero.getHero(21001)!;
+  const [attack, power] = [hero.getAttrValue(ATTACK), hero.selfPower];
+  await until(user.hero.upGrade(21001, 5));
+  await advance(300);
+  expect([hero.lv, hero.getAttrValue(ATTACK) > attack, hero.selfPower > power]).toEqual([6, true, true]);
+  await until(user.hero.upStar(21001));
+  const before = await until(user.hero.break(21001).catch((refused) => refused));
+  expect([hero.star, before.head.state]).toEqual([1, 1002]);
+  grant(role, [{ k: 1011, v: 50 }]);
+  await advance(50);
+  expect(await until(user.hero.break(21001))).toMatchObject({ awk: 0, power: hero.selfPower });
+  expect(hero.awk).toBe(1);
+});
+
+test('the formation fights: places change, the average attack follows once', async () => {
+  const { role, until } = await login();
+  const reset = vi.fn();
+  EventMgr.inst.on(GameEvent.BATTLE_FORMATION_RESET, reset);
+  giveHero(role, 24003);
+  await advance(50);
+  expect(user.hero.getHero(24003)).toBeDefined();
+  await until(user.hero.heroFight(3, 24003));
+  await until(user.hero.heroFight(1, 24003));
+  expect(reset).toHaveBeenCalledTimes(2);
+  const formation = HeroEmbattleViewModel.getInst().getFightHero();
+  expect(Object.keys(formation).map(Number)).toEqual([1, 3, 4, 5]);
+  expect(formation[1]!.pos).toBe(1);
+  await advance(600);
+  const attacks = formation.map((hero) => hero?.getAttrValue(ATTACK) ?? 0).reduce((sum, value) => sum + value, 1);
+  expect(HeroAverageAttack.getValue()).toBe(attacks / 4);
+  expect([...user.hero.getHeroInBattle().keys()].toSorted()).toEqual([1, 3, 4, 5]);
+});
+
+test('bonuses count where they belong', async () => {
+  await login();
+  const { hero } = user;
+  const source = (v: number) => ({ ats: [{ k: 101, v }] });
+  const [front, back, spare] = [hero.getHero(21001)!, hero.getHero(22003)!, new HeroVo({ id: 24001 })];
+  const value = (of: HeroVo) => of.getAttrValue(101);
+  const before = [front, back, spare].map(value);
+  hero.pushHero({
+    tav: { 1: source(1) }, vav: { 1: { 1: source(10) } }, sav: { 1: { 4: source(100), 5: source(200) } },
+    cav: { 1: { 2: source(1000) } },
+  });
+  expect([front, back, spare].map((of, i) => value(of) - before[i]!)).toEqual([111, 1201, 1]);
+});
+
+test('percentages raise the base one after the other, and one of -100 % counts as none', async () => {
+  await login();
+  const hero = new HeroVo({ id: 24001 });
+  const values = (ats: Record<number, number>) => {
+    hero.updateData({ tav: { 1: { ats: Object.entries(ats).map(([k, v]) => ({ k: Number(k), v })) } } });
+    hero.refreshAttributes();
+    return hero.getAttrValue(ATTACK);
+  };
+  expect(values({ 101: 1000, 102: 0.1, 103: 0.5 })).toBe(1650);
+  expect(values({ 101: 1000, 102: -1 })).toBe(1000);
+  expect(hero.getAttrbutes()).toEqual([{ k: 101, v: 1000 }, { k: 102, v: -1 }]);
+});

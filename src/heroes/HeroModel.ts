@@ -1,0 +1,438 @@
+import { action, computed, observable } from 'mobx';
+import type { UnitInfo } from '../battle/simulation/armies/UnitInfo.ts';
+import { MonsterTest } from '../battle/simulation/armies/MonsterTest.ts';
+import { EventMgr } from '../boot/EventMgr.ts';
+import { GameEvent } from '../core/GameEvent.ts';
+import { GameUtils } from '../core/GameUtils.ts';
+import { HeroAttrId, HeroCamp } from '../core/heroKinds.ts';
+import { MCDataCaches } from '../core/MCDataCaches.ts';
+import { services } from '../core/services.ts';
+import { socket } from '../core/socket.ts';
+import { user } from '../core/user.ts';
+import { closeView, openView } from '../core/views.ts';
+import type { Message } from '../framework/Message.ts';
+import { Operation } from '../framework/ModelBase.ts';
+import { AttributeSums } from './AttributeSums.ts';
+import { type AvatarRecord, AvatarHeroVo } from './AvatarHeroVo.ts';
+import { HeroAverageAttack } from './HeroAverageAttack.ts';
+import { HeroConfig } from './HeroConfig.ts';
+import { HeroUtils } from './HeroUtils.ts';
+import { type Attributes, type HeroRecord, HeroVo } from './HeroVo.ts';
+
+interface Change<T> {
+  o: Operation;
+  v: T;
+}
+type HeroChange = Change<HeroRecord>;
+/** Position to hero. */
+type Formation = Record<string, number>;
+/** Sources, each with its bonuses. */
+type Sources = Record<string, Attributes>;
+type GroupedSources = Record<string, Sources>;
+
+interface Roster {
+  ah: AvatarRecord;
+  hs?: HeroRecord[];
+  ph?: Formation;
+  tav?: Sources;
+  vav?: GroupedSources;
+  sav?: GroupedSources;
+  cav?: GroupedSources;
+  aef?: number[];
+  ps?: Record<number, number>;
+}
+
+/** A hero before a step of its growth, for the pop-up that shows what the step has brought. */
+export interface HeroSnapshot {
+  id: number;
+  power: number;
+  attack: number;
+  defense: number;
+  hp: number;
+  awk?: number;
+  adv?: number;
+}
+
+const ALL = 0;
+const LINE_UP_SET = 2875;
+
+/** The player's heroes, the formation they fight in, and every bonus that counts for them. */
+export class HeroModel {
+  @observable accessor heros: HeroVo[] = [];
+  heroResults: HeroVo[] = [];
+  readonly position_map = observable.map<number, number>();
+  @observable accessor fightIds: number[] = [];
+  readonly fightHeroDatas = observable.map<number, HeroVo>();
+  readonly tav_map = observable.map<number, Attributes>();
+  readonly vav_map = observable.map<number, Map<number, Attributes>>();
+  readonly sav_map = observable.map<number, Map<number, Attributes>>();
+  readonly cav_map = observable.map<number, Map<number, Attributes>>();
+  readonly globalAddAttr = new AttributeSums();
+  readonly globalFightVocationAddAttr = new AttributeSums();
+  readonly globalFightSiteAddAttr = new AttributeSums();
+  readonly globalFightCountryAddAttr = new AttributeSums();
+  readonly fightCountryAddAttr = new AttributeSums();
+  readonly fightFriendAttr = new AttributeSums();
+  @observable accessor heroPowerDatas: Record<number, number> = {};
+  @observable accessor _totalEffectList: number[] = [];
+  @observable accessor avatar: AvatarHeroVo | undefined;
+  /** The formation of one other mode. */
+  @observable accessor pHid: Formation | undefined;
+  @observable accessor otherFightIds: number[] = [];
+  @observable accessor _observer = 0;
+
+  constructor() {
+    services.bagUpdate.addBagPushListener('uh', this.updateHerosByBag, this);
+    services.bagUpdate.addBagPushListener('sp', this.showHerosResult, this);
+  }
+
+  async loadData(): Promise<void> {
+    this.#takeRoster(await socket.fetch<Roster>(3451));
+  }
+
+  async upGrade(hid: number, lv: number): Promise<void> {
+    await this.#grow(3452, { hid, lv });
+    EventMgr.inst.event(GameEvent.HEROUPGRAGE_PLAY_TWEEN);
+  }
+
+  async upStar(hid: number): Promise<void> {
+    await this.#grow(3453, { hid });
+  }
+
+  /** Answers what the hero was like before. */
+  async break(hid: number): Promise<HeroSnapshot> {
+    const hero = this.getHero(hid)!;
+    const before = { ...snapshotOf(hero), awk: hero.awk };
+    await this.#grow(3454, { hid });
+    return before;
+  }
+
+  /** Answers what the hero was like at the start of its degree. */
+  async upDegree(hid: number): Promise<HeroSnapshot> {
+    const { uh } = await socket.fetch<{ uh?: HeroChange }>(3455, { hid });
+    const hero = this.getHero(hid)!;
+    const before = { ...snapshotOf(hero, withoutSteps(hero)), adv: hero.adv };
+    this.updateHeros(uh && [uh], false);
+    this.notify();
+    return before;
+  }
+
+  /** Makes a hero from its fragments. */
+  async merge(hid: number): Promise<void> {
+    const { uh } = await socket.fetch<{ uh?: HeroChange }>(3456, { hid });
+    void openView('RecruitResultPopView', { sp: [hid], ob: [{ k: hid, v: 1 }], isSort: false });
+    this.updateHeros(uh && [uh], false);
+    services.bag.updateHeroComposeList();
+    this.notify();
+  }
+
+  async upAvatarGrade(): Promise<void> {
+    await this.#growAvatar(3457);
+  }
+
+  async upAvatarGradeCount(lv: number): Promise<void> {
+    await this.#growAvatar(3461, { lv });
+    EventMgr.inst.event(GameEvent.HEROAVATARUP_PLAY_TWEEN);
+  }
+
+  async upAvatarDegree(): Promise<void> {
+    await this.#growAvatar(3458);
+    EventMgr.inst.event(GameEvent.HEROAVATARUP_PLAY_TWEEN);
+  }
+
+  async heroFight(pos: number, hid: number): Promise<void> {
+    const { ph } = await socket.fetch<{ ph?: Formation }>(3462, { pos, hid });
+    if (ph) {
+      const before = new Map(this.position_map);
+      this.updatePosMap(ph);
+      services.hero.setCurHeroId(ph[pos]);
+      EventMgr.inst.event(GameEvent.BATTLE_FORMATION_RESET);
+      services.hero.openActiveFetterView(before, ph, hid);
+    }
+    this.notify();
+  }
+
+  /** The server fills the formation with heroes of a camp; 10 for all camps. */
+  async heroOneFight(camp: number): Promise<void> {
+    this.#fillFormation(await socket.fetch<{ ph?: Formation }>(3463, { camp }));
+  }
+
+  async heroRecommend(rid: number): Promise<void> {
+    const reply = await socket.fetch<{ ph?: Formation }>(3464, { rid });
+    services.tips.show(LINE_UP_SET);
+    this.#fillFormation(reply);
+  }
+
+  /** One hero takes over the growth of another. */
+  async heroReplace(sHid: number, tHid: number): Promise<void> {
+    const data = GameUtils.copyTab(recordOf(this.getHero(tHid)!));
+    const transLv = services.mercenaryTransformation.getTransFormationLv(tHid);
+    const { uhs, hlt, tlv, hb, sl } = await socket.fetch(3469, { sHid, tHid });
+    this.updateHeros(uhs);
+    if (hlt) user.mercenaryTransformation.updateHlt(hlt);
+    if (tlv) user.mercenaryTransformation.updateTlv(tlv);
+    if (hb) user.illustrate.updateHbByHashMap(hb);
+    if (sl) user.mastery.updateSl(sl);
+    closeView('HeroReplaceMainView');
+    void openView('HeroReplaceResultView', { data, transLv });
+  }
+
+  async setOtherPlayArray(ty: number, pos: number, hid: number): Promise<void> {
+    this.#takeOtherFormation(await socket.fetch(3063, { ty, pos, hid }));
+  }
+
+  async otherPlayArray(ty: number): Promise<void> {
+    this.#takeOtherFormation(await socket.fetch(3064, { ty }));
+  }
+
+  getHero(id: number | string): HeroVo | undefined {
+    return this.heros.find((hero) => hero.id === Number(id));
+  }
+
+  isFightById(id: number): boolean {
+    return this.fightIds.includes(id);
+  }
+
+  /** The player's army for the idle battle, by position. */
+  getHeroInBattle(): Map<number, UnitInfo> {
+    const units = new Map<number, UnitInfo>();
+    for (const [position, id] of this.position_map) {
+      const hero = this.getHero(id);
+      if (hero) units.set(position, MonsterTest.getHero(hero));
+    }
+    return units;
+  }
+
+  get totalEffectList(): number[] {
+    return this._totalEffectList;
+  }
+
+  getGlobalAddAttr(attribute: number): number {
+    return this.globalAddAttr.get(ALL, attribute);
+  }
+
+  getGlobalFightVocationAddAttr(vocation: number, attribute: number): number {
+    return this.globalFightVocationAddAttr.get(vocation, attribute);
+  }
+
+  getGlobalFightSiteAddAttr(site: number, attribute: number): number {
+    return this.globalFightSiteAddAttr.get(site, attribute);
+  }
+
+  getGlobalFightCountryAddAttr(camp: number, attribute: number): number {
+    return this.globalFightCountryAddAttr.get(camp, attribute);
+  }
+
+  getFightCountryAddAttr(camp: number, attribute: number): number {
+    return this.fightCountryAddAttr.get(camp, attribute) + this.fightCountryAddAttr.get(HeroCamp.GLOBAL, attribute);
+  }
+
+  getFightFriendAddAttr(id: number, attribute: number): number {
+    return this.fightFriendAttr.get(id, attribute);
+  }
+
+  /** The sum starts at 1, as in the battle's own average. */
+  @computed get fightAveAttack(): number {
+    if (!this.fightIds.length) return 0;
+    const attacks = [...this.fightHeroDatas.values()].map((hero) => hero.getAttrValue(HeroAttrId.Attack));
+    console.log('fightAveAttack', attacks.join(','));
+    return attacks.reduce((sum, attack) => sum + attack, 1) / this.fightIds.length;
+  }
+
+  @computed get observer(): number {
+    return this._observer;
+  }
+
+  @action notify(): void {
+    this._observer++;
+  }
+
+  getReddot(): boolean {
+    return services.hero.isHeroListRed;
+  }
+
+  /** The player's push carries the heroes' powers. */
+  pushUpdate({ ps }: { ps?: Record<number, number> }): void {
+    if (ps) this.heroPowerDatas = ps;
+  }
+
+  @action updateHeros(changes: readonly HeroChange[] | undefined, hasAuras = true): void {
+    if (!changes?.length) return;
+    for (const { o, v } of changes) {
+      const hero = this.getHero(v.id);
+      if (o === Operation.mod && hero) hero.updateData(v);
+      else this.#takeHero(v);
+    }
+    if (hasAuras) this.updateFightCountryAddAttr();
+    HeroAverageAttack.updateHeroAvageAttack();
+  }
+
+  @action updateHerosByBag(records: readonly HeroRecord[] | undefined): void {
+    for (const record of records ?? []) this.#takeHero(record);
+  }
+
+  showHerosResult(ids: readonly number[]): void {
+    if (ids.length) services.recruit.openRecruitShowView([...ids]);
+  }
+
+  @action updateAvatarHero(change: Change<AvatarRecord> | undefined): void {
+    if (change) this.avatar?.updateData(change.v);
+  }
+
+  @action updatePosMap(formation: Formation): void {
+    this.position_map.replace(Object.entries(formation).map(([position, id]) => [Number(position), Number(id)]));
+    this.updateFightHeros();
+    this.updateFightCountryAddAttr();
+    this.updateFightFriendAddAttr();
+    HeroAverageAttack.updateHeroAvageAttack();
+  }
+
+  @action updateFightHeros(): void {
+    for (const hero of this.fightHeroDatas.values()) hero.updatePos(0);
+    this.fightHeroDatas.clear();
+    this.fightIds = [...this.position_map.values()];
+    for (const [position, id] of this.position_map) {
+      const hero = this.getHero(id);
+      if (!hero) continue;
+      hero.updatePos(position);
+      this.fightHeroDatas.set(id, hero);
+    }
+    MCDataCaches.changeUserFormation([...this.fightIds]);
+  }
+
+  /** What the fighting heroes give to those of a camp. */
+  @action updateFightCountryAddAttr(): void {
+    this.fightCountryAddAttr.clear();
+    for (const hero of this.fightHeroDatas.values()) this.fightCountryAddAttr.addAll(hero.cav_map);
+  }
+
+  @action updateFightFriendAddAttr(): void {
+    this.fightFriendAttr.clear();
+    for (const id of this.fightIds) {
+      for (const fetterId of String(HeroConfig.getHeroBaseConfig(id)?.fetters || '').split(';').filter(Boolean)) {
+        const fetter = HeroConfig.getHeroFriendConfig(fetterId);
+        if (!fetter || !HeroUtils.isActiveFriend(fetter)) continue;
+        this.fightFriendAttr.add(id, GameUtils.toPairList(fetter.fetattrs));
+      }
+    }
+  }
+
+  @action updateTavMap(sources: Sources = {}): void {
+    this.tav_map.replace(numbered(sources));
+    this.globalAddAttr.clear();
+    for (const { ats } of this.tav_map.values()) this.globalAddAttr.add(ALL, ats);
+    HeroAverageAttack.updateHeroAvageAttack();
+  }
+
+  updateVavMap(sources?: GroupedSources): void {
+    this.#updateGrouped(this.vav_map, this.globalFightVocationAddAttr, sources);
+  }
+
+  updateSavMap(sources?: GroupedSources): void {
+    this.#updateGrouped(this.sav_map, this.globalFightSiteAddAttr, sources);
+  }
+
+  updateCavMap(sources?: GroupedSources): void {
+    this.#updateGrouped(this.cav_map, this.globalFightCountryAddAttr, sources);
+  }
+
+  @action updateOtherFights(): void {
+    this.otherFightIds = Object.values(this.pHid ?? {});
+  }
+
+  @action pushHero({ tav, vav, uhs, sav, cav, aef }: Partial<Roster> & { uhs?: HeroChange[] }): void {
+    if (tav) this.updateTavMap(tav);
+    if (vav) this.updateVavMap(vav);
+    this.updateHeros(uhs);
+    if (sav) this.updateSavMap(sav);
+    if (cav) this.updateCavMap(cav);
+    if (aef) this._totalEffectList = aef;
+  }
+
+  readonly #onPush = ({ body }: Message) => this.pushHero(body);
+
+  @action #takeRoster({ ah, hs = [], ph = {}, tav, vav, sav, cav, aef = [], ps = {} }: Roster) {
+    socket.removeListener(3460);
+    socket.addListener(3460, this.#onPush);
+    this.avatar = new AvatarHeroVo(ah);
+    this.heros = hs.map((record) => new HeroVo(record));
+    this.heroResults = [...this.heros];
+    this.updatePosMap(ph);
+    this.updateTavMap(tav);
+    this.updateVavMap(vav);
+    this.updateSavMap(sav);
+    this.updateCavMap(cav);
+    this._totalEffectList = aef;
+    this.heroPowerDatas = ps;
+    HeroAverageAttack.updateHeroAvageAttack();
+    services.bag.loadHeroCompose();
+  }
+
+  /** A whole record: a known hero takes it over and keeps its place. */
+  #takeHero(record: HeroRecord) {
+    const hero = this.getHero(record.id);
+    if (hero) hero.updateData(record);
+    else this.heros.push(new HeroVo(record));
+  }
+
+  async #grow(opcode: number, body: object) {
+    const { uh } = await socket.fetch<{ uh?: HeroChange }>(opcode, body);
+    this.updateHeros(uh && [uh], false);
+    this.notify();
+  }
+
+  async #growAvatar(opcode: number, body?: object) {
+    this.updateAvatarHero((await socket.fetch<{ ah?: Change<AvatarRecord> }>(opcode, body)).ah);
+  }
+
+  #fillFormation({ ph }: { ph?: Formation }) {
+    if (ph) {
+      const before = new Map(this.position_map);
+      EventMgr.inst.event(GameEvent.BATTLE_FORMATION_RESET);
+      this.updatePosMap(ph);
+      services.hero.openActiveFetterViewByoneKey(before, ph);
+    }
+    this.notify();
+  }
+
+  @action #takeOtherFormation({ pHid }: { pHid?: Formation }) {
+    if (pHid) this.pHid = pHid;
+    this.updateOtherFights();
+  }
+
+  @action #updateGrouped(store: Map<number, Map<number, Attributes>>, sums: AttributeSums, sources: GroupedSources = {}) {
+    store.clear();
+    sums.clear();
+    for (const [source, groups] of numbered(sources)) {
+      const map = new Map(numbered(groups));
+      store.set(source, map);
+      sums.addAll(map);
+    }
+    HeroAverageAttack.updateHeroAvageAttack();
+  }
+}
+
+function numbered<T>(map: Record<string, T>): [number, T][] {
+  return Object.entries(map).map(([key, value]) => [Number(key), value]);
+}
+
+function snapshotOf(hero: HeroVo, extra?: Record<number, number>): HeroSnapshot {
+  const value = (id: number) => hero.getAttrValue(id, extra);
+  const [attack, defense, hp] = [HeroAttrId.Attack, HeroAttrId.Defense, HeroAttrId.Hp].map(value);
+  return { id: hero.id, power: hero.selfPower, attack: attack!, defense: defense!, hp: hp! };
+}
+
+/** What the steps done in the present degree have given, to be taken off. */
+function withoutSteps({ id, lv, star, adv, an }: HeroVo): Record<number, number> {
+  const less: Record<number, number> = {};
+  for (let step = 0; step < an; step++) {
+    for (const [attribute, value] of Object.entries(HeroUtils.getDegreeAddAttr(id, lv, star, adv, adv, step))) {
+      less[Number(attribute)] = (less[Number(attribute)] ?? 0) - value;
+    }
+  }
+  return less;
+}
+
+function recordOf({ id, lv, star, awk, adv, an }: HeroVo) {
+  return { id, lv, star, awk, adv, an };
+}

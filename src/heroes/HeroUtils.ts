@@ -1,0 +1,174 @@
+import { BigNumUtils } from '../core/BigNumUtils.ts';
+import { GameUtils } from '../core/GameUtils.ts';
+import { checkSystemOpenCondition } from '../core/gates.ts';
+import { HeroConst } from '../core/HeroConst.ts';
+import { getAttrStr, getAttrValue } from '../core/getAttrStr.ts';
+import { FetterMemberKind, HeroViewTab } from '../core/heroKinds.ts';
+import { i18n, tr2 } from '../core/i18n.ts';
+import type { KeyValue } from '../core/keyValues.ts';
+import { services } from '../core/services.ts';
+import { TableReader } from '../core/TableReader.ts';
+import { TextColor } from '../core/TextColor.ts';
+import { user } from '../core/user.ts';
+import type { Container } from '../engine/Container.ts';
+import type { TextFlow } from '../engine/markup.ts';
+import { Rorizedova } from '../framework/Rorizedova.ts';
+import type { SpineAnimator } from '../framework/SpineAnimator.ts';
+import { type FetterRow, HeroConfig, type TalentRow } from './HeroConfig.ts';
+import { getAttrPower, getHeroBasePower, getHeroLvAddAttr, getHeroSpecialValue } from './heroMaths.ts';
+import type { HeroVo } from './HeroVo.ts';
+
+type Attributes = Record<number, number>;
+
+const HIGHEST_LEVEL = 4000;
+const Text = { attribute: 281, needsStarsToBreak: 258, needsStarsForDegree: 259 } as const;
+
+/** What a growth page needs, beside its system being open. */
+const GROWTH_PAGES: Readonly<Record<number, { config: (id: number) => any; tip: number }>> = {
+  [HeroViewTab.BREAK]: { config: (id) => HeroConfig.getHeroBreakConfig(id), tip: Text.needsStarsToBreak },
+  [HeroViewTab.DEGREE]: { config: (id) => HeroConfig.getHeroDegreeConfig(id), tip: Text.needsStarsForDegree },
+};
+
+/** Stateless helpers around heroes, for screens of all systems. */
+export const HeroUtils = {
+  getAttrName: (id: number): string => HeroConfig.getAttrConfigData(id)?.name,
+  getAttrValue,
+  getAttrStr,
+  getHeroLvAddAttr,
+  getHeroSpecialValue,
+  getAttrPower,
+  getHeroBasePower,
+
+  getAttrStrT: (id: number, value: number, colour: string = TextColor._YELLOW_LIGHT): string =>
+    i18n(Text.attribute, HeroUtils.getAttrName(id), colour, getAttrValue(id, value)),
+
+  getAttrTextFlow: (id: number, value: number, colour?: string): TextFlow => tr2(getAttrStr(id, value, colour)),
+
+  getUpLvCoinRatio(quality: number): number {
+    return GameUtils.str2kvmap(HeroConfig.getInitValue('coinParm'))[quality] ?? 1;
+  },
+
+  /** The coins from one level to another, for a hero of that base quality. */
+  calculateUpGradeCoin(quality: number, from: number, to: number): string {
+    const highest = Number.parseInt(HeroConfig.getInitValue('maxLevel'), 10) || HIGHEST_LEVEL;
+    const coinOf = (level: number) => HeroConfig.getLvPlusMap(level)?.coin ?? '0';
+    const coins = BigNumUtils.minus(coinOf(Math.min(to, highest)), coinOf(from));
+    return BigNumUtils.integerValue(BigNumUtils.mult(coins, HeroUtils.getUpLvCoinRatio(quality)), BigNumUtils.ROUND_UP);
+  },
+
+  /** What a step towards the next degree adds. */
+  getDegreeAddAttr(id: number, _level: number, _star: number, degree: number, _to: number, step: number): Attributes {
+    const part = String(HeroConfig.getHeroDegreeConfig(id)?.extraattr ?? '').split('|')[degree];
+    const entry = part?.split(';')[step];
+    return entry ? GameUtils.str2kvmap(entry) : {};
+  },
+
+  getHeroStarTalentData: (id: number, star: number) =>
+    talentAt(HeroConfig.getHeroStarConfig(id)?.startalent, star),
+
+  getHeroBreakTalentData: (id: number, level: number) =>
+    talentAt(HeroConfig.getHeroBreakConfig(id)?.awakentalent, level),
+
+  getHeroDegreeTalentData: (id: number, degree: number) =>
+    talentAt(HeroConfig.getHeroDegreeConfig(id)?.advancetalent, degree),
+
+  /** The next talent that breaks bring, or else the last one. */
+  getHeroBreakRecentTalentData(id: number, level: number): KeyValue<TalentRow | undefined> | undefined {
+    const talents = GameUtils.toPairList(HeroConfig.getHeroBreakConfig(id)?.awakentalent);
+    const talent = talents.find(({ k }) => k > level) ?? talents.findLast(({ k }) => k <= level);
+    return talent && { k: talent.k, v: HeroConfig.getHeroTalentConfig(talent.v) };
+  },
+
+  /** Whether a fetter works for the player's formation. */
+  isActiveFriend(fetter: FetterRow): boolean {
+    const [owner] = partnersOf(fetter);
+    return isActive(fetter, user.hero.fightIds, {
+      hasEquip: (id) => services.equipView.getHidWear(owner).includes(id),
+      hasCommand: (type) => services.deploy.isHasComType(owner, type),
+    });
+  },
+
+  /** The same for another player. */
+  isOtherActiveFriend(fetter: FetterRow, fightIds: readonly number[], equips: readonly number[], other: unknown): boolean {
+    const [owner] = partnersOf(fetter);
+    return isActive(fetter, fightIds, {
+      hasEquip: (id) => equips.includes(id),
+      hasCommand: (type) => services.deploy.isOtherHasComType(owner, type, other),
+    });
+  },
+
+  /** Shows a hero's figure in a container, in the place of another one if that is given. */
+  addHeroAnimator(
+    container: Container, previous: SpineAnimator | undefined, skinId: number, scale = 1,
+  ): SpineAnimator | undefined {
+    const skin = TableReader.getConfig().skin_base?.get(Number(skinId));
+    if (!skin) {
+      console.log('%c SpineAnimator skinId null: = ', 'color:#f33', skinId);
+      HeroUtils.removeHeroAnimator(previous);
+      return undefined;
+    }
+    previous?.destroy();
+    const figure = Rorizedova.createArmature(skin.picture, previous);
+    figure.scaleX = figure.scaleY = scale;
+    figure.play('idle', true);
+    return container.addChild(figure);
+  },
+
+  removeHeroAnimator(figure: SpineAnimator | undefined): void {
+    figure?.removeSelf();
+    figure?.destroy();
+  },
+
+  /** How often degrees have raised a hero's quality. */
+  getQualityDegreeCount: (id: number, quality: number | undefined): number =>
+    quality ? quality - HeroConfig.getHeroBaseConfig(id).quality : 0,
+
+  getHeroSkin: (id: number, quality: number): number =>
+    changedAt(id, quality, 'changemodel') ?? HeroConfig.getHeroBaseConfig(id).skin,
+
+  getHeroSkills(id: number, quality: number): number[] {
+    const [first, second] = HeroConfig.getHeroBaseConfig(id).baseskill.split(';').map(Number);
+    return [first!, changedAt(id, quality, 'changeskill') ?? second!];
+  },
+
+  /** Whether a page of the hero window opens for a hero. */
+  checkOpenView(page: number, hero: HeroVo | undefined, isTelling = false): boolean {
+    if (!hero) return false;
+    const system = HeroConst.sysIdCorrPondTabtype[page];
+    if (system && !checkSystemOpenCondition(system, isTelling)) return false;
+    const growth = GROWTH_PAGES[page];
+    if (!growth) return true;
+    if (Number(growth.config(hero.id)?.rank ?? -1) === -1) return false;
+    if (!hero.isMaxStar && isTelling) services.tips.show(growth.tip);
+    return hero.isMaxStar;
+  },
+};
+
+function talentAt(list: string | undefined, at: number) {
+  const talent = GameUtils.toPairList(list).find(({ k }) => k === at);
+  return talent && HeroConfig.getHeroTalentConfig(talent.v);
+}
+
+/** What a hero has in place of its own since its quality has risen; nothing when the list ends before. */
+function changedAt(id: number, quality: number, field: 'changemodel' | 'changeskill'): number | undefined {
+  const steps = HeroUtils.getQualityDegreeCount(id, quality);
+  if (steps <= 0) return undefined;
+  return Number(String(HeroConfig.getHeroDegreeConfig(id)?.[field] ?? '').split('|')[steps - 1]) || undefined;
+}
+
+function partnersOf({ heroid }: FetterRow): [owner: number, partner: number] {
+  const [owner, partner] = heroid.split(';').map(Number);
+  return [owner!, partner!];
+}
+
+interface Belongings {
+  hasEquip(id: number): boolean;
+  hasCommand(type: number): boolean;
+}
+
+function isActive(fetter: FetterRow, fightIds: readonly number[], { hasEquip, hasCommand }: Belongings): boolean {
+  const [owner, partner] = partnersOf(fetter);
+  if (!fightIds.includes(owner)) return false;
+  if (fetter.type === FetterMemberKind.HERO) return fightIds.includes(partner);
+  return fetter.type === FetterMemberKind.EQUIP ? hasEquip(partner) : hasCommand(partner);
+}

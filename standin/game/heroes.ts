@@ -1,0 +1,195 @@
+import { type Amount, pay } from './bag.ts';
+import { on, part, push, refuse, type Role } from './game.ts';
+import { setScore } from './player.ts';
+import { type Row, setting, table } from '../tables.ts';
+
+interface Hero {
+  id: number;
+  lv: number;
+  star: number;
+  awk: number;
+  adv: number;
+  an: number;
+}
+type Attributes = Record<number, number>;
+
+const MODIFIED = 4;
+const ADDED = 1;
+const GOLD = 2;
+const PLACES = [1, 3, 4, 5, 6];
+const ALL_CAMPS = 10;
+/** What a new player begins with, by position. */
+const FIRST: Record<number, number> = { 1: 21001, 4: 22002, 5: 22003 };
+const UNKNOWN_HERO = 1301;
+const AT_TOP = 1302;
+
+const newHero = (id: number): Hero => ({ id, lv: 1, star: 0, awk: 0, adv: 0, an: 0 });
+
+export const heroes = part('heroes', () => ({
+  list: Object.values(FIRST).map(newHero),
+  formation: { ...FIRST } as Record<number, number>,
+  /** Formations of other modes, by system. */
+  others: {} as Record<number, Record<number, number>>,
+}));
+
+const find = (role: Role, id: number) => heroes(role).list.find((hero) => hero.id === id) ?? refuse(UNKNOWN_HERO);
+const rowOf = (name: string, id: number): Row => table(name)[id] ?? refuse(UNKNOWN_HERO);
+const pairs = (list: unknown, between = ':') =>
+  String(list).split(';').filter(Boolean).map((pair) => pair.split(between).map(Number) as [number, number]);
+const costs = (list: unknown): Amount[] => pairs(list).map(([k, v]) => ({ k, v }));
+
+/** All that a hero has by itself: its base, its levels with its stars, its breaks and degrees. */
+function attributesOf({ id, lv, star, awk, adv, an }: Hero): Attributes {
+  const base = rowOf('hero_base', id);
+  const factors = Object.fromEntries(pairs(base.attrparm, ','));
+  const sum: Attributes = {};
+  const add = (list: unknown, factor: (attribute: number) => number = () => 1) => {
+    for (const [k, v] of pairs(list)) sum[k] = (sum[k] ?? 0) + v * factor(k);
+  };
+  add(base.baseattr);
+  const growth = Number(base.multiple) ** star;
+  for (let level = 1; level <= lv; level++) {
+    add(rowOf('hero_level', level).addattr, (attribute) => growth * (factors[attribute] ?? 1));
+  }
+  String(rowOf('hero_awaken', id).extraattr).split('|').slice(0, awk).forEach((list) => add(list));
+  String(rowOf('hero_advance', id).extraattr).split('|').forEach((list, degree) => {
+    const steps = list.split(';');
+    add(steps.slice(0, degree < adv ? steps.length : degree === adv ? an : 0).join(';'));
+  });
+  return sum;
+}
+
+function recordOf(hero: Hero) {
+  const ats = Object.entries(attributesOf(hero)).map(([k, v]) => ({ k: Number(k), v }));
+  return { ...hero, tav: { 1: { ats } }, cav: {}, efl: [] };
+}
+
+function powerOf(hero: Hero) {
+  const values = attributesOf(hero);
+  const weights = table('fight_attribute');
+  const parts = [[101, 100], [201, 200], [301, 300]] as const;
+  return Math.ceil(parts.reduce((sum, [own, total]) => sum + (values[own] ?? 0) * Number(weights[total]?.index ?? 1), 0));
+}
+
+const powersOf = (role: Role) => Object.fromEntries(heroes(role).list.map((hero) => [hero.id, powerOf(hero)]));
+
+/** Tells the new powers; the formation's make the player's fight score. */
+export function tellPowers(role: Role) {
+  const ps = powersOf(role);
+  push(role, 2002, { ps });
+  setScore(role, Object.values(heroes(role).formation).reduce((sum, id) => sum + (ps[id] ?? 0), 0));
+}
+
+/** Gives the role a hero, and a free place in the formation if there is one. */
+export function giveHero(role: Role, id: number) {
+  const { list, formation } = heroes(role);
+  if (list.some((hero) => hero.id === id)) return;
+  const hero = newHero(id);
+  list.push(hero);
+  const place = PLACES.find((position) => !formation[position]);
+  if (place) formation[place] = id;
+  push(role, 3001, { uh: [recordOf(hero)], sp: [id] });
+  tellPowers(role);
+}
+
+function grown(role: Role, hero: Hero) {
+  tellPowers(role);
+  return { uh: { o: MODIFIED, v: recordOf(hero) } };
+}
+
+/** The n-th part of a list that has one a step; past its end the hero can't grow. */
+const stepOf = (list: unknown, step: number, separator: string) => String(list).split(separator)[step] ?? refuse(AT_TOP);
+
+function place(formation: Record<number, number>, pos: number, hid: number) {
+  const [from] = Object.entries(formation).find(([, id]) => id === hid) ?? [];
+  const before = formation[pos];
+  if (from && before) formation[Number(from)] = before;
+  else if (from) delete formation[Number(from)];
+  formation[pos] = hid;
+  return formation;
+}
+
+on(3451, (role) => {
+  const { list, formation } = heroes(role);
+  return { ah: { lv: role.parts.player?.level ?? 1, adv: 0 }, hs: list.map(recordOf), ph: formation, aef: [], ps: powersOf(role) };
+});
+
+on(3452, (role, { hid, lv }) => {
+  const hero = find(role, hid);
+  const to = hero.lv + Math.max(1, Math.floor(lv));
+  if (to > Number(setting('hero_init', 'maxLevel'))) refuse(AT_TOP);
+  const ratio = Object.fromEntries(pairs(setting('hero_init', 'coinParm')))[Number(rowOf('hero_base', hid).quality)] ?? 1;
+  let coins = 0;
+  for (let level = hero.lv + 1; level <= to; level++) coins += Number(rowOf('hero_level', level).coin);
+  pay(role, [{ k: GOLD, v: Math.ceil(coins * ratio) }]);
+  hero.lv = to;
+  return grown(role, hero);
+});
+
+on(3453, (role, { hid }) => {
+  const hero = find(role, hid);
+  const fragments = stepOf(rowOf('hero_star', hid).fragment, hero.star, ';');
+  pay(role, [{ k: Number(rowOf('hero_base', hid).fragment), v: fragments }]);
+  hero.star++;
+  return grown(role, hero);
+});
+
+on(3454, (role, { hid }) => {
+  const hero = find(role, hid);
+  const { fragment, spend } = rowOf('hero_awaken', hid);
+  const own = { k: Number(rowOf('hero_base', hid).fragment), v: stepOf(fragment, hero.awk, ';') };
+  pay(role, [own, ...costs(stepOf(spend, hero.awk, '|'))]);
+  hero.awk++;
+  return grown(role, hero);
+});
+
+on(3455, (role, { hid }) => {
+  const hero = find(role, hid);
+  const { rank, fragment, spend, extraattr } = rowOf('hero_advance', hid);
+  if (hero.adv >= Number(rank)) refuse(AT_TOP);
+  const own = { k: Number(rowOf('hero_base', hid).fragment), v: stepOf(stepOf(fragment, hero.adv, '|'), hero.an, ';') };
+  pay(role, [own, ...costs(stepOf(stepOf(spend, hero.adv, '|'), hero.an, ';'))]);
+  hero.an++;
+  if (hero.an >= String(extraattr).split('|')[hero.adv]!.split(';').length) {
+    hero.adv++;
+    hero.an = 0;
+  }
+  return grown(role, hero);
+});
+
+on(3456, (role, { hid }) => {
+  const { list } = heroes(role);
+  if (list.some((hero) => hero.id === hid)) refuse(UNKNOWN_HERO);
+  const { fragment, compose } = rowOf('hero_base', hid);
+  pay(role, [{ k: Number(fragment), v: compose! }]);
+  const hero = newHero(hid);
+  list.push(hero);
+  return { uh: { o: ADDED, v: recordOf(hero) } };
+});
+
+on(3462, (role, { pos, hid }) => {
+  find(role, hid);
+  if (!PLACES.includes(pos)) refuse(UNKNOWN_HERO);
+  const ph = place(heroes(role).formation, pos, hid);
+  tellPowers(role);
+  return { ph };
+});
+
+on(3463, (role, { camp }) => {
+  const data = heroes(role);
+  const chosen = data.list
+    .filter(({ id }) => camp === ALL_CAMPS || Number(rowOf('hero_base', id).country) === camp)
+    .toSorted((a, b) => powerOf(b) - powerOf(a));
+  if (!chosen.length) return {};
+  data.formation = Object.fromEntries(chosen.slice(0, PLACES.length).map(({ id }, i) => [PLACES[i]!, id]));
+  tellPowers(role);
+  return { ph: data.formation };
+});
+
+on(3063, (role, { ty, pos, hid }) => {
+  find(role, hid);
+  const { others } = heroes(role);
+  return { pHid: place((others[ty] ??= {}), pos, hid) };
+});
+on(3064, (role, { ty }) => ({ pHid: heroes(role).others[ty] }));
+
