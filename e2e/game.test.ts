@@ -1,0 +1,32 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { serve } from '../standin/serve.ts';
+import { Browser } from '../tools/Browser.ts';
+import { enterGame } from '../tools/enterGame.ts';
+
+let served: Awaited<ReturnType<typeof serve>>;
+let browser: Browser;
+beforeAll(async () => {
+  served = await serve();
+  browser = await Browser.start();
+});
+afterAll(async () => {
+  await browser?.close();
+  await served?.close();
+});
+
+test('a new player comes into the game, and a lost connection is restored without a word', async () => {
+  const { page, errors } = await browser.open('about:blank');
+  await enterGame(page, served.url);
+  expect(errors).toEqual([]);
+  served.world.goAway();
+  await expect.poll(() => stateOf(page)).toEqual({ reconnectNum: 1, tip: false });
+  served.world.comeBack();
+  await expect.poll(() => stateOf(page), { timeout: 15_000 }).toEqual({ reconnectNum: 0, tip: false });
+  expect(served.world.sessions.size).toBe(1);
+});
+
+// as text: the test runner would rewrite the import
+const stateOf = (page: Page) => page.evaluate(`import('/src/boot/MainData.ts').then(({ MainData }) => (
+  { reconnectNum: MainData.accountData.reconnectNum, tip: MainData.loginTips?.stage !== undefined }
+))`);
