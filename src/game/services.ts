@@ -1,6 +1,7 @@
 import { BattleMgr } from '../battle/simulation/BattleMgr.ts';
 import '../battle/simulation/gameHost.ts';
 import { SkillConfig } from '../battle/simulation/skills/SkillConfig.ts';
+import { MechaUtils } from '../growth/mecha/MechaUtils.ts';
 import { HeroAverageAttack } from '../heroes/HeroAverageAttack.ts';
 import { HeroEmbattleViewModel } from '../heroes/HeroEmbattleViewModel.ts';
 import { BagUpdate } from '../inventory/BagUpdate.ts';
@@ -61,7 +62,8 @@ export const serviceMakers = {
   heroArms: () => growth.heroArmsViewModel,
   heroModule: () => growth.heroModuleViewModel,
   watchHeroArms: () => growth.watchHeroArms,
-  mechaUtils: () => growth.mechaUtils,
+  mecha: () => growth.mechaViewModel,
+  mechaUtils: () => MechaUtils,
 
   home: () => home.homeViewModel,
   open: () => home.openViewModel,

@@ -6,6 +6,7 @@ import { UserLevelModel } from '../core/UserLevelModel.ts';
 import { UserPropertyModel } from '../core/UserPropertyModel.ts';
 import { UserResourceModel } from '../core/UserResourceModel.ts';
 import { UserVipModel } from '../core/UserVipModel.ts';
+import { MechaModel } from '../growth/mecha/MechaModel.ts';
 import { HeroModel } from '../heroes/HeroModel.ts';
 import { Bag } from '../inventory/Bag.ts';
 import {
@@ -13,7 +14,7 @@ import {
 } from './stubs/activities.ts';
 import { ExpeditionModel, ForbidAreaModel, MainLevels } from './stubs/campaign.ts';
 import { DefenseModel, FortModel, SpaceTimeModel } from './stubs/fort.ts';
-import { ArmsModel, DeployModel, HeroArmsModel, HeroModuleModel, MechaModel } from './stubs/growth.ts';
+import { ArmsModel, DeployModel, HeroArmsModel, HeroModuleModel } from './stubs/growth.ts';
 import { GuideModel } from './stubs/guide.ts';
 import {
   CommanderModel, IllustrateModel, MasteryModel, MercenaryTransformationModel, RecruitModel,

@@ -3,6 +3,7 @@ import { BattleLog } from '../battle/simulation/BattleLog.ts';
 import { CharacterSkill } from '../battle/simulation/CharacterSkill.ts';
 import { FightInit } from '../battle/simulation/FightInit.ts';
 import { SkillConfig } from '../battle/simulation/skills/SkillConfig.ts';
+import { MechaConfig } from '../growth/mecha/MechaConfig.ts';
 import { HeroConfig } from '../heroes/HeroConfig.ts';
 import { ItemConfig } from '../core/items/ItemConfig.ts';
 
@@ -21,4 +22,5 @@ export const readersAtOnce: readonly (() => unknown)[] = [
 // commands, arms, hero arms, repay shop, legion dungeon.
 export const readersLater: readonly (() => unknown)[] = [
   () => AirdropConfig.load(),
+  () => MechaConfig.load(),
 ];

@@ -1,13 +1,7 @@
-import type { AttribRecord } from '../../battle/simulation/Attributes.ts';
 import { tellUnbuilt, Unbuilt } from './Unbuilt.ts';
 
 export class ArmsModel extends Unbuilt {}
 export class DeployModel extends Unbuilt {}
-export class MechaModel extends Unbuilt {
-  getMechaInBattle(): { id: number; tid: number } | false | undefined {
-    return undefined;
-  }
-}
 export class HeroArmsModel extends Unbuilt {}
 export class HeroModuleModel extends Unbuilt {}
 
@@ -18,5 +12,15 @@ export const deployViewModel = {
 };
 export const heroArmsViewModel = { jumpToView: tellUnbuilt };
 export const heroModuleViewModel = { updateRemaTime(_seconds: number) {}, jumpToView: tellUnbuilt };
-export const mechaUtils = { getMechaTotalAttrs: (_id: number): AttribRecord[] => [] };
+/** The mecha window. */
+export const mechaViewModel = {
+  isShowMechaRedDots: false,
+  learnState: 0,
+  resetViewState(_isRemoved: boolean) {},
+  openComposeShowView(_shown: object) {},
+  setFirstMechaId() {},
+  closeSkillView() {},
+  clearInheritData() {},
+  setSelectMechaSkillId(_mecha: number) {},
+};
 export const watchHeroArms = tellUnbuilt;

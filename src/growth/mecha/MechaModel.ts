@@ -1,0 +1,213 @@
+import { action, computed, observable } from 'mobx';
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { GameEvent } from '../../core/GameEvent.ts';
+import { checkSystemOpenCondition } from '../../core/gates.ts';
+import type { AwardEntry } from '../../core/items/Item.ts';
+import { updateObject } from '../../core/merge.ts';
+import { services } from '../../core/services.ts';
+import { socket } from '../../core/socket.ts';
+import { App } from '../../framework/App.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { MechaEvent } from './mechaKinds.ts';
+
+/** One of the player's mechas. */
+export interface MechaVo {
+  id: number;
+  /** Its template, which is also its item. */
+  tid: number;
+  lv?: number;
+  /** Stars. */
+  sr?: number;
+  /** Talents by slot; those learnt anew that wait for a decision; the locked ones. */
+  ts?: number[];
+  rts?: number[];
+  ls?: number[];
+  /** What taking it apart returns, beside its fragments. */
+  back?: AwardEntry[];
+}
+
+interface Reply {
+  ms?: Record<string, MechaVo>;
+  bm?: number;
+  /** Book groups and their levels. */
+  bs?: Record<string, number>;
+  um?: { v: MechaVo };
+  uml?: MechaVo[];
+  rm?: number | number[];
+  ob?: AwardEntry[];
+  /** 1: the new mecha is presented. */
+  f?: number;
+}
+
+export interface MechaComposeShowData {
+  tid: number;
+  ob: AwardEntry[];
+  isHasMs: boolean;
+}
+
+const SYSTEM = 9;
+const PRESENTED = 1;
+/** Ticks until the talents have been drawn anew. */
+const REDRAWN = 3;
+
+/** The player's mechas; one of them fights beside the heroes. */
+export class MechaModel {
+  @observable accessor ms: Record<string, MechaVo> | undefined;
+  @observable accessor bm: number | undefined;
+  @observable accessor bs: Record<string, number> | undefined;
+  @observable accessor _observer = 0;
+
+  async loadData(): Promise<void> {
+    this.updateData(await socket.fetch<Reply>(4471));
+  }
+
+  async mechaBattle(mid: number): Promise<void> {
+    this.updateBm(await socket.fetch<Reply>(4472, { mid }));
+  }
+
+  async mechaRecast(mid: number): Promise<void> {
+    const reply = await socket.fetch<Reply>(4473, { mid });
+    this.updateUm(reply);
+    this.updateOb(reply);
+  }
+
+  async mechaLvUp(mid: number, opt: number): Promise<void> {
+    const reply = await socket.fetch<Reply>(4474, { mid, opt });
+    EventMgr.inst.event(MechaEvent.MECHALVUP);
+    this.updateUm(reply);
+  }
+
+  async mechaStarUp(mid: number): Promise<void> {
+    const reply = await socket.fetch<Reply>(4475, { mid });
+    EventMgr.inst.event(MechaEvent.MECHAUPSTAR);
+    this.updateUm(reply);
+  }
+
+  async mechaLockSkill(mid: number, tid: number): Promise<void> {
+    this.updateUm(await socket.fetch<Reply>(4476, { mid, tid }));
+    this.notify();
+  }
+
+  async mechaLearnSkill(mid: number, opt: number): Promise<void> {
+    this.updateUm(await socket.fetch<Reply>(4478, { mid, opt }));
+    this.notify();
+    await App.TimerMgr.nextFrame(REDRAWN);
+    EventMgr.inst.event(GameEvent.MECHA_SKILL_CHANGE);
+  }
+
+  /** Composes mechas of a template. The player's first one goes into battle at once. */
+  async mechaCompose(mid: number, num: number): Promise<void> {
+    const shown = this.updateUml(await socket.fetch<Reply>(4479, { mid, num }));
+    services.mecha.resetViewState(false);
+    if (!shown) return;
+    if (!shown.isHasMs) void this.mechaBattle(Math.min(...Object.keys(this.ms!).map(Number)));
+    await App.TimerMgr.nextFrame();
+    services.mecha.openComposeShowView(shown);
+  }
+
+  async mechaDeCompose(mechas: string): Promise<void> {
+    const reply = await socket.fetch<Reply>(4480, { mechas });
+    this.updateRms(reply);
+    this.updateOb(reply);
+    services.mecha.setFirstMechaId();
+    services.mecha.resetViewState(true);
+  }
+
+  async mechaActBook(gid: number): Promise<void> {
+    this.updateBs(await socket.fetch<Reply>(4481, { gid }));
+  }
+
+  async mechaUseSkillBook(mid: number, bid: number): Promise<void> {
+    const reply = await socket.fetch<Reply>(4482, { mid, bid });
+    services.mecha.closeSkillView();
+    this.updateUm(reply);
+  }
+
+  /** One mecha passes its growth on to another. */
+  async mechaInherit(mid: number, tid: number): Promise<void> {
+    const reply = await socket.fetch<Reply>(4483, { mid, tid });
+    this.updateOb(reply);
+    this.updateUm(reply);
+    this.updateRm(reply);
+    services.mecha.clearInheritData();
+    services.mecha.setFirstMechaId();
+  }
+
+  async mechaSkillChange(mid: number, opt: number): Promise<void> {
+    this.updateUm(await socket.fetch<Reply>(4484, { mid, opt }));
+    services.mecha.learnState = 0;
+    this.notify();
+    await App.TimerMgr.nextFrame();
+    services.mecha.setSelectMechaSkillId(mid);
+  }
+
+  /** The mecha that fights; false while the system is closed. */
+  getMechaInBattle(): MechaVo | false | undefined {
+    if (!checkSystemOpenCondition(SYSTEM, false)) return false;
+    return this.bm ? Object.values(this.ms ?? {}).find(({ id }) => id === this.bm) : undefined;
+  }
+
+  getReddot(): boolean {
+    return services.mecha.isShowMechaRedDots;
+  }
+
+  @computed get observer(): number {
+    return this._observer;
+  }
+
+  @action notify(): void {
+    this._observer++;
+  }
+
+  @action updateData(reply: Reply): void {
+    if (reply.ms) this.ms = reply.ms;
+    this.updateBm(reply);
+    this.updateBs(reply);
+  }
+
+  @action updateBm({ bm }: Reply): void {
+    if (bm && this.bm !== undefined && bm !== this.bm) EventMgr.inst.event(GameEvent.BATTLE_FORMATION_RESET);
+    this.bm = bm ?? this.bm;
+  }
+
+  /** Fields that the reply lacks stay. */
+  @action updateUm({ um }: Reply): void {
+    if (!um) return;
+    this.ms ??= {};
+    const held = this.ms[um.v.id];
+    if (held) updateObject(held, um.v);
+    else this.ms[um.v.id] = um.v;
+  }
+
+  @action updateUml({ uml, f }: Reply): MechaComposeShowData | undefined {
+    if (!uml?.length) return undefined;
+    const isHasMs = Object.keys(this.ms ?? {}).length > 0;
+    this.ms ??= {};
+    for (const mecha of uml) this.ms[mecha.id] = mecha;
+    const ob = uml.map(({ tid }) => ({ k: tid, v: 1 }));
+    if (f === PRESENTED) return { tid: uml.at(-1)!.tid, ob, isHasMs };
+    this.updateOb({ ob });
+    return undefined;
+  }
+
+  updateRm({ rm }: Reply): void {
+    if (typeof rm === 'number') this.#remove([rm]);
+  }
+
+  updateRms({ rm }: Reply): void {
+    if (Array.isArray(rm)) this.#remove(rm);
+  }
+
+  /** The window of gains opens when all is merged. */
+  updateOb({ ob }: Reply): void {
+    if (ob) void App.TimerMgr.nextFrame().then(() => ItemUtils.showAward(ob));
+  }
+
+  @action updateBs({ bs }: Reply): void {
+    if (bs) this.bs = bs;
+  }
+
+  @action #remove(ids: readonly number[]) {
+    for (const id of ids) delete this.ms?.[id];
+  }
+}
