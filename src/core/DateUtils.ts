@@ -170,7 +170,7 @@ export const DateUtils = {
   /** 01:00:05 with words; minutes and seconds only where there are any. */
   getChineseStr(clock: string) {
     const [hours = '', minutes = '', seconds = ''] = clock.split(':');
-    const part = (digits: string, unit: number) => (digits === '00' ? '' : digits.replace(/^0/, '') + i18n(unit));
+    const part = (digits: string, unit: number) => (Number(digits) === 0 ? '' : digits.replace(/^0/, '') + i18n(unit));
     return (
       hours.replace(/^0/, '') + i18n(Unit.longHour) + part(minutes, Unit.minute) + part(seconds, Unit.second)
     );
