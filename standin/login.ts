@@ -41,9 +41,21 @@ export async function tapLogin() {
 
 /** Runs frames until the player can do something in a scene. */
 export async function untilScene() {
-  for (let frame = 0; !GameData.readyNotify; frame++) {
-    if (frame > GIVEN_UP_AFTER) throw new Error(`No scene: ${MainData.loginTips?.label.text ?? 'still loading'}`);
-    await tick();
+  const { error } = console;
+  let cause: unknown;
+  console.error = (...what) => {
+    if (what[0] === 'loading error:') cause = what[1];
+    error(...what);
+  };
+  try {
+    for (let frame = 0; !GameData.readyNotify; frame++) {
+      if (frame > GIVEN_UP_AFTER) {
+        throw new Error(`No scene: ${MainData.loginTips?.label.text ?? 'still loading'}`, { cause });
+      }
+      await tick();
+    }
+  } finally {
+    console.error = error;
   }
 }
 

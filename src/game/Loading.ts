@@ -16,7 +16,8 @@ export function showProgress(width: number, percent: number): void {
 
 /** The battlefield of the chapter that the player is in. */
 export async function doLoadRes(): Promise<void> {
-  const { scene } = user.levels.chapter;
+  const scene = user.levels.chapter?.scene;
+  if (!scene) return;
   resources.createGroup('hotPreload', [`${scene}_map_02_jpg`, `${scene}_map_01_png`]);
   await resources.loadGroup('hotPreload');
 }
