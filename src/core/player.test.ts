@@ -125,8 +125,7 @@ test('countdowns catch up after a loading', async () => {
   const { world } = await login();
   const update = vi.spyOn(user.arena, 'update');
   await advance(2000);
-  const [elapsed] = update.mock.lastCall!;
-  expect(elapsed).toBeGreaterThanOrEqual(1000);
+  expect(update.mock.lastCall![0]).toBeCloseTo(1000, -2);
   world.faults.late = 900;
   for (const session of [...world.sessions]) session.close();
   update.mockClear();
