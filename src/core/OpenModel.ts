@@ -52,6 +52,7 @@ export class OpenModel {
   @action #merge({ ap, sr, ...others }: Marks) {
     if (ap) this.ap = ap;
     if (sr) mapUpdate(this.sr, sr);
-    for (const [name, value] of Object.entries(others)) if (value != null) (this as Record<string, unknown>)[name] = value;
+    const present = Object.entries(others).filter(([, value]) => value !== null && value !== undefined);
+    Object.assign(this, Object.fromEntries(present));
   }
 }

@@ -9,6 +9,7 @@ import { TableReader } from './TableReader.ts';
 import { playWith, type Stores } from './user.ts';
 
 const row = (id: number, fields: object = {}) => ({ id, paper: 0, time: 0, papersee: -1, vip: 0, ...fields });
+const tableOf = (rows: { id: number }[]) => new Map(rows.map((system) => [system.id, system]));
 const showTipsDownToUp = vi.fn();
 
 function play({ passLevel = 0, openDay = 1, vipLevel = 0, ...stores }: any = {}) {
@@ -18,7 +19,8 @@ function play({ passLevel = 0, openDay = 1, vipLevel = 0, ...stores }: any = {})
 beforeEach(() => {
   showTipsDownToUp.mockClear();
   provideServices({ tips: () => ({ showTipsDownToUp }) });
-  TableReader.setData({ open_system: new Map([[9, row(9, { paper: 30, time: 5, papersee: 10, vip: 3 })], [41, row(41, { paper: 99 })]]) });
+  const rows = [row(9, { paper: 30, time: 5, papersee: 10, vip: 3 }), row(41, { paper: 99 })];
+  TableReader.setData({ open_system: tableOf(rows) });
   setLocalsMessages({ 30: '通过第{0}关', 31: '，且', 113: '再等{0}天' } as Record<string, string>);
 });
 
@@ -83,8 +85,10 @@ test('systems load once, in the order in which they open', async () => {
   });
   const names: (keyof Stores)[] = ['arena', 'arms', 'medal', 'fort', 'legion'];
   const player = play({ passLevel: 40, ...Object.fromEntries(names.map((name) => [name, store(name)])) });
-  const rows = [row(5, { paper: 40 }), row(7, { paper: 3 }), row(8, { paper: 41 }), row(15, { paper: 3 }), row(17, { vip: 2, paper: 90 })];
-  TableReader.setData({ open_system: new Map(rows.map((system) => [system.id, system])) });
+  TableReader.setData({ open_system: tableOf([
+    row(5, { paper: 40 }), row(7, { paper: 3 }), row(8, { paper: 41 }), row(15, { paper: 3 }),
+    row(17, { vip: 2, paper: 90 }),
+  ]) });
 
   GameSystemOpen.systemOpenCheck();
   GameSystemOpen.openSystemByLevel();

@@ -57,20 +57,23 @@ test('another edition counts in units of four digits', () => {
 test('amounts and decimals stay exact', () => {
   expect(BigNumUtils.plus('123456789012345678901', 1)).toBe('123456789012345678902');
   expect(BigNumUtils.mult('1000000000000000000000000', 3)).toBe('3000000000000000000000000');
-  expect([GameUtils.accMult(0.1, 0.2), GameUtils.accPlus(0.1, 0.2), GameUtils.accMult(1.5e-7, 2)]).toEqual([0.02, 0.3, 3e-7]);
+  expect([GameUtils.accMult(0.1, 0.2), GameUtils.accPlus(0.1, 0.2), GameUtils.accMult(1.5e-7, 2)])
+    .toEqual([0.02, 0.3, 3e-7]);
 });
 
 test('lists of keys and values', () => {
   expect(GameUtils.toPairList('1:2;3:4;')).toEqual([{ k: 1, v: 2 }, { k: 3, v: 4 }]);
   expect(GameUtils.str2kv('1:2;', undefined, undefined, 3)).toEqual([{ k: 1, v: 6 }, { k: NaN, v: NaN }]);
   expect(GameUtils.str2kvmap('1:2;1:5')).toEqual({ 1: 5 });
-  expect(GameUtils.mergekvs([{ k: 2, v: 1 }, { k: 1, v: 5 }], [{ k: 1, v: 3 }])).toEqual([{ k: 1, v: 8 }, { k: 2, v: 1 }]);
+  expect(GameUtils.mergekvs([{ k: 2, v: 1 }, { k: 1, v: 5 }], [{ k: 1, v: 3 }]))
+    .toEqual([{ k: 1, v: 8 }, { k: 2, v: 1 }]);
   expect(GameUtils.sumListStrItem([{ k: 1, v: '0.1' }, { k: 1, v: '0.2' }])).toEqual([{ k: 1, v: 0.3 }]);
   const one = [{ k: 1, v: 1 }];
   expect([GameUtils.getXPairs(one, 0.5), GameUtils.getXPairs(one, 0.5, true)]).toEqual([[], one]);
   expect(GameUtils.separateTable([1, 2, 3, 4, 5], 2)).toEqual([[1, 2], [3, 4], [5]]);
   expect([GameUtils.separateTable([], 2), GameUtils.separateTable([1], 0)]).toEqual([[], undefined]);
-  expect([[15, 10], [-3, 10, 0], [5, 2, 4]].map((values) => GameUtils.rangeNum(...(values as [number, number])))).toEqual([10, 0, 2]);
+  expect([[15, 10], [-3, 10, 0], [5, 2, 4]].map((values) => GameUtils.rangeNum(...(values as [number, number]))))
+    .toEqual([10, 0, 2]);
 });
 
 test('copies share nothing', () => {
@@ -87,7 +90,8 @@ test('attributes as texts', () => {
   TableReader.setData({ fight_attribute: new Map([[100, { name: '攻击', type: 1 }], [403, { name: '暴击率', type: 2 }]]) });
   expect(Attribute.attribute('100:20000;403:0.25', 2)).toEqual([['攻击', '40K'], ['暴击率', '50%']]);
   expect(() => Attribute.getAttrDesc([999, 1])).toThrow('The Attrib 999 is not exist!');
-  expect(Attribute.mixinAttr(1, [{ k: 403, v: 0.1 }, { k: 100, v: 1 }], [{ k: 403, v: 0.2 }])).toEqual([{ k: 403, v: 0.3 }, { k: 100, v: 1 }]);
+  expect(Attribute.mixinAttr(1, [{ k: 403, v: 0.1 }, { k: 100, v: 1 }], [{ k: 403, v: 0.2 }]))
+    .toEqual([{ k: 403, v: 0.3 }, { k: 100, v: 1 }]);
   const runs = new Attribute().attribute('100:1;403:0.1').combineAttr({ size: 1 }, { size: 2 }, '，', ':');
   expect(runs.map(({ text }) => text)).toEqual(['攻击:', '1，', '暴击率:', '10%']);
 });
@@ -108,12 +112,14 @@ test('cutting, measuring and filling texts', () => {
   expect(StringUtils.strlen('战a斗')).toBe(5);
   expect(StringUtils.format('{0}{0}', 1)).toBe('1{0}');
   expect(StringUtils.parseStringFont('<u><font color=1>a</font></u>b')).toBe('ab');
-  expect([25, 20, 10].map((width) => StringUtils.addEnterCodeToRear('x', 'a'.repeat(width), 10))).toEqual(['x\n\n', 'x\n', 'x']);
+  expect([25, 20, 10].map((width) => StringUtils.addEnterCodeToRear('x', 'a'.repeat(width), 10)))
+    .toEqual(['x\n\n', 'x\n', 'x']);
   expect([StringUtils.getSubChar('abcde', 5), StringUtils.getSubChar('abcde', 3)]).toEqual(['abcde', 'abc...']);
   expect(StringUtils.fontStrConvert('{0}{1}', [{ str: '{1}', jumpId: 7 }, { str: 'b', color: '#ff0000' }])).toEqual([
     { text: '{1}', style: { underline: true, href: 'event:dlg-7' } }, { text: 'b', style: { textColor: 0xff0000 } },
   ]);
-  expect([StringUtils.setLabelJustify('战斗', 60, 20), StringUtils.setLabelJustify('战斗', 60, 20, true)]).toEqual(['战  斗', '  ']);
+  expect([StringUtils.setLabelJustify('战斗', 60, 20), StringUtils.setLabelJustify('战斗', 60, 20, true)])
+    .toEqual(['战  斗', '  ']);
 });
 
 test('durations round up and clock times do not', () => {
@@ -134,7 +140,8 @@ test('durations round up and clock times do not', () => {
   expect(DateUtils.getDateDesc(new Date(2024, 2, 10).getTime()).day).toBe(7);
   expect([DateUtils.toChineseDate(7), DateUtils.toChineseDate(1)]).toEqual(['星期日', '星期一']);
   const now = DateUtils.getLoad(2);
-  expect([DateUtils.getCD(60, now - 20, 2), DateUtils.getCD(60, now - 90, 2), DateUtils.getCD(60, 0, 2)]).toEqual([40, 0, 0]);
+  expect([DateUtils.getCD(60, now - 20, 2), DateUtils.getCD(60, now - 90, 2), DateUtils.getCD(60, 0, 2)])
+    .toEqual([40, 0, 0]);
 });
 
 test('directions, areas and curves', () => {
@@ -148,5 +155,6 @@ test('directions, areas and curves', () => {
   expect([[50, 0], [10, 10]].map(([x, y]) => MathUtils.pointInLingxingEx(100, 50, x!, y!))).toEqual([true, false]);
   expect(MathUtils.getPiToXY(7, 3)).toEqual({ x: 2, y: 1 });
   const curve = [{ x: 0, y: 0 }, { x: 50, y: 100 }, { x: 100, y: 0 }];
-  expect([0, 0.5, 1].map((t) => MathUtils.bezier(t, curve))).toEqual([{ x: 0, y: 0 }, { x: 50, y: 50 }, { x: 100, y: 0 }]);
+  expect([0, 0.5, 1].map((t) => MathUtils.bezier(t, curve)))
+    .toEqual([{ x: 0, y: 0 }, { x: 50, y: 50 }, { x: 100, y: 0 }]);
 });

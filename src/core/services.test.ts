@@ -57,7 +57,8 @@ test('a glow shows while its condition holds', async () => {
 });
 
 test('rankings are tabs in their order', () => {
-  const row = (id: number, sort: number, rankshow = 1) => [id, { id, name: `榜${id}`, sort, rankshow, gift: '2:5' }] as const;
+  const row = (id: number, sort: number, rankshow = 1) =>
+    [id, { id, name: `榜${id}`, sort, rankshow, gift: '2:5' }] as const;
   TableReader.setData({ rank_ranklist: new Map([row(1, 3), row(2, 1), row(3, 2), row(4, 0, 0)]) });
   const tabs = RankConfig.getRankTabDatas();
   expect(tabs.map(({ id }) => id)).toEqual([2, 3, 1]);

@@ -26,7 +26,7 @@ test('tables become rows, settings and texts become values', () => {
   expect(config.i18n_local).toEqual({ 1: '确定' });
 });
 
-test('readers are installed in order, the later ones before the next frame, and one that fails stops no other', async () => {
+test('readers are installed in order, the later ones before the next frame, and none stops another', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const seen: string[] = [];
   const reader = (name: string) => () => void seen.push(name);

@@ -236,9 +236,10 @@ function openShop(entrance: number, childShopId: number | undefined) {
   if (shop) void openView('ShopMainView', { shop, childShopId });
 }
 
-function openShopOfSystem({ sysId, childShopId, backFunc }: { sysId: number; childShopId?: number; backFunc?: unknown }) {
+/** The caller may want to be called back. */
+function openShopOfSystem({ sysId, ...wishes }: { sysId: number; childShopId?: number; backFunc?: unknown }) {
   const shop = checkSystemOpenCondition(sysId) && services.shopConfig.ofSystemId(sysId);
-  if (shop) void openView('ShopMainView', { shop, childShopId, backFunc });
+  if (shop) void openView('ShopMainView', { shop, ...wishes });
 }
 
 function goToIdleBattle() {

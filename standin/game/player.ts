@@ -38,6 +38,14 @@ export function setScore(role: Role, score: number) {
   push(role, 2002, { s: score, ms: data.maxScore });
 }
 
+/** The player has come to a higher level. */
+export function setLevel(role: Role, level: number) {
+  const data = player(role);
+  if (level <= data.level) return;
+  data.level = level;
+  push(role, 3001, { ua: { l: level } });
+}
+
 on(2001, (role) => {
   const data = player(role);
   const items = bag(role);
@@ -49,7 +57,7 @@ on(2001, (role) => {
   return {
     id, n: data.name, ge: data.gender, cr: 0, rn: data.named, vg: {},
     l: data.level, v: data.vip, vp: data.vipPoints,
-    rl: [...resourceIds].filter((resource) => items[resource]).map((resource) => ({ id: resource, c: items[resource] })),
+    rl: [...resourceIds].filter((item) => items[item]).map((item) => ({ id: item, c: items[item] })),
     s: data.score, ms: data.maxScore,
     ct: created, sid, sa: `S${sid}`, fl: 0, r: data.recharged, od: days, time: world.now(), nrp: 0, crd: days,
     so, aps, hr,
