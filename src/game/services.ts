@@ -2,8 +2,12 @@ import { BattleMgr } from '../battle/simulation/BattleMgr.ts';
 import '../battle/simulation/gameHost.ts';
 import { SkillConfig } from '../battle/simulation/skills/SkillConfig.ts';
 import { MechaUtils } from '../growth/mecha/MechaUtils.ts';
+import { AirdropModel } from '../campaign/airdrop/AirdropModel.ts';
+import { AdManager } from '../campaign/boosters/AdManager.ts';
+import { IdleViewModel } from '../campaign/levels/IdleViewModel.ts';
 import { HeroAverageAttack } from '../heroes/HeroAverageAttack.ts';
 import { HeroEmbattleViewModel } from '../heroes/HeroEmbattleViewModel.ts';
+import { HomeViewModel } from '../home/HomeViewModel.ts';
 import { BagUpdate } from '../inventory/BagUpdate.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 import * as activities from './stubs/activities.ts';
@@ -33,11 +37,11 @@ export const serviceMakers = {
   storyRaid: () => presentation.storyRaid,
   reportPlayer: () => presentation.reportPlayer,
 
-  ad: () => campaign.adManager,
-  airdrop: () => campaign.airdropModel,
+  ad: () => AdManager.getInstance(),
+  airdrop: () => AirdropModel.getInstance(),
   braveTrials: () => campaign.braveTrialsModel,
   forbidArea: () => campaign.forbidAreaViewModel,
-  idle: () => campaign.idleViewModel,
+  idle: () => IdleViewModel.getInst(),
 
   appearance: () => heroes.appearanceViewModel,
   avatarConfig: () => heroes.avatarConfig,
@@ -47,8 +51,11 @@ export const serviceMakers = {
   mastery: () => heroes.masteryViewModel,
   mercenaryTransformation: () => heroes.mercenaryTransformationViewModel,
   recruit: () => heroes.recruitViewModel,
+  illustrate: () => heroes.illustrateViewModel,
 
   bagRoute: () => inventory.bagRoute,
+  work: () => inventory.workViewModel,
+  shop: () => inventory.shopViewModel,
   bag: () => inventory.bagViewModel,
   bagUpdate: () => BagUpdate.instance,
   build: () => inventory.buildViewModel,
@@ -59,13 +66,16 @@ export const serviceMakers = {
   watchEquip: () => inventory.watchEquip,
 
   deploy: () => growth.deployViewModel,
+  arms: () => growth.armsViewModel,
   heroArms: () => growth.heroArmsViewModel,
   heroModule: () => growth.heroModuleViewModel,
   watchHeroArms: () => growth.watchHeroArms,
   mecha: () => growth.mechaViewModel,
   mechaUtils: () => MechaUtils,
 
-  home: () => home.homeViewModel,
+  home: () => HomeViewModel.getInst(),
+  setting: () => home.settingViewModel,
+  homeParts: () => home.homeParts,
   open: () => home.openViewModel,
 
   createRole: () => guide.createRoleModel,
@@ -75,6 +85,7 @@ export const serviceMakers = {
   story: () => guide.storyMgr,
 
   medal: () => tasks.medalViewModel,
+  medalConfig: () => tasks.medalConfig,
   task: () => tasks.taskViewModel,
 
   chat: () => social.chatViewModel,
@@ -88,6 +99,7 @@ export const serviceMakers = {
   legionWar: () => legion.legionWarViewModel,
 
   gunFight: () => pvp.gunFightViewModel,
+  rank: () => pvp.rankViewModel,
   localMineWar: () => pvp.localMineWarViewModel,
   mineWar: () => pvp.mineWarViewModel,
 
@@ -95,9 +107,15 @@ export const serviceMakers = {
   fort: () => fort.fortViewModel,
   spaceTime: () => fort.spaceTimeViewModel,
 
+  hookGift: () => pay.hookGiftViewModel,
   limitGift: () => pay.limitGiftViewModel,
+  limitGiftModel: () => pay.limitGiftModel,
   limitRechar: () => pay.limitRecharViewModel,
   recharge: () => pay.rechargeViewModel,
+  membershipCard: () => pay.membershipCardViewModel,
+  monthCard: () => pay.monthCardViewModel,
+  coinSupply: () => pay.coinSupplyViewModel,
+  vip: () => pay.vipPrivilegeViewModel,
   superVip: () => pay.superVipManager,
   surGiftMenu: () => pay.surGiftMenuViewModel,
   welfare: () => pay.welfareManager,
@@ -105,7 +123,11 @@ export const serviceMakers = {
   activity: () => activities.activityManager,
   activityConfig: () => activities.activityConfig,
   back: () => activities.backViewModel,
+  activityView: () => activities.activityViewModel,
   buildGift: () => activities.buildGiftViewModel,
+  combineSign: () => activities.combineSignViewModel,
+  heroGashapon: () => activities.heroGashaponViewModel,
+  onlineGift: () => activities.onlineGiftViewModel,
   jigsaw: () => activities.jigsawViewModel,
   matrix: () => activities.matrixViewModel,
   pirateTreasure: () => activities.pirateTreasureViewModel,

@@ -7,12 +7,13 @@ import { UserPropertyModel } from '../core/UserPropertyModel.ts';
 import { UserResourceModel } from '../core/UserResourceModel.ts';
 import { UserVipModel } from '../core/UserVipModel.ts';
 import { MechaModel } from '../growth/mecha/MechaModel.ts';
+import { MainLevels } from '../campaign/levels/MainLevels.ts';
 import { HeroModel } from '../heroes/HeroModel.ts';
 import { Bag } from '../inventory/Bag.ts';
 import {
   ActivityModel, BackModel, FirstLoginAwardModel, HeroGashaponModel, LuckyDrawModel, MonopolyModel,
 } from './stubs/activities.ts';
-import { ExpeditionModel, ForbidAreaModel, MainLevels } from './stubs/campaign.ts';
+import { ExpeditionModel, ForbidAreaModel } from './stubs/campaign.ts';
 import { DefenseModel, FortModel, SpaceTimeModel } from './stubs/fort.ts';
 import { ArmsModel, DeployModel, HeroArmsModel, HeroModuleModel } from './stubs/growth.ts';
 import { GuideModel } from './stubs/guide.ts';

@@ -2,6 +2,7 @@ import './appearance.ts';
 import './bag.ts';
 import './heroes.ts';
 import './mecha.ts';
+import './levels.ts';
 import './player.ts';
 import './systems.ts';
 // last: it answers what nobody else does

@@ -92,6 +92,16 @@ export function giveHero(role: Role, id: number) {
   tellPowers(role);
 }
 
+/** A passed level makes everyone who fought in it a level better. */
+export function trainFormation(role: Role) {
+  const { list, formation } = heroes(role);
+  const most = Number(setting('hero_init', 'maxLevel'));
+  const fighters = list.filter(({ id, lv }) => Object.values(formation).includes(id) && lv < most);
+  for (const hero of fighters) hero.lv++;
+  push(role, 3460, { uhs: fighters.map((hero) => ({ o: MODIFIED, v: recordOf(hero) })) });
+  tellPowers(role);
+}
+
 function grown(role: Role, hero: Hero) {
   tellPowers(role);
   return { uh: { o: MODIFIED, v: recordOf(hero) } };

@@ -14,11 +14,21 @@ export class LuckyDrawModel extends Unbuilt {}
 export class HeroGashaponModel extends Unbuilt {}
 
 /** Which activities there are, and how they are built. */
-export const activityConfig = { initActivityConfig() {} };
+export const activityConfig = { initActivityConfig() {}, facades: new Map<number, object>() };
+type Entrance = { id: number; type: number; activity: number; fight: number };
+export const activityViewModel = {
+  availaActFacade: [] as Entrance[],
+  getActivityList: (): Entrance[] => [],
+};
 export const activityManager = { openActivity: tellUnbuilt, enterActivity: tellUnbuilt };
-export const backViewModel = { openBackView: tellUnbuilt };
+export const backViewModel = {
+  isOpenBackAct: false, isShowBackRed: false, openBackView: tellUnbuilt, showBakcViewPop() {},
+};
+export const combineSignViewModel = { isUnLock() {} };
+export const heroGashaponViewModel = { isShowGashaponRed: false };
+export const onlineGiftViewModel = { isShow: false, red: false };
 export const scratchCardViewModel = { openScratchCardView: tellUnbuilt };
-export const pirateTreasureViewModel = { openPirateTreasureView: tellUnbuilt };
+export const pirateTreasureViewModel = { openPirateTreasureView: tellUnbuilt, judePopPirateTreasure() {} };
 export const jigsawViewModel = { openView: tellUnbuilt };
 export const buildGiftViewModel = { openView: tellUnbuilt };
 export const matrixViewModel = { openView: tellUnbuilt };

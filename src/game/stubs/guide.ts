@@ -8,11 +8,14 @@ export class GuideModel extends Unbuilt {
 
 export const guideViewModel = {
   isPlayStory: false,
+  isInStory: false,
   checkOpenGuide() {},
+  judeNotForceGuideClick(_key: number) {},
   getIsPauseBattle: () => false,
   resetIdleTime() {},
 };
 export const guideConfig = {
+  getInitValue: (_name: string): string | undefined => undefined,
   getGuideData: (_team: number, _step = 1): { stopbattle?: number | string } | undefined => undefined,
 };
 export const createRoleModel = { openRoleViewType: 0 };

@@ -28,7 +28,9 @@ export class Equip extends Unbuilt {
 export class WorkModel extends Unbuilt {}
 
 export const bagRoute = { openItemDetail: tellUnbuilt };
-export const buildViewModel = { openSuitView: tellUnbuilt };
+export const shopViewModel = { getShopUpdateHourRed: false };
+export const workViewModel = { isShowRed: false, jumpToView: tellUnbuilt };
+export const buildViewModel = { isRed: false, openSuitView: tellUnbuilt };
 
 type Shop = { opensystemid: number };
 export const shopConfig = {
@@ -44,6 +46,9 @@ export const watchEquip = tellUnbuilt;
 /** The bag's window. Until it is there, no dot leads to it. */
 export const bagViewModel = {
   closeVideo: true,
+  isShowHcMini: false,
+  composeObserver: 0,
+  heroComposeList: [] as object[],
   videoLessNum: 0,
   canHeroCompose: false,
   canHeroArmsCompose: false,

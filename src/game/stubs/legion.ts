@@ -13,4 +13,4 @@ export class LegionWarModel extends Unbuilt {
 export const legionViewModel = { openLegionMainView: tellUnbuilt, jumpLegionActivityViewFirst: tellUnbuilt };
 export const legionSupportViewModel = { jumpLegionSupportViewFirst: tellUnbuilt };
 export const legionScienceViewModel = { updateRemaTime(_ms: number) {}, jumpToView: tellUnbuilt };
-export const legionWarViewModel = { jumpToView: tellUnbuilt };
+export const legionWarViewModel = { isInLeionWarScene: false, jumpToView: tellUnbuilt };

@@ -22,9 +22,44 @@ export class SuperRepayModel extends Unbuilt {
 export class LimitRecharModel extends Unbuilt {}
 export class SuperVipModel extends Unbuilt {}
 
-export const surGiftMenuViewModel = { updateTime(_seconds: number) {} };
+export const surGiftMenuViewModel = {
+  reddot: false,
+  oPenGiftIsShow: false,
+  minTime: 0,
+  getLeftTime: (_seconds: number) => '',
+  updateTime(_seconds: number) {},
+};
 export const limitRecharViewModel = { updateLimitRechRemaT(_seconds: number) {} };
-export const limitGiftViewModel = { updateGiftTime(_seconds: number) {} };
-export const rechargeViewModel = { jumpToView: tellUnbuilt };
+/** The gifts for passed levels, of which none is on offer. */
+export const limitGiftModel = new Unbuilt() as { loadData(_body?: unknown): Promise<unknown> };
+export const limitGiftViewModel = {
+  ShowGiftData: [] as object[],
+  isRed: false,
+  limitWidgtData: undefined as { id: number } | undefined,
+  updateGiftTime(_seconds: number) {},
+};
+/** The gifts of the idle battle, of which none is on offer. */
+export const hookGiftViewModel = {
+  isShowIcon: false,
+  curHookGiftId: 0,
+  cdObserver: 0,
+  oldHookGifts: new Map<number, number>(),
+  updateMax() {},
+  updateHookGiftShows(_gifts: Record<string, number> | undefined) {},
+  checkHookGiftTimer() {},
+  showHookGiftTips(_gifts: Record<string, number> | undefined, _old: Map<number, number>) {},
+  getCdTimeById: (_id: number) => -1,
+};
+export const rechargeViewModel = {
+  /** Tabs of the recharge window. */
+  GOLDVIVEW: 0,
+  GIFTCION: 1,
+  hasAllRed: false,
+  jumpToView: tellUnbuilt,
+};
+export const vipPrivilegeViewModel = { hasVipRed: false };
+export const coinSupplyViewModel = { isRed: false };
+export const monthCardViewModel = { activityId: 0 };
+export const membershipCardViewModel = { activityId: 0 };
 export const welfareManager = { openWelfare: tellUnbuilt, openWelfareView: tellUnbuilt };
-export const superVipManager = { openView: tellUnbuilt };
+export const superVipManager = { openView: tellUnbuilt, showViewPop() {} };

@@ -1,0 +1,106 @@
+import { action } from 'mobx';
+import { AirdropBuffSystem } from '../../battle/simulation/AirdropBuffSystem.ts';
+import { AirdropConfig } from '../../battle/simulation/AirdropConfig.ts';
+import { battleSpeed } from '../../battle/simulation/battleSpeed.ts';
+import { checkSystemOpen } from '../../core/gates.ts';
+import { SceneId } from '../../core/SceneId.ts';
+import { socket } from '../../core/socket.ts';
+import { closeView, openView } from '../../core/views.ts';
+import { App } from '../../framework/App.ts';
+import type { Message } from '../../framework/Message.ts';
+import { singleton } from '../../framework/singleton.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { AirdropData, type AirDropRes } from './AirdropData.ts';
+
+const SYSTEM = 16;
+const GAINED = 'xykt_fonts_gxhd_png';
+/** The server is asked so many seconds after the next airdrop was due. */
+const OVERDUE = -2;
+
+/** Airdrops over the idle battle: a balloon waits, and brings a question, awards or a buff for the army. */
+export class AirdropModel {
+  readonly data = new AirdropData();
+
+  static getInstance(): AirdropModel {
+    return singleton(AirdropModel);
+  }
+
+  async loadData(): Promise<void> {
+    AirdropBuffSystem.getInst().terminate();
+    const reply = await socket.fetch<AirDropRes>(4551);
+    socket.removeListener(4555);
+    socket.addListener(4555, this.pushAirdrop);
+    this.#take(reply);
+  }
+
+  /** The balloon was tapped. */
+  async reqOpenAirdrop(): Promise<void> {
+    this.obtain(this.updateData(await socket.fetch<AirDropRes>(4552)));
+  }
+
+  /** 1: right, 0: wrong, 2: not answered. */
+  async reqAnswer(ask: number, an: number): Promise<void> {
+    this.obtain(this.updateData(await socket.fetch<AirDropRes>(4553, { ask, an })));
+  }
+
+  async reqUpdate(): Promise<void> {
+    this.#take(await socket.fetch<AirDropRes>(4554));
+  }
+
+  readonly pushAirdrop = ({ body }: Pick<Message<AirDropRes>, 'body'>): void => this.#take(body);
+
+  /** Shows what an opening has brought. */
+  obtain({ ask, ob, bid, bcd }: AirDropRes): void {
+    closeView('AirdropView');
+    closeView('AirdropQAView', true);
+    if (ask) {
+      void openView('AirdropQAView', { ask });
+    } else if (ob && bid) {
+      ItemUtils.showAward(ob, GAINED, false, true, AirdropConfig.getBuffScript(bid));
+    } else if (bid) {
+      void openView('AirdropBuffTipsView', { bid, bcd });
+      AirdropBuffSystem.getInst().parseBuff(bid);
+    }
+  }
+
+  /** Lets the balloon fly if an airdrop waits. */
+  @checkSystemOpen(SYSTEM)
+  isOpenView(): void {
+    const { o, on } = this.data;
+    const isHere = App.SceneMgr.getCurrScene() === SceneId.IDLE;
+    if (o === 0 && isHere && on < AirdropConfig.triggerNum) void openView('AirdropView');
+  }
+
+  /** Each second. A fast battle uses its buff up faster. */
+  @action update(seconds: number): void {
+    this.#countToNext(seconds);
+    this.#countBuff(seconds * battleSpeed.getTimeScale());
+  }
+
+  updateData(record: AirDropRes): AirDropRes {
+    this.data.updateDate(record);
+    return record;
+  }
+
+  #take(record: AirDropRes) {
+    this.updateData(record);
+    this.isOpenView();
+  }
+
+  #countToNext(seconds: number) {
+    const { data } = this;
+    if (data.rcd === undefined || data.rcd <= OVERDUE || data.on >= AirdropConfig.triggerNum) return;
+    data.rcd -= seconds;
+    // a request that fails is made up for by the next push or login
+    if (data.rcd <= OVERDUE) this.reqUpdate().catch(() => {});
+  }
+
+  #countBuff(seconds: number) {
+    const { data } = this;
+    if (data.bcd === undefined) return;
+    if (data.bcd > 0) data.bcd -= seconds;
+    if (data.bcd > 0) return;
+    data.bcd = undefined;
+    AirdropBuffSystem.getInst().terminate();
+  }
+}
