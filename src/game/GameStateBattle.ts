@@ -5,6 +5,9 @@ import { singleton } from '../framework/singleton.ts';
 /** Moves the idle battle and the story battle on, at the speed of the scene. */
 export class GameStateBattle {
   static readonly keep = true;
+  /** The idle battle has come up once. */
+  isPreLoadSuccess = false;
+  #isBroken = false;
 
   constructor() {
     services.battle.init();
@@ -15,13 +18,16 @@ export class GameStateBattle {
     return singleton(GameStateBattle);
   }
 
-  get isPreLoadSuccess() {
-    return services.battle.isPreLoadSuccess();
-  }
-
   Update(elapsed: number) {
+    if (this.#isBroken) return;
     const time = elapsed * battleSpeed.getTimeScale();
     services.battle.updateFrame(time);
     services.story.updateFrame(time);
+    this.isPreLoadSuccess ||= services.battle.isPreLoadSuccess();
+  }
+
+  /** Stops all battles for good. */
+  throwError() {
+    this.#isBroken = true;
   }
 }
