@@ -16,12 +16,14 @@ const wishes = new Map<ViewName, symbol>();
 /** Says where the code of the screens is: it loads when a screen first opens. */
 export function provideViews(all: Loaders): void {
   loaders = all;
+  classes.clear();
 }
 
 /** The class of a screen; nothing when it isn't built yet. */
 export async function loadView(name: ViewName): Promise<ViewClass | undefined> {
-  const type = classes.get(name) ?? (await loaders[name]?.());
-  if (type) classes.set(name, type);
+  const from = loaders;
+  const type = classes.get(name) ?? (await from[name]?.());
+  if (type && from === loaders) classes.set(name, type);
   return type;
 }
 

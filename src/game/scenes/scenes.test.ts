@@ -3,7 +3,7 @@ import { login } from '../../../standin/login.ts';
 import { battleSpeed } from '../../battle/simulation/battleSpeed.ts';
 import { SceneId } from '../../core/SceneId.ts';
 import { services } from '../../core/services.ts';
-import { provideViews, viewOf, type ViewName } from '../../core/views.ts';
+import { loadView, provideViews, viewOf, type ViewName } from '../../core/views.ts';
 import { advance, resizeWindow, tick } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
 import { LayerMgr } from '../../framework/LayerMgr.ts';
@@ -55,6 +55,7 @@ beforeEach(async () => {
   };
   const loaders = Object.fromEntries(Object.entries(standing).map(([name, type]) => [name, async () => type]));
   provideViews({ StatusBar: viewLoaders.StatusBar, ...loaders });
+  await loadView('StatusBar');
   App.SceneMgr.runScene(SceneId.IDLE);
   await advance(200);
   return () => void vi.restoreAllMocks();
