@@ -143,8 +143,10 @@ export class GameMain extends Container {
     this.parser();
     initRoute();
     this.#isInstalled = true;
+    // made before the first scene starts the battle
+    const battles = GameStateBattle.inst;
     this.relogin();
-    App.TimerMgr.doTimer(BATTLE_TICK_MS, 0, (elapsed) => GameStateBattle.inst.Update(elapsed), this);
+    App.TimerMgr.doTimer(BATTLE_TICK_MS, 0, (elapsed) => battles.Update(elapsed), this);
     App.TimerMgr.doFrame(1, 0, (elapsed) => services.world.render(elapsed), this);
     App.TimerMgr.doFrame(1, 0, (elapsed) => services.skillRender.render(elapsed), this);
     onPause(this.#pause, this);

@@ -1,6 +1,6 @@
 import { type Amount, pay } from './bag.ts';
 import { on, part, push, refuse, type Role } from './game.ts';
-import { setScore } from './player.ts';
+import { strength, tellScore } from './player.ts';
 import { type Row, setting, table } from '../tables.ts';
 
 interface Hero {
@@ -19,7 +19,7 @@ const GOLD = 2;
 const PLACES = [1, 3, 4, 5, 6];
 const ALL_CAMPS = 10;
 /** What a new player begins with, by position. */
-const FIRST: Record<number, number> = { 1: 21001, 4: 22002, 5: 22003 };
+const FIRST: Record<number, number> = { 1: 21001, 3: 22001, 4: 22002, 5: 22003, 6: 23001 };
 const UNKNOWN_HERO = 1301;
 const AT_TOP = 1302;
 
@@ -73,11 +73,15 @@ function powerOf(hero: Hero) {
 
 const powersOf = (role: Role) => Object.fromEntries(heroes(role).list.map((hero) => [hero.id, powerOf(hero)]));
 
-/** Tells the new powers; the formation's make the player's fight score. */
+strength.of = (role) => {
+  const powers = powersOf(role);
+  return Object.values(heroes(role).formation).reduce((sum, id) => sum + (powers[id] ?? 0), 0);
+};
+
+/** Tells the new powers, and what the formation's make of the player's fight score. */
 export function tellPowers(role: Role) {
-  const ps = powersOf(role);
-  push(role, 2002, { ps });
-  setScore(role, Object.values(heroes(role).formation).reduce((sum, id) => sum + (ps[id] ?? 0), 0));
+  push(role, 2002, { ps: powersOf(role) });
+  tellScore(role);
 }
 
 /** Gives the role a hero, and a free place in the formation if there is one. */
