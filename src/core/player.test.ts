@@ -3,7 +3,6 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { appearance } from '../../standin/game/appearance.ts';
 import { grant } from '../../standin/game/bag.ts';
 import { push } from '../../standin/game/game.ts';
-import { setScore } from '../../standin/game/player.ts';
 import { markSystem, openSystems } from '../../standin/game/systems.ts';
 import { login } from '../../standin/login.ts';
 import { EventMgr } from '../boot/EventMgr.ts';
@@ -57,13 +56,15 @@ test('the bag tells of resources, level and VIP', async () => {
 });
 
 test('the score pop-up is asked for when the score changes, and rolls from the one before', async () => {
-  const { role } = await login({ player: { score: 100 } });
+  const { role } = await login();
+  push(role, 2002, { s: 100, olds: 100 });
+  await advance(100);
   const seen: unknown[] = [];
   vi.spyOn(GameUtils, 'doFlyScore').mockImplementation(() => void seen.push(user.userProperty.fightScore));
   const stop = autorun(() => void user.userProperty.fightScore);
-  setScore(role, 250);
+  push(role, 2002, { s: 250, ms: 250 });
   push(role, 2002, { n: '小安' });
-  setScore(role, 250);
+  push(role, 2002, { s: 250, ms: 250 });
   await advance(100);
   stop();
   const { fightScore, realFightMaxScore, oldShiver } = user.userProperty;

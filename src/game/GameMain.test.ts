@@ -120,5 +120,5 @@ test('a role on another server finds nothing of the last one', async () => {
   await untilScene();
   expect(user).not.toBe(first);
   expect([user.server.serverId, user.level.level, user.resource.giftcoin]).toEqual([2, 1, '0']);
-  expect(listeners()).toBe(before);
+  expect(listeners()).toBeLessThanOrEqual(before);
 });

@@ -39,12 +39,12 @@ test('the formation fights: places change, the average attack follows once', asy
   await until(user.hero.heroFight(1, 24003));
   expect(reset).toHaveBeenCalledTimes(2);
   const formation = HeroEmbattleViewModel.getInst().getFightHero();
-  expect(Object.keys(formation).map(Number)).toEqual([1, 3, 4, 5, 6]);
+  expect(Object.keys(formation).map(Number)).toEqual([1, 3, 4, 5]);
   expect(formation[1]!.pos).toBe(1);
   await advance(600);
   const attacks = formation.map((hero) => hero?.getAttrValue(ATTACK) ?? 0).reduce((sum, value) => sum + value, 1);
-  expect(HeroAverageAttack.getValue()).toBe(attacks / 5);
-  expect([...user.hero.getHeroInBattle().keys()].toSorted()).toEqual([1, 3, 4, 5, 6]);
+  expect(HeroAverageAttack.getValue()).toBe(attacks / 4);
+  expect([...user.hero.getHeroInBattle().keys()].toSorted()).toEqual([1, 3, 4, 5]);
 });
 
 test('bonuses count where they belong', async () => {

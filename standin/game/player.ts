@@ -30,12 +30,19 @@ export function tellAccount(role: Role, stage?: number) {
   else account.roles.push(record);
 }
 
-/** A new fight score: the client lets it roll. */
-export function setScore(role: Role, score: number) {
+/** How strong the role is: its heroes say. */
+export const strength = { of: (role: Role) => player(role).score };
+
+/** Tells the present fight score: the client lets it roll. */
+export function tellScore(role: Role) {
+  push(role, 2002, scores(role));
+}
+
+function scores(role: Role) {
   const data = player(role);
-  data.score = score;
-  data.maxScore = Math.max(data.maxScore, score);
-  push(role, 2002, { s: score, ms: data.maxScore });
+  data.score = strength.of(role);
+  data.maxScore = Math.max(data.maxScore, data.score);
+  return { s: data.score, ms: data.maxScore };
 }
 
 /** The player has come to a higher level. */
@@ -58,7 +65,7 @@ on(2001, (role) => {
     id, n: data.name, ge: data.gender, cr: 0, rn: data.named, vg: {},
     l: data.level, v: data.vip, vp: data.vipPoints,
     rl: [...resourceIds].filter((item) => items[item]).map((item) => ({ id: item, c: items[item] })),
-    s: data.score, ms: data.maxScore,
+    ...scores(role),
     ct: created, sid, sa: `S${sid}`, fl: 0, r: data.recharged, od: days, time: world.now(), nrp: 0, crd: days,
     so, aps, hr,
   };

@@ -81,20 +81,22 @@ export function disc(recipe: Recipe) {
   );
 }
 
-/** A square entrance: icon above words on a small panel with cut corners. */
+/** A square entrance: icon above words on a small panel with cut corners; `on=yes`: the chosen one. */
 export function tile(recipe: Recipe) {
   const { width, height } = recipe;
-  const colour = recipe.colour('colour', 'steel');
+  const isOn = recipe.flag('on');
+  const colour = recipe.colour('colour', isOn ? 'amber' : 'steel');
   const words = recipe.text('text');
   const box = cutBox(2, 2, width - 4, height - 4, 10);
-  const fill = gradient([mix(colour, '#2f4455', 0.6), mix(colour, '#101b24', 0.85)]);
+  const fill = gradient(isOn ? ['#f7c65a', '#c9781f'] : [mix(colour, '#2f4455', 0.6), mix(colour, '#101b24', 0.85)]);
   const size = Math.min(width, height) * (words ? 0.58 : 0.74);
+  const ink = isOn ? { fill: '#3a2106' } : { fill: '#dfe8ee', outline: '#0c141b' };
   return (
     fill.defs +
-    `<path d="${box}" fill="${fill.fill}"/>${hatch(box, width, height)}` +
+    `<path d="${box}" fill="${fill.fill}"/>${isOn ? '' : hatch(box, width, height)}` +
     `<path d="${box}" fill="none" stroke="${mix(colour, '#dfe8ee', 0.25)}" stroke-width="2"/>` +
-    icon(recipe.icon, (width - size) / 2, words ? height * 0.1 : (height - size) / 2, size, { fill: '#dfe8ee', outline: '#0c141b', outlineWidth: 1.5 }) +
-    (words ? text(words, width / 2, height * 0.83, { size: recipe.number('size', 20), fill: '#ffffff', outline: '#0c141b' }) : '')
+    icon(recipe.icon, (width - size) / 2, words ? height * 0.1 : (height - size) / 2, size, { ...ink, outlineWidth: 1.5 }) +
+    (words ? text(words, width / 2, height * 0.83, { size: recipe.number('size', 20), ...ink }) : '')
   );
 }
 

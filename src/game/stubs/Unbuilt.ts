@@ -4,6 +4,10 @@ const NOT_OPEN_YET = 45;
 
 /** A system that isn't built yet: nothing to load, nothing goes on. */
 export class Unbuilt {
+  getReddot(): boolean {
+    return false;
+  }
+
   loadData(): Promise<unknown> {
     return Promise.resolve();
   }

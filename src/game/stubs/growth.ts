@@ -5,6 +5,7 @@ export class DeployModel extends Unbuilt {}
 export class HeroArmsModel extends Unbuilt {}
 export class HeroModuleModel extends Unbuilt {}
 
+export const armsViewModel = { jumpToView: tellUnbuilt };
 export const deployViewModel = {
   jumpToDeployView: tellUnbuilt,
   isHasComType: (_hero: number, _type: number) => false,
@@ -15,6 +16,7 @@ export const heroModuleViewModel = { updateRemaTime(_seconds: number) {}, jumpTo
 /** The mecha window. */
 export const mechaViewModel = {
   isShowMechaRedDots: false,
+  jumpToView: tellUnbuilt,
   learnState: 0,
   resetViewState(_isRemoved: boolean) {},
   openComposeShowView(_shown: object) {},

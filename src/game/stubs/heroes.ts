@@ -17,6 +17,7 @@ export class MercenaryTransformationModel extends Unbuilt {
 
 /** Pictures of cosmetic items. */
 export const appearanceViewModel = {
+  getTitleIconRed: false,
   getTitlePictureById: (_id: number) => '',
   getBubblePictureById: (_id: number) => '',
 };
@@ -33,6 +34,7 @@ type Formation = Record<string, number>;
 
 /** The hero window. */
 export const heroViewModel = {
+  isRed: false,
   isHeroListRed: false,
   jumpToView: tellUnbuilt,
   openInfoFromItem: tellUnbuilt,
@@ -45,4 +47,5 @@ export const mercenaryTransformationViewModel = {
   getTransFormationLv: (_hero: number) => 0,
   jumpToDeployView: tellUnbuilt,
 };
-export const recruitViewModel = { jumpToView: tellUnbuilt, openRecruitShowView(_heroes: number[]) {} };
+export const illustrateViewModel = { isRed: false, jumpToView: tellUnbuilt };
+export const recruitViewModel = { isRed: false, jumpToView: tellUnbuilt, openRecruitShowView(_heroes: number[]) {} };

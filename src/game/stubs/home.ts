@@ -1,4 +1,5 @@
-import { tellUnbuilt, Unbuilt } from './Unbuilt.ts';
+import { Container } from '../../engine/Container.ts';
+import { Unbuilt } from './Unbuilt.ts';
 
 export class SettingModel extends Unbuilt {
   parsData(_body: unknown) {}
@@ -6,5 +7,16 @@ export class SettingModel extends Unbuilt {
 }
 export class WeChatModel extends Unbuilt {}
 
-export const homeViewModel = { switchBaseIdle: tellUnbuilt, openBase: tellUnbuilt };
+export const settingViewModel = { isShowNoticeRed: false };
+
+/** What belongs to the head bar and isn't built yet: it takes no room. */
+class EmptyPart extends Container {
+  updateActivities(_activities: readonly object[]) {}
+  update(_states: unknown) {}
+}
+export const homeParts = {
+  newActivityColumn: () => new EmptyPart(),
+  newLimitActivityWidget: () => new EmptyPart(),
+  newComposeReminder: () => new EmptyPart(),
+};
 export const openViewModel = { checkOpenPop() {}, checkOpenRed(_route: number) {} };

@@ -6,6 +6,7 @@ export const storyRaid = { addRaid(_group: Group) {} };
 export const skillRenderManager = { render(_ms: number) {} };
 export const flutterTextProcessor = { context: undefined as unknown };
 export const reportPlayer = {
+  playingState: false,
   prepare() {
     return this;
   },

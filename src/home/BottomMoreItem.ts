@@ -1,0 +1,25 @@
+import { ListRow } from '../engine/ListRow.ts';
+import { closeView } from '../core/views.ts';
+import { Click } from '../framework/Click.ts';
+import { Reddot } from '../framework/Reddot.ts';
+import type { MoreEntrance } from './HomeMoreManager.ts';
+
+export interface BottomMoreItem extends Skins.BottomMoreItemSkin {}
+
+export class BottomMoreItem extends ListRow<MoreEntrance | undefined> {
+  constructor() {
+    super();
+    this.skinName = 'skins.BottomMoreItemSkin';
+    this.addComponent(Reddot).listener = () => this.data?.getModel().getReddot();
+    this.btn.addComponent(Click).trigger = () => {
+      this.data?.clickCallBack();
+      closeView('BottomMoreView');
+    };
+  }
+
+  protected override dataChanged(): void {
+    super.dataChanged();
+    this.btn.source = this.data?.icon;
+    this.getComponent(Reddot)?.redUpdate();
+  }
+}

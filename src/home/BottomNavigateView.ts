@@ -1,0 +1,128 @@
+import { route } from '../core/route.ts';
+import { SceneId } from '../core/SceneId.ts';
+import { services } from '../core/services.ts';
+import { user } from '../core/user.ts';
+import { closeView, openView, type ViewName, viewOf } from '../core/views.ts';
+import { host } from '../engine/host.ts';
+import { observer } from '../engine/state.ts';
+import { stopTweens } from '../engine/tweens.ts';
+import { App } from '../framework/App.ts';
+import { UIDef } from '../framework/UIDef.ts';
+import { UIUtils } from '../ui/UIUtils.ts';
+import { Layer } from '../ui/views/Layer.ts';
+import { UIView } from '../ui/views/UIView.ts';
+import { BottomBtnItem } from './BottomBtnItem.ts';
+import { HomeBottomTab } from './HomeBottomTab.ts';
+import { HomeMoreManager } from './HomeMoreManager.ts';
+import { HomeViewModel, NORMAL } from './HomeViewModel.ts';
+
+const { SHOP, BAG, BUILD, BASE, ROSTER, CULTIVATE, RECRUIT } = HomeBottomTab;
+const COMMANDER = 251;
+const BACK_TO_REPORT = 'zjm_img_cfzd_png';
+const JUMP = { height: -15, ms: 90 };
+
+export interface BottomNavigateView extends Skins.BottomNavigateSkin {}
+
+/** The seven buttons at the foot of the main screen. */
+@UIDef('skins.BottomNavigateSkin', Layer.UI_Top)
+export class BottomNavigateView extends UIView {
+  readonly btnList = new Map<number, BottomBtnItem>();
+
+  protected override init(): void {
+    super.init();
+    for (const id of Object.values(HomeBottomTab)) {
+      const button = new BottomBtnItem(id, () => this.onTouch(id));
+      this.btnList.set(id, button);
+      this.btnGrp.addChild(button);
+    }
+    this.resize();
+  }
+
+  /** On a phone the bar reaches from edge to edge. */
+  resize(): void {
+    const place = host.isMobile ? { left: 0, right: 0 } : { horizontalCenter: 0 };
+    Object.assign(this.container, place);
+  }
+
+  // places that other screens let things fly to
+  get btnMarket(): BottomBtnItem {
+    return this.btnList.get(SHOP)!;
+  }
+
+  get btnDepot(): BottomBtnItem {
+    return this.btnList.get(BAG)!;
+  }
+
+  get btnBuild(): BottomBtnItem {
+    return this.btnList.get(BUILD)!;
+  }
+
+  get btnBase(): BottomBtnItem {
+    return this.btnList.get(BASE)!;
+  }
+
+  get btnRosters(): BottomBtnItem {
+    return this.btnList.get(ROSTER)!;
+  }
+
+  get btnCultivate(): BottomBtnItem {
+    return this.btnList.get(CULTIVATE)!;
+  }
+
+  get btnRecruit(): BottomBtnItem {
+    return this.btnList.get(RECRUIT)!;
+  }
+
+  onTouch(id: number): void {
+    const actions: Record<number, () => unknown> = {
+      [SHOP]: () => toggle('ShopMainView', () => route(20006)),
+      [BAG]: () => toggle('BagView'),
+      [BUILD]: () => toggle('EquipMainView', () => route(1101)),
+      [BASE]: () => HomeViewModel.getInst().switchBaseIdle(),
+      [ROSTER]: () => toggle('HeroMainView', () => route(201)),
+      [CULTIVATE]: () => this.#openMore(),
+      [RECRUIT]: () => toggle('RecruitMainView', () => route(1401)),
+    };
+    actions[id]?.();
+  }
+
+  @observer protected refreshBtnShop(): void {
+    this.btnMarket.visible = this.btnMarket.inLayout = user.rechargeAvaiable;
+  }
+
+  @observer protected updateView(): void {
+    for (const button of this.btnList.values()) button.updateSpecial();
+  }
+
+  @observer protected updateCulBtnState(): void {
+    if (hasMore()) this.btnCultivate.setIcons('zjm_img_yc_png', 'zjm_img_yc1_png');
+    else this.btnCultivate.setIcons('zjm_img_zhg_png', 'zjm_img_zhg1_png');
+  }
+
+  /** The middle button leads to where the player is not. */
+  @observer protected updateBaseBtnState(): void {
+    const home = HomeViewModel.getInst();
+    void home.baseOrHomeObser;
+    const isPlaying = services.reportPlayer.playingState;
+    const scene = App.SceneMgr.getCurrScene();
+    const isAway = Boolean(isPlaying) && scene !== SceneId.BATTLE;
+    this.grpEff.visible = false;
+    for (let i = 0; i < this.grpEff.numChildren; i++) stopTweens(this.grpEff.getChildAt(i)!);
+    const kind = scene === SceneId.HOME ? NORMAL + 1 : NORMAL;
+    const icon = isAway ? BACK_TO_REPORT : home.getBtnIcon(BASE, kind);
+    this.btnBase.setIcons(icon, icon);
+    if (isAway) UIUtils.CommImgEff1(this.grpEff, JUMP.height, JUMP.ms);
+  }
+
+  #openMore() {
+    if (hasMore()) toggle('BottomMoreView', () => openView('BottomMoreView', this.btnCultivate.toStage(0, 0)));
+    else route(COMMANDER);
+  }
+}
+
+const hasMore = () => HomeMoreManager.getInst().getOpenMoreList().length > 1;
+
+function toggle(name: ViewName, open: () => unknown = () => openView(name)) {
+  if (viewOf(name)) closeView(name);
+  else open();
+}

@@ -1,0 +1,83 @@
+import { checkSystemOpenCondition } from '../core/gates.ts';
+import { route } from '../core/route.ts';
+import { services } from '../core/services.ts';
+import { user } from '../core/user.ts';
+import { openView } from '../core/views.ts';
+import type { DisplayObject } from '../engine/DisplayObject.ts';
+import { host } from '../engine/host.ts';
+import { observer } from '../engine/state.ts';
+import { Click } from '../framework/Click.ts';
+import { Reddot } from '../framework/Reddot.ts';
+import { UIDef } from '../framework/UIDef.ts';
+import { Layer } from '../ui/views/Layer.ts';
+import { UIView } from '../ui/views/UIView.ts';
+import { MedalTipsView } from './MedalTipsView.ts';
+
+const SEASON_PASS = 8;
+const HANDBOOK = 19;
+const WORKSHOP = 26;
+const FRIENDS = 3801;
+const RANKS = 2101;
+const EDGE = 10;
+
+export interface HomeHeadView extends Skins.HomeHeadViewSkin {}
+
+/** Shortcuts over the base's map: friends, handbook, workshop, season pass, mail, rankings, activities. */
+@UIDef(['skins.HomeHeadViewSkin', 'skins.LimitActivityWidgetSkin'], Layer.UI)
+export class HomeHeadView extends UIView {
+  readonly actIconLayout = services.homeParts.newActivityColumn();
+  readonly limitActivityWidget = services.homeParts.newLimitActivityWidget();
+  heroComposeMini: DisplayObject | undefined;
+  medalTips: MedalTipsView | undefined;
+
+  protected override init(): void {
+    super.init();
+    const { friend, illustrate, work, medal, rank } = services;
+    this.#button(this.btnFriends, () => route(FRIENDS), () => friend.isRed);
+    this.#button(
+      this.btnIllustrate, () => checkSystemOpenCondition(HANDBOOK, false) && illustrate.jumpToView(), () => illustrate.isRed,
+    );
+    this.#button(this.btnWork, () => checkSystemOpenCondition(WORKSHOP) && work.jumpToView(), () => work.isShowRed);
+    this.#button(this.btnMedal, () => medal.jumpToView(), () => medal.isShowMedalRed);
+    this.#button(this.btnMail, () => openView('EmailListView'), hasMail);
+    this.#button(this.btnRank, () => route(RANKS), () => rank.allReddot);
+
+    Object.assign(this.grpActivity, host.isMobile ? { right: EDGE } : { left: EDGE });
+    this.grpActivity.addChild(this.actIconLayout);
+    if (!user.rechargeAvaiable) this.btnMedal.removeSelf();
+    this.limitActivityWidget.right = 0;
+    this.grpLimitActivity.addChild(this.limitActivityWidget);
+  }
+
+  @observer protected updateActivityList(): void {
+    this.actIconLayout.updateActivities(services.activityView.availaActFacade);
+  }
+
+  @observer protected initBagComposePonent(): void {
+    const { composeObserver, isShowHcMini, heroComposeList } = services.bag;
+    void composeObserver;
+    if (this.heroComposeMini || !isShowHcMini || !heroComposeList.length) return;
+    this.heroComposeMini = this.grpCompose.addChild(services.homeParts.newComposeReminder());
+  }
+
+  @observer protected updateLimitActivityWidget(): void {
+    this.limitActivityWidget.update(user.levels.idleInfo?.qe);
+  }
+
+  @observer protected updateMedalTips(): void {
+    void user.levels.chapter;
+    if (this.medalTips || !checkSystemOpenCondition(SEASON_PASS, false)) return;
+    this.medalTips = this.medalTipsGrp.addChild(new MedalTipsView());
+  }
+
+  #button(part: DisplayObject, tapped: () => unknown, red: () => boolean) {
+    part.addComponent(Click).trigger = tapped;
+    part.addComponent(Reddot).listener = red;
+  }
+}
+
+/** Until the list was opened since the last mail: something to read or to claim, also when nobody knows yet. */
+function hasMail(): boolean {
+  const { isOpenEmail, isAllRead, isAllReceive } = user.email;
+  return !isOpenEmail && (isAllRead !== 0 || isAllReceive !== 0);
+}

@@ -1,0 +1,127 @@
+import { action, computed, observable } from 'mobx';
+import { route } from '../core/route.ts';
+import { SceneId } from '../core/SceneId.ts';
+import { services } from '../core/services.ts';
+import { user } from '../core/user.ts';
+import { App } from '../framework/App.ts';
+import { debounce } from '../framework/debounce.ts';
+import { singleton } from '../framework/singleton.ts';
+import { ViewModel } from '../framework/ViewModel.ts';
+import { HomeBottomTab, NO_TAB } from './HomeBottomTab.ts';
+import { HomeMoreManager } from './HomeMoreManager.ts';
+
+const { SHOP, BAG, BUILD, BASE, ROSTER, CULTIVATE, RECRUIT } = HomeBottomTab;
+const OPEN_BASE = 3704;
+/** The tutorial's name for a tap on the base button. */
+const BASE_TAPPED = 80;
+export const NORMAL = 1;
+
+/** Pictures of each button: usual, and selected. */
+const ICONS: Readonly<Record<number, readonly [string, string]>> = {
+  [SHOP]: ['zjm_img_sd_png', 'zjm_img_sd1_png'],
+  [BAG]: ['zjm_img_ck_png', 'zjm_img_ck1_png'],
+  [BUILD]: ['zjm_img_zc_png', 'zjm_img_zc1_png'],
+  [BASE]: ['zjm_img_jd_png', 'zjm_img_zhc_png'],
+  [ROSTER]: ['zjm_img_yx_png', 'zjm_img_yx1_png'],
+  [CULTIVATE]: ['zjm_img_yc_png', 'zjm_img_yc1_png'],
+  [RECRUIT]: ['zjm_img_zb_png', 'zjm_img_zb1_png'],
+};
+
+const REDS: Readonly<Record<number, () => boolean>> = {
+  [SHOP]: () => services.shop.getShopUpdateHourRed,
+  [BAG]: () => user.bag.bag_red,
+  [BUILD]: () => services.build.isRed,
+  [ROSTER]: () => services.hero.isRed,
+  [CULTIVATE]: () => HomeMoreManager.getInst().isShowCultivateRed,
+  [RECRUIT]: () => services.recruit.isRed,
+};
+
+/** What the bottom bar shows, and the way between the idle battle, the base and a running report. */
+export class HomeViewModel extends ViewModel {
+  @observable accessor _curClickId: number | undefined;
+  @observable accessor _baseOrHomeObser = 0;
+  /** What is open, in its order: with the last one closed, the one before is selected again. */
+  clickIdList: number[] = [];
+  /** The idle battle shows, and not the base. */
+  baseOrIdle = true;
+  /** The report shows, and not the base. */
+  baseOrBattle = true;
+
+  static getInst(): HomeViewModel {
+    return singleton(HomeViewModel);
+  }
+
+  @action override init(): void {
+    this.baseOrIdle = this.baseOrBattle = true;
+    this.clickIdList = [];
+  }
+
+  @debounce(300) switchBaseIdle(): void {
+    if (services.reportPlayer.playingState) this.#switchBaseReport();
+    else {
+      services.guide.judeNotForceGuideClick(BASE_TAPPED);
+      if (this.baseOrIdle) route(OPEN_BASE);
+      else this.openIdle();
+    }
+    this.addBaseOrHomeObser();
+  }
+
+  openIdle(): void {
+    this.baseOrIdle = true;
+    App.SceneMgr.runScene(SceneId.IDLE);
+    this.restCurClickId(BASE);
+    this.setCurClickId(NO_TAB);
+  }
+
+  openBase(): void {
+    this.baseOrIdle = this.baseOrBattle = false;
+    App.SceneMgr.runScene(SceneId.HOME);
+    this.restCurClickId(NO_TAB);
+    this.setCurClickId(BASE);
+  }
+
+  setBaseOrBattle(flag: boolean): void {
+    this.baseOrBattle = flag;
+  }
+
+  /** A screen has opened: its button is selected. */
+  @action setCurClickId(id: number): void {
+    this._curClickId = id;
+    if (!this.clickIdList.includes(id)) this.clickIdList.push(id);
+  }
+
+  restCurClickId(id: number): void {
+    const index = this.clickIdList.indexOf(id);
+    if (index >= 0) this.clickIdList.splice(index, 1);
+    if (this.curClickId === id) this.setCurClickId(this.clickIdList.at(-1) ?? NO_TAB);
+  }
+
+  @computed get curClickId(): number | undefined {
+    return this._curClickId;
+  }
+
+  @computed get baseOrHomeObser(): number {
+    return this._baseOrHomeObser;
+  }
+
+  @action addBaseOrHomeObser(): void {
+    this._baseOrHomeObser++;
+  }
+
+  getBtnIcon(id: number, kind: number): string {
+    return ICONS[id]?.[kind === NORMAL ? 0 : 1] ?? '';
+  }
+
+  getBtnRed(id: number): boolean {
+    return REDS[id]?.() ?? false;
+  }
+
+  #switchBaseReport() {
+    if (this.baseOrBattle) {
+      route(OPEN_BASE);
+      return;
+    }
+    App.SceneMgr.runScene(SceneId.BATTLE);
+    this.baseOrBattle = true;
+  }
+}

@@ -1,0 +1,58 @@
+import { expect, test, vi } from 'vitest';
+import { login } from '../../standin/login.ts';
+import { SceneId } from '../core/SceneId.ts';
+import { loadView, viewOf } from '../core/views.ts';
+import { advance, tap } from '../engine/testing.ts';
+import type { BottomNavigateView } from './BottomNavigateView.ts';
+import { HomeBottomTab } from './HomeBottomTab.ts';
+import { HomeMoreManager } from './HomeMoreManager.ts';
+import { HomeViewModel } from './HomeViewModel.ts';
+
+const { SHOP, BAG, BASE } = HomeBottomTab;
+
+/** Beyond the time in which a second tap is dropped. */
+const LATER = 310;
+
+test('the middle button leads to the base and back, once a tap', async () => {
+  const { scene } = await login();
+  await loadView('BottomNavigateView');
+  await advance(LATER);
+  const bar = viewOf<BottomNavigateView>('BottomNavigateView')!;
+  const home = HomeViewModel.getInst();
+  const press = () => {
+    const { norBtn, spBtn } = bar.btnBase;
+    tap(spBtn.visible ? spBtn : norBtn);
+  };
+  press();
+  press();
+  await advance(LATER);
+  expect([scene(), home.curClickId, home.clickIdList.at(-1)]).toEqual([SceneId.HOME, BASE, BASE]);
+  press();
+  await advance(LATER);
+  expect([scene(), home.curClickId]).toEqual([SceneId.IDLE, 0]);
+});
+
+test('a closed screen gives the highlight back to what lies below it', async () => {
+  await login();
+  const home = HomeViewModel.getInst();
+  home.openBase();
+  home.setCurClickId(SHOP);
+  home.restCurClickId(SHOP);
+  expect(home.curClickId).toBe(BASE);
+  home.openIdle();
+  home.setCurClickId(BAG);
+  home.restCurClickId(SHOP);
+  expect(home.curClickId).toBe(BAG);
+  home.restCurClickId(BAG);
+  expect(home.curClickId).toBe(0);
+});
+
+test('the more menu shows what is open, and is red for that alone', async () => {
+  await login();
+  const more = HomeMoreManager.getInst();
+  const red = vi.fn(() => true);
+  for (const entrance of more.enterance.values()) entrance.getModel = () => ({ getReddot: red });
+  const open = more.getOpenMoreList();
+  expect(more.isShowCultivateRed).toBe(open.length > 0);
+  expect(more.getReddot(404)).toBe(false);
+});
