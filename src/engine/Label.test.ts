@@ -23,6 +23,17 @@ test('it wraps between any two characters, where its width ends', () => {
   expect(texts(label('一二', { width: 5 }))).toEqual(['一', '二']);
 });
 
+test.each([
+  ['一二<font size=40>大</font>', [20, 40]],
+  ['<font size=40>大</font>一二', [40, 20]],
+  ['<font size=40>大\n</font>一', [40, 20]],
+  ['一<font size=40>\n大</font>', [20, 40]],
+  ['一\n<font size=30>\n</font>二', [20, 30, 20]],
+])('each line is as high as its own characters: %s', (text, heights) => {
+  const wrapped = Object.assign(label('', { width: 45 }), { textFlow: markup.parse(text) });
+  expect(wrapped.lines.map(({ height }) => height)).toEqual(heights);
+});
+
 test('numbers are shown as text, none as nothing, and a flow takes the place of a text', () => {
   const text = new Label();
   text.text = 0;
@@ -65,4 +76,11 @@ test('the same text again is no work', async () => {
   const refresh = vi.spyOn(text, 'refresh');
   Object.assign(text, { text: '12', size: 20, textColor: '#ffffff', textAlign: 'left' });
   expect(refresh).not.toHaveBeenCalled();
+  const flow = markup.parse('<u>12</u>');
+  text.textFlow = flow;
+  text.textFlow = markup.parse('<u>12</u>');
+  expect(refresh).toHaveBeenCalledTimes(1);
+  flow[0]!.text = '3';
+  text.textFlow = flow;
+  expect([text.text, refresh.mock.calls.length]).toEqual(['3', 2]);
 });

@@ -46,6 +46,8 @@ export class Label extends DisplayObject {
   };
   #text = '';
   #flow: TextFlow | undefined;
+  /** What the flow held when it was set: callers may change theirs and set it again. */
+  #flowHeld: string | undefined;
   #lines: Line[] | undefined;
   #linesWidth = 0;
   #epoch = epoch;
@@ -69,7 +71,7 @@ export class Label extends DisplayObject {
     const text = String(value ?? '');
     if (text === this.#text && !this.#flow) return;
     this.#text = text;
-    this.#flow = undefined;
+    this.#flow = this.#flowHeld = undefined;
     this.refresh();
   }
 
@@ -79,6 +81,9 @@ export class Label extends DisplayObject {
   }
 
   set textFlow(value: TextFlow | undefined) {
+    const held = value && JSON.stringify(value);
+    if (held && held === this.#flowHeld) return;
+    this.#flowHeld = held;
     this.#flow = value;
     this.#text = value?.map(({ text }) => text).join('') ?? '';
     this.refresh();

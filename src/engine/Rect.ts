@@ -1,4 +1,5 @@
 import { Graphics } from 'pixi.js';
+import { colourFrom } from './colours.ts';
 import { DisplayObject } from './DisplayObject.ts';
 import { own, paint } from './own.ts';
 
@@ -21,7 +22,9 @@ export class Rect extends DisplayObject {
   }
 
   set fillColor(value: number | string) {
-    this.#fillColor = Number(typeof value === 'string' ? value.replace('#', '0x') : value);
+    const colour = colourFrom(value) ?? this.#fillColor;
+    if (colour === this.#fillColor) return;
+    this.#fillColor = colour;
     this[own].markLook();
   }
 
@@ -30,6 +33,7 @@ export class Rect extends DisplayObject {
   }
 
   set fillAlpha(value: number) {
+    if (value === this.#fillAlpha) return;
     this.#fillAlpha = value;
     this[own].markLook();
   }
@@ -40,6 +44,7 @@ export class Rect extends DisplayObject {
   }
 
   set corner(value: number) {
+    if (value === this.#corner) return;
     this.#corner = value;
     this[own].markLook();
   }

@@ -2,6 +2,8 @@ import { DOMAdapter, ImageSource, Rectangle, Texture } from 'pixi.js';
 
 /** Canvases grow in steps, so that a text that changes finds room in the one it has. */
 const STEP = 32;
+/** Real pixels of the longest side. Phones refuse pictures above 4096, so longer texts are drawn coarser. */
+const LONGEST = 4096 - STEP;
 
 const roundUp = (length: number) => Math.ceil(length / STEP) * STEP;
 
@@ -13,8 +15,9 @@ export class TextPicture {
     return this.#texture ?? Texture.EMPTY;
   }
 
-  /** Draws on a clean canvas of that size in stage pixels; `resolution` is how many real ones each has. */
-  draw(width: number, height: number, resolution: number, paint: (context: CanvasRenderingContext2D) => void) {
+  /** Draws on a clean canvas of that size in stage pixels; `wanted` is how many real ones each should have. */
+  draw(width: number, height: number, wanted: number, paint: (context: CanvasRenderingContext2D) => void) {
+    const resolution = Math.min(wanted, LONGEST / Math.max(width, height));
     const realWidth = roundUp(width * resolution);
     const realHeight = roundUp(height * resolution);
     const held = this.#texture?.source;

@@ -51,7 +51,7 @@ function widthOf(character: string, style: DrawnStyle) {
 
 /**
  * Breaks a text into lines no wider than `maxWidth`, between any two characters. A line is as wide as
- * the sum of its characters and as high as its largest size.
+ * the sum of its characters and as high as the largest of them; an empty one as high as its break.
  */
 export function layOut(runs: readonly Pick<Piece, 'text' | 'style' | 'wish'>[], maxWidth: number): Line[] {
   if (runs.every(({ text }) => !text)) return [];
@@ -62,20 +62,21 @@ export function layOut(runs: readonly Pick<Piece, 'text' | 'style' | 'wish'>[], 
   for (const { text, style, wish } of runs) {
     let piece: Piece | undefined;
     for (const character of text.replaceAll('\r\n', '\n').replaceAll('\t', TAB)) {
-      line!.height = Math.max(line!.height, style.size);
       const isBreak = character === '\n';
       const width = isBreak ? 0 : widthOf(character, style);
+      if (isBreak) line!.height ||= style.size;
       if (isBreak || (line!.width > 0 && line!.width + width > maxWidth + TOLERANCE)) {
         breakLine();
-        line!.height = style.size;
         piece = undefined;
       }
       if (isBreak) continue;
+      line!.height = Math.max(line!.height, style.size);
       if (!piece) line!.pieces.push((piece = { text: '', style, wish, x: line!.width, width: 0 }));
       piece.text += character;
       piece.width += width;
       line!.width += width;
     }
   }
+  line!.height ||= runs.at(-1)!.style.size;
   return lines;
 }
