@@ -7,6 +7,7 @@ import { AdManager } from '../campaign/boosters/AdManager.ts';
 import { IdleViewModel } from '../campaign/levels/IdleViewModel.ts';
 import { HeroAverageAttack } from '../heroes/HeroAverageAttack.ts';
 import { HeroEmbattleViewModel } from '../heroes/HeroEmbattleViewModel.ts';
+import { CreateVideoMgr } from '../home/CreateVideoMgr.ts';
 import { HomeViewModel } from '../home/HomeViewModel.ts';
 import { BagUpdate } from '../inventory/BagUpdate.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
@@ -74,6 +75,7 @@ export const serviceMakers = {
   mechaUtils: () => MechaUtils,
 
   home: () => HomeViewModel.getInst(),
+  video: () => CreateVideoMgr.getInst(),
   setting: () => home.settingViewModel,
   homeParts: () => home.homeParts,
   open: () => home.openViewModel,

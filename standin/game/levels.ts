@@ -17,7 +17,8 @@ const QUICK_INCOME = 7200;
 const AWAY = 300;
 /** The second of a level's drops comes once in so many minutes. */
 const RARE_MINUTES = 10;
-const MORALE = { won: 10, lost: 2 };
+/** What a passed level gives and a lost wave costs; so much always stays. */
+const MORALE = { won: 10, lost: 5, least: 20 };
 const Refusal = { notNow: 1001, usedUp: 1101, badReport: 1102 };
 /** Heroes who join the player, by the level that brings them. */
 const RECRUITS: Record<number, number> = { 3: 21002, 6: 23002, 9: 21003, 12: 24002, 16: 23003, 20: 24003, 25: 24001 };
@@ -77,8 +78,10 @@ function skillState(role: Role) {
 
 /** How far the others on the server have come: whoever lags behind is helped. */
 function buffOf(role: Role) {
-  const ave = Math.min(LEVELS, Math.floor((role.world.now() - role.created) / (4 * MINUTE * SECOND)));
-  const behind = ave - levels(role).passed;
+  const average = Math.min(LEVELS, Math.floor((role.world.now() - role.created) / (4 * MINUTE * SECOND)));
+  const { passed } = levels(role);
+  const ave = Math.max(passed, average);
+  const behind = ave - passed;
   const row = Object.values(table('dragon_levelbuff')).find(({ level }) => {
     const [least, most] = numbers(String(level));
     return least! <= behind && behind <= most!;
@@ -212,7 +215,7 @@ on(3530, (role, { rst }) => {
 // the wave begins again; its enemies stay the same
 on(3531, (role) => {
   const data = levels(role);
-  const morale = Math.max(0, data.morale - MORALE.lost);
+  const morale = Math.min(data.morale, Math.max(MORALE.least, data.morale - MORALE.lost));
   data.lost += data.morale - morale;
   data.morale = morale;
   const { w, m, rem, t, blv } = stateOf(role);

@@ -52,7 +52,7 @@ export class AirdropModel {
   /** Shows what an opening has brought. */
   obtain({ ask, ob, bid, bcd }: AirDropRes): void {
     closeView('AirdropView');
-    closeView('AirdropQAView', true);
+    closeView('AirdropQAView');
     if (ask) {
       void openView('AirdropQAView', { ask });
     } else if (ob && bid) {

@@ -1,0 +1,35 @@
+import { EventMgr } from '../boot/EventMgr.ts';
+import { MainEvent } from '../boot/MainEvent.ts';
+import { DateUtils } from '../core/DateUtils.ts';
+import { TableReader } from '../core/TableReader.ts';
+
+const SECOND = 1000;
+
+/** Has the host share the game, and rewards it when the player was away long enough to have done it. */
+export class SharedReward {
+  #askedAt: number | undefined;
+
+  constructor(private readonly reward: () => unknown) {}
+
+  /** While its screen is open. */
+  listen(): void {
+    EventMgr.inst.on(MainEvent.SHARE_CALLBACK, this.#shared, this);
+  }
+
+  ignore(): void {
+    EventMgr.inst.remove(MainEvent.SHARE_CALLBACK, this.#shared, this);
+    this.#askedAt = undefined;
+  }
+
+  ask(): void {
+    this.#askedAt = DateUtils.getLoad();
+    EventMgr.inst.event(MainEvent.SHARE, {});
+  }
+
+  #shared() {
+    const away = Number(TableReader.getInit('weixin_init')?.outGame ?? 0) * SECOND;
+    if (this.#askedAt === undefined || DateUtils.getLoad() - this.#askedAt < away) return;
+    this.#askedAt = undefined;
+    void this.reward();
+  }
+}

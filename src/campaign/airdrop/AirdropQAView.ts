@@ -1,0 +1,62 @@
+import { AirdropConfig } from '../../battle/simulation/AirdropConfig.ts';
+import { i18n } from '../../core/i18n.ts';
+import { random } from '../../engine/loop.ts';
+import { Click } from '../../framework/Click.ts';
+import { UIDef } from '../../framework/UIDef.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { AirdropModel } from './AirdropModel.ts';
+
+const Text = { title: 2262, wrong: 2264, right: 2265 } as const;
+const Answer = { wrong: 0, right: 1, none: 2 } as const;
+
+export interface AirdropQAView extends Skins.AirdropQASkin {}
+
+/** The question that comes before what an airdrop brings. */
+@UIDef('skins.AirdropQASkin', 'UI_Popup_Top')
+export class AirdropQAView extends PopupView {
+  #ask = 0;
+  #isAnswered = false;
+  #isRightFirst = true;
+
+  protected override init(): void {
+    super.init();
+    this.btnQA1.addComponent(Click).trigger = () => this.#answer(this.#isRightFirst);
+    this.btnQA2.addComponent(Click).trigger = () => this.#answer(!this.#isRightFirst);
+  }
+
+  override open({ ask }: { ask: number }): void {
+    super.open();
+    this.commPop.open(i18n(Text.title));
+    this.commPop.setCloseHandler(this.closeWidget, this);
+    const { q = '', t = '', f = '' } = AirdropConfig.getQuestions(ask) ?? {};
+    this.#ask = ask;
+    this.#isAnswered = false;
+    this.#isRightFirst = random() < 0.5;
+    this.labQuestion.text = q;
+    [this.btnQA1.label, this.btnQA2.label] = this.#isRightFirst ? [t, f] : [f, t];
+  }
+
+  /** The player leaves; the outcome of an answer closes the view without this. */
+  override closeWidget(): void {
+    super.closeWidget();
+    if (!this.#isAnswered) void this.#send(Answer.none).catch(() => {});
+  }
+
+  #answer(isRight: boolean) {
+    if (this.#isAnswered) return undefined;
+    ToastUtils.showTipsDownToUp(i18n(isRight ? Text.right : Text.wrong));
+    return this.#send(isRight ? Answer.right : Answer.wrong);
+  }
+
+  /** One answer counts; a request that failed may be made again. */
+  async #send(answer: number) {
+    this.#isAnswered = true;
+    try {
+      await AirdropModel.getInstance().reqAnswer(this.#ask, answer);
+    } catch (error) {
+      this.#isAnswered = false;
+      throw error;
+    }
+  }
+}

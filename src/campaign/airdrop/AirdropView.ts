@@ -1,0 +1,53 @@
+import { stopTweens, tween } from '../../engine/tweens.ts';
+import { UiImage } from '../../engine/UiImage.ts';
+import { Click } from '../../framework/Click.ts';
+import { UIDef } from '../../framework/UIDef.ts';
+import { UIView } from '../../ui/views/UIView.ts';
+import { AirdropModel } from './AirdropModel.ts';
+import { AirdropViewModel } from './AirdropViewModel.ts';
+
+const FLIGHT_MS = 4500;
+const TURN_MS = 50;
+
+export interface AirdropView extends Skins.AirdropViewSkin {}
+
+/** A balloon flies back and forth over the battle until it is tapped. */
+@UIDef('skins.AirdropViewSkin', 'UI')
+export class AirdropView extends UIView {
+  readonly balloon = Object.assign(new UiImage('xykt_img_kttb_png'), { x: 0, y: 0, visible: false });
+  readonly #model = AirdropViewModel.getInstance();
+
+  /** Moved by the animation. It reads 0, so that each flight begins at the start. */
+  get factor(): number {
+    return 0;
+  }
+
+  set factor(t: number) {
+    Object.assign(this.balloon, this.#model.bezier(t));
+  }
+
+  protected override init(): void {
+    super.init();
+    this.balloon.touchEnabled = true;
+    this.balloon.addComponent(Click).trigger = () => AirdropModel.getInstance().reqOpenAirdrop();
+    this.grp.addChild(this.balloon);
+  }
+
+  override open(): void {
+    super.open();
+    this.balloon.visible = true;
+    this.#model.init();
+    this.#fly();
+  }
+
+  override close(): void {
+    super.close();
+    stopTweens(this);
+  }
+
+  #fly() {
+    stopTweens(this);
+    this.factor = 0;
+    tween(this as AirdropView).to({ factor: 1 }, FLIGHT_MS).call(() => this.#model.updateOrder()).wait(TURN_MS).call(this.#fly, this);
+  }
+}
