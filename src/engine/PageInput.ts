@@ -41,6 +41,8 @@ export class PageInput {
       color: cssColour(style.textColor),
       opacity: `${over[own].view.alpha}`,
       font: fontOf(style, style.size * scale),
+      // lines as high as the label's, so that the text stays in its place
+      lineHeight: multiline ? '1' : 'normal',
       textAlign,
     });
     field.addEventListener('input', (event) => {
