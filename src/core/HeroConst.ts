@@ -51,6 +51,13 @@ const bossShowSource: Table<string> = {
   [BIOCHEMISTRY]: 'bosszs_img_dt_png',
   [ALIEN_RACE]: 'bosszs_img_dt2_png',
 };
+/** The word of a camp's boss. */
+const bossShowTitleSource: Table<string> = {
+  [EMPIRE]: 'bosszs_fonts_lb_png',
+  [FEDERATION]: 'bosszs_fonts_jj_png',
+  [BIOCHEMISTRY]: 'bosszs_fonts_sh_png',
+  [ALIEN_RACE]: 'bosszs_fonts_yz_png',
+};
 
 /** Pictures, names and attributes of heroes, by camp, career and tab. */
 export const HeroConst = {
@@ -63,4 +70,5 @@ export const HeroConst = {
   campSmallSource,
   campBigSource,
   bossShowSource,
+  bossShowTitleSource,
 };

@@ -1,3 +1,4 @@
+import { IdleBattleDrawing } from '../battle/presentation/IdleBattleDrawing.ts';
 import { battleSpeed } from '../battle/simulation/battleSpeed.ts';
 import { services } from '../core/services.ts';
 import { singleton } from '../framework/singleton.ts';
@@ -10,6 +11,7 @@ export class GameStateBattle {
   #isBroken = false;
 
   constructor() {
+    services.battle.drawing = IdleBattleDrawing.getInst();
     services.battle.init();
     services.story.init();
   }

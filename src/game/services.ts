@@ -1,3 +1,7 @@
+import { FlutterTextProcessor } from '../battle/presentation/effects/FlutterTextProcessor.ts';
+import { SkillRenderManager } from '../battle/presentation/skills/SkillRenderManager.ts';
+import { StoryRaid } from '../battle/presentation/stage/StoryRaid.ts';
+import { World } from '../battle/presentation/World.ts';
 import { BattleMgr } from '../battle/simulation/BattleMgr.ts';
 import '../battle/simulation/gameHost.ts';
 import { SkillConfig } from '../battle/simulation/skills/SkillConfig.ts';
@@ -32,10 +36,10 @@ export const serviceMakers = {
 
   battle: () => BattleMgr.getInst(),
   skillConfig: () => SkillConfig.getInstance(),
-  world: () => presentation.world,
-  skillRender: () => presentation.skillRenderManager,
-  flutterText: () => presentation.flutterTextProcessor,
-  storyRaid: () => presentation.storyRaid,
+  world: () => World.instance,
+  skillRender: () => SkillRenderManager.getInst(),
+  flutterText: () => FlutterTextProcessor.getInst(),
+  storyRaid: () => StoryRaid,
   reportPlayer: () => presentation.reportPlayer,
 
   ad: () => AdManager.getInstance(),

@@ -1,3 +1,4 @@
+import { IdleBattleDrawing } from '../battle/presentation/IdleBattleDrawing.ts';
 import { MainData } from '../boot/MainData.ts';
 import { GameSystemOpen } from '../core/GameSystemOpen.ts';
 import { services } from '../core/services.ts';
@@ -23,6 +24,7 @@ export function welcomeRole(): void {
 function forgetLastRole() {
   services.battle.clearBattle(false);
   startNewRole();
+  services.battle.drawing = IdleBattleDrawing.getInst();
   (App.ViewMgr.strategy as GameViewStrategy).destroyPools();
   socket.forgetListeners();
   for (const store of Object.values(user)) if (store instanceof Object) forget(store);

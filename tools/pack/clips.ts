@@ -30,11 +30,13 @@ function animate(recipe: Recipe, effect: Effect) {
   const count = recipe.number('frames', 12);
   const anchor = recipe.text('anchor', 'middle');
   const [x, y] = anchor === 'corner' ? [0, 0] : [-width / 2, anchor === 'foot' ? -height : -height / 2];
+  const facesLeft = recipe.text('ahead', 'right') === 'left';
   const atlas = new Atlas();
   const frames: [string, number, number, number][] = [];
   resetIds();
   for (let index = 0; index < count; index++) {
-    atlas.add(`f${index}`, effect(recipe, index / count), width, height);
+    const drawing = effect(recipe, index / count);
+    atlas.add(`f${index}`, facesLeft ? `<g transform="matrix(-1 0 0 1 ${width} 0)">${drawing}</g>` : drawing, width, height);
     frames.push([`f${index}`, x, y, 1]);
   }
   return { atlas, clip: { rate: recipe.number('rate', 24), labels: { act: [0, count - 1] as [number, number] }, frames } };

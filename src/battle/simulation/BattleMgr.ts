@@ -44,6 +44,11 @@ export interface LastEnemyEntry {
   idAddPos: string;
 }
 
+export function toEnemyEntry(hero: AIUnit): LastEnemyEntry {
+  const { quality, ic, id, pos } = hero.getInfo();
+  return { quality, ic: String(ic), id, idAddPos: `${id}_${pos}` };
+}
+
 /** The lead character has no unit: these stand for it, seen from either side. */
 const LEAD_UIDS = [-1, -2];
 /** Opcode that reports a wave lost or given up. */
@@ -401,10 +406,7 @@ export class BattleMgr implements StateMechine<BattleState>, Battlefield, SkillC
   }
 
   private rememberEnemies() {
-    this.lastEmenyDatas = this.pasArray.getHeroUnits().map((hero) => {
-      const { quality, ic, id, pos } = hero.getInfo();
-      return { quality, ic: String(ic), id, idAddPos: `${id}_${pos}` };
-    });
+    this.lastEmenyDatas = this.pasArray.getHeroUnits().map(toEnemyEntry);
   }
 
   // the report of a won wave

@@ -1,4 +1,4 @@
-import { MapEntity } from '../../battle/presentation/MapEntity.ts';
+import { MapEntity } from '../../battle/presentation/stage/MapEntity.ts';
 import { FightInit } from '../../battle/simulation/FightInit.ts';
 import type { Group } from '../../engine/Group.ts';
 import { startKit } from '../kit.ts';

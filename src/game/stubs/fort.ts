@@ -11,4 +11,4 @@ export class SpaceTimeModel extends Unbuilt {
 
 export const fortViewModel = { jumpFriendFort: tellUnbuilt };
 export const defenseViewModel = { jumpToView: tellUnbuilt };
-export const spaceTimeViewModel = { jumpToView: tellUnbuilt };
+export const spaceTimeViewModel = { getSpaceTimeBattleHp: (_hp: number, _total: number) => '', jumpToView: tellUnbuilt };

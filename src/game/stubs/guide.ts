@@ -9,6 +9,7 @@ export class GuideModel extends Unbuilt {
 export const guideViewModel = {
   isPlayStory: false,
   isInStory: false,
+  stepConf: undefined as { team: number } | undefined,
   checkOpenGuide() {},
   judeNotForceGuideClick(_key: number) {},
   getIsPauseBattle: () => false,
@@ -16,13 +17,19 @@ export const guideViewModel = {
 };
 export const guideConfig = {
   getInitValue: (_name: string): string | undefined => undefined,
-  getGuideData: (_team: number, _step = 1): { stopbattle?: number | string } | undefined => undefined,
+  getGuideData: (_team: number, _step = 1): { stopbattle?: number | string; timestop?: number | string } | undefined => undefined,
 };
 export const createRoleModel = { openRoleViewType: 0 };
 export const roleSelectViewModel = { createSuccess: startPlaying };
 export const storyMgr = {
   battleStoryType: 0,
   isShowStoryBattle: (_kind: number): { state: number; dramaid: number } | undefined => undefined,
+  getCharacter: () => undefined,
+  getRoleEntity: (_uid: string | number) => undefined,
+  getSkillLayer: (_region?: number) => undefined,
+  getScene: () => undefined,
+  getFlutterLayer: () => undefined,
+  isBackground: () => false,
   init() {},
   updateFrame(_ms: number) {},
   getState: () => 'storynone',

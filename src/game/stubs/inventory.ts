@@ -48,6 +48,7 @@ export const bagViewModel = {
   closeVideo: true,
   isShowHcMini: false,
   composeObserver: 0,
+  composeNotify() {},
   heroComposeList: [] as object[],
   videoLessNum: 0,
   canHeroCompose: false,

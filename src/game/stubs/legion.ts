@@ -2,6 +2,8 @@ import { tellUnbuilt, Unbuilt } from './Unbuilt.ts';
 
 export class LegionModel extends Unbuilt {
   legionContribute = '0';
+  /** The player's legion. */
+  lvo: object | undefined;
 }
 export class LegionScienceModel extends Unbuilt {}
 export class LegionDungeonModel extends Unbuilt {}

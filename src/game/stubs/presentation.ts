@@ -1,12 +1,8 @@
-import type { Group } from '../../engine/Group.ts';
 import { tellUnbuilt } from './Unbuilt.ts';
 
-export const world = { reportMode: false, begin() {}, render(_ms: number) {} };
-export const storyRaid = { addRaid(_group: Group) {} };
-export const skillRenderManager = { render(_ms: number) {} };
-export const flutterTextProcessor = { context: undefined as unknown };
 export const reportPlayer = {
   playingState: false,
+  playComplete() {},
   prepare() {
     return this;
   },

@@ -1,7 +1,7 @@
-import { MCComponent } from '../../core/MCComponent.ts';
-import { Group } from '../../engine/Group.ts';
-import type { DisplayObject } from '../../engine/DisplayObject.ts';
-import { Entity } from './Entity.ts';
+import { MCComponent } from '../../../core/MCComponent.ts';
+import { Group } from '../../../engine/Group.ts';
+import type { DisplayObject } from '../../../engine/DisplayObject.ts';
+import { Entity } from '../Entity.ts';
 
 /** Whoever appears. */
 interface Role {

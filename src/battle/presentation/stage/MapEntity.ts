@@ -1,12 +1,12 @@
-import { EventMgr } from '../../boot/EventMgr.ts';
-import { GameEvent } from '../../core/GameEvent.ts';
-import { Group } from '../../engine/Group.ts';
-import { host } from '../../engine/host.ts';
-import { now } from '../../engine/loop.ts';
-import { UiImage } from '../../engine/UiImage.ts';
-import { App } from '../../framework/App.ts';
-import { HorizontalScroll, SpecialEffects } from '../../ui/SpecialEffects.ts';
-import { FightInit } from '../simulation/FightInit.ts';
+import { EventMgr } from '../../../boot/EventMgr.ts';
+import { GameEvent } from '../../../core/GameEvent.ts';
+import { Group } from '../../../engine/Group.ts';
+import { host } from '../../../engine/host.ts';
+import { now } from '../../../engine/loop.ts';
+import { UiImage } from '../../../engine/UiImage.ts';
+import { App } from '../../../framework/App.ts';
+import { HorizontalScroll, SpecialEffects } from '../../../ui/SpecialEffects.ts';
+import { FightInit } from '../../simulation/FightInit.ts';
 
 const DEFAULT_SCENE = 10001;
 /** Width of the pictures: on wide windows a copy stands beside each. */

@@ -1,0 +1,178 @@
+import { ComponentPool } from '../../../core/ComponentPool.ts';
+import type { Container } from '../../../engine/Container.ts';
+import type { Group } from '../../../engine/Group.ts';
+import { onReset } from '../../../engine/reset.ts';
+import { type Tween, tween } from '../../../engine/tweens.ts';
+import { singleton } from '../../../framework/singleton.ts';
+import type { SkillContext } from '../../simulation/BattleDrawing.ts';
+import { battleSpeed } from '../../simulation/battleSpeed.ts';
+import type { EffectTargetVo } from '../../simulation/displayRecords.ts';
+import { FightMath } from '../../simulation/FightMath.ts';
+import { SkillConfig } from '../../simulation/skills/SkillConfig.ts';
+import type { Figure } from '../Figure.ts';
+import { CutinEntity } from '../skills/CutinEntity.ts';
+import { SkillRenderManager } from '../skills/SkillRenderManager.ts';
+
+/** How a text comes and goes. Words use those from 3 on: the column `fontposition` of "skill_effecttype". */
+export const FlutterKind = {
+  DAMAGE: 1, CRIT: 2, WORD: 3, BLOCKED: 4, HEALING: 5, WORD_UP: 6, WORD_DOWN: 7, WORD_FALL: 8, CUT_IN: 9,
+} as const;
+
+/** What an effect did, and the font of its number. */
+export interface FlutterValue {
+  record: Partial<EffectTargetVo>;
+  font: string;
+}
+
+interface Flutter {
+  type: number;
+  view: Group;
+  /** The picture of a word. */
+  icon?: string;
+}
+
+const WHITE = 'num_style_white_fnt';
+const RED = 'num_style_red_fnt';
+const GREEN = 'num_style_green_fnt';
+const LETTER_SPACING = -5;
+
+/** Over the unit, times its scale; words are lower. */
+const NUMBER_HEIGHT = 140;
+const WORD_HEIGHT = 60;
+/** A new text lifts those of its kind by so much. */
+const STACK_STEP = 30;
+const STACKED: readonly number[] = [FlutterKind.WORD, FlutterKind.WORD_UP, FlutterKind.WORD_DOWN];
+
+type Look = { scale?: number; alpha?: number; dy?: number };
+type Motion = readonly [start: Look, ...steps: readonly [Look, number][]];
+
+const HIT: Motion = [
+  { scale: 0.65 }, [{ scale: 2 }, 50], [{ scale: 1 }, 100], [{}, 100], [{ dy: -58 }, 300], [{ alpha: 0, dy: -100 }, 200],
+];
+const POP: Motion = [{ alpha: 0.25, scale: 0.32 }, [{ alpha: 1, scale: 1.15 }, 150], [{ scale: 1 }, 100], [{}, 350]];
+/** How texts move, by kind; heights are counted from where the text began. */
+const MOTIONS: Readonly<Record<number, Motion>> = {
+  [FlutterKind.DAMAGE]: HIT,
+  [FlutterKind.CRIT]: HIT,
+  [FlutterKind.WORD]: [{ scale: 1.8 }, [{ scale: 0.9 }, 100], [{ scale: 1 }, 100], [{}, 450], [{ alpha: 0 }, 300]],
+  [FlutterKind.BLOCKED]: [
+    { scale: 1.8 }, [{ scale: 0.9 }, 100], [{ scale: 1 }, 100], [{ dy: -15 }, 450], [{ alpha: 0, dy: -31 }, 300],
+  ],
+  [FlutterKind.HEALING]: [
+    { alpha: 0.25, scale: 0.32 }, [{ alpha: 1, scale: 1.2 }, 150], [{ scale: 1 }, 100], [{}, 200], [{ alpha: 0 }, 350],
+  ],
+  [FlutterKind.WORD_UP]: [...POP, [{ dy: -6 }, 200], [{ alpha: 0, dy: -21 }, 300]],
+  [FlutterKind.WORD_DOWN]: [...POP, [{ dy: 6 }, 200], [{ alpha: 0, dy: 21 }, 300]],
+  [FlutterKind.WORD_FALL]: [{ scale: 0.7, dy: -8 }, [{ dy: 0 }, 100], [{}, 650], [{ dy: -25 }, 200], [{ dy: 49 }, 300]],
+};
+
+/** The numbers and words that float up over units. */
+export class FlutterTextProcessor {
+  static readonly keep = true;
+
+  /** The battle on the screen. */
+  context?: SkillContext;
+  /** The texts of each figure, the oldest first. */
+  private queue = new Map<Figure, Flutter[]>();
+
+  static getInst() {
+    return singleton(FlutterTextProcessor);
+  }
+
+  constructor() {
+    onReset(() => this.forcedEnd());
+  }
+
+  /** Nobody waits for the texts any more; they finish by themselves. */
+  forcedEnd() {
+    this.queue = new Map();
+  }
+
+  damage(role: Figure, amount: number) {
+    this.showNumber(role, FlutterKind.DAMAGE, `-${FightMath.formatDamage(amount)}`, WHITE);
+  }
+
+  crit(role: Figure, amount: number) {
+    this.showNumber(role, FlutterKind.CRIT, `-${FightMath.formatDamage(amount)}`, RED, SkillConfig.Assets.crit);
+  }
+
+  blocked(role: Figure, amount: number) {
+    this.showNumber(role, FlutterKind.BLOCKED, `-${FightMath.formatDamage(amount)}`, WHITE, SkillConfig.Assets.blocked);
+  }
+
+  healing(role: Figure, amount: number) {
+    this.showNumber(role, FlutterKind.HEALING, `+${FightMath.formatDamage(amount)}`, GREEN);
+  }
+
+  /** A word of an effect, with its number. While one without a number floats, it isn't repeated. */
+  buff(role: Figure, picture: string, kind: number, value?: FlutterValue) {
+    if (!this.isShown()) return;
+    if (kind === FlutterKind.CUT_IN) {
+      const layer = this.context?.getFlutterLayer();
+      if (layer) SkillRenderManager.getInst().push(CutinEntity.create(picture, role.side, layer));
+      return;
+    }
+    if (!value && this.queue.get(role)?.some(({ icon }) => icon === picture)) return;
+    const number = value && numberOf(value.record);
+    this.start(role, kind, WORD_HEIGHT, picture, number, value?.font);
+  }
+
+  private showNumber(role: Figure, kind: number, text: string, font: string, picture?: string) {
+    if (this.isShown()) this.start(role, kind, NUMBER_HEIGHT * role.getScale(), picture, text, font);
+  }
+
+  private isShown() {
+    return this.context !== undefined && !this.context.isBackground();
+  }
+
+  private start(role: Figure, type: number, height: number, picture?: string, text?: string, font?: string) {
+    const layer = this.context?.getFlutterLayer();
+    const motion = MOTIONS[type];
+    if (!layer || !motion) return;
+    const view = Object.assign(ComponentPool.getClassicGroup(), { touchEnabled: false, touchChildren: false });
+    if (picture) view.addChild(ComponentPool.getImage(picture));
+    if (text && font) view.addChild(ComponentPool.getBmpLabel(text, font, LETTER_SPACING));
+    const { x, y } = role.getCenterCoord();
+    Object.assign(view, { x, y: y - height });
+    this.add(role, { type, view, icon: picture }, layer, motion);
+  }
+
+  private add(role: Figure, flutter: Flutter, layer: Container, motion: Motion) {
+    const texts = this.queue.get(role) ?? [];
+    for (const { type, view } of texts) if (isStacked(type, flutter.type)) view.anchorOffsetY += STACK_STEP;
+    this.queue.set(role, [...texts, flutter]);
+    layer.addChild(flutter.view);
+    move(flutter.view, motion).call(() => this.finish(role, flutter));
+  }
+
+  private finish(role: Figure, flutter: Flutter) {
+    const left = (this.queue.get(role) ?? []).filter((one) => one !== flutter);
+    if (left.length) this.queue.set(role, left);
+    else this.queue.delete(role);
+    ComponentPool.release(flutter.view);
+  }
+}
+
+const isStacked = (a: number, b: number) => a === b || (STACKED.includes(a) && STACKED.includes(b));
+
+/** Damage, healing or a change of anger: the first that there is. */
+function numberOf({ d, r, ca }: Partial<EffectTargetVo>) {
+  if (d) return `-${FightMath.formatDamage(d)}`;
+  if (r) return `+${FightMath.formatDamage(r)}`;
+  if (ca) return `${ca > 0 ? '+' : ''}${FightMath.formatDamage(ca)}`;
+  return undefined;
+}
+
+function move(view: Group, [first, ...steps]: Motion): Tween {
+  const { y } = view;
+  const speed = battleSpeed.getTimeScale();
+  const propertiesOf = ({ scale, alpha, dy }: Look) => ({
+    ...(scale === undefined ? {} : { scaleX: scale, scaleY: scale }),
+    ...(alpha === undefined ? {} : { alpha }),
+    ...(dy === undefined ? {} : { y: y + dy }),
+  });
+  Object.assign(view, propertiesOf(first));
+  const chain = tween<Group>(view);
+  for (const [look, ms] of steps) chain.to(propertiesOf(look), ms / speed);
+  return chain;
+}

@@ -1,0 +1,131 @@
+import { BigNumUtils } from '../../../core/BigNumUtils.ts';
+import { checkSystemOpenCondition } from '../../../core/gates.ts';
+import { i18n, tr1 } from '../../../core/i18n.ts';
+import { ItemConfig } from '../../../core/items/ItemConfig.ts';
+import { MCComponent } from '../../../core/MCComponent.ts';
+import { OpenUtils } from '../../../core/OpenUtils.ts';
+import { services } from '../../../core/services.ts';
+import { SoundConfig } from '../../../core/SoundConfig.ts';
+import { user } from '../../../core/user.ts';
+import { stopTweens } from '../../../engine/tweens.ts';
+import { App } from '../../../framework/App.ts';
+import type { SpineAnimator } from '../../../framework/SpineAnimator.ts';
+import { UIDef } from '../../../framework/UIDef.ts';
+import { HeroUtils } from '../../../heroes/HeroUtils.ts';
+import { CommIcon } from '../../../ui/icons/CommIcon.ts';
+import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
+import { CommonUtils } from '../../../ui/popups/CommonUtils.ts';
+import { Layer } from '../../../ui/views/Layer.ts';
+import type { BattleStat } from '../../simulation/armies/UnitArray.ts';
+import { BattleViewModel } from './BattleViewModel.ts';
+import { BattleWinGetItem, type IncomeGrowth } from './BattleWinGetItem.ts';
+import { ResultView } from './ResultView.ts';
+
+const Text = {
+  level: 160, title: 175, damage: 176, share: 177, leadDamage: 178, passed: 96, goOn: 180,
+} as const;
+const INCOME_SYSTEM = 34;
+const GOLD = 2;
+const BAG_SLOT = 2;
+const FLYING_ICONS = 4;
+const CELEBRATION_AFTER_MS = 250;
+
+export interface BattleResultWinView extends Skins.BattleResultWinSkin {}
+
+/** A level of the campaign is won: who did best, what it brings, and how the income has grown. */
+@UIDef('skins.BattleResultWinSkin', Layer.UI_Popup_Top)
+export class BattleResultWinView extends ResultView {
+  private commIconArr: CommIcon[] = [];
+  private clip?: MCComponent;
+  private bsAnimator?: SpineAnimator;
+
+  protected override init() {
+    this.initResult(this.labTip);
+    this.btnContinue.label = i18n(Text.goOn);
+  }
+
+  override open(stat: BattleStat) {
+    super.open(stat);
+    this.showBest(stat);
+    this.showGrowth();
+    this.showAwards();
+    this.openResult();
+    const { idleBattRoleSumHurt } = BattleViewModel.getInstance();
+    this.labTotalDamage.text = i18n(Text.leadDamage, BigNumUtils.format(idleBattRoleSumHurt));
+    App.SoundMgr.playEffectMusic(SoundConfig.getMusic('victoryMusic'));
+    this.startPlayEff();
+  }
+
+  override close() {
+    super.close();
+    this.clearAllEff();
+    services.bag.composeNotify();
+    const icons = this.commIconArr;
+    this.commIconArr = [];
+    const bag = OpenUtils.getFallPos(BAG_SLOT);
+    if (bag) CommonUtils.propPlayAnim(this.grpList, bag, FLYING_ICONS, icons);
+    else CommonUtils.releaseIcons(icons);
+  }
+
+  private showBest({ mvpName, mvpIcon, mvpDmg, percent, quality, passNpc }: BattleStat) {
+    this.labHeroName.text = mvpName;
+    this.avatar.setHead(mvpIcon);
+    this.avatar.setQuality(ItemUtils.getFrameByQuality(quality));
+    this.labHeroDamage.textFlow = tr1(Text.damage, BigNumUtils.format(mvpDmg));
+    this.labHeroDamagePercent.textFlow = tr1(Text.share, `${percent}%`);
+    this.labBattleName.textFlow = tr1(Text.title, i18n(Text.level, user.levels.passLevel));
+    this.labPassNpc.text = passNpc ? i18n(Text.passed, passNpc) : '';
+  }
+
+  private showGrowth() {
+    this.grpGet.removeChildren();
+    if (!checkSystemOpenCondition(INCOME_SYSTEM, false)) return;
+    for (const growth of incomeGrowth()) {
+      const line = new BattleWinGetItem();
+      this.grpGet.addChild(line);
+      line.setData(growth);
+    }
+  }
+
+  private showAwards() {
+    this.grpList.removeChildren();
+    this.commIconArr = (user.levels.currentChallengeAward ?? []).map(({ k, v }) =>
+      CommIcon.create({ itemData: ItemConfig.getData(k), count: v, isBottom: false }));
+    for (const icon of this.commIconArr) this.grpList.addChild(icon);
+  }
+
+  private startPlayEff() {
+    this.clip = MCComponent.obtain();
+    const model = BattleViewModel.getInstance();
+    model.doGrpEff(this.grpContainer);
+    model.doImgEff(this.imgZdsl1, this.imgZdsl2);
+    App.TimerMgr.doTimer(CELEBRATION_AFTER_MS, 1, this.celebrate, this);
+  }
+
+  private celebrate() {
+    if (!this.clip) return;
+    const model = BattleViewModel.getInstance();
+    this.bsAnimator = model.playAniEffect(this.clip, this.grpEff1, this.bsAnimator, this.grpEff2);
+  }
+
+  private clearAllEff() {
+    App.TimerMgr.removeAll(this);
+    MCComponent.release(this.clip);
+    HeroUtils.removeHeroAnimator(this.bsAnimator);
+    this.clip = this.bsAnimator = undefined;
+    for (const part of [this.grpContainer, this.imgZdsl1, this.imgZdsl2]) stopTweens(part);
+  }
+}
+
+/** What idling brings after the level and brought before it, as far as both levels have it. */
+function incomeGrowth(): IncomeGrowth[] {
+  const { lastChapter: before, chapter: now } = user.levels;
+  const gold = before.basecoin && now.basecoin
+    ? [{ itemId: GOLD, oldGet: before.basecoin, newGet: now.basecoin }]
+    : [];
+  const [old, next] = [before, now].map(({ additional }) =>
+    services.idle.getChapterGetAwardData(String(additional ?? '').split(';')));
+  const items = old.flatMap(({ id, c }, i) =>
+    next[i] && Number(c) && Number(next[i].c) ? [{ itemId: id, oldGet: c, newGet: next[i].c }] : []);
+  return [...gold, ...items];
+}

@@ -1,0 +1,29 @@
+import { BigNumUtils, type Amount } from '../../../core/BigNumUtils.ts';
+import { i18n } from '../../../core/i18n.ts';
+import { ItemConfig } from '../../../core/items/ItemConfig.ts';
+import { Component } from '../../../engine/Component.ts';
+
+/** How much of an item idling brings, before and now. */
+export interface IncomeGrowth {
+  itemId: number;
+  oldGet: Amount;
+  newGet: Amount;
+}
+
+const AMOUNT = 816;
+
+export interface BattleWinGetItem extends Skins.BattleWinGetItemSkin {}
+
+/** One line of income that a won level has raised. */
+export class BattleWinGetItem extends Component {
+  constructor() {
+    super();
+    this.skinName = 'skins.BattleWinGetItemSkin';
+  }
+
+  setData({ itemId, oldGet, newGet }: IncomeGrowth) {
+    this.labOldGet.text = i18n(AMOUNT, BigNumUtils.format(oldGet));
+    this.labNewGet.text = i18n(AMOUNT, BigNumUtils.format(newGet));
+    this.imgIcon1.source = this.imgIcon2.source = ItemConfig.getData(itemId)?.icon;
+  }
+}

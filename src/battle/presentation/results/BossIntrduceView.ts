@@ -1,0 +1,100 @@
+import { ColorUtils } from '../../../core/ColorUtils.ts';
+import { HeroConst } from '../../../core/HeroConst.ts';
+import { HeroCamp } from '../../../core/heroKinds.ts';
+import { tr2 } from '../../../core/i18n.ts';
+import { services } from '../../../core/services.ts';
+import { TableReader } from '../../../core/TableReader.ts';
+import { clock } from '../../../core/Clock.ts';
+import { wallTime } from '../../../engine/loop.ts';
+import { observer } from '../../../engine/state.ts';
+import { stopTweens, tween } from '../../../engine/tweens.ts';
+import { App } from '../../../framework/App.ts';
+import type { SpineAnimator } from '../../../framework/SpineAnimator.ts';
+import { UIDef } from '../../../framework/UIDef.ts';
+import { HeroConfig } from '../../../heroes/HeroConfig.ts';
+import { HeroUtils } from '../../../heroes/HeroUtils.ts';
+import { Layer } from '../../../ui/views/Layer.ts';
+import { UIView } from '../../../ui/views/UIView.ts';
+import { parseNumbers } from '../../simulation/skills/cells.ts';
+
+const GIVE_ARMS = 'GiveArms';
+const FIGURE_SCALE = 1.5;
+const GROUND = { from: -632, to: 88 };
+const FIGURE = { from: 720, to: 570 };
+const SLIDE_MS = 100;
+const TEXT_AFTER_MS = 150;
+
+export interface BossIntrduceView extends Skins.BossIntrduceViewSkin {}
+
+/** Presents the boss before its wave. The battle waits meanwhile. */
+@UIDef('skins.BossIntrduceViewSkin', Layer.UI_Popup_Top)
+export class BossIntrduceView extends UIView {
+  private openedAt = 0;
+  private heroAnimator?: SpineAnimator;
+
+  protected override init() {
+    this.touchEnabled = false;
+  }
+
+  override open(argument: { heroId: number }) {
+    super.open(argument);
+    this.openedAt = wallTime();
+    this.txtGrp.visible = false;
+    this.updateView(argument.heroId);
+    this.bgImg.x = GROUND.from;
+    this.heroGrp.x = FIGURE.from;
+    void App.TimerMgr.nextFrame(2).then(() => this.playTween());
+  }
+
+  override close() {
+    super.close();
+    stopTweens(this.bgImg);
+    stopTweens(this.heroGrp);
+    HeroUtils.removeHeroAnimator(this.heroAnimator);
+    this.heroAnimator = undefined;
+    if (services.guide.isInStory) services.story.setState(GIVE_ARMS);
+  }
+
+  override hasShade() {
+    return true;
+  }
+
+  override getShadowConfig() {
+    return { alpha: 0.1 };
+  }
+
+  /** Nobody taps it away unread. */
+  override onShadowTouchClose() {
+    if (this.shownFor >= setting('clickLimit')) this.closeWidget();
+  }
+
+  @observer protected updateTime() {
+    void clock().passSecond;
+    if (this.openedAt && this.shownFor >= setting('autoClose')) this.closeWidget();
+  }
+
+  private get shownFor() {
+    return wallTime() - this.openedAt;
+  }
+
+  private updateView(heroId: number) {
+    const hero = HeroConfig.getHeroBaseConfig(heroId);
+    const camp: number = hero?.country ?? 0;
+    ColorUtils.setTextColorByQuality(this.nameTxt, hero?.name ?? '', hero?.quality ?? 1);
+    this.campImg.source = HeroConst.campBigSource[camp];
+    this.bgImg.source = HeroConst.bossShowSource[hero ? camp : HeroCamp.BIOCHEMISTRY];
+    this.titleImg.source = HeroConst.bossShowTitleSource[camp];
+    this.descImg.visible = hero !== undefined;
+    const skill = hero && TableReader.getConfig().skill_base?.get(parseNumbers(String(hero.baseskill))[1]);
+    this.descTxt.textFlow = tr2(skill?.desc ?? '');
+    const skin = Number(hero?.skin ?? heroId);
+    this.heroAnimator = HeroUtils.addHeroAnimator(this.heroGrp, this.heroAnimator, skin, FIGURE_SCALE);
+  }
+
+  private playTween() {
+    tween(this.bgImg).to({ x: GROUND.to }, SLIDE_MS);
+    tween(this.heroGrp).to({ x: FIGURE.to }, SLIDE_MS).wait(TEXT_AFTER_MS).call(() => (this.txtGrp.visible = true));
+  }
+}
+
+const setting = (name: 'clickLimit' | 'autoClose') => Number(TableReader.getInit('drama_init')?.[name] ?? 0);

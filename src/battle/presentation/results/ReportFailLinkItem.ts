@@ -1,0 +1,31 @@
+import { route } from '../../../core/route.ts';
+import { SceneId } from '../../../core/SceneId.ts';
+import { services } from '../../../core/services.ts';
+import { ListRow } from '../../../engine/ListRow.ts';
+import { App } from '../../../framework/App.ts';
+import { Click } from '../../../framework/Click.ts';
+import type { FailLinkVo } from './ReportViewModel.ts';
+
+export interface ReportFailLinkItem extends Skins.ReportFailLinkItemSkin {}
+
+/** A tap leads to where the player grows stronger. */
+export class ReportFailLinkItem extends ListRow<FailLinkVo> {
+  constructor() {
+    super();
+    this.skinName = 'skins.ReportFailLinkItemSkin';
+  }
+
+  protected override childrenCreated() {
+    super.childrenCreated();
+    this.addComponent(Click).trigger = () => this.onGo();
+  }
+
+  protected override dataChanged() {
+    this.imgLink.source = this.data?.imgStr;
+  }
+
+  private onGo() {
+    if (App.SceneMgr.getCurrScene() !== SceneId.IDLE) services.reportPlayer.playComplete();
+    return route(this.data!.linkId);
+  }
+}

@@ -1,0 +1,48 @@
+import { TableReader } from '../../../core/TableReader.ts';
+import { user } from '../../../core/user.ts';
+import type { Container } from '../../../engine/Container.ts';
+import { Group } from '../../../engine/Group.ts';
+import { HorizontalLayout } from '../../../engine/layouts.ts';
+import { singleton } from '../../../framework/singleton.ts';
+import { ViewModel } from '../../../framework/ViewModel.ts';
+import { unwrapping } from '../../../ui/icons/unwrapping.ts';
+import { parts } from '../../simulation/skills/cells.ts';
+import { ReportFailLinkItem } from './ReportFailLinkItem.ts';
+
+/** A way to grow stronger. */
+export interface FailLinkVo {
+  imgStr: string;
+  /** Number of a route. */
+  linkId: number;
+}
+
+const LEGION_LINK = 1704;
+
+/** What a defeat offers. */
+export class ReportViewModel extends ViewModel {
+  static getInst() {
+    return singleton(ReportViewModel);
+  }
+
+  /** The links for the level that the player is at. */
+  getFailLinkDatas(): FailLinkVo[] {
+    const { id } = user.levels.chapter;
+    const row = [...(TableReader.getConfig().fight_fail?.values() ?? [])].find(({ level }) => {
+      const [low, high] = parts(level);
+      return low <= id && id <= high;
+    });
+    if (!row) return [];
+    const links = parts(row.link);
+    return String(row.icon).split(',')
+      .map((imgStr, i) => ({ imgStr, linkId: links[i] }))
+      .filter(({ linkId }) => linkId !== LEGION_LINK || user.legion.lvo !== undefined);
+  }
+
+  addFailItem(container: Container, perRow = 3, gap = 90) {
+    for (const links of unwrapping(this.getFailLinkDatas(), perRow)) {
+      const row = Object.assign(new Group(), { layout: new HorizontalLayout({ gap, alignV: 'middle' }) });
+      for (const data of links) row.addChild(Object.assign(new ReportFailLinkItem(), { data }));
+      container.addChild(row);
+    }
+  }
+}

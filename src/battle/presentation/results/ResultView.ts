@@ -1,0 +1,92 @@
+import { TableReader } from '../../../core/TableReader.ts';
+import { i18n } from '../../../core/i18n.ts';
+import { services } from '../../../core/services.ts';
+import type { DisplayObject } from '../../../engine/DisplayObject.ts';
+import type { Label } from '../../../engine/Label.ts';
+import type { UiImage } from '../../../engine/UiImage.ts';
+import { App } from '../../../framework/App.ts';
+import { Click } from '../../../framework/Click.ts';
+import { UIView } from '../../../ui/views/UIView.ts';
+import { BattleMgr, type LastEnemyEntry } from '../../simulation/BattleMgr.ts';
+import { BattleStatisticsView } from './BattleStatisticsView.ts';
+import { BattleViewModel, type WaveDamageStat } from './BattleViewModel.ts';
+
+const SECOND = 1000;
+const Text = { closesIn: 181, hideResults: 182 } as const;
+
+/** The parts that both results have. */
+interface ResultParts {
+  rectBg: DisplayObject;
+  btnClose: DisplayObject;
+  btnBack: DisplayObject;
+  btnContinue: DisplayObject;
+  btnStatistics: DisplayObject;
+  imgCheckBg: DisplayObject;
+  imgCheck: UiImage;
+  labCloseCd: Label;
+}
+
+/**
+ * What the two results of the idle battle share: the figures of the attempt, the switch that keeps
+ * results from opening, and the countdown after which they close.
+ */
+export abstract class ResultView extends UIView {
+  protected resultInfo?: WaveDamageStat;
+  private battleResNpcDatas: readonly LastEnemyEntry[] = [];
+  private close_time = 0;
+
+  private get parts() {
+    return this as unknown as ResultParts;
+  }
+
+  /** The caption of the switch is its part as well. */
+  protected initResult(caption: Label) {
+    const { rectBg, btnClose, btnBack, btnContinue, btnStatistics, imgCheckBg } = this.parts;
+    for (const part of [rectBg, btnClose, btnBack, btnContinue]) part.addComponent(Click).trigger = this.closeWidget;
+    btnStatistics.addComponent(Click).trigger = () => this.openStatistics();
+    for (const part of [caption, imgCheckBg]) part.addComponent(Click).trigger = () => this.onTapCheck();
+    caption.text = i18n(Text.hideResults);
+  }
+
+  protected openResult() {
+    this.showSwitch();
+    const model = BattleViewModel.getInstance();
+    this.battleResNpcDatas = model.getLastEmenyDatas();
+    this.resultInfo = model.setBattleStat(BattleMgr.getInst().actArray);
+    this.autoClose();
+  }
+
+  override close() {
+    super.close();
+    App.TimerMgr.remove(this.countDown, this);
+  }
+
+  private onTapCheck() {
+    services.idle.switchShowResult();
+    this.showSwitch();
+  }
+
+  private showSwitch() {
+    this.parts.imgCheck.visible = !services.idle.showResult;
+  }
+
+  private openStatistics() {
+    const { resultInfo, battleResNpcDatas } = this;
+    App.ViewMgr.open(BattleStatisticsView, { resultInfo, battleResNpcDatas });
+  }
+
+  /** It stays open while the tutorial points at something in it. */
+  private autoClose() {
+    this.parts.labCloseCd.text = '';
+    const step = services.guide.stepConf;
+    if (step && Number(services.guideConfig.getGuideData(step.team)?.timestop)) return;
+    this.close_time = parseInt(TableReader.getInit('fight_init').endClose) + 1;
+    App.TimerMgr.doTimer(SECOND, this.close_time, this.countDown, this);
+  }
+
+  private countDown() {
+    this.close_time--;
+    this.parts.labCloseCd.text = i18n(Text.closesIn, this.close_time);
+    if (this.close_time <= 0) this.closeWidget();
+  }
+}

@@ -1,0 +1,112 @@
+import { EventMgr } from '../../../boot/EventMgr.ts';
+import { ComponentPool } from '../../../core/ComponentPool.ts';
+import { versionDisable } from '../../../core/edition.ts';
+import { GameEvent } from '../../../core/GameEvent.ts';
+import { checkSystemOpenCondition } from '../../../core/gates.ts';
+import { viewOf } from '../../../core/views.ts';
+import type { Container } from '../../../engine/Container.ts';
+import type { DisplayObject } from '../../../engine/DisplayObject.ts';
+import { Group } from '../../../engine/Group.ts';
+import { ease, stopTweens, tween } from '../../../engine/tweens.ts';
+import { App } from '../../../framework/App.ts';
+import { Rorizedova } from '../../../framework/Rorizedova.ts';
+import { singleton } from '../../../framework/singleton.ts';
+import type { SpineAnimator } from '../../../framework/SpineAnimator.ts';
+import { battleSpeed } from '../../simulation/battleSpeed.ts';
+import { BattleStage } from './BattleStage.ts';
+
+const INCOME_SYSTEM = 34;
+const TO_CHEST_MS = 600;
+const TO_PURSE_MS = 1000;
+const GAP_MS = 10;
+const REST_MS = 60;
+const BOUNCE_MS = 200;
+const TOP = 1000;
+
+/** Where coins fly to, and in what time. */
+interface CoinTarget {
+  display: DisplayObject;
+  ms: number;
+}
+
+/** The stage of the idle battle. */
+export class BattleRaid extends BattleStage {
+  private bossLayer?: Group;
+  private bsAnimator?: SpineAnimator;
+
+  constructor() {
+    super();
+    EventMgr.inst.on(GameEvent.BATTLE_ENTITY_SORT, this.sortRole, this);
+  }
+
+  static getInstance() {
+    return singleton(BattleRaid);
+  }
+
+  static addRaid(parent: Container) {
+    const raid = this.getInstance();
+    return raid.moveTo(parent, () => raid.clearRaid());
+  }
+
+  addDrop(display: DisplayObject) {
+    this.grpDrop.addChild(display);
+  }
+
+  clearRaid() {
+    for (const layer of [this.grpBackground, this.grpRole, this.grpToast, this.grpSpeak]) layer.removeChildren();
+    this.clearEffects();
+    App.TimerMgr.remove(this.clearDropEffect, this);
+    this.clearDropEffect();
+  }
+
+  playBossComingEff() {
+    if (versionDisable()) return;
+    const layer = (this.bossLayer ??= Object.assign(new Group(), {
+      horizontalCenter: 0, verticalCenter: 0, touchEnabled: false, touchChildren: false,
+    }));
+    this.bsAnimator?.destroy();
+    const animator = (this.bsAnimator = Rorizedova.createArmature('Bosslx_db_dh_1', this.bsAnimator));
+    animator.play('idle', false);
+    animator.after(() => {
+      animator.stop();
+      layer.removeSelf();
+    });
+    layer.addChild(animator);
+    this.grpEffect.addChildAt(layer, TOP);
+  }
+
+  /** The coins of the last wave fly to where the player finds them. */
+  dropPropEff() {
+    const target = this.getCoinTerminalTarget();
+    const icons = childrenOf(this.grpDrop).flatMap((group) => childrenOf(group as Container));
+    if (!target || !icons.length) return;
+    const { display, ms } = target;
+    stopTweens(display);
+    display.scaleX = display.scaleY = 1;
+    const place = display.toStage(display.width / 2, display.height / 2);
+    icons.forEach((icon, i) => {
+      tween(icon).wait(i * GAP_MS).to(icon.parent!.fromStage(place.x, place.y), ms, ease.backIn);
+    });
+    tween(display)
+      .wait((icons.length * GAP_MS) / 2 + ms)
+      .to({ scaleX: 1.2, scaleY: 1.2 }, BOUNCE_MS, ease.bounceInOut)
+      .to({ scaleX: 1, scaleY: 1 }, BOUNCE_MS, ease.bounceInOut);
+    App.TimerMgr.doTimer(icons.length * GAP_MS + ms + REST_MS, 1, this.clearDropEffect, this);
+  }
+
+  clearDropEffect() {
+    for (const group of childrenOf(this.grpDrop)) if ((group as Container).numChildren) ComponentPool.release(group);
+  }
+
+  /** The chest of the income once there is one, before that the gold in the top bar. */
+  getCoinTerminalTarget(): CoinTarget | undefined {
+    const hasChest = checkSystemOpenCondition(INCOME_SYSTEM, false);
+    const view: unknown = viewOf(hasChest ? 'BattleView' : 'HomeTopView');
+    const { handUpGrp, grpGold } = (view ?? {}) as Partial<Record<'handUpGrp' | 'grpGold', DisplayObject>>;
+    const display = hasChest ? handUpGrp : grpGold;
+    return display && { display, ms: hasChest ? TO_CHEST_MS : TO_PURSE_MS / battleSpeed.getTimeScale() };
+  }
+}
+
+const childrenOf = (container: Container) =>
+  Array.from({ length: container.numChildren }, (_, i) => container.getChildAt(i)!);

@@ -1,0 +1,106 @@
+import { EventMgr } from '../../../boot/EventMgr.ts';
+import { GameEvent } from '../../../core/GameEvent.ts';
+import type { Container } from '../../../engine/Container.ts';
+import type { DisplayObject } from '../../../engine/DisplayObject.ts';
+import { Group } from '../../../engine/Group.ts';
+import { host } from '../../../engine/host.ts';
+import { App } from '../../../framework/App.ts';
+import { Click } from '../../../framework/Click.ts';
+import type { AIUnit } from '../../simulation/AIUnit.ts';
+import { FightConst } from '../../simulation/FightConst.ts';
+import { SkillRegion } from '../battleKinds.ts';
+import type { RoleEntity } from '../units/RoleEntity.ts';
+
+const FULL = { width: '100%', height: '100%', touchEnabled: false, touchChildren: false };
+
+/** The layers that a battle is drawn on. There is one for each kind of battle, moved to where it shows. */
+export class BattleStage extends Group {
+  readonly grpBackground = this.addLayer();
+  readonly grpEffectFloor = this.addLayer();
+  /** What the enemies have dropped. */
+  readonly grpDrop = this.addLayer();
+  readonly grpRole = this.addLayer();
+  readonly grpEffectUnit = this.addLayer();
+  readonly grpEffect = this.addLayer();
+  readonly grpToast = this.addLayer();
+  readonly grpSpeak = this.addLayer();
+  /** Takes all taps on the battlefield. */
+  readonly grpTouch = Object.assign(this.addLayer(), { touchEnabled: true });
+
+  constructor() {
+    super();
+    Object.assign(this, { width: '100%', height: '100%', touchEnabled: false });
+    Object.assign(this.grpTouch, { horizontalCenter: 0, verticalCenter: 0 });
+    if (!host.isMobile) Object.assign(this.grpBackground, { horizontalCenter: 0, verticalCenter: 0 });
+    this.fit();
+  }
+
+  /** Moves to a view. In another one than before it begins empty; what was made ready before it first shows stays. */
+  protected moveTo(parent: Container, clear: () => void) {
+    if (this.parent === parent) return this;
+    if (this.parent) clear();
+    return parent.addChild(this);
+  }
+
+  /** Units take their places, each at the depth of its position. */
+  addUnits(units: readonly AIUnit[], visible: boolean) {
+    for (const unit of units) {
+      const role: RoleEntity | undefined = unit.drawing.getEntity();
+      if (!role) continue;
+      role.zIndex = FightConst.POS_LAYER[unit.upos];
+      this.addRole(role.display, role.zIndex);
+      role.pos(unit.getInfo().coord);
+      role.onAdd2Container();
+      role.display.visible = visible;
+    }
+    this.sortRole();
+  }
+
+  addRole(display: DisplayObject, zIndex: number) {
+    display.zIndex = zIndex;
+    this.grpRole.addChild(display);
+  }
+
+  sortRole() {
+    this.grpRole.sortChildren();
+  }
+
+  /** Where effects of a region show. */
+  getSkillLayer(region?: number) {
+    if (region === SkillRegion.FLOOR_LEVEL) return this.grpEffectFloor;
+    return region === SkillRegion.UNIT_LEVEL ? this.grpEffectUnit : this.grpEffect;
+  }
+
+  clearEffects() {
+    for (const layer of [this.grpEffectFloor, this.grpEffectUnit, this.grpEffect]) layer.removeChildren();
+  }
+
+  protected override childrenCreated() {
+    super.childrenCreated();
+    const click = this.grpTouch.addComponent(Click);
+    click.clickSoundOn = false;
+    click.trigger = () => EventMgr.inst.event(GameEvent.BATTLE_CLICK);
+  }
+
+  protected override enteredStage() {
+    super.enteredStage();
+    EventMgr.inst.on('GAME_RESIZE', this.fit, this);
+    this.fit();
+  }
+
+  protected override leftStage() {
+    super.leftStage();
+    EventMgr.inst.remove('GAME_RESIZE', this.fit, this);
+  }
+
+  private addLayer() {
+    return this.addChild(Object.assign(new Group(), FULL));
+  }
+
+  /** Land and taps reach to the edges of the window. */
+  private fit() {
+    const size = { width: App.StageUtils.getWidth(), height: App.StageUtils.getHeight() };
+    Object.assign(this.grpTouch, size);
+    if (!host.isMobile) Object.assign(this.grpBackground, size);
+  }
+}

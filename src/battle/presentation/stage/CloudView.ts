@@ -1,0 +1,56 @@
+import { stopTweens, tween } from '../../../engine/tweens.ts';
+import { App } from '../../../framework/App.ts';
+import { UIDef } from '../../../framework/UIDef.ts';
+import { Layer } from '../../../ui/views/Layer.ts';
+import { UIView } from '../../../ui/views/UIView.ts';
+
+const WIDE_STAGE = 2048;
+const WIDE_SCALE = 1.5;
+const OUTSIDE = 750;
+const STEP_MS = 800;
+
+export interface CloudView extends Skins.CloudViewSkin {}
+
+/** Clouds close over the screen and open again; meanwhile one battlefield takes the place of another. */
+@UIDef('skins.CloudViewSkin', Layer.UI_Tips)
+export class CloudView extends UIView {
+  protected override init() {
+    this.touchEnabled = this.touchChildren = false;
+    const { FIX_TOP } = App.StageUtils;
+    const height = App.StageUtils.getHeight() + FIX_TOP;
+    Object.assign(this, { width: App.StageUtils.getWidth(), height, y: -FIX_TOP });
+  }
+
+  override open(argument?: unknown) {
+    super.open(argument);
+    this.playClouds();
+  }
+
+  override close() {
+    super.close();
+    for (const cloud of this.clouds) stopTweens(cloud);
+  }
+
+  private get clouds() {
+    return [this.wuImg1, this.wuImg2, this.wuImg3, this.wuImg4];
+  }
+
+  /** One comes from each corner. */
+  private playClouds() {
+    const width = App.StageUtils.getWidth();
+    const height = App.StageUtils.getHeight() + App.StageUtils.FIX_TOP;
+    const isWide = width > WIDE_STAGE;
+    const scale = isWide ? WIDE_SCALE : 1;
+    const way = OUTSIDE * (isWide ? 2.2 : 2);
+    this.clouds.forEach((cloud, i) => {
+      const [isRight, isLow] = [i % 2 === 1, i > 1];
+      const start = { x: isRight ? width + OUTSIDE : -OUTSIDE, y: isLow ? height + OUTSIDE : -OUTSIDE };
+      const end = { x: start.x + (isRight ? -way : way), y: start.y + (isLow ? -way : way) };
+      const isMirrored = i === 1 || i === 2;
+      stopTweens(cloud);
+      Object.assign(cloud, start, { scaleX: isMirrored ? -scale : scale, scaleY: scale });
+      const chain = tween(cloud).to(end, STEP_MS).wait(STEP_MS).to(start, STEP_MS);
+      if (i === 3) chain.call(() => this.closeWidget());
+    });
+  }
+}

@@ -1,0 +1,174 @@
+import { Container } from '../../../engine/Container.ts';
+import type { Point } from '../../../engine/space.ts';
+import type { SpineAnimator } from '../../../framework/SpineAnimator.ts';
+import { App } from '../../../framework/App.ts';
+import type { H5SoundPlayer } from '../../../core/H5SoundPlayer.ts';
+import type { AIUnit } from '../../simulation/AIUnit.ts';
+import { host } from '../../simulation/BattleHost.ts';
+import { battleSpeed } from '../../simulation/battleSpeed.ts';
+import { BattleConst, FightConst } from '../../simulation/FightConst.ts';
+import { FightInit } from '../../simulation/FightInit.ts';
+import type { SkillTemplate } from '../../simulation/skills/SkillTemplate.ts';
+import type { Figure } from '../Figure.ts';
+import { isStoryShown, shownBattle } from '../shownBattle.ts';
+import { ShakeHandle } from '../skills/ShakeHandle.ts';
+import { SkillMasking } from '../skills/SkillMasking.ts';
+import { SkillRenderManager } from '../skills/SkillRenderManager.ts';
+import { SkillScript } from '../skills/SkillScript.ts';
+import { shownRaid } from '../stage/shownRaid.ts';
+import { SpeakPop } from './SpeakPop.ts';
+import { Walk } from './Walk.ts';
+
+/** What the lead character does: the numbers of `play`. */
+export const LeadAction = {
+  WALK: 0, IDLE: 1, SHOT: 2, DIE: 4, JUMP: 5, IDLE2: 6, LONG_SHOT: 7, SUSTAINED_SHOT: 8, SHOT_END: 9,
+} as const;
+
+/** Animations that follow each other. After those that `returns` it stands again. */
+interface Sequence {
+  animations: readonly string[];
+  loop?: boolean;
+  returns?: boolean;
+}
+
+const SUSTAINED: Sequence = { animations: ['atksus', 'atkend'], returns: true };
+const SEQUENCES: Readonly<Record<number, Sequence>> = {
+  [LeadAction.WALK]: { animations: ['walk'], loop: true },
+  [LeadAction.IDLE]: { animations: ['idle'], loop: true },
+  [LeadAction.SHOT]: SUSTAINED,
+  [LeadAction.DIE]: { animations: ['die'] },
+  [LeadAction.JUMP]: { animations: ['jump'] },
+  [LeadAction.IDLE2]: { animations: ['idle2'], loop: true },
+  [LeadAction.LONG_SHOT]: { animations: ['atkstart', 'atksus', 'atkend'] },
+  [LeadAction.SUSTAINED_SHOT]: SUSTAINED,
+  [LeadAction.SHOT_END]: { animations: ['atkend'] },
+};
+
+/** The commander on the battlefield: stands behind its heroes, fires at a tap and casts three skills. */
+export class MainCharacter implements Figure {
+  readonly uid = 'leader';
+  readonly zIndex = FightConst.POS_LAYER[FightConst.MAIN_CHARACTER_POS];
+  readonly $avatar = Object.assign(new Container(), { name: 'leader' });
+  side: number = FightConst.SIDE_CHARACTER;
+  action: number = LeadAction.IDLE;
+  private spine?: SpineAnimator;
+  private speakPop?: SpeakPop;
+
+  static create() {
+    return new MainCharacter();
+  }
+
+  init(spine: SpineAnimator, side: number) {
+    this.spine = spine;
+    this.side = side;
+    // skeletons face left
+    spine.scaleX = side === FightConst.SIDE_CHARACTER ? -1 : 1;
+    spine.setScale(this.getScale());
+    this.$avatar.addChild(spine);
+    this.speakPop ??= SpeakPop.create(shownRaid().grpSpeak);
+  }
+
+  destroy() {
+    this.$avatar.removeSelf();
+    this.spine?.removeSelf();
+    this.spine?.destroy();
+    this.speakPop?.destroy();
+    this.spine = this.speakPop = undefined;
+  }
+
+  // where it is
+
+  get display() {
+    return this.$avatar;
+  }
+
+  getCenterCoord(): Point {
+    const { x, y } = this.$avatar;
+    return { x, y: y - (this.spine?.display?.height ?? 0) / 2 };
+  }
+
+  getScale() {
+    return FightInit.size || 1;
+  }
+
+  getSpeakPop() {
+    return this.speakPop;
+  }
+
+  pos(x: number, y: number) {
+    Object.assign(this.$avatar, { x, y, zIndex: y });
+  }
+
+  coord({ x, y }: Point) {
+    this.pos(x, y);
+  }
+
+  moveTo(point: Point, duration: number) {
+    (this.$avatar.getComponent(Walk) ?? this.$avatar.addComponent(Walk)).moveTo(point, duration);
+  }
+
+  render(dt: number) {
+    this.$avatar.getComponent(Walk)?.update(dt);
+  }
+
+  // what it does
+
+  play(action: number) {
+    const sequence = SEQUENCES[action];
+    if (!sequence || !this.spine) return;
+    this.action = action;
+    this.spine.timeScale = FightInit.leadAtkTime * battleSpeed.getTimeScale();
+    if (action === LeadAction.SHOT && !isStoryShown()) this.speakPop?.showCharacterTalk();
+    this.playFrom(sequence, 0);
+  }
+
+  showStoryTalk() {
+    this.speakPop?.showStoryMainTalk();
+  }
+
+  /** A newer sequence ends this one. */
+  private playFrom(sequence: Sequence, index: number) {
+    const { spine } = this;
+    if (!spine) return;
+    spine.clear();
+    const { animations, loop = false, returns } = sequence;
+    if (index >= animations.length) {
+      if (returns) this.play(LeadAction.IDLE);
+      return;
+    }
+    if (!loop) spine.after(() => this.playFrom(sequence, index + 1));
+    spine.play(animations[index], loop);
+  }
+
+  // what it fires
+
+  /** Its shot with the weapon and skin of the moment. */
+  get normalAttackTemplate() {
+    return host.shotTemplate();
+  }
+
+  playNormalAttackEffect(target: AIUnit, template = this.normalAttackTemplate) {
+    if (template) this.playAttackEffect(template, [target]);
+    (App.SoundMgr.getPlayer() as H5SoundPlayer | undefined)?.playGun();
+  }
+
+  /** The effects of a shot or a skill. When its hits land is decided elsewhere. */
+  playAttackEffect(template: SkillTemplate, targets: readonly AIUnit[]) {
+    const battle = shownBattle();
+    const scripts = SkillRenderManager.getInst();
+    const infos = targets.map((target) => target.getInfo());
+    const script = SkillScript.create(battle, template, BattleConst.mainCharacterData, infos);
+    scripts.push(script);
+    if (ShakeHandle.skillShakeEnable(template)) {
+      const shake = new ShakeHandle(template);
+      shake.setContext(battle.getScene(), FightInit.mapdis2);
+      scripts.push(shake);
+    }
+    if (SkillMasking.skillMaskEnable(template) && !scripts.skillScripts.some((one) => one instanceof SkillMasking)) {
+      const masking = new SkillMasking(template);
+      masking.setContext(this, targets.map((target) => target.drawing.getEntity()), shownRaid().grpRole);
+      scripts.push(masking);
+    }
+    script.start();
+  }
+}
