@@ -134,6 +134,7 @@ export const serviceMakers = {
   combineSign: () => activities.combineSignViewModel,
   heroGashapon: () => activities.heroGashaponViewModel,
   onlineGift: () => activities.onlineGiftViewModel,
+  shareGift: () => activities.wxShareGiftViewModel,
   jigsaw: () => activities.jigsawViewModel,
   matrix: () => activities.matrixViewModel,
   pirateTreasure: () => activities.pirateTreasureViewModel,

@@ -13,7 +13,7 @@ export const viewLoaders = {
   // what scenes consist of
   StatusBar: async () => (await import('./scenes/StatusBar.ts')).StatusBar,
   StoryBattleView: async () => (await import('./scenes/StoryBattleView.ts')).StoryBattleView,
-  BattleView: missing,
+  BattleView: async () => (await import('../campaign/levels/BattleView.ts')).BattleView,
   BottomMoreView: async () => (await import('../home/BottomMoreView.ts')).BottomMoreView,
   BottomNavigateView: async () => (await import('../home/BottomNavigateView.ts')).BottomNavigateView,
   ChatMainView: missing,
@@ -105,6 +105,7 @@ export const viewLoaders = {
   PromoteRechargeView: notBuilt,
   PromoteSignView: notBuilt,
   PromoteSingleView: notBuilt,
+  OnlineGiftView: notBuilt,
   RankListView: notBuilt,
   RepayShopMainView: notBuilt,
   ShopCartView: notBuilt,

@@ -1,6 +1,9 @@
+import type { EntranceFacade } from '../../home/ActivityIcon.ts';
+import type { EntranceRow } from '../../home/ActivityIconLayout.ts';
 import { tellUnbuilt, Unbuilt } from './Unbuilt.ts';
 
 export class ActivityModel extends Unbuilt {
+  readonly models = new Map<number, { reddot: boolean }>();
   isActBanned(_id: number) {
     return true;
   }
@@ -14,11 +17,12 @@ export class LuckyDrawModel extends Unbuilt {}
 export class HeroGashaponModel extends Unbuilt {}
 
 /** Which activities there are, and how they are built. */
-export const activityConfig = { initActivityConfig() {}, facades: new Map<number, object>() };
-type Entrance = { id: number; type: number; activity: number; fight: number };
+export const activityConfig = { initActivityConfig() {}, facades: new Map<number, EntranceFacade>() };
 export const activityViewModel = {
-  availaActFacade: [] as Entrance[],
-  getActivityList: (): Entrance[] => [],
+  availaActFacade: [] as EntranceRow[],
+  getActivityList: (): { id: number }[] => [],
+  getUnityActivities: (_entrance: number): { id: number }[] => [],
+  getEnterIconTime: (_entrance: number) => 0,
 };
 export const activityManager = { openActivity: tellUnbuilt, enterActivity: tellUnbuilt };
 export const backViewModel = {
@@ -33,3 +37,4 @@ export const jigsawViewModel = { openView: tellUnbuilt };
 export const buildGiftViewModel = { openView: tellUnbuilt };
 export const matrixViewModel = { openView: tellUnbuilt };
 export const richStarViewModel = { openRichStarView: tellUnbuilt };
+export const wxShareGiftViewModel = { activityId: 10022 };

@@ -1,0 +1,351 @@
+import { BattleRaid } from '../../battle/presentation/stage/BattleRaid.ts';
+import { BattleTotalHpItemRenderer } from '../../battle/presentation/results/BattleTotalHpItemRenderer.ts';
+import { BattleViewModel } from '../../battle/presentation/results/BattleViewModel.ts';
+import { AirdropConfig } from '../../battle/simulation/AirdropConfig.ts';
+import { BattleData } from '../../battle/simulation/BattleData.ts';
+import { CharacterSkill } from '../../battle/simulation/CharacterSkill.ts';
+import { BuriedPoint } from '../../boot/BuriedPoint.ts';
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { GuildRecoordIndex } from '../../boot/GuildRecoordIndex.ts';
+import { LoginUtil } from '../../boot/LoginUtil.ts';
+import { ColorUtils } from '../../core/ColorUtils.ts';
+import { DateUtils } from '../../core/DateUtils.ts';
+import { versionDisable } from '../../core/edition.ts';
+import { GameEvent } from '../../core/GameEvent.ts';
+import { checkSystemOpenCondition } from '../../core/gates.ts';
+import { i18n, tr1 } from '../../core/i18n.ts';
+import { MCComponent } from '../../core/MCComponent.ts';
+import { OpenConfig } from '../../core/OpenConfig.ts';
+import { route } from '../../core/route.ts';
+import { services } from '../../core/services.ts';
+import { TableReader } from '../../core/TableReader.ts';
+import { user } from '../../core/user.ts';
+import { openView } from '../../core/views.ts';
+import type { DisplayObject } from '../../engine/DisplayObject.ts';
+import { TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_OUT } from '../../engine/events.ts';
+import { host } from '../../engine/host.ts';
+import { observer } from '../../engine/state.ts';
+import { UiImage } from '../../engine/UiImage.ts';
+import { App } from '../../framework/App.ts';
+import { Click } from '../../framework/Click.ts';
+import { Reddot } from '../../framework/Reddot.ts';
+import { UIDef } from '../../framework/UIDef.ts';
+import { UIView } from '../../ui/views/UIView.ts';
+import { AirdropModel } from '../airdrop/AirdropModel.ts';
+import { AdManager } from '../boosters/AdManager.ts';
+import { BoosterCaption } from '../boosters/BoosterCaption.ts';
+import { ActivityBattleIconLayout } from './ActivityBattleIconLayout.ts';
+import { CharacterSkillButton } from './CharacterSkillButton.ts';
+import { IdleChest } from './IdleChest.ts';
+import { IdleViewModel } from './IdleViewModel.ts';
+import { LevelBuffView } from './LevelBuffView.ts';
+import { LiimitWidget } from './LiimitWidget.ts';
+
+const System = { boosters: 6, income: 34, restore: 62, gifts: 85, levelBuff: 103 } as const;
+const Route = { income: 101, morale: 20002, findMorale: 20003, restore: 110, boosters: 20004 } as const;
+const Text = {
+  level: 160, attack: 165, life: 166, skillOpens: 195, morale: 199, opensAt: 819, notice: 828, gifts: 1881, buff: 2263,
+} as const;
+const CLOCK = 1;
+const MORALE_MARKS = 10;
+const { SKILL_1, SKILL_2, SKILL_3 } = CharacterSkill;
+const LIMIT_GIFT = { right: 4, top: 240 };
+/** Where the entrances stand: on a phone at the right edge, elsewhere at the left, beside gifts if there are any. */
+const COLUMN = { phone: 10, alone: 10, besideGifts: 120 };
+const PRESSED = 0.9;
+/** From the second level on there are tasks. */
+const TASKS_FROM = 2;
+
+const isOpen = (system: number) => checkSystemOpenCondition(system, false);
+const show = (part: DisplayObject, isShown: boolean) => {
+  part.visible = part.inLayout = isShown;
+};
+
+export interface BattleView extends Skins.BattleSkin {}
+
+/** Over the idle battle: how it stands, and everything that the player can do meanwhile. */
+@UIDef([
+  'skins.BattleSkin', 'skins.CharacterSkillSlotSkin', 'skins.BattleTotalHpItemRendererSkin', 'skins.LiimitWidgetSkin',
+  'skins.LimitActivityWidgetSkin',
+], 'Fight')
+export class BattleView extends UIView {
+  readonly #model = IdleViewModel.getInst();
+  readonly #battle = BattleData.getInstance();
+  readonly #ads = AdManager.getInstance();
+  readonly #totalHp = Object.assign(new BattleTotalHpItemRenderer(), { touchEnabled: false });
+  readonly #limitGift = new LiimitWidget();
+  readonly #limitActivities = services.homeParts.newLimitActivityWidget();
+  #skills: CharacterSkillButton[] = [];
+  #morale: UiImage[] = [];
+  #chest!: IdleChest;
+  #caption!: BoosterCaption;
+  #entrances: ActivityBattleIconLayout | undefined;
+  #hasComposeHint = false;
+
+  protected override init(): void {
+    super.init();
+    this.totalHpItemGrp.addChild(this.#totalHp);
+    LoginUtil.recordData(GuildRecoordIndex.record20);
+    LoginUtil.dataPlacement(BuriedPoint.point23);
+    this.#chest = new IdleChest(this);
+    this.#caption = new BoosterCaption(this.grpEff);
+    this.#skills = [[SKILL_1, this.comSkill1], [SKILL_2, this.comSkill2], [SKILL_3, this.comSkill3]].map(([id, slot]) => {
+      return new CharacterSkillButton(slot as unknown as Skins.CharacterSkillSlotSkin, id as number);
+    });
+    this.#listenToTaps();
+    this.#startLook();
+  }
+
+  override open(): void {
+    super.open();
+    this.#eachPress((type, handler) => this.handUpGrp.on(type, handler, this));
+    EventMgr.inst.on(GameEvent.SURGIFT_BATTLE_CLOSE, this.drawGiftMenu, this);
+    BattleRaid.addRaid(this.grpBattle);
+    for (const button of this.#skills) button.setConfCd(user.levels.getSkillConfCd(button.id));
+  }
+
+  override close(): void {
+    super.close();
+    this.#eachPress((type, handler) => this.handUpGrp.remove(type, handler, this));
+    EventMgr.inst.remove(GameEvent.SURGIFT_BATTLE_CLOSE, this.drawGiftMenu, this);
+  }
+
+  override destroy(): void {
+    this.#chest.clear();
+    this.#caption.clear();
+    super.destroy();
+  }
+
+  // the battle
+
+  @observer protected drawLevel(): void {
+    const { curLevel, curProgress, totalProgress } = this.#battle;
+    const [level, text] = BattleViewModel.getInstance().getNoticeTip(curLevel);
+    const isStory = services.guide.isInStory;
+    this.labLevel.text = i18n(Text.level, curLevel);
+    this.labProgress.text = `(${curProgress}/${totalProgress})`;
+    this.lbNotice.textFlow = tr1(Text.notice, level, text);
+    this.grpNotice.visible = level > 0 && !isStory;
+    this.grpProgress.visible = this.totalHpItemGrp.visible = !isStory;
+    if (!this.btnRecall.visible && isOpen(System.restore)) show(this.btnRecall, true);
+  }
+
+  @observer protected drawTotalHp(): void {
+    const { enemyName, curEnemyHp, totalEnemyHp } = this.#battle;
+    this.#totalHp.updateData({ name: enemyName, curHp: curEnemyHp, totalHp: totalEnemyHp });
+  }
+
+  @observer protected drawBossTime(): void {
+    const { duration, totalDuration, curLevel } = this.#battle;
+    const isCounting = duration > 0 && curLevel > Number(services.guideConfig.getInitValue('InvincibleLevel') ?? 0);
+    if (isCounting) this.#totalHp.updateBossTime(DateUtils.formatMillisecond(duration), duration, totalDuration);
+    else this.#totalHp.updateBossTime('', 0, 0);
+  }
+
+  @observer protected drawLevelBuff(): void {
+    const level = user.levels.idleInfo?.blv ?? 0;
+    const row = isOpen(System.levelBuff) ? TableReader.getConfig().dragon_levelbuff?.get(level) : undefined;
+    this.levelBuffIcon.source = row?.icon;
+    show(this.levelBuffIcon, Boolean(row));
+  }
+
+  @observer protected drawBuff(): void {
+    const { bcd, bid } = AirdropModel.getInstance().data;
+    this.grpBuff.visible = Boolean(bcd);
+    if (!bcd || !bid) return;
+    this.labBuff.textFlow = tr1(Text.buff, AirdropConfig.getBuffDesc(bid), Math.floor(bcd));
+    this.imgBuff.source = AirdropConfig.getBuffIcon(bid);
+    this.imgBuffBg.source = 'xykt_img_jnd_png';
+  }
+
+  // the army
+
+  @observer protected drawMorale(): void {
+    const { getMoraleAdd: { attack, life }, curMorale, maxMorale, moraleRate } = this.#model;
+    this.labFriendAttack.textFlow = tr1(Text.attack, moraleRate(attack));
+    this.labFriendLife.textFlow = tr1(Text.life, moraleRate(life));
+    this.labMoraleTitle.textFlow = tr1(Text.morale, curMorale, maxMorale);
+    const full = maxMorale ? Math.ceil((MORALE_MARKS * curMorale) / maxMorale) : 0;
+    for (const [i, mark] of this.#morale.entries()) mark.source = i < full ? 'zjm_img_zd_png' : 'zjm_img_zdh_png';
+  }
+
+  @observer protected drawSkillTimes(): void {
+    const { levels } = user;
+    for (const button of this.#skills) {
+      const { id } = button;
+      const cooldown = levels.getSkillCd(id) ?? -1;
+      const left = levels.getSkillRemaUseNum(id);
+      if (cooldown >= 0) {
+        button.setCd(String(Math.floor(cooldown)), left, cooldown);
+      } else if (levels.getSkillIsOpen(id)) {
+        const { normal, lack } = ColorUtils._cc;
+        const uses = `<font color='${left > 0 ? normal : lack}'>${left}</font>/${levels.getSkillSumUseNum(id)}`;
+        button.setCd(uses, left, -1);
+      } else {
+        button.setCd('', left, 0);
+      }
+    }
+  }
+
+  @observer protected drawSkillStates(): void {
+    const { levels } = user;
+    for (const button of this.#skills) {
+      const { id } = button;
+      const lock = i18n(Text.skillOpens, levels.getSkillOpenLv(id));
+      button.setStateDatas(levels.getSkillIsOpen(id), levels.getSkillIcon(id), lock, levels.getSkillRemaUseNum(id));
+    }
+  }
+
+  // what the player can do
+
+  @observer protected drawChest(): void {
+    if (isOpen(System.income)) this.#chest.draw();
+  }
+
+  @observer protected drawChestRed(): void {
+    this.handUpRed.visible = this.#model.idleAwardAllRed;
+    this.handUpRed.source = 'gjjm_fonts_ts_png';
+  }
+
+  @observer protected drawBooster(): void {
+    const isShown = checkSystemOpenCondition(System.boosters, false, true);
+    const { clickDuration, clickType } = this.#ads;
+    const isRunning = isShown && clickDuration > 0;
+    show(this.btnClick, isShown);
+    this.labClickCd.visible = this.imgClick.visible = isRunning;
+    if (isRunning) this.labClickCd.text = DateUtils.formatByType(clickDuration, CLOCK);
+    this.#caption.show(isRunning ? clickType : undefined);
+  }
+
+  @observer protected drawTasks(): void {
+    this.btnDungeon.source = 'jjc_img_rccj_png';
+    show(this.btnDungeon, user.levels.chapter.id >= TASKS_FROM);
+  }
+
+  @observer protected drawHookGift(): void {
+    const { hookGift } = services;
+    const isShown = this.#hasHookGift;
+    if (!isShown) this.grpHookGift.removeSelf();
+    else if (!this.grpHookGift.parent) this.grpActShotCut.addChild(this.grpHookGift);
+    this.btnHookGift.source = 'hd_img_zllb_png';
+    void hookGift.cdObserver;
+    this.labHookGift.text = isShown
+      ? DateUtils.formatByType(Math.max(0, hookGift.getCdTimeById(hookGift.curHookGiftId)), CLOCK)
+      : '';
+  }
+
+  @observer protected drawGiftMenu(): void {
+    const isShown = this.#hasGiftMenu;
+    show(this.grpSurGift, isShown);
+    if (!isShown) return;
+    const { minTime, getLeftTime } = services.surGiftMenu;
+    this.btnSurGift.source = 'hd_img_jxlb_png';
+    this.labSurGift.text = minTime <= 0 ? i18n(Text.gifts) : getLeftTime(minTime);
+  }
+
+  @observer protected placeEntrances(): void {
+    if (host.isMobile) this.grpActivity.right = COLUMN.phone;
+    else this.grpActivity.left = this.#hasGiftMenu || this.#hasHookGift ? COLUMN.besideGifts : COLUMN.alone;
+  }
+
+  @observer protected drawEntrances(): void {
+    this.#entrances?.updateActivities(services.activityView.availaActFacade);
+  }
+
+  @observer protected drawLimitGift(): void {
+    const { ShowGiftData, limitWidgtData, isRed } = services.limitGift;
+    this.#limitGift.visible = ShowGiftData.length > 0 && !services.guide.isInStory;
+    if (ShowGiftData.length) this.#limitGift.updateData(limitWidgtData, isRed);
+  }
+
+  @observer protected drawLimitActivities(): void {
+    this.#limitActivities.update(user.levels.idleInfo?.qe);
+  }
+
+  // pop-ups that are due at some point of the campaign
+
+  @observer protected checkPirateTreasure(): void {
+    void user.levels.passLevel;
+    services.pirateTreasure.judePopPirateTreasure();
+  }
+
+  @observer protected checkReturn(): void {
+    services.back.showBakcViewPop();
+  }
+
+  @observer protected checkSuperVip(): void {
+    services.superVip.showViewPop();
+  }
+
+  @observer protected checkCompose(): void {
+    const { composeObserver, isShowHcMini, heroComposeList } = services.bag;
+    void composeObserver;
+    if (this.#hasComposeHint || !isShowHcMini || !heroComposeList.length) return;
+    this.#hasComposeHint = true;
+    this.grpCompose.addChild(services.homeParts.newComposeReminder());
+  }
+
+  get #hasHookGift() {
+    return services.hookGift.isShowIcon && user.rechargeAvaiable;
+  }
+
+  get #hasGiftMenu() {
+    return user.rechargeAvaiable && isOpen(System.gifts) && services.surGiftMenu.oPenGiftIsShow;
+  }
+
+  #listenToTaps() {
+    const skills = CharacterSkill.getInst();
+    const taps: [DisplayObject, () => unknown, red?: () => boolean][] = [
+      [this.handUpGrp, () => route(Route.income)],
+      [this.comSkill1, () => skills.castSkill(SKILL_1)],
+      [this.comSkill2, () => skills.castSkill(SKILL_2)],
+      [this.comSkill3, () => skills.castSkill(SKILL_3)],
+      [this.imgMorale, () => route(Route.morale)],
+      [this.btnFindBack, () => route(Route.findMorale), () => this.#model.hasFreeFind],
+      [this.btnRecall, () => route(Route.restore)],
+      [this.btnDungeon, () => services.task.jumpToView(), () => services.task.Red],
+      [this.btnClick, () => route(Route.boosters), () => this.#ads.reddot],
+      [this.btnHookGift, () => openView('HookGfitView')],
+      [this.btnSurGift, () => openView('SurGiftMenuPopView'), () => services.surGiftMenu.reddot],
+      [this.grpProgress, () => {
+        if (checkSystemOpenCondition(System.levelBuff)) App.ViewMgr.open(LevelBuffView);
+      }],
+    ];
+    for (const [part, trigger, red] of taps) {
+      part.touchEnabled = true;
+      part.addComponent(Click).trigger = trigger;
+      if (red) part.addComponent(Reddot).listener = red;
+    }
+  }
+
+  #startLook() {
+    this.hookGiftEff.addChild(MCComponent.obtain('rktx_mc_raoquan', -1).movieClip);
+    if (!versionDisable()) {
+      this.#entrances = new ActivityBattleIconLayout();
+      this.#entrances.init();
+      this.grpActivity.addChild(this.#entrances.getDisplay());
+    }
+    show(this.btnRecall, false);
+    this.labHandUpCd.text = i18n(Text.opensAt, OpenConfig.getOpenConfig(System.income)?.paper);
+    this.labClickCd.text = i18n(Text.opensAt, OpenConfig.getOpenConfig(System.boosters)?.paper);
+    this.#morale = Array.from({ length: MORALE_MARKS }, (_, i) => {
+      return this.grpZd.addChild(Object.assign(new UiImage('zjm_img_zdh_png'), { name: `zd${i + 1}` }));
+    });
+    this.#limitGift.skinName = 'skins.LiimitWidgetSkin';
+    this.#limitGift.init();
+    this.grpHandUp.addChild(Object.assign(this.#limitGift, LIMIT_GIFT));
+    this.grpLimitActivity.addChild(Object.assign(this.#limitActivities, { right: 0 }));
+  }
+
+  #eachPress(act: (type: string, handler: () => void) => void) {
+    act(TOUCH_BEGIN, this.#press);
+    for (const type of [TOUCH_END, TOUCH_OUT, TOUCH_CANCEL]) act(type, this.#lift);
+  }
+
+  readonly #press = () => this.#scaleChest(PRESSED);
+  readonly #lift = () => this.#scaleChest(1);
+
+  #scaleChest(scale: number) {
+    Object.assign(this.handUpGrp, { scaleX: scale, scaleY: scale });
+  }
+}

@@ -1,0 +1,87 @@
+import { DateUtils } from '../core/DateUtils.ts';
+import { MCComponent } from '../core/MCComponent.ts';
+import { services } from '../core/services.ts';
+import { TableReader } from '../core/TableReader.ts';
+import { user } from '../core/user.ts';
+import { Component } from '../engine/Component.ts';
+import { onReset } from '../engine/reset.ts';
+import { observer, react } from '../engine/state.ts';
+import { Click } from '../framework/Click.ts';
+import { ObserverBehavior } from '../framework/ObserverBehavior.ts';
+
+/** How an activity's entrance looks, and where it leads. */
+export interface EntranceFacade {
+  enterId: number;
+  icon: string;
+  name: string;
+}
+
+const RING = 'rktx_mc_raoquan';
+const RING_PLACE = { x: -33, y: -28 };
+const CLOCK = 1;
+
+let pool: ActivityIcon[] = [];
+
+const isRed = (entrance: number) =>
+  services.activityView.getUnityActivities(entrance).some(({ id }) => user.activity.models.get(id)?.reddot === true);
+
+export interface ActivityIcon extends Skins.ActivityIconSkin {}
+
+/** The entrance of an activity, with its red dot and the time that is left. */
+export class ActivityIcon extends Component {
+  data: EntranceFacade | undefined;
+  mc: MCComponent | undefined;
+  #stopRed: (() => void) | undefined;
+
+  constructor() {
+    super();
+    this.skinName = 'skins.ActivityIconSkin';
+    this.addComponent(ObserverBehavior);
+    this.addComponent(Click).trigger = () => services.activity.enterActivity(this.data?.enterId);
+  }
+
+  static create(facade: EntranceFacade): ActivityIcon {
+    const icon = pool.pop() ?? new ActivityIcon();
+    icon.resume(facade);
+    return icon;
+  }
+
+  static release(icon: ActivityIcon): void {
+    if (pool.includes(icon)) return;
+    icon.#stopRed?.();
+    icon.#stopRed = undefined;
+    pool.push(icon);
+  }
+
+  getEnterData(): EntranceFacade | undefined {
+    return this.data;
+  }
+
+  resume(facade: EntranceFacade): void {
+    this.data = facade;
+    this.iconDisplay.source = facade.icon;
+    this.#stopRed?.();
+    this.#stopRed = react(() => isRed(facade.enterId), (red) => this.#showRed(red));
+    this.updateCountDown();
+  }
+
+  @observer updateCountDown(): void {
+    const seconds = this.data ? services.activityView.getEnterIconTime(this.data.enterId) : 0;
+    this.timeGrp.visible = seconds > 0;
+    this.timeTxt.text = DateUtils.formatByType(seconds * 1000, CLOCK);
+  }
+
+  #showRed(red: boolean) {
+    this.iconReddot.visible = red;
+    MCComponent.release(this.mc);
+    this.mc = undefined;
+    const { effect } = TableReader.getConfig().activity_entrance?.get(this.data!.enterId) ?? {};
+    if (!red || !Number(effect)) return;
+    this.mc = MCComponent.obtain(RING, -1);
+    this.addChildAt(Object.assign(this.mc.movieClip, RING_PLACE), 0);
+  }
+}
+
+onReset(() => {
+  pool = [];
+});

@@ -1,0 +1,137 @@
+import { services } from '../core/services.ts';
+import { TableReader } from '../core/TableReader.ts';
+import type { DisplayObject } from '../engine/DisplayObject.ts';
+import { Group } from '../engine/Group.ts';
+import { host } from '../engine/host.ts';
+import { TileLayout } from '../engine/layouts.ts';
+import { Button } from '../framework/Button.ts';
+import { Reddot } from '../framework/Reddot.ts';
+import { ActivityIcon } from './ActivityIcon.ts';
+
+/** A row of "activity_entrance". */
+export interface EntranceRow {
+  id: number;
+  /** 4: never shown in a column. */
+  type: number;
+  /** Ids joined by ";". */
+  activity: number | string;
+  sortid: number;
+  /** 1: shown over the idle battle. */
+  fight: number;
+}
+
+/** A button of the column that belongs to no activity. */
+export interface ExtraRule {
+  name: string;
+  icon: string;
+  order: number;
+  openCheck: () => boolean;
+  isRed?: () => boolean;
+  tap?: () => unknown;
+}
+
+const WIDTH = 800;
+const GAP = { across: 10, down: 20 };
+const SWITCH = 'switch';
+const SwitchLook = { folded: 'zjm_btn_zk_png', unfolded: 'zjm_btn_sq_png' };
+const HIDDEN_TYPE = 4;
+const SORT_STEP = 1000;
+
+/** A column with the entrances of activities and a few buttons; a switch folds it. */
+export abstract class ActivityIconLayout {
+  readonly display = Object.assign(new Group(), {
+    width: WIDTH, touchEnabled: false,
+    layout: new TileLayout({
+      gapH: GAP.across, gapV: GAP.down, alignH: host.isMobile ? 'right' : 'left', alignV: 'middle',
+    }),
+  });
+  readonly _activitiesButton = new Map<number, ActivityIcon>();
+  readonly extraBtns = new Map<string, Button>();
+  readonly extraIconRules: ExtraRule[] = [];
+  activitySwitch = false;
+
+  /** The buttons that this column has besides the switch. */
+  protected abstract rules(): ExtraRule[];
+  /** Whether the column shows an entrance at all. */
+  protected abstract accepts(entrance: EntranceRow): boolean;
+
+  init(): void {
+    const fold = { name: SWITCH, icon: SwitchLook.unfolded, order: 1000, openCheck: () => true, tap: () => this.#fold() };
+    this.extraIconRules.push(fold, ...this.rules());
+    this.updateExtraIcon();
+  }
+
+  getDisplay(): Group {
+    return this.display;
+  }
+
+  updateActivities(entrances: readonly EntranceRow[]): void {
+    this.deleteBtn(entrances);
+    const shown = entrances.filter((entrance) => entrance.type !== HIDDEN_TYPE && this.accepts(entrance));
+    for (const { id } of shown) {
+      const facade = services.activityConfig.facades.get(id);
+      if (this._activitiesButton.has(id) || !facade) continue;
+      this._activitiesButton.set(id, this.display.addChild(ActivityIcon.create(facade)));
+    }
+    this.updateSwitchBtnVis(shown.length);
+    this.updateExtraIcon();
+    this.updateChildrenSort();
+  }
+
+  deleteBtn(entrances: readonly EntranceRow[]): void {
+    for (const [id, icon] of this._activitiesButton) {
+      if (entrances.some((entrance) => entrance.id === id)) continue;
+      icon.removeSelf();
+      ActivityIcon.release(icon);
+      this._activitiesButton.delete(id);
+    }
+  }
+
+  /** The switch shows when there is enough to fold. It counts itself if it is there. */
+  updateSwitchBtnVis(count: number): void {
+    const least = Number(TableReader.getInit('activity_init')?.butten ?? Infinity);
+    const extras = this.extraIconRules.filter(({ openCheck }) => openCheck()).length;
+    const isShown = least <= count + extras - 1;
+    this.extraIconRules.find(({ name }) => name === SWITCH)!.openCheck = () => isShown;
+  }
+
+  updateExtraIcon(): void {
+    for (const rule of this.extraIconRules) {
+      const button = this.extraBtns.get(rule.name);
+      if (!rule.openCheck()) {
+        button?.removeSelf();
+        this.extraBtns.delete(rule.name);
+      } else if (!button) {
+        this.extraBtns.set(rule.name, this.display.addChild(newButton(rule)));
+      }
+    }
+  }
+
+  updateChildrenSort(): void {
+    const rows = TableReader.getConfig().activity_entrance;
+    for (const { name, order } of this.extraIconRules) {
+      const button = this.extraBtns.get(name);
+      if (button) button.zIndex = order;
+    }
+    for (const [id, icon] of this._activitiesButton) icon.zIndex = SORT_STEP * Number(rows?.get(id)?.sortid ?? 0) + id;
+    this.display.sortChildren();
+  }
+
+  #fold() {
+    this.activitySwitch = !this.activitySwitch;
+    const button = this.extraBtns.get(SWITCH)!;
+    button.bgStr = this.activitySwitch ? SwitchLook.folded : SwitchLook.unfolded;
+    const others = childrenOf(this.display).filter((child) => child !== button);
+    for (const child of others) child.visible = !this.activitySwitch;
+  }
+}
+
+function newButton({ name, icon, isRed, tap }: ExtraRule): Button {
+  const button = Object.assign(new Button(), { name, bgStr: icon });
+  if (tap) button.onclick = tap;
+  if (isRed) button.addComponent(Reddot).listener = isRed;
+  return button;
+}
+
+const childrenOf = (group: Group): DisplayObject[] =>
+  Array.from({ length: group.numChildren }, (_, i) => group.getChildAt(i)!);
