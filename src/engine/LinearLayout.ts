@@ -11,6 +11,9 @@ export abstract class LinearLayout extends Layout {
   #sizes: (number | undefined)[] = [];
   /** Start positions, worked out as far as this list goes. */
   #starts: number[] = [];
+  #startsGap = 0;
+  /** All sizes together, as long as none changes. */
+  #sum: { count: number; typical: number; length: number } | undefined;
   /** The largest row seen, across the line. */
   #breadth = 0;
   protected first = -1;
@@ -72,8 +75,13 @@ export abstract class LinearLayout extends Layout {
   /** Where an element begins, along the line. */
   protected getStartPosition(index: number): number {
     const starts = this.#starts;
-    if (!starts.length) starts.push(this.vertical ? this.paddingTop : this.paddingLeft);
-    for (let i = starts.length; i <= index; i++) starts.push(starts[i - 1]! + this.elementSize(i - 1) + this.gap);
+    const { gap } = this;
+    const origin = this.vertical ? this.paddingTop : this.paddingLeft;
+    if (starts[0] !== origin || this.#startsGap !== gap) {
+      starts.splice(0, Infinity, origin);
+      this.#startsGap = gap;
+    }
+    for (let i = starts.length; i <= index; i++) starts.push(starts[i - 1]! + this.elementSize(i - 1) + gap);
     return starts[index]!;
   }
 
@@ -95,21 +103,26 @@ export abstract class LinearLayout extends Layout {
 
   /** An element's length along the line: as last seen, or the typical one. */
   protected elementSize(index: number): number {
-    return this.#sizes[index] ?? (this.vertical ? this.typicalHeight : this.typicalWidth);
+    return this.#sizes[index] ?? this.#typicalSize;
   }
 
   protected setElementSize(index: number, size: number) {
     this.#sizes[index] = size;
     this.#starts.length = Math.min(this.#starts.length, index + 1);
+    this.#sum = undefined;
   }
 
   /** All elements with the gaps and paddings. */
   protected totalSize(): number {
     const { count } = this;
     if (!count) return this.#paddings;
-    let total = this.#paddings + this.gap * (count - 1);
-    for (let i = 0; i < count; i++) total += this.elementSize(i);
-    return total;
+    const typical = this.#typicalSize;
+    if (this.#sum?.count !== count || this.#sum.typical !== typical) {
+      let length = 0;
+      for (let i = 0; i < count; i++) length += this.elementSize(i);
+      this.#sum = { count, typical, length };
+    }
+    return this.#paddings + this.gap * (count - 1) + this.#sum.length;
   }
 
   /** The element that covers a position, or the gap after it; -1 beyond the ends. Lines may run either way. */
@@ -147,11 +160,13 @@ export abstract class LinearLayout extends Layout {
   override elementAdded(index: number): void {
     if (index < this.#sizes.length) this.#sizes.splice(index, 0, undefined);
     this.#starts.length = 0;
+    this.#sum = undefined;
   }
 
   override elementRemoved(index: number): void {
     this.#sizes.splice(index, 1);
     this.#starts.length = 0;
+    this.#sum = undefined;
   }
 
   override clearSizes() {
@@ -181,6 +196,10 @@ export abstract class LinearLayout extends Layout {
     return Math.max(0, room - this.totalSize()) * BEFORE[this.vertical ? this.alignV : this.alignH];
   }
 
+  get #typicalSize() {
+    return this.vertical ? this.typicalHeight : this.typicalWidth;
+  }
+
   get #paddings() {
     return this.vertical ? this.paddingTop + this.paddingBottom : this.paddingLeft + this.paddingRight;
   }
@@ -193,6 +212,7 @@ export abstract class LinearLayout extends Layout {
   #forget() {
     this.#sizes = [];
     this.#starts = [];
+    this.#sum = undefined;
     this.#breadth = 0;
   }
 

@@ -46,6 +46,13 @@ test('only the rows in view exist, and are used again when the list scrolls', as
   expect((list.getChildAt(0) as ListRow).itemIndex).toBe(20);
 });
 
+test('rows move when the gap or the padding of a shown list changes', async () => {
+  const { list } = await open(10);
+  Object.assign(list.layout!, { gap: 10, paddingTop: 5 });
+  await tick();
+  expect([list.rowAt(0)!.y, list.rowAt(2)!.y, list.contentHeight]).toEqual([5, 125, 595]);
+});
+
 test('a change of the collection draws the rows that it concerns', async () => {
   const { list, source } = await open(3);
   const redrawn = async (change: () => void) => {
