@@ -96,8 +96,10 @@ export class FlutterTextProcessor {
     this.showNumber(role, FlutterKind.CRIT, `-${FightMath.formatDamage(amount)}`, RED, SkillConfig.Assets.crit);
   }
 
-  blocked(role: Figure, amount: number) {
-    this.showNumber(role, FlutterKind.BLOCKED, `-${FightMath.formatDamage(amount)}`, WHITE, SkillConfig.Assets.blocked);
+  /** A dodge has no number. */
+  blocked(role: Figure, amount?: number) {
+    const text = amount ? `-${FightMath.formatDamage(amount)}` : '';
+    this.showNumber(role, FlutterKind.BLOCKED, text, WHITE, SkillConfig.Assets.blocked);
   }
 
   healing(role: Figure, amount: number) {

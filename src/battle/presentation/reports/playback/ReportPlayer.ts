@@ -1,0 +1,239 @@
+import { action, computed, observable } from 'mobx';
+import type { AwardEntry } from '../../../../core/items/Item.ts';
+import { SceneId } from '../../../../core/SceneId.ts';
+import { services } from '../../../../core/services.ts';
+import { socket } from '../../../../core/socket.ts';
+import { TableReader } from '../../../../core/TableReader.ts';
+import { viewOf } from '../../../../core/views.ts';
+import { App } from '../../../../framework/App.ts';
+import type { BaseUiView } from '../../../../framework/BaseUiView.ts';
+import { singleton } from '../../../../framework/singleton.ts';
+import { ItemUtils } from '../../../../ui/items/ItemUtils.ts';
+import { ToastUtils } from '../../../../ui/tips/ToastUtils.ts';
+import { FightConst } from '../../../simulation/FightConst.ts';
+import { FightInit } from '../../../simulation/FightInit.ts';
+import type { FightReport, FightStyle, ReportUnitVo } from '../FightReport.ts';
+import { BattleContext, type BattleGround } from './BattleContext.ts';
+import { ReportGlobal } from './ReportGlobal.ts';
+import { ReportNext } from './ReportNext.ts';
+import { ReportPlayerLog } from './ReportPlayerLog.ts';
+
+const FINISHED = 3061;
+const SKIP = 3053;
+const VIDEO = 3065;
+const TEST = 3051;
+const Text = { cutWhenLost: 98, cutWhenWon: 99 } as const;
+/** The report screen opens a moment after its scene. Without it a report ends as if it had been played. */
+const LOOK_MS = 100;
+const MOST_LOOKS = 100;
+const LINE_BREAK = '<br>';
+
+/** A report that was handed over and has not ended. */
+interface ReportEntry {
+  battleId: number;
+  report: FightReport;
+  joinAwards?: AwardEntry[];
+  reportNext: ReportNext;
+  fulfil: () => void;
+}
+
+/**
+ * Shows battles that the server has computed. Whoever gets one from it says
+ *
+ *   services.reportPlayer.prepare().run(fr, ob).then(() => CommonUtils.showWarReport({ fr, ob }));
+ *
+ * and the game changes to the battle scene, plays the report there and calls back. Without a callback
+ * the player returns to where he was; with one, the result's pop-up or the caller does that by
+ * `playComplete`. Whatever goes wrong, a report ends, and the next one plays.
+ */
+export class ReportPlayer {
+  /** Reports by id, in the order in which they play. */
+  readonly reportDataArray = new Map<number, ReportEntry>();
+  /** Where the player returns to. */
+  curScene?: number;
+  /** Both only while a report plays. */
+  context?: BattleContext;
+  private battleView?: BattleGround;
+  private curBattleId?: number;
+  @observable private accessor isPlaying = false;
+
+  static getInst() {
+    return singleton(ReportPlayer);
+  }
+
+  @computed get playingState() {
+    return this.isPlaying;
+  }
+
+  @action setPlayingState(flag: boolean) {
+    this.isPlaying = flag;
+  }
+
+  getReport() {
+    return this.context?.report;
+  }
+
+  /** Changes to the battle scene. A report that plays there is cut short. */
+  prepare() {
+    const scene = App.SceneMgr.getCurrScene();
+    if (scene !== SceneId.BATTLE) this.curScene = scene;
+    App.SceneMgr.runScene(SceneId.BATTLE);
+    // after the scene: leaving it, also for itself, lets the idle battle go on
+    services.battle.isPaused = true;
+    const playing = this.reportDataArray.get(this.curBattleId ?? 0);
+    if (playing) this.rejectBeforeBattle(playing);
+    return this;
+  }
+
+  run(report: FightReport, awards?: AwardEntry[]): ReportNext {
+    ReportPlayerLog.println(report.log, report);
+    const battleId = ReportGlobal.generateBattleId();
+    let fulfil = () => {};
+    const reportNext = new ReportNext((done) => (fulfil = done));
+    reportNext.then(() => this.playComplete());
+    this.reportDataArray.set(battleId, { battleId, report, joinAwards: awards, reportNext, fulfil });
+    this.waitForScreen();
+    return reportNext;
+  }
+
+  // from report to report
+
+  private waitForScreen() {
+    App.TimerMgr.doTimer(LOOK_MS, MOST_LOOKS, this.lookForScreen, this, this.giveUp, this);
+  }
+
+  private lookForScreen() {
+    const [next] = this.reportDataArray.values();
+    const view = viewOf<BaseUiView & BattleGround>('ReportPlayerView');
+    if (!next || !view) return;
+    App.TimerMgr.remove(this.lookForScreen, this);
+    if (!this.context) void this.reportRun(next, view);
+  }
+
+  private giveUp() {
+    const [next] = this.reportDataArray.values();
+    if (next && !this.context) this.playFinish(next);
+  }
+
+  private async reportRun(entry: ReportEntry, view: BattleGround) {
+    const { report, battleId } = entry;
+    const context = new BattleContext(view);
+    Object.assign(this, { context, battleView: view, curBattleId: battleId });
+    context.playFinishFunction = () => this.playFinish(entry);
+    this.setPlayingState(true);
+    try {
+      services.home.setBaseOrBattle(true);
+      this.logReport(report.log);
+      context.setReport(report, styleOf(report));
+      await Promise.all([
+        this.preparTeam(context, report.pa.us, FightConst.SIDE_RIGHT),
+        this.preparTeam(context, report.aa.us, FightConst.SIDE_LEFT),
+        view.roundStart().catch((error) => console.error(error)),
+      ]);
+      await App.TimerMgr.sleep(FightInit.einlass);
+      await context.play();
+    } catch (error) {
+      if (!context.isStop()) console.error(error);
+    }
+    this.playFinish(entry);
+  }
+
+  /** One unit a frame. One that can't be made is missing. */
+  private async preparTeam(context: BattleContext, units: readonly ReportUnitVo[], side: number) {
+    for (const unit of units) {
+      await App.TimerMgr.nextFrame();
+      if (context.isStop()) return;
+      try {
+        context.createGameObject(unit, side).addToContainer(context.getObjectLayer());
+      } catch (error) {
+        console.error(error);
+      }
+    }
+  }
+
+  /** The end of a report, however it comes about: once. */
+  private playFinish(entry: ReportEntry) {
+    if (!this.reportDataArray.delete(entry.battleId)) return;
+    void socket.fetch(FINISHED);
+    if (this.curBattleId === entry.battleId) {
+      this.finish();
+      this.clearGound();
+    }
+    try {
+      entry.fulfil();
+    } catch (error) {
+      console.error(error);
+    }
+    if (this.reportDataArray.size) this.waitForScreen();
+  }
+
+  private finish() {
+    ReportGlobal.finish_counting();
+    this.context?.onPlayComplete();
+    this.battleView?.onFinishBattle();
+    this.setPlayingState(false);
+  }
+
+  private clearGound() {
+    this.context?.destroy();
+    this.context = this.battleView = this.curBattleId = undefined;
+  }
+
+  /** Back to where the player was, unless another report waits. */
+  playComplete() {
+    if (!this.reportDataArray.size) App.SceneMgr.runScene(this.curScene ?? SceneId.HOME);
+  }
+
+  // cut short
+
+  /** The player has seen enough. */
+  skipBattle() {
+    if (!this.context || !this.skipCheck()) return;
+    void socket.fetch(SKIP);
+    this.forcedEnd();
+  }
+
+  skipCheck() {
+    return true;
+  }
+
+  forcedEnd() {
+    this.context?.forcedEnd();
+    this.setPlayingState(false);
+  }
+
+  /** Another battle comes: the outcome of this one is only told, and its caller hears nothing any more. */
+  private rejectBeforeBattle({ report, reportNext, joinAwards }: ReportEntry) {
+    reportNext.then(() => {
+      ToastUtils.show(report.w ? Text.cutWhenWon : Text.cutWhenLost);
+      if (joinAwards?.length) ItemUtils.showItems([...joinAwards]);
+    });
+    this.forcedEnd();
+  }
+
+  // reports that the player asks for
+
+  /** Plays a stored battle, and then does what follows. */
+  async fightLookVideo(vid: number, callback?: () => void) {
+    const { fr } = await socket.fetch<{ fr?: FightReport }>(VIDEO, { vid });
+    if (!fr) return;
+    this.prepare().run(fr).then(() => {
+      this.playComplete();
+      callback?.();
+    });
+  }
+
+  private logReport(log: string | undefined) {
+    for (const line of log ? log.split(LINE_BREAK) : []) console.log('日志 :', line);
+  }
+}
+
+/** For developers: two enemies of the tables fight each other. */
+export async function battleTest(atkNpc = 10001, defNpc = 10002) {
+  const { fr } = await socket.fetch<{ fr: FightReport }>(TEST, { atkNpc, defNpc });
+  ReportPlayer.getInst().prepare().run(fr);
+}
+
+export function styleOf({ s }: FightReport): Partial<FightStyle> {
+  return TableReader.getConfig().fight_style?.get(s) ?? {};
+}
