@@ -2,6 +2,8 @@ const SMALLEST_KEY = 4;
 
 /** XXTEA on 32-bit little-endian words, with the number of bytes in an extra last word. */
 export class XxteaUtils {
+  /** Serves every role. */
+  static readonly keep = true;
   readonly delta = 0x9e3779b9;
 
   /** Nothing for an empty text. */

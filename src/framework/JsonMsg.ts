@@ -85,7 +85,7 @@ function frame(opcode: number, ver: number, body: Uint8Array) {
 
 /** Logins carry the account's token: nobody may read it from a log. */
 function masked(body: unknown) {
-  return body && typeof body === 'object' && 'token' in body ? { ...body, token: MASK } : body;
+  return JSON.stringify(body ?? {}, (key, value) => (key === 'token' ? MASK : value));
 }
 
 onReset(() => {

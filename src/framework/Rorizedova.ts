@@ -132,8 +132,8 @@ export class Rorizedova {
 
   static async #install(name: string, animator: SpineAnimator, attempt: number) {
     await Rorizedova.pushDBtoFactory(name);
-    // meanwhile it may have been destroyed, or given another skeleton
-    if (animator.name !== name) return;
+    // meanwhile it may have been destroyed, given another skeleton, or this one by an earlier call
+    if (animator.name !== name || animator.isloaded) return;
     const display = skeletons.build(name);
     if (display) {
       display.name = name;

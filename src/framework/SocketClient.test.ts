@@ -45,7 +45,7 @@ test('replies in every encoding reach the request', async () => {
 test('a refusal tells the player and fails; without the check it is a reply', async () => {
   const tips = vi.fn();
   EventMgr.inst.on('SHOW_TIPS', tips);
-  await expect(until(client.fetch(REFUSED))).rejects.toMatchObject({ head: { state: 401 } });
+  await expect(until(client.fetch(REFUSED))).rejects.toMatchObject({ state: 401, head: { state: 401 } });
   expect(tips).toHaveBeenCalledOnce();
   expect((await until(client.request(REFUSED, {}, false))).head.state).toBe(401);
   expect(tips).toHaveBeenCalledOnce();
@@ -56,7 +56,7 @@ test('an unanswered request fails after 5 s and leaves the next reply to the nex
   const lost = client.fetch(ECHO, { n: 1 });
   App.TimerMgr.setDoTimerPause(true);
   await advance(5100);
-  await expect(lost).rejects.toMatchObject({ head: { state: CODE_TIMEOUT } });
+  await expect(lost).rejects.toMatchObject({ state: CODE_TIMEOUT, head: { state: CODE_TIMEOUT } });
   world.faults.clear();
   expect(await until(client.fetch(ECHO, { n: 2 }))).toEqual({ n: 2 });
 });
@@ -140,7 +140,7 @@ test('frames: the head is big-endian, and the token never reaches the trace', ()
   const codec = new JsonMsg();
   const bytes = codec.encode({ protoType: 3774, body: { id: 5 } });
   expect([...bytes.subarray(0, 15)]).toEqual([0x0e, 0xbe, 0, 0, 0, 8, 0, 0, 0, 0, 1, 0, 0, 0, 0]);
-  codec.encode({ protoType: 102, body: { token: 'secret' } });
+  codec.encode({ protoType: 102, body: { token: 'secret', device: { token: 'secret' } } });
   expect(JSON.stringify(trace.mock.calls)).not.toContain('secret');
   for (const ver of [1, 5, 6] as Encoding[]) {
     const frame = codec.encode({ protoType: 7, ver, body: { n: '一' } });

@@ -11,8 +11,17 @@ type PushHandler = (message: Message) => unknown;
 const TIME_OUT = 5000;
 const SUCCESS = 200;
 export const CODE_TIMEOUT = 100;
+
+/** What a request fails with: the reply, and why it was refused. */
+export interface Refusal extends Message {
+  state: number;
+}
+
 /** What a request fails with that nobody answered. */
-export const PARAM_TIMEOUT = Object.freeze({ head: Object.freeze({ state: CODE_TIMEOUT }) }) as unknown as Message;
+export const PARAM_TIMEOUT = Object.freeze({
+  state: CODE_TIMEOUT,
+  head: Object.freeze({ state: CODE_TIMEOUT }),
+}) as unknown as Refusal;
 
 /** How every model talks to the game server. */
 export class SocketClient {
@@ -27,11 +36,12 @@ export class SocketClient {
   }
 
   /**
-   * Sends and waits for the next reply with the same opcode. Fails with the reply when its state
+   * Sends and waits for the next reply with the same opcode. Fails with a `Refusal` when its state
    * is not 200 (the player then reads why), and with `PARAM_TIMEOUT` after 5 s without one.
    */
   request<T = any>(opcode: number, body?: unknown, check = true): Promise<Message<T>> {
     const reply = new Promise<Message<T>>((done, fail) => {
+      this.sendSocketMsg({ protoType: opcode, body });
       // left in place, it would swallow the reply to a later request
       const stopWaiting = () => {
         singleton(MsgCenter).removeListener(opcode, answered, this);
@@ -41,14 +51,15 @@ export class SocketClient {
         stopWaiting();
         fail(PARAM_TIMEOUT);
       });
-      this.sendSocketMsg({ protoType: opcode, body });
       const answered = this.receiveServerMsgOnce(opcode, (message: Message<T>) => {
         cancel(timer);
         this.#waiting.delete(stopWaiting);
-        if (check && message.head.state !== SUCCESS) {
-          EventMgr.inst.event('SHOW_TIPS', message);
-          console.warn(`proto:${opcode} state:${message.head.state}`);
-          fail(message);
+        const { state } = message.head;
+        if (check && state !== SUCCESS) {
+          const refusal: Refusal = Object.assign(message, { state });
+          EventMgr.inst.event('SHOW_TIPS', refusal);
+          console.warn(`proto:${opcode} state:${state}`);
+          fail(refusal);
           return;
         }
         done(message);

@@ -112,7 +112,7 @@ export class SpineAnimator extends Container {
     this.setScale(this.#scale);
     this.addChild(display);
     this.play(this.action, this.loop);
-    EventMgr.inst.on(BACKGROUND, this.#onBattle, this);
+    EventMgr.inst.on(BACKGROUND, this.onBackground, this);
     this.suid = ++lastId;
     skeletonUses.added(display.name, this.suid);
     this.dispatchEventWith(SpineAnimator.ADDED_ARMATURE);
@@ -148,7 +148,7 @@ export class SpineAnimator extends Container {
   /** Empties it, for another use or for good. */
   destroy() {
     this.clear();
-    EventMgr.inst.remove(BACKGROUND, this.#onBattle, this);
+    EventMgr.inst.remove(BACKGROUND, this.onBackground, this);
     this.clearSpine();
     this.slotSupport?.destory();
     this.slotSupport = undefined;
@@ -174,10 +174,6 @@ export class SpineAnimator extends Container {
 
   #replaceSlot() {
     if (this.display && this.slotSupport?.isSlotDataLoaded) this.slotSupport.replaceDisplay(this.display);
-  }
-
-  #onBattle(event: { data?: unknown }) {
-    this.onBackground(event);
   }
 
   #onEnd() {

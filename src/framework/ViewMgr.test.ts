@@ -63,8 +63,12 @@ test('closed before it is complete, a view never opens', async () => {
   App.ViewMgr.close(A);
   await tick();
   expect(calls).toEqual([]);
-  App.ViewMgr.open(A);
+  App.ViewMgr.open(A, 1);
   expect(App.ViewMgr.getOpenView(A)).toBe(view);
+  App.ViewMgr.close(A);
+  App.ViewMgr.open(A, 2);
+  await tick();
+  expect(calls).toEqual(['open A 2']);
 });
 
 test('the three views closed last are kept for the next opening', async () => {

@@ -24,6 +24,11 @@ export interface SkinRouter {
   routerSkin(name: string): string | undefined;
 }
 
+interface Opening {
+  view: BaseUiView;
+  argument: unknown;
+}
+
 const CACHED = 3;
 const SLOW = 15;
 /** Classes declare themselves while their files load, before and beside any manager. */
@@ -41,6 +46,8 @@ export class ViewMgr extends BaseClass {
   hotTop: BaseUiView[] = [];
   strategy: ViewStrategy | undefined;
   router: SkinRouter | undefined;
+  /** By view key: the openings that are not complete yet. */
+  readonly #openings = new Map<number, Opening>();
 
   register(key: number, view: ViewClass | undefined, layer: string) {
     if (!view) return;
@@ -82,7 +89,9 @@ export class ViewMgr extends BaseClass {
       this._opens.set(key, view);
       view.isOpening = true;
       view.isClosed = false;
-      callLater(this.#complete, this, view, argument);
+      const opening = { view, argument };
+      this.#openings.set(key, opening);
+      callLater(this.#complete, this, key, opening);
     } catch (error) {
       console.error(`open view[${type.name}] exception:`, error);
       if (view) this.#closeBroken(key, view);
@@ -153,8 +162,11 @@ export class ViewMgr extends BaseClass {
     return view;
   }
 
-  #complete(view: BaseUiView, argument: any) {
-    if (!view.isOpening || view.isClosed || this._opens.get(view.getDesc()!.key) !== view) return;
+  #complete(key: number, opening: Opening) {
+    // closed meanwhile, and perhaps opened anew with another argument
+    if (this.#openings.get(key) !== opening) return;
+    this.#openings.delete(key);
+    const { view, argument } = opening;
     const start = now();
     const skin = skinOf(view.constructor);
     view.$setSkin(skin);
@@ -170,6 +182,7 @@ export class ViewMgr extends BaseClass {
 
   #close(key: number, view: BaseUiView, argument?: any) {
     this._opens.delete(key);
+    this.#openings.delete(key);
     try {
       if (!view.isOpening) view.close(argument);
     } catch (error) {

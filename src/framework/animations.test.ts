@@ -8,6 +8,7 @@ import { advance, setFiles, until } from '../engine/testing.ts';
 import { UiImage } from '../engine/UiImage.ts';
 import { App } from './App.ts';
 import { BaseUiView } from './BaseUiView.ts';
+import { checkNotUsingImage } from './enginePatches.ts';
 import { Rorizedova } from './Rorizedova.ts';
 import type { SpineAnimator } from './SpineAnimator.ts';
 import { startFramework } from './testing.ts';
@@ -147,4 +148,14 @@ test('a picture is released when its last view is gone and nobody took it up for
   views[1]!.destroy();
   await advance(30_000);
   expect(resources.get(key)).toBeUndefined();
+});
+
+test('pictures that the game as a whole holds on to are found when nothing draws them', async () => {
+  const key = 'com_btn_yellow_png';
+  const image = stage.addChild(new UiImage());
+  App.ResourceMgr.setImageSource(image, key, '__global_view');
+  await advance(100);
+  expect(checkNotUsingImage()).toEqual([]);
+  image.removeSelf();
+  expect(checkNotUsingImage().length).toBe(1);
 });

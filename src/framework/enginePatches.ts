@@ -2,10 +2,13 @@ import type { DisplayObject } from '../engine/DisplayObject.ts';
 import { uiHooks } from '../engine/hooks.ts';
 import { onFrame } from '../engine/loop.ts';
 import { onReset } from '../engine/reset.ts';
+import { resources, type Sheet } from '../engine/resources.ts';
+import { Texture } from '../engine/Texture.ts';
 import { BaseUiView } from './BaseUiView.ts';
 import { ResourceMgr } from './ResourceMgr.ts';
 import { singleton } from './singleton.ts';
 
+const GLOBAL_VIEW = '__global_view';
 const original = { ...uiHooks };
 let ticks = 0;
 let isSlow = false;
@@ -29,6 +32,18 @@ export function tickSlow() {
   uiHooks.animationStep = (time) => isOdd() && original.animationStep(time);
 }
 
+/** For the console: pictures that only the game as a whole holds on to, and that nothing draws now. */
+export function checkNotUsingImage(): Texture[] {
+  return [...singleton(ResourceMgr)._keepGroup]
+    .filter(([, views]) => views.size === 1 && views.has(GLOBAL_VIEW))
+    .flatMap(([key]) => {
+      const value: Texture | Sheet | undefined = resources.get(key);
+      const texture = value instanceof Texture ? value : value?.texture;
+      return texture && !texture.users ? [texture] : [];
+    });
+}
+
+/** A view without a descriptor is part of the one around it, and so are its pictures. */
 function viewOf(object: DisplayObject | undefined): BaseUiView | undefined {
   for (let above = object; above; above = above.parent) {
     if (above instanceof BaseUiView && above.getDesc()) return above;

@@ -39,7 +39,7 @@ export const math = {
   pseudoRandom,
   pseudoRandomRange,
   pseudoRandomRangeInt: (seed: number, min: number, max: number) => Math.floor(pseudoRandomRange(seed, min, max)),
-  nextPow2: (value: number) => (value > 0 ? 2 ** Math.ceil(Math.log2(value)) : 0),
+  nextPow2: (value: number) => (value > 0 ? 2 ** (32 - Math.clz32(value - 1)) : 0),
   repeat,
   pingPong: (value: number, length: number) => length - Math.abs(repeat(value, 2 * length) - length),
   inverseLerp: (from: number, to: number, value: number) => (value - from) / (to - from),
