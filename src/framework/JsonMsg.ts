@@ -1,17 +1,15 @@
-import { XxteaUtils } from '../boot/XxteaUtils.ts';
 import { ByteBuffer } from '../engine/ByteBuffer.ts';
-import { zlibPack, zlibUnpack } from '../engine/codecs.ts';
 import { onReset } from '../engine/reset.ts';
 import { ByteArrayMsg } from './ByteArrayMsg.ts';
+import { readBody, readHead, writeFrame } from './frame.ts';
 import { Log } from './Log.ts';
 import type { Message, MessageHead, OutgoingMessage } from './Message.ts';
-import { singleton } from './singleton.ts';
 import { SocketConst } from './SocketConst.ts';
 
 const { NORMAL, FLATER, XXTE } = SocketConst;
 const MASK = '***';
 
-/** Frames of a head of 15 bytes and a JSON body: plain, packed or enciphered. */
+/** The client's end of the wire: it sends plain frames unless told otherwise, and reads all kinds. */
 export class JsonMsg extends ByteArrayMsg {
   /** Key of the connection, from the login on. */
   static XXTEA_KEY: string | undefined;
@@ -23,17 +21,16 @@ export class JsonMsg extends ByteArrayMsg {
     return ver === XXTE ? this.encodeXXTEA(message) : this.encodeNormal(message);
   }
 
-  encodeNormal(message: OutgoingMessage) {
-    return frame(message.protoType, NORMAL, utf8(message));
+  encodeNormal({ protoType, body }: OutgoingMessage) {
+    return writeFrame({ protoType, ver: NORMAL }, body);
   }
 
-  encodeFLATER(message: OutgoingMessage) {
-    return frame(message.protoType, FLATER, zlibPack(utf8(message)));
+  encodeFLATER({ protoType, body }: OutgoingMessage) {
+    return writeFrame({ protoType, ver: FLATER }, body);
   }
 
-  encodeXXTEA(message: OutgoingMessage) {
-    const bytes = singleton(XxteaUtils).encryptStrToByte(JSON.stringify(message.body ?? {}), key());
-    return frame(message.protoType, XXTE, bytes ?? new Uint8Array());
+  encodeXXTEA({ protoType, body }: OutgoingMessage) {
+    return writeFrame({ protoType, ver: XXTE }, body, JsonMsg.XXTEA_KEY);
   }
 
   override decode(bytes: Uint8Array): Message | undefined {
@@ -47,40 +44,12 @@ export class JsonMsg extends ByteArrayMsg {
   }
 
   decodeHead(buffer: ByteBuffer): MessageHead {
-    return {
-      protoType: buffer.readInt16(),
-      len: buffer.readInt32(),
-      pid: buffer.readInt32(),
-      ver: buffer.readInt8(),
-      state: buffer.readInt32(),
-    };
+    return readHead(buffer);
   }
 
   decodeBody(ver: number, bytes: Uint8Array): string {
-    // an enciphered body without bytes stands for no value
-    if (ver === XXTE) return singleton(XxteaUtils).decryptByte(bytes, key()) ?? 'null';
-    return new TextDecoder().decode(ver === FLATER ? zlibUnpack(bytes) : bytes);
+    return readBody(ver, bytes, JsonMsg.XXTEA_KEY);
   }
-}
-
-function key() {
-  if (JsonMsg.XXTEA_KEY === undefined) throw new Error('The connection has no key yet');
-  return JsonMsg.XXTEA_KEY;
-}
-
-function utf8({ body }: OutgoingMessage) {
-  return new TextEncoder().encode(JSON.stringify(body ?? {}));
-}
-
-function frame(opcode: number, ver: number, body: Uint8Array) {
-  const buffer = new ByteBuffer();
-  buffer.writeInt16(opcode);
-  buffer.writeInt32(body.length);
-  buffer.writeInt32(0);
-  buffer.writeInt8(ver);
-  buffer.writeInt32(0);
-  buffer.writeBytes(body);
-  return buffer.bytes;
 }
 
 /** Logins carry the account's token: nobody may read it from a log. */

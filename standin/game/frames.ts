@@ -1,5 +1,5 @@
-import { unzlibSync, zlibSync } from 'fflate';
-import { XxteaUtils } from '../../src/boot/XxteaUtils.ts';
+import { ByteBuffer } from '../../src/engine/ByteBuffer.ts';
+import { readBody, readHead, writeFrame as write } from '../../src/framework/frame.ts';
 
 export interface Frame {
   opcode: number;
@@ -7,35 +7,16 @@ export interface Frame {
   body: any;
 }
 
-const HEAD = 15;
-const PLAIN = 1;
-const ZLIB = 5;
-const XXTEA = 6;
-export type Encoding = typeof PLAIN | typeof ZLIB | typeof XXTEA;
+/** Plain, zlib, XXTEA. */
+export type Encoding = 1 | 5 | 6;
 
-/** The game server's side of the wire: a head of 15 bytes and a JSON body in one of three encodings. */
-export function writeFrame({ opcode, state, body }: Frame, encoding: Encoding = PLAIN, key = '') {
-  const text = JSON.stringify(body ?? {});
-  let bytes = new TextEncoder().encode(text);
-  if (encoding === ZLIB) bytes = zlibSync(bytes) as typeof bytes;
-  if (encoding === XXTEA) bytes = new XxteaUtils().encryptStrToByte(text, key) as typeof bytes;
-  const frame = new Uint8Array(HEAD + bytes.length);
-  const head = new DataView(frame.buffer);
-  head.setInt16(0, opcode);
-  head.setInt32(2, bytes.length);
-  head.setInt8(10, encoding);
-  head.setInt32(11, state);
-  frame.set(bytes, HEAD);
-  return frame;
+/** The game server's side of the wire. */
+export function writeFrame({ opcode, state, body }: Frame, ver: Encoding = 1, key = '') {
+  return write({ protoType: opcode, ver, state }, body, key);
 }
 
 export function readFrame(frame: Uint8Array, key = ''): Frame {
-  const head = new DataView(frame.buffer, frame.byteOffset, frame.byteLength);
-  const bytes = frame.subarray(HEAD, HEAD + head.getInt32(2));
-  const encoding = head.getInt8(10);
-  const text =
-    encoding === XXTEA
-      ? new XxteaUtils().decryptByte(bytes, key)
-      : new TextDecoder().decode(encoding === ZLIB ? unzlibSync(bytes) : bytes);
-  return { opcode: head.getInt16(0), state: head.getInt32(11), body: JSON.parse(text || '{}') };
+  const buffer = new ByteBuffer(frame);
+  const { protoType, len, ver, state } = readHead(buffer);
+  return { opcode: protoType, state, body: JSON.parse(readBody(ver, buffer.readBytes(len), key)) };
 }
