@@ -1,4 +1,5 @@
 import { FlutterTextProcessor } from '../battle/presentation/effects/FlutterTextProcessor.ts';
+import { ReportPlayer } from '../battle/presentation/reports/playback/ReportPlayer.ts';
 import { SkillRenderManager } from '../battle/presentation/skills/SkillRenderManager.ts';
 import { StoryRaid } from '../battle/presentation/stage/StoryRaid.ts';
 import { World } from '../battle/presentation/World.ts';
@@ -25,7 +26,6 @@ import * as home from './stubs/home.ts';
 import * as inventory from './stubs/inventory.ts';
 import * as legion from './stubs/legion.ts';
 import * as pay from './stubs/pay.ts';
-import * as presentation from './stubs/presentation.ts';
 import * as pvp from './stubs/pvp.ts';
 import * as social from './stubs/social.ts';
 import * as tasks from './stubs/tasks.ts';
@@ -40,11 +40,12 @@ export const serviceMakers = {
   skillRender: () => SkillRenderManager.getInst(),
   flutterText: () => FlutterTextProcessor.getInst(),
   storyRaid: () => StoryRaid,
-  reportPlayer: () => presentation.reportPlayer,
+  reportPlayer: () => ReportPlayer.getInst(),
 
   ad: () => AdManager.getInstance(),
   airdrop: () => AirdropModel.getInstance(),
   braveTrials: () => campaign.braveTrialsModel,
+  expedition: () => campaign.expeditionViewModel,
   forbidArea: () => campaign.forbidAreaViewModel,
   idle: () => IdleViewModel.getInst(),
 

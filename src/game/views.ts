@@ -28,7 +28,8 @@ export const viewLoaders = {
   HomeTopView: async () => (await import('../home/HomeTopView.ts')).HomeTopView,
   LegionWarSceneView: missing,
   NewbieTaskbarView: missing,
-  ReportPlayerView: missing,
+  ReportPlayerView: async () =>
+    (await import('../battle/presentation/reports/screen/ReportPlayerView.ts')).ReportPlayerView,
   RoleSelectView: missing,
   StoryView: missing,
 
@@ -51,8 +52,10 @@ export const viewLoaders = {
   BossIntrduceView: async () => (await import('../battle/presentation/results/BossIntrduceView.ts')).BossIntrduceView,
   BattleResultLoseView: async () => (await import('../battle/presentation/results/BattleResultLoseView.ts')).BattleResultLoseView,
   BattleResultWinView: async () => (await import('../battle/presentation/results/BattleResultWinView.ts')).BattleResultWinView,
-  CommonWarReportLoseView: missing,
-  CommonWarReportView: missing,
+  CommonWarReportLoseView: async () =>
+    (await import('../battle/presentation/reports/results/CommonWarReportLoseView.ts')).CommonWarReportLoseView,
+  CommonWarReportView: async () =>
+    (await import('../battle/presentation/reports/results/CommonWarReportView.ts')).CommonWarReportView,
   HeroReplaceMainView: missing,
   HeroReplaceResultView: missing,
   ModuleStudyAwardView: missing,
@@ -101,6 +104,7 @@ export const viewLoaders = {
   MoraleRetrieveView: async () => (await import('../campaign/levels/MoraleRetrieveView.ts')).MoraleRetrieveView,
   MoraleView: async () => (await import('../campaign/levels/MoraleView.ts')).MoraleView,
   MysterySupplyView: notBuilt,
+  OpenSeverBuffView: notBuilt,
   PromoteDrawView: notBuilt,
   PromoteRechargeView: notBuilt,
   PromoteSignView: notBuilt,

@@ -1,3 +1,4 @@
+import type { DisplayObject } from '../../engine/DisplayObject.ts';
 import { tellUnbuilt, Unbuilt } from './Unbuilt.ts';
 
 export class ExpeditionModel extends Unbuilt {
@@ -18,4 +19,15 @@ export const forbidAreaViewModel = {
   updateRemaTime(_ms: number) {},
   jumpToView: tellUnbuilt,
   setCurSelCamp(_camp: number) {},
+};
+
+/** Stages of the expedition, as the screen of their battles shows them. */
+export const expeditionViewModel = {
+  /** The stage that was challenged last, and its name. */
+  lastCusId: 0,
+  getCurChallCusDes: () => '',
+  /** What earns each star, by the stage's task. */
+  getThreeStarDes: (_task: number | undefined): Record<number, string> => ({}),
+  /** The buffs of both sides at a stage; -1 mirrors them. */
+  createBuffs: (_stage: number, _direction = 1): DisplayObject | undefined => undefined,
 };

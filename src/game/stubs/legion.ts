@@ -9,10 +9,16 @@ export class LegionScienceModel extends Unbuilt {}
 export class LegionDungeonModel extends Unbuilt {}
 export class LegionSupportModel extends Unbuilt {}
 export class LegionWarModel extends Unbuilt {
+  /** Battles that have tired the own legion and the opponent's. */
+  fvp: { k: number; v: number } | undefined;
   update(_seconds: number) {}
 }
 
 export const legionViewModel = { openLegionMainView: tellUnbuilt, jumpLegionActivityViewFirst: tellUnbuilt };
 export const legionSupportViewModel = { jumpLegionSupportViewFirst: tellUnbuilt };
 export const legionScienceViewModel = { updateRemaTime(_ms: number) {}, jumpToView: tellUnbuilt };
-export const legionWarViewModel = { isInLeionWarScene: false, jumpToView: tellUnbuilt };
+export const legionWarViewModel = {
+  isInLeionWarScene: false,
+  jumpToView: tellUnbuilt,
+  getFatigueValue: (_count: number) => 0,
+};

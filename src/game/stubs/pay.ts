@@ -50,13 +50,7 @@ export const hookGiftViewModel = {
   showHookGiftTips(_gifts: Record<string, number> | undefined, _old: Map<number, number>) {},
   getCdTimeById: (_id: number) => -1,
 };
-export const rechargeViewModel = {
-  /** Tabs of the recharge window. */
-  GOLDVIVEW: 0,
-  GIFTCION: 1,
-  hasAllRed: false,
-  jumpToView: tellUnbuilt,
-};
+export const rechargeViewModel = { hasAllRed: false, jumpToView: tellUnbuilt };
 export const vipPrivilegeViewModel = { hasVipRed: false };
 export const coinSupplyViewModel = { isRed: false };
 export const monthCardViewModel = { activityId: 0 };

@@ -3,20 +3,20 @@ import type { AwardEntry } from '../../../../core/items/Item.ts';
 import { SceneId } from '../../../../core/SceneId.ts';
 import { services } from '../../../../core/services.ts';
 import { socket } from '../../../../core/socket.ts';
-import { TableReader } from '../../../../core/TableReader.ts';
 import { viewOf } from '../../../../core/views.ts';
 import { App } from '../../../../framework/App.ts';
-import type { BaseUiView } from '../../../../framework/BaseUiView.ts';
 import { singleton } from '../../../../framework/singleton.ts';
 import { ItemUtils } from '../../../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../../../ui/tips/ToastUtils.ts';
+import type { UIView } from '../../../../ui/views/UIView.ts';
 import { FightConst } from '../../../simulation/FightConst.ts';
 import { FightInit } from '../../../simulation/FightInit.ts';
-import type { FightReport, FightStyle, ReportUnitVo } from '../FightReport.ts';
+import type { FightReport, ReportUnitVo } from '../FightReport.ts';
 import { BattleContext, type BattleGround } from './BattleContext.ts';
 import { ReportGlobal } from './ReportGlobal.ts';
 import { ReportNext } from './ReportNext.ts';
 import { ReportPlayerLog } from './ReportPlayerLog.ts';
+import { styleOf } from './styleOf.ts';
 
 const FINISHED = 3061;
 const SKIP = 3053;
@@ -104,8 +104,8 @@ export class ReportPlayer {
 
   private lookForScreen() {
     const [next] = this.reportDataArray.values();
-    const view = viewOf<BaseUiView & BattleGround>('ReportPlayerView');
-    if (!next || !view) return;
+    const view = viewOf<UIView & BattleGround>('ReportPlayerView');
+    if (!next || !view?.isInit()) return;
     App.TimerMgr.remove(this.lookForScreen, this);
     if (!this.context) void this.reportRun(next, view);
   }
@@ -232,8 +232,4 @@ export class ReportPlayer {
 export async function battleTest(atkNpc = 10001, defNpc = 10002) {
   const { fr } = await socket.fetch<{ fr: FightReport }>(TEST, { atkNpc, defNpc });
   ReportPlayer.getInst().prepare().run(fr);
-}
-
-export function styleOf({ s }: FightReport): Partial<FightStyle> {
-  return TableReader.getConfig().fight_style?.get(s) ?? {};
 }

@@ -1,0 +1,7 @@
+import { TableReader } from '../../../../core/TableReader.ts';
+import type { FightReport, FightStyle } from '../FightReport.ts';
+
+/** The kind of a report's battle. */
+export function styleOf({ s }: FightReport): Partial<FightStyle> {
+  return TableReader.getConfig().fight_style?.get(s) ?? {};
+}

@@ -1,0 +1,22 @@
+import { UIDef } from '../../../../framework/UIDef.ts';
+import { Layer } from '../../../../ui/views/Layer.ts';
+import { ReportViewModel } from '../../results/ReportViewModel.ts';
+import type { WarReportData } from './WarReportData.ts';
+import { WarReportPopup } from './WarReportPopup.ts';
+
+export interface CommonWarReportLoseView extends Skins.CommonWarReportLoseSkin {}
+
+/** A battle is lost: where the player can grow stronger. */
+@UIDef('skins.CommonWarReportLoseSkin', Layer.UI_Popup_Top)
+export class CommonWarReportLoseView extends WarReportPopup {
+  protected override init() {
+    this.initPopup(this.btnBack, this.labTip2, this.btnStatistics);
+  }
+
+  override open(data: WarReportData) {
+    super.open(data);
+    this.openPopup(data, this.btnBack, this.labTip1);
+    this.grpLink.removeChildren();
+    ReportViewModel.getInst().addFailItem(this.grpLink);
+  }
+}

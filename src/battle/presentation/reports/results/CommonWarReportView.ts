@@ -1,0 +1,154 @@
+import { BigNumUtils } from '../../../../core/BigNumUtils.ts';
+import { i18n, tr1 } from '../../../../core/i18n.ts';
+import { ItemConfig } from '../../../../core/items/ItemConfig.ts';
+import type { ItemRow } from '../../../../core/items/Item.ts';
+import { MCComponent } from '../../../../core/MCComponent.ts';
+import { OpenUtils } from '../../../../core/OpenUtils.ts';
+import { stopTweens } from '../../../../engine/tweens.ts';
+import { App } from '../../../../framework/App.ts';
+import type { SpineAnimator } from '../../../../framework/SpineAnimator.ts';
+import { UIDef } from '../../../../framework/UIDef.ts';
+import { HeroUtils } from '../../../../heroes/HeroUtils.ts';
+import { CommIcon } from '../../../../ui/icons/CommIcon.ts';
+import { CommonUtils } from '../../../../ui/popups/CommonUtils.ts';
+import { Layer } from '../../../../ui/views/Layer.ts';
+import { BattleViewModel } from '../../results/BattleViewModel.ts';
+import { skinPicture } from '../armyHead.ts';
+import { styleOf } from '../playback/styleOf.ts';
+import type { WarReportData } from './WarReportData.ts';
+import { WarReportPopup } from './WarReportPopup.ts';
+
+const Text = { damage: 176, share: 177, total: 178, percent: 1909, rates: 2541 } as const;
+const VICTORY = 'zjm_img_zdsl_png';
+const BETWEEN_RATES = '、';
+const BEST_PLACE = { x: 191, y: 410 };
+const HERO = 2;
+const BAG_SLOT = 2;
+const FLYING_ICONS = 4;
+const CELEBRATION_AFTER_MS = 250;
+const HALF_UP = 4;
+
+/** The unit that has done most. */
+interface Best {
+  name: string;
+  damage: number;
+  /** Of its side's damage, 0 to 1. */
+  share: number | string;
+  quality?: number;
+  icon?: string | number;
+}
+
+export interface CommonWarReportView extends Skins.CommonWarReportSkin {}
+
+/** The result of a battle: who did best, what it brings, and whatever the feature adds. */
+@UIDef('skins.CommonWarReportSkin', Layer.UI_Popup_Top)
+export class CommonWarReportView extends WarReportPopup {
+  private readonly best = CommIcon.create().pos(BEST_PLACE.x, BEST_PLACE.y);
+  private icons: CommIcon[] = [];
+  private clip?: MCComponent;
+  private bsAnimator?: SpineAnimator;
+
+  protected override init() {
+    this.initPopup(this.btnBack, this.labTips, this.btnHurt);
+    this.grp1.addChild(this.best);
+  }
+
+  override open(data: WarReportData) {
+    super.open(data);
+    this.openPopup(data, this.btnBack, this.labTitleName);
+    this.imgTitle.source = data.titleImg ?? VICTORY;
+    this.showButton(data.right);
+    this.showDamage(data);
+    this.showBest(bestOf(data));
+    this.showAwards(data);
+    this.initWidget(data);
+    this.imgZdsl1.visible = this.imgZdsl2.visible = false;
+    if (data.fr && styleOf(data.fr).victory) this.startPlayEff();
+  }
+
+  override close() {
+    super.close();
+    this.clearAllEff();
+    const { icons } = this;
+    this.icons = [];
+    const bag = OpenUtils.getFallPos(BAG_SLOT);
+    if (bag) CommonUtils.propPlayAnim(this.grpList, bag, FLYING_ICONS, icons);
+    else CommonUtils.releaseIcons(icons);
+  }
+
+  private showButton(right: number | undefined) {
+    const place = right === undefined ? { horizontalCenter: 0, right: NaN } : { horizontalCenter: NaN, right };
+    Object.assign(this.btnBack, place);
+  }
+
+  private showDamage({ fr, extra }: WarReportData) {
+    this.labTotalHurt.text = i18n(Text.total, BigNumUtils.format(extra?.fsv?.all ?? fr?.aa.d ?? 0));
+    const rates = extra?.rate?.map((rate) => `${BigNumUtils.mult(rate, 100)}%`).join(BETWEEN_RATES);
+    this.labRateHurt.text = rates ? i18n(Text.rates, rates) : '';
+  }
+
+  private showBest(best: Best | undefined) {
+    this.grp1.visible = best !== undefined;
+    if (!best) return;
+    const { name, damage, share, quality = 0, icon } = best;
+    this.labHeroName.text = name;
+    this.labHurt.textFlow = tr1(Text.damage, BigNumUtils.format(damage));
+    this.labHurtPerc.textFlow = tr1(Text.share, i18n(Text.percent, percentOf(share)));
+    const picture = typeof icon === 'number' ? `${icon}_png` : icon;
+    this.best.updatData({ itemData: { type: HERO, name, quality, icon: picture } as ItemRow, isClick: false });
+  }
+
+  private showAwards({ ob }: WarReportData) {
+    this.grpList.removeChildren();
+    this.icons = (ob ?? []).map(({ k, v }) =>
+      CommIcon.create({ itemData: ItemConfig.getData(k), count: v, isBottom: false, isClick: false }));
+    for (const icon of this.icons) this.grpList.addChild(icon);
+  }
+
+  private initWidget({ extra }: WarReportData) {
+    this.grp2.removeChildren();
+    if (extra?.widget) this.grp2.addChild(new extra.widget()).data = extra.data;
+  }
+
+  // the celebration of a victory
+
+  private startPlayEff() {
+    this.clip = MCComponent.obtain();
+    const model = BattleViewModel.getInstance();
+    model.doGrpEff(this.grpContainer);
+    model.doImgEff(this.imgZdsl1, this.imgZdsl2);
+    App.TimerMgr.doTimer(CELEBRATION_AFTER_MS, 1, this.celebrate, this);
+  }
+
+  private celebrate() {
+    if (!this.clip) return;
+    const model = BattleViewModel.getInstance();
+    this.bsAnimator = model.playAniEffect(this.clip, this.grpEff1, this.bsAnimator, this.grpEff2);
+  }
+
+  private clearAllEff() {
+    App.TimerMgr.removeAll(this);
+    MCComponent.release(this.clip);
+    HeroUtils.removeHeroAnimator(this.bsAnimator);
+    this.clip = this.bsAnimator = undefined;
+    for (const part of [this.grpContainer, this.imgZdsl1, this.imgZdsl2]) stopTweens(part);
+  }
+}
+
+/** The lead character is the best only when it has done more than all others. */
+function bestOf({ fr, extra }: WarReportData): Best | undefined {
+  if (extra?.fsv) {
+    const { n, h, p, qa, i } = extra.fsv;
+    return { name: n, damage: h, share: p, quality: qa, icon: i };
+  }
+  const { mvp, sm, n = '', ad = 0, d = 0, h } = fr?.aa ?? {};
+  const unit = mvp == null ? undefined : sm?.[mvp];
+  if (!unit) return undefined;
+  if (ad > unit.d) return { name: n, damage: ad, share: d ? BigNumUtils.divided(ad, d) : 0, icon: h && skinPicture(h) };
+  return { name: unit.n, damage: unit.d, share: unit.dp, quality: unit.qa, icon: unit.ic };
+}
+
+/** 0.12345 is 12.35. */
+function percentOf(share: number | string) {
+  return BigNumUtils.divided(BigNumUtils.integerValue(BigNumUtils.mult(share, 10_000), HALF_UP), 100);
+}

@@ -1,0 +1,64 @@
+import type { AwardEntry } from '../../../../core/items/Item.ts';
+import type { Component } from '../../../../engine/Component.ts';
+import type { FightReport, ReportStatVo } from '../FightReport.ts';
+
+/** Figures of a battle against a world boss: they can come without a report. */
+export interface WorldBossFigures {
+  /** The best unit: name, damage, share, quality, head. */
+  n: string;
+  h: number;
+  p: number;
+  qa?: number;
+  i?: string | number;
+  /** All damage. */
+  all: number;
+  /** Outcome, names of both sides, and what their units have done. */
+  w: number;
+  an: string;
+  pn: string;
+  sm?: Record<string, ReportStatVo>;
+  sb?: Record<string, ReportStatVo>;
+}
+
+/** What `CommonUtils.showWarReport` is told about a battle. */
+export interface WarReportData {
+  fr?: FightReport;
+  ob?: AwardEntry[];
+  /** A defeat shows the awards, too. */
+  failView?: unknown;
+  /** Name and picture of the title; otherwise the enemy's name, and a victory. */
+  titleName?: string;
+  titleImg?: string;
+  /** When the pop-up has closed. */
+  backCallBack?: () => void;
+  /** Distance of the close button from the right; otherwise it is in the middle. */
+  right?: number;
+  extra?: {
+    /** A part of the feature's own in the result, and what it is given. */
+    widget?: new () => Component & { data?: unknown };
+    data?: unknown;
+    fsv?: WorldBossFigures;
+    /** Fractions that are shown as rates of damage. */
+    rate?: readonly number[];
+    btnCloseSkin?: string;
+    btnCloseLab?: string;
+  };
+}
+
+/** What the statistics show. */
+export interface ReportStatisticsData {
+  fr?: FightReport;
+  w: number;
+  an: string;
+  pn: string;
+  asm?: Record<string, ReportStatVo>;
+  psm?: Record<string, ReportStatVo>;
+}
+
+export function statisticsOf({ fr, extra }: WarReportData): ReportStatisticsData | undefined {
+  if (extra?.fsv) {
+    const { w, an, pn, sm, sb } = extra.fsv;
+    return { fr, w, an, pn, asm: sm, psm: sb };
+  }
+  return fr && { fr, w: fr.w, an: fr.aa.n, pn: fr.pa.n, asm: fr.aa.sm, psm: fr.pa.sm };
+}

@@ -1,0 +1,45 @@
+import { i18n, tr1 } from '../../../../core/i18n.ts';
+import { services } from '../../../../core/services.ts';
+import type { DisplayObject } from '../../../../engine/DisplayObject.ts';
+import type { Label } from '../../../../engine/Label.ts';
+import { escapeMarkup } from '../../../../engine/markup.ts';
+import type { PushButton } from '../../../../engine/PushButton.ts';
+import { App } from '../../../../framework/App.ts';
+import { Click } from '../../../../framework/Click.ts';
+import { PopupView } from '../../../../ui/popups/PopupView.ts';
+import { CommonReportStatisticsView } from './CommonReportStatisticsView.ts';
+import { statisticsOf, type WarReportData } from './WarReportData.ts';
+
+const Text = { tapToClose: 25, back: 47, title: 175 } as const;
+const BUTTON_SKIN = 'skins.NButtonSkin';
+
+/** What both outcomes share: a title, the way back, and the statistics. */
+export abstract class WarReportPopup extends PopupView {
+  protected data?: WarReportData;
+
+  protected initPopup(btnBack: DisplayObject, caption: Label, btnStatistics: DisplayObject) {
+    caption.text = i18n(Text.tapToClose);
+    for (const part of [btnBack, caption]) part.addComponent(Click).trigger = this.closeWidget;
+    btnStatistics.addComponent(Click).trigger = () => {
+      const statistics = this.data && statisticsOf(this.data);
+      if (statistics) App.ViewMgr.open(CommonReportStatisticsView, statistics);
+    };
+  }
+
+  protected openPopup(data: WarReportData, btnBack: PushButton, title: Label) {
+    this.data = data;
+    btnBack.skinName = data.extra?.btnCloseSkin ?? BUTTON_SKIN;
+    btnBack.label = data.extra?.btnCloseLab ?? i18n(Text.back);
+    const name = data.titleName ?? data.fr?.pa.n ?? '';
+    title.textFlow = tr1(Text.title, escapeMarkup(name));
+  }
+
+  /** Back to where the player was, and on with what the battle was for. */
+  override closeWidget() {
+    const { data } = this;
+    this.data = undefined;
+    services.reportPlayer.playComplete();
+    super.closeWidget();
+    data?.backCallBack?.();
+  }
+}

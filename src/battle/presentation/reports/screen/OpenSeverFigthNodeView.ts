@@ -1,0 +1,18 @@
+import { openView } from '../../../../core/views.ts';
+import { BaseWidget } from '../../../../framework/BaseWidget.ts';
+import { Click } from '../../../../framework/Click.ts';
+
+export interface OpenSeverFigthNodeView extends Skins.OpenSeverFigthNodeSkin {}
+
+/** The way to the buffs of the open-server challenge. */
+export class OpenSeverFigthNodeView extends BaseWidget {
+  constructor() {
+    super();
+    this.skinName = 'skins.OpenSeverFigthNodeSkin';
+  }
+
+  protected override childrenCreated() {
+    super.childrenCreated();
+    this.btnBuff.addComponent(Click).trigger = () => openView('OpenSeverBuffView');
+  }
+}
