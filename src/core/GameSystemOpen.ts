@@ -82,7 +82,7 @@ class SystemLoader {
         continue;
       }
       this.#byLevel.add(row.paper, id);
-      if (row.vip) this.#byVip.add(row.vip, id);
+      if (row.vip > 0) this.#byVip.add(row.vip, id);
     }
   }
 

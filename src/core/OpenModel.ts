@@ -41,7 +41,10 @@ export class OpenModel {
   readonly #onOpened = async ({ body }: Message<Marks>) => {
     // not in the middle of the reply that opened them
     await App.TimerMgr.sleep(POP_UP_DELAY);
-    const shown = (body.ap ?? []).filter((id) => (OpenConfig.getOpenConfig(id)?.sysanimation ?? -1) !== -1);
+    const shown = (body.ap ?? []).filter((id) => {
+      const row = OpenConfig.getOpenConfig(id);
+      return row && Number(row.sysanimation) !== -1;
+    });
     if (!shown.length) return;
     runInAction(() => this.ap.push(...shown));
     services.open.checkOpenPop();

@@ -60,11 +60,11 @@ export class UserInfoModel extends ModelBase<UserInfo> {
     return this.serverData.isAlterName;
   }
 
-  @action parseData({ id, n, ge, cr, rn, so, rs, vg = {} }: LoginReply) {
+  @action parseData({ id, n, ge, cr, rn, so, rs, vg }: LoginReply) {
     this.serverData = { userId: id, name: n, sex: ge, isCreate: cr, isAlterName: rn };
     this.#wear(so);
     for (const [product, count] of Object.entries(rs ?? {})) this.rs.set(product, count);
-    for (const [kind, gifts] of Object.entries(vg)) {
+    for (const [kind, gifts] of Object.entries(vg ?? {})) {
       if (Number(kind) === VALUE_GIFTS) this.vg = [...gifts];
       if (Number(kind) === SALE_GIFTS) this.vt = [...gifts];
     }
@@ -80,7 +80,7 @@ export class UserInfoModel extends ModelBase<UserInfo> {
     this.updateFromServer(Operation.mod, { name: n });
   }
 
-  #wear(appearances: Record<string, number> = {}) {
-    for (const [kind, id] of Object.entries(appearances)) this.so.set(Number(kind), id);
+  #wear(appearances: Record<string, number> | undefined) {
+    for (const [kind, id] of Object.entries(appearances ?? {})) this.so.set(Number(kind), id);
   }
 }

@@ -18,4 +18,6 @@ export const SpaceTimeState = { CLOSE: 0, OPEN: 1, PREPARE: 2 } as const;
 export const SpaceTimeRankKind = { DEMAGE: 1, CHALLENGE: 2 } as const;
 export const SpaceTimeRankSwitch = { CLOSE: 0, OPEN: 1 } as const;
 
+/** Tabs of the recharge window. */
+export const RechargeTabType = { GOLDVIVEW: 0, MONTHCARD: 1, MEMBERSHIP_CARD: 2, GIFTCION: 3 } as const;
 export const GiftRewardState = { NOTGET: 0, CANGET: 1, CANBUY: 2, HASGET: 3 } as const;

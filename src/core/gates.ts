@@ -23,7 +23,7 @@ export function checkSystemOpenConditionStr(id: number, isVisibleMode = false): 
   }
   const { passLevel } = user.levels;
   if (isVisibleMode && row.papersee >= 0 && passLevel >= row.papersee) return undefined;
-  if (row.vip && user.userVip.vipLevel >= row.vip) return undefined;
+  if (row.vip > 0 && user.userVip.vipLevel >= row.vip) return undefined;
   const reasons: string[] = [];
   if (row.paper > 0 && passLevel < row.paper) reasons.push(i18n(LEVEL_NEEDED, row.paper));
   const { openDay } = user.server;

@@ -91,8 +91,7 @@ export class GameMain extends Container {
     LoginUtil.report(GuildRecoordIndex.record12, BuriedPoint.point15);
     try {
       await resources.loadConfig('default.res.json', `${MainData.gameCfg.resURL}resource/`);
-      this.loadSkin();
-      await this.preloadResource();
+      await this.preloadSkinAndResource();
     } catch (error) {
       this.#fail(error);
     }
@@ -108,6 +107,12 @@ export class GameMain extends Container {
     scenes.register(SceneId.LEGIONWAR, new LegionWarScene());
     scenes.register(SceneId.STORY, new StoryScene());
     scenes.register(SceneId.GUNFIGHT, new GunFightScene());
+  }
+
+  /** Nothing but the first scene waits for the skins. */
+  preloadSkinAndResource() {
+    this.loadSkin();
+    return this.preloadResource();
   }
 
   loadSkin() {
@@ -173,11 +178,16 @@ export class GameMain extends Container {
     void AccountProxy.getInst().accloginReq();
   }
 
-  async loginComplete() {
+  loginComplete() {
     showProgress(510, 95);
     console.log('登录游戏成功,开始加载...');
     welcomeRole();
     this.#clock.startTick();
+    void this.loading();
+  }
+
+  /** Fetches the player's data. After a lost connection the scene goes on with them, else the first one comes. */
+  async loading() {
     this.#stopLoading();
     const loading = (this.#loading = new Loading());
     try {

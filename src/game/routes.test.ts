@@ -117,6 +117,7 @@ test('the player reads why the server refuses something', () => {
   tell({ protoType: 3774, state: 1203 });
   tell({ protoType: 3774, state: 7777 });
   tell({ protoType: 3774, state: 0 });
+  tell({ state: 7777 });
   tell();
-  expect(tips()).toEqual(['奖励已经领取过了', 'protocol 3774 ERROR: 7777']);
+  expect(tips()).toEqual(['奖励已经领取过了', 'protocol 3774 ERROR: 7777', 'ERROR: 7777']);
 });

@@ -1,5 +1,5 @@
 import { EventMgr } from '../boot/EventMgr.ts';
-import { BuildGiftTab, JigsawSlot } from '../core/featureKinds.ts';
+import { BuildGiftTab, JigsawSlot, RechargeTabType } from '../core/featureKinds.ts';
 import { checkSystemOpenCondition } from '../core/gates.ts';
 import { HeroViewTab } from '../core/heroKinds.ts';
 import { i18n } from '../core/i18n.ts';
@@ -25,7 +25,6 @@ type Opening = ViewName | [view: ViewName, system: number];
 const EquipBuildTab = { star: 1, smelt: 2 };
 const EquipSuitKind = { star: 1, smelt: 2 };
 const ExpeditionMode = { normal: 1, difficult: 2 };
-const RechargeTabType = { MONTHCARD: 1, MEMBERSHIP_CARD: 2, GIFTCION: 3 };
 const HeroModuleTab = { RESOLVE: 5 };
 const PirateTreasureTab = { TREASURE: 1, PACK: 3 };
 const MatrixPage = { MATRIX_PAGE3: 2 };
@@ -220,7 +219,10 @@ function listenForErrors() {
   const tips = TableReader.getConfig().tips_base;
   EventMgr.inst.on('SHOW_TIPS', ({ data }: { data?: Partial<Message> }) => {
     const { protoType, state } = data?.head ?? {};
-    if (state) ToastUtils.showTipsDownToUp(tips?.get(state)?.content ?? `protocol ${protoType} ERROR: ${state}`);
+    if (!state) return;
+    // models tell refusals of their own, which no request has caused
+    const where = protoType === undefined ? '' : `protocol ${protoType} `;
+    ToastUtils.showTipsDownToUp(tips?.get(state)?.content ?? `${where}ERROR: ${state}`);
   });
 }
 

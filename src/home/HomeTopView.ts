@@ -2,6 +2,7 @@ import { FunctionID } from '../boot/FunctionID.ts';
 import { page } from '../boot/HostPage.ts';
 import { platform } from '../boot/PlatformAdapter.ts';
 import { BigNumUtils } from '../core/BigNumUtils.ts';
+import { RechargeTabType } from '../core/featureKinds.ts';
 import { checkSystemOpenCondition } from '../core/gates.ts';
 import { i18n } from '../core/i18n.ts';
 import { route } from '../core/route.ts';
@@ -43,13 +44,13 @@ export class HomeTopView extends UIView {
 
     const { recharge, vip, coinSupply, welfare, setting, appearance } = services;
     this.#button(this.btnVip, () => checkSystemOpenCondition(VIP) && openView('VipPrivilegeView'), () => vip.hasVipRed, OUTSIDE);
-    this.#button(this.btnCharge, () => recharge.jumpToView(recharge.GOLDVIVEW), () => recharge.hasAllRed, OUTSIDE);
+    this.#button(this.btnCharge, () => recharge.jumpToView(RechargeTabType.GOLDVIVEW), () => recharge.hasAllRed, OUTSIDE);
     this.#button(
       this.avatar, () => openView('SettingMainView'), () => setting.isShowNoticeRed || appearance.getTitleIconRed,
     );
-    this.#button(this.grpDiamond, () => recharge.jumpToView(recharge.GOLDVIVEW));
+    this.#button(this.grpDiamond, () => recharge.jumpToView(RechargeTabType.GOLDVIVEW));
     this.#button(this.grpGold, () => welfare.openWelfare(), () => coinSupply.isRed, OUTSIDE);
-    this.#button(this.grpGiftCion, () => recharge.jumpToView(recharge.GIFTCION));
+    this.#button(this.grpGiftCion, () => recharge.jumpToView(RechargeTabType.GIFTCION));
     this.#button(this.btnMonth, () => route(MONTH_CARDS));
     this.#button(this.btnForever, () => route(MEMBER_CARDS));
     this.#button(this.btnAttention, () => this.#askFollowing());
