@@ -56,12 +56,16 @@ export class Click extends EventBehavior {
     this.__release();
   }
 
-  async #onTap(event: FingerEvent) {
+  #onTap(event: FingerEvent) {
     if (this.onClickBefore?.(event) === false || this.#run || !this.trigger) return;
+    void this.#act(this.trigger, event);
+  }
+
+  async #act(trigger: (event: FingerEvent) => unknown, event: FingerEvent) {
     const run = (this.#run = {});
-    if (this.clickSoundOn) singleton(SoundMgr).playClick();
     try {
-      const result = this.trigger(event);
+      if (this.clickSoundOn) singleton(SoundMgr).playClick();
+      const result = trigger(event);
       // an action that is done at once leaves the button free at once
       if (result instanceof Promise) await result;
     } catch (error) {

@@ -24,11 +24,14 @@ export class EngineExtension {
     hackAssets();
     tickSlow();
     Object.assign(DisplayObject.prototype, { addComponent, getComponent, removeComponent });
-    stageHooks.entered = (object) => {
-      for (const component of [...(object.$components ?? [])]) if (!component.isEnabled) component.onEnable();
+    stageHooks.entered = ({ $components: components }) => {
+      for (const component of components?.slice() ?? []) {
+        // one component may remove another
+        if (!component.isEnabled && components!.includes(component)) component.onEnable();
+      }
     };
-    stageHooks.left = (object) => {
-      for (const component of [...(object.$components ?? [])]) if (component.isEnabled) component.onDisable();
+    stageHooks.left = ({ $components: components }) => {
+      for (const component of components?.slice() ?? []) if (component.isEnabled) component.onDisable();
     };
   }
 
@@ -77,7 +80,8 @@ function removeComponent<T extends Behavior>(this: DisplayObject, type: Componen
     return undefined;
   }
   this.$components.splice(this.$components.indexOf(component), 1);
-  if (this.stage && component.isEnabled) component.onDisable();
+  // it still is while its owner is leaving the stage
+  if (component.isEnabled) component.onDisable();
   component.onDestroy?.();
   return component;
 }

@@ -16,6 +16,7 @@ export class FrameExecutor {
   execute() {
     const next = this.#calls.shift();
     if (!next) return;
+    // first: a call that fails doesn't stop those after it
     this.#delay.delayCall(this.delayFrame, this.execute, this);
     next.fn.call(next.owner);
   }

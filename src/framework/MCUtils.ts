@@ -17,6 +17,8 @@ export class MCUtils extends BaseClass {
   readonly refList = new Map<string, number>();
   readonly mcFactoryList = new Map<string, ClipFactory>();
   readonly lastList = new Map<string, number>();
+  /** Effects whose files are still on their way. */
+  readonly #loading = new Set<{ container: Container; name: string }>();
 
   /** Plays a clip on a container, which shows one of a name at a time; below 0 times until it is removed. */
   async addUIEffect(
@@ -34,11 +36,14 @@ export class MCUtils extends BaseClass {
   ) {
     let factory = this.mcFactoryList.get(name);
     if (!factory) {
+      const load = { container, name };
+      this.#loading.add(load);
       const json = await resources.load(`${name}_json`);
       const texture = await resources.load(`${name}_png`);
       // another call may have been first
       factory = this.mcFactoryList.get(name) ?? new ClipFactory(json, texture);
-      if (!container.stage) {
+      const isWanted = this.#loading.delete(load);
+      if (!isWanted || !container.stage) {
         if (!this.refList.has(name)) this.#store(name, factory, 0);
         return;
       }
@@ -74,6 +79,9 @@ export class MCUtils extends BaseClass {
   }
 
   removeEffect(container: Container, name: string) {
+    for (const load of this.#loading) {
+      if (load.container === container && load.name === name) this.#loading.delete(load);
+    }
     const clip = container.getChildByName(name);
     if (clip instanceof Clip) this.removeEffect2(clip);
   }
@@ -107,7 +115,8 @@ export class MCUtils extends BaseClass {
 
   #store(name: string, factory: ClipFactory, count: number) {
     this.refList.set(name, count);
-    this.mcFactoryList.set(name, factory);
     this.lastList.set(name, now());
+    // files that are missing are asked for again by the next effect
+    if (resources.get(`${name}_json`) && resources.get(`${name}_png`)) this.mcFactoryList.set(name, factory);
   }
 }

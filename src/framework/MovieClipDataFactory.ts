@@ -20,7 +20,7 @@ export class MovieClipDataFactory extends Dispatcher {
     const sheet = texture && new SpriteSheet(texture);
     const cached = this.findFromCache(key, this.$mcDataCache);
     if (cached) {
-      cached.sheet = sheet;
+      if (sheet) cached.sheet = sheet;
       return cached;
     }
     const clip = file?.mc[CLIP_NAME];

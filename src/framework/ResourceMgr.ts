@@ -1,6 +1,7 @@
 import type { Bitmap } from '../engine/Bitmap.ts';
 import type { FontLabel } from '../engine/FontLabel.ts';
-import { resources } from '../engine/resources.ts';
+import { resources, type Sheet } from '../engine/resources.ts';
+import { Texture } from '../engine/Texture.ts';
 import type { UiImage } from '../engine/UiImage.ts';
 import { BaseClass } from './BaseClass.ts';
 import { Log } from './Log.ts';
@@ -68,7 +69,9 @@ export class ResourceMgr extends BaseClass {
 
   destroyRes() {
     for (const [key, views] of this._keepGroup) {
-      if (views.size || this.PERMANENT_RES.has(key) || !this.lru.freeMemoryIfNeeded(key)) continue;
+      // what lies outside all views, a battle for one, may still show it
+      if (views.size || this.PERMANENT_RES.has(key) || textureOf(key)?.users) continue;
+      if (!this.lru.freeMemoryIfNeeded(key)) continue;
       if (resources.destroy(key)) Log.trace(`destroyRes ${key}`);
       this._keepGroup.delete(key);
     }
@@ -81,4 +84,10 @@ export class ResourceMgr extends BaseClass {
     });
     return object;
   }
+}
+
+/** The loaded picture of a key; of a sheet, the whole. */
+export function textureOf(key: string): Texture | undefined {
+  const value: Texture | Sheet | undefined = resources.get(key);
+  return value instanceof Texture ? value : value?.texture;
 }

@@ -18,6 +18,7 @@ export interface Line extends Dispatcher {
   close(): void;
 }
 
+const SCHEME = /^wss?:/;
 const realLine = () => (BinarySocket.available ? new BinarySocket() : undefined);
 
 /** The one connection to the game server. What happens to it is told through `MsgCenter`. */
@@ -33,7 +34,7 @@ export class Socket extends BaseClass {
   }
 
   connect(address: string) {
-    const url = address.startsWith('ws') ? address : `ws://${address}`;
+    const url = SCHEME.test(address) ? address : `ws://${address}`;
     const line = Socket.newLine();
     if (!line) {
       Log.trace('不支持WebSocket');

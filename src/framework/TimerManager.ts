@@ -120,7 +120,6 @@ export class TimerManager extends BaseClass {
   }
 
   #call(timer: TimerExec) {
-    const { id } = timer;
     try {
       timer.method!.call(timer.methodObj, this._currTime - timer.dealTime);
     } catch (error) {
@@ -135,7 +134,7 @@ export class TimerManager extends BaseClass {
     } catch (error) {
       console.error(error);
     }
-    if (this.#timers.get(id) === timer) this.#drop(timer);
+    this.#drop(timer);
   }
 
   #create(

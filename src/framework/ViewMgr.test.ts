@@ -84,6 +84,15 @@ test('the three views closed last are kept for the next opening', async () => {
   expect(calls.filter((call) => call.startsWith('destroy')).length).toBe(4);
 });
 
+test('a view that closes others with it is no trouble when all are closed', async () => {
+  for (const type of [A, B]) App.ViewMgr.open(type);
+  await tick();
+  App.ViewMgr.getOpenView(A)!.close = () => App.ViewMgr.close(B);
+  App.ViewMgr.closeAll();
+  expect(calls.filter((call) => call === 'close B').length).toBe(1);
+  expect(App.ViewMgr.hotTop.length).toBe(2);
+});
+
 test('a view that a scene change took away comes back, and starts afresh with an argument', async () => {
   App.ViewMgr.open(A, 1);
   await tick();

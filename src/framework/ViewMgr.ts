@@ -110,7 +110,10 @@ export class ViewMgr extends BaseClass {
   }
 
   closeAll() {
-    for (const [key, view] of [...this._opens].toSorted(([a], [b]) => a - b)) this.#close(key, view);
+    for (const [key, view] of [...this._opens].toSorted(([a], [b]) => a - b)) {
+      // a view may close others with it
+      if (this._opens.get(key) === view) this.#close(key, view);
+    }
   }
 
   isOpen(type: ViewClass) {

@@ -40,6 +40,25 @@ test('one effect of a name on a container; it ends with its callback and is free
   expect(resources.get(`${HIT}_png`)).toBeUndefined();
 });
 
+test('an effect removed while it loads never shows; missing files are asked for again', async () => {
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const box = stage.addChild(new Group());
+  void App.MCUtils.addUIEffect(box, HIT);
+  App.MCUtils.removeEffect(box, HIT);
+  await advance(50);
+  expect([box.numChildren, App.MCUtils.refList.get(HIT)]).toEqual([0, 0]);
+  const done = vi.fn();
+  void App.MCUtils.addUIEffect(box, 'nonsense', 0, 0, 1, done);
+  await advance(50);
+  expect(done).toHaveBeenCalledOnce();
+  for (const end of ['_json', '_png']) resources.put(`nonsense${end}`, resources.get(HIT + end));
+  void App.MCUtils.addUIEffect(box, 'nonsense');
+  await advance(50);
+  expect(box.getChildByName('nonsense')).toMatchObject({ isPlaying: true, width: expect.any(Number) });
+  expect(App.MCUtils.mcFactoryList.has('nonsense')).toBe(true);
+  warn.mockRestore();
+});
+
 test('groups of animations answer all who wait, the last one first, and none for a missing one', async () => {
   const error = vi.spyOn(console, 'error').mockImplementation(() => {});
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
@@ -146,6 +165,10 @@ test('a picture is released when its last view is gone and nobody took it up for
   await advance(60_000);
   expect(resources.get(key)).toBeDefined();
   views[1]!.destroy();
+  // still drawn
+  await advance(30_000);
+  expect(resources.get(key)).toBeDefined();
+  for (const view of views) view.removeSelf();
   await advance(30_000);
   expect(resources.get(key)).toBeUndefined();
 });

@@ -1,6 +1,7 @@
 import { observable } from 'mobx';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Container } from '../engine/Container.ts';
+import { TOUCH_TAP } from '../engine/events.ts';
 import { Group } from '../engine/Group.ts';
 import { Rect } from '../engine/Rect.ts';
 import { stage } from '../engine/Stage.ts';
@@ -107,6 +108,28 @@ test('the late end of a run does not free the next owner of a pooled component',
   await tick();
   tap(second);
   expect(buy).toHaveBeenCalledOnce();
+});
+
+test('a button given back while it leaves the stage works for its next owner', () => {
+  class Row extends Rect {
+    protected override leftStage() {
+      super.leftStage();
+      this.removeComponent(Click);
+    }
+  }
+  const row = stage.addChild(new Row());
+  const click = row.addComponent(Click);
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  row.removeSelf();
+  warn.mockRestore();
+  const next = Object.assign(new Rect(), { width: 100, height: 100 });
+  expect(next.addComponent(Click)).toBe(click);
+  const trigger = vi.fn();
+  click.trigger = trigger;
+  stage.addChild(next);
+  tap(next);
+  row.dispatchEventWith(TOUCH_TAP);
+  expect(trigger).toHaveBeenCalledOnce();
 });
 
 test('a press that slides off the button still taps it once', () => {

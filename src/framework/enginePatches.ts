@@ -2,10 +2,9 @@ import type { DisplayObject } from '../engine/DisplayObject.ts';
 import { uiHooks } from '../engine/hooks.ts';
 import { onFrame } from '../engine/loop.ts';
 import { onReset } from '../engine/reset.ts';
-import { resources, type Sheet } from '../engine/resources.ts';
-import { Texture } from '../engine/Texture.ts';
+import type { Texture } from '../engine/Texture.ts';
 import { BaseUiView } from './BaseUiView.ts';
-import { ResourceMgr } from './ResourceMgr.ts';
+import { ResourceMgr, textureOf } from './ResourceMgr.ts';
 import { singleton } from './singleton.ts';
 
 const GLOBAL_VIEW = '__global_view';
@@ -37,8 +36,7 @@ export function checkNotUsingImage(): Texture[] {
   return [...singleton(ResourceMgr)._keepGroup]
     .filter(([, views]) => views.size === 1 && views.has(GLOBAL_VIEW))
     .flatMap(([key]) => {
-      const value: Texture | Sheet | undefined = resources.get(key);
-      const texture = value instanceof Texture ? value : value?.texture;
+      const texture = textureOf(key);
       return texture && !texture.users ? [texture] : [];
     });
 }
