@@ -101,7 +101,7 @@ export class BaseUiView extends BaseWidget {
     const stage = singleton(StageUtils);
     const height = stage.getHeight();
     if (stage.getWidth() / height >= TALL_SCREEN) return;
-    stage.FIX_TOP ||= platform.getFixTop?.() ?? 0;
+    stage.FIX_TOP ||= platform.getFixTop();
     this.y = stage.FIX_TOP;
     this.height = `${Math.floor(((height - stage.FIX_TOP) / height) * 10_000) / 100}%`;
   }

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { runtime } from '../engine/loop.ts';
 import { advance, resizeWindow, tap, tick } from '../engine/testing.ts';
 import { theme } from '../engine/theme.ts';
 import { App } from './App.ts';
@@ -196,5 +197,8 @@ test('calls that come too soon are dropped', async () => {
     time = at;
     shop.buy(at);
   }
-  expect(ran).toEqual([0, 301]);
+  const clock = vi.spyOn(runtime, 'wallTime').mockReturnValue(0);
+  shop.buy(-1);
+  expect(ran).toEqual([0, 301, -1]);
+  clock.mockRestore();
 });

@@ -10,7 +10,8 @@ export function debounce(ms = 300) {
     return function (this: This, ...args: Args): Result | undefined {
       const times = this as Record<string, number | undefined>;
       const time = wallTime();
-      if (time - (times[last] ?? 0) <= ms) return undefined;
+      // either way: a clock that was set back must not hold calls up until it has caught up
+      if (Math.abs(time - (times[last] ?? 0)) <= ms) return undefined;
       times[last] = time;
       return method.apply(this, args);
     };
