@@ -36,11 +36,14 @@ const SWITCH = 'switch';
 const SwitchLook = { folded: 'zjm_btn_zk_png', unfolded: 'zjm_btn_sq_png' };
 const HIDDEN_TYPE = 4;
 const SORT_STEP = 1000;
+/** Extra buttons have a caption under them, the switch has none. */
+const SIZE = { width: 80, height: 96 };
 
 /** A column with the entrances of activities and a few buttons; a switch folds it. */
 export abstract class ActivityIconLayout {
+  /** Shows when it is known what belongs into it. */
   readonly display = Object.assign(new Group(), {
-    width: WIDTH, touchEnabled: false,
+    width: WIDTH, touchEnabled: false, visible: false,
     layout: new TileLayout({
       gapH: GAP.across, gapV: GAP.down, alignH: host.isMobile ? 'right' : 'left', alignV: 'middle',
     }),
@@ -76,6 +79,7 @@ export abstract class ActivityIconLayout {
     this.updateSwitchBtnVis(shown.length);
     this.updateExtraIcon();
     this.updateChildrenSort();
+    this.display.visible = true;
   }
 
   deleteBtn(entrances: readonly EntranceRow[]): void {
@@ -127,7 +131,8 @@ export abstract class ActivityIconLayout {
 }
 
 function newButton({ name, icon, isRed, tap }: ExtraRule): Button {
-  const button = Object.assign(new Button(), { name, bgStr: icon });
+  const { width } = SIZE;
+  const button = Object.assign(new Button(), { name, bgStr: icon, ...(name === SWITCH ? { width, height: width } : SIZE) });
   if (tap) button.onclick = tap;
   if (isRed) button.addComponent(Reddot).listener = isRed;
   return button;

@@ -1,9 +1,12 @@
+import './airdrops.ts';
 import './appearance.ts';
 import './bag.ts';
+import './boosters.ts';
 import './heroes.ts';
 import './mecha.ts';
 import './levels.ts';
 import './player.ts';
+import './reports.ts';
 import './systems.ts';
 // last: it answers what nobody else does
 import './unbuilt.ts';

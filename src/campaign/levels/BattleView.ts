@@ -218,7 +218,7 @@ export class BattleView extends UIView {
   }
 
   @observer protected drawTasks(): void {
-    this.btnDungeon.source = 'jjc_img_rccj_png';
+    this.btnDungeon.bgStr = 'jjc_img_rccj_png';
     show(this.btnDungeon, user.levels.chapter.id >= TASKS_FROM);
   }
 
@@ -227,7 +227,7 @@ export class BattleView extends UIView {
     const isShown = this.#hasHookGift;
     if (!isShown) this.grpHookGift.removeSelf();
     else if (!this.grpHookGift.parent) this.grpActShotCut.addChild(this.grpHookGift);
-    this.btnHookGift.source = 'hd_img_zllb_png';
+    this.btnHookGift.bgStr = 'hd_img_zllb_png';
     void hookGift.cdObserver;
     this.labHookGift.text = isShown
       ? DateUtils.formatByType(Math.max(0, hookGift.getCdTimeById(hookGift.curHookGiftId)), CLOCK)
@@ -239,7 +239,7 @@ export class BattleView extends UIView {
     show(this.grpSurGift, isShown);
     if (!isShown) return;
     const { minTime, getLeftTime } = services.surGiftMenu;
-    this.btnSurGift.source = 'hd_img_jxlb_png';
+    this.btnSurGift.bgStr = 'hd_img_jxlb_png';
     this.labSurGift.text = minTime <= 0 ? i18n(Text.gifts) : getLeftTime(minTime);
   }
 
@@ -319,13 +319,16 @@ export class BattleView extends UIView {
   }
 
   #startLook() {
+    // what may show is drawn by and by, in the ticks after the opening
+    for (const part of [this.grpNotice, this.grpBuff, this.handUpRed, this.#limitGift]) part.visible = false;
+    for (const part of [this.grpSurGift, this.btnDungeon, this.btnRecall, this.levelBuffIcon]) show(part, false);
+    this.grpHookGift.removeSelf();
     this.hookGiftEff.addChild(MCComponent.obtain('rktx_mc_raoquan', -1).movieClip);
     if (!versionDisable()) {
       this.#entrances = new ActivityBattleIconLayout();
       this.#entrances.init();
       this.grpActivity.addChild(this.#entrances.getDisplay());
     }
-    show(this.btnRecall, false);
     this.labHandUpCd.text = i18n(Text.opensAt, OpenConfig.getOpenConfig(System.income)?.paper);
     this.labClickCd.text = i18n(Text.opensAt, OpenConfig.getOpenConfig(System.boosters)?.paper);
     this.#morale = Array.from({ length: MORALE_MARKS }, (_, i) => {

@@ -1,12 +1,137 @@
-import { expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
+import { BattleData } from '../../battle/simulation/BattleData.ts';
+import { GameSystemOpen } from '../../core/GameSystemOpen.ts';
+import { SceneId } from '../../core/SceneId.ts';
+import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
+import { viewOf } from '../../core/views.ts';
+import type { Group } from '../../engine/Group.ts';
+import { wallTime } from '../../engine/loop.ts';
+import { advance, tap, tick } from '../../engine/testing.ts';
 import { login } from '../../../standin/login.ts';
+import { DragonVo } from './DragonVo.ts';
 
-test('waves are won and levels pass', async () => {
-  const { until } = await login();
-  expect(user.levels.passLevel).toBe(0);
-  expect(user.levels.totalRound).toBe(5);
-  for (let wave = 0; wave < 5; wave++) await until(user.levels.toNextBattle('1:1.00|1:0.00,1:10'));
-  expect(user.levels.passLevel).toBe(1);
+const REPORT = '1:1.00|1:0.00,1:10';
+const FAR_ENOUGH = { player: { level: 6 }, levels: { passed: 5 } };
+
+/** Few frames a second: enough for the rules. */
+const FRAME = 100;
+
+afterEach(() => vi.restoreAllMocks());
+
+/** Plays on until something has happened. */
+async function playUntil(done: () => boolean, minutes = 5) {
+  for (let left = (minutes * 60_000) / FRAME; !done(); left--) {
+    if (!left) throw new Error(`Nothing after ${minutes} minutes: ${done}`);
+    await tick(FRAME);
+  }
+}
+
+test('a player fights, earns, leaves and finds everything again', async () => {
+  const { world, until, scene } = await login({ levels: { since: wallTime() - 600_000 } });
+  expect(scene()).toBe(SceneId.IDLE);
+  expect([user.levels.passLevel, user.levels.chapter.id, user.levels.moraleMax]).toEqual([0, 1, 100]);
+  await playUntil(() => user.levels.passLevel === 1);
   expect(user.levels.chapter.id).toBe(2);
+  await playUntil(() => user.level.level === 2);
+
+  expect(services.idle.idleTime).toBeGreaterThan(600_000);
+  await advance(200);
+  const gold = Number(user.resource.gold);
+  await until(user.levels.execute(3523));
+  expect(services.idle.idleAwards[0]).toMatchObject({ k: 2 });
+  await until(user.levels.execute(3524));
+  expect(services.idle.idleTime).toBe(0);
+  await advance(200);
+  expect(Number(user.resource.gold)).toBeGreaterThan(gold);
+
+  const before = { passed: user.levels.passLevel, wave: user.levels.round, gold: user.resource.gold };
+  const again = await login({}, { world });
+  expect({ passed: user.levels.passLevel, wave: user.levels.round, gold: user.resource.gold }).toEqual(before);
+  expect(again.role.parts.levels.passed).toBe(before.passed);
+});
+
+test('with the server gone for seven seconds the wave is lost, and the fight goes on', async () => {
+  const { world } = await login(FAR_ENOUGH);
+  await playUntil(() => services.battle.inBattle);
+  const { passLevel, round } = user.levels;
+  world.goAway();
+  await advance(7000);
+  world.comeBack();
+  await playUntil(() => services.battle.inBattle);
+  expect([user.levels.passLevel, user.levels.round]).toEqual([passLevel, round]);
+  expect(viewOf('CommonTipView')).toBeUndefined();
+  await playUntil(() => user.levels.round !== round);
+});
+
+test('a level passes with its last wave alone, and opens systems once', async () => {
+  const { until } = await login({ levels: { passed: 1, wave: 3 } });
+  const opening = vi.spyOn(GameSystemOpen, 'openSystemByLevel');
+  await until(user.levels.toNextBattle(REPORT));
+  expect([user.levels.passLevel, user.levels.round, opening.mock.calls.length]).toEqual([1, 4, 0]);
+  await until(user.levels.toNextBattle(REPORT));
+  expect([user.levels.passLevel, user.levels.round, opening.mock.calls.length]).toEqual([2, 0, 1]);
+  expect(user.levels.currentChallengeAward).toContainEqual({ k: 1, v: '10' });
+});
+
+test('a lost wave costs morale and comes again', async () => {
+  const { until } = await login(FAR_ENOUGH);
+  const enemies = structuredClone(user.levels.getNpcGroup());
+  await until(user.levels.execute(3531));
+  expect([user.levels.morale, user.levels.rem]).toEqual([95, 5]);
+  expect(user.levels.getNpcGroup()).toEqual(enemies);
+});
+
+test('boss waves have a name and a time, others have neither', async () => {
+  await login({ levels: { passed: 9, wave: 0 } });
+  const { levels } = user;
+  const shown = () => {
+    levels.startBattle();
+    const { isBossWave, enemyName, duration, curProgress } = BattleData.getInstance();
+    return { isBossWave, enemyName, duration, curProgress };
+  };
+  expect(shown()).toEqual({ isBossWave: false, enemyName: '', duration: -1, curProgress: 1 });
+  // a wave past the end is the last one
+  levels.idleInfo!.updateObject({ w: 9 });
+  expect(shown()).toEqual({ isBossWave: true, enemyName: levels.chapter.bossname, duration: 90_000, curProgress: 10 });
+});
+
+test('idle time stops at its cap, cooldowns just below zero', async () => {
+  await login();
+  const { levels } = user;
+  levels.idleInfo = new DragonVo({ t: 10, l: 12, sd: { 101: 1.5, 102: -1 } });
+  levels.update(1);
+  levels.update(1);
+  levels.update(1);
+  expect([levels.idleInfo.t, levels.getSkillCd(101), levels.getSkillCd(102)]).toEqual([12, -0.5, -1]);
+  levels.updateObject({ l: 20 });
+  levels.update(100);
+  expect(levels.idleInfo.t).toBe(20);
+});
+
+test('the server changes the record by itself', async () => {
+  await login();
+  const { levels } = user;
+  levels.reset({ body: { m: 40, b: { 3: 60 } } });
+  expect([levels.morale, levels.hookGifts.get(3)]).toEqual([40, 60]);
+  levels.reset({ body: { m: 41 } });
+  expect([levels.morale, levels.hookGifts.get(3)]).toEqual([41, 60]);
+  levels.reset({ body: { b: {} } });
+  expect(levels.hookGifts.size).toBe(0);
+});
+
+test('the band of morale, and none where no row holds it', async () => {
+  await login();
+  const bonus = (morale: number) => user.levels.getMoraleConfig(morale)?.attack;
+  expect([0, 49, 50, 99, 100, 150, -1].map(bonus)).toEqual([0.8, 0.9, 1, 1.1, 1.2, 1.2, undefined]);
+  user.levels.idleInfo!.updateObject({ m: -1 });
+  expect(services.idle.getMoraleAdd).toEqual({ attack: 1, life: 1 });
+});
+
+test('the chest over the battle opens the income', async () => {
+  await login(FAR_ENOUGH);
+  await advance(1000);
+  const overlay = viewOf('BattleView') as unknown as { handUpGrp: Group };
+  tap(overlay.handUpGrp);
+  await playUntil(() => viewOf('IdleAwardsView') !== undefined);
 });
