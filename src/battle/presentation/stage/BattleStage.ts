@@ -3,7 +3,6 @@ import { GameEvent } from '../../../core/GameEvent.ts';
 import type { Container } from '../../../engine/Container.ts';
 import type { DisplayObject } from '../../../engine/DisplayObject.ts';
 import { Group } from '../../../engine/Group.ts';
-import { host } from '../../../engine/host.ts';
 import { App } from '../../../framework/App.ts';
 import { Click } from '../../../framework/Click.ts';
 import type { AIUnit } from '../../simulation/AIUnit.ts';
@@ -11,7 +10,8 @@ import { FightConst } from '../../simulation/FightConst.ts';
 import { SkillRegion } from '../battleKinds.ts';
 import type { RoleEntity } from '../units/RoleEntity.ts';
 
-const FULL = { width: '100%', height: '100%', touchEnabled: false, touchChildren: false };
+/** Battles take place on the design's stage. On taller screens it lies at the bottom, on wider ones in the middle. */
+const FIELD = { width: 720, height: 1280, horizontalCenter: 0, bottom: 0, touchEnabled: false, touchChildren: false };
 
 /** The layers that a battle is drawn on. There is one for each kind of battle, moved to where it shows. */
 export class BattleStage extends Group {
@@ -30,8 +30,6 @@ export class BattleStage extends Group {
   constructor() {
     super();
     Object.assign(this, { width: '100%', height: '100%', touchEnabled: false });
-    Object.assign(this.grpTouch, { horizontalCenter: 0, verticalCenter: 0 });
-    if (!host.isMobile) Object.assign(this.grpBackground, { horizontalCenter: 0, verticalCenter: 0 });
     this.fit();
   }
 
@@ -94,13 +92,13 @@ export class BattleStage extends Group {
   }
 
   private addLayer() {
-    return this.addChild(Object.assign(new Group(), FULL));
+    return this.addChild(Object.assign(new Group(), FIELD));
   }
 
   /** Land and taps reach to the edges of the window. */
   private fit() {
     const size = { width: App.StageUtils.getWidth(), height: App.StageUtils.getHeight() };
     Object.assign(this.grpTouch, size);
-    if (!host.isMobile) Object.assign(this.grpBackground, size);
+    Object.assign(this.grpBackground, size);
   }
 }

@@ -1,0 +1,18 @@
+import { BattleMgr } from '../../battle/simulation/BattleMgr.ts';
+import { BattleRaid } from '../../battle/presentation/stage/BattleRaid.ts';
+import type { Group } from '../../engine/Group.ts';
+import { startIdleBattle } from '../idleBattle.ts';
+import { startGameData } from '../items.ts';
+import { holdTime, wantedMoment } from '../timeline.ts';
+
+/** The idle battle on its stage; a tap fires. `at=6000` holds it at that moment. */
+export async function show(page: Group) {
+  await startGameData();
+  BattleRaid.addRaid(page);
+  const moment = wantedMoment();
+  const play = moment === undefined ? undefined : holdTime();
+  startIdleBattle();
+  // for whoever looks at several moments
+  Object.assign(globalThis, { play, battle: BattleMgr.getInst() });
+  await play?.(moment!);
+}

@@ -1,0 +1,114 @@
+import { FlutterTextProcessor } from '../../battle/presentation/effects/FlutterTextProcessor.ts';
+import { SkillMasking } from '../../battle/presentation/skills/SkillMasking.ts';
+import { ShakeHandle } from '../../battle/presentation/skills/ShakeHandle.ts';
+import { SkillRenderManager } from '../../battle/presentation/skills/SkillRenderManager.ts';
+import { SkillScript } from '../../battle/presentation/skills/SkillScript.ts';
+import { BattleRaid } from '../../battle/presentation/stage/BattleRaid.ts';
+import { MapEntity } from '../../battle/presentation/stage/MapEntity.ts';
+import type { RoleEntity } from '../../battle/presentation/units/RoleEntity.ts';
+import { UnitMgr } from '../../battle/presentation/units/UnitMgr.ts';
+import { World } from '../../battle/presentation/World.ts';
+import type { SkillContext } from '../../battle/simulation/BattleDrawing.ts';
+import { FightConst } from '../../battle/simulation/FightConst.ts';
+import { FightInit } from '../../battle/simulation/FightInit.ts';
+import { SkillConfig } from '../../battle/simulation/skills/SkillConfig.ts';
+import type { Group } from '../../engine/Group.ts';
+import { App } from '../../framework/App.ts';
+import { Rorizedova } from '../../framework/Rorizedova.ts';
+import { startGameData } from '../items.ts';
+import { label } from '../parts.ts';
+import { holdTime, wantedMoment } from '../timeline.ts';
+
+const PAUSE_MS = 2600;
+const HP = 1000;
+const DAMAGE = 240;
+
+/**
+ * A skill's script between chosen units, again and again: `skill=1201&from=own_tank&to=foe_mecha&side=2`.
+ * `targets` says how many are struck; `at=900` holds the moment after so many milliseconds.
+ */
+export async function show(page: Group) {
+  await startGameData();
+  const wanted = new URLSearchParams(location.search);
+  const template = SkillConfig.getInstance().getSkillTemplate(Number(wanted.get('skill') ?? 1201))!;
+  const isRight = wanted.get('side') === '2';
+  const raid = BattleRaid.addRaid(page);
+  const map = new MapEntity();
+  map.init();
+  raid.grpBackground.addChild(map);
+  page.addChild(label(`${template.id} ${template.name}`, { size: 28, stroke: 3, left: 24, top: 24 }));
+
+  const roles = new Map<string, RoleEntity>();
+  const place = (picture: string, side: number, position: number) => {
+    const role = makeRole(picture, side, position);
+    roles.set(role.uid!, role);
+    raid.addRole(role.display, FightConst.POS_LAYER[position]);
+    role.zIndex = FightConst.POS_LAYER[position];
+    role.onAdd2Container();
+    role.initHp(HP, HP, 0, FightInit.angerValue);
+    return role;
+  };
+  const [own, other] = isRight ? [2, 1] : [1, 2];
+  const caster = place(wanted.get('from') ?? 'own_heavy', own, 2);
+  const targets = Array.from({ length: Number(wanted.get('targets') ?? 3) }, (_, i) =>
+    place(wanted.get('to') ?? 'foe_mecha', other, i + 1));
+
+  const context: SkillContext = {
+    getRoleEntity: (uid) => roles.get(String(uid)),
+    getSkillLayer: (region) => raid.getSkillLayer(region),
+    getScene: () => map.mapGroup,
+    getFlutterLayer: () => raid.grpToast,
+    isBackground: () => false,
+  };
+  const texts = FlutterTextProcessor.getInst();
+  texts.context = context;
+  const strike = (role: RoleEntity) => {
+    role.PlayHit();
+    texts.damage(role, DAMAGE);
+  };
+  const cast = () => {
+    const scripts = SkillRenderManager.getInst();
+    const script = SkillScript.create(context, template, caster.data!, targets.map(({ data }) => data!));
+    scripts.push(script);
+    script.start();
+    script.setOnStrikeEvent((tag) => (tag === SkillScript.TAG_AOE ? targets : [roles.get(tag)!]).forEach(strike));
+    if (ShakeHandle.skillShakeEnable(template)) {
+      const shake = new ShakeHandle(template);
+      shake.setContext(map.mapGroup, FightInit.mapdis2);
+      scripts.push(shake);
+    }
+    if (SkillMasking.skillMaskEnable(template)) {
+      const masking = new SkillMasking(template);
+      masking.setContext(caster, targets, raid.grpRole);
+      scripts.push(masking);
+    }
+    caster.playAction(template.isSkillAction() ? 'skill' : 'atk', false);
+  };
+
+  App.TimerMgr.doFrame(1, 0, (ms) => World.instance.render(ms), page);
+  App.TimerMgr.doFrame(1, 0, (ms) => SkillRenderManager.getInst().render(ms), page);
+  const moment = wantedMoment();
+  if (moment === undefined) {
+    cast();
+    App.TimerMgr.doTimer(PAUSE_MS, 0, cast, page);
+    return;
+  }
+  const play = holdTime();
+  // the first cast loads what the second shows
+  cast();
+  await new Promise((resolve) => setTimeout(resolve, 600));
+  await play(PAUSE_MS);
+  cast();
+  Object.assign(globalThis, { play });
+  await play(moment);
+}
+
+function makeRole(picture: string, side: number, position: number) {
+  const role = UnitMgr.getInstance().createRoleEntity();
+  role.init({ uid: `${side}_${position}`, side, scale: FightInit.size, model: { picture, height: 126 } });
+  role.$owner = { getHP: () => HP, getTHP: () => HP, getAnger: () => 0, onDead() {} };
+  role.spine = Rorizedova.createArmature(picture);
+  role.spine.setScale(FightInit.size);
+  role.pos(UnitMgr.getInstance().getCoordByPos(position, side));
+  return role;
+}
