@@ -181,7 +181,6 @@ export class GameMain extends Container {
   loginComplete() {
     showProgress(510, 95);
     console.log('登录游戏成功,开始加载...');
-    welcomeRole();
     this.#clock.startTick();
     void this.loading();
   }
@@ -191,6 +190,7 @@ export class GameMain extends Container {
     this.#stopLoading();
     const loading = (this.#loading = new Loading());
     try {
+      welcomeRole();
       await loading.run();
       if (!loading.isCurrent) return;
       if (!MainData.accountData.reconnect) {
