@@ -1,11 +1,12 @@
 import { onReset } from '../engine/reset.ts';
+import { singleton } from '../framework/singleton.ts';
 import { SocketClient } from '../framework/SocketClient.ts';
 
 /** The one line to the game server: every model sends and listens through it. */
-export let socket = new SocketClient();
+export let socket = singleton(SocketClient);
 
 const renew = () => {
-  socket = new SocketClient();
+  socket = singleton(SocketClient);
 };
 
 onReset(() => {}, renew);

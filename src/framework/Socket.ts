@@ -18,7 +18,7 @@ export interface Line extends Dispatcher {
   close(): void;
 }
 
-const SCHEME = /^wss?:/;
+const SCHEME = /^wss?:\/\//;
 const realLine = () => (BinarySocket.available ? new BinarySocket() : undefined);
 
 /** The one connection to the game server. What happens to it is told through `MsgCenter`. */

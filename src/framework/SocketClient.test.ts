@@ -123,6 +123,18 @@ test('only a close from outside is an event, and so is sending on a closed line'
   expect(closed).toHaveBeenCalledTimes(2);
 });
 
+test.each([
+  ['10.0.0.7:8000', 'ws://10.0.0.7:8000'],
+  ['ws3.game.test/s1', 'ws://ws3.game.test/s1'],
+  ['wss://game.test/s1', 'wss://game.test/s1'],
+])('the server at %s is called %s', (address, url) => {
+  const line = new LocalSocket(world);
+  const connect = vi.spyOn(line, 'connect');
+  Socket.newLine = () => line;
+  App.Socket.connect(address);
+  expect(connect).toHaveBeenCalledWith(url);
+});
+
 test('a burst leaves four messages to the next ticks', async () => {
   const delivered = vi.fn();
   client.receiveServerMsg(77, delivered, undefined);
