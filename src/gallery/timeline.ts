@@ -5,17 +5,32 @@ const FRAME_MS = 1000 / 60;
 
 /**
  * Takes the time into one's own hands: from now on it moves only by the function that this answers, in
- * frames of equal length. So a picture shows exactly the moment that was asked for.
+ * frames of equal length. So a picture shows exactly the moment that was asked for. `onFrame` hears what
+ * each frame's script has taken.
  */
-export function holdTime() {
+export function holdTime(frameMs = FRAME_MS) {
   let time = runtime.now();
+  let timers: { at: number; fn: () => void }[] = [];
   runtime.now = () => time;
+  runtime.setTimer = (ms, fn) => {
+    const timer = { at: time + ms, fn };
+    timers.push(timer);
+    return timer;
+  };
+  runtime.clearTimer = (timer) => {
+    timers = timers.filter((one) => one !== timer);
+  };
   setPaused(true);
-  return async (ms: number) => {
-    for (let passed = 0; passed < ms; passed += FRAME_MS) {
-      time += FRAME_MS;
+  return async (ms: number, onFrame?: (spent: number) => void) => {
+    for (let passed = 0; passed < ms; passed += frameMs) {
+      time += frameMs;
+      const due = timers.filter(({ at }) => at <= time);
+      timers = timers.filter(({ at }) => at > time);
+      for (const { fn } of due) fn();
+      const start = performance.now();
       runFrame();
-      // what loads may arrive
+      onFrame?.(performance.now() - start);
+      // what loads may arrive, and the graphics process catches up
       await new Promise((resolve) => setTimeout(resolve));
     }
   };

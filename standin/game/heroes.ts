@@ -1,6 +1,7 @@
 import { type Amount, pay } from './bag.ts';
+import type { Fighter, Side } from './fights.ts';
 import { on, part, push, refuse, type Role } from './game.ts';
-import { strength, tellScore } from './player.ts';
+import { player, strength, tellScore } from './player.ts';
 import { type Row, setting, table } from '../tables.ts';
 
 interface Hero {
@@ -20,6 +21,8 @@ const PLACES = [1, 3, 4, 5, 6];
 const ALL_CAMPS = 10;
 /** What a new player begins with, by position. */
 const FIRST: Record<number, number> = { 1: 21001, 3: 22001, 4: 22002, 5: 22003, 6: 23001 };
+/** Skin of the head that everybody begins with. */
+const LEAD_HEAD = 103001;
 const UNKNOWN_HERO = 1301;
 const AT_TOP = 1302;
 
@@ -77,6 +80,21 @@ strength.of = (role) => {
   const powers = powersOf(role);
   return Object.values(heroes(role).formation).reduce((sum, id) => sum + (powers[id] ?? 0), 0);
 };
+
+/** The player's formation as it fights in battles that are computed here. */
+export function sideOf(role: Role): Side {
+  const { list, formation } = heroes(role);
+  const fighters = Object.entries(formation).map(([p, id]): Fighter => {
+    const { name, quality, icon, skin, baseskill } = rowOf('hero_base', id);
+    const attributes = attributesOf(list.find((hero) => hero.id === id)!);
+    const [usual, anger] = String(baseskill).split(';').map(Number);
+    return {
+      p: Number(p), name: String(name), quality: Number(quality), head: String(icon), skin: Number(skin),
+      hp: Math.round(attributes[301]!), attack: Math.round(attributes[101]!), skills: [usual!, anger!],
+    };
+  });
+  return { name: player(role).name, power: strength.of(role), lead: LEAD_HEAD, fighters };
+}
 
 /** Tells the new powers, and what the formation's make of the player's fight score. */
 export function tellPowers(role: Role) {

@@ -1,3 +1,5 @@
+import type { Fighter, Side } from './fights.ts';
+
 /** An enemy as the client gets it. */
 interface Enemy {
   id: number;
@@ -103,4 +105,19 @@ function enemyOf(kind: Kind, place: number, level: number, strength: number): En
     sk1: kind.skills[0], sk2: kind.skills[1], v: kind.vocation, sx: 1, c: 1 + (level % 4), at: { ats },
     ic: kind.head, mt: MONSTER,
   };
+}
+
+/** A level's last wave as a side of a battle that is computed here. */
+export function sideOfLevel(level: number): Side {
+  const { ms } = wavesOf(level).at(-1)!;
+  const fighters = Object.entries(ms).map(([p, enemy]): Fighter => {
+    const attributes = Object.fromEntries(enemy.at.ats.map(({ k, v }) => [k, v]));
+    return {
+      p: Number(p), name: enemy.n, quality: enemy.q, head: enemy.ic, skin: enemy.mr, size: enemy.s,
+      hp: attributes[301]!, attack: attributes[101]!, skills: [enemy.sk1, enemy.sk2],
+    };
+  });
+  const strongest = fighters.toSorted((a, b) => b.hp - a.hp)[0]!;
+  const power = fighters.reduce((sum, { hp, attack }) => sum + hp + attack, 0);
+  return { name: strongest.name, power, head: strongest.head, fighters };
 }
