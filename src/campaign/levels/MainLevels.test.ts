@@ -58,7 +58,7 @@ test('with the server gone for seven seconds the wave is lost, and the fight goe
   world.goAway();
   await advance(7000);
   world.comeBack();
-  await playUntil(() => services.battle.inBattle);
+  await playUntil(() => user.levels.rem === 5);
   expect([user.levels.passLevel, user.levels.round]).toEqual([passLevel, round]);
   expect(viewOf('CommonTipView')).toBeUndefined();
   await playUntil(() => user.levels.round !== round);

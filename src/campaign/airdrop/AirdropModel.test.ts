@@ -1,0 +1,112 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { AirdropBuffSystem } from '../../battle/simulation/AirdropBuffSystem.ts';
+import { battleSpeed } from '../../battle/simulation/battleSpeed.ts';
+import { SceneId } from '../../core/SceneId.ts';
+import { type ViewName, viewOf } from '../../core/views.ts';
+import { runtime } from '../../engine/loop.ts';
+import { advance, tap, tick } from '../../engine/testing.ts';
+import { App } from '../../framework/App.ts';
+import { World } from '../../../standin/game/World.ts';
+import { login } from '../../../standin/login.ts';
+import { AirdropModel } from './AirdropModel.ts';
+import type { AirdropQAView } from './AirdropQAView.ts';
+import type { AirdropView } from './AirdropView.ts';
+import { AirdropViewModel } from './AirdropViewModel.ts';
+
+const PLAYER = { player: { level: 6 }, levels: { passed: 5 } };
+
+afterEach(() => vi.restoreAllMocks());
+
+const isOpen = (name: ViewName) => viewOf(name) !== undefined;
+
+async function viewThere<T>(name: ViewName): Promise<T> {
+  for (let ticks = 0; !viewOf(name); ticks++) {
+    if (ticks > 500) throw new Error(`${name} doesn't open`);
+    await tick();
+  }
+  // it opens when its skin is in
+  await advance(100);
+  return viewOf(name) as unknown as T;
+}
+
+/** The dice of the server fall as told, then in the middle. */
+const world = (...dice: number[]) => new World({ now: () => runtime.wallTime(), random: () => dice.shift() ?? 0.5 });
+
+test('a balloon flies over the battle, there and back; a tap brings a buff', async () => {
+  // no question, a buff, the first one
+  const { role } = await login(PLAYER, { world: world(0.5, 0.9, 0.1, 0) });
+  const { balloon } = await viewThere<AirdropView>('AirdropView');
+  await advance(4600);
+  expect(AirdropViewModel.getInstance().order).toBe(false);
+  const started = vi.spyOn(AirdropBuffSystem.getInst(), 'parseBuff');
+  tap(balloon);
+  await viewThere('AirdropBuffTipsView');
+  expect(started).toHaveBeenCalledWith(role.parts.airdrops.reward);
+  expect(isOpen('AirdropView')).toBe(false);
+});
+
+test('a question that is left out is answered once', async () => {
+  const { role } = await login(PLAYER);
+  role.parts.airdrops = { ...role.parts.airdrops, ask: 1 };
+  const answers = vi.spyOn(AirdropModel.getInstance(), 'reqAnswer');
+  AirdropModel.getInstance().obtain({ ask: 1, ob: [], bid: 1 });
+  const question = await viewThere<AirdropQAView>('AirdropQAView');
+  question.closeWidget();
+  await advance(200);
+  expect(answers.mock.calls).toEqual([[1, 2]]);
+});
+
+test('the answer counts, not its button; the outcome closes the question', async () => {
+  const { role } = await login(PLAYER);
+  const answers = vi.spyOn(AirdropModel.getInstance(), 'reqAnswer');
+  for (const dice of [0.1, 0.9]) {
+    vi.spyOn(runtime, 'random').mockReturnValue(dice);
+    role.parts.airdrops = { ...role.parts.airdrops, ask: 1 };
+    AirdropModel.getInstance().obtain({ ask: 1 });
+    const question = await viewThere<AirdropQAView>('AirdropQAView');
+    tap([question.btnQA1, question.btnQA2].find(({ label }) => label === '什么也不会变')!);
+    await advance(300);
+    expect(isOpen('AirdropQAView')).toBe(false);
+    App.ViewMgr.closeView(await viewThere('GetArticleView'));
+  }
+  expect(answers.mock.calls).toEqual([[1, 0], [1, 0]]);
+});
+
+test('a fast battle uses a buff up faster; the next airdrop is asked for once, when it is overdue', async () => {
+  await login({});
+  const model = AirdropModel.getInstance();
+  const ended = vi.spyOn(AirdropBuffSystem.getInst(), 'terminate');
+  const asked = vi.spyOn(model, 'reqUpdate').mockResolvedValue();
+  battleSpeed.timeScale = 2;
+  model.updateData({ bcd: 10, rcd: 1, on: 0 });
+  for (let second = 0; second < 4; second++) model.update(1);
+  expect([model.data.bcd, ended.mock.calls.length, asked.mock.calls.length]).toEqual([2, 0, 1]);
+  for (let second = 0; second < 4; second++) model.update(1);
+  expect([model.data.bcd, ended.mock.calls.length, asked.mock.calls.length]).toEqual([undefined, 1, 1]);
+});
+
+test('nothing flies elsewhere, nor when all of the day were opened', async () => {
+  await login(PLAYER);
+  const model = AirdropModel.getInstance();
+  App.ViewMgr.closeView(await viewThere('AirdropView'));
+  model.updateData({ on: 12 });
+  model.isOpenView();
+  await advance(100);
+  expect(isOpen('AirdropView')).toBe(false);
+  App.SceneMgr.runScene(SceneId.HOME);
+  model.updateData({ on: 0 });
+  model.isOpenView();
+  await advance(100);
+  expect(isOpen('AirdropView')).toBe(false);
+});
+
+test('the balloon is on the same way in both directions', () => {
+  const model = new AirdropViewModel();
+  const at = (t: number) => [model.bezier(t).x, model.bezier(t).y];
+  expect(at(0.5)).toEqual([315.125, 364.75]);
+  const quarter = at(0.25);
+  expect(quarter).toEqual([204.4140625, 328.890625]);
+  model.updateOrder();
+  expect(at(0.5)).toEqual([315.125, 364.75]);
+  expect(at(0.75)).toEqual(quarter);
+});

@@ -1,0 +1,75 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { GameEvent } from '../../core/GameEvent.ts';
+import { services } from '../../core/services.ts';
+import { socket } from '../../core/socket.ts';
+import { advance } from '../../engine/testing.ts';
+import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
+import { login } from '../../../standin/login.ts';
+import { AdManager } from './AdManager.ts';
+
+const { ENERGY, CRAZY } = AdManager;
+const MINUTE = 60_000;
+const PLAYER = { player: { level: 6 }, levels: { passed: 5 } };
+
+afterEach(() => vi.restoreAllMocks());
+
+function hear() {
+  const heard: unknown[] = [];
+  EventMgr.inst.on(GameEvent.BATTLE_ON_SET_SUPER_CLICK, ({ data }: { data: object }) => heard.push(data), heard);
+  EventMgr.inst.on(GameEvent.BATTLE_ON_SET_CLICK, () => heard.push('click'), heard);
+  return heard;
+}
+
+test('the first booster is free; a crazy one takes its place and makes the battle fast', async () => {
+  const { role, until } = await login({ ...PLAYER, bag: { 1072: '1' } });
+  const ads = AdManager.getInstance();
+  const heard = hear();
+  await until(ads.clickUseBefore(ENERGY)!);
+  expect([ads.clickType, ads.hadUseFree, Math.ceil(ads.clickDuration / MINUTE)]).toEqual([ENERGY, 1, 10]);
+  expect(heard).toEqual(['click', { speed: 1, totalTime: 10 * MINUTE }]);
+
+  const asked = vi.spyOn(CommonUtils, 'showCommonTipView').mockImplementation(() => {});
+  expect(ads.clickUseBefore(CRAZY)).toBeUndefined();
+  heard.length = 0;
+  await until(asked.mock.calls[0]![0].okCallBack!() as Promise<void>);
+  expect(heard).toEqual(['click', { speed: 2, totalTime: 5 * MINUTE }]);
+  expect([ads.clickType, role.parts.bag[1072]]).toEqual([CRAZY, '0']);
+});
+
+test('time runs out second by second, and stands still while the tutorial holds the battle', async () => {
+  await login(PLAYER);
+  const ads = AdManager.getInstance();
+  const heard = hear();
+  ads.onPush({ body: { acd: 1500, ty: ENERGY } });
+  heard.length = 0;
+  ads.update(1000);
+  expect([ads.clickDuration, heard]).toEqual([500, []]);
+  services.battle.isPaused = true;
+  ads.update(1000);
+  expect([ads.clickDuration, heard]).toEqual([-500, ['click']]);
+  services.battle.isPaused = false;
+});
+
+test('the server learns once that the tutorial holds the battle', async () => {
+  await login(PLAYER);
+  const ads = AdManager.getInstance();
+  const sent = vi.spyOn(socket, 'request').mockResolvedValue({} as never);
+  await ads.checkAutoClickState(true);
+  expect(sent).not.toHaveBeenCalled();
+  ads.updateData({ acd: 5000, ty: ENERGY });
+  for (const isPaused of [false, false, true, true, false]) await ads.checkAutoClickState(isPaused);
+  expect(sent.mock.calls.map(([opcode]) => opcode)).toEqual([4368, 4367, 4368]);
+});
+
+test('energy is bought, shared for and watched for, so often a day', async () => {
+  const { role, until } = await login({ ...PLAYER, bag: { 1: '30' } });
+  const ads = AdManager.getInstance();
+  await until(ads.purchase());
+  await expect(until(ads.purchase())).rejects.toMatchObject({ head: { state: 1002 } });
+  for (let i = 0; i < 3; i++) await until(ads.share());
+  await expect(until(ads.share())).rejects.toMatchObject({ head: { state: 1101 } });
+  await until(ads.watchVideo(0));
+  await advance(50);
+  expect([ads.remainOfBuy, ads.remainOfShare, ads.remainOfWatch, role.parts.bag[1071]]).toEqual([4, 0, 4, '5']);
+});

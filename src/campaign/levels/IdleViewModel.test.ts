@@ -1,0 +1,105 @@
+import { expect, test, vi } from 'vitest';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { viewOf } from '../../core/views.ts';
+import { advance, tick } from '../../engine/testing.ts';
+import { App } from '../../framework/App.ts';
+import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { login } from '../../../standin/login.ts';
+import { DragonVo } from './DragonVo.ts';
+import { IdleViewModel } from './IdleViewModel.ts';
+import { MoraleView } from './MoraleView.ts';
+
+const RICH = { player: { level: 6 }, levels: { passed: 5 }, bag: { 1: '100' } };
+
+test('a quick income is free, then a ticket pays it, then diamonds do', async () => {
+  const { role, until } = await login({ ...RICH, bag: { 1: '100', 1041: '1' } });
+  const model = IdleViewModel.getInst();
+  const price = async () => {
+    await advance(100);
+    return [model.idle2HPrice, model.idle2HRemainTimes];
+  };
+  expect(await price()).toEqual([null, 2]);
+  await until(model.request2h());
+  expect(await price()).toEqual([[1041, 1], 2]);
+  await until(model.request2h());
+  expect(await price()).toEqual([[1, 20], 2]);
+  await until(model.request2h());
+  await until(model.request2h());
+  expect(await price()).toEqual([[1, 60], 0]);
+  expect(role.parts.bag[1]).toBe('40');
+
+  const tips = vi.spyOn(ToastUtils, 'showTipsDownToUp');
+  await until(model.request2h());
+  expect(tips).toHaveBeenCalledTimes(1);
+  // past the list the last price stays
+  user.levels.idleInfo!.updateObject({ bn: 99 });
+  expect(model.idle2HPrice).toEqual([1, 100]);
+});
+
+test('who lacks diamonds is led to where they are, and nothing is sent', async () => {
+  const { role, until } = await login({ ...RICH, bag: {} });
+  const asked = vi.spyOn(CommonUtils, 'showGold').mockImplementation(() => {});
+  await until(IdleViewModel.getInst().reqEmpolyAct());
+  expect([asked.mock.calls.length, role.parts.levels.friends]).toEqual([1, []]);
+});
+
+test('friends raise the income, as many as there are places', async () => {
+  const { until } = await login({ ...RICH, bag: { 1: '500' } });
+  const model = IdleViewModel.getInst();
+  const bonuses = [model.idleAddition];
+  for (let i = 0; i < 5; i++) {
+    await until(model.reqEmpolyAct());
+    await advance(50);
+    bonuses.push(model.idleAddition);
+  }
+  expect(bonuses).toEqual([0, 5, 10, 20, 30, 30]);
+});
+
+test.each([[0, 1], [30.9, 1], [31, 2], [50.5, 2], [51, 3], [80.5, 3], [81, 4], [100, 4]])(
+  'a chest that is full to %d percent looks like %d', async (share, state) => {
+    await login();
+    expect(IdleViewModel.getInst().getHandUpBtnState(share)).toBe(state);
+  },
+);
+
+test('results of waves open over the battle alone', async () => {
+  await login(RICH);
+  const stat = { total: 1, mvpDmg: 1, percent: 100, mvpName: '', mvpIcon: '', quality: 1 };
+  const { idle } = services;
+  expect(idle.showEnable).toBe(true);
+  App.ViewMgr.open(MoraleView);
+  await tick();
+  idle.openWin(stat);
+  expect([idle.showEnable, idle.isWin]).toEqual([false, false]);
+  App.ViewMgr.close(MoraleView);
+  await tick();
+  idle.switchShowResult();
+  idle.openWin(stat);
+  expect(idle.isWin).toBe(false);
+  idle.switchShowResult();
+  idle.openWin(stat);
+  expect(idle.isWin).toBe(true);
+});
+
+test('morale buys spoils and lost morale comes back', async () => {
+  const { role, until } = await login({ ...RICH, levels: { passed: 5, morale: 50, lost: 20 } });
+  const model = IdleViewModel.getInst();
+  expect([model.getMaxRestoreTimes(), model.computedMoraleRestorePrice(2), model.hasFreeFind]).toEqual([2, 40, true]);
+  await until(user.levels.requestRestore(2));
+  expect([model.curMorale, model.getMaxRestoreTimes()]).toEqual([10, 0]);
+  await until(user.levels.reqRetrieve(0));
+  expect([model.hasFreeFind, role.parts.bag[1031]]).toEqual([false, '4']);
+  expect(viewOf('GetArticleView')).toBeDefined();
+});
+
+test('what comes soon, by the level passed', async () => {
+  await login();
+  const model = IdleViewModel.getInst();
+  const at = (oid: number) => {
+    user.levels.idleInfo = new DragonVo({ oid });
+    return model.foreshow?.id;
+  };
+  expect([0, 4, 5, 28, 29].map(at)).toEqual([1, 1, 2, 4, undefined]);
+});
