@@ -4,6 +4,7 @@ import { onReset } from '../engine/reset.ts';
 import { resources } from '../engine/resources.ts';
 import type { Texture } from '../engine/Texture.ts';
 import { MovieClipDataFactory } from '../framework/MovieClipDataFactory.ts';
+import { textureOf } from '../framework/ResourceMgr.ts';
 
 /** What a frame animation is built from. */
 export interface McFiles {
@@ -101,6 +102,7 @@ export class MCDataCaches {
   }
 
   static #mayGo(name: string) {
-    return !ALWAYS_KEPT.includes(name) && !MCDataCaches.#fightClips.has(name) && !MCDataCaches.#heroClips.has(name);
+    return !ALWAYS_KEPT.includes(name) && !MCDataCaches.#fightClips.has(name) && !MCDataCaches.#heroClips.has(name)
+      && !textureOf(`${name}_png`)?.users;
   }
 }

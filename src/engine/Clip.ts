@@ -77,6 +77,11 @@ export class ClipFactory extends EngineObject {
     this.#sheet = texture && new SpriteSheet(texture);
   }
 
+  /** Whether both files are there; others may have freed the picture. */
+  get isWhole() {
+    return this.json !== undefined && this.#sheet?.texture.alive === true;
+  }
+
   clipData(name: string): ClipData | undefined {
     const cached = this.#cache.get(name);
     if (cached) return cached;

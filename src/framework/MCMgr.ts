@@ -3,6 +3,7 @@ import { now } from '../engine/loop.ts';
 import { resources } from '../engine/resources.ts';
 import { type AnimCallback, AnimGroup } from './AnimGroup.ts';
 import { BaseClass } from './BaseClass.ts';
+import { textureOf } from './ResourceMgr.ts';
 import { ResourceUtils } from './ResourceUtils.ts';
 import { singleton } from './singleton.ts';
 
@@ -66,7 +67,7 @@ export class MCMgr extends BaseClass {
   /** Frees what nobody has used for a while. */
   destroyRes(idleTime = IDLE_TIME) {
     for (const [name, group] of this._completeList) {
-      if (group.ref >= 1 || now() - group.last <= idleTime) continue;
+      if (group.ref >= 1 || now() - group.last <= idleTime || textureOf(name + this.pngSuffix)?.users) continue;
       this._completeList.delete(name);
       group.destroy();
     }

@@ -4,6 +4,7 @@ import { CLIP_END } from '../engine/events.ts';
 import { now } from '../engine/loop.ts';
 import { resources } from '../engine/resources.ts';
 import { BaseClass } from './BaseClass.ts';
+import { textureOf } from './ResourceMgr.ts';
 
 type Callback = (this: any, argument: any) => unknown;
 
@@ -34,14 +35,14 @@ export class MCUtils extends BaseClass {
     scaleX = 1,
     scaleY = 1,
   ) {
-    let factory = this.mcFactoryList.get(name);
+    let factory = this.#factoryOf(name);
     if (!factory) {
       const load = { container, name };
       this.#loading.add(load);
       const json = await resources.load(`${name}_json`);
       const texture = await resources.load(`${name}_png`);
       // another call may have been first
-      factory = this.mcFactoryList.get(name) ?? new ClipFactory(json, texture);
+      factory = this.#factoryOf(name) ?? new ClipFactory(json, texture);
       const isWanted = this.#loading.delete(load);
       if (!isWanted || !container.stage) {
         if (!this.refList.has(name)) this.#store(name, factory, 0);
@@ -100,7 +101,7 @@ export class MCUtils extends BaseClass {
   /** Frees what has not been playing for a while. */
   destroyRes(idleTime = IDLE_TIME) {
     for (const [name, count] of this.refList) {
-      if (count >= 1 || now() - this.lastList.get(name)! <= idleTime) continue;
+      if (count >= 1 || now() - this.lastList.get(name)! <= idleTime || textureOf(`${name}_png`)?.users) continue;
       try {
         const factory = this.mcFactoryList.get(name);
         for (const list of [this.refList, this.mcFactoryList, this.lastList]) list.delete(name);
@@ -113,10 +114,14 @@ export class MCUtils extends BaseClass {
     }
   }
 
+  #factoryOf(name: string) {
+    const factory = this.mcFactoryList.get(name);
+    return factory?.isWhole ? factory : undefined;
+  }
+
   #store(name: string, factory: ClipFactory, count: number) {
     this.refList.set(name, count);
+    this.mcFactoryList.set(name, factory);
     this.lastList.set(name, now());
-    // files that are missing are asked for again by the next effect
-    if (resources.get(`${name}_json`) && resources.get(`${name}_png`)) this.mcFactoryList.set(name, factory);
   }
 }

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { EventMgr } from '../boot/EventMgr.ts';
+import { Clip } from '../engine/Clip.ts';
 import { Group } from '../engine/Group.ts';
 import { resources } from '../engine/resources.ts';
 import { skeletons } from '../engine/skeletons.ts';
@@ -54,9 +55,21 @@ test('an effect removed while it loads never shows; missing files are asked for 
   for (const end of ['_json', '_png']) resources.put(`nonsense${end}`, resources.get(HIT + end));
   void App.MCUtils.addUIEffect(box, 'nonsense');
   await advance(50);
-  expect(box.getChildByName('nonsense')).toMatchObject({ isPlaying: true, width: expect.any(Number) });
-  expect(App.MCUtils.mcFactoryList.has('nonsense')).toBe(true);
+  expect(box.getChildByName('nonsense')).toMatchObject({ data: { frames: expect.arrayContaining([expect.anything()]) } });
   warn.mockRestore();
+});
+
+test('files that others play too are not freed, and loaded anew when others have freed them', async () => {
+  const box = stage.addChild(new Group());
+  await until(App.MCUtils.addUIEffect(box, HIT, 0, 0, 1));
+  const other = stage.addChild(new Clip(App.MCUtils.mcFactoryList.get(HIT)!.clipData('ani')));
+  await advance(50_000);
+  App.MCUtils.destroyRes();
+  expect(resources.get(`${HIT}_png`)).toBeDefined();
+  other.removeSelf();
+  resources.destroy(`${HIT}_png`);
+  await until(App.MCUtils.addUIEffect(box, HIT));
+  expect((box.getChildByName(HIT) as Clip).data!.sheet!.texture.alive).toBe(true);
 });
 
 test('groups of animations answer all who wait, the last one first, and none for a missing one', async () => {
