@@ -8,6 +8,7 @@ import { GameData } from '../core/GameData.ts';
 import { SceneId } from '../core/SceneId.ts';
 import { user } from '../core/user.ts';
 import { advance, tap, tick } from '../engine/testing.ts';
+import { theme } from '../engine/theme.ts';
 import { App } from '../framework/App.ts';
 
 const ACCOUNT = 'qv_anna';
@@ -94,6 +95,25 @@ test.each([
   await tapLogin();
   await untilScene();
   expect(App.SceneMgr.getCurrScene()).toBe(SceneId.IDLE);
+});
+
+test('skins that come after the connection was lost open no scene', async () => {
+  const { load } = theme;
+  let arrive: (() => void) | undefined;
+  vi.spyOn(theme, 'load').mockImplementationOnce((url, loaded, failed) => {
+    load.call(theme, url, () => (arrive = loaded), failed);
+  });
+  const { world, scene } = await login();
+  for (const session of [...world.sessions]) session.close();
+  await advance(100);
+  expect(tipText()).toBe(textOf(2));
+  arrive?.();
+  expect(scene()).toBeUndefined();
+  await confirmTip();
+  GameData.readyNotify = false;
+  await tapLogin();
+  await untilScene();
+  expect(scene()).toBe(SceneId.IDLE);
 });
 
 test('a login on another device ends this one for good', async () => {

@@ -244,6 +244,8 @@ export class GameMain extends Container {
 
   #stopLoading() {
     if (this.#loading) this.#loading.isCurrent = false;
+    // skins that come late must not open a scene now
+    this.isReady = false;
   }
 
   #dropIdleClips() {

@@ -252,7 +252,8 @@ function goToIdleBattle() {
 
 function openBag(pageId: number = BagPage.Res) {
   const bag = viewOf<BaseUiView & { selectView(page: number): void }>('BagView');
-  if (bag) bag.selectView(pageId);
+  // a change of scene may have taken it off the screen
+  if (bag?.parent) bag.selectView(pageId);
   else void openView('BagView', { pageId });
 }
 

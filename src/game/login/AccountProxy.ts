@@ -103,13 +103,13 @@ export class AccountProxy {
     const attempt = this.#abandon;
     const { uid, token, channel, lastServer } = MainData.accountData;
     const request = { uid, token, channel, os: platform.getOs(), sid: lastServer!.id, ver: 0 };
-    try {
-      const reply = await socket.request(LOGIN, request, false);
-      if (attempt === this.#abandon && session.isOpen) this.accLoginRes(reply);
-    } catch {
-      if (attempt !== this.#abandon) return;
-      console.error('错误', LOGIN, '没有回复');
-      breakOff(LoginText.FAILED);
+    const reply = await socket.request(LOGIN, request, false).catch(() => undefined);
+    if (attempt !== this.#abandon || !session.isOpen) return;
+    if (reply) {
+      this.accLoginRes(reply);
+      return;
     }
+    console.error('错误', LOGIN, '没有回复');
+    breakOff(LoginText.FAILED);
   }
 }
