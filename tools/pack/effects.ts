@@ -380,7 +380,7 @@ export function burst(recipe: Recipe, time: number) {
   const stars = times(12, (index) => {
     const angle = index * 2.4;
     const away = radius * (0.35 + scatter(index) * 0.55) * grown;
-    const size = radius * 0.1 * (1 - time) * (0.7 + scatter(index + 4));
+    const size = radius * 0.055 * (1 - time) * (0.7 + scatter(index + 4));
     const [sx, sy] = [x + Math.cos(angle) * away, y + Math.sin(angle) * away];
     return `<path d="M${sx} ${sy - size * 1.6}L${sx + size * 0.4} ${sy - size * 0.4}L${sx + size * 1.6} ${sy}L${sx + size * 0.4} ${sy + size * 0.4}L${sx} ${sy + size * 1.6}L${sx - size * 0.4} ${sy + size * 0.4}L${sx - size * 1.6} ${sy}L${sx - size * 0.4} ${sy - size * 0.4}Z" fill="${index % 2 ? '#ffffff' : mix(colour, '#ffffff', 0.4)}"/>`;
   });
