@@ -55,7 +55,7 @@ test('an effect removed while it loads never shows; missing files are asked for 
   for (const end of ['_json', '_png']) resources.put(`nonsense${end}`, resources.get(HIT + end));
   void App.MCUtils.addUIEffect(box, 'nonsense');
   await advance(50);
-  expect(box.getChildByName('nonsense')).toMatchObject({ data: { frames: expect.arrayContaining([expect.anything()]) } });
+  expect((box.getChildByName('nonsense') as Clip).data!.frames.length).toBeGreaterThan(0);
   warn.mockRestore();
 });
 
