@@ -56,8 +56,6 @@ export class ReportPlayerView extends UIView implements BattleGround {
 
   protected override init() {
     this.touchEnabled = false;
-    this.headOwn.init();
-    this.headEnemy.init();
     this.btnSkip.label = i18n(Text.skip);
     this.btnSkip.addComponent(Click).trigger = () => this.onSkipBattle();
     this.grpPve.addChild(this.totalHpItem);
@@ -212,6 +210,6 @@ export class ReportPlayerView extends UIView implements BattleGround {
 }
 
 function showHead(head: HeadPortrait, army: ReportArmy) {
-  head.setHead(armyHead(army));
+  head.init(armyHead(army));
   head.setQuality(armyHeadFrame(army));
 }

@@ -1,0 +1,150 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { handlers } from '../../../../../standin/game/game.ts';
+import { login } from '../../../../../standin/login.ts';
+import { i18n } from '../../../../core/i18n.ts';
+import { SceneId } from '../../../../core/SceneId.ts';
+import { services } from '../../../../core/services.ts';
+import { loadView, provideViews, viewOf } from '../../../../core/views.ts';
+import { advance, tap } from '../../../../engine/testing.ts';
+import { App } from '../../../../framework/App.ts';
+import { ItemUtils } from '../../../../ui/items/ItemUtils.ts';
+import { CommonUtils } from '../../../../ui/popups/CommonUtils.ts';
+import { ToastUtils } from '../../../../ui/tips/ToastUtils.ts';
+import type { ActionVo, FightReport, PersonalRoundVo } from '../FightReport.ts';
+import { CommonReportStatisticsView } from '../results/CommonReportStatisticsView.ts';
+import type { CommonWarReportView } from '../results/CommonWarReportView.ts';
+import type { ReportPlayerView } from '../screen/ReportPlayerView.ts';
+
+const SHOT = 1102;
+const [FINISHED, SKIP] = [3061, 3053];
+const OPENS_WITHIN = 1200;
+/** More than any report here takes. */
+const LONG = 8000;
+const AWARDS = [{ k: 2, v: '500' }];
+
+/** What the server hears about reports. */
+let told: number[];
+
+const shot = (...hits: ActionVo['ts']): ActionVo => ({ sk: SHOT, ts: hits });
+const turn = (uid: string, ...as: ActionVo[]): PersonalRoundVo => ({ uid, as });
+
+/** One tank against another. */
+function report(rounds: PersonalRoundVo[][] = [[turn('1_0_1', shot({ uid: '2_0_1', d: 400 }))]], w = 1): FightReport {
+  const unit = (side: number) => ({ uid: `${side}_0_1`, p: 1, thp: 1000, hp: 1000, ag: 0, t: 1, md: 210010 });
+  const sm = { a: { n: '铁卫', d: 400, dp: 1, bp: 0, qa: 3, ic: 'head_apc_png' } };
+  return {
+    s: 1, w, nrl: rounds.map((prl, r) => ({ r, prl })),
+    aa: { us: [unit(1)], n: 'anna', sc: 10, d: 400, h: 103001, mvp: 'a', sm },
+    pa: { us: [unit(2)], n: '<b>边境守军', sc: 10, d: 0, nh: 'head_tank_png', sm: {} },
+  };
+}
+
+const screen = () => viewOf<ReportPlayerView>('ReportPlayerView')!;
+const player = () => services.reportPlayer;
+
+beforeEach(async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const game = await login();
+  await Promise.all((['ReportPlayerView', 'CommonWarReportView', 'CommonWarReportLoseView'] as const).map(loadView));
+  expect(game.scene()).toBe(SceneId.IDLE);
+  told = [];
+  const [finished, skip] = [handlers.get(FINISHED)!, handlers.get(SKIP)!];
+  handlers.set(FINISHED, () => told.push(FINISHED)).set(SKIP, () => told.push(SKIP));
+  return () => {
+    handlers.set(FINISHED, finished).set(SKIP, skip);
+    vi.restoreAllMocks();
+  };
+});
+
+test('a report plays to its end, and leads back to where the player was', async () => {
+  player().prepare().run(report());
+  expect([App.SceneMgr.getCurrScene(), services.battle.isPaused]).toEqual([SceneId.BATTLE, true]);
+  await advance(OPENS_WITHIN);
+  expect(player().playingState).toBe(true);
+  const enemy = player().context!.getPlayer('2_0_1')!;
+  await advance(2000);
+  expect(enemy.getHP()).toBe(600);
+  await advance(LONG);
+  expect([told, player().playingState, App.SceneMgr.getCurrScene()]).toEqual([[FINISHED], false, SceneId.IDLE]);
+  expect(services.battle.isPaused).toBe(false);
+});
+
+test('the result shows who did best, statistics, and goes on when it closes', async () => {
+  const backCallBack = vi.fn();
+  const fr = report();
+  player().prepare().run(fr, AWARDS).then(() => CommonUtils.showWarReport({ fr, ob: AWARDS, backCallBack }));
+  await advance(LONG);
+  const result = viewOf<CommonWarReportView>('CommonWarReportView')!;
+  expect(App.SceneMgr.getCurrScene()).toBe(SceneId.BATTLE);
+  expect([result.labHeroName.text, result.labTitleName.text]).toEqual(['铁卫', '<b>边境守军']);
+  tap(result.btnHurt);
+  await advance(500);
+  const statistics = App.ViewMgr.getOpenView(CommonReportStatisticsView)!;
+  expect([statistics.grpOwns.numChildren, statistics.grpEnemys.numChildren]).toEqual([2, 1]);
+  statistics.closeWidget();
+  await advance(500);
+  tap(result.btnBack);
+  await advance(100);
+  expect([App.SceneMgr.getCurrScene(), backCallBack.mock.calls.length]).toEqual([SceneId.IDLE, 1]);
+});
+
+test('it is skipped from the round on that allows it', async () => {
+  const tip = vi.spyOn(ToastUtils, 'showTipsDownToUp');
+  const ended = vi.fn();
+  const round = [turn('1_0_1', shot({ uid: '2_0_1', d: 100 }))];
+  player().prepare().run(report([round, round, round])).then(ended);
+  await advance(OPENS_WITHIN + 1000);
+  tap(screen().btnSkip);
+  await advance(100);
+  expect([tip.mock.lastCall, told]).toEqual([[i18n(100)], []]);
+  await advance(1500);
+  tap(screen().btnSkip);
+  await advance(100);
+  expect([told, ended.mock.calls.length, player().playingState]).toEqual([[SKIP, FINISHED], 1, false]);
+  expect(screen().ObjectLayer.numChildren).toBe(0);
+  await advance(LONG);
+  expect(told).toHaveLength(2);
+});
+
+test('a new report cuts the one that plays short', async () => {
+  const [show, showItems] = [vi.spyOn(ToastUtils, 'show'), vi.spyOn(ItemUtils, 'showItems')];
+  const [first, second] = [vi.fn(), vi.fn()];
+  player().prepare().run(report(undefined, 0), AWARDS).then(first);
+  await advance(OPENS_WITHIN);
+  player().prepare().run(report()).then(second);
+  expect([show.mock.lastCall, showItems.mock.lastCall]).toEqual([[98], [AWARDS]]);
+  expect(services.battle.isPaused).toBe(true);
+  await advance(LONG);
+  expect([first.mock.calls.length, second.mock.calls.length, told.length]).toEqual([0, 1, 2]);
+  player().playComplete();
+  expect(App.SceneMgr.getCurrScene()).toBe(SceneId.IDLE);
+});
+
+test('reports that come before the screen play one after another', async () => {
+  const ends: string[] = [];
+  player().prepare().run(report()).then(() => ends.push('first'));
+  player().prepare().run(report()).then(() => ends.push('second'));
+  await advance(2 * LONG);
+  expect([ends, told]).toEqual([['first', 'second'], [FINISHED, FINISHED]]);
+});
+
+test('without its screen a report ends like one that has played', async () => {
+  provideViews({});
+  player().prepare().run(report());
+  await advance(12_000);
+  expect([told, App.SceneMgr.getCurrScene()]).toEqual([[FINISHED], SceneId.IDLE]);
+});
+
+test('what is broken in a report is skipped, the rest plays', async () => {
+  const fr = report([[
+    turn('1_0_1', { sk: 99, ts: [] }, shot({ uid: '9_0_9', d: 5 }, { uid: '2_0_1', d: 100 })),
+    turn('1_0_5', shot({ uid: '2_0_1', d: 500 })),
+    turn('2_0_1', shot({ uid: '1_0_1', d: 200 })),
+  ]]);
+  fr.aa.us.push({ ...fr.aa.us[0]!, uid: '1_0_2', p: 99, md: 1 });
+  player().prepare().run(fr);
+  await advance(OPENS_WITHIN);
+  const [own, enemy] = ['1_0_1', '2_0_1'].map((uid) => player().context!.getPlayer(uid)!);
+  await advance(LONG);
+  expect([own!.getHP(), enemy!.getHP(), told]).toEqual([800, 900, [FINISHED]]);
+});
