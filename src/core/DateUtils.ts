@@ -26,9 +26,17 @@ function daysText(days: number) {
   return text.includes('{0}') ? format(text, [days]) : `${days}${text}`;
 }
 
-/** Splits seconds into hours, minutes and seconds. */
-const split = (seconds: number) =>
-  [whole(seconds / HOUR), whole((seconds % HOUR) / MINUTE), seconds % MINUTE] as const;
+/** Splits seconds into hours, minutes and seconds. Started seconds count, and what has run out shows zeros. */
+function split(time: number) {
+  const seconds = Math.max(0, Math.ceil(time));
+  return [whole(seconds / HOUR), whole((seconds % HOUR) / MINUTE), seconds % MINUTE] as const;
+}
+
+/** The same with the days before. */
+function splitDays(time: number) {
+  const [hours, minutes, seconds] = split(time);
+  return [whole(hours / 24), hours % 24, minutes, seconds] as const;
+}
 
 /** The parts of a clock time in the device's time zone, two-digit. */
 function clockOf(timestamp: number) {
@@ -78,8 +86,7 @@ export const DateUtils = {
 
   /** Days, hours, minutes and seconds with their words: from one day on without seconds. */
   getFormatBySecond7(time: number) {
-    const [hours, minutes, seconds] = split(time % DAY);
-    const days = whole(time / DAY);
+    const [days, hours, minutes, seconds] = splitDays(time);
     if (days) return `${daysText(days)}${hours}${i18n(Unit.hour)}${minutes}${i18n(Unit.minute)}`;
     const rest = `${minutes}${i18n(Unit.minute)}${seconds}${i18n(Unit.second)}`;
     return hours ? `${hours}${i18n(Unit.hour)}${rest}` : rest;
@@ -132,9 +139,8 @@ export const DateUtils = {
 
   /** A duration in ms: days with hours and minutes, below one day the clock with seconds. */
   getRemaTStr(duration: number) {
-    const time = whole(duration / 1000);
-    const days = whole(time / DAY);
-    const [hours, minutes, seconds] = split(time % DAY).map(two);
+    const [days, ...clock] = splitDays(duration / 1000);
+    const [hours, minutes, seconds] = clock.map(two);
     return days ? `${daysText(days)} ${hours}:${minutes}` : `${hours}:${minutes}:${seconds}`;
   },
 

@@ -29,12 +29,12 @@ export const GameUtils = {
   stageWidth: DESIGN_WIDTH,
   stageHeight: DESIGN_HEIGHT,
 
-  /** Cuts to three decimals. */
-  clearDecimal: (value: number) => Math.floor(value * 1000) / 1000,
-
   // exact on the decimal digits: 0.1 and 0.2 make 0.3
   accMult: (a: number, b: number) => new Decimal(a).times(b).toNumber(),
   accPlus: (a: number, b: number) => new Decimal(a).plus(b).toNumber(),
+
+  /** Cuts to three decimals. */
+  clearDecimal: (value: number) => Math.floor(GameUtils.accMult(value, 1000)) / 1000,
 
   rangeNum: (value: number, max: number, min = 0) => Math.min(Math.max(value, Math.min(min, max)), max),
 

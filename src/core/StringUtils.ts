@@ -94,8 +94,8 @@ export const StringUtils = {
   cutOffNum(value: number | string, step: number, roundsUp?: boolean): number | string {
     if (step <= 0) return value;
     if (roundsUp !== undefined) {
-      const steps = Number(value) / step;
-      return (roundsUp ? Math.ceil(steps) : Math.floor(steps)) / (1 / step);
+      const steps = new Decimal(value).div(step).integerValue(roundsUp ? Decimal.ROUND_CEIL : Decimal.ROUND_FLOOR);
+      return steps.times(step).toNumber();
     }
     const text = decimalText(value);
     const wanted = decimalsOf(decimalText(step));

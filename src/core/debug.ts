@@ -61,3 +61,11 @@ function changeField(row: Record<string, unknown>, change: string) {
   const [field = '', value] = change.split(' ');
   row[field] = typeof row[field] === 'number' ? Number(value) : value;
 }
+
+/** Prints a map, a line for each entry. */
+export function __printMap(map: ReadonlyMap<unknown, unknown>): void {
+  console.log('{');
+  for (const [key, value] of map) console.log(key, JSON.stringify(value));
+  console.log('}');
+  console.log('size', map.size);
+}

@@ -59,6 +59,9 @@ test('amounts and decimals stay exact', () => {
   expect(BigNumUtils.mult('1000000000000000000000000', 3)).toBe('3000000000000000000000000');
   expect([GameUtils.accMult(0.1, 0.2), GameUtils.accPlus(0.1, 0.2), GameUtils.accMult(1.5e-7, 2)])
     .toEqual([0.02, 0.3, 3e-7]);
+  expect([GameUtils.clearDecimal(1.001), GameUtils.getXPairs([{ k: 1, v: 100 }], 0.29)])
+    .toEqual([1.001, [{ k: 1, v: 29 }]]);
+  expect(StringUtils.cutOffNum(0.3, 0.1, false)).toBe(0.3);
 });
 
 test('lists of keys and values', () => {
@@ -129,6 +132,8 @@ test('durations round up and clock times do not', () => {
   expect([1, 3_725_000, 360_000_000].map((ms) => formatByType(ms, 1))).toEqual(['00:00:01', '01:02:05', '100:00:00']);
   expect([0, 3_725_000, 93_845_000, 86_400_000].map((ms) => formatByType(ms, 7)))
     .toEqual(['0分0秒', '1时2分5秒', '1天2时4分', '1天0时0分']);
+  expect([1, 7, 16].map((type) => formatByType(-1500, type))).toEqual(['00:00:00', '0分0秒', '00m00s']);
+  expect(DateUtils.getFormatBySecond1(4.2)).toBe('00:00:05');
   expect([0, 125_000, 36_000_000].map((ms) => formatByType(ms, 16))).toEqual(['00m00s', '02m05s', '10h00m']);
   expect([2, 6, 8, 9, 10, 12, 15].map((type) => formatByType(at, type)).toSpliced(3, 1))
     .toEqual(['2024-03-05 07:08:09', '07:08', '07:08', '07:08:09', '03-05 07:08', '']);

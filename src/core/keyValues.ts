@@ -1,3 +1,4 @@
+import { Decimal } from '../engine/codecs.ts';
 import { Pair } from '../framework/Pair.ts';
 import { BigNumUtils, type Amount } from './BigNumUtils.ts';
 import { StringUtils } from './StringUtils.ts';
@@ -65,8 +66,10 @@ export const keyValues = {
   /** The values times a factor as whole numbers; what comes to nothing is left out. */
   getXPairs(list: Numbers | undefined, factor: number, roundsUp = false) {
     if (!list?.length) return list;
-    const round = roundsUp ? Math.ceil : Math.floor;
-    return list.map(({ k, v }) => new Pair(k, round(v * factor))).filter(({ v }) => v > 0);
+    const rounding = roundsUp ? Decimal.ROUND_CEIL : Decimal.ROUND_FLOOR;
+    // exact: 29 % of 100 are 29
+    const share = (value: number) => new Decimal(value).times(factor).integerValue(rounding).toNumber();
+    return list.map(({ k, v }) => new Pair(k, share(v))).filter(({ v }) => v > 0);
   },
 
   /** Cuts a list into groups of a size. */

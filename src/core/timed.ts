@@ -11,11 +11,3 @@ export function timed<This, Arguments extends any[], Result>(
     return result;
   };
 }
-
-/** Prints a map, a line for each entry. */
-export function __printMap(map: ReadonlyMap<unknown, unknown>): void {
-  console.log('{');
-  for (const [key, value] of map) console.log(key, JSON.stringify(value));
-  console.log('}');
-  console.log('size', map.size);
-}
