@@ -1,3 +1,4 @@
+import type { WarReportData } from '../../battle/presentation/reports/results/WarReportData.ts';
 import type { Container } from '../../engine/Container.ts';
 import type { DisplayObject } from '../../engine/DisplayObject.ts';
 import { Group } from '../../engine/Group.ts';
@@ -24,16 +25,6 @@ import type { CommonTipArgs } from './CommonTipView.ts';
 import type { RankRewardRow } from './CommonRankRewardItem.ts';
 import type { ReceAwardArgs } from './CommonReceAwardView.ts';
 import type { ExchangeArgs } from './CommExchangePopupView.ts';
-
-/** What plays a battle again, and what it brought. */
-export interface WarReport {
-  fr?: { w: number };
-  ob?: AwardEntry[];
-  failView?: unknown;
-  titleName?: string;
-  backCallBack?: () => void;
-  extra?: unknown;
-}
 
 const DIAMOND = 1;
 const SOURCE = 20005;
@@ -65,7 +56,7 @@ export const CommonUtils = {
     if (showList?.length) void openView('CommonRankRewardView', { showList, desc });
   },
 
-  showWarReport(report: WarReport): void {
+  showWarReport(report: WarReportData): void {
     const isLost = report.fr?.w === 0 && !report.failView;
     void openView(isLost ? 'CommonWarReportLoseView' : 'CommonWarReportView', report);
   },

@@ -9,6 +9,7 @@ import { DamageResultData } from '../../../simulation/DamageResultData.ts';
 import { FightInit } from '../../../simulation/FightInit.ts';
 import { BattlePlayEvent } from '../../battleKinds.ts';
 import { FlutterTextProcessor } from '../../effects/FlutterTextProcessor.ts';
+import type { Figure } from '../../Figure.ts';
 import type { ActionVo, EffectVo, FightReport, TargetResultVo } from '../FightReport.ts';
 import { BattleContext } from './BattleContext.ts';
 
@@ -40,7 +41,9 @@ beforeEach(async () => {
   floated = [];
   const texts = FlutterTextProcessor.getInst();
   for (const kind of ['damage', 'crit', 'blocked', 'healing'] as const) {
-    vi.spyOn(texts, kind).mockImplementation((_role, amount) => void floated.push(`${kind} ${amount}`));
+    vi.spyOn(texts, kind).mockImplementation((_role: Figure, amount?: number) => {
+      floated.push(`${kind} ${amount}`);
+    });
   }
   return () => vi.restoreAllMocks();
 });

@@ -4,6 +4,7 @@ import { ItemConfig } from '../../../../core/items/ItemConfig.ts';
 import type { ItemRow } from '../../../../core/items/Item.ts';
 import { MCComponent } from '../../../../core/MCComponent.ts';
 import { OpenUtils } from '../../../../core/OpenUtils.ts';
+import type { Point } from '../../../../engine/space.ts';
 import { stopTweens } from '../../../../engine/tweens.ts';
 import { App } from '../../../../framework/App.ts';
 import type { SpineAnimator } from '../../../../framework/SpineAnimator.ts';
@@ -45,6 +46,8 @@ export interface CommonWarReportView extends Skins.CommonWarReportSkin {}
 export class CommonWarReportView extends WarReportPopup {
   private readonly best = CommIcon.create().pos(BEST_PLACE.x, BEST_PLACE.y);
   private icons: CommIcon[] = [];
+  /** Where the awards fly to. */
+  private bag?: Point;
   private clip?: MCComponent;
   private bsAnimator?: SpineAnimator;
 
@@ -56,22 +59,25 @@ export class CommonWarReportView extends WarReportPopup {
   override open(data: WarReportData) {
     super.open(data);
     this.openPopup(data, this.btnBack, this.labTitleName);
-    this.imgTitle.source = data.titleImg ?? VICTORY;
+    for (const title of [this.imgTitle, this.imgZdsl1, this.imgZdsl2]) title.source = data.titleImg ?? VICTORY;
     this.showButton(data.right);
     this.showDamage(data);
     this.showBest(bestOf(data));
     this.showAwards(data);
     this.initWidget(data);
+    // closing leaves the scene, and the bag's button with it
+    this.bag = OpenUtils.getFallPos(BAG_SLOT);
+    const isCelebrated = Boolean(data.fr && styleOf(data.fr).victory);
+    this.imgTitle.visible = !isCelebrated;
     this.imgZdsl1.visible = this.imgZdsl2.visible = false;
-    if (data.fr && styleOf(data.fr).victory) this.startPlayEff();
+    if (isCelebrated) this.startPlayEff();
   }
 
   override close() {
     super.close();
     this.clearAllEff();
-    const { icons } = this;
+    const { icons, bag } = this;
     this.icons = [];
-    const bag = OpenUtils.getFallPos(BAG_SLOT);
     if (bag) CommonUtils.propPlayAnim(this.grpList, bag, FLYING_ICONS, icons);
     else CommonUtils.releaseIcons(icons);
   }
