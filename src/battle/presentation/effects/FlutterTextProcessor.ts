@@ -130,7 +130,8 @@ export class FlutterTextProcessor {
   private start(role: Figure, type: number, height: number, picture?: string, text?: string, font?: string) {
     const layer = this.context?.getFlutterLayer();
     const motion = MOTIONS[type];
-    if (!layer || !motion) return;
+    // a report may go on while another battle is shown
+    if (!layer || !motion || !role.display.stage) return;
     const view = Object.assign(ComponentPool.getClassicGroup(), { touchEnabled: false, touchChildren: false });
     if (picture) view.addChild(ComponentPool.getImage(picture));
     if (text && font) view.addChild(ComponentPool.getBmpLabel(text, font, LETTER_SPACING));

@@ -37,6 +37,11 @@ export class BattleContext implements SkillContext {
   private readonly gameObjects = new Map<string, ReportUnit>();
 
   constructor(private readonly batView: BattleGround) {
+    this.show();
+  }
+
+  /** Its screen opens, perhaps again: numbers float there. */
+  show() {
     FlutterTextProcessor.getInst().context = this;
   }
 

@@ -69,6 +69,7 @@ export class ReportPlayerView extends UIView implements BattleGround {
     EventMgr.inst.on(BattlePlayEvent.PLAY_ROUND_UPDATE, this.updateSkip, this);
     EventMgr.inst.on(BattlePlayEvent.PLAY_HP_UPDATE, this.updateTotalHp, this);
     this.grpRound.visible = false;
+    services.reportPlayer.context?.show();
   }
 
   override close() {
