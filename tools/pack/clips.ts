@@ -2,7 +2,7 @@ import type { ClipFile } from '../../src/engine/Clip.ts';
 import { Atlas } from './Atlas.ts';
 import * as effects from './effects.ts';
 import type { Recipe } from './Recipe.ts';
-import { resetIds } from './svg.ts';
+import { group, resetIds } from './svg.ts';
 import { folderOf, type Workshop } from './Workshop.ts';
 
 /** One moment of an effect, from 0 to 1; the drawing is as large as the recipe. */
@@ -36,8 +36,9 @@ function animate(recipe: Recipe, effect: Effect) {
   resetIds();
   for (let index = 0; index < count; index++) {
     const drawing = effect(recipe, index / count);
-    atlas.add(`f${index}`, facesLeft ? `<g transform="matrix(-1 0 0 1 ${width} 0)">${drawing}</g>` : drawing, width, height);
+    atlas.add(`f${index}`, facesLeft ? group(`matrix(-1 0 0 1 ${width} 0)`, drawing) : drawing, width, height);
     frames.push([`f${index}`, x, y, 1]);
   }
-  return { atlas, clip: { rate: recipe.number('rate', 24), labels: { act: [0, count - 1] as [number, number] }, frames } };
+  const labels: Record<string, [number, number]> = { act: [0, count - 1] };
+  return { atlas, clip: { rate: recipe.number('rate', 24), labels, frames } };
 }

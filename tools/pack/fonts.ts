@@ -25,9 +25,9 @@ export async function addFonts({ recipes, output, painter }: Workshop) {
     for (const letter of new Set(recipe.text('letters', '0123456789'))) {
       const step = context.measureText(letter).width;
       const fill = gradient([mix(colour, '#ffffff', 0.65), colour, mix(colour, '#000000', 0.15)]);
-      const style = { size, fill: fill.fill, outline: recipe.colour('outline', '#2a1405'), outlineWidth: line };
+      const style = { size, fill, outline: recipe.colour('outline', '#2a1405'), outlineWidth: line };
       const width = Math.ceil(step) + margin * 2;
-      atlas.add(letter, fill.defs + text(letter, step / 2 + margin, lineHeight / 2, style), width, lineHeight);
+      atlas.add(letter, text(letter, step / 2 + margin, lineHeight / 2, style), width, lineHeight);
       steps.set(letter, step);
     }
     recipe.checkOptions();
@@ -38,7 +38,8 @@ export async function addFonts({ recipes, output, painter }: Workshop) {
     }
     const name = recipe.name.replace(/_fnt$/, '');
     const url = `${folderOf(room)}/${name}`;
-    output.add(`${url}.fnt`, JSON.stringify({ file: `${name}.png`, lineHeight, chars } satisfies FontFile), recipe.place);
+    const font: FontFile = { file: `${name}.png`, lineHeight, chars };
+    output.add(`${url}.fnt`, JSON.stringify(font), recipe.place);
     output.addFile(`${url}.png`, await painter.paint(svg, 'png'));
   });
   await Promise.all(jobs);

@@ -1,7 +1,11 @@
 import type { Recipe } from './Recipe.ts';
-import { cutBox, glow, gradient, hatch, icon, mix, text } from './svg.ts';
+import {
+  circle, cutBox, d, ellipse, glow, gradient, group, hatch, icon, mix, path, rect, text, type Paint,
+} from './svg.ts';
 
 /** Panels, buttons, bars and the other parts that screens are framed with. */
+
+const INK = '#0c141b';
 
 interface Look {
   colours: string[];
@@ -17,37 +21,34 @@ const PANELS: Record<string, Look> = {
   red: { colours: ['#6b2f2c', '#331a1c'], edge: '#d8433b', inner: '#1c0e10' },
   green: { colours: ['#31513a', '#18291f'], edge: '#5fae57', inner: '#0d1811' },
 };
+const HEAD = ['#4a7fa3', '#2b4d68'];
+const HEAD_EDGE = '#14232f';
 
 /** A steel panel; its corners lie within 24 px of the edges, so "24,24,16,16" suits as scale9Grid at 64 × 64. */
 export function panel(recipe: Recipe) {
   const { width, height } = recipe;
   const { colours, edge, inner } = lookOf(recipe, PANELS, 'panel');
   const cut = recipe.number('cut', 12);
-  const opacity = recipe.number('alpha', 1);
   const outer = cutBox(1, 1, width - 2, height - 2, cut);
-  const fill = gradient(colours);
   return (
-    fill.defs +
-    `<path d="${outer}" fill="${fill.fill}" fill-opacity="${opacity}"/>` +
+    path(outer, { fill: gradient(colours), alpha: recipe.number('alpha', 1) }) +
     (recipe.flag('hatch', width > 120) ? hatch(outer, width, height) : '') +
-    `<path d="${cutBox(5.5, 5.5, width - 11, height - 11, cut - 1.5)}" fill="none" stroke="${inner}" stroke-width="2"/>` +
-    `<path d="${outer}" fill="none" stroke="${edge}" stroke-width="2"/>`
+    path(cutBox(5.5, 5.5, width - 11, height - 11, cut - 1.5), { line: inner }) +
+    path(outer, { line: edge })
   );
 }
 
 /** The blue head of a pop-up, with an optional title. */
 export function header(recipe: Recipe) {
   const { width, height } = recipe;
-  const fill = gradient(['#4a7fa3', '#2b4d68']);
-  const shape = `M13 1H${width - 1}V${height - 3}H1V13Z`;
+  const shape = d`M13 1H${width - 1}V${height - 3}H1V13Z`;
   const title = recipe.text('text');
   return (
-    fill.defs +
-    `<path d="${shape}" fill="${fill.fill}"/>` +
-    hatch(shape, width, height, '#0c141b', 0.12) +
-    `<path d="M13 2.5H${width - 2}" stroke="#a8cbe0" stroke-opacity="0.7" stroke-width="2"/>` +
-    `<path d="M1 ${height - 2}H${width - 1}" stroke="#14232f" stroke-width="3"/>` +
-    (title ? text(title, width / 2, height / 2 - 1, { size: 32, fill: '#ffffff', outline: '#14232f' }) : '')
+    path(shape, { fill: gradient(HEAD) }) +
+    hatch(shape, width, height, INK, 0.12) +
+    path(d`M13 2.5H${width - 2}`, { line: '#a8cbe0', lineAlpha: 0.7 }) +
+    path(d`M1 ${height - 2}H${width - 1}`, { line: HEAD_EDGE, thick: 3 }) +
+    (title ? text(title, width / 2, height / 2 - 1, { size: 32, fill: '#ffffff', outline: HEAD_EDGE }) : '')
   );
 }
 
@@ -57,19 +58,20 @@ export function window(recipe: Recipe) {
   const head = recipe.number('head', 72);
   const { colours, edge, inner } = PANELS.panel!;
   const title = recipe.text('text');
+  const style = { size: recipe.number('size', 32), fill: '#ffffff', outline: HEAD_EDGE };
   const outer = cutBox(1, 1, width - 2, height - 2, 14);
-  const body = gradient(colours);
-  const top = gradient(['#4a7fa3', '#2b4d68']);
-  const bar = `M15 1H${width - 1}V${head}H1V15Z`;
+  const bar = d`M15 1H${width - 1}V${head}H1V15Z`;
+  const top =
+    path(bar, { fill: gradient(HEAD) }) +
+    hatch(bar, width, head, INK, 0.12) +
+    path(d`M1 ${head}H${width - 1}`, { line: HEAD_EDGE, thick: 3 });
   return (
-    body.defs +
-    top.defs +
-    `<path d="${outer}" fill="${body.fill}"/>${hatch(outer, width, height)}` +
-    `<path d="${cutBox(6, 6, width - 12, height - 12, 12)}" fill="none" stroke="${inner}" stroke-width="2"/>` +
-    (head ? `<path d="${bar}" fill="${top.fill}"/>${hatch(bar, width, head, '#0c141b', 0.12)}` : '') +
-    (head ? `<path d="M1 ${head}H${width - 1}" stroke="#14232f" stroke-width="3"/>` : '') +
-    (title ? text(title, width / 2, head / 2, { size: recipe.number('size', 32), fill: '#ffffff', outline: '#14232f' }) : '') +
-    `<path d="${outer}" fill="none" stroke="${edge}" stroke-width="2"/>`
+    path(outer, { fill: gradient(colours) }) +
+    hatch(outer, width, height) +
+    path(cutBox(6, 6, width - 12, height - 12, 12), { line: inner }) +
+    (head ? top : '') +
+    (title ? text(title, width / 2, head / 2, style) : '') +
+    path(outer, { line: edge })
   );
 }
 
@@ -77,12 +79,11 @@ export function window(recipe: Recipe) {
 export function well(recipe: Recipe) {
   const { width, height } = recipe;
   const cut = recipe.number('cut', 0);
-  const colour = recipe.colour('colour', '#0e1820');
   const box = cutBox(1, 1, width - 2, height - 2, cut);
   return (
-    `<path d="${box}" fill="${colour}" fill-opacity="${recipe.number('alpha', 0.7)}"/>` +
-    `<path d="${box}" fill="none" stroke="#000000" stroke-opacity="0.35" stroke-width="2"/>` +
-    `<path d="M2 ${height - 1}H${width - cut - 1}" stroke="#6f8ea3" stroke-opacity="0.35" stroke-width="1.5"/>`
+    path(box, { fill: recipe.colour('colour', '#0e1820'), alpha: recipe.number('alpha', 0.7) }) +
+    path(box, { line: '#000000', lineAlpha: 0.35 }) +
+    path(d`M2 ${height - 1}H${width - cut - 1}`, { line: '#6f8ea3', lineAlpha: 0.35, thick: 1.5 })
   );
 }
 
@@ -102,7 +103,6 @@ export function button(recipe: Recipe): string {
   const margin = recipe.number('glow', 0);
   if (margin) return glowing(recipe, margin, colours[0]!);
   const box = cutBox(2, 2, width - 4, height - 5, cut);
-  const fill = gradient(colours);
   const words = recipe.text('text');
   const size = recipe.number('size', Math.min(26, Math.round(height * 0.42)));
   const symbol = Math.round(height * 0.56);
@@ -110,12 +110,11 @@ export function button(recipe: Recipe): string {
   const middle = height / 2 - 1;
   const left = words ? (width - room - [...words].length * size) / 2 : (width - symbol) / 2;
   return (
-    fill.defs +
-    `<path d="${cutBox(2, 4, width - 4, height - 5, cut)}" fill="#000000" fill-opacity="0.45"/>` +
-    `<path d="${box}" fill="${fill.fill}"/>` +
-    `<path d="M${cut + 3} 4H${width - 4}" stroke="${edge}" stroke-width="2" stroke-opacity="0.9"/>` +
-    `<path d="M4 ${height - 5}H${width - cut - 3}" stroke="${inner}" stroke-width="2" stroke-opacity="0.35"/>` +
-    `<path d="${box}" fill="none" stroke="${inner}" stroke-width="2"/>` +
+    path(cutBox(2, 4, width - 4, height - 5, cut), { fill: '#000000', alpha: 0.45 }) +
+    path(box, { fill: gradient(colours) }) +
+    path(d`M${cut + 3} 4H${width - 4}`, { line: edge, lineAlpha: 0.9 }) +
+    path(d`M4 ${height - 5}H${width - cut - 3}`, { line: inner, lineAlpha: 0.35 }) +
+    path(box, { line: inner }) +
     (recipe.icon ? icon(recipe.icon, left, middle - symbol / 2, symbol, { fill: ink }) : '') +
     (words ? text(words, (width + room) / 2, middle, { size, fill: ink }) : '')
   );
@@ -127,8 +126,8 @@ function glowing(recipe: Recipe, margin: number, colour: string) {
   const inner = recipe.resized(width - margin * 2, height - margin * 2, { glow: '' });
   const halo = glow([`${colour}/0.75`, `${colour}/0.35`, `${colour}/0`]);
   return (
-    `${halo.defs}<ellipse cx="${width / 2}" cy="${height / 2}" rx="${width / 2}" ry="${height / 2}" fill="${halo.fill}"/>` +
-    `<g transform="translate(${margin} ${margin})">${button(inner)}</g>`
+    ellipse(width / 2, height / 2, width / 2, height / 2, { fill: halo }) +
+    group(`translate(${margin} ${margin})`, button(inner))
   );
 }
 
@@ -136,21 +135,21 @@ function glowing(recipe: Recipe, margin: number, colour: string) {
 export function tab(recipe: Recipe) {
   const { width, height } = recipe;
   const isOn = recipe.flag('on');
-  const fill = gradient(isOn ? ['#f7c65a', '#c9781f'] : ['#2b3f4e', '#182631']);
+  const look = isOn
+    ? { colours: ['#f7c65a', '#c9781f'], shine: '#ffe9b3', edge: '#ffdb8c', ink: '#3a2106' }
+    : { colours: ['#2b3f4e', '#182631'], shine: '#6f8ea3', edge: '#56707f', ink: '#b9cbd6' };
   const cut = recipe.number('cut', 10);
   const box = cutBox(1, 1, width - 2, height - 2, cut);
-  const ink = isOn ? '#3a2106' : '#b9cbd6';
   const words = recipe.text('text');
   const symbol = words ? height * 0.46 : height * 0.6;
+  const top = words ? height * 0.13 : (height - symbol) / 2;
+  const style = { size: recipe.number('size', 22), fill: look.ink };
   return (
-    fill.defs +
-    `<path d="${box}" fill="${fill.fill}"/>` +
-    `<path d="M${cut + 2} 3H${width - 3}" stroke="${isOn ? '#ffe9b3' : '#6f8ea3'}" stroke-opacity="0.8" stroke-width="1.5"/>` +
-    `<path d="${box}" fill="none" stroke="${isOn ? '#ffdb8c' : '#56707f'}" stroke-width="2"/>` +
-    (recipe.icon
-      ? icon(recipe.icon, (width - symbol) / 2, words ? height * 0.13 : (height - symbol) / 2, symbol, { fill: ink })
-      : '') +
-    (words ? text(words, width / 2, recipe.icon ? height * 0.79 : height / 2, { size: recipe.number('size', 22), fill: ink }) : '')
+    path(box, { fill: gradient(look.colours) }) +
+    path(d`M${cut + 2} 3H${width - 3}`, { line: look.shine, lineAlpha: 0.8, thick: 1.5 }) +
+    path(box, { line: look.edge }) +
+    (recipe.icon ? icon(recipe.icon, (width - symbol) / 2, top, symbol, { fill: look.ink }) : '') +
+    (words ? text(words, width / 2, recipe.icon ? height * 0.79 : height / 2, style) : '')
   );
 }
 
@@ -158,17 +157,18 @@ export function tab(recipe: Recipe) {
 export function track(recipe: Recipe) {
   const { width, height } = recipe;
   const inset = recipe.number('inset', 0);
-  if (inset) {
-    const plate = gradient(['#2f4455', '#16232e']);
-    const shape = `M${height / 2} 2H${width - height / 2}L${width - 2} ${height / 2}L${width - height / 2} ${height - 2}H${height / 2}L2 ${height / 2}Z`;
+  if (!inset) {
     return (
-      `${plate.defs}<path d="${shape}" fill="${plate.fill}" stroke="#6f8ea3" stroke-width="2"/>` +
-      `<rect x="${inset - 2}" y="${height * 0.2 - 2}" width="${width - inset * 2 + 4}" height="${height * 0.6 + 4}" rx="3" fill="#0a1219" stroke="#0c141b" stroke-width="2"/>`
+      rect(1, 1, width - 2, height - 2, { fill: '#0a1219', alpha: 0.92 }, 2.5) +
+      rect(1, 1, width - 2, height - 2, { line: '#5b7686', thick: 1.5 }, 2.5)
     );
   }
+  const [point, top, deep] = [height / 2, height * 0.2 - 2, height * 0.6 + 4];
+  const left = d`M${point} 2H${width - point}L${width - 2} ${point}`;
+  const right = d`L${width - point} ${height - 2}H${point}L2 ${point}Z`;
   return (
-    `<rect x="1" y="1" width="${width - 2}" height="${height - 2}" rx="2.5" fill="#0a1219" fill-opacity="0.92"/>` +
-    `<rect x="1" y="1" width="${width - 2}" height="${height - 2}" rx="2.5" fill="none" stroke="#5b7686" stroke-width="1.5"/>`
+    path(left + right, { fill: gradient(PANELS.panel!.colours), line: '#6f8ea3' }) +
+    rect(inset - 2, top, width - inset * 2 + 4, deep, { fill: '#0a1219', line: INK }, 3)
   );
 }
 
@@ -178,9 +178,8 @@ export function bar(recipe: Recipe) {
   const colour = recipe.colour('colour', '#3f8fd6');
   const fill = gradient([mix(colour, '#ffffff', 0.3), colour, mix(colour, '#000000', 0.25)]);
   return (
-    fill.defs +
-    `<rect width="${width}" height="${height}" rx="2" fill="${fill.fill}"/>` +
-    `<rect x="1" y="1" width="${width - 2}" height="${Math.max(1, height * 0.18)}" rx="1" fill="#ffffff" fill-opacity="0.35"/>`
+    rect(0, 0, width, height, { fill }, 2) +
+    rect(1, 1, width - 2, Math.max(1, height * 0.18), { fill: '#ffffff', alpha: 0.35 }, 1)
   );
 }
 
@@ -193,19 +192,17 @@ export function frame(recipe: Recipe) {
   const line = Math.max(2, Math.round(width / 32));
   const box = cutBox(line, line, width - line * 2, height - line * 2, cut);
   const dark = mix(colour, '#0e1820', 0.68);
-  const fill = gradient([mix(dark, '#000000', 0.12), mix(dark, colour, 0.22)]);
   const light = glow([`${colour}/0.35`, `${colour}/0`]);
   const field =
-    fill.defs +
-    light.defs +
-    `<path d="${box}" fill="${fill.fill}"/>` +
-    `<ellipse cx="${width / 2}" cy="${height * 0.52}" rx="${width * 0.42}" ry="${height * 0.42}" fill="${light.fill}"/>`;
+    path(box, { fill: gradient([mix(dark, '#000000', 0.12), mix(dark, colour, 0.22)]) }) +
+    ellipse(width / 2, height * 0.52, width * 0.42, height * 0.42, { fill: light });
   const inset = line * 1.9;
+  const inner = cutBox(inset, inset, width - inset * 2, height - inset * 2, cut - line * 0.4);
   const shine = gradient(['#ffffff/0.55', '#ffffff/0'], true);
   const edge =
-    `<path d="${cutBox(inset, inset, width - inset * 2, height - inset * 2, cut - line * 0.4)}" fill="none" stroke="#0c141b" stroke-width="${line * 0.8}"/>` +
-    `<path d="${box}" fill="none" stroke="${colour}" stroke-width="${line}"/>` +
-    `${shine.defs}<rect x="${cut + line}" y="${line * 0.4}" width="${width * 0.7}" height="${line * 0.6}" fill="${shine.fill}"/>`;
+    path(inner, { line: INK, thick: line * 0.8 }) +
+    path(box, { line: colour, thick: line }) +
+    rect(cut + line, line * 0.4, width * 0.7, line * 0.6, { fill: shine });
   return (part === 'frame' ? '' : field) + (part === 'field' ? '' : edge);
 }
 
@@ -214,39 +211,34 @@ export function fragment(recipe: Recipe) {
   const { width, height } = recipe;
   const colour = recipe.quality();
   const reach = width * 0.3;
-  const corner = gradient([mix(colour, '#ffffff', 0.25), mix(colour, '#000000', 0.3)]);
   const size = reach * 0.72;
+  const corner = d`M${width} 0H${width - reach * 1.35}L${width} ${reach * 1.35}Z`;
+  const opposite = d`M2 ${height - reach * 0.8}V${height - 2}H${reach * 0.8}`;
   return (
-    corner.defs +
-    `<path d="M${width} 0H${width - reach * 1.35}L${width} ${reach * 1.35}Z" fill="${corner.fill}" stroke="#0c141b" stroke-width="2"/>` +
-    icon('jigsaw-piece', width - size - 1, 1, size, { fill: '#ffffff', outline: '#0c141b', outlineWidth: 1 }) +
-    `<path d="M2 ${height - reach * 0.8}V${height - 2}H${reach * 0.8}" fill="none" stroke="${colour}" stroke-width="4" stroke-dasharray="7 5"/>`
+    path(corner, { fill: lit(colour), line: INK }) +
+    icon('jigsaw-piece', width - size - 1, 1, size, { fill: '#ffffff', outline: INK, outlineWidth: 1 }) +
+    path(opposite, { line: colour, thick: 4, dash: [7, 5] })
   );
 }
 
 /** A small shield behind a number. */
 export function badge(recipe: Recipe) {
   const { width, height } = recipe;
-  const colour = recipe.colour('colour', 'q5');
-  const fill = gradient([mix(colour, '#ffffff', 0.25), mix(colour, '#000000', 0.3)]);
-  return (
-    `${fill.defs}<path d="M3 2H${width - 3}V${height * 0.62}L${width / 2} ${height - 2}L3 ${height * 0.62}Z" ` +
-    `fill="${fill.fill}" stroke="#0c141b" stroke-width="2" stroke-linejoin="round"/>`
-  );
+  const shape = d`M3 2H${width - 3}V${height * 0.62}L${width / 2} ${height - 2}L3 ${height * 0.62}Z`;
+  return path(shape, { fill: lit(recipe.colour('colour', 'q5')), line: INK, round: true });
 }
 
 /** A slanting stamp over something that is done with. */
 export function stamp(recipe: Recipe) {
   const { width, height } = recipe;
-  const colour = recipe.colour('colour', 'gain');
+  const ink = mix(recipe.colour('colour', 'gain'), '#ffffff', 0.2);
   const words = recipe.text('text');
   const size = recipe.number('size', (width * 0.74) / Math.max(3, [...words].length));
   const [wide, high] = [width * 0.9, size * 1.5];
-  const ink = mix(colour, '#ffffff', 0.2);
-  return (
-    `<g transform="translate(${width / 2} ${height / 2}) rotate(-16)">` +
-    `<rect x="${-wide / 2}" y="${-high / 2}" width="${wide}" height="${high}" rx="4" fill="#0c141b" fill-opacity="0.78" stroke="${ink}" stroke-width="2.5"/>` +
-    `${text(words, 0, 0, { size, fill: ink })}</g>`
+  return group(
+    `translate(${width / 2} ${height / 2}) rotate(-16)`,
+    rect(-wide / 2, -high / 2, wide, high, { fill: INK, alpha: 0.78, line: ink, thick: 2.5 }, 4),
+    text(words, 0, 0, { size, fill: ink }),
   );
 }
 
@@ -257,34 +249,30 @@ export function choice(recipe: Recipe) {
   const corner = Math.min(width, height) * 0.24;
   const [right, bottom] = [width - 3, height - 3];
   const corners =
-    `M3 ${3 + corner}V3H${3 + corner}M${right - corner} 3H${right}V${3 + corner}` +
-    `M${right} ${bottom - corner}V${bottom}H${right - corner}M${3 + corner} ${bottom}H3V${bottom - corner}`;
+    d`M3 ${3 + corner}V3H${3 + corner}M${right - corner} 3H${right}V${3 + corner}` +
+    d`M${right} ${bottom - corner}V${bottom}H${right - corner}M${3 + corner} ${bottom}H3V${bottom - corner}`;
   return (
-    `<path d="M3 3H${right}V${bottom}H3Z" fill="${colour}" fill-opacity="0.1" stroke="${colour}" stroke-opacity="0.4" stroke-width="2"/>` +
-    `<path d="${corners}" fill="none" stroke="#0c141b" stroke-opacity="0.5" stroke-width="7"/>` +
-    `<path d="${corners}" fill="none" stroke="${colour}" stroke-width="4"/>`
+    path(d`M3 3H${right}V${bottom}H3Z`, { fill: colour, alpha: 0.1, line: colour, lineAlpha: 0.4 }) +
+    path(corners, { line: INK, lineAlpha: 0.5, thick: 7 }) +
+    path(corners, { line: colour, thick: 4 })
   );
 }
 
 export function dot({ width, height }: Recipe) {
-  const radius = Math.min(width, height) / 2 - 1;
+  const radius = Math.min(width, height) / 2 - 2;
   const fill = gradient(['#f2574b', '#c92a20']);
-  return (
-    fill.defs +
-    `<circle cx="${width / 2}" cy="${height / 2}" r="${radius - 1}" fill="${fill.fill}" stroke="#ffffff" stroke-width="2.5"/>`
-  );
+  return circle(width / 2, height / 2, radius, { fill, line: '#ffffff', thick: 2.5 });
 }
 
 /** The cross that closes a pop-up. */
 export function close(recipe: Recipe) {
   const { width, height } = recipe;
   const reach = Math.min(width, height) * recipe.number('reach', 0.27);
-  const [x, y] = [width / 2, height / 2];
-  const cross = `M${x - reach} ${y - reach}L${x + reach} ${y + reach}M${x + reach} ${y - reach}L${x - reach} ${y + reach}`;
-  const colour = recipe.colour('colour', '#ffdf94');
+  const [left, right, top, bottom] = [width / 2 - reach, width / 2 + reach, height / 2 - reach, height / 2 + reach];
+  const cross = d`M${left} ${top}L${right} ${bottom}M${right} ${top}L${left} ${bottom}`;
   return (
-    `<path d="${cross}" stroke="#0c141b" stroke-opacity="0.65" stroke-width="${reach * 0.62}" stroke-linecap="round"/>` +
-    `<path d="${cross}" stroke="${colour}" stroke-width="${reach * 0.32}" stroke-linecap="round"/>`
+    path(cross, { line: INK, lineAlpha: 0.65, thick: reach * 0.62, round: true }) +
+    path(cross, { line: recipe.colour('colour', '#ffdf94'), thick: reach * 0.32, round: true })
   );
 }
 
@@ -292,41 +280,35 @@ export function close(recipe: Recipe) {
 export function step(recipe: Recipe) {
   const { width, height } = recipe;
   const isLess = recipe.text('look', 'more') === 'less';
+  const { colours, edge, inner } = BUTTONS.second!;
   const side = Math.min(width, height) * 0.78;
   const [x, y, arm] = [width / 2, height / 2, side * 0.26];
-  const fill = gradient(BUTTONS.second!.colours);
-  const sign = `M${x - arm} ${y}H${x + arm}${isLess ? '' : `M${x} ${y - arm}V${y + arm}`}`;
+  const [left, top] = [x - side / 2, y - side / 2];
+  const sign = d`M${x - arm} ${y}H${x + arm}` + (isLess ? '' : d`M${x} ${y - arm}V${y + arm}`);
   return (
-    fill.defs +
-    `<path d="${cutBox(x - side / 2, y - side / 2, side, side, 8)}" fill="${fill.fill}" stroke="#0f2536" stroke-width="2"/>` +
-    `<path d="M${x - side / 2 + 10} ${y - side / 2 + 2}H${x + side / 2 - 2}" stroke="#a9d4ee" stroke-width="2"/>` +
-    `<path d="${sign}" stroke="#0f2536" stroke-width="${side * 0.19}" stroke-linecap="round"/>` +
-    `<path d="${sign}" stroke="#ffffff" stroke-width="${side * 0.11}" stroke-linecap="round"/>`
+    path(cutBox(left, top, side, side, 8), { fill: gradient(colours), line: inner }) +
+    path(d`M${left + 10} ${top + 2}H${left + side - 2}`, { line: edge }) +
+    path(sign, { line: inner, thick: side * 0.19, round: true }) +
+    path(sign, { line: '#ffffff', thick: side * 0.11, round: true })
   );
 }
 
 const TURNS: Record<string, number> = { right: 0, down: 90, left: 180, up: 270 };
-/** A pointed arrow; look=chevron is the one beside scrolling lists, look=thin a line with a head. */
+const ARROWS: Record<string, string> = {
+  chevron: 'M-16 -34H8L36 0L8 34H-16L12 0Z',
+  full: 'M-36 -14H2V-34L38 0L2 34V14H-36Z',
+  head: 'M-24 -34L32 0L-24 34Z',
+  double: 'M-38 -32H-20L4 0L-20 32H-38L-14 0ZM-4 -32H14L38 0L14 32H-4L20 0Z',
+};
+/** A pointed arrow; look=chevron is the one beside scrolling lists. */
 export function arrow(recipe: Recipe) {
   const { width, height } = recipe;
-  const to = recipe.text('to', 'right');
-  const turn = TURNS[to];
-  if (turn === undefined) recipe.fault(`to=${to} is not right, down, left or up`);
+  const turn = lookOf(recipe, TURNS, 'right', 'to');
   const colour = recipe.colour('colour', 'amber');
-  const size = Math.min(width, height);
-  const shapes: Record<string, string> = {
-    chevron: 'M-16 -34H8L36 0L8 34H-16L12 0Z',
-    full: 'M-36 -14H2V-34L38 0L2 34V14H-36Z',
-    head: 'M-24 -34L32 0L-24 34Z',
-    double: 'M-38 -32H-20L4 0L-20 32H-38L-14 0ZM-4 -32H14L38 0L14 32H-4L20 0Z',
-  };
-  const shape = shapes[recipe.text('look', 'chevron')];
-  if (!shape) recipe.fault(`look is one of ${Object.keys(shapes).join(', ')}`);
   const fill = gradient([mix(colour, '#ffffff', 0.35), mix(colour, '#000000', 0.15)]);
-  return (
-    fill.defs +
-    `<path transform="translate(${width / 2} ${height / 2}) rotate(${turn ?? 0}) scale(${size / 88})" d="${shape ?? ''}" ` +
-    `fill="${fill.fill}" stroke="#0c141b" stroke-width="5" stroke-linejoin="round" paint-order="stroke"/>`
+  return group(
+    d`translate(${width / 2} ${height / 2}) rotate(${turn}) scale(${String(Math.min(width, height) / 88)})`,
+    path(lookOf(recipe, ARROWS, 'chevron'), { fill, line: INK, thick: 5, round: true, behind: true }),
   );
 }
 
@@ -334,19 +316,18 @@ export function arrow(recipe: Recipe) {
 export function star(recipe: Recipe) {
   const { width, height } = recipe;
   const colour = recipe.colour('colour', 'amber');
-  const isEmpty = recipe.text('look', 'full') === 'empty';
   const radius = Math.min(width, height) / 2 - 2;
   const points = Array.from({ length: 10 }, (_, index) => {
     const angle = (index * Math.PI) / 5 - Math.PI / 2;
     const reach = index % 2 ? radius * 0.45 : radius;
-    return `${(width / 2 + reach * Math.cos(angle)).toFixed(2)} ${(height / 2 + radius * 0.05 + reach * Math.sin(angle)).toFixed(2)}`;
+    return d`${width / 2 + reach * Math.cos(angle)} ${height / 2 + radius * 0.05 + reach * Math.sin(angle)}`;
   });
-  const fill = gradient([mix(colour, '#ffffff', 0.45), colour, mix(colour, '#7a3a00', 0.35)]);
   const shape = `M${points.join('L')}Z`;
-  if (isEmpty) {
-    return `<path d="${shape}" fill="#0e1820" fill-opacity="0.75" stroke="#6f8ea3" stroke-width="1.5" stroke-linejoin="round"/>`;
+  if (recipe.text('look', 'full') === 'empty') {
+    return path(shape, { fill: '#0e1820', alpha: 0.75, line: '#6f8ea3', thick: 1.5, round: true });
   }
-  return `${fill.defs}<path d="${shape}" fill="${fill.fill}" stroke="#4a2807" stroke-width="2" stroke-linejoin="round" paint-order="stroke"/>`;
+  const fill = gradient([mix(colour, '#ffffff', 0.45), colour, mix(colour, '#7a3a00', 0.35)]);
+  return path(shape, { fill, line: '#4a2807', round: true, behind: true });
 }
 
 /** A tick, or with `box=yes` the box that it stands in. */
@@ -355,82 +336,82 @@ export function check(recipe: Recipe) {
   const side = Math.min(width, height);
   const colour = recipe.colour('colour', 'gain');
   if (recipe.flag('box')) {
-    return (
-      `<rect x="2" y="2" width="${width - 4}" height="${height - 4}" rx="4" fill="#0a1219" fill-opacity="0.85" ` +
-      `stroke="#86a6ba" stroke-width="2"/>`
-    );
+    return rect(2, 2, width - 4, height - 4, { fill: '#0a1219', alpha: 0.85, line: '#86a6ba' }, 4);
   }
-  const tick = `M${width / 2 - side * 0.3} ${height / 2}l${side * 0.2} ${side * 0.22}l${side * 0.42} ${-side * 0.46}`;
-  const line = (ink: string, share: number) =>
-    `<path d="${tick}" fill="none" stroke="${ink}" stroke-width="${side * share}" stroke-linecap="round" stroke-linejoin="round"/>`;
-  return line('#0c141b', 0.26) + line(colour, 0.14);
+  const start = d`M${width / 2 - side * 0.3} ${height / 2}`;
+  const tick = start + d`l${side * 0.2} ${side * 0.22}l${side * 0.42} ${-side * 0.46}`;
+  return (
+    path(tick, { line: INK, thick: side * 0.26, round: true }) +
+    path(tick, { line: colour, thick: side * 0.14, round: true })
+  );
 }
 
 /** A speech bubble with its point at the lower left: scale9Grid "63,39,4,2" at 130 × 80. */
 export function bubble({ width, height }: Recipe) {
-  const [right, bottom, round] = [width - 12, height - 24, 12];
-  const shape =
-    `M${2 + round} 2H${right - round}Q${right} 2 ${right} ${2 + round}V${bottom - round}Q${right} ${bottom} ${right - round} ${bottom}` +
-    `H50L26 ${height - 3}L32 ${bottom}H${2 + round}Q2 ${bottom} 2 ${bottom - round}V${2 + round}Q2 2 ${2 + round} 2Z`;
-  const fill = gradient(['#f4f8fa', '#c9d8e1']);
-  return `${fill.defs}<path d="${shape}" fill="${fill.fill}" stroke="#14232f" stroke-width="2.5" stroke-linejoin="round"/>`;
+  const [right, bottom] = [width - 12, height - 24];
+  const top = d`M14 2H${right - 12}Q${right} 2 ${right} 14V${bottom - 12}Q${right} ${bottom} ${right - 12} ${bottom}`;
+  const foot = d`H50L26 ${height - 3}L32 ${bottom}H14Q2 ${bottom} 2 ${bottom - 12}V14Q2 2 14 2Z`;
+  return path(top + foot, { fill: gradient(['#f4f8fa', '#c9d8e1']), line: HEAD_EDGE, thick: 2.5, round: true });
 }
 
 /** A thin parting line that fades at its ends. */
 export function line(recipe: Recipe) {
   const { width, height } = recipe;
   const colour = recipe.colour('colour', 'steel');
-  const isUpright = height > width;
-  const fill = gradient([`${colour}/0`, `${colour}/0.9`, `${colour}/0`], !isUpright);
-  return `${fill.defs}<rect width="${width}" height="${height}" fill="${fill.fill}"/>`;
+  const fill = gradient([`${colour}/0`, `${colour}/0.9`, `${colour}/0`], width >= height);
+  return rect(0, 0, width, height, { fill });
 }
 
 /** An ornament beside titles: chevrons that fade away to the left. */
 export function ornament(recipe: Recipe) {
   const { width, height } = recipe;
   const colour = recipe.colour('colour', 'steel');
-  const middle = height / 2;
   const size = Math.min(height * 0.42, 12);
-  const fill = gradient([`${colour}/0`, `${colour}/1`], true);
+  const [slim, point] = [size * 0.5, size * 0.6];
   const marks = [0, 1, 2].map((index) => {
-    const x = width - size * 1.3 * (index + 1);
-    return `<path d="M${x} ${middle - size}h${size * 0.5}l${size * 0.6} ${size}l${-size * 0.6} ${size}h${-size * 0.5}l${size * 0.6} ${-size}Z" fill="${colour}" fill-opacity="${1 - index * 0.3}"/>`;
+    const start = d`M${width - size * 1.3 * (index + 1)} ${height / 2 - size}`;
+    const chevron = d`h${slim}l${point} ${size}l${-point} ${size}h${-slim}l${point} ${-size}Z`;
+    return path(start + chevron, { fill: colour, alpha: 1 - index * 0.3 });
   });
-  const end = width - size * 4.4;
-  return `${fill.defs}<rect y="${middle - 1.5}" width="${Math.max(0, end)}" height="3" fill="${fill.fill}"/>${marks.join('')}`;
+  const fill = gradient([`${colour}/0`, `${colour}/1`], true);
+  return rect(0, height / 2 - 1.5, width - size * 4.4, 3, { fill }) + marks.join('');
 }
 
-/** A shade that fades from one side: to=down is dark below. */
+/** Where a shade is dark: 0 is clear. */
+const SHADES: Record<string, { stops: number[]; horizontal?: boolean }> = {
+  all: { stops: [1, 1] },
+  down: { stops: [0, 1] },
+  up: { stops: [1, 0] },
+  right: { stops: [0, 1], horizontal: true },
+  left: { stops: [1, 0], horizontal: true },
+  middle: { stops: [0, 1, 1, 0], horizontal: true },
+};
+/** A dark veil, whole or fading to one side: to=down is dark below. */
 export function shade(recipe: Recipe) {
-  const { width, height } = recipe;
-  const colour = recipe.colour('colour', '#0c141b');
+  const colour = recipe.colour('colour', INK);
   const alpha = recipe.number('alpha', 0.85);
-  const to = recipe.text('to', 'all');
-  if (to === 'all') return `<rect width="${width}" height="${height}" fill="${colour}" fill-opacity="${alpha}"/>`;
-  const stops: Record<string, string[]> = {
-    down: [`${colour}/0`, `${colour}/${alpha}`],
-    right: [`${colour}/0`, `${colour}/${alpha}`],
-    up: [`${colour}/${alpha}`, `${colour}/0`],
-    left: [`${colour}/${alpha}`, `${colour}/0`],
-    middle: [`${colour}/0`, `${colour}/${alpha}`, `${colour}/${alpha}`, `${colour}/0`],
-  };
-  const chosen = stops[to];
-  if (!chosen) recipe.fault(`to is one of ${['all', ...Object.keys(stops)].join(', ')}`);
-  const fill = gradient(chosen ?? [colour, colour], to === 'right' || to === 'left' || to === 'middle');
-  return `${fill.defs}<rect width="${width}" height="${height}" fill="${fill.fill}"/>`;
+  const { stops, horizontal } = lookOf(recipe, SHADES, 'all', 'to');
+  const fill = gradient(stops.map((stop) => `${colour}/${stop * alpha}`), horizontal);
+  return rect(0, 0, recipe.width, recipe.height, { fill });
 }
 
 /** A soft round light, drawn additively by the client. */
 export function light(recipe: Recipe) {
   const { width, height } = recipe;
   const colour = recipe.colour('colour', 'amber');
-  const fill = glow([`${mix(colour, '#ffffff', 0.6)}/${recipe.number('alpha', 0.95)}`, `${colour}/0.45`, `${colour}/0`]);
-  return `${fill.defs}<ellipse cx="${width / 2}" cy="${height / 2}" rx="${width / 2}" ry="${height / 2}" fill="${fill.fill}"/>`;
+  const core = `${mix(colour, '#ffffff', 0.6)}/${recipe.number('alpha', 0.95)}`;
+  const paint: Paint = { fill: glow([core, `${colour}/0.45`, `${colour}/0`]) };
+  return ellipse(width / 2, height / 2, width / 2, height / 2, paint);
 }
 
-function lookOf<T>(recipe: Recipe, looks: Record<string, T>, otherwise: string): T {
-  const name = recipe.text('look', otherwise);
+/** A colour with light from above. */
+function lit(colour: string) {
+  return gradient([mix(colour, '#ffffff', 0.25), mix(colour, '#000000', 0.3)]);
+}
+
+function lookOf<T>(recipe: Recipe, looks: Record<string, T>, otherwise: string, option = 'look'): T {
+  const name = recipe.text(option, otherwise);
   const look = looks[name];
-  if (!look) recipe.fault(`look=${name} is not one of ${Object.keys(looks).join(', ')}`);
+  if (look === undefined) recipe.fault(`${option}=${name} is not one of ${Object.keys(looks).join(', ')}`);
   return look ?? looks[otherwise]!;
 }

@@ -1,5 +1,5 @@
 import type { Recipe } from './Recipe.ts';
-import { glow, gradient, icon, mix } from './svg.ts';
+import { d, ellipse, glow, gradient, icon, mix, path, rect } from './svg.ts';
 
 /** Backgrounds with depth: sky, ridges one behind the other, ground. */
 
@@ -89,12 +89,11 @@ export function scene(recipe: Recipe) {
   const horizon = recipe.number('horizon', 0.55) * height;
   const dice = diceOf(recipe.name);
   const marks = recipe.flag('marks', true) ? mood.marks : [];
-  const dim = recipe.number('dim', 0);
   return (
-    backdrop(recipe, mood, horizon, HIDDEN.near) +
+    backdrop(width, horizon, mood, HIDDEN.near) +
     ridges(width, horizon, mood, marks, dice) +
     ground(width, height, horizon, mood, dice) +
-    (dim ? `<rect width="${width}" height="${height}" fill="#0c141b" fill-opacity="${dim}"/>` : '')
+    rect(0, 0, width, height, { fill: '#0c141b', alpha: recipe.number('dim', 0) })
   );
 }
 
@@ -104,30 +103,35 @@ export function scene(recipe: Recipe) {
  */
 export function poster(recipe: Recipe) {
   const { width, height } = recipe;
-  const isClear = recipe.text('mood', 'dusk') === 'none';
   const horizon = recipe.number('horizon', 0.62) * height;
   const dice = diceOf(recipe.name);
   const figures = recipe.text('figures').split('|').map((figure) => {
     const [name = '', x = '0.5', y = '0.7', size = '200', flip] = figure.split('/');
-    const side = Number(size);
-    const left = Number(x) * width - side / 2;
-    const top = Number(y) * height - side;
-    const fill = gradient(['#5d7484', '#2a3a46', '#131d25']);
-    const style = { fill: fill.fill, mirrored: flip === 'flip' };
-    const soft = glow(['#000000/0.6', '#000000/0.45', '#000000/0']);
-    const shadow = `<ellipse cx="${Number(x) * width}" cy="${Number(y) * height - side * 0.03}" rx="${side * 0.6}" ry="${side * 0.08}" fill="${soft.fill}"/>`;
-    return (
-      fill.defs +
-      soft.defs +
-      (Number(y) * height > horizon ? shadow : '') +
-      icon(name, left + side * 0.008, top - side * 0.006, side, { ...style, fill: '#ffd9a0', outline: '#0b1218', outlineWidth: side / 90 }) +
-      icon(name, left, top, side, style)
-    );
+    const place = { x: Number(x) * width, foot: Number(y) * height, size: Number(size) };
+    return machine(name, place, flip === 'flip', horizon);
   });
-  const mood = isClear ? undefined : moodOf(recipe);
-  const back = mood ? backdrop(recipe, mood, horizon, HIDDEN.near) + ridges(width, horizon, mood, mood.marks, dice) + ground(width, height, horizon, mood, dice) : '';
-  const dim = gradient(['#0c141b/0', '#0c141b/0.15', '#0c141b/0.75']);
-  return back + figures.join('') + (mood ? `${dim.defs}<rect width="${width}" height="${height}" fill="${dim.fill}"/>` : '');
+  if (recipe.text('mood', 'dusk') === 'none') return figures.join('');
+  const mood = moodOf(recipe);
+  return (
+    backdrop(width, horizon, mood, HIDDEN.near) +
+    ridges(width, horizon, mood, mood.marks, dice) +
+    ground(width, height, horizon, mood, dice) +
+    figures.join('') +
+    rect(0, 0, width, height, { fill: gradient(['#0c141b/0', '#0c141b/0.15', '#0c141b/0.75']) })
+  );
+}
+
+/** A dark figure with light on its edges; what stands on the ground has a shadow. */
+function machine(name: string, place: { x: number; foot: number; size: number }, mirrored: boolean, horizon: number) {
+  const { x, foot, size } = place;
+  const [left, top] = [x - size / 2, foot - size];
+  const shadow = glow(['#000000/0.6', '#000000/0.45', '#000000/0']);
+  const edge = { fill: '#ffd9a0', mirrored, outline: '#0b1218', outlineWidth: size / 90 };
+  return (
+    (foot > horizon ? ellipse(x, foot - size * 0.03, size * 0.6, size * 0.08, { fill: shadow }) : '') +
+    icon(name, left + size * 0.008, top - size * 0.006, size, edge) +
+    icon(name, left, top, size, { fill: gradient(['#5d7484', '#2a3a46', '#131d25']), mirrored })
+  );
 }
 
 /** The far half of a battlefield: sky and ridges, which move slowly. Copies join side by side. */
@@ -135,7 +139,7 @@ export function far(recipe: Recipe) {
   const mood = moodOf(recipe);
   const { width, height } = recipe;
   return (
-    backdrop(recipe, mood, height, HIDDEN.far) +
+    backdrop(width, height, mood, HIDDEN.far) +
     ridges(width, height, mood, mood.marks, diceOf(recipe.name), FAR)
   );
 }
@@ -156,28 +160,26 @@ function moodOf(recipe: Recipe): Mood {
 
 /** How far down the sky is seen: ridges hide the rest, and its warm light should not be lost. */
 const HIDDEN = { near: 0.82, far: 0.56 };
+/** Suns and clouds are as large as on a phone, however wide the picture is. */
+const PHONE_WIDTH = 720;
 
-function backdrop(recipe: Recipe, mood: Mood, horizon: number, seen: number) {
-  const below = `<rect width="${recipe.width}" height="${horizon + 2}" fill="${mood.ridges[1]}"/>`;
-  return below + sky(recipe, mood, horizon * seen);
+function backdrop(width: number, horizon: number, mood: Mood, seen: number) {
+  return rect(0, 0, width, horizon + 2, { fill: mood.ridges[1] }) + sky(width, horizon * seen, mood);
 }
 
-function sky({ width }: Recipe, mood: Mood, horizon: number) {
-  const fill = gradient(mood.sky);
-  const sun = glow([`${mood.light}/0.75`, `${mood.light}/0.22`, `${mood.light}/0`]);
-  const reach = Math.min(width, 720);
+function sky(width: number, height: number, { sky: colours, light }: Mood) {
+  const reach = Math.min(width, PHONE_WIDTH);
   const clouds = [0.16, 0.31, 0.42, 0.58].map((at, index) => {
-    const y = horizon * at;
-    const wide = reach * (0.34 + (index % 3) * 0.12);
-    const x = width === reach ? width * ((index * 0.37 + 0.12) % 1) : wide + (width - wide * 2) * ((index * 0.37 + 0.12) % 1);
-    const mist = glow([`${mood.light}/${0.1 + at * 0.22}`, `${mood.light}/0`]);
-    return `${mist.defs}<ellipse cx="${x}" cy="${y}" rx="${wide}" ry="${horizon * 0.035}" fill="${mist.fill}"/>`;
+    const half = reach * (0.34 + (index % 3) * 0.12);
+    const share = (index * 0.37 + 0.12) % 1;
+    // in wide pictures clouds keep off the edges, which meet in a scrolling map
+    const x = width > reach ? half + (width - half * 2) * share : width * share;
+    return ellipse(x, height * at, half, height * 0.035, { fill: glow([`${light}/${0.1 + at * 0.22}`, `${light}/0`]) });
   });
+  const sun = glow([`${light}/0.75`, `${light}/0.22`, `${light}/0`]);
   return (
-    fill.defs +
-    sun.defs +
-    `<rect width="${width}" height="${horizon + 2}" fill="${fill.fill}"/>` +
-    `<ellipse cx="${width * 0.68}" cy="${horizon * 0.86}" rx="${reach * 0.62}" ry="${horizon * 0.34}" fill="${sun.fill}"/>` +
+    rect(0, 0, width, height + 2, { fill: gradient(colours) }) +
+    ellipse(width * 0.68, height * 0.86, reach * 0.62, height * 0.34, { fill: sun }) +
     clouds.join('')
   );
 }
@@ -193,22 +195,22 @@ const FAR: Range = { count: 5, from: 0.5, to: 0.95 };
 
 function ridges(width: number, horizon: number, mood: Mood, marks: string[], dice: () => number, range = NEAR) {
   const { count, from, to } = range;
+  const scale = Math.min(horizon, 800);
   let drawn = '';
   for (let index = 0; index < count; index++) {
     const share = index / (count - 1);
     const colour = mix(mood.ridges[0], mood.ridges[1], share);
     const base = horizon * (from + share * (to - from));
-    const reach = Math.min(horizon, 800) * (0.26 - share * 0.15);
-    // the feet lie in haze
-    const fill = gradient([colour, colour, mix(colour, mood.light, 0.22 * (1 - share))]);
+    const reach = scale * (0.26 - share * 0.15);
     const land = LANDS[mood.form]({ width, base, reach, share, dice, light: mood.light, colour });
     const mark = marks[index - 1];
     const top = land.tops[Math.floor(dice() * land.tops.length)];
     if (mark && top) {
-      const size = Math.min(horizon, 800) * (0.07 + share * 0.07);
+      const size = scale * (0.07 + share * 0.07);
       drawn += icon(mark, top[0] - size / 2, top[1] - size * 0.8, size, { fill: mix(colour, '#0c141b', 0.2) });
     }
-    drawn += `${fill.defs}<path d="M0 ${horizon + 2}L${land.edge}V${horizon + 2}Z" fill="${fill.fill}"/>${land.details}`;
+    const haze = gradient([colour, colour, mix(colour, mood.light, 0.22 * (1 - share))]);
+    drawn += path(d`M0 ${horizon + 2}L` + land.edge + d`V${horizon + 2}Z`, { fill: haze }) + land.details;
   }
   return drawn;
 }
@@ -234,112 +236,120 @@ interface Ridge {
 const LANDS: Record<Form, (land: Land) => Ridge> = {
   peaks({ width, base, reach, share, dice, light }) {
     const count = Math.max(3, Math.round((width / 250) * (1 + share)));
+    const step = width / count;
     const tops: Ridge['tops'] = [];
-    let edge = `0 ${base}`;
+    let edge = d`0 ${base}`;
     let lit = '';
     for (let index = 0; index < count; index++) {
-      const [left, right] = [(index * width) / count, ((index + 1) * width) / count];
-      const x = left + (right - left) * (0.35 + dice() * 0.3);
+      const left = index * step;
+      const right = left + step;
+      const x = left + step * (0.35 + dice() * 0.3);
       const y = base - reach * (0.45 + dice() * 0.55);
       const foot = index === count - 1 ? base : base - reach * dice() * 0.3;
-      tops.push([x, y]);
-      const shoulder = (from: number, to: number, at: number) => from + (to - from) * at;
       const bend = () => (dice() - 0.5) * reach * 0.12;
-      const slope = [0.35, 0.7].map((at) => `${shoulder(x, right, at).toFixed(1)} ${(shoulder(y, foot, at) + bend()).toFixed(1)}`);
-      edge += `L${shoulder(left, x, 0.6).toFixed(1)} ${(shoulder(base, y, 0.55) + bend()).toFixed(1)}L${x.toFixed(1)} ${y.toFixed(1)}L${slope.join('L')}L${right.toFixed(1)} ${foot.toFixed(1)}`;
-      const keel = `${(x + (right - x) * 0.1).toFixed(1)} ${(y + reach * 0.35).toFixed(1)}L${(x - (right - x) * 0.08).toFixed(1)} ${(y + reach * 0.62).toFixed(1)}L${(x + (right - x) * 0.2).toFixed(1)} ${(base + reach * 0.1).toFixed(1)}`;
-      lit += `M${x.toFixed(1)} ${y.toFixed(1)}L${slope.join('L')}L${right.toFixed(1)} ${foot.toFixed(1)}L${keel}Z`;
+      const along = (at: number) => d`L${x + (right - x) * at} ${y + (foot - y) * at + bend()}`;
+      const slope = along(0.35) + along(0.7) + d`L${right} ${foot}`;
+      const keel = (out: number, down: number) => d`L${x + (right - x) * out} ${y + down}`;
+      tops.push([x, y]);
+      edge += d`L${left + (x - left) * 0.6} ${base + (y - base) * 0.55 + bend()}L${x} ${y}` + slope;
+      lit += d`M${x} ${y}` + slope + keel(0.1, reach * 0.35) + keel(-0.08, reach * 0.62);
+      lit += keel(0.2, base + reach * 0.1 - y) + 'Z';
     }
-    return { edge, details: `<path d="${lit}" fill="${light}" fill-opacity="${(0.13 - share * 0.07).toFixed(3)}"/>`, tops };
+    return { edge, details: path(lit, { fill: light, alpha: 0.13 - share * 0.07 }), tops };
   },
 
   dunes({ width, base, reach, share, dice, light }) {
     const count = Math.max(2, Math.round((width / 420) * (1 + share * 0.6)));
+    const step = width / count;
     const tops: Ridge['tops'] = [];
-    let edge = `0 ${base}`;
+    let edge = d`0 ${base}`;
     let lit = '';
     for (let index = 0; index < count; index++) {
-      const [left, right] = [(index * width) / count, ((index + 1) * width) / count];
-      const x = left + (right - left) * (0.5 + dice() * 0.2);
+      const left = index * step;
+      const right = left + step;
+      const x = left + step * (0.5 + dice() * 0.2);
       const y = base - reach * (0.4 + dice() * 0.4);
+      const back = d`Q${(x + right) / 2} ${y + reach * 0.1} ${right} ${base}`;
       tops.push([x, y]);
-      const back = `Q${((x + right) / 2).toFixed(1)} ${(y + reach * 0.1).toFixed(1)} ${right.toFixed(1)} ${base}`;
-      edge += `C${((left + x) / 2).toFixed(1)} ${base} ${(x - reach * 0.4).toFixed(1)} ${y.toFixed(1)} ${x.toFixed(1)} ${y.toFixed(1)}${back}`;
-      lit += `M${x.toFixed(1)} ${y.toFixed(1)}${back}Q${(x + reach * 0.5).toFixed(1)} ${(base - reach * 0.1).toFixed(1)} ${x.toFixed(1)} ${y.toFixed(1)}Z`;
+      edge += d`C${(left + x) / 2} ${base} ${x - reach * 0.4} ${y} ${x} ${y}` + back;
+      lit += d`M${x} ${y}` + back + d`Q${x + reach * 0.5} ${base - reach * 0.1} ${x} ${y}Z`;
     }
-    return { edge, details: `<path d="${lit}" fill="${light}" fill-opacity="0.14"/>`, tops };
+    return { edge, details: path(lit, { fill: light, alpha: 0.14 }), tops };
   },
 
   towers({ width, base, reach, share, dice, light }) {
-    let edge = `0 ${base}`;
+    let edge = d`0 ${base}`;
     let windows = '';
     for (let x = 8; x < width - 60; ) {
       const wide = (26 + dice() * 46) * (0.8 + share * 0.6);
       const top = base - reach * (0.25 + dice() ** 2 * 1.15);
-      const isBroken = dice() < 0.3;
-      edge += `H${x.toFixed(1)}V${top.toFixed(1)}${isBroken ? `l${(wide * 0.4).toFixed(1)} ${(reach * 0.12).toFixed(1)}l${(wide * 0.2).toFixed(1)} ${(-reach * 0.07).toFixed(1)}` : ''}H${(x + wide).toFixed(1)}V${base}`;
+      const ruin = d`l${wide * 0.4} ${reach * 0.12}l${wide * 0.2} ${-reach * 0.07}`;
+      edge += d`H${x}V${top}` + (dice() < 0.3 ? ruin : '') + d`H${x + wide}V${base}`;
       for (let y = top + 12; y < base - 8; y += 13) {
-        for (let at = x + 6; at < x + wide - 7; at += 10) if (dice() < 0.13) windows += `M${at.toFixed(1)} ${y.toFixed(1)}h4v6h-4Z`;
+        for (let at = x + 6; at < x + wide - 7; at += 10) if (dice() < 0.13) windows += d`M${at} ${y}h4v6h-4Z`;
       }
       x += wide + dice() * 22;
     }
-    const details = `<path d="${windows}" fill="${light}" fill-opacity="${(0.35 + share * 0.3).toFixed(2)}"/>`;
-    return { edge: `${edge}H${width}`, details, tops: [] };
+    return { edge: edge + d`H${width}`, details: path(windows, { fill: light, alpha: 0.35 + share * 0.3 }), tops: [] };
   },
 
-  woods({ width, base, reach, share, dice, light, colour }) {
-    if (share < 0.35) return LANDS.dunes({ width, base, reach: reach * 1.1, share, dice, light, colour });
+  woods(land) {
+    const { width, base, reach, share, dice, colour } = land;
+    if (share < 0.35) return LANDS.dunes({ ...land, reach: reach * 1.1 });
     const size = reach * (0.5 + share * 0.5);
     let trees = '';
     for (let x = size * 0.5; x < width - size * 0.5; x += size * (0.28 + dice() * 0.3)) {
       const high = size * (0.8 + dice() * 0.7);
-      const half = high * 0.24;
-      const top = base - high * 0.8;
-      const tiers = [0, 0.25, 0.5].map((at) => {
-        const y = top + high * at;
-        const wide = half * (0.5 + at);
-        return `M${x.toFixed(1)} ${y.toFixed(1)}L${(x + wide).toFixed(1)} ${(y + high * 0.4).toFixed(1)}H${(x - wide).toFixed(1)}Z`;
-      });
-      trees += tiers.join('');
+      for (const tier of [0, 0.25, 0.5]) {
+        const y = base - high * (0.8 - tier);
+        const half = high * 0.24 * (0.5 + tier);
+        trees += d`M${x} ${y}L${x + half} ${y + high * 0.4}H${x - half}Z`;
+      }
     }
-    return { edge: `0 ${base}H${width}`, details: `<path d="${trees}" fill="${mix(colour, '#0c141b', 0.12)}"/>`, tops: [] };
+    const details = path(trees, { fill: mix(colour, '#0c141b', 0.12) });
+    return { edge: d`0 ${base}H${width}`, details, tops: [] };
   },
 };
 
 function ground(width: number, height: number, edge: number, mood: Mood, dice: () => number) {
-  const fill = gradient([mood.ground[0], mix(mood.ground[0], mood.ground[1], 0.55), mood.ground[1]]);
+  const { ground: [front, back], light } = mood;
   const depth = height - edge;
   let drawn =
-    `${fill.defs}<rect y="${edge}" width="${width}" height="${depth}" fill="${fill.fill}"/>` +
-    `<rect y="${edge}" width="${width}" height="3" fill="${mood.light}" fill-opacity="0.25"/>`;
-  const count = Math.round(width / 150);
-  for (let index = 0; index < (mood.props.length ? count : 0); index++) {
-    const size = 26 + dice() * 34;
-    const x = size + ((width - size * 2) * (index + dice() * 0.8)) / count;
-    const foot = edge + 4 + dice() * 26;
-    const fill = mix(mix(mood.ground[0], mood.ground[1], 0.5), '#0c141b', 0.25);
-    drawn +=
-      `<ellipse cx="${x.toFixed(1)}" cy="${foot.toFixed(1)}" rx="${(size * 0.5).toFixed(1)}" ry="${(size * 0.09).toFixed(1)}" fill="#000000" fill-opacity="0.28"/>` +
-      icon(mood.props[index % mood.props.length]!, x - size / 2, foot - size * 0.97, size, { fill });
-  }
-  // patches, tracks and stones grow towards the viewer
+    rect(0, edge, width, depth, { fill: gradient([front, mix(front, back, 0.55), back]) }) +
+    rect(0, edge, width, 3, { fill: light, alpha: 0.25 }) +
+    props(width, edge, mood, dice);
+  // patches and stones grow towards the viewer
   for (let index = 0; index < 46; index++) {
     const near = dice();
     const y = edge + 8 + near ** 1.4 * (depth - 10);
     const reach = (18 + dice() * 90) * (0.35 + near);
-    const isLight = dice() < 0.45;
+    const paint = dice() < 0.45 ? { fill: light, alpha: 0.05 } : { fill: '#000000', alpha: 0.11 };
     const x = reach + dice() * Math.max(1, width - reach * 2);
-    drawn += `<ellipse cx="${x.toFixed(1)}" cy="${y.toFixed(1)}" rx="${reach.toFixed(1)}" ry="${(reach * 0.14).toFixed(1)}" fill="${isLight ? mood.light : '#000000'}" fill-opacity="${isLight ? 0.05 : 0.11}"/>`;
+    drawn += ellipse(x, y, reach, reach * 0.14, paint);
   }
   for (let index = 0; index < 26; index++) {
     const near = dice();
     const y = edge + 14 + near ** 1.3 * (depth - 24);
     const size = (3 + dice() * 8) * (0.4 + near);
     const x = size * 2 + dice() * (width - size * 4);
-    const stone = mix(mood.ground[1], mood.light, 0.22);
-    drawn +=
-      `<ellipse cx="${x.toFixed(1)}" cy="${(y + size * 0.5).toFixed(1)}" rx="${(size * 1.5).toFixed(1)}" ry="${(size * 0.4).toFixed(1)}" fill="#000000" fill-opacity="0.3"/>` +
-      `<path d="M${(x - size).toFixed(1)} ${(y + size * 0.5).toFixed(1)}l${(size * 0.5).toFixed(1)} ${(-size * 1.1).toFixed(1)}h${(size * 0.8).toFixed(1)}l${(size * 0.7).toFixed(1)} ${(size * 1.1).toFixed(1)}Z" fill="${stone}"/>`;
+    const sides = d`l${size * 0.5} ${-size * 1.1}h${size * 0.8}l${size * 0.7} ${size * 1.1}Z`;
+    drawn += ellipse(x, y + size * 0.5, size * 1.5, size * 0.4, { fill: '#000000', alpha: 0.3 });
+    drawn += path(d`M${x - size} ${y + size * 0.5}` + sides, { fill: mix(back, light, 0.22) });
+  }
+  return drawn;
+}
+
+/** Stones, plants and wreckage along the edge of the ground. */
+function props(width: number, edge: number, mood: Mood, dice: () => number) {
+  const fill = mix(mix(mood.ground[0], mood.ground[1], 0.5), '#0c141b', 0.25);
+  const count = mood.props.length ? Math.round(width / 150) : 0;
+  let drawn = '';
+  for (let index = 0; index < count; index++) {
+    const size = 26 + dice() * 34;
+    const x = size + ((width - size * 2) * (index + dice() * 0.8)) / count;
+    const foot = edge + 4 + dice() * 26;
+    drawn += ellipse(x, foot, size * 0.5, size * 0.09, { fill: '#000000', alpha: 0.28 });
+    drawn += icon(mood.props[index % mood.props.length]!, x - size / 2, foot - size * 0.97, size, { fill });
   }
   return drawn;
 }

@@ -1,15 +1,13 @@
-import { Resvg } from '@resvg/resvg-js';
 import { zlibSync } from 'fflate';
 import type { SkeletonFile } from '../../src/engine/skeletons.ts';
 import { Atlas } from './Atlas.ts';
-import { addLights, addShadow, writeMoves, type Figure } from './figures.ts';
-import { iconPath } from './icons.ts';
+import { addLights, addShadow, cutIcon, writeMoves, type Bones, type Figure, type Slots } from './figures.ts';
 import { leader } from './leader.ts';
 import type { Recipe } from './Recipe.ts';
 import * as rigs from './rigs.ts';
 import type { Rig } from './rigs.ts';
 import { show, weapon } from './shows.ts';
-import { COLOURS, gradient, mix, resetIds, wrap } from './svg.ts';
+import { gradient, group, mix, resetIds } from './svg.ts';
 import { folderOf, type Workshop } from './Workshop.ts';
 
 type Point = [number, number];
@@ -27,7 +25,10 @@ export async function addSkeletons({ recipes, output, painter }: Workshop) {
     const atlas = new Atlas();
     resetIds();
     const make = SPECIALS[template] ?? (FIGURES[template] && unit);
-    if (!make) return recipe.fault(`there is no figure "${template}": ${Object.keys({ ...FIGURES, ...SPECIALS }).join(', ')}`);
+    if (!make) {
+      const known = Object.keys({ ...FIGURES, ...SPECIALS }).join(', ');
+      return recipe.fault(`there is no figure "${template}": ${known}`);
+    }
     const { armature, armatureName = name } = make(recipe, atlas);
     recipe.checkOptions();
     const { svg, frames } = atlas.arrange();
@@ -53,11 +54,11 @@ function unit(recipe: Recipe, atlas: Atlas): Figure {
   const flip = ([left, top, right, bottom]: [number, number, number, number]) =>
     isMirrored ? ([1 - right, top, 1 - left, bottom] as const) : ([left, top, right, bottom] as const);
 
-  const bones: Figure['armature']['bones'] = [
+  const bones: Bones = [
     ['root', '', 0, 0, 0, 1, 1],
     ['body', 'root', 0, 0, 0, 1, 1],
   ];
-  const slots: Figure['armature']['slots'] = [addShadow(atlas, width * (lift ? 0.7 : 1.02))];
+  const slots: Slots = [addShadow(atlas, width * (lift ? 0.7 : 1.02))];
   const addBone = (name: string, point: Point) => bones.push([name, 'body', ...point, 0, 1, 1]);
   for (const { name, area, joint } of rig.parts) {
     const [left, top, right, bottom] = flip(area).map((share, index) =>
@@ -65,7 +66,7 @@ function unit(recipe: Recipe, atlas: Atlas): Figure {
     ) as [number, number, number, number];
     const [x, y] = [left ? left : -EDGE, top ? top : -EDGE];
     const [x2, y2] = [right < width ? right : width + EDGE, bottom < height ? bottom : height + EDGE];
-    atlas.add(name, `<g transform="translate(${-x} ${-y})">${figure.svg}</g>`, x2 - x, y2 - y);
+    atlas.add(name, group(`translate(${-x} ${-y})`, figure.svg), x2 - x, y2 - y);
     const place = at(joint);
     addBone(name, place);
     const middle: Point = [(x + x2 - width) / 2 - place[0], (y + y2) / 2 - height - lift - place[1]];
@@ -80,19 +81,11 @@ function unit(recipe: Recipe, atlas: Atlas): Figure {
   return { armature: { bones, slots, actions: writeMoves(rig.moves, bones, slots) } };
 }
 
-/** The icon cut to its outline and as large as the recipe allows, with its upper left corner at (0, 0). */
-function drawIcon(recipe: Recipe, isMirrored: boolean) {
-  const path = iconPath(recipe.icon);
-  const turn = recipe.number('turn', 0);
-  const turned = `<g transform="rotate(${turn} 256 256)"><path d="${path}"/></g>`;
-  const box = new Resvg(wrap(turned, 512, 512)).getBBox() ?? { x: 0, y: 0, width: 512, height: 512 };
-  const scale = Math.min(recipe.width / box.width, recipe.height / box.height);
-  const [width, height] = [Math.round(box.width * scale), Math.round(box.height * scale)];
-  const colour = recipe.colour('colour', COLOURS[recipe.text('side', 'own') === 'foe' ? 'rust' : 'olive']!);
+/** The icon as large as the recipe allows, in the colour of its side. */
+function drawIcon(recipe: Recipe, mirrored: boolean) {
+  const side = recipe.text('side', 'own') === 'foe' ? 'rust' : 'olive';
+  const colour = recipe.colour('colour', side);
   const fill = gradient([mix(colour, '#ffffff', 0.28), colour, mix(colour, '#000000', 0.32)]);
-  const flip = isMirrored ? `translate(${width} 0) scale(-1 1)` : '';
-  const svg =
-    `${fill.defs}<g transform="${flip} scale(${scale}) translate(${-box.x} ${-box.y}) rotate(${turn} 256 256)">` +
-    `<path d="${path}" fill="${fill.fill}" stroke="#14170f" stroke-width="${5 / scale}" stroke-linejoin="round" paint-order="stroke"/></g>`;
-  return { svg, width, height };
+  const style = { fill, thick: 5, turn: recipe.number('turn', 0), mirrored };
+  return cutIcon(recipe.icon, style, (box) => Math.min(recipe.width / box.width, recipe.height / box.height));
 }

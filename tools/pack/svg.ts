@@ -24,16 +24,25 @@ export function mix(from: string, to: string, share: number) {
   return `#${[1, 3, 5].map((at) => blend(at).toString(16).padStart(2, '0')).join('')}`;
 }
 
+/** Outline data with its numbers rounded: d`M${x} ${y}H9`. */
+export function d(texts: TemplateStringsArray, ...values: (string | number)[]) {
+  return String.raw({ raw: texts }, ...values.map((value) => (typeof value === 'number' ? short(value) : value)));
+}
+
+function short(value: number) {
+  return Math.round(value * 100) / 100;
+}
+
 /** A rectangle whose upper left and lower right corners are cut at 45°. */
 export function cutBox(x: number, y: number, width: number, height: number, cut: number) {
   const right = x + width;
   const bottom = y + height;
-  return `M${x + cut} ${y}H${right}V${bottom - cut}L${right - cut} ${bottom}H${x}V${y + cut}Z`;
+  return d`M${x + cut} ${y}H${right}V${bottom - cut}L${right - cut} ${bottom}H${x}V${y + cut}Z`;
 }
 
 let ids = 0;
 /** A name for a gradient or mask: SVGs are drawn one by one, but clips hold several drawings. */
-export function freshId() {
+function freshId() {
   return `g${ids++}`;
 }
 /** The same drawing gives the same text, so each recipe starts counting anew. */
@@ -41,77 +50,138 @@ export function resetIds() {
   ids = 0;
 }
 
-/** A gradient from top to bottom (or along an angle) and the fill that uses it. */
-export function gradient(colours: string[], horizontal = false) {
-  const id = freshId();
-  const stops = colours.map((colour, index) => {
-    const [value, opacity = '1'] = colour.split('/');
-    return `<stop offset="${index / (colours.length - 1)}" stop-color="${value}" stop-opacity="${opacity}"/>`;
-  });
-  const ends = horizontal ? 'x2="1" y2="0"' : 'x2="0" y2="1"';
-  return { defs: `<linearGradient id="${id}" ${ends}>${stops.join('')}</linearGradient>`, fill: `url(#${id})` };
+/** A gradient; whatever is filled with it brings its definition along. */
+export interface Gradient {
+  defs: string;
+  ref: string;
+}
+export type Fill = string | Gradient;
+
+/** From top to bottom, or from left to right. A colour may have an opacity: "#rrggbb/0.5". */
+export function gradient(colours: string[], horizontal = false): Gradient {
+  return define('linearGradient', horizontal ? ' x2="1" y2="0"' : ' x2="0" y2="1"', colours);
 }
 
-/** A soft round light. Colours as "#rrggbb/opacity", from the middle out. */
-export function glow(colours: string[]) {
+/** A soft round light, from the middle out. */
+export function glow(colours: string[]): Gradient {
+  return define('radialGradient', '', colours);
+}
+
+function define(tag: string, ends: string, colours: string[]): Gradient {
   const id = freshId();
   const stops = colours.map((colour, index) => {
     const [value, opacity = '1'] = colour.split('/');
-    return `<stop offset="${index / (colours.length - 1)}" stop-color="${value}" stop-opacity="${opacity}"/>`;
+    const offset = short(index / (colours.length - 1));
+    return `<stop offset="${offset}" stop-color="${value}" stop-opacity="${short(Number(opacity))}"/>`;
   });
-  return { defs: `<radialGradient id="${id}">${stops.join('')}</radialGradient>`, fill: `url(#${id})` };
+  return { defs: `<${tag} id="${id}"${ends}>${stops.join('')}</${tag}>`, ref: `url(#${id})` };
+}
+
+export interface Paint {
+  fill?: Fill;
+  /** Opacity of the filling. */
+  alpha?: number | undefined;
+  /** Colour of the outline. */
+  line?: string | undefined;
+  thick?: number;
+  lineAlpha?: number;
+  /** Rounds corners and ends of the outline. */
+  round?: boolean;
+  /** Draws the outline behind the filling: only its outer half shows. */
+  behind?: boolean;
+  /** Lengths of dashes and gaps, and where they begin. */
+  dash?: [number, number];
+  dashStart?: number;
+}
+
+type Attributes = Record<string, string | number | undefined>;
+function element(tag: string, attributes: Attributes, paint: Paint, content = '') {
+  const { fill = 'none', alpha, line, thick = 2, lineAlpha, round, behind, dash, dashStart } = paint;
+  const { defs, ref } = typeof fill === 'string' ? { defs: '', ref: fill } : fill;
+  const all: Attributes = { ...attributes, fill: ref, 'fill-opacity': alpha };
+  if (line) {
+    Object.assign(all, {
+      stroke: line,
+      'stroke-width': Math.max(0, thick),
+      'stroke-opacity': lineAlpha,
+      'stroke-linejoin': round ? 'round' : undefined,
+      'stroke-linecap': round ? 'round' : undefined,
+      'paint-order': behind ? 'stroke' : undefined,
+      'stroke-dasharray': dash?.map(short).join(' '),
+      'stroke-dashoffset': dashStart,
+    });
+  }
+  const written = Object.entries(all)
+    .filter(([, value]) => value !== undefined)
+    .map(([name, value]) => ` ${name}="${typeof value === 'number' ? short(value) : value}"`);
+  return `${defs}<${tag}${written.join('')}${content ? `>${content}</${tag}>` : '/>'}`;
+}
+
+export function path(outline: string, paint: Paint) {
+  return element('path', { d: outline }, paint);
+}
+
+export function ellipse(x: number, y: number, radiusX: number, radiusY: number, paint: Paint) {
+  return radiusX > 0 && radiusY > 0 ? element('ellipse', { cx: x, cy: y, rx: radiusX, ry: radiusY }, paint) : '';
+}
+
+export function circle(x: number, y: number, radius: number, paint: Paint) {
+  return ellipse(x, y, radius, radius, paint);
+}
+
+export function rect(x: number, y: number, width: number, height: number, paint: Paint, corner?: number) {
+  return width > 0 && height > 0 ? element('rect', { x, y, width, height, rx: corner }, paint) : '';
+}
+
+export function group(transform: string, ...drawings: string[]) {
+  return `<g transform="${transform}">${drawings.join('')}</g>`;
 }
 
 /** Faint diagonal lines, clipped to a shape. */
-export function hatch(path: string, width: number, height: number, colour = '#000000', opacity = 0.16, step = 7) {
+export function hatch(outline: string, width: number, height: number, colour = '#000000', opacity = 0.16, step = 7) {
   const id = freshId();
   let lines = '';
-  for (let at = -height; at < width; at += step) lines += `M${at} ${height}L${at + height} 0`;
+  for (let at = -height; at < width; at += step) lines += d`M${at} ${height}L${at + height} 0`;
   return (
-    `<clipPath id="${id}"><path d="${path}"/></clipPath>` +
-    `<path d="${lines}" stroke="${colour}" stroke-opacity="${opacity}" stroke-width="2.5" clip-path="url(#${id})"/>`
+    `<clipPath id="${id}"><path d="${outline}"/></clipPath>` +
+    `<g clip-path="url(#${id})">${path(lines, { line: colour, lineAlpha: opacity, thick: 2.5 })}</g>`
   );
 }
 
 export interface IconStyle {
-  fill: string;
+  fill: Fill;
+  alpha?: number | undefined;
   outline?: string | undefined;
   outlineWidth?: number;
   mirrored?: boolean;
   rotation?: number;
 }
 export function icon(name: string, x: number, y: number, size: number, style: IconStyle) {
-  const { fill, outline, outlineWidth = 2, mirrored = false, rotation = 0 } = style;
+  const { fill, alpha, outline, outlineWidth = 2, mirrored = false, rotation = 0 } = style;
   const scale = size / 512;
-  const stroke = outline
-    ? ` stroke="${outline}" stroke-width="${(outlineWidth * 2) / scale}" stroke-linejoin="round" paint-order="stroke"`
-    : '';
-  const turn = `translate(256 256) rotate(${rotation}) scale(${mirrored ? -1 : 1} 1) translate(-256 -256)`;
-  return `<path transform="translate(${x} ${y}) scale(${scale}) ${turn}" fill="${fill}"${stroke} d="${iconPath(name)}"/>`;
+  const turn = d`translate(256 256) rotate(${rotation}) scale(${mirrored ? -1 : 1} 1) translate(-256 -256)`;
+  const transform = d`translate(${x} ${y}) scale(${String(scale)}) ${turn}`;
+  const paint: Paint = { fill, alpha, line: outline, thick: (outlineWidth * 2) / scale, round: true, behind: true };
+  return element('path', { transform, d: iconPath(name) }, paint);
 }
 
 export interface TextStyle {
   size: number;
-  fill: string;
+  fill: Fill;
   outline?: string | undefined;
   outlineWidth?: number;
-  anchor?: 'start' | 'middle' | 'end';
-  spacing?: number;
 }
-/** A line of text whose middle height is `y`. */
+/** A line of text about its middle. */
 export function text(words: string, x: number, y: number, style: TextStyle) {
-  const { size, fill, outline, outlineWidth = 2, anchor = 'middle', spacing = 0 } = style;
-  const stroke = outline
-    ? ` stroke="${outline}" stroke-width="${outlineWidth * 2}" stroke-linejoin="round" paint-order="stroke"`
-    : '';
+  const { size, fill, outline, outlineWidth = 2 } = style;
+  const font = { 'font-family': 'Noto Sans SC', 'font-size': size, 'text-anchor': 'middle' };
+  const paint: Paint = { fill, line: outline, thick: outlineWidth * 2, round: true, behind: true };
   const escaped = words.replaceAll('&', '&amp;').replaceAll('<', '&lt;');
-  return (
-    `<text x="${x}" y="${y + size * 0.36}" font-family="Noto Sans SC" font-size="${size}" text-anchor="${anchor}"` +
-    `${spacing ? ` letter-spacing="${spacing}"` : ''} fill="${fill}"${stroke}>${escaped}</text>`
-  );
+  return element('text', { x, y: y + size * 0.36, ...font }, paint, escaped);
 }
 
 /** A whole SVG file. */
 export function wrap(drawing: string, width: number, height: number) {
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${drawing}</svg>`;
+  const size = `width="${width}" height="${height}" viewBox="0 0 ${width} ${height}"`;
+  return `<svg xmlns="http://www.w3.org/2000/svg" ${size}>${drawing}</svg>`;
 }
