@@ -1,10 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { login, tapLogin, untilScene } from '../../standin/login.ts';
+import { battleSpeed } from '../battle/simulation/battleSpeed.ts';
 import { EventMgr } from '../boot/EventMgr.ts';
 import { LoginUtil } from '../boot/LoginUtil.ts';
 import { MainData } from '../boot/MainData.ts';
 import { clock } from '../core/Clock.ts';
 import { GameData } from '../core/GameData.ts';
+import { GameEvent } from '../core/GameEvent.ts';
 import { SceneId } from '../core/SceneId.ts';
 import { user } from '../core/user.ts';
 import { advance, tap, tick } from '../engine/testing.ts';
@@ -129,6 +131,7 @@ test('a login on another device ends this one for good', async () => {
 test('a role on another server finds nothing of the last one', async () => {
   const { world } = await login({ player: { level: 20 }, bag: { 21: '5' } });
   const first = user;
+  EventMgr.inst.event(GameEvent.BATTLE_ON_SET_SUPER_CLICK, { speed: 3, totalTime: 600_000 });
   const listeners = () => EventMgr.inst.listeners().length;
   const before = listeners();
   EventMgr.inst.event('RELOGIN');
@@ -140,5 +143,6 @@ test('a role on another server finds nothing of the last one', async () => {
   await untilScene();
   expect(user).not.toBe(first);
   expect([user.server.serverId, user.level.level, user.resource.giftcoin]).toEqual([2, 1, '0']);
+  expect([battleSpeed.timeScale, battleSpeed.curTimeScale]).toEqual([1, 1]);
   expect(listeners()).toBeLessThanOrEqual(before);
 });

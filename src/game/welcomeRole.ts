@@ -1,4 +1,5 @@
 import { IdleBattleDrawing } from '../battle/presentation/IdleBattleDrawing.ts';
+import { battleSpeed } from '../battle/simulation/battleSpeed.ts';
 import { MainData } from '../boot/MainData.ts';
 import { GameSystemOpen } from '../core/GameSystemOpen.ts';
 import { services } from '../core/services.ts';
@@ -23,6 +24,8 @@ export function welcomeRole(): void {
 
 function forgetLastRole() {
   services.battle.clearBattle(false);
+  services.battle.dungeonMgr.transMission.setData(0);
+  battleSpeed.curTimeScale = battleSpeed.otherTimeScale;
   startNewRole();
   services.battle.drawing = IdleBattleDrawing.getInst();
   (App.ViewMgr.strategy as GameViewStrategy).destroyPools();
