@@ -11,7 +11,8 @@ export interface Figure {
 }
 
 const wanted = process.argv[2];
-for (const file of readdirSync('tools/bench').filter((name) => name.endsWith('.ts') && (!wanted || name.includes(wanted)))) {
+const files = readdirSync('tools/bench').filter((name) => name.endsWith('.ts') && name.includes(wanted ?? ''));
+for (const file of files) {
   const outfile = resolve('.cache/run/bench', file.replace('.ts', '.mjs'));
   await build({
     entryPoints: [`tools/bench/${file}`],

@@ -24,8 +24,9 @@ interface Entry {
 
 const patterns = process.argv.slice(2);
 const [kind, rest] = patterns[0]?.split(':') ?? [];
-const entries =
-  kind === 'icon' ? await icons(rest!) : kind === 'skeleton' ? await skeletons(rest!.split(',')) : await pictures(patterns);
+const finders: Record<string, (names: string) => Promise<Entry[]>> = { icon: icons, skeleton: skeletons };
+const find = rest === undefined ? undefined : finders[kind!];
+const entries = find ? await find(rest!) : await pictures(patterns);
 if (!entries.length) {
   console.error("Nothing fits. npm run sheet -- 'com_*' or npm run sheet -- icon:tank");
   process.exit(1);
@@ -61,9 +62,9 @@ async function cutSheet(file: string, fits: RegExp[]): Promise<Entry[]> {
   );
 }
 
-async function skeletons(names: string[]): Promise<Entry[]> {
+async function skeletons(names: string): Promise<Entry[]> {
   const { resources } = JSON.parse(readFileSync('.cache/pack/resource/default.res.json', 'utf8'));
-  const poses = names.map(async (wanted) => {
+  const poses = names.split(',').map(async (wanted) => {
     const [name = '', action] = wanted.split('/');
     const url = resources[`${name}_ske_bin`]?.url.replace('_ske.bin', '');
     return url ? drawPoses(url, name, action) : [];

@@ -40,7 +40,8 @@ export function packIfStale(): Promise<string[]> {
 }
 
 async function packNow() {
-  const state: State = existsSync(STATE) ? JSON.parse(readFileSync(STATE, 'utf8')) : { stamp: '', faults: [], hashes: {} };
+  const none: State = { stamp: '', faults: [], hashes: {} };
+  const state: State = existsSync(STATE) ? JSON.parse(readFileSync(STATE, 'utf8')) : none;
   const stamp = stampOf([
     ...sourceFiles(),
     ...listFiles('resource'),
@@ -68,7 +69,8 @@ async function build(known: Record<string, string>) {
   const files = sourceFiles();
 
   const tables = readTables(TABLES, faults);
-  output.add('config/config.bz', gzipSync(Buffer.from(JSON.stringify(tables)), { mtime: 0 }), { file: TABLES, line: 1 });
+  const bundle = gzipSync(Buffer.from(JSON.stringify(tables)), { mtime: 0 });
+  output.add('config/config.bz', bundle, { file: TABLES, line: 1 });
 
   const skins = readSkins(listFiles('resource/skins', '.xml'), faults);
   const classes = findSkinClasses(files);
@@ -92,7 +94,8 @@ async function build(known: Record<string, string>) {
 
   for (const { key, place } of named) {
     // clips and skeletons are several files under one name
-    if (![key, `${key}_json`, `${key}_ske_bin`].some((name) => output.has(name))) faults.add(place, `there is no ${key}: add it to resource/`);
+    const isThere = [key, `${key}_json`, `${key}_ske_bin`].some((name) => output.has(name));
+    if (!isThere) faults.add(place, `there is no ${key}: add it to resource/`);
   }
   addConfigurations(output, JSON.parse(readFileSync(GROUPS, 'utf8')), GROUPS, faults);
   return { faults: faults.lines, hashes: output.write(known) };

@@ -425,8 +425,9 @@ function puff(x: number, y: number, radius: number, colour: string, alpha: numbe
 function tongue(x: number, foot: number, half: number, high: number, lean: number, paint: Paint) {
   const [left, right, base] = [x - half, x + half, foot - half * 0.5];
   const tip = d`${x + lean} ${foot - high}`;
-  const sides = d`M${left} ${base}Q${left} ${foot - high * 0.6} ` + tip + d`Q${right} ${foot - high * 0.5} ${right} ${base}`;
-  return path(sides + d`Q${x} ${foot + half * 0.8} ${left} ${base}Z`, paint);
+  const rise = d`M${left} ${base}Q${left} ${foot - high * 0.6} ` + tip;
+  const fall = d`Q${right} ${foot - high * 0.5} ${right} ${base}Q${x} ${foot + half * 0.8} ${left} ${base}Z`;
+  return path(rise + fall, paint);
 }
 
 function ray(x: number, y: number, angle: number, from: number, to: number, paint: Paint) {

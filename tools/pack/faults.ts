@@ -4,11 +4,15 @@ export interface Place {
   line: number;
 }
 
+export function written({ file, line }: Place) {
+  return `${file}:${line}`;
+}
+
 /** Faults of the sources. All are gathered, so that one run names them all. */
 export class Faults {
   readonly lines: string[] = [];
 
-  add({ file, line }: Place, text: string) {
-    this.lines.push(`${file}:${line}: ${text}`);
+  add(place: Place, text: string) {
+    this.lines.push(`${written(place)}: ${text}`);
   }
 }

@@ -24,6 +24,7 @@ export function addConfigurations(output: Output, groups: Groups, file: string, 
       });
       return [group, [...new Set(chosen)]];
     });
-    output.addFile(name, JSON.stringify({ groups: Object.fromEntries(filled), resources: Object.fromEntries(resources) }));
+    const configuration = { groups: Object.fromEntries(filled), resources: Object.fromEntries(resources) };
+    output.addFile(name, JSON.stringify(configuration));
   }
 }

@@ -67,10 +67,18 @@ const classes = new Map<string, SkinClass>(
 
 test('skins: every slip is named with its line, and parts get types', () => {
   const { paths } = files({
-    'GoodSkin.xml':
-      '<Skin width="9" states="up,down">\n<Group id="grp">\n<Label id="lab" size.down="3" text="{name}"/>\n</Group><Odd id="odd" any="1"/></Skin>',
-    'BadSkin.xml':
-      '<Skin>\n<Labl/>\n<Label\n  siz="3"/>\n<Label size.off="2"/>\n<Odd source="x_png" id="a"/>\n<Odd skinName="skins.No" id="a"/></Skin>',
+    'GoodSkin.xml': `<Skin width="9" states="up,down">
+      <Group id="grp"><Label id="lab" size.down="3" text="{name}"/></Group>
+      <Odd id="odd" any="1"/>
+    </Skin>`,
+    'BadSkin.xml': `<Skin>
+      <Labl/>
+      <Label
+        siz="3"/>
+      <Label size.off="2"/>
+      <Odd source="x_png" id="a"/>
+      <Odd skinName="skins.No" id="a"/>
+    </Skin>`,
     'OpenSkin.xml': '<Skin>\n<Group>\n</Skin>',
   });
   const faults = new Faults();
@@ -85,24 +93,33 @@ test('skins: every slip is named with its line, and parts get types', () => {
     'BadSkin.xml:7: id "a" comes twice',
   ]);
   expect(keys.map(({ key, place }) => `${key} ${place.line}`)).toEqual(['x_png 6']);
-  expect(writeSkinTypes(skins, classes)).toContain(
-    "interface GoodSkin {\n    grp: import('../src/engine/Group.ts').Group;\n    lab: import('../src/engine/Label.ts').Label;\n",
-  );
+  const types = writeSkinTypes(skins, classes).split('\n').map((line) => line.trim());
+  expect(types.slice(types.indexOf('interface GoodSkin {') + 1).slice(0, 2)).toEqual([
+    "grp: import('../src/engine/Group.ts').Group;",
+    "lab: import('../src/engine/Label.ts').Label;",
+  ]);
 });
 
 test('one recipe line makes a family', () => {
   const { paths } = files({
-    'room.csv':
-      'q{1..2}_png, frame, 9x9, , quality=$1\n{a|b}_{t.pic}_png, none, 9x9\nhero*_png, item, 9x9, tank|apc, text=$1\nhero3_png, item, 8x8, jeep\nz_png, none, 9\ny_png, item, 9x9, no-such-icon',
+    'room.csv': [
+      'q{1..2}_png, frame, 9x9, , quality=$1',
+      '{a|b}_{t.pic}_png, none, 9x9',
+      'hero*_png, item, 9x9, tank|apc, text=$1',
+      'hero3_png, item, 8x8, jeep',
+      'z_png, none, 9',
+      'y_png, item, 9x9, no-such-icon',
+    ].join('\n'),
   });
   const faults = new Faults();
   const tables = { t: { key: { id: 0, pic: 1 }, fields: { 1: ['1', 'x'], 2: ['2', 'x'], 3: ['3', 'y'] } } };
-  const recipes = readRecipes({ files: paths, tables, wanted: ['hero3_png', 'hero4_png', 'hero5_png', 'villain_png'], faults });
+  const heroes = ['hero3_png', 'hero4_png', 'hero5_png'];
+  const recipes = readRecipes({ files: paths, tables, wanted: [...heroes, 'villain_png'], faults });
   expect([...recipes.keys()]).toEqual([
     'q1_png', 'q2_png', 'a_x_png', 'a_y_png', 'b_x_png', 'b_y_png', 'hero3_png', 'hero4_png', 'hero5_png',
   ]);
   expect(recipes.get('q2_png')!.recipe.quality()).toBe('#5fae57');
-  expect(['hero3_png', 'hero4_png', 'hero5_png'].map((name) => recipes.get(name)!.recipe.icon)).toEqual(['jeep', 'tank', 'apc']);
+  expect(heroes.map((name) => recipes.get(name)!.recipe.icon)).toEqual(['jeep', 'tank', 'apc']);
   expect(recipes.get('hero4_png')!.recipe.text('text')).toBe('4');
   expect(told(faults)).toEqual([
     'room.csv:5: z_png: size "9" is not of the form 96x96',

@@ -1,6 +1,6 @@
 import { basename } from 'node:path';
 import { readCsv } from './csv.ts';
-import type { Faults, Place } from './faults.ts';
+import { written, type Faults, type Place } from './faults.ts';
 import { hasIcon } from './icons.ts';
 import { Recipe } from './Recipe.ts';
 import type { RawTable } from './tables.ts';
@@ -29,7 +29,7 @@ export function readRecipes({ files, tables, wanted, faults }: RecipeSources): M
   const add = (file: string, cells: string[], place: Place) => {
     const [name = '', template = '', size = '', icons = '', options = ''] = cells;
     const other = recipes.get(name);
-    if (other) return faults.add(place, `${name} is there already: ${other.recipe.place.file}:${other.recipe.place.line}`);
+    if (other) return faults.add(place, `${name} is there already: ${written(other.recipe.place)}`);
     const [, width, height] = SIZE.exec(size) ?? [];
     if (!width) return faults.add(place, `${name}: size "${size}" is not of the form 96x96`);
     const icon = chooseIcon(icons, name);

@@ -32,36 +32,49 @@ export interface Move {
   fades?: number;
 }
 
+type Tracks = Move['bones'][string];
+/** A move of the whole figure. */
+function whole(ms: number, body: Tracks, more: Partial<Move> = {}): Move {
+  return { ms, bones: { body }, ...more };
+}
+
 /** What every figure can do. "body" carries all parts. */
 const SHARED: Record<string, Move> = {
-  idle: { ms: 1600, bones: { body: { scaleY: [[0, 1], [800, 1.025], [1600, 1]] } } },
-  idle2: { ms: 2400, bones: { body: { rotation: [[0, 0], [600, -2], [1800, 2], [2400, 0]] } } },
-  walk: { ms: 480, bones: { body: { y: [[0, 0], [120, -4], [240, 0], [360, -4], [480, 0]], rotation: [[0, -2], [240, 1], [480, -2]] } } },
-  atk: {
-    ms: 600,
-    bones: { body: { x: [[0, 0], [140, 10], [220, -16], [300, 9], [600, 0]], rotation: [[0, 0], [140, 3], [220, -4], [300, 2], [600, 0]] } },
-    flash: [200, 330],
-  },
-  skill: {
-    ms: 900,
-    bones: {
-      body: {
-        y: [[0, 0], [350, -16], [520, 0], [900, 0]],
-        x: [[0, 0], [350, 12], [520, -22], [700, 6], [900, 0]],
-        scaleX: [[0, 1], [350, 1.1], [520, 1.06], [900, 1]],
-        scaleY: [[0, 1], [350, 1.1], [520, 1.02], [900, 1]],
-      },
+  idle: whole(1600, { scaleY: [[0, 1], [800, 1.025], [1600, 1]] }),
+  idle2: whole(2400, { rotation: [[0, 0], [600, -2], [1800, 2], [2400, 0]] }),
+  walk: whole(480, {
+    y: [[0, 0], [120, -4], [240, 0], [360, -4], [480, 0]],
+    rotation: [[0, -2], [240, 1], [480, -2]],
+  }),
+  atk: whole(
+    600,
+    {
+      x: [[0, 0], [140, 10], [220, -16], [300, 9], [600, 0]],
+      rotation: [[0, 0], [140, 3], [220, -4], [300, 2], [600, 0]],
     },
-    flash: [500, 720],
-    glow: [60, 620],
-  },
-  hurt: { ms: 320, bones: { body: { x: [[0, 0], [60, 12], [160, -3], [320, 0]], rotation: [[0, 0], [60, 7], [320, 0]] } } },
-  die: { ms: 500, bones: { body: { rotation: [[0, 0], [350, 38], [500, 42]], y: [[0, 0], [500, 8]] } }, fades: 250 },
-  vict: { ms: 900, bones: { body: { y: [[0, 0], [200, -24], [400, 0], [600, -24], [800, 0], [900, 0]] } } },
-  jump: { ms: 500, bones: { body: { y: [[0, 0], [200, -70], [300, -70], [500, 0]], rotation: [[0, 0], [200, -8], [500, 0]] } } },
-  atkstart: { ms: 140, bones: { body: { rotation: [[0, 0], [140, -3]] } } },
-  atksus: { ms: 200, bones: { body: { x: [[0, 0], [60, 7], [200, 0]], rotation: [[0, -3], [60, 1], [200, -3]] } }, flash: [20, 120] },
-  atkend: { ms: 140, bones: { body: { rotation: [[0, -3], [140, 0]] } } },
+    { flash: [200, 330] },
+  ),
+  skill: whole(
+    900,
+    {
+      x: [[0, 0], [350, 12], [520, -22], [700, 6], [900, 0]],
+      y: [[0, 0], [350, -16], [520, 0], [900, 0]],
+      scaleX: [[0, 1], [350, 1.1], [520, 1.06], [900, 1]],
+      scaleY: [[0, 1], [350, 1.1], [520, 1.02], [900, 1]],
+    },
+    { flash: [500, 720], glow: [60, 620] },
+  ),
+  hurt: whole(320, { x: [[0, 0], [60, 12], [160, -3], [320, 0]], rotation: [[0, 0], [60, 7], [320, 0]] }),
+  die: whole(500, { rotation: [[0, 0], [350, 38], [500, 42]], y: [[0, 0], [500, 8]] }, { fades: 250 }),
+  vict: whole(900, { y: [[0, 0], [200, -24], [400, 0], [600, -24], [800, 0], [900, 0]] }),
+  jump: whole(500, { y: [[0, 0], [200, -70], [300, -70], [500, 0]], rotation: [[0, 0], [200, -8], [500, 0]] }),
+  atkstart: whole(140, { rotation: [[0, 0], [140, -3]] }),
+  atksus: whole(
+    200,
+    { x: [[0, 0], [60, 7], [200, 0]], rotation: [[0, -3], [60, 1], [200, -3]] },
+    { flash: [20, 120] },
+  ),
+  atkend: whole(140, { rotation: [[0, -3], [140, 0]] }),
 };
 
 const LEGS: Record<string, Move> = {
@@ -75,13 +88,22 @@ const LEGS: Record<string, Move> = {
   },
   jump: {
     ms: 500,
-    bones: { ...SHARED.jump!.bones, left: { rotation: [[0, 0], [200, 22], [500, 0]] }, right: { rotation: [[0, 0], [200, -14], [500, 0]] } },
+    bones: {
+      ...SHARED.jump!.bones,
+      left: { rotation: [[0, 0], [200, 22], [500, 0]] },
+      right: { rotation: [[0, 0], [200, -14], [500, 0]] },
+    },
   },
 };
 
 /** Upper half turns a little against the lower one. */
 const TOP: Record<string, Move> = {
-  idle: { ms: 1600, bones: { top: { y: [[0, 0], [800, -2.5], [1600, 0]], rotation: [[0, 0], [400, 1], [1200, -1], [1600, 0]] } } },
+  idle: {
+    ms: 1600,
+    bones: {
+      top: { y: [[0, 0], [800, -2.5], [1600, 0]], rotation: [[0, 0], [400, 1], [1200, -1], [1600, 0]] },
+    },
+  },
   atk: {
     ms: 600,
     bones: {
@@ -120,16 +142,14 @@ export function vehicle(cut = 0.45): Rig {
 
 /** What hovers over its shadow. */
 export function flyer(): Rig {
-  const hover: Move = {
-    ms: 1400,
-    bones: { body: { y: [[0, 0], [700, -10], [1400, 0]], rotation: [[0, -1], [700, 1], [1400, -1]] } },
-  };
-  const fly: Move = { ms: 700, bones: { body: { y: [[0, 0], [350, -6], [700, 0]], rotation: [[0, -9], [700, -9]] } } };
+  const hover = whole(1400, { y: [[0, 0], [700, -10], [1400, 0]], rotation: [[0, -1], [700, 1], [1400, -1]] });
+  const fly = whole(700, { y: [[0, 0], [350, -6], [700, 0]], rotation: [[0, -9], [700, -9]] });
   const parts: Part[] = [{ name: 'top', area: [0, 0, 1, 1], joint: [0.5, 0.5] }];
   return { parts, muzzle: [0.9, 0.7], height: 0.45, moves: { ...SHARED, idle: hover, walk: fly } };
 }
 
 /** A figure in one piece. */
 export function statue(): Rig {
-  return { parts: [{ name: 'top', area: [0, 0, 1, 1], joint: [0.5, 1] }], muzzle: [0.9, 0.4], height: 0, moves: SHARED };
+  const parts: Part[] = [{ name: 'top', area: [0, 0, 1, 1], joint: [0.5, 1] }];
+  return { parts, muzzle: [0.9, 0.4], height: 0, moves: SHARED };
 }

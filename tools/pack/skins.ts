@@ -11,7 +11,7 @@ export interface Skin {
   markup: string;
 }
 
-const ROOT_ATTRIBUTES = new Set(['name', 'states', 'width', 'height', 'minWidth', 'minHeight', 'maxWidth', 'maxHeight']);
+const ROOT_ATTRIBUTES = new Set(['name', 'states', 'width', 'height']);
 const KEY = /^\w+_(png|jpg|fnt)$/;
 
 export function readSkins(files: string[], faults: Faults): Map<string, Skin> {

@@ -13,8 +13,8 @@ interface Instrument {
 /** Short sounds, reckoned instead of recorded. */
 const instruments: Record<string, Instrument> = {
   click: { seconds: 0.08, make: () => (at) => tone(at, 1250 - at * 5200) * fall(at, 0.02) * 0.5 },
-  gun: { seconds: 0.28, make: () => (at, noise) => (noise() * fall(at, 0.045) + tone(at, 130 - at * 260) * fall(at, 0.08)) * 0.6 },
-  blast: { seconds: 0.9, make: () => (at, noise) => (noise() * fall(at, 0.2) + tone(at, 70 - at * 40) * fall(at, 0.3)) * 0.6 },
+  gun: { seconds: 0.28, make: () => bang(0.045, 130, 260, 0.08) },
+  blast: { seconds: 0.9, make: () => bang(0.2, 70, 40, 0.3) },
   win: { seconds: 1.6, make: () => tune([392, 523, 659, 784, 1047], 0.16) },
   lose: { seconds: 1.5, make: () => tune([392, 349, 311, 262], 0.3) },
   prize: { seconds: 0.7, make: () => tune([784, 988, 1319], 0.09) },
@@ -31,7 +31,8 @@ export async function addSounds({ recipes, output }: Workshop) {
     }
     const wave = instrument.make(recipe);
     recipe.checkOptions();
-    output.add(`${folderOf(room)}/${recipe.name.replace(/_wav$/, '')}.wav`, record(wave, instrument.seconds), recipe.place);
+    const url = `${folderOf(room)}/${recipe.name.replace(/_wav$/, '')}.wav`;
+    output.add(url, record(wave, instrument.seconds), recipe.place);
   }
 }
 
@@ -41,6 +42,11 @@ function tone(at: number, pitch: number) {
 
 function fall(at: number, seconds: number) {
   return Math.exp(-at / seconds);
+}
+
+/** Noise that dies down over a low tone that sinks. */
+function bang(noiseFall: number, pitch: number, sink: number, toneFall: number): Wave {
+  return (at, noise) => (noise() * fall(at, noiseFall) + tone(at, pitch - at * sink) * fall(at, toneFall)) * 0.6;
 }
 
 /** Notes one after the other, each ringing on. */
@@ -65,7 +71,8 @@ function march(beat: number, isFight: boolean): Wave {
   return (at, noise) => {
     const chord = CHORDS[Math.floor(at / 4) % 4]!;
     const inChord = at % 4;
-    const pad = chord.reduce((sum, pitch) => sum + tone(at, pitch) + tone(at, pitch * 2.01) * 0.3, 0) * Math.sin((inChord / 4) * Math.PI) ** 0.5;
+    const swell = Math.sin((inChord / 4) * Math.PI) ** 0.5;
+    const pad = swell * chord.reduce((sum, pitch) => sum + tone(at, pitch) + tone(at, pitch * 2.01) * 0.3, 0);
     const since = at % step;
     const drum = tone(since, 62 - since * 60) * fall(since, 0.09);
     const brush = noise() * fall(at % (step / 2), 0.025) * (isFight ? 0.5 : 0.2);

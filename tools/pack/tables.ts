@@ -1,7 +1,7 @@
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { readCsv, type CsvRow } from './csv.ts';
-import type { Faults } from './faults.ts';
+import { written, type Faults } from './faults.ts';
 
 type Cell = string | number;
 export interface RawTable {
@@ -52,7 +52,7 @@ function readTable(name: string, header: CsvRow, rows: CsvRow[], faults: Faults)
     if (row.cells.length !== columns.length) {
       faults.add(row.place, `${row.cells.length} cells in place of ${columns.length}`);
     } else if (!id) faults.add(row.place, 'a row without id');
-    else if (other) faults.add(row.place, `id ${id} is taken: ${other.place.file}:${other.place.line}`);
+    else if (other) faults.add(row.place, `id ${id} is taken: ${written(other.place)}`);
     else seen.set(id, row);
   }
   const sound = [...seen.values()];

@@ -7,7 +7,10 @@ export interface XmlElement {
   place: Place;
 }
 
-const TOKEN = /<!--[\s\S]*?-->|<\?[\s\S]*?\?>|<\/\s*([\w.:-]+)\s*>|<([\w.:-]+)((?:\s+[\w.:-]+\s*=\s*(?:"[^"]*"|'[^']*'))*)\s*(\/?)>|[^<]+|</g;
+const COMMENT = /<!--[\s\S]*?-->|<\?[\s\S]*?\?>/.source;
+const END = /<\/\s*([\w.:-]+)\s*>/.source;
+const START = /<([\w.:-]+)((?:\s+[\w.:-]+\s*=\s*(?:"[^"]*"|'[^']*'))*)\s*(\/?)>/.source;
+const TOKEN = new RegExp([COMMENT, END, START, '[^<]+', '<'].join('|'), 'g');
 const ATTRIBUTE = /([\w.:-]+)\s*=\s*(?:"([^"]*)"|'([^']*)')/g;
 const ENTITIES: Record<string, string> = { lt: '<', gt: '>', amp: '&', quot: '"', apos: "'" };
 
@@ -31,7 +34,8 @@ export function parseXml(text: string, file: string, faults: Faults): XmlElement
       if (parent?.name !== closed) return void faults.add(place, `</${closed}> closes nothing`);
       open.pop();
     } else if (!token.startsWith('<!--') && !token.startsWith('<?') && token.trim()) {
-      return void faults.add(place, `can't be read: ${(token === '<' ? text.slice(match.index) : token).trim().slice(0, 60)}`);
+      const rest = text.slice(match.index).trim();
+      return void faults.add(place, `can't be read: ${rest.split('\n', 1)[0]!.slice(0, 60)}`);
     }
   }
   const left = open.at(-1);
