@@ -1,7 +1,6 @@
 import { EventMgr } from '../boot/EventMgr.ts';
-import { viewsIn } from '../core/layerViews.ts';
+import { layerViews, viewsIn } from '../core/layerViews.ts';
 import { closeView, isOneOf, openView, type ViewName } from '../core/views.ts';
-import { App } from '../framework/App.ts';
 import type { BaseUiView } from '../framework/BaseUiView.ts';
 import { LayerMgr } from '../framework/LayerMgr.ts';
 import type { ViewClass } from '../framework/ViewDesc.ts';
@@ -15,14 +14,11 @@ const CLOSED_ABOVE: Readonly<Record<string, readonly string[]>> = {
   [Layer.UI_Main_Top]: [Layer.UI_Popup_Top],
 };
 
+const { clearLayerChildren } = layerViews;
 const isFilled = (layer: string) => viewsIn(layer).length > 0;
 
-export function clearChildren(layer: string, kept?: BaseUiView): void {
-  for (const view of viewsIn(layer)) if (view !== kept) App.ViewMgr.closeView(view);
-}
-
 /** The status bar shows as long as there is a main page or a page over it. */
-export function checkStatusBar(): void {
+function checkStatusBar(): void {
   if (!isFilled(Layer.UI_Main) && !isFilled(Layer.UI_Main_Pop)) closeView('StatusBar');
 }
 
@@ -53,10 +49,10 @@ export class GameViewStrategy implements ViewStrategy {
 
   afterOpen(view: BaseUiView): void {
     const { layer } = view.getDesc()!;
-    if (layer === Layer.UI_Main) clearChildren(layer, view);
+    if (layer === Layer.UI_Main) clearLayerChildren(layer, [view.constructor as ViewClass]);
     const isStatusBar = isOneOf(view, ['StatusBar']);
     if (isFilled(Layer.UI_Main) || (isFilled(Layer.UI_Main_Pop) && !isStatusBar)) void openView('StatusBar');
-    for (const above of CLOSED_ABOVE[layer] ?? []) clearChildren(above);
+    for (const above of CLOSED_ABOVE[layer] ?? []) clearLayerChildren(above);
   }
 
   beforeClose(_view: BaseUiView): boolean {

@@ -1,7 +1,8 @@
+import { GameUtils } from '../../core/GameUtils.ts';
 import { services } from '../../core/services.ts';
 import { closeView, openViews } from '../../core/views.ts';
 import { Layer } from '../../ui/views/Layer.ts';
-import { clearChildren, detach } from '../GameViewStrategy.ts';
+import { detach } from '../GameViewStrategy.ts';
 import { GameScene, UPPER_LAYERS } from './GameScene.ts';
 
 /** The map of the player's base. */
@@ -18,7 +19,7 @@ export class HomeScene extends GameScene {
 
   protected leave() {
     closeView('HomeHeadView');
-    clearChildren(Layer.UI_Main);
+    GameUtils.clearLayerChildren(Layer.UI_Main);
     detach(...UPPER_LAYERS);
   }
 }

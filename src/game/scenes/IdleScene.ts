@@ -1,9 +1,10 @@
 import { battleSpeed } from '../../battle/simulation/battleSpeed.ts';
 import { BattleState } from '../../battle/simulation/BattleMgr.ts';
+import { GameUtils } from '../../core/GameUtils.ts';
 import { services } from '../../core/services.ts';
 import { closeView, openViews } from '../../core/views.ts';
 import { Layer } from '../../ui/views/Layer.ts';
-import { clearChildren, detach } from '../GameViewStrategy.ts';
+import { detach } from '../GameViewStrategy.ts';
 import { GameScene, UPPER_LAYERS } from './GameScene.ts';
 
 /** The army fights by itself, wave after wave. */
@@ -29,7 +30,7 @@ export class IdleScene extends GameScene {
     services.flutterText.context = undefined;
     closeView('AirdropView');
     closeView('NewbieTaskbarView');
-    clearChildren(Layer.UI_Main);
+    GameUtils.clearLayerChildren(Layer.UI_Main);
     detach(...UPPER_LAYERS);
   }
 
