@@ -59,8 +59,8 @@ export abstract class ActivityIconLayout {
   protected abstract accepts(entrance: EntranceRow): boolean;
 
   init(): void {
-    const fold = { name: SWITCH, icon: SwitchLook.unfolded, order: 1000, openCheck: () => true, tap: () => this.#fold() };
-    this.extraIconRules.push(fold, ...this.rules());
+    const [icon, tap] = [SwitchLook.unfolded, () => this.#fold()];
+    this.extraIconRules.push({ name: SWITCH, icon, order: 1000, openCheck: () => true, tap }, ...this.rules());
     this.updateExtraIcon();
   }
 
@@ -131,8 +131,8 @@ export abstract class ActivityIconLayout {
 }
 
 function newButton({ name, icon, isRed, tap }: ExtraRule): Button {
-  const { width } = SIZE;
-  const button = Object.assign(new Button(), { name, bgStr: icon, ...(name === SWITCH ? { width, height: width } : SIZE) });
+  const size = name === SWITCH ? { width: SIZE.width, height: SIZE.width } : SIZE;
+  const button = Object.assign(new Button(), { name, bgStr: icon, ...size });
   if (tap) button.onclick = tap;
   if (isRed) button.addComponent(Reddot).listener = isRed;
   return button;

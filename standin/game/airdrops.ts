@@ -46,7 +46,8 @@ function stateOf(role: Role) {
   const isThere = now >= next && opened < init('triggerNum');
   const buff = Math.max(0, buffUntil - now) / SECOND;
   return {
-    o: isThere ? WAITS : NONE, on: opened, rcd: Math.max(0, (next - now) / SECOND), ...(buff && { bcd: buff, bid: reward }),
+    o: isThere ? WAITS : NONE, on: opened, rcd: Math.max(0, (next - now) / SECOND),
+    ...(buff && { bcd: buff, bid: reward }),
   };
 }
 
@@ -65,7 +66,8 @@ function bring(role: Role) {
   return { ...stateOf(role), bid: data.reward, bcd: seconds };
 }
 
-const secondsOf = ({ type, parameter }: Row) => (Number(type) === HEAL ? 0 : Number(String(parameter).split(',').at(-1)));
+const secondsOf = ({ type, parameter }: Row) =>
+  Number(type) === HEAL ? 0 : Number(String(parameter).split(',').at(-1));
 
 on(4551, stateOf);
 on(4554, stateOf);

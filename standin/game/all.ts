@@ -4,6 +4,7 @@ import './bag.ts';
 import './boosters.ts';
 import './heroes.ts';
 import './mecha.ts';
+import './itemUse.ts';
 import './levels.ts';
 import './player.ts';
 import './reports.ts';

@@ -117,7 +117,8 @@ function incomeOf(role: Role, seconds: number): Amount[] {
 
 function drops(id: number): Amount[] {
   const row = table('drop_base')[id]!;
-  return [1, 2, 3, 4].flatMap((slot) => (row[`id${slot}`] ? [{ k: Number(row[`id${slot}`]), v: row[`num${slot}`]! }] : []));
+  const items = [1, 2, 3, 4].map((slot) => ({ k: Number(row[`id${slot}`]), v: row[`num${slot}`]! }));
+  return items.filter(({ k }) => k);
 }
 
 /** Awards, and all that a passed level brings. After the last one the patrols go on for ever. */
@@ -186,7 +187,8 @@ on(3528, (role, { opt }) => {
   const [points, award] = dragonInit('reward').split(',');
   const { k, v } = amount(award!);
   data.retrieved.push(opt);
-  return { ar: data.retrieved, ob: grant(role, [{ k, v: Math.max(1, Math.floor((Number(v) * data.lost) / Number(points))) }]) };
+  const count = Math.max(1, Math.floor((Number(v) * data.lost) / Number(points)));
+  return { ar: data.retrieved, ob: grant(role, [{ k, v: count }]) };
 });
 
 on(3529, (role, { num }) => {

@@ -67,7 +67,7 @@ const BOSS_SCALE = 1.3;
 const BASE = { attack: 88, defence: 40, hp: 240 };
 const GROWTH = 0.06;
 
-/** The waves of a level: a few enemies, then more, at last a boss with an escort. Beyond the last level no boss comes. */
+/** The waves of a level: a few enemies, then more, at last a boss with an escort. No boss comes after the last level. */
 export function wavesOf(level: number): Wave[] {
   return Array.from({ length: WAVES_A_LEVEL }, (_, index) => ({ ms: waveOf(level, index) }));
 }

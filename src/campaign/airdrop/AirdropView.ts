@@ -48,6 +48,10 @@ export class AirdropView extends UIView {
   #fly() {
     stopTweens(this);
     this.factor = 0;
-    tween(this as AirdropView).to({ factor: 1 }, FLIGHT_MS).call(() => this.#model.updateOrder()).wait(TURN_MS).call(this.#fly, this);
+    tween(this as AirdropView)
+      .to({ factor: 1 }, FLIGHT_MS)
+      .call(() => this.#model.updateOrder())
+      .wait(TURN_MS)
+      .call(this.#fly, this);
   }
 }

@@ -19,7 +19,8 @@ import { IdleAutoGetPropView } from './IdleAutoGetPropView.ts';
 import { IdleAutoVideoView } from './IdleAutoVideoView.ts';
 
 const Text = {
-  title: 1150, time: 120, use: 119, cost: 250, free: 1171, lacks: 123, video: 1152, noVideo: 1164, running: 1155, none: 1168,
+  title: 1150, time: 120, use: 119, cost: 250, free: 1171, lacks: 123, video: 1152, noVideo: 1164, running: 1155,
+  none: 1168,
 } as const;
 const Route = { itemDetail: 20000, activity: 20018 } as const;
 const ENOUGH = 5495924;

@@ -40,7 +40,8 @@ export class IdleAutoVideoView extends PopupView {
     this.imgItem.source = item?.icon;
     this.labItem.text = `${item?.name}:${user.bag.getCount(k)}`;
     this.labCost.text = i18n(Text.cost, item?.name, v);
-    this.labRemain.textFlow = tr1(remainOfWatch > 0 ? Text.left : Text.noneLeft, remainOfWatch, AdManager.setting('videoNum'));
+    const left = remainOfWatch > 0 ? Text.left : Text.noneLeft;
+    this.labRemain.textFlow = tr1(left, remainOfWatch, AdManager.setting('videoNum'));
   }
 
   #watch() {

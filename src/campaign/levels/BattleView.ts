@@ -3,12 +3,10 @@ import { BattleTotalHpItemRenderer } from '../../battle/presentation/results/Bat
 import { BattleViewModel } from '../../battle/presentation/results/BattleViewModel.ts';
 import { AirdropConfig } from '../../battle/simulation/AirdropConfig.ts';
 import { BattleData } from '../../battle/simulation/BattleData.ts';
-import { CharacterSkill } from '../../battle/simulation/CharacterSkill.ts';
 import { BuriedPoint } from '../../boot/BuriedPoint.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { GuildRecoordIndex } from '../../boot/GuildRecoordIndex.ts';
 import { LoginUtil } from '../../boot/LoginUtil.ts';
-import { ColorUtils } from '../../core/ColorUtils.ts';
 import { DateUtils } from '../../core/DateUtils.ts';
 import { versionDisable } from '../../core/edition.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
@@ -35,20 +33,19 @@ import { AirdropModel } from '../airdrop/AirdropModel.ts';
 import { AdManager } from '../boosters/AdManager.ts';
 import { BoosterCaption } from '../boosters/BoosterCaption.ts';
 import { ActivityBattleIconLayout } from './ActivityBattleIconLayout.ts';
-import { CharacterSkillButton } from './CharacterSkillButton.ts';
 import { IdleChest } from './IdleChest.ts';
 import { IdleViewModel } from './IdleViewModel.ts';
+import { LeadSkillBar } from './LeadSkillBar.ts';
 import { LevelBuffView } from './LevelBuffView.ts';
 import { LiimitWidget } from './LiimitWidget.ts';
 
 const System = { boosters: 6, income: 34, restore: 62, gifts: 85, levelBuff: 103 } as const;
 const Route = { income: 101, morale: 20002, findMorale: 20003, restore: 110, boosters: 20004 } as const;
 const Text = {
-  level: 160, attack: 165, life: 166, skillOpens: 195, morale: 199, opensAt: 819, notice: 828, gifts: 1881, buff: 2263,
+  level: 160, attack: 165, life: 166, morale: 199, opensAt: 819, notice: 828, gifts: 1881, buff: 2263,
 } as const;
 const CLOCK = 1;
 const MORALE_MARKS = 10;
-const { SKILL_1, SKILL_2, SKILL_3 } = CharacterSkill;
 const LIMIT_GIFT = { right: 4, top: 240 };
 /** Where the entrances stand: on a phone at the right edge, elsewhere at the left, beside gifts if there are any. */
 const COLUMN = { phone: 10, alone: 10, besideGifts: 120 };
@@ -75,8 +72,8 @@ export class BattleView extends UIView {
   readonly #totalHp = Object.assign(new BattleTotalHpItemRenderer(), { touchEnabled: false });
   readonly #limitGift = new LiimitWidget();
   readonly #limitActivities = services.homeParts.newLimitActivityWidget();
-  #skills: CharacterSkillButton[] = [];
   #morale: UiImage[] = [];
+  #skills!: LeadSkillBar;
   #chest!: IdleChest;
   #caption!: BoosterCaption;
   #entrances: ActivityBattleIconLayout | undefined;
@@ -89,9 +86,7 @@ export class BattleView extends UIView {
     LoginUtil.dataPlacement(BuriedPoint.point23);
     this.#chest = new IdleChest(this);
     this.#caption = new BoosterCaption(this.grpEff);
-    this.#skills = [[SKILL_1, this.comSkill1], [SKILL_2, this.comSkill2], [SKILL_3, this.comSkill3]].map(([id, slot]) => {
-      return new CharacterSkillButton(slot as unknown as Skins.CharacterSkillSlotSkin, id as number);
-    });
+    this.#skills = new LeadSkillBar([this.comSkill1, this.comSkill2, this.comSkill3]);
     this.#listenToTaps();
     this.#startLook();
   }
@@ -101,7 +96,7 @@ export class BattleView extends UIView {
     this.#eachPress((type, handler) => this.handUpGrp.on(type, handler, this));
     EventMgr.inst.on(GameEvent.SURGIFT_BATTLE_CLOSE, this.drawGiftMenu, this);
     BattleRaid.addRaid(this.grpBattle);
-    for (const button of this.#skills) button.setConfCd(user.levels.getSkillConfCd(button.id));
+    this.#skills.open();
   }
 
   override close(): void {
@@ -170,30 +165,11 @@ export class BattleView extends UIView {
   }
 
   @observer protected drawSkillTimes(): void {
-    const { levels } = user;
-    for (const button of this.#skills) {
-      const { id } = button;
-      const cooldown = levels.getSkillCd(id) ?? -1;
-      const left = levels.getSkillRemaUseNum(id);
-      if (cooldown >= 0) {
-        button.setCd(String(Math.floor(cooldown)), left, cooldown);
-      } else if (levels.getSkillIsOpen(id)) {
-        const { normal, lack } = ColorUtils._cc;
-        const uses = `<font color='${left > 0 ? normal : lack}'>${left}</font>/${levels.getSkillSumUseNum(id)}`;
-        button.setCd(uses, left, -1);
-      } else {
-        button.setCd('', left, 0);
-      }
-    }
+    this.#skills.drawTimes();
   }
 
   @observer protected drawSkillStates(): void {
-    const { levels } = user;
-    for (const button of this.#skills) {
-      const { id } = button;
-      const lock = i18n(Text.skillOpens, levels.getSkillOpenLv(id));
-      button.setStateDatas(levels.getSkillIsOpen(id), levels.getSkillIcon(id), lock, levels.getSkillRemaUseNum(id));
-    }
+    this.#skills.drawStates();
   }
 
   // what the player can do
@@ -294,12 +270,8 @@ export class BattleView extends UIView {
   }
 
   #listenToTaps() {
-    const skills = CharacterSkill.getInst();
     const taps: [DisplayObject, () => unknown, red?: () => boolean][] = [
       [this.handUpGrp, () => route(Route.income)],
-      [this.comSkill1, () => skills.castSkill(SKILL_1)],
-      [this.comSkill2, () => skills.castSkill(SKILL_2)],
-      [this.comSkill3, () => skills.castSkill(SKILL_3)],
       [this.imgMorale, () => route(Route.morale)],
       [this.btnFindBack, () => route(Route.findMorale), () => this.#model.hasFreeFind],
       [this.btnRecall, () => route(Route.restore)],

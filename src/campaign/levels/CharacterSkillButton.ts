@@ -74,7 +74,8 @@ export class CharacterSkillButton {
     }
     if (!this.isAction && this.remaN > 0) {
       Object.assign(imgUse, { visible: true, alpha: 1 });
-      tween(imgUse, { loop: true }).set({ alpha: BLINK.dim }).to({ alpha: 1 }, BLINK.ms).to({ alpha: BLINK.dim }, BLINK.ms);
+      const { dim, ms } = BLINK;
+      tween(imgUse, { loop: true }).set({ alpha: dim }).to({ alpha: 1 }, ms).to({ alpha: dim }, ms);
     }
     this.isAction = true;
   }

@@ -66,7 +66,8 @@ export class IdleAwardsAdditionView extends PopupView {
     this.labAddition.textFlow = tr1(Text.bonus, idleAddition);
     this.#cost.visible = !isFull;
     this.labMaxCount.visible = isFull;
-    this.#slots.setListData(additions.map((addition, i): Slot => ({ bonus: Math.round(100 * addition), head: employed[i] })));
+    const slots = additions.map((addition, i): Slot => ({ bonus: Math.round(100 * addition), head: employed[i] }));
+    this.#slots.setListData(slots);
   }
 
   /** Where nothing can be shared, employing takes the middle. */

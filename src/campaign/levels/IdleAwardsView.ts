@@ -38,9 +38,12 @@ const MINUTE = 60_000;
 const REFRESH_FROM = 2500;
 const REFRESH_TO = 3500;
 const CLOCK = 1;
-const FORESHOW = { width: 110, height: 82, scale: 0.8 };
+const HIGHLIGHT = '#f7c65a';
+const FORESHOW = { width: 110, scale: 0.8 };
 
-const coloured = (colour: string, text: string) => `<font color='${colour}'>${text}</font>`;
+/** A caption with its value in a colour. */
+const valued = (caption: number, colour: string, value: string) =>
+  markup.parse(`${i18n(caption)}<font color='${colour}'>${value}</font>`);
 
 export interface IdleAwardsView extends Skins.IdleAwardsSkin {}
 
@@ -103,14 +106,14 @@ export class IdleAwardsView extends PopupView {
 
   @observer protected drawTime(): void {
     const { idleTime, idleTimeMax } = this.#model;
-    this.labT1.textFlow = markup.parse(i18n(Text.time) + coloured(TextColor._GRAY, DateUtils.formatByType(idleTime, CLOCK)));
+    this.labT1.textFlow = valued(Text.time, TextColor._GRAY, DateUtils.formatByType(idleTime, CLOCK));
     const second = idleTime % MINUTE;
     if (idleTime < idleTimeMax && second >= REFRESH_FROM && second <= REFRESH_TO) this.#refresh();
   }
 
   @observer protected drawQuickIncome(): void {
     const { idleTimeMax, idle2HPrice, idle2HRemainTimes, hasPriceItem, mopTimeSum } = this.#model;
-    this.labT2.textFlow = markup.parse(i18n(Text.most) + coloured('#f7c65a', DateUtils.formatByType(idleTimeMax, CLOCK)));
+    this.labT2.textFlow = valued(Text.most, HIGHLIGHT, DateUtils.formatByType(idleTimeMax, CLOCK));
     const [id, amount] = idle2HPrice ?? [0, 0];
     this.#cost.visible = Boolean((amount && idle2HRemainTimes) || (idle2HPrice && hasPriceItem));
     if (this.#cost.visible) {
@@ -125,7 +128,7 @@ export class IdleAwardsView extends PopupView {
   }
 
   @observer protected drawBonus(): void {
-    this.labAddition.textFlow = markup.parse(i18n(Text.bonus) + coloured(TextColor._GREEN, `${this.#model.idleAddition}%`));
+    this.labAddition.textFlow = valued(Text.bonus, TextColor._GREEN, `${this.#model.idleAddition}%`);
   }
 
   @observer protected drawAwards(): void {
@@ -141,8 +144,7 @@ export class IdleAwardsView extends PopupView {
     this.showTxt.textFlow = foreshow ? tr1(foreshow.copy) : [];
     if (!foreshow) return;
     for (const id of String(foreshow.gift).split(';')) {
-      const icon = CommIcon.create({ itemData: ItemConfig.getData(id), count: 1 });
-      this.grpForeshow.push(Object.assign(icon, { scaleX: FORESHOW.scale, scaleY: FORESHOW.scale }));
+      this.grpForeshow.push(CommIcon.create({ itemData: ItemConfig.getData(id), count: 1 }));
     }
     Object.assign(this.grpForeshow, { scaleX: FORESHOW.scale, scaleY: FORESHOW.scale });
     this.grpForeshow.combineDrawCall(FORESHOW.width);

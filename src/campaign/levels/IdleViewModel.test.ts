@@ -1,7 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { viewOf } from '../../core/views.ts';
 import { advance, tick } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
@@ -89,9 +88,13 @@ test('morale buys spoils and lost morale comes back', async () => {
   expect([model.getMaxRestoreTimes(), model.computedMoraleRestorePrice(2), model.hasFreeFind]).toEqual([2, 40, true]);
   await until(user.levels.requestRestore(2));
   expect([model.curMorale, model.getMaxRestoreTimes()]).toEqual([10, 0]);
+  const shown = vi.spyOn(user.bag, 'showAwards');
   await until(user.levels.reqRetrieve(0));
   expect([model.hasFreeFind, role.parts.bag[1031]]).toEqual([false, '4']);
-  expect(viewOf('GetArticleView')).toBeDefined();
+  expect(shown).toHaveBeenCalledWith([{ k: 1031, v: '4' }]);
+  await until(user.bag.useItemRequest(1031, 2));
+  await advance(100);
+  expect(model.curMorale).toBe(50);
 });
 
 test('what comes soon, by the level passed', async () => {

@@ -47,8 +47,8 @@ export class LevelBuffView extends PopupView {
     this.descTxt5.text = i18n(Text.life);
     const { width, height } = this.grpList;
     this.#list = this.grpList.addComponent(ListBind).initialize({
-      width, height, render: LevelBuffItem, renderSkin: 'skins.LevelBuffItemSkin', layout: new VerticalLayout({ gap: 2 }),
-      arrowShow: true,
+      width, height, render: LevelBuffItem, renderSkin: 'skins.LevelBuffItemSkin',
+      layout: new VerticalLayout({ gap: 2 }), arrowShow: true,
     });
   }
 

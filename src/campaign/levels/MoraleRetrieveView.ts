@@ -98,9 +98,8 @@ export class MoraleRetrieveView extends PopupView {
     const morale = parseCost(item?.param ?? '0:1')[1];
     const room = Math.max(0, Math.floor((maxMorale - curMorale) / morale));
     this.labDes2.text = i18n(Text.current, curMorale);
-    this.#icons[1]?.updatData({
-      itemData: ItemConfig.getData(MORALE), count: morale * Math.min(Number(held), room), showCount: true, isBottom: true,
-    });
+    const count = morale * Math.min(Number(held), room);
+    this.#icons[1]?.updatData({ itemData: ItemConfig.getData(MORALE), count, showCount: true, isBottom: true });
     const cost = this.#costs[1];
     if (cost) {
       cost.icon = item?.icon ?? '';

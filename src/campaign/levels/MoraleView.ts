@@ -9,7 +9,9 @@ import { PopupView } from '../../ui/popups/PopupView.ts';
 import { IdleViewModel } from './IdleViewModel.ts';
 import type { MoraleRow } from './tables.ts';
 
-const Text = { title: 162, tips: 163, morale: 164, attack: 188, life: 97, bonus: 167, current: 168, andMore: 2575 } as const;
+const Text = {
+  title: 162, tips: 163, morale: 164, attack: 188, life: 97, bonus: 167, current: 168, andMore: 2575,
+} as const;
 
 export interface MoraleView extends Skins.MoraleSkin {}
 
@@ -27,7 +29,8 @@ export class MoraleView extends PopupView {
     this.labT3.text = i18n(Text.life);
     const { width, height } = this.grpList;
     this.grpList.addComponent(ListBind).initialize({
-      width, height, render: MoraleItemRenderer, renderSkin: 'skins.MoraleItemSkin', layout: new VerticalLayout({ gap: 4 }),
+      width, height, render: MoraleItemRenderer, renderSkin: 'skins.MoraleItemSkin',
+      layout: new VerticalLayout({ gap: 4 }),
     }).setListData(this.#model.moraleConfigs);
   }
 
