@@ -115,6 +115,7 @@ test('a story stops the battle for good, a fight report only until the server kn
     const { mgr, run, lost } = fight();
     EventMgr.inst.event(GameEvent.BATTLE_FORMATION_RESET);
     mgr.clearBattle(restart);
+    EventMgr.inst.event('DO_SOCKET_CLOSE');
     lost.calls[0].answer();
     await run(3 * TICK);
     expect(mgr.getState()).toBe(restart ? BattleState.Battle : BattleState.None);

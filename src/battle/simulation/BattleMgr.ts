@@ -96,7 +96,7 @@ export class BattleMgr implements StateMechine<BattleState>, Battlefield, SkillC
 
   /** Counts builds: a newer one makes the older give up. */
   private builds = 0;
-  /** Whether the answer to a report of a lost wave starts the battle anew: not after it was stopped for good. */
+  /** Whether the battle begins anew once the server knows that a wave is lost: not after it was stopped for good. */
   private restarts = false;
   private isReporting = false;
 
@@ -234,6 +234,8 @@ export class BattleMgr implements StateMechine<BattleState>, Battlefield, SkillC
   }
 
   private lostNetBattle() {
+    // before its first wave, or behind a story, there is nothing to begin anew
+    if (this.state === BattleState.None && !this.restarts) return;
     this.clearArmies();
     this.setState(BattleState.reconnecNet);
   }
@@ -258,7 +260,7 @@ export class BattleMgr implements StateMechine<BattleState>, Battlefield, SkillC
     if (hidden) this.drawing.pause();
     else {
       this.drawing.resume();
-      for (const unit of [...this.getUnits(false), ...this.getUnits(true)]) unit.drawing.resume();
+      for (const unit of this.bothSides()) unit.drawing.resume();
     }
     EventMgr.inst.event(GameEvent.BATTLE_BACKGROUND, hidden);
     if (!hidden) this.isPaused = false;
@@ -328,8 +330,12 @@ export class BattleMgr implements StateMechine<BattleState>, Battlefield, SkillC
     return units.filter((unit) => !aliveOnly || !unit.isDead());
   }
 
+  bothSides(aliveOnly = false) {
+    return [...this.getUnits(false, aliveOnly), ...this.getUnits(true, aliveOnly)];
+  }
+
   getUnit(uid: string | number) {
-    return [...this.getUnits(true), ...this.getUnits(false)].find((unit) => unit.getInfo().uid === String(uid));
+    return this.bothSides().find((unit) => unit.getInfo().uid === String(uid));
   }
 
   getSeedRandom() {
@@ -358,8 +364,7 @@ export class BattleMgr implements StateMechine<BattleState>, Battlefield, SkillC
 
   enterWaitBattleStart() {
     this.drawing.entryDone();
-    for (const unit of [...this.getUnits(false, true), ...this.getUnits(true, true)])
-      unit.drawing.playAction('idle', true);
+    for (const unit of this.bothSides(true)) unit.drawing.playAction('idle', true);
   }
 
   isShowBossIntrduce() {
@@ -501,7 +506,7 @@ export class BattleMgr implements StateMechine<BattleState>, Battlefield, SkillC
 
   private airdropBuffAttr({ data: buff }: { data?: AirdropBuff }) {
     if (!buff) {
-      for (const unit of [...this.getUnits(false), ...this.getUnits(true)]) unit.setExtraBuff();
+      for (const unit of this.bothSides()) unit.setExtraBuff();
       return;
     }
     const army = buff.side === this.actArray.getSide() ? this.actArray : this.pasArray;

@@ -40,9 +40,9 @@ export class UnitArrayBuild4Avatar extends UnitArrayBuild {
   updateRealTimeAttr(unit: AIUnit) {
     const hero = host.hero(unit.getInfo().id);
     if (!hero) return;
-    const { skills: [usual, anger] = [], attributes } = hero;
     const { sk1, sk2 } = unit.getInfo();
-    unit.refresh(attributes, usual ?? sk1, usual === undefined ? sk2 : anger);
+    const [usual, anger] = hero.skills?.length ? hero.skills : [sk1, sk2] as const;
+    unit.refresh(hero.attributes, usual, anger);
   }
 }
 

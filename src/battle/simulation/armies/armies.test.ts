@@ -34,6 +34,13 @@ test('who did best: heroes but not the mecha, and the lead character on a tie', 
   expect(battle.getBattleStat().total).toBe(0);
 });
 
+test('a fatal blow: what it took counts for the statistics, all of it as the largest hit', () => {
+  const battle = new TestBattle({ heroes: { 1: { values: { 101: 500 } } } });
+  battle.enemy(1).setHp(120);
+  battle.attack(battle.own(1));
+  expect([battle.battle.actArray.atk_damage, battle.battle.maxHurtString]).toEqual([{ '101_1': 120 }, '1:500']);
+});
+
 test('up to a level of the tutorial the player’s side can’t be beaten', () => {
   const { battle } = new TestBattle({ host: { invincibleLevel: () => 1 } });
   for (const unit of [...battle.getUnits(false), ...battle.getUnits(true)]) unit.setHp(0);

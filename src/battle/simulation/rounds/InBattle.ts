@@ -61,7 +61,9 @@ export class InBattle implements IGameState {
   }
 
   private readyNextAction() {
-    this.action?.exit();
+    const { action } = this;
+    this.action = undefined;
+    action?.exit();
     this.action = this.naturalRound.turnNextAction();
     if (!this.action) {
       this.rounds.setState('WaitForDead');

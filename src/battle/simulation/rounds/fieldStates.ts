@@ -59,7 +59,7 @@ export class EnemyEnter extends RoundState {
   }
 
   override exit() {
-    for (const unit of [...this.battle.getUnits(false, true), ...this.battle.getUnits(true, true)]) {
+    for (const unit of this.battle.bothSides(true)) {
       unit.drawing.pos(unit.getInfo().coord);
       unit.drawing.playAction('idle', true);
     }
