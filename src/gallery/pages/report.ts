@@ -14,6 +14,8 @@ import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { startGameData } from '../items.ts';
 import { holdTime, wantedMoment } from '../timeline.ts';
 
+/** Of held time: reports are long. */
+const STEP_MS = 50;
 const AWARDS = [{ k: 2, v: '12000' }, { k: 1, v: '50' }, { k: 1001, v: '3' }];
 
 class ReportScene extends BaseScene {
@@ -43,7 +45,7 @@ export async function show(page: Group) {
   await Promise.all([loadView('ReportPlayerView'), loadView('CommonWarReportView'), loadView('CommonWarReportLoseView')]);
 
   const moment = wantedMoment();
-  const play = moment === undefined ? undefined : holdTime();
+  const play = moment === undefined ? undefined : holdTime(STEP_MS);
   services.reportPlayer.prepare().run(fr, AWARDS).then(() => CommonUtils.showWarReport({ fr, ob: AWARDS }));
   // for whoever looks at several moments
   Object.assign(globalThis, { play, reportPlayer: services.reportPlayer });
