@@ -275,7 +275,7 @@ export function flame(recipe: Recipe, time: number) {
   return rect(2, height * 0.55, width - 4, height * 0.35, { fill: colour, alpha: 0.45 }, 4) + tongues;
 }
 
-/** Rays that turn behind a prize. */
+/** Rays that turn behind a prize; with less `strength` they let see what lies below. */
 export function rays(recipe: Recipe, time: number) {
   const { x, y, radius } = middleOf(recipe);
   const colour = recipe.colour('colour', 'amber');
@@ -285,8 +285,9 @@ export function rays(recipe: Recipe, time: number) {
     const [a, b] = [spread(angle - 0.1, radius), spread(angle + 0.1, radius)];
     return d`M${x} ${y}L${x + a[0]} ${y + a[1]}L${x + b[0]} ${y + b[1]}Z`;
   });
-  const light = glow([`${mix(colour, '#ffffff', 0.5)}/0.75`, `${colour}/0.35`, `${colour}/0`]);
-  return path(outline, { fill: light }) + halo(x, y, radius * 0.5, colour, 0.6);
+  const strength = recipe.number('strength', 1);
+  const light = glow([`${mix(colour, '#ffffff', 0.5)}/${0.75 * strength}`, `${colour}/${0.35 * strength}`, `${colour}/0`]);
+  return path(outline, { fill: light }) + halo(x, y, radius * 0.5, colour, 0.6 * strength);
 }
 
 /** Light that runs over a button; the button lies below it. */

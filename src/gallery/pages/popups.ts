@@ -1,13 +1,14 @@
 import type { Group } from '../../engine/Group.ts';
 import { HorizontalLayout } from '../../engine/layouts.ts';
 import { Button } from '../../framework/Button.ts';
+import { Clock } from '../../core/Clock.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { startGameData } from '../items.ts';
 import { column, section } from '../parts.ts';
 
 const awards = (count: number) =>
-  [1013, 1, 2, 1011, 1103, 1001, 1021, 1031, 1082, 1214].slice(0, count).map((k, i) => ({ k, v: String(20 * 7 ** i) }));
+  [1013, 1, 2, 1011, 1103, 1001, 1021, 1031, 1082, 1214].slice(0, count).map((k, i) => ({ k, v: String(20 * 3 ** i) }));
 const rank = (firstRank: number, rearRank: number) => ({ firstRank, rearRank, awards: awards(4), isShowRank: true });
 
 /** `?which=exchange` opens one at once. */
@@ -32,6 +33,7 @@ const popups: Record<string, () => void> = {
 
 export async function show(page: Group) {
   await startGameData({ 1: '500', 2: '1000000', 1001: '35' });
+  page.addComponent(Clock).startTick();
   const rows = column(page);
   const names = Object.keys(popups);
   for (let i = 0; i < names.length; i += 4) {

@@ -31,8 +31,9 @@ export class AvatarScoreView extends UIView {
     const { fightScore, oldShiver } = user.userProperty;
     const change = BigNumUtils.minus(fightScore, oldShiver);
     this.score.text = BigNumUtils.format(oldShiver);
-    if (Number(change) === 0) {
-      this.scoreGroup.visible = false;
+    // a view that closes while it opens has no `close` of its own to make this good
+    this.scoreGroup.visible = Number(change) !== 0;
+    if (!this.scoreGroup.visible) {
       this.closeWidget();
       return;
     }
@@ -48,7 +49,6 @@ export class AvatarScoreView extends UIView {
 
   override close(): void {
     super.close();
-    this.scoreGroup.visible = true;
     for (const part of [this.scoreGroup, this.grpAdd, this.imgBg0, this.imgBg1, this.#roll]) stopTweens(part);
   }
 

@@ -16,7 +16,7 @@ import { Click } from '../../framework/Click.ts';
 import { Pool } from '../../framework/Pool.ts';
 import type { CommIconData, IconExtra } from './CommIconData.ts';
 import {
-  componentConfig, FULL_PICTURE, type IconPart, type PartName, PICTURE, picturePlace, REATTACHED,
+  componentConfig, FULL_PICTURE, type IconPart, type PartName, PARTS, PICTURE, picturePlace,
 } from './iconParts.ts';
 import { addWidget, iconWidgets, type IconWidgetPort, removeWidget, type WidgetName } from './iconWidgets.ts';
 import { qualityFrames } from './qualityFrames.ts';
@@ -112,7 +112,7 @@ export class CommIcon extends Component {
       const { type, x, y, look } = componentConfig[name] as { type: new () => any; x: number; y: number; look?: object };
       parts[name] = Object.assign(new type(), { x, y, touchEnabled: false }, look);
     }
-    if (!parts[name].parent) this.addChild(parts[name]);
+    if (!parts[name].parent) this.#lay(name);
     return parts[name];
   }
 
@@ -128,15 +128,23 @@ export class CommIcon extends Component {
 
   #listen(frame: UiImage) {
     frame.touchEnabled = true;
-    if (!frame.getComponent(Click)) frame.addComponent(Click).trigger = () => this.#tapped();
+    if (frame.getComponent(Click)) return;
+    const trigger = () => this.#tapped();
+    // a tap that does nothing makes no sound either
+    const onClickBefore = () => Boolean(this.onClick || (this.data && this.data.isClick !== false));
+    Object.assign(frame.addComponent(Click), { trigger, onClickBefore });
+  }
+
+  /** Puts a part onto the icon, above those that lie lower. */
+  #lay(name: PartName) {
+    const below = PARTS.slice(0, PARTS.indexOf(name)).filter((other) => this[other]?.parent === (this as Container));
+    this.addChildAt(this[name]!, below.length);
   }
 
   #tapped() {
     const { data } = this;
     if (this.onClick) return this.onClick(data);
-    if (data && data.isClick !== false) {
-      route(ITEM_DETAIL, { data: data.itemData, from: data.from, totalData: data });
-    }
+    route(ITEM_DETAIL, { data: data?.itemData, from: data?.from, totalData: data });
     return undefined;
   }
 
@@ -210,7 +218,7 @@ export class CommIcon extends Component {
     const broken = extra.break;
     const plate = (text: string) => {
       const label = this.#text('labLv', text);
-      this.#show('imgLvFrame', true, { source: 'zr_img_djhd_png', width: label.width + PLATE_MARGIN });
+      this.#show('imgLvFrame', true, { source: 'zr_img_djhd_png', width: label.lines[0]!.width + PLATE_MARGIN });
     };
     for (const name of ['labLv', 'labBreak', 'labStar', 'labAdv'] as const) this.#hide(name, { text: '' });
     for (const name of ['imgLvFrame', 'imgStar', 'labAdvImg', 'imgCountry', 'imgPotential'] as const) {
@@ -249,11 +257,12 @@ export class CommIcon extends Component {
 
   /** Parts that a row has borrowed come back. */
   #takeBack() {
-    for (const name of REATTACHED) {
+    for (const name of PARTS) {
       const part = this[name];
       if (!part || part.parent === (this as Container)) continue;
       const { x, y } = name === 'icon' ? this.iconComConfig() : componentConfig[name];
-      this.addChild(Object.assign(part, { x, y }));
+      Object.assign(part, { x, y });
+      this.#lay(name);
     }
   }
 

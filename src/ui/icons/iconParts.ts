@@ -29,7 +29,10 @@ export const componentConfig = {
   labBreak: { type: Label, x: 6, y: 6, look: { ...small, width: 45, height: 16, stroke: 2 } },
   labCount: {
     type: Label, x: 1, y: 86,
-    look: { width: 98, height: 18, size: 18, textColor: NORMAL, stroke: 2, strokeColor: OUTLINE, textAlign: 'right', multiline: false },
+    look: {
+      width: 98, height: 18, size: 18, bold: true, textColor: NORMAL, stroke: 2, strokeColor: OUTLINE,
+      textAlign: 'right', multiline: false,
+    },
   },
   labStar: {
     type: Label, x: 75, y: 84,
@@ -47,11 +50,8 @@ export const componentConfig = {
 export type PartName = keyof typeof componentConfig;
 export type IconPart<Name extends PartName> = InstanceType<(typeof componentConfig)[Name]['type']>;
 
-/** The order in which parts go back to their icon. */
-export const REATTACHED: readonly PartName[] = [
-  'frame', 'frameVFX', 'sec', 'icon', 'fragmentIcon', 'imgChoosable', 'imgLvFrame', 'imgStar', 'labLv', 'labBreak',
-  'labAdvImg', 'labAdv', 'imgCountry', 'labCount', 'labStar', 'labName', 'reddot', 'imgPotential',
-];
+/** From the lowest to the highest. */
+export const PARTS = Object.keys(componentConfig) as PartName[];
 
 /** Parts that draw alike lie in one layer when icons are drawn as a row. */
 export const BATCHED = {

@@ -5,6 +5,8 @@ import { i18n, tr1, tr2 } from '../../core/i18n.ts';
 
 const Text = { gained: 109, item: 108 } as const;
 const MARGIN = 80;
+/** The same with the words before an item and its picture. */
+const ITEM_MARGIN = 170;
 
 /** One floating line: what was gained, or a tip. */
 export class ItemShow extends Component {
@@ -26,11 +28,13 @@ export class ItemShow extends Component {
     this.txtLb.textFlow = tr1(Text.item, colour, name, amount);
     this.txtTips.bold = this.txtLb.bold = bold;
     this.imgItem.source = picture;
+    this.#fit(ITEM_MARGIN);
   }
 
   setTips(id: number): void {
     this.txtTips.visible = false;
     this.txtLb.textFlow = tr1(id);
+    this.#fit();
   }
 
   setTipStr(text = ''): void {
@@ -51,7 +55,7 @@ export class ItemShow extends Component {
     this.width = ItemShow.minW;
   }
 
-  #fit() {
-    this.width = Math.max(ItemShow.minW, this.txtLb.width + MARGIN);
+  #fit(margin = MARGIN) {
+    this.width = Math.max(ItemShow.minW, this.txtLb.width + margin);
   }
 }

@@ -54,8 +54,7 @@ export class CommExchangePopupView extends PopupView {
     super.open();
     this.#args = args;
     const { cost, ei, remaC } = args;
-    this.commPop.open(i18n(Text.title));
-    this.commPop.setCloseHandler(this.closeWidget);
+    this.openFrame(this.commPop, i18n(Text.title));
     const held = user.bag.getCount(cost.k);
     this.minmax.max = Math.min(Math.floor(Number(BigNumUtils.divided(held, cost.v))), remaC);
     this.minmax.changeNum(1);

@@ -36,8 +36,7 @@ export class CommonBuyChallNumView extends PopupView {
   override open(args: BuyChallNumArgs): void {
     super.open();
     this.#args = args;
-    this.commPop.open(i18n(Text.title));
-    this.commPop.setCloseHandler(this.closeWidget);
+    this.openFrame(this.commPop, i18n(Text.title));
     this.labCost.icon = ItemConfig.getData(args.costId)?.icon ?? '';
     this.labHasNum.textFlow = args.hasNumDes;
     this.labRemaBuyNum.textFlow = args.remaNumDes;

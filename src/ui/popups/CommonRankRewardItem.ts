@@ -29,7 +29,7 @@ export class CommonRankRewardItem extends ListRow<RankRewardRow | undefined> {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.#row = CommIconContainer.addContainer(this.rewardGrp);
+    this.#row = CommIconContainer.addContainer(this.rewardGrp, false);
   }
 
   protected override leftStage(): void {
@@ -49,7 +49,7 @@ export class CommonRankRewardItem extends ListRow<RankRewardRow | undefined> {
     this.rankTxt.visible = this.bgImg.visible = badge === undefined;
     if (isSingle) this.rankTxt.text = firstRank;
     else this.rankTxt.text = rearRank === -1 ? i18n(OPEN_END, firstRank) : `${firstRank}-${rearRank}`;
-    showAwardRow(this.#row, awards, { isBottom: false, gap: itemGap });
+    showAwardRow(this.#row, awards, { gap: itemGap });
     this.#row.scaleX = this.#row.scaleY = itemScale;
   }
 }

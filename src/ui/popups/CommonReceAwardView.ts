@@ -3,9 +3,9 @@ import type { AwardEntry } from '../../core/items/Item.ts';
 import { RewardState } from '../../core/RewardState.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/UIDef.ts';
-import type { CommIconContainer } from '../icons/CommIconContainer.ts';
+import { CommIconContainer } from '../icons/CommIconContainer.ts';
 import { UIUtils } from '../UIUtils.ts';
-import { newAwardRow, showAwardRow } from './awardRow.ts';
+import { showAwardRow } from './awardRow.ts';
 import { PopupView } from './PopupView.ts';
 
 export interface ReceAwardArgs {
@@ -26,10 +26,11 @@ export interface CommonReceAwardView extends Skins.CommonReceAwardSkin {}
 @UIDef('skins.CommonReceAwardSkin', 'UI_Popup_Top')
 export class CommonReceAwardView extends PopupView {
   #args: ReceAwardArgs | undefined;
-  #row: CommIconContainer | undefined;
+  readonly #row = new CommIconContainer();
 
   protected override init(): void {
     super.init();
+    this.grpList.addChild(this.#row);
     this.lbTip.text = i18n(Text.none);
     this.btnRece.onclick = () => this.#claim();
   }
@@ -39,10 +40,8 @@ export class CommonReceAwardView extends PopupView {
     this.#args = args;
     const { award, des, titile, isShowBtn = false, receState } = args;
     this.lbTip.visible = !award.length;
-    this.comTop.open(titile ?? i18n(Text.title));
-    this.comTop.setCloseHandler(this.closeWidget);
+    this.openFrame(this.comTop, titile ?? i18n(Text.title));
     this.labDes.text = des;
-    this.#row = newAwardRow(this.grpList);
     showAwardRow(this.#row, award, { isBottom: true });
     this.btnRece.visible = isShowBtn;
     this.#showState(receState);
@@ -50,7 +49,7 @@ export class CommonReceAwardView extends PopupView {
 
   override close(): void {
     super.close();
-    this.#row?.clear();
+    this.#row.clear();
   }
 
   #showState(state: number | undefined) {
