@@ -40,8 +40,7 @@ export class AvatarHeroVo {
 
   #attributesAt(level: number) {
     const config = services.avatarConfig;
-    const sum = GameUtils.mergekvs(config.getLvPlusMap(level)?.attrs ?? [], config.getDegreePlusMap(this.adv)?.attrs ?? []);
-    const parts = GameUtils.kv2map(sum);
+    const parts = GameUtils.kv2map(GameUtils.mergekvs(config.getLvPlusMap(level), config.getDegreePlusMap(this.adv)));
     const totals = [HeroAttrId.Attack, HeroAttrId.Defense, HeroAttrId.Hp];
     return Object.fromEntries(totals.map((id) => [id, getHeroSpecialValue(id, parts)]));
   }

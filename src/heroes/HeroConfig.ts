@@ -79,6 +79,8 @@ export class HeroConfig {
   }
 
   static init(): void {
+    HeroConfig.#bases.clear();
+    HeroConfig.#levels.clear();
     HeroConfig.#sumLevels();
     const attributes = rowsOf('fight_attribute');
     HeroConfig.#percentAttrIds = new Set(attributes.filter(({ type }) => type === PERCENT).map(({ id }) => id));

@@ -28,10 +28,22 @@ test('a hero grows, and its attributes and power with it', async () => {
   expect(hero.awk).toBe(1);
 });
 
+test('a step towards a degree is compared with the start of the degree', async () => {
+  const list = [{ id: 21002, lv: 1, star: 10, awk: 0, adv: 0, an: 2 }];
+  const { until } = await login({ heroes: { list, formation: {} }, bag: { 3002: '100', 1012: '100' } });
+  const hero = user.hero.getHero(21002)!;
+  hero.refreshAttributes();
+  const atStart = hero.getAttrValue(ATTACK, { 101: -150 });
+  expect(await until(user.hero.upDegree(21002))).toMatchObject({ adv: 0, attack: atStart });
+  expect([hero.adv, hero.an]).toEqual([1, 0]);
+});
+
 test('the formation fights: places change, the average attack follows once', async () => {
   const { role, until } = await login({ heroes: { formation: { 1: 21001, 4: 22002, 5: 22003 } } });
   const reset = vi.fn();
   EventMgr.inst.on(GameEvent.BATTLE_FORMATION_RESET, reset);
+  await until(user.hero.heroOneFight(4));
+  expect([user.hero.fightIds, reset.mock.calls]).toEqual([[21001, 22002, 22003], []]);
   giveHero(role, 24003);
   await advance(50);
   expect(user.hero.getHero(24003)).toBeDefined();

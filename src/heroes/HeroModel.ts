@@ -91,8 +91,7 @@ export class HeroModel {
   }
 
   async upGrade(hid: number, lv: number): Promise<void> {
-    await this.#grow(3452, { hid, lv });
-    EventMgr.inst.event(GameEvent.HEROUPGRAGE_PLAY_TWEEN);
+    await this.#grow(3452, { hid, lv }, GameEvent.HEROUPGRAGE_PLAY_TWEEN);
   }
 
   async upStar(hid: number): Promise<void> {
@@ -165,7 +164,8 @@ export class HeroModel {
 
   /** One hero takes over the growth of another. */
   async heroReplace(sHid: number, tHid: number): Promise<void> {
-    const data = GameUtils.copyTab(recordOf(this.getHero(tHid)!));
+    const target = this.getHero(tHid);
+    const data = target && recordOf(target);
     const transLv = services.mercenaryTransformation.getTransFormationLv(tHid);
     const { uhs, hlt, tlv, hb, sl } = await socket.fetch(3469, { sHid, tHid });
     this.updateHeros(uhs);
@@ -375,9 +375,10 @@ export class HeroModel {
     else this.heros.push(new HeroVo(record));
   }
 
-  async #grow(opcode: number, body: object) {
+  async #grow(opcode: number, body: object, event?: string) {
     const { uh } = await socket.fetch<{ uh?: HeroChange }>(opcode, body);
     this.updateHeros(uh && [uh], false);
+    if (event) EventMgr.inst.event(event);
     this.notify();
   }
 
@@ -417,6 +418,7 @@ function numbered<T>(map: Record<string, T>): [number, T][] {
 }
 
 function snapshotOf(hero: HeroVo, extra?: Record<number, number>): HeroSnapshot {
+  hero.refreshAttributes();
   const value = (id: number) => hero.getAttrValue(id, extra);
   const [attack, defense, hp] = [HeroAttrId.Attack, HeroAttrId.Defense, HeroAttrId.Hp].map(value);
   return { id: hero.id, power: hero.selfPower, attack: attack!, defense: defense!, hp: hp! };

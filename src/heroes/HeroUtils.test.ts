@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { login } from '../../standin/login.ts';
-import { HeroConfig } from './HeroConfig.ts';
+import { provideServices } from '../core/services.ts';
+import { type FetterRow, HeroConfig } from './HeroConfig.ts';
 import { HeroUtils } from './HeroUtils.ts';
 
 beforeEach(async () => {
@@ -23,6 +24,15 @@ test('the values of plain maps multiply as they stand', () => {
 
 test.each([[0, 2], [1, 2], [2, 5], [4, 5], [5, 5], [6, 5]])('after break %i the next talent is that of %i', (at, next) => {
   expect(HeroUtils.getHeroBreakRecentTalentData(21001, at)?.k).toBe(next);
+});
+
+test('a fetter works while its hero fights and has the partner: a hero, a piece or a kind of command', () => {
+  const isOtherHasComType = (commands: readonly number[], type: number) => commands.includes(type);
+  provideServices({ deploy: () => ({ isOtherHasComType }) });
+  const works = (type: number, partner: number, fighting = [21001, 22001]) =>
+    HeroUtils.isOtherActiveFriend({ type, heroid: `21001;${partner}` } as FetterRow, fighting, [32001], [5]);
+  expect([works(1, 22001), works(2, 32001), works(3, 5)]).toEqual([true, true, true]);
+  expect([works(1, 24001), works(2, 32002), works(3, 6), works(1, 22001, [22001])]).toEqual([false, false, false, false]);
 });
 
 test('attributes read as numbers or in percent', () => {

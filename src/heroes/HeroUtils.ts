@@ -83,17 +83,18 @@ export const HeroUtils = {
   isActiveFriend(fetter: FetterRow): boolean {
     const [owner] = partnersOf(fetter);
     return isActive(fetter, user.hero.fightIds, {
-      hasEquip: (id) => services.equipView.getHidWear(owner).includes(id),
+      hasEquip: (id) => services.equipView.getHidWear(owner).some((piece) => piece.id === id),
       hasCommand: (type) => services.deploy.isHasComType(owner, type),
     });
   },
 
-  /** The same for another player. */
-  isOtherActiveFriend(fetter: FetterRow, fightIds: readonly number[], equips: readonly number[], other: unknown): boolean {
-    const [owner] = partnersOf(fetter);
+  /** The same for another player, by what the owner wears. */
+  isOtherActiveFriend(
+    fetter: FetterRow, fightIds: readonly number[], equips: readonly number[], commands: readonly number[],
+  ): boolean {
     return isActive(fetter, fightIds, {
       hasEquip: (id) => equips.includes(id),
-      hasCommand: (type) => services.deploy.isOtherHasComType(owner, type, other),
+      hasCommand: (type) => services.deploy.isOtherHasComType(commands, type),
     });
   },
 

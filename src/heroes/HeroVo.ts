@@ -132,7 +132,7 @@ export class HeroVo {
 
   /** The list that a battle unit is made from: it combines base and percentages itself. */
   getAttrbutes(): { k: number; v: number }[] {
-    this.#sumAttributes();
+    this.refreshAttributes();
     const ids = [...(TableReader.getConfig().fight_attribute?.keys() ?? [])] as number[];
     return ids.map((k) => ({ k, v: this.getAttrValue(k, undefined, false) })).filter(({ v }) => v !== 0);
   }

@@ -232,7 +232,7 @@ export class Bag {
   }
 
   @computed get isNewgetEquipRed(): boolean {
-    return (this.getCategoryMap(BagPage.equipment) ?? []).some((piece) => user.equip.isNewEquipRed(piece));
+    return user.equip.castBagItem().some(({ uid }) => user.equip.isNewEquipRed(uid)?.fisrtRed);
   }
 
   @computed get isNewgetItem(): boolean {

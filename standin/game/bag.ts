@@ -44,7 +44,7 @@ function change(role: Role, amounts: Amount[], sign: 1 | -1) {
 
 on(3002, (role) => ({
   il: Object.entries(bag(role))
-    .filter(([id]) => !resourceIds.has(Number(id)))
+    .filter(([id, c]) => !resourceIds.has(Number(id)) && c !== '0')
     .map(([id, c]) => ({ id: Number(id), c })),
   sr: {},
 }));

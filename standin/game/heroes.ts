@@ -102,14 +102,11 @@ export function tellPowers(role: Role) {
   tellScore(role);
 }
 
-/** Gives the role a hero, and a free place in the formation if there is one. */
 export function giveHero(role: Role, id: number) {
-  const { list, formation } = heroes(role);
+  const { list } = heroes(role);
   if (list.some((hero) => hero.id === id)) return;
   const hero = newHero(id);
   list.push(hero);
-  const place = PLACES.find((position) => !formation[position]);
-  if (place) formation[place] = id;
   push(role, 3001, { uh: [recordOf(hero)], sp: [id] });
   tellPowers(role);
 }

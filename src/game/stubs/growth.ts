@@ -9,7 +9,7 @@ export const armsViewModel = { jumpToView: tellUnbuilt };
 export const deployViewModel = {
   jumpToDeployView: tellUnbuilt,
   isHasComType: (_hero: number, _type: number) => false,
-  isOtherHasComType: (_hero: number, _type: number, _player: unknown) => false,
+  isOtherHasComType: (_commands: readonly number[], _type: number) => false,
 };
 export const heroArmsViewModel = { jumpToView: tellUnbuilt };
 export const heroModuleViewModel = { updateRemaTime(_seconds: number) {}, jumpToView: tellUnbuilt };

@@ -1,3 +1,4 @@
+import type { KeyValue } from '../../core/keyValues.ts';
 import { tellUnbuilt, Unbuilt } from './Unbuilt.ts';
 
 export class RecruitModel extends Unbuilt {
@@ -21,11 +22,9 @@ export const appearanceViewModel = {
   getTitlePictureById: (_id: number) => '',
   getBubblePictureById: (_id: number) => '',
 };
-type Growth = { attrs: { k: number; v: number }[] };
-
 export const avatarConfig = {
-  getLvPlusMap: (_level: number): Growth | undefined => undefined,
-  getDegreePlusMap: (_degree: number): Growth | undefined => undefined,
+  getLvPlusMap: (_level: number): KeyValue[] => [],
+  getDegreePlusMap: (_degree: number): KeyValue[] => [],
   getWeaponPictureById: (_id: number) => '',
   getAvatarAppVoByType: (_kind: number, _id: number): { skillid?: number | string } | undefined => undefined,
 };

@@ -17,12 +17,12 @@ export class Equip extends Unbuilt {
     return undefined;
   }
 
-  castBagItem(): BagItemVo[] {
+  castBagItem(): (BagItemVo & { uid: string | number })[] {
     return [];
   }
 
-  isNewEquipRed(_piece: BagItemVo) {
-    return false;
+  isNewEquipRed(_uid: string | number): BagItemVo | undefined {
+    return undefined;
   }
 }
 export class WorkModel extends Unbuilt {}
@@ -62,4 +62,4 @@ export const bagViewModel = {
   loadHeroCompose() {},
   parseCompose: (_fragment: ItemRow, _count: string) => ({ max: 0 }),
 };
-export const equipViewModel = { getHidWear: (_hero: number): number[] => [] };
+export const equipViewModel = { getHidWear: (_hero: number): { id: number }[] => [] };
