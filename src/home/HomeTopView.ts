@@ -74,7 +74,7 @@ export class HomeTopView extends UIView {
 
   @observer protected updateBtnView(): void {
     void user.levels.chapter;
-    this.btnVip.visible = user.rechargeAvaiable && checkSystemOpenCondition(VIP, false, true);
+    this.btnVip.visible = this.btnVip.inLayout = user.rechargeAvaiable && checkSystemOpenCondition(VIP, false, true);
     this.btnCharge.visible = user.rechargeAvaiable && checkSystemOpenCondition(RECHARGE, false, true);
   }
 

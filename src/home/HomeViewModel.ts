@@ -71,6 +71,7 @@ export class HomeViewModel extends ViewModel {
     App.SceneMgr.runScene(SceneId.IDLE);
     this.restCurClickId(BASE);
     this.setCurClickId(NO_TAB);
+    this.addBaseOrHomeObser();
   }
 
   openBase(): void {
@@ -78,6 +79,7 @@ export class HomeViewModel extends ViewModel {
     App.SceneMgr.runScene(SceneId.HOME);
     this.restCurClickId(NO_TAB);
     this.setCurClickId(BASE);
+    this.addBaseOrHomeObser();
   }
 
   setBaseOrBattle(flag: boolean): void {

@@ -1,10 +1,14 @@
 import { expect, test, vi } from 'vitest';
 import { login } from '../../standin/login.ts';
+import { route } from '../core/route.ts';
 import { SceneId } from '../core/SceneId.ts';
+import { provideServices } from '../core/services.ts';
 import { loadView, viewOf } from '../core/views.ts';
+import type { Group } from '../engine/Group.ts';
 import { advance, tap } from '../engine/testing.ts';
 import type { BottomNavigateView } from './BottomNavigateView.ts';
 import { HomeBottomTab } from './HomeBottomTab.ts';
+import type { HomeHeadView } from './HomeHeadView.ts';
 import { HomeMoreManager } from './HomeMoreManager.ts';
 import { HomeViewModel } from './HomeViewModel.ts';
 
@@ -12,6 +16,7 @@ const { SHOP, BAG, BASE } = HomeBottomTab;
 
 /** Beyond the time in which a second tap is dropped. */
 const LATER = 310;
+const BASE_MAP = 3704;
 
 test('the middle button leads to the base and back, once a tap', async () => {
   const { scene } = await login();
@@ -30,6 +35,32 @@ test('the middle button leads to the base and back, once a tap', async () => {
   press();
   await advance(LATER);
   expect([scene(), home.curClickId]).toEqual([SceneId.IDLE, 0]);
+});
+
+test('by whatever way the scene changes, the middle button leads to the other one', async () => {
+  await login();
+  await loadView('BottomNavigateView');
+  await advance(LATER);
+  const { norBtn } = viewOf<BottomNavigateView>('BottomNavigateView')!.btnBase;
+  const home = HomeViewModel.getInst();
+  const picture = async () => {
+    await advance(LATER);
+    return norBtn.source;
+  };
+  const [idle] = [await picture(), route(BASE_MAP)];
+  expect([idle, await picture()]).toEqual(['zjm_img_jd_png', 'zjm_img_zhc_png']);
+  home.openIdle();
+  expect(await picture()).toBe(idle);
+});
+
+test('a red dot lies on its own button', async () => {
+  await login();
+  provideServices({ friend: () => ({ isRed: true }) });
+  route(BASE_MAP);
+  await advance(LATER);
+  const { btnFriends, btnMail } = viewOf<HomeHeadView>('HomeHeadView')!;
+  const dots = [btnFriends, btnMail].map((button) => (button as Group).getChildByName('Reddot')?.visible);
+  expect(dots).toEqual([true, false]);
 });
 
 test('a closed screen gives the highlight back to what lies below it', async () => {
