@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { login } from '../../standin/login.ts';
 import { EventMgr } from '../boot/EventMgr.ts';
 import { i18n } from '../core/i18n.ts';
+import { OpenConfig } from '../core/OpenConfig.ts';
 import { commands, route } from '../core/route.ts';
 import { SceneId } from '../core/SceneId.ts';
 import { provideServices, services } from '../core/services.ts';
@@ -60,7 +61,7 @@ test('an unknown place, and one of a locked system, stay closed and say so', asy
   expect(await go(12345)).toEqual([false]);
   expect(checkOpenRed).not.toHaveBeenCalled();
   expect(await go(701)).toEqual([false]);
-  expect(tips()).toEqual([i18n(45), i18n(30, 999)]);
+  expect(tips()).toEqual([i18n(45), i18n(30, OpenConfig.getOpenConfig(7)!.paper)]);
   Object.defineProperty(user.levels, 'passLevel', { value: 999 });
   expect(await go(701)).toEqual([true, ['ArmsMainView', undefined]]);
   expect(checkOpenRed).toHaveBeenCalledWith(701);
