@@ -14,6 +14,7 @@ import { UiImage } from '../engine/UiImage.ts';
 import { App } from '../framework/App.ts';
 import { BaseUiView } from '../framework/BaseUiView.ts';
 import { LayerMgr } from '../framework/LayerMgr.ts';
+import { isAtEnd } from './lists/isAtEnd.ts';
 import { objReset, removeAllEvents } from './objReset.ts';
 
 /** What `setNewImg` adds to a control. */
@@ -166,7 +167,7 @@ export class UIUtils {
   static rollEvent({ data, currentTarget }: { data?: unknown; currentTarget?: unknown }): void {
     const { layout, scrollV, height, contentHeight } = currentTarget as Group;
     const isVertical = layout instanceof VerticalLayout || layout instanceof TileLayout;
-    if (data !== 'scrollV' || !isVertical || scrollV <= 0 || height + scrollV < contentHeight) return;
+    if (data !== 'scrollV' || !isVertical || scrollV <= 0 || !isAtEnd(scrollV, height, contentHeight)) return;
     (currentTarget as Group).dispatchEventWith(ENDED);
   }
 

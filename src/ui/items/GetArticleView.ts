@@ -78,6 +78,7 @@ export class GetArticleView extends UIView {
     this.imgTitle.source = this.imgTitleTween.source = titleImg;
     this.labDesc.text = desc;
     this.grpEffect.visible = false;
+    this.#dropGlow();
     this.effectMc = MCComponent.obtain(GLOW, -1);
     Object.assign(this.grpEffect.addChild(this.effectMc.movieClip), { scaleX: GLOW_SCALE, scaleY: GLOW_SCALE });
     this.rect.open(this.scroller);
@@ -94,9 +95,7 @@ export class GetArticleView extends UIView {
     this.scroller.stopAnimation();
     this.list.scrollV = 0;
     for (const part of [this.imgBgTween, this.imgTitleTween, this.grpEffect]) stopTweens(part);
-    this.grpEffect.removeChildren();
-    MCComponent.release(this.effectMc);
-    this.effectMc = undefined;
+    this.#dropGlow();
     EventMgr.inst.event(GameEvent.RICHSTAR_OPEN_SELECT);
   }
 
@@ -104,6 +103,13 @@ export class GetArticleView extends UIView {
     void clock().passSecond;
     this.count = Math.max(0, this.count - 1);
     this.countTime.text = i18n(Text.countdown, this.count);
+    this.countTime.visible = this.count > 0;
+  }
+
+  #dropGlow() {
+    this.grpEffect.removeChildren();
+    MCComponent.release(this.effectMc);
+    this.effectMc = undefined;
   }
 
   #tapped() {

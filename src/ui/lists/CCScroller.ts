@@ -8,6 +8,7 @@ import { registerSkinClass } from '../../engine/theme.ts';
 import { ease, stopTweens, tween } from '../../engine/tweens.ts';
 import { App } from '../../framework/App.ts';
 import { pulse } from './arrowPulse.ts';
+import { isAtEnd } from './isAtEnd.ts';
 import { ScrollEvent } from './ScrollEvent.ts';
 
 type Reached = (this: any, isBottom: true) => void;
@@ -176,7 +177,7 @@ export class CCScroller extends Scroller {
 
   get #isAtBottom() {
     const { viewport, height } = this;
-    return !viewport || viewport.scrollV + height >= viewport.contentHeight;
+    return !viewport || isAtEnd(viewport.scrollV, height, viewport.contentHeight);
   }
 
   #placeArrows() {
@@ -192,8 +193,8 @@ export class CCScroller extends Scroller {
   #rested() {
     const { REACH_START, REACH_END, REACH_RANGE } = ScrollEvent;
     const isAtTop = (this.viewport?.scrollV ?? 0) <= 0;
-    const isAtEnd = this.#isAtBottom && this.moveCount > 0;
-    this.dispatch(new ScrollEvent(isAtTop ? REACH_START : isAtEnd ? REACH_END : REACH_RANGE));
+    const isDraggedDown = this.#isAtBottom && this.moveCount > 0;
+    this.dispatch(new ScrollEvent(isAtTop ? REACH_START : isDraggedDown ? REACH_END : REACH_RANGE));
     this.updateBtn();
     this.moveCount = 0;
   }

@@ -9,6 +9,7 @@ import { ListRow } from '../../engine/ListRow.ts';
 import { stopTweens, tween } from '../../engine/tweens.ts';
 import { App } from '../../framework/App.ts';
 import { UIUtils } from '../UIUtils.ts';
+import { isAtEnd } from './isAtEnd.ts';
 import { ListArrows, type ListArrowProps } from './ListArrows.ts';
 import { ListEntry, type ListEntryProps } from './ListEntry.ts';
 import { ListOverlay } from './ListOverlay.ts';
@@ -50,8 +51,6 @@ const MOVE_MS = 200;
 /** Ticks until new rows have been laid out. */
 const LAID_OUT = 2;
 const TRIES = 10;
-/** What rounding may leave over at the end of the content. */
-const TINY = 0.01;
 
 /** A list in a scroller, with arrows that page it. `ListBind` makes it and gives it its data. */
 export class CommonListBase extends Component {
@@ -274,7 +273,7 @@ export class CommonListBase extends Component {
   /** Whether nothing is left below. */
   isAll(): boolean {
     const { scrollV, height, contentHeight } = this.itemList;
-    return this.#layout instanceof VerticalLayout && scrollV + height >= contentHeight - TINY;
+    return this.#layout instanceof VerticalLayout && isAtEnd(scrollV, height, contentHeight);
   }
 
   /** Runs the function once the rows have been measured, or never if that takes too long. */
@@ -382,10 +381,10 @@ export class CommonListBase extends Component {
     const [offset, view, content] = this.#isDown
       ? [itemList.scrollV, this.scContent.height, itemList.contentHeight]
       : [itemList.scrollH, this.scContent.width, itemList.contentWidth];
-    const isAtEnd = offset + view >= content - TINY;
+    const isEnd = isAtEnd(offset, view, content);
     const isFixed = (this.#isDown ? this.scContent.policyV : this.scContent.policyH) === 'off';
-    this.#arrows.show(!isFixed && offset > 0, !isFixed && !isAtEnd);
-    if (isAtEnd && this.#isCanCallback) this.#endHandler?.();
+    this.#arrows.show(!isFixed && offset > 0, !isFixed && !isEnd);
+    if (isEnd && this.#isCanCallback) this.#endHandler?.();
     if (offset <= 0 && this.#isCanStartCallback) this.#startHandler?.();
     if (!isChangeEnd) return;
     const isArmed = this.#isCanChangeCallback;

@@ -9,6 +9,7 @@ import { registerSkinClass } from '../../engine/theme.ts';
 import { stopTweens } from '../../engine/tweens.ts';
 import { Click } from '../../framework/Click.ts';
 import { pulse } from './arrowPulse.ts';
+import { isAtEnd } from './isAtEnd.ts';
 
 export interface CommonRectRollerView extends Skins.CommonRectRollerSkin {}
 
@@ -106,7 +107,7 @@ export class CommonRectRollerView extends Panel {
     const look = (before: DisplayObject, after: DisplayObject, offset: number, size: number, total: number) => {
       if (offset <= 0) before.visible = everShowButton;
       else if (size < total) before.visible = true;
-      after.visible = total <= size || offset + size >= total ? everShowButton : true;
+      after.visible = total <= size || isAtEnd(offset, size, total) ? everShowButton : true;
     };
     if (this.showTopBottom) look(this.upArrow, this.downArrow, scrollV, scroller.height, contentHeight);
     if (this.showLeftRight) look(this.leftArrow, this.rightArrow, scrollH, scroller.width, contentWidth);

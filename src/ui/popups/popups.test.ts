@@ -4,7 +4,6 @@ import type { Button } from '../../framework/Button.ts';
 import { advance, tap } from '../../engine/testing.ts';
 import { loadView, viewOf, type ViewName } from '../../core/views.ts';
 import { LayerMgr } from '../../framework/LayerMgr.ts';
-import { CommIcon } from '../icons/CommIcon.ts';
 import { ItemUtils } from '../items/ItemUtils.ts';
 import { Layer } from '../views/Layer.ts';
 import type { CommExchangePopupView } from './CommExchangePopupView.ts';
@@ -89,15 +88,4 @@ test('stars fill one tier after the other', () => {
   const tiers = (count: number) =>
     CommonUtils.getStarSourceArray(count).map((source) => CommonUtils.StarSource.indexOf(source)).join('');
   expect([3, 6, 8, 36].map(tiers)).toEqual(['000', '000000', '110000', '555555']);
-});
-
-test('a released icon is used again, once, and as good as new', async () => {
-  await login();
-  const icon = CommIcon.create({ itemData: { id: 1, name: '一二三四五六七八', icon: '', quality: 3 }, count: '0', isBottom: true });
-  expect([icon.labName!.size, icon.labCount!.visible]).toEqual([15, false]);
-  CommIcon.release(icon);
-  CommIcon.release(icon);
-  expect(CommIcon.create()).toBe(icon);
-  expect(CommIcon.create()).not.toBe(icon);
-  expect([icon.data, icon.scaleX]).toEqual([undefined, 1]);
 });

@@ -108,8 +108,9 @@ export class RichText extends Component {
     const image = new UiImage(values.s);
     const highest = this.EMOJI_WIDTH_HEIGHT;
     const widest = this.#wraps ? this.LINE_MAX_WIDTH : Infinity;
-    if (values.w) image.width = Number.parseInt(values.w, 10);
-    if (values.h) image.height = Number.parseInt(values.h, 10);
+    // one that isn't there yet gets as much room as an emoji
+    image.width = Number.parseInt(values.w ?? '', 10) || image.width || highest;
+    image.height = Number.parseInt(values.h ?? '', 10) || image.height || highest;
     if (image.height > highest) image.height = highest;
     if (image.width > widest) image.width = widest;
     return this.#place(image);
@@ -146,7 +147,7 @@ export class RichText extends Component {
     const lines = ChatUtils.getStrLinesInfo(label.text, most);
     this.CAL_HEIGHT = size * lines.length + LINE_GAP * (lines.length - 1);
     this.height = this.CAL_HEIGHT;
-    this.width = lines.length <= 1 && firstMiddle ? lines[0] : most;
+    this.width = this.#wraps && !(lines.length <= 1 && firstMiddle) ? most : Math.max(...lines);
     App.TimerMgr.doFrame(1, 1, this.#show, this);
   }
 

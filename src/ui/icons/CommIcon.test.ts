@@ -1,0 +1,68 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { login } from '../../../standin/login.ts';
+import type { ItemRow } from '../../core/items/Item.ts';
+import { commands } from '../../core/route.ts';
+import { user } from '../../core/user.ts';
+import { stage } from '../../engine/Stage.ts';
+import { tap } from '../../engine/testing.ts';
+import { CommIcon } from './CommIcon.ts';
+import { CommIconContainer } from './CommIconContainer.ts';
+import type { CommIconData } from './CommIconData.ts';
+
+const ITEM: ItemRow = { id: 9, name: '一二三四五六七八', icon: '', quality: 3 };
+
+function iconOf(data: CommIconData = {}, item: Partial<ItemRow> = {}) {
+  return stage.addChild(CommIcon.create({ itemData: { ...ITEM, ...item }, ...data }));
+}
+
+beforeEach(() => login());
+
+test('counts read as their item wants it', () => {
+  const count = (data: CommIconData, item?: Partial<ItemRow>) => {
+    const { labCount } = iconOf(data, item);
+    return labCount!.visible ? labCount!.text : undefined;
+  };
+  expect(count({ count: '0' })).toBe(undefined);
+  expect(count({ count: 0, showCount: true })).toBe('0');
+  expect(count({})).toBe(undefined);
+  expect(count({ count: 2 }, { effecttype: 6, param: '30' })).toBe('60分钟');
+  expect(count({ count: 3 }, { effecttype: 7 })).toBe(String(3 * Number(user.levels.chapter.basecoin)));
+  expect(count({ count: '12345', extra: { countStr: '自选' } })).toBe('自选');
+});
+
+test('parts lie over each other alike, alone and back from a row', () => {
+  const icon = iconOf({ isBottom: true, count: 5, extra: { lv: 12, star: 3 } }, { category: 3 });
+  const order = () => {
+    const { frame, icon: picture, fragmentIcon, imgLvFrame, labLv, labCount, labStar } = icon;
+    return [frame, picture, fragmentIcon, imgLvFrame, labLv, labCount, labStar].map((part) => icon.getChildIndex(part!));
+  };
+  const isRising = (places: number[]) => places.every((place, i) => place > (places[i - 1] ?? -1));
+  expect(isRising(order())).toBe(true);
+  const row = stage.addChild(new CommIconContainer()).push(icon);
+  icon.removeSelf();
+  row.combineDrawCall();
+  expect(icon.numChildren).toBe(0);
+  stage.addChild(icon);
+  expect(isRising(order())).toBe(true);
+});
+
+test('a tap opens the details, calls back, or does nothing', () => {
+  const details = vi.fn();
+  commands.set(20000, details);
+  const onClick = vi.fn();
+  tap(iconOf({ from: 'bag' }).frame!);
+  tap(iconOf({ isClick: false }).frame!);
+  tap(Object.assign(iconOf({ isClick: false }), { onClick }).frame!);
+  expect(details.mock.calls).toEqual([[expect.objectContaining({ data: ITEM, from: 'bag' })]]);
+  expect(onClick).toHaveBeenCalledOnce();
+});
+
+test('a released icon is used again, once, and as good as new', () => {
+  const icon = iconOf({ isBottom: true });
+  expect(icon.labName!.size).toBe(15);
+  CommIcon.release(icon);
+  CommIcon.release(icon);
+  expect(CommIcon.create()).toBe(icon);
+  expect(CommIcon.create()).not.toBe(icon);
+  expect([icon.data, icon.scaleX, icon.parent]).toEqual([undefined, 1, undefined]);
+});
