@@ -31,6 +31,8 @@ const Text = { notYet: 100, roundsToSkip: 101, power: 269, skip: 2066, round: 81
 const ROUND_COLOUR = '#FFBE22';
 const NEVER = -1;
 const SECOND = 1000;
+/** The land begins beyond the screen: it shakes. */
+const EDGE = 20;
 const TOTAL_HP = { horizontalCenter: 0, top: 290, touchEnabled: false, touchChildren: false };
 const ACTS_FIRST = 'zjm_fonts_xs_png';
 const ACTS_LAST = 'zjm_fonts_hs_png';
@@ -126,7 +128,7 @@ export class ReportPlayerView extends UIView implements BattleGround {
     place([backMap, backMap2], `${scene}_map_02_jpg`, { top: FightInit.mapdis1 });
     place([frontMap, frontMap2], `${scene}_map_01_png`, { bottom: FightInit.mapdis2 });
     // the windows of computers can be wider than one picture
-    for (const map of [backMap, frontMap]) Object.assign(map, host.isMobile ? { horizontalCenter: 0 } : { left: 0 });
+    for (const map of [backMap, frontMap]) Object.assign(map, host.isMobile ? { horizontalCenter: 0 } : { left: -EDGE });
     backMap2.visible = frontMap2.visible = !host.isMobile;
   }
 
