@@ -111,7 +111,10 @@ export class BottomNavigateView extends UIView {
     const kind = scene === SceneId.HOME ? NORMAL + 1 : NORMAL;
     const icon = isAway ? BACK_TO_REPORT : home.getBtnIcon(BASE, kind);
     this.btnBase.setIcons(icon, icon);
-    if (isAway) UIUtils.CommImgEff1(this.grpEff, JUMP.height, JUMP.ms);
+    if (!isAway) return;
+    // without the shop the button isn't in the middle
+    this.grpEff.horizontalCenter = this.btnBase.x + (this.btnBase.width - this.btnGrp.width) / 2;
+    UIUtils.CommImgEff1(this.grpEff, JUMP.height, JUMP.ms);
   }
 
   #openMore() {

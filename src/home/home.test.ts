@@ -53,6 +53,18 @@ test('by whatever way the scene changes, the middle button leads to the other on
   expect(await picture()).toBe(idle);
 });
 
+test('while a report plays, the button leads to the base and back to the report', async () => {
+  const { scene } = await login();
+  provideServices({ reportPlayer: () => ({ playingState: true }) });
+  const seen: unknown[] = [];
+  for (let press = 0; press < 3; press++) {
+    HomeViewModel.getInst().switchBaseIdle();
+    seen.push(scene());
+    await advance(LATER);
+  }
+  expect(seen).toEqual([SceneId.HOME, SceneId.BATTLE, SceneId.HOME]);
+});
+
 test('a red dot lies on its own button', async () => {
   await login();
   provideServices({ friend: () => ({ isRed: true }) });
