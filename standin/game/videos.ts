@@ -41,6 +41,7 @@ export const videos = (table: FightOptions['table']): Record<number, () => Fight
   1: () => fight(PLAYER, PATROL, { table, random: dice(7) }).fr,
   2: () => fight(PLAYER, RIVAL, { table, random: dice(11), style: ARENA }).fr,
   3: leadsAndMechas,
+  4: buffsAndEffects,
 });
 
 // written by hand
@@ -87,6 +88,48 @@ function leadsAndMechas(): FightReport {
         turn(1, 4, { sk: 1202, ca: -100, ts: [hit(2, 2, 2400), hit(2, 4, 1800)] }),
         turn(1, 7, { sk: 103, ts: [hit(2, 2, 1100), hit(2, 2, 1100), hit(2, 2, 1100)] }),
       ] },
+    ],
+  };
+}
+
+/** What happened to a buff: -1 gone, 1 come, 2 its rounds counted, 3 it acts. */
+const buff = (side: number, p: number, bid: number, c: number, more: Partial<TargetResultVo> = {}): EffectVo =>
+  ({ b: { uid: uid(side, p), bid, c, ...more } });
+const effect = (side: number, p: number, eid: number, ...ts: TargetResultVo[]): EffectVo =>
+  ({ pe: { uid: uid(side, p), eid, ts } });
+
+/** A fight that is lost: effects and buffs at every place where a report can have them. */
+function buffsAndEffects(): FightReport {
+  const own = [unit(1, 2, 220010, 2600, { ag: 60 }), unit(1, 5, 210030, 2000)];
+  const enemies = [unit(2, 2, 310110, 5000), unit(2, 5, 310120, 3000, { ag: 100 })];
+  return {
+    s: TEST_STYLE, w: 0, name: '状态演示',
+    aa: army('指挥官', own, { h: 103001, d: 1300 }),
+    pa: army('寒狱', enemies, { nh: 'head_golem_png', qa: 5, f: 1, d: 4600 }),
+    nrl: [
+      {
+        r: 0,
+        bes: [effect(1, 2, 10102), buff(1, 2, 1025, 1), buff(1, 5, 1025, 1), buff(1, 2, 1021, 1, { ar: 500 })],
+        prl: [
+          { uid: uid(2, 2), as: [{ sk: 1205, ts: [hit(1, 2, 700), hit(1, 5, 640, { ch: 1 })], ees: [buff(1, 5, 1004, 1)] }] },
+          { uid: uid(1, 2), as: [{ sk: 1101, ca: 40, ts: [hit(2, 2, 800, { ca: 15 })], ees: [buff(2, 2, 1001, 1)] }] },
+          { uid: uid(2, 5), as: [{ sk: 1204, ca: -100, ts: [hit(1, 5, 520)], ees: [buff(1, 5, 1002, 1)] }] },
+          // frozen: its turn passes
+          { uid: uid(1, 5), bes: [buff(1, 5, 1002, 3, { d: 180 })], ees: [buff(1, 5, 1004, -1), buff(1, 5, 1002, 2)] },
+        ],
+        ees: [buff(1, 2, 1021, -1), effect(1, 2, 10024, { uid: uid(1, 2), r: 300 })],
+      },
+      {
+        r: 1,
+        prl: [
+          { uid: uid(2, 2), bes: [buff(2, 2, 1001, 3, { d: 240 })], as: [{ sk: 1101, ca: 50, ts: [hit(1, 2, 2200)] }] },
+          {
+            uid: uid(1, 5), bes: [buff(1, 5, 1002, 3, { d: 180 })],
+            as: [{ sk: 1103, ca: 50, ts: [hit(2, 5, 260, { b: 1 })], bes: [effect(1, 5, 10007, { uid: uid(2, 2), ca: -30 })] }],
+          },
+          { uid: uid(2, 5), as: [{ sk: 1104, ca: 50, ts: [hit(1, 5, 480)] }] },
+        ],
+      },
     ],
   };
 }

@@ -64,7 +64,7 @@ const BOSS = 2;
 const MONSTER = 1;
 const BOSS_SCALE = 1.3;
 /** The average enemy of the first level, and what each further one adds to it. */
-const BASE = { attack: 88, defence: 40, hp: 240 };
+const BASE = { attack: 88, defence: 40, hp: 290 };
 const GROWTH = 0.06;
 
 /** The waves of a level: a few enemies, then more, at last a boss with an escort. No boss comes after the last level. */

@@ -26,7 +26,7 @@ class ReportScene extends BaseScene {
 }
 
 /**
- * A fight report from its first to its last moment, and its result: `report=1` to 3 chooses it, `style=15`
+ * A fight report from its first to its last moment, and its result: `report=1` to 4 chooses it, `style=15`
  * the kind of battle, `won=0` a defeat. `at=6000` holds it at that moment.
  */
 export async function show(page: Group) {

@@ -95,7 +95,7 @@ export interface ActionVo {
   sk: number;
   /** Change of the acting unit's anger. */
   ca?: number;
-  ts: TargetResultVo[];
+  ts?: TargetResultVo[];
   bes?: EffectVo[];
   ees?: EffectVo[];
 }
@@ -111,9 +111,6 @@ export interface EffectVo {
   pe?: PassiveEffectVo;
   b?: BuffVo;
 }
-
-/** An entry of a battle's awards. */
-export type { AwardEntry } from '../../../core/items/Item.ts';
 
 /** A row of "fight_style". */
 export interface FightStyle {

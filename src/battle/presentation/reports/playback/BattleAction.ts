@@ -74,7 +74,8 @@ export class BattleAction extends IReportRound<ActionVo> {
 
   private act(unit: ReportUnit) {
     const { sk, ts } = this.data;
-    return unit.type === FightConst.LEADER ? this.playAvatarSkill(unit, sk, ts) : this.attack(unit, sk, ts);
+    const results = ts ?? [];
+    return unit.type === FightConst.LEADER ? this.playAvatarSkill(unit, sk, results) : this.attack(unit, sk, results);
   }
 
   // heroes and mechas

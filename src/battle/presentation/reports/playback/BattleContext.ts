@@ -132,6 +132,7 @@ export class BattleContext implements SkillContext {
   }
 
   destroy() {
+    console.log('BattleContext destroy');
     this.isStopped = true;
     this.runner.stop();
     this.playFinishFunction = undefined;

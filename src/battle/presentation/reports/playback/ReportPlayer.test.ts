@@ -1,17 +1,19 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { handlers } from '../../../../../standin/game/game.ts';
+import { handlers, type Role } from '../../../../../standin/game/game.ts';
+import { showReport } from '../../../../../standin/game/reports.ts';
 import { login } from '../../../../../standin/login.ts';
 import { i18n } from '../../../../core/i18n.ts';
 import { SceneId } from '../../../../core/SceneId.ts';
 import { services } from '../../../../core/services.ts';
-import { loadView, provideViews, viewOf } from '../../../../core/views.ts';
+import { loadView, provideViews, type ViewName, viewOf } from '../../../../core/views.ts';
 import { advance, tap } from '../../../../engine/testing.ts';
 import { App } from '../../../../framework/App.ts';
 import { ItemUtils } from '../../../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../../../ui/tips/ToastUtils.ts';
-import type { ActionVo, FightReport, PersonalRoundVo } from '../FightReport.ts';
+import type { ActionVo, FightReport, PersonalRoundVo, TargetResultVo } from '../FightReport.ts';
 import { CommonReportStatisticsView } from '../results/CommonReportStatisticsView.ts';
+import type { CommonWarReportLoseView } from '../results/CommonWarReportLoseView.ts';
 import type { CommonWarReportView } from '../results/CommonWarReportView.ts';
 import type { ReportPlayerView } from '../screen/ReportPlayerView.ts';
 
@@ -24,8 +26,9 @@ const AWARDS = [{ k: 2, v: '500' }];
 
 /** What the server hears about reports. */
 let told: number[];
+let role: Role;
 
-const shot = (...hits: ActionVo['ts']): ActionVo => ({ sk: SHOT, ts: hits });
+const shot = (...hits: TargetResultVo[]): ActionVo => ({ sk: SHOT, ts: hits });
 const turn = (uid: string, ...as: ActionVo[]): PersonalRoundVo => ({ uid, as });
 
 /** One tank against another. */
@@ -45,6 +48,7 @@ const player = () => services.reportPlayer;
 beforeEach(async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const game = await login();
+  role = game.role;
   await Promise.all((['ReportPlayerView', 'CommonWarReportView', 'CommonWarReportLoseView'] as const).map(loadView));
   expect(game.scene()).toBe(SceneId.IDLE);
   told = [];
@@ -86,6 +90,44 @@ test('the result shows who did best, statistics, and goes on when it closes', as
   tap(result.btnBack);
   await advance(100);
   expect([App.SceneMgr.getCurrScene(), backCallBack.mock.calls.length]).toEqual([SceneId.IDLE, 1]);
+});
+
+test('a defeat leads to where the player grows stronger, unless its awards are to be seen', async () => {
+  const fr = report([], 0);
+  const opened = (name: ViewName) => viewOf(name)?.stage !== undefined;
+  CommonUtils.showWarReport({ fr });
+  await advance(300);
+  expect([opened('CommonWarReportLoseView'), opened('CommonWarReportView')]).toEqual([true, false]);
+  viewOf<CommonWarReportLoseView>('CommonWarReportLoseView')!.closeWidget();
+  CommonUtils.showWarReport({ fr, failView: true });
+  await advance(300);
+  expect([opened('CommonWarReportLoseView'), opened('CommonWarReportView')]).toEqual([false, true]);
+});
+
+test('a world boss needs no report for its result and statistics', async () => {
+  const unit = { n: '铁卫', d: 400, dp: 1, bp: 0 };
+  const fsv = { n: '雷霆', h: 12_000, p: 0.25, all: 48_000, w: 1, an: 'anna', pn: '首领', sm: { a: unit }, sb: { b: unit } };
+  CommonUtils.showWarReport({ failView: true, extra: { fsv, rate: [0.5, 0.25] } });
+  await advance(300);
+  const result = viewOf<CommonWarReportView>('CommonWarReportView')!;
+  expect([result.labHeroName.text, result.labRateHurt.text]).toEqual(['雷霆', i18n(2541, '50%、25%')]);
+  tap(result.btnHurt);
+  await advance(300);
+  const statistics = App.ViewMgr.getOpenView(CommonReportStatisticsView)!;
+  expect([statistics.grpOwns.numChildren, statistics.grpEnemys.numChildren]).toEqual([1, 1]);
+});
+
+test('the server has a report played, and stored ones are watched', async () => {
+  showReport(role, report());
+  await advance(OPENS_WITHIN);
+  expect(player().getReport()?.aa.n).toBe('anna');
+  player().skipBattle();
+  const then = vi.fn();
+  void player().fightLookVideo(1, then);
+  await advance(OPENS_WITHIN + 200);
+  expect(player().getReport()?.pa.us).toHaveLength(6);
+  player().skipBattle();
+  expect([then.mock.calls.length, App.SceneMgr.getCurrScene()]).toEqual([1, SceneId.IDLE]);
 });
 
 test('it is skipped from the round on that allows it', async () => {

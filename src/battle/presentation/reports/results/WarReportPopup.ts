@@ -37,9 +37,10 @@ export abstract class WarReportPopup extends PopupView {
   /** Back to where the player was, and on with what the battle was for. */
   override closeWidget() {
     const { data } = this;
+    if (!data) return;
     this.data = undefined;
     services.reportPlayer.playComplete();
     super.closeWidget();
-    data?.backCallBack?.();
+    data.backCallBack?.();
   }
 }
