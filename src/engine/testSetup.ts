@@ -1,5 +1,8 @@
-import { afterEach } from 'vitest';
+import { afterEach, vi } from 'vitest';
 import { reset } from './testing.ts';
 
 // Loaded by the test runner before each file: the test files of a process share one engine.
-afterEach(reset);
+afterEach(() => {
+  vi.restoreAllMocks();
+  reset();
+});

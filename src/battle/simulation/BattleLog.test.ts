@@ -1,14 +1,16 @@
 import { readFileSync } from 'node:fs';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, type MockInstance, test, vi } from 'vitest';
 import { BattleLog } from './BattleLog.ts';
 import { FightInit } from './FightInit.ts';
 import { ReferenceWave } from './referenceWave.ts';
 import { TestBattle } from './testing.ts';
 
 const file = 'resource/assets/config/battle_log_str.json';
-const debug = vi.spyOn(console, 'debug');
+let debug: MockInstance<typeof console.debug>;
 
-beforeEach(() => void debug.mockReset());
+beforeEach(() => {
+  debug = vi.spyOn(console, 'debug').mockReturnValue();
+});
 afterEach(() => {
   FightInit.isOpenLog = false;
 });

@@ -16,7 +16,11 @@ const popups: Record<string, () => void> = {
   tip: () => CommonUtils.showCommonTipView({
     tipStr: "是否花费 <font color='#F7C65A'>50 钻石</font> 立即完成训练？", tipStrVc: 0, tickCallBack: () => {},
   }),
-  help: () => CommonUtils.showHelp({ desc: '<font color=\'#F7C65A\'>规则说明</font><br/>每日可挑战五次。<br/>胜利后获得丰厚奖励。' }),
+  item: () => CommonUtils.showCommonTipView({
+    itemLabData: { leftLab: '是否花费', itemSource: 'i1_png', rightLab: '50 购买？', bottomLab: "今日还可购买 <font color='#7FD36A'>3</font> 次" },
+    midCallBack: () => {},
+  }),
+  help: () => CommonUtils.showHelp({ desc: "<font color='#F7C65A'>挑战规则</font><br/>每日可挑战五次。<br/>胜利后获得丰厚奖励。" }),
   award: () => ItemUtils.showAward(awards(6)),
   awards: () => ItemUtils.showAward(awards(10)),
   lines: () => ItemUtils.showItems(awards(5)),

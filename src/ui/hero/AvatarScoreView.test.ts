@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest';
+import { login } from '../../../standin/login.ts';
+import { user } from '../../core/user.ts';
+import { loadView, viewOf } from '../../core/views.ts';
+import { advance } from '../../engine/testing.ts';
+import type { AvatarScoreView } from './AvatarScoreView.ts';
+
+const shown = () => viewOf<AvatarScoreView>('AvatarScoreView');
+
+/** The server tells a new score, and the pop-up is on the screen. */
+async function change(score: number) {
+  user.userProperty.updateAvatarPush({ s: score });
+  await advance(10);
+}
+
+test('the number rolls from the score shown last to the new one', async () => {
+  await login();
+  await loadView('AvatarScoreView');
+  const { userProperty } = user;
+  userProperty.updateAvatarData({ s: 1000, olds: 1000 });
+  await change(1500);
+  const view = shown()!;
+  expect([view.score.text, view.addScore.text]).toEqual(['1000', '+500']);
+  await advance(310);
+  expect(view.score.text).toBe('1100');
+  // a change during the roll begins again from where the last one began
+  await change(700);
+  expect([shown()!.score.text, shown()!.addScore.text]).toEqual(['1000', '-300']);
+  await advance(830);
+  expect([shown()!.score.text, userProperty.oldShiver]).toEqual(['700', 700]);
+  await advance(900);
+  expect(shown()).toBe(undefined);
+});
+
+test('without a change nothing shows, and the next change does', async () => {
+  await login();
+  await loadView('AvatarScoreView');
+  user.userProperty.updateAvatarData({ s: 1000, olds: 1100 });
+  await change(1100);
+  expect(shown()).toBe(undefined);
+  await change(1200);
+  expect(shown()!.scoreGroup.visible).toBe(true);
+});
