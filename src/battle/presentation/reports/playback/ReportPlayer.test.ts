@@ -8,6 +8,7 @@ import { services } from '../../../../core/services.ts';
 import { loadView, provideViews, type ViewName, viewOf } from '../../../../core/views.ts';
 import { advance, tap } from '../../../../engine/testing.ts';
 import { App } from '../../../../framework/App.ts';
+import { startNewRole } from '../../../../framework/newRole.ts';
 import { ItemUtils } from '../../../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../../../ui/tips/ToastUtils.ts';
@@ -168,6 +169,15 @@ test('reports that come before the screen play one after another', async () => {
   player().prepare().run(report()).then(() => ends.push('second'));
   await advance(2 * LONG);
   expect([ends, told]).toEqual([['first', 'second'], [FINISHED, FINISHED]]);
+});
+
+test('another role hears nothing of it', async () => {
+  player().prepare().run(report());
+  await advance(OPENS_WITHIN);
+  startNewRole();
+  App.SceneMgr.runScene(SceneId.HOME);
+  await advance(LONG);
+  expect([told, App.SceneMgr.getCurrScene()]).toEqual([[], SceneId.HOME]);
 });
 
 test('without its screen a report ends like one that has played', async () => {

@@ -154,6 +154,11 @@ export class ReportPlayer {
   /** The end of a report, however it comes about: once. */
   private playFinish(entry: ReportEntry) {
     if (!this.reportDataArray.delete(entry.battleId)) return;
+    if (ReportPlayer.getInst() !== this) {
+      // another role has logged in: it isn't concerned
+      this.clearGound();
+      return;
+    }
     void socket.fetch(FINISHED);
     if (this.curBattleId === entry.battleId) {
       this.finish();
