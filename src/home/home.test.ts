@@ -1,14 +1,17 @@
 import { expect, test, vi } from 'vitest';
 import { login } from '../../standin/login.ts';
+import { OpenConfig } from '../core/OpenConfig.ts';
 import { route } from '../core/route.ts';
 import { SceneId } from '../core/SceneId.ts';
 import { provideServices } from '../core/services.ts';
-import { loadView, viewOf } from '../core/views.ts';
+import { user } from '../core/user.ts';
+import { viewOf } from '../core/views.ts';
 import type { Group } from '../engine/Group.ts';
 import { advance, tap } from '../engine/testing.ts';
 import type { BottomNavigateView } from './BottomNavigateView.ts';
 import { HomeBottomTab } from './HomeBottomTab.ts';
 import type { HomeHeadView } from './HomeHeadView.ts';
+import type { HomeTopView } from './HomeTopView.ts';
 import { HomeMoreManager } from './HomeMoreManager.ts';
 import { HomeViewModel } from './HomeViewModel.ts';
 
@@ -20,7 +23,6 @@ const BASE_MAP = 3704;
 
 test('the middle button leads to the base and back, once a tap', async () => {
   const { scene } = await login();
-  await loadView('BottomNavigateView');
   await advance(LATER);
   const bar = viewOf<BottomNavigateView>('BottomNavigateView')!;
   const home = HomeViewModel.getInst();
@@ -39,7 +41,6 @@ test('the middle button leads to the base and back, once a tap', async () => {
 
 test('by whatever way the scene changes, the middle button leads to the other one', async () => {
   await login();
-  await loadView('BottomNavigateView');
   await advance(LATER);
   const { norBtn } = viewOf<BottomNavigateView>('BottomNavigateView')!.btnBase;
   const home = HomeViewModel.getInst();
@@ -73,6 +74,23 @@ test('a red dot lies on its own button', async () => {
   const { btnFriends, btnMail } = viewOf<HomeHeadView>('HomeHeadView')!;
   const dots = [btnFriends, btnMail].map((button) => (button as Group).getChildByName('Reddot')?.visible);
   expect(dots).toEqual([true, false]);
+});
+
+test('where nothing can be bought, no button leads there', async () => {
+  await login();
+  for (const system of [71, 72]) OpenConfig.getOpenConfig(system)!.papersee = 0;
+  const activityId = 5;
+  const card = () => ({ activityId });
+  provideServices({ monthCard: card, membershipCard: card, activityView: () => ({ getActivityList: () => [{ id: activityId }] }) });
+  const shown = async (rechargeAvaiable: boolean) => {
+    user.rechargeAvaiable = rechargeAvaiable;
+    await advance(LATER);
+    const { btnVip, btnCharge, btnMonth, btnForever } = viewOf<HomeTopView>('HomeTopView')!;
+    const { btnMarket } = viewOf<BottomNavigateView>('BottomNavigateView')!;
+    return [btnVip, btnCharge, btnMonth, btnForever, btnMarket].map(({ visible }) => visible);
+  };
+  expect(await shown(true)).toEqual([true, true, true, true, true]);
+  expect(await shown(false)).toEqual([false, false, false, false, false]);
 });
 
 test('a closed screen gives the highlight back to what lies below it', async () => {
