@@ -21,6 +21,7 @@ const popups: Record<string, () => void> = {
     midCallBack: () => {},
   }),
   help: () => CommonUtils.showHelp({ desc: "<font color='#F7C65A'>挑战规则</font><br/>每日可挑战五次。<br/>胜利后获得丰厚奖励。" }),
+  few: () => ItemUtils.showAward(awards(2), undefined, true, true, '首次通关奖励'),
   award: () => ItemUtils.showAward(awards(6)),
   awards: () => ItemUtils.showAward(awards(10)),
   lines: () => ItemUtils.showItems(awards(5)),

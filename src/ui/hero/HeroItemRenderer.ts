@@ -25,7 +25,11 @@ export class HeroItemRenderer extends ListRow<CommIconData | undefined> {
   constructor() {
     super();
     this.skinName = 'skins.HeroItemRendererSkin';
-    this.addComponent(Click).trigger = () => this.#openInfo();
+    Object.assign(this.addComponent(Click), {
+      trigger: () => this.#openInfo(),
+      // a tap that does nothing makes no sound either
+      onClickBefore: () => this.data !== undefined && this.data.isClick !== false,
+    });
     this.addComponent(Reddot).listener = () => this.data?.red === true;
   }
 
@@ -81,9 +85,8 @@ export class HeroItemRenderer extends ListRow<CommIconData | undefined> {
   }
 
   #openInfo() {
-    const { data } = this;
-    if (!data || data.isClick === false) return;
-    services.hero.openInfoFromItem(data.extra?.uid ?? data.itemData?.id, data.extra);
+    const { extra, itemData } = this.data!;
+    services.hero.openInfoFromItem(extra?.uid ?? itemData?.id, extra);
   }
 }
 
