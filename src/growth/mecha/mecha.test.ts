@@ -1,13 +1,15 @@
 import { expect, test, vi } from 'vitest';
+import { handlers } from '../../../standin/game/game.ts';
 import { login } from '../../../standin/login.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { TableReader } from '../../core/TableReader.ts';
-import { playWith } from '../../core/user.ts';
-import { user } from '../../core/user.ts';
+import { playWith, user } from '../../core/user.ts';
+import { advance } from '../../engine/testing.ts';
 import { MechaModel } from './MechaModel.ts';
 import { MechaUtils } from './MechaUtils.ts';
 
+const COMPOSE = 4479;
 const rows = (list: { id: number }[]) => new Map(list.map((row) => [row.id, row]));
 
 function own(mecha: object) {
@@ -50,6 +52,18 @@ test('a change keeps what it does not name; another battle mecha makes the army 
   expect(store.ms![1]!.rts).toEqual([]);
   for (const bm of [0, 1, 1, 0]) store.updateBm({ bm });
   expect(reset).toHaveBeenCalledOnce();
+});
+
+test("the player's first mecha goes into battle by itself, later ones don't", async () => {
+  const { until } = await login();
+  let id = 0;
+  handlers.set(COMPOSE, (_role, { mid }) => ({ uml: [{ id: ++id, tid: mid }], f: 1 }));
+  for (const mechas of [1, 2]) {
+    await until(user.mecha.mechaCompose(50001, 1));
+    await advance(100);
+    expect([Object.keys(user.mecha.ms!).length, user.mecha.bm]).toEqual([mechas, 1]);
+  }
+  handlers.delete(COMPOSE);
 });
 
 test('while the system is closed no mecha fights', async () => {
