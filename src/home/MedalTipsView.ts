@@ -36,7 +36,7 @@ export class MedalTipsView extends Component {
   clickFunc(): void {
     if (!this.visible) return;
     const level = currentLevel();
-    if (level?.tipscond && !wasShown(level)) void user.medal.showSet(String(level.id));
+    if (level?.tipscond && !wasShown(level)) user.medal.showSet(String(level.id)).catch(() => {});
     this.visible = false;
   }
 

@@ -100,7 +100,7 @@ export class MechaModel {
     const shown = this.updateUml(await socket.fetch<Reply>(4479, { mid, num }));
     services.mecha.resetViewState(false);
     if (!shown) return;
-    if (!shown.isHasMs) void this.mechaBattle(Math.min(...Object.keys(this.ms!).map(Number)));
+    if (!shown.isHasMs) this.mechaBattle(Math.min(...Object.keys(this.ms!).map(Number))).catch(() => {});
     await App.TimerMgr.nextFrame();
     services.mecha.openComposeShowView(shown);
   }
