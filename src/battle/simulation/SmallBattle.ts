@@ -27,7 +27,7 @@ export interface Fighter {
   mt?: number;
 }
 
-export type Fighters = Readonly<Record<number, Fighter>>;
+type Fighters = Readonly<Record<number, Fighter>>;
 export type Rows = Readonly<Record<number, Readonly<Record<string, unknown>>>>;
 
 export interface SmallBattleOptions {

@@ -23,7 +23,7 @@ export const referenceSettings = {
   mechaScale: 1,
 };
 
-export const referenceTables = {
+const referenceTables = {
   skill_base: {
     1001: { type: 101, skilltype: 1, value: 1, targetid: 1 },
     1002: { type: 101, skilltype: 2, value: 1.5, bloodnum: 3, effect: '9001', targetid: 2 },
