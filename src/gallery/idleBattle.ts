@@ -72,10 +72,10 @@ class Waves implements Campaign {
   getSkillRemaUseNum = () => 1;
 }
 
-/** Starts the battle on its stage. Answers the campaign, which counts the waves. */
-export function startIdleBattle(life = 9000) {
+/** Starts the battle on its stage. Answers the campaign, which counts the waves: the stronger the heroes, the shorter. */
+export function startIdleBattle(attack = 700) {
   const waves = new Waves();
-  const heroes = HEROES.map((id) => ({ id, getAttrbutes: () => attributes(700, life) }));
+  const heroes = HEROES.map((id) => ({ id, getAttrbutes: () => attributes(attack, 9000) }));
   setHost({
     ...gameHost,
     levels: waves,

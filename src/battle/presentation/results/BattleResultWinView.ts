@@ -69,7 +69,7 @@ export class BattleResultWinView extends ResultView {
 
   private showBest({ mvpName, mvpIcon, mvpDmg, percent, quality, passNpc }: BattleStat) {
     this.labHeroName.text = mvpName;
-    this.avatar.setHead(mvpIcon);
+    this.avatar.init(mvpIcon);
     this.avatar.setQuality(ItemUtils.getFrameByQuality(quality));
     this.labHeroDamage.textFlow = tr1(Text.damage, BigNumUtils.format(mvpDmg));
     this.labHeroDamagePercent.textFlow = tr1(Text.share, `${percent}%`);

@@ -39,7 +39,7 @@ export class BattleStatisticsItemRenderer extends ListRow<Amounts> {
   }
 
   updateWarReportData({ ic, qa = 0, dp, bp }: StatisticsRow) {
-    this.avatar.setHead(ic);
+    this.avatar.init(ic);
     this.avatar.setQuality(ItemUtils.getFrameByQuality(qa));
     const [dealt, taken] = [percentOf(dp), percentOf(bp)];
     this.barOutDamage.value = Number(dealt);

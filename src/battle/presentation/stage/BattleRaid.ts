@@ -75,9 +75,10 @@ export class BattleRaid extends BattleStage {
     this.grpEffect.addChildAt(layer, TOP);
   }
 
-  /** The coins of the last wave fly to where the player finds them. */
+  /** The coins of the last wave fly to where the player finds them. When that isn't shown, they are just gone. */
   dropPropEff() {
     const target = this.getCoinTerminalTarget();
+    if (!target) this.clearDropEffect();
     const icons = childrenOf(this.grpDrop).flatMap((group) => childrenOf(group as Container));
     if (!target || !icons.length) return;
     const { display, ms } = target;
@@ -94,6 +95,7 @@ export class BattleRaid extends BattleStage {
     App.TimerMgr.doTimer(icons.length * GAP_MS + ms + REST_MS, 1, this.clearDropEffect, this);
   }
 
+  /** Those that are empty wait for the enemies of the next wave to fall. */
   clearDropEffect() {
     for (const group of childrenOf(this.grpDrop)) if ((group as Container).numChildren) ComponentPool.release(group);
   }

@@ -45,6 +45,11 @@ export class GoldDropEntity extends Entity {
     }
   }
 
+  override onExit() {
+    // who is taken off the field alive leaves nothing
+    if (!this.dropDisplay.numChildren) this.dropDisplay.removeSelf();
+  }
+
   render() {}
 }
 

@@ -1,0 +1,50 @@
+import { BattleRaid } from '../battle/presentation/stage/BattleRaid.ts';
+import { frameSteps } from '../engine/frameSteps.ts';
+import { stage } from '../engine/Stage.ts';
+import { startIdleBattle } from './idleBattle.ts';
+import { startGameData } from './items.ts';
+import { holdTime } from './timeline.ts';
+
+// What `npm run bench battle` measures, each in a page of its own.
+
+const WARM_UP_MS = 4000;
+const BATTLE_MS = 12_000;
+/** Wins a wave in a few rounds. */
+const STRONG = 6000;
+/** Few frames, for the sake of many waves. */
+const LONG_FRAME_MS = 50;
+/** One of so many is drawn. */
+const DRAWN_FRAMES = 40;
+
+/** Script times of the frames of a full battle in ms: the median, and what one frame in twenty takes longer than. */
+export async function battleFrames() {
+  await openBattlefield();
+  const play = holdTime();
+  startIdleBattle();
+  const times: number[] = [];
+  await play(WARM_UP_MS);
+  await play(BATTLE_MS, (spent) => times.push(spent));
+  times.sort((a, b) => a - b);
+  return [0.5, 0.95].map((share) => times[Math.floor(times.length * share)]);
+}
+
+/** Begins short waves that are seldom drawn. Answers what plays until so many are over. */
+export async function startWaves() {
+  await openBattlefield();
+  const { draw } = frameSteps;
+  let frames = 0;
+  frameSteps.draw = () => {
+    if (++frames % DRAWN_FRAMES === 0) draw();
+  };
+  const play = holdTime(LONG_FRAME_MS);
+  const waves = startIdleBattle(STRONG);
+  return async (count: number) => {
+    while (waves.count < count) await play(1000);
+  };
+}
+
+async function openBattlefield() {
+  stage.removeChildren();
+  await startGameData();
+  BattleRaid.addRaid(stage);
+}
