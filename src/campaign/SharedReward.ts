@@ -9,7 +9,7 @@ const SECOND = 1000;
 export class SharedReward {
   #askedAt: number | undefined;
 
-  constructor(private readonly reward: () => unknown) {}
+  constructor(private readonly reward: () => Promise<void>) {}
 
   /** While its screen is open. */
   listen(): void {
@@ -30,6 +30,7 @@ export class SharedReward {
     const away = Number(TableReader.getInit('weixin_init')?.outGame ?? 0) * SECOND;
     if (this.#askedAt === undefined || DateUtils.getLoad() - this.#askedAt < away) return;
     this.#askedAt = undefined;
-    void this.reward();
+    // the player reads why it fails
+    this.reward().catch(() => {});
   }
 }

@@ -46,6 +46,6 @@ export class IdleAutoVideoView extends PopupView {
 
   #watch() {
     if (this.#ads.remainOfWatch <= 0) ToastUtils.showTipsDownToUp(i18n(Text.watchedAll));
-    else services.video.createVideo(() => this.#ads.watchVideo(WATCHED), this, BOOSTER_VIDEO);
+    else services.video.createVideo(() => this.#ads.watchVideo(WATCHED).catch(() => {}), this, BOOSTER_VIDEO);
   }
 }
