@@ -45,6 +45,7 @@ export const serviceMakers = {
   ad: () => AdManager.getInstance(),
   airdrop: () => AirdropModel.getInstance(),
   braveTrials: () => campaign.braveTrialsModel,
+  dungeons: () => campaign.dungeonsViewModel,
   expedition: () => campaign.expeditionViewModel,
   forbidArea: () => campaign.forbidAreaViewModel,
   idle: () => IdleViewModel.getInst(),
@@ -105,6 +106,7 @@ export const serviceMakers = {
   legionSupport: () => legion.legionSupportViewModel,
   legionWar: () => legion.legionWarViewModel,
 
+  crossServer: () => pvp.crossServerUtils,
   gunFight: () => pvp.gunFightViewModel,
   rank: () => pvp.rankViewModel,
   localMineWar: () => pvp.localMineWarViewModel,

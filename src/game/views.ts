@@ -23,7 +23,7 @@ export const viewLoaders = {
   FirstLoginAwardView: missing,
   GuideView: missing,
   GunFightSceneView: missing,
-  HomeBaseView: missing,
+  HomeBaseView: async () => (await import('../home/HomeBaseView.ts')).HomeBaseView,
   HomeHeadView: async () => (await import('../home/HomeHeadView.ts')).HomeHeadView,
   HomeTopView: async () => (await import('../home/HomeTopView.ts')).HomeTopView,
   LegionWarSceneView: missing,

@@ -137,15 +137,17 @@ export function group(transform: string, ...drawings: string[]) {
   return `<g transform="${transform}">${drawings.join('')}</g>`;
 }
 
+/** A drawing of which only what lies within a shape shows. */
+export function clip(outline: string, drawing: string) {
+  const id = freshId();
+  return `<clipPath id="${id}"><path d="${outline}"/></clipPath><g clip-path="url(#${id})">${drawing}</g>`;
+}
+
 /** Faint diagonal lines, clipped to a shape. */
 export function hatch(outline: string, width: number, height: number, colour = '#000000', opacity = 0.16, step = 7) {
-  const id = freshId();
   let lines = '';
   for (let at = -height; at < width; at += step) lines += d`M${at} ${height}L${at + height} 0`;
-  return (
-    `<clipPath id="${id}"><path d="${outline}"/></clipPath>` +
-    `<g clip-path="url(#${id})">${path(lines, { line: colour, lineAlpha: opacity, thick: 2.5 })}</g>`
-  );
+  return clip(outline, path(lines, { line: colour, lineAlpha: opacity, thick: 2.5 }));
 }
 
 export interface IconStyle {

@@ -21,8 +21,11 @@ export const forbidAreaViewModel = {
   setCurSelCamp(_camp: number) {},
 };
 
+export const dungeonsViewModel = { reddot: false };
+
 /** Stages of the expedition, as the screen of their battles shows them. */
 export const expeditionViewModel = {
+  expedtAllReds: false,
   /** The stage that was challenged last, and its name. */
   lastCusId: 0,
   getCurChallCusDes: () => '',

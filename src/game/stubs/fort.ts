@@ -9,6 +9,6 @@ export class SpaceTimeModel extends Unbuilt {
   update() {}
 }
 
-export const fortViewModel = { jumpFriendFort: tellUnbuilt };
+export const fortViewModel = { isRed: false, jumpFriendFort: tellUnbuilt };
 export const defenseViewModel = { jumpToView: tellUnbuilt };
 export const spaceTimeViewModel = { getSpaceTimeBattleHp: (_hp: number, _total: number) => '', jumpToView: tellUnbuilt };

@@ -5,7 +5,9 @@ export class LegionModel extends Unbuilt {
   /** The player's legion. */
   lvo: object | undefined;
 }
-export class LegionScienceModel extends Unbuilt {}
+export class LegionScienceModel extends Unbuilt {
+  helpFriSpeedScienstudy(_request?: number) {}
+}
 export class LegionDungeonModel extends Unbuilt {}
 export class LegionSupportModel extends Unbuilt {}
 export class LegionWarModel extends Unbuilt {
@@ -14,9 +16,14 @@ export class LegionWarModel extends Unbuilt {
   update(_seconds: number) {}
 }
 
-export const legionViewModel = { openLegionMainView: tellUnbuilt, jumpLegionActivityViewFirst: tellUnbuilt };
+export const legionViewModel = { isRed: false, openLegionMainView: tellUnbuilt, jumpLegionActivityViewFirst: tellUnbuilt };
 export const legionSupportViewModel = { jumpLegionSupportViewFirst: tellUnbuilt };
-export const legionScienceViewModel = { updateRemaTime(_ms: number) {}, jumpToView: tellUnbuilt };
+export const legionScienceViewModel = {
+  updateRemaTime(_ms: number) {},
+  jumpToView: tellUnbuilt,
+  /** Research of the legion's members that wants help; `b` tells that this player has given it. */
+  scienHelpDatas: [] as { b: number | boolean }[],
+};
 export const legionWarViewModel = {
   isInLeionWarScene: false,
   jumpToView: tellUnbuilt,

@@ -9,6 +9,7 @@ export class MineWarModel extends Unbuilt {}
 export class LocalMineWarModel extends Unbuilt {}
 export class RankModel extends Unbuilt {}
 
+export const crossServerUtils = { getEntranceAllRed: () => false };
 export const rankViewModel = { allReddot: false };
 export const mineWarViewModel = { update(_seconds: number) {}, openMineWarView: tellUnbuilt };
 export const localMineWarViewModel = { update(_seconds: number) {}, openMineWarView: tellUnbuilt };

@@ -1,0 +1,115 @@
+import { EventMgr } from '../boot/EventMgr.ts';
+import { route } from '../core/route.ts';
+import { DESIGN_WIDTH } from '../core/screenBorders.ts';
+import { services } from '../core/services.ts';
+import { user } from '../core/user.ts';
+import type { Group } from '../engine/Group.ts';
+import { host } from '../engine/host.ts';
+import { App } from '../framework/App.ts';
+import { UIDef } from '../framework/UIDef.ts';
+import { Layer } from '../ui/views/Layer.ts';
+import { UIView } from '../ui/views/UIView.ts';
+import { HomeBuild } from './HomeBuild.ts';
+import type { BuildName } from './HomeConst.ts';
+
+const MAPWIDTH = 2048;
+const BOTTOM_BAR = 105;
+const DECORATION = 'zjm_img_jq_png';
+/** Where a phone's view of the map begins. */
+const START = { wide: 519, usual: 638 };
+
+interface Building {
+  systemId: number;
+  holder: `grp${string}` & keyof HomeBaseView;
+  /** From the map's middle to the building's. */
+  offset: number;
+  tap: () => unknown;
+  isRed: () => boolean;
+}
+
+/** Tells the tutorial which building was tapped, and goes there. */
+const guided = (key: number, place: number) => () => {
+  services.guide.judeNotForceGuideClick(key);
+  route(place);
+};
+
+const BUILDINGS: Readonly<Record<BuildName, Building>> = {
+  btnCross: { systemId: 83, holder: 'grpCross', offset: 140, tap: () => {}, isRed: () => false },
+  btnLegion: {
+    systemId: 17, holder: 'grpLegion', offset: -158, tap: guided(17, 1701), isRed: () => services.legion.isRed,
+  },
+  btnEvents: {
+    systemId: 81, holder: 'grpEvents', offset: 154, tap: () => route(3703),
+    isRed: () => services.crossServer.getEntranceAllRed(),
+  },
+  btnArena: {
+    systemId: 5, holder: 'grpArena', offset: -50, tap: guided(5, 3701), isRed: () => user.arena.getReddot(),
+  },
+  btnDungeons: {
+    systemId: 82, holder: 'grpDungeons', offset: 144, tap: () => route(3702), isRed: () => services.dungeons.reddot,
+  },
+  btnExpe: {
+    systemId: 50, holder: 'grpExpe', offset: -155, tap: guided(37, 3302),
+    isRed: () => services.expedition.expedtAllReds,
+  },
+  btnFort: { systemId: 15, holder: 'grpFort', offset: 4, tap: guided(15, 1501), isRed: () => services.fort.isRed },
+};
+const NAMES = Object.keys(BUILDINGS) as BuildName[];
+
+export interface HomeBaseView extends Skins.HomeBaseViewSkin {}
+
+/** The map of the player's base, with a building for each of seven systems. Phones scroll it. */
+@UIDef(['skins.HomeBaseViewSkin', 'skins.HomeBuildSkin'], Layer.Fight)
+export class HomeBaseView extends UIView {
+  declare btnFort: HomeBuild;
+  declare btnLegion: HomeBuild;
+  declare btnCross: HomeBuild;
+  declare btnEvents: HomeBuild;
+  declare btnDungeons: HomeBuild;
+  declare btnArena: HomeBuild;
+  declare btnExpe: HomeBuild;
+
+  protected override init(): void {
+    super.init();
+    for (const name of NAMES) {
+      const { systemId, holder, tap, isRed } = BUILDINGS[name];
+      this[name] ??= (this[holder] as Group).addChild(new HomeBuild(name));
+      this[name].init(systemId, tap, isRed);
+    }
+    (host.isMobile ? this.imgMobile : this.imgPc).source = DECORATION;
+    this.resize();
+  }
+
+  override open(): void {
+    super.open();
+    EventMgr.inst.on('GAME_RESIZE', this.resize, this);
+    this.locationMap();
+  }
+
+  override close(): void {
+    super.close();
+    EventMgr.inst.remove('GAME_RESIZE', this.resize, this);
+  }
+
+  resize(): void {
+    const { isMobile } = host;
+    this.#fitHeight();
+    this.scContent.width = isMobile ? App.StageUtils.getWidth() : DESIGN_WIDTH;
+    this.scContent.policyH = this.scContent.policyV = isMobile ? 'auto' : 'off';
+    this.grpMap.width = MAPWIDTH;
+    Object.assign(this.grpMap, isMobile ? { left: 0, horizontalCenter: undefined } : { left: undefined, horizontalCenter: 0 });
+    for (const { holder, offset } of Object.values(BUILDINGS)) (this[holder] as Group).horizontalCenter = offset;
+  }
+
+  /** Shows the middle of the base. */
+  locationMap(): void {
+    this.#fitHeight();
+    const start = App.StageUtils.getWidth() > DESIGN_WIDTH ? START.wide : START.usual;
+    this.grpContent.scrollH = host.isMobile ? start : 0;
+  }
+
+  #fitHeight() {
+    this.scContent.stopAnimation();
+    this.scContent.height = App.StageUtils.getHeight() - BOTTOM_BAR;
+  }
+}

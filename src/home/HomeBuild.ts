@@ -1,0 +1,135 @@
+import { EventMgr } from '../boot/EventMgr.ts';
+import { GameEvent } from '../core/GameEvent.ts';
+import { checkSystemOpenCondition } from '../core/gates.ts';
+import { i18n } from '../core/i18n.ts';
+import { MCComponent } from '../core/MCComponent.ts';
+import { services } from '../core/services.ts';
+import { user } from '../core/user.ts';
+import { Component } from '../engine/Component.ts';
+import { TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_OUT } from '../engine/events.ts';
+import { observer } from '../engine/state.ts';
+import { stopTweens, tween } from '../engine/tweens.ts';
+import { UiImage } from '../engine/UiImage.ts';
+import { App } from '../framework/App.ts';
+import { Click } from '../framework/Click.ts';
+import { ObserverBehavior } from '../framework/ObserverBehavior.ts';
+import { Reddot } from '../framework/Reddot.ts';
+import { type BuildName, HomeConst } from './HomeConst.ts';
+
+const LEGION = 17;
+const CROSS = 83;
+/** Text id of the title, and picture, by the system that a building leads to. */
+const LOOKS: Readonly<Record<number, readonly [number, string]>> = {
+  [LEGION]: [150, 'zjm_img_jz3_png'],
+  [CROSS]: [151, 'zjm_img_jz1_png'],
+  15: [152, 'zjm_img_jz4_png'],
+  82: [154, 'zjm_img_jz2_png'],
+  81: [155, 'zjm_img_jz6_png'],
+  5: [156, 'zjm_img_jz_png'],
+  50: [2040, 'zjm_img_jz5_png'],
+};
+const GLOWING = new Set(['btnLegion', 'btnExpe']);
+const PATROL_MS = 3000;
+const BUBBLE = { low: 20, ms: 1000 };
+
+export interface HomeBuild extends Skins.HomeBuildSkin {}
+
+/** A building of the base: the way to one system, dark and locked until that opens. */
+export class HomeBuild extends Component {
+  systemId = 0;
+  #effect: MCComponent | undefined;
+  #bobbing = 0;
+
+  constructor(name: BuildName) {
+    super();
+    this.name = name;
+    this.skinName = 'skins.HomeBuildSkin';
+    for (const part of [this.grpClick, this.grpTitle]) {
+      part.on(TOUCH_BEGIN, this.#press, this);
+      for (const type of [TOUCH_END, TOUCH_CANCEL, TOUCH_OUT]) part.on(type, this.#release, this);
+    }
+    this.icon.addComponent(Click).trigger = () => user.legionScience.helpFriSpeedScienstudy();
+    this.addComponent(ObserverBehavior);
+  }
+
+  init(systemId: number, onTap: () => unknown, isRed: () => boolean): void {
+    this.systemId = systemId;
+    const [title, picture] = LOOKS[systemId]!;
+    this.labelDisplay.text = i18n(title);
+    this.iconDisplay.source = picture;
+    for (const part of [this.grpClick, this.grpTitle]) part.addComponent(Click).trigger = onTap;
+    this.imgTitle.addComponent(Reddot).listener = isRed;
+    this.initTitle();
+  }
+
+  initTitle(): void {
+    const isPartOfTheMap = this.systemId === CROSS;
+    this.grpClick.touchEnabled = !isPartOfTheMap;
+    this.grpTitle.visible = !isPartOfTheMap;
+    Object.assign(this.grpTitle, HomeConst.buildTitlePos[this.name] ?? { x: 0, y: 0 });
+    Object.assign(this.grpClick, HomeConst.buildClickSize[this.name]);
+    const outline = Object.assign(new UiImage(this.iconDisplay.source), { touchEnabled: false });
+    this.grpDark.addChild(outline);
+    this.rectMask.mask = outline;
+  }
+
+  protected override leftStage(): void {
+    super.leftStage();
+    this.#parkBubble();
+  }
+
+  @observer protected updateBtnLock(): void {
+    const isLocked = this.#isLocked;
+    this.imgLock.visible = this.imgLock.inLayout = this.rectMask.visible = isLocked;
+    if (!isLocked && !this.#effect) this.#showEffect();
+  }
+
+  /** Members of the legion wait for help with their research. */
+  @observer protected handleScience(): void {
+    this.#parkBubble();
+    if (this.systemId !== LEGION || !services.legionScience.scienHelpDatas.some(({ b }) => !b)) return;
+    this.icon.visible = true;
+    this.#bobbing = App.TimerMgr.doFrame(1, 1, () => {
+      const { low, ms } = BUBBLE;
+      tween(this.icon, { loop: true }).to({ y: 0 }, ms).to({ y: low }, ms);
+      EventMgr.inst.event(GameEvent.SHOW_OPEN_TWEEN);
+    }, this)!;
+  }
+
+  get #isLocked() {
+    return this.systemId > 0 && !checkSystemOpenCondition(this.systemId, false);
+  }
+
+  #press() {
+    this.rectMask.visible = true;
+  }
+
+  #release() {
+    this.rectMask.visible = this.#isLocked;
+  }
+
+  #parkBubble() {
+    App.TimerMgr.removeByHandler(this.#bobbing);
+    stopTweens(this.icon);
+    Object.assign(this.icon, { visible: false, y: BUBBLE.low });
+  }
+
+  #showEffect() {
+    const effect = (this.#effect = MCComponent.obtain(HomeConst.buildEffMcSource[this.name], -1));
+    effect.movieClip.blendMode = GLOWING.has(this.name) ? 'add' : 'normal';
+    this.grpEff.addChild(effect.movieClip);
+    Object.assign(this.grpEff, HomeConst.buildEffPos[this.name]);
+    if (this.name === 'btnFort') this.#patrol(effect);
+  }
+
+  /** There and back, without end. */
+  #patrol(effect: MCComponent) {
+    const { fortEffStarPos: start, fortEffEndPos: end, fortStartEff, fortEndEff } = HomeConst;
+    const face = (clip: string) => {
+      effect.source = clip;
+    };
+    tween(this.grpEff, { loop: true })
+      .call(() => face(fortStartEff)).to(end, PATROL_MS)
+      .call(() => face(fortEndEff)).to(start, PATROL_MS);
+  }
+}
