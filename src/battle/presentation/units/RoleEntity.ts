@@ -140,6 +140,7 @@ export class RoleEntity extends Entity implements Figure {
   /** It stands on the battlefield from now on. */
   onAdd2Container() {
     this.curState = this.states.STAND;
+    this.curState.OnEnter();
     this.nextState = undefined;
     this.isInited = true;
     this.isDestroy = false;

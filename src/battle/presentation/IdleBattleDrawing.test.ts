@@ -1,0 +1,148 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { MCDataCaches } from '../../core/MCDataCaches.ts';
+import { SceneId } from '../../core/SceneId.ts';
+import { playWith } from '../../core/user.ts';
+import { resources } from '../../engine/resources.ts';
+import { stage } from '../../engine/Stage.ts';
+import { advance } from '../../engine/testing.ts';
+import { App } from '../../framework/App.ts';
+import { startKit } from '../../ui/testing.ts';
+import { AttackAction } from '../simulation/actions/AttackAction.ts';
+import type { AIUnit } from '../simulation/AIUnit.ts';
+import { BattleMgr } from '../simulation/BattleMgr.ts';
+import { BuffVoCode } from '../simulation/displayRecords.ts';
+import { FightInit } from '../simulation/FightInit.ts';
+import { TestBattle } from '../simulation/testing.ts';
+import { BuffEntity } from './effects/BuffEntity.ts';
+import { BuffProcessor } from './effects/BuffProcessor.ts';
+import { FlutterTextProcessor } from './effects/FlutterTextProcessor.ts';
+import { IdleBattleDrawing } from './IdleBattleDrawing.ts';
+import { SkillRenderManager } from './skills/SkillRenderManager.ts';
+import { BattleRaid } from './stage/BattleRaid.ts';
+import { StateType } from './states/AIUnitState.ts';
+import type { RoleEntity } from './units/RoleEntity.ts';
+import { World } from './World.ts';
+
+const settings = { atkTime: 600, skillTime: 900, runTime1: 200, runTime2: 200, bloodTime: 300, showEffLimit: 2 };
+const coordinates = [[1, 1, 200], [2, 1, 500], [1, 2, 200], [2, 2, 500]].map(([camp, position, x], id) =>
+  [id, { camp, position, coordinate: `${x},${700 + position}` }] as const);
+const skill_base = {
+  1: { type: 101, skilltype: 1, targetid: 1, releasetype: 1, range: 1, hittime: 250 },
+  2: { type: 101, skilltype: 2, targetid: 2, releasetype: 2, range: 1, hittime: 250 },
+};
+const mark = { anchorx: -80, anchory: 70, duringtype: 1, effecticonu: 'zd_mc_hit', effecticond: 'zd_mc_hit' };
+const clip = { ...mark, anchorx: 0, anchory: 0 };
+
+let battle: TestBattle;
+let [own, enemy]: AIUnit[] = [];
+let floated: string[];
+const roleOf = (unit: AIUnit): RoleEntity => unit.drawing.getEntity();
+
+beforeEach(async () => {
+  for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockImplementation(() => {});
+  vi.spyOn(MCDataCaches, 'getMCData').mockResolvedValue(undefined);
+  await startKit();
+  await resources.loadConfig('default.res.json', 'resource/');
+  playWith({ appearance: { skinModel: { picture: 'lead1' }, weaponId: 0 } as object, levels: {} });
+  BattleRaid.addRaid(stage);
+  BattleMgr.getInst().drawing = IdleBattleDrawing.getInst();
+  battle = new TestBattle({
+    settings,
+    tables: {
+      skill_base,
+      fight_babycoordina: Object.fromEntries(coordinates),
+      skill_effecttype: {
+        1: { ...clip, show: 5 }, 2: { ...clip, show: 3 }, 3: { ...clip, show: 4 }, 4: { ...clip, show: 2 },
+        5: { ...clip, show: 9, followid: 6, followtime: 500 }, 6: { ...clip, show: 9 }, 7: mark, 8: mark, 9: mark,
+      },
+    },
+    buffs: Object.fromEntries([1, 2, 3, 4, 5, 7, 8, 9].map((id) => [id, { type: 207, effecttypeid: id }])),
+  });
+  [own, enemy] = [battle.own(1), battle.enemy(1)];
+  floated = [];
+  const texts = FlutterTextProcessor.getInst();
+  texts.context = battle.battle;
+  for (const kind of ['damage', 'crit', 'blocked', 'healing'] as const) {
+    vi.spyOn(texts, kind).mockImplementation((_role: unknown, amount?: number) => void floated.push(`${kind} ${amount}`));
+  }
+  App.TimerMgr.doFrame(1, 0, (ms) => World.instance.render(ms), battle);
+  App.TimerMgr.doFrame(1, 0, (ms) => SkillRenderManager.getInst().render(ms), battle);
+  return () => void vi.restoreAllMocks();
+});
+
+/** An attack of the own unit begins. */
+function attack(unit = own) {
+  unit.enterPersonalRound();
+  unit.releaseSkill();
+  const action = unit.actionFire(unit.getActionType()) as AttackAction;
+  action.enter();
+  return action;
+}
+
+test('a melee fighter runs up, hits when its strike is seen, and runs back', async () => {
+  const action = attack();
+  const { x } = roleOf(own);
+  await advance(150);
+  expect(roleOf(own).x).toBeGreaterThan(x);
+  expect(enemy.getHP()).toBe(1000);
+  await advance(350);
+  expect([enemy.getHP(), floated]).toEqual([900, ['damage 100']]);
+  expect(action.Update(0)).toBe(false);
+  await advance(700);
+  expect(roleOf(own).x).toBe(x);
+  expect(action.Update(0)).toBe(true);
+});
+
+test('what nobody sees takes as long as if it were shown', () => {
+  App.SceneMgr._currScene = SceneId.HOME;
+  battle.battle.setBackGround(true);
+  expect(attack().totalTime).toBe(1000);
+  battle.battle.setBackGround(false);
+});
+
+test('who is hit for the last time falls, and its figure is free again', async () => {
+  const role = roleOf(enemy);
+  const result = { damage: 1000, isBlocked: false, isCritical: true };
+  enemy.setHp(0);
+  enemy.drawing.afterDamage(result as never);
+  expect(floated).toEqual(['crit 1000']);
+  await advance(150);
+  expect(role.getCurType()).toBe(StateType.STAND);
+  await advance(150);
+  expect(role.getCurType()).toBe(StateType.DIE);
+  await advance(600);
+  expect([role.isDestroy, roleOf(enemy)]).toEqual([true, undefined]);
+});
+
+test('an attack whose attacker is gone changes nothing any more', async () => {
+  const action = attack();
+  await advance(150);
+  action.exit();
+  await advance(900);
+  expect(enemy.getHP()).toBe(1000);
+});
+
+// which effects a unit shows, of which there is room for two
+
+const show = (...ids: number[]) => {
+  for (const bid of ids) BuffProcessor.getInst().processBuff({ uid: own.getInfo().uid, bid, c: BuffVoCode.ADD }, battle.battle);
+  return [1, 2, 3, 4, 5, 6, 7, 8, 9].filter((id) => roleOf(own).getEntity(BuffEntity)!.hasEffect(id));
+};
+
+test.each([
+  ['the more important ones', [1, 2, 3], [1, 3]],
+  ['no lesser one for them', [1, 2, 4], [1, 2]],
+  ['one of each', [1, 1], [1]],
+  ['the latest marks', [7, 8, 9], [8, 9]],
+])('a unit shows %s', (_, added, shown) => {
+  expect(FightInit.showEffLimit).toBe(2);
+  expect(show(...added)).toEqual(shown);
+});
+
+test('what follows an effect goes with it', async () => {
+  expect(show(5)).toEqual([5]);
+  await advance(600);
+  expect(show()).toEqual([5, 6]);
+  BuffProcessor.getInst().processBuff({ uid: own.getInfo().uid, bid: 5, c: BuffVoCode.REMOVE }, battle.battle);
+  expect(show()).toEqual([]);
+});

@@ -1,0 +1,58 @@
+import { beforeEach, expect, test } from 'vitest';
+import { Container } from '../../../engine/Container.ts';
+import type { FontLabel } from '../../../engine/FontLabel.ts';
+import { Group } from '../../../engine/Group.ts';
+import { stage } from '../../../engine/Stage.ts';
+import { advance } from '../../../engine/testing.ts';
+import { startFramework } from '../../../framework/testing.ts';
+import type { SkillContext } from '../../simulation/BattleDrawing.ts';
+import type { Figure } from '../Figure.ts';
+import { FlutterKind, FlutterTextProcessor } from './FlutterTextProcessor.ts';
+
+const role: Figure = {
+  side: 1, zIndex: 1, display: new Container(), getScale: () => 1, getCenterCoord: () => ({ x: 100, y: 500 }),
+};
+let layer: Group;
+let texts: FlutterTextProcessor;
+let isHidden: boolean;
+
+beforeEach(() => {
+  startFramework();
+  isHidden = false;
+  layer = stage.addChild(new Group());
+  stage.addChild(role.display);
+  texts = FlutterTextProcessor.getInst();
+  texts.context = { getFlutterLayer: () => layer, isBackground: () => isHidden } as unknown as SkillContext;
+});
+
+const shown = () => Array.from({ length: layer.numChildren }, (_, i) => layer.getChildAt(i) as Group);
+const numberOf = (view: Group) => (view.getChildAt(view.numChildren - 1) as FontLabel).text;
+
+test('texts of a kind stack upwards, and go when they have been read', async () => {
+  const lifts = () => shown().map(({ anchorOffsetY }) => anchorOffsetY - 60);
+  texts.damage(role, 7);
+  texts.damage(role, 8);
+  texts.buff(role, 'zd_fonts_bj_png', FlutterKind.WORD_UP);
+  texts.buff(role, 'zd_fonts_gd_png', FlutterKind.WORD_DOWN);
+  expect(lifts()).toEqual([30, 0, 30, 0]);
+  await advance(1200);
+  expect(shown()).toEqual([]);
+});
+
+test('a word is said once at a time, unless it brings a number', () => {
+  for (let i = 0; i < 2; i++) texts.buff(role, 'zd_fonts_bj_png', FlutterKind.WORD);
+  expect(shown().length).toBe(1);
+  texts.buff(role, 'zd_fonts_bj_png', FlutterKind.WORD, { record: { d: 5 }, font: 'num_style_red_fnt' });
+  expect(shown().length).toBe(2);
+});
+
+test.each([[{ d: 12, r: 3 }, '-12'], [{ d: 0, r: 3 }, '+3'], [{ ca: 5 }, '+5'], [{ ca: -5 }, '-5']])('%o is %s', (record, text) => {
+  texts.buff(role, '', FlutterKind.WORD, { record, font: 'num_style_red_fnt' });
+  expect(numberOf(shown()[0]!)).toBe(text);
+});
+
+test('nothing floats for a battle that nobody sees', () => {
+  isHidden = true;
+  texts.crit(role, 5);
+  expect(shown()).toEqual([]);
+});
