@@ -48,11 +48,13 @@ test('invincible: no damage, no buffs, and those that harmed are gone', () => {
   expect(unit.getBuffGroup(SHIELD)!.costShield(unit, 90)).toBe(0);
 });
 
-test('all burns make one hit, at the event of the first one', () => {
+test.each([['burns', BURN], ['poisonings', 205]])('all %s make one hit, at the event of the first one', (_, type) => {
   const shown: BuffVo[] = [];
   const battle = new TestBattle({
-    heroes: { 1: {}, 2: { values: { 101: 200 } } },
-    buffs: { 1: { type: BURN, value: '0.1', trigger: 3 }, 2: { type: BURN, value: '0.15', trigger: 19 } },
+    heroes: { 1: {}, 2: { effects: [1], values: { 101: 200 } } },
+    buffs: { 1: { type, value: '0.1', trigger: 3 }, 2: { type, value: '0.1', trigger: 19 } },
+    // the second hero's do half as much again
+    effects: { 1: { type: 326, value: `${type},0.5` } },
   });
   battle.battle.drawing = { processBuff: (record) => void shown.push(record) };
   const enemy = battle.enemy(1);

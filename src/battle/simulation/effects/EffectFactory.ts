@@ -1,3 +1,4 @@
+import { isNews } from '../complain.ts';
 import { FightInit } from '../FightInit.ts';
 import type { Skill } from '../skills/Skill.ts';
 import { SkillConfig } from '../skills/SkillConfig.ts';
@@ -12,13 +13,15 @@ const TAG = '[EffectFactory]';
 export function createEffect(id: number, skillTemp?: SkillTemplate): PassiveEffect | undefined {
   const row = SkillConfig.getInstance().getEffectTemplate(id);
   if (!row) {
-    console.debug('effectOf null', id);
-    console.debug(TAG, '效果模板不存在！', skillTemp?.id);
+    if (isNews('effectOf null', id)) {
+      console.debug('effectOf null', id);
+      console.debug(TAG, '效果模板不存在！', skillTemp?.id);
+    }
     return undefined;
   }
   const kind = EffectTypeMapping[row.type];
   if (!kind) {
-    console.debug(TAG, '效果类型未知！', row.type);
+    if (isNews('效果类型未知！', row.type)) console.debug(TAG, '效果类型未知！', row.type);
     return undefined;
   }
   const effect = new kind.ctor();

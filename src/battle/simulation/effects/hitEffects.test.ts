@@ -208,12 +208,14 @@ test('a hero draws the damage of an attack onto itself', () => {
 test('power above the opponent’s raises an attribute', () => {
   const battle = new TestBattle({
     settings: { attMettle: 1, constantAM: 100, minAM: 0.5, defMettle: 1, constantDM: 100, minDM: 0.5 },
-    heroes: { 1: { effects: [1, 2, 3], values: { 413: 300, 401: 0.1 } } },
+    heroes: { 1: { effects: [1, 2, 3, 4, 5], values: { 413: 300, 414: 100, 401: 0.1 } } },
     monsters: { 1: { values: { 414: 100, 401: 0.1 } } },
     effects: {
       1: { type: 401, value: '101,40' },
       2: { type: 403, value: '101,10' },
       3: { type: 345, value: '401,-0.15' },
+      4: { type: 402, value: '201,20' },
+      5: { type: 404, value: '201,4' },
     },
   });
   const [own, enemy] = [battle.own(1), battle.enemy(1)];
@@ -221,4 +223,5 @@ test('power above the opponent’s raises an attribute', () => {
   expect(own.getOffensiveTotalAttrVal(201, enemy)).toBe(0);
   expect(enemy.getDefensiveTotalAttrVal(401, own)).toBe(0);
   expect(own.getDefensiveTotalAttrVal(401, enemy)).toBe(0.1);
+  expect(own.getDefensiveTotalAttrVal(201, enemy)).toBe(24 * (100 / (100 + 100) + 0.5));
 });

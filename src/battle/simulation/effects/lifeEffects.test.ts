@@ -56,12 +56,16 @@ test('anger: what is reported is what was really changed', () => {
 });
 
 test('depressed units change their anger less, frozen ones only lose it', () => {
-  const battle = new TestBattle({ buffs });
-  const unit = battle.own(1);
+  const battle = new TestBattle({
+    heroes: { 1: { effects: [1] } }, monsters: { 1: {}, 2: {} }, buffs, effects: { 1: { type: 319, value: '-0.1' } },
+  });
+  const [unit, other] = [battle.enemy(1), battle.enemy(2)];
   battle.buff(unit, 3);
   expect([unit.changeAnger(25), unit.changeAnger(-10)]).toEqual([13, -5]);
   battle.buff(unit, 4);
   expect([unit.changeAnger(25), unit.changeAnger(-10)]).toEqual([0, -5]);
+  battle.buff(other, 3, battle.own(1));
+  expect(other.changeAnger(25)).toBe(10);
 });
 
 test('anger by chance, likelier on who is marked', () => {

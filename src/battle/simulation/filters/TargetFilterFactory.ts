@@ -1,5 +1,6 @@
 import type { AIUnit } from '../AIUnit.ts';
 import { BattleLog } from '../BattleLog.ts';
+import { isNews } from '../complain.ts';
 import type { TargetTemplate } from '../skills/TargetTemplate.ts';
 import * as kinds from './filterKinds.ts';
 import type { TargetFilter } from './TargetFilter.ts';
@@ -23,7 +24,7 @@ export function createTargetFilter(kind: number): TargetFilter {
   const Kind = TargetFilterTypeMapping[kind];
   if (Kind) return new Kind();
   // whoever keeps the tables needs to see this also with the battle's log off
-  BattleLog.println('TargetFilterFactory', kind);
+  if (isNews('TargetFilterFactory', kind)) BattleLog.println('TargetFilterFactory', kind);
   return new kinds.DefaultFilter();
 }
 

@@ -147,11 +147,16 @@ test('rows of unknown kinds are reported and change nothing', () => {
     },
   });
   expect(battle.attack(battle.own(1))).toEqual([200]);
+  battle.own(1).addEffects([1, 4]);
   expect(error.mock.calls.map(([text, id]) => [text, id])).toEqual([
     ['效果触发类型匹配不到！', 77], ['Effect target filter error! id:', 55],
   ]);
-  expect(debug.mock.calls).toContainEqual(['[EffectFactory]', '效果类型未知！', 999]);
-  expect(debug.mock.calls).toContainEqual(['effectOf null', 4]);
+  // once, though every wave makes them anew
+  expect(debug.mock.calls).toEqual([
+    ['[EffectFactory]', '效果类型未知！', 999],
+    ['effectOf null', 4],
+    ['[EffectFactory]', '效果模板不存在！', undefined],
+  ]);
   error.mockRestore();
   debug.mockRestore();
 });
