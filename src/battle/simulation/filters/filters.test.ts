@@ -106,3 +106,12 @@ test('a rule that makes no sense: the skill hits nobody and its unit makes no ac
   ]);
   error.mockRestore();
 });
+
+test('an unknown kind looks for the nearest, and is told of once', () => {
+  const debug = vi.spyOn(console, 'debug').mockImplementation(() => {});
+  const battle = new TestBattle({ monsters: army() });
+  const rule = { type: 99, range: ENEMIES, position: 1, number: 2 } as never;
+  for (let i = 0; i < 2; i++) expect(findTargets(battle.own(1), rule).map((unit) => unit.upos)).toEqual([1, 2]);
+  expect(debug).toHaveBeenCalledTimes(1);
+  debug.mockRestore();
+});
