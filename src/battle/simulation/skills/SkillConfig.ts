@@ -1,4 +1,5 @@
 import { TableReader } from '../../../core/TableReader.ts';
+import { onReset } from '../../../engine/reset.ts';
 import { createEffectTrigger } from '../triggers/EffectTriggerFactory.ts';
 import { BuffTemplate } from './BuffTemplate.ts';
 import { EffectTemplate } from './EffectTemplate.ts';
@@ -24,6 +25,10 @@ export class SkillConfig {
   } as const;
 
   private static instance?: SkillConfig;
+
+  static {
+    onReset(() => (this.instance = undefined));
+  }
 
   readonly effectTempMap = load(EffectTemplate);
   readonly skillTempMap = load(SkillTemplate);
