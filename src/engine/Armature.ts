@@ -6,9 +6,10 @@ import { now } from './loop.ts';
 import { covers, naturalHeight, naturalWidth, own, paint, screen } from './own.ts';
 import { onReset } from './reset.ts';
 import {
-  type ActionFile, type ArmatureFile, type BonePose, type Hung, type Keys, placeOf, type Skeleton, type SlotData,
+  type ActionFile, type ArmatureFile, type Atlas, type BonePose, type Hung, type Keys, placeOf, type Skeleton,
+  type SlotData,
 } from './Skeleton.ts';
-import type { Texture, TextureUser } from './Texture.ts';
+import type { Box, Texture, TextureUser } from './Texture.ts';
 
 const PROPERTIES = ['x', 'y', 'rotation', 'scaleX', 'scaleY'] as const;
 const STILL: ActionFile = { ms: 0, bones: {}, slots: {} };
@@ -45,6 +46,8 @@ export class Armature extends DisplayObject implements TextureUser {
   /** Off the clock: it keeps its pose and its time. */
   #isHeld = false;
   #isPosed = false;
+  /** The box of the resting pose, and the pictures that it was measured with. */
+  #resting: { box: Box; atlas: Atlas | undefined } | undefined;
 
   constructor(skeleton: Skeleton, name: string) {
     const view = new View();
@@ -180,8 +183,8 @@ export class Armature extends DisplayObject implements TextureUser {
   }
 
   override [covers](x: number, y: number) {
-    const { left, top, width, height } = this.#restingBox();
-    return x >= left && x < left + width && y >= top && y < top + height;
+    const box = this.#restingBox();
+    return x >= box.x && x < box.x + box.width && y >= box.y && y < box.y + box.height;
   }
 
   /** Brings the pictures to where their bones are. */
@@ -236,7 +239,13 @@ export class Armature extends DisplayObject implements TextureUser {
     return picture;
   }
 
-  #restingBox() {
+  #restingBox(): Box {
+    const { atlas } = this.#skeleton;
+    if (!this.#resting || this.#resting.atlas !== atlas) this.#resting = { atlas, box: this.#measure() };
+    return this.#resting.box;
+  }
+
+  #measure(): Box {
     const bones = new Map(this.#file.bones.map(([name]) => [name, new Matrix()]));
     poseBones(this.#file, STILL, 0, bones);
     const xs: number[] = [];
@@ -252,9 +261,9 @@ export class Armature extends DisplayObject implements TextureUser {
         ys.push(corner.y);
       }
     }
-    if (!xs.length) return { left: 0, top: 0, width: 0, height: 0 };
-    const [left, top] = [Math.min(...xs), Math.min(...ys)];
-    return { left, top, width: Math.max(...xs) - left, height: Math.max(...ys) - top };
+    if (!xs.length) return { x: 0, y: 0, width: 0, height: 0 };
+    const [x, y] = [Math.min(...xs), Math.min(...ys)];
+    return { x, y, width: Math.max(...xs) - x, height: Math.max(...ys) - y };
   }
 }
 

@@ -54,7 +54,12 @@ frameSteps.animations = (time) => {
   const moved = playing.size > 0;
   for (const animation of [...playing]) {
     // an earlier one's update may have stopped it
-    if (animation.isPlaying) animation.advance(time);
+    if (!animation.isPlaying) continue;
+    try {
+      animation.advance(time);
+    } catch (error) {
+      console.error(error);
+    }
   }
   return moved;
 };

@@ -11,7 +11,12 @@ export abstract class Filter extends EngineObject {
 
   /** Made when it is first drawn: without a browser there are no shaders. */
   get [own](): PixiFilter {
-    return (this.#pixi ??= this.make());
+    if (!this.#pixi) {
+      this.#pixi = this.make();
+      // as sharp as what is around it
+      this.#pixi.resolution = 'inherit';
+    }
+    return this.#pixi;
   }
 
   protected abstract make(): PixiFilter;

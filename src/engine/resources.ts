@@ -125,8 +125,7 @@ export class Resources {
     const value = this.#values.get(key);
     if (value === undefined) return false;
     this.#values.delete(key);
-    if (value instanceof Texture) value.destroy();
-    else (value as Partial<Sheet> | null)?.texture?.destroy();
+    textureOf(value)?.destroy();
     return true;
   }
 
@@ -254,8 +253,13 @@ function beside(url: string, file: string) {
 
 /** A picture may have been destroyed by one who has it; it is then as good as not loaded. */
 function isAlive(value: unknown) {
-  const texture = value instanceof Texture ? value : (value as Partial<Sheet> | undefined)?.texture;
-  return value !== undefined && (!(texture instanceof Texture) || texture.alive);
+  return value !== undefined && textureOf(value)?.alive !== false;
+}
+
+/** The picture that a resource is or has. */
+function textureOf(value: unknown) {
+  const texture = value instanceof Texture ? value : (value as Partial<Sheet> | null | undefined)?.texture;
+  return texture instanceof Texture ? texture : undefined;
 }
 
 export let resources = new Resources();

@@ -133,11 +133,13 @@ export class Tween<T extends object = any> {
     }
     this.#spent += left;
     const rest = this.#spent - step.ms;
-    const done = rest >= -TOLERANCE_MS;
-    if (done) step.move?.(1);
-    else if (left > 0) step.move?.(this.#spent / step.ms);
-    if (!done) return -1;
+    if (rest < -TOLERANCE_MS) {
+      if (left > 0) step.move?.(this.#spent / step.ms);
+      return -1;
+    }
+    // first: a last movement that throws is not tried again
     this.#next(this.#at + 1);
+    step.move?.(1);
     return Math.max(0, rest);
   }
 
