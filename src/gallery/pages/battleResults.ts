@@ -8,7 +8,9 @@ import { startIdleBattle } from '../idleBattle.ts';
 import { startGameData } from '../items.ts';
 import { holdTime, wantedMoment } from '../timeline.ts';
 
-const FIGHT_MS = 5000;
+const FIGHT_MS = 4000;
+/** Long frames, as this takes a while. */
+const FRAME_MS = 50;
 const HERO = 21003;
 
 /** What opens over the idle battle: `view=win`, `lose`, `statistics`, `boss` or `clouds`. */
@@ -19,7 +21,7 @@ export async function show(page: Group) {
   user.userInfo.parseData({ id: 1, n: '北风', ge: 0, cr: 0, rn: 0 });
   user.levels.currentChallengeAward = [{ k: 2, v: '3000' }, { k: 1001, v: '5' }, { k: 1011, v: '2' }];
   BattleRaid.addRaid(page);
-  const play = holdTime();
+  const play = holdTime(FRAME_MS);
   startIdleBattle();
   await play(FIGHT_MS);
   const battle = BattleMgr.getInst();

@@ -26,7 +26,7 @@ export const avatarConfig = {
   getLvPlusMap: (_level: number): KeyValue[] => [],
   getDegreePlusMap: (_degree: number): KeyValue[] => [],
   getWeaponPictureById: (_id: number) => '',
-  getAvatarAppVoByType: (_kind: number, _id: number): { skillid?: number | string } | undefined => undefined,
+  getAvatarAppVoByType: (_kind: number, id: number): { skillid?: number | string } | undefined => ({ skillid: id }),
 };
 
 type Formation = Record<string, number>;

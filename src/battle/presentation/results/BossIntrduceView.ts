@@ -17,7 +17,7 @@ import { Layer } from '../../../ui/views/Layer.ts';
 import { UIView } from '../../../ui/views/UIView.ts';
 import { parseNumbers } from '../../simulation/skills/cells.ts';
 
-const GIVE_ARMS = 'GiveArms';
+const GIVE_ARMS = 'giveArms';
 const FIGURE_SCALE = 1.5;
 const GROUND = { from: -632, to: 88 };
 const FIGURE = { from: 720, to: 570 };

@@ -62,7 +62,7 @@ export class BattleRaid extends BattleStage {
   playBossComingEff() {
     if (versionDisable()) return;
     const layer = (this.bossLayer ??= Object.assign(new Group(), {
-      horizontalCenter: 0, verticalCenter: 0, touchEnabled: false, touchChildren: false,
+      width: 0, height: 0, horizontalCenter: 0, verticalCenter: 0, touchEnabled: false, touchChildren: false,
     }));
     this.bsAnimator?.destroy();
     const animator = (this.bsAnimator = Rorizedova.createArmature('Bosslx_db_dh_1', this.bsAnimator));
