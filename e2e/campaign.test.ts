@@ -27,9 +27,9 @@ afterAll(async () => {
 test('a new player wins a wave, claims what the army has earned, and finds it all again', async () => {
   const { page, errors } = await browser.open('about:blank');
   // as text: the test runner would rewrite the import
-  const ask = <T>(what: string) => page.evaluate(
-    `Promise.all(['user', 'views'].map((file) => import('/src/core/' + file + '.ts'))).then(([{ user }, { viewOf }]) => ${what})`,
-  ) as Promise<T>;
+  const modules = "Promise.all(['user', 'views'].map((file) => import('/src/core/' + file + '.ts')))";
+  const ask = <T>(what: string) =>
+    page.evaluate(`${modules}.then(([{ user }, { viewOf }]) => ${what})`) as Promise<T>;
   const isPlaying = () => page.evaluate("import('/src/core/GameData.ts').then(({ GameData }) => GameData.readyNotify)");
   const comeBack = async () => {
     await page.reload();
