@@ -4,7 +4,7 @@ export const channelTexts: Record<string, string> = {
     '<font color="#f7c65a">一、总则</font>',
     '欢迎使用本游戏。登录游戏即表示您已阅读并同意本协议的全部内容。',
     '<font color="#f7c65a">二、账号</font>',
-    '账号仅限本人使用，请妥善保管您的登录信息，不得转让、出租或出借。',
+    '账号仅限本人使用，请妥善保管登录信息，不得转让、出租或出借。',
     '<font color="#f7c65a">三、行为规范</font>',
     '请文明游戏，不得使用外挂、脚本等破坏公平的程序，不得发布违法或不良信息。',
     '<font color="#f7c65a">四、虚拟物品</font>',

@@ -67,7 +67,7 @@ export function window(recipe: Recipe) {
     path(d`M1 ${head}H${width - 1}`, { line: HEAD_EDGE, thick: 3 });
   return (
     path(outer, { fill: gradient(colours) }) +
-    hatch(outer, width, height) +
+    (recipe.flag('hatch', true) ? hatch(outer, width, height) : '') +
     path(cutBox(6, 6, width - 12, height - 12, 12), { line: inner }) +
     (head ? top : '') +
     (title ? text(title, width / 2, head / 2, style) : '') +

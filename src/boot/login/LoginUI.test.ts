@@ -139,6 +139,34 @@ test.each([
   expect(MainData.accountData).toMatchObject({ isBackAct: isBack, lastServer: { id: 16 } });
 });
 
+test('without a newest server a returning player goes back to the last one, others choose', async () => {
+  const last = { id: 1, ne: 'S1', label: '1', ad: '' };
+  const back = { newServer: undefined, gsl: [last], rl: [{ sid: 1, name: '', expand: '{gns:1}' }] };
+  await open({ ...back, preSid: 1 });
+  expect(MainData.accountData.lastServer).toEqual(last);
+  screen().removeSelf();
+  MainData.accountData.preSid = 2;
+  MainData.loginMain!.createLoginUI();
+  expect(texts()).toEqual(expect.arrayContaining(['服务器列表', '当前服']));
+  expect(texts()).not.toContain('最新服');
+});
+
+test('names of any length stay in their places', async () => {
+  const name = 'S1208 北方钢铁长城要塞第一大区';
+  await open({ newServer: { id: 2, ne: name, label: '4', ad: '' }, pl: [{ id: 1, name }] }, {
+    change: (path, reply) => (path === PARTITION ? { s: 0, r: [{ id: 2, ne: name, label: '1' }] } : reply),
+  });
+  await tapLabel('当前服');
+  const long = labels(screen()).filter(({ text }) => text === name);
+  expect(long).toHaveLength(3);
+  for (const label of long) {
+    expect(label.x).toBeGreaterThan(0);
+    expect(label.x + label.width).toBeLessThan(label.parent!.width);
+  }
+  const [inBar] = long;
+  expect(inBar!.x + inBar!.width).toBeLessThan(labelled('最新服').x);
+});
+
 test('the notice opens by itself, line by line', async () => {
   await open({}, { config: { content: 'one\r\ntwo\nthree' } });
   const [one, two, three] = ['one', 'two', 'three'].map(labelled);

@@ -133,15 +133,17 @@ export class LoginUI extends Group {
 
   initCurSerGrp(): void {
     const { accountData: account } = MainData;
-    const server = account.isBackAct ? account.newServer : LoginUtil.getLastServer();
-    account.lastServer = server;
+    const isBack = account.isBackAct && account.newServer !== undefined;
+    account.lastServer = isBack ? account.newServer : LoginUtil.getLastServer();
     this.#currentBar = this.#serverBar(11);
-    this.#currentBar.show(server, account.isBackAct ? BACK_LABEL : undefined);
+    this.#currentBar.show(account.lastServer, isBack ? BACK_LABEL : undefined);
   }
 
   initNewSerGrp(): void {
+    const { newServer } = MainData.accountData;
     this.#newestBar = this.#serverBar(39);
-    this.#newestBar.show(MainData.accountData.newServer);
+    this.#newestBar.show(newServer);
+    this.#newestBar.visible = newServer !== undefined;
   }
 
   initKefuBtn(): void {
@@ -180,7 +182,7 @@ export class LoginUI extends Group {
     account.reconnect = false;
     const server = account.lastServer;
     if (!server || (server.label.includes('3') && !account.isWhite)) {
-      this.#showTips(`<font>${server?.tips ?? account.serverNullTip ?? ''}</font>`);
+      this.#showTips(`<font>${server?.tips || account.serverNullTip || ''}</font>`);
       return;
     }
     this.initLoadGp();

@@ -4,16 +4,17 @@ import { Label } from '../../engine/Label.ts';
 import { resources } from '../../engine/resources.ts';
 import { LoginUtil } from '../LoginUtil.ts';
 import type { ServerRecord } from '../MainData.ts';
+import { fitText } from './fitText.ts';
 
 const SIZE = { width: 381, height: 64 };
 const STATE_X = 18;
-const NAME = { x: 90, size: 24 };
+const NAME = { x: 90, size: 24, maxWidth: 164 };
 const KIND = { x: 264, size: 24 };
 
 /** One server on the login screen, with its state and why it is there. */
 export class ServerBar extends Group {
   readonly #state: Bitmap;
-  readonly #name = Object.assign(new Label(), { ...NAME, verticalCenter: 0 });
+  readonly #name = Object.assign(new Label(), { x: NAME.x, verticalCenter: 0 });
 
   constructor(kind: string) {
     super();
@@ -24,9 +25,9 @@ export class ServerBar extends Group {
     this.addChild(Object.assign(new Label(kind), { ...KIND, verticalCenter: 0 }));
   }
 
-  /** The state can be shown as another than the server's own. */
+  /** The state can be shown as another than the server's own. Without a server the bar invites to choose one. */
   show(server: ServerRecord | undefined, label = server?.label ?? '') {
     this.#state.texture = server && resources.get(LoginUtil.getLabelTag2(label));
-    this.#name.text = server?.ne;
+    fitText(this.#name, server?.ne ?? LoginUtil.tr(14), NAME.size, NAME.maxWidth);
   }
 }

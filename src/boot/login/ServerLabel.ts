@@ -2,10 +2,12 @@ import { Group } from '../../engine/Group.ts';
 import { Label } from '../../engine/Label.ts';
 import { LoginUtil } from '../LoginUtil.ts';
 import { type AccountRole, MainData, type ServerRecord } from '../MainData.ts';
+import { fitText } from './fitText.ts';
 
 const SIZE = { width: 432, height: 84 };
 const STATE_X = 18;
-const NAME = { size: 26, sizeWithRole: 24, aboveMiddle: 16 };
+/** Between the state on the left and as much room on the right. */
+const NAME = { size: 26, sizeWithRole: 24, aboveMiddle: 16, maxWidth: 256 };
 const ROLE = { size: 20, belowMiddle: 18, textColor: 0x9fb6c4 };
 /** The label whose picture stands for the way back into the game. */
 export const BACK_LABEL = '5';
@@ -16,19 +18,19 @@ export class ServerLabel extends Group {
     super();
     Object.assign(this, SIZE);
     const { isBackAct, newServer } = MainData.accountData;
-    const label = isBackAct && newServer?.id === data.id ? BACK_LABEL : data.label;
+    const label = isBackAct && String(newServer?.id) === String(data.id) ? BACK_LABEL : data.label;
     const state = LoginUtil.createBitmapByName(LoginUtil.getLabelTag2(label));
     const role = LoginUtil.getRoleByServerId(data.id);
     this.addChild(LoginUtil.createBitmapByName('dl_btn_fwqlb_png'));
     this.addChild(Object.assign(state, { x: STATE_X, verticalCenter: 0 }));
-    this.addChild(Object.assign(new Label(data.ne), {
-      size: role ? NAME.sizeWithRole : NAME.size, horizontalCenter: 0, verticalCenter: role ? -NAME.aboveMiddle : 0,
+    const name = this.addChild(Object.assign(new Label(), {
+      horizontalCenter: 0, verticalCenter: role ? -NAME.aboveMiddle : 0,
     }));
+    fitText(name, data.ne, role ? NAME.sizeWithRole : NAME.size, NAME.maxWidth);
     if (!role) return;
     const { size, belowMiddle, textColor } = ROLE;
-    this.addChild(Object.assign(new Label(roleText(role)), {
-      size, textColor, horizontalCenter: 0, verticalCenter: belowMiddle,
-    }));
+    const player = this.addChild(Object.assign(new Label(), { textColor, horizontalCenter: 0, verticalCenter: belowMiddle }));
+    fitText(player, roleText(role), size, NAME.maxWidth);
   }
 }
 

@@ -3,14 +3,15 @@ import { Label } from '../../engine/Label.ts';
 import { resources } from '../../engine/resources.ts';
 import { LoginUtil } from '../LoginUtil.ts';
 import type { Partition } from '../MainData.ts';
+import { fitText } from './fitText.ts';
 
 const SIZE = { width: 141, height: 61 };
-const TEXT_SIZE = 22;
+const TEXT = { size: 22, maxWidth: 125 };
 
 /** A partition in the server list. */
 export class ServerTab extends Group {
   readonly #back = LoginUtil.createBitmapByName('dl_btn_fwqan1_png');
-  readonly #label = Object.assign(new Label(), { size: TEXT_SIZE, verticalCenter: 0 });
+  readonly #label = Object.assign(new Label(), { horizontalCenter: 0, verticalCenter: 0 });
 
   constructor(readonly data: Partition) {
     super();
@@ -29,7 +30,6 @@ export class ServerTab extends Group {
   }
 
   setLabelText(text: string): void {
-    this.#label.text = text;
-    this.#label.x = (SIZE.width - text.length * TEXT_SIZE) / 2;
+    fitText(this.#label, text, TEXT.size, TEXT.maxWidth);
   }
 }

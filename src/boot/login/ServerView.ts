@@ -15,13 +15,15 @@ import { Shade } from './Shade.ts';
 const PANEL = { width: 684, height: 1094 };
 const TITLE = { size: 32, centre: 42 };
 const CLOSE = { right: 10, centre: 42 };
-const TABS = { x: 34, y: 200, width: 141, height: 690, gap: 10 };
-const FIELD = { x: 190, y: 184, width: 464, height: 722, fillColor: 0x0e1820, fillAlpha: 0.7, corner: 10 };
-const HEADER = { centreX: 422, y: 236, size: 26, ornamentDistance: 80 };
+/** What the list leaves free of the panel shows the land that the players fight for. */
+const BANNER = { y: 92, horizontalCenter: 0 };
+const TABS = { x: 34, y: 346, width: 141, height: 690, gap: 10 };
+const FIELD = { x: 190, y: 330, width: 464, height: 722, fillColor: 0x0e1820, fillAlpha: 0.7, corner: 10 };
+const HEADER = { centreX: 422, y: 382, size: 26, ornamentDistance: 80 };
 const ROWS = { x: 206, width: 432, gap: 6 };
 /** The account's own servers stand under a header, the others need none. */
-const OWN_ROWS = { y: 310, height: 580 };
-const OTHER_ROWS = { y: 200, height: 690 };
+const OWN_ROWS = { y: 456, height: 580 };
+const OTHER_ROWS = { y: 346, height: 690 };
 const OWN_SERVERS = -1;
 
 /** The list of servers by partition, from which the player picks one. */
@@ -110,6 +112,7 @@ export class ServerView extends Group {
   #panel(close: () => void) {
     const panel = Object.assign(new Group(), { ...PANEL, horizontalCenter: 0, verticalCenter: 0 });
     panel.addChild(LoginUtil.createBitmapByName('dl_bg_fwqbjt_png'));
+    panel.addChild(Object.assign(LoginUtil.createBitmapByName('dl_img_fwqdt_jpg'), BANNER));
     panel.addChild(Object.assign(new Label(LoginUtil.tr(14)), {
       size: TITLE.size, horizontalCenter: 0, verticalCenter: TITLE.centre - PANEL.height / 2,
     }));
