@@ -193,7 +193,9 @@ export class RoleEntity extends Entity implements Figure {
     this.states.STAND.pause();
   }
 
+  /** It is shown again: who was on its way has arrived long since. */
   override resume() {
+    this.getEntity(Transform)?.stop();
     this.states.STAND.resume();
     if (this.curState === this.states.STAND) this.playAction('idle', true);
   }
