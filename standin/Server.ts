@@ -36,7 +36,14 @@ export class Server {
   readonly http: HttpServer;
 
   constructor(private readonly options: ServerOptions) {
-    this.http = createServer((request, response) => void this.#answer(request, response));
+    this.http = createServer((request, response) => {
+      // what nobody understands, or breaks off, must not end the server
+      this.#answer(request, response).catch((error) => {
+        console.error(`${request.url}:`, String(error));
+        if (!response.headersSent) response.writeHead(400);
+        response.end();
+      });
+    });
     const lines = new WebSocketServer({ noServer: true });
     this.http.on('upgrade', (request, socket, head) => {
       if (request.url !== '/game') return;
@@ -50,7 +57,15 @@ export class Server {
           (frame) => line.send(frame),
           () => line.close(),
         );
-        line.on('message', (data: Buffer) => session.receive(data));
+        line.on('message', (data: Buffer) => {
+          try {
+            session.receive(data);
+          } catch (error) {
+            console.error('A broken frame:', String(error));
+            session.close();
+          }
+        });
+        line.on('error', () => session.close());
         line.on('close', () => session.closed());
       });
     });

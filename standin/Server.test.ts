@@ -1,0 +1,27 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { WebSocket } from 'ws';
+import { World } from './game/World.ts';
+import { Server } from './Server.ts';
+
+let server: Server;
+let port: number;
+beforeEach(async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  server = new Server({ world: new World(), port: 0, folders: [import.meta.dirname] });
+  port = await server.listen();
+});
+afterEach(() => server.close());
+
+const ask = async (path: string, body?: string) =>
+  (await fetch(`http://127.0.0.1:${port}${path}`, body === undefined ? {} : { method: 'POST', body })).status;
+
+test('what makes no sense is refused, and the server goes on', async () => {
+  expect(await ask('/%E0%A4%A')).toBe(400);
+  expect(await ask('/faults', '{')).toBe(400);
+  const line = new WebSocket(`ws://127.0.0.1:${port}/game`);
+  const closed = new Promise((done) => { line.onclose = done; });
+  line.onopen = () => line.send(new Uint8Array(30).fill(0x7b));
+  await closed;
+  expect(await ask('/README.md')).toBe(200);
+  expect(await ask('/%2e%2e/package.json')).toBe(404);
+});
