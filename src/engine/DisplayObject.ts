@@ -232,7 +232,10 @@ export abstract class DisplayObject extends Dispatcher {
   set mask(value: DisplayObject | undefined) {
     const record = this[own];
     const before = record.mask?.[own];
-    if (before) before.cuts = before.cuts.filter((cut) => cut !== this);
+    if (before) {
+      before.cuts = before.cuts.filter((cut) => cut !== this);
+      before.markLook();
+    }
     record.mask = value;
     if (value) value[own].cuts = [...value[own].cuts, this];
     cutBy(record.view, value?.[own].view);

@@ -62,7 +62,8 @@ export abstract class TextureView extends DisplayObject implements TextureUser {
     const record = this[own];
     const sprite = texture && this.#scale9Grid ? this.#slice(texture, this.#scale9Grid, width, height) : this.#sprite;
     record.replaceView(sprite);
-    sprite.renderable = Boolean(texture);
+    // one that cuts others isn't drawn itself
+    sprite.renderable = Boolean(texture) && !record.cuts.length;
     if (!texture) return;
     if (sprite === this.#sliced) record.stretch(1, 1);
     else if (this.#fill === 'clip') {

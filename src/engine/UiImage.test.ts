@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { uiHooks } from './hooks.ts';
+import { own } from './own.ts';
 import { resources } from './resources.ts';
 import { stage } from './Stage.ts';
 import { picture, setFiles, tick, until } from './testing.ts';
@@ -51,4 +52,17 @@ test('a destroyed texture is drawn by nobody, and the same source brings it back
 test('a texture given by hand shows without a fetch', async () => {
   const image = stage.addChild(new UiImage(Texture.blank(10, 12)));
   expect([image.width, image.texture!.users]).toEqual([10, 1]);
+});
+
+test('a picture that cuts others is not drawn itself, until it is free again', async () => {
+  const image = stage.addChild(new UiImage(Texture.blank(10, 12)));
+  const other = stage.addChild(new UiImage(Texture.blank(20, 20)));
+  const isDrawn = async () => {
+    await tick();
+    return image[own].view.renderable;
+  };
+  other.mask = image;
+  expect(await isDrawn()).toBe(false);
+  other.mask = undefined;
+  expect(await isDrawn()).toBe(true);
 });
