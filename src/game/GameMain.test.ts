@@ -71,10 +71,11 @@ test('the fourth failure in a row leads back to the login screen, and from there
   // what still runs of the last visit must not log in behind the login screen
   await advance(10_000);
   expect([world.sessions.size, tipText()]).toEqual([0, undefined]);
+  expect(LoginUtil.getVerText()!.visible).toBe(true);
   GameData.readyNotify = false;
   await tapLogin();
   await untilScene();
-  expect(scene()).toBe(SceneId.IDLE);
+  expect([scene(), LoginUtil.getVerText()!.visible]).toEqual([SceneId.IDLE, false]);
 });
 
 test.each([

@@ -211,6 +211,7 @@ export class GameMain extends Container {
 
   prepareScene() {
     LoginUtil.removeLoginUI();
+    this.#showVersion(false);
     this.isReady = false;
     session.hasScene = true;
     enterFirstScene();
@@ -227,6 +228,7 @@ export class GameMain extends Container {
     App.ViewMgr.closeAll();
     LayerMgr.removeAllLayer();
     LoginUtil.removeLoginUI();
+    this.#showVersion(true);
     void MainData.loginMain?.restart();
     App.SoundMgr.restart();
     this.#clock.dispose();
@@ -240,6 +242,12 @@ export class GameMain extends Container {
   #fail(reason: unknown) {
     console.error('loading error:', reason);
     breakOff(LoginText.FAILED);
+  }
+
+  /** It belongs to the login screen. */
+  #showVersion(isShown: boolean) {
+    const label = LoginUtil.getVerText();
+    if (label) label.visible = isShown;
   }
 
   #stopLoading() {

@@ -1,5 +1,6 @@
 import { stage } from '../../src/engine/Stage.ts';
 import { startEngine } from '../../src/engine/start.ts';
+import { EventMgr } from '../../src/boot/EventMgr.ts';
 import { page } from '../../src/boot/HostPage.ts';
 import { Main } from '../../src/boot/Main.ts';
 import { enterHost } from './hosts.ts';
@@ -30,6 +31,9 @@ page.gameStar = (progress, progressOwner, complete, completeOwner) => {
     },
   );
 };
+
+// the login's artwork makes room, until `removeLoading` tells of the next login screen
+EventMgr.inst.on('LOGIN_EVENT_LOGIN_END', () => (document.body.dataset.playing = 'true'));
 
 const address = new URLSearchParams(location.search);
 enterHost(page, address.get('host') ?? '', address.get('player') ?? playerOfThisBrowser());
