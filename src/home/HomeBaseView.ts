@@ -97,7 +97,8 @@ export class HomeBaseView extends UIView {
     this.scContent.width = isMobile ? App.StageUtils.getWidth() : DESIGN_WIDTH;
     this.scContent.policyH = this.scContent.policyV = isMobile ? 'auto' : 'off';
     this.grpMap.width = MAPWIDTH;
-    Object.assign(this.grpMap, isMobile ? { left: 0, horizontalCenter: undefined } : { left: undefined, horizontalCenter: 0 });
+    this.grpMap.left = isMobile ? 0 : undefined;
+    this.grpMap.horizontalCenter = isMobile ? undefined : 0;
     for (const { holder, offset } of Object.values(BUILDINGS)) (this[holder] as Group).horizontalCenter = offset;
   }
 

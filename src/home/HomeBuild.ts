@@ -42,7 +42,7 @@ export class HomeBuild extends Component {
 
   constructor(name: BuildName) {
     super();
-    this.name = name;
+    Object.assign(this, { name, width: '100%', height: '100%' });
     this.skinName = 'skins.HomeBuildSkin';
     for (const part of [this.grpClick, this.grpTitle]) {
       part.on(TOUCH_BEGIN, this.#press, this);
@@ -66,7 +66,9 @@ export class HomeBuild extends Component {
     const isPartOfTheMap = this.systemId === CROSS;
     this.grpClick.touchEnabled = !isPartOfTheMap;
     this.grpTitle.visible = !isPartOfTheMap;
-    Object.assign(this.grpTitle, HomeConst.buildTitlePos[this.name] ?? { x: 0, y: 0 });
+    const { x, y } = HomeConst.buildTitlePos[this.name] ?? { x: 0, y: 0 };
+    Object.assign(this.grpTitle, { x, y });
+    Object.assign(this.imgLock, { x: x + (this.grpTitle.width - this.imgLock.width) / 2, y: y - this.imgLock.height });
     Object.assign(this.grpClick, HomeConst.buildClickSize[this.name]);
     const outline = Object.assign(new UiImage(this.iconDisplay.source), { touchEnabled: false });
     this.grpDark.addChild(outline);

@@ -5,6 +5,10 @@ const INK = '#0c141b';
 const SUN = '#ffc07a';
 const LAMP = '#ffd98a';
 
+type Point = [x: number, y: number, z: number];
+/** A corner of a face; without `z` it lies on the ground. */
+type Corner = [x: number, y: number, z?: number];
+
 /** Rows of windows in a wall. */
 export interface Windows {
   columns: number;
@@ -27,11 +31,11 @@ export class Blocks {
     return [this.left + x - y, this.top + (x + y) / 2 - z];
   }
 
-  face(corners: [number, number, number?][], fill: Fill, line: string | undefined = INK, thick = 2) {
+  face(corners: Corner[], fill: Fill, line: string | undefined = INK, thick = 2) {
     return path(this.outline(corners), { fill, line, thick, round: true });
   }
 
-  outline(corners: [number, number, number?][]) {
+  outline(corners: Corner[]) {
     return `${corners.map((corner, index) => (index ? 'L' : 'M') + d`${this.at(...corner).join(' ')}`).join('')}Z`;
   }
 
@@ -40,22 +44,23 @@ export class Blocks {
     return this.face([[x, y], [x + wide, y], [x + wide, y + deep], [x, y + deep]], fill, line);
   }
 
-  box([x, y, z]: [number, number, number], [wide, deep, high]: [number, number, number], colour: string, walls: Walls = {}) {
+  box([x, y, z]: Point, [wide, deep, high]: Point, colour: string, walls: Walls = {}) {
     const [east, south, roof] = [x + wide, y + deep, z + high];
     const shaded = gradient([mix(colour, INK, 0.42), mix(colour, INK, 0.66)]);
+    const edge: Corner[] = [[east, y, roof], [east, south, roof], [x, south, roof], [east, south, roof]];
     const sunny = gradient([mix(colour, SUN, 0.3), mix(colour, INK, 0.2)]);
     return (
       this.face([[x, south, z], [east, south, z], [east, south, roof], [x, south, roof]], shaded) +
       this.face([[east, y, z], [east, south, z], [east, south, roof], [east, y, roof]], sunny) +
       this.face([[x, y, roof], [east, y, roof], [east, south, roof], [x, south, roof]], mix(colour, '#dfe8ee', 0.16)) +
-      this.face([[east, y, roof], [east, south, roof], [x, south, roof], [east, south, roof]], 'none', mix(colour, SUN, 0.7), 1.4) +
+      this.face(edge, 'none', mix(colour, SUN, 0.7), 1.4) +
       this.#windows(walls.left, (along, up) => [x + along * wide, south, z + up * high]) +
       this.#windows(walls.right, (along, up) => [east, south - along * deep, z + up * high])
     );
   }
 
   /** A round block about a middle on the ground. */
-  drum([x, y, z]: [number, number, number], radius: number, high: number, colour: string) {
+  drum([x, y, z]: Point, radius: number, high: number, colour: string) {
     const [middle, foot] = this.at(x, y, z);
     const wall = gradient([mix(colour, INK, 0.55), mix(colour, INK, 0.3), mix(colour, SUN, 0.32)], true);
     const [from, to, flat] = [middle - radius, middle + radius, radius / 2];
@@ -80,7 +85,8 @@ export class Blocks {
   flag(x: number, y: number, z: number, high: number, colour: string) {
     const [across, down] = this.at(x, y, z + high);
     const cloth = d`M${across + 1} ${down + 2}q9 -5 17 0t16 0v17q-8 5 -16 0t-17 0Z`;
-    return this.pole(x, y, z, high) + path(cloth, { fill: gradient([mix(colour, SUN, 0.2), colour]), line: INK, thick: 1.5 });
+    const fill = gradient([mix(colour, SUN, 0.2), colour]);
+    return this.pole(x, y, z, high) + path(cloth, { fill, line: INK, thick: 1.5 });
   }
 
   /** What a building throws on the ground. */
@@ -89,7 +95,7 @@ export class Blocks {
     return ellipse(across, down, reach, reach / 2, { fill: glow(['#000000/0.6', '#000000/0.45', '#000000/0']) });
   }
 
-  #windows(windows: Windows | undefined, place: (along: number, up: number) => [number, number, number]) {
+  #windows(windows: Windows | undefined, place: (along: number, up: number) => Point) {
     if (!windows) return '';
     const { columns, rows = 1, colour = LAMP } = windows;
     const [step, rise] = [1 / (columns + 0.4), 1 / (rows + 0.5)];

@@ -1,298 +1,112 @@
 import { Blocks } from './Blocks.ts';
 import type { Recipe } from './Recipe.ts';
 import { scene } from './scenes.ts';
-import { circle, clip, d, ellipse, glow, gradient, icon, mix, path, rect } from './svg.ts';
+import { clip, d, gradient, icon, mix, path, type Paint } from './svg.ts';
 
-/** The player's base: the ground it stands on, and its buildings. */
-
-const INK = '#0c141b';
-const SAND = '#a8906a';
-const STEEL = '#5f7686';
-const OLIVE = '#6f7c4f';
-const SLAB = '#565a57';
-const RUST = '#9a5a3e';
-const GLASS = '#8fd8ff';
-const SUN = '#ffc07a';
-
-type Draw = (width: number, height: number) => string;
-const BUILDINGS: Record<string, Draw> = { arena, signals, caves, camp, fort, airfield, hall };
-
-/** look=arena, signals, caves, camp, fort, airfield, hall. */
-export function building(recipe: Recipe) {
-  const look = recipe.text('look');
-  const draw = BUILDINGS[look];
-  if (!draw) recipe.fault(`look=${look} is not one of ${Object.keys(BUILDINGS).join(', ')}`);
-  return draw?.(recipe.width, recipe.height) ?? '';
-}
-
-/** Walls with a tower at each corner, around a keep with a gun. */
-function fort(width: number) {
-  const at = new Blocks(width / 2, 58);
-  const side = 118;
-  const tower = (x: number, y: number) =>
-    at.box([x - 4, y - 4, 0], [24, 24, 42], SAND, { right: { columns: 1 }, left: { columns: 1 } }) + at.lamp(x + 8, y + 8, 46, 12);
-  return (
-    at.shadow(side / 2 + 6, side / 2 + 6, 126) +
-    tower(0, 0) +
-    at.box([20, 2, 0], [side - 40, 12, 26], SAND) +
-    at.box([2, 20, 0], [12, side - 40, 26], SAND) +
-    at.pad(14, 14, side - 28, side - 28, '#4d4838') +
-    at.box([34, 34, 0], [50, 50, 40], STEEL, { left: { columns: 3 }, right: { columns: 3 } }) +
-    at.drum([59, 59, 40], 17, 12, OLIVE) +
-    barrel(at.at(59, 59, 50)) +
-    at.flag(38, 80, 40, 46, '#c9781f') +
-    tower(side - 16, 0) +
-    tower(0, side - 16) +
-    at.box([side - 14, 20, 0], [12, side - 40, 26], SAND) +
-    at.box([20, side - 14, 0], [side - 40, 12, 26], SAND) +
-    gate(at, side) +
-    tower(side - 16, side - 16)
-  );
-}
-
-function barrel([x, y]: [number, number]) {
-  return path(d`M${x + 4} ${y - 4}L${x + 46} ${y + 10}L${x + 44} ${y + 16}L${x + 2} ${y + 4}Z`, { fill: '#7d8f9b', line: INK });
-}
-
-function gate(at: Blocks, side: number) {
-  const [from, to] = [side / 2 - 13, side / 2 + 13];
-  return at.face([[from, side - 2, 0], [to, side - 2, 0], [to, side - 2, 20], [from, side - 2, 20]], '#f7c65a', INK, 3);
-}
-
-/** Headquarters with the colours of the legion, between barracks. */
-function camp(width: number) {
-  const at = new Blocks(width / 2, 64);
-  const top = mix(STEEL, '#dfe8ee', 0.15);
-  const glass = { columns: 3, colour: GLASS };
-  const barracks = (x: number, y: number) =>
-    at.box([x, y, 0], [40, 62, 20], OLIVE, { right: { columns: 4 }, left: { columns: 2 } }) +
-    at.box([x + 9, y + 6, 20], [22, 50, 7], mix(OLIVE, INK, 0.2));
-  return (
-    at.shadow(30, 30, 126) +
-    barracks(-36, 32) +
-    at.box([-6, -6, 0], [72, 72, 42], STEEL, { left: { columns: 4, rows: 2 }, right: { columns: 4, rows: 2 } }) +
-    at.box([10, 10, 42], [40, 40, 14], top, { left: glass, right: glass }) +
-    at.flag(2, 58, 42, 44, '#d8433b') +
-    at.flag(58, 2, 42, 44, '#d8433b') +
-    barracks(62, -46) +
-    at.lamp(70, 70, 6, 16)
-  );
-}
-
-/** Dishes that listen for other bases. */
-function signals(width: number) {
-  const at = new Blocks(width / 2, 50);
-  return (
-    at.shadow(26, 26, 70) +
-    at.box([0, 0, 0], [54, 54, 22], STEEL, { left: { columns: 3, colour: GLASS }, right: { columns: 3 } }) +
-    at.pole(6, 46, 22, 40) +
-    at.lamp(6, 46, 62, 9, '#ff6a55') +
-    dish(...at.at(28, 22, 26), 64)
-  );
-}
-
-function dish(x: number, foot: number, size: number) {
-  return icon('radar-dish', x - size / 2, foot - size * 0.86, size, { fill: gradient(['#dfe8ee', '#75899a']), outline: INK });
-}
-
-/** A steel door into the rock. */
-function caves(width: number, height: number) {
-  const foot = height - 16;
-  const middle = width / 2;
-  const peak = d`M74 ${foot - 121}L98 ${foot - 104}L112 ${foot - 76}L136 ${foot - 50}L150 ${foot}`;
-  const slope = d`L4 ${foot}L14 ${foot - 52}L34 ${foot - 74}L48 ${foot - 108}Z`;
-  const arch = (inset: number) => {
-    const [half, low, high] = [40 - inset, foot - 34, foot - 62 + inset];
-    const roof = d`L${middle - half + 16} ${high}H${middle + half - 16}L${middle + half} ${low}`;
-    return d`M${middle - half} ${foot}V${low}` + roof + d`V${foot}Z`;
-  };
-  const leaves = d`M${middle} ${foot - 60}V${foot}M${middle - 30} ${foot - 26}H${middle + 30}`;
-  const sill = d`M${middle - 44} ${foot - 6}h88v13h-88Z`;
-  const stripes = [0, 1, 2, 3, 4].map((index) => d`M${middle - 42 + index * 19} ${foot + 7}l11 -13h8l-11 13Z`).join('');
-  const alarm = (x: number) =>
-    circle(x, foot - 36, 13, { fill: glow(['#ff7a55/0.9', '#ff5a3a/0.25', '#ff5a3a/0']) }) +
-    circle(x, foot - 36, 2.5, { fill: '#ffe0d0' });
-  return (
-    ellipse(middle, foot, 76, 16, { fill: glow(['#000000/0.6', '#000000/0.4', '#000000/0']) }) +
-    path(peak + slope, { fill: gradient(['#8a7b63', '#574d41', '#2d2a27']), line: INK, thick: 2.5, round: true }) +
-    path(peak + d`H118L108 ${foot - 60}L86 ${foot - 82}Z`, { fill: SUN, alpha: 0.22 }) +
-    path(arch(0), { fill: gradient(['#7d909d', '#3a4c58']), line: INK, thick: 2.5 }) +
-    path(arch(10), { fill: gradient(['#2a0d0a', '#8a2a1c', '#f0683a']), line: INK }) +
-    clip(arch(10), path(leaves, { line: INK, thick: 3 })) +
-    path(sill, { fill: '#f7c65a', line: INK }) +
-    clip(sill, path(stripes, { fill: INK })) +
-    alarm(middle - 46) +
-    alarm(middle + 46)
-  );
-}
-
-/** A dome of glass, lit from inside. */
-function hall(width: number) {
-  const at = new Blocks(width / 2, 98);
-  const [x, y] = at.at(0, 0, 46);
-  const dome = d`M${x - 66} ${y}A66 46 0 0 1 ${x + 66} ${y}A66 33 0 0 1 ${x - 66} ${y}Z`;
-  const rib = (off: number) => d`M${x + off * 1.35} ${y + 30 - Math.abs(off) * 0.42}Q${x + off * 1.3} ${y - 30} ${x} ${y - 46}`;
-  const shine = { line: '#ffffff', lineAlpha: 0.75, thick: 4, round: true };
-  const aerial = (side: number) => at.pole(side, -side, 20, 56) + at.lamp(side, -side, 78, 11, GLASS);
-  return (
-    at.shadow(6, 6, 130) +
-    aerial(50) +
-    aerial(-50) +
-    at.drum([0, 0, 0], 116, 30, STEEL) +
-    lights(at.at(0, 0, 30), 116, 9, { count: 9, size: 13, colour: '#ffd98a' }) +
-    at.drum([0, 0, 30], 82, 16, mix(STEEL, '#dfe8ee', 0.12)) +
-    path(dome, { fill: gradient(['#d6f1ff', '#5fb0de', '#24506e']), line: INK, thick: 2.5 }) +
-    path([-44, -15, 15, 44].map(rib).join(''), { line: '#16303f', thick: 2 }) +
-    path(d`M${x - 38} ${y - 26}Q${x - 20} ${y - 39} ${x} ${y - 39}`, shine)
-  );
-}
-
-/** Windows around a drum, hanging below its edge. */
-function lights([x, y]: [number, number], radius: number, below: number, look: { count: number; size: number; colour: string }) {
-  const { count, size, colour } = look;
-  return Array.from({ length: count }, (_, index) => {
-    const off = ((index + 0.5) / count - 0.5) * 1.7;
-    const down = (Math.sqrt(1 - off ** 2) * radius) / 2;
-    const wide = size * (1 - off ** 2 * 0.5);
-    return rect(x + off * radius - wide / 2, y + down + below, wide, size, { fill: colour, line: INK, thick: 1.3 });
-  }).join('');
-}
-
-/** A control tower and a transport that is ready to leave. */
-function airfield(width: number) {
-  const at = new Blocks(width / 2, 74);
-  const side = 116;
-  const [x, y] = at.at(74, 74);
-  const copter = { fill: gradient(['#a5b57a', '#5a6a3c']), outline: '#171d10', outlineWidth: 2.4 };
-  return (
-    at.shadow(side / 2 + 6, side / 2 + 6, 122) +
-    at.box([0, 0, -6], [side, side, 6], SLAB) +
-    at.box([8, 6, 0], [34, 34, 62], SAND, { left: { columns: 1, rows: 3 }, right: { columns: 1, rows: 3 } }) +
-    at.box([2, 0, 62], [46, 46, 20], STEEL, { left: { columns: 4, colour: GLASS }, right: { columns: 4, colour: GLASS } }) +
-    at.pole(25, 23, 82, 26) +
-    at.lamp(25, 23, 110, 11, '#ff6a55') +
-    ellipse(x, y, 56, 28, { line: '#f7c65a', thick: 4 }) +
-    ellipse(x, y, 44, 22, { fill: '#000000', alpha: 0.3 }) +
-    icon('helicopter', x - 52, y - 82, 104, copter) +
-    [[side, 0], [side, side], [0, side], [side, side / 2], [side / 2, side]].map(([a, b]) => at.lamp(a! - 4, b! - 4, 2, 9)).join('')
-  );
-}
-
-/** Floodlights on a ring, in which the champion stands. */
-function arena(width: number, height: number) {
-  const at = new Blocks(width / 2, height - 80);
-  const [x, y] = at.at(0, 0, 58);
-  const mast = (off: number, down: number, high: number) => {
-    const top = y + down - high;
-    const lamps = [0, 1, 2].map((index) => circle(x + off - 9 + index * 9, top, 3.4, { fill: '#fff3cf', line: INK, thick: 1 }));
-    const beam = d`M${x + off - 14} ${top}H${x + off + 14}L${x + off * 0.1 + 46} ${y}H${x + off * 0.1 - 46}Z`;
-    return (
-      rect(x + off - 2.5, top, 5, high, { fill: '#8598a4', line: INK, thick: 1.4 }) +
-      path(beam, { fill: gradient(['#ffe9b0/0.26', '#ffe9b0/0']) }) +
-      rect(x + off - 15, top - 7, 30, 14, { fill: '#3d5261', line: INK }) +
-      lamps.join('') +
-      circle(x + off, top, 24, { fill: glow(['#ffe9b0/0.5', '#ffe9b0/0']) })
-    );
-  };
-  const mech = { fill: gradient(['#f0dcae', '#a98a52', '#5b4726']), outline: '#1c140a', outlineWidth: 2.4 };
-  return (
-    at.shadow(4, 4, 132) +
-    at.drum([0, 0, 0], 120, 58, RUST) +
-    lights(at.at(0, 0, 58), 120, 18, { count: 9, size: 18, colour: '#f0a94a' }) +
-    ellipse(x, y, 98, 48, { fill: gradient(['#2a2320', '#5d4a38']), line: INK }) +
-    ellipse(x, y + 5, 78, 36, { fill: glow(['#ffe2a0', '#c9944e', '#6b4f33']), line: '#f7c65a', thick: 2 }) +
-    mast(-92, -22, 118) +
-    mast(92, -22, 118) +
-    ellipse(x, y + 8, 46, 16, { fill: '#000000', alpha: 0.45 }) +
-    icon('battle-mech', x - 66, y - 118, 132, mech)
-  );
-}
+type Place = readonly [x: number, y: number];
 
 /** Where buildings stand, and how far their slabs reach. */
-const SLABS = [[5, 163, 84], [155, 15, 46], [289, 135, 84], [313, 363, 86], [499, 355, 50], [494, 650, 74], [707, 703, 80]] as const;
-/** Roads that lead to the lower right, by their middle, and those that lead to the lower left. */
+const SLABS = [
+  [5, 163, 84], [155, 15, 46], [289, 135, 84], [313, 363, 86], [499, 355, 50], [494, 650, 74], [707, 703, 80],
+] as const;
+/** The middle of the roads that lead to the lower right, and of those that lead to the lower left. */
 const ROADS = { right: [248, 524], left: [418, 602] };
-const ROAD = 22;
+const HALF_ROAD = 22;
+/** Beyond the edges of the picture. */
 const FAR = 1800;
+const RUNWAY = { x: -240, y: 760, long: 620, wide: 130 };
+const HANGARS = [-100, 40, 180, 320];
+const TANK_PARK = { x: 392, y: -292, side: 320 };
+const SILOS: Place[] = [[780, 60], [870, 60], [780, 150], [870, 150]];
+/** What stands about: icon, size, places from the back to the front. */
+const PARKED: [string, number, Place[]][] = [
+  ['jet-fighter', 92, [[-110, 690], [30, 690], [170, 690]]],
+  ['battle-tank', 84, [-222, -132, -42].flatMap((y) => [462, 552, 642].map((x): Place => [x, y]))],
+  ['missile-launcher', 96, [[960, 300], [1060, 300], [1160, 300], [1010, 410], [1110, 410]]],
+  ['truck', 74, [[606, 840], [606, 1010], [606, 1180]]],
+  ['barracks-tent', 92, [[512, 1120], [512, 1240], [512, 1360]]],
+];
 
-/** A wide camp at dusk: roads and slabs for the buildings, an airstrip on their left, a depot on their right. */
+/** The player's base at dusk: roads and slabs for the buildings, an airstrip on their left, a depot on their right. */
 export function base(recipe: Recipe) {
   const { width, height } = recipe;
   const horizon = recipe.number('horizon', 0.25) * height;
   const ground = new Blocks(width / 2, 420);
-  const floor = d`M0 ${horizon + 3}H${width}V${height}H0Z`;
-  return scene(recipe) + clip(floor, roads(ground) + SLABS.map(([x, y, half]) => slab(ground, x, y, half)).join('')) + airstrip(ground) + depot(ground) + lamps(ground);
+  const land = d`M0 ${horizon + 3}H${width}V${height}H0Z`;
+  const parked = PARKED.flatMap(([name, size, places]) => places.map((place) => machine(ground, name, size, place)));
+  return (
+    scene(recipe) +
+    clip(land, roads(ground) + SLABS.map(([x, y, half]) => slab(ground, x, y, half)).join('')) +
+    airstrip(ground) +
+    depot(ground) +
+    parked.join('') +
+    lamps(ground)
+  );
 }
 
 function roads(ground: Blocks) {
-  const tar = '#38383a';
-  const strips = [
-    ...ROADS.right.map((y) => ground.pad(-FAR, y - ROAD, FAR * 2, ROAD * 2, tar, '#201d18')),
-    ...ROADS.left.map((x) => ground.pad(x - ROAD, -FAR, ROAD * 2, FAR * 2, tar, '#201d18')),
+  const [tar, edge, half] = ['#38383a', '#201d18', HALF_ROAD];
+  const { right, left } = ROADS;
+  const crossings = left.flatMap((x) => right.map((y) => ground.pad(x - half, y - half, half * 2, half * 2, tar, tar)));
+  const lanes = [
+    ...right.map((y) => ground.outline([[-FAR, y], [FAR, y]])),
+    ...left.map((x) => ground.outline([[x, -FAR], [x, FAR]])),
   ];
-  const dashes = [
-    ...ROADS.right.map((y) => ground.outline([[-FAR, y], [FAR, y]])),
-    ...ROADS.left.map((x) => ground.outline([[x, -FAR], [x, FAR]])),
-  ];
-  const crossings = ROADS.left.flatMap((x) => ROADS.right.map((y) => ground.pad(x - ROAD, y - ROAD, ROAD * 2, ROAD * 2, tar, tar)));
-  const paint = { line: '#e0ad4e', lineAlpha: 0.75, thick: 3, dash: [20, 16] as [number, number] };
-  return strips.join('') + path(dashes.join(''), paint) + crossings.join('');
+  return (
+    right.map((y) => ground.pad(-FAR, y - half, FAR * 2, half * 2, tar, edge)).join('') +
+    left.map((x) => ground.pad(x - half, -FAR, half * 2, FAR * 2, tar, edge)).join('') +
+    path(lanes.join(''), { line: '#e0ad4e', lineAlpha: 0.75, thick: 3, dash: [20, 16] }) +
+    crossings.join('')
+  );
 }
 
 function slab(ground: Blocks, x: number, y: number, half: number) {
-  const [from, to] = [-half, half];
-  const joints = [-half / 3, half / 3].map((at) => {
-    const along = ground.outline([[x + from, y + at], [x + to, y + at]]);
-    return ground.outline([[x + at, y + from], [x + at, y + to]]) + along;
-  });
+  const [west, east, north, south] = [x - half, x + half, y - half, y + half];
+  const joints = [-half / 3, half / 3].map(
+    (at) => ground.outline([[x + at, north], [x + at, south]]) + ground.outline([[west, y + at], [east, y + at]]),
+  );
   return (
-    ground.pad(x - half, y - half, half * 2, half * 2, gradient(['#7a7666', '#5b584d']), '#2a2822') +
+    ground.pad(west, north, half * 2, half * 2, gradient(['#7a7666', '#5b584d']), '#2a2822') +
     path(joints.join(''), { line: '#2a2822', lineAlpha: 0.5, thick: 2 })
   );
 }
 
+/** One at each crossing. */
 function lamps(ground: Blocks) {
-  const corners = ROADS.left.flatMap((x) => ROADS.right.map((y) => [x - ROAD - 8, y - ROAD - 8] as const));
+  const corners = ROADS.left.flatMap((x) => ROADS.right.map((y) => [x + HALF_ROAD + 8, y + HALF_ROAD + 8] as const));
   return corners.map(([x, y]) => ground.pole(x, y, 0, 40) + ground.lamp(x, y, 42, 34)).join('');
 }
 
 function airstrip(ground: Blocks) {
-  const [x, y, long, wide] = [-240, 760, 620, 130];
-  const line = { line: '#e9f1f7', lineAlpha: 0.7, thick: 5, dash: [46, 34] as [number, number] };
-  const lights = range(x, x + long, 62).map((at) => ground.lamp(at, y - 4, 0, 10, GLASS) + ground.lamp(at, y + wide + 4, 0, 10, GLASS));
+  const { x, y, long, wide } = RUNWAY;
+  const line: Paint = { line: '#e9f1f7', lineAlpha: 0.7, thick: 5, dash: [46, 34] };
+  let lights = '';
+  for (let at = x; at <= x + long; at += 62) {
+    for (const side of [y - 4, y + wide + 4]) lights += ground.lamp(at, side, 0, 10, '#8fd8ff');
+  }
   const hangar = (at: number) =>
     ground.shadow(at + 40, y + 226, 76) +
-    ground.box([at, y + 190, 0], [84, 60, 34], OLIVE, { left: { columns: 3 } }) +
-    ground.box([at + 8, y + 196, 34], [68, 48, 9], mix(OLIVE, INK, 0.2));
+    ground.box([at, y + 190, 0], [84, 60, 34], '#6f7c4f', { left: { columns: 3 } }) +
+    ground.box([at + 8, y + 196, 34], [68, 48, 9], mix('#6f7c4f', '#0c141b', 0.2));
   return (
     ground.pad(x, y, long, wide, gradient(['#45494d', '#303337']), '#1a1b1c') +
     path(ground.outline([[x + 30, y + wide / 2], [x + long - 30, y + wide / 2]]), line) +
-    lights.join('') +
-    [-110, 30, 170].map((at) => parked(ground, 'jet-fighter', at, 690, 92)).join('') +
-    [-100, 40, 180, 320].map(hangar).join('')
+    lights +
+    HANGARS.map(hangar).join('')
   );
 }
 
 function depot(ground: Blocks) {
-  const places = (name: string, size: number, ...at: [number, number][]) => at.map(([x, y]) => parked(ground, name, x, y, size)).join('');
-  const silo = (x: number, y: number) =>
-    ground.shadow(x, y, 54) + ground.drum([x, y, 0], 38, 54, SAND) + ground.lamp(x, y, 56, 12, '#ff6a55');
-  return (
-    ground.pad(392, -292, 320, 320, gradient(['#6f6b5d', '#565348']), '#2a2822') +
-    places('battle-tank', 84, [462, -222], [552, -222], [462, -132], [642, -222], [552, -132], [462, -42], [642, -132], [552, -42], [642, -42]) +
-    silo(790, 40) + silo(860, 110) + silo(930, 180) +
-    places('missile-launcher', 96, [900, 400], [1000, 300], [1000, 500], [1100, 400]) +
-    places('truck', 74, [ROADS.left[1]! + 4, 930], [ROADS.left[1]! + 4, 1050], [ROADS.left[1]! + 4, 1170]) +
-    places('barracks-tent', 92, [800, 980], [880, 1060], [960, 1140], [1000, 860], [1080, 940])
-  );
+  const { x, y, side } = TANK_PARK;
+  const silo = ([right, left]: Place) =>
+    ground.shadow(right, left, 54) +
+    ground.drum([right, left, 0], 38, 54, '#a8906a') +
+    ground.lamp(right, left, 56, 12, '#ff6a55');
+  return ground.pad(x, y, side, side, gradient(['#6f6b5d', '#565348']), '#2a2822') + SILOS.map(silo).join('');
 }
 
-function parked(ground: Blocks, name: string, x: number, y: number, size: number) {
+function machine(ground: Blocks, name: string, size: number, [x, y]: Place) {
   const [across, foot] = ground.at(x, y);
   const look = { fill: gradient(['#98a86f', '#566539']), outline: '#171d10', outlineWidth: 2.4 };
   return ground.shadow(x, y, size * 0.56) + icon(name, across - size / 2, foot - size * 0.86, size, look);
-}
-
-function range(from: number, to: number, step: number) {
-  return Array.from({ length: Math.floor((to - from) / step) + 1 }, (_, index) => from + index * step);
 }

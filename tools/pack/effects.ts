@@ -11,7 +11,8 @@ export function gear(recipe: Recipe, time: number) {
   const size = Math.min(width, height) - 4;
   const fill = recipe.colour('colour', 'amber');
   const style = { fill, outline: '#2a1405', outlineWidth: 1.5, rotation: time * 360 * recipe.number('rounds', 1) };
-  return icon(recipe.icon || 'cog', (width - size) / 2, (height - size) / 2, size, style);
+  const mirrored = recipe.flag('mirror');
+  return icon(recipe.icon || 'cog', (width - size) / 2, (height - size) / 2, size, { ...style, mirrored });
 }
 
 /** A light that flickers at the end of a bar. */
@@ -26,6 +27,17 @@ export function flare(recipe: Recipe, time: number) {
     return circle(width / 2 - run * width * 0.45, y, 2.2 * (1 - run), { fill: '#fff3cf', alpha: 1 - run });
   });
   return ellipse(width / 2, height / 2, width * 0.28 * beat, height * 0.5 * beat, { fill: core }) + sparks;
+}
+
+/** Lamps that swell and fade in turn: lights=x/y|x/y in pixels, reach=30. */
+export function beacons(recipe: Recipe, time: number) {
+  const colour = recipe.colour('colour', 'amber');
+  const reach = recipe.number('reach', 30);
+  const lights = recipe.text('lights').split('|').map((light) => light.split('/').map(Number));
+  return lights.map(([x = 0, y = 0], index) => {
+    const beat = 0.5 + 0.5 * wave(time + index / lights.length);
+    return halo(x, y, reach * (0.7 + 0.3 * beat), colour, 0.15 + 0.65 * beat);
+  }).join('');
 }
 
 /** The flash before a barrel. */

@@ -1,0 +1,123 @@
+import { action } from 'mobx';
+import { expect, test, vi } from 'vitest';
+import { login } from '../../standin/login.ts';
+import { EventMgr } from '../boot/EventMgr.ts';
+import { MCComponent } from '../core/MCComponent.ts';
+import { route } from '../core/route.ts';
+import { provideServices, services } from '../core/services.ts';
+import { user } from '../core/user.ts';
+import { closeView, loadView, openView, viewOf } from '../core/views.ts';
+import type { Group } from '../engine/Group.ts';
+import { host } from '../engine/host.ts';
+import { advance, lift, press, resizeWindow, tap } from '../engine/testing.ts';
+import type { HomeBaseView } from './HomeBaseView.ts';
+import type { BuildName } from './HomeConst.ts';
+
+const BASE_MAP = 3704;
+const SOON = 100;
+/** Beyond the campaign's first level. */
+const TOP_LEVEL = 99;
+
+async function openBase() {
+  await login();
+  await loadView('HomeBaseView');
+  route(BASE_MAP);
+  await advance(SOON);
+  return viewOf<HomeBaseView>('HomeBaseView')!;
+}
+
+const passLevels = action(() => {
+  user.levels.idleInfo!.oid = TOP_LEVEL;
+});
+
+test('a locked building stays dark and says why; an open one is dark only while it is pressed', async () => {
+  const { btnFort } = await openBase();
+  const told = vi.spyOn(services.tips, 'showTipsDownToUp');
+  const dark = () => [btnFort.imgLock.visible, btnFort.rectMask.visible];
+  press(btnFort.grpClick);
+  expect(dark()).toEqual([true, true]);
+  lift();
+  expect(dark()).toEqual([true, true]);
+  expect(told).toHaveBeenCalledOnce();
+  told.mockRestore();
+
+  passLevels();
+  await advance(SOON);
+  expect(dark()).toEqual([false, false]);
+  press(btnFort.grpTitle);
+  expect(dark()).toEqual([false, true]);
+  lift();
+  expect(dark()).toEqual([false, false]);
+});
+
+test('a building leads to its system, and the tutorial hears of it first', async () => {
+  const view = await openBase();
+  const heard: number[] = [];
+  const hear = (id: number) => void heard.push(id);
+  provideServices({ guide: () => ({ judeNotForceGuideClick: hear }), open: () => ({ checkOpenRed: hear }) });
+  const ways: [BuildName, number[]][] = [
+    ['btnLegion', [17, 1701]], ['btnFort', [15, 1501]], ['btnArena', [5, 3701]], ['btnExpe', [37, 3302]],
+    ['btnDungeons', [3702]], ['btnEvents', [3703]], ['btnCross', []],
+  ];
+  for (const [name, way] of ways) {
+    tap(view[name].grpClick);
+    expect([name, heard.splice(0)]).toEqual([name, way]);
+  }
+  expect([view.btnCross.grpTitle.visible, view.btnCross.imgLock.visible]).toEqual([false, true]);
+});
+
+test('the fort opens while the player looks on: a patrol sets out, and turns at each end of the wall', async () => {
+  const { btnFort } = await openBase();
+  expect(btnFort.grpEff.numChildren).toBe(0);
+  const clip = vi.spyOn(MCComponent.prototype, 'source', 'set');
+  passLevels();
+  await advance(SOON);
+  const seen: unknown[] = [];
+  for (let leg = 0; leg < 3; leg++) {
+    await advance(1500);
+    const set = clip.mock.lastCall?.[0];
+    await advance(1500);
+    seen.push([set, btnFort.grpEff.x > 200 ? 'far end' : 'start']);
+  }
+  expect(seen).toEqual([['zjm_mc_xlb6ges', 'far end'], ['zjm_mc_xlb6gex', 'start'], ['zjm_mc_xlb6ges', 'far end']]);
+  clip.mockRestore();
+});
+
+test('only the legion asks for help, and only while a member waits for it', async () => {
+  const helpFriSpeedScienstudy = vi.fn();
+  const requests = [{ b: 1 }, { b: 0 }];
+  const view = await openBase();
+  closeView('HomeBaseView');
+  const opened = vi.fn();
+  EventMgr.inst.on('show_open_tween', opened);
+  const help = vi.spyOn(user.legionScience, 'helpFriSpeedScienstudy').mockImplementation(helpFriSpeedScienstudy);
+  const bubbles = async (list: object[]) => {
+    provideServices({ legionScience: () => ({ scienHelpDatas: list }) });
+    closeView('HomeBaseView');
+    await openView('HomeBaseView');
+    await advance(SOON);
+    return [view.btnLegion.icon.visible, view.btnFort.icon.visible];
+  };
+  expect(await bubbles([{ b: 1 }])).toEqual([false, false]);
+  expect(opened).not.toHaveBeenCalled();
+  expect(await bubbles(requests)).toEqual([true, false]);
+  expect(opened).toHaveBeenCalledOnce();
+  tap(view.btnLegion.icon);
+  expect(helpFriSpeedScienstudy).toHaveBeenCalledWith();
+  help.mockRestore();
+});
+
+test('a phone scrolls the map, and begins in its middle; elsewhere it stands still', async () => {
+  const view = await openBase();
+  const { scContent, grpContent } = view;
+  expect([scContent.width, grpContent.scrollH, scContent.policyH]).toEqual([720, 0, 'off']);
+  const isMobile = vi.spyOn(host, 'isMobile', 'get').mockReturnValue(true);
+  for (const [width, height, start] of [[720, 1560, 638], [1000, 1280, 519]] as const) {
+    resizeWindow(width, height);
+    view.locationMap();
+    await advance(SOON);
+    expect([scContent.width, scContent.height, grpContent.scrollH]).toEqual([width, height - 105, start]);
+    expect((view.grpFort as Group).toStage(0, 0).x).toBeCloseTo(1024 + 4 - 254 / 2 - start, 0);
+  }
+  isMobile.mockRestore();
+});
