@@ -167,7 +167,10 @@ export class BuffObserverTier {
 
   addBuffObserverList(count: number, node: NodeData, releaser: AIUnit, targets: readonly AIUnit[], buffId: number) {
     for (let i = 0; i < count; i++) {
-      this.layerObsPts.push(BuffObserver.addBuffAndObserve(node, releaser, targets, buffId));
+      // whoever counts layers hears of the buffs at once: this one has to be there by then
+      const layer: BuffObserver[] = [];
+      this.layerObsPts.push(layer);
+      layer.push(...BuffObserver.addBuffAndObserve(node, releaser, targets, buffId));
     }
   }
 

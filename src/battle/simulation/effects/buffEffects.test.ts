@@ -103,6 +103,16 @@ test('a buff for each living enemy, and for each burning one', () => {
   expect(layers(hero)).toBe(1);
 });
 
+test('a buff for each burning enemy that makes others burn', () => {
+  const battle = new TestBattle({
+    heroes: { 1: { effects: [1] } }, monsters: { 1: {}, 2: {}, 3: {} }, buffs,
+    effects: { 1: { type: 325, value: `${BURN},2`, targetid: 2 } },
+  });
+  battle.buff(battle.enemy(1), 2, battle.own(1));
+  const burns = [1, 2, 3].map((position) => battle.enemy(position).getBuffGroup(BURN)!.getAllBuffs().length);
+  expect(burns).toEqual([1 + 3, 3, 3]);
+});
+
 test('a halo ends with who gives it', () => {
   const battle = new TestBattle({
     heroes: { 1: { effects: [1] }, 2: {} },

@@ -229,10 +229,14 @@ export class HasBuffAddBuffEffect extends PassiveEffect {
   }
 
   protected override effect(holder: AIUnit, targets: AIUnit[], node: NodeData) {
+    // each layer can give the buff that is counted to further enemies
+    while (this.missing(holder) > 0) this.tier.addBuffObserverList(1, node, holder, targets, this.buffId);
+    this.tier.removeManyTier(-this.missing(holder));
+  }
+
+  private missing(holder: AIUnit) {
     const having = enemiesOf(holder).filter((enemy) => enemy.isHoldEffectBuffByType(this.buffType));
-    const difference = having.length - this.tier.getLayerSize();
-    if (difference > 0) this.tier.addBuffObserverList(difference, node, holder, targets, this.buffId);
-    else this.tier.removeManyTier(-difference);
+    return having.length - this.tier.getLayerSize();
   }
 
   override clear() {
