@@ -215,8 +215,9 @@ export class GameMain extends Container {
     this.isReady = false;
     session.hasScene = true;
     enterFirstScene();
-    // the other scenes shall not wait for the code of theirs
+    // the other scenes shall not wait for the code of theirs, nor the base for its map
     for (const name of GameViewStrategy.ViewNotReleaseConst) void loadView(name);
+    resources.loadGroup('base').catch(console.error);
   }
 
   /** Back to the login screen. The game waits for the next login; its last data stay until then. */

@@ -73,7 +73,7 @@ export class HomeBaseView extends UIView {
     super.init();
     for (const name of NAMES) {
       const { systemId, holder, tap, isRed } = BUILDINGS[name];
-      this[name] ??= (this[holder] as Group).addChild(new HomeBuild(name));
+      this[name] = (this[holder] as Group).addChild(new HomeBuild(name));
       this[name].init(systemId, tap, isRed);
     }
     (host.isMobile ? this.imgMobile : this.imgPc).source = DECORATION;
@@ -91,8 +91,14 @@ export class HomeBaseView extends UIView {
     EventMgr.inst.remove('GAME_RESIZE', this.resize, this);
   }
 
+  override destroy(): void {
+    super.destroy();
+    for (const name of NAMES) this[name].dispose();
+  }
+
   resize(): void {
     const { isMobile } = host;
+    this.grpBeside.visible = !isMobile;
     this.#fitHeight();
     this.scContent.width = isMobile ? App.StageUtils.getWidth() : DESIGN_WIDTH;
     this.scContent.policyH = this.scContent.policyV = isMobile ? 'auto' : 'off';

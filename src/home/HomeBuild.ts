@@ -75,9 +75,21 @@ export class HomeBuild extends Component {
     this.rectMask.mask = outline;
   }
 
+  /** It will not be shown again. */
+  dispose(): void {
+    MCComponent.release(this.#effect);
+    this.#effect = undefined;
+  }
+
+  protected override enteredStage(): void {
+    super.enteredStage();
+    this.#patrol();
+  }
+
   protected override leftStage(): void {
     super.leftStage();
     this.#parkBubble();
+    stopTweens(this.grpEff);
   }
 
   @observer protected updateBtnLock(): void {
@@ -121,16 +133,19 @@ export class HomeBuild extends Component {
     effect.movieClip.blendMode = GLOWING.has(this.name) ? 'add' : 'normal';
     this.grpEff.addChild(effect.movieClip);
     Object.assign(this.grpEff, HomeConst.buildEffPos[this.name]);
-    if (this.name === 'btnFort') this.#patrol(effect);
+    this.#patrol();
   }
 
-  /** There and back, without end. */
-  #patrol(effect: MCComponent) {
+  /** Around the fort, there and back without end. */
+  #patrol() {
+    const effect = this.#effect;
+    if (!effect || this.name !== 'btnFort') return;
     const { fortEffStarPos: start, fortEffEndPos: end, fortStartEff, fortEndEff } = HomeConst;
     const face = (clip: string) => {
       effect.source = clip;
     };
     tween(this.grpEff, { loop: true })
+      .set(start)
       .call(() => face(fortStartEff)).to(end, PATROL_MS)
       .call(() => face(fortEndEff)).to(start, PATROL_MS);
   }
