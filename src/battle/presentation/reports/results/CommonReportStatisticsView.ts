@@ -13,6 +13,8 @@ import type { ReportStatisticsData } from './WarReportData.ts';
 const Text = { title: 185, dealt: 186, taken: 187 } as const;
 const WON = 'zjm_fonts_s_png';
 const LOST = 'zjm_fonts_b_png';
+/** Results are darker behind than other pop-ups: the header of the battle stays there. */
+export const RESULT_SHADE = { alpha: 0.86 };
 
 export interface CommonReportStatisticsView extends Skins.BattleStatisticsSkin {}
 
@@ -23,6 +25,10 @@ export class CommonReportStatisticsView extends PopupView {
     this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.labOutDamage.text = i18n(Text.dealt);
     this.labBearDamage.text = i18n(Text.taken);
+  }
+
+  override getShadowConfig() {
+    return RESULT_SHADE;
   }
 
   override open(data: ReportStatisticsData) {

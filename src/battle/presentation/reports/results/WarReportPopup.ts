@@ -7,7 +7,7 @@ import type { PushButton } from '../../../../engine/PushButton.ts';
 import { App } from '../../../../framework/App.ts';
 import { Click } from '../../../../framework/Click.ts';
 import { PopupView } from '../../../../ui/popups/PopupView.ts';
-import { CommonReportStatisticsView } from './CommonReportStatisticsView.ts';
+import { CommonReportStatisticsView, RESULT_SHADE } from './CommonReportStatisticsView.ts';
 import { statisticsOf, type WarReportData } from './WarReportData.ts';
 
 const Text = { tapToClose: 25, back: 47, title: 175 } as const;
@@ -32,6 +32,10 @@ export abstract class WarReportPopup extends PopupView {
     btnBack.label = data.extra?.btnCloseLab ?? i18n(Text.back);
     const name = data.titleName ?? data.fr?.pa.n ?? '';
     title.textFlow = tr1(Text.title, escapeMarkup(name));
+  }
+
+  override getShadowConfig() {
+    return RESULT_SHADE;
   }
 
   /** Back to where the player was, and on with what the battle was for. */
