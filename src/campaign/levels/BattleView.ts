@@ -97,6 +97,11 @@ export class BattleView extends UIView {
     EventMgr.inst.on(GameEvent.SURGIFT_BATTLE_CLOSE, this.drawGiftMenu, this);
     BattleRaid.addRaid(this.grpBattle);
     this.#skills.open();
+    // the rest is drawn by and by; what always stands here must not be empty till then
+    this.drawSkillStates();
+    this.drawSkillTimes();
+    this.drawMorale();
+    this.drawBooster();
   }
 
   override close(): void {

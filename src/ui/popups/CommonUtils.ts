@@ -30,6 +30,8 @@ const DIAMOND = 1;
 const SOURCE = 20005;
 const Text = { needDiamonds: 7, noRecharge: 22 } as const;
 const STARS_A_TIER = 6;
+/** Room for the names below a row of icons. */
+const ICON_NAME = 28;
 const TAB = { normalImg: 'zr_btn_yqwxz_png', selectImg: 'zr_btn_yqxz_png' };
 /** Rewards that can be claimed come first, then those that can't be yet. */
 const CLAIM_ORDER: Readonly<Record<number, number>> = { [RewardState.NOTGET]: 1, [RewardState.NOTATTAIN]: 2 };
@@ -92,7 +94,8 @@ export const CommonUtils = {
     rows: readonly (readonly Pick<CommIconData, 'itemData' | 'count'>[])[], container: Container, icons: CommIcon[],
   ): void {
     for (const row of rows) {
-      const group = Object.assign(new Group(), { layout: new HorizontalLayout({ gap: 30, alignV: 'middle' }) });
+      const layout = new HorizontalLayout({ gap: 30, alignV: 'middle', paddingBottom: ICON_NAME });
+      const group = Object.assign(new Group(), { layout });
       for (const { itemData, count } of row) {
         const icon = CommIcon.create({ itemData, count, isBottom: true });
         icons.push(icon);
