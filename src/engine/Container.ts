@@ -127,6 +127,7 @@ export class Container extends DisplayObject {
       if (content.children[i] !== child[own].view) content.setChildIndex(child[own].view, i);
     });
     screen.changed = true;
+    if (!this.#arranger.free) this[own].markChildren();
   }
 
   override [naturalWidth](): number {

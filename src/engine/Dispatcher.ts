@@ -2,6 +2,11 @@ let lastId = 0;
 
 /** Calls an object's own listeners of one phase. For dispatching code only. */
 export const callListeners = Symbol('callListeners');
+/** An event begins its way from its target. */
+export const setOut = Symbol('setOut');
+const sent = Symbol('sent');
+/** Counts listeners and events, to know which came first. */
+let moment = 0;
 
 /** Base of everything in the engine: an object with an identity. */
 export class EngineObject {
@@ -18,6 +23,7 @@ interface Entry {
   capture: boolean;
   priority: number;
   once: boolean;
+  since: number;
   gone?: boolean;
 }
 
@@ -26,6 +32,7 @@ export class DisplayEvent extends EngineObject {
   target: Dispatcher | undefined;
   currentTarget: Dispatcher | undefined;
   stopped = false;
+  [sent] = 0;
 
   constructor(public type: string, public bubbles = false, public cancelable = false, public data?: any) {
     super();
@@ -33,6 +40,12 @@ export class DisplayEvent extends EngineObject {
 
   stopPropagation() {
     this.stopped = true;
+  }
+
+  [setOut](target: Dispatcher) {
+    this.target = target;
+    this.stopped = false;
+    this[sent] = ++moment;
   }
 }
 
@@ -69,8 +82,7 @@ export class Dispatcher extends EngineObject {
   }
 
   dispatch(event: DisplayEvent) {
-    event.target = this;
-    event.stopped = false;
+    event[setOut](this);
     this[callListeners](event, false);
   }
 
@@ -82,7 +94,8 @@ export class Dispatcher extends EngineObject {
     if (!this.#entries.length) return;
     event.currentTarget = this;
     for (const entry of this.#entries.filter((e) => e.type === event.type && e.capture === capture)) {
-      if (entry.gone) continue;
+      // one added on the event's way waits for the next event
+      if (entry.gone || entry.since > event[sent]) continue;
       if (entry.once) {
         entry.gone = true;
         this.#entries = this.#entries.filter((e) => e !== entry);
@@ -95,7 +108,8 @@ export class Dispatcher extends EngineObject {
     }
   }
 
-  #add(entry: Entry) {
+  #add(listener: Omit<Entry, 'since'>) {
+    const entry = { ...listener, since: ++moment };
     const at = this.#entries.findIndex((e) => e.priority < entry.priority);
     // a new list: a dispatch that is under way goes on with the one it started with
     this.#entries = this.#entries.slice();

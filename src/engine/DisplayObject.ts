@@ -2,7 +2,7 @@ import { Container as View } from 'pixi.js';
 import type { Container } from './Container.ts';
 import type { Filter } from './filters.ts';
 import type { Stage } from './Stage.ts';
-import { callListeners, type DisplayEvent, Dispatcher } from './Dispatcher.ts';
+import { callListeners, type DisplayEvent, Dispatcher, setOut } from './Dispatcher.ts';
 import { DisplayRecord } from './DisplayRecord.ts';
 import { FINGER_EVENTS, FingerEvent, risesBelow } from './events.ts';
 import { layoutNow } from './layoutStep.ts';
@@ -30,27 +30,25 @@ export abstract class DisplayObject extends Dispatcher {
 
   /** Where the anchor stands in the parent. An axis under a constraint takes no value. */
   get x(): number {
-    const { parent, held, x } = this[own];
-    if (!held || !parent || parent[own].arranger!.free) return x;
-    return heldX(this, widthOf(parent), widthOf(this)) ?? x;
+    const { parent, heldAcross, x } = this[own];
+    return heldAcross ? heldX(this, widthOf(parent!), widthOf(this))! : x;
   }
 
   set x(value: number) {
     const record = this[own];
-    if (record.x === value || (record.heldAcross && !record.parent?.[own].arranger!.free)) return;
+    if (record.x === value || record.heldAcross) return;
     record.x = value;
     record.moved();
   }
 
   get y(): number {
-    const { parent, held, y } = this[own];
-    if (!held || !parent || parent[own].arranger!.free) return y;
-    return heldY(this, heightOf(parent), heightOf(this)) ?? y;
+    const { parent, heldDown, y } = this[own];
+    return heldDown ? heldY(this, heightOf(parent!), heightOf(this))! : y;
   }
 
   set y(value: number) {
     const record = this[own];
-    if (record.y === value || (record.heldDown && !record.parent?.[own].arranger!.free)) return;
+    if (record.y === value || record.heldDown) return;
     record.y = value;
     record.moved();
   }
@@ -271,8 +269,7 @@ export abstract class DisplayObject extends Dispatcher {
 
   /** Capture listeners from the stage down, then the object's own, then those above it if the event rises. */
   override dispatch(event: DisplayEvent) {
-    event.target = this;
-    event.stopped = false;
+    event[setOut](this);
     const above: DisplayObject[] = [];
     const ceiling = event instanceof FingerEvent ? event[risesBelow] : undefined;
     for (let parent = this.parent; parent && parent !== ceiling; parent = parent.parent) above.push(parent);

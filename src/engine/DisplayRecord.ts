@@ -74,22 +74,20 @@ export class DisplayRecord {
     this.content = view;
   }
 
-  /** Whether constraints place it on an axis, where the parent minds them. */
+  /** Whether constraints place it on an axis. */
   get heldAcross() {
-    return this.horizontalCenter !== undefined || this.left !== undefined || this.right !== undefined;
+    const isSet = this.horizontalCenter !== undefined || this.left !== undefined || this.right !== undefined;
+    return isSet && this.#isHeld;
   }
 
   get heldDown() {
-    return this.verticalCenter !== undefined || this.top !== undefined || this.bottom !== undefined;
-  }
-
-  get held() {
-    return this.heldAcross || this.heldDown;
+    const isSet = this.verticalCenter !== undefined || this.top !== undefined || this.bottom !== undefined;
+    return isSet && this.#isHeld;
   }
 
   /** A plain container without a place of its own: nobody needs its size. */
   get sizeless() {
-    return this.arranger?.free === true && !this.held;
+    return this.arranger?.free === true && !this.heldAcross && !this.heldDown;
   }
 
   /** The natural size may have changed, and the look with it. */
@@ -152,7 +150,7 @@ export class DisplayRecord {
   /** Sets one of the values that place it or give it its size. */
   place<K extends Placing>(key: K, value: this[K]) {
     if (this[key] === value) return;
-    if (value === undefined) {
+    if (value === undefined || value === false) {
       // an axis that is let go keeps its last place
       const { x, y } = this.object;
       this.moveTo(x, y);
@@ -231,6 +229,10 @@ export class DisplayRecord {
       this.#clip = undefined;
     }
     screen.changed = true;
+  }
+
+  get #isHeld() {
+    return this.inLayout && this.parent?.[own].arranger!.holdsEdges === true;
   }
 
   scaleView() {

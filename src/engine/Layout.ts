@@ -45,6 +45,7 @@ export abstract class Layout extends EngineObject {
 
   readonly [own]: LayoutRecord = {
     free: false,
+    holdsEdges: false,
     followsScroll: () => this.isVirtual,
     join: (group) => {
       this.#target = group;

@@ -28,8 +28,17 @@ export class TileLayout extends Layout {
     options: LayoutOptions & { gapH?: number; gapV?: number; columns?: number; rows?: number; order?: Order } = {},
   ) {
     super();
-    const { gap = 0 } = options;
-    Object.assign(this, { gapH: gap, gapV: gap }, options);
+    const { gap = 0, ...others } = options;
+    Object.assign(this, { gap }, others);
+  }
+
+  /** Sets `gapH` and `gapV`. */
+  override get gap() {
+    return super.gap;
+  }
+
+  override set gap(value: number) {
+    super.gap = this.gapH = this.gapV = value;
   }
 
   override clearSizes() {

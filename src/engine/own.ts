@@ -71,8 +71,10 @@ export interface Arranger {
   givenHeight(child: DisplayObject, parentHeight?: number): number | undefined;
   /** Gives all children their size and place. */
   arrange(parent: Container, width: number, height: number): void;
-  /** Whether `x` and `y` of the children are theirs. */
+  /** Whether `x` and `y` of the children are always theirs. */
   readonly free: boolean;
+  /** Whether the children's edges and middles hold: their constraints then beat `x` and `y`. */
+  readonly holdsEdges: boolean;
   /** Whether the places depend on how far the parent is scrolled. */
   followsScroll?(): boolean;
 }

@@ -85,6 +85,7 @@ export function heldY(object: DisplayObject, parentHeight: number, height: numbe
 /** For parents whose children stand where their `x` and `y` say. */
 export const freely: Arranger = {
   free: true,
+  holdsEdges: false,
   reachWidth: (parent) => reach(parent, (child) => rightEnd(child, wishedWidth(child))),
   reachHeight: (parent, width) =>
     reach(parent, (child) => bottomEnd(child, wishedHeight(child, widthOf(child, width)))),
@@ -104,6 +105,7 @@ export const freely: Arranger = {
 /** For parents that keep their children at distances from their edges or middle. */
 export const byEdges: Arranger = {
   free: false,
+  holdsEdges: true,
   reachWidth: (parent) =>
     reach(parent, (child) => {
       const { left, right, horizontalCenter } = child[own];
