@@ -33,8 +33,12 @@ export class LoginTips extends Group {
     MainData.loginTips = this;
   }
 
+  /** The lines of a long text move closer together, so that it stays clear of title and button. */
   setTips(text: string): void {
     this.label.textFlow = markup.parse(text);
+    const { lines } = this.label;
+    const free = lines.reduce((rest, { height }) => rest - height, TEXT.height);
+    this.label.lineSpacing = Math.max(0, Math.min(TEXT.lineSpacing, free / (lines.length - 1)));
   }
 
   resetUI(): void {

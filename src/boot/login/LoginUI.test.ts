@@ -12,6 +12,7 @@ import { EventMgr } from '../EventMgr.ts';
 import { page } from '../HostPage.ts';
 import { type AccountRecord, MainData } from '../MainData.ts';
 import { MainEvent } from '../MainEvent.ts';
+import { LoginTips } from './LoginTips.ts';
 import { ServerLabel } from './ServerLabel.ts';
 
 const entered = vi.fn();
@@ -111,6 +112,12 @@ test.each([
   tap(screen().getChildByName('loginGrp')!);
   expect(tipText()).toBe(tip);
   expect(entered).toHaveBeenCalledTimes(tip ? 0 : 1);
+});
+
+test.each([['短', 20], ['服务器维护中。'.repeat(9), 7]])('the lines of the tip "%s" share its room', (text, spacing) => {
+  const { lines, lineSpacing } = new LoginTips(720, 1280, text).label;
+  expect(lineSpacing).toBeCloseTo(spacing, 0);
+  expect(lines.length * (22 + lineSpacing) - lineSpacing).toBeLessThan(111);
 });
 
 test('nobody enters before the agreement is ticked, which is remembered', async () => {
