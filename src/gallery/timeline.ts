@@ -31,19 +31,9 @@ export function holdTime(frameMs = FRAME_MS) {
       runFrame();
       onFrame?.(performance.now() - start);
       // what loads may arrive, and the graphics process catches up
-      await nextTask();
+      await new Promise((resolve) => setTimeout(resolve));
     }
   };
-}
-
-const tasks = new MessageChannel();
-
-/** Sooner than a timer would be. */
-function nextTask() {
-  return new Promise((resolve) => {
-    tasks.port1.onmessage = resolve;
-    tasks.port2.postMessage(undefined);
-  });
 }
 
 /** A page's moment, in ms, from its address; nothing when it just runs. */
