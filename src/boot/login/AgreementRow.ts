@@ -7,6 +7,8 @@ import { platform } from '../PlatformAdapter.ts';
 
 const HEIGHT = 44;
 const TEXT_SIZE = 22;
+/** Fingers are larger than the box and the words. */
+const TOUCH = 64;
 const MARGIN = 10;
 const TICKED_KEY = 'checkBool';
 
@@ -18,15 +20,20 @@ export class AgreementRow extends Group {
 
   constructor(openAgreement: () => void, openPrivacy: () => void) {
     super();
-    const box = this.addChild(Object.assign(LoginUtil.createBitmapByName('dl_img_dgd_png'), { touchEnabled: true }));
-    box.on(TOUCH_TAP, this.#flip, this);
+    const box = this.addChild(LoginUtil.createBitmapByName('dl_img_dgd_png'));
     this.addChild(this.#tick);
+    const finger = this.addChild(Object.assign(new Group(), { width: TOUCH, height: TOUCH, verticalCenter: 0 }));
+    finger.x = (box.width - TOUCH) / 2;
+    finger.on(TOUCH_TAP, this.#flip, this);
     let width = box.width + MARGIN;
     for (const [id, open] of [[40], [42, openAgreement], [43], [44, openPrivacy]] as [number, (() => void)?][]) {
       const label = this.addChild(Object.assign(new Label(), { size: TEXT_SIZE, x: width, verticalCenter: 0 }));
       label.textFlow = LoginUtil.tr2(id);
       label.touchEnabled = open !== undefined;
-      if (open) label.on(TOUCH_TAP, open);
+      if (open) {
+        Object.assign(label, { height: TOUCH, verticalAlign: 'middle' as const });
+        label.on(TOUCH_TAP, open);
+      }
       width += label.width;
     }
     for (const part of [box, this.#tick]) part.verticalCenter = 0;

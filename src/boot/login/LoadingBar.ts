@@ -18,7 +18,8 @@ const FILL = { x: 92, y: 47, height: 27, minWidth: 5 };
 /** The glow's group goes with the bar; `end` is where the bar ends in it. */
 const GLOW = { offset: 142, end: 41, y: 60 };
 const COG = { x: 50, y: 60 };
-const LINES = { size: 20, clearCacheY: 88, noticeY: 116 };
+/** Fingers need more of the first line than its letters. */
+const LINES = { size: 20, clearCache: { y: 66, height: 64 }, noticeY: 116 };
 
 /** What the login screen shows while the game loads; the game moves it. */
 export class LoadingBar extends Group {
@@ -45,11 +46,10 @@ export class LoadingBar extends Group {
     const light = this.loadEffectGrp.addChild(LoginUtil.createBitmapByName('dl_img_fg'));
     light.x = GLOW.end - light.width / 2;
     light.y = -light.height / 2;
-    const clearCache = this.#line(LINES.clearCacheY);
+    const clearCache = Object.assign(this.#line(0), LINES.clearCache, { verticalAlign: 'middle' as const });
     clearCache.textFlow = LoginUtil.tr2(8);
-    clearCache.touchEnabled = true;
     clearCache.on(TOUCH_TAP, this.doClearCache, this);
-    this.#line(LINES.noticeY).text = LoginUtil.getLoadNoticeText();
+    Object.assign(this.#line(LINES.noticeY), { text: LoginUtil.getLoadNoticeText(), touchEnabled: false });
     this.addChild(this.loadProcess);
     this.addChild(this.loadEffectGrp);
     this.addChild(this.loadLabel);

@@ -129,7 +129,8 @@ test('nobody enters before the agreement is ticked, which is remembered', async 
   const box = { x: labelled('我已阅读并同意').toStage(0, 0).x - 20, y: labelled('我已阅读并同意').toStage(0, 10).y };
   tap(box);
   expect(screen().checkBool).toBe(true);
-  tap(box);
+  tap({ x: box.x - 30, y: box.y + 20 });
+  expect(screen().checkBool).toBe(false);
   expect(stored.get('checkBool')).toBe('true');
 
   screen().removeSelf();
