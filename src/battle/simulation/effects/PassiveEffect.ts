@@ -6,6 +6,7 @@ import type { EffectTargetVo, PassiveEffectVo } from '../displayRecords.ts';
 import { FightConst } from '../FightConst.ts';
 import { findTargets } from '../filters/TargetFilterFactory.ts';
 import type { NodeData } from '../NodeData.ts';
+import { parts } from '../skills/cells.ts';
 import type { EffectTemplate } from '../skills/EffectTemplate.ts';
 import { SkillConfig } from '../skills/SkillConfig.ts';
 import type { SkillTemplate } from '../skills/SkillTemplate.ts';
@@ -210,6 +211,19 @@ export abstract class PassiveEffect implements EffectUpdate {
 export abstract class TypeEffect extends PassiveEffect {
   protected override isEffect(_holder: AIUnit, _node: NodeData) {
     return false;
+  }
+}
+
+/** A type effect that only adds a share to another effect or to a buff. */
+export abstract class ShareEffect extends TypeEffect {
+  private per = 0;
+
+  protected override parseParam(value: string) {
+    [this.per] = parts(value);
+  }
+
+  getPer() {
+    return this.per;
   }
 }
 

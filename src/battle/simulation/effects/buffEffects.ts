@@ -10,7 +10,7 @@ import type { BuffTemplate } from '../skills/BuffTemplate.ts';
 import { parts } from '../skills/cells.ts';
 import { SkillConfig } from '../skills/SkillConfig.ts';
 import type { SkillEffectTrigger } from '../triggers/triggerKinds.ts';
-import { enemiesOf, PassiveEffect, TypeEffect } from './PassiveEffect.ts';
+import { enemiesOf, PassiveEffect, ShareEffect, TypeEffect } from './PassiveEffect.ts';
 
 // Effects that apply buffs, keep them as long as a condition holds, or make them likelier and stronger.
 
@@ -332,14 +332,4 @@ export class PursuitBuffEffect extends TypeEffect {
 }
 
 /** Makes the holder's depressed buffs stronger. */
-export class DepressedAdvanceEffect extends TypeEffect {
-  private per = 0;
-
-  protected override parseParam(value: string) {
-    [this.per] = parts(value);
-  }
-
-  getPer() {
-    return this.per;
-  }
-}
+export class DepressedAdvanceEffect extends ShareEffect {}

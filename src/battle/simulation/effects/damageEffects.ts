@@ -8,22 +8,9 @@ import { FightInit } from '../FightInit.ts';
 import type { NodeData } from '../NodeData.ts';
 import { parts } from '../skills/cells.ts';
 import { matchesSkill } from '../triggers/EffectTrigger.ts';
-import { enemiesOf, PassiveEffect, sumOf, TypeEffect } from './PassiveEffect.ts';
+import { enemiesOf, PassiveEffect, ShareEffect, sumOf } from './PassiveEffect.ts';
 
 // Effects that deal damage of their own, past blocks and shields, or turn damage into healing.
-
-/** A type effect that only adds a share to another one. */
-abstract class ShareEffect extends TypeEffect {
-  private per = 0;
-
-  protected override parseParam(value: string) {
-    [this.per] = parts(value);
-  }
-
-  getPer() {
-    return this.per;
-  }
-}
 
 const THORNS_ADVANCE = 317;
 const ATK_DMG_ADVANCE = 329;

@@ -37,11 +37,10 @@ abstract class RememberingEffect extends PassiveEffect {
   }
 }
 
-/** More damage to who had a certain buff. */
-export class AtkTargetBuff1Effect extends RememberingEffect {
-  protected readonly at = BattleNode.ATTACK_CAL_AFTER;
+/** Remembers who had a buff of a certain kind. */
+abstract class BuffedTargetEffect extends RememberingEffect {
   private buffType = 0;
-  private per = 0;
+  protected per = 0;
 
   protected override parseParam(value: string) {
     [this.buffType, this.per] = parts(value);
@@ -50,25 +49,20 @@ export class AtkTargetBuff1Effect extends RememberingEffect {
   protected remembers(target: AIUnit) {
     return target.isHoldEffectBuffByType(this.buffType);
   }
+}
+
+/** More damage to them. */
+export class AtkTargetBuff1Effect extends BuffedTargetEffect {
+  protected readonly at = BattleNode.ATTACK_CAL_AFTER;
 
   protected change(hit: AttackTarget) {
     hit.addFinalDmgPer(this.per);
   }
 }
 
-/** More critical hits on who had a certain buff. */
-export class AtkTargetBuff2Effect extends RememberingEffect {
+/** More critical hits on them. */
+export class AtkTargetBuff2Effect extends BuffedTargetEffect {
   protected readonly at = BattleNode.ATTACK_HIT_AFTER;
-  private buffType = 0;
-  private per = 0;
-
-  protected override parseParam(value: string) {
-    [this.buffType, this.per] = parts(value);
-  }
-
-  protected remembers(target: AIUnit) {
-    return target.isHoldEffectBuffByType(this.buffType);
-  }
 
   protected change(hit: AttackTarget) {
     hit.addExtraCriticalPro(this.per);
