@@ -9,7 +9,7 @@ import {
   type ActionFile, type ArmatureFile, type Atlas, type BonePose, type Hung, type Keys, placeOf, type Skeleton,
   type SlotData,
 } from './Skeleton.ts';
-import type { Box, Texture, TextureUser } from './Texture.ts';
+import { type Box, type Texture, textureGone, type TextureUser } from './Texture.ts';
 
 const PROPERTIES = ['x', 'y', 'rotation', 'scaleX', 'scaleY'] as const;
 const STILL: ActionFile = { ms: 0, bones: {}, slots: {} };
@@ -158,7 +158,7 @@ export class Armature extends DisplayObject implements TextureUser {
     if (!this.#isLoop) this.dispatchEventWith(ARMATURE_END);
   }
 
-  textureGone() {
+  [textureGone]() {
     this.#used.clear();
     this.#change();
   }

@@ -6,7 +6,7 @@ import { frameSteps } from './frameSteps.ts';
 import { now } from './loop.ts';
 import { covers, naturalHeight, naturalWidth, own, paint, screen } from './own.ts';
 import { onReset } from './reset.ts';
-import type { Texture, TextureUser } from './Texture.ts';
+import { type Texture, textureGone, type TextureUser } from './Texture.ts';
 
 /** A frame animation, whose picture has the same name with "_png". The animation itself is called "ani". */
 export interface ClipFile {
@@ -189,7 +189,7 @@ export class Clip extends DisplayObject implements TextureUser {
     this.#show();
   }
 
-  textureGone() {
+  [textureGone]() {
     this.#sprite.texture = PixiTexture.EMPTY;
     this.#used = undefined;
     screen.changed = true;

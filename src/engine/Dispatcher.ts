@@ -4,6 +4,8 @@ let lastId = 0;
 export const callListeners = Symbol('callListeners');
 /** An event begins its way from its target. */
 export const setOut = Symbol('setOut');
+/** Whether somebody has ended an event's way. */
+export const stopped = Symbol('stopped');
 const sent = Symbol('sent');
 /** Counts listeners and events, to know which came first. */
 let moment = 0;
@@ -31,7 +33,7 @@ interface Entry {
 export class DisplayEvent extends EngineObject {
   target: Dispatcher | undefined;
   currentTarget: Dispatcher | undefined;
-  stopped = false;
+  [stopped] = false;
   [sent] = 0;
 
   constructor(public type: string, public bubbles = false, public cancelable = false, public data?: any) {
@@ -39,12 +41,12 @@ export class DisplayEvent extends EngineObject {
   }
 
   stopPropagation() {
-    this.stopped = true;
+    this[stopped] = true;
   }
 
   [setOut](target: Dispatcher) {
     this.target = target;
-    this.stopped = false;
+    this[stopped] = false;
     this[sent] = ++moment;
   }
 }

@@ -2,7 +2,7 @@ import { Container as View } from 'pixi.js';
 import type { Container } from './Container.ts';
 import type { Filter } from './filters.ts';
 import type { Stage } from './Stage.ts';
-import { callListeners, type DisplayEvent, Dispatcher, setOut } from './Dispatcher.ts';
+import { callListeners, type DisplayEvent, Dispatcher, setOut, stopped } from './Dispatcher.ts';
 import { DisplayRecord } from './DisplayRecord.ts';
 import { FINGER_EVENTS, FingerEvent, risesBelow } from './events.ts';
 import { layoutNow } from './layoutStep.ts';
@@ -273,12 +273,12 @@ export abstract class DisplayObject extends Dispatcher {
     const above: DisplayObject[] = [];
     const ceiling = event instanceof FingerEvent ? event[risesBelow] : undefined;
     for (let parent = this.parent; parent && parent !== ceiling; parent = parent.parent) above.push(parent);
-    for (let i = above.length - 1; i >= 0 && !event.stopped; i--) above[i]![callListeners](event, true);
-    if (!event.stopped) this[callListeners](event, true);
-    if (!event.stopped) this[callListeners](event, false);
+    for (let i = above.length - 1; i >= 0 && !event[stopped]; i--) above[i]![callListeners](event, true);
+    if (!event[stopped]) this[callListeners](event, true);
+    if (!event[stopped]) this[callListeners](event, false);
     if (!event.bubbles) return;
     for (const parent of above) {
-      if (event.stopped) return;
+      if (event[stopped]) return;
       parent[callListeners](event, false);
     }
   }

@@ -2,7 +2,7 @@ import { Container as View, Sprite } from 'pixi.js';
 import { DisplayObject } from './DisplayObject.ts';
 import { naturalHeight, naturalWidth, own, paint } from './own.ts';
 import { type PictureFont, resources } from './resources.ts';
-import type { Texture, TextureUser } from './Texture.ts';
+import { type Texture, textureGone, type TextureUser } from './Texture.ts';
 
 /** A "..._fnt" resource. The picture lies beside it. */
 export interface FontFile {
@@ -73,7 +73,7 @@ export class FontLabel extends DisplayObject implements TextureUser {
     this[own].markSize();
   }
 
-  textureGone() {
+  [textureGone]() {
     this.#loaded = undefined;
     this.#view.removeChildren();
     this[own].markSize();

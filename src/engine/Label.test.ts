@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { LINK, TOUCH_TAP } from './events.ts';
-import { Label } from './Label.ts';
+import { Label, refresh } from './Label.ts';
 import { markup } from './markup.ts';
 import { stage } from './Stage.ts';
 import { press, lift, tick } from './testing.ts';
@@ -73,14 +73,14 @@ test('a tap on a link follows the tap, with what it leads to', async () => {
 test('the same text again is no work', async () => {
   const text = stage.addChild(label('12'));
   await tick();
-  const refresh = vi.spyOn(text, 'refresh');
+  const refreshed = vi.spyOn(text, refresh);
   Object.assign(text, { text: '12', size: 20, textColor: '#ffffff', textAlign: 'left' });
-  expect(refresh).not.toHaveBeenCalled();
+  expect(refreshed).not.toHaveBeenCalled();
   const flow = markup.parse('<u>12</u>');
   text.textFlow = flow;
   text.textFlow = markup.parse('<u>12</u>');
-  expect(refresh).toHaveBeenCalledTimes(1);
+  expect(refreshed).toHaveBeenCalledTimes(1);
   flow[0]!.text = '3';
   text.textFlow = flow;
-  expect([text.text, refresh.mock.calls.length]).toEqual(['3', 2]);
+  expect([text.text, refreshed.mock.calls.length]).toEqual(['3', 2]);
 });

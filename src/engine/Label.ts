@@ -30,10 +30,15 @@ const shown = new Set<Label>();
 /** Counts what makes all measures old. */
 let epoch = 0;
 
+/** Measures and draws a label again. */
+export const refresh = Symbol('refresh');
+/** How a label's text is drawn where a run says nothing else. */
+export const drawnStyle = Symbol('drawnStyle');
+
 export function redrawLabels() {
   epoch++;
   forgetWidths();
-  for (const label of shown) label.refresh();
+  for (const label of shown) label[refresh]();
 }
 
 /** Text, also in several colours and sizes, with links. */
@@ -72,7 +77,7 @@ export class Label extends DisplayObject {
     if (text === this.#text && !this.#flow) return;
     this.#text = text;
     this.#flow = this.#flowHeld = undefined;
-    this.refresh();
+    this[refresh]();
   }
 
   /** Runs of their own style; they take the place of the text. */
@@ -86,7 +91,7 @@ export class Label extends DisplayObject {
     this.#flowHeld = held;
     this.#flow = value;
     this.#text = value?.map(({ text }) => text).join('') ?? '';
-    this.refresh();
+    this[refresh]();
   }
 
   get size(): number {
@@ -199,13 +204,11 @@ export class Label extends DisplayObject {
     }));
   }
 
-  /** How its text is drawn where a run says nothing else. */
-  get style(): Readonly<DrawnStyle> {
+  get [drawnStyle](): Readonly<DrawnStyle> {
     return this.#look;
   }
 
-  /** Measures and draws again. */
-  refresh() {
+  [refresh]() {
     this.#lines = undefined;
     this.#epoch = epoch;
     this[own].markSize();
@@ -215,7 +218,7 @@ export class Label extends DisplayObject {
     super.enteredStage();
     shown.add(this);
     if (this.#epoch === epoch) this[own].markLook();
-    else this.refresh();
+    else this[refresh]();
   }
 
   /** The picture goes back: texts off the stage hold no memory. */
@@ -260,7 +263,7 @@ export class Label extends DisplayObject {
   #set<K extends keyof Look>(key: K, value: Look[K]) {
     if (this.#look[key] === value) return;
     this.#look[key] = value;
-    this.refresh();
+    this[refresh]();
   }
 
   #linesAt(width: number) {

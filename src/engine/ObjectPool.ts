@@ -3,10 +3,13 @@ import { offFrame, onFrame } from './loop.ts';
 /** Keeps used objects for the next one who needs them, and drops them when nobody has come for long. */
 export class ObjectPool<T = any> {
   #objects: T[] = [];
+  readonly #countdown: number;
   #framesLeft = 0;
 
   /** After so many frames without a `push` the content is dropped. */
-  constructor(private readonly countdown = 3600) {}
+  constructor(countdown = 3600) {
+    this.#countdown = countdown;
+  }
 
   get length(): number {
     return this.#objects.length;
@@ -14,8 +17,8 @@ export class ObjectPool<T = any> {
 
   push(object: T): void {
     this.#objects.push(object);
-    this.#framesLeft = this.countdown;
-    onFrame(this.#countDown, this);
+    this.#framesLeft = this.#countdown;
+    onFrame(this.#nextFrame, this);
   }
 
   pop(): T | undefined {
@@ -24,7 +27,7 @@ export class ObjectPool<T = any> {
 
   /** Drops the content, which `onDispose` gets to see first. */
   dispose(): void {
-    offFrame(this.#countDown, this);
+    offFrame(this.#nextFrame, this);
     this.onDispose(this.#objects);
     this.#objects = [];
   }
@@ -32,7 +35,7 @@ export class ObjectPool<T = any> {
   /** Overridable. */
   onDispose(_list: T[]): void {}
 
-  #countDown() {
+  #nextFrame() {
     if (--this.#framesLeft <= 0) this.dispose();
   }
 }

@@ -4,6 +4,11 @@ import { stopTweens, tween } from './tweens.ts';
 
 const SHORTEST_THUMB = 30;
 
+/** For the scroller: the view's height and the offset and height of what it shows. */
+export const follow = Symbol('follow');
+/** For the scroller: the content moves, so the bar is shown for a moment. */
+export const flash = Symbol('flash');
+
 /** Shows how far a scroller is down its content. */
 export class ScrollBar extends Component {
   declare thumb?: DisplayObject;
@@ -26,8 +31,7 @@ export class ScrollBar extends Component {
     this.alpha = value ? 0 : 1;
   }
 
-  /** The view's height and the offset and height of what it shows. */
-  follow(view: number, offset: number, content: number) {
+  [follow](view: number, offset: number, content: number) {
     this.visible = content > view;
     if (!this.thumb || !this.visible) return;
     const height = Math.max(SHORTEST_THUMB, (view / content) * this.height);
@@ -35,8 +39,7 @@ export class ScrollBar extends Component {
     Object.assign(this.thumb, { height, y: share * (this.height - height) });
   }
 
-  /** The content moves: shown for a moment. */
-  flash() {
+  [flash]() {
     if (!this.autoHide) return;
     stopTweens(this);
     tween<ScrollBar>(this).set({ alpha: 1 }).wait(600).to({ alpha: 0 }, 300);

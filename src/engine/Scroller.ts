@@ -3,8 +3,8 @@ import { callListeners, type DisplayEvent } from './Dispatcher.ts';
 import { PROPERTY, SCROLL_CHANGE, SCROLL_END, SCROLL_START, SCROLL_TOUCH, THROW, TOUCH_BEGIN } from './events.ts';
 import type { Group } from './Group.ts';
 import { arranged, own } from './own.ts';
-import type { ScrollBar } from './ScrollBar.ts';
-import { TouchScroll } from './TouchScroll.ts';
+import { flash, follow, type ScrollBar } from './ScrollBar.ts';
+import { throwTarget, TouchScroll } from './TouchScroll.ts';
 
 type Policy = 'auto' | 'on' | 'off';
 
@@ -113,7 +113,7 @@ export class Scroller extends Component {
   }
 
   /** For `TouchScroll`: listeners may send a throw elsewhere. */
-  throwTarget(scroll: TouchScroll, from: number, to: number): number {
+  [throwTarget](scroll: TouchScroll, from: number, to: number): number {
     const event: Throw = { vertical: scroll === this.touchV, from, to };
     this.dispatchEventWith(THROW, false, event);
     return event.to;
@@ -195,11 +195,11 @@ export class Scroller extends Component {
   /** After a layout, and whenever the offset changes. */
   #showBar() {
     const viewport = this.#viewport;
-    if (viewport) this.scrollBarV?.follow(viewport.height, viewport.scrollV, viewport.contentHeight);
+    if (viewport) this.scrollBarV?.[follow](viewport.height, viewport.scrollV, viewport.contentHeight);
   }
 
   #changed() {
-    this.scrollBarV?.flash();
+    this.scrollBarV?.[flash]();
     this.dispatchEventWith(SCROLL_CHANGE);
   }
 

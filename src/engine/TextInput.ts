@@ -2,11 +2,16 @@ import { colourFrom } from './colours.ts';
 import { Component } from './Component.ts';
 import { callListeners, type DisplayEvent } from './Dispatcher.ts';
 import { CHANGE, FOCUS_IN, FOCUS_OUT, TOUCH_TAP } from './events.ts';
-import { Label } from './Label.ts';
+import { drawnStyle, Label } from './Label.ts';
 import { arranged, own, screen } from './own.ts';
 import { PageInput } from './PageInput.ts';
 
 const QUIET = 0x9fb6c4;
+
+/** What the player does to an input: for the page's own input, and for tests. */
+export const focus = Symbol('focus');
+export const write = Symbol('write');
+export const blur = Symbol('blur');
 
 /** A line or field of text that the player writes. While it is edited, an input of the page lies over it. */
 export class TextInput extends Component {
@@ -80,8 +85,8 @@ export class TextInput extends Component {
     this.#shown.textColor = colourFrom(value) ?? this.textColor;
   }
 
-  /** Takes what the player has written, as far as it is allowed. For the page's input and for tests. */
-  write(value: string) {
+  /** Takes what the player has written, as far as it is allowed. */
+  [write](value: string) {
     const { text, maxLength, allowed } = this;
     let next = allowed ? value.replace(new RegExp(`[^${allowed.replace(/[\]\\^]/g, '\\$&')}]`, 'gu'), '') : value;
     if (!this.multiline) next = next.replace(/\r?\n/g, '');
@@ -91,7 +96,7 @@ export class TextInput extends Component {
   }
 
   /** As if the player had tapped it. */
-  focus() {
+  [focus]() {
     if (this.#isFocused || !this.stage) return;
     this.#isFocused = true;
     if (screen.canvas) {
@@ -99,16 +104,16 @@ export class TextInput extends Component {
         text: this.text,
         multiline: this.multiline,
         textAlign: this.textAlign,
-        style: this.#shown.style,
-        changed: (text) => this.write(text),
-        left: () => this.blur(),
+        style: this.#shown[drawnStyle],
+        changed: (text) => this[write](text),
+        left: () => this[blur](),
       });
       this.#shown.visible = false;
     }
     this.dispatchEventWith(FOCUS_IN);
   }
 
-  blur() {
+  [blur]() {
     if (!this.#isFocused) return;
     this.#isFocused = false;
     const input = this.#input;
@@ -120,12 +125,12 @@ export class TextInput extends Component {
 
   protected override leftStage() {
     super.leftStage();
-    this.blur();
+    this[blur]();
   }
 
   override [callListeners](event: DisplayEvent, capture: boolean) {
     super[callListeners](event, capture);
-    if (event.type === TOUCH_TAP && !capture) this.focus();
+    if (event.type === TOUCH_TAP && !capture) this[focus]();
   }
 
   /** A text that is longer than its box is cut. */

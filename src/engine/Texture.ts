@@ -7,11 +7,11 @@ export interface Box { x: number; y: number; width: number; height: number }
 /** What the browser can draw; without a browser its size is enough. */
 export type Picture = ImageBitmap | HTMLImageElement | HTMLCanvasElement | OffscreenCanvas;
 
+/** The texture was destroyed: draw nothing from here on. */
+export const textureGone = Symbol('textureGone');
+
 /** An object on the stage that draws a texture. */
-export interface TextureUser {
-  /** The texture was destroyed: draw nothing from here on. */
-  textureGone(): void;
-}
+export interface TextureUser { [textureGone](): void }
 
 /** A picture in memory, or an area of one; once destroyed, whatever shows it draws nothing. */
 export class Texture extends EngineObject {
@@ -79,7 +79,7 @@ export class Texture extends EngineObject {
   destroy() {
     if (!this.alive) return;
     for (const area of this.#areas.values()) area.destroy();
-    for (const user of this.#users) user.textureGone();
+    for (const user of this.#users) user[textureGone]();
     this.#users.clear();
     this.pixi.destroy(!this.place);
   }

@@ -1,7 +1,12 @@
 import { NineSliceSprite, Sprite, Texture as PixiTexture } from 'pixi.js';
 import { DisplayObject } from './DisplayObject.ts';
 import { naturalHeight, naturalWidth, own, paint } from './own.ts';
-import type { Box, Texture, TextureUser } from './Texture.ts';
+import { type Box, type Texture, textureGone, type TextureUser } from './Texture.ts';
+
+/** What a view shows: the texture, as long as it is alive. */
+export const shownTexture = Symbol('shownTexture');
+/** Whether a view was given a texture that has been destroyed since. */
+export const textureIsGone = Symbol('textureIsGone');
 
 /** What shows a texture: whole, cut at its box, or with corners that keep their size. */
 export abstract class TextureView extends DisplayObject implements TextureUser {
@@ -44,21 +49,21 @@ export abstract class TextureView extends DisplayObject implements TextureUser {
     this[own].markLook();
   }
 
-  textureGone() {
+  [textureGone]() {
     this[own].view.renderable = false;
     this[own].markSize();
   }
 
   override [naturalWidth]() {
-    return this.shownTexture?.width ?? 0;
+    return this[shownTexture]?.width ?? 0;
   }
 
   override [naturalHeight]() {
-    return this.shownTexture?.height ?? 0;
+    return this[shownTexture]?.height ?? 0;
   }
 
   override [paint](width: number, height: number) {
-    const texture = this.shownTexture;
+    const texture = this[shownTexture];
     const record = this[own];
     const sprite = texture && this.#scale9Grid ? this.#slice(texture, this.#scale9Grid, width, height) : this.#sprite;
     record.replaceView(sprite);
@@ -77,7 +82,7 @@ export abstract class TextureView extends DisplayObject implements TextureUser {
 
   protected override enteredStage() {
     super.enteredStage();
-    this.shownTexture?.addUser(this);
+    this[shownTexture]?.addUser(this);
   }
 
   protected override leftStage() {
@@ -86,21 +91,19 @@ export abstract class TextureView extends DisplayObject implements TextureUser {
     this.#dropCut();
   }
 
-  /** The texture, as long as it is alive. */
-  protected get shownTexture(): Texture | undefined {
+  get [shownTexture](): Texture | undefined {
     return this.#texture?.alive ? this.#texture : undefined;
   }
 
-  protected set shownTexture(value: Texture | undefined) {
+  set [shownTexture](value: Texture | undefined) {
     if (this.#texture === value) return;
     this.#texture?.removeUser(this);
     this.#texture = value;
-    if (this.stage) this.shownTexture?.addUser(this);
+    if (this.stage) this[shownTexture]?.addUser(this);
     this[own].markSize();
   }
 
-  /** Whether it was given a texture that has been destroyed since. */
-  protected get textureIsGone() {
+  get [textureIsGone]() {
     return this.#texture?.alive === false;
   }
 

@@ -10,8 +10,9 @@ const RETURN_MS = 300;
 const started = new Set<TouchScroll>();
 
 /** Who owns a `TouchScroll` may send a throw elsewhere. */
+export const throwTarget = Symbol('throwTarget');
 export interface Thrower {
-  throwTarget?(scroll: TouchScroll, from: number, to: number): number;
+  [throwTarget]?(scroll: TouchScroll, from: number, to: number): number;
 }
 
 /**
@@ -35,21 +36,23 @@ export class TouchScroll {
   /** Scales how far a throw goes; 0 throws nothing. */
   throwSpeed = 1;
   protected readonly animation: ScrollAnimation;
+  readonly #updated: (position: number) => void;
+  readonly #ended: () => void;
+  readonly #owner: unknown;
   #speeds: number[] = [];
   #speed = 0;
   /** Where the finger is, where it was at the last update and at the last sample. */
   #touch = 0;
-  #updated = 0;
+  #followed = 0;
   #sampled = 0;
   #sampleTime = 0;
   #position = 0;
   #maximum = 0;
 
-  constructor(
-    private readonly updated: (position: number) => void,
-    private readonly ended: () => void,
-    private readonly owner?: unknown,
-  ) {
+  constructor(updated: (position: number) => void, ended: () => void, owner?: unknown) {
+    this.#updated = updated;
+    this.#ended = ended;
+    this.#owner = owner;
     this.animation = new ScrollAnimation(({ value }) => this.#show(value));
     this.animation.ease = TouchScroll.easeOut;
     this.animation.endFunction = () => this.#settle();
@@ -69,7 +72,7 @@ export class TouchScroll {
     this.animation.stop();
     this.#speeds = [];
     this.#speed = 0;
-    this.#touch = this.#updated = this.#sampled = touch;
+    this.#touch = this.#followed = this.#sampled = touch;
     this.#sampleTime = now();
     started.add(this);
   }
@@ -83,8 +86,8 @@ export class TouchScroll {
   update(touch: number, maximum: number, current: number): void {
     this.#maximum = Math.max(0, maximum);
     this.#touch = touch;
-    const way = this.#updated - touch;
-    this.#updated = touch;
+    const way = this.#followed - touch;
+    this.#followed = touch;
     let position = current + way;
     if (position < 0 || position > this.#maximum) position = this.bounces ? position - way / 2 : this.#clamp(position);
     this.#show(position);
@@ -154,19 +157,19 @@ export class TouchScroll {
 
   /** Where a throw goes: whoever owns the scroller may send it elsewhere. */
   protected askOwner(from: number, to: number): number {
-    return (this.owner as Thrower | undefined)?.throwTarget?.(this, from, to) ?? to;
+    return (this.#owner as Thrower | undefined)?.[throwTarget]?.(this, from, to) ?? to;
   }
 
   /** At the end of a movement: back from beyond the ends, or at rest. */
   #settle() {
     const inside = this.#clamp(this.#position);
-    if (inside === this.#position) this.ended.call(this.owner);
+    if (inside === this.#position) this.#ended.call(this.#owner);
     else this.throwTo(inside, RETURN_MS);
   }
 
   #show(position: number) {
     this.#position = position;
-    this.updated.call(this.owner, position);
+    this.#updated.call(this.#owner, position);
   }
 
   #clamp(position: number) {

@@ -1,7 +1,7 @@
 import { uiHooks } from './hooks.ts';
 import { resources } from './resources.ts';
 import { Texture } from './Texture.ts';
-import { TextureView } from './TextureView.ts';
+import { shownTexture, textureIsGone, TextureView } from './TextureView.ts';
 
 /** Shows a picture by its key. It asks for it when it is on the stage and its parents are known. */
 export class UiImage extends TextureView {
@@ -21,16 +21,16 @@ export class UiImage extends TextureView {
   }
 
   set source(value: string | Texture | undefined) {
-    if (value === this.#source && !this.textureIsGone) return;
+    if (value === this.#source && !this[textureIsGone]) return;
     this.#source = value;
     this.#awaited = undefined;
     // what is loaded already has its size at once, also off the stage
-    this.shownTexture = value instanceof Texture ? value : value ? loaded(value) : undefined;
+    this[shownTexture] = value instanceof Texture ? value : value ? loaded(value) : undefined;
     if (this.stage) this.#fetch();
   }
 
   get texture(): Texture | undefined {
-    return this.shownTexture;
+    return this[shownTexture];
   }
 
   protected override enteredStage() {
@@ -46,7 +46,7 @@ export class UiImage extends TextureView {
       // a late picture of an older source
       if (this.#awaited !== source) return;
       this.#awaited = undefined;
-      this.shownTexture = texture;
+      this[shownTexture] = texture;
     });
   }
 }

@@ -9,7 +9,7 @@ import { resetAll } from './reset.ts';
 import type { Point } from './space.ts';
 import { stage, windowResized } from './Stage.ts';
 import { fingerBroken, fingerDown, fingerMoved, fingerUp } from './touches.ts';
-import type { TextInput } from './TextInput.ts';
+import { blur, focus, type TextInput, write } from './TextInput.ts';
 import { Texture } from './Texture.ts';
 
 // Tests move the engine's clock by hand: nothing happens between two calls of `advance`.
@@ -119,9 +119,9 @@ export function tap(at: Place) {
 
 /** Writes into an input like a player, who then leaves it. */
 export function type(input: TextInput, text: string) {
-  input.focus();
-  input.write(text);
-  input.blur();
+  input[focus]();
+  input[write](text);
+  input[blur]();
 }
 
 /** The window takes another size, in page pixels. */
