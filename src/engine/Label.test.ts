@@ -55,6 +55,14 @@ test('colours are numbers or texts', () => {
   }
 });
 
+test('a run says what it wants in any form, and leaves the rest to the label', async () => {
+  const text = label('', { textColor: 7 });
+  text.textFlow = [{ text: 'a', style: { textColor: '#53DC74', size: undefined } }, { text: 'b', style: { textColor: 'nonsense' } }];
+  stage.addChild(text);
+  await tick();
+  expect([text.height, text.lines[0]!.elements.length]).toEqual([20, 2]);
+});
+
 test('a tap on a link follows the tap, with what it leads to', async () => {
   const text = label('', { width: 200, textAlign: 'right' });
   text.textFlow = markup.parse("去<font href='event:jump#1'>这里</font>\n<font href='http://a'>外</font>");

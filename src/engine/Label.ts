@@ -3,7 +3,7 @@ import { colourFrom, cssColour } from './colours.ts';
 import { callListeners, type DisplayEvent } from './Dispatcher.ts';
 import { DisplayObject } from './DisplayObject.ts';
 import { type FingerEvent, LINK, TOUCH_TAP } from './events.ts';
-import type { TextFlow } from './markup.ts';
+import type { TextFlow, TextStyle } from './markup.ts';
 import { naturalHeight, naturalWidth, own, paint, screen } from './own.ts';
 import { type DrawnStyle, fontOf, forgetWidths, layOut, type Line, TOLERANCE } from './textLayout.ts';
 import { TextPicture } from './TextPicture.ts';
@@ -273,7 +273,7 @@ export class Label extends DisplayObject {
       this.#linesWidth = limit;
       this.#lines = layOut(flow.map(({ text, style }) => ({
         text: this.#look.multiline ? String(text) : String(text).replace(/\s*\n/g, ' '),
-        style: { ...this.#look, ...style },
+        style: drawnWith(this.#look, style),
         wish: style,
       })), limit);
     }
@@ -337,6 +337,18 @@ export class Label extends DisplayObject {
     const href = line.pieces.find((piece) => x >= piece.x && x < piece.x + piece.width)?.style.href;
     if (href?.startsWith(EVENT)) this.dispatchEventWith(LINK, false, href.slice(EVENT.length));
   }
+}
+
+/** What a run leaves open, or says in no known colour, is as in the whole label. */
+function drawnWith(look: Look, wish: TextStyle = {}): DrawnStyle {
+  const { textColor, strokeColor } = look;
+  const said = Object.fromEntries(Object.entries(wish).filter(([, value]) => value !== undefined));
+  return {
+    ...look,
+    ...said,
+    textColor: colourFrom(wish.textColor ?? textColor) ?? textColor,
+    strokeColor: colourFrom(wish.strokeColor ?? strokeColor) ?? strokeColor,
+  };
 }
 
 function widest(lines: Line[]) {

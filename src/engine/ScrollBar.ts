@@ -5,7 +5,7 @@ import { stopTweens, tween } from './tweens.ts';
 const SHORTEST_THUMB = 30;
 
 /** For the scroller: the view's height and the offset and height of what it shows. */
-export const follow = Symbol('follow');
+export const showPlace = Symbol('showPlace');
 /** For the scroller: the content moves, so the bar is shown for a moment. */
 export const flash = Symbol('flash');
 
@@ -31,7 +31,7 @@ export class ScrollBar extends Component {
     this.alpha = value ? 0 : 1;
   }
 
-  [follow](view: number, offset: number, content: number) {
+  [showPlace](view: number, offset: number, content: number) {
     this.visible = content > view;
     if (!this.thumb || !this.visible) return;
     const height = Math.max(SHORTEST_THUMB, (view / content) * this.height);

@@ -3,7 +3,7 @@ import { callListeners, type DisplayEvent } from './Dispatcher.ts';
 import { PROPERTY, SCROLL_CHANGE, SCROLL_END, SCROLL_START, SCROLL_TOUCH, THROW, TOUCH_BEGIN } from './events.ts';
 import type { Group } from './Group.ts';
 import { arranged, own } from './own.ts';
-import { flash, follow, type ScrollBar } from './ScrollBar.ts';
+import { flash, type ScrollBar, showPlace } from './ScrollBar.ts';
 import { throwTarget, TouchScroll } from './TouchScroll.ts';
 
 type Policy = 'auto' | 'on' | 'off';
@@ -195,7 +195,7 @@ export class Scroller extends Component {
   /** After a layout, and whenever the offset changes. */
   #showBar() {
     const viewport = this.#viewport;
-    if (viewport) this.scrollBarV?.[follow](viewport.height, viewport.scrollV, viewport.contentHeight);
+    if (viewport) this.scrollBarV?.[showPlace](viewport.height, viewport.scrollV, viewport.contentHeight);
   }
 
   #changed() {

@@ -61,6 +61,25 @@ test('an axis whose constraint is unset keeps its last place and can be moved ag
   expect(child.x).toBe(3);
 });
 
+test('constraints hold only where the parent minds them: elsewhere a place is as set', async () => {
+  const column = stage.addChild(Object.assign(new Group(), { width: 100, height: 100, layout: new VerticalLayout() }));
+  column.addChild(box());
+  const row = column.addChild(box({ right: 0, verticalCenter: 0 }));
+  const free = stage.addChild(box({ right: 0, inLayout: false }));
+  free.x = 7;
+  await tick();
+  expect([row, free].map((each) => each.toStage(0, 0))).toEqual([{ x: 0, y: 10 }, { x: 7, y: 0 }]);
+});
+
+test('children that are sorted are laid out in their new order', async () => {
+  const column = stage.addChild(Object.assign(new Group(), { layout: new VerticalLayout(), autoSort: true }));
+  const [a, b] = [1, 2].map((zIndex) => column.addChild(box({ zIndex })));
+  await tick();
+  a!.zIndex = 3;
+  await tick();
+  expect([a!.y, b!.y]).toEqual([10, 0]);
+});
+
 test('automatic sizes follow the content, read off the stage and at once', () => {
   const flow = new Flow();
   const inner = new Group();
@@ -95,7 +114,7 @@ test('only what has changed is painted again', async () => {
 test.each([
   ['down', new VerticalLayout({ gap: 5, paddingTop: 3, alignH: 'center' }), [[5, 3], [0, 18], [10, 33]], [30, 43]],
   ['across', new HorizontalLayout({ gap: -5, paddingLeft: 2 }), [[2, 0], [17, 0], [42, 0]], [52, 10]],
-  ['tiles', new TileLayout({ columns: 2, gapH: 1, gapV: 2 }), [[0, 0], [31, 0], [0, 12]], [61, 22]],
+  ['tiles', Object.assign(new TileLayout({ columns: 2 }), { gap: 1, gapV: 2 }), [[0, 0], [31, 0], [0, 12]], [61, 22]],
   ['tiles by columns', new TileLayout({ rows: 2, order: 'columns' }), [[0, 0], [0, 10], [30, 0]], [60, 20]],
 ])('layout: %s', async (_name, layout, places, size) => {
   const group = new Group();

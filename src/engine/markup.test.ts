@@ -21,7 +21,8 @@ test.each([
   expect(markup.parse(text)).toEqual(flow);
 });
 
-test('what players write stays text, whatever it holds', () => {
+test('what players write stays text, whatever it holds, also in a link', () => {
   const name = `<font size=99>&lt;'"&amp;`;
+  expect(markup.parse(`<font href='event:${escapeMarkup(name)}'>a`)).toEqual([{ text: 'a', style: { href: `event:${name}` } }]);
   expect(markup.parse(`<u>${escapeMarkup(name)}</u>`)).toEqual([{ text: name, style: { underline: true } }]);
 });

@@ -1,12 +1,13 @@
 import { colourFrom } from './colours.ts';
 
+/** Colours are numbers or texts such as "#53DC74". */
 export interface TextStyle {
-  textColor?: number;
+  textColor?: number | string;
   size?: number;
   underline?: boolean;
   bold?: boolean;
   stroke?: number;
-  strokeColor?: number;
+  strokeColor?: number | string;
   href?: string;
 }
 export interface TextRun { text: string; style?: TextStyle }
@@ -54,7 +55,7 @@ function styleOf({ name, attributes: { color, size, href } }: Tag): TextStyle {
   const textColor = color === undefined ? undefined : colourFrom(color);
   if (textColor !== undefined) style.textColor = textColor;
   if (Number(size) > 0) style.size = Number(size);
-  if (href !== undefined) style.href = href;
+  if (href !== undefined) style.href = decode(href);
   return style;
 }
 
