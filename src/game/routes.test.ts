@@ -53,6 +53,7 @@ test('every place of the game has its way', () => {
 });
 
 test('a view opens with what the route was given', async () => {
+  Object.defineProperty(user.levels, 'passLevel', { value: 1 });
   expect(await go(101, { from: 'test' })).toEqual([true, ['IdleAwardsView', { from: 'test' }]]);
 });
 
