@@ -24,6 +24,7 @@ export class BaseUiView extends BaseWidget {
   isClosed = false;
   viewDesc: ViewDesc | undefined;
   _resGroup: string | undefined;
+  #isLowered = false;
 
   constructor() {
     super();
@@ -100,7 +101,13 @@ export class BaseUiView extends BaseWidget {
   autoAdapter() {
     const stage = singleton(StageUtils);
     const height = stage.getHeight();
-    if (stage.getWidth() / height >= TALL_SCREEN) return;
+    const wasLowered = this.#isLowered;
+    this.#isLowered = stage.getWidth() / height < TALL_SCREEN;
+    if (!this.#isLowered) {
+      // kept from before the window changed
+      if (wasLowered) Object.assign(this, { y: 0, height: '100%' });
+      return;
+    }
     stage.FIX_TOP ||= platform.getFixTop();
     this.y = stage.FIX_TOP;
     this.height = `${Math.floor(((height - stage.FIX_TOP) / height) * 10_000) / 100}%`;

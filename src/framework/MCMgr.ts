@@ -23,7 +23,8 @@ export class MCMgr extends BaseClass {
       return;
     }
     const loaded = this._completeList.get(name);
-    if (loaded) {
+    // others may have freed its picture
+    if (loaded?.factory?.isWhole) {
       loaded.hit();
       callback.call(owner, loaded.factory, name);
       return;

@@ -75,7 +75,8 @@ export class MCUtils extends BaseClass {
     if (times < 0) return;
     clip.once(CLIP_END, () => {
       callback?.call(owner, argument);
-      this.removeEffect(container, name);
+      // the callback may have put another in its place
+      if (clip.parent) this.removeEffect2(clip);
     });
   }
 

@@ -139,6 +139,22 @@ test('the shade lies under the topmost view that wants one, and a tap on it goes
   expect(order()).toEqual(['A']);
 });
 
+test('a view that closes itself while it opens is not taken for open', async () => {
+  const afterOpen = vi.fn();
+  const yes = () => true;
+  App.ViewMgr.setViewStrategy({
+    createView: (type) => new type(), beforeOpen: yes, afterOpen, beforeClose: yes, afterClose() {}, beforeDestory: yes,
+  });
+  const open = vi.spyOn(A.prototype, 'open').mockImplementationOnce(() => App.ViewMgr.close(A));
+  App.ViewMgr.open(A);
+  await tick();
+  expect(afterOpen).not.toHaveBeenCalled();
+  App.ViewMgr.open(A);
+  await tick();
+  expect(afterOpen).toHaveBeenCalledOnce();
+  open.mockRestore();
+});
+
 test('on tall screens a view keeps below the top', async () => {
   resizeWindow(720, 1600);
   App.StageUtils.startFullscreenAdaptation(720, 1280);
@@ -147,6 +163,11 @@ test('on tall screens a view keeps below the top', async () => {
   await tick();
   const view = App.ViewMgr.getOpenView(A)!;
   expect([view.y, view.height]).toEqual([60, 1540]);
+  App.ViewMgr.close(A);
+  resizeWindow(720, 1280);
+  App.ViewMgr.open(A);
+  await tick();
+  expect([view.y, view.height]).toEqual([0, 1280]);
 });
 
 test('the stage fits the design into the window', () => {

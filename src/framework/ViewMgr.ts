@@ -176,6 +176,8 @@ export class ViewMgr extends BaseClass {
     view.addToParent();
     view.setVisible(true);
     view.open(argument);
+    // it found nothing to show and closed itself, and may have been opened anew
+    if (this._opens.get(key) !== view || this.#openings.has(key)) return;
     view.dispatchEventWith(ViewMgr.EVENT_VIEW_OPEN);
     const cost = now() - start;
     if (cost > SLOW) warn(`open view[${skin}] timeout，cost=${cost}ms > ${SLOW}ms`);
