@@ -9,7 +9,8 @@ export type Params = Record<string, unknown>;
 export type ReplyCallback = (this: any, reply: any, params?: any) => void;
 
 const TRIES = 3;
-const FAILED = 500;
+/** The `state` of the report that stands for a reply when the line fails. */
+export const FAILED = 500;
 const cipher = new XxteaUtils();
 
 /** One request to an HTTP server with JSON replies, tried again when the line fails. */

@@ -25,12 +25,13 @@ async function manager(files: Record<string, string>, repRes = '') {
 }
 
 test('addresses carry the version of their content', async () => {
-  const table = JSON.stringify({ 'default.res.json': '1ce1ffe5', assets: { supervip: { 'a.png': '71cf634' } } });
+  const table = JSON.stringify({ 'default.res.json': '1ce1ffe5', state: { 'a.png': '5' }, assets: { supervip: { 'a.png': '71cf634' } } });
   const { versions, asked } = await manager({ 'resource/version.json': table }, '  ');
   expect(asked).toEqual([`${BASE}resource/version.json?t=12`]);
   const cases = [
     ['default.res.json', '?t=1ce1ffe5'],
     ['assets/supervip/a.png', '?t=71cf634'],
+    ['state/a.png', '?t=5'],
     ['assets/supervip/a.png?x=1', '&t=71cf634'],
     ['assets/supervip/b.png', '?t=12'],
     ['assets/constructor', '?t=12'],

@@ -1,6 +1,6 @@
 import { random } from '../engine/loop.ts';
 import type { VersionController } from '../engine/resources.ts';
-import { HttpClient } from './HttpClient.ts';
+import { FAILED, HttpClient } from './HttpClient.ts';
 import { MainData } from './MainData.ts';
 
 /** Folders hold folders and files; a file's text changes with its content. */
@@ -55,7 +55,7 @@ export class MergeVersionManager implements VersionController {
   /** An empty table when it can't be had: the client starts without it. */
   #fetchTable(base: string, file: string) {
     return new Promise<any>((done) => {
-      const client = new HttpClient(base).get(file, (table) => done(table?.state === undefined ? table : {}));
+      const client = new HttpClient(base).get(file, (table) => done(table.state === FAILED ? {} : table));
       client.noReply = () => done({});
     });
   }

@@ -27,7 +27,7 @@ export interface PayOrder {
   serid: string | number;
   gold: string | number;
   vipLv: number;
-  uid?: string;
+  uid?: string | number;
   [more: string]: unknown;
 }
 

@@ -36,7 +36,7 @@ export abstract class AppPlatform extends PlatformAdapter {
 
   /** The app knows accounts without the publisher's prefix. */
   override pay(order: PayOrder): void {
-    host.call('pay', JSON.stringify({ ...order, uid: order.uid?.split(ACCOUNT_PREFIX)[1] }));
+    host.call('pay', JSON.stringify({ ...order, uid: String(order.uid).split(ACCOUNT_PREFIX)[1] }));
   }
 
   override updateRole(report: RoleReport): void {

@@ -71,7 +71,7 @@ test('the phone app logs in, pays, hears of the role and shows videos', async ()
   await tick();
   expect(page.loginData).toMatchObject({ uid: 'qv_anna' });
   platform.pay(order);
-  platform.pay({ ...order, uid: '100' });
+  platform.pay({ ...order, uid: 100 });
   platform.updateRole(report(MainEvent.LEVELUP));
   platform.updateRole(report('renamed'));
   expect(app.calls.map(([name]) => name)).toEqual(['loginSDK', 'hideLoadPage', 'pay', 'pay', 'uploadRole']);

@@ -199,7 +199,8 @@ export class LoginUI extends Group {
   }
 
   doOpenNotice(): void {
-    this.#noticeView ??= this.addChild(new NoticeView(() => this.doCloseNotice()));
+    // each time: the loading bar may have come meanwhile
+    this.#noticeView = this.addChild(this.#noticeView ?? new NoticeView(() => this.doCloseNotice()));
     this.#noticeView.setNoticeContent(MainData.gameCfg.content);
     this.#noticeView.visible = true;
   }
@@ -261,7 +262,7 @@ export class LoginUI extends Group {
   }
 
   get #protocol() {
-    return (this.#protocolView ??= this.addChild(new ProtocolView()));
+    return (this.#protocolView = this.addChild(this.#protocolView ?? new ProtocolView()));
   }
 
   #openText(kind: number, keys: string) {

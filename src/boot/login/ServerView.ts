@@ -74,7 +74,7 @@ export class ServerView extends Group {
   }
 
   zoneRes({ s, r }: { s?: number; r?: ServerRecord[] }): void {
-    if (s !== 0 || !r) {
+    if (s !== 0 || !Array.isArray(r)) {
       console.warn('zone server list get error!');
       return;
     }
