@@ -1,0 +1,67 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { i18n } from '../../core/i18n.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { viewOf } from '../../core/views.ts';
+import type { UiImage } from '../../engine/UiImage.ts';
+import { advance } from '../../engine/testing.ts';
+import { login } from '../../../standin/login.ts';
+import type { BattleView } from './BattleView.ts';
+
+afterEach(() => vi.restoreAllMocks());
+
+const overlay = () => viewOf<BattleView>('BattleView')!;
+const slot = (id: 1 | 2 | 3) => overlay()[`comSkill${id}`] as unknown as Skins.CharacterSkillSlotSkin;
+/** Till every part was drawn, and drawn anew. */
+const drawn = () => advance(1000);
+const fullMarks = () => {
+  const { grpZd } = overlay();
+  const marks = Array.from({ length: grpZd.numChildren }, (_, i) => grpZd.getChildAt(i) as UiImage);
+  return marks.filter(({ source }) => source === 'zjm_img_zd_png').length;
+};
+
+test('skills and morale stand at the first sight of the battle', async () => {
+  await login();
+  expect([1, 2, 3].map((id) => slot(id as 1).imgIcon.source)).toEqual([101, 102, 103].map(user.levels.getSkillIcon));
+  expect([slot(1).labLvLim.visible, slot(1).labTip.text]).toEqual([false, '5/5']);
+  expect([slot(2).labLvLim.text, slot(2).labTip.text]).toEqual([i18n(195, 5), '']);
+  expect(fullMarks()).toBe(10);
+});
+
+test('before the first level the chest is locked and there are no tasks', async () => {
+  await login();
+  user.levels.updateObject({ t: 7000 });
+  await drawn();
+  const { labHandUpCd, btnHandUp, btnDungeon } = overlay();
+  expect([labHandUpCd.text, btnHandUp.source, btnDungeon.visible]).toEqual([i18n(819, 1), 'gj_img_bx1_png', false]);
+});
+
+test('the chest fills with the idle time', async () => {
+  await login({ player: { level: 6 }, levels: { passed: 5 } });
+  const chestAt = async (t: number) => {
+    user.levels.updateObject({ t, l: 7200 });
+    await drawn();
+    const { labHandUpCd, btnHandUp, handUpEff } = overlay();
+    return [labHandUpCd.text, btnHandUp.visible, handUpEff.numChildren];
+  };
+  expect(await chestAt(2400)).toEqual(['00:40', true, 0]);
+  expect(await chestAt(4000)).toEqual(['01:06', false, 1]);
+  expect(await chestAt(7200)).toEqual([i18n(1946), false, 1]);
+});
+
+test.each([[0, 0], [1, 1], [64, 7], [100, 10]])('morale of %d lights %d marks', async (m, marks) => {
+  await login();
+  user.levels.updateObject({ m });
+  await drawn();
+  expect(fullMarks()).toBe(marks);
+});
+
+test('a story has the stage for itself', async () => {
+  await login();
+  vi.spyOn(services.guide, 'isInStory', 'get').mockReturnValue(true);
+  user.levels.updateObject({ w: 1 });
+  user.levels.startBattle();
+  await drawn();
+  const { grpProgress, totalHpItemGrp, grpNotice } = overlay();
+  expect([grpProgress, totalHpItemGrp, grpNotice].some(({ visible }) => visible)).toBe(false);
+});
