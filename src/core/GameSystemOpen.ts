@@ -7,6 +7,10 @@ interface Loads {
 }
 type Loading = { [Name in keyof Stores]: Stores[Name] extends Loads ? Name : never }[keyof Stores];
 
+interface Load {
+  isDone: boolean;
+}
+
 /** The stores that load when their system opens. */
 const STORES: Readonly<Record<number, Loading>> = {
   5: 'arena',
@@ -69,12 +73,15 @@ class Buckets {
 class SystemLoader {
   #byLevel = new Buckets();
   #byVip = new Buckets();
-  readonly #loaded = new Set<number>();
+  /** Systems whose data is there or on its way. */
+  readonly #loads = new Map<number, Load>();
 
   /** Sorts the systems by what opens them: at the start of each login. */
   systemOpenCheck() {
     this.#byLevel = new Buckets();
     this.#byVip = new Buckets();
+    // what was on its way over the last connection will not arrive
+    for (const [id, { isDone }] of this.#loads) if (!isDone) this.#loads.delete(id);
     for (const id of Object.keys(STORES).map(Number)) {
       const row = OpenConfig.getOpenConfig(id);
       if (!row) {
@@ -101,25 +108,24 @@ class SystemLoader {
 
   /** Another role has logged in, with stores that hold nothing yet. */
   forget() {
-    this.#loaded.clear();
+    this.#loads.clear();
     this.#byLevel = new Buckets();
     this.#byVip = new Buckets();
   }
 
   #load(ids: readonly number[]) {
-    for (const id of ids) {
-      if (this.#loaded.has(id)) continue;
-      this.#loaded.add(id);
-      void this.#loadSystem(id);
-    }
+    for (const id of ids) if (!this.#loads.has(id)) void this.#loadSystem(id);
   }
 
   async #loadSystem(id: number) {
+    const load: Load = { isDone: false };
+    this.#loads.set(id, load);
     try {
       await this.getSystemById(id)!.loadData();
+      load.isDone = true;
     } catch (error) {
       // the next login tries again
-      this.#loaded.delete(id);
+      if (this.#loads.get(id) === load) this.#loads.delete(id);
       console.error(`system ${id} failed to load:`, error);
     }
   }

@@ -107,3 +107,23 @@ test('systems load once, in the order in which they open', async () => {
   GameSystemOpen.openSystemByLevel();
   expect(loaded).toEqual(['fort']);
 });
+
+test('a system whose data was on its way when the line was lost loads again', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  let giveUp: (() => void) | undefined;
+  const lost = new Promise<void>((_, fail) => (giveUp = () => fail(new Error('no reply'))));
+  const loadData = vi.fn(async () => {}).mockImplementationOnce(() => lost);
+  play({ arena: { loadData } });
+  TableReader.setData({ open_system: tableOf([row(5)]) });
+  const logIn = async () => {
+    GameSystemOpen.systemOpenCheck();
+    GameSystemOpen.openSystemByLevel();
+    await Promise.resolve();
+    return loadData.mock.calls.length;
+  };
+  expect([await logIn(), await logIn()]).toEqual([1, 2]);
+  // that the first load fails late is of no interest any more
+  giveUp!();
+  await Promise.resolve();
+  expect(await logIn()).toBe(2);
+});

@@ -5,6 +5,8 @@ import { Container } from '../engine/Container.ts';
 import { Group } from '../engine/Group.ts';
 import { stage } from '../engine/Stage.ts';
 import { advance } from '../engine/testing.ts';
+import { App } from '../framework/App.ts';
+import { BaseUiView } from '../framework/BaseUiView.ts';
 import { startFramework } from '../framework/testing.ts';
 import { ComponentPool } from './ComponentPool.ts';
 import { debug } from './debug.ts';
@@ -12,6 +14,7 @@ import { Effects } from './Effects.ts';
 import { GameEvent } from './GameEvent.ts';
 import { RankConfig } from './RankConfig.ts';
 import { TableReader } from './TableReader.ts';
+import { openViews, provideViews } from './views.ts';
 
 test('released parts come back as new, and never to two users', () => {
   const outer = ComponentPool.getGroup();
@@ -54,6 +57,15 @@ test('a glow shows while its condition holds', async () => {
   glow.listener = undefined;
   await advance(60);
   expect([group.visible, group.numChildren]).toEqual([false, 0]);
+});
+
+test('a screen whose code does not come keeps no other one from opening', async () => {
+  const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const open = vi.spyOn(App.ViewMgr, 'open').mockImplementation(() => {});
+  provideViews({ HomeTopView: () => Promise.reject(new Error('no line')), CloudView: async () => BaseUiView });
+  await openViews('HomeTopView', 'CloudView');
+  expect([open.mock.calls, error.mock.calls.length]).toEqual([[[BaseUiView]], 1]);
+  vi.restoreAllMocks();
 });
 
 test('rankings are tabs in their order', () => {

@@ -64,10 +64,11 @@ export function isOneOf(view: BaseUiView, names: readonly ViewName[]): boolean {
 async function loadWished(name: ViewName) {
   const wish = Symbol(name);
   wishes.set(name, wish);
-  const type = await loadView(name);
+  // without a line the code doesn't come: other screens open all the same, and the next wish tries again
+  const type = await loadView(name).catch(console.error);
   if (wishes.get(name) !== wish) return undefined;
   wishes.delete(name);
-  return type;
+  return type ?? undefined;
 }
 
 onReset(() => {

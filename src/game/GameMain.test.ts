@@ -8,6 +8,7 @@ import { clock } from '../core/Clock.ts';
 import { GameData } from '../core/GameData.ts';
 import { GameEvent } from '../core/GameEvent.ts';
 import { SceneId } from '../core/SceneId.ts';
+import { socket } from '../core/socket.ts';
 import { user } from '../core/user.ts';
 import { advance, tap, tick } from '../engine/testing.ts';
 import { theme } from '../engine/theme.ts';
@@ -98,6 +99,20 @@ test.each([
   await tapLogin();
   await untilScene();
   expect(App.SceneMgr.getCurrScene()).toBe(SceneId.IDLE);
+});
+
+test('what was asked before the restart takes no reply from the next login', async () => {
+  const { world, scene } = await login();
+  world.faults.silent.add(2001);
+  void socket.request(2001);
+  await tick();
+  world.faults.clear();
+  EventMgr.inst.event('RELOGIN');
+  while (!MainData.loginUI) await tick();
+  GameData.readyNotify = false;
+  await tapLogin();
+  await untilScene();
+  expect(scene()).toBe(SceneId.IDLE);
 });
 
 test('skins that come after the connection was lost open no scene', async () => {

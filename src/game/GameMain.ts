@@ -216,7 +216,7 @@ export class GameMain extends Container {
     session.hasScene = true;
     enterFirstScene();
     // the other scenes shall not wait for the code of theirs, nor the base for its map
-    for (const name of GameViewStrategy.ViewNotReleaseConst) void loadView(name);
+    for (const name of GameViewStrategy.ViewNotReleaseConst) loadView(name).catch(console.error);
     resources.loadGroup('base').catch(console.error);
   }
 

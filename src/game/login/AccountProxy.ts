@@ -59,6 +59,7 @@ export class AccountProxy {
   leave() {
     this.#abandon();
     this.socketClose();
+    socket.socketClose();
     App.Socket.close();
   }
 

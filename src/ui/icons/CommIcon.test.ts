@@ -46,6 +46,22 @@ test('parts lie over each other alike, alone and back from a row', () => {
   expect(isRising(order())).toBe(true);
 });
 
+test('an icon that stood in a row stands in its own place when it is used again', () => {
+  const row = stage.addChild(new CommIconContainer());
+  row.push([CommIcon.create({ itemData: ITEM }), CommIcon.create({ itemData: ITEM })]).combineDrawCall();
+  row.clear();
+  const places = [iconOf(), iconOf()].map(({ frame, icon, labCount }) => [frame!.x, icon!.x, labCount!.x]);
+  expect(places).toEqual([[0, 5, 1], [0, 5, 1]]);
+});
+
+test('for an item that is unknown nothing of an earlier one shows', () => {
+  const icon = iconOf({ isBottom: true, count: 5, red: true, extra: { lv: 12 } });
+  const shown = () => Array.from({ length: icon.numChildren }, (_, i) => icon.getChildAt(i)!).filter(({ visible }) => visible);
+  expect(shown().length).toBeGreaterThan(4);
+  icon.updatData({ itemData: undefined, count: 7 });
+  expect(shown()).toEqual([]);
+});
+
 test('a tap opens the details, calls back, or does nothing', () => {
   const details = vi.fn();
   commands.set(20000, details);

@@ -70,7 +70,10 @@ export class CommIcon extends Component {
     this.data = data;
     this.removeWidget();
     this.addWidget(data.widgetClazz ?? []);
-    if (!data.itemData) return;
+    if (!data.itemData) {
+      this.#blank();
+      return;
+    }
     this.#draw(data);
     if (this.stage || this.parent) this.#takeBack();
   }
@@ -135,8 +138,10 @@ export class CommIcon extends Component {
     Object.assign(frame.addComponent(Click), { trigger, onClickBefore });
   }
 
-  /** Puts a part onto the icon, above those that lie lower. */
+  /** Puts a part to its place on the icon, above those that lie lower. */
   #lay(name: PartName) {
+    const { x, y } = name === 'icon' ? this.iconComConfig() : componentConfig[name];
+    Object.assign(this[name]!, { x, y });
     const below = PARTS.slice(0, PARTS.indexOf(name)).filter((other) => this[other]?.parent === (this as Container));
     this.addChildAt(this[name]!, below.length);
   }
@@ -151,7 +156,7 @@ export class CommIcon extends Component {
   #draw(data: CommIconData) {
     const item = data.itemData!;
     const quality = data.extra?.quality ?? item.quality;
-    this.createComponentByName('frame').source = qualityFrames.getFrameByQuality(quality);
+    this.#show('frame', true, { source: qualityFrames.getFrameByQuality(quality) });
     this.#drawPicture(data.showIcon ?? item.icon);
     this.#drawName(data, quality);
     this.#drawCount(data);
@@ -166,8 +171,7 @@ export class CommIcon extends Component {
   }
 
   #drawPicture(source: string | undefined) {
-    const icon = this.createComponentByName('icon');
-    icon.source = source;
+    const icon = Object.assign(this.createComponentByName('icon'), { source, visible: true });
     const isAt = ({ x, y }: { x: number; y: number }) => icon.x === x && icon.y === y;
     // a place that someone has chosen for it stays
     if (isAt(PICTURE) || isAt(FULL_PICTURE)) Object.assign(icon, this.iconComConfig());
@@ -258,19 +262,21 @@ export class CommIcon extends Component {
   /** Parts that a row has borrowed come back. */
   #takeBack() {
     for (const name of PARTS) {
-      const part = this[name];
-      if (!part || part.parent === (this as Container)) continue;
-      const { x, y } = name === 'icon' ? this.iconComConfig() : componentConfig[name];
-      Object.assign(part, { x, y });
-      this.#lay(name);
+      if (this[name] && this[name].parent !== (this as Container)) this.#lay(name);
     }
+  }
+
+  /** Nothing of an earlier item stays. */
+  #blank() {
+    this.#drawGlow(undefined);
+    for (const name of PARTS) this.#hide(name);
   }
 
   #empty() {
     stopTweens(this);
     this.removeSelf();
     this.removeWidget();
-    this.#drawGlow(undefined);
+    this.#blank();
     if (this.icon) Object.assign(this.icon, { ...PICTURE, source: undefined });
     this.data = this.onClick = this.id = undefined;
     Object.assign(this, {

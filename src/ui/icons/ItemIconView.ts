@@ -20,6 +20,7 @@ export class ItemIconView extends ListRow<CommIconData | undefined> {
     if (!data) return;
     if (!data.itemData) {
       console.trace('不存在道具配置');
+      this.#drop();
       return;
     }
     this.#useGenerator(getIconGenerator(data.itemData.type));
