@@ -12,6 +12,7 @@ import { startNewRole } from '../../../../framework/newRole.ts';
 import { ItemUtils } from '../../../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../../../ui/tips/ToastUtils.ts';
+import type { BattleTotalHpItemRenderer } from '../../results/BattleTotalHpItemRenderer.ts';
 import type { ActionVo, FightReport, PersonalRoundVo, TargetResultVo } from '../FightReport.ts';
 import { CommonReportStatisticsView } from '../results/CommonReportStatisticsView.ts';
 import type { CommonWarReportLoseView } from '../results/CommonWarReportLoseView.ts';
@@ -147,6 +148,20 @@ test('it is skipped from the round on that allows it', async () => {
   expect(screen().ObjectLayer.numChildren).toBe(0);
   await advance(LONG);
   expect(told).toHaveLength(2);
+});
+
+test('a report goes on while the player is elsewhere, and is up to date when he comes back', async () => {
+  const round = [turn('1_0_1', shot({ uid: '2_0_1', d: 100 }))];
+  player().prepare().run(report([round, round, round, round]));
+  await advance(OPENS_WITHIN + 1000);
+  App.SceneMgr.runScene(SceneId.HOME);
+  await advance(2500);
+  App.SceneMgr.runScene(SceneId.BATTLE);
+  await advance(OPENS_WITHIN);
+  const { grpRound, grpPve } = screen();
+  const { labHp } = grpPve.getChildAt(0) as BattleTotalHpItemRenderer;
+  const left = player().context!.getPlayer('2_0_1')!.getHP();
+  expect([grpRound.visible, labHp.text, services.battle.isPaused]).toEqual([true, String(left), true]);
 });
 
 test('a new report cuts the one that plays short', async () => {

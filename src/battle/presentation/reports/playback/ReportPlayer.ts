@@ -151,6 +151,13 @@ export class ReportPlayer {
     }
   }
 
+  /** The report's screen opens; again, when the player has looked after something else meanwhile. */
+  resume() {
+    if (!this.context) return;
+    services.battle.isPaused = true;
+    this.context.show();
+  }
+
   /** The end of a report, however it comes about: once. */
   private playFinish(entry: ReportEntry) {
     if (!this.reportDataArray.delete(entry.battleId)) return;

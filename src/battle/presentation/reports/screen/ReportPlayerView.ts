@@ -64,20 +64,19 @@ export class ReportPlayerView extends UIView implements BattleGround {
     this.mapGrp.bottom = FightInit.mapdis2;
     // who attacks comes to the front
     this.ObjectLayer.autoSort = true;
+    // also while it is closed: a report goes on when the player looks after something else
+    EventMgr.inst.on(BattlePlayEvent.PLAY_ROUND_UPDATE, this.updateSkip, this);
+    EventMgr.inst.on(BattlePlayEvent.PLAY_HP_UPDATE, this.updateTotalHp, this);
   }
 
   override open(argument?: unknown) {
     super.open(argument);
-    EventMgr.inst.on(BattlePlayEvent.PLAY_ROUND_UPDATE, this.updateSkip, this);
-    EventMgr.inst.on(BattlePlayEvent.PLAY_HP_UPDATE, this.updateTotalHp, this);
-    this.grpRound.visible = false;
-    services.reportPlayer.context?.show();
+    services.reportPlayer.resume();
   }
 
-  override close() {
-    super.close();
-    EventMgr.inst.remove(BattlePlayEvent.PLAY_ROUND_UPDATE, this.updateSkip, this);
-    EventMgr.inst.remove(BattlePlayEvent.PLAY_HP_UPDATE, this.updateTotalHp, this);
+  override destroy() {
+    EventMgr.inst.forget(this);
+    super.destroy();
   }
 
   // the battleground
@@ -112,6 +111,7 @@ export class ReportPlayerView extends UIView implements BattleGround {
     this.fightConf = services.reportPlayer.context?.style ?? {};
     const { time = 0 } = this.fightConf;
     this.showSkip(false, false);
+    this.grpRound.visible = false;
     this.labName.text = report.name ?? this.fightConf.name;
     this.aimedBattleTypeDealUI(report.s);
     this.curTotalTime = Math.max(0, time * SECOND);
