@@ -239,12 +239,33 @@ export function shield(recipe: Recipe, time: number) {
     return path(`M${corners.join('L')}Z`, { line: '#ffffff', lineAlpha: 0.15 + 0.25 * beat });
   });
   const dome: Paint = {
-    fill: glow([`${colour}/0`, `${colour}/${0.1 + beat * 0.08}`, `${colour}/${0.5 + beat * 0.25}`]),
+    fill: glow([`${colour}/0`, `${colour}/${0.1 + beat * 0.08}`, `${colour}/${0.32 + beat * 0.2}`]),
     line: mix(colour, '#ffffff', 0.5),
     lineAlpha: 0.5 + 0.4 * beat,
     thick: 3,
   };
   return ellipse(width / 2, height / 2, width / 2 - 4, height / 2 - 4, dome) + cells;
+}
+
+/** Ice that holds what stands in it, from the ground up; light runs over its splinters. */
+export function ice(recipe: Recipe, time: number) {
+  const { width, height } = recipe;
+  const colour = recipe.colour('colour', '#8fdcff');
+  const splinters = [[0.32, 0.8, -10], [0.7, 0.86, 8], [0.2, 0.46, -8], [0.5, 0.62, 2], [0.81, 0.5, 8]] as const;
+  return splinters.map(([middle, high, lean], index) => {
+    const x = middle * width;
+    const half = width * 0.14;
+    const top = height * (1 - high);
+    const shoulder = top + half * 1.3;
+    const foot = height - 3;
+    const shine = Math.max(0, wave(time - index / 5));
+    const face = gradient([`#ffffff/${0.62 + 0.3 * shine}`, `${colour}/0.42`, `${colour}/0.6`]);
+    const outline = d`M${x - half} ${foot}L${x - half + lean} ${shoulder}L${x + lean * 1.4} ${top + 3}`
+      + d`L${x + half + lean} ${shoulder + 6}L${x + half} ${foot}Z`;
+    const edge = d`M${x - half * 0.2} ${foot}L${x + lean * 0.9} ${shoulder + half * 0.6}L${x + lean * 1.4} ${top + 3}`;
+    return path(outline, { fill: face, line: '#e9f8ff', lineAlpha: 0.85, thick: 2 })
+      + path(edge, { line: '#ffffff', lineAlpha: 0.35 + 0.4 * shine, thick: 1.5 });
+  }).join('');
 }
 
 /** Smoke that drifts off. */
