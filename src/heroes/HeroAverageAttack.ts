@@ -22,6 +22,8 @@ export class HeroAverageAttack {
 
   static #update() {
     HeroAverageAttack.timer = 0;
+    // a change of the last moment counts too
+    for (const hero of user.hero.fightHeroDatas.values()) hero.refreshAttributes();
     state.value = user.hero.fightAveAttack;
   }
 }

@@ -6,6 +6,7 @@ import { EventMgr } from '../boot/EventMgr.ts';
 import { GameEvent } from '../core/GameEvent.ts';
 import { user } from '../core/user.ts';
 import { advance } from '../engine/testing.ts';
+import { Operation } from '../framework/ModelBase.ts';
 import { HeroAverageAttack } from './HeroAverageAttack.ts';
 import { HeroEmbattleViewModel } from './HeroEmbattleViewModel.ts';
 import { HeroVo } from './HeroVo.ts';
@@ -84,4 +85,17 @@ test('percentages raise the base one after the other, and one of -100 % counts a
   expect(values({ 101: 1000, 102: 0.1, 103: 0.5 })).toBe(1650);
   expect(values({ 101: 1000, 102: -1 })).toBe(1000);
   expect(hero.getAttrbutes()).toEqual([{ k: 101, v: 1000 }, { k: 102, v: -1 }]);
+});
+
+test('a hero that the tables lack keeps nobody from fighting, and late changes count for the average', async () => {
+  await login();
+  await advance(1000);
+  const { hero } = user;
+  hero.updateHeros([{ o: Operation.add, v: { id: 21999 } }]);
+  hero.updatePosMap({ 1: 21001, 3: 21999 });
+  expect([...hero.getHeroInBattle().keys()]).toEqual([1]);
+  await advance(400);
+  hero.updateHerosByBag([{ id: 21001, tav: { 1: { ats: [{ k: 101, v: 1000 }] } } }]);
+  await advance(1000);
+  expect(HeroAverageAttack.getValue()).toBe((1 + 1000) / 2);
 });

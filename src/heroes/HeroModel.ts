@@ -268,7 +268,9 @@ export class HeroModel {
   }
 
   @action updateHerosByBag(records: readonly HeroRecord[] | undefined): void {
-    for (const record of records ?? []) this.#takeHero(record);
+    if (!records?.length) return;
+    for (const record of records) this.#takeHero(record);
+    HeroAverageAttack.updateHeroAvageAttack();
   }
 
   showHerosResult(ids: readonly number[]): void {
@@ -355,7 +357,7 @@ export class HeroModel {
     socket.removeListener(3460);
     socket.addListener(3460, this.#onPush);
     this.avatar = new AvatarHeroVo(ah);
-    this.heros = hs.map((record) => new HeroVo(record));
+    this.heros = hs.filter(isKnown).map((record) => new HeroVo(record));
     this.heroResults = [...this.heros];
     this.updatePosMap(ph);
     this.updateTavMap(tav);
@@ -372,7 +374,7 @@ export class HeroModel {
   #takeHero(record: HeroRecord) {
     const hero = this.getHero(record.id);
     if (hero) hero.updateData(record);
-    else this.heros.push(new HeroVo(record));
+    else if (isKnown(record)) this.heros.push(new HeroVo(record));
   }
 
   async #grow(opcode: number, body: object, event?: string) {
@@ -416,6 +418,9 @@ export class HeroModel {
 function numbered<T>(map: Record<string, T>): [number, T][] {
   return Object.entries(map).map(([key, value]) => [Number(key), value]);
 }
+
+/** A hero newer than the tables can neither be shown nor fight; the others still do. */
+const isKnown = ({ id }: HeroRecord) => Boolean(HeroConfig.getHeroBaseConfig(id));
 
 function snapshotOf(hero: HeroVo, extra?: Record<number, number>): HeroSnapshot {
   hero.refreshAttributes();

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { login } from '../../standin/login.ts';
 import { provideServices } from '../core/services.ts';
+import { TableReader } from '../core/TableReader.ts';
 import { type FetterRow, HeroConfig } from './HeroConfig.ts';
 import { HeroUtils } from './HeroUtils.ts';
 
@@ -13,6 +14,8 @@ test('levels cost the difference of their sums, more for better heroes, and noth
     Number(HeroConfig.getLvPlusMap(to)!.coin) - Number(HeroConfig.getLvPlusMap(from)!.coin);
   expect(HeroUtils.calculateUpGradeCoin(3, 1, 10)).toBe(String(coins(1, 10)));
   expect(HeroUtils.calculateUpGradeCoin(5, 1, 10)).toBe(String(Math.ceil(coins(1, 10) * 1.5)));
+  expect(HeroUtils.calculateUpGradeCoin(3, 300, 301)).toBe('0');
+  TableReader.getInit('hero_init').maxLevel = '';
   expect(HeroUtils.calculateUpGradeCoin(3, 300, 301)).toBe('0');
 });
 

@@ -51,7 +51,8 @@ export const HeroUtils = {
   /** The coins from one level to another, for a hero of that base quality. */
   calculateUpGradeCoin(quality: number, from: number, to: number): string {
     const highest = Number.parseInt(HeroConfig.getInitValue('maxLevel'), 10) || HIGHEST_LEVEL;
-    const coinOf = (level: number) => HeroConfig.getLvPlusMap(level)?.coin ?? '0';
+    // the table may end before
+    const coinOf = (level: number) => HeroConfig.getLvPlusMap(Math.min(level, HeroConfig.upgrade_max))?.coin ?? '0';
     const coins = BigNumUtils.minus(coinOf(Math.min(to, highest)), coinOf(from));
     return BigNumUtils.integerValue(BigNumUtils.mult(coins, HeroUtils.getUpLvCoinRatio(quality)), BigNumUtils.ROUND_UP);
   },

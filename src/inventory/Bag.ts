@@ -115,7 +115,9 @@ export class Bag {
     if (id === MORALE) return String(user.levels.morale ?? 0);
     if (id === FIGHT_INTEGRAL) return user.resource.fightIntegral;
     if (id === LEGION_CONTRIBUTION) return String(user.legion.legionContribute ?? 0);
-    return user.resource.hasResource(id) ? user.resource.getResource(id) : (this.itemCounter.get(id) ?? '0');
+    if (user.resource.hasResource(id)) return user.resource.getResource(id);
+    this.#beginCount(id);
+    return this.itemCounter.get(id)!;
   }
 
   @action setItemCount(itemId: number | string, count: string): void {
@@ -296,6 +298,11 @@ export class Bag {
   @computed get bag_red(): boolean {
     const { resTabRed, itemTabRed, fraTabRed, equipTabRed } = services.bag;
     return resTabRed || itemTabRed || fraTabRed || equipTabRed;
+  }
+
+  /** An item that never was there counts from now on. */
+  @action #beginCount(id: number) {
+    if (!this.itemCounter.has(id)) this.itemCounter.set(id, '0');
   }
 
   #createNewItem({ id, c }: ItemCount, isNew: boolean) {

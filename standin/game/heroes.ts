@@ -220,5 +220,5 @@ on(3063, (role, { ty, pos, hid }) => {
   const { others } = heroes(role);
   return { pHid: place((others[ty] ??= {}), pos, hid) };
 });
-on(3064, (role, { ty }) => ({ pHid: heroes(role).others[ty] }));
+on(3064, (role, { ty }) => ({ pHid: heroes(role).others[ty] ?? {} }));
 
