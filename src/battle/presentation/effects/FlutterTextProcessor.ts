@@ -39,6 +39,8 @@ const LETTER_SPACING = -5;
 /** Over the unit, times its scale; words are lower. */
 const NUMBER_HEIGHT = 140;
 const WORD_HEIGHT = 60;
+/** Between a text and the edge of the screen. */
+const MARGIN = 6;
 /** A new text lifts those of its kind by so much. */
 const STACK_STEP = 30;
 const STACKED: readonly number[] = [FlutterKind.WORD, FlutterKind.WORD_UP, FlutterKind.WORD_DOWN];
@@ -136,7 +138,7 @@ export class FlutterTextProcessor {
     if (picture) view.addChild(ComponentPool.getImage(picture));
     if (text && font) view.addChild(ComponentPool.getBmpLabel(text, font, LETTER_SPACING));
     const { x, y } = role.getCenterCoord();
-    Object.assign(view, { x, y: y - height });
+    Object.assign(view, { x: keepInside(x, view, layer), y: y - height });
     this.add(role, { type, view, icon: picture }, layer, motion);
   }
 
@@ -157,6 +159,13 @@ export class FlutterTextProcessor {
 }
 
 const isStacked = (a: number, b: number) => a === b || (STACKED.includes(a) && STACKED.includes(b));
+
+/** The middle of a text of a unit that stands at the edge: all of it can be read. */
+function keepInside(x: number, view: Group, layer: Container) {
+  let half = MARGIN;
+  for (let i = 0; i < view.numChildren; i++) half += view.getChildAt(i)!.width / 2;
+  return layer.width > 2 * half ? Math.min(layer.width - half, Math.max(half, x)) : x;
+}
 
 /** Damage, healing or a change of anger: the first that there is. */
 function numberOf({ d, r, ca }: Partial<EffectTargetVo>) {
