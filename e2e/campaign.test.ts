@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { levels } from '../standin/game/levels.ts';
 import { serve } from '../standin/serve.ts';
-import { Browser } from '../tools/Browser.ts';
+import { Browser, COARSE } from '../tools/Browser.ts';
 import { enterGame } from '../tools/enterGame.ts';
 
 const MINUTE = 60_000;
@@ -17,7 +17,7 @@ let served: Awaited<ReturnType<typeof serve>>;
 let browser: Browser;
 beforeAll(async () => {
   served = await serve();
-  browser = await Browser.start();
+  browser = await Browser.start(COARSE);
 });
 afterAll(async () => {
   await browser?.close();

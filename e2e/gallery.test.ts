@@ -1,43 +1,43 @@
 import { readdirSync } from 'node:fs';
+import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { serve } from '../standin/serve.ts';
-import { Browser } from '../tools/Browser.ts';
+import { Browser, COARSE } from '../tools/Browser.ts';
 
 let served: Awaited<ReturnType<typeof serve>>;
 let browser: Browser;
 beforeAll(async () => {
   served = await serve();
-  browser = await Browser.start();
+  browser = await Browser.start(COARSE);
 });
 afterAll(async () => {
   await browser?.close();
   await served?.close();
 });
 
-async function open(name: string) {
-  const { page, errors } = await browser.open(`${served.url}/gallery.html?page=${name}`);
-  await page.waitForFunction('globalThis.ready === true', undefined, { timeout: 20_000 }).catch(() => {
-    errors.push(`"${name}" never said that it is ready`);
-  });
-  return { page, errors };
+async function open(page: Page, name: string) {
+  await page.goto(`${served.url}/gallery.html?page=${name}`);
+  await page.waitForFunction('globalThis.ready === true', undefined, { timeout: 60_000 });
 }
 
 test('every page of the gallery opens without an error', async () => {
   const names = readdirSync('src/gallery/pages').map((file) => file.replace('.ts', ''));
   const failures: string[] = [];
   const openInTurn = async () => {
+    const { page, errors } = await browser.open('about:blank');
     for (let name = names.pop(); name; name = names.pop()) {
-      const { page, errors } = await open(name);
-      failures.push(...errors.map((error) => `${name}: ${error}`));
-      await page.context().close();
+      await open(page, name).catch((error) => errors.push(String(error)));
+      failures.push(...errors.splice(0).map((error) => `${name}: ${error}`));
     }
+    await page.context().close();
   };
   await Promise.all(Array.from({ length: 4 }, openInTurn));
   expect(failures).toEqual([]);
 });
 
 test('after a lost graphics context everything draws again', async () => {
-  const { page } = await open('texts');
+  const { page } = await browser.open('about:blank');
+  await open(page, 'texts');
   const before = await page.screenshot();
   await page.evaluate(async () => {
     const canvas = document.querySelector('canvas')!;

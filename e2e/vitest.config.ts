@@ -4,10 +4,14 @@ import { typescript } from '../tools/typescript.ts';
 export default defineConfig({
   plugins: [typescript()],
   test: {
+    name: 'browser',
+    // after those in Node
+    sequence: { groupOrder: 1 },
     root: import.meta.dirname,
     include: ['*.test.ts'],
     fileParallelism: false,
     testTimeout: 120_000,
     hookTimeout: 60_000,
+    expect: { poll: { timeout: 20_000 } },
   },
 });

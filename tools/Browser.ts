@@ -6,21 +6,23 @@ export interface Size {
   height: number;
 }
 export const PHONE: Size = { width: 720, height: 1280 };
+/** Real pixels in one of the page, where nobody looks at the picture: drawn in software, each one costs. */
+export const COARSE = 0.25;
 
 /** A real browser that draws WebGL in software. */
 export class Browser {
-  private constructor(private readonly chromium: Chromium) {}
+  private constructor(private readonly chromium: Chromium, private readonly pixelRatio: number) {}
 
-  static async start() {
+  static async start(pixelRatio = 1) {
     const executablePath = findChromium();
     if (!executablePath) throw new Error('Chromium is missing: install it or name it in CHROMIUM.');
     const args = ['--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--disable-background-networking'];
-    return new Browser(await chromium.launch({ executablePath, args }));
+    return new Browser(await chromium.launch({ executablePath, args }), pixelRatio);
   }
 
   /** Opens an address in a fresh profile. Errors of the page are gathered in `errors`. */
   async open(url: string, size = PHONE): Promise<{ page: Page; errors: string[] }> {
-    const context = await this.chromium.newContext({ viewport: size, hasTouch: true });
+    const context = await this.chromium.newContext({ viewport: size, deviceScaleFactor: this.pixelRatio, hasTouch: true });
     const page = await context.newPage();
     const errors: string[] = [];
     page.on('pageerror', (error) => errors.push(String(error.stack ?? error)));

@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { ConsoleMessage, Page } from 'playwright-core';
 
 /** What the client tells its host when the first scene shows. */
 const REPORT = '角色上报';
@@ -12,8 +12,14 @@ export async function enterGame(page: Page, url: string, player = `p${Date.now()
       const report = await message.args()[1]!.jsonValue();
       return report.updateType === 'enterGame';
     },
-    timeout: 30_000,
+    timeout: 60_000,
   });
+  const told: string[] = [];
+  const listen = (message: ConsoleMessage) => void told.push(message.text());
+  page.on('console', listen);
   await page.goto(`${url}/?player=${player}`);
-  await entered;
+  await entered.catch((cause) => {
+    throw new Error(`The game never began. The last that it said:\n${told.slice(-8).join('\n')}`, { cause });
+  });
+  page.off('console', listen);
 }

@@ -1,4 +1,4 @@
-// npm test: types, lint, tests in Node, the production build, journeys in a real browser.
+// npm test: types, lint, the production build, tests in Node, journeys in a real browser.
 import { installChromium, installPackages, run } from './setup.mjs';
 
 installPackages();
@@ -7,13 +7,10 @@ const steps = [
   ['resource pack', 'node', 'tools/run.mjs', 'tools/pack.ts'],
   ['types', 'npx', 'tsc', '--noEmit'],
   ['lint', 'npx', 'oxlint', '--deny-warnings'],
-  ['tests', 'npx', 'vitest', 'run'],
   ['build', 'npx', 'vite', 'build', '--logLevel', 'warn'],
-  ['browser', 'npx', 'vitest', 'run', '--config', 'e2e/vitest.config.ts'],
+  ['tests', 'npx', 'vitest', 'run', '--config', 'tools/allTests.ts'],
 ];
 for (const [name, command, ...args] of steps) {
-  const start = Date.now();
   console.log(`\n== ${name}`);
   run(command, args);
-  console.log(`== ${name}: ${((Date.now() - start) / 1000).toFixed(1)} s`);
 }
