@@ -1,3 +1,5 @@
+import { readFileSync } from 'node:fs';
+import { gzipSync } from 'fflate';
 import { build } from 'vite';
 import { serve } from '../../standin/serve.ts';
 import { Browser } from '../Browser.ts';
@@ -7,6 +9,13 @@ import { enterGame } from '../enterGame.ts';
 const ROUNDS = 5;
 
 const middle = (times: number[]) => times.toSorted((a, b) => a - b)[times.length >> 1]!;
+
+/** The page with the scripts that it names: engine and login. In kB. */
+function firstDownload() {
+  const page = readFileSync('dist/index.html');
+  const scripts = [...page.toString().matchAll(/"(\/assets\/[^"]+\.js)"/g)].map(([, url]) => readFileSync(`dist${url}`));
+  return [page, ...scripts].reduce((sum, file) => sum + gzipSync(file).length, 0) / 1000;
+}
 
 /**
  * From opening the built page to the login screen, and from there to the first scene, each time as a
@@ -31,6 +40,7 @@ export async function measure(): Promise<Figure[]> {
       await page.context().close();
     }
     return [
+      { name: 'first download, engine and login, compressed', value: firstDownload(), unit: 'kB' },
       { name: 'page to login screen, cold cache', value: middle(screens), unit: 'ms' },
       { name: 'login tap to first scene, cold cache', value: middle(scenes), unit: 'ms' },
     ];

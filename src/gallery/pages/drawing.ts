@@ -1,4 +1,5 @@
 import { Container } from '../../engine/Container.ts';
+import type { DisplayObject } from '../../engine/DisplayObject.ts';
 import { ColorMatrixFilter } from '../../engine/filters.ts';
 import type { Group } from '../../engine/Group.ts';
 import { HorizontalLayout } from '../../engine/layouts.ts';
@@ -17,18 +18,31 @@ const GREY = new ColorMatrixFilter([
 const item = (quality: number, options: Partial<UiImage> = {}) =>
   Object.assign(new UiImage(`zjm_img_pzk${quality}_png`), { width: 96, height: 96 }, options);
 
-/** A picture cut by the form that `draw` makes. */
-function masked(draw: (mask: Shape) => void) {
+/** A picture cut by another object. */
+function masked(mask: DisplayObject) {
   const group = new Container();
   const picture = item(5);
-  const mask = new Shape();
-  mask.fill(0);
-  draw(mask);
   picture.mask = mask;
   group.addChild(picture);
   group.addChild(mask);
   return group;
 }
+
+function form(draw: (form: Shape) => void) {
+  const shape = new Shape();
+  shape.fill(0);
+  draw(shape);
+  return shape;
+}
+
+function several(...parts: DisplayObject[]) {
+  const group = new Container();
+  for (const part of parts) group.addChild(part);
+  return group;
+}
+
+const symbol = (size: number, x = 0) => Object.assign(new UiImage('com_img_lock_png'), { width: size, height: size, x, y: x });
+const box = (x: number, y: number) => Object.assign(new Rect(), { x, y, width: 50, height: 50 });
 
 export function show(page: Group) {
   const rows = column(page);
@@ -40,14 +54,17 @@ export function show(page: Group) {
     item(5, { left: 20, verticalCenter: 0 }), item(5, { left: 140, verticalCenter: 0, blendMode: 'add' }),
     item(2, { left: 280, verticalCenter: 0, alpha: 0.5 }), item(2, { left: 400, verticalCenter: 0, alpha: 0.5, blendMode: 'add' }));
 
-  const masks = section(rows, 'Masks: a circle, a slice, a rounded box', 100,
-    masked((mask) => mask.circle(48, 48, 40)),
-    masked((mask) => {
+  const masks = section(rows, 'Masks: a circle, a slice, a turned box, a picture, two boxes, a picture and a box', 100,
+    masked(form((mask) => mask.circle(48, 48, 40))),
+    masked(form((mask) => {
       mask.moveTo(48, 48);
       mask.arc(48, 48, 60, -90, 150);
       mask.lineTo(48, 48);
-    }),
-    masked((mask) => mask.roundRect(8, 20, 80, 56, 20)));
+    })),
+    masked(Object.assign(new Rect(), { width: 80, height: 56, corner: 20, x: 20, y: 4, rotation: 20 })),
+    masked(symbol(96)),
+    masked(several(box(0, 0), box(40, 40))),
+    masked(several(symbol(60), box(46, 46))));
   masks.layout = new HorizontalLayout({ gap: 16 });
 
   section(rows, 'Shapes and rectangles', 130, shapes(),
