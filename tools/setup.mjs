@@ -1,5 +1,5 @@
 // What a fresh clone lacks: packages and, for the browser tests, Chromium.
-import { execFileSync, spawnSync } from 'node:child_process';
+import { spawnSync } from 'node:child_process';
 import { existsSync, readFileSync, statSync } from 'node:fs';
 
 const [major] = process.versions.node.split('.');
@@ -50,6 +50,6 @@ export function installChromium() {
     fail('The browser tests need Chromium: install it (Debian: apt-get install chromium) or name it in CHROMIUM.');
   }
   console.log('Installing Chromium ...');
-  execFileSync('apt-get', ['update', '-qq'], { stdio: 'inherit' });
-  execFileSync('apt-get', ['install', '-y', '-qq', 'chromium'], { stdio: ['ignore', 'ignore', 'inherit'] });
+  run('apt-get', ['update', '-qq']);
+  run('apt-get', ['install', '-y', '-qq', 'chromium'], { stdio: ['ignore', 'ignore', 'inherit'] });
 }
