@@ -75,7 +75,12 @@ export class Resources {
     let tried = 0;
     await Promise.all(keys.map(async (key) => {
       await this.#load(key, priority);
-      reporter?.onProgress?.(++tried, keys.length);
+      tried++;
+      try {
+        reporter?.onProgress?.(tried, keys.length);
+      } catch (error) {
+        console.error(error);
+      }
     }));
   }
 
