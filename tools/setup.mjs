@@ -8,6 +8,7 @@ if (Number(major) < 20) fail(`Node 20 or newer is needed, this is ${process.vers
 /** Runs a command to its end with our output; a failure ends this process with its code. */
 export function run(command, args, options = {}) {
   const { status, signal, error } = spawnSync(command, args, { stdio: 'inherit', ...options });
+  if (error?.code === 'ENOENT') fail(`${command} is missing on this machine: install it.`);
   if (error) fail(`${command}: ${error.message}`);
   if (signal) fail(`${command} ${args[0]} was ended by ${signal}.`);
   if (status) process.exit(status);
