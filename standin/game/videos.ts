@@ -62,10 +62,10 @@ const struckBack: EffectVo = { pe: { uid: uid(2, 2), eid: 10101, ts: [{ uid: uid
 function leadsAndMechas(): FightReport {
   const own = [
     unit(1, 1, 210010, 5200), unit(1, 3, 210020, 4600), unit(1, 4, 210030, 3800, { ag: 100 }),
-    unit(1, 7, 100001, 1, { t: LEAD }), unit(1, 8, 500010, 1, { t: MECHA }),
+    unit(1, 7, 100001, 0, { t: LEAD }), unit(1, 8, 500010, 1, { t: MECHA }),
   ];
   const enemies = [
-    unit(2, 2, 310510, 9000, { ms: 1.2, sa: 1 }), unit(2, 4, 310080, 3200), unit(2, 7, 100002, 1, { t: LEAD }),
+    unit(2, 2, 310510, 9000, { ms: 1.2, sa: 1 }), unit(2, 4, 310080, 3200), unit(2, 7, 100002, 0, { t: LEAD }),
   ];
   return {
     s: TEST_STYLE, w: 1, name: '指挥官演示',
