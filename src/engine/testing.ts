@@ -35,6 +35,8 @@ const { setImmediate } = globalThis;
 let time = 0;
 let timers: Timer[] = [];
 let order = 0;
+/** How many tests have ended. */
+let ended = 0;
 const { random } = runtime;
 
 Object.assign(globalThis, PHONE);
@@ -86,7 +88,9 @@ export async function until<T>(promise: Promise<T>): Promise<T> {
   };
   promise.then(done, done);
   await settle();
-  while (!settled) await tick();
+  // a test that was given up must not drive the clock of the next one
+  const before = ended;
+  while (!settled && ended === before) await tick();
   return promise;
 }
 
@@ -161,6 +165,7 @@ export function picture(width: number, height: number) {
 
 /** Back to an empty stage and a clock at zero. The test set-up does it after each test. */
 export function reset() {
+  ended++;
   resetAll();
   Object.assign(globalThis, PHONE);
   time = 0;
