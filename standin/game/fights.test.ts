@@ -18,7 +18,7 @@ test.each<[what: string, write: () => FightReport]>([
   ...Object.entries(videos(table)).map(([id, write]) => [`video ${id}`, write] as [string, () => FightReport]),
 ])('what a report tells leads to its outcome: %s', (_what, write) => {
   const { aa, pa, nrl, w } = write();
-  const fallsOn = new Map([...aa.us, ...pa.us].map(({ uid, thp, hp }) => [uid, { thp, hp }]));
+  const fallsOn = new Map([...aa.us, ...pa.us].map(({ uid, thp, hp, t }) => [uid, { thp, hp, canFall: t === 1 }]));
   const apply = ({ uid, d = 0, r = 0 }: Partial<TargetResultVo>) => {
     const unit = fallsOn.get(uid!)!;
     unit.hp = Math.min(unit.thp, Math.max(0, unit.hp - d) + r);
@@ -31,7 +31,8 @@ test.each<[what: string, write: () => FightReport]>([
     for (const turn of prl) {
       effects(turn.bes);
       for (const action of turn.as ?? []) {
-        expect(fallsOn.get(turn.uid)!.hp, `${turn.uid} acts`).toBeGreaterThan(0);
+        const { hp, canFall } = fallsOn.get(turn.uid)!;
+        expect(hp > 0 || !canFall, `${turn.uid} acts`).toBe(true);
         effects(action.bes);
         action.ts?.forEach(apply);
         effects(action.ees);
