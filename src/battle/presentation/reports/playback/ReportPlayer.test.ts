@@ -166,14 +166,16 @@ test('a report goes on while the player is elsewhere, and is up to date when he 
 
 test('a new report cuts the one that plays short', async () => {
   const [show, showItems] = [vi.spyOn(ToastUtils, 'show'), vi.spyOn(ItemUtils, 'showItems')];
+  const awards = [{ k: 2, v: '12000' }];
   const [first, second] = [vi.fn(), vi.fn()];
-  player().prepare().run(report(undefined, 0), AWARDS).then(first);
+  player().prepare().run(report(undefined, 0), awards).then(first);
   await advance(OPENS_WITHIN);
   player().prepare().run(report()).then(second);
-  expect([show.mock.lastCall, showItems.mock.lastCall]).toEqual([[98], [AWARDS]]);
+  expect(show.mock.lastCall).toEqual([98]);
   expect(services.battle.isPaused).toBe(true);
   await advance(LONG);
   expect([first.mock.calls.length, second.mock.calls.length, told.length]).toEqual([0, 1, 2]);
+  expect([showItems.mock.calls.length, awards]).toEqual([1, [{ k: 2, v: '12000' }]]);
   player().playComplete();
   expect(App.SceneMgr.getCurrScene()).toBe(SceneId.IDLE);
 });

@@ -27,6 +27,8 @@ const Text = { cutWhenLost: 98, cutWhenWon: 99 } as const;
 const LOOK_MS = 100;
 const MOST_LOOKS = 100;
 const LINE_BREAK = '<br>';
+/** The outcome of a report that is cut short is read before its awards float up in its place. */
+const OUTCOME_MS = 1500;
 
 /** A report that was handed over and has not ended. */
 interface ReportEntry {
@@ -218,7 +220,10 @@ export class ReportPlayer {
   private rejectBeforeBattle({ report, reportNext, joinAwards }: ReportEntry) {
     reportNext.then(() => {
       ToastUtils.show(report.w ? Text.cutWhenWon : Text.cutWhenLost);
-      if (joinAwards?.length) ItemUtils.showItems([...joinAwards]);
+      if (!joinAwards?.length) return;
+      // copies: what floats up has its amounts shortened
+      const awards = joinAwards.map((award) => ({ ...award }));
+      App.TimerMgr.doTimer(OUTCOME_MS, 1, () => ItemUtils.showItems(awards), this);
     });
     this.forcedEnd();
   }
