@@ -7,7 +7,7 @@ const steps = [
   ['resource pack', 'node', 'tools/run.mjs', 'tools/pack.ts'],
   ['types', 'npx', 'tsc', '--noEmit'],
   ['lint', 'npx', 'oxlint', '--deny-warnings'],
-  ['build', 'npx', 'vite', 'build', '--logLevel', 'warn'],
+  ['build', 'npx', 'vite', 'build', '--logLevel', 'error'],
   ['tests', 'npx', 'vitest', 'run', '--config', 'tools/allTests.ts'],
 ];
 for (const [name, command, ...args] of steps) {
