@@ -1,8 +1,8 @@
-import { mkdirSync, rmSync, statSync } from 'node:fs';
+import { mkdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
 
-/** A lock as old as this was left behind by a process that died. */
+/** No job takes as long: the number of its process belongs to another one by now. */
 const LONGEST = 120_000;
 
 /** Runs a job while no other process runs one under the same lock; others wait for their turn. */
@@ -12,17 +12,28 @@ export async function alone<T>(lock: string, job: () => Promise<T>): Promise<T> 
   try {
     return await job();
   } finally {
-    rmSync(lock, { recursive: true, force: true });
+    rmSync(lock, { force: true });
   }
 }
 
 function take(lock: string) {
   try {
-    mkdirSync(lock);
+    writeFileSync(lock, String(process.pid), { flag: 'wx' });
     return true;
   } catch {
-    const age = Date.now() - (statSync(lock, { throwIfNoEntry: false })?.mtimeMs ?? Date.now());
-    if (age > LONGEST) rmSync(lock, { recursive: true, force: true });
+    if (isLeft(lock)) rmSync(lock, { force: true });
     return false;
+  }
+}
+
+/** Whether the process that took the lock was ended in mid-work. */
+function isLeft(lock: string) {
+  try {
+    const owner = Number(readFileSync(lock, 'utf8'));
+    if (Date.now() - statSync(lock).mtimeMs > LONGEST) return true;
+    // 0 asks whether it is there; its number may not be written yet
+    return owner > 0 && !process.kill(owner, 0);
+  } catch (error) {
+    return (error as NodeJS.ErrnoException).code === 'ESRCH';
   }
 }

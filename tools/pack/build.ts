@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { existsSync, mkdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, renameSync, statSync, writeFileSync } from 'node:fs';
 import { dirname, relative } from 'node:path';
 import { gzipSync } from 'fflate';
 import { alone } from './alone.ts';
@@ -36,7 +36,7 @@ interface State {
 
 /** Builds the pack unless it is up to date. Gives the faults of the sources, one line each. */
 export function packIfStale(): Promise<string[]> {
-  return alone('.cache/pack.lock', packNow);
+  return alone('.cache/pack.pid', packNow);
 }
 
 async function packNow() {
@@ -50,7 +50,9 @@ async function packNow() {
   ]);
   if (state.stamp === stamp && existsSync(TYPES)) return state.faults;
   const { faults, hashes } = await build(state.hashes);
-  writeFileSync(STATE, JSON.stringify({ stamp, faults, hashes } satisfies State));
+  // there whole or not at all, whenever somebody ends the run
+  writeFileSync(`${STATE}.new`, JSON.stringify({ stamp, faults, hashes } satisfies State));
+  renameSync(`${STATE}.new`, STATE);
   return faults;
 }
 
