@@ -155,6 +155,10 @@ test.each<[string, (top: Group) => unknown, 'top' | 'a']>([
     mask.addChild(leaf({ x: 45 }));
     top.mask = mask;
   }, 'top'],
+  ['the mask of what lies below', (top) => {
+    top.addChild(leaf());
+    a.mask = top;
+  }, 'a'],
   ['cut at its parent\'s box', (top) => {
     const frame = panel.addChild(Object.assign(new Group(), { width: 40, height: 40 }));
     frame[own].clipped = true;

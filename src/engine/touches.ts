@@ -95,11 +95,12 @@ export function beforeLeaving(object: DisplayObject) {
  * object's parent.
  */
 export function hitTest(object: DisplayObject, x: number, y: number, onStage = { x, y }): DisplayObject | undefined {
-  const { mask } = object;
-  if (!object.visible || (mask && !isDrawnAt(mask, fromStage(mask, onStage.x, onStage.y)))) return undefined;
+  const { mask, cuts, arranger, children, clipped } = object[own];
+  // what cuts others is not drawn itself
+  if (!object.visible || cuts.length) return undefined;
+  if (mask && !isDrawnAt(mask, fromStage(mask, onStage.x, onStage.y))) return undefined;
   const at = fromParent(object, x, y);
   const inBox = object[covers](at.x, at.y);
-  const { arranger, children, clipped } = object[own];
   if (clipped && !inBox) return undefined;
   if (!arranger) return object.touchEnabled && inBox ? object : undefined;
 
