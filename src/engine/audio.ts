@@ -10,6 +10,8 @@ export interface Playing {
 export interface AudioOutput {
   /** Browsers let no sound out before the first touch. */
   readonly open: boolean;
+  /** The player touches the page: the moment to ask for more. */
+  unlock(): void;
   decode(bytes: Uint8Array): Promise<AudioData>;
   /** Plays from the start, without end for 0 times. `ended` is not called after `stop`. */
   start(sound: AudioData, times: number, ended: () => void): Playing;
@@ -17,14 +19,8 @@ export interface AudioOutput {
 
 export type AudioData = Pick<AudioBuffer, 'duration'>;
 
-const GESTURES = ['pointerdown', 'pointerup', 'touchend', 'keydown'];
-
 class BrowserAudio implements AudioOutput {
   readonly #context = new AudioContext();
-
-  constructor() {
-    for (const gesture of GESTURES) document.addEventListener(gesture, () => this.#unlock(), true);
-  }
 
   get open() {
     return this.#context.state === 'running';
@@ -59,7 +55,7 @@ class BrowserAudio implements AudioOutput {
   }
 
   /** A host may close the lock again while the game is hidden. */
-  #unlock() {
+  unlock() {
     if (!this.open) void this.#context.resume();
   }
 }
@@ -69,6 +65,8 @@ class Silence implements AudioOutput {
   get open() {
     return true;
   }
+
+  unlock() {}
 
   async decode(bytes: Uint8Array) {
     const WAVE_HEADER = 44;
@@ -84,8 +82,15 @@ class Silence implements AudioOutput {
 
 let output: AudioOutput | undefined;
 
-/** Made when the first sound is there. */
+/** Made at the first touch, or when the first sound is there. */
 export function audio(): AudioOutput {
   output ??= typeof AudioContext === 'undefined' ? new Silence() : new BrowserAudio();
   return output;
+}
+
+/** For the page: touches let the sound out. */
+export function hearGestures() {
+  for (const gesture of ['pointerdown', 'pointerup', 'touchend', 'keydown']) {
+    document.addEventListener(gesture, () => audio().unlock(), true);
+  }
 }

@@ -5,6 +5,7 @@ import 'pixi.js/sprite-nine-slice';
 import 'pixi.js/sprite-tiling';
 import { WebGLRenderer } from 'pixi.js';
 import './skinClasses.ts';
+import { hearGestures } from './audio.ts';
 import { loadFonts } from './fonts.ts';
 import { frameSteps } from './frameSteps.ts';
 import { redrawLabels } from './Label.ts';
@@ -35,6 +36,7 @@ export async function startEngine(parent: HTMLElement = document.body) {
   });
   document.addEventListener('visibilitychange', () => setPaused(document.hidden));
   hearFingers(canvas);
+  hearGestures();
   // texts don't wait for the font: they are measured and drawn again when it is there
   void loadFonts().then(redrawLabels);
   const fitCanvas = canvasFitter(renderer, canvas);
