@@ -2,8 +2,10 @@
 import { spawnSync } from 'node:child_process';
 import { existsSync, readFileSync, statSync } from 'node:fs';
 
-const [major] = process.versions.node.split('.');
-if (Number(major) < 20) fail(`Node 20 or newer is needed, this is ${process.version}.`);
+/** The least minor version of each major one, as our tools want it. */
+const LEAST = { 20: 19, 21: Infinity, 22: 12 };
+const [major, minor] = process.versions.node.split('.').map(Number);
+if (major < 20 || minor < LEAST[major]) fail(`Node 20.19, 22.12 or newer is needed, this is ${process.version}.`);
 
 /** Runs a command to its end with our output; a failure ends this process with its code. */
 export function run(command, args, options = {}) {
