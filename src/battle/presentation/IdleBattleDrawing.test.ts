@@ -1,7 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { MCDataCaches } from '../../core/MCDataCaches.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { SceneId } from '../../core/SceneId.ts';
-import { playWith } from '../../core/user.ts';
+import { TableReader } from '../../core/TableReader.ts';
+import { playWith, user } from '../../core/user.ts';
 import { resources } from '../../engine/resources.ts';
 import { stage } from '../../engine/Stage.ts';
 import { advance } from '../../engine/testing.ts';
@@ -20,6 +22,7 @@ import { IdleBattleDrawing } from './IdleBattleDrawing.ts';
 import { SkillRenderManager } from './skills/SkillRenderManager.ts';
 import { BattleRaid } from './stage/BattleRaid.ts';
 import { StateType } from './states/AIUnitState.ts';
+import { GoldDropEntity } from './units/GoldDropEntity.ts';
 import type { RoleEntity } from './units/RoleEntity.ts';
 import { World } from './World.ts';
 
@@ -112,6 +115,17 @@ test('who is hit for the last time falls, and its figure is free again', async (
   expect(role.getCurType()).toBe(StateType.DIE);
   await advance(600);
   expect([role.isDestroy, roleOf(enemy)]).toEqual([true, undefined]);
+});
+
+test('a few icons stand for a level\'s awards, however large they are', () => {
+  vi.spyOn(TableReader, 'getInit').mockReturnValue({ barrierDrop: '2' });
+  vi.spyOn(ItemConfig, 'getData').mockReturnValue({ icon: 'i00002_png' });
+  user.levels.currentChallengeAward = [{ k: 2, v: '2080' }, { k: 3, v: '1' }];
+  battle.battle.battleData.isBossWave = true;
+  const { dropDisplay } = roleOf(enemy).getEntity(GoldDropEntity)!;
+  enemy.setHp(0);
+  roleOf(enemy).$owner!.onDead();
+  expect(dropDisplay.numChildren).toBe(10);
 });
 
 test('an attack whose attacker is gone changes nothing any more', async () => {

@@ -23,6 +23,8 @@ import { UnitMgr } from './UnitMgr.ts';
 /** The last hit is seen before the unit falls. */
 const DIE_DELAY = 200;
 const AWARD_SCALE = 0.8;
+/** Of each award; so many stand for large amounts, too. */
+const MOST_AWARD_ICONS = 10;
 
 /** Draws a fighter of the idle battle or of a story. */
 export class Unit implements Partial<UnitDrawing>, RoleOwner {
@@ -149,6 +151,6 @@ function dropAwards(gold: GoldDropEntity) {
   const shown = String(TableReader.getInit('dragon_init')?.barrierDrop ?? '').split(',');
   for (const { k, v } of user.levels.currentChallengeAward ?? []) {
     const icon = shown.includes(String(k)) ? ItemConfig.getData(k)?.icon : undefined;
-    if (icon) gold.createDropItems(Number(v), icon, AWARD_SCALE);
+    if (icon) gold.createDropItems(Math.min(Number(v), MOST_AWARD_ICONS), icon, AWARD_SCALE);
   }
 }
