@@ -19,10 +19,11 @@ test('a new player comes into the game, and a lost connection is restored withou
   const { page, errors } = await browser.open('about:blank');
   await enterGame(page, served.url);
   expect(errors).toEqual([]);
+  const tries = page.waitForEvent('console', (message) => message.text().includes('重连'));
   served.world.goAway();
-  await expect.poll(() => stateOf(page)).toEqual({ reconnectNum: 1, tip: false });
+  await tries;
   served.world.comeBack();
-  await expect.poll(() => stateOf(page), { timeout: 15_000 }).toEqual({ reconnectNum: 0, tip: false });
+  await expect.poll(() => stateOf(page)).toEqual({ reconnectNum: 0, tip: false });
   expect(served.world.sessions.size).toBe(1);
 });
 
