@@ -1,8 +1,5 @@
 // Numbers and names that simulation, drawing and reports of battles share.
 
-/** Stand for the lead characters, which have no unit. */
-export const MainCharacterSide = { LEFT: -1, RIGHT: -2 } as const;
-
 /** What shows an effect of a skill; any other number shows nothing and only takes its time. */
 export const SkillPlayerKind = { MC: 1, DRAGON: 2 } as const;
 

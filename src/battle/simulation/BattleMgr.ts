@@ -14,7 +14,7 @@ import { battleSpeed } from './battleSpeed.ts';
 import { CharacterSkill, type LeadCast, type LeadHit } from './CharacterSkill.ts';
 import { DamageResultData } from './DamageResultData.ts';
 import { DungeonRaid } from './DungeonRaid.ts';
-import { FightConst } from './FightConst.ts';
+import { FightConst, MainCharacterSide } from './FightConst.ts';
 import { FightMath } from './FightMath.ts';
 import { BattleRoundState } from './rounds/BattleRoundState.ts';
 import type { StateMechine } from './rounds/StateMechine.ts';
@@ -49,8 +49,8 @@ export function toEnemyEntry(hero: AIUnit): LastEnemyEntry {
   return { quality, ic: String(ic), id, idAddPos: `${id}_${pos}` };
 }
 
-/** The lead character has no unit: these stand for it, seen from either side. */
-const LEAD_UIDS = [-1, -2];
+/** There is one lead character, whichever side it is asked for. */
+const LEAD_UIDS: readonly number[] = Object.values(MainCharacterSide);
 /** Opcode that reports a wave lost or given up. */
 const WAVE_LOST = 3531;
 /** Real milliseconds in which the clouds close. */

@@ -63,7 +63,10 @@ export const AIConfig = {
   PLAY_ANIM_TIME: 730,
 } as const;
 
+/** The lead characters have no unit: these stand for their uids. */
+export const MainCharacterSide = { LEFT: -1, RIGHT: -2 } as const;
+
 export const BattleConst = {
   /** Stands for the player's lead character where a skill asks for its caster. */
-  mainCharacterData: { uid: '-1', side: 1, scale: 1 },
+  mainCharacterData: { uid: String(MainCharacterSide.LEFT), side: 1, scale: 1 },
 } as const;
