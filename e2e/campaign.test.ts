@@ -1,8 +1,7 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { levels } from '../standin/game/levels.ts';
-import { serve } from '../standin/serve.ts';
-import { Browser, COARSE } from '../tools/Browser.ts';
 import { enterGame } from '../tools/enterGame.ts';
+import { journey } from './journey.ts';
 
 const MINUTE = 60_000;
 const PLAYER = 'road';
@@ -13,19 +12,10 @@ const ENEMY = [460, 640] as const;
 const NOTICE_CLOSE = [630, 297] as const;
 const ENTER = [360, 1035] as const;
 
-let served: Awaited<ReturnType<typeof serve>>;
-let browser: Browser;
-beforeAll(async () => {
-  served = await serve();
-  browser = await Browser.start(COARSE);
-});
-afterAll(async () => {
-  await browser?.close();
-  await served?.close();
-});
+const started = journey();
 
-test('a new player wins a wave, claims what the army has earned, and finds it all again', async () => {
-  const { page, errors } = await browser.open('about:blank');
+test('a new player loses the line, wins a wave, claims what the army has earned, and finds it all again', async () => {
+  const { page, errors } = await started.browser.open('about:blank');
   // as text: the test runner would rewrite the import
   const modules = "Promise.all(['user', 'views'].map((file) => import('/src/core/' + file + '.ts')))";
   const ask = <T>(what: string) =>
@@ -41,8 +31,15 @@ test('a new player wins a wave, claims what the army has earned, and finds it al
     }, { timeout: 30_000, interval: 1500 }).toBe(true);
   };
 
-  await enterGame(page, served.url, PLAYER);
-  const role = served.world.role(`qv_${PLAYER}`, SERVER);
+  await enterGame(page, started.served.url, PLAYER);
+  const { world } = started.served;
+  const role = world.role(`qv_${PLAYER}`, SERVER);
+  world.goAway();
+  await new Promise((done) => { setTimeout(done, 7000); });
+  world.comeBack();
+  await expect.poll(() => levels(role).lost, { message: 'the wave counts as lost' }).toBeGreaterThan(0);
+  expect(await page.evaluate("import('/src/boot/MainData.ts').then(({ MainData }) => !MainData.loginTips)")).toBe(true);
+
   await expect.poll(async () => {
     await page.touchscreen.tap(...ENEMY);
     return ask('user.levels.round');
@@ -62,5 +59,6 @@ test('a new player wins a wave, claims what the army has earned, and finds it al
   const progress = '[user.levels.passLevel, Number(user.resource.gold) > 1000]';
   await comeBack();
   expect(await ask(progress)).toEqual([1, true]);
-  expect(errors).toEqual([]);
+  // the browser itself tells of the lost line
+  expect(errors.filter((error) => !error.startsWith('WebSocket connection'))).toEqual([]);
 });

@@ -1,22 +1,12 @@
 import { readdirSync } from 'node:fs';
 import type { Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { serve } from '../standin/serve.ts';
-import { Browser, COARSE } from '../tools/Browser.ts';
+import { expect, test } from 'vitest';
+import { journey } from './journey.ts';
 
-let served: Awaited<ReturnType<typeof serve>>;
-let browser: Browser;
-beforeAll(async () => {
-  served = await serve();
-  browser = await Browser.start(COARSE);
-});
-afterAll(async () => {
-  await browser?.close();
-  await served?.close();
-});
+const started = journey();
 
 async function open(page: Page, name: string) {
-  await page.goto(`${served.url}/gallery.html?page=${name}`);
+  await page.goto(`${started.served.url}/gallery.html?page=${name}`);
   await page.waitForFunction('globalThis.ready === true', undefined, { timeout: 60_000 });
 }
 
@@ -24,7 +14,7 @@ test('every page of the gallery opens without an error', async () => {
   const names = readdirSync('src/gallery/pages').map((file) => file.replace('.ts', ''));
   const failures: string[] = [];
   const openInTurn = async () => {
-    const { page, errors } = await browser.open('about:blank');
+    const { page, errors } = await started.browser.open('about:blank');
     for (let name = names.pop(); name; name = names.pop()) {
       await open(page, name).catch((error) => errors.push(String(error)));
       failures.push(...errors.splice(0).map((error) => `${name}: ${error}`));
@@ -36,7 +26,7 @@ test('every page of the gallery opens without an error', async () => {
 });
 
 test('after a lost graphics context everything draws again', async () => {
-  const { page } = await browser.open('about:blank');
+  const { page } = await started.browser.open('about:blank');
   await open(page, 'texts');
   const before = await page.screenshot();
   await page.evaluate(async () => {

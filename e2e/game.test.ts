@@ -1,36 +1,27 @@
 import type { Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { serve } from '../standin/serve.ts';
-import { Browser, COARSE } from '../tools/Browser.ts';
 import { enterGame } from '../tools/enterGame.ts';
+import { journey } from './journey.ts';
 
-let served: Awaited<ReturnType<typeof serve>>;
-let browser: Browser;
-beforeAll(async () => {
-  served = await serve();
-  browser = await Browser.start(COARSE);
-});
-afterAll(async () => {
-  await browser?.close();
-  await served?.close();
-});
+const started = journey();
 
 test('a new player comes into the game, and a lost connection is restored without a word', async () => {
-  const { page, errors } = await browser.open('about:blank');
-  await enterGame(page, served.url);
+  const { page, errors } = await started.browser.open('about:blank');
+  await enterGame(page, started.served.url);
   expect(errors).toEqual([]);
   const tries = page.waitForEvent('console', (message) => message.text().includes('重连'));
-  served.world.goAway();
+  started.served.world.goAway();
   await tries;
-  served.world.comeBack();
+  started.served.world.comeBack();
   await expect.poll(() => stateOf(page)).toEqual({ reconnectNum: 0, tip: false });
-  expect(served.world.sessions.size).toBe(1);
+  expect(started.served.world.sessions.size).toBe(1);
 });
 
 test('the production build plays too', async () => {
   const built = await serve({ built: true });
   try {
-    const { page, errors } = await browser.open('about:blank');
+    const { page, errors } = await started.browser.open('about:blank');
     await enterGame(page, built.url);
     expect(errors).toEqual([]);
   } finally {
