@@ -1,3 +1,5 @@
+import { EventMgr } from '../../../boot/EventMgr.ts';
+import { GameEvent } from '../../../core/GameEvent.ts';
 import { Container } from '../../../engine/Container.ts';
 import type { Point } from '../../../engine/space.ts';
 import type { SpineAnimator } from '../../../framework/SpineAnimator.ts';
@@ -21,7 +23,7 @@ import { Walk } from './Walk.ts';
 
 /** What the lead character does: the numbers of `play`. */
 export const LeadAction = {
-  WALK: 0, IDLE: 1, SHOT: 2, DIE: 4, JUMP: 5, IDLE2: 6, LONG_SHOT: 7, SUSTAINED_SHOT: 8, SHOT_END: 9,
+  WALK: 0, IDLE: 1, SHOT: 2, POSE: 3, DIE: 4, JUMP: 5, IDLE2: 6, LONG_SHOT: 7, SUSTAINED_SHOT: 8, SHOT_END: 9,
 } as const;
 
 /** Animations that follow each other. After those that `returns` it stands again. */
@@ -36,6 +38,7 @@ const SEQUENCES: Readonly<Record<number, Sequence>> = {
   [LeadAction.WALK]: { animations: ['walk'], loop: true },
   [LeadAction.IDLE]: { animations: ['idle'], loop: true },
   [LeadAction.SHOT]: SUSTAINED,
+  [LeadAction.POSE]: { animations: [], returns: true },
   [LeadAction.DIE]: { animations: ['die'] },
   [LeadAction.JUMP]: { animations: ['jump'] },
   [LeadAction.IDLE2]: { animations: ['idle2'], loop: true },
@@ -43,6 +46,10 @@ const SEQUENCES: Readonly<Record<number, Sequence>> = {
   [LeadAction.SUSTAINED_SHOT]: SUSTAINED,
   [LeadAction.SHOT_END]: { animations: ['atkend'] },
 };
+
+/** Over everybody, for a skill, and how long it stays there after its pose. */
+const POSE_DEPTH = 9999;
+const POSE_REST_MS = 1500;
 
 /** The commander on the battlefield: stands behind its heroes, fires at a tap and casts three skills. */
 export class MainCharacter implements Figure {
@@ -69,6 +76,7 @@ export class MainCharacter implements Figure {
   }
 
   destroy() {
+    App.TimerMgr.removeAll(this);
     this.$avatar.removeSelf();
     this.spine?.removeSelf();
     this.spine?.destroy();
@@ -116,14 +124,33 @@ export class MainCharacter implements Figure {
   play(action: number) {
     const sequence = SEQUENCES[action];
     if (!sequence || !this.spine) return;
+    if (this.action === LeadAction.POSE) App.TimerMgr.doTimer(POSE_REST_MS, 1, this.stepBack, this);
     this.action = action;
     this.spine.timeScale = FightInit.leadAtkTime * battleSpeed.getTimeScale();
     if (action === LeadAction.SHOT && !isStoryShown()) this.speakPop?.showCharacterTalk();
-    this.playFrom(sequence, 0);
+    if (action === LeadAction.POSE) this.pose(this.spine);
+    else this.playFrom(sequence, 0);
   }
 
   showStoryTalk() {
     this.speakPop?.showStoryMainTalk();
+  }
+
+  /** In front of everybody until what it is playing has ended. */
+  private pose(spine: SpineAnimator) {
+    App.TimerMgr.remove(this.stepBack, this);
+    this.setDepth(POSE_DEPTH);
+    spine.clear();
+    spine.after(() => this.playFrom(SEQUENCES[LeadAction.POSE], 0));
+  }
+
+  private stepBack() {
+    this.setDepth(this.zIndex);
+  }
+
+  private setDepth(zIndex: number) {
+    this.$avatar.zIndex = zIndex;
+    EventMgr.inst.event(GameEvent.BATTLE_ENTITY_SORT);
   }
 
   /** A newer sequence ends this one. */
