@@ -226,7 +226,7 @@ export class Label extends DisplayObject {
     super.leftStage();
     shown.delete(this);
     this.#sprite.texture = PixiTexture.EMPTY;
-    this.#picture.destroy();
+    this.#picture.giveBack();
     this.#drawn = undefined;
   }
 

@@ -9,5 +9,5 @@ test('a text longer than any picture may be is drawn coarser, at its full size',
     expect(Math.max(source.pixelWidth, source.pixelHeight)).toBeLessThanOrEqual(4096);
     expect([shownWidth, shownHeight]).toEqual([width, height]);
   }
-  picture.destroy();
+  picture.giveBack();
 });

@@ -69,9 +69,15 @@ export function scrollFrame() {
   return timeFrames(500, (frame) => (list.scrollV = frame * 40));
 }
 
+/** Labels' canvases are kept for a moment after they have left the stage. */
+function forgetCanvases() {
+  for (let i = 0; i < 100; i++) runFrame();
+}
+
 /** Textures that are left when a text has changed 2000 times and its label is gone. */
 export async function textTextures() {
   stage.removeChildren();
+  forgetCanvases();
   const context = document.querySelector('canvas')!.getContext('webgl2')!;
   const { createTexture, deleteTexture } = context;
   let left = 0;
@@ -83,7 +89,7 @@ export async function textTextures() {
     runFrame();
   }
   label.removeSelf();
-  runFrame();
+  forgetCanvases();
   await nextFrame();
   return left;
 }
