@@ -143,6 +143,17 @@ test('an animation of the skin moves a part from the start, until it is stopped'
   expect(view.box.x).toBe(x);
 });
 
+test('a damaged theme file is a failure, not an endless wait', () => {
+  const { fetchTheme } = uiHooks;
+  const report = vi.spyOn(console, 'error').mockImplementation(() => {});
+  uiHooks.fetchTheme = (_path, done) => done('<html>busy</html>');
+  const [done, failed] = [vi.fn(), vi.fn()];
+  theme.load('default.thm.json', done, failed);
+  expect([done.mock.calls.length, failed.mock.calls.length, report.mock.calls.length]).toEqual([0, 1, 1]);
+  uiHooks.fetchTheme = fetchTheme;
+  report.mockRestore();
+});
+
 test('a theme makes all its skins known; a single file is known by its own name or the file\'s', () => {
   const { fetchTheme } = uiHooks;
   const files: Record<string, string> = {
