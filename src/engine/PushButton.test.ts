@@ -16,6 +16,8 @@ test('the label goes with the skin, or with the button when it was set', () => {
   button.skinName = skin('c');
   expect(button.labelDisplay).toBeInstanceOf(Label);
   expect(button.labelDisplay!.text).toBe('b');
+  button.label = undefined;
+  expect(button.labelDisplay!.text).toBe('c');
 });
 
 test('it is down while a finger holds it, and one target for touches', () => {

@@ -15,6 +15,9 @@ export class PushButton extends Component {
   declare iconDisplay?: UiImage;
   #label: string | undefined;
   #icon: string | undefined;
+  /** What the skin itself shows. */
+  #skinLabel = '';
+  #skinIcon: UiImage['source'];
   #enabled = true;
 
   constructor() {
@@ -28,8 +31,9 @@ export class PushButton extends Component {
   }
 
   set label(value: string | undefined) {
+    if (value === undefined && this.#label === undefined) return;
     this.#label = value;
-    this.#showLabel();
+    if (this.labelDisplay) this.labelDisplay.text = value ?? this.#skinLabel;
   }
 
   /** Shown by the part `iconDisplay`. */
@@ -38,8 +42,9 @@ export class PushButton extends Component {
   }
 
   set icon(value: string | undefined) {
+    if (value === undefined && this.#icon === undefined) return;
     this.#icon = value;
-    this.#showIcon();
+    if (this.iconDisplay) this.iconDisplay.source = value ?? this.#skinIcon;
   }
 
   get enabled(): boolean {
@@ -55,21 +60,20 @@ export class PushButton extends Component {
 
   protected override partAdded(id: string, part: unknown) {
     super.partAdded(id, part);
-    if (id === 'labelDisplay') this.#showLabel();
-    if (id === 'iconDisplay') this.#showIcon();
+    const { labelDisplay, iconDisplay } = this;
+    if (id === 'labelDisplay' && labelDisplay) {
+      this.#skinLabel = labelDisplay.text;
+      labelDisplay.text = this.#label ?? this.#skinLabel;
+    }
+    if (id === 'iconDisplay' && iconDisplay) {
+      this.#skinIcon = iconDisplay.source;
+      iconDisplay.source = this.#icon ?? this.#skinIcon;
+    }
   }
 
   override [callListeners](event: FingerEvent, capture: boolean) {
     const state = STATES[event.type];
     if (state && !capture && this.#enabled) this.skinState = state;
     super[callListeners](event, capture);
-  }
-
-  #showLabel() {
-    if (this.labelDisplay && this.#label !== undefined) this.labelDisplay.text = this.#label;
-  }
-
-  #showIcon() {
-    if (this.iconDisplay && this.#icon !== undefined) this.iconDisplay.source = this.#icon;
   }
 }

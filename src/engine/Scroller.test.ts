@@ -118,6 +118,18 @@ test('a listener may send a throw elsewhere, code may stop it, and a finger hold
   expect([viewport.scrollV, seen.at(-1)]).toEqual([held, SCROLL_END]);
 });
 
+test('a scroller that leaves the stage during a drag lets go of the finger, and is back within its ends', async () => {
+  const { scroller, viewport } = await open();
+  await drag(100, 10, 50);
+  scroller.removeSelf();
+  const { scrollV } = viewport;
+  move({ x: 50, y: 300 });
+  expect(viewport.scrollV).toBe(scrollV);
+  await advance(1000);
+  expect(viewport.scrollV).toBe(0);
+  lift();
+});
+
 test('offsets set by code raise no scroll events', async () => {
   const { viewport, seen } = await open();
   const changed = vi.fn();

@@ -105,6 +105,12 @@ export class Scroller extends Component {
     super[callListeners](event, capture);
   }
 
+  /** The finger that moved it stays behind. */
+  protected override leftStage() {
+    super.leftStage();
+    if (this.touchH.isStarted() || this.touchV.isStarted()) this.#release();
+  }
+
   /** Ends a running throw where it is, without an event. */
   stopAnimation(): void {
     this.touchH.stop();
@@ -175,7 +181,7 @@ export class Scroller extends Component {
 
   #follow(x: number, y: number) {
     const viewport = this.#viewport;
-    if (!viewport) return;
+    if (!viewport || !this.stage) return;
     const point = this.fromStage(x, y);
     // an axis may have been finished by code
     if (this.touchH.isStarted()) this.touchH.update(point.x, this.#maximumH, viewport.scrollH);
