@@ -92,14 +92,16 @@ function hearFingers(canvas: HTMLCanvasElement) {
   canvas.addEventListener('contextmenu', (event) => event.preventDefault());
 }
 
-/** One frame for each picture of the display, or fewer when it is faster than the stage wants. */
+/** One frame for each picture of the display, or fewer when it is faster than the stage wants: of 90 a second, 60. */
 function runFrames() {
-  let last = 0;
+  let due = 0;
   const frame = (time: number) => {
     requestAnimationFrame(frame);
+    const step = 1000 / stage.frameRate;
     // displays are never quite on time
-    if (isPaused() || time - last < (1000 / stage.frameRate) * 0.75) return;
-    last = time;
+    if (isPaused() || time < due - step / 4) return;
+    // a little early, so that a display of just over 60 a second never loses one
+    due = Math.min(Math.max(due, time - step) + step, time + step * 0.95);
     runFrame();
   };
   requestAnimationFrame(frame);
