@@ -39,7 +39,7 @@ export class IdleAwardsAdditionView extends PopupView {
     };
     this.grpCost.addChild(this.#cost);
     this.#slots = this.grpList.addComponent(ListBind).initialize({
-      width: 600, height: 150, render: IdleEngageItemRenderer, renderSkin: 'skins.IdleEngageItemSkin',
+      width: 600, height: 140, render: IdleEngageItemRenderer, renderSkin: 'skins.IdleEngageItemSkin',
       layout: new HorizontalLayout({ gap: 0 }),
     });
     this.#arrange();

@@ -1,0 +1,39 @@
+import { expect, test, vi } from 'vitest';
+import { i18n } from '../../core/i18n.ts';
+import { user } from '../../core/user.ts';
+import { advance, tap } from '../../engine/testing.ts';
+import { App } from '../../framework/App.ts';
+import { login } from '../../../standin/login.ts';
+import { IdleAwardsView } from './IdleAwardsView.ts';
+
+const REFRESH = 3523;
+const PLAYER = { player: { level: 6 }, levels: { passed: 5 }, bag: { 1: '100' } };
+
+async function open() {
+  App.ViewMgr.open(IdleAwardsView);
+  await advance(500);
+  return App.ViewMgr.getOpenView(IdleAwardsView)!;
+}
+
+test('the list is asked for anew once in each minute of idle time, and no more when the chest is full', async () => {
+  await login(PLAYER);
+  await open();
+  const asked = vi.spyOn(user.levels, 'execute').mockResolvedValue();
+  const refreshesFrom = async (t: number) => {
+    asked.mockClear();
+    user.levels.updateObject({ t, l: 7200 });
+    await advance(60_000);
+    return asked.mock.calls.filter(([opcode]) => opcode === REFRESH).length;
+  };
+  expect([await refreshesFrom(600), await refreshesFrom(7200)]).toEqual([1, 0]);
+});
+
+test('a quick income is free at first, then has its price', async () => {
+  await login(PLAYER);
+  const view = await open();
+  const shown = () => [view.labFree.visible, view.labSurCount.text];
+  expect(shown()).toEqual([true, '']);
+  tap(view.btn2h);
+  await advance(500);
+  expect(shown()).toEqual([false, i18n(818, 2, 2)]);
+});
