@@ -14,6 +14,7 @@ import { HeroAverageAttack } from '../heroes/HeroAverageAttack.ts';
 import { HeroEmbattleViewModel } from '../heroes/HeroEmbattleViewModel.ts';
 import { CreateVideoMgr } from '../home/CreateVideoMgr.ts';
 import { HomeViewModel } from '../home/HomeViewModel.ts';
+import { BagRoute } from '../inventory/BagRoute.ts';
 import { BagUpdate } from '../inventory/BagUpdate.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 import * as activities from './stubs/activities.ts';
@@ -60,7 +61,7 @@ export const serviceMakers = {
   recruit: () => heroes.recruitViewModel,
   illustrate: () => heroes.illustrateViewModel,
 
-  bagRoute: () => inventory.bagRoute,
+  bagRoute: () => BagRoute,
   work: () => inventory.workViewModel,
   shop: () => inventory.shopViewModel,
   bag: () => inventory.bagViewModel,

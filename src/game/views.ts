@@ -77,6 +77,8 @@ export const viewLoaders = {
   AuthorView: notBuilt,
   AvatarInfoPopView: notBuilt,
   BagBoxQuickUseView: notBuilt,
+  BagDropBoxView: async () => (await import('../inventory/BagDropBoxView.ts')).BagDropBoxView,
+  BagItemDetailView: async () => (await import('../inventory/BagItemDetailView.ts')).BagItemDetailView,
   BagView: notBuilt,
   BraveTrialsMainView: notBuilt,
   CrossServerHallView: notBuilt,

@@ -39,7 +39,7 @@ import { LeadSkillBar } from './LeadSkillBar.ts';
 import { LevelBuffView } from './LevelBuffView.ts';
 import { LiimitWidget } from './LiimitWidget.ts';
 
-const System = { boosters: 6, income: 34, restore: 62, gifts: 85, levelBuff: 103 } as const;
+const System = { boosters: 6, tasks: 24, income: 34, restore: 62, gifts: 85, levelBuff: 103 } as const;
 const Route = { income: 101, morale: 20002, findMorale: 20003, restore: 110, boosters: 20004 } as const;
 const Text = {
   level: 160, attack: 165, life: 166, morale: 199, opensAt: 819, notice: 828, gifts: 1881, buff: 2263,
@@ -200,7 +200,7 @@ export class BattleView extends UIView {
 
   @observer protected drawTasks(): void {
     this.btnDungeon.bgStr = 'jjc_img_rccj_png';
-    show(this.btnDungeon, user.levels.chapter.id >= TASKS_FROM);
+    show(this.btnDungeon, user.levels.chapter.id >= TASKS_FROM && isOpen(System.tasks));
   }
 
   @observer protected drawHookGift(): void {

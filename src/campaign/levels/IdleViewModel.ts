@@ -6,7 +6,7 @@ import { GameEvent } from '../../core/GameEvent.ts';
 import { checkSystemOpen, checkSystemOpenCondition } from '../../core/gates.ts';
 import { i18n } from '../../core/i18n.ts';
 import { DropConfig } from '../../core/items/DropConfig.ts';
-import type { AwardEntry, ItemCount } from '../../core/items/Item.ts';
+import type { AwardEntry, ItemCount, ItemRow } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { viewsIn } from '../../core/layerViews.ts';
 import { MCComponent } from '../../core/MCComponent.ts';
@@ -136,6 +136,12 @@ export class IdleViewModel extends ViewModel {
     const [per, award] = setting('reward').split(',');
     const [k, v] = parseCost(award ?? '0:0');
     return { per: Number(per) || 1, k, v };
+  }
+
+  /** How many of an item that holds morale can be used before the morale is full. */
+  getMoraleRoom(item: ItemRow | undefined): number {
+    const [, morale] = parseCost(item?.param ?? '0:1');
+    return Math.max(0, Math.floor((this.maxMorale - this.curMorale) / morale));
   }
 
   /** Shows the item that holds morale, as from the bag: it can be used there. */

@@ -92,13 +92,12 @@ export class MoraleRetrieveView extends PopupView {
   }
 
   @observer protected drawUse(): void {
-    const { retrieveReward: { k }, curMorale, maxMorale } = this.#model;
+    const { retrieveReward: { k }, curMorale } = this.#model;
     const item = ItemConfig.getData(k);
     const held = user.bag.getCount(k);
     const morale = parseCost(item?.param ?? '0:1')[1];
-    const room = Math.max(0, Math.floor((maxMorale - curMorale) / morale));
     this.labDes2.text = i18n(Text.current, curMorale);
-    const count = morale * Math.min(Number(held), room);
+    const count = morale * Math.min(Number(held), this.#model.getMoraleRoom(item));
     this.#icons[1]?.updatData({ itemData: ItemConfig.getData(MORALE), count, showCount: true, isBottom: true });
     const cost = this.#costs[1];
     if (cost) {

@@ -27,7 +27,6 @@ export class Equip extends Unbuilt {
 }
 export class WorkModel extends Unbuilt {}
 
-export const bagRoute = { openItemDetail: tellUnbuilt };
 export const shopViewModel = { getShopUpdateHourRed: false };
 export const workViewModel = { isShowRed: false, jumpToView: tellUnbuilt };
 export const buildViewModel = { isRed: false, openSuitView: tellUnbuilt };

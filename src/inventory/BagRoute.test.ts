@@ -1,0 +1,53 @@
+import { expect, test, vi } from 'vitest';
+import { i18n } from '../core/i18n.ts';
+import { route } from '../core/route.ts';
+import { services } from '../core/services.ts';
+import { user } from '../core/user.ts';
+import { closeView, loadView, viewOf } from '../core/views.ts';
+import { advance, tap } from '../engine/testing.ts';
+import { ToastUtils } from '../ui/tips/ToastUtils.ts';
+import { login } from '../../standin/login.ts';
+import type { BagDropBoxView } from './BagDropBoxView.ts';
+
+const RATION = 1031;
+
+/** With the code there, which loads in real time. */
+async function start(parts: Record<string, object>) {
+  const game = await login(parts);
+  await Promise.all((['BagDropBoxView', 'BagItemDetailView'] as const).map(loadView));
+  return game;
+}
+
+test('rations are used as far as there is room for morale, then no more', async () => {
+  const { role } = await start({ levels: { passed: 5, morale: 50 }, bag: { [RATION]: '9' } });
+  services.idle.useMorale();
+  await advance(300);
+  const view = viewOf<BagDropBoxView>('BagDropBoxView')!;
+  tap(view.maxMin.btnMax);
+  expect(view.maxMin.getInput()).toBe(2);
+  tap(view.btnUse);
+  await advance(300);
+  expect([user.levels.morale, role.parts.bag[RATION], viewOf('BagDropBoxView')]).toEqual([90, '7', undefined]);
+
+  const told = vi.spyOn(ToastUtils, 'showTipsDownToUp');
+  services.idle.useMorale();
+  expect(told).toHaveBeenCalledWith(i18n(824));
+  told.mockRestore();
+});
+
+test('an item that is only looked at tells what it is', async () => {
+  await start({ bag: { [RATION]: '12' } });
+  const texts = () => {
+    const { labName, labCount } = viewOf('BagItemDetailView') as unknown as Skins.BagItemDetailSkin;
+    return [labName.text, labCount.text];
+  };
+  const seen = [];
+  for (const id of [RATION, 2]) {
+    route(20005, id);
+    await advance(300);
+    seen.push(texts());
+    closeView('BagItemDetailView');
+    await advance(300);
+  }
+  expect(seen).toEqual([['作战口粮', '拥有：12'], ['金币', '拥有：0']]);
+});
