@@ -31,7 +31,7 @@ function told(faults: Faults) {
 test('a column of numbers holds numbers, a list stays text', () => {
   const { folder } = files({
     'item_base.csv': 'id,name,price,cost,tags:text,\n# a comment\n7,"a, ""b""",10,2:5,3,why\n0012,c,,4,,\n',
-    'fight_init.csv': 'id,value\natkTime,500\n',
+    'fight_init.csv': 'id,value\natkTime,500\nrule,a\\nb\n',
     'i18n_local.one.csv': 'id,text\n1,a\\nb\n',
     'i18n_local.two.csv': 'id,text\n2,7\n',
   });
@@ -42,7 +42,7 @@ test('a column of numbers holds numbers, a list stays text', () => {
     key: { id: 0, name: 1, price: 2, cost: 3, tags: 4 },
     fields: { 7: ['7', 'a, "b"', 10, '2:5', '3', 'why'], '0012': ['0012', 'c', '', '4', '', ''] },
   });
-  expect(tables.fight_init!.fields.atkTime![1]).toBe('500');
+  expect(tables.fight_init!.fields).toEqual({ atkTime: ['atkTime', '500'], rule: ['rule', 'a\nb'] });
   expect(tables.i18n_local!.fields).toEqual({ 1: ['1', 'a\nb'], 2: ['2', '7'] });
 });
 

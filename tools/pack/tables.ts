@@ -64,7 +64,7 @@ function readTable(name: string, header: CsvRow, rows: CsvRow[], faults: Faults)
   );
   const read = (cell: string, index: number): Cell => {
     if (isNumber[index] && cell) return Number(cell);
-    return name === TEXTS ? cell.replaceAll('\\n', '\n') : cell;
+    return cell.replaceAll('\\n', '\n');
   };
   return { key, fields: Object.fromEntries([...seen].map(([id, row]) => [id, row.cells.map(read)])) };
 }
