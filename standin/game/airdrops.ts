@@ -46,7 +46,9 @@ function stateOf(role: Role) {
   const isThere = now >= next && opened < init('triggerNum');
   const buff = Math.max(0, buffUntil - now) / SECOND;
   return {
-    o: isThere ? WAITS : NONE, on: opened, rcd: Math.max(0, (next - now) / SECOND),
+    o: isThere ? WAITS : NONE, on: opened,
+    // while one waits there is nothing to count down to
+    ...(!isThere && { rcd: Math.max(0, (next - now) / SECOND) }),
     ...(buff && { bcd: buff, bid: reward }),
   };
 }

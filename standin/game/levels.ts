@@ -45,6 +45,8 @@ export const levels = part('levels', ({ world }) => ({
   /** The lead character's skills: when each is ready, and uses since the last level. */
   ready: {} as Record<number, number>,
   uses: {} as Record<number, number>,
+  /** The army was sent for spoils: the wave that begins again for it isn't lost. */
+  away: false,
   reported: 0,
 }));
 
@@ -198,6 +200,7 @@ on(3529, (role, { num }) => {
   const { expend } = rowOf(data.passed);
   if (!(count >= 1) || data.morale < Number(expend) * count) refuse(Refusal.notNow);
   data.morale -= Number(expend) * count;
+  data.away = true;
   const items = drops(Number(rowOf(data.passed + 1).fastdrop));
   return { m: data.morale, ob: grant(role, items.map(({ k, v }) => ({ k, v: Number(v) * count }))) };
 });
@@ -218,7 +221,9 @@ on(3530, (role, { rst }) => {
 // the wave begins again; its enemies stay the same
 on(3531, (role) => {
   const data = levels(role);
-  const morale = Math.min(data.morale, Math.max(MORALE.least, data.morale - MORALE.lost));
+  const cost = data.away ? 0 : MORALE.lost;
+  data.away = false;
+  const morale = Math.min(data.morale, Math.max(MORALE.least, data.morale - cost));
   data.lost += data.morale - morale;
   data.morale = morale;
   const { w, m, rem, t, blv } = stateOf(role);

@@ -36,8 +36,9 @@ test('a balloon flies over the battle, there and back; a tap brings a buff', asy
   // no question, a buff, the first one
   const { role } = await login(PLAYER, { world: world(0.5, 0.9, 0.1, 0) });
   const { balloon } = await viewThere<AirdropView>('AirdropView');
+  const asked = vi.spyOn(AirdropModel.getInstance(), 'reqUpdate');
   await advance(4600);
-  expect(AirdropViewModel.getInstance().order).toBe(false);
+  expect([AirdropViewModel.getInstance().order, asked.mock.calls.length]).toEqual([false, 0]);
   const started = vi.spyOn(AirdropBuffSystem.getInst(), 'parseBuff');
   tap(balloon);
   await viewThere('AirdropBuffTipsView');

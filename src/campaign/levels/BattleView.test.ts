@@ -56,6 +56,17 @@ test.each([[0, 0], [1, 1], [64, 7], [100, 10]])('morale of %d lights %d marks', 
   expect(fullMarks()).toBe(marks);
 });
 
+test('a skill without uses shines again when the next level gives them back', async () => {
+  await login();
+  const shines = [];
+  for (const change of [{ su: { 101: 5 }, sd: { 101: 1 } }, { sd: { 101: -1 } }, { su: { 101: 0 } }]) {
+    user.levels.updateObject(change);
+    await drawn();
+    shines.push(slot(1).imgUse.visible);
+  }
+  expect(shines).toEqual([false, false, true]);
+});
+
 test('a story has the stage for itself', async () => {
   await login();
   vi.spyOn(services.guide, 'isInStory', 'get').mockReturnValue(true);

@@ -72,11 +72,10 @@ export class CharacterSkillButton {
       imgUse.visible = this.isAction = false;
       return;
     }
-    if (!this.isAction && this.remaN > 0) {
-      Object.assign(imgUse, { visible: true, alpha: 1 });
-      const { dim, ms } = BLINK;
-      tween(imgUse, { loop: true }).set({ alpha: dim }).to({ alpha: 1 }, ms).to({ alpha: dim }, ms);
-    }
+    if (this.isAction || this.remaN <= 0) return;
     this.isAction = true;
+    Object.assign(imgUse, { visible: true, alpha: 1 });
+    const { dim, ms } = BLINK;
+    tween(imgUse, { loop: true }).set({ alpha: dim }).to({ alpha: 1 }, ms).to({ alpha: dim }, ms);
   }
 }

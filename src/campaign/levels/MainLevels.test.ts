@@ -80,6 +80,10 @@ test('a lost wave costs morale and comes again', async () => {
   await until(user.levels.execute(3531));
   expect([user.levels.morale, user.levels.rem]).toEqual([95, 5]);
   expect(user.levels.getNpcGroup()).toEqual(enemies);
+  // one that begins again because morale was spent isn't lost
+  await until(user.levels.requestRestore(1));
+  await advance(1000);
+  expect([user.levels.morale, user.levels.rem]).toEqual([75, 5]);
 });
 
 test('boss waves have a name and a time, others have neither', async () => {

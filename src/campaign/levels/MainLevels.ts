@@ -109,9 +109,9 @@ export class MainLevels implements Campaign {
     return levelRow(passed.nextid) ?? passed;
   }
 
-  /** The level passed last; before the first, the first. */
+  /** The level passed last; before the first, the first. The server may be ahead of these tables. */
   get lastChapter(): LevelRow {
-    return levelRow(this.passLevel || 1)!;
+    return levelRow(this.passLevel || 1) ?? [...TableReader.getConfig().dragon_base!.values()].at(-1);
   }
 
   // requests
