@@ -18,9 +18,7 @@ export function drawItem({ grpIcon, labName, labCount, labDes }: ItemParts, item
   ColorUtils.setTextColorByQuality(labName, item.name, item.quality);
   labCount.text = i18n(Text.held) + BigNumUtils.format(user.bag.getCount(item.id));
   labDes.text = item.desc ?? '';
-  const icon = grpIcon.addChild(CommIcon.create({ itemData: item }));
-  icon.touchEnabled = icon.touchChildren = false;
-  return icon;
+  return grpIcon.addChild(CommIcon.create({ itemData: item, isClick: false }));
 }
 
 export interface BagItemDetailView extends Skins.BagItemDetailSkin {}
