@@ -20,6 +20,7 @@ import { UIDef } from '../framework/UIDef.ts';
 import { Layer } from '../ui/views/Layer.ts';
 import { UIView } from '../ui/views/UIView.ts';
 
+const WELFARE = 22;
 const VIP = 72;
 const RECHARGE = 71;
 const VIP_LABEL = 161;
@@ -76,6 +77,10 @@ export class HomeTopView extends UIView {
     void user.levels.chapter;
     this.btnVip.visible = this.btnVip.inLayout = user.rechargeAvaiable && checkSystemOpenCondition(VIP, false, true);
     this.btnCharge.visible = user.rechargeAvaiable && checkSystemOpenCondition(RECHARGE, false, true);
+    // a plus promises that there is more to be had
+    this.imgAddImg1.visible = checkSystemOpenCondition(WELFARE, false);
+    this.imgAddImg2.visible = this.imgAddImg3.visible =
+      user.rechargeAvaiable && checkSystemOpenCondition(RECHARGE, false);
   }
 
   @observer protected updataCardEnter(): void {
