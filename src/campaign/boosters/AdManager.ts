@@ -19,7 +19,7 @@ import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 
 /** The server's record of the boosters. */
-export interface BoosterRecord {
+interface BoosterRecord {
   /** Milliseconds left of the running booster; none runs at 0 or less. */
   acd?: number;
   /** Its kind. */
@@ -33,7 +33,7 @@ export interface BoosterRecord {
   ob?: AwardEntry[];
 }
 
-export interface Cost {
+interface Cost {
   k: number;
   v: number;
 }

@@ -25,7 +25,7 @@ import { MoraleType } from './MoraleType.ts';
 import { dropIds, type MoraleRow, parseCost, parseRange, setting } from './tables.ts';
 
 /** A row of "dragon_foreshow": what comes soon. */
-export interface ForeshowRow {
+interface ForeshowRow {
   id: number;
   level: string;
   gift: string;
