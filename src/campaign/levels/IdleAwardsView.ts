@@ -163,8 +163,7 @@ export class IdleAwardsView extends PopupView {
   }
 
   #claim() {
-    const target = OpenUtils.getFallPos(BAG);
-    if (target) CommonUtils.propPlayAnim(this.grpList, target, FLYING, []);
+    CommonUtils.propPlayAnim(this.grpList, OpenUtils.getFallPos(BAG), FLYING, []);
     return user.levels.execute(CLAIM);
   }
 }

@@ -3,6 +3,7 @@ import type { Container } from '../../engine/Container.ts';
 import type { DisplayObject } from '../../engine/DisplayObject.ts';
 import { Group } from '../../engine/Group.ts';
 import { HorizontalLayout } from '../../engine/layouts.ts';
+import type { Point } from '../../engine/space.ts';
 import { ease, tween } from '../../engine/tweens.ts';
 import { BigNumUtils, type Amount } from '../../core/BigNumUtils.ts';
 import { ComponentPool } from '../../core/ComponentPool.ts';
@@ -109,9 +110,9 @@ export const CommonUtils = {
     for (const icon of icons) CommIcon.release(icon);
   },
 
-  /** The items' pictures fly into the bag. */
-  propPlayAnim(container: Container, target: { x: number; y: number }, most: number, used: readonly CommIcon[]): void {
-    for (const icon of flying(container, most)) {
+  /** The items' pictures fly into the bag; without a target nothing flies. */
+  propPlayAnim(container: Container, target: Point | undefined, most: number, used: readonly CommIcon[]): void {
+    for (const icon of target ? flying(container, most) : []) {
       const picture = ComponentPool.getImage(icon.data?.itemData?.icon ?? '');
       Object.assign(picture, icon.toStage(0, 0));
       App.StageUtils.getStage().addChild(picture);

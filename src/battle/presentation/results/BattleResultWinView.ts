@@ -2,16 +2,12 @@ import { BigNumUtils } from '../../../core/BigNumUtils.ts';
 import { checkSystemOpenCondition } from '../../../core/gates.ts';
 import { i18n, tr1 } from '../../../core/i18n.ts';
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
-import { MCComponent } from '../../../core/MCComponent.ts';
 import { OpenUtils } from '../../../core/OpenUtils.ts';
 import { services } from '../../../core/services.ts';
 import { SoundConfig } from '../../../core/SoundConfig.ts';
 import { user } from '../../../core/user.ts';
-import { stopTweens } from '../../../engine/tweens.ts';
 import { App } from '../../../framework/App.ts';
-import type { SpineAnimator } from '../../../framework/SpineAnimator.ts';
 import { UIDef } from '../../../framework/UIDef.ts';
-import { HeroUtils } from '../../../heroes/HeroUtils.ts';
 import { CommIcon } from '../../../ui/icons/CommIcon.ts';
 import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../../ui/popups/CommonUtils.ts';
@@ -20,6 +16,7 @@ import type { BattleStat } from '../../simulation/armies/UnitArray.ts';
 import { BattleViewModel } from './BattleViewModel.ts';
 import { BattleWinGetItem, type IncomeGrowth } from './BattleWinGetItem.ts';
 import { ResultView } from './ResultView.ts';
+import { VictoryEffects } from './VictoryEffects.ts';
 
 const Text = {
   level: 160, title: 175, damage: 176, share: 177, leadDamage: 178, passed: 96, goOn: 180,
@@ -28,7 +25,6 @@ const INCOME_SYSTEM = 34;
 const GOLD = 2;
 const BAG_SLOT = 2;
 const FLYING_ICONS = 4;
-const CELEBRATION_AFTER_MS = 250;
 
 export interface BattleResultWinView extends Skins.BattleResultWinSkin {}
 
@@ -36,8 +32,7 @@ export interface BattleResultWinView extends Skins.BattleResultWinSkin {}
 @UIDef('skins.BattleResultWinSkin', Layer.UI_Popup_Top)
 export class BattleResultWinView extends ResultView {
   private commIconArr: CommIcon[] = [];
-  private clip?: MCComponent;
-  private bsAnimator?: SpineAnimator;
+  private readonly effects = new VictoryEffects(this);
 
   protected override init() {
     this.initResult(this.labTip);
@@ -53,18 +48,16 @@ export class BattleResultWinView extends ResultView {
     const { idleBattRoleSumHurt } = BattleViewModel.getInstance();
     this.labTotalDamage.text = i18n(Text.leadDamage, BigNumUtils.format(idleBattRoleSumHurt));
     App.SoundMgr.playEffectMusic(SoundConfig.getMusic('victoryMusic'));
-    this.startPlayEff();
+    this.effects.startPlayEff();
   }
 
   override close() {
     super.close();
-    this.clearAllEff();
+    this.effects.clearAllEff();
     services.bag.composeNotify();
     const icons = this.commIconArr;
     this.commIconArr = [];
-    const bag = OpenUtils.getFallPos(BAG_SLOT);
-    if (bag) CommonUtils.propPlayAnim(this.grpList, bag, FLYING_ICONS, icons);
-    else CommonUtils.releaseIcons(icons);
+    CommonUtils.propPlayAnim(this.grpList, OpenUtils.getFallPos(BAG_SLOT), FLYING_ICONS, icons);
   }
 
   private showBest({ mvpName, mvpIcon, mvpDmg, percent, quality, passNpc }: BattleStat) {
@@ -92,28 +85,6 @@ export class BattleResultWinView extends ResultView {
     this.commIconArr = (user.levels.currentChallengeAward ?? []).map(({ k, v }) =>
       CommIcon.create({ itemData: ItemConfig.getData(k), count: v, isBottom: false }));
     for (const icon of this.commIconArr) this.grpList.addChild(icon);
-  }
-
-  private startPlayEff() {
-    this.clip = MCComponent.obtain();
-    const model = BattleViewModel.getInstance();
-    model.doGrpEff(this.grpContainer);
-    model.doImgEff(this.imgZdsl1, this.imgZdsl2);
-    App.TimerMgr.doTimer(CELEBRATION_AFTER_MS, 1, this.celebrate, this);
-  }
-
-  private celebrate() {
-    if (!this.clip) return;
-    const model = BattleViewModel.getInstance();
-    this.bsAnimator = model.playAniEffect(this.clip, this.grpEff1, this.bsAnimator, this.grpEff2);
-  }
-
-  private clearAllEff() {
-    App.TimerMgr.removeAll(this);
-    MCComponent.release(this.clip);
-    HeroUtils.removeHeroAnimator(this.bsAnimator);
-    this.clip = this.bsAnimator = undefined;
-    for (const part of [this.grpContainer, this.imgZdsl1, this.imgZdsl2]) stopTweens(part);
   }
 }
 

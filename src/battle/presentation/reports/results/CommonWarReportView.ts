@@ -2,18 +2,13 @@ import { BigNumUtils } from '../../../../core/BigNumUtils.ts';
 import { i18n, tr1 } from '../../../../core/i18n.ts';
 import { ItemConfig } from '../../../../core/items/ItemConfig.ts';
 import type { ItemRow } from '../../../../core/items/Item.ts';
-import { MCComponent } from '../../../../core/MCComponent.ts';
 import { OpenUtils } from '../../../../core/OpenUtils.ts';
 import type { Point } from '../../../../engine/space.ts';
-import { stopTweens } from '../../../../engine/tweens.ts';
-import { App } from '../../../../framework/App.ts';
-import type { SpineAnimator } from '../../../../framework/SpineAnimator.ts';
 import { UIDef } from '../../../../framework/UIDef.ts';
-import { HeroUtils } from '../../../../heroes/HeroUtils.ts';
 import { CommIcon } from '../../../../ui/icons/CommIcon.ts';
 import { CommonUtils } from '../../../../ui/popups/CommonUtils.ts';
 import { Layer } from '../../../../ui/views/Layer.ts';
-import { BattleViewModel } from '../../results/BattleViewModel.ts';
+import { VictoryEffects } from '../../results/VictoryEffects.ts';
 import { skinPicture } from '../armyHead.ts';
 import { styleOf } from '../playback/styleOf.ts';
 import type { WarReportData } from './WarReportData.ts';
@@ -26,7 +21,6 @@ const BEST_PLACE = { x: 191, y: 410 };
 const HERO = 2;
 const BAG_SLOT = 2;
 const FLYING_ICONS = 4;
-const CELEBRATION_AFTER_MS = 250;
 const HALF_UP = 4;
 
 /** The unit that has done most. */
@@ -48,8 +42,7 @@ export class CommonWarReportView extends WarReportPopup {
   private icons: CommIcon[] = [];
   /** Where the awards fly to. */
   private bag?: Point;
-  private clip?: MCComponent;
-  private bsAnimator?: SpineAnimator;
+  private readonly effects = new VictoryEffects(this);
 
   protected override init() {
     this.initPopup(this.btnBack, this.labTips, this.btnHurt);
@@ -70,16 +63,15 @@ export class CommonWarReportView extends WarReportPopup {
     const isCelebrated = Boolean(data.fr && styleOf(data.fr).victory);
     this.imgTitle.visible = !isCelebrated;
     this.imgZdsl1.visible = this.imgZdsl2.visible = false;
-    if (isCelebrated) this.startPlayEff();
+    if (isCelebrated) this.effects.startPlayEff();
   }
 
   override close() {
     super.close();
-    this.clearAllEff();
+    this.effects.clearAllEff();
     const { icons, bag } = this;
     this.icons = [];
-    if (bag) CommonUtils.propPlayAnim(this.grpList, bag, FLYING_ICONS, icons);
-    else CommonUtils.releaseIcons(icons);
+    CommonUtils.propPlayAnim(this.grpList, bag, FLYING_ICONS, icons);
   }
 
   private showButton(right: number | undefined) {
@@ -114,30 +106,6 @@ export class CommonWarReportView extends WarReportPopup {
   private initWidget({ extra }: WarReportData) {
     this.grp2.removeChildren();
     if (extra?.widget) this.grp2.addChild(new extra.widget()).data = extra.data;
-  }
-
-  // the celebration of a victory
-
-  private startPlayEff() {
-    this.clip = MCComponent.obtain();
-    const model = BattleViewModel.getInstance();
-    model.doGrpEff(this.grpContainer);
-    model.doImgEff(this.imgZdsl1, this.imgZdsl2);
-    App.TimerMgr.doTimer(CELEBRATION_AFTER_MS, 1, this.celebrate, this);
-  }
-
-  private celebrate() {
-    if (!this.clip) return;
-    const model = BattleViewModel.getInstance();
-    this.bsAnimator = model.playAniEffect(this.clip, this.grpEff1, this.bsAnimator, this.grpEff2);
-  }
-
-  private clearAllEff() {
-    App.TimerMgr.removeAll(this);
-    MCComponent.release(this.clip);
-    HeroUtils.removeHeroAnimator(this.bsAnimator);
-    this.clip = this.bsAnimator = undefined;
-    for (const part of [this.grpContainer, this.imgZdsl1, this.imgZdsl2]) stopTweens(part);
   }
 }
 

@@ -1,0 +1,50 @@
+import { MCComponent } from '../../../core/MCComponent.ts';
+import type { Container } from '../../../engine/Container.ts';
+import type { DisplayObject } from '../../../engine/DisplayObject.ts';
+import { stopTweens } from '../../../engine/tweens.ts';
+import { App } from '../../../framework/App.ts';
+import type { SpineAnimator } from '../../../framework/SpineAnimator.ts';
+import { HeroUtils } from '../../../heroes/HeroUtils.ts';
+import { BattleViewModel } from './BattleViewModel.ts';
+
+const FIREWORKS_AFTER_MS = 250;
+
+/** The parts of a result that celebrate with it. */
+interface ResultParts {
+  grpContainer: DisplayObject;
+  imgZdsl1: DisplayObject;
+  imgZdsl2: DisplayObject;
+  grpEff1: Container;
+  grpEff2: Container;
+}
+
+/** Celebrates a victory on its result: the title slams down, then rays and fireworks. */
+export class VictoryEffects {
+  private clip?: MCComponent;
+  private bsAnimator?: SpineAnimator;
+
+  constructor(private readonly result: ResultParts) {}
+
+  startPlayEff() {
+    const { grpContainer, imgZdsl1, imgZdsl2 } = this.result;
+    const model = BattleViewModel.getInstance();
+    model.doGrpEff(grpContainer);
+    model.doImgEff(imgZdsl1, imgZdsl2);
+    App.TimerMgr.doTimer(FIREWORKS_AFTER_MS, 1, this.celebrate, this);
+  }
+
+  clearAllEff() {
+    App.TimerMgr.remove(this.celebrate, this);
+    MCComponent.release(this.clip);
+    HeroUtils.removeHeroAnimator(this.bsAnimator);
+    this.clip = this.bsAnimator = undefined;
+    const { grpContainer, imgZdsl1, imgZdsl2 } = this.result;
+    for (const part of [grpContainer, imgZdsl1, imgZdsl2]) stopTweens(part);
+  }
+
+  private celebrate() {
+    const { grpEff1, grpEff2 } = this.result;
+    this.clip = MCComponent.obtain();
+    this.bsAnimator = BattleViewModel.getInstance().playAniEffect(this.clip, grpEff1, this.bsAnimator, grpEff2);
+  }
+}
