@@ -18,67 +18,39 @@ interface Mood {
 }
 const MOODS: Record<string, Mood> = {
   dusk: {
-    form: 'peaks',
+    form: 'peaks', light: '#ffcf87', ridges: ['#4b6270', '#1d2b33'], ground: ['#6b5636', '#2c2418'],
     sky: ['#1b2c44', '#33526b', '#6b7f80', '#c08a56'],
-    ridges: ['#4b6270', '#1d2b33'],
-    ground: ['#6b5636', '#2c2418'],
-    light: '#ffcf87',
-    marks: ['radar-dish', 'windpump', 'watchtower'],
-    props: ['stone-pile', 'grass', 'oil-drum', 'grass', 'direction-sign'],
+    marks: ['radar-dish', 'windpump', 'watchtower'], props: ['stone-pile', 'grass', 'oil-drum', 'grass', 'direction-sign'],
   },
   desert: {
-    form: 'dunes',
+    form: 'dunes', light: '#ffe3a8', ridges: ['#a87a52', '#4e3626'], ground: ['#a5814e', '#4b3822'],
     sky: ['#3a3a55', '#8a6a5c', '#d69a5b', '#f0c98a'],
-    ridges: ['#a87a52', '#4e3626'],
-    ground: ['#a5814e', '#4b3822'],
-    light: '#ffe3a8',
-    marks: ['oil-pump', 'cactus', 'oil-rig'],
-    props: ['cactus', 'stone-pile', 'high-grass'],
+    marks: ['oil-pump', 'cactus', 'oil-rig'], props: ['cactus', 'stone-pile', 'high-grass'],
   },
   snow: {
-    form: 'peaks',
+    form: 'peaks', light: '#eefaff', ridges: ['#8fa9b7', '#3c5363'], ground: ['#a9bcc5', '#4d616d'],
     sky: ['#22364d', '#47677f', '#8fabb9', '#cfdde2'],
-    ridges: ['#8fa9b7', '#3c5363'],
-    ground: ['#a9bcc5', '#4d616d'],
-    light: '#eefaff',
-    marks: ['pine-tree', 'radio-tower', 'pine-tree'],
-    props: ['pine-tree', 'stone-pile', 'pine-tree'],
+    marks: ['pine-tree', 'radio-tower', 'pine-tree'], props: ['pine-tree', 'stone-pile', 'pine-tree'],
   },
   city: {
-    form: 'towers',
+    form: 'towers', light: '#ff9d61', ridges: ['#4c4d5c', '#1c1f29'], ground: ['#4b4a4c', '#1f2023'],
     sky: ['#1a2030', '#39405a', '#7a5a5e', '#b9694a'],
-    ridges: ['#4c4d5c', '#1c1f29'],
-    ground: ['#4b4a4c', '#1f2023'],
-    light: '#ff9d61',
-    marks: ['modern-city', 'factory', 'crane'],
-    props: ['broken-wall', 'street-light', 'stone-pile', 'hazard-sign'],
+    marks: ['modern-city', 'factory', 'crane'], props: ['broken-wall', 'street-light', 'stone-pile', 'hazard-sign'],
   },
   jungle: {
-    form: 'woods',
+    form: 'woods', light: '#f4f0a6', ridges: ['#466a55', '#142620'], ground: ['#4d5a30', '#1e2716'],
     sky: ['#152c33', '#2e5a56', '#6d8f6c', '#c4bd7b'],
-    ridges: ['#466a55', '#142620'],
-    ground: ['#4d5a30', '#1e2716'],
-    light: '#f4f0a6',
-    marks: ['palm-tree', 'forest', 'watchtower'],
-    props: ['high-grass', 'palm-tree', 'grass', 'stone-pile'],
+    marks: ['palm-tree', 'forest', 'watchtower'], props: ['high-grass', 'palm-tree', 'grass', 'stone-pile'],
   },
   night: {
-    form: 'peaks',
+    form: 'peaks', light: '#9fd0f0', ridges: ['#22394a', '#0b141c'], ground: ['#26323a', '#0e151a'],
     sky: ['#0a121c', '#142434', '#22394b', '#34566b'],
-    ridges: ['#22394a', '#0b141c'],
-    ground: ['#26323a', '#0e151a'],
-    light: '#9fd0f0',
-    marks: ['radar-dish', 'military-fort', 'radio-tower'],
-    props: ['stone-pile', 'grass', 'barrel'],
+    marks: ['radar-dish', 'military-fort', 'radio-tower'], props: ['stone-pile', 'grass', 'barrel'],
   },
   steel: {
-    form: 'peaks',
+    form: 'peaks', light: '#8fc4e6', ridges: ['#2a4355', '#12202b'], ground: ['#22333f', '#0d161d'],
     sky: ['#101a23', '#1d2f3d', '#2d475a', '#35536a'],
-    ridges: ['#2a4355', '#12202b'],
-    ground: ['#22333f', '#0d161d'],
-    light: '#8fc4e6',
-    marks: ['radar-dish', 'military-fort', 'factory'],
-    props: [],
+    marks: ['radar-dish', 'military-fort', 'factory'], props: [],
   },
 };
 
@@ -86,14 +58,19 @@ const MOODS: Record<string, Mood> = {
 export function scene(recipe: Recipe) {
   const { width, height } = recipe;
   const mood = moodOf(recipe);
-  const horizon = recipe.number('horizon', 0.55) * height;
-  const dice = diceOf(recipe.name);
   const marks = recipe.flag('marks', true) ? mood.marks : [];
   return (
-    backdrop(width, horizon, mood, HIDDEN.near) +
-    ridges(width, horizon, mood, marks, dice) +
-    ground(width, height, horizon, mood, dice) +
+    landscape(recipe, recipe.number('horizon', 0.55) * height, { ...mood, marks }) +
     rect(0, 0, width, height, { fill: '#0c141b', alpha: recipe.number('dim', 0) })
+  );
+}
+
+function landscape({ name, width, height }: Recipe, horizon: number, mood: Mood) {
+  const dice = diceOf(name);
+  return (
+    backdrop(width, horizon, mood, HIDDEN.near) +
+    ridges(width, horizon, mood, dice) +
+    ground(width, height, horizon, mood, dice)
   );
 }
 
@@ -104,18 +81,14 @@ export function scene(recipe: Recipe) {
 export function poster(recipe: Recipe) {
   const { width, height } = recipe;
   const horizon = recipe.number('horizon', 0.62) * height;
-  const dice = diceOf(recipe.name);
   const figures = recipe.text('figures').split('|').map((figure) => {
     const [name = '', x = '0.5', y = '0.7', size = '200', flip] = figure.split('/');
     const place = { x: Number(x) * width, foot: Number(y) * height, size: Number(size) };
     return machine(name, place, flip === 'flip', horizon);
   });
   if (recipe.text('mood', 'dusk') === 'none') return figures.join('');
-  const mood = moodOf(recipe);
   return (
-    backdrop(width, horizon, mood, HIDDEN.near) +
-    ridges(width, horizon, mood, mood.marks, dice) +
-    ground(width, height, horizon, mood, dice) +
+    landscape(recipe, horizon, moodOf(recipe)) +
     figures.join('') +
     rect(0, 0, width, height, { fill: gradient(['#0c141b/0', '#0c141b/0.15', '#0c141b/0.75']) })
   );
@@ -140,7 +113,7 @@ export function far(recipe: Recipe) {
   const { width, height } = recipe;
   return (
     backdrop(width, height, mood, HIDDEN.far) +
-    ridges(width, height, mood, mood.marks, diceOf(recipe.name), FAR)
+    ridges(width, height, mood, diceOf(recipe.name), FAR)
   );
 }
 
@@ -193,7 +166,7 @@ interface Range {
 const NEAR: Range = { count: 4, from: 0.7, to: 0.95 };
 const FAR: Range = { count: 5, from: 0.5, to: 0.95 };
 
-function ridges(width: number, horizon: number, mood: Mood, marks: string[], dice: () => number, range = NEAR) {
+function ridges(width: number, horizon: number, mood: Mood, dice: () => number, range = NEAR) {
   const { count, from, to } = range;
   const scale = Math.min(horizon, 800);
   let drawn = '';
@@ -203,7 +176,7 @@ function ridges(width: number, horizon: number, mood: Mood, marks: string[], dic
     const base = horizon * (from + share * (to - from));
     const reach = scale * (0.26 - share * 0.15);
     const land = LANDS[mood.form]({ width, base, reach, share, dice, light: mood.light, colour });
-    const mark = marks[index - 1];
+    const mark = mood.marks[index - 1];
     const top = land.tops[Math.floor(dice() * land.tops.length)];
     if (mark && top) {
       const size = scale * (0.07 + share * 0.07);
@@ -233,48 +206,63 @@ interface Ridge {
   /** Where something can stand. */
   tops: [number, number][];
 }
+interface Hill {
+  top: [number, number];
+  /** Its part of the upper edge. */
+  edge: string;
+  /** Its side towards the light. */
+  lit: string;
+}
+
+/** Hills side by side, each `step` wide. */
+function hills({ width, base, light }: Land, count: number, alpha: number, hill: (left: number, step: number) => Hill) {
+  const step = width / count;
+  const drawn = Array.from({ length: count }, (_, index) => hill(index * step, step));
+  const lit = drawn.map((one) => one.lit).join('');
+  return {
+    edge: d`0 ${base}` + drawn.map(({ edge }) => edge).join(''),
+    details: path(lit, { fill: light, alpha }),
+    tops: drawn.map(({ top }) => top),
+  };
+}
+
 const LANDS: Record<Form, (land: Land) => Ridge> = {
-  peaks({ width, base, reach, share, dice, light }) {
+  peaks(land) {
+    const { width, base, reach, share, dice } = land;
     const count = Math.max(3, Math.round((width / 250) * (1 + share)));
-    const step = width / count;
-    const tops: Ridge['tops'] = [];
-    let edge = d`0 ${base}`;
-    let lit = '';
-    for (let index = 0; index < count; index++) {
-      const left = index * step;
+    return hills(land, count, 0.13 - share * 0.07, (left, step) => {
       const right = left + step;
       const x = left + step * (0.35 + dice() * 0.3);
       const y = base - reach * (0.45 + dice() * 0.55);
-      const foot = index === count - 1 ? base : base - reach * dice() * 0.3;
+      const isLast = right > width - step / 2;
+      const foot = isLast ? base : base - reach * dice() * 0.3;
       const bend = () => (dice() - 0.5) * reach * 0.12;
       const along = (at: number) => d`L${x + (right - x) * at} ${y + (foot - y) * at + bend()}`;
       const slope = along(0.35) + along(0.7) + d`L${right} ${foot}`;
       const keel = (out: number, down: number) => d`L${x + (right - x) * out} ${y + down}`;
-      tops.push([x, y]);
-      edge += d`L${left + (x - left) * 0.6} ${base + (y - base) * 0.55 + bend()}L${x} ${y}` + slope;
-      lit += d`M${x} ${y}` + slope + keel(0.1, reach * 0.35) + keel(-0.08, reach * 0.62);
-      lit += keel(0.2, base + reach * 0.1 - y) + 'Z';
-    }
-    return { edge, details: path(lit, { fill: light, alpha: 0.13 - share * 0.07 }), tops };
+      return {
+        top: [x, y],
+        edge: d`L${left + (x - left) * 0.6} ${base + (y - base) * 0.55 + bend()}L${x} ${y}` + slope,
+        lit: d`M${x} ${y}` + slope + keel(0.1, reach * 0.35) + keel(-0.08, reach * 0.62)
+          + keel(0.2, base + reach * 0.1 - y) + 'Z',
+      };
+    });
   },
 
-  dunes({ width, base, reach, share, dice, light }) {
+  dunes(land) {
+    const { width, base, reach, share, dice } = land;
     const count = Math.max(2, Math.round((width / 420) * (1 + share * 0.6)));
-    const step = width / count;
-    const tops: Ridge['tops'] = [];
-    let edge = d`0 ${base}`;
-    let lit = '';
-    for (let index = 0; index < count; index++) {
-      const left = index * step;
+    return hills(land, count, 0.14, (left, step) => {
       const right = left + step;
       const x = left + step * (0.5 + dice() * 0.2);
       const y = base - reach * (0.4 + dice() * 0.4);
       const back = d`Q${(x + right) / 2} ${y + reach * 0.1} ${right} ${base}`;
-      tops.push([x, y]);
-      edge += d`C${(left + x) / 2} ${base} ${x - reach * 0.4} ${y} ${x} ${y}` + back;
-      lit += d`M${x} ${y}` + back + d`Q${x + reach * 0.5} ${base - reach * 0.1} ${x} ${y}Z`;
-    }
-    return { edge, details: path(lit, { fill: light, alpha: 0.14 }), tops };
+      return {
+        top: [x, y],
+        edge: d`C${(left + x) / 2} ${base} ${x - reach * 0.4} ${y} ${x} ${y}` + back,
+        lit: d`M${x} ${y}` + back + d`Q${x + reach * 0.5} ${base - reach * 0.1} ${x} ${y}Z`,
+      };
+    });
   },
 
   towers({ width, base, reach, share, dice, light }) {
