@@ -55,11 +55,11 @@ function styleOf({ name, attributes: { color, size, href } }: Tag): TextStyle {
   const textColor = color === undefined ? undefined : colourFrom(color);
   if (textColor !== undefined) style.textColor = textColor;
   if (Number(size) > 0) style.size = Number(size);
-  if (href !== undefined) style.href = decode(href);
+  if (href !== undefined) style.href = readEntities(href);
   return style;
 }
 
-function decode(text: string) {
+export function readEntities(text: string): string {
   return text.replace(/&(lt|gt|amp|quot|apos);/g, (_all, name: string) => ENTITIES[name]!);
 }
 
@@ -73,7 +73,7 @@ export const markup = {
     const flush = () => {
       if (!pending) return;
       const style = Object.assign({}, ...open.map((tag) => tag.style));
-      flow.push(Object.keys(style).length ? { text: decode(pending), style } : { text: decode(pending) });
+      flow.push(Object.keys(style).length ? { text: readEntities(pending), style } : { text: readEntities(pending) });
       pending = '';
     };
     for (let at = 0; at < text.length; ) {

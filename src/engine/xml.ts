@@ -1,3 +1,5 @@
+import { readEntities } from './markup.ts';
+
 /** The part of XML that skins use: elements and attributes, no text between tags. */
 export interface XmlElement {
   name: string;
@@ -7,7 +9,6 @@ export interface XmlElement {
 
 const TOKEN = /<!--[\s\S]*?-->|<\/([\w.:-]+)\s*>|<([\w.:-]+)((?:[^>"']|"[^"]*"|'[^']*')*?)(\/?)>|\S/g;
 const ATTRIBUTE = /([\w.:-]+)\s*=\s*(?:"([^"]*)"|'([^']*)')/g;
-const ENTITIES: Record<string, string> = { lt: '<', gt: '>', amp: '&', quot: '"', apos: "'" };
 
 /** Throws when the text is no single well-formed element. */
 export function parseXml(text: string): XmlElement {
@@ -33,6 +34,6 @@ export function parseXml(text: string): XmlElement {
 function readAttributes(text: string): XmlElement['attributes'] {
   return Array.from(text.matchAll(ATTRIBUTE), ([, name, double, single]) => [
     name!,
-    (double ?? single ?? '').replace(/&(lt|gt|amp|quot|apos);/g, (_, entity: string) => ENTITIES[entity]!),
+    readEntities(double ?? single ?? ''),
   ]);
 }

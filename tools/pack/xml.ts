@@ -1,3 +1,4 @@
+import { escapeMarkup, readEntities } from '../../src/engine/markup.ts';
 import type { Faults, Place } from './faults.ts';
 
 export interface XmlElement {
@@ -12,7 +13,6 @@ const END = /<\/\s*([\w.:-]+)\s*>/.source;
 const START = /<([\w.:-]+)((?:\s+[\w.:-]+\s*=\s*(?:"[^"]*"|'[^']*'))*)\s*(\/?)>/.source;
 const TOKEN = new RegExp([COMMENT, END, START, '[^<]+', '<'].join('|'), 'g');
 const ATTRIBUTE = /([\w.:-]+)\s*=\s*(?:"([^"]*)"|'([^']*)')/g;
-const ENTITIES: Record<string, string> = { lt: '<', gt: '>', amp: '&', quot: '"', apos: "'" };
 
 /** Reads the part of XML that skins use: elements and attributes, no text between tags. */
 export function parseXml(text: string, file: string, faults: Faults): XmlElement | undefined {
@@ -48,15 +48,13 @@ function readAttributes(text: string, place: Place, faults: Faults) {
   const attributes = new Map<string, string>();
   for (const [, name, double, single] of text.matchAll(ATTRIBUTE)) {
     if (attributes.has(name!)) faults.add(place, `attribute "${name}" comes twice`);
-    const value = (double ?? single)!;
-    attributes.set(name!, value.replace(/&(lt|gt|amp|quot|apos);/g, (_, entity: string) => ENTITIES[entity]!));
+    attributes.set(name!, readEntities((double ?? single)!));
   }
   return attributes;
 }
 
 /** The same element without comments, blanks and line breaks between tags. */
 export function writeXml({ name, attributes, children }: XmlElement): string {
-  const escape = (value: string) => value.replaceAll('&', '&amp;').replaceAll('<', '&lt;').replaceAll('"', '&quot;');
-  const start = [name, ...[...attributes].map(([key, value]) => `${key}="${escape(value)}"`)].join(' ');
+  const start = [name, ...[...attributes].map(([key, value]) => `${key}="${escapeMarkup(value)}"`)].join(' ');
   return children.length ? `<${start}>${children.map(writeXml).join('')}</${name}>` : `<${start}/>`;
 }
