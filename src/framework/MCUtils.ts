@@ -7,6 +7,8 @@ import { BaseClass } from './BaseClass.ts';
 import { textureOf } from './ResourceMgr.ts';
 
 type Callback = (this: any, argument: any) => unknown;
+/** What happens at the end, where among the container's children it lies, and its size. */
+type More = [callback?: Callback, owner?: unknown, argument?: unknown, index?: number, scaleX?: number, scaleY?: number];
 
 /** Every clip file holds its animation under this name. */
 export const CLIP_NAME = 'ani';
@@ -22,19 +24,7 @@ export class MCUtils extends BaseClass {
   readonly #loading = new Set<{ container: Container; name: string }>();
 
   /** Plays a clip on a container, which shows one of a name at a time; below 0 times until it is removed. */
-  async addUIEffect(
-    container: Container,
-    name: string,
-    x = 0,
-    y = 0,
-    times = -1,
-    callback?: Callback,
-    owner?: unknown,
-    argument?: unknown,
-    index?: number,
-    scaleX = 1,
-    scaleY = 1,
-  ) {
+  async addUIEffect(container: Container, name: string, x = 0, y = 0, times = -1, ...more: More) {
     let factory = this.#factoryOf(name);
     if (!factory) {
       const load = { container, name };
@@ -49,24 +39,14 @@ export class MCUtils extends BaseClass {
         return;
       }
     }
-    this.doEffect(factory, container, name, x, y, times, callback, owner, argument, index, scaleX, scaleY);
+    this.doEffect(factory, container, name, x, y, times, ...more);
   }
 
   doEffect(
-    factory: ClipFactory,
-    container: Container,
-    name: string,
-    x: number,
-    y: number,
-    times: number,
-    callback?: Callback,
-    owner?: unknown,
-    argument?: unknown,
-    index?: number,
-    scaleX = 1,
-    scaleY = 1,
+    factory: ClipFactory, container: Container, name: string, x: number, y: number, times: number, ...more: More
   ) {
     if (container.getChildByName(name)) return;
+    const [callback, owner, argument, index, scaleX = 1, scaleY = 1] = more;
     this.#store(name, factory, (this.refList.get(name) ?? 0) + 1);
     const clip = Object.assign(new Clip(factory.clipData(CLIP_NAME)), { name, x, y, scaleX, scaleY });
     container.addChild(clip);

@@ -4,6 +4,10 @@ import { Pool } from './Pool.ts';
 
 type Callback = (this: any, elapsed: number) => unknown;
 type Completion = (this: any) => unknown;
+type Timing = [
+  delay: number, repeatCount: number, method: Callback, methodObj: unknown,
+  complateMethod?: Completion, complateMethodObj?: unknown,
+];
 
 /** One timer. It counts ticks or milliseconds. */
 class TimerExec {
@@ -43,27 +47,13 @@ export class TimerManager extends BaseClass {
   }
 
   /** Calls `method` every `delay` ms: `repeatCount` times, or until removed with 0. */
-  doTimer(
-    delay: number,
-    repeatCount: number,
-    method: Callback,
-    methodObj: unknown,
-    complateMethod?: Completion,
-    complateMethodObj?: unknown,
-  ) {
-    return this.#create(false, delay, repeatCount, method, methodObj, complateMethod, complateMethodObj);
+  doTimer(...timing: Timing) {
+    return this.#create(false, timing);
   }
 
   /** As `doTimer`, every `delay` ticks. */
-  doFrame(
-    delay: number,
-    repeatCount: number,
-    method: Callback,
-    methodObj: unknown,
-    complateMethod?: Completion,
-    complateMethodObj?: unknown,
-  ) {
-    return this.#create(true, delay, repeatCount, method, methodObj, complateMethod, complateMethodObj);
+  doFrame(...timing: Timing) {
+    return this.#create(true, timing);
   }
 
   /** Done after that time, which stands still while time timers are paused. */
@@ -137,15 +127,8 @@ export class TimerManager extends BaseClass {
     this.#drop(timer);
   }
 
-  #create(
-    userFrame: boolean,
-    delay: number,
-    repeatCount: number,
-    method: Callback,
-    methodObj: unknown,
-    complateMethod: Completion | undefined,
-    complateMethodObj: unknown,
-  ) {
+  #create(userFrame: boolean, timing: Timing) {
+    const [delay, repeatCount, method, methodObj, complateMethod, complateMethodObj] = timing;
     if (delay < 0 || repeatCount < 0 || !method) return undefined;
     this.remove(method, methodObj);
     const id = ++this.#lastId;

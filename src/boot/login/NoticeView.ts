@@ -20,7 +20,6 @@ export class NoticeView extends Group {
     super();
     Object.assign(this, { name: 'noticeView', left: 0, right: 0, top: 0, bottom: 0, visible: false });
     const shade = this.addChild(new Shade());
-    shade.touchEnabled = true;
     shade.on(TOUCH_TAP, close);
     const panel = this.addChild(Object.assign(new Group(), { horizontalCenter: 0, verticalCenter: 0 }));
     const back = panel.addChild(LoginUtil.createBitmapByName('dl_img_ggdt_png'));

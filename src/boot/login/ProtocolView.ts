@@ -35,7 +35,6 @@ export class ProtocolView extends Group {
     super();
     Object.assign(this, { left: 0, right: 0, top: 0, bottom: 0 });
     const shade = this.addChild(new Shade());
-    shade.touchEnabled = true;
     shade.on(TOUCH_TAP, this.doCloseProtocol, this);
     const panel = this.addChild(Object.assign(new Group(), { ...PANEL, horizontalCenter: 0, verticalCenter: 0 }));
     const back = panel.addChild(LoginUtil.createBitmapByName('dl_img_smtc_png'));

@@ -50,7 +50,6 @@ export class ServerView extends Group {
     this.curServerTab = this.serverTabs[0]!;
     this.curServerTab.selectTab();
     const shade = this.addChild(new Shade());
-    shade.touchEnabled = true;
     shade.on(TOUCH_TAP, close);
     this.addChild(this.#panel(close));
   }
