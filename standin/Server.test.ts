@@ -1,3 +1,4 @@
+import { resolve } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { World } from './game/World.ts';
@@ -7,7 +8,7 @@ let server: Server;
 let port: number;
 beforeEach(async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  server = new Server({ world: new World(), port: 0, folders: [import.meta.dirname] });
+  server = new Server({ world: new World(), port: 0, folders: [import.meta.dirname, resolve('.cache/pack')] });
   port = await server.listen();
 });
 afterEach(() => server.close());
@@ -24,4 +25,12 @@ test('what makes no sense is refused, and the server goes on', async () => {
   await closed;
   expect(await ask('/README.md')).toBe(200);
   expect(await ask('/%2e%2e/package.json')).toBe(404);
+});
+
+test('browsers keep what has a hash in its address, and ask anew for the table of these hashes', async () => {
+  const kept = async (file: string) =>
+    (await fetch(`http://127.0.0.1:${port}/resource/${file}`)).headers.get('Cache-Control') !== 'no-cache';
+  expect(await kept('start/login.json?t=d19985')).toBe(true);
+  expect(await kept('start/login.json')).toBe(false);
+  expect(await kept('version.json?t=101')).toBe(false);
 });

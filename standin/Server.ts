@@ -103,7 +103,9 @@ export class Server {
       response.end(text);
       return;
     }
-    for (const folder of this.options.folders) if (sendFile(folder, path, response)) return;
+    // a resource carries its content's hash in its address; the table of these hashes can't
+    const isLasting = url.searchParams.has('t') && !path.endsWith('/version.json');
+    for (const folder of this.options.folders) if (sendFile(folder, path, response, isLasting)) return;
     const notFound = () => void response.writeHead(404).end();
     if (this.options.rest) this.options.rest(request, response, notFound);
     else notFound();
@@ -142,12 +144,11 @@ async function readBody(request: IncomingMessage) {
   return Buffer.concat(chunks).toString('utf8');
 }
 
-function sendFile(folder: string, path: string, response: ServerResponse) {
+function sendFile(folder: string, path: string, response: ServerResponse, isLasting: boolean) {
   const file = join(folder, normalize(path.endsWith('/') ? `${path}index.html` : path));
   if (!file.startsWith(folder + sep) || !existsSync(file) || !statSync(file).isFile()) return false;
   response.setHeader('Content-Type', TYPES[extname(file)] ?? 'application/octet-stream');
-  // addresses of the pack carry a content hash
-  response.setHeader('Cache-Control', path.startsWith('/resource/') ? 'max-age=31536000' : 'no-cache');
+  response.setHeader('Cache-Control', isLasting ? 'max-age=31536000' : 'no-cache');
   createReadStream(file).pipe(response);
   return true;
 }

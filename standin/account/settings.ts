@@ -21,7 +21,7 @@ const NOTICE_TEXT = [
 export function gameCfg(url = ''): GameCfg {
   return {
     platform: 'debug',
-    version: 100,
+    version: 101,
     resURL: url && `${url}/`,
     accURL: url,
     loginURI: LOGIN,
