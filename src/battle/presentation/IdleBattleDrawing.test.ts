@@ -8,6 +8,7 @@ import { resources } from '../../engine/resources.ts';
 import { stage } from '../../engine/Stage.ts';
 import { advance } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
+import { SpineAnimator } from '../../framework/SpineAnimator.ts';
 import { startKit } from '../../ui/testing.ts';
 import { AttackAction } from '../simulation/actions/AttackAction.ts';
 import type { AIUnit } from '../simulation/AIUnit.ts';
@@ -101,6 +102,18 @@ test('what nobody sees takes as long as if it were shown', () => {
   battle.battle.setBackGround(true);
   expect(attack().totalTime).toBe(1000);
   battle.battle.setBackGround(false);
+});
+
+test('what a figure has begun out of sight is seen when the battle shows again', () => {
+  const raid = BattleRaid.getInstance();
+  const role = roleOf(own);
+  role.spine = new SpineAnimator();
+  const play = vi.spyOn(role.spine, 'play');
+  raid.removeSelf();
+  role.playAction('idle', true);
+  expect(play).not.toHaveBeenCalled();
+  stage.addChild(raid);
+  expect(play.mock.calls).toEqual([['idle', true]]);
 });
 
 test('who is hit for the last time falls, and its figure is free again', async () => {

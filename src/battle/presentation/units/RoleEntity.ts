@@ -2,6 +2,7 @@ import { EventMgr } from '../../../boot/EventMgr.ts';
 import { GameEvent } from '../../../core/GameEvent.ts';
 import { Container } from '../../../engine/Container.ts';
 import type { DisplayObject } from '../../../engine/DisplayObject.ts';
+import { ENTER_STAGE } from '../../../engine/events.ts';
 import type { Point } from '../../../engine/space.ts';
 import { stopTweens, tween } from '../../../engine/tweens.ts';
 import type { SpineAnimator } from '../../../framework/SpineAnimator.ts';
@@ -75,6 +76,11 @@ export class RoleEntity extends Entity implements Figure {
   };
   private curState: AIUnitStandState | AIUnitDeadState = this.states.STAND;
   private nextState?: { type: StateType; delay: number };
+
+  constructor() {
+    super();
+    this.display.on(ENTER_STAGE, this.play, this);
+  }
 
   // who it is, and where
 
@@ -255,7 +261,7 @@ export class RoleEntity extends Entity implements Figure {
     this.play();
   }
 
-  /** Plays the recorded action; out of sight it is only recorded. */
+  /** Plays the recorded action: out of sight it is only recorded, and begins when the figure shows. */
   play() {
     const { spine } = this;
     if (!spine || !this.display.stage) return;
