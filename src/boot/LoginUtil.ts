@@ -19,7 +19,7 @@ type Value = string | number;
 
 const PRESSED = 0.9;
 /** Screens this narrow, by width through height, have a camera or a clock at the top. */
-export const TALL_SCREEN = 0.5;
+const TALL_SCREEN = 0.5;
 const VERSION_LABEL = { x: 25, y: 5, yOnTallScreens: 65, size: 18 };
 const TOAST = { textSize: 22, height: 30, backHeight: 34, margin: 30, minWidth: 199, rise: 100 };
 

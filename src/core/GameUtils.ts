@@ -2,6 +2,7 @@ import { Decimal } from '../engine/codecs.ts';
 import type { DisplayObject } from '../engine/DisplayObject.ts';
 import { host } from '../engine/host.ts';
 import { random } from '../engine/loop.ts';
+import type { Point } from '../engine/space.ts';
 import { CombineCommonItemDrawCall } from './itemRows.ts';
 import { keyValues } from './keyValues.ts';
 import { layerViews } from './layerViews.ts';
@@ -9,10 +10,6 @@ import { DESIGN_HEIGHT, DESIGN_WIDTH, screenBorders } from './screenBorders.ts';
 import { addClickEffect } from './soundUnlock.ts';
 import { closeView, openView } from './views.ts';
 
-interface Point {
-  x: number;
-  y: number;
-}
 type Fields = Record<string, any>;
 
 const isObject = (value: unknown) => typeof value === 'object' && value !== null;

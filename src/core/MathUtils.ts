@@ -1,11 +1,8 @@
 import { random } from '../engine/loop.ts';
+import type { Point } from '../engine/space.ts';
 import { math } from '../framework/math.ts';
 import { Vec2 } from '../framework/Vec2.ts';
 
-export interface Point {
-  x: number;
-  y: number;
-}
 interface Box extends Point {
   width: number;
   height: number;

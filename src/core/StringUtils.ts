@@ -3,12 +3,8 @@ import type { Label } from '../engine/Label.ts';
 import type { TextFlow } from '../engine/markup.ts';
 import { BigNumUtils, type Amount } from './BigNumUtils.ts';
 import { HTML_TEXT_PARSER, i18n } from './i18n.ts';
+import type { KeyValue } from './keyValues.ts';
 import { TableParse } from './TableParse.ts';
-
-interface KeyValue {
-  k: number;
-  v: number;
-}
 
 /** A piece of text that `fontStrConvert` puts into a place. */
 interface LinkedText {

@@ -55,7 +55,6 @@ export class UserPropertyModel {
 
   @action parseData(body: AvatarInfo) {
     this.updateAvatarData(body);
-    this.notify();
   }
 
   @action updateAvatarData(data: AvatarInfo) {
@@ -68,7 +67,6 @@ export class UserPropertyModel {
     // asked for before the score changes; it reads it when it shows
     if (body.s && body.s !== this.fightScore) GameUtils.doFlyScore();
     this.updateAvatarData(body);
-    this.notify();
     if (this.realFightMaxScore >= this.fightScore) {
       user.luxuryFund.updateLuxuDatas();
       this.upNotify();

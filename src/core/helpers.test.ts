@@ -1,4 +1,8 @@
 import { expect, test, vi } from 'vitest';
+import { Group } from '../engine/Group.ts';
+import { Rect } from '../engine/Rect.ts';
+import { stage } from '../engine/Stage.ts';
+import { hitTest } from '../engine/touches.ts';
 import { Attribute } from './Attribute.ts';
 import { BigNumUtils } from './BigNumUtils.ts';
 import { DateUtils } from './DateUtils.ts';
@@ -59,8 +63,8 @@ test('amounts and decimals stay exact', () => {
   expect(BigNumUtils.mult('1000000000000000000000000', 3)).toBe('3000000000000000000000000');
   expect([GameUtils.accMult(0.1, 0.2), GameUtils.accPlus(0.1, 0.2), GameUtils.accMult(1.5e-7, 2)])
     .toEqual([0.02, 0.3, 3e-7]);
-  expect([GameUtils.clearDecimal(1.001), GameUtils.getXPairs([{ k: 1, v: 100 }], 0.29)])
-    .toEqual([1.001, [{ k: 1, v: 29 }]]);
+  expect(GameUtils.clearDecimal(1.001)).toBe(1.001);
+  expect(GameUtils.getXPairs([{ k: 1, v: 100 }], 0.29)).toEqual([{ k: 1, v: 29 }]);
   expect(StringUtils.cutOffNum(0.3, 0.1, false)).toBe(0.3);
 });
 
@@ -77,6 +81,15 @@ test('lists of keys and values', () => {
   expect([GameUtils.separateTable([], 2), GameUtils.separateTable([1], 0)]).toEqual([[], undefined]);
   expect([[15, 10], [-3, 10, 0], [5, 2, 4]].map((values) => GameUtils.rangeNum(...(values as [number, number]))))
     .toEqual([10, 0, 2]);
+});
+
+test('icons drawn part by part stay where they are, and touches pass between them', () => {
+  const box = (width: number) => Object.assign(new Rect(), { width, height: 50 });
+  const itemArray = [{ borderImage: box(50) }, { borderImage: box(50) }];
+  const below = stage.addChild(box(200));
+  GameUtils.CombineCommonItemDrawCall(stage.addChild(Object.assign(new Group(), { itemArray, hollow: true })));
+  expect(itemArray.map(({ borderImage }) => borderImage.x)).toEqual([0, 100]);
+  expect([75, 125].map((x) => hitTest(stage, x, 25))).toEqual([below, itemArray[1]!.borderImage]);
 });
 
 test('copies share nothing', () => {

@@ -18,7 +18,7 @@ type Icon = Partial<Record<Part, DisplayObject>>;
  */
 export function CombineCommonItemDrawCall(row: Group & { itemArray: readonly Icon[] }, count = 6, spacing = 100): void {
   for (const [index, [name, parts]] of Object.entries(PARTS).entries()) {
-    const group = Object.assign(new Group(), { name, touchThrough: true });
+    const group = Object.assign(new Group(), { name, hollow: true });
     row.addChildAt(group, index);
     for (const [place, icon] of row.itemArray.slice(0, count).entries()) {
       for (const part of parts) {

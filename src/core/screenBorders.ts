@@ -1,3 +1,4 @@
+import { LoginUtil } from '../boot/LoginUtil.ts';
 import { platform } from '../boot/PlatformAdapter.ts';
 import type { Group } from '../engine/Group.ts';
 import { onReset } from '../engine/reset.ts';
@@ -7,11 +8,9 @@ import { LayerMgr } from '../framework/LayerMgr.ts';
 
 export const DESIGN_WIDTH = 720;
 export const DESIGN_HEIGHT = 1280;
-/** Screens with less width for their height have room above the views. */
-const TALL_SCREEN = 0.5;
 
 const framed = new WeakSet<Group>();
-/** Fills that room. */
+/** Fills the room above the views. */
 let topFiller: UiImage | undefined;
 
 const picture = (source: string, options: object) => Object.assign(new UiImage(), { source, ...options });
@@ -43,9 +42,10 @@ export const screenBorders = {
     ]);
   },
 
+  /** Very tall ones have room above the views. */
   adapterLayer() {
+    if (!LoginUtil.isTallScreen()) return;
     const stage = App.StageUtils;
-    if (stage.getWidth() / stage.getHeight() >= TALL_SCREEN) return;
     if (!topFiller) {
       if (platform.getFixTop) {
         stage.FIX_TOP = platform.getFixTop();

@@ -2,7 +2,8 @@ import type { Container } from '../engine/Container.ts';
 import type { DisplayObject } from '../engine/DisplayObject.ts';
 import { Group } from '../engine/Group.ts';
 import { Shape } from '../engine/Shape.ts';
-import { MathUtils, type Point } from './MathUtils.ts';
+import type { Point } from '../engine/space.ts';
+import { MathUtils } from './MathUtils.ts';
 
 const { getAngle, getRadian2, getDistance } = MathUtils;
 const CYAN = 0x00ffff;

@@ -1,3 +1,4 @@
+import { LoginUtil } from '../boot/LoginUtil.ts';
 import { platform } from '../boot/PlatformAdapter.ts';
 import type { Group } from '../engine/Group.ts';
 import { BaseUiLayer } from './BaseUiLayer.ts';
@@ -14,8 +15,6 @@ export interface ShadowConfig {
   alpha?: number;
   color?: number;
 }
-
-const TALL_SCREEN = 0.5;
 
 /** Base of everything that `ViewMgr` opens. */
 export class BaseUiView extends BaseWidget {
@@ -102,7 +101,7 @@ export class BaseUiView extends BaseWidget {
     const stage = singleton(StageUtils);
     const height = stage.getHeight();
     const wasLowered = this.#isLowered;
-    this.#isLowered = stage.getWidth() / height < TALL_SCREEN;
+    this.#isLowered = LoginUtil.isTallScreen();
     if (!this.#isLowered) {
       // kept from before the window changed
       if (wasLowered) Object.assign(this, { y: 0, height: '100%' });

@@ -1,9 +1,5 @@
 import { random } from '../engine/loop.ts';
-
-interface Point {
-  x: number;
-  y: number;
-}
+import type { Point } from '../engine/space.ts';
 
 const EPSILON = 1e-6;
 

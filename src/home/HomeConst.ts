@@ -1,6 +1,7 @@
+import type { Point } from '../engine/space.ts';
+
 export type BuildName = 'btnFort' | 'btnLegion' | 'btnCross' | 'btnEvents' | 'btnDungeons' | 'btnExpe' | 'btnArena';
 
-interface Point { x: number; y: number }
 type Each<Value> = Readonly<Record<string, Value | undefined>>;
 
 /** Where things lie on each building of the base, by its name. */

@@ -1,4 +1,5 @@
-import { MathUtils, type Point } from '../../core/MathUtils.ts';
+import { MathUtils } from '../../core/MathUtils.ts';
+import type { Point } from '../../engine/space.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/ViewModel.ts';
 

@@ -13,7 +13,7 @@ interface Slot {
 
 /** State marks stand in a column beside the unit: the first one's anchors, and the way to the next. */
 export const STATE_LOC = { x: -80, y: 70 };
-export const STATE_GAP = 33;
+const STATE_GAP = 33;
 
 /** The effects that one unit shows: few at a time, the more important ones. */
 export class BuffEntity extends Entity {
