@@ -2,7 +2,6 @@ import { Bitmap } from '../engine/Bitmap.ts';
 import { Container } from '../engine/Container.ts';
 import type { DisplayObject } from '../engine/DisplayObject.ts';
 import { STAGE_RESIZE, TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_OUT, TOUCH_TAP } from '../engine/events.ts';
-import { ColorMatrixFilter } from '../engine/filters.ts';
 import { host } from '../engine/host.ts';
 import { Label } from '../engine/Label.ts';
 import { wallTime } from '../engine/loop.ts';
@@ -11,6 +10,7 @@ import { onReset } from '../engine/reset.ts';
 import { resources } from '../engine/resources.ts';
 import { type Stage, stage } from '../engine/Stage.ts';
 import { tween } from '../engine/tweens.ts';
+import { greyFilter, tint } from './colourFilters.ts';
 import { page } from './HostPage.ts';
 import { HttpClient } from './HttpClient.ts';
 import { type AccountRole, MainData, type ServerRecord } from './MainData.ts';
@@ -22,13 +22,6 @@ const PRESSED = 0.9;
 const TALL_SCREEN = 0.5;
 const VERSION_LABEL = { x: 25, y: 5, yOnTallScreens: 65, size: 18 };
 const TOAST = { textSize: 22, height: 30, backHeight: 34, margin: 30, minWidth: 199, rise: 100 };
-
-const GrayMatrixFilter = new ColorMatrixFilter([
-  0.3, 0.6, 0, 0, 0,
-  0.3, 0.6, 0, 0, 0,
-  0.3, 0.6, 0, 0, 0,
-  0, 0, 0, 1, 0,
-]);
 
 interface Adaptation {
   stage: Stage;
@@ -218,7 +211,7 @@ export class LoginUtil {
   /** Tints in a colour, or greys without one. */
   static setLgGrayFilter(object: DisplayObject, isOn: boolean, colour?: number): void {
     if (!isOn) object.filters = undefined;
-    else object.filters = [colour === undefined ? GrayMatrixFilter : tint(colour)];
+    else object.filters = [colour === undefined ? greyFilter : tint(colour)];
   }
 }
 
@@ -232,9 +225,4 @@ function fitStage({ stage, width, height }: Adaptation) {
 function scaleKeepingMirror(object: DisplayObject, scale: number) {
   object.scaleX = object.scaleX < 0 ? -scale : scale;
   object.scaleY = object.scaleY < 0 ? -scale : scale;
-}
-
-function tint(colour: number) {
-  const [red, green, blue] = [colour >> 16, colour >> 8, colour].map((part) => (part & 0xff) / 255);
-  return new ColorMatrixFilter([red!, 0, 0, 0, 0, 0, green!, 0, 0, 0, 0, 0, blue!, 0, 0, 0, 0, 0, 1, 0]);
 }

@@ -9,9 +9,7 @@ const WINDOW_LAYERS = ['UI_Main', 'UI_Main_Pop', 'UI_Main_Top', 'UI_Popup_Top'];
 
 /** The views that lie in a layer now: closing one takes it off. */
 export function viewsIn(name: string): BaseUiView[] {
-  const layer = LayerMgr.getLayer(name);
-  const children = Array.from({ length: layer?.numChildren ?? 0 }, (_, index) => layer!.getChildAt(index));
-  return children.filter((child) => child instanceof BaseUiView);
+  return (LayerMgr.getLayer(name)?.children ?? []).filter((child) => child instanceof BaseUiView);
 }
 
 /** Which views are open in the layers, and closing them. */

@@ -43,6 +43,11 @@ export class Container extends DisplayObject {
     return this.#children.length;
   }
 
+  /** A new list each time, the lowest first: the container may change while one goes through it. */
+  get children(): DisplayObject[] {
+    return [...this.#children];
+  }
+
   addChild<T extends DisplayObject>(child: T): T {
     return this.addChildAt(child, this.#children.length);
   }

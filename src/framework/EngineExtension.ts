@@ -49,7 +49,7 @@ export class EngineExtension {
   }
 
   loopChildUninstall(container: Container) {
-    for (let i = 0; i < container.numChildren; i++) this.uninstall(container.getChildAt(i)!);
+    for (const child of container.children) this.uninstall(child);
   }
 }
 

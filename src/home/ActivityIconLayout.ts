@@ -1,6 +1,5 @@
 import { services } from '../core/services.ts';
 import { TableReader } from '../core/TableReader.ts';
-import type { DisplayObject } from '../engine/DisplayObject.ts';
 import { Group } from '../engine/Group.ts';
 import { host } from '../engine/host.ts';
 import { TileLayout } from '../engine/layouts.ts';
@@ -125,7 +124,7 @@ export abstract class ActivityIconLayout {
     this.activitySwitch = !this.activitySwitch;
     const button = this.extraBtns.get(SWITCH)!;
     button.bgStr = this.activitySwitch ? SwitchLook.folded : SwitchLook.unfolded;
-    const others = childrenOf(this.display).filter((child) => child !== button);
+    const others = this.display.children.filter((child) => child !== button);
     for (const child of others) child.visible = !this.activitySwitch;
   }
 }
@@ -137,6 +136,3 @@ function newButton({ name, icon, isRed, tap }: ExtraRule): Button {
   if (isRed) button.addComponent(Reddot).listener = isRed;
   return button;
 }
-
-const childrenOf = (group: Group): DisplayObject[] =>
-  Array.from({ length: group.numChildren }, (_, i) => group.getChildAt(i)!);

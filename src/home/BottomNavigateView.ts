@@ -107,7 +107,7 @@ export class BottomNavigateView extends UIView {
     const scene = App.SceneMgr.getCurrScene();
     const isAway = Boolean(isPlaying) && scene !== SceneId.BATTLE;
     this.grpEff.visible = false;
-    for (let i = 0; i < this.grpEff.numChildren; i++) stopTweens(this.grpEff.getChildAt(i)!);
+    for (const effect of this.grpEff.children) stopTweens(effect);
     const kind = scene === SceneId.HOME ? NORMAL + 1 : NORMAL;
     const icon = isAway ? BACK_TO_REPORT : home.getBtnIcon(BASE, kind);
     this.btnBase.setIcons(icon, icon);

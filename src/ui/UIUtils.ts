@@ -1,8 +1,9 @@
+import { greyFilter, scaleColours, tint } from '../boot/colourFilters.ts';
 import { LoginUtil } from '../boot/LoginUtil.ts';
+import { layerViews } from '../core/layerViews.ts';
 import { Container } from '../engine/Container.ts';
 import type { DisplayObject } from '../engine/DisplayObject.ts';
-import { ENDED, PROPERTY, TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_OUT, TOUCH_TAP } from '../engine/events.ts';
-import { ColorMatrixFilter } from '../engine/filters.ts';
+import { ENDED, PROPERTY, TOUCH_TAP } from '../engine/events.ts';
 import type { Group } from '../engine/Group.ts';
 import { Label } from '../engine/Label.ts';
 import { TileLayout, VerticalLayout } from '../engine/layouts.ts';
@@ -11,9 +12,6 @@ import { now } from '../engine/loop.ts';
 import type { Scroller } from '../engine/Scroller.ts';
 import { tween } from '../engine/tweens.ts';
 import { UiImage } from '../engine/UiImage.ts';
-import { App } from '../framework/App.ts';
-import { BaseUiView } from '../framework/BaseUiView.ts';
-import { LayerMgr } from '../framework/LayerMgr.ts';
 import { isAtEnd } from './lists/isAtEnd.ts';
 import { objReset, removeAllEvents } from './objReset.ts';
 
@@ -25,20 +23,6 @@ interface Marked {
 
 /** The number's box is as large as the mark. */
 const NEW_MARK = { source: 'zr_img_hd_png', top: -7, right: -7, textSize: 12, size: 30, highest: 99 };
-const RELEASES = [TOUCH_END, TOUCH_OUT, TOUCH_CANCEL];
-
-function colours(red: number, green: number, blue: number) {
-  return new ColorMatrixFilter([
-    red, 0, 0, 0, 0,
-    0, green, 0, 0, 0,
-    0, 0, blue, 0, 0,
-    0, 0, 0, 1, 0,
-  ]);
-}
-
-function tint(colour: number) {
-  return colours((colour >> 16) / 255, ((colour >> 8) & 0xff) / 255, (colour & 0xff) / 255);
-}
 
 function doNothing() {}
 
@@ -49,12 +33,7 @@ export class UIUtils {
   static readonly firstTabFont = { normal: '#FFF0C8', selected: '#6b5945', size: 24 };
 
   /** One filter for all that is grey. */
-  static readonly GrayMatrixFilter = new ColorMatrixFilter([
-    0.3, 0.6, 0, 0, 0,
-    0.3, 0.6, 0, 0, 0,
-    0.3, 0.6, 0, 0, 0,
-    0, 0, 0, 1, 0,
-  ]);
+  static readonly GrayMatrixFilter = greyFilter;
 
   /** Grey, or tinted when a colour is given. Off clears whatever filters the object has. */
   static setGrayFilter(object: DisplayObject, on: boolean, colour?: number): void {
@@ -67,7 +46,7 @@ export class UIUtils {
 
   /** Lighter or darker by a rate, grey without one. */
   static setSaturaRate(object: DisplayObject, on: boolean, rate?: number): void {
-    object.filters = on ? [rate ? colours(rate, rate, rate) : UIUtils.GrayMatrixFilter] : undefined;
+    object.filters = on ? [rate ? scaleColours(rate, rate, rate) : UIUtils.GrayMatrixFilter] : undefined;
   }
 
   /** The usual way to show a button that can't be used: grey, and deaf. */
@@ -84,16 +63,9 @@ export class UIUtils {
 
   /** The button shrinks a little while it is pressed. `emptyTap` makes it hear taps, which then sound. */
   static setBtnEffect(button: DisplayObject, on = true, emptyTap = false): void {
-    button.touchEnabled = on;
-    if (on) {
-      button.on(TOUCH_BEGIN, LoginUtil.minifyBtn, LoginUtil);
-      for (const type of RELEASES) button.on(type, LoginUtil.restoreBtn, LoginUtil);
-      if (emptyTap) button.on(TOUCH_TAP, doNothing, UIUtils);
-    } else {
-      button.remove(TOUCH_BEGIN, LoginUtil.minifyBtn, LoginUtil);
-      for (const type of RELEASES) button.remove(type, LoginUtil.restoreBtn, LoginUtil);
-      button.remove(TOUCH_TAP, doNothing, UIUtils);
-    }
+    LoginUtil.setBtnEffect(button, on);
+    if (!on) button.remove(TOUCH_TAP, doNothing, UIUtils);
+    else if (emptyTap) button.on(TOUCH_TAP, doNothing, UIUtils);
   }
 
   /** The red mark at a control's corner, with a number on it if one is given. */
@@ -101,12 +73,11 @@ export class UIUtils {
     show: boolean, control: Container & Marked, count?: number, top?: number, right?: number, scale?: number,
   ): void {
     const text = count === undefined ? undefined : String(Math.min(count, NEW_MARK.highest));
-    const isNew = !control.newImg;
     if (!show) {
       UIUtils.setObjectVisible(false, control.newImg, control.newLabel);
       return;
     }
-    if (isNew) UIUtils.#addMark(control, text, top, right);
+    if (!control.newImg) UIUtils.#addMark(control, text, top, right);
     const { newImg, newLabel } = control;
     newImg!.visible = true;
     if (scale) Object.assign(newImg!, { scaleX: scale, scaleY: scale });
@@ -172,7 +143,7 @@ export class UIUtils {
   }
 
   static getChildsByName(container: Container | undefined, name: string): DisplayObject[] {
-    return childrenOf(container).filter((child) => child.name === name);
+    return (container?.children ?? []).filter((child) => child.name === name);
   }
 
   static setObjectVisible(visible: boolean, ...objects: (DisplayObject | undefined)[]): void {
@@ -181,8 +152,7 @@ export class UIUtils {
 
   /** Closes all views of a layer. */
   static closeFullView(layer: string): void {
-    const views = childrenOf(LayerMgr.getLayer(layer)).filter((child) => child instanceof BaseUiView);
-    for (const view of views) App.ViewMgr.closeView(view);
+    layerViews.clearLayerChildren(layer);
   }
 
   static readonly removeAllEvents = removeAllEvents;
@@ -196,8 +166,4 @@ export class UIUtils {
       size: textSize, width: size, height: size, top, right, textAlign: 'center', verticalAlign: 'middle', touchEnabled: false,
     }));
   }
-}
-
-function childrenOf(container: Container | undefined): DisplayObject[] {
-  return Array.from({ length: container?.numChildren ?? 0 }, (_, i) => container!.getChildAt(i)!);
 }

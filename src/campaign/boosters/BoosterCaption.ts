@@ -29,7 +29,7 @@ export class BoosterCaption {
     this.#kind = undefined;
     const { group } = this;
     stopTweens(group);
-    for (let i = 0; i < group.numChildren; i++) stopTweens(group.getChildAt(i)!);
+    for (const part of group.children) stopTweens(part);
     group.removeChildren();
     group.visible = false;
   }

@@ -376,7 +376,7 @@ export class CommonListBase extends Component {
   endScroller(isChangeEnd = true): void {
     const { itemList } = this;
     if (this.#props.isNest ?? true) {
-      for (let i = 0; i < itemList.numChildren; i++) (itemList.getChildAt(i) as Partial<CommonListBase>).scrollerFinish?.();
+      for (const row of itemList.children) (row as Partial<CommonListBase>).scrollerFinish?.();
     }
     const [offset, view, content] = this.#isDown
       ? [itemList.scrollV, this.scContent.height, itemList.contentHeight]

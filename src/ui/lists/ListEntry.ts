@@ -1,4 +1,3 @@
-import type { DisplayObject } from '../../engine/DisplayObject.ts';
 import { TileLayout } from '../../engine/layouts.ts';
 import type { List } from '../../engine/List.ts';
 import type { Scroller } from '../../engine/Scroller.ts';
@@ -43,7 +42,7 @@ export class ListEntry {
     const { scroller, list } = this;
     const { extendTileDist, extendShowSpeed } = this.#props;
     list.layoutNow();
-    const rows = this.#rows;
+    const rows = list.children;
     if (!rows.length) return;
     this.#played++;
     stopTweens(scroller);
@@ -66,14 +65,10 @@ export class ListEntry {
 
   reset(): void {
     this.#played = 0;
-    for (const row of this.#rows) {
+    for (const row of this.list.children) {
       stopTweens(row);
       row.alpha = 1;
     }
-  }
-
-  get #rows(): DisplayObject[] {
-    return Array.from({ length: this.list.numChildren }, (_, i) => this.list.getChildAt(i)!);
   }
 
   get #columns() {

@@ -32,8 +32,7 @@ export class ListOverlay {
     list.layoutNow();
     const { scrollV, scrollH, layout } = list;
     Object.assign(this.#scroller.viewport!, { scrollV, scrollH });
-    for (let i = 0; i < list.numChildren; i++) {
-      const row = list.getChildAt(i) as LayeredRow;
+    for (const row of list.children as LayeredRow[]) {
       const isAcross = layout instanceof HorizontalLayout;
       const size = (isAcross ? row.width : row.height) + (layout?.gap ?? 0);
       const place = isAcross ? { x: row.data.idx * size, y: 0 } : { x: 0, y: row.data.idx * size };

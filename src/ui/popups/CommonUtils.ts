@@ -1,5 +1,5 @@
 import type { WarReportData } from '../../battle/presentation/reports/results/WarReportData.ts';
-import type { Container } from '../../engine/Container.ts';
+import { Container } from '../../engine/Container.ts';
 import type { DisplayObject } from '../../engine/DisplayObject.ts';
 import { Group } from '../../engine/Group.ts';
 import { HorizontalLayout } from '../../engine/layouts.ts';
@@ -156,15 +156,11 @@ export const CommonUtils = {
 
 /** Of each row the first icons, and loose ones as long as there are not too many. */
 function flying(container: Container, most: number): CommIcon[] {
-  return childrenOf(container).flatMap((child, place) => {
+  return container.children.flatMap((child, place) => {
     if (child instanceof CommIcon) return place < most ? [child] : [];
-    const row = childrenOf(child as Container).filter((icon): icon is CommIcon => icon instanceof CommIcon);
+    const row = (child instanceof Container ? child.children : []).filter((icon) => icon instanceof CommIcon);
     return row.slice(0, most);
   });
-}
-
-function childrenOf(container: Partial<Container>): DisplayObject[] {
-  return Array.from({ length: container.numChildren ?? 0 }, (_, i) => container.getChildAt!(i)!);
 }
 
 function bounceBag() {

@@ -119,7 +119,7 @@ export class GameInnerTabPrefab extends Component {
   }
 
   get #buttons() {
-    return Array.from({ length: this.grpBtn.numChildren }, (_, i) => this.grpBtn.getChildAt(i) as TabButton);
+    return this.grpBtn.children as TabButton[];
   }
 
   #withId(id: number) {

@@ -162,8 +162,7 @@ const isStacked = (a: number, b: number) => a === b || (STACKED.includes(a) && S
 
 /** The middle of a text of a unit that stands at the edge: all of it can be read. */
 function keepInside(x: number, view: Group, layer: Container) {
-  let half = MARGIN;
-  for (let i = 0; i < view.numChildren; i++) half += view.getChildAt(i)!.width / 2;
+  const half = view.children.reduce((sum, { width }) => sum + width / 2, MARGIN);
   return layer.width > 2 * half ? Math.min(layer.width - half, Math.max(half, x)) : x;
 }
 
