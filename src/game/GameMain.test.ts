@@ -8,6 +8,7 @@ import { clock } from '../core/Clock.ts';
 import { GameData } from '../core/GameData.ts';
 import { GameEvent } from '../core/GameEvent.ts';
 import { SceneId } from '../core/SceneId.ts';
+import { services } from '../core/services.ts';
 import { socket } from '../core/socket.ts';
 import { user } from '../core/user.ts';
 import { advance, tap, tick } from '../engine/testing.ts';
@@ -115,6 +116,23 @@ test('what was asked before the restart takes no reply from the next login', asy
   expect(scene()).toBe(SceneId.IDLE);
 });
 
+test('no fight goes on behind the login screen, and the next login begins one at once', async () => {
+  await login();
+  const ended = vi.fn();
+  void services.reportPlayer.fightLookVideo(1, ended);
+  await advance(3000);
+  expect(services.reportPlayer.playingState).toBe(true);
+  EventMgr.inst.event('RELOGIN');
+  while (!MainData.loginUI) await tick();
+  await advance(60_000);
+  expect([ended.mock.calls.length, services.reportPlayer.playingState, services.battle.getState()]).toEqual([0, false, 'none']);
+  GameData.readyNotify = false;
+  await tapLogin();
+  await untilScene();
+  await advance(200);
+  expect(services.battle.getUnits(false).length).toBeGreaterThan(0);
+});
+
 test('skins that come after the connection was lost open no scene', async () => {
   const { load } = theme;
   let arrive: (() => void) | undefined;
@@ -150,6 +168,7 @@ test('a role on another server finds nothing of the last one', async () => {
   EventMgr.inst.event(GameEvent.BATTLE_ON_SET_SUPER_CLICK, { speed: 3, totalTime: 600_000 });
   const listeners = () => EventMgr.inst.listeners().length;
   const before = listeners();
+  const lead = services.battle.getCharacter()!;
   EventMgr.inst.event('RELOGIN');
   while (!MainData.loginUI) await tick();
   world.role(ACCOUNT, 2);
@@ -161,4 +180,5 @@ test('a role on another server finds nothing of the last one', async () => {
   expect([user.server.serverId, user.level.level, user.resource.giftcoin]).toEqual([2, 1, '0']);
   expect([battleSpeed.timeScale, battleSpeed.curTimeScale]).toEqual([1, 1]);
   expect(listeners()).toBeLessThanOrEqual(before);
+  expect(lead.display.numChildren, 'its skeleton runs on').toBe(0);
 });

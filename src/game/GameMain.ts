@@ -225,6 +225,11 @@ export class GameMain extends Container {
     session.isOpen = false;
     this.#stopLoading();
     AccountProxy.getInst().leave();
+    if (this.#isInstalled) {
+      // fought on without a line, they would be lost, and change the scene behind the login screen
+      services.reportPlayer.leave();
+      services.battle.clearBattle(false);
+    }
     App.SceneMgr.getScene(App.SceneMgr.getCurrScene())?.onExit();
     App.ViewMgr.closeAll();
     LayerMgr.removeAllLayer();

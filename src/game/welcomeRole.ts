@@ -23,9 +23,9 @@ export function welcomeRole(): void {
 }
 
 function forgetLastRole() {
-  services.battle.clearBattle(false);
   services.battle.dungeonMgr.transMission.setData(0);
   battleSpeed.curTimeScale = battleSpeed.otherTimeScale;
+  IdleBattleDrawing.getInst().destroy();
   startNewRole();
   services.battle.drawing = IdleBattleDrawing.getInst();
   (App.ViewMgr.strategy as GameViewStrategy).destroyPools();

@@ -39,6 +39,13 @@ export class IdleBattleDrawing implements Partial<BattleDrawing> {
     EventMgr.inst.on(GameEvent.CHANGE_ROLE_APPEARANCE, this.updateCharacter, this);
   }
 
+  /** Another role has logged in: of this one's battlefield nothing moves on unseen. */
+  destroy() {
+    this.map.stopRunMap();
+    this.character?.destroy();
+    this.character = undefined;
+  }
+
   // where it shows
 
   getCharacter() {

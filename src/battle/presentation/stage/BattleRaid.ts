@@ -68,7 +68,7 @@ export class BattleRaid extends BattleStage {
     const animator = (this.bsAnimator = Rorizedova.createArmature('Bosslx_db_dh_1', this.bsAnimator));
     animator.play('idle', false);
     animator.after(() => {
-      animator.stop();
+      animator.destroy();
       layer.removeSelf();
     });
     layer.addChild(animator);

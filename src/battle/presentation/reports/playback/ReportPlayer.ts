@@ -216,6 +216,14 @@ export class ReportPlayer {
     this.setPlayingState(false);
   }
 
+  /** The player goes back to the login screen: his reports end there, and nobody hears of it. */
+  leave() {
+    App.TimerMgr.remove(this.lookForScreen, this);
+    this.reportDataArray.clear();
+    this.finish();
+    this.clearGound();
+  }
+
   /** Another battle comes: the outcome of this one is only told, and its caller hears nothing any more. */
   private rejectBeforeBattle({ report, reportNext, joinAwards }: ReportEntry) {
     reportNext.then(() => {
