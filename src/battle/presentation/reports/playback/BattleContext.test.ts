@@ -110,13 +110,17 @@ test('after the end nothing of the report happens any more', async () => {
   expect([await done, changes, end.mock.calls.length]).toEqual(['interrupted', [], 1]);
 });
 
-test('a unit dies once and leaves its place', async () => {
+test('a unit dies once, does nothing any more and leaves its place', async () => {
+  const role = unit().getEntity()!;
   unit().reduceHp(50);
   unit().reduceHp(50);
   await advance(250);
-  expect(unit().getEntity()!.getCurType()).toBe('STAND');
+  expect(role.getCurType()).toBe('STAND');
   await advance(100);
-  expect(unit().getEntity()!.getCurType()).toBe('Die');
-  await advance(600);
+  unit().playAction('vict', true);
+  unit().moveTo({ x: 0, y: 0 }, 0);
+  await advance(50);
+  expect([role.getCurType(), role.spine!.action, role.x]).toEqual(['Die', 'die', unit().coord.x]);
+  await advance(550);
   expect([unit().getEntity(), changes]).toEqual([undefined, [-50]]);
 });

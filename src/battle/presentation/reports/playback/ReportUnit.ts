@@ -193,18 +193,22 @@ export class ReportUnit implements Fighter, RoleOwner {
     this.destroy();
   }
 
-  // what it does
+  // what it does, until it falls
+
+  private get actor() {
+    return this.isDead ? undefined : this.entity;
+  }
 
   playAction(name: string, loop: boolean) {
-    this.entity?.playAction(name, loop);
+    this.actor?.playAction(name, loop);
   }
 
   moveTo(point: Point, ms: number) {
-    this.entity?.moveTo(point, ms);
+    this.actor?.moveTo(point, ms);
   }
 
   attack(template?: SkillTemplate) {
-    const { entity } = this;
+    const entity = this.actor;
     if (!entity) return;
     entity.playAction((template?.isAngerSkill() && this.skin.skillanime) || 'atk', false);
     if (this.type === FightConst.MECHA) entity.setDepth(FightConst.ROLE_ZINDEX.top);
