@@ -218,7 +218,7 @@ on(3530, (role, { rst }) => {
   return { ob, ...stateOf(role), ms: wavesOf(data.passed + 1) };
 });
 
-// the wave begins again; its enemies stay the same
+// the wave begins again; its enemies stay the same, unless the client never heard that it was won
 on(3531, (role) => {
   const data = levels(role);
   const cost = data.away ? 0 : MORALE.lost;
@@ -226,8 +226,7 @@ on(3531, (role) => {
   const morale = Math.min(data.morale, Math.max(MORALE.least, data.morale - cost));
   data.lost += data.morale - morale;
   data.morale = morale;
-  const { w, m, rem, t, blv } = stateOf(role);
-  return { w, m, rem, t, blv };
+  return { ...stateOf(role), ms: wavesOf(data.passed + 1) };
 });
 
 on(3532, (role, { skId }) => {

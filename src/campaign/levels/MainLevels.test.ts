@@ -8,6 +8,7 @@ import { viewOf } from '../../core/views.ts';
 import type { Group } from '../../engine/Group.ts';
 import { wallTime } from '../../engine/loop.ts';
 import { advance, tap, tick } from '../../engine/testing.ts';
+import { wavesOf } from '../../../standin/game/waves.ts';
 import { login } from '../../../standin/login.ts';
 import { DragonVo } from './DragonVo.ts';
 
@@ -84,6 +85,17 @@ test('a lost wave costs morale and comes again', async () => {
   await until(user.levels.requestRestore(1));
   await advance(1000);
   expect([user.levels.morale, user.levels.rem]).toEqual([75, 5]);
+});
+
+test('a passed level whose reply came too late is known with the next report', async () => {
+  const { world, until } = await login({ levels: { passed: 1, wave: 4 } });
+  world.faults.late = 6000;
+  await expect(until(user.levels.toNextBattle(REPORT))).rejects.toMatchObject({ state: 100 });
+  world.faults.clear();
+  await advance(2000);
+  expect(user.levels.passLevel).toBe(1);
+  await until(user.levels.execute(3531));
+  expect([user.levels.passLevel, user.levels.round, user.levels.getNpcGroup()]).toEqual([2, 0, wavesOf(3)[0]]);
 });
 
 test('boss waves have a name and a time, others have neither', async () => {
