@@ -41,6 +41,7 @@ import { StoryScene } from './scenes/StoryScene.ts';
 import { readersAtOnce, readersLater } from './tableReaders.ts';
 import { welcomeRole } from './welcomeRole.ts';
 
+const RESULTS = ['BattleResultWinView', 'BattleResultLoseView'] as const;
 const TEXTURES_MS = 30_000;
 const CLIPS_MS = 24_000;
 const BATTLE_TICK_MS = 62.5;
@@ -215,8 +216,8 @@ export class GameMain extends Container {
     this.isReady = false;
     session.hasScene = true;
     enterFirstScene();
-    // the other scenes shall not wait for the code of theirs, nor the base for its map
-    for (const name of GameViewStrategy.ViewNotReleaseConst) loadView(name).catch(console.error);
+    // the other scenes and the battle's results shall not wait for their code, nor the base for its map
+    for (const name of [...GameViewStrategy.ViewNotReleaseConst, ...RESULTS]) loadView(name).catch(console.error);
     resources.loadGroup('base').catch(console.error);
   }
 

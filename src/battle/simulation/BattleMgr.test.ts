@@ -110,6 +110,22 @@ test('a changed formation gives the wave up and builds one army, however often i
   expect([mgr.getState(), mgr.getUnits(false).length, mgr.getUnits(true).length]).toEqual([BattleState.Battle, 2, 1]);
 });
 
+test('damage is counted by attempt, that of the enemies by wave', async () => {
+  const { battle, mgr, run, kill, won, lost } = fight({ heroes: { 1: {}, 2: {} } });
+  battle.attack(battle.own(1));
+  battle.attack(battle.enemy(1));
+  const figures = () => [mgr.actArray.atk_damage, mgr.pasArray.atk_damage];
+  expect(figures()).toEqual([{ '101_1': 100 }, { '201_1': 100 }]);
+  kill(true);
+  won.calls[0].answer();
+  await run(1000);
+  expect(figures()).toEqual([{ '101_1': 100 }, {}]);
+  EventMgr.inst.event(GameEvent.BATTLE_FORMATION_RESET);
+  lost.calls[0].answer();
+  await run(3 * TICK);
+  expect(figures()).toEqual([{}, {}]);
+});
+
 test('a story stops the battle for good, a fight report only until the server knows', async () => {
   for (const restart of [false, true]) {
     const { mgr, run, lost } = fight();

@@ -204,6 +204,8 @@ export class BattleMgr implements StateMechine<BattleState>, Battlefield, SkillC
   private startWaves() {
     this.drawing.prepare(host.levels.chapter?.scene ?? 0);
     this.actArray = this.dungeonMgr.actArrayPrepare();
+    // those of the last attempt, if it ended without a result
+    this.actArray.takeFigures();
     this.drawing.addUnits(this.actArray.getAllUnits(), true);
     this.setState(BattleState.Battle);
   }
@@ -351,6 +353,7 @@ export class BattleMgr implements StateMechine<BattleState>, Battlefield, SkillC
 
   createNpcToBattle() {
     this.pasArray = this.dungeonMgr.pasArrayPrepare();
+    this.pasArray.takeFigures();
     this.drawing.addUnits(this.pasArray.getAllUnits(), false);
     this.drawing.enemiesBorn(this.pasArray.getHeroUnits());
   }

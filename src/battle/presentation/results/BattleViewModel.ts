@@ -48,17 +48,17 @@ export class BattleViewModel extends ViewModel {
   /** Takes the damage counted so far: both armies begin anew. */
   setBattleStat(army: UnitArray): WaveDamageStat {
     const enemy = army.getEnemyArray();
-    const stat: WaveDamageStat = {
+    const own = army.takeFigures();
+    const others = enemy?.takeFigures();
+    return {
       act: army.armyName,
       pas: enemy?.armyName ?? '',
-      act_dmg: { ...army.atk_damage, [LEAD_KEY]: this.idleBattRoleSumHurt },
-      act_defDmg: { ...enemy?.def_damage, [LEAD_KEY]: 0 },
-      pas_dmg: enemy?.atk_damage ?? {},
-      pas_defDmg: army.def_damage,
+      act_dmg: { ...own.atk_damage, [LEAD_KEY]: this.idleBattRoleSumHurt },
+      act_defDmg: { ...others?.def_damage, [LEAD_KEY]: 0 },
+      pas_dmg: others?.atk_damage ?? {},
+      pas_defDmg: own.def_damage,
       state: services.idle.isWin ? 'BattleOver' : 'Fail',
     };
-    for (const side of [army, enemy]) if (side) Object.assign(side, { atk_damage: {}, def_damage: {} });
-    return stat;
   }
 
   // each unit's share of the damage of its side

@@ -32,8 +32,7 @@ export class UnitArray {
   private heroAvgAtk = 0;
   readonly armyName = '';
 
-  // damage dealt by each unit, and taken by each enemy, over all waves until a result takes the maps;
-  // the keys are id and position
+  // damage dealt by each unit, and taken by each enemy, until somebody takes the figures; the keys are id and position
   atk_damage: Record<string, number> = {};
   def_damage: Record<string, number> = {};
 
@@ -166,6 +165,14 @@ export class UnitArray {
     const taken = `${struckId}_${struckPosition}`;
     this.atk_damage[dealt] = (this.atk_damage[dealt] ?? 0) + amount;
     this.def_damage[taken] = (this.def_damage[taken] ?? 0) + amount;
+  }
+
+  /** The damage counted so far: from here on it counts anew. */
+  takeFigures() {
+    const { atk_damage, def_damage } = this;
+    this.atk_damage = {};
+    this.def_damage = {};
+    return { atk_damage, def_damage };
   }
 
   /** Who did best, the lead character with its damage of the wave included. */
