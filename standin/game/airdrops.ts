@@ -1,6 +1,6 @@
 import { type Row, setting, table } from '../tables.ts';
 import { type Amount, grant } from './bag.ts';
-import { on, part, refuse, type Role } from './game.ts';
+import { on, part, push, refuse, type Role } from './game.ts';
 
 const SECOND = 1000;
 const DAY = 86_400_000;
@@ -75,7 +75,12 @@ on(4551, stateOf);
 on(4554, stateOf);
 
 on(4552, (role) => {
-  if (stateOf(role).o !== WAITS) refuse(NOT_NOW);
+  const state = stateOf(role);
+  if (state.o !== WAITS) {
+    // the client didn't hear that it was opened
+    push(role, 4555, state);
+    refuse(NOT_NOW);
+  }
   const data = airdrops(role);
   data.opened++;
   data.next = role.world.now() + init('delay') * SECOND;

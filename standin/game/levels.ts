@@ -62,7 +62,11 @@ const rowOf = (level: number) => table('dragon_base')[Math.min(LEVELS, Math.max(
 function today(role: Role) {
   const data = levels(role);
   const day = Math.floor(role.world.now() / DAY);
-  if (data.day !== day) Object.assign(data, { day, free: 0, bought: 0, friends: [], retrieved: [] });
+  if (data.day !== day) {
+    // what was found again yesterday isn't lost any more
+    const lost = data.retrieved.length ? 0 : data.lost;
+    Object.assign(data, { day, free: 0, bought: 0, friends: [], retrieved: [], lost });
+  }
   return data;
 }
 
@@ -91,13 +95,24 @@ function buffOf(role: Role) {
   return { ave, blv: Number(row?.lv ?? 0) };
 }
 
-function stateOf(role: Role) {
+/** What the player has to go on with, and has used of it. */
+function meansOf(role: Role) {
   const data = today(role);
   return {
-    oid: data.passed, w: data.wave, t: idleSeconds(role), l: CHEST, m: data.morale, rem: data.lost,
-    ar: data.retrieved, fn: data.free, bn: data.bought, ivm: data.friends, blv: buffOf(role).blv, sp: data.kills,
-    ...skillState(role),
+    t: idleSeconds(role), l: CHEST, m: data.morale, rem: data.lost, ar: data.retrieved, fn: data.free, bn: data.bought,
+    ivm: data.friends, ...skillState(role),
   };
+}
+
+function stateOf(role: Role) {
+  const { passed, wave, kills } = levels(role);
+  return { oid: passed, w: wave, blv: buffOf(role).blv, sp: kills, ...meansOf(role) };
+}
+
+/** The client may ask for more than there is because a reply got lost: it learns how things stand. */
+function decline(role: Role, state: number): never {
+  push(role, 3522, meansOf(role));
+  return refuse(state);
 }
 
 /** What so many seconds bring at the level passed last. */
@@ -163,7 +178,7 @@ on(3525, (role) => {
   } else if (Number(owned(role, ticket.k)) >= Number(ticket.v)) {
     pay(role, [ticket]);
   } else {
-    if (data.bought >= Number(table('vip_level')[player(role).vip]!.moptime)) refuse(Refusal.usedUp);
+    if (data.bought >= Number(table('vip_level')[player(role).vip]!.moptime)) decline(role, Refusal.usedUp);
     const prices = dragonInit('price').split(';');
     pay(role, [amount(prices[data.bought] ?? prices.at(-1)!)]);
     data.bought++;
@@ -173,7 +188,7 @@ on(3525, (role) => {
 
 on(3526, (role) => {
   const { friends } = today(role);
-  if (friends.length >= numbers(dragonInit('addition')).length) refuse(Refusal.usedUp);
+  if (friends.length >= numbers(dragonInit('addition')).length) decline(role, Refusal.usedUp);
   pay(role, [amount(dragonInit('spend'))]);
   friends.push(`head_lead${(friends.length % 6) + 1}_png`);
   return { ivm: friends };
@@ -182,7 +197,7 @@ on(3526, (role) => {
 // lost morale comes back as an item that holds it: once for nothing, once for money
 on(3528, (role, { opt }) => {
   const data = today(role);
-  if (![0, 1].includes(opt) || data.retrieved.includes(opt) || data.lost <= 0) refuse(Refusal.notNow);
+  if (![0, 1].includes(opt) || data.retrieved.includes(opt) || data.lost <= 0) decline(role, Refusal.notNow);
   if (opt === 1) {
     const { k, v } = amount(dragonInit('retrievePrice'));
     pay(role, [{ k, v: Number(v) * data.lost }]);
@@ -198,7 +213,7 @@ on(3529, (role, { num }) => {
   const data = levels(role);
   const count = Math.floor(num);
   const { expend } = rowOf(data.passed);
-  if (!(count >= 1) || data.morale < Number(expend) * count) refuse(Refusal.notNow);
+  if (!(count >= 1) || data.morale < Number(expend) * count) decline(role, Refusal.notNow);
   data.morale -= Number(expend) * count;
   data.away = true;
   const items = drops(Number(rowOf(data.passed + 1).fastdrop));
@@ -231,10 +246,10 @@ on(3531, (role) => {
 
 on(3532, (role, { skId }) => {
   const data = levels(role);
-  const row = table('avatar_skill')[skId] ?? refuse(Refusal.notNow);
+  const row = table('avatar_skill')[skId] ?? decline(role, Refusal.notNow);
   const now = role.world.now();
-  if (player(role).level < Number(row.skilllv) || (data.ready[skId] ?? 0) > now) refuse(Refusal.notNow);
-  if ((data.uses[skId] ?? 0) >= Number(row.number)) refuse(Refusal.usedUp);
+  if (player(role).level < Number(row.skilllv) || (data.ready[skId] ?? 0) > now) decline(role, Refusal.notNow);
+  if ((data.uses[skId] ?? 0) >= Number(row.number)) decline(role, Refusal.usedUp);
   data.ready[skId] = now + Number(row.skillcd) * SECOND;
   data.uses[skId] = (data.uses[skId] ?? 0) + 1;
   return skillState(role);

@@ -46,6 +46,19 @@ test('a balloon flies over the battle, there and back; a tap brings a buff', asy
   expect(isOpen('AirdropView')).toBe(false);
 });
 
+test('a balloon whose answer got lost can be tapped again, and goes', async () => {
+  const { world } = await login(PLAYER);
+  const { balloon } = await viewThere<AirdropView>('AirdropView');
+  world.faults.late = 6000;
+  tap(balloon);
+  await advance(6100);
+  world.faults.clear();
+  expect(isOpen('AirdropView')).toBe(true);
+  tap(balloon);
+  await advance(200);
+  expect(isOpen('AirdropView')).toBe(false);
+});
+
 test('a question that is left out is answered once', async () => {
   const { role } = await login(PLAYER);
   role.parts.airdrops = { ...role.parts.airdrops, ask: 1 };

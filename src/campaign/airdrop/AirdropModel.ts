@@ -84,6 +84,8 @@ export class AirdropModel {
 
   #take(record: AirDropRes) {
     this.updateData(record);
+    // one that was opened without an answer from the server flies no further
+    if (this.data.o) closeView('AirdropView');
     this.isOpenView();
   }
 

@@ -95,6 +95,11 @@ test('morale buys spoils and lost morale comes back', async () => {
   await until(user.bag.useItemRequest(1031, 2));
   await advance(100);
   expect(model.curMorale).toBe(50);
+  // who never heard of the first reply is told when asking again
+  user.levels.idleInfo!.updateObject({ ar: [] });
+  await expect(until(user.levels.reqRetrieve(0))).rejects.toMatchObject({ state: 1001 });
+  await advance(100);
+  expect(model.hasFreeFind).toBe(false);
 });
 
 test('what comes soon, by the level passed', async () => {
