@@ -6,6 +6,7 @@ import { checkSystemOpenCondition } from '../../core/gates.ts';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { type KeyValue, keyValues } from '../../core/keyValues.ts';
 import { updateObservableObject } from '../../core/merge.ts';
 import { QualityColor } from '../../core/QualityColor.ts';
 import { services } from '../../core/services.ts';
@@ -31,11 +32,6 @@ interface BoosterRecord {
   bn?: number;
   wn?: number;
   ob?: AwardEntry[];
-}
-
-interface Cost {
-  k: number;
-  v: number;
 }
 
 const SYSTEM = 6;
@@ -64,13 +60,12 @@ export class AdManager {
   }
 
   /** A setting that names an item and an amount. */
-  static cost(name: string): Cost {
-    const [k, v] = AdManager.setting(name).split(':').map(Number);
-    return { k: k!, v: v! };
+  static cost(name: string): KeyValue {
+    return keyValues.str2kv1(AdManager.setting(name));
   }
 
   /** The item that a kind takes. */
-  static costOf(kind: number): Cost {
+  static costOf(kind: number): KeyValue {
     return AdManager.cost(kind === ENERGY ? 'normalClickCost' : 'violentClickCost');
   }
 
@@ -117,7 +112,7 @@ export class AdManager {
   }
 
   /** What can be spent in place of watching a video. */
-  get videoItem(): Cost {
+  get videoItem(): KeyValue {
     return AdManager.cost('videoItem');
   }
 
