@@ -3,7 +3,6 @@ import { AgreementRow } from '../src/boot/login/AgreementRow.ts';
 import { MainData } from '../src/boot/MainData.ts';
 import { GameData } from '../src/core/GameData.ts';
 import { loadView } from '../src/core/views.ts';
-import type { Container } from '../src/engine/Container.ts';
 import { wallTime } from '../src/engine/loop.ts';
 import { tap, tick, until } from '../src/engine/testing.ts';
 import { App } from '../src/framework/App.ts';
@@ -35,7 +34,7 @@ export async function tapLogin() {
   const screen = MainData.loginUI!;
   if (MainData.loginTips?.stage) tap(MainData.loginTips);
   await tick();
-  const row = childrenOf(screen).find((child) => child instanceof AgreementRow)!;
+  const row = screen.children.find((child) => child instanceof AgreementRow)!;
   if (!row.checkBool) tap(row.getChildAt(0)!);
   tap(screen.getChildByName('loginGrp')!);
   await tick();
@@ -78,8 +77,4 @@ export async function login(parts: Record<string, object> = {}, options: Options
   await Promise.all(GameViewStrategy.ViewNotReleaseConst.map(loadView));
   for (let frame = 0; frame < 2; frame++) await tick();
   return { world, role, until, scene: () => App.SceneMgr.getCurrScene() };
-}
-
-function childrenOf(container: Container) {
-  return Array.from({ length: container.numChildren }, (_, index) => container.getChildAt(index)!);
 }

@@ -131,7 +131,7 @@ test('the shade lies under the topmost view that wants one, and a tap on it goes
   for (const type of [D, A, E]) App.ViewMgr.open(type);
   await tick();
   const layer = LayerMgr.getLayer(LAYER)!;
-  const order = () => Array.from({ length: layer.numChildren }, (_, i) => layer.getChildAt(i)!.constructor.name);
+  const order = () => layer.children.map((child) => child.constructor.name);
   expect(order()).toEqual(['D', 'A', 'Rect', 'E']);
   tap({ x: 700, y: 1200 });
   expect(order()).toEqual(['Rect', 'D', 'A']);

@@ -1,9 +1,8 @@
 import { type Row, setting, table } from '../tables.ts';
 import { type Amount, grant } from './bag.ts';
-import { on, part, push, refuse, type Role } from './game.ts';
+import { dayOf, on, part, push, refuse, type Role } from './game.ts';
 
 const SECOND = 1000;
-const DAY = 86_400_000;
 const WAITS = 0;
 const NONE = 1;
 const RIGHT = 1;
@@ -35,7 +34,7 @@ const init = (name: string) => Number(setting('airdrop_init', name));
 
 function today(role: Role) {
   const data = airdrops(role);
-  const day = Math.floor(role.world.now() / DAY);
+  const day = dayOf(role);
   if (data.day !== day) Object.assign(data, { day, opened: 0 });
   return data;
 }

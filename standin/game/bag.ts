@@ -7,6 +7,12 @@ export interface Amount {
   v: string | number;
 }
 
+/** An amount as the tables write it: "1001:20". */
+export function amountOf(pair: string): Amount {
+  const [k, v] = pair.split(':').map(Number);
+  return { k: k!, v: v! };
+}
+
 const NOT_ENOUGH = 1002;
 
 /** What the role owns, by item id; resources (gold, diamonds, ...) among them. */

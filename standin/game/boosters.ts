@@ -1,12 +1,11 @@
 import { setting } from '../tables.ts';
-import { type Amount, grant, pay } from './bag.ts';
-import { on, part, refuse, type Role } from './game.ts';
+import { amountOf, grant, pay } from './bag.ts';
+import { dayOf, on, part, refuse, type Role } from './game.ts';
 
 const ENERGY = 1;
 const CRAZY = 2;
 const DIAMOND = 1;
 const MINUTE = 60_000;
-const DAY = 86_400_000;
 const USED_UP = 1101;
 
 /** The booster that runs, and what was had of the energy for boosters today. */
@@ -18,14 +17,11 @@ export const boosters = part('boosters', () => ({
 }));
 
 const init = (name: string) => String(setting('click_init', name));
-const item = (name: string): Amount => {
-  const [k, v] = init(name).split(':').map(Number);
-  return { k: k!, v: v! };
-};
+const item = (name: string) => amountOf(init(name));
 
 function today(role: Role) {
   const data = boosters(role);
-  const day = Math.floor(role.world.now() / DAY);
+  const day = dayOf(role);
   if (data.day !== day) Object.assign(data, { day, shares: 0, buys: 0, videos: 0 });
   return data;
 }

@@ -23,6 +23,10 @@ export function refuse(state: number): never {
   throw new Refusal(state);
 }
 
+export const DAY = 86_400_000;
+/** Some things are given back with each new day. */
+export const dayOf = ({ world }: Role) => Math.floor(world.now() / DAY);
+
 const initials = new Map<string, (role: Role) => object>();
 
 /** A feature's own share of a role's data, made when first asked for. */

@@ -1,13 +1,12 @@
 import { setting, table } from '../tables.ts';
-import { type Amount, grant, owned, pay } from './bag.ts';
-import { on, part, push, refuse, type Role } from './game.ts';
+import { type Amount, amountOf, grant, owned, pay } from './bag.ts';
+import { dayOf, on, part, push, refuse, type Role } from './game.ts';
 import { giveHero, trainFormation } from './heroes.ts';
 import { player, setLevel, tellAccount } from './player.ts';
 import { LEVELS, wavesOf } from './waves.ts';
 
 const SECOND = 1000;
 const MINUTE = 60;
-const DAY = 86_400_000;
 const GOLD = 2;
 const DIAMOND = 1;
 /** Seconds of income that fit into the chest, and that a quick income brings. */
@@ -52,16 +51,12 @@ export const levels = part('levels', ({ world }) => ({
 
 const dragonInit = (name: string) => String(setting('dragon_init', name));
 const numbers = (list: string) => list.split(',').map(Number);
-const amount = (pair: string): Amount => {
-  const [k, v] = pair.split(':').map(Number);
-  return { k: k!, v: v! };
-};
 const rowOf = (level: number) => table('dragon_base')[Math.min(LEVELS, Math.max(1, level))]!;
 
 /** What a new day gives back. */
 function today(role: Role) {
   const data = levels(role);
-  const day = Math.floor(role.world.now() / DAY);
+  const day = dayOf(role);
   if (data.day !== day) {
     // what was found again yesterday isn't lost any more
     const lost = data.retrieved.length ? 0 : data.lost;
@@ -172,7 +167,7 @@ on(3524, (role) => {
 
 on(3525, (role) => {
   const data = today(role);
-  const ticket = amount(dragonInit('priceItem'));
+  const ticket = amountOf(dragonInit('priceItem'));
   if (data.free < Number(dragonInit('mopFree'))) {
     data.free++;
   } else if (Number(owned(role, ticket.k)) >= Number(ticket.v)) {
@@ -180,7 +175,7 @@ on(3525, (role) => {
   } else {
     if (data.bought >= Number(table('vip_level')[player(role).vip]!.moptime)) decline(role, Refusal.usedUp);
     const prices = dragonInit('price').split(';');
-    pay(role, [amount(prices[data.bought] ?? prices.at(-1)!)]);
+    pay(role, [amountOf(prices[data.bought] ?? prices.at(-1)!)]);
     data.bought++;
   }
   return { ob: grant(role, incomeOf(role, QUICK_INCOME)), fn: data.free, bn: data.bought };
@@ -189,7 +184,7 @@ on(3525, (role) => {
 on(3526, (role) => {
   const { friends } = today(role);
   if (friends.length >= numbers(dragonInit('addition')).length) decline(role, Refusal.usedUp);
-  pay(role, [amount(dragonInit('spend'))]);
+  pay(role, [amountOf(dragonInit('spend'))]);
   friends.push(`head_lead${(friends.length % 6) + 1}_png`);
   return { ivm: friends };
 });
@@ -199,11 +194,11 @@ on(3528, (role, { opt }) => {
   const data = today(role);
   if (![0, 1].includes(opt) || data.retrieved.includes(opt) || data.lost <= 0) decline(role, Refusal.notNow);
   if (opt === 1) {
-    const { k, v } = amount(dragonInit('retrievePrice'));
+    const { k, v } = amountOf(dragonInit('retrievePrice'));
     pay(role, [{ k, v: Number(v) * data.lost }]);
   }
   const [points, award] = dragonInit('reward').split(',');
-  const { k, v } = amount(award!);
+  const { k, v } = amountOf(award!);
   data.retrieved.push(opt);
   const count = Math.max(1, Math.floor((Number(v) * data.lost) / Number(points)));
   return { ar: data.retrieved, ob: grant(role, [{ k, v: count }]) };

@@ -1,6 +1,6 @@
 import { appearance, ownedLooks } from './appearance.ts';
 import { bag, resourceIds } from './bag.ts';
-import { on, part, push, type Role } from './game.ts';
+import { DAY, on, part, push, type Role } from './game.ts';
 
 /** The role itself: its name, how far it has come, and how strong it is. */
 export const player = part('player', (role) => ({
@@ -16,7 +16,6 @@ export const player = part('player', (role) => ({
   maxScore: 0,
 }));
 
-const DAY = 86_400_000;
 /** What the account server tells of roles: "{level,stage}". */
 const expandOf = (level: number, stage = 0) => `{lv:${level},st:${stage}}`;
 

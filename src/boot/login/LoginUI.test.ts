@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { Container } from '../../engine/Container.ts';
+import { Container } from '../../engine/Container.ts';
 import type { DisplayObject } from '../../engine/DisplayObject.ts';
 import { Label } from '../../engine/Label.ts';
 import { stage } from '../../engine/Stage.ts';
@@ -54,8 +54,7 @@ const tipText = () => MainData.loginTips?.label.text;
 function labels(within: DisplayObject = stage): Label[] {
   if (!within.visible) return [];
   if (within instanceof Label) return within.text ? [within] : [];
-  const { numChildren = 0 } = within as Container;
-  return Array.from({ length: numChildren }, (_, i) => (within as Container).getChildAt(i)!).flatMap(labels);
+  return within instanceof Container ? within.children.flatMap(labels) : [];
 }
 const texts = () => labels(screen()).map(({ text }) => text);
 const labelled = (text: string) => labels(screen()).findLast((label) => label.text === text)!;

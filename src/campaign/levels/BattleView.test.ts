@@ -16,7 +16,7 @@ const slot = (id: 1 | 2 | 3) => overlay()[`comSkill${id}`] as unknown as Skins.C
 const drawn = () => advance(1000);
 const fullMarks = () => {
   const { grpZd } = overlay();
-  const marks = Array.from({ length: grpZd.numChildren }, (_, i) => grpZd.getChildAt(i) as UiImage);
+  const marks = grpZd.children as UiImage[];
   return marks.filter(({ source }) => source === 'zjm_img_zd_png').length;
 };
 

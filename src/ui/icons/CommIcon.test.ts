@@ -56,7 +56,7 @@ test('an icon that stood in a row stands in its own place when it is used again'
 
 test('for an item that is unknown nothing of an earlier one shows', () => {
   const icon = iconOf({ isBottom: true, count: 5, red: true, extra: { lv: 12 } });
-  const shown = () => Array.from({ length: icon.numChildren }, (_, i) => icon.getChildAt(i)!).filter(({ visible }) => visible);
+  const shown = () => icon.children.filter(({ visible }) => visible);
   expect(shown().length).toBeGreaterThan(4);
   icon.updatData({ itemData: undefined, count: 7 });
   expect(shown()).toEqual([]);

@@ -23,7 +23,7 @@ function makeStrip(entries: TabEntry[] = VIEWS.map((view, i) => ({ name: `tab ${
 }
 
 function buttons({ grpBtn }: GameInnerTabPrefab) {
-  return Array.from({ length: grpBtn.numChildren }, (_, i) => grpBtn.getChildAt(i) as TabButton);
+  return grpBtn.children as TabButton[];
 }
 
 const drawn = (strip: GameInnerTabPrefab) => buttons(strip).map(({ icon }) => icon === SELECTED);

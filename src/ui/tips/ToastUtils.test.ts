@@ -15,7 +15,7 @@ beforeEach(startKit);
 
 function tips() {
   const layer = LayerMgr.getLayer(Layer.UI_Tips)!;
-  return Array.from({ length: layer.numChildren }, (_, i) => layer.getChildAt(i) as Group);
+  return layer.children as Group[];
 }
 
 test('a tip rises, fades after two seconds, and is used again', async () => {

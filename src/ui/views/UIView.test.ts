@@ -91,7 +91,7 @@ beforeEach(async () => {
 
 test('nine layers lie over each other in their order', () => {
   const root = App.StageUtils.getUIStage();
-  expect(Array.from({ length: root.numChildren }, (_, i) => root.getChildAt(i)!.name)).toEqual([
+  expect(root.children.map((child) => child.name)).toEqual([
     'Fight', 'UI', 'UI_Main', 'UI_Main_Pop', 'UI_Top', 'UI_Main_Top', 'UI_Popup_Top', 'UI_Guide', 'UI_Tips',
   ]);
 });

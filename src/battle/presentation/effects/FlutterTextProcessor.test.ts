@@ -26,7 +26,7 @@ beforeEach(() => {
   texts.context = { getFlutterLayer: () => layer, isBackground: () => isHidden } as unknown as SkillContext;
 });
 
-const shown = () => Array.from({ length: layer.numChildren }, (_, i) => layer.getChildAt(i) as Group);
+const shown = () => layer.children as Group[];
 const numberOf = (view: Group) => (view.getChildAt(view.numChildren - 1) as FontLabel).text;
 
 test('texts of a kind stack upwards, and go when they have been read', async () => {
