@@ -162,7 +162,9 @@ const isStacked = (a: number, b: number) => a === b || (STACKED.includes(a) && S
 
 /** The middle of a text of a unit that stands at the edge: all of it can be read. */
 function keepInside(x: number, view: Group, layer: Container) {
-  const half = view.children.reduce((sum, { width }) => sum + width / 2, MARGIN);
+  let width = (view.numChildren - 1) * view.layout!.gap;
+  for (let i = 0; i < view.numChildren; i++) width += view.getChildAt(i)!.width;
+  const half = width / 2 + MARGIN;
   return layer.width > 2 * half ? Math.min(layer.width - half, Math.max(half, x)) : x;
 }
 
