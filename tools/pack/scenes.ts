@@ -1,5 +1,5 @@
 import type { Recipe } from './Recipe.ts';
-import { d, ellipse, glow, gradient, icon, mix, path, rect } from './svg.ts';
+import { clip, cutBox, d, ellipse, glow, gradient, icon, mix, path, rect } from './svg.ts';
 
 /** Backgrounds with depth: sky, ridges one behind the other, ground. */
 
@@ -54,15 +54,21 @@ const MOODS: Record<string, Mood> = {
   },
 };
 
-/** A whole background. `horizon` is the height of the ground's edge, from 0 to 1. */
+/**
+ * A whole background. `horizon` is the height of the ground's edge, from 0 to 1; `cut` makes a framed
+ * picture of it, with two corners cut by so much.
+ */
 export function scene(recipe: Recipe) {
   const { width, height } = recipe;
   const mood = moodOf(recipe);
   const marks = recipe.flag('marks', true) ? mood.marks : [];
-  return (
+  const picture =
     landscape(recipe, recipe.number('horizon', 0.55) * height, { ...mood, marks }) +
-    rect(0, 0, width, height, { fill: '#0c141b', alpha: recipe.number('dim', 0) })
-  );
+    rect(0, 0, width, height, { fill: '#0c141b', alpha: recipe.number('dim', 0) });
+  const cut = recipe.number('cut', 0);
+  if (!cut) return picture;
+  const frame = cutBox(2, 2, width - 4, height - 4, cut);
+  return clip(frame, picture) + path(frame, { line: '#0c141b', thick: 4 }) + path(frame, { line: '#9fb6c4' });
 }
 
 function landscape({ name, width, height }: Recipe, horizon: number, mood: Mood) {
