@@ -231,11 +231,11 @@ on(3530, (role, { rst }) => {
 // the wave begins again; its enemies stay the same, unless the client never heard that it was won
 on(3531, (role) => {
   const data = levels(role);
-  const cost = data.away ? 0 : MORALE.lost;
+  // all of it or nothing: what finds it again comes in whole pieces
+  const cost = data.away || data.morale - MORALE.lost < MORALE.least ? 0 : MORALE.lost;
   data.away = false;
-  const morale = Math.min(data.morale, Math.max(MORALE.least, data.morale - cost));
-  data.lost += data.morale - morale;
-  data.morale = morale;
+  data.morale -= cost;
+  data.lost += cost;
   return { ...stateOf(role), ms: wavesOf(data.passed + 1) };
 });
 
