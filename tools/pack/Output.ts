@@ -1,8 +1,8 @@
 import { createHash } from 'node:crypto';
-import { existsSync, mkdirSync, renameSync, rmSync, writeFileSync } from 'node:fs';
-import { basename, dirname, join } from 'node:path';
+import { existsSync, rmSync } from 'node:fs';
+import { basename, join } from 'node:path';
 import { Faults, type Place } from './faults.ts';
-import { listFiles } from './files.ts';
+import { listFiles, writeWhole } from './files.ts';
 
 const FOLDER = '.cache/pack/resource';
 type ResourceType = 'image' | 'sheet' | 'font' | 'json' | 'text' | 'bin' | 'sound';
@@ -77,9 +77,7 @@ export class Output {
     for (const [url, content] of this.#files) {
       const file = join(FOLDER, url);
       if (known[url] === hashes[url] && existsSync(file)) continue;
-      mkdirSync(dirname(file), { recursive: true });
-      writeFileSync(`${file}.${process.pid}`, content);
-      renameSync(`${file}.${process.pid}`, file);
+      writeWhole(file, content);
     }
     for (const file of listFiles(FOLDER)) {
       const url = file.slice(FOLDER.length + 1);

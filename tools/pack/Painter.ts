@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
-import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
+import { existsSync, readFileSync } from 'node:fs';
 import type { ResvgRenderOptions } from '@resvg/resvg-js';
+import { writeWhole } from './files.ts';
 import { fontFiles } from './fontFiles.ts';
 
 const FOLDER = '.cache/pictures';
@@ -14,10 +15,7 @@ export class Painter {
     const file = `${FOLDER}/${createHash('sha1').update(svg).digest('hex')}.${type}`;
     if (existsSync(file)) return readFileSync(file);
     const bytes = await pack(await this.#render(svg), type);
-    mkdirSync(FOLDER, { recursive: true });
-    // several builds may run side by side: a file is there whole or not at all
-    writeFileSync(`${file}.${process.pid}`, bytes);
-    renameSync(`${file}.${process.pid}`, file);
+    writeWhole(file, bytes);
     return bytes;
   }
 

@@ -1,12 +1,12 @@
 import { createHash } from 'node:crypto';
-import { existsSync, mkdirSync, readFileSync, renameSync, statSync, writeFileSync } from 'node:fs';
-import { dirname, relative } from 'node:path';
+import { existsSync, readFileSync, statSync } from 'node:fs';
+import { relative } from 'node:path';
 import { gzipSync } from 'fflate';
 import { alone } from './alone.ts';
 import { findSkinClasses } from './classes.ts';
 import { addClips } from './clips.ts';
 import { Faults } from './faults.ts';
-import { listFiles, namedKeys, sourceFiles } from './files.ts';
+import { listFiles, namedKeys, sourceFiles, writeWhole } from './files.ts';
 import { addFonts } from './fonts.ts';
 import { addConfigurations } from './groups.ts';
 import { Output } from './Output.ts';
@@ -50,9 +50,7 @@ async function packNow() {
   ]);
   if (state.stamp === stamp && existsSync(TYPES)) return state.faults;
   const { faults, hashes } = await build(state.hashes);
-  // there whole or not at all, whenever somebody ends the run
-  writeFileSync(`${STATE}.new`, JSON.stringify({ stamp, faults, hashes } satisfies State));
-  renameSync(`${STATE}.new`, STATE);
+  writeWhole(STATE, JSON.stringify({ stamp, faults, hashes } satisfies State));
   return faults;
 }
 
@@ -105,6 +103,5 @@ async function build(known: Record<string, string>) {
 
 /** Written only when it changed: editors and the type checker watch it. */
 function writeTypes(text: string) {
-  mkdirSync(dirname(TYPES), { recursive: true });
-  if (!existsSync(TYPES) || readFileSync(TYPES, 'utf8') !== text) writeFileSync(TYPES, text);
+  if (!existsSync(TYPES) || readFileSync(TYPES, 'utf8') !== text) writeWhole(TYPES, text);
 }

@@ -1,5 +1,5 @@
-import { existsSync, readdirSync, readFileSync, statSync } from 'node:fs';
-import { join } from 'node:path';
+import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, statSync, writeFileSync } from 'node:fs';
+import { dirname, join } from 'node:path';
 import type { Place } from './faults.ts';
 
 export interface NamedKey {
@@ -14,6 +14,13 @@ export function listFiles(folder: string, ending = ''): string[] {
     .map((name) => join(folder, name))
     .filter((file) => file.endsWith(ending) && statSync(file).isFile())
     .sort();
+}
+
+/** Other processes may read the file meanwhile: it is there whole or not at all. */
+export function writeWhole(file: string, content: Uint8Array | string) {
+  mkdirSync(dirname(file), { recursive: true });
+  writeFileSync(`${file}.${process.pid}`, content);
+  renameSync(`${file}.${process.pid}`, file);
 }
 
 export function sourceFiles() {

@@ -1,18 +1,15 @@
-import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
+import { existsSync, readFileSync } from 'node:fs';
 import { unzlibSync } from 'fflate';
+import { writeWhole } from './files.ts';
 
 const SOURCE = 'node_modules/@fontsource/noto-sans-sc/files/noto-sans-sc';
 const FOLDER = '.cache/fonts';
 
 /** The game's font in bold, as files that the SVG renderer reads: it knows no compressed fonts. */
 export function fontFiles(): string[] {
-  mkdirSync(FOLDER, { recursive: true });
   return ['latin-700', 'chinese-simplified-700'].map((name) => {
     const file = `${FOLDER}/${name}.ttf`;
-    if (!existsSync(file)) {
-      writeFileSync(`${file}.${process.pid}`, unpackWoff(readFileSync(`${SOURCE}-${name}-normal.woff`)));
-      renameSync(`${file}.${process.pid}`, file);
-    }
+    if (!existsSync(file)) writeWhole(file, unpackWoff(readFileSync(`${SOURCE}-${name}-normal.woff`)));
     return file;
   });
 }

@@ -1,3 +1,4 @@
+import { escapeMarkup } from '../../src/engine/markup.ts';
 import { iconPath } from './icons.ts';
 
 /** Colours of the game, by the names that recipes use. */
@@ -178,8 +179,7 @@ export function text(words: string, x: number, y: number, style: TextStyle) {
   const { size, fill, outline, outlineWidth = 2 } = style;
   const font = { 'font-family': 'Noto Sans SC', 'font-size': size, 'text-anchor': 'middle' };
   const paint: Paint = { fill, line: outline, thick: outlineWidth * 2, round: true, behind: true };
-  const escaped = words.replaceAll('&', '&amp;').replaceAll('<', '&lt;');
-  return element('text', { x, y: y + size * 0.36, ...font }, paint, escaped);
+  return element('text', { x, y: y + size * 0.36, ...font }, paint, escapeMarkup(words));
 }
 
 /** A whole SVG file. */
