@@ -6,6 +6,14 @@ import type { Figure } from '../bench.ts';
 const FEW_WAVES = 20;
 const MANY_WAVES = 200;
 const MODULE = '/src/gallery/measureBattle.ts';
+/** Kinds of nodes that are the browser's own. */
+const FOREIGN = ['code', 'native'];
+
+/** Nodes are runs of numbers in one list; a type is a number of the first list of types. */
+interface HeapSnapshot {
+  snapshot: { meta: { node_fields: string[]; node_types: [string[]] } };
+  nodes: number[];
+}
 
 /** A drawn battle of six against six, and what many waves leave behind. */
 export async function measure(): Promise<Figure[]> {
@@ -22,13 +30,13 @@ export async function measure(): Promise<Figure[]> {
     await full.close();
     const page = await open();
     await page.evaluate(`import('${MODULE}').then((m) => m.startWaves()).then((play) => { globalThis.play = play; })`);
-    const before = await heapAfter(page, FEW_WAVES);
-    const after = await heapAfter(page, MANY_WAVES);
+    const before = await dataAfter(page, FEW_WAVES);
+    const after = await dataAfter(page, MANY_WAVES);
     return [
       { name: 'script of a frame of a full battle, median', value: median, unit: 'ms' },
       { name: 'the same, 95th percentile', value: slow, unit: 'ms' },
-      { name: `heap after ${FEW_WAVES} drawn waves`, value: before, unit: 'MB' },
-      { name: `heap after ${MANY_WAVES}`, value: after, unit: 'MB' },
+      { name: `data on the heap after ${FEW_WAVES} drawn waves`, value: before, unit: 'MB' },
+      { name: `the same after ${MANY_WAVES}`, value: after, unit: 'MB' },
     ];
   } finally {
     await browser.close();
@@ -36,11 +44,20 @@ export async function measure(): Promise<Figure[]> {
   }
 }
 
-async function heapAfter(page: Page, waves: number) {
+/** Without what is the browser's: its own objects, and machine code, of which it makes more as long as a page runs. */
+async function dataAfter(page: Page, waves: number) {
   await page.evaluate(`play(${waves})`);
   const session = await page.context().newCDPSession(page);
-  await session.send('HeapProfiler.collectGarbage');
-  const { usedSize } = await session.send('Runtime.getHeapUsage');
+  let text = '';
+  session.on('HeapProfiler.addHeapSnapshotChunk', ({ chunk }) => (text += chunk));
+  await session.send('HeapProfiler.takeHeapSnapshot');
   await session.detach();
-  return usedSize / 2 ** 20;
+  const { snapshot: { meta }, nodes } = JSON.parse(text) as HeapSnapshot;
+  const [types] = meta.node_types;
+  const [type, size] = [meta.node_fields.indexOf('type'), meta.node_fields.indexOf('self_size')];
+  let bytes = 0;
+  for (let i = 0; i < nodes.length; i += meta.node_fields.length) {
+    if (!FOREIGN.includes(types[nodes[i + type]!]!)) bytes += nodes[i + size]!;
+  }
+  return bytes / 2 ** 20;
 }
