@@ -47,7 +47,7 @@ test('a word is said once at a time, unless it brings a number', () => {
   expect(shown().length).toBe(2);
 });
 
-test.each([[{ d: 12, r: 3 }, '-12'], [{ d: 0, r: 3 }, '+3'], [{ ca: 5 }, '+5'], [{ ca: -5 }, '-5']])('%o is %s', (record, text) => {
+test.each([[{ d: 12, r: 3 }, '-12'], [{ d: 0, r: 3.4 }, '+3'], [{ ca: 5 }, '+5'], [{ ca: -5 }, '-5']])('%o is %s', (record, text) => {
   texts.buff(role, '', FlutterKind.WORD, { record, font: 'num_style_red_fnt' });
   expect(numberOf(shown()[0]!)).toBe(text);
 });

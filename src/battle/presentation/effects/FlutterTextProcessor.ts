@@ -91,21 +91,21 @@ export class FlutterTextProcessor {
   }
 
   damage(role: Figure, amount: number) {
-    this.showNumber(role, FlutterKind.DAMAGE, `-${FightMath.formatDamage(amount)}`, WHITE);
+    this.showNumber(role, FlutterKind.DAMAGE, `-${amountOf(amount)}`, WHITE);
   }
 
   crit(role: Figure, amount: number) {
-    this.showNumber(role, FlutterKind.CRIT, `-${FightMath.formatDamage(amount)}`, RED, SkillConfig.Assets.crit);
+    this.showNumber(role, FlutterKind.CRIT, `-${amountOf(amount)}`, RED, SkillConfig.Assets.crit);
   }
 
   /** A dodge has no number. */
   blocked(role: Figure, amount?: number) {
-    const text = amount ? `-${FightMath.formatDamage(amount)}` : '';
+    const text = amount ? `-${amountOf(amount)}` : '';
     this.showNumber(role, FlutterKind.BLOCKED, text, WHITE, SkillConfig.Assets.blocked);
   }
 
   healing(role: Figure, amount: number) {
-    this.showNumber(role, FlutterKind.HEALING, `+${FightMath.formatDamage(amount)}`, GREEN);
+    this.showNumber(role, FlutterKind.HEALING, `+${amountOf(amount)}`, GREEN);
   }
 
   /** A word of an effect, with its number. While one without a number floats, it isn't repeated. */
@@ -168,11 +168,14 @@ function keepInside(x: number, view: Group, layer: Container) {
   return layer.width > 2 * half ? Math.min(layer.width - half, Math.max(half, x)) : x;
 }
 
+/** Shares of hit points heal by fractions, which nobody wants to read. */
+const amountOf = (amount: number) => FightMath.formatDamage(Math.round(amount));
+
 /** Damage, healing or a change of anger: the first that there is. */
 function numberOf({ d, r, ca }: Partial<EffectTargetVo>) {
-  if (d) return `-${FightMath.formatDamage(d)}`;
-  if (r) return `+${FightMath.formatDamage(r)}`;
-  if (ca) return `${ca > 0 ? '+' : ''}${FightMath.formatDamage(ca)}`;
+  if (d) return `-${amountOf(d)}`;
+  if (r) return `+${amountOf(r)}`;
+  if (ca) return `${ca > 0 ? '+' : ''}${amountOf(ca)}`;
   return undefined;
 }
 

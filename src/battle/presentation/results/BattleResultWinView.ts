@@ -64,7 +64,7 @@ export class BattleResultWinView extends ResultView {
     this.labHeroName.text = mvpName;
     this.avatar.init(mvpIcon);
     this.avatar.setQuality(ItemUtils.getFrameByQuality(quality));
-    this.labHeroDamage.textFlow = tr1(Text.damage, BigNumUtils.format(mvpDmg));
+    this.labHeroDamage.textFlow = tr1(Text.damage, BigNumUtils.format(Math.round(mvpDmg)));
     this.labHeroDamagePercent.textFlow = tr1(Text.share, `${percent}%`);
     this.labBattleName.textFlow = tr1(Text.title, i18n(Text.level, user.levels.passLevel));
     this.labPassNpc.text = passNpc ? i18n(Text.passed, passNpc) : '';

@@ -57,7 +57,7 @@ export class BattleTotalHpItemRenderer extends BaseWidget {
     } else this.hpTween(width);
     const left = style === BattleType.SPACETIME
       ? `${services.spaceTime.getSpaceTimeBattleHp(hp, total)}%`
-      : BigNumUtils.format(hp);
+      : BigNumUtils.format(Math.ceil(hp));
     this.labHp.text = i18n(HP_TEXT, left);
   }
 
