@@ -43,10 +43,12 @@ try {
 async function open(page: Page, place: string) {
   const [file, operation] = Number(place) ? ['route', 'route'] : ['views', 'openView'];
   if (place !== 'game') {
-    await page.evaluate(async ([module, name, id]) => {
+    const isKnown = await page.evaluate(async ([module, name, id]) => {
       const exports = await import(/* @vite-ignore */ module!);
       await exports[name!](Number(id) || id);
+      return !exports.viewOf || exports.viewOf(id) !== undefined;
     }, [`/src/core/${file}.ts`, operation, place]);
+    if (!isKnown) console.error(`There is no page "${place}" in the gallery, and no such view in the game.`);
   }
   await page.waitForTimeout(SETTLED_MS);
 }
