@@ -67,21 +67,12 @@ export async function show(page: Group) {
     texts.damage(role, DAMAGE);
   };
   const cast = () => {
-    const scripts = SkillRenderManager.getInst();
     const script = SkillScript.create(context, template, caster.data!, targets.map(({ data }) => data!));
-    scripts.push(script);
+    SkillRenderManager.getInst().push(script);
     script.start();
     script.setOnStrikeEvent((tag) => (tag === SkillScript.TAG_AOE ? targets : [roles.get(tag)!]).forEach(strike));
-    if (ShakeHandle.skillShakeEnable(template)) {
-      const shake = new ShakeHandle(template);
-      shake.setContext(map.mapGroup, FightInit.mapdis2);
-      scripts.push(shake);
-    }
-    if (SkillMasking.skillMaskEnable(template)) {
-      const masking = new SkillMasking(template);
-      masking.setContext(caster, targets, raid.grpRole);
-      scripts.push(masking);
-    }
+    ShakeHandle.shake(template, map.mapGroup);
+    SkillMasking.mask(template, caster, targets, raid.grpRole);
     caster.playAction(template.isSkillAction() ? 'skill' : 'atk', false);
   };
 

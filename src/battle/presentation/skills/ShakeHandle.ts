@@ -1,6 +1,8 @@
 import type { Container } from '../../../engine/Container.ts';
 import { stopTweens, tween } from '../../../engine/tweens.ts';
+import { FightInit } from '../../simulation/FightInit.ts';
 import type { SkillTemplate } from '../../simulation/skills/SkillTemplate.ts';
+import { SkillRenderManager } from './SkillRenderManager.ts';
 import { StageScript } from './StageScript.ts';
 
 /** Pixels by strength. */
@@ -18,6 +20,14 @@ export class ShakeHandle extends StageScript {
 
   constructor(private readonly template: ShakeRow) {
     super(template.shocktiming ?? 0, STEPS * STEP_MS * (template.shocktime ?? 0));
+  }
+
+  /** Shakes a battle's scene, if the skill does that. */
+  static shake(template: ShakeRow, scene: Container | undefined) {
+    if (!ShakeHandle.skillShakeEnable(template)) return;
+    const shake = new ShakeHandle(template);
+    shake.setContext(scene, FightInit.mapdis2);
+    SkillRenderManager.getInst().push(shake);
   }
 
   static skillShakeEnable({ shocktime }: ShakeRow) {

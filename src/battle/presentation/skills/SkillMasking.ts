@@ -7,6 +7,7 @@ import { FightConst } from '../../simulation/FightConst.ts';
 import { FightInit } from '../../simulation/FightInit.ts';
 import type { SkillTemplate } from '../../simulation/skills/SkillTemplate.ts';
 import type { Figure } from '../Figure.ts';
+import { SkillRenderManager } from './SkillRenderManager.ts';
 import { StageScript } from './StageScript.ts';
 
 type MaskRow = Pick<SkillTemplate, 'ifmask' | 'attacktime' | 'masksustain'>;
@@ -23,6 +24,14 @@ export class SkillMasking extends StageScript {
 
   constructor(private readonly template: MaskRow) {
     super(template.attacktime ?? 0, 2 * FightInit.skillMaskTime + (template.masksustain ?? 0));
+  }
+
+  /** Darkens a battlefield, if the skill does that. */
+  static mask(template: MaskRow, ...context: Parameters<SkillMasking['setContext']>) {
+    if (!SkillMasking.skillMaskEnable(template)) return;
+    const masking = new SkillMasking(template);
+    masking.setContext(...context);
+    SkillRenderManager.getInst().push(masking);
   }
 
   static skillMaskEnable({ ifmask }: MaskRow) {

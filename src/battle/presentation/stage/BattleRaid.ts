@@ -48,7 +48,12 @@ export class BattleRaid extends BattleStage {
     return raid.moveTo(parent, () => raid.clearRaid());
   }
 
-  addDrop(display: DisplayObject) {
+  /** A group for each enemy. */
+  private get drops() {
+    return this.grpDrop.children as Container[];
+  }
+
+  addDrop(display: Container) {
     this.grpDrop.addChild(display);
   }
 
@@ -79,7 +84,7 @@ export class BattleRaid extends BattleStage {
   dropPropEff() {
     const target = this.getCoinTerminalTarget();
     if (!target) this.clearDropEffect();
-    const icons = childrenOf(this.grpDrop).flatMap((group) => childrenOf(group as Container));
+    const icons = this.drops.flatMap((group) => group.children);
     if (!target || !icons.length) return;
     const { display, ms } = target;
     stopTweens(display);
@@ -97,7 +102,7 @@ export class BattleRaid extends BattleStage {
 
   /** Those that are empty wait for the enemies of the next wave to fall. */
   clearDropEffect() {
-    for (const group of childrenOf(this.grpDrop)) if ((group as Container).numChildren) ComponentPool.release(group);
+    for (const group of this.drops) if (group.numChildren) ComponentPool.release(group);
   }
 
   /** The chest of the income once there is one, before that the gold in the top bar. */
@@ -109,6 +114,3 @@ export class BattleRaid extends BattleStage {
     return display && { display, ms: hasChest ? TO_CHEST_MS : TO_PURSE_MS / battleSpeed.getTimeScale() };
   }
 }
-
-const childrenOf = (container: Container) =>
-  Array.from({ length: container.numChildren }, (_, i) => container.getChildAt(i)!);

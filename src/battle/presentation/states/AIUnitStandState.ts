@@ -156,18 +156,9 @@ export class AIUnitStandState extends AIUnitState {
 
   private createStageEffects(unit: AIUnit, template: SkillTemplate, targets: readonly AIUnit[]) {
     const battle = BattleMgr.getInst();
-    const scripts = SkillRenderManager.getInst();
-    if (ShakeHandle.skillShakeEnable(template)) {
-      const shake = new ShakeHandle(template);
-      shake.setContext(battle.getScene(), FightInit.mapdis2);
-      scripts.push(shake);
-    }
-    if (SkillMasking.skillMaskEnable(template)) {
-      const figures = targets.filter((target) => !target.isDead()).map(figureOf);
-      const masking = new SkillMasking(template);
-      masking.setContext(figureOf(unit), figures, battle.getRoleLayer());
-      scripts.push(masking);
-    }
+    ShakeHandle.shake(template, battle.getScene());
+    const figures = targets.filter((target) => !target.isDead()).map(figureOf);
+    SkillMasking.mask(template, figureOf(unit), figures, battle.getRoleLayer());
   }
 }
 

@@ -186,15 +186,9 @@ export class MainCharacter implements Figure {
     const infos = targets.map((target) => target.getInfo());
     const script = SkillScript.create(battle, template, BattleConst.mainCharacterData, infos);
     scripts.push(script);
-    if (ShakeHandle.skillShakeEnable(template)) {
-      const shake = new ShakeHandle(template);
-      shake.setContext(battle.getScene(), FightInit.mapdis2);
-      scripts.push(shake);
-    }
-    if (SkillMasking.skillMaskEnable(template) && !scripts.skillScripts.some((one) => one instanceof SkillMasking)) {
-      const masking = new SkillMasking(template);
-      masking.setContext(this, targets.map((target) => target.drawing.getEntity()), shownRaid().grpRole);
-      scripts.push(masking);
+    ShakeHandle.shake(template, battle.getScene());
+    if (!scripts.skillScripts.some((one) => one instanceof SkillMasking)) {
+      SkillMasking.mask(template, this, targets.map((target) => target.drawing.getEntity()), shownRaid().grpRole);
     }
     script.start();
   }

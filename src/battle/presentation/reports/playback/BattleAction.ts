@@ -120,26 +120,19 @@ export class BattleAction extends IReportRound<ActionVo> {
     const { context } = this;
     if (context.isStop()) return;
     this.playEffect(template, unit, targets, onStrike);
-    if (SkillMasking.skillMaskEnable(template)) {
-      const masking = new SkillMasking(template);
-      masking.setContext(unit.getEntity(), targets.map((target) => target.getEntity()), context.getObjectLayer());
-      SkillRenderManager.getInst().push(masking);
-    }
+    const figures = targets.map((target) => target.getEntity());
+    SkillMasking.mask(template, unit.getEntity(), figures, context.getObjectLayer());
     unit.attack(template);
   }
 
   private playEffect(template: SkillTemplate, unit: ReportUnit, targets: readonly ReportUnit[], onStrike: OnStrike) {
     const { context } = this;
     if (context.isStop() || !targets.length || !unit.getEntity()) return;
-    const scripts = SkillRenderManager.getInst();
     const script = SkillScript.create(context, template, unit, targets);
-    scripts.push(script);
+    SkillRenderManager.getInst().push(script);
     script.start();
     script.setOnStrikeEvent(onStrike);
-    if (!ShakeHandle.skillShakeEnable(template)) return;
-    const shake = new ShakeHandle(template);
-    shake.setContext(context.getScene(), FightInit.mapdis2);
-    scripts.push(shake);
+    ShakeHandle.shake(template, context.getScene());
   }
 
   // results
