@@ -167,6 +167,12 @@ export class SpineAnimator extends Container {
     }
   }
 
+  /** Who shows anew is seen, also while the idle battle isn't. */
+  protected override enteredStage() {
+    super.enteredStage();
+    this.onForeground();
+  }
+
   onForeground() {
     if (this._isBackground && this.display) skeletons.clock.add(this.display);
     this._isBackground = false;

@@ -153,13 +153,22 @@ test('in the background a skeleton stands still; a slot keeps its picture over a
   expect(replace.mock.results.map(({ value }) => value)).toEqual([true, true]);
   const ended = vi.fn();
   animator.after(ended);
-  animator.play('atk');
-  EventMgr.inst.event('battle.background', true);
-  await advance(5000);
-  expect(ended).not.toHaveBeenCalled();
-  EventMgr.inst.event('battle.background', false);
-  await advance(5000);
-  expect(ended).toHaveBeenCalledOnce();
+  const returns = [
+    () => EventMgr.inst.event('battle.background', false),
+    () => {
+      animator.removeSelf();
+      stage.addChild(animator);
+    },
+  ];
+  for (const [i, comeBack] of returns.entries()) {
+    animator.play('atk');
+    EventMgr.inst.event('battle.background', true);
+    await advance(5000);
+    expect(ended).toHaveBeenCalledTimes(i);
+    comeBack();
+    await advance(5000);
+    expect(ended).toHaveBeenCalledTimes(i + 1);
+  }
   replace.mockRestore();
 });
 
