@@ -50,6 +50,6 @@ export class BattleStatisticsItemRenderer extends ListRow<Amounts> {
 }
 
 /** 0.12345 is 12.35, a half is 50. */
-function percentOf(share: number) {
+export function percentOf(share: number | string) {
   return BigNumUtils.divided(BigNumUtils.integerValue(BigNumUtils.mult(share, 10_000), HALF_UP), 100);
 }

@@ -1,40 +1,24 @@
-import { i18n } from '../../../core/i18n.ts';
 import { user } from '../../../core/user.ts';
-import type { Container } from '../../../engine/Container.ts';
 import { UIDef } from '../../../framework/UIDef.ts';
-import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
-import { PopupView } from '../../../ui/popups/PopupView.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
 import { BattleMgr, type LastEnemyEntry } from '../../simulation/BattleMgr.ts';
-import { BattleStatisticsItemRenderer, type StatisticsRow } from './BattleStatisticsItemRenderer.ts';
+import type { StatisticsRow } from './BattleStatisticsItemRenderer.ts';
 import { BattleViewModel, LEAD_KEY, type WaveDamageStat } from './BattleViewModel.ts';
+import { StatisticsView } from './StatisticsView.ts';
 
-const Text = { title: 185, dealt: 186, taken: 187 } as const;
-const WON = 'zjm_fonts_s_png';
-const LOST = 'zjm_fonts_b_png';
-
-export interface BattleStatisticsView extends Skins.BattleStatisticsSkin {}
-
-/** Each unit's share of the damage that its side has dealt and taken. */
+/** What each unit has done in the last wave of the campaign. */
 @UIDef('skins.BattleStatisticsSkin', Layer.UI_Popup_Top)
-export class BattleStatisticsView extends PopupView {
-  protected override init() {
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
-    this.labOutDamage.text = i18n(Text.dealt);
-    this.labBearDamage.text = i18n(Text.taken);
-  }
-
+export class BattleStatisticsView extends StatisticsView {
   override open(argument: { resultInfo: WaveDamageStat; battleResNpcDatas: readonly LastEnemyEntry[] }) {
     super.open(argument);
     const { resultInfo, battleResNpcDatas } = argument;
     const isWon = resultInfo.state === 'BattleOver';
     const { lastChapter, chapter } = user.levels;
-    this.imgOwn.source = isWon ? WON : LOST;
-    this.imgEnemy.source = isWon ? LOST : WON;
-    this.labOwn.text = user.userInfo.name;
-    this.labEnemy.text = (isWon ? lastChapter : chapter).bossname;
-    showRows(this.grpOwns, ownRows(resultInfo));
-    showRows(this.grpEnemys, enemyRows(resultInfo, battleResNpcDatas));
+    this.showSides(
+      isWon,
+      { name: user.userInfo.name, rows: ownRows(resultInfo) },
+      { name: (isWon ? lastChapter : chapter).bossname, rows: enemyRows(resultInfo, battleResNpcDatas) },
+    );
   }
 }
 
@@ -55,13 +39,4 @@ function enemyRows({ pas_dmg, pas_defDmg }: WaveDamageStat, enemies: readonly La
   const dealt = model.dealPassDmgPerById(pas_dmg, enemies);
   const taken = model.dealPassDefDmgPerById(pas_defDmg, enemies);
   return enemies.map(({ ic, quality: qa, idAddPos: key }) => ({ ic, qa, dp: dealt[key], bp: taken[key] }));
-}
-
-function showRows(group: Container, rows: readonly StatisticsRow[]) {
-  group.removeChildren();
-  for (const row of rows) {
-    const item = new BattleStatisticsItemRenderer();
-    group.addChild(item);
-    item.updateWarReportData(row);
-  }
 }

@@ -8,6 +8,7 @@ import { UIDef } from '../../../../framework/UIDef.ts';
 import { CommIcon } from '../../../../ui/icons/CommIcon.ts';
 import { CommonUtils } from '../../../../ui/popups/CommonUtils.ts';
 import { Layer } from '../../../../ui/views/Layer.ts';
+import { percentOf } from '../../results/BattleStatisticsItemRenderer.ts';
 import { VictoryEffects } from '../../results/VictoryEffects.ts';
 import { skinPicture } from '../armyHead.ts';
 import { styleOf } from '../playback/styleOf.ts';
@@ -21,7 +22,6 @@ const BEST_PLACE = { x: 191, y: 410 };
 const HERO = 2;
 const BAG_SLOT = 2;
 const FLYING_ICONS = 4;
-const HALF_UP = 4;
 
 /** The unit that has done most. */
 interface Best {
@@ -120,9 +120,4 @@ function bestOf({ fr, extra }: WarReportData): Best | undefined {
   if (!unit) return undefined;
   if (ad > unit.d) return { name: n, damage: ad, share: d ? BigNumUtils.divided(ad, d) : 0, icon: h && skinPicture(h) };
   return { name: unit.n, damage: unit.d, share: unit.dp, quality: unit.qa, icon: unit.ic };
-}
-
-/** 0.12345 is 12.35. */
-function percentOf(share: number | string) {
-  return BigNumUtils.divided(BigNumUtils.integerValue(BigNumUtils.mult(share, 10_000), HALF_UP), 100);
 }
