@@ -23,7 +23,7 @@ try {
   const address = isGallery ? `${served.url}/gallery.html?page=${name}&${query}` : 'about:blank';
   const { page, errors } = await browser.open(address, { width, height });
   if (isGallery) {
-    await page.waitForFunction('globalThis.ready === true', undefined, { timeout: 30_000 }).catch(() => {
+    await page.waitForFunction('globalThis.ready === true', undefined, { timeout: 60_000 }).catch(() => {
       console.error('The page never said that it is ready.');
     });
   } else {

@@ -2,6 +2,7 @@ import { TOUCH_TAP } from '../engine/events.ts';
 import { Group } from '../engine/Group.ts';
 import { uiHooks } from '../engine/hooks.ts';
 import { TileLayout } from '../engine/layouts.ts';
+import { isPaused, runFrame } from '../engine/loop.ts';
 import { resources } from '../engine/resources.ts';
 import { stage } from '../engine/Stage.ts';
 import { startEngine } from '../engine/start.ts';
@@ -64,6 +65,8 @@ function reportReady() {
   const SETTLED_FRAMES = 12;
   let quiet = 0;
   const look = () => {
+    // while time is held no frames run by themselves: pictures that come late show all the same
+    if (isPaused()) runFrame();
     quiet = missing ? 0 : quiet + 1;
     if (quiet < SETTLED_FRAMES) requestAnimationFrame(look);
     else Object.assign(globalThis, { ready: true });
