@@ -183,6 +183,8 @@ export class GameMain extends Container {
     showProgress(510, 95);
     console.log('登录游戏成功,开始加载...');
     this.#clock.startTick();
+    // neither the scenes nor the battle's results shall wait for their code: the first would be empty at first
+    for (const name of [...GameViewStrategy.ViewNotReleaseConst, ...RESULTS]) loadView(name).catch(console.error);
     void this.loading();
   }
 
@@ -216,8 +218,7 @@ export class GameMain extends Container {
     this.isReady = false;
     session.hasScene = true;
     enterFirstScene();
-    // the other scenes and the battle's results shall not wait for their code, nor the base for its map
-    for (const name of [...GameViewStrategy.ViewNotReleaseConst, ...RESULTS]) loadView(name).catch(console.error);
+    // the base shall not wait for its map
     resources.loadGroup('base').catch(console.error);
   }
 
