@@ -72,10 +72,6 @@ export const host = {
     receivers.set(name, fn);
     if (page.appBridge) page.appBridge.receive = (called, text) => receivers.get(called)?.(text);
   },
-
-  reload() {
-    page.location.reload();
-  },
 };
 
 /** Something is wrong, but goes on. */

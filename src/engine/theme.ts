@@ -88,10 +88,6 @@ export const theme = {
     skins.set(name, markup);
     return name;
   },
-
-  has(name: string): boolean {
-    return skins.has(name);
-  },
 };
 
 onReset(() => skins.clear());
