@@ -166,8 +166,8 @@ test.each([
   expect(show(...added)).toEqual(shown);
 });
 
-test('what follows an effect goes with it', async () => {
-  expect(show(5)).toEqual([5]);
+test.each([[[5]], [[5, 2]]])('what follows an effect comes and goes with it, also where there is no room left: %o', async (ids) => {
+  expect(show(...ids)).toContain(5);
   await advance(600);
   expect(show()).toEqual([5, 6]);
   BuffProcessor.getInst().processBuff({ uid: own.getInfo().uid, bid: 5, c: BuffVoCode.REMOVE }, battle.battle);

@@ -31,6 +31,8 @@ export class BuffEntity extends Entity {
 
   render(dt: number) {
     for (const slot of [...this.slots]) {
+      // what follows one effect may have taken the place of another
+      if (!this.slots.includes(slot)) continue;
       const { entity } = slot;
       entity.render(dt);
       const { followid, followtime } = entity.eft;
@@ -44,17 +46,17 @@ export class BuffEntity extends Entity {
     this.removeAllEffect();
   }
 
-  addEffect(eid: number, entity: EffectEntity, priority: number) {
-    if (this.slots.length >= FightInit.showEffLimit) this.hideLowPriorityEffect(priority);
+  addEffect(eid: number, entity: EffectEntity, priority: number, leader?: EffectEntity) {
+    if (this.slots.length >= FightInit.showEffLimit) this.hideLowPriorityEffect(priority, leader);
     this.slots.push({ eid, entity, priority });
     entity.onEnter();
   }
 
-  /** What comes after an effect is always shown. */
+  /** What comes after an effect is always shown, but not in its place: they go together. */
   addFollowEffect(entity: EffectEntity, followId: number, priority: number) {
     const type: EffectType | undefined = TableReader.getConfig().skill_effecttype?.get(followId);
     entity.isFollowed = true;
-    if (type) this.addEffect(followId, EffectEntity.create(this.role, type), priority);
+    if (type) this.addEffect(followId, EffectEntity.create(this.role, type), priority, entity);
   }
 
   hasEffect(eid: number) {
@@ -64,10 +66,6 @@ export class BuffEntity extends Entity {
   removeEffect(eid: number) {
     const slot = this.slots.find((one) => one.eid === eid);
     if (slot) this.remove(slot);
-  }
-
-  removeEffects(kept: readonly number[]) {
-    for (const slot of this.slots.toReversed()) if (!kept.includes(slot.eid)) this.remove(slot);
   }
 
   removeAllEffect() {
@@ -90,8 +88,8 @@ export class BuffEntity extends Entity {
     return this.slots.length < FightInit.showEffLimit || this.slots.some((slot) => slot.priority <= priority);
   }
 
-  hideLowPriorityEffect(priority: number) {
-    const slot = this.slots.find((one) => one.priority <= priority);
+  private hideLowPriorityEffect(priority: number, kept?: EffectEntity) {
+    const slot = this.slots.find((one) => one.priority <= priority && one.entity !== kept);
     if (slot) this.remove(slot);
   }
 

@@ -20,6 +20,9 @@ export class SkillMcPlayer extends SkillPlayer {
 
   override setSource(name: string) {
     this.mc.source = name;
+    // loads while it waits, so that the first hit of its kind shows in time, too
+    void MCDataCaches.getMCData(name);
+    MCDataCaches.release(name);
     MCDataCaches.recordSkill(name, this.isUserCharacter);
   }
 

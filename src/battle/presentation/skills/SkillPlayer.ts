@@ -74,7 +74,6 @@ export abstract class SkillPlayer {
     const pool = pools.get(player.constructor) ?? [];
     pools.set(player.constructor, pool);
     if (pool.length < POOL_SIZE) pool.push(player);
-    else player.destroy();
   }
 
   /** What is shown; those that show nothing have none. */
@@ -138,9 +137,6 @@ export abstract class SkillPlayer {
     this.isArmed = false;
   }
 
-  /** There is no room in the pool. */
-  destroy() {}
-
   protected $play() {
     this.state = PlayerState.PLAYING;
     this.triggerDelay = this.param?.bloodTime ?? 0;
@@ -152,7 +148,7 @@ export abstract class SkillPlayer {
     if (!display || !param) return;
     const { x, y, offsetX, offsetY, scale, side } = param;
     Object.assign(display, {
-      x, y, anchorOffsetX: offsetX, anchorOffsetY: offsetY,
+      x, y, anchorOffsetX: offsetX, anchorOffsetY: offsetY, rotation: 0,
       scaleX: side === FightConst.SIDE_LEFT ? -scale : scale, scaleY: scale,
     });
     this.transform?.setDisplay(display);

@@ -84,11 +84,6 @@ export class SkillScript implements ISkillScript {
     this.onStrike = callback;
   }
 
-  /** Whether `start` found anything to show. */
-  isEmpty() {
-    return !this.effects.length;
-  }
-
   /** Whether it sends shots. */
   hasBallistic() {
     return this.ballistics.length > 0;
@@ -239,7 +234,7 @@ export class SkillScript implements ISkillScript {
   }
 
   private obtain(effect: EffectText, owner: string, region: number | string | undefined, param: SkillPlayerParam) {
-    const player = SkillPlayer.obtain(this.enableVirtualPlayer ? VirtualSkillPlayer : playerClass(effect.kind));
+    const player = SkillPlayer.obtain(this.enableVirtualPlayer ? VirtualSkillPlayer : playerClass(effect));
     player.isUserCharacter = this.isUserCharacter;
     player.ownerUid = owner;
     player.setSource(effect.name);
@@ -270,7 +265,8 @@ export class SkillScript implements ISkillScript {
 
 const isArea = (range: number | undefined) => range === SkillRange.AOE_1 || range === SkillRange.AOE_2;
 
-function playerClass(kind: number): new () => SkillPlayer {
+function playerClass({ name, kind }: EffectText): new () => SkillPlayer {
+  if (!name) return VirtualSkillPlayer;
   if (kind === SkillPlayerKind.MC) return SkillMcPlayer;
   return kind === SkillPlayerKind.DRAGON ? SkillDragonPlayer : VirtualSkillPlayer;
 }

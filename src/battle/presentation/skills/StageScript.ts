@@ -22,10 +22,6 @@ export abstract class StageScript implements ISkillScript {
     this.state = WAITING;
   }
 
-  isFinish() {
-    return this.state === SCRIPT_ENDED;
-  }
-
   render(dt: number) {
     this.time += dt;
     if (this.state === WAITING && this.time >= this.startTiming) {
