@@ -44,7 +44,10 @@ export const screenBorders = {
 
   /** Very tall ones have room above the views. */
   adapterLayer() {
-    if (!LoginUtil.isTallScreen()) return;
+    if (!LoginUtil.isTallScreen()) {
+      screenBorders.adapterDelete();
+      return;
+    }
     const stage = App.StageUtils;
     if (!topFiller) {
       if (platform.getFixTop) {

@@ -168,6 +168,9 @@ test('on tall screens a view keeps below the top', async () => {
   App.ViewMgr.open(A);
   await tick();
   expect([view.y, view.height]).toEqual([0, 1280]);
+  resizeWindow(720, 1600);
+  App.ViewMgr.adaptViews();
+  expect([view.y, view.height]).toEqual([60, 1540]);
 });
 
 test('the stage fits the design into the window', () => {

@@ -134,6 +134,11 @@ export class ViewMgr extends BaseClass {
     callback(undefined);
   }
 
+  /** The window has changed: the open views fit themselves in. */
+  adaptViews() {
+    for (const view of this._opens.values()) view.autoAdapter();
+  }
+
   /** Destroys every view that is open or kept: another role must not see them. */
   clear() {
     this.closeAll();

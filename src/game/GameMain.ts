@@ -9,7 +9,7 @@ import { H5SoundPlayer } from '../core/H5SoundPlayer.ts';
 import { MCDataCaches } from '../core/MCDataCaches.ts';
 import { parse } from '../core/parseTables.ts';
 import { SceneId } from '../core/SceneId.ts';
-import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../core/screenBorders.ts';
+import { DESIGN_HEIGHT, DESIGN_WIDTH, screenBorders } from '../core/screenBorders.ts';
 import { services } from '../core/services.ts';
 import { TableReader } from '../core/TableReader.ts';
 import { timed } from '../core/timed.ts';
@@ -244,7 +244,11 @@ export class GameMain extends Container {
     App.TimerMgr.setDoTimerPause(false);
   }
 
-  readonly onResize = () => EventMgr.inst.event('GAME_RESIZE');
+  readonly onResize = () => {
+    App.ViewMgr.adaptViews();
+    if (session.hasScene) screenBorders.adapterLayer();
+    EventMgr.inst.event('GAME_RESIZE');
+  };
 
   /** The player reads that it went wrong; the way on leads over the login screen. */
   #fail(reason: unknown) {

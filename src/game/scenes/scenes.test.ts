@@ -144,4 +144,7 @@ test('very tall screens are filled at the top', async () => {
   App.SceneMgr.runScene(SceneId.CREATE);
   expect(tips.getChildAt(0)).toMatchObject({ height: App.StageUtils.FIX_TOP });
   expect(tips.numChildren).toBe(1);
+  resizeWindow(720, 1280);
+  App.SceneMgr.runScene(SceneId.HOME);
+  expect(tips.numChildren).toBe(0);
 });
