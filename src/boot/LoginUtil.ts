@@ -126,6 +126,7 @@ export class LoginUtil {
     const { stage, onResize } = adaptation;
     stage.remove(STAGE_RESIZE, LoginUtil.stageOnResize, LoginUtil);
     if (LoginUtil.#ownsStageSize) fitStage(adaptation);
+    LoginUtil.#placeVersionLabel();
     MainData.loginUI?.resetUI();
     MainData.loginTips?.resetUI();
     onResize?.();
@@ -152,11 +153,17 @@ export class LoginUtil {
 
   /** Shows the version, above everything that is on the stage. */
   static refreshVersionInfo(): void {
-    const { x, y, yOnTallScreens, size } = VERSION_LABEL;
+    const { x, size } = VERSION_LABEL;
     LoginUtil.#versionLabel ??= Object.assign(new Label(`v${MainData.gameCfg.version}`), {
-      size, textColor: 0xffffff, touchEnabled: false, x, y: LoginUtil.isTallScreen() ? yOnTallScreens : y,
+      size, textColor: 0xffffff, touchEnabled: false, x,
     });
+    LoginUtil.#placeVersionLabel();
     LoginUtil.getStage().addChild(LoginUtil.#versionLabel);
+  }
+
+  static #placeVersionLabel() {
+    const { y, yOnTallScreens } = VERSION_LABEL;
+    if (LoginUtil.#versionLabel) LoginUtil.#versionLabel.y = LoginUtil.isTallScreen() ? yOnTallScreens : y;
   }
 
   static getVerText(): Label | undefined {

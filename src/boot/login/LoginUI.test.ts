@@ -10,6 +10,7 @@ import { World } from '../../../standin/game/World.ts';
 import { openLogin } from '../../../standin/openLogin.ts';
 import { EventMgr } from '../EventMgr.ts';
 import { page } from '../HostPage.ts';
+import { LoginUtil } from '../LoginUtil.ts';
 import { type AccountRecord, MainData } from '../MainData.ts';
 import { MainEvent } from '../MainEvent.ts';
 import { LoginTips } from './LoginTips.ts';
@@ -220,6 +221,8 @@ test('everything stays on the screen when the window changes', async () => {
     const agreement = labelled('我已阅读并同意').toStage(0, 0).y;
     const button = screen().getChildByName('loginGrp')!;
     expect(agreement).toBeGreaterThan(button.toStage(0, button.height).y);
+    // below the camera of tall phones
+    expect(LoginUtil.getVerText()!.y).toBe(height === 1560 ? 65 : 5);
   }
 });
 
