@@ -99,7 +99,7 @@ export class Server {
     }
     const text = answerHost(url);
     if (text !== undefined) {
-      response.setHeader('Content-Type', path.endsWith('.js') ? TYPES['.js']! : TYPES['.json']!);
+      response.setHeader('Content-Type', path.endsWith('.js') ? TYPES['.js'] : TYPES['.json']);
       response.end(text);
       return;
     }

@@ -27,7 +27,7 @@ export async function serve({ port = 0, built = false, ...options }: ServeOption
   const folders = [resolve('.cache/pack')];
   if (built) {
     folders.unshift(resolve('dist'));
-    if (!existsSync(folders[0]!)) throw new Error('There is no build yet: npm run build');
+    if (!existsSync(folders[0])) throw new Error('There is no build yet: npm run build');
   }
   const vite = built ? undefined : await createVite(SOURCES);
   const server = new Server({ world, port, folders, rest: vite?.middlewares });

@@ -24,7 +24,7 @@ export function table(name: string): Record<string, Row> {
   if (!rows) {
     const { key, fields } = find(name);
     const columns = Object.entries(key);
-    const read = (cells: Cell[]) => Object.fromEntries(columns.map(([field, index]) => [field, cells[index]!]));
+    const read = (cells: Cell[]) => Object.fromEntries(columns.map(([field, index]) => [field, cells[index]]));
     rows = Object.fromEntries(Object.entries(fields).map(([id, cells]) => [id, read(cells)]));
     tables.set(name, rows);
   }

@@ -9,7 +9,7 @@ export async function enterGame(page: Page, url: string, player = `p${Date.now()
   const entered = page.waitForEvent('console', {
     async predicate(message) {
       if (!message.text().startsWith(REPORT)) return false;
-      const report = await message.args()[1]!.jsonValue();
+      const report = await message.args()[1].jsonValue();
       return report.updateType === 'enterGame';
     },
     timeout: 60_000,

@@ -22,7 +22,7 @@ export async function drawPoses(url: string, name: string, wanted?: string): Pro
   const read = (ending: string) => readFileSync(`.cache/pack/resource/${url}${ending}`);
   const file = JSON.parse(Buffer.from(unzlibSync(read('_ske.bin'))).toString()) as SkeletonFile;
   const { frames } = JSON.parse(read('_tex.json').toString()) as AtlasFile;
-  const skeleton = { armature: Object.values(file.armatures)[0]!, texture: await loadImage(read('_tex.png')), frames };
+  const skeleton = { armature: Object.values(file.armatures)[0], texture: await loadImage(read('_tex.png')), frames };
   const isShow = name.includes('_db_');
   const actions = Object.entries(skeleton.armature.actions).filter(([action]) => !wanted || action === wanted);
   return Promise.all(actions.map(async ([action, move]) => {
@@ -54,7 +54,7 @@ function drawPose(context: SKRSContext2D, { armature, texture, frames }: Skeleto
     context.translate(right, down);
     context.rotate((turn * Math.PI) / 180);
     context.globalAlpha = valueAt(track?.alpha, time) ?? 1;
-    const [x, y, width, height] = frames[picture]!;
+    const [x, y, width, height] = frames[picture];
     context.drawImage(texture, x, y, width, height, -width / 2, -height / 2, width, height);
   }
 }
@@ -67,7 +67,7 @@ function chain(armature: ArmatureFile, { bones }: Action, name: string, time: nu
   const pose = Object.fromEntries(
     (['x', 'y', 'rotation', 'scaleX', 'scaleY'] as const).map((property, index) => [
       property,
-      valueAt(bones[name]?.[property], time) ?? rest[index]!,
+      valueAt(bones[name]?.[property], time) ?? rest[index],
     ]),
   );
   return [...chain(armature, { bones } as Action, parent, time), pose];
@@ -77,7 +77,7 @@ function valueAt(keys: Keys, time: number) {
   if (!keys?.length) return undefined;
   const next = keys.findIndex(([at]) => at > time);
   if (next < 0) return keys.at(-1)![1];
-  if (!next) return keys[0]![1];
-  const [[from, a], [to, b]] = [keys[next - 1]!, keys[next]!];
+  if (!next) return keys[0][1];
+  const [[from, a], [to, b]] = [keys[next - 1], keys[next]];
   return a + ((b - a) * (time - from)) / (to - from);
 }

@@ -25,8 +25,8 @@ interface Entry {
 const patterns = process.argv.slice(2);
 const [kind, rest] = patterns[0]?.split(':') ?? [];
 const finders: Record<string, (names: string) => Promise<Entry[]>> = { icon: icons, skeleton: skeletons };
-const find = rest === undefined ? undefined : finders[kind!];
-const entries = find ? await find(rest!) : await pictures(patterns);
+const find = rest === undefined ? undefined : finders[kind];
+const entries = find ? await find(rest) : await pictures(patterns);
 if (!entries.length) {
   console.error("Nothing fits. npm run sheet -- 'com_*' or npm run sheet -- icon:tank");
   process.exit(1);

@@ -44,8 +44,8 @@ async function open(page: Page, place: string) {
   const [file, operation] = Number(place) ? ['route', 'route'] : ['views', 'openView'];
   if (place !== 'game') {
     const isKnown = await page.evaluate(async ([module, name, id]) => {
-      const exports = await import(/* @vite-ignore */ module!);
-      await exports[name!](Number(id) || id);
+      const exports = await import(/* @vite-ignore */ module);
+      await exports[name](Number(id) || id);
       return !exports.viewOf || exports.viewOf(id) !== undefined;
     }, [`/src/core/${file}.ts`, operation, place]);
     if (!isKnown) console.error(`There is no page "${place}" in the gallery, and no such view in the game.`);

@@ -10,7 +10,7 @@ export function typescript(): Plugin {
     name: 'typescript',
     enforce: 'pre',
     async transform(code, id) {
-      const file = id.split('?', 1)[0]!;
+      const file = id.split('?', 1)[0];
       if (!file.endsWith('.ts') || file.includes('/node_modules/')) return;
       const result = await transform(code, {
         loader: 'ts',

@@ -34,7 +34,7 @@ test('enciphered requests carry their own parameters first, then what is missing
   const callback = vi.fn();
   HttpClient.encryptRequest('http://account/x', { keys: 'a&b =', channel: '', ts: '1' }, callback);
   await tick();
-  const body = String(sent[0]![1].body);
+  const body = String(sent[0][1].body);
   expect(body).toMatch(/^p=[\w%]+$/);
   expect(parameters(body)).toBe('keys=a%26b%20%3D&channel=7&ts=1&idfa=id&version=12');
   expect(callback).toHaveBeenCalledWith({ s: 0 }, undefined);
@@ -45,7 +45,7 @@ test('plain requests are completed too', () => {
   HttpClient.normalRequest('/step');
   const body = 'cid=7&idfa=x&ts=1&channel=7&version=12';
   expect(sent[0]).toMatchObject(['http://account/step', { method: 'POST', body }]);
-  expect(sent[1]![1].body).toMatch(/^idfa=id&channel=7&version=12&ts=\d+$/);
+  expect(sent[1][1].body).toMatch(/^idfa=id&channel=7&version=12&ts=\d+$/);
 });
 
 test('a request is tried three times with the same body', async () => {

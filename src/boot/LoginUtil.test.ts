@@ -39,7 +39,7 @@ test('the last server is offered first, else the newest', () => {
 test('the stage follows the window until the game takes over', () => {
   LoginUtil.startFullscreenAdaptation(stage, 720, 1280);
   const sizes = [[1080, 1920], [1080, 2340], [1920, 1080]].map(([width, height]) => {
-    resizeWindow(width!, height!);
+    resizeWindow(width, height);
     return [stage.stageWidth, Math.round(stage.stageHeight)];
   });
   expect(sizes).toEqual([[720, 1280], [720, 1560], [2275, 1280]]);

@@ -140,7 +140,7 @@ export class Main extends Container {
   #chooseAdapter(id = '') {
     console.log('platform:', id);
     if (id === PlatformAdapter.ios) throw new Error(`not exist platform:${id}`);
-    const Adapter = Object.hasOwn(ADAPTERS, id) ? ADAPTERS[id]! : DebugPlatform;
+    const Adapter = Object.hasOwn(ADAPTERS, id) ? ADAPTERS[id] : DebugPlatform;
     publishPlatform(new Adapter());
     platform.init();
   }

@@ -14,7 +14,7 @@ async function manager(files: Record<string, string>, repRes = '') {
   const asked: string[] = [];
   vi.stubGlobal('fetch', async (address: string) => {
     asked.push(address);
-    const file = files[address.slice(BASE.length).split('?')[0]!];
+    const file = files[address.slice(BASE.length).split('?')[0]];
     return new Response(file, { status: file === undefined ? 404 : 200 });
   });
   vi.spyOn(console, 'warn').mockImplementation(() => {});

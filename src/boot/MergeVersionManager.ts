@@ -38,7 +38,7 @@ export class MergeVersionManager implements VersionController {
     const base = url.startsWith(resURL) ? resURL.length : 0;
     const start = Math.max(base, url.indexOf('resource', base));
     const path = url.slice(start);
-    const file = path.split('?', 1)[0]!;
+    const file = path.split('?', 1)[0];
     const name = file.slice(file.lastIndexOf('/') + 1);
     if (Object.hasOwn(this.overlayData, name)) return url.slice(0, start) + this.overlayData[name];
     return `${url}${url.includes('?') ? '&' : '?'}t=${this.#versionOf(file)}`;

@@ -34,25 +34,25 @@ export class XxteaUtils {
   toByteArray(words: Uint32Array, withLength: boolean): Uint8Array {
     let length = words.length * 4;
     if (withLength) {
-      const last = words[words.length - 1]! | 0;
+      const last = words[words.length - 1] | 0;
       if (last > length) throw new Error('The cipher text does not fit the key');
       length = Math.max(0, last);
     }
-    return Uint8Array.from({ length }, (_, i) => words[i >> 2]! >>> ((i & 3) * 8));
+    return Uint8Array.from({ length }, (_, i) => words[i >> 2] >>> ((i & 3) * 8));
   }
 
   encryptInner(words: Uint32Array, key: Uint32Array): Uint32Array {
     const last = words.length - 1;
     if (last < 1) return words;
-    let z = words[last]!;
+    let z = words[last];
     let sum = 0;
     for (let rounds = this.#rounds(words); rounds > 0; rounds--) {
       sum = (sum + this.delta) >>> 0;
       const e = (sum >>> 2) & 3;
       for (let p = 0; p <= last; p++) {
-        const y = words[p === last ? 0 : p + 1]!;
-        words[p] = words[p]! + this.MX(sum, y, z, p, e, key);
-        z = words[p]!;
+        const y = words[p === last ? 0 : p + 1];
+        words[p] = words[p] + this.MX(sum, y, z, p, e, key);
+        z = words[p];
       }
     }
     return words;
@@ -61,20 +61,20 @@ export class XxteaUtils {
   decryptInner(words: Uint32Array, key: Uint32Array): Uint32Array {
     const last = words.length - 1;
     if (last < 1) return words;
-    let y = words[0]!;
+    let y = words[0];
     for (let sum = Math.imul(this.#rounds(words), this.delta) >>> 0; sum !== 0; sum = (sum - this.delta) >>> 0) {
       const e = (sum >>> 2) & 3;
       for (let p = last; p >= 0; p--) {
-        const z = words[p === 0 ? last : p - 1]!;
-        words[p] = words[p]! - this.MX(sum, y, z, p, e, key);
-        y = words[p]!;
+        const z = words[p === 0 ? last : p - 1];
+        words[p] = words[p] - this.MX(sum, y, z, p, e, key);
+        y = words[p];
       }
     }
     return words;
   }
 
   MX(sum: number, y: number, z: number, p: number, e: number, key: Uint32Array): number {
-    return (((z >>> 5) ^ (y << 2)) + ((y >>> 3) ^ (z << 4))) ^ ((sum ^ y) + (key[(p & 3) ^ e]! ^ z));
+    return (((z >>> 5) ^ (y << 2)) + ((y >>> 3) ^ (z << 4))) ^ ((sum ^ y) + (key[(p & 3) ^ e] ^ z));
   }
 
   #rounds(words: Uint32Array) {

@@ -82,7 +82,7 @@ test('nothing sounds before the first touch, which starts the music of the scene
   expect(playing).toMatchObject([{ name: 'fight', times: 0, volume: 0.6 }]);
   player.playClick();
   expect(playing[1]).toMatchObject({ name: 'click', times: 1, volume: 0.5 });
-  playing[1]!.end();
+  playing[1].end();
   await touch();
   expect(names()).toEqual(['fight']);
 });
@@ -132,5 +132,5 @@ test('volumes go in tenths, and below the first there is silence', async () => {
   player.playFightMusic('fight');
   stored = { musicValueKey: '38' };
   player.updateVolume();
-  expect(playing[0]!.volume).toBe(0.3);
+  expect(playing[0].volume).toBe(0.3);
 });

@@ -146,7 +146,7 @@ export const StringUtils = {
 
   str2kv1(pair: string, keySeparator = ':'): KeyValue {
     const [key, value] = pair.split(keySeparator);
-    return { k: Number.parseFloat(key!), v: Number.parseFloat(value!) };
+    return { k: Number.parseFloat(key), v: Number.parseFloat(value) };
   },
 
   /** Spreads the characters over a width with blanks between them; with the flag it answers the blanks alone. */

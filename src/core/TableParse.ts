@@ -21,7 +21,7 @@ function parser<T>(separators: readonly string[], options?: Options) {
 
 /** Splits by the first separator, each piece by the next one, and so on. */
 function splitMuilt(text: string, [first, ...others]: readonly string[]): Parts {
-  const pieces = text.split(first!);
+  const pieces = text.split(first);
   return others.length ? pieces.map((piece) => splitMuilt(piece, others)) : pieces;
 }
 

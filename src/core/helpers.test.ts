@@ -89,7 +89,7 @@ test('icons drawn part by part stay where they are, and touches pass between the
   const below = stage.addChild(box(200));
   GameUtils.CombineCommonItemDrawCall(stage.addChild(Object.assign(new Group(), { itemArray, hollow: true })));
   expect(itemArray.map(({ borderImage }) => borderImage.x)).toEqual([0, 100]);
-  expect([75, 125].map((x) => hitTest(stage, x, 25))).toEqual([below, itemArray[1]!.borderImage]);
+  expect([75, 125].map((x) => hitTest(stage, x, 25))).toEqual([below, itemArray[1].borderImage]);
 });
 
 test('copies share nothing', () => {
@@ -170,7 +170,7 @@ test('directions, areas and curves', () => {
   expect(MathUtils.rectIntersectsRect(box, { ...box, x: 100 })).toBe(true);
   expect(MathUtils.rectIntersectsRect(box, { ...box, x: 101 })).toBe(false);
   expect(MathUtils.getArcPoint(box, 0)).toEqual({ x: 100, y: 25 });
-  expect([[50, 0], [10, 10]].map(([x, y]) => MathUtils.pointInLingxingEx(100, 50, x!, y!))).toEqual([true, false]);
+  expect([[50, 0], [10, 10]].map(([x, y]) => MathUtils.pointInLingxingEx(100, 50, x, y))).toEqual([true, false]);
   expect(MathUtils.getPiToXY(7, 3)).toEqual({ x: 2, y: 1 });
   const curve = [{ x: 0, y: 0 }, { x: 50, y: 100 }, { x: 100, y: 0 }];
   expect([0, 0.5, 1].map((t) => MathUtils.bezier(t, curve)))

@@ -49,7 +49,7 @@ test('single changes from the server', () => {
   expect(list[0]).toBe(first);
   optUpdate(list, { o: 3, v: { id: 1, n: 8 } });
   expect(list[0]).toEqual({ id: 1, n: 8 });
-  expect([first!.n, second!.n]).toEqual([7, 2]);
+  expect([first.n, second.n]).toEqual([7, 2]);
 
   const record = { n: 1 };
   optUpdate(record, { o: 4, v: { n: 2 } });

@@ -85,7 +85,7 @@ export function CSV2JSON(name: string, table: RawConfigTable, config: Config): v
 export function parse(bundle: Record<string, RawConfigTable>): Config {
   const config: Config = {};
   for (const name of Object.keys(bundle)) {
-    CSV2JSON(name, bundle[name]!, config);
+    CSV2JSON(name, bundle[name], config);
     delete bundle[name];
   }
   return config;

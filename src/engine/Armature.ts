@@ -272,7 +272,7 @@ function poseBones(file: ArmatureFile, keys: ActionFile, time: number, bones: Ma
   for (const [name, parent, ...resting] of file.bones) {
     const moved = keys.bones[name];
     const pose = {} as BonePose;
-    PROPERTIES.forEach((property, i) => (pose[property] = valueAt(moved?.[property], time) ?? resting[i]!));
+    PROPERTIES.forEach((property, i) => (pose[property] = valueAt(moved?.[property], time) ?? resting[i]));
     const matrix = placeOf(pose, bones.get(name)!);
     const above = bones.get(parent);
     if (above) matrix.prepend(above);
@@ -283,8 +283,8 @@ function poseBones(file: ArmatureFile, keys: ActionFile, time: number, bones: Ma
 function valueAt(keys: Keys | undefined, time: number) {
   if (!keys?.length) return undefined;
   const next = keys.findIndex(([ms]) => ms > time);
-  if (next <= 0) return keys[next === 0 ? 0 : keys.length - 1]![1];
-  const [[from, start], [to, end]] = [keys[next - 1]!, keys[next]!];
+  if (next <= 0) return keys[next === 0 ? 0 : keys.length - 1][1];
+  const [[from, start], [to, end]] = [keys[next - 1], keys[next]];
   return start + ((end - start) * (time - from)) / (to - from);
 }
 

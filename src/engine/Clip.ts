@@ -87,7 +87,7 @@ export class ClipFactory extends EngineObject {
     if (cached) return cached;
     const clip = this.json?.mc[name];
     if (!clip) return undefined;
-    const data = new ClipData(clip, this.json!.res, this.#sheet);
+    const data = new ClipData(clip, this.json.res, this.#sheet);
     if (this.cacheOn) this.#cache.set(name, data);
     return data;
   }

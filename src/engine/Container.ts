@@ -125,7 +125,7 @@ export class Container extends DisplayObject {
   /** Reorders the children by `zIndex`; equal ones keep their order. */
   sortChildren(): void {
     const children = this.#children;
-    if (children.every((child, i) => i === 0 || children[i - 1]!.zIndex <= child.zIndex)) return;
+    if (children.every((child, i) => i === 0 || children[i - 1].zIndex <= child.zIndex)) return;
     children.sort((a, b) => a.zIndex - b.zIndex);
     const { content } = this[own];
     children.forEach((child, i) => {

@@ -273,7 +273,7 @@ export abstract class DisplayObject extends Dispatcher {
     const above: DisplayObject[] = [];
     const ceiling = event instanceof FingerEvent ? event[risesBelow] : undefined;
     for (let parent = this.parent; parent && parent !== ceiling; parent = parent.parent) above.push(parent);
-    for (let i = above.length - 1; i >= 0 && !event[stopped]; i--) above[i]![callListeners](event, true);
+    for (let i = above.length - 1; i >= 0 && !event[stopped]; i--) above[i][callListeners](event, true);
     if (!event[stopped]) this[callListeners](event, true);
     if (!event[stopped]) this[callListeners](event, false);
     if (!event.bubbles) return;

@@ -42,7 +42,7 @@ test('numbers are shown as text, none as nothing, and a flow takes the place of 
   expect(text.text).toBe('');
   text.textFlow = markup.parse('<font size=40>大</font>小');
   expect([text.text, text.height, text.width]).toEqual(['大小', 40, expect.closeTo(62)]);
-  expect(text.lines[0]!.elements).toEqual([{ text: '大', style: { size: 40 } }, { text: '小' }]);
+  expect(text.lines[0].elements).toEqual([{ text: '大', style: { size: 40 } }, { text: '小' }]);
   text.text = '大小';
   expect(text.height).toBe(22);
 });
@@ -60,7 +60,7 @@ test('a run says what it wants in any form, and leaves the rest to the label', a
   text.textFlow = [{ text: 'a', style: { textColor: '#53DC74', size: undefined } }, { text: 'b', style: { textColor: 'nonsense' } }];
   stage.addChild(text);
   await tick();
-  expect([text.height, text.lines[0]!.elements.length]).toEqual([20, 2]);
+  expect([text.height, text.lines[0].elements.length]).toEqual([20, 2]);
 });
 
 test('a tap on a link follows the tap, with what it leads to', async () => {
@@ -88,7 +88,7 @@ test('the same text again is no work', async () => {
   text.textFlow = flow;
   text.textFlow = markup.parse('<u>12</u>');
   expect(refreshed).toHaveBeenCalledTimes(1);
-  flow[0]!.text = '3';
+  flow[0].text = '3';
   text.textFlow = flow;
   expect([text.text, refreshed.mock.calls.length]).toEqual(['3', 2]);
 });

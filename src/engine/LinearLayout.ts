@@ -81,8 +81,8 @@ export abstract class LinearLayout extends Layout {
       starts.splice(0, Infinity, origin);
       this.#startsGap = gap;
     }
-    for (let i = starts.length; i <= index; i++) starts.push(starts[i - 1]! + this.elementSize(i - 1) + gap);
-    return starts[index]!;
+    for (let i = starts.length; i <= index; i++) starts.push(starts[i - 1] + this.elementSize(i - 1) + gap);
+    return starts[index];
   }
 
   /** Finds the elements in view, `first` to `last`, -1 when there are none. Answers whether they have changed. */

@@ -131,8 +131,8 @@ export class TouchScroll {
     let weights = latest;
     let sum = this.#speed * latest;
     this.#speeds.forEach((speed, i) => {
-      sum += speed * VELOCITY_WEIGHTS[i]!;
-      weights += VELOCITY_WEIGHTS[i]!;
+      sum += speed * VELOCITY_WEIGHTS[i];
+      weights += VELOCITY_WEIGHTS[i];
     });
     const speed = sum / weights;
     const fastness = Math.abs(speed);

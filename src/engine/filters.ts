@@ -66,7 +66,7 @@ class PictureShader extends PixiFilter {
       uToPicture: { value: new Matrix(), type: 'mat3x3<f32>' },
       uShown: { value: new Float32Array(4), type: 'vec4<f32>' },
       uOpacity: { value: 1, type: 'f32' },
-      ...Object.fromEntries(names.map((name) => [name, { value: source[name]!, type: 'f32' }])),
+      ...Object.fromEntries(names.map((name) => [name, { value: source[name], type: 'f32' }])),
     });
     super({
       glProgram: GlProgram.from({

@@ -75,9 +75,9 @@ test('children that are sorted are laid out in their new order', async () => {
   const column = stage.addChild(Object.assign(new Group(), { layout: new VerticalLayout(), autoSort: true }));
   const [a, b] = [1, 2].map((zIndex) => column.addChild(box({ zIndex })));
   await tick();
-  a!.zIndex = 3;
+  a.zIndex = 3;
   await tick();
-  expect([a!.y, b!.y]).toEqual([10, 0]);
+  expect([a.y, b.y]).toEqual([10, 0]);
 });
 
 test('automatic sizes follow the content, read off the stage and at once', () => {
@@ -127,7 +127,7 @@ test.each([
   expect(boxes.map(({ x, y }) => [x, y])).toEqual(places);
   gone.inLayout = true;
   await tick();
-  expect(boxes[1]).not.toMatchObject({ x: places[1]![0], y: places[1]![1] });
+  expect(boxes[1]).not.toMatchObject({ x: places[1][0], y: places[1][1] });
 });
 
 test('shares and justified rows in a layout fill what the paddings leave', async () => {

@@ -25,7 +25,7 @@ export function layoutNow(object: DisplayObject) {
   refresh(object);
   // by index: a list makes its rows meanwhile
   const { children } = object[own];
-  for (let i = 0; i < children.length; i++) layoutNow(children[i]!);
+  for (let i = 0; i < children.length; i++) layoutNow(children[i]);
   // and those that were changed by the work on the others
   if (object[own].lookChanged || object[own].childrenChanged) refresh(object);
 }

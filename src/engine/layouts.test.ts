@@ -36,7 +36,7 @@ class Rows extends Group {
     }
   }
   get places() {
-    return [...this.shown].map(([index, { x, y }]) => [index, x, y]).sort(([a], [b]) => a! - b!);
+    return [...this.shown].map(([index, { x, y }]) => [index, x, y]).sort(([a], [b]) => a - b);
   }
 }
 

@@ -41,12 +41,12 @@ function readTag(text: string, at: number): Tag | undefined {
   const attributes: Record<string, string> = {};
   let end = at + start[0].length;
   for (let found = match(ATTRIBUTE, text, end); found; found = match(ATTRIBUTE, text, end)) {
-    attributes[found[1]!.toLowerCase()] = found[2] ?? found[3] ?? found[4]!;
+    attributes[found[1].toLowerCase()] = found[2] ?? found[3] ?? found[4];
     end += found[0].length;
   }
   const close = match(END, text, end);
   if (!close) return undefined;
-  return { name: start[2]!.toLowerCase(), isClosing: start[1] === '/', attributes, end: end + close[0].length };
+  return { name: start[2].toLowerCase(), isClosing: start[1] === '/', attributes, end: end + close[0].length };
 }
 
 function styleOf({ name, attributes: { color, size, href } }: Tag): TextStyle {
@@ -60,7 +60,7 @@ function styleOf({ name, attributes: { color, size, href } }: Tag): TextStyle {
 }
 
 export function readEntities(text: string): string {
-  return text.replace(/&(lt|gt|amp|quot|apos);/g, (_all, name: string) => ENTITIES[name]!);
+  return text.replace(/&(lt|gt|amp|quot|apos);/g, (_all, name: string) => ENTITIES[name]);
 }
 
 export const markup = {

@@ -94,7 +94,7 @@ test('few loads run side by side, and those that a screen waits for go first', a
   for (let i = 0; i < 4; i++) {
     await tick();
     expect(begun).toHaveLength(i + 1);
-    finish[i]!();
+    finish[i]();
   }
   expect(begun).toEqual(['r/x', 'r/z', 'r/start/login.json', 'r/y']);
 });

@@ -93,7 +93,7 @@ test('children are sorted before drawing where that is asked for, equal ones kee
   group.autoSort = true;
   await tick();
   expect(order()).toEqual([b, c, a]);
-  a!.zIndex = -1;
+  a.zIndex = -1;
   await tick();
   expect(order()).toEqual([a, b, c]);
 });

@@ -145,7 +145,7 @@ export function setRandom(fn: () => number) {
  */
 export function setFiles(source: string | Record<string, unknown>) {
   files.read = async (address) => {
-    const path = decodeURI(address.split('?', 1)[0]!);
+    const path = decodeURI(address.split('?', 1)[0]);
     // at once: a test's frames do not wait for a disk
     if (typeof source === 'string') return readFileSync(join(source, path));
     const file = source[path];

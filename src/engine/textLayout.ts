@@ -55,28 +55,27 @@ function widthOf(character: string, style: DrawnStyle) {
  */
 export function layOut(runs: readonly Pick<Piece, 'text' | 'style' | 'wish'>[], maxWidth: number): Line[] {
   if (runs.every(({ text }) => !text)) return [];
-  const lines: Line[] = [];
-  let line: Line;
-  const breakLine = () => lines.push((line = { width: 0, height: 0, pieces: [] }));
-  breakLine();
+  const emptyLine = (): Line => ({ width: 0, height: 0, pieces: [] });
+  let line = emptyLine();
+  const lines = [line];
   for (const { text, style, wish } of runs) {
     let piece: Piece | undefined;
     for (const character of text.replaceAll('\r\n', '\n').replaceAll('\t', TAB)) {
       const isBreak = character === '\n';
       const width = isBreak ? 0 : widthOf(character, style);
-      if (isBreak) line!.height ||= style.size;
-      if (isBreak || (line!.width > 0 && line!.width + width > maxWidth + TOLERANCE)) {
-        breakLine();
+      if (isBreak) line.height ||= style.size;
+      if (isBreak || (line.width > 0 && line.width + width > maxWidth + TOLERANCE)) {
+        lines.push((line = emptyLine()));
         piece = undefined;
       }
       if (isBreak) continue;
-      line!.height = Math.max(line!.height, style.size);
-      if (!piece) line!.pieces.push((piece = { text: '', style, wish, x: line!.width, width: 0 }));
+      line.height = Math.max(line.height, style.size);
+      if (!piece) line.pieces.push((piece = { text: '', style, wish, x: line.width, width: 0 }));
       piece.text += character;
       piece.width += width;
-      line!.width += width;
+      line.width += width;
     }
   }
-  line!.height ||= runs.at(-1)!.style.size;
+  line.height ||= runs.at(-1)!.style.size;
   return lines;
 }

@@ -106,7 +106,7 @@ export function hitTest(object: DisplayObject, x: number, y: number, onStage = {
 
   const { touchChildren, hollow } = object as Container;
   for (let i = children.length - 1; touchChildren && i >= 0; i--) {
-    const found = hitTest(children[i]!, at.x, at.y, onStage);
+    const found = hitTest(children[i], at.x, at.y, onStage);
     if (found) return found;
   }
   const isHit = (inBox && !hollow) || (!touchChildren && isDrawnAt(object, at));

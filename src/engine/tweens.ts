@@ -87,7 +87,7 @@ export class Tween<T extends object = any> {
       move: (progress) => {
         const k = ease(progress);
         this.#write(progress === 1 ? props : Object.fromEntries(keys.map((key) =>
-          [key, from[key]! + (props[key] - from[key]!) * k])) as Props<T>);
+          [key, from[key] + (props[key] - from[key]) * k])) as Props<T>);
       },
     });
   }
@@ -196,7 +196,7 @@ frameSteps.tweens = (time) => {
   // chains that a `call` started begin in the same frame, and those that they start in the next
   for (let round = 0; round < 2; round++) {
     for (const end = chains.length; i < end; i++) {
-      const chain = chains[i]!;
+      const chain = chains[i];
       try {
         if (!chain.stopped && !chain.advance(time)) chain.stopped = true;
       } catch (error) {

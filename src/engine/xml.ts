@@ -33,7 +33,7 @@ export function parseXml(text: string): XmlElement {
 
 function readAttributes(text: string): XmlElement['attributes'] {
   return Array.from(text.matchAll(ATTRIBUTE), ([, name, double, single]) => [
-    name!,
+    name,
     readEntities(double ?? single ?? ''),
   ]);
 }

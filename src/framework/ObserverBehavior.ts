@@ -47,13 +47,13 @@ export class ObserverBehavior extends Behavior {
     this.disposers = [];
     for (const reaction of this._reactions) this.#react(reaction);
     for (const [name, expression] of Object.entries(__reaction)) {
-      this.#react({ expression, effect: (value) => owner[name]!(value) });
+      this.#react({ expression, effect: (value) => owner[name](value) });
     }
     if (!names.length) return;
     let next = 0;
     const start = () => {
-      const name = names[next++]!;
-      this.push(() => owner[name]!(), name);
+      const name = names[next++];
+      this.push(() => owner[name](), name);
     };
     this._delay_update_timer = singleton(TimerManager).doFrame(1, names.length, start, this)!;
   }

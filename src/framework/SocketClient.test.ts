@@ -86,13 +86,13 @@ test('pushes reach their one handler, also after a lost line; unreadable frames 
   client.addListener(3001, handler);
   EventMgr.inst.event('DO_SOCKET_CLOSE');
   const [session] = world.sessions;
-  session!.push(-3001, { n: 1 });
+  session.push(-3001, { n: 1 });
   world.faults.garble.add(3001);
-  session!.push(3001, { n: 2 });
+  session.push(3001, { n: 2 });
   await advance(100);
   expect(old).not.toHaveBeenCalled();
   expect(handler).toHaveBeenCalledOnce();
-  expect(handler.mock.calls[0]![0]).toMatchObject({ head: { protoType: -3001 }, body: { n: 1 } });
+  expect(handler.mock.calls[0][0]).toMatchObject({ head: { protoType: -3001 }, body: { n: 1 } });
   expect(client.removeListener(3001)).toBe(true);
   expect(client.removeListener(3001)).toBe(false);
 });

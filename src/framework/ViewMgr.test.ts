@@ -175,7 +175,7 @@ test('on tall screens a view keeps below the top', async () => {
 
 test('the stage fits the design into the window', () => {
   const sizes = [[1080, 1920], [1080, 2340], [1000, 1400], [1280, 1000]].map(([width, height]) => {
-    resizeWindow(width!, height!);
+    resizeWindow(width, height);
     App.StageUtils.startFullscreenAdaptation(720, 1280);
     return [App.StageUtils.getWidth(), Math.round(App.StageUtils.getHeight())];
   });

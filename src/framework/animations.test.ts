@@ -133,7 +133,7 @@ test('skeletons that nobody shows are freed, but for the last two', async () => 
   await advance(15_000);
   const last = Rorizedova.createArmature('own_tank');
   await advance(30_000);
-  shown[3]!.destroy();
+  shown[3].destroy();
   await advance(15_100);
   expect(names.map((name) => skeletons.has(name))).toEqual([true, true, true, true]);
   last.destroy();
@@ -183,10 +183,10 @@ test('a picture is released when its last view is gone and nobody took it up for
     return view;
   });
   await advance(100);
-  views[0]!.destroy();
+  views[0].destroy();
   await advance(60_000);
   expect(resources.get(key)).toBeDefined();
-  views[1]!.destroy();
+  views[1].destroy();
   // still drawn
   await advance(30_000);
   expect(resources.get(key)).toBeDefined();

@@ -270,7 +270,7 @@ function showItemSource(id: number | string) {
     return;
   }
   const [page, key] = data.buy.split(':').map(Number);
-  route(20007, { item: services.shopConfig.getShopItem(page!, key!), pageId: page });
+  route(20007, { item: services.shopConfig.getShopItem(page, key), pageId: page });
 }
 
 /** Asks back when the second piece is better than the first. */

@@ -137,13 +137,13 @@ export class HeroConfig {
     const reached = stagesReached(condition, degree) - 1;
     const changed = reached >= 0 ? coefficient(String(changeattrparm).split('|')[reached], attribute) : undefined;
     const value = changed ?? coefficient(HeroConfig.getHeroBaseConfig(id).attrparm, attribute) ?? 0;
-    return GRADES[HeroConfig.getAttLvByAttData(value, HeroConfig.getInitValue(BANDS[attribute]!))] ?? '';
+    return GRADES[HeroConfig.getAttLvByAttData(value, HeroConfig.getInitValue(BANDS[attribute]))] ?? '';
   }
 
   static getAttLvByAttData(value: number, bands: string): number {
     const index = bands.split('|').findIndex((band) => {
       const [upper, lower] = band.split(':').map(Number);
-      return lower! <= value && value <= upper!;
+      return lower <= value && value <= upper;
     });
     return Math.max(0, index);
   }

@@ -71,7 +71,7 @@ test('bonuses count where they belong', async () => {
     tav: { 1: source(1) }, vav: { 1: { 1: source(10) } }, sav: { 1: { 4: source(100), 5: source(200) } },
     cav: { 1: { 2: source(1000) } },
   });
-  expect([front, back, spare].map((of, i) => value(of) - before[i]!)).toEqual([111, 1201, 1]);
+  expect([front, back, spare].map((of, i) => value(of) - before[i])).toEqual([111, 1201, 1]);
 });
 
 test('percentages raise the base one after the other, and one of -100 % counts as none', async () => {

@@ -130,7 +130,7 @@ export const HeroUtils = {
 
   getHeroSkills(id: number, quality: number): number[] {
     const [first, second] = HeroConfig.getHeroBaseConfig(id).baseskill.split(';').map(Number);
-    return [first!, changedAt(id, quality, 'changeskill') ?? second!];
+    return [first, changedAt(id, quality, 'changeskill') ?? second];
   },
 
   /** Whether a page of the hero window opens for a hero. */
@@ -160,7 +160,7 @@ function changedAt(id: number, quality: number, field: 'changemodel' | 'changesk
 
 function partnersOf({ heroid }: FetterRow): [owner: number, partner: number] {
   const [owner, partner] = heroid.split(';').map(Number);
-  return [owner!, partner!];
+  return [owner, partner];
 }
 
 interface Belongings {

@@ -54,7 +54,7 @@ export class HomeBuild extends Component {
 
   init(systemId: number, onTap: () => unknown, isRed: () => boolean): void {
     this.systemId = systemId;
-    const [title, picture] = LOOKS[systemId]!;
+    const [title, picture] = LOOKS[systemId];
     this.labelDisplay.text = i18n(title);
     this.iconDisplay.source = picture;
     for (const part of [this.grpClick, this.grpTitle]) part.addComponent(Click).trigger = onTap;

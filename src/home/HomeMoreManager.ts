@@ -45,7 +45,7 @@ export class HomeMoreManager {
       .filter(({ systemId, isShow }) => isShow && checkSystemOpenCondition(systemId, false, true))
       .toSorted((a, b) => {
         const [first, second] = [a, b].map(({ systemId }) => OpenConfig.getOpenConfig(systemId)!);
-        return first!.papersee - second!.papersee || first!.paper - second!.paper || first!.id - second!.id;
+        return first.papersee - second.papersee || first.paper - second.paper || first.id - second.id;
       });
   }
 

@@ -38,7 +38,7 @@ test('the filter follows the speed, and goes with the effect', async () => {
   const effect = SpecialEffects.createEffects(image, HorizontalScroll);
   const [filter] = image.filters as ShaderFilter[];
   effect.speed = -0.618;
-  expect(filter!.uniforms.speed).toBe(-0.618);
+  expect(filter.uniforms.speed).toBe(-0.618);
   effect.start(20);
   expect(effect.isRunning).toBe(true);
   effect.dispose();

@@ -52,15 +52,15 @@ test('the press effect comes and goes', () => {
 
 test('the new mark counts to 99; one made without a number never gets one', () => {
   const [control, plain] = [new Component(), new Component()] as Parameters<typeof UIUtils.setNewImg>[1][];
-  UIUtils.setNewImg(true, control!, 150);
-  expect(control!.newLabel!.text).toBe('99');
-  UIUtils.setNewImg(false, control!);
-  expect([control!.newImg!.visible, control!.newLabel!.visible]).toEqual([false, false]);
-  UIUtils.setNewImg(true, control!, 3, undefined, undefined, 0.5);
-  expect([control!.newImg!.visible, control!.newImg!.scaleX, control!.newLabel!.text]).toEqual([true, 0.5, '3']);
-  UIUtils.setNewImg(true, plain!);
-  UIUtils.setNewImg(true, plain!, 3);
-  expect(plain!.newLabel).toBe(undefined);
+  UIUtils.setNewImg(true, control, 150);
+  expect(control.newLabel!.text).toBe('99');
+  UIUtils.setNewImg(false, control);
+  expect([control.newImg!.visible, control.newLabel!.visible]).toEqual([false, false]);
+  UIUtils.setNewImg(true, control, 3, undefined, undefined, 0.5);
+  expect([control.newImg!.visible, control.newImg!.scaleX, control.newLabel!.text]).toEqual([true, 0.5, '3']);
+  UIUtils.setNewImg(true, plain);
+  UIUtils.setNewImg(true, plain, 3);
+  expect(plain.newLabel).toBe(undefined);
 });
 
 test('calls that come too soon are dropped, for each object by itself', () => {

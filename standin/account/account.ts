@@ -39,7 +39,7 @@ const handlers: Record<string, Handler> = {
 export function answerAccount(world: World, path: string, body: string, host = 'localhost'): string | undefined {
   if (!Object.hasOwn(handlers, path)) return undefined;
   try {
-    return JSON.stringify({ s: 0, r: handlers[path]!(readForm(body), world, host) });
+    return JSON.stringify({ s: 0, r: handlers[path](readForm(body), world, host) });
   } catch (error) {
     return JSON.stringify({ s: 1, r: error instanceof Refusal ? error.message : '页面已过期，请刷新后重试' });
   }

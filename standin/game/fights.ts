@@ -154,10 +154,10 @@ class Fight {
   private act(unit: Unit): ActionVo {
     const isAngry = unit.anger >= FULL;
     const sk = unit.skills[isAngry ? 1 : 0];
-    const row = this.options.table('skill_base')[sk]!;
+    const row = this.options.table('skill_base')[sk];
     const ca = isAngry ? -unit.anger : Math.min(GAIN.acting, FULL - unit.anger);
     unit.anger += ca;
-    const targets = this.aim(unit, this.options.table('skill_target')[Number(row.targetid)]!);
+    const targets = this.aim(unit, this.options.table('skill_target')[Number(row.targetid)]);
     const ts = targets.map((target) => this.strike(unit, target, Number(row.value) || 1));
     return { sk, ca, ts, ees: [...this.harm(unit, sk, targets), ...this.help(unit, sk)] };
   }
@@ -170,7 +170,7 @@ class Fight {
       2: () => this.random() - 0.5, 4: (a, b) => a.anger - b.anger, 5: (a, b) => b.attack - a.attack,
       8: (a, b) => a.now - b.now,
     };
-    return (row.length ? row : enemies).toSorted(orders[type!] ?? ((a, b) => a.p - b.p)).slice(0, Number(number));
+    return (row.length ? row : enemies).toSorted(orders[type] ?? ((a, b) => a.p - b.p)).slice(0, Number(number));
   }
 
   private strike(unit: Unit, target: Unit, ratio: number): TargetResultVo {
@@ -203,7 +203,7 @@ class Fight {
     const buff = HELP[skill];
     if (buff) return side.map((friend) => give(friend, buff));
     if (skill !== HEAL.skill) return [];
-    const weakest = side.toSorted((a, b) => a.now / a.hp - b.now / b.hp)[0]!;
+    const weakest = side.toSorted((a, b) => a.now / a.hp - b.now / b.hp)[0];
     const r = Math.min(weakest.hp - weakest.now, Math.round(unit.attack * HEAL.factor));
     weakest.now += r;
     return [{ pe: { uid: unit.uid, eid: HEAL.effect, ts: [{ uid: weakest.uid, r }] } }];

@@ -90,7 +90,7 @@ export function sideOf(role: Role): Side {
     const [usual, anger] = String(baseskill).split(';').map(Number);
     return {
       p: Number(p), name: String(name), quality: Number(quality), head: String(icon), skin: Number(skin),
-      hp: Math.round(attributes[301]!), attack: Math.round(attributes[101]!), skills: [usual!, anger!],
+      hp: Math.round(attributes[301]), attack: Math.round(attributes[101]), skills: [usual, anger],
     };
   });
   return { name: player(role).name, power: strength.of(role), lead: LEAD_HEAD, fighters };
@@ -179,7 +179,7 @@ on(3455, (role, { hid }) => {
   const own = { k: Number(rowOf('hero_base', hid).fragment), v: stepOf(stepOf(fragment, hero.adv, '|'), hero.an, ';') };
   pay(role, [own, ...costs(stepOf(stepOf(spend, hero.adv, '|'), hero.an, ';'))]);
   hero.an++;
-  if (hero.an >= String(extraattr).split('|')[hero.adv]!.split(';').length) {
+  if (hero.an >= String(extraattr).split('|')[hero.adv].split(';').length) {
     hero.adv++;
     hero.an = 0;
   }
@@ -190,7 +190,7 @@ on(3456, (role, { hid }) => {
   const { list } = heroes(role);
   if (list.some((hero) => hero.id === hid)) refuse(UNKNOWN_HERO);
   const { fragment, compose } = rowOf('hero_base', hid);
-  pay(role, [{ k: Number(fragment), v: compose! }]);
+  pay(role, [{ k: Number(fragment), v: compose }]);
   const hero = newHero(hid);
   list.push(hero);
   return { uh: { o: ADDED, v: recordOf(hero) } };
@@ -210,7 +210,7 @@ on(3463, (role, { camp }) => {
     .filter(({ id }) => camp === ALL_CAMPS || Number(rowOf('hero_base', id).country) === camp)
     .toSorted((a, b) => powerOf(b) - powerOf(a));
   if (!chosen.length) return {};
-  data.formation = Object.fromEntries(chosen.slice(0, PLACES.length).map(({ id }, i) => [PLACES[i]!, id]));
+  data.formation = Object.fromEntries(chosen.slice(0, PLACES.length).map(({ id }, i) => [PLACES[i], id]));
   tellPowers(role);
   return { ph: data.formation };
 });

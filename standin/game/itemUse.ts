@@ -12,6 +12,6 @@ on(3003, (role, { useId, useNum }) => {
   const count = Math.floor(useNum);
   if (Number(row?.effecttype) !== MORALE || !(count >= 1)) refuse(NOT_POSSIBLE);
   pay(role, [{ k: useId, v: count }]);
-  addMorale(role, count * Number(String(row!.param).split(':')[1]));
+  addMorale(role, count * Number(String(row.param).split(':')[1]));
   return { ob: [] };
 });

@@ -51,7 +51,7 @@ export const levels = part('levels', ({ world }) => ({
 
 const dragonInit = (name: string) => String(setting('dragon_init', name));
 const numbers = (list: string) => list.split(',').map(Number);
-const rowOf = (level: number) => table('dragon_base')[Math.min(LEVELS, Math.max(1, level))]!;
+const rowOf = (level: number) => table('dragon_base')[Math.min(LEVELS, Math.max(1, level))];
 
 /** What a new day gives back. */
 function today(role: Role) {
@@ -66,7 +66,7 @@ function today(role: Role) {
 }
 
 const idleSeconds = (role: Role) => Math.min(CHEST, Math.floor((role.world.now() - levels(role).since) / SECOND));
-const moraleCap = (role: Role) => Number(table('vip_level')[player(role).vip]!.morale);
+const moraleCap = (role: Role) => Number(table('vip_level')[player(role).vip].morale);
 
 function skillState(role: Role) {
   const { ready, uses } = levels(role);
@@ -85,7 +85,7 @@ function buffOf(role: Role) {
   const behind = ave - passed;
   const row = Object.values(table('dragon_levelbuff')).find(({ level }) => {
     const [least, most] = numbers(String(level));
-    return least! <= behind && behind <= most!;
+    return least <= behind && behind <= most;
   });
   return { ave, blv: Number(row?.lv ?? 0) };
 }
@@ -128,8 +128,8 @@ function incomeOf(role: Role, seconds: number): Amount[] {
 }
 
 function drops(id: number): Amount[] {
-  const row = table('drop_base')[id]!;
-  const items = [1, 2, 3, 4].map((slot) => ({ k: Number(row[`id${slot}`]), v: row[`num${slot}`]! }));
+  const row = table('drop_base')[id];
+  const items = [1, 2, 3, 4].map((slot) => ({ k: Number(row[`id${slot}`]), v: row[`num${slot}`] }));
   return items.filter(({ k }) => k);
 }
 
@@ -173,7 +173,7 @@ on(3525, (role) => {
   } else if (Number(owned(role, ticket.k)) >= Number(ticket.v)) {
     pay(role, [ticket]);
   } else {
-    if (data.bought >= Number(table('vip_level')[player(role).vip]!.moptime)) decline(role, Refusal.usedUp);
+    if (data.bought >= Number(table('vip_level')[player(role).vip].moptime)) decline(role, Refusal.usedUp);
     const prices = dragonInit('price').split(';');
     pay(role, [amountOf(prices[data.bought] ?? prices.at(-1)!)]);
     data.bought++;
@@ -198,7 +198,7 @@ on(3528, (role, { opt }) => {
     pay(role, [{ k, v: Number(v) * data.lost }]);
   }
   const [points, award] = dragonInit('reward').split(',');
-  const { k, v } = amountOf(award!);
+  const { k, v } = amountOf(award);
   data.retrieved.push(opt);
   const count = Math.max(1, Math.floor((Number(v) * data.lost) / Number(points)));
   return { ar: data.retrieved, ob: grant(role, [{ k, v: count }]) };
@@ -219,7 +219,7 @@ on(3530, (role, { rst }) => {
   if (!/^[\d.:;]*\|[\d.:;]*,\d+:\d+$/.test(rst)) refuse(Refusal.badReport);
   const data = levels(role);
   const waves = wavesOf(data.passed + 1);
-  data.kills += Object.keys(waves[data.wave]!.ms).length;
+  data.kills += Object.keys(waves[data.wave].ms).length;
   if (++data.wave < waves.length) {
     const coins = Number(rowOf(data.passed + 1).basecoin);
     return { ob: grant(role, [{ k: GOLD, v: coins }]), w: data.wave, sp: data.kills, t: idleSeconds(role) };

@@ -20,7 +20,7 @@ export const showReport = (role: Role, fr: FightReport) => push(role, 3062, { fr
 
 on(3051, (role, { atkNpc, defNpc }) => {
   const [own, enemy] = [atkNpc, defNpc].map((npc) => sideOfLevel(npc - FIRST_ENEMY));
-  return { fr: battle(role, own!, enemy!, { style: TEST }).fr };
+  return { fr: battle(role, own, enemy, { style: TEST }).fr };
 });
 
 on(3065, (_role, { vid }) => ({ fr: videos(table)[vid]?.() ?? refuse(NO_VIDEO) }));

@@ -82,12 +82,12 @@ function waveOf(level: number, index: number) {
   for (const place of places) {
     const kinds = FRONT_PLACES.includes(place) ? FRONT : BACK;
     // later chapters bring the later kinds
-    const kind = kinds[(chapter + ((level + index + place) % 4)) % kinds.length]!;
+    const kind = kinds[(chapter + ((level + index + place) % 4)) % kinds.length];
     enemies[place] = enemyOf(kind, place, level, strength);
   }
   if (!isLast || level > LEVELS) return enemies;
   const isCommander = level % LEVELS_A_CHAPTER === 0;
-  const kind = isCommander ? COMMANDERS[chapter]! : FRONT[(level + chapter) % FRONT.length]!;
+  const kind = isCommander ? COMMANDERS[chapter] : FRONT[(level + chapter) % FRONT.length];
   const boss = { ...kind, hp: kind.hp * (isCommander ? 1 : 2.2), attack: kind.attack * 1.2 };
   enemies[2] = { ...enemyOf(boss, 2, level, strength), mt: BOSS, s: BOSS_SCALE, q: isCommander ? 6 : 5 };
   return enemies;
@@ -114,10 +114,10 @@ export function sideOfLevel(level: number): Side {
     const attributes = Object.fromEntries(enemy.at.ats.map(({ k, v }) => [k, v]));
     return {
       p: Number(p), name: enemy.n, quality: enemy.q, head: enemy.ic, skin: enemy.mr, size: enemy.s,
-      hp: attributes[301]!, attack: attributes[101]!, skills: [enemy.sk1, enemy.sk2],
+      hp: attributes[301], attack: attributes[101], skills: [enemy.sk1, enemy.sk2],
     };
   });
-  const strongest = fighters.toSorted((a, b) => b.hp - a.hp)[0]!;
+  const strongest = fighters.toSorted((a, b) => b.hp - a.hp)[0];
   const power = fighters.reduce((sum, { hp, attack }) => sum + hp + attack, 0);
   return { name: strongest.name, power, head: strongest.head, fighters };
 }

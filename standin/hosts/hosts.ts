@@ -65,7 +65,7 @@ export const hosts: Record<string, Host> = {
 
 /** Makes a page that host's, with a player who is logged in there or will be when the client asks. */
 export function enterHost(page: Page, name: string, player: string) {
-  const host = Object.hasOwn(hosts, name) ? hosts[name]! : hosts.debug!;
+  const host = Object.hasOwn(hosts, name) ? hosts[name] : hosts.debug;
   Object.assign((page._gameCfg_ ??= {}), host.config);
   const login = (): LoginData => ({
     uid: `qv_${player}`, timestamp: Date.now(), acc: player, pwd: '', tokenid: crypto.randomUUID(), openid: player,

@@ -57,7 +57,7 @@ async function dataAfter(page: Page, waves: number) {
   const [type, size] = [meta.node_fields.indexOf('type'), meta.node_fields.indexOf('self_size')];
   let bytes = 0;
   for (let i = 0; i < nodes.length; i += meta.node_fields.length) {
-    if (!FOREIGN.includes(types[nodes[i + type]!]!)) bytes += nodes[i + size]!;
+    if (!FOREIGN.includes(types[nodes[i + type]])) bytes += nodes[i + size];
   }
   return bytes / 2 ** 20;
 }

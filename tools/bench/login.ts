@@ -8,7 +8,7 @@ import { enterGame } from '../enterGame.ts';
 
 const ROUNDS = 5;
 
-const middle = (times: number[]) => times.toSorted((a, b) => a - b)[times.length >> 1]!;
+const middle = (times: number[]) => times.toSorted((a, b) => a - b)[times.length >> 1];
 
 /** The page with the scripts that it names: engine and login. In kB. */
 function firstDownload() {
@@ -33,10 +33,10 @@ export async function measure(): Promise<Figure[]> {
       await enterGame(page, served.url);
       const [screen, scene] = await page.evaluate(() => {
         const [mark] = performance.getEntriesByName('first screen');
-        return [mark!.startTime, performance.now()];
+        return [mark.startTime, performance.now()];
       });
-      screens.push(screen!);
-      scenes.push(scene! - screen!);
+      screens.push(screen);
+      scenes.push(scene - screen);
       await page.context().close();
     }
     return [

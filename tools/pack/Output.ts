@@ -99,7 +99,7 @@ function asTree(hashes: Record<string, string>): Tree {
     const names = url.split('/');
     let node = tree;
     for (const name of names.slice(0, -1)) node = (node[name] ??= {}) as Tree;
-    node[names.at(-1)!] = hashes[url]!;
+    node[names.at(-1)!] = hashes[url];
   }
   return tree;
 }

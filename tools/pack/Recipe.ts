@@ -66,7 +66,7 @@ export class Recipe {
   /** The colour of `quality=1` to 9; 8 and 9 look like 7. */
   quality(otherwise = 1) {
     const quality = this.number('quality', otherwise);
-    return QUALITIES[Math.min(7, Math.max(1, quality)) - 1] ?? QUALITIES[0]!;
+    return QUALITIES[Math.min(7, Math.max(1, quality)) - 1] ?? QUALITIES[0];
   }
 
   /** To be called after the drawing: options that no template asked for are slips of the pen. */

@@ -50,7 +50,7 @@ export function readCsv(file: string, faults: Faults): CsvRow[] {
     }
     at++;
     line++;
-    if (cells.length > 1 || cells[0]!.trim()) rows.push({ place, cells });
+    if (cells.length > 1 || cells[0].trim()) rows.push({ place, cells });
   }
   return rows;
 }

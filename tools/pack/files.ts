@@ -38,7 +38,7 @@ export function namedKeys(files: string[]): NamedKey[] {
   return files.flatMap((file) => {
     const text = readFileSync(file, 'utf8');
     return [...text.matchAll(file.endsWith('.csv') ? IN_TABLE : IN_CODE)].map((match) => ({
-      key: match.groups!.key!,
+      key: match.groups!.key,
       place: { file, line: text.slice(0, match.index).split('\n').length },
     }));
   });

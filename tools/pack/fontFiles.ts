@@ -20,8 +20,8 @@ function unpackWoff(woff: Buffer): Buffer {
   const tables = Array.from({ length: count }, (_, index) => {
     const at = 44 + index * 20;
     const [offset, packed, length, checksum] = [4, 8, 12, 16].map((from) => woff.readUInt32BE(at + from)) as number[];
-    const data = woff.subarray(offset, offset! + packed!);
-    return { tag: woff.subarray(at, at + 4), checksum: checksum!, data: packed! < length! ? unzlibSync(data) : data };
+    const data = woff.subarray(offset, offset + packed);
+    return { tag: woff.subarray(at, at + 4), checksum: checksum, data: packed < length ? unzlibSync(data) : data };
   });
   const power = 2 ** Math.floor(Math.log2(count));
   const header = Buffer.alloc(12 + count * 16);

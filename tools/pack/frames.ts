@@ -56,7 +56,7 @@ export function header(recipe: Recipe) {
 export function window(recipe: Recipe) {
   const { width, height } = recipe;
   const head = recipe.number('head', 72);
-  const { colours, edge, inner } = PANELS.panel!;
+  const { colours, edge, inner } = PANELS.panel;
   const title = recipe.text('text');
   const style = { size: recipe.number('size', 32), fill: '#ffffff', outline: HEAD_EDGE };
   const outer = cutBox(1, 1, width - 2, height - 2, 14);
@@ -101,7 +101,7 @@ export function button(recipe: Recipe): string {
   const { colours, edge, inner, text: ink } = lookOf(recipe, BUTTONS, 'main');
   const cut = recipe.number('cut', 12);
   const margin = recipe.number('glow', 0);
-  if (margin) return glowing(recipe, margin, colours[0]!);
+  if (margin) return glowing(recipe, margin, colours[0]);
   const box = cutBox(2, 2, width - 4, height - 5, cut);
   const words = recipe.text('text');
   const size = recipe.number('size', Math.min(26, Math.round(height * 0.42)));
@@ -167,7 +167,7 @@ export function track(recipe: Recipe) {
   const left = d`M${point} 2H${width - point}L${width - 2} ${point}`;
   const right = d`L${width - point} ${height - 2}H${point}L2 ${point}Z`;
   return (
-    path(left + right, { fill: gradient(PANELS.panel!.colours), line: '#6f8ea3' }) +
+    path(left + right, { fill: gradient(PANELS.panel.colours), line: '#6f8ea3' }) +
     rect(inset - 2, top, width - inset * 2 + 4, deep, { fill: '#0a1219', line: INK }, 3)
   );
 }
@@ -280,7 +280,7 @@ export function close(recipe: Recipe) {
 export function step(recipe: Recipe) {
   const { width, height } = recipe;
   const isLess = recipe.text('look', 'more') === 'less';
-  const { colours, edge, inner } = BUTTONS.second!;
+  const { colours, edge, inner } = BUTTONS.second;
   const side = Math.min(width, height) * 0.78;
   const [x, y, arm] = [width / 2, height / 2, side * 0.26];
   const [left, top] = [x - side / 2, y - side / 2];

@@ -42,14 +42,14 @@ test('a column of numbers holds numbers, a list stays text', () => {
     key: { id: 0, name: 1, price: 2, cost: 3, tags: 4 },
     fields: { 7: ['7', 'a, "b"', 10, '2:5', '3', 'why'], '0012': ['0012', 'c', '', '4', '', ''] },
   });
-  expect(tables.fight_init!.fields).toEqual({ atkTime: ['atkTime', '500'], rule: ['rule', 'a\nb'] });
-  expect(tables.i18n_local!.fields).toEqual({ 1: ['1', 'a\nb'], 2: ['2', '7'] });
+  expect(tables.fight_init.fields).toEqual({ atkTime: ['atkTime', '500'], rule: ['rule', 'a\nb'] });
+  expect(tables.i18n_local.fields).toEqual({ 1: ['1', 'a\nb'], 2: ['2', '7'] });
 });
 
 test('a broken row is named with its line, the others stay', () => {
   const { folder } = files({ 'x_base.csv': 'id,a\n1,"two\nlines"\n2\n1,again\n,none\n3,"open\n' });
   const faults = new Faults();
-  expect(Object.keys(readTables(folder, faults).x_base!.fields)).toEqual(['1']);
+  expect(Object.keys(readTables(folder, faults).x_base.fields)).toEqual(['1']);
   expect(told(faults)).toEqual([
     'x_base.csv:7: a quote is never closed',
     'x_base.csv:4: 1 cells in place of 2',

@@ -48,7 +48,7 @@ async function addSheet({ output, painter }: Workshop, name: string, members: Ro
     const drawing = drawPart(recipe);
     if (drawing !== undefined) atlas.add(recipe.name, drawing, recipe.width, recipe.height);
   }
-  const { room, recipe } = members[0]!;
+  const { room, recipe } = members[0];
   const { svg, frames } = atlas.arrange();
   output.addSheet(`${folderOf(room)}/${name}`, await painter.paint(svg, 'png'), frames, recipe.place);
 }

@@ -43,14 +43,14 @@ export function readRecipes({ files, tables, wanted, faults }: RecipeSources): M
       if (trimmed[0] === 'key') continue;
       if (trimmed.length > 5) faults.add(place, 'more than five cells: options are parted by ";"');
       else if (!knownIcons(trimmed[3] ?? '', place, faults)) continue;
-      else if (trimmed[0]!.includes('*')) open.push({ file, cells: trimmed, place });
+      else if (trimmed[0].includes('*')) open.push({ file, cells: trimmed, place });
       else for (const line of writeOut(trimmed, tables, place, faults)) add(file, line, place);
     }
   }
   for (const name of new Set(wanted)) {
     if (recipes.has(name)) continue;
     for (const { file, cells, place } of open) {
-      const match = new RegExp(`^${cells[0]!.replaceAll('*', '(.*)')}$`).exec(name);
+      const match = new RegExp(`^${cells[0].replaceAll('*', '(.*)')}$`).exec(name);
       if (!match) continue;
       add(file, [name, ...cells.slice(1).map((cell) => fill(cell, match.slice(1)))], place);
       break;
@@ -62,7 +62,7 @@ export function readRecipes({ files, tables, wanted, faults }: RecipeSources): M
 /** One line for each choice of the braces in its name: {1..7}, {tank|jet}, {item_base.icon}. */
 function writeOut(cells: string[], tables: RecipeSources['tables'], place: Place, faults: Faults): string[][] {
   let lines: { name: string; values: string[] }[] = [{ name: '', values: [] }];
-  for (const part of cells[0]!.split(/(\{[^}]*\})/)) {
+  for (const part of cells[0].split(/(\{[^}]*\})/)) {
     const choices = part.startsWith('{') ? choicesOf(part.slice(1, -1), tables, place, faults) : undefined;
     lines = lines.flatMap(({ name, values }) =>
       choices
@@ -77,12 +77,12 @@ function choicesOf(text: string, tables: RecipeSources['tables'], place: Place, 
   const range = /^(\d+)\.\.(\d+)$/.exec(text);
   if (range) {
     const [from, to] = [Number(range[1]), Number(range[2])] as const;
-    return Array.from({ length: to - from + 1 }, (_, index) => String(from + index).padStart(range[1]!.length, '0'));
+    return Array.from({ length: to - from + 1 }, (_, index) => String(from + index).padStart(range[1].length, '0'));
   }
   const column = /^(\w+)\.(\w+)$/.exec(text);
   if (!column) return text.split('|');
-  const table = tables[column[1]!];
-  const index = table?.key[column[2]!];
+  const table = tables[column[1]];
+  const index = table?.key[column[2]];
   // a table that isn't there yet has no rows: its room brings it along
   if (!table) return [];
   if (index === undefined) faults.add(place, `the table ${column[1]} has no column "${column[2]}"`);
@@ -105,5 +105,5 @@ function chooseIcon(icons: string, name: string) {
   const choices = icons.split('|');
   const digits = /(\d{1,9})\D*$/.exec(name)?.[1];
   const turn = digits ? Number(digits) : [...name].reduce((sum, letter) => (sum * 31 + letter.charCodeAt(0)) >>> 0, 7);
-  return choices[turn % choices.length]!.trim();
+  return choices[turn % choices.length].trim();
 }

@@ -89,7 +89,7 @@ const LEGS: Record<string, Move> = {
   jump: {
     ms: 500,
     bones: {
-      ...SHARED.jump!.bones,
+      ...SHARED.jump.bones,
       left: { rotation: [[0, 0], [200, 22], [500, 0]] },
       right: { rotation: [[0, 0], [200, -14], [500, 0]] },
     },
@@ -132,7 +132,7 @@ function halves(waist: number): Part[] {
 
 /** A figure on two legs; `cut` is the height of its hips, from the top. */
 export function walker(cut = 0.58): Rig {
-  return { parts: legs(cut), muzzle: [0.95, 0.38], height: 0, moves: { ...SHARED, ...TOP, ...LEGS, atk: SHARED.atk! } };
+  return { parts: legs(cut), muzzle: [0.95, 0.38], height: 0, moves: { ...SHARED, ...TOP, ...LEGS, atk: SHARED.atk } };
 }
 
 /** A vehicle with a tower, or a gun on its mount. */

@@ -134,7 +134,7 @@ function moodOf(recipe: Recipe): Mood {
   const name = recipe.text('mood', 'dusk');
   const mood = MOODS[name];
   if (!mood) recipe.fault(`mood=${name} is not one of ${Object.keys(MOODS).join(', ')}`);
-  return mood ?? MOODS.dusk!;
+  return mood ?? MOODS.dusk;
 }
 
 /** How far down the sky is seen: ridges hide the rest, and its warm light should not be lost. */
@@ -343,7 +343,7 @@ function props(width: number, edge: number, mood: Mood, dice: () => number) {
     const x = size + ((width - size * 2) * (index + dice() * 0.8)) / count;
     const foot = edge + 4 + dice() * 26;
     drawn += ellipse(x, foot, size * 0.5, size * 0.09, { fill: '#000000', alpha: 0.28 });
-    drawn += icon(mood.props[index % mood.props.length]!, x - size / 2, foot - size * 0.97, size, { fill });
+    drawn += icon(mood.props[index % mood.props.length], x - size / 2, foot - size * 0.97, size, { fill });
   }
   return drawn;
 }

@@ -45,7 +45,7 @@ export async function addSkeletons({ recipes, output, painter }: Workshop) {
 function unit(recipe: Recipe, atlas: Atlas): Figure {
   if (!recipe.icon) recipe.fault('a figure needs an icon');
   const cut = recipe.number('cut', 0);
-  const rig = FIGURES[recipe.template]!(cut || undefined);
+  const rig = FIGURES[recipe.template](cut || undefined);
   const isMirrored = !recipe.flag('facesLeft');
   const figure = drawIcon(recipe, isMirrored);
   const { width, height } = figure;

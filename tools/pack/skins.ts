@@ -55,7 +55,7 @@ export function checkSkins(skins: Map<string, Skin>, classes: Map<string, SkinCl
           faults.add(place, `unknown skin "${value}"`);
         }
         const isSource = property === 'source' && value && !value.startsWith('{');
-        if (isSource || KEY.test(value)) keys.push({ key: value.split('#', 1)[0]!, place });
+        if (isSource || KEY.test(value)) keys.push({ key: value.split('#', 1)[0], place });
       }
     };
     const checkId = (id: string, place: Place) => {

@@ -69,14 +69,14 @@ function march(beat: number, isFight: boolean): Wave {
   // whole beats in the length, so that the end joins the beginning
   const step = 16 / Math.round((16 * beat) / 60 / 8) / 8;
   return (at, noise) => {
-    const chord = CHORDS[Math.floor(at / 4) % 4]!;
+    const chord = CHORDS[Math.floor(at / 4) % 4];
     const inChord = at % 4;
     const swell = Math.sin((inChord / 4) * Math.PI) ** 0.5;
     const pad = swell * chord.reduce((sum, pitch) => sum + tone(at, pitch) + tone(at, pitch * 2.01) * 0.3, 0);
     const since = at % step;
     const drum = tone(since, 62 - since * 60) * fall(since, 0.09);
     const brush = noise() * fall(at % (step / 2), 0.025) * (isFight ? 0.5 : 0.2);
-    const pulse = isFight ? Math.sign(tone(at, chord[0]!)) * fall(at % (step / 4), 0.06) * 0.25 : 0;
+    const pulse = isFight ? Math.sign(tone(at, chord[0])) * fall(at % (step / 4), 0.06) * 0.25 : 0;
     return pad * 0.07 + drum * 0.4 + brush * 0.3 + pulse * 0.4;
   };
 }

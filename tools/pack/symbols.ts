@@ -98,7 +98,7 @@ const SKILL_COLOURS = ['#e08a2c', '#3f8fd6', '#d8433b', '#5fae57', '#9a5fd0'];
 export function skill(recipe: Recipe) {
   const { width, height } = recipe;
   const turn = [...recipe.name].reduce((sum, letter) => sum + letter.charCodeAt(0), 0);
-  const colour = recipe.colour('colour', SKILL_COLOURS[turn % SKILL_COLOURS.length]!);
+  const colour = recipe.colour('colour', SKILL_COLOURS[turn % SKILL_COLOURS.length]);
   const size = Math.min(width, height) * 0.78;
   const halo = glow([`${mix(colour, '#ffffff', 0.3)}/0.8`, `${colour}/0`]);
   return (

@@ -24,7 +24,7 @@ export function readTables(folder: string, faults: Faults): Record<string, RawTa
       faults.add({ file: join(folder, file), line: 1 }, 'no line with the names of the columns');
       continue;
     }
-    const name = file.split('.', 1)[0]!;
+    const name = file.split('.', 1)[0];
     const first = parts.get(name);
     if (!first) parts.set(name, { header, rows });
     else if (first.header.cells.join() === header.cells.join()) first.rows.push(...rows);
@@ -47,7 +47,7 @@ function readTable(name: string, header: CsvRow, rows: CsvRow[], faults: Faults)
   });
   const seen = new Map<string, CsvRow>();
   for (const row of rows) {
-    const id = row.cells[0]!.trim();
+    const id = row.cells[0].trim();
     const other = seen.get(id);
     if (row.cells.length !== columns.length) {
       faults.add(row.place, `${row.cells.length} cells in place of ${columns.length}`);
@@ -60,7 +60,7 @@ function readTable(name: string, header: CsvRow, rows: CsvRow[], faults: Faults)
     (column, index) =>
       !column.isText &&
       sound.some(({ cells }) => cells[index]) &&
-      sound.every(({ cells }) => !cells[index] || NUMBER.test(cells[index]!)),
+      sound.every(({ cells }) => !cells[index] || NUMBER.test(cells[index])),
   );
   const read = (cell: string, index: number): Cell => {
     if (isNumber[index] && cell) return Number(cell);

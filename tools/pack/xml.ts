@@ -35,7 +35,7 @@ export function parseXml(text: string, file: string, faults: Faults): XmlElement
       open.pop();
     } else if (!token.startsWith('<!--') && !token.startsWith('<?') && token.trim()) {
       const rest = text.slice(match.index).trim();
-      return void faults.add(place, `can't be read: ${rest.split('\n', 1)[0]!.slice(0, 60)}`);
+      return void faults.add(place, `can't be read: ${rest.split('\n', 1)[0].slice(0, 60)}`);
     }
   }
   const left = open.at(-1);
@@ -47,8 +47,8 @@ export function parseXml(text: string, file: string, faults: Faults): XmlElement
 function readAttributes(text: string, place: Place, faults: Faults) {
   const attributes = new Map<string, string>();
   for (const [, name, double, single] of text.matchAll(ATTRIBUTE)) {
-    if (attributes.has(name!)) faults.add(place, `attribute "${name}" comes twice`);
-    attributes.set(name!, readEntities((double ?? single)!));
+    if (attributes.has(name)) faults.add(place, `attribute "${name}" comes twice`);
+    attributes.set(name, readEntities((double ?? single)));
   }
   return attributes;
 }

@@ -28,8 +28,8 @@ function addBlock(state: Uint32Array, block: Uint32Array) {
   for (let i = 0; i < 64; i++) {
     const round = i >> 4;
     const [mixed, word] = mix(round, i, b, c, d);
-    const sum = (a + mixed + SINES[i]! + block[word % 16]!) | 0;
-    const shift = SHIFTS[round]![i % 4]!;
+    const sum = (a + mixed + SINES[i] + block[word % 16]) | 0;
+    const shift = SHIFTS[round][i % 4];
     [a, d, c, b] = [d, c, b, (b + ((sum << shift) | (sum >>> (32 - shift)))) | 0];
   }
   [a, b, c, d].forEach((value, i) => (state[i]! += value));

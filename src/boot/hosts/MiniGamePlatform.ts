@@ -152,7 +152,7 @@ export abstract class MiniGamePlatform extends PlatformAdapter {
   subscribeMsg({ data }: { data: { moduleid: string[]; callback(accepted: number): void } }): void {
     page.QvSdk?.requestSubscribeMessage(data.moduleid, (reply) => {
       console.log('订阅回调', reply);
-      data.callback(reply[data.moduleid[0]!] === 'accept' ? 1 : 0);
+      data.callback(reply[data.moduleid[0]] === 'accept' ? 1 : 0);
     });
   }
 

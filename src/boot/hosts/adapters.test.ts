@@ -125,7 +125,7 @@ test('the web page hears of the super VIP only from the frame around it', async 
   for (const kind of [MainEvent.CREATE_ROLE, MainEvent.ENTER_GAME]) platform.updateRole(report(kind));
   expect(listeners).toHaveLength(1);
   const say = (status: number, source: unknown = parent, origin = 'https://site') =>
-    listeners[0]!({ source, origin, data: { type: 'svip', status } });
+    listeners[0]({ source, origin, data: { type: 'svip', status } });
   say(1, globalThis);
   say(1, parent, 'https://elsewhere');
   expect(isOn(FunctionID.SVIP)).toBe(false);
@@ -135,7 +135,7 @@ test('the web page hears of the super VIP only from the frame around it', async 
   expect(isOn(FunctionID.SVIP)).toBe(false);
 
   bus(MainEvent.CHATMONITOR, { type: 1, to_role_uid: 'qv_200', msg: 'hi' });
-  const [message, origin] = parent.postMessage.mock.calls[0]!;
+  const [message, origin] = parent.postMessage.mock.calls[0];
   const param = { uid: '100', touid: '200', msg: 'hi' };
   expect(JSON.parse(message)).toMatchObject({ func: 'OQE_CHATMONITOR', param });
   expect(origin).toBe('https://site');
@@ -215,9 +215,9 @@ test('the consent button of WeChat lies where the game says, until the player ha
   EventMgr.inst.on(MainEvent.CREATEAUTHBUTTON_CALLBACK, done);
   bus(MainEvent.CREATEAUTHBUTTON, { measuredX: 360, measuredY: 640, imgW: 145, imgH: 66, imgName: 'sq_btn_wxd.png' });
   expect(requests(game.calls, 'createUserInfoButton')[0]).toMatchObject({ style: { left: 360, top: 640, width: 145 } });
-  game.buttons[0]!.tap({});
+  game.buttons[0].tap({});
   expect(done).not.toHaveBeenCalled();
-  game.buttons[0]!.tap({ userInfo: {} });
+  game.buttons[0].tap({ userInfo: {} });
   expect(done).toHaveBeenCalledOnce();
   expect(game.buttons).toEqual([]);
   expect(isOn(FunctionID.AUTHORIZATION)).toBe(false);

@@ -33,6 +33,6 @@ test('two texts at once each come back as themselves, signed before they are enc
   filterByService({ content: 'xyz', callback });
   await tick();
   expect(callback.mock.calls.flat()).toEqual(['* b&c', '*yz']);
-  expect(asked[0]!.searchParams.get('toCheck')).toBe('a b&c');
-  expect(asked[0]!.searchParams.get('sig')).toBe(new MD5().hex_md5('salta b&c'));
+  expect(asked[0].searchParams.get('toCheck')).toBe('a b&c');
+  expect(asked[0].searchParams.get('sig')).toBe(new MD5().hex_md5('salta b&c'));
 });

@@ -47,7 +47,7 @@ export class ServerView extends Group {
     Object.assign(this, { left: 0, right: 0, top: 0, bottom: 0 });
     const own = { id: OWN_SERVERS, name: LoginUtil.tr(15) };
     this.serverTabs = [own, ...(MainData.accountData.pl ?? [])].map((partition) => new ServerTab(partition));
-    this.curServerTab = this.serverTabs[0]!;
+    this.curServerTab = this.serverTabs[0];
     this.curServerTab.selectTab();
     const shade = this.addChild(new Shade());
     shade.on(TOUCH_TAP, close);

@@ -32,7 +32,7 @@ test('the first booster is free; a crazy one takes its place and makes the battl
   const asked = vi.spyOn(CommonUtils, 'showCommonTipView').mockImplementation(() => {});
   expect(ads.clickUseBefore(CRAZY)).toBeUndefined();
   heard.length = 0;
-  await until(asked.mock.calls[0]![0].okCallBack!() as Promise<void>);
+  await until(asked.mock.calls[0][0].okCallBack!() as Promise<void>);
   expect(heard).toEqual(['click', { speed: 2, totalTime: 5 * MINUTE }]);
   expect([ads.clickType, role.parts.bag[1072]]).toEqual([CRAZY, '0']);
 });

@@ -37,7 +37,7 @@ test('a share that comes back too soon gives nothing', async () => {
   App.ViewMgr.open(IdleAutoGetPropView);
   await advance(500);
   const view = App.ViewMgr.getOpenView(IdleAutoGetPropView)!;
-  const away = Number(TableReader.getInit('weixin_init')!.outGame) * 1000;
+  const away = Number(TableReader.getInit('weixin_init').outGame) * 1000;
   const counts = [];
   for (const ms of [away - 500, away + 500]) {
     tap(view.btnShare);

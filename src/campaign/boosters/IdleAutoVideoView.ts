@@ -29,7 +29,7 @@ export class IdleAutoVideoView extends PopupView {
     this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.btnUse.label = i18n(Text.use);
     this.btnWatch.label = i18n(Text.watch);
-    for (const [i, label] of [this.labTips1, this.labTips2, this.labTips3].entries()) label.text = i18n(Text.tips[i]!);
+    for (const [i, label] of [this.labTips1, this.labTips2, this.labTips3].entries()) label.text = i18n(Text.tips[i]);
     this.btnUse.addComponent(Click).trigger = () => this.#ads.watchVideo(SPENT_ITEM);
     this.btnWatch.addComponent(Click).trigger = () => this.#watch();
   }

@@ -42,7 +42,7 @@ const WINDOW_LAYERS = ['UI_Popup_Top', 'UI_Main_Top', 'UI_Main_Pop', 'UI_Main'];
 const rowsOf = (table: string): any[] => [...(TableReader.getConfig()[table]?.values() ?? [])];
 const inRange = (range: string, value: number) => {
   const [least, most] = parseRange(range);
-  return least! <= value && value <= most!;
+  return least <= value && value <= most;
 };
 
 /** What the screens of the idle campaign show, worked out from the record and the tables. */

@@ -16,8 +16,8 @@ export class LeadSkillBar {
 
   constructor(slots: readonly Component[]) {
     this.#buttons = slots.map((slot, i) => {
-      slot.addComponent(Click).trigger = () => CharacterSkill.getInst().castSkill(SKILLS[i]!);
-      return new CharacterSkillButton(slot as unknown as Skins.CharacterSkillSlotSkin, SKILLS[i]!);
+      slot.addComponent(Click).trigger = () => CharacterSkill.getInst().castSkill(SKILLS[i]);
+      return new CharacterSkillButton(slot as unknown as Skins.CharacterSkillSlotSkin, SKILLS[i]);
     });
   }
 

@@ -25,8 +25,8 @@ export class LiimitWidget extends BaseWidget {
     const row = gift && TableReader.getConfig().dragon_victorygift?.get(gift.id);
     if (!row) return;
     // gifts are joined by "|"; the third field of each names its items
-    const [id, count] = String(row.gift).split('|')[0]!.split(',')[2]!.split(':').map(Number);
-    const item = ItemConfig.getData(id!);
+    const [id, count] = String(row.gift).split('|')[0].split(',')[2].split(':').map(Number);
+    const item = ItemConfig.getData(id);
     if (item) {
       this.imgIcon.source = item.icon;
       this.imgFrame.source = ItemUtils.getFrameByQuality(item.quality);

@@ -199,7 +199,7 @@ export class MainLevels implements Campaign {
     const rows: Iterable<MoraleRow> = TableReader.getConfig().dragon_morale?.values() ?? [];
     return [...rows].find(({ region }) => {
       const [least, most = Infinity] = parseRange(region);
-      return least! <= morale && morale <= most;
+      return least <= morale && morale <= most;
     });
   }
 

@@ -31,7 +31,7 @@ export const parseRange = (text: string | number): number[] => String(text).spli
 /** An item and an amount, joined by ":". */
 export function parseCost(text: string): [id: number, amount: number] {
   const [id, amount] = text.split(':').map(Number);
-  return [id!, amount!];
+  return [id, amount];
 }
 
 /** A setting of the campaign. */

@@ -14,7 +14,7 @@ export function show(page: Group) {
   const rows = column(page);
   const panels = section(rows, 'One panel of 64 x 64 at several sizes: the corners keep theirs', 300,
     ...[[64, 64], [120, 300], [220, 180], [180, 80]].map(([width, height]) =>
-      frame('com_bg_panel_png', width!, height!, CORNERS)));
+      frame('com_bg_panel_png', width, height, CORNERS)));
   panels.layout = new HorizontalLayout({ gap: 20 });
 
   section(rows, 'The same without a grid is stretched', 100, frame('com_bg_panel_png', 400, 100));

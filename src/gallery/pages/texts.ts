@@ -36,7 +36,7 @@ export function show(page: Group) {
 
   const boxes = section(rows, 'Aligned in a box', 90);
   (['left', 'center', 'right'] as const).forEach((align, i) => {
-    for (const part of boxed(align, (['top', 'middle', 'bottom'] as const)[i]!)) boxes.addChild(part).left = i * 224;
+    for (const part of boxed(align, (['top', 'middle', 'bottom'] as const)[i])) boxes.addChild(part).left = i * 224;
   });
 
   section(rows, 'Wraps between any two characters', 100,

@@ -91,7 +91,7 @@ export const MechaUtils = {
       const { k, v } = MechaUtils.getAttrBookValue(Number(group), level);
       // parts that are not shown stand for their total, whose id is one lower
       const isShown = TableReader.getConfig().fight_attribute?.get(k)?.show;
-      columns[index % 2]!.push({ k: isShown ? k : k - 1, v });
+      columns[index % 2].push({ k: isShown ? k : k - 1, v });
     }
     return columns;
   },

@@ -49,7 +49,7 @@ test('a change keeps what it does not name; another battle mecha makes the army 
   store.updateUm({ um: { v: { id: 1, tid: 50001, lv: 3 } } });
   expect(store.ms![1]).toMatchObject({ lv: 3, rts: [7] });
   store.updateUm({ um: { v: { id: 1, tid: 50001, rts: [] } } });
-  expect(store.ms![1]!.rts).toEqual([]);
+  expect(store.ms![1].rts).toEqual([]);
   for (const bm of [0, 1, 1, 0]) store.updateBm({ bm });
   expect(reset).toHaveBeenCalledOnce();
 });

@@ -222,7 +222,7 @@ export class CommIcon extends Component {
     const broken = extra.break;
     const plate = (text: string) => {
       const label = this.#text('labLv', text);
-      this.#show('imgLvFrame', true, { source: 'zr_img_djhd_png', width: label.lines[0]!.width + PLATE_MARGIN });
+      this.#show('imgLvFrame', true, { source: 'zr_img_djhd_png', width: label.lines[0].width + PLATE_MARGIN });
     };
     for (const name of ['labLv', 'labBreak', 'labStar', 'labAdv'] as const) this.#hide(name, { text: '' });
     for (const name of ['imgLvFrame', 'imgStar', 'labAdvImg', 'imgCountry', 'imgPotential'] as const) {

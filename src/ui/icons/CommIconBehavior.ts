@@ -11,7 +11,7 @@ export class CommIconBehavior extends Behavior {
   }
 
   getIcon(index = 0): CommIcon {
-    return this.icons[index]!;
+    return this.icons[index];
   }
 
   override onDestroy(): void {

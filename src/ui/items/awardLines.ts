@@ -43,7 +43,7 @@ export function showLines(items: readonly (ItemRow & { c: string | number })[], 
   if (tip) addLater(holder, count, (line) => line.setTips(tip));
   const sorted = items.toSorted((a, b) => a.quality - b.quality);
   for (let index = count - 1; index >= 0; index--) {
-    const { quality, name, c, icon } = sorted[index]!;
+    const { quality, name, c, icon } = sorted[index];
     const colour = ColorUtils.getHtmlColorByQuality(quality);
     addLater(holder, index, (line) => line.setText(colour, name, c, icon, true));
   }

@@ -38,7 +38,7 @@ export class ListOverlay {
       const place = isAcross ? { x: row.data.idx * size, y: 0 } : { x: 0, y: row.data.idx * size };
       LAYERS.forEach((name, layer) => {
         const part = row[name];
-        if (part) this.#layers[layer]!.addChild(Object.assign(part, place));
+        if (part) this.#layers[layer].addChild(Object.assign(part, place));
       });
     }
   }

@@ -111,10 +111,10 @@ test('rows stack upward from the bottom; too few hang from the top', async () =>
   await tick();
   const places = () => [0, 1, 2].map((i) => list.rowAt(i)?.y);
   expect([places(), list.contentHeight, list.rowAt(10)]).toEqual([[350, 290, 230], 1190, undefined]);
-  list.source!.replaceAll([1, 2, 3]);
+  list.source.replaceAll([1, 2, 3]);
   await tick();
   expect([places(), list.contentHeight]).toEqual([[120, 60, 0], 170]);
-  list.source!.clear();
+  list.source.clear();
   await tick();
   expect(list.contentHeight).toBe(0);
 });

@@ -131,8 +131,8 @@ export const CommonUtils = {
   getStarSourceArray(count: number): string[] {
     const tier = Math.floor(count / STARS_A_TIER);
     const { StarSource } = CommonUtils;
-    const stars = tier > 0 ? Array.from({ length: STARS_A_TIER }, () => StarSource[tier - 1]!) : [];
-    for (let i = 0; i < count % STARS_A_TIER; i++) stars[i] = StarSource[tier]!;
+    const stars = tier > 0 ? Array.from({ length: STARS_A_TIER }, () => StarSource[tier - 1]) : [];
+    for (let i = 0; i < count % STARS_A_TIER; i++) stars[i] = StarSource[tier];
     return stars;
   },
 
@@ -146,10 +146,10 @@ export const CommonUtils = {
   },
 
   newTabData: (ids: readonly number[], names: readonly string[], tabBtnData = TAB) =>
-    ids.map((id, i) => ({ id, name: names[i]!, tabBtnData })),
+    ids.map((id, i) => ({ id, name: names[i], tabBtnData })),
 
   newRedTabData: (ids: readonly number[], flags: readonly boolean[]) =>
-    ids.map((id, i) => ({ id, redFlag: flags[i]! })),
+    ids.map((id, i) => ({ id, redFlag: flags[i] })),
 
   getItemQualityEff: (quality: number): string => QUALITY_EFFECTS[quality] ?? '',
 };

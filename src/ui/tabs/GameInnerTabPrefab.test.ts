@@ -30,7 +30,7 @@ const drawn = (strip: GameInnerTabPrefab) => buttons(strip).map(({ icon }) => ic
 const open = () => VIEWS.map((view) => App.ViewMgr.isOpen(view));
 
 async function tapTab(strip: GameInnerTabPrefab, index: number) {
-  tap(buttons(strip)[index]!);
+  tap(buttons(strip)[index]);
   await tick();
 }
 
@@ -79,10 +79,10 @@ test('dots, locks and hidden tabs go by id', async () => {
   strip.updateTabState(2, { isRed: false, isLock: true, isShow: false });
   await tick();
   const [first, second, third] = buttons(strip);
-  expect([second!.isLock, second!.imgSelect!.visible, second!.visible]).toEqual([true, true, false]);
-  expect(third!.x).toBe(first!.width);
+  expect([second.isLock, second.imgSelect!.visible, second.visible]).toEqual([true, true, false]);
+  expect(third.x).toBe(first.width);
   strip.updateTabName(['甲', '乙', '丙']);
-  expect(third!.labelDisplay!.text).toBe('丙');
+  expect(third.labelDisplay!.text).toBe('丙');
   strip.updateTabState(2, { isShow: true });
   strip.scrollRight();
   expect(strip.grpBtn.scrollH).toBe(3 * 104 - 250);

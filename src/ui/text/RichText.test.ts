@@ -53,7 +53,7 @@ test('a tap on a link tells what it leads to', async () => {
   const { txtLabel } = laidOut(`${GO}|1001@`, svo);
   await tick();
   tap(txtLabel!.toStage(5, 10));
-  expect(heard.mock.calls[0]![0].data).toEqual({ text: 'jump#1001', svo });
+  expect(heard.mock.calls[0][0].data).toEqual({ text: 'jump#1001', svo });
 });
 
 test('pictures lie over blanks; what passes the right edge begins a new line', () => {

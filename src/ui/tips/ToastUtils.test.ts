@@ -21,14 +21,14 @@ function tips() {
 test('a tip rises, fades after two seconds, and is used again', async () => {
   ToastUtils.showTipsDownToUp('短');
   const [holder] = tips();
-  const tip = holder!.getChildAt(0) as ToastTipView;
+  const tip = holder.getChildAt(0) as ToastTipView;
   expect([tip.width, tip.alpha, tip.toStage(tip.width / 2, 0).x]).toEqual([ToastTipView.minW, 0, 360]);
   await advance(900);
   expect(tip.toStage(0, 0).y).toBe(MIDDLE - 120);
   await advance(1200);
   expect(tips()).toEqual([]);
   ToastUtils.showTipsDownToUp("<font color='#F39C36'>很长很长很长很长很长很长很长很长</font>的提示", true);
-  expect(tips()[0]!.getChildAt(0)).toBe(tip);
+  expect(tips()[0].getChildAt(0)).toBe(tip);
   expect(tip.width).toBe(tip.txtLb.width + 80);
   expect(tip.txtLb.text).toBe('很长很长很长很长很长很长很长很长的提示');
 });

@@ -114,15 +114,15 @@ export class FragmentTransaction {
 
   /** Hides the pages shown longest, until one more may show. */
   #makeRoom() {
-    while (this.#shown.length && this.#shown.length >= this.#showLimit) this.hide(this.#shown[0]!.id);
+    while (this.#shown.length && this.#shown.length >= this.#showLimit) this.hide(this.#shown[0].id);
   }
 
   /** Drops the pages made first, whenever they were last used. */
   #checkStack() {
     while (this.#loaded.length > this.#stackSize) {
       const [oldest] = this.#loaded;
-      this.hide(oldest!.id);
-      this.#destroyView(oldest!);
+      this.hide(oldest.id);
+      this.#destroyView(oldest);
     }
   }
 

@@ -19,8 +19,8 @@ test('a button without costs has no room for their icon', async () => {
   });
   await tick();
   const middle = (button: CostButton) => button.labelDisplay!.toStage(button.labelDisplay!.width / 2, 0).x;
-  expect(middle(free!)).toBe(145 / 2);
-  expect(middle(priced!)).toBe(145 / 2 + (30 + 3) / 2);
+  expect(middle(free)).toBe(145 / 2);
+  expect(middle(priced)).toBe(145 / 2 + (30 + 3) / 2);
 });
 
 test('a head shows what it is given', () => {

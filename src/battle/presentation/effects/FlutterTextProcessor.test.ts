@@ -49,7 +49,7 @@ test('a word is said once at a time, unless it brings a number', () => {
 
 test.each([[{ d: 12, r: 3 }, '-12'], [{ d: 0, r: 3.4 }, '+3'], [{ ca: 5 }, '+5'], [{ ca: -5 }, '-5']])('%o is %s', (record, text) => {
   texts.buff(role, '', FlutterKind.WORD, { record, font: 'num_style_red_fnt' });
-  expect(numberOf(shown()[0]!)).toBe(text);
+  expect(numberOf(shown()[0])).toBe(text);
 });
 
 test('texts of units at the edge can be read', () => {
@@ -58,7 +58,7 @@ test('texts of units at the edge can be read', () => {
   const spy = vi.spyOn(ComponentPool, 'getBmpLabel').mockReturnValueOnce(label as unknown as FontLabel);
   texts.damage({ ...role, getCenterCoord: () => ({ x: 190, y: 500 }) }, 7);
   spy.mockRestore();
-  expect(shown()[0]!.x + label.width / 2).toBeLessThan(200);
+  expect(shown()[0].x + label.width / 2).toBeLessThan(200);
 });
 
 test('nothing floats for a battle that nobody sees', () => {

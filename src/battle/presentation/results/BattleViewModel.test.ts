@@ -11,7 +11,7 @@ test('a result takes the damage of both armies, and the lead character is one of
     dragon_notice: { 1: { level: 10, text: 'a' }, 2: { level: 20, text: 'b' } },
   } });
   battle.lastRoleHurt = { sum: 300, toNpc: { '202_2': 100 } };
-  const [own, first] = [battle.getUnits(false)[0]!, battle.getUnits(true)[0]!];
+  const [own, first] = [battle.getUnits(false)[0], battle.getUnits(true)[0]];
   battle.actArray.addDmg(own.getInfo().id, first.getInfo().id, 100, 1, 1);
 
   const model = BattleViewModel.getInstance();

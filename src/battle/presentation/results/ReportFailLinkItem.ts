@@ -26,6 +26,6 @@ export class ReportFailLinkItem extends ListRow<FailLinkVo> {
 
   private onGo() {
     if (App.SceneMgr.getCurrScene() !== SceneId.IDLE) services.reportPlayer.playComplete();
-    return route(this.data!.linkId);
+    return route(this.data.linkId);
   }
 }

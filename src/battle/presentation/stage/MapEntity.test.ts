@@ -18,7 +18,7 @@ test('the land runs and stands still where it is, until another comes', async ()
   stage.addChild(map);
   map.init();
   const front = map.mapGroup.getChildAt(0) as UiImage;
-  const at = () => (front.filters![0] as ShaderFilter).uniforms.time!;
+  const at = () => (front.filters![0] as ShaderFilter).uniforms.time;
   map.startRunMap();
   await advance(200);
   const way = at();

@@ -210,10 +210,10 @@ test('what is broken in a report is skipped, the rest plays', async () => {
     turn('1_0_5', shot({ uid: '2_0_1', d: 500 })),
     turn('2_0_1', shot({ uid: '1_0_1', d: 200 })),
   ]]);
-  fr.aa.us.push({ ...fr.aa.us[0]!, uid: '1_0_2', p: 99, md: 1 });
+  fr.aa.us.push({ ...fr.aa.us[0], uid: '1_0_2', p: 99, md: 1 });
   player().prepare().run(fr);
   await advance(OPENS_WITHIN);
   const [own, enemy] = ['1_0_1', '2_0_1'].map((uid) => player().context!.getPlayer(uid)!);
   await advance(LONG);
-  expect([own!.getHP(), enemy!.getHP(), told]).toEqual([800, 900, [FINISHED]]);
+  expect([own.getHP(), enemy.getHP(), told]).toEqual([800, 900, [FINISHED]]);
 });
