@@ -27,9 +27,10 @@ export class BuffGroup<T extends Buff = Buff> {
   /** Stacks a buff. Of one id one more stays than the row's limit. */
   addBuff(unit: AIUnit, buff: T) {
     const row = buff.getBuffTemp();
+    const limit = row.overlap ?? 0;
     const stack = this.buffs.get(row.id) ?? [];
     this.buffs.set(row.id, stack);
-    if (row.overlap && stack.length > row.overlap) this.removeBuff(unit, stack[0]);
+    if (limit > 0 && stack.length > limit) this.removeBuff(unit, stack[0]);
     stack.push(buff);
     this.buffTemp ??= row;
     buff.checkAndAddBuffVo(unit, Buff.ADD);

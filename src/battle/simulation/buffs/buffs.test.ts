@@ -10,11 +10,14 @@ const BURN = 207;
 const VERTIGO = 201;
 
 test('a stack holds one more than its limit; the oldest leaves', () => {
-  const battle = new TestBattle({ buffs: { 1: { type: 200, value: '101,1', overlap: 1 } } });
+  const row = { type: 200, value: '101,1' };
+  const battle = new TestBattle({ buffs: { 1: { ...row, overlap: 1 }, 2: { ...row, overlap: -1 } } });
   const unit = battle.own(1);
   const [first, second, third] = [1, 2, 3].map(() => battle.buff(unit, 1)[0].getTargetBuffs()[0].v);
   expect([first, second, third].map((buff) => unit.containBuff(buff))).toEqual([false, true, true]);
   expect(unit.getFinalAtk()).toBe(102);
+  for (let i = 0; i < 3; i++) battle.buff(unit, 2);
+  expect(unit.getFinalAtk(), 'without a limit').toBe(105);
 });
 
 test('shields take hits of skills, the first kind before the second', () => {

@@ -15,6 +15,10 @@ const TARGETS_OF_TRIGGER = -1;
 const HOLDER_ALONE = 0;
 const TRIGGER_OWN_DEATH = 5;
 
+/** Effects set each other off. So many may act on account of one: more come of rows that would never end. */
+const LONGEST_CHAIN = 100;
+let chain = 0;
+
 /** Hears the events that reach a fighter: its effects, and its damage over time. */
 export interface EffectUpdate {
   update(holder: AIUnit, node: NodeData): void;
@@ -69,10 +73,23 @@ export abstract class PassiveEffect implements EffectUpdate {
     try {
       if (!this.isTrigger(holder, node) || !this.isEffect(holder, node)) return;
       const targets = this.drawTargets(this.lockTargets(holder, node), node);
-      if (targets.length) this.effect(holder, targets, node);
+      if (targets.length) this.act(holder, targets, node);
     } catch (error) {
       // a row that acts at an event which lacks what the kind reads
       complain('effect failed:', this.effectTemp.id, error);
+    }
+  }
+
+  private act(holder: AIUnit, targets: AIUnit[], node: NodeData) {
+    if (chain >= LONGEST_CHAIN) {
+      complain('effects without end:', this.effectTemp.id);
+      return;
+    }
+    const isFirst = chain++ === 0;
+    try {
+      this.effect(holder, targets, node);
+    } finally {
+      if (isFirst) chain = 0;
     }
   }
 

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { EffectTargetVo, PassiveEffectVo } from '../displayRecords.ts';
 import { TestBattle } from '../testing.ts';
 
@@ -126,4 +126,16 @@ test('comrades give attributes: for one wave, while they live', () => {
 
   hero.clear();
   expect(hero.getFinalAtk()).toBe(100);
+});
+
+test('effects that set each other off without end do not hold the battle up', () => {
+  const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const HP_CHANGE = 23;
+  const heal = { type: 343, value: '0.01', effectnode: HP_CHANGE };
+  const battle = new TestBattle({ heroes: { 1: { effects: [1, 2] } }, effects: { 1: heal, 2: heal } });
+  const hero = battle.own(1);
+  hero.setHp(500);
+  battle.attack(battle.enemy(1));
+  expect([hero.getHP(), error.mock.calls.length]).toEqual([1000, 2]);
+  error.mockRestore();
 });
