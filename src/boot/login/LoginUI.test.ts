@@ -172,15 +172,15 @@ test('names of any length stay in their places', async () => {
     expect(label.x + label.width).toBeLessThan(label.parent!.width);
   }
   const [inBar] = long;
-  expect(inBar!.x + inBar!.width).toBeLessThan(labelled('最新服').x);
+  expect(inBar.x + inBar.width).toBeLessThan(labelled('最新服').x);
 });
 
 test('the notice opens by itself, line by line', async () => {
   await open({}, { config: { content: 'one\r\ntwo\nthree' } });
   const [one, two, three] = ['one', 'two', 'three'].map(labelled);
-  expect(one!.y).toBe(6);
-  expect(two!.y - one!.y).toBe(one!.height + 12);
-  expect(three!.y - two!.y).toBe(two!.height + 12);
+  expect(one.y).toBe(6);
+  expect(two.y - one.y).toBe(one.height + 12);
+  expect(three.y - two.y).toBe(two.height + 12);
   tap({ x: 5, y: 1270 });
   expect(texts()).not.toContain('one');
 });
