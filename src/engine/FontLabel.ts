@@ -81,6 +81,8 @@ export class FontLabel extends DisplayObject implements TextureUser {
 
   protected override enteredStage() {
     super.enteredStage();
+    // off the stage nobody told
+    if (this.#loaded?.texture.alive === false) this[textureGone]();
     this.#loaded?.texture.addUser(this);
     this.#load();
   }

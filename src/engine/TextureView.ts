@@ -82,6 +82,8 @@ export abstract class TextureView extends DisplayObject implements TextureUser {
 
   protected override enteredStage() {
     super.enteredStage();
+    // off the stage nobody told
+    if (this[textureIsGone]) this[textureGone]();
     this[shownTexture]?.addUser(this);
   }
 

@@ -49,6 +49,17 @@ test('a destroyed texture is drawn by nobody, and the same source brings it back
   expect(image.texture!.users).toBe(0);
 });
 
+test('a texture that was destroyed off the stage is not drawn there again', async () => {
+  const image = stage.addChild(new UiImage('a_png'));
+  await tick();
+  image.removeSelf();
+  resources.destroy('a_png');
+  stage.addChild(image);
+  expect(image[own].view.renderable).toBe(false);
+  for (let i = 0; i < 2; i++) await tick();
+  expect([image[own].view.renderable, image.width]).toEqual([true, 40]);
+});
+
 test('a texture given by hand shows without a fetch', async () => {
   const image = stage.addChild(new UiImage(Texture.blank(10, 12)));
   expect([image.width, image.texture!.users]).toEqual([10, 1]);

@@ -70,4 +70,10 @@ test('a font made of pictures shows when it arrives, and skips what it lacks', a
   text.text = '12\n1';
   text.lineSpacing = 6;
   expect([text.width, text.height]).toEqual([21, 54]);
+  // its picture was freed while nobody showed it
+  text.removeSelf();
+  resources.destroy('num_fnt');
+  stage.addChild(text);
+  await tick();
+  expect(text.width).toBe(21);
 });
