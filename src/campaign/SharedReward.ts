@@ -27,7 +27,7 @@ export class SharedReward {
   }
 
   #shared() {
-    const away = Number(TableReader.getInit('weixin_init')?.outGame ?? 0) * SECOND;
+    const away = Number(TableReader.getInit('weixin_init').outGame ?? 0) * SECOND;
     if (this.#askedAt === undefined || DateUtils.getLoad() - this.#askedAt < away) return;
     this.#askedAt = undefined;
     // the player reads why it fails

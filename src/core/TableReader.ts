@@ -38,9 +38,9 @@ class Tables {
     return this.config;
   }
 
-  /** The values of a settings table by name. */
+  /** The values of a settings table by name; none while the table isn't there. */
   getInit(name: string): Record<string, any> {
-    return this.config[name];
+    return this.config[name] ?? {};
   }
 
   /** A record of the class for each row of its table, by id. */

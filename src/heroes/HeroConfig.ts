@@ -88,7 +88,7 @@ export class HeroConfig {
     ItemConfig.regLoader(IDS.first, IDS.last, HeroConfig.getHeroBaseConfig);
   }
 
-  static getInitValue = (key: string): string => TableReader.getInit('hero_init')?.[key];
+  static getInitValue = (key: string): string => TableReader.getInit('hero_init')[key];
 
   static getHeroBaseConfig = (id: number): HeroBaseRow => row('hero_base', id);
   static getHeroStarConfig = (id: number) => row('hero_star', id);

@@ -23,7 +23,7 @@ export function coefficient(list: string | undefined, attribute: number): number
 /** A hero's power, from what each of its attributes is worth. */
 export function heroPower(worthOf: (attribute: number) => number): number {
   const sum = (attributes: readonly number[]) => attributes.reduce((total, id) => total + worthOf(id), 0);
-  const correct = Number(TableReader.getInit('fight_init')?.correct ?? 0);
+  const correct = Number(TableReader.getInit('fight_init').correct ?? 0);
   const strength = (worthOf(Attack) + worthOf(Defense)) * (1 + sum(OFFENSIVE) - correct);
   return Math.ceil(strength + worthOf(Hp) * (1 + sum(DEFENSIVE)));
 }

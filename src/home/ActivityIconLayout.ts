@@ -92,7 +92,7 @@ export abstract class ActivityIconLayout {
 
   /** The switch shows when there is enough to fold. It counts itself if it is there. */
   updateSwitchBtnVis(count: number): void {
-    const least = Number(TableReader.getInit('activity_init')?.butten ?? Infinity);
+    const least = Number(TableReader.getInit('activity_init').butten ?? Infinity);
     const extras = this.extraIconRules.filter(({ openCheck }) => openCheck()).length;
     const isShown = least <= count + extras - 1;
     this.extraIconRules.find(({ name }) => name === SWITCH)!.openCheck = () => isShown;

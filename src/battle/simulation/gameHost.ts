@@ -49,7 +49,7 @@ export const gameHost: BattleHost = {
 
   boosterTime: () => services.ad.clickDuration,
 
-  invincibleLevel: () => parseInt(TableReader.getInit('guide_init')?.InvincibleLevel ?? 0),
+  invincibleLevel: () => parseInt(TableReader.getInit('guide_init').InvincibleLevel ?? 0),
   waitsForFirstSkill: () => services.guide.getIsPauseBattle(),
   stopsBattle: ({ team }: any) => !!Number(services.guideConfig.getGuideData(team)?.stopbattle),
   tapped: () => services.guide.resetIdleTime(),

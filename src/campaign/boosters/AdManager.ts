@@ -56,7 +56,7 @@ export class AdManager {
 
   /** A value of the boosters' settings. */
   static setting(name: string): string {
-    return String(TableReader.getInit('click_init')?.[name] ?? '');
+    return String(TableReader.getInit('click_init')[name] ?? '');
   }
 
   /** A setting that names an item and an amount. */

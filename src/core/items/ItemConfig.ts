@@ -25,7 +25,7 @@ export class ItemConfig {
   static hideJump: number[] = [];
 
   static load(): void {
-    const { shield } = TableReader.getInit('recharge_init') ?? {};
+    const { shield } = TableReader.getInit('recharge_init');
     ItemConfig.hideJump = shield ? (TableParse[';'](shield) ?? []) : [];
     ItemConfig.regLoader(RESOURCES.start, RESOURCES.end, ItemConfig.getResData);
   }

@@ -6,6 +6,6 @@ import type { ReportArmy } from './FightReport.ts';
 export const armyHead = ({ h, nh }: ReportArmy): string | number | undefined => (h ? skinPicture(h) : nh);
 
 export const armyHeadFrame = ({ h, qa }: ReportArmy) =>
-  ItemUtils.getFrameByQuality(Number((h ? TableReader.getInit('avatar_init')?.avatarqa : qa) ?? 0));
+  ItemUtils.getFrameByQuality(Number((h ? TableReader.getInit('avatar_init').avatarqa : qa) ?? 0));
 
 export const skinPicture = (skin: number): string => TableReader.getConfig().skin_base?.get(skin)?.picture ?? '';

@@ -97,4 +97,4 @@ export class BossIntrduceView extends UIView {
   }
 }
 
-const setting = (name: 'clickLimit' | 'autoClose') => Number(TableReader.getInit('drama_init')?.[name] ?? 0);
+const setting = (name: 'clickLimit' | 'autoClose') => Number(TableReader.getInit('drama_init')[name] ?? 0);

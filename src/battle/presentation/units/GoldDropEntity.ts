@@ -55,7 +55,7 @@ export class GoldDropEntity extends Entity {
 
 /** Entries as "gold_png;3:6": a picture, and the least and most of it. */
 function dropItems() {
-  const setting = String(TableReader.getInit('dragon_init')?.dropItem ?? '');
+  const setting = String(TableReader.getInit('dragon_init').dropItem ?? '');
   return setting.split(',').filter(Boolean).map((entry) => {
     const [source, counts = '0:0'] = entry.split(';');
     const [min, max] = counts.split(':').map(Number);

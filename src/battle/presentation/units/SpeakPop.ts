@@ -136,7 +136,7 @@ export class SpeakPop {
   }
 }
 
-const setting = (name: SettingName) => TableReader.getInit('bubblebox_init')?.[name] ?? 0;
+const setting = (name: SettingName) => TableReader.getInit('bubblebox_init')[name] ?? 0;
 
 function pointSetting(name: SettingName): Point {
   const [x = 0, y = 0] = parts(setting(name));
@@ -147,6 +147,6 @@ const lineOf = (id: number) => BubbleBoxConfig.getBubbleBox(id)?.desc;
 
 /** One of the lines that the story lists, counted from 0. */
 function storyLine(index: number) {
-  const id = String(TableReader.getInit('drama_init')?.talkId ?? '').split(',')[index];
+  const id = String(TableReader.getInit('drama_init').talkId ?? '').split(',')[index];
   return id ? lineOf(Number(id)) : undefined;
 }

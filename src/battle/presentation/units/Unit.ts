@@ -148,7 +148,7 @@ export class Unit implements Partial<UnitDrawing>, RoleOwner {
 }
 
 function dropAwards(gold: GoldDropEntity) {
-  const shown = String(TableReader.getInit('dragon_init')?.barrierDrop ?? '').split(',');
+  const shown = String(TableReader.getInit('dragon_init').barrierDrop ?? '').split(',');
   for (const { k, v } of user.levels.currentChallengeAward ?? []) {
     const icon = shown.includes(String(k)) ? ItemConfig.getData(k)?.icon : undefined;
     if (icon) gold.createDropItems(Math.min(Number(v), MOST_AWARD_ICONS), icon, AWARD_SCALE);
