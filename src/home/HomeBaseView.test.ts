@@ -7,7 +7,6 @@ import { route } from '../core/route.ts';
 import { provideServices, services } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../core/views.ts';
-import type { Group } from '../engine/Group.ts';
 import { host } from '../engine/host.ts';
 import { advance, lift, press, resizeWindow, tap } from '../engine/testing.ts';
 import type { HomeBaseView } from './HomeBaseView.ts';
@@ -117,7 +116,7 @@ test('a phone scrolls the map, and begins in its middle; elsewhere it stands sti
     view.locationMap();
     await advance(SOON);
     expect([scContent.width, scContent.height, grpContent.scrollH]).toEqual([width, height - 105, start]);
-    expect((view.grpFort as Group).toStage(0, 0).x).toBeCloseTo(1024 + 4 - 254 / 2 - start, 0);
+    expect(view.grpFort.toStage(0, 0).x).toBeCloseTo(1024 + 4 - 254 / 2 - start, 0);
   }
   isMobile.mockRestore();
 });

@@ -3,7 +3,6 @@ import { route } from '../core/route.ts';
 import { DESIGN_WIDTH } from '../core/screenBorders.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
-import type { Group } from '../engine/Group.ts';
 import { host } from '../engine/host.ts';
 import { App } from '../framework/App.ts';
 import { UIDef } from '../framework/UIDef.ts';
@@ -73,7 +72,7 @@ export class HomeBaseView extends UIView {
     super.init();
     for (const name of NAMES) {
       const { systemId, holder, tap, isRed } = BUILDINGS[name];
-      this[name] = (this[holder] as Group).addChild(new HomeBuild(name));
+      this[name] = this[holder].addChild(new HomeBuild(name));
       this[name].init(systemId, tap, isRed);
     }
     (host.isMobile ? this.imgMobile : this.imgPc).source = DECORATION;
@@ -105,7 +104,7 @@ export class HomeBaseView extends UIView {
     this.grpMap.width = MAPWIDTH;
     this.grpMap.left = isMobile ? 0 : undefined;
     this.grpMap.horizontalCenter = isMobile ? undefined : 0;
-    for (const { holder, offset } of Object.values(BUILDINGS)) (this[holder] as Group).horizontalCenter = offset;
+    for (const { holder, offset } of Object.values(BUILDINGS)) this[holder].horizontalCenter = offset;
   }
 
   /** Shows the middle of the base. */

@@ -6,7 +6,6 @@ import { SceneId } from '../core/SceneId.ts';
 import { provideServices } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { viewOf } from '../core/views.ts';
-import type { Group } from '../engine/Group.ts';
 import { advance, tap } from '../engine/testing.ts';
 import type { BottomNavigateView } from './BottomNavigateView.ts';
 import { HomeBottomTab } from './HomeBottomTab.ts';
@@ -72,7 +71,7 @@ test('a red dot lies on its own button', async () => {
   route(BASE_MAP);
   await advance(LATER);
   const { btnFriends, btnMail } = viewOf<HomeHeadView>('HomeHeadView')!;
-  const dots = [btnFriends, btnMail].map((button) => (button as Group).getChildByName('Reddot')?.visible);
+  const dots = [btnFriends, btnMail].map((button) => button.getChildByName('Reddot')?.visible);
   expect(dots).toEqual([true, false]);
 });
 

@@ -19,7 +19,7 @@ function unpackWoff(woff: Buffer): Buffer {
   const count = woff.readUInt16BE(12);
   const tables = Array.from({ length: count }, (_, index) => {
     const at = 44 + index * 20;
-    const [offset, packed, length, checksum] = [4, 8, 12, 16].map((from) => woff.readUInt32BE(at + from)) as number[];
+    const [offset, packed, length, checksum] = [4, 8, 12, 16].map((from) => woff.readUInt32BE(at + from));
     const data = woff.subarray(offset, offset + packed);
     return { tag: woff.subarray(at, at + 4), checksum: checksum, data: packed < length ? unzlibSync(data) : data };
   });

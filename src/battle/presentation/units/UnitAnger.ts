@@ -26,7 +26,7 @@ export class UnitAnger extends UnitBar {
   }
 
   static create(role: RoleEntity) {
-    return (this.pool.get() ?? new UnitAnger()).assign(role) as UnitAnger;
+    return (this.pool.get() ?? new UnitAnger()).assign(role);
   }
 
   override init(settings: BarSettings & { isShown: boolean }) {

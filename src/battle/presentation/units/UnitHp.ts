@@ -22,7 +22,7 @@ export class UnitHp extends UnitBar {
   }
 
   static create(role: RoleEntity) {
-    return (this.pool.get() ?? new UnitHp()).assign(role) as UnitHp;
+    return (this.pool.get() ?? new UnitHp()).assign(role);
   }
 
   override init(settings: BarSettings) {

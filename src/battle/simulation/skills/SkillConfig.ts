@@ -67,7 +67,7 @@ export class SkillConfig {
 
 /** Cells come as numbers or as texts; the rules compare numbers, and an empty cell is an absent one. */
 function load<T extends object>(type: RecordClass<T>): Map<number, T> {
-  const records = TableReader.loadValue(type) as Map<number, T>;
+  const records = TableReader.loadValue(type);
   for (const record of records.values()) {
     const cells = record as Record<string, unknown>;
     for (const column of type.numbers) {
