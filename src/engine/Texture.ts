@@ -26,9 +26,8 @@ export class Texture extends EngineObject {
     this.pixi = new PixiTexture({ source, frame });
   }
 
-  /** `resolution` is the number of picture pixels in one pixel of the stage. */
-  static from(picture: Picture, resolution = 1) {
-    return new Texture(new ImageSource({ resource: picture, resolution }));
+  static from(picture: Picture) {
+    return new Texture(new ImageSource({ resource: picture }));
   }
 
   /** Nothing but a size, for where nothing is drawn. */

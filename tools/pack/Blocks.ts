@@ -77,9 +77,9 @@ export class Blocks {
     return ellipse(across, down, reach, reach, { fill: light }) + ellipse(across, down, 2, 2, { fill: '#fff6dc' });
   }
 
-  pole(x: number, y: number, z: number, high: number, thick = 3) {
+  pole(x: number, y: number, z: number, high: number) {
     const [across, down] = this.at(x, y, z);
-    return rect(across - thick / 2, down - high, thick, high, { fill: '#93a5b0', line: INK, thick: 1 });
+    return rect(across - 1.5, down - high, 3, high, { fill: '#93a5b0', line: INK, thick: 1 });
   }
 
   flag(x: number, y: number, z: number, high: number, colour: string) {

@@ -64,8 +64,8 @@ export class Recipe {
   }
 
   /** The colour of `quality=1` to 9; 8 and 9 look like 7. */
-  quality(otherwise = 1) {
-    const quality = this.number('quality', otherwise);
+  quality() {
+    const quality = this.number('quality', 1);
     return QUALITIES[Math.min(7, Math.max(1, quality)) - 1] ?? QUALITIES[0];
   }
 

@@ -82,11 +82,11 @@ export class SmallBattle {
   }
 
   /** One battle tick, after the server's answers. */
-  tick(dt = TICK) {
+  tick() {
     const answers = this.answers;
     this.answers = [];
     for (const answer of answers) answer();
-    this.battle.updateFrame(dt);
+    this.battle.updateFrame(TICK);
   }
 
   /** Ticks until the round machine is in a state. */

@@ -41,7 +41,7 @@ function several(...parts: DisplayObject[]) {
   return group;
 }
 
-const symbol = (size: number, x = 0) => Object.assign(new UiImage('com_img_lock_png'), { width: size, height: size, x, y: x });
+const symbol = (size: number) => Object.assign(new UiImage('com_img_lock_png'), { width: size, height: size });
 const box = (x: number, y: number) => Object.assign(new Rect(), { x, y, width: 50, height: 50 });
 
 export function show(page: Group) {
