@@ -3,7 +3,7 @@ import { now } from './loop.ts';
 import { onReset } from './reset.ts';
 import type { Ease } from './tweens.ts';
 
-type Update = (this: any, animation: ScrollAnimation) => void;
+type Update = (animation: ScrollAnimation) => void;
 
 const playing = new Set<ScrollAnimation>();
 
@@ -15,11 +15,11 @@ export class ScrollAnimation {
   duration = 500;
   ease: Ease | undefined;
   /** Called when the value has arrived, not after `stop`. */
-  endFunction: ((this: any) => void) | undefined;
+  endFunction: (() => void) | undefined;
   #value = 0;
   #start = 0;
 
-  constructor(private readonly update: Update, private readonly owner?: unknown) {}
+  constructor(private readonly update: Update) {}
 
   get value() {
     return this.#value;
@@ -45,8 +45,8 @@ export class ScrollAnimation {
     const share = this.ease?.(passed) ?? passed;
     this.#value = passed === 1 ? this.to : this.from + (this.to - this.from) * share;
     if (passed === 1) this.stop();
-    this.update.call(this.owner, this);
-    if (passed === 1 && !this.isPlaying) this.endFunction?.call(this.owner);
+    this.update(this);
+    if (passed === 1 && !this.isPlaying) this.endFunction?.();
   }
 }
 
