@@ -62,6 +62,7 @@ test('pictures lie over blanks; what passes the right edge begins a new line', (
   expect(places(`${'国'.repeat(19)}@微笑@`)).toEqual([[0, SECOND, 35, 35]]);
   expect(places('国@<img s:com_item_5_png w:600 h:30>@')).toEqual([[0, SECOND, 430, 30]]);
   expect(places('国@<img w:600 h:30>@')).toEqual([]);
+  expect(places('@<img s:unknown_png w:-5 h:x>@')).toEqual([[0, -6, 35, 35]]);
 });
 
 test.each(['', '\n\n'])('%j shows nothing and takes no room', async (markup) => {

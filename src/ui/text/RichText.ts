@@ -109,8 +109,8 @@ export class RichText extends Component {
     const highest = this.EMOJI_WIDTH_HEIGHT;
     const widest = this.#wraps ? this.LINE_MAX_WIDTH : Infinity;
     // one that isn't there yet gets as much room as an emoji
-    image.width = Number.parseInt(values.w ?? '', 10) || image.width || highest;
-    image.height = Number.parseInt(values.h ?? '', 10) || image.height || highest;
+    image.width = lengthOf(values.w) || image.width || highest;
+    image.height = lengthOf(values.h) || image.height || highest;
     if (image.height > highest) image.height = highest;
     if (image.width > widest) image.width = widest;
     return this.#place(image);
@@ -176,6 +176,11 @@ function partsOf(text: string): string[] {
   }
   addPlain(text.length);
   return parts;
+}
+
+/** Pixels; 0 for what is no length. */
+function lengthOf(text = '') {
+  return Math.max(0, Number.parseInt(text, 10) || 0);
 }
 
 function plain(text: string) {
