@@ -39,7 +39,6 @@ export function updateObservableObject(target: object, source: object, addNew = 
 type Match = (row: any) => (element: any) => boolean;
 
 // ids come as numbers and as texts
-// eslint-disable-next-line eqeqeq
 const sameId: Match = (row) => (element) => element.id == row.id;
 
 /** Changed rows change their elements, which stay the same objects; new rows are appended. */

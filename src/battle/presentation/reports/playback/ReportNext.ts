@@ -14,7 +14,6 @@ export class ReportNext<T = void> {
     executor((value) => this.fulfil(value));
   }
 
-  // oxlint-disable-next-line unicorn/no-thenable -- callers know it by this name
   then(callback: Callback<T>): void {
     if (this.state === 'fulfilled') callback(this.value as T);
     else this.callback = callback;
