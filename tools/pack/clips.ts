@@ -29,7 +29,9 @@ function animate(recipe: Recipe, effect: Effect) {
   const { width, height } = recipe;
   const count = recipe.number('frames', 12);
   const anchor = recipe.text('anchor', 'middle');
-  const [x, y] = anchor === 'corner' ? [0, 0] : [-width / 2, anchor === 'foot' ? -height : -height / 2];
+  const anchors: Record<string, number[]> = { corner: [0, 0], middle: [width / 2, height / 2], foot: [width / 2, height] };
+  const [x, y] = anchors[anchor] ?? anchor.split('/').map(Number);
+  if (!(x! >= 0 && y! >= 0)) recipe.fault(`anchor=${anchor} is no place`);
   const facesLeft = recipe.text('ahead', 'right') === 'left';
   const atlas = new Atlas();
   const frames: [string, number, number, number][] = [];
@@ -37,7 +39,7 @@ function animate(recipe: Recipe, effect: Effect) {
   for (let index = 0; index < count; index++) {
     const drawing = effect(recipe, index / count);
     atlas.add(`f${index}`, facesLeft ? group(`matrix(-1 0 0 1 ${width} 0)`, drawing) : drawing, width, height);
-    frames.push([`f${index}`, x, y, 1]);
+    frames.push([`f${index}`, -x, -y, 1]);
   }
   const labels: Record<string, [number, number]> = { act: [0, count - 1] };
   return { atlas, clip: { rate: recipe.number('rate', 24), labels, frames } };

@@ -11,7 +11,7 @@ import { FightInit } from '../../simulation/FightInit.ts';
 const DEFAULT_SCENE = 10001;
 /** Width of the pictures: on wide windows a copy stands beside each. */
 const MAP_WIDTH = 1795;
-/** The front layer is wider than the stage, so that shaking shows no edge. */
+/** The front layer is wider than the stage, half on each side, so that shaking shows no edge. */
 const FRONT_MARGIN = 60;
 // the enemies are on the right, so the land runs to the left; what is far runs slower
 const FRONT_SPEED = -0.618;
@@ -42,18 +42,17 @@ export class MapEntity extends Group {
     Object.assign(this, { width: '100%', height: '100%', touchEnabled: false, touchChildren: false });
     const copies = host.isMobile ? 1 : 2;
     for (let i = 0; i < copies; i++) {
-      this.backs.push(this.makeLayer(this, BACK_SPEED, i, { y: FightInit.mapdis1 }));
-      this.fronts.push(this.makeLayer(this.mapGroup, FRONT_SPEED, i, { bottom: 0 }));
+      const from = (edge: number) => (host.isMobile ? { horizontalCenter: 0 } : { left: i * MAP_WIDTH - edge });
+      this.backs.push(this.makeLayer(this, BACK_SPEED, { y: FightInit.mapdis1, ...from(0) }));
+      this.fronts.push(this.makeLayer(this.mapGroup, FRONT_SPEED, { bottom: 0, ...from(FRONT_MARGIN / 2) }));
     }
     Object.assign(this.mapGroup, { horizontalCenter: 0, bottom: FightInit.mapdis2, touchEnabled: false });
     this.addChild(this.mapGroup);
     this.fit();
   }
 
-  private makeLayer(parent: Group, speed: number, copy: number, place: object): Layer {
+  private makeLayer(parent: Group, speed: number, place: object): Layer {
     const image = Object.assign(new UiImage(), { fill: 'clip', touchEnabled: false, ...place });
-    if (host.isMobile) image.horizontalCenter = 0;
-    else image.left = copy * MAP_WIDTH;
     parent.addChild(image);
     return { image, speed };
   }
