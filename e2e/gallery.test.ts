@@ -25,6 +25,19 @@ test('every page of the gallery opens without an error', async () => {
   expect(failures).toEqual([]);
 });
 
+test('the keyboard of a phone makes the game no smaller, and never hides what is written', async () => {
+  const { page } = await started.browser.open('about:blank');
+  await open(page, 'inputs');
+  const field = page.locator('textarea');
+  await page.touchscreen.tap(200, 700);
+  await field.waitFor();
+  await page.setViewportSize({ width: 720, height: 600 });
+  await expect.poll(async () => {
+    const [canvas, written] = [await page.locator('canvas').boundingBox(), await field.boundingBox()];
+    return [canvas!.height, written!.y + written!.height <= 600];
+  }).toEqual([1280, true]);
+});
+
 test('after a lost graphics context everything draws again', async () => {
   const { page } = await started.browser.open('about:blank');
   await open(page, 'texts');

@@ -57,6 +57,7 @@ export class PageInput {
     });
     document.body.append(field);
     field.focus();
+    window.addEventListener('resize', this.#stayInView);
   }
 
   set text(value: string) {
@@ -64,6 +65,15 @@ export class PageInput {
   }
 
   remove() {
+    window.removeEventListener('resize', this.#stayInView);
+    document.documentElement.style.translate = '';
     this.#field.remove();
   }
+
+  /** A phone's keyboard may lie over the field: the whole page then moves up. */
+  readonly #stayInView = () => {
+    document.documentElement.style.translate = '';
+    const hidden = this.#field.getBoundingClientRect().bottom - window.innerHeight;
+    if (hidden > 0) document.documentElement.style.translate = `0 ${-hidden}px`;
+  };
 }

@@ -9,13 +9,14 @@ import { hearGestures } from './audio.ts';
 import { loadFonts } from './fonts.ts';
 import { frameSteps } from './frameSteps.ts';
 import { redrawLabels } from './Label.ts';
-import { isPaused, runFrame, setPaused } from './loop.ts';
+import { after, isPaused, runFrame, setPaused } from './loop.ts';
 import { own, screen } from './own.ts';
 import { stage, windowResized } from './Stage.ts';
 import { fingerBroken, fingerDown, fingerMoved, fingerUp } from './touches.ts';
 
 /** More real pixels than this for one of the page cost more than anybody sees. */
 const MAX_PIXEL_RATIO = 3;
+const KEYBOARD_GOES_MS = 500;
 
 /** Puts the game's canvas into the page and starts the frames. The page calls it once. */
 export async function startEngine(parent: HTMLElement = document.body) {
@@ -26,9 +27,7 @@ export async function startEngine(parent: HTMLElement = document.body) {
   await renderer.init({ canvas, backgroundAlpha: 0, antialias: true, skipExtensionImports: true });
   screen.canvas = canvas;
 
-  const readWindow = () => stage[windowResized](window.innerWidth, window.innerHeight);
-  readWindow();
-  window.addEventListener('resize', readWindow);
+  const size = followWindow();
   canvas.addEventListener('webglcontextrestored', () => {
     // PixiJS brings its own things back, but believes that some textures are still bound
     renderer.resetState();
@@ -39,7 +38,7 @@ export async function startEngine(parent: HTMLElement = document.body) {
   hearGestures();
   // texts don't wait for the font: they are measured and drawn again when it is there
   void loadFonts().then(redrawLabels);
-  const fitCanvas = canvasFitter(renderer, canvas);
+  const fitCanvas = canvasFitter(renderer, canvas, size);
   frameSteps.draw = () => {
     fitCanvas();
     if (!screen.changed && !screen.moving) return;
@@ -49,21 +48,41 @@ export async function startEngine(parent: HTMLElement = document.body) {
   runFrames();
 }
 
+interface Size { width: number; height: number }
+
+/** The room that the game has in the page. A phone's keyboard lies over the game, it doesn't make it smaller. */
+function followWindow(): Readonly<Size> {
+  const size = { width: 0, height: 0 };
+  const read = () => {
+    const { innerWidth: width, innerHeight: height } = window;
+    const isWriting = document.activeElement?.matches('input, textarea');
+    if (isWriting && width === size.width && height < size.height) return;
+    Object.assign(size, { width, height });
+    stage[windowResized](width, height);
+  };
+  read();
+  window.addEventListener('resize', read);
+  // the keyboard takes a moment to go
+  document.addEventListener('focusout', () => after(KEYBOARD_GOES_MS, read));
+  return size;
+}
+
 /** The renderer works in stage pixels; its resolution makes them real ones. */
-function canvasFitter(renderer: WebGLRenderer, { style }: HTMLCanvasElement) {
+function canvasFitter(renderer: WebGLRenderer, { style }: HTMLCanvasElement, size: Readonly<Size>) {
   let fitted = '';
   return () => {
     const { stageWidth, stageHeight } = stage;
-    const { innerWidth, innerHeight, devicePixelRatio } = window;
-    const sizes = `${stageWidth} ${stageHeight} ${innerWidth} ${innerHeight} ${devicePixelRatio}`;
+    const { devicePixelRatio } = window;
+    const { width, height } = size;
+    const sizes = `${stageWidth} ${stageHeight} ${width} ${height} ${devicePixelRatio}`;
     if (sizes === fitted) return;
     fitted = sizes;
-    const scale = Math.min(innerWidth / stageWidth, innerHeight / stageHeight);
+    const scale = Math.min(width / stageWidth, height / stageHeight);
     screen.resolution = scale * Math.min(devicePixelRatio, MAX_PIXEL_RATIO);
     renderer.resize(stageWidth, stageHeight, screen.resolution);
     redrawLabels();
-    style.left = `${(innerWidth - stageWidth * scale) / 2}px`;
-    style.top = `${(innerHeight - stageHeight * scale) / 2}px`;
+    style.left = `${(width - stageWidth * scale) / 2}px`;
+    style.top = `${(height - stageHeight * scale) / 2}px`;
     style.width = `${stageWidth * scale}px`;
     style.height = `${stageHeight * scale}px`;
     screen.changed = true;
