@@ -49,6 +49,7 @@ export function portrait(recipe: Recipe) {
       fill: gradient(['#f3f7fa', mix(colour, '#dfe8ee', 0.55), mix(colour, '#20303c', 0.35)]),
       outline: '#101b24',
       outlineWidth: Math.max(1, size / 70),
+      mirrored: recipe.flag('mirror'),
     })
   );
 }
