@@ -23,6 +23,19 @@ test('it wraps between any two characters, where its width ends', () => {
   expect(texts(label('一二', { width: 5 }))).toEqual(['一', '二']);
 });
 
+test('where words are kept, numbers stay whole and no line begins with a full stop', () => {
+  const texts = (text: string, keepWords = true) => {
+    const wrapped = Object.assign(label('', { width: 85, keepWords }), { textFlow: markup.parse(text) });
+    return wrapped.lines.map(({ elements }) => elements.map((element) => element.text).join(''));
+  };
+  expect(texts('造成伤8920点', false)).toEqual(['造成伤89', '20点']);
+  expect(texts('造成伤8920点')).toEqual(['造成伤', '8920点']);
+  expect(texts('造成<font color=red>8920</font>点')).toEqual(['造成', '8920点']);
+  expect(texts('一二三四。五')).toEqual(['一二三', '四。五']);
+  expect(texts('一二三（四）')).toEqual(['一二三', '（四）']);
+  expect(texts('一123456789')).toEqual(['一12', '3456789']);
+});
+
 test.each([
   ['一二<font size=40>大</font>', [20, 40]],
   ['<font size=40>大</font>一二', [40, 20]],

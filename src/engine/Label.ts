@@ -14,6 +14,7 @@ interface Look extends DrawnStyle {
   verticalAlign: 'top' | 'middle' | 'bottom';
   maxWidth: number | undefined;
   multiline: boolean;
+  keepWords: boolean;
 }
 export interface TextLine { width: number; height: number; elements: TextFlow }
 
@@ -48,6 +49,7 @@ export class Label extends DisplayObject {
   readonly #look: Look = {
     fontFamily: undefined, size: 22, bold: false, underline: false, textColor: 0xffffff, stroke: 0, strokeColor: 0,
     lineSpacing: 0, textAlign: 'left', verticalAlign: 'top', maxWidth: undefined, multiline: true,
+    keepWords: false,
   };
   #text = '';
   #flow: TextFlow | undefined;
@@ -195,6 +197,15 @@ export class Label extends DisplayObject {
     this.#set('multiline', value);
   }
 
+  /** True breaks lines between words, not within numbers or before full stops: for texts that are read. */
+  get keepWords(): boolean {
+    return this.#look.keepWords;
+  }
+
+  set keepWords(value: boolean) {
+    this.#set('keepWords', value);
+  }
+
   /** The text as it is laid out, with runs for another label's flow. */
   get lines(): TextLine[] {
     return this.#linesAt(this.width).map(({ width, height, pieces }) => ({
@@ -275,7 +286,7 @@ export class Label extends DisplayObject {
         text: this.#look.multiline ? String(text) : String(text).replace(/\s*\n/g, ' '),
         style: drawnWith(this.#look, style),
         wish: style,
-      })), limit);
+      })), limit, this.#look.keepWords);
     }
     return this.#lines;
   }

@@ -15,6 +15,7 @@ export interface DrawnStyle {
 /** Text of one style: `style` is how it is drawn, `wish` what the run asked for. */
 export interface Piece { text: string; style: DrawnStyle; wish: TextStyle | undefined; x: number; width: number }
 export interface Line { width: number; height: number; pieces: Piece[] }
+type Run = Pick<Piece, 'text' | 'style' | 'wish'>;
 
 const FALLBACK = '"Noto Sans SC", sans-serif';
 const TAB = '    ';
@@ -49,22 +50,47 @@ function widthOf(character: string, style: DrawnStyle) {
   return width * style.size;
 }
 
+const normal = (text: string) => text.replaceAll('\r\n', '\n').replaceAll('\t', TAB);
+
+const WORD = /[\w.,:%+/-]/;
+const ENDS = '，。、；：？！）》」』”…';
+const STARTS = '（《「『“';
+
+/** Numbers and words stay whole, and no line begins with a full stop or ends with an opening bracket. */
+const belongTogether = (before: string, after: string) =>
+  ENDS.includes(after) || STARTS.includes(before) || (WORD.test(before) && WORD.test(after));
+
+/** How much room each character needs on its line, together with what may not be parted from it. */
+function roomAhead(runs: readonly Run[], maxWidth: number) {
+  const characters = runs.flatMap(({ text, style }) => [...normal(text)].map((character) => ({ character, style })));
+  const room = characters.map(({ character, style }) => widthOf(character, style));
+  for (let i = room.length - 2; i >= 0; i--) {
+    const together = room[i]! + room[i + 1]!;
+    if (together <= maxWidth && belongTogether(characters[i]!.character, characters[i + 1]!.character)) room[i] = together;
+  }
+  return room;
+}
+
 /**
- * Breaks a text into lines no wider than `maxWidth`, between any two characters. A line is as wide as
- * the sum of its characters and as high as the largest of them; an empty one as high as its break.
+ * Breaks a text into lines no wider than `maxWidth`, between any two characters or, to be read in comfort,
+ * between words. A line is as wide as the sum of its characters and as high as the largest of them; an
+ * empty one as high as its break.
  */
-export function layOut(runs: readonly Pick<Piece, 'text' | 'style' | 'wish'>[], maxWidth: number): Line[] {
+export function layOut(runs: readonly Run[], maxWidth: number, keepWords = false): Line[] {
   if (runs.every(({ text }) => !text)) return [];
+  const room = keepWords && maxWidth < Infinity ? roomAhead(runs, maxWidth) : undefined;
+  let index = 0;
   const emptyLine = (): Line => ({ width: 0, height: 0, pieces: [] });
   let line = emptyLine();
   const lines = [line];
   for (const { text, style, wish } of runs) {
     let piece: Piece | undefined;
-    for (const character of text.replaceAll('\r\n', '\n').replaceAll('\t', TAB)) {
+    for (const character of normal(text)) {
       const isBreak = character === '\n';
       const width = isBreak ? 0 : widthOf(character, style);
       if (isBreak) line.height ||= style.size;
-      if (isBreak || (line.width > 0 && line.width + width > maxWidth + TOLERANCE)) {
+      const needed = room?.[index++] ?? width;
+      if (isBreak || (line.width > 0 && line.width + needed > maxWidth + TOLERANCE)) {
         lines.push((line = emptyLine()));
         piece = undefined;
       }
