@@ -201,7 +201,7 @@ test('a late text never appears under another title', async () => {
   await tapLabel('隐私政策');
   answer();
   await tick();
-  expect(texts()).toContain('我们如何使用');
+  expect(texts()).toContain('\n我们如何使用');
   expect(texts()).not.toContain('first');
   tap({ x: 5, y: 1270 });
   await tapLabel('用户协议');

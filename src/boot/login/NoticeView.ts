@@ -4,12 +4,16 @@ import { Label } from '../../engine/Label.ts';
 import { markup } from '../../engine/markup.ts';
 import { Scroller } from '../../engine/Scroller.ts';
 import { LoginUtil } from '../LoginUtil.ts';
+import { Field } from './Field.ts';
 import { Shade } from './Shade.ts';
 
 const BACK_ALPHA = 0.9;
 const CLOSE = { right: 4, centre: 38 };
 const TEXTS = { width: 520, height: 610, top: 110 };
-const LINE = { width: 500, size: 22, lineSpacing: 12, firstY: 6, gap: 12 };
+/** The panel lets the screen behind it shine through: the texts need a ground of their own. */
+const FIELD = { width: 552, height: 642, top: 94, horizontalCenter: 0 };
+const LINE = { firstY: 6, gap: 12 };
+const TEXT = { width: 500, size: 22, lineSpacing: 12, keepWords: true };
 const CONTENT_WIDTH = 506;
 
 /** The host's notice to all players. */
@@ -28,6 +32,7 @@ export class NoticeView extends Group {
     Object.assign(button, { right: CLOSE.right, verticalCenter: CLOSE.centre - back.height / 2 });
     LoginUtil.setBtnEffect(button);
     button.on(TOUCH_TAP, close);
+    panel.addChild(new Field(FIELD));
     panel.addChild(Object.assign(new Scroller(), {
       ...TEXTS, viewport: this.#content, policyH: 'off' as const, horizontalCenter: 0,
     }));
@@ -40,8 +45,7 @@ export class NoticeView extends Group {
     const extent = this.#content.addChild(new Label());
     let y = LINE.firstY;
     for (const line of notice.split(/\r\n|\r|\n/)) {
-      const { width, size, lineSpacing } = LINE;
-      const label = this.#content.addChild(Object.assign(new Label(), { width, size, lineSpacing, y }));
+      const label = this.#content.addChild(Object.assign(new Label(), { ...TEXT, y }));
       label.textFlow = markup.parse(line);
       y += label.height + LINE.gap;
     }

@@ -6,6 +6,7 @@ import { markup } from '../../engine/markup.ts';
 import { resources } from '../../engine/resources.ts';
 import { Scroller } from '../../engine/Scroller.ts';
 import { LoginUtil } from '../LoginUtil.ts';
+import { Field } from './Field.ts';
 import { Shade } from './Shade.ts';
 
 /** What the view can show. */
@@ -19,7 +20,10 @@ const TITLES: Record<number, string> = {
 const PANEL = { width: 644, height: 741 };
 const TITLE_TOP = 6;
 const TEXTS = { width: 480, height: 620, bottom: 30 };
-const PARAGRAPH = { size: 24, lineSpacing: 8, gap: 5 };
+const FIELD = { width: 592, height: 648, bottom: 24, horizontalCenter: 0 };
+const CLOSE = { right: 4, top: -2 };
+const PARAGRAPH = { width: TEXTS.width, size: 24, lineSpacing: 8, keepWords: true };
+const GAP = 5;
 const PARAGRAPH_END = '#@#@';
 
 /** Long texts of the channel: user agreement, privacy policy, age tips. */
@@ -28,7 +32,7 @@ export class ProtocolView extends Group {
   kind: number | undefined;
   readonly #title = Object.assign(LoginUtil.createBitmapByName(''), { top: TITLE_TOP, horizontalCenter: 0 });
   readonly #list = Object.assign(new Group(), {
-    layout: new VerticalLayout({ gap: PARAGRAPH.gap, paddingTop: PARAGRAPH.gap }),
+    layout: new VerticalLayout({ gap: GAP, paddingTop: GAP }),
   });
 
   constructor() {
@@ -41,6 +45,10 @@ export class ProtocolView extends Group {
     back.scale9Grid = { x: 89, y: 61, width: 405, height: 116 };
     Object.assign(back, PANEL);
     panel.addChild(this.#title);
+    const close = panel.addChild(Object.assign(LoginUtil.createBitmapByName('dl_btn_gggb_png'), CLOSE));
+    LoginUtil.setBtnEffect(close);
+    close.on(TOUCH_TAP, this.doCloseProtocol, this);
+    panel.addChild(new Field(FIELD));
     panel.addChild(Object.assign(new Scroller(), { ...TEXTS, viewport: this.#list, horizontalCenter: 0 }));
   }
 
@@ -64,8 +72,7 @@ export class ProtocolView extends Group {
     const text = r?.user_agreement ?? r?.privacy_policy ?? r?.age_tips ?? '';
     this.#list.removeChildren();
     for (const paragraph of text.split(PARAGRAPH_END)) {
-      const { size, lineSpacing } = PARAGRAPH;
-      const label = this.#list.addChild(Object.assign(new Label(), { size, lineSpacing, width: TEXTS.width }));
+      const label = this.#list.addChild(Object.assign(new Label(), PARAGRAPH));
       label.textFlow = markup.parse(paragraph);
     }
     this.#list.scrollV = 0;

@@ -6,7 +6,7 @@ import type { Partition } from '../MainData.ts';
 import { fitText } from './fitText.ts';
 
 const SIZE = { width: 141, height: 61 };
-const TEXT = { size: 22, maxWidth: 125 };
+const TEXT = { size: 22, maxWidth: 125, chosen: 0x3a2106, other: 0xe9f1f7 };
 
 /** A partition in the server list. */
 export class ServerTab extends Group {
@@ -23,10 +23,12 @@ export class ServerTab extends Group {
 
   selectTab(): void {
     this.#back.texture = resources.get('dl_btn_fwqan_png');
+    this.#label.textColor = TEXT.chosen;
   }
 
   unSelectTab(): void {
     this.#back.texture = resources.get('dl_btn_fwqan1_png');
+    this.#label.textColor = TEXT.other;
   }
 
   setLabelText(text: string): void {

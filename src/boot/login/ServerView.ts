@@ -3,28 +3,29 @@ import { Group } from '../../engine/Group.ts';
 import { Label } from '../../engine/Label.ts';
 import { VerticalLayout } from '../../engine/layouts.ts';
 import { wallTime } from '../../engine/loop.ts';
-import { Rect } from '../../engine/Rect.ts';
 import { Scroller } from '../../engine/Scroller.ts';
 import { HttpClient } from '../HttpClient.ts';
 import { LoginUtil } from '../LoginUtil.ts';
 import { MainData, type ServerRecord } from '../MainData.ts';
+import { Field } from './Field.ts';
 import { ServerLabel } from './ServerLabel.ts';
 import { ServerTab } from './ServerTab.ts';
 import { Shade } from './Shade.ts';
 
 const PANEL = { width: 684, height: 1094 };
-const TITLE = { size: 32, centre: 42 };
+const TITLE = { size: 32, centre: 42, bold: true, stroke: 2, strokeColor: 0x14232f };
 const CLOSE = { right: 10, centre: 42 };
 /** What the list leaves free of the panel shows the land that the players fight for. */
 const BANNER = { y: 92, horizontalCenter: 0 };
 const TABS = { x: 34, y: 346, width: 141, height: 690, gap: 10 };
-const FIELD = { x: 190, y: 330, width: 464, height: 722, fillColor: 0x0e1820, fillAlpha: 0.7, corner: 10 };
+const FIELD = { x: 190, y: 330, width: 464, height: 722 };
 const HEADER = { centreX: 422, y: 382, size: 26, ornamentDistance: 80 };
 const ROWS = { x: 206, width: 432, gap: 6 };
 /** The account's own servers stand under a header, the others need none. */
 const OWN_ROWS = { y: 456, height: 580 };
 const OTHER_ROWS = { y: 346, height: 690 };
 const OWN_SERVERS = -1;
+const NO_ROLES = { text: 47, size: 22, textColor: 0x9fb6c4 };
 
 /** The list of servers by partition, from which the player picks one. */
 export class ServerView extends Group {
@@ -80,6 +81,9 @@ export class ServerView extends Group {
     this.#clear();
     this.serverList = r.map((server) => this.#content.addChild(new ServerLabel(server)));
     for (const row of this.serverList) row.on(TOUCH_TAP, () => this.selectServerLabel(row));
+    if (r.length || this.curServerTab.data.id !== OWN_SERVERS) return;
+    const { text, ...style } = NO_ROLES;
+    this.#content.addChild(Object.assign(new Label(LoginUtil.tr(text)), { ...style, width: ROWS.width, textAlign: 'center' }));
   }
 
   clickServerTab(tab: ServerTab): void {
@@ -112,14 +116,15 @@ export class ServerView extends Group {
     const panel = Object.assign(new Group(), { ...PANEL, horizontalCenter: 0, verticalCenter: 0 });
     panel.addChild(LoginUtil.createBitmapByName('dl_bg_fwqbjt_png'));
     panel.addChild(Object.assign(LoginUtil.createBitmapByName('dl_img_fwqdt_jpg'), BANNER));
+    const { centre, ...style } = TITLE;
     panel.addChild(Object.assign(new Label(LoginUtil.tr(14)), {
-      size: TITLE.size, horizontalCenter: 0, verticalCenter: TITLE.centre - PANEL.height / 2,
+      ...style, horizontalCenter: 0, verticalCenter: centre - PANEL.height / 2,
     }));
     const button = LoginUtil.createBitmapByName('dl_btn_gb_png');
     panel.addChild(Object.assign(button, { right: CLOSE.right, verticalCenter: CLOSE.centre - PANEL.height / 2 }));
     LoginUtil.setBtnEffect(button);
     button.on(TOUCH_TAP, close);
-    panel.addChild(Object.assign(new Rect(), FIELD));
+    panel.addChild(new Field(FIELD));
     panel.addChild(this.#tabs());
     panel.addChild(this.#fillHeader());
     panel.addChild(this.#scroller);
