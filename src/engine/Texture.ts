@@ -7,6 +7,12 @@ export interface Box { x: number; y: number; width: number; height: number }
 /** What the browser can draw; without a browser its size is enough. */
 export type Picture = ImageBitmap | HTMLImageElement | HTMLCanvasElement | OffscreenCanvas;
 
+/**
+ * Icons up to this size are often drawn much smaller: smaller copies keep their lines smooth. Sheets have none,
+ * since the frames in them are squeezed in one direction only.
+ */
+const LARGEST_ICON = 256;
+
 /** The texture was destroyed: draw nothing from here on. */
 export const textureGone = Symbol('textureGone');
 
@@ -27,7 +33,8 @@ export class Texture extends EngineObject {
   }
 
   static from(picture: Picture) {
-    return new Texture(new ImageSource({ resource: picture }));
+    const autoGenerateMipmaps = Math.max(picture.width, picture.height) <= LARGEST_ICON;
+    return new Texture(new ImageSource({ resource: picture, autoGenerateMipmaps }));
   }
 
   /** Nothing but a size, for where nothing is drawn. */

@@ -247,12 +247,14 @@ export function choice(recipe: Recipe) {
   const { width, height } = recipe;
   const colour = recipe.colour('colour', 'amber');
   const corner = Math.min(width, height) * 0.24;
+  const cut = width * 0.125;
   const [right, bottom] = [width - 3, height - 3];
   const corners =
-    d`M3 ${3 + corner}V3H${3 + corner}M${right - corner} 3H${right}V${3 + corner}` +
-    d`M${right} ${bottom - corner}V${bottom}H${right - corner}M${3 + corner} ${bottom}H3V${bottom - corner}`;
+    d`M3 ${3 + corner}V${3 + cut}L${3 + cut} 3H${3 + corner}M${right - corner} 3H${right}V${3 + corner}` +
+    d`M${right} ${bottom - corner}V${bottom - cut}L${right - cut} ${bottom}H${right - corner}` +
+    d`M${3 + corner} ${bottom}H3V${bottom - corner}`;
   return (
-    path(d`M3 3H${right}V${bottom}H3Z`, { fill: colour, alpha: 0.1, line: colour, lineAlpha: 0.4 }) +
+    path(cutBox(3, 3, width - 6, height - 6, cut), { fill: colour, alpha: 0.1, line: colour, lineAlpha: 0.4 }) +
     path(corners, { line: INK, lineAlpha: 0.5, thick: 7 }) +
     path(corners, { line: colour, thick: 4 })
   );
@@ -386,13 +388,15 @@ const SHADES: Record<string, { stops: number[]; horizontal?: boolean }> = {
   left: { stops: [1, 0], horizontal: true },
   middle: { stops: [0, 1, 1, 0], horizontal: true },
 };
-/** A dark veil, whole or fading to one side: to=down is dark below. */
+/** A dark veil, whole or fading to one side: to=down is dark below; edge=yes: with a steel edge at its foot. */
 export function shade(recipe: Recipe) {
   const colour = recipe.colour('colour', INK);
   const alpha = recipe.number('alpha', 0.85);
   const { stops, horizontal } = lookOf(recipe, SHADES, 'all', 'to');
   const fill = gradient(stops.map((stop) => `${colour}/${stop * alpha}`), horizontal);
-  return rect(0, 0, recipe.width, recipe.height, { fill });
+  const { width, height } = recipe;
+  const edge = recipe.flag('edge') ? rect(0, height - 4, width, 4, { fill: '#4a6375' }) : '';
+  return rect(0, 0, width, height, { fill }) + edge;
 }
 
 /** A soft round light, drawn additively by the client. */
