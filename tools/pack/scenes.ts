@@ -172,6 +172,9 @@ interface Range {
 const NEAR: Range = { count: 4, from: 0.7, to: 0.95 };
 const FAR: Range = { count: 5, from: 0.5, to: 0.95 };
 
+/** How much of the light hangs between the ridges, so that each stands out against the one behind it. */
+const MIST = 0.42;
+
 function ridges(width: number, horizon: number, mood: Mood, dice: () => number, range = NEAR) {
   const { count, from, to } = range;
   const scale = Math.min(horizon, 800);
@@ -188,8 +191,10 @@ function ridges(width: number, horizon: number, mood: Mood, dice: () => number, 
       const size = scale * (0.07 + share * 0.07);
       drawn += icon(mark, top[0] - size / 2, top[1] - size * 0.8, size, { fill: mix(colour, '#0c141b', 0.2) });
     }
-    const haze = gradient([colour, colour, mix(colour, mood.light, 0.22 * (1 - share))]);
-    drawn += path(d`M0 ${horizon + 2}L` + land.edge + d`V${horizon + 2}Z`, { fill: haze }) + land.details;
+    // mist lies at its foot, where the next one begins
+    const foot = index < count - 1 ? base + (horizon * (to - from)) / (count - 1) : horizon;
+    const mist = gradient([colour, colour, mix(colour, mood.light, MIST * (1 - share))]);
+    drawn += path(d`M0 ${foot + 2}L` + land.edge + d`V${foot + 2}Z`, { fill: mist }) + land.details;
   }
   return drawn;
 }

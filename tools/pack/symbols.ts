@@ -63,13 +63,15 @@ export function disc(recipe: Recipe) {
   const radius = Math.min(width, height - head) / 2 - 3;
   const [x, y] = [width / 2, head + (words ? radius + 3 : (height - head) / 2)];
   const fill = gradient([mix(colour, '#ffffff', 0.18), mix(colour, INK, 0.5)]);
-  const size = radius * 1.22;
+  const size = radius * recipe.number('scale', 1.22);
   const top = y - size / 2 - (words ? radius * 0.08 : 0);
   const style = { size: recipe.number('size', 20), fill: '#ffffff', outline: INK };
   return (
     circle(x, y, radius, { fill, line: INK, thick: 5 }) +
     circle(x, y, radius - 0.5, { line: mix(colour, '#dfe8ee', 0.55), thick: 2.5 }) +
-    icon(recipe.icon, x - size / 2, top, size, { fill: '#f2f7fa', outline: INK, outlineWidth: 1 }) +
+    icon(recipe.icon, x - size / 2, top, size, {
+      fill: '#f2f7fa', outline: INK, outlineWidth: 1, rotation: recipe.number('turn', 0),
+    }) +
     (words ? text(words, width / 2, height - 13, style) : '')
   );
 }
