@@ -53,6 +53,9 @@ const PRESSED = 0.9;
 /** From the second level on there are tasks. */
 const TASKS_FROM = 2;
 
+/** What is tapped, what that does, and when it carries a red dot. */
+type Tap = [DisplayObject, () => unknown, red?: () => boolean];
+
 const isOpen = (system: number) => checkSystemOpenCondition(system, false);
 const show = (part: DisplayObject, isShown: boolean) => {
   part.visible = part.inLayout = isShown;
@@ -102,6 +105,7 @@ export class BattleView extends UIView {
     this.drawSkillTimes();
     this.drawMorale();
     this.drawBooster();
+    this.drawChest();
   }
 
   override close(): void {
@@ -275,9 +279,9 @@ export class BattleView extends UIView {
   }
 
   #listenToTaps() {
-    const taps: [DisplayObject, () => unknown, red?: () => boolean][] = [
+    const taps: Tap[] = [
       [this.handUpGrp, () => route(Route.income)],
-      [this.imgMorale, () => route(Route.morale)],
+      ...[this.imgMorale, this.labMoraleTitle, this.grpZd].map((part): Tap => [part, () => route(Route.morale)]),
       [this.btnFindBack, () => route(Route.findMorale), () => this.#model.hasFreeFind],
       [this.btnRecall, () => route(Route.restore)],
       [this.btnDungeon, () => services.task.jumpToView(), () => services.task.Red],

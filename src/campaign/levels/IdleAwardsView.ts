@@ -61,6 +61,7 @@ export class IdleAwardsView extends PopupView {
     this.labPreview.text = i18n(Text.preview);
     StringUtils.underlineText(this.labPreview);
     this.labEmpty.text = i18n(Text.empty);
+    this.labEmpty.visible = false;
     this.labTip.text = i18n(Text.tip);
     this.labFree.text = i18n(Text.free);
     this.btn2h.label = i18n(Text.quick);
@@ -133,7 +134,8 @@ export class IdleAwardsView extends PopupView {
 
   @observer protected drawAwards(): void {
     const { idleAwards } = this.#model;
-    this.labEmpty.visible = !idleAwards.length;
+    // before the first list has come, nobody knows
+    this.labEmpty.visible = user.levels.idleAwards !== undefined && !idleAwards.length;
     this.#awards.show(idleAwards);
   }
 
