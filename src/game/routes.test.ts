@@ -98,7 +98,8 @@ test('an item leads to the shop that sells it, or to its description', async () 
   expect(await go(20005, String(sold.id))).toEqual([true, ['ShopCartView', { item: { page: 3, key: 12 }, pageId: 3 }]]);
   delete other.buy;
   expect(await go(20005, other.id)).toEqual([true]);
-  expect(openItemDetail).toHaveBeenCalledWith({ data: other });
+  expect(await go(20005, 999_999)).toEqual([true]);
+  expect(openItemDetail.mock.calls).toEqual([[{ data: other }]]);
 
   Object.defineProperty(user.levels, 'passLevel', { value: 999 });
   expect(await go(3905)).toEqual([true, ['ShopMainView', { shop, childShopId: 5002 }]]);

@@ -265,7 +265,9 @@ function retrieveMorale() {
 /** Where an item comes from: the shop that sells it, or what its detail says. */
 function showItemSource(id: number | string) {
   const data = ItemConfig.getData(id);
-  if (!data?.buy) {
+  // an item that only newer tables know leads nowhere
+  if (!data) return;
+  if (!data.buy) {
     route(20000, { data });
     return;
   }
