@@ -33,7 +33,10 @@ export const buildViewModel = { isRed: false, openSuitView: tellUnbuilt };
 
 type Shop = { opensystemid: number };
 export const shopConfig = {
-  ofSystemId: (_system: number): Shop | undefined => undefined,
+  ofSystemId(_system: number): Shop | undefined {
+    tellUnbuilt();
+    return undefined;
+  },
   getShopItem: (_page: number, _key: number): object | undefined => undefined,
 };
 export const equipConfig = {
