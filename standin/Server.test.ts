@@ -1,6 +1,9 @@
 import { resolve } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
+import { XxteaUtils } from '../src/boot/XxteaUtils.ts';
+import { answerAccount } from './account/account.ts';
+import { LOGIN } from './account/settings.ts';
 import { World } from './game/World.ts';
 import { Server } from './Server.ts';
 
@@ -33,4 +36,12 @@ test('browsers keep what has a hash in its address, and ask anew for the table o
   expect(await kept('start/login.json?t=d19985')).toBe(true);
   expect(await kept('start/login.json')).toBe(false);
   expect(await kept('version.json?t=101')).toBe(false);
+});
+
+test('a page that is older than the account server is told to load again', () => {
+  for (let i = 0; i < 20; i++) {
+    const bytes = new XxteaUtils().encryptStrToByte('uid=qv_anna&tokenid=1&ts=1', `an earlier key ${i}`)!;
+    const body = `p=${encodeURIComponent(Buffer.from(bytes).toString('base64'))}`;
+    expect(JSON.parse(answerAccount(new World(), LOGIN, body)!).r).toMatch('请刷新');
+  }
 });

@@ -58,5 +58,8 @@ function readForm(body: string): Form {
   const hidden = form.get('p');
   if (hidden === null) return Object.fromEntries(form);
   const text = new XxteaUtils().decryptByte(Buffer.from(hidden, 'base64'), gameCfg().xxkey!);
-  return Object.fromEntries(new URLSearchParams(text));
+  const parameters = Object.fromEntries(new URLSearchParams(text));
+  // all requests have it: this one is enciphered with the key of an earlier run
+  if (!parameters.ts) throw new Error('unreadable');
+  return parameters;
 }
