@@ -6,7 +6,7 @@ import { journey } from './journey.ts';
 
 const started = journey();
 
-test('a new player comes into the game, and a lost connection is restored without a word', async () => {
+test('a new player comes into the game, and a lost connection is restored without asking', async () => {
   const { page, errors } = await started.browser.open('about:blank');
   await enterGame(page, started.served.url);
   expect(errors).toEqual([]);

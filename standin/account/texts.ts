@@ -13,7 +13,7 @@ export const channelTexts: Record<string, string> = {
     heading('四、虚拟物品'),
     '游戏内的道具与货币仅供在游戏内使用，不能兑换为现金。',
     heading('五、服务变更'),
-    '我们会定期维护服务器，并提前以公告形式通知。',
+    '我们会定期维护服务器，并提前发布公告。',
   ].join('#@#@'),
   privacy_policy: [
     heading('我们收集的信息'),

@@ -6,10 +6,12 @@ import { markup } from '../../engine/markup.ts';
 import { page } from '../HostPage.ts';
 import { LoginUtil } from '../LoginUtil.ts';
 import { MainData } from '../MainData.ts';
+import { Field } from './Field.ts';
 import { Shade } from './Shade.ts';
 
 const PANEL = { width: 467, height: 314 };
 const TEXT = { width: 400, height: 110, top: 80, size: 22, lineSpacing: 20 };
+const FIELD = { width: 425, height: 116, top: 72, horizontalCenter: 0 };
 const BUTTON = { width: 145, height: 66, top: 196 };
 /** After a resize the panel stands this much above the middle. */
 const RAISED = 100;
@@ -61,6 +63,7 @@ export class LoginTips extends Group {
     const button = (this.#button = LoginUtil.createBitmapByName('dl_btn_qran_png'));
     const panel = (this.#panel = Object.assign(new Group(), { ...PANEL, horizontalCenter: 0, verticalCenter: 0 }));
     panel.addChild(Object.assign(back, PANEL));
+    panel.addChild(new Field(FIELD));
     panel.addChild(this.label);
     panel.addChild(Object.assign(button, {
       width: BUTTON.width, height: BUTTON.height, top: BUTTON.top, horizontalCenter: 0,

@@ -1,8 +1,11 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { MainData } from '../../boot/MainData.ts';
 import { singleton } from '../../framework/singleton.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { AccountProxy } from './AccountProxy.ts';
 import { breakOff, LoginText, session } from './session.ts';
+
+const RECONNECTING = 9101;
 
 /** Restores a lost connection while the player is in a scene, and says so when it can't. */
 export class AccountCtrl {
@@ -26,6 +29,8 @@ export class AccountCtrl {
       account.reconnect = true;
       account.reconnectNum++;
       console.warn(`网络连接已断开~,正在为你尝试第${account.reconnectNum}次重连...`);
+      // the army leaves the field meanwhile: nobody should take that for a fault of the game
+      ToastUtils.show(RECONNECTING);
       void AccountProxy.getInst().accloginReq();
     } else {
       breakOff(LoginText.LOST);
