@@ -118,6 +118,18 @@ test('a listener may send a throw elsewhere, code may stop it, and a finger hold
   expect([viewport.scrollV, seen.at(-1)]).toEqual([held, SCROLL_END]);
 });
 
+test('content that code moves, or that shrinks, flies no further', async () => {
+  const { viewport, filling, seen } = await open();
+  for (const change of [() => (viewport.scrollV = 0), () => (filling.height = 150)]) {
+    await drag(-100, 6);
+    lift();
+    await tick();
+    change();
+    await advance(2000);
+    expect([viewport.scrollV, seen.at(-1)]).toEqual([0, SCROLL_END]);
+  }
+});
+
 test('a scroller that leaves the stage during a drag lets go of the finger, and is back within its ends', async () => {
   const { scroller, viewport } = await open();
   await drag(100, 10, 50);

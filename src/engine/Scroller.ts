@@ -30,6 +30,8 @@ export class Scroller extends Component {
   #throwSpeed = 1;
   /** Between the start of a movement and its end. */
   #isMoving = false;
+  /** While it sets the content's offset itself. */
+  #isPlacing = false;
 
   constructor() {
     super();
@@ -54,7 +56,7 @@ export class Scroller extends Component {
     this.stopAnimation();
     this.#viewport = value;
     if (old) {
-      old.remove(PROPERTY, this.#showBar, this);
+      old.remove(PROPERTY, this.#placed, this);
       old[own].clipped = false;
       Object.assign(old, UNSET);
       this.removeChild(old);
@@ -63,7 +65,7 @@ export class Scroller extends Component {
       value[own].clipped = true;
       Object.assign(value, FILLED);
       this.addChildAt(value, 0);
-      value.on(PROPERTY, this.#showBar, this);
+      value.on(PROPERTY, this.#placed, this);
     }
   }
 
@@ -126,8 +128,7 @@ export class Scroller extends Component {
   }
 
   protected horizontalUpdateHandler(position: number): void {
-    if (this.#viewport) this.#viewport.scrollH = position;
-    this.#changed();
+    this.#place('scrollH', position);
   }
 
   protected horizontalEndHandler(): void {
@@ -135,8 +136,7 @@ export class Scroller extends Component {
   }
 
   protected verticalUpdateHandler(position: number): void {
-    if (this.#viewport) this.#viewport.scrollV = position;
-    this.#changed();
+    this.#place('scrollV', position);
   }
 
   protected verticalEndHanlder(): void {
@@ -163,7 +163,10 @@ export class Scroller extends Component {
   #catch() {
     const { scrollH = 0, scrollV = 0 } = this.#viewport ?? {};
     const isInside = this.touchH.covers(scrollH, this.#maximumH) && this.touchV.covers(scrollV, this.#maximumV);
-    if (!this.#isMoving || !isInside) return;
+    if (this.#isMoving && isInside) this.#halt();
+  }
+
+  #halt() {
     this.touchH.stop();
     this.touchV.stop();
     this.#rest();
@@ -198,15 +201,24 @@ export class Scroller extends Component {
     if (isV) this.touchV.finish(scrollV, this.#maximumV);
   }
 
+  #place(offset: 'scrollH' | 'scrollV', position: number) {
+    this.#isPlacing = true;
+    if (this.#viewport) this.#viewport[offset] = position;
+    this.#isPlacing = false;
+    this.scrollBarV?.[flash]();
+    this.dispatchEventWith(SCROLL_CHANGE);
+  }
+
+  /** Content that code has moved, or that has shrunk, flies no further. */
+  #placed() {
+    if (!this.#isPlacing && (this.touchH.isPlaying() || this.touchV.isPlaying())) this.#halt();
+    this.#showBar();
+  }
+
   /** After a layout, and whenever the offset changes. */
   #showBar() {
     const viewport = this.#viewport;
     if (viewport) this.scrollBarV?.[showPlace](viewport.height, viewport.scrollV, viewport.contentHeight);
-  }
-
-  #changed() {
-    this.scrollBarV?.[flash]();
-    this.dispatchEventWith(SCROLL_CHANGE);
   }
 
   #rest() {

@@ -19,8 +19,16 @@ export class CVerticalLayout extends LinearLayout {
       this.getIndexInView();
       isSettled = this.first < 0 || this.#place();
     }
+    this.#followEnd();
     const width = this.#width + this.paddingLeft + this.paddingRight;
     this.setContentSize(width, this.totalSize());
+  }
+
+  /** Content that has shrunk takes an offset past its upper end along. */
+  #followEnd() {
+    const target = this.target!;
+    const total = this.totalSize();
+    if (total < target.contentHeight) target.scrollV = Math.max(target.scrollV, Math.min(0, target.height - total));
   }
 
   protected override updateDisplayListReal(): void {}
