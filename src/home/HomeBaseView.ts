@@ -83,11 +83,13 @@ export class HomeBaseView extends UIView {
     super.open();
     EventMgr.inst.on('GAME_RESIZE', this.resize, this);
     this.locationMap();
+    for (const drive of this.#traffic) drive.play();
   }
 
   override close(): void {
     super.close();
     EventMgr.inst.remove('GAME_RESIZE', this.resize, this);
+    for (const drive of this.#traffic) drive.stop();
   }
 
   override destroy(): void {
@@ -112,6 +114,11 @@ export class HomeBaseView extends UIView {
     this.#fitHeight();
     const start = App.StageUtils.getWidth() > DESIGN_WIDTH ? START.wide : START.usual;
     this.grpContent.scrollH = host.isMobile ? start : 0;
+  }
+
+  /** Vehicles on the roads. */
+  get #traffic() {
+    return [this.aniTruck, this.aniJeep, this.aniApc];
   }
 
   #fitHeight() {

@@ -11,13 +11,17 @@ export function symbol(recipe: Recipe) {
   const colour = recipe.colour('colour', 'symbol');
   const margin = recipe.number('margin', 3);
   const size = Math.min(width, height) - margin * 2;
-  return icon(recipe.icon, (width - size) / 2, (height - size) / 2, size, {
-    fill: gradient([mix(colour, '#ffffff', 0.25), mix(colour, '#000000', 0.12)]),
-    outline: recipe.flag('outline', true) ? INK : undefined,
-    outlineWidth: recipe.number('line', Math.max(1, size / 40)),
-    mirrored: recipe.flag('mirror'),
-    rotation: recipe.number('turn', 0),
-  });
+  const shadow = { fill: glow(['#000000/0.55', '#000000/0']) };
+  return (
+    (recipe.flag('shadow') ? ellipse(width / 2, height * 0.8, width / 2, height * 0.16, shadow) : '') +
+    icon(recipe.icon, (width - size) / 2, (height - size) / 2, size, {
+      fill: gradient([mix(colour, '#ffffff', 0.25), mix(colour, '#000000', 0.12)]),
+      outline: recipe.flag('outline', true) ? INK : undefined,
+      outlineWidth: recipe.number('line', Math.max(1, size / 40)),
+      mirrored: recipe.flag('mirror'),
+      rotation: recipe.number('turn', 0),
+    })
+  );
 }
 
 /** An item's symbol with a faint shadow, to lie on a frame. */
