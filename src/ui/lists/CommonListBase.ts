@@ -207,7 +207,6 @@ export class CommonListBase extends Component {
   /** Two ticks later, when new rows are there. */
   scrollToItem(item: any): void {
     if (!item) return;
-    this.scContent.stopAnimation();
     this.#wanted = item;
     App.TimerMgr.doFrame(LAID_OUT, 1, this.#scrollToWanted, this);
   }
@@ -218,14 +217,11 @@ export class CommonListBase extends Component {
       const { gapV = 0 } = this.#layout as Partial<TileLayout>;
       const isTile = this.#layout instanceof TileLayout;
       const target = isTile ? Math.floor(index / perRow) * (this.#layout.typicalHeight + gapV) : index * this.#extent;
-      const offset = this.#layout instanceof HorizontalLayout
-        ? { scrollH: this.#within('H', target) }
-        : { scrollV: this.#within('V', target) };
       const arrive = () => {
         done?.();
         this.endScroller();
       };
-      this.#glide(offset, duration, arrive, () => this.#moveHandler?.());
+      this.#glide(this.#layout instanceof HorizontalLayout ? 'H' : 'V', target, duration, arrive, () => this.#moveHandler?.());
     });
   }
 
@@ -464,7 +460,7 @@ export class CommonListBase extends Component {
       this.#arrowHandler?.(Math.floor(scrollH / width));
     };
     const target = this.#pageOn('H', direction);
-    if (isSmooth) this.#glide({ scrollH: target }, MOVE_MS, rest);
+    if (isSmooth) this.#glide('H', target, MOVE_MS, rest);
     else {
       this.#halt();
       this.itemList.scrollH = target;
@@ -486,9 +482,15 @@ export class CommonListBase extends Component {
   }
 
   /** Moves the list, in place of any movement that is under way. */
-  #glide(offset: { scrollV: number } | { scrollH: number }, duration: number, done: () => void, onStep?: () => void) {
+  #glide(axis: Axis, target: number, duration: number, done: () => void, moved?: () => void) {
     this.#halt();
-    tween(this.itemList, { onStep }).to(offset, duration).call(done);
+    const offset = `scroll${axis}` as const;
+    const onStep = () => {
+      // there may be fewer items by now
+      this.itemList[offset] = this.#within(axis, this.itemList[offset]);
+      moved?.();
+    };
+    tween(this.itemList, { onStep }).to({ [offset]: this.#within(axis, target) }, duration).call(done);
   }
 
   #halt() {

@@ -154,6 +154,15 @@ test('it goes to items: at once, gliding, to the nearest, and nowhere for one th
   expect(list.getScrollV()).toBe(240);
 });
 
+test('on its way to an item that goes, it ends with those that stay', async () => {
+  const { bind, list } = await makeList();
+  list.scrollToItem2(9, 300);
+  await advance(150);
+  bind.setListData(items(3));
+  await advance(500);
+  expect([list.getScrollV(), arrows(list)]).toEqual([50, 'up']);
+});
+
 test.each([[249, 2], [250, 3], [9999, 8]])('from %i a pager snaps to item %i', async (scrollH, index) => {
   const { list } = await makeList({ layout: new HorizontalLayout() });
   list.setScrollH(scrollH);
