@@ -145,11 +145,13 @@ export class IdleAwardsView extends PopupView {
     this.grpForeshow.clear();
     this.showTxt.textFlow = foreshow ? tr1(foreshow.copy) : [];
     if (!foreshow) return;
-    for (const id of String(foreshow.gift).split(';')) {
+    const gifts = String(foreshow.gift).split(';');
+    for (const id of gifts) {
       this.grpForeshow.push(CommIcon.create({ itemData: ItemConfig.getData(id), count: 1 }));
     }
-    Object.assign(this.grpForeshow, { scaleX: FORESHOW.scale, scaleY: FORESHOW.scale });
-    this.grpForeshow.combineDrawCall(FORESHOW.width);
+    const { width, scale } = FORESHOW;
+    Object.assign(this.grpForeshow, { scaleX: scale, scaleY: scale, width: width * gifts.length });
+    this.grpForeshow.combineDrawCall(width);
   }
 
   #addIncome(id: number, amount: number | string) {
