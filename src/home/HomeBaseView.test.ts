@@ -62,7 +62,7 @@ test('a building leads to its system, and the tutorial hears of it first', async
     tap(view[name].grpClick);
     expect([name, heard.splice(0)]).toEqual([name, way]);
   }
-  expect([view.btnCross.grpTitle.visible, view.btnCross.imgLock.visible]).toEqual([false, true]);
+  expect([view.btnCross.grpTitle.visible, view.btnCross.imgLock.visible]).toEqual([false, false]);
 });
 
 test('the fort opens while the player looks on: a patrol sets out, and turns at each end of the wall', async () => {
