@@ -38,6 +38,15 @@ export class BottomNavigateView extends UIView {
     this.resize();
   }
 
+  /** Complete from the first frame on: observers follow one by one. */
+  override open(): void {
+    super.open();
+    this.refreshBtnShop();
+    this.updateView();
+    this.updateCulBtnState();
+    this.updateBaseBtnState();
+  }
+
   /** On a phone the bar reaches from edge to edge. */
   resize(): void {
     const place = host.isMobile ? { left: 0, right: 0 } : { horizontalCenter: 0 };

@@ -49,6 +49,11 @@ export class HomeHeadView extends UIView {
     this.grpLimitActivity.addChild(this.limitActivityWidget);
   }
 
+  override open(): void {
+    super.open();
+    this.updateHandbook();
+  }
+
   /** Locked, the handbook doesn't say why: until it opens, there is no button. */
   @observer protected updateHandbook(): void {
     this.btnIllustrate.visible = this.btnIllustrate.inLayout = checkSystemOpenCondition(HANDBOOK, false);

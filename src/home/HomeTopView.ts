@@ -57,6 +57,15 @@ export class HomeTopView extends UIView {
     this.#button(this.btnAttention, () => this.#askFollowing());
   }
 
+  /** Complete from the first frame on: observers follow one by one. */
+  override open(): void {
+    super.open();
+    this.updateResource();
+    this.updateAvatar();
+    this.updateBtnView();
+    this.updataCardEnter();
+  }
+
   @observer protected updateResource(): void {
     const { resource } = user;
     this.labName.text = user.userInfo.name;

@@ -32,8 +32,11 @@ page.gameStar = (progress, progressOwner, complete, completeOwner) => {
   );
 };
 
-// the login's artwork makes room, until `removeLoading` tells of the next login screen
-EventMgr.inst.on('LOGIN_EVENT_LOGIN_END', () => (document.body.dataset.playing = 'true'));
+const SCENE_SHOWS_MS = 500;
+// the login's artwork makes room when the first scene covers it, until `removeLoading` tells of the next login screen
+EventMgr.inst.on('LOGIN_EVENT_LOGIN_END', () => {
+  setTimeout(() => (document.body.dataset.playing = 'true'), SCENE_SHOWS_MS);
+});
 
 const address = new URLSearchParams(location.search);
 enterHost(page, address.get('host') ?? '', address.get('player') ?? playerOfThisBrowser());
