@@ -315,6 +315,8 @@ function ground(width: number, height: number, edge: number, mood: Mood, dice: (
   const depth = height - edge;
   let drawn =
     rect(0, edge, width, depth, { fill: gradient([front, mix(front, back, 0.55), back]) }) +
+    // dust in the light, where the ground meets the sky
+    rect(0, edge, width, depth * 0.22, { fill: gradient([`${light}/0.2`, `${light}/0`]) }) +
     rect(0, edge, width, 3, { fill: light, alpha: 0.25 }) +
     props(width, edge, mood, dice);
   // patches and stones grow towards the viewer
