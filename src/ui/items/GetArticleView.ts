@@ -31,6 +31,7 @@ const SECONDS = 6;
 const COLUMNS = 4;
 const GLOW = 'zdsl_mc_beigfm';
 const GLOW_SCALE = 1.5;
+const GLOW_TOP = -350;
 /** Ticks until all icons have their size. */
 const SETTLED = 10;
 const PADDING = { paddingBottom: 30, paddingLeft: 65, paddingRight: 65 };
@@ -53,7 +54,6 @@ export class GetArticleView extends UIView {
   titleY = 0;
   descY = 0;
   closeY = 0;
-  timeY = 0;
   effectMc: MCComponent | undefined;
 
   override hasShade(): boolean {
@@ -79,10 +79,12 @@ export class GetArticleView extends UIView {
     this.labDesc.text = desc;
     this.grpEffect.visible = false;
     this.#dropGlow();
-    this.effectMc = MCComponent.obtain(GLOW, -1);
-    Object.assign(this.grpEffect.addChild(this.effectMc.movieClip), { scaleX: GLOW_SCALE, scaleY: GLOW_SCALE });
     this.rect.open(this.scroller);
     this.#showAwards(this.award);
+    this.effectMc = MCComponent.obtain(GLOW, -1);
+    const glow = this.grpEffect.addChild(this.effectMc.movieClip);
+    // it rises behind the title
+    Object.assign(glow, { scaleX: GLOW_SCALE, scaleY: GLOW_SCALE, y: this.titleY - GLOW_TOP });
     this.#playOpening();
     App.TimerMgr.doFrame(SETTLED, 1, this.layoutNow, this);
   }
@@ -126,7 +128,6 @@ export class GetArticleView extends UIView {
     this.titleY = isLong ? -286 : -233;
     this.descY = this.gp.height / 2 + 36;
     this.closeY = this.bgHeight / 2 - 44;
-    this.timeY = this.bgHeight / 2 + 28;
     this.rect.height = isOneRow ? 150 : this.gp.height;
     this.list.layout = isOneRow
       ? new HorizontalLayout({ ...PADDING, gap: 49, alignH: 'center' })
@@ -153,7 +154,7 @@ export class GetArticleView extends UIView {
     Object.assign(imgTitleTween, { visible: false, verticalCenter: this.titleY, scaleX: 6, scaleY: 6 });
     const growTitle = () => {
       Object.assign(grpEffect, { visible: true, y: -250 });
-      tween(grpEffect).to({ y: -350 }, 100);
+      tween(grpEffect).to({ y: GLOW_TOP }, 100);
     };
     const playTitle = () => {
       imgTitleTween.visible = true;
