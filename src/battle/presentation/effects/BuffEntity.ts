@@ -68,6 +68,10 @@ export class BuffEntity extends Entity {
     if (slot) this.remove(slot);
   }
 
+  removeEffects(kept: readonly number[]) {
+    for (const slot of this.slots.toReversed()) if (!kept.includes(slot.eid)) this.remove(slot);
+  }
+
   removeAllEffect() {
     while (this.slots.length) this.remove(this.slots[0]);
   }
@@ -88,7 +92,7 @@ export class BuffEntity extends Entity {
     return this.slots.length < FightInit.showEffLimit || this.slots.some((slot) => slot.priority <= priority);
   }
 
-  private hideLowPriorityEffect(priority: number, kept?: EffectEntity) {
+  hideLowPriorityEffect(priority: number, kept?: EffectEntity) {
     const slot = this.slots.find((one) => one.priority <= priority && one.entity !== kept);
     if (slot) this.remove(slot);
   }

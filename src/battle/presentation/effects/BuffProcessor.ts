@@ -70,6 +70,10 @@ export class BuffProcessor {
     return Number(anchorx) === STATE_LOC.x && Number(anchory) === STATE_LOC.y;
   }
 
+  setBuffEntityVis(role: RoleEntity | undefined, visible: boolean) {
+    role?.setBuffEntityVis(visible);
+  }
+
   private showType(role: RoleEntity | undefined, type: EffectType | undefined, record?: EffectTargetVo) {
     if (!role || !type) return;
     this.showText(role, type, record);

@@ -84,6 +84,11 @@ export class SkillScript implements ISkillScript {
     this.onStrike = callback;
   }
 
+  /** Whether there is nothing to show, or nothing left. */
+  isEmpty() {
+    return !this.effects.length;
+  }
+
   /** Whether it sends shots. */
   hasBallistic() {
     return this.ballistics.length > 0;

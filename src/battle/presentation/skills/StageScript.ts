@@ -22,6 +22,10 @@ export abstract class StageScript implements ISkillScript {
     this.state = WAITING;
   }
 
+  isFinish() {
+    return this.state === SCRIPT_ENDED;
+  }
+
   render(dt: number) {
     this.time += dt;
     if (this.state === WAITING && this.time >= this.startTiming) {

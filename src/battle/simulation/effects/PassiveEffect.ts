@@ -15,8 +15,11 @@ const TARGETS_OF_TRIGGER = -1;
 const HOLDER_ALONE = 0;
 const TRIGGER_OWN_DEATH = 5;
 
-/** Effects set each other off. So many may act on account of one: more come of rows that would never end. */
-const LONGEST_CHAIN = 100;
+/**
+ * Effects set each other off. So many may act on account of one, and the stack has room for them: a whole
+ * army may go up in a chain, but more come of rows that would never end.
+ */
+const LONGEST_CHAIN = 300;
 let chain = 0;
 
 /** Hears the events that reach a fighter: its effects, and its damage over time. */
