@@ -28,14 +28,19 @@ test('every page of the gallery opens without an error', async () => {
 test('the keyboard of a phone makes the game no smaller, and never hides what is written', async () => {
   const { page } = await started.browser.open('about:blank');
   await open(page, 'inputs');
-  const field = page.locator('textarea');
-  await page.touchscreen.tap(200, 700);
-  await field.waitFor();
+  const canvas = page.locator('canvas');
+  const tapAt = async (y: number) => page.touchscreen.tap(200, y + (await canvas.boundingBox())!.y);
+  const placeOf = async (tag: string) => {
+    const [game, field] = [(await canvas.boundingBox())!, (await page.locator(tag).boundingBox())!];
+    return { height: game.height, y: field.y - game.y, isInView: field.y + field.height <= 600 };
+  };
+  await tapAt(700);
+  await page.locator('textarea').waitFor();
   await page.setViewportSize({ width: 720, height: 600 });
-  await expect.poll(async () => {
-    const [canvas, written] = [await page.locator('canvas').boundingBox(), await field.boundingBox()];
-    return [canvas!.height, written!.y + written!.height <= 600];
-  }).toEqual([1280, true]);
+  await expect.poll(() => placeOf('textarea')).toEqual({ height: 1280, y: 626, isInView: true });
+  // on to the next one
+  await tapAt(540);
+  await expect.poll(() => placeOf('input')).toEqual({ height: 1280, y: 516, isInView: true });
 });
 
 test('after a lost graphics context everything draws again', async () => {

@@ -21,15 +21,15 @@ export class PageInput {
     const field = document.createElement(multiline ? 'textarea' : 'input');
     this.#field = field;
     field.value = text;
-    const canvas = screen.canvas!.getBoundingClientRect();
-    const scale = canvas.width / stage.stageWidth;
+    const canvas = screen.canvas!;
+    const scale = canvas.getBoundingClientRect().width / stage.stageWidth;
     const start = over.toStage(0, 0);
     const end = over.toStage(over.width, over.height);
     Object.assign(field.style, {
       position: 'fixed',
       boxSizing: 'border-box',
-      left: `${canvas.left + start.x * scale}px`,
-      top: `${canvas.top + start.y * scale}px`,
+      left: `${canvas.offsetLeft + start.x * scale}px`,
+      top: `${canvas.offsetTop + start.y * scale}px`,
       width: `${(end.x - start.x) * scale}px`,
       height: `${(end.y - start.y) * scale}px`,
       margin: '0',
@@ -55,9 +55,8 @@ export class PageInput {
       const { key, isComposing } = event as KeyboardEvent;
       if (key === 'Enter' && !multiline && !isComposing) field.blur();
     });
-    document.body.append(field);
+    canvas.after(field);
     field.focus();
-    window.addEventListener('resize', this.#stayInView);
   }
 
   set text(value: string) {
@@ -65,15 +64,6 @@ export class PageInput {
   }
 
   remove() {
-    window.removeEventListener('resize', this.#stayInView);
-    document.documentElement.style.translate = '';
     this.#field.remove();
   }
-
-  /** A phone's keyboard may lie over the field: the whole page then moves up. */
-  readonly #stayInView = () => {
-    document.documentElement.style.translate = '';
-    const hidden = this.#field.getBoundingClientRect().bottom - window.innerHeight;
-    if (hidden > 0) document.documentElement.style.translate = `0 ${-hidden}px`;
-  };
 }

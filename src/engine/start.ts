@@ -55,16 +55,25 @@ function followWindow(): Readonly<Size> {
   const size = { width: 0, height: 0 };
   const read = () => {
     const { innerWidth: width, innerHeight: height } = window;
-    const isWriting = document.activeElement?.matches('input, textarea');
-    if (isWriting && width === size.width && height < size.height) return;
+    const field = document.activeElement?.matches('input, textarea') ? document.activeElement : undefined;
+    showField(field);
+    if (field && width === size.width && height < size.height) return;
     Object.assign(size, { width, height });
     stage[windowResized](width, height);
   };
   read();
   window.addEventListener('resize', read);
-  // the keyboard takes a moment to go
-  document.addEventListener('focusout', () => after(KEYBOARD_GOES_MS, read));
+  // the keyboard takes a moment to go; captured, since the field leaves the page when it hears of it
+  document.addEventListener('blur', () => after(KEYBOARD_GOES_MS, read), true);
   return size;
+}
+
+/** A phone's keyboard may lie over the field that the player writes in: the whole page then moves up. */
+function showField(field?: Element) {
+  const { style } = document.documentElement;
+  style.translate = '';
+  const hidden = field ? field.getBoundingClientRect().bottom - window.innerHeight : 0;
+  if (hidden > 0) style.translate = `0 ${-hidden}px`;
 }
 
 /** The renderer works in stage pixels; its resolution makes them real ones. */
