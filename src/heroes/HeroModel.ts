@@ -426,7 +426,7 @@ function snapshotOf(hero: HeroVo, extra?: Record<number, number>): HeroSnapshot 
   hero.refreshAttributes();
   const value = (id: number) => hero.getAttrValue(id, extra);
   const [attack, defense, hp] = [HeroAttrId.Attack, HeroAttrId.Defense, HeroAttrId.Hp].map(value);
-  return { id: hero.id, power: hero.selfPower, attack: attack, defense: defense, hp: hp };
+  return { id: hero.id, power: hero.selfPower, attack, defense, hp };
 }
 
 /** What the steps done in the present degree have given, to be taken off. */

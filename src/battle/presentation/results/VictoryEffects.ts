@@ -26,6 +26,8 @@ export class VictoryEffects {
   constructor(private readonly result: ResultParts) {}
 
   startPlayEff() {
+    // a change of scene may have taken the last celebration off the screen unclosed
+    this.clearAllEff();
     const { grpContainer, imgZdsl1, imgZdsl2 } = this.result;
     const model = BattleViewModel.getInstance();
     model.doGrpEff(grpContainer);
