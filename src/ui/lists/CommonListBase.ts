@@ -207,6 +207,7 @@ export class CommonListBase extends Component {
   /** Two ticks later, when new rows are there. */
   scrollToItem(item: any): void {
     if (!item) return;
+    this.scContent.stopAnimation();
     this.#wanted = item;
     App.TimerMgr.doFrame(LAID_OUT, 1, this.#scrollToWanted, this);
   }
