@@ -26,7 +26,7 @@ export class XxteaUtils {
   toIntArray(bytes: Uint8Array, withLength: boolean): Uint32Array {
     const count = Math.ceil(bytes.length / 4);
     const words = new Uint32Array(withLength ? count + 1 : count);
-    bytes.forEach((byte, i) => (words[i >> 2]! |= byte << ((i & 3) * 8)));
+    bytes.forEach((byte, i) => (words[i >> 2] |= byte << ((i & 3) * 8)));
     if (withLength) words[count] = bytes.length;
     return words;
   }

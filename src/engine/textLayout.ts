@@ -65,8 +65,8 @@ function roomAhead(runs: readonly Run[], maxWidth: number) {
   const characters = runs.flatMap(({ text, style }) => [...normal(text)].map((character) => ({ character, style })));
   const room = characters.map(({ character, style }) => widthOf(character, style));
   for (let i = room.length - 2; i >= 0; i--) {
-    const together = room[i]! + room[i + 1]!;
-    if (together <= maxWidth && belongTogether(characters[i]!.character, characters[i + 1]!.character)) room[i] = together;
+    const together = room[i] + room[i + 1];
+    if (together <= maxWidth && belongTogether(characters[i].character, characters[i + 1].character)) room[i] = together;
   }
   return room;
 }

@@ -52,7 +52,7 @@ function stateOf(role: Role) {
   };
 }
 
-const pick = <T>(role: Role, list: readonly T[]): T => list[Math.floor(role.world.random() * list.length)]!;
+const pick = <T>(role: Role, list: readonly T[]): T => list[Math.floor(role.world.random() * list.length)];
 
 /** A buff for the army, or goods. */
 function bring(role: Role) {

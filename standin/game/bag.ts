@@ -10,7 +10,7 @@ export interface Amount {
 /** An amount as the tables write it: "1001:20". */
 export function amountOf(pair: string): Amount {
   const [k, v] = pair.split(':').map(Number);
-  return { k: k, v: v };
+  return { k, v };
 }
 
 const NOT_ENOUGH = 1002;

@@ -79,7 +79,7 @@ function readSource(file: string): SourceFile {
   const source: SourceFile = {
     classes: new Map(),
     imports: new Map(),
-    registered: [...text.matchAll(REGISTRATION)].map(([, tag, local]) => ({ tag: tag, local: local })),
+    registered: [...text.matchAll(REGISTRATION)].map(([, tag, local]) => ({ tag, local })),
   };
   for (const node of parseSync(file, text, { lang: 'ts' }).program.body as any[]) {
     if (node.type === 'ImportDeclaration' && node.source.value.startsWith('.')) {

@@ -21,7 +21,7 @@ function unpackWoff(woff: Buffer): Buffer {
     const at = 44 + index * 20;
     const [offset, packed, length, checksum] = [4, 8, 12, 16].map((from) => woff.readUInt32BE(at + from));
     const data = woff.subarray(offset, offset + packed);
-    return { tag: woff.subarray(at, at + 4), checksum: checksum, data: packed < length ? unzlibSync(data) : data };
+    return { tag: woff.subarray(at, at + 4), checksum, data: packed < length ? unzlibSync(data) : data };
   });
   const power = 2 ** Math.floor(Math.log2(count));
   const header = Buffer.alloc(12 + count * 16);

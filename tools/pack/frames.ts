@@ -417,5 +417,5 @@ function lookOf<T>(recipe: Recipe, looks: Record<string, T>, otherwise: string, 
   const name = recipe.text(option, otherwise);
   const look = looks[name];
   if (look === undefined) recipe.fault(`${option}=${name} is not one of ${Object.keys(looks).join(', ')}`);
-  return look ?? looks[otherwise]!;
+  return look ?? looks[otherwise];
 }

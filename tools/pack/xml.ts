@@ -48,7 +48,7 @@ function readAttributes(text: string, place: Place, faults: Faults) {
   const attributes = new Map<string, string>();
   for (const [, name, double, single] of text.matchAll(ATTRIBUTE)) {
     if (attributes.has(name)) faults.add(place, `attribute "${name}" comes twice`);
-    attributes.set(name, readEntities((double ?? single)));
+    attributes.set(name, readEntities(double ?? single));
   }
   return attributes;
 }

@@ -32,7 +32,7 @@ function addBlock(state: Uint32Array, block: Uint32Array) {
     const shift = SHIFTS[round][i % 4];
     [a, d, c, b] = [d, c, b, (b + ((sum << shift) | (sum >>> (32 - shift)))) | 0];
   }
-  [a, b, c, d].forEach((value, i) => (state[i]! += value));
+  [a, b, c, d].forEach((value, i) => (state[i] += value));
 }
 
 /** What a round makes of the state, and which word of the block comes with it. */

@@ -40,7 +40,7 @@ export const ChatUtils = {
       }
       const next = widths.get(character) ?? wide;
       if (width !== -1 && lines.at(-1)! + next > width) lines.push(0);
-      lines[lines.length - 1]! += next;
+      lines[lines.length - 1] += next;
     }
     return lines;
   },
