@@ -8,8 +8,8 @@ export interface Box { x: number; y: number; width: number; height: number }
 export type Picture = ImageBitmap | HTMLImageElement | HTMLCanvasElement | OffscreenCanvas;
 
 /**
- * Icons up to this size are often drawn much smaller: smaller copies keep their lines smooth. Sheets have none,
- * since the frames in them are squeezed in one direction only.
+ * Icons up to this size are often drawn much smaller: smaller copies keep their lines smooth. Larger pictures,
+ * sheets among them, have none: panels are squeezed in one direction, and would blur in the other.
  */
 const LARGEST_ICON = 256;
 
