@@ -38,5 +38,7 @@ export class SkillMcPlayer extends SkillPlayer {
   override onExit() {
     super.onExit();
     this.mc.release();
+    // one that never had a clip has nothing to release
+    this.display.removeSelf();
   }
 }

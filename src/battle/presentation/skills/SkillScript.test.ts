@@ -27,7 +27,8 @@ beforeEach(async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   await startKit();
   stage.addChild(layer);
-  TableReader.setData({ skill_ballistic: new Map<number, object>([[1, SHOT], [2, { ...SHOT, time: 300 }]]) });
+  const shots = [SHOT, { ...SHOT, time: 300 }, { ...SHOT, name: '' }];
+  TableReader.setData({ skill_ballistic: new Map(shots.map((shot, i) => [i + 1, shot])) });
   Object.assign(FightInit, { size: 1, bloodTime: 350, COORD_RIGHT: { 101: { x: 500, y: 550 } } });
   return () => vi.restoreAllMocks();
 });
@@ -65,14 +66,17 @@ test('shots bring the strikes, also to an area: each target its own', async () =
   expect(single.at).toBeLessThanOrEqual(300);
   expect((await play({ hit: HIT, ballistic: '1;2', range: 3 })).struck).toEqual(['a', 'b']);
   expect(await play({ hit: HIT, ballistic: 1, hitanitime: 100 })).toMatchObject({ struck: ['a', 'b'], at: 120 });
+  expect((await play({ hit: HIT, ballistic: 3 })).at, 'a shot that nobody sees').toBe(single.at);
 });
 
 test('what is missing is skipped, and every skill ends', async () => {
   const broken = await play({ attack: 'no_such_clip;1', hit: 'no_such_clip;1', ballistic: '77', hittime: 200 });
   expect(broken).toMatchObject({ struck: ['a', 'b'], at: 220 });
   const bones = await play({ attack: 'no_such_bones;2', hit: 'no_such_bones;2' });
-  expect(bones.struck).toEqual(['a', 'b']);
-  for (const { end } of [broken, bones, await play({ hit: HIT, ballistic: 1, range: 9 })]) expect(end).toBeLessThan(5000);
+  const nameless = await play({ attack: ';1', hit: ';1' });
+  for (const { struck } of [bones, nameless]) expect(struck).toEqual(['a', 'b']);
+  const aimless = await play({ hit: HIT, ballistic: 1, range: 9 });
+  for (const { end } of [broken, bones, nameless, aimless]) expect(end).toBeLessThan(5000);
   expect(layer.numChildren).toBe(0);
 });
 

@@ -239,10 +239,10 @@ export class SkillScript implements ISkillScript {
   }
 
   private obtain(effect: EffectText, owner: string, region: number | string | undefined, param: SkillPlayerParam) {
-    const player = SkillPlayer.obtain(this.enableVirtualPlayer ? VirtualSkillPlayer : playerClass(effect));
+    const player = SkillPlayer.obtain(this.enableVirtualPlayer ? VirtualSkillPlayer : playerClass(effect.kind));
     player.isUserCharacter = this.isUserCharacter;
     player.ownerUid = owner;
-    player.setSource(effect.name);
+    if (effect.name) player.setSource(effect.name);
     player.setParam({ ...param, blendMode: effect.blendMode, action: effect.action });
     player.setContainer(this.context?.getSkillLayer(region ? Number(region) : undefined));
     player.onEnter();
@@ -270,8 +270,7 @@ export class SkillScript implements ISkillScript {
 
 const isArea = (range: number | undefined) => range === SkillRange.AOE_1 || range === SkillRange.AOE_2;
 
-function playerClass({ name, kind }: EffectText): new () => SkillPlayer {
-  if (!name) return VirtualSkillPlayer;
+function playerClass(kind: number): new () => SkillPlayer {
   if (kind === SkillPlayerKind.MC) return SkillMcPlayer;
   return kind === SkillPlayerKind.DRAGON ? SkillDragonPlayer : VirtualSkillPlayer;
 }
@@ -279,7 +278,8 @@ function playerClass({ name, kind }: EffectText): new () => SkillPlayer {
 function parseEffect(cell: string | undefined): EffectText | undefined {
   if (!cell) return undefined;
   const [name, kind, glows, action] = cell.split(';');
-  return { name, kind: Number(kind), blendMode: glows === '1' ? 'add' : 'normal', action };
+  // a clip without a name can't tell when it ends
+  return { name, kind: name ? Number(kind) : 0, blendMode: glows === '1' ? 'add' : 'normal', action };
 }
 
 function pointOf(cell: string | undefined): Point {
