@@ -52,13 +52,20 @@ test.each([[{ d: 12, r: 3 }, '-12'], [{ d: 0, r: 3.4 }, '+3'], [{ ca: 5 }, '+5']
   expect(numberOf(shown()[0])).toBe(text);
 });
 
-test('texts of units at the edge can be read', () => {
-  layer.width = 200;
+test('texts of units at the edge can be read, also while they are large', async () => {
+  layer.width = 300;
   const label = Object.assign(new Container(), { width: 120 });
   const spy = vi.spyOn(ComponentPool, 'getBmpLabel').mockReturnValueOnce(label as unknown as FontLabel);
-  texts.damage({ ...role, getCenterCoord: () => ({ x: 190, y: 500 }) }, 7);
+  texts.damage({ ...role, getCenterCoord: () => ({ x: 280, y: 500 }) }, 7);
   spy.mockRestore();
-  expect(shown()[0].x + label.width / 2).toBeLessThan(200);
+  const [view] = shown();
+  const ends: number[] = [];
+  for (let i = 0; i < 10; i++) {
+    ends.push(view.x + (label.width / 2) * view.scaleX);
+    await advance(16);
+  }
+  expect(Math.max(...ends)).toBeLessThan(300);
+  expect(view.x).toBe(300 - label.width / 2 - 6);
 });
 
 test('nothing floats for a battle that nobody sees', () => {

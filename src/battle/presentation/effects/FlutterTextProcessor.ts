@@ -138,16 +138,17 @@ export class FlutterTextProcessor {
     if (picture) view.addChild(ComponentPool.getImage(picture));
     if (text && font) view.addChild(ComponentPool.getBmpLabel(text, font, LETTER_SPACING));
     const { x, y } = role.getCenterCoord();
-    Object.assign(view, { x: keepInside(x, view, layer), y: y - height });
-    this.add(role, { type, view, icon: picture }, layer, motion);
+    view.y = y - height;
+    const flutter = { type, view, icon: picture };
+    this.stack(role, flutter);
+    layer.addChild(view);
+    move(view, motion, (scale) => keepInside(x, widthOf(view) * scale, layer)).call(() => this.finish(role, flutter));
   }
 
-  private add(role: Figure, flutter: Flutter, layer: Container, motion: Motion) {
+  private stack(role: Figure, flutter: Flutter) {
     const texts = this.queue.get(role) ?? [];
     for (const { type, view } of texts) if (isStacked(type, flutter.type)) view.anchorOffsetY += STACK_STEP;
     this.queue.set(role, [...texts, flutter]);
-    layer.addChild(flutter.view);
-    move(flutter.view, motion).call(() => this.finish(role, flutter));
   }
 
   private finish(role: Figure, flutter: Flutter) {
@@ -160,10 +161,14 @@ export class FlutterTextProcessor {
 
 const isStacked = (a: number, b: number) => a === b || (STACKED.includes(a) && STACKED.includes(b));
 
-/** The middle of a text of a unit that stands at the edge: all of it can be read. */
-function keepInside(x: number, view: Group, layer: Container) {
+function widthOf(view: Group) {
   let width = (view.numChildren - 1) * view.layout!.gap;
   for (let i = 0; i < view.numChildren; i++) width += view.getChildAt(i)!.width;
+  return width;
+}
+
+/** The middle of a text of a unit that stands at the edge: all of it can be read. */
+function keepInside(x: number, width: number, layer: Container) {
   const half = width / 2 + MARGIN;
   return layer.width > 2 * half ? Math.min(layer.width - half, Math.max(half, x)) : x;
 }
@@ -179,11 +184,12 @@ function numberOf({ d, r, ca }: Partial<EffectTargetVo>) {
   return undefined;
 }
 
-function move(view: Group, [first, ...steps]: Motion): Tween {
+/** `xAt`: the place of the text's middle, by its scale. */
+function move(view: Group, [first, ...steps]: Motion, xAt: (scale: number) => number): Tween {
   const { y } = view;
   const speed = battleSpeed.getTimeScale();
   const propertiesOf = ({ scale, alpha, dy }: Look) => ({
-    ...(scale === undefined ? {} : { scaleX: scale, scaleY: scale }),
+    ...(scale === undefined ? {} : { scaleX: scale, scaleY: scale, x: xAt(scale) }),
     ...(alpha === undefined ? {} : { alpha }),
     ...(dy === undefined ? {} : { y: y + dy }),
   });
