@@ -296,16 +296,19 @@ export function fire(recipe: Recipe, time: number) {
   return halo(width / 2, height * 0.8, width * 0.45, colour, 0.5) + tongues;
 }
 
-/** Flames that lick along a bar. */
+/** Flames that lick along a bar: high at its ends only, so that what lies above it can be read. */
 export function flame(recipe: Recipe, time: number) {
   const { width, height } = recipe;
   const colour = recipe.colour('colour', '#ff8a2a');
-  const tongues = times(14, (index) => {
-    const high = height * (0.1 + 0.6 * (0.55 + 0.45 * wave(time + scatter(index))));
-    const paint = { fill: index % 2 ? '#ffd267' : colour, alpha: 0.8 };
-    return tongue((width * (index + 0.5)) / 14, height * 0.8, width * 0.055, high, 0, paint);
+  const count = 14;
+  const tongues = times(count, (index) => {
+    const isEnd = index < 2 || index >= count - 2;
+    const high = height * (isEnd ? 0.85 : 0.5) * (0.75 + 0.25 * wave(time + scatter(index)));
+    const paint = { fill: index % 2 ? '#ffd267' : colour, alpha: 0.85 };
+    return tongue((width * (index + 0.5)) / count, height * 0.94, width * 0.045, high, 0, paint);
   });
-  return rect(2, height * 0.55, width - 4, height * 0.35, { fill: colour, alpha: 0.45 }, 4) + tongues;
+  const light = { fill: '#ffe08a', alpha: 0.45 + 0.25 * wave(time) };
+  return rect(width * 0.13, height * 0.4, width * 0.74, height * 0.2, light, 2) + tongues;
 }
 
 /** Rays that turn behind a prize; with less `strength` they let see what lies below. */
