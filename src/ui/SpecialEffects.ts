@@ -2,11 +2,14 @@ import type { DisplayObject } from '../engine/DisplayObject.ts';
 import { ShaderFilter } from '../engine/filters.ts';
 import { cancel, every } from '../engine/loop.ts';
 
-/** The picture shifted by the way gone so far; what leaves it on one side comes in on the other. */
+/**
+ * The picture shifted by the way gone so far; what leaves it on one side comes in on the other. Where it
+ * stands still its edges stay what they are: the top row is not the bottom one.
+ */
 const MOVED = `
   vec2 moved(vec2 at, float way, vec2 direction) {
     vec2 to = at - way * direction;
-    return 1.0 - (ceil(to) - to);
+    return mix(1.0 - (ceil(to) - to), at, vec2(equal(to, at)));
   }`;
 
 /** Steps are added up without rounding errors. */
