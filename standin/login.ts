@@ -6,7 +6,7 @@ import { loadView } from '../src/core/views.ts';
 import { wallTime } from '../src/engine/loop.ts';
 import { tap, tick, until } from '../src/engine/testing.ts';
 import { App } from '../src/framework/App.ts';
-import { Socket } from '../src/framework/Socket.ts';
+import { Socket } from '../src/framework/network/Socket.ts';
 import { GameViewStrategy } from '../src/game/GameViewStrategy.ts';
 import { startGame } from '../src/game/startGame.ts';
 import { furnish } from './game/game.ts';

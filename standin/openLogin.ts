@@ -5,7 +5,7 @@ import { page } from '../src/boot/HostPage.ts';
 import { Main } from '../src/boot/Main.ts';
 import { MainData } from '../src/boot/MainData.ts';
 import { onReset } from '../src/engine/reset.ts';
-import { stage } from '../src/engine/Stage.ts';
+import { stage } from '../src/engine/display/Stage.ts';
 import { setFiles, tick } from '../src/engine/testing.ts';
 import { answerAccount, answerHost } from './account/account.ts';
 import { gameCfg } from './account/settings.ts';

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { createCanvas, loadImage, type Image, type SKRSContext2D } from '@napi-rs/canvas';
 import { unzlibSync } from 'fflate';
-import type { AtlasFile, SkeletonFile } from '../src/engine/skeletons.ts';
+import type { AtlasFile, SkeletonFile } from '../src/engine/animation/skeletons.ts';
 
 type ArmatureFile = SkeletonFile['armatures'][string];
 type Action = ArmatureFile['actions'][string];

@@ -1,7 +1,7 @@
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { createCanvas, GlobalFonts, loadImage, type Image } from '@napi-rs/canvas';
 import { Resvg } from '@resvg/resvg-js';
-import type { SheetFile } from '../src/engine/resources.ts';
+import type { SheetFile } from '../src/engine/resources/resources.ts';
 import { fontFiles } from './pack/fontFiles.ts';
 import { iconNames } from './pack/icons.ts';
 import { icon, wrap } from './pack/svg.ts';

@@ -1,4 +1,4 @@
-import type { DisplayObject } from '../engine/DisplayObject.ts';
+import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import type { GameCfg } from './GameCfg.ts';
 import type { MiniGameHost, VideoSiteHost } from './hosts/MiniGameHost.ts';
 import type { LoginData, Platform } from './Platform.ts';

@@ -1,5 +1,5 @@
 import { HTTP_DONE, HTTP_FAILED } from '../engine/events.ts';
-import { HttpRequest } from '../engine/HttpRequest.ts';
+import { HttpRequest } from '../engine/network/HttpRequest.ts';
 import { wallTime } from '../engine/loop.ts';
 import { MainData } from './MainData.ts';
 import { XxteaUtils } from './XxteaUtils.ts';

@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest';
-import { Bitmap } from '../engine/Bitmap.ts';
+import { Bitmap } from '../engine/display/Bitmap.ts';
 import { TOUCH_TAP } from '../engine/events.ts';
-import { stage } from '../engine/Stage.ts';
+import { stage } from '../engine/display/Stage.ts';
 import { lift, move, press, resizeWindow } from '../engine/testing.ts';
-import { Texture } from '../engine/Texture.ts';
+import { Texture } from '../engine/display/Texture.ts';
 import { LoginUtil } from './LoginUtil.ts';
 import { type AccountRecord, MainData } from './MainData.ts';
 

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { stage } from '../engine/Stage.ts';
+import { stage } from '../engine/display/Stage.ts';
 import { advance, tap, tick } from '../engine/testing.ts';
 import { LOGIN } from '../../standin/account/settings.ts';
 import { World } from '../../standin/game/World.ts';

@@ -1,8 +1,8 @@
-import { Container } from '../engine/Container.ts';
+import { Container } from '../engine/display/Container.ts';
 import { ENTER_STAGE, LEAVE_STAGE } from '../engine/events.ts';
 import { host } from '../engine/host.ts';
 import { cancel, every, wallTime } from '../engine/loop.ts';
-import { resources } from '../engine/resources.ts';
+import { resources } from '../engine/resources/resources.ts';
 import { AndroidDebugPlatform } from './hosts/AndroidDebugPlatform.ts';
 import { AndroidPlatform } from './hosts/AndroidPlatform.ts';
 import { BuriedPoint } from './BuriedPoint.ts';

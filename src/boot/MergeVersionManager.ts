@@ -1,5 +1,5 @@
 import { random } from '../engine/loop.ts';
-import type { VersionController } from '../engine/resources.ts';
+import type { VersionController } from '../engine/resources/resources.ts';
 import { FAILED, HttpClient } from './HttpClient.ts';
 import { MainData } from './MainData.ts';
 

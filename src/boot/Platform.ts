@@ -1,4 +1,4 @@
-import type { Bitmap } from '../engine/Bitmap.ts';
+import type { Bitmap } from '../engine/display/Bitmap.ts';
 
 /** The player's role, told to the host at its creation, at entering the game and at each new level. */
 export interface RoleReport {

@@ -1,4 +1,4 @@
-import type { Bitmap } from '../engine/Bitmap.ts';
+import type { Bitmap } from '../engine/display/Bitmap.ts';
 import { host } from '../engine/host.ts';
 import { onReset } from '../engine/reset.ts';
 import { storage } from '../engine/storage.ts';

@@ -1,4 +1,4 @@
-import { ColorMatrixFilter } from '../engine/filters.ts';
+import { ColorMatrixFilter } from '../engine/display/filters.ts';
 
 /** One filter for all that is grey. */
 export const greyFilter = new ColorMatrixFilter([

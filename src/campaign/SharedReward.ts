@@ -1,7 +1,7 @@
 import { EventMgr } from '../boot/EventMgr.ts';
 import { MainEvent } from '../boot/MainEvent.ts';
-import { DateUtils } from '../core/DateUtils.ts';
-import { TableReader } from '../core/TableReader.ts';
+import { DateUtils } from '../core/values/DateUtils.ts';
+import { TableReader } from '../core/tables/TableReader.ts';
 
 const SECOND = 1000;
 

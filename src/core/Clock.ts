@@ -1,7 +1,7 @@
 import { action, computed, observable } from 'mobx';
 import { onReset } from '../engine/reset.ts';
 import { App } from '../framework/App.ts';
-import { Behavior } from '../framework/Behavior.ts';
+import { Behavior } from '../framework/behaviors/Behavior.ts';
 
 /** The time that the player has been logged in: what shows countdowns follows its seconds. */
 export class Clock extends Behavior {

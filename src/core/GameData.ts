@@ -1,4 +1,4 @@
-import type { DisplayObject } from '../engine/DisplayObject.ts';
+import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { onReset } from '../engine/reset.ts';
 
 const initial = {

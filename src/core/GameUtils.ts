@@ -1,13 +1,13 @@
-import { Decimal } from '../engine/codecs.ts';
-import type { DisplayObject } from '../engine/DisplayObject.ts';
+import { Decimal } from '../engine/resources/codecs.ts';
+import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { host } from '../engine/host.ts';
 import { random } from '../engine/loop.ts';
-import type { Point } from '../engine/space.ts';
+import type { Point } from '../engine/display/space.ts';
 import { CombineCommonItemDrawCall } from './itemRows.ts';
-import { keyValues } from './keyValues.ts';
+import { keyValues } from './tables/keyValues.ts';
 import { layerViews } from './layerViews.ts';
 import { DESIGN_HEIGHT, DESIGN_WIDTH, screenBorders } from './screenBorders.ts';
-import { addClickEffect } from './soundUnlock.ts';
+import { addClickEffect } from './sound/soundUnlock.ts';
 import { closeView, openView } from './views.ts';
 
 type Fields = Record<string, any>;

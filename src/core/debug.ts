@@ -1,9 +1,9 @@
 import { EventMgr } from '../boot/EventMgr.ts';
-import type { Message } from '../framework/Message.ts';
+import type { Message } from '../framework/network/Message.ts';
 import { GameEvent } from './GameEvent.ts';
 import { services } from './services.ts';
 import { socket } from './socket.ts';
-import { TableReader } from './TableReader.ts';
+import { TableReader } from './tables/TableReader.ts';
 
 const REPORT = 3062;
 const SPEED_UP_MS = 60_000;

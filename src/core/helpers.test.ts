@@ -1,17 +1,17 @@
 import { expect, test, vi } from 'vitest';
-import { Group } from '../engine/Group.ts';
-import { Rect } from '../engine/Rect.ts';
-import { stage } from '../engine/Stage.ts';
-import { hitTest } from '../engine/touches.ts';
-import { Attribute } from './Attribute.ts';
-import { BigNumUtils } from './BigNumUtils.ts';
-import { DateUtils } from './DateUtils.ts';
-import { edition } from './edition.ts';
+import { Group } from '../engine/components/Group.ts';
+import { Rect } from '../engine/components/Rect.ts';
+import { stage } from '../engine/display/Stage.ts';
+import { hitTest } from '../engine/display/touches.ts';
+import { Attribute } from './values/Attribute.ts';
+import { BigNumUtils } from './values/BigNumUtils.ts';
+import { DateUtils } from './values/DateUtils.ts';
+import { edition } from './gates/edition.ts';
 import { GameUtils } from './GameUtils.ts';
 import { format, i18n, setLocalsMessages, tr1 } from './i18n.ts';
-import { MathUtils } from './MathUtils.ts';
-import { StringUtils } from './StringUtils.ts';
-import { TableReader } from './TableReader.ts';
+import { MathUtils } from './values/MathUtils.ts';
+import { StringUtils } from './values/StringUtils.ts';
+import { TableReader } from './tables/TableReader.ts';
 import { utils } from './utils.ts';
 
 const digits = [...'零一二三四五六七八九'].map((digit, i) => [56 + i, digit]);

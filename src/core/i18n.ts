@@ -1,4 +1,4 @@
-import { markup, type TextFlow } from '../engine/markup.ts';
+import { markup, type TextFlow } from '../engine/text/markup.ts';
 import { onReset } from '../engine/reset.ts';
 
 type Texts = Record<string, string>;

@@ -1,5 +1,5 @@
-import type { DisplayObject } from '../engine/DisplayObject.ts';
-import { Group } from '../engine/Group.ts';
+import type { DisplayObject } from '../engine/display/DisplayObject.ts';
+import { Group } from '../engine/components/Group.ts';
 
 /** The parts of an item's icon that draw alike; what lies on top comes last. */
 const PARTS = {

@@ -1,8 +1,8 @@
-import type { DisplayObject } from '../engine/DisplayObject.ts';
+import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { App } from '../framework/App.ts';
-import { BaseUiView } from '../framework/BaseUiView.ts';
-import { LayerMgr } from '../framework/LayerMgr.ts';
-import type { ViewClass } from '../framework/ViewDesc.ts';
+import { BaseUiView } from '../framework/views/BaseUiView.ts';
+import { LayerMgr } from '../framework/views/LayerMgr.ts';
+import type { ViewClass } from '../framework/views/ViewDesc.ts';
 
 /** The layers that windows and pop-ups open in. */
 const WINDOW_LAYERS = ['UI_Main', 'UI_Main_Pop', 'UI_Main_Top', 'UI_Popup_Top'];

@@ -1,8 +1,8 @@
 import { onReset } from '../engine/reset.ts';
-import { checkSystemOpenCondition, ROUTE_CUSTOM } from './gates.ts';
-import { OpenConfig } from './OpenConfig.ts';
+import { checkSystemOpenCondition, ROUTE_CUSTOM } from './gates/gates.ts';
+import { OpenConfig } from './gates/OpenConfig.ts';
 import { services } from './services.ts';
-import { TableReader } from './TableReader.ts';
+import { TableReader } from './tables/TableReader.ts';
 
 export { ROUTE_CUSTOM };
 

@@ -1,10 +1,10 @@
 import { LoginUtil } from '../boot/LoginUtil.ts';
 import { platform } from '../boot/PlatformAdapter.ts';
-import type { Group } from '../engine/Group.ts';
+import type { Group } from '../engine/components/Group.ts';
 import { onReset } from '../engine/reset.ts';
-import { UiImage } from '../engine/UiImage.ts';
+import { UiImage } from '../engine/components/UiImage.ts';
 import { App } from '../framework/App.ts';
-import { LayerMgr } from '../framework/LayerMgr.ts';
+import { LayerMgr } from '../framework/views/LayerMgr.ts';
 
 export const DESIGN_WIDTH = 720;
 export const DESIGN_HEIGHT = 1280;

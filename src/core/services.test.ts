@@ -1,19 +1,19 @@
 import { observable, runInAction } from 'mobx';
 import { expect, test, vi } from 'vitest';
 import { EventMgr } from '../boot/EventMgr.ts';
-import { Container } from '../engine/Container.ts';
-import { Group } from '../engine/Group.ts';
-import { stage } from '../engine/Stage.ts';
+import { Container } from '../engine/display/Container.ts';
+import { Group } from '../engine/components/Group.ts';
+import { stage } from '../engine/display/Stage.ts';
 import { advance } from '../engine/testing.ts';
 import { App } from '../framework/App.ts';
-import { BaseUiView } from '../framework/BaseUiView.ts';
+import { BaseUiView } from '../framework/views/BaseUiView.ts';
 import { startFramework } from '../framework/testing.ts';
-import { ComponentPool } from './ComponentPool.ts';
+import { ComponentPool } from './clips/ComponentPool.ts';
 import { debug } from './debug.ts';
-import { Effects } from './Effects.ts';
+import { Effects } from './clips/Effects.ts';
 import { GameEvent } from './GameEvent.ts';
-import { RankConfig } from './RankConfig.ts';
-import { TableReader } from './TableReader.ts';
+import { RankConfig } from './kinds/RankConfig.ts';
+import { TableReader } from './tables/TableReader.ts';
 import { openViews, provideViews } from './views.ts';
 
 test('released parts come back as new, and never to two users', () => {

@@ -6,7 +6,7 @@ import { platform } from '../boot/PlatformAdapter.ts';
 import { now } from '../engine/loop.ts';
 import { onReset } from '../engine/reset.ts';
 import { App } from '../framework/App.ts';
-import type { Message } from '../framework/Message.ts';
+import type { Message } from '../framework/network/Message.ts';
 import type { storeClasses } from '../game/stores.ts';
 import { debug } from './debug.ts';
 import { services } from './services.ts';

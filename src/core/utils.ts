@@ -1,9 +1,9 @@
-import type { Container } from '../engine/Container.ts';
-import type { DisplayObject } from '../engine/DisplayObject.ts';
-import { Group } from '../engine/Group.ts';
-import { Shape } from '../engine/Shape.ts';
-import type { Point } from '../engine/space.ts';
-import { MathUtils } from './MathUtils.ts';
+import type { Container } from '../engine/display/Container.ts';
+import type { DisplayObject } from '../engine/display/DisplayObject.ts';
+import { Group } from '../engine/components/Group.ts';
+import { Shape } from '../engine/display/Shape.ts';
+import type { Point } from '../engine/display/space.ts';
+import { MathUtils } from './values/MathUtils.ts';
 
 const { getAngle, getRadian2, getDistance } = MathUtils;
 const CYAN = 0x00ffff;

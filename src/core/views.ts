@@ -1,7 +1,7 @@
 import { onReset } from '../engine/reset.ts';
 import { App } from '../framework/App.ts';
-import type { BaseUiView } from '../framework/BaseUiView.ts';
-import type { ViewClass } from '../framework/ViewDesc.ts';
+import type { BaseUiView } from '../framework/views/BaseUiView.ts';
+import type { ViewClass } from '../framework/views/ViewDesc.ts';
 import type { viewLoaders } from '../game/views.ts';
 
 /** Screens that others than their own feature open, by the name of their class. */

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { Container } from './Container.ts';
+import { Container } from './display/Container.ts';
 import { DisplayEvent, Dispatcher } from './Dispatcher.ts';
 
 test('listeners are held once, called by priority, and each `once` counts on its own', () => {

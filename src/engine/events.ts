@@ -1,4 +1,4 @@
-import type { DisplayObject } from './DisplayObject.ts';
+import type { DisplayObject } from './display/DisplayObject.ts';
 import { DisplayEvent } from './Dispatcher.ts';
 
 export const STAGE_RESIZE = 'stageResize';

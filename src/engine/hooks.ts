@@ -1,7 +1,7 @@
-import type { DisplayObject } from './DisplayObject.ts';
-import type { Texture } from './Texture.ts';
-import type { UiImage } from './UiImage.ts';
-import { frameSteps } from './frameSteps.ts';
+import type { DisplayObject } from './display/DisplayObject.ts';
+import type { Texture } from './display/Texture.ts';
+import type { UiImage } from './components/UiImage.ts';
+import { frameSteps } from './animation/frameSteps.ts';
 
 /** What the framework hangs on every object's way onto the stage and off it. */
 export const stageHooks: { entered(object: DisplayObject): void; left(object: DisplayObject): void } = {

@@ -1,4 +1,4 @@
-import { frameSteps } from './frameSteps.ts';
+import { frameSteps } from './animation/frameSteps.ts';
 import { uiHooks } from './hooks.ts';
 import { onReset } from './reset.ts';
 

@@ -4,15 +4,15 @@ import 'pixi.js/mesh';
 import 'pixi.js/sprite-nine-slice';
 import 'pixi.js/sprite-tiling';
 import { WebGLRenderer } from 'pixi.js';
-import './skinClasses.ts';
-import { hearGestures } from './audio.ts';
-import { loadFonts } from './fonts.ts';
-import { frameSteps } from './frameSteps.ts';
-import { redrawLabels } from './Label.ts';
+import './skins/skinClasses.ts';
+import { hearGestures } from './sound/audio.ts';
+import { loadFonts } from './text/fonts.ts';
+import { frameSteps } from './animation/frameSteps.ts';
+import { redrawLabels } from './text/Label.ts';
 import { after, isPaused, runFrame, setPaused } from './loop.ts';
-import { own, screen } from './own.ts';
-import { stage, windowResized } from './Stage.ts';
-import { fingerBroken, fingerDown, fingerMoved, fingerUp } from './touches.ts';
+import { own, screen } from './display/own.ts';
+import { stage, windowResized } from './display/Stage.ts';
+import { fingerBroken, fingerDown, fingerMoved, fingerUp } from './display/touches.ts';
 
 /** More real pixels than this for one of the page cost more than anybody sees. */
 const MAX_PIXEL_RATIO = 3;

@@ -1,16 +1,16 @@
 import './headless.ts';
-import './skinClasses.ts';
+import './skins/skinClasses.ts';
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { files } from './files.ts';
-import { DisplayObject } from './DisplayObject.ts';
+import { files } from './resources/files.ts';
+import { DisplayObject } from './display/DisplayObject.ts';
 import { isPaused, runFrame, runtime } from './loop.ts';
 import { resetAll } from './reset.ts';
-import type { Point } from './space.ts';
-import { stage, windowResized } from './Stage.ts';
-import { fingerBroken, fingerDown, fingerMoved, fingerUp } from './touches.ts';
-import { blur, focus, type TextInput, write } from './TextInput.ts';
-import { Texture } from './Texture.ts';
+import type { Point } from './display/space.ts';
+import { stage, windowResized } from './display/Stage.ts';
+import { fingerBroken, fingerDown, fingerMoved, fingerUp } from './display/touches.ts';
+import { blur, focus, type TextInput, write } from './text/TextInput.ts';
+import { Texture } from './display/Texture.ts';
 
 // Tests move the engine's clock by hand: nothing happens between two calls of `advance`.
 // The stage is 720 x 1280 and has no renderer; all else works as in the game.

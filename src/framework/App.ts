@@ -1,20 +1,20 @@
 import { XxteaUtils } from '../boot/XxteaUtils.ts';
-import { DebugUtils } from './DebugUtils.ts';
-import { DelayOptMgr } from './DelayOptMgr.ts';
+import { DebugUtils } from './timing/DebugUtils.ts';
+import { DelayOptMgr } from './timing/DelayOptMgr.ts';
 import { DisplayUtils } from './DisplayUtils.ts';
-import { JsonMsg } from './JsonMsg.ts';
-import { MCMgr } from './MCMgr.ts';
-import { MCUtils } from './MCUtils.ts';
-import { MsgCenter } from './MsgCenter.ts';
-import { ResourceMgr } from './ResourceMgr.ts';
-import { ResourceUtils } from './ResourceUtils.ts';
-import { SceneMgr } from './SceneMgr.ts';
+import { JsonMsg } from './network/JsonMsg.ts';
+import { MCMgr } from './animation/MCMgr.ts';
+import { MCUtils } from './animation/MCUtils.ts';
+import { MsgCenter } from './network/MsgCenter.ts';
+import { ResourceMgr } from './resources/ResourceMgr.ts';
+import { ResourceUtils } from './resources/ResourceUtils.ts';
+import { SceneMgr } from './views/SceneMgr.ts';
 import { singleton } from './singleton.ts';
-import { Socket } from './Socket.ts';
+import { Socket } from './network/Socket.ts';
 import { SoundMgr } from './SoundMgr.ts';
-import { StageUtils } from './StageUtils.ts';
-import { TimerManager } from './TimerManager.ts';
-import { ViewMgr } from './ViewMgr.ts';
+import { StageUtils } from './views/StageUtils.ts';
+import { TimerManager } from './timing/TimerManager.ts';
+import { ViewMgr } from './views/ViewMgr.ts';
 
 /** The framework's services, each made when it is first asked for. */
 export class App {

@@ -1,7 +1,7 @@
-import { Bitmap } from '../engine/Bitmap.ts';
-import type { DisplayObject } from '../engine/DisplayObject.ts';
-import { resources } from '../engine/resources.ts';
-import { UiImage } from '../engine/UiImage.ts';
+import { Bitmap } from '../engine/display/Bitmap.ts';
+import type { DisplayObject } from '../engine/display/DisplayObject.ts';
+import { resources } from '../engine/resources/resources.ts';
+import { UiImage } from '../engine/components/UiImage.ts';
 import { BaseClass } from './BaseClass.ts';
 
 export class DisplayUtils extends BaseClass {

@@ -1,8 +1,8 @@
 import { onFrame } from '../engine/loop.ts';
 import { App } from './App.ts';
-import { BaseUiLayer } from './BaseUiLayer.ts';
-import { EngineExtension } from './EngineExtension.ts';
-import { LayerMgr } from './LayerMgr.ts';
+import { BaseUiLayer } from './views/BaseUiLayer.ts';
+import { EngineExtension } from './behaviors/EngineExtension.ts';
+import { LayerMgr } from './views/LayerMgr.ts';
 
 /** For tests: ticks, components, and the layers that views open in. */
 export function startFramework(...layers: string[]) {

@@ -1,8 +1,8 @@
-import { gunzip } from '../engine/codecs.ts';
-import { resources } from '../engine/resources.ts';
-import { parse } from '../core/parseTables.ts';
+import { gunzip } from '../engine/resources/codecs.ts';
+import { resources } from '../engine/resources/resources.ts';
+import { parse } from '../core/tables/parseTables.ts';
 import { provideServices } from '../core/services.ts';
-import { TableReader } from '../core/TableReader.ts';
+import { TableReader } from '../core/tables/TableReader.ts';
 import { newUser } from '../core/user.ts';
 import { provideViews } from '../core/views.ts';
 import { serviceMakers } from '../game/services.ts';

@@ -1,8 +1,8 @@
 import { GameData } from '../core/GameData.ts';
 import { onFrame } from '../engine/loop.ts';
-import { theme } from '../engine/theme.ts';
+import { theme } from '../engine/skins/theme.ts';
 import { App } from '../framework/App.ts';
-import { EngineExtension } from '../framework/EngineExtension.ts';
+import { EngineExtension } from '../framework/behaviors/EngineExtension.ts';
 import '../ui/skinClasses.ts';
 import { Layer } from '../ui/views/Layer.ts';
 

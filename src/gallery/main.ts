@@ -1,12 +1,12 @@
 import { TOUCH_TAP } from '../engine/events.ts';
-import { Group } from '../engine/Group.ts';
+import { Group } from '../engine/components/Group.ts';
 import { uiHooks } from '../engine/hooks.ts';
-import { TileLayout } from '../engine/layouts.ts';
+import { TileLayout } from '../engine/layout/layouts.ts';
 import { isPaused, runFrame } from '../engine/loop.ts';
-import { resources } from '../engine/resources.ts';
-import { stage } from '../engine/Stage.ts';
+import { resources } from '../engine/resources/resources.ts';
+import { stage } from '../engine/display/Stage.ts';
 import { startEngine } from '../engine/start.ts';
-import { UiImage } from '../engine/UiImage.ts';
+import { UiImage } from '../engine/components/UiImage.ts';
 import { INK, label } from './parts.ts';
 
 // For developers: every file in `pages` is a page that shows components in their states.

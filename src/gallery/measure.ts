@@ -1,13 +1,13 @@
-import { ArrayCollection } from '../engine/ArrayCollection.ts';
-import { Group } from '../engine/Group.ts';
-import { Label } from '../engine/Label.ts';
-import { TileLayout } from '../engine/layouts.ts';
-import { List } from '../engine/List.ts';
-import { ListRow } from '../engine/ListRow.ts';
+import { ArrayCollection } from '../engine/components/ArrayCollection.ts';
+import { Group } from '../engine/components/Group.ts';
+import { Label } from '../engine/text/Label.ts';
+import { TileLayout } from '../engine/layout/layouts.ts';
+import { List } from '../engine/components/List.ts';
+import { ListRow } from '../engine/components/ListRow.ts';
 import { runFrame } from '../engine/loop.ts';
-import { PushButton } from '../engine/PushButton.ts';
-import { Scroller } from '../engine/Scroller.ts';
-import { stage } from '../engine/Stage.ts';
+import { PushButton } from '../engine/components/PushButton.ts';
+import { Scroller } from '../engine/scrolling/Scroller.ts';
+import { stage } from '../engine/display/Stage.ts';
 
 // What `npm run bench` measures of the engine, in a page of the gallery.
 

@@ -1,6 +1,6 @@
 import { BattleRaid } from '../battle/presentation/stage/BattleRaid.ts';
-import { frameSteps } from '../engine/frameSteps.ts';
-import { stage } from '../engine/Stage.ts';
+import { frameSteps } from '../engine/animation/frameSteps.ts';
+import { stage } from '../engine/display/Stage.ts';
 import { startIdleBattle } from './idleBattle.ts';
 import { startGameData } from './items.ts';
 import { holdTime } from './timeline.ts';

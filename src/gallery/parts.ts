@@ -1,7 +1,7 @@
-import { Group } from '../engine/Group.ts';
-import { Label } from '../engine/Label.ts';
-import { VerticalLayout } from '../engine/layouts.ts';
-import type { DisplayObject } from '../engine/DisplayObject.ts';
+import { Group } from '../engine/components/Group.ts';
+import { Label } from '../engine/text/Label.ts';
+import { VerticalLayout } from '../engine/layout/layouts.ts';
+import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 
 /** Colours of the game's texts and fields. */
 export const INK = { normal: 0xe9f1f7, quiet: 0x9fb6c4, dark: 0x3a2106, gain: 0x7fd36a, lack: 0xd8433b };

@@ -7,12 +7,12 @@ import { MainData } from '../boot/MainData.ts';
 import { clock } from '../core/Clock.ts';
 import { GameData } from '../core/GameData.ts';
 import { GameEvent } from '../core/GameEvent.ts';
-import { SceneId } from '../core/SceneId.ts';
+import { SceneId } from '../core/kinds/SceneId.ts';
 import { services } from '../core/services.ts';
 import { socket } from '../core/socket.ts';
 import { user } from '../core/user.ts';
 import { advance, tap, tick } from '../engine/testing.ts';
-import { theme } from '../engine/theme.ts';
+import { theme } from '../engine/skins/theme.ts';
 import { App } from '../framework/App.ts';
 
 const ACCOUNT = 'qv_anna';

@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { battleSpeed } from '../battle/simulation/battleSpeed.ts';
-import { SceneId } from '../core/SceneId.ts';
+import { SceneId } from '../core/kinds/SceneId.ts';
 import { provideServices } from '../core/services.ts';
 import { App } from '../framework/App.ts';
-import { BaseScene } from '../framework/BaseScene.ts';
+import { BaseScene } from '../framework/views/BaseScene.ts';
 import { GameStateBattle } from './GameStateBattle.ts';
 
 test('battles run at the speed of their scene', () => {

@@ -1,10 +1,10 @@
 import { EventMgr } from '../boot/EventMgr.ts';
 import { layerViews, viewsIn } from '../core/layerViews.ts';
 import { closeView, isOneOf, openView, type ViewName } from '../core/views.ts';
-import type { BaseUiView } from '../framework/BaseUiView.ts';
-import { LayerMgr } from '../framework/LayerMgr.ts';
-import type { ViewClass } from '../framework/ViewDesc.ts';
-import type { ViewStrategy } from '../framework/ViewMgr.ts';
+import type { BaseUiView } from '../framework/views/BaseUiView.ts';
+import { LayerMgr } from '../framework/views/LayerMgr.ts';
+import type { ViewClass } from '../framework/views/ViewDesc.ts';
+import type { ViewStrategy } from '../framework/views/ViewMgr.ts';
 import { Layer } from '../ui/views/Layer.ts';
 
 /** What a view closes that opens in one of these layers. */

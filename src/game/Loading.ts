@@ -4,9 +4,9 @@ import { GuildRecoordIndex } from '../boot/GuildRecoordIndex.ts';
 import { LoginUtil } from '../boot/LoginUtil.ts';
 import { MainData } from '../boot/MainData.ts';
 import { GameData } from '../core/GameData.ts';
-import { GameSystemOpen } from '../core/GameSystemOpen.ts';
+import { GameSystemOpen } from '../core/gates/GameSystemOpen.ts';
 import { user } from '../core/user.ts';
-import { resources } from '../engine/resources.ts';
+import { resources } from '../engine/resources/resources.ts';
 import { App } from '../framework/App.ts';
 
 /** Moves the loading bar of the login screen. */

@@ -1,7 +1,7 @@
 import { MainEvent } from '../boot/MainEvent.ts';
 import { platform } from '../boot/PlatformAdapter.ts';
-import { getRoleInfo } from '../core/getRoleInfo.ts';
-import { SceneId } from '../core/SceneId.ts';
+import { getRoleInfo } from '../core/player/getRoleInfo.ts';
+import { SceneId } from '../core/kinds/SceneId.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { openView } from '../core/views.ts';

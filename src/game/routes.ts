@@ -1,20 +1,20 @@
 import { EventMgr } from '../boot/EventMgr.ts';
-import { BuildGiftTab, JigsawSlot, RechargeTabType } from '../core/featureKinds.ts';
-import { checkSystemOpenCondition } from '../core/gates.ts';
-import { HeroViewTab } from '../core/heroKinds.ts';
+import { BuildGiftTab, JigsawSlot, RechargeTabType } from '../core/kinds/featureKinds.ts';
+import { checkSystemOpenCondition } from '../core/gates/gates.ts';
+import { HeroViewTab } from '../core/kinds/heroKinds.ts';
 import { i18n } from '../core/i18n.ts';
 import { BagPage } from '../core/items/Item.ts';
 import { ItemConfig } from '../core/items/ItemConfig.ts';
 import { regRoute, route } from '../core/route.ts';
-import { SceneId } from '../core/SceneId.ts';
+import { SceneId } from '../core/kinds/SceneId.ts';
 import { services } from '../core/services.ts';
-import { TableReader } from '../core/TableReader.ts';
-import { TaskKind } from '../core/TaskKind.ts';
+import { TableReader } from '../core/tables/TableReader.ts';
+import { TaskKind } from '../core/kinds/TaskKind.ts';
 import { user } from '../core/user.ts';
 import { closeView, openView, viewOf, type ViewName } from '../core/views.ts';
-import type { BaseUiView } from '../framework/BaseUiView.ts';
+import type { BaseUiView } from '../framework/views/BaseUiView.ts';
 import { App } from '../framework/App.ts';
-import type { Message } from '../framework/Message.ts';
+import type { Message } from '../framework/network/Message.ts';
 import { CommonUtils } from '../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 

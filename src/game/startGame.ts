@@ -4,7 +4,7 @@ import { GameData } from '../core/GameData.ts';
 import { provideServices } from '../core/services.ts';
 import { newUser } from '../core/user.ts';
 import { provideViews } from '../core/views.ts';
-import { stage } from '../engine/Stage.ts';
+import { stage } from '../engine/display/Stage.ts';
 import '../ui/skinClasses.ts';
 import { GameMain } from './GameMain.ts';
 import { serviceMakers } from './services.ts';

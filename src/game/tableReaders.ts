@@ -1,6 +1,6 @@
-import { AirdropConfig } from '../battle/simulation/AirdropConfig.ts';
+import { AirdropConfig } from '../battle/simulation/airdrops/AirdropConfig.ts';
 import { BattleLog } from '../battle/simulation/BattleLog.ts';
-import { CharacterSkill } from '../battle/simulation/CharacterSkill.ts';
+import { CharacterSkill } from '../battle/simulation/lead/CharacterSkill.ts';
 import { FightInit } from '../battle/simulation/FightInit.ts';
 import { SkillConfig } from '../battle/simulation/skills/SkillConfig.ts';
 import { MechaConfig } from '../growth/mecha/MechaConfig.ts';

@@ -1,7 +1,7 @@
 import { IdleBattleDrawing } from '../battle/presentation/IdleBattleDrawing.ts';
 import { battleSpeed } from '../battle/simulation/battleSpeed.ts';
 import { MainData } from '../boot/MainData.ts';
-import { GameSystemOpen } from '../core/GameSystemOpen.ts';
+import { GameSystemOpen } from '../core/gates/GameSystemOpen.ts';
 import { services } from '../core/services.ts';
 import { socket } from '../core/socket.ts';
 import { newUser, user } from '../core/user.ts';

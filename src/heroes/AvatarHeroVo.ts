@@ -1,6 +1,6 @@
 import { action, computed, observable } from 'mobx';
 import { GameUtils } from '../core/GameUtils.ts';
-import { HeroAttrId } from '../core/heroKinds.ts';
+import { HeroAttrId } from '../core/kinds/heroKinds.ts';
 import { updateObject } from '../core/merge.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';

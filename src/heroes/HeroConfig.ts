@@ -1,9 +1,9 @@
-import { BigNumUtils } from '../core/BigNumUtils.ts';
+import { BigNumUtils } from '../core/values/BigNumUtils.ts';
 import { GameUtils } from '../core/GameUtils.ts';
-import { HeroAttrId } from '../core/heroKinds.ts';
+import { HeroAttrId } from '../core/kinds/heroKinds.ts';
 import { ItemConfig } from '../core/items/ItemConfig.ts';
-import type { KeyValue } from '../core/keyValues.ts';
-import { TableReader } from '../core/TableReader.ts';
+import type { KeyValue } from '../core/tables/keyValues.ts';
+import { TableReader } from '../core/tables/TableReader.ts';
 import { onReset } from '../engine/reset.ts';
 import { baseAttributes, coefficient, getHeroBasePower } from './heroMaths.ts';
 import { stagesReached } from './stagesReached.ts';

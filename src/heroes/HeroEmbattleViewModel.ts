@@ -1,10 +1,10 @@
 import { action, computed, observable } from 'mobx';
-import { BigNumUtils } from '../core/BigNumUtils.ts';
-import { HeroCamp } from '../core/heroKinds.ts';
+import { BigNumUtils } from '../core/values/BigNumUtils.ts';
+import { HeroCamp } from '../core/kinds/heroKinds.ts';
 import { i18n } from '../core/i18n.ts';
 import { user } from '../core/user.ts';
 import { singleton } from '../framework/singleton.ts';
-import { ViewModel } from '../framework/ViewModel.ts';
+import { ViewModel } from '../framework/views/ViewModel.ts';
 import { CampHeroIconConst } from './CampHeroIconConst.ts';
 import type { HeroVo } from './HeroVo.ts';
 

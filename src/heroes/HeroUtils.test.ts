@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { login } from '../../standin/login.ts';
 import { provideServices } from '../core/services.ts';
-import { TableReader } from '../core/TableReader.ts';
+import { TableReader } from '../core/tables/TableReader.ts';
 import { type FetterRow, HeroConfig } from './HeroConfig.ts';
 import { HeroUtils } from './HeroUtils.ts';
 

@@ -1,7 +1,7 @@
 import { action, computed, observable } from 'mobx';
-import { HeroConst } from '../core/HeroConst.ts';
+import { HeroConst } from '../core/kinds/HeroConst.ts';
 import { updateObject } from '../core/merge.ts';
-import { TableReader } from '../core/TableReader.ts';
+import { TableReader } from '../core/tables/TableReader.ts';
 import { user } from '../core/user.ts';
 import { after, cancel } from '../engine/loop.ts';
 import { HeroConfig } from './HeroConfig.ts';

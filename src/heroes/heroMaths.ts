@@ -1,8 +1,8 @@
 import { GameUtils } from '../core/GameUtils.ts';
-import { HeroConst } from '../core/HeroConst.ts';
-import { HeroAttrId } from '../core/heroKinds.ts';
-import type { KeyValue } from '../core/keyValues.ts';
-import { TableReader } from '../core/TableReader.ts';
+import { HeroConst } from '../core/kinds/HeroConst.ts';
+import { HeroAttrId } from '../core/kinds/heroKinds.ts';
+import type { KeyValue } from '../core/tables/keyValues.ts';
+import { TableReader } from '../core/tables/TableReader.ts';
 
 type Attributes = Record<number, number>;
 

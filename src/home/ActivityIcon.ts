@@ -1,13 +1,13 @@
-import { DateUtils } from '../core/DateUtils.ts';
-import { MCComponent } from '../core/MCComponent.ts';
+import { DateUtils } from '../core/values/DateUtils.ts';
+import { MCComponent } from '../core/clips/MCComponent.ts';
 import { services } from '../core/services.ts';
-import { TableReader } from '../core/TableReader.ts';
+import { TableReader } from '../core/tables/TableReader.ts';
 import { user } from '../core/user.ts';
-import { Component } from '../engine/Component.ts';
+import { Component } from '../engine/components/Component.ts';
 import { onReset } from '../engine/reset.ts';
 import { observer, react } from '../engine/state.ts';
-import { Click } from '../framework/Click.ts';
-import { ObserverBehavior } from '../framework/ObserverBehavior.ts';
+import { Click } from '../framework/behaviors/Click.ts';
+import { ObserverBehavior } from '../framework/behaviors/ObserverBehavior.ts';
 
 /** How an activity's entrance looks, and where it leads. */
 export interface EntranceFacade {

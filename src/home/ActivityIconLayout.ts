@@ -1,10 +1,10 @@
 import { services } from '../core/services.ts';
-import { TableReader } from '../core/TableReader.ts';
-import { Group } from '../engine/Group.ts';
+import { TableReader } from '../core/tables/TableReader.ts';
+import { Group } from '../engine/components/Group.ts';
 import { host } from '../engine/host.ts';
-import { TileLayout } from '../engine/layouts.ts';
-import { Button } from '../framework/Button.ts';
-import { Reddot } from '../framework/Reddot.ts';
+import { TileLayout } from '../engine/layout/layouts.ts';
+import { Button } from '../framework/widgets/Button.ts';
+import { Reddot } from '../framework/behaviors/Reddot.ts';
 import { ActivityIcon } from './ActivityIcon.ts';
 
 /** A row of "activity_entrance". */

@@ -1,6 +1,6 @@
-import { Component } from '../engine/Component.ts';
-import { Click } from '../framework/Click.ts';
-import { Reddot } from '../framework/Reddot.ts';
+import { Component } from '../engine/components/Component.ts';
+import { Click } from '../framework/behaviors/Click.ts';
+import { Reddot } from '../framework/behaviors/Reddot.ts';
 import { HomeBottomTab } from './HomeBottomTab.ts';
 import { HomeViewModel, NORMAL } from './HomeViewModel.ts';
 

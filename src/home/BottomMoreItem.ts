@@ -1,7 +1,7 @@
-import { ListRow } from '../engine/ListRow.ts';
+import { ListRow } from '../engine/components/ListRow.ts';
 import { closeView } from '../core/views.ts';
-import { Click } from '../framework/Click.ts';
-import { Reddot } from '../framework/Reddot.ts';
+import { Click } from '../framework/behaviors/Click.ts';
+import { Reddot } from '../framework/behaviors/Reddot.ts';
 import type { MoreEntrance } from './HomeMoreManager.ts';
 
 export interface BottomMoreItem extends Skins.BottomMoreItemSkin {}

@@ -1,7 +1,7 @@
-import { TileLayout } from '../engine/layouts.ts';
+import { TileLayout } from '../engine/layout/layouts.ts';
 import { observer } from '../engine/state.ts';
-import type { ShadowConfig } from '../framework/BaseUiView.ts';
-import { UIDef } from '../framework/UIDef.ts';
+import type { ShadowConfig } from '../framework/views/BaseUiView.ts';
+import { UIDef } from '../framework/views/UIDef.ts';
 import { ListBind } from '../ui/lists/ListBind.ts';
 import { Layer } from '../ui/views/Layer.ts';
 import { UIView } from '../ui/views/UIView.ts';

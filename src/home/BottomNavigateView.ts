@@ -1,13 +1,13 @@
 import { route } from '../core/route.ts';
-import { SceneId } from '../core/SceneId.ts';
+import { SceneId } from '../core/kinds/SceneId.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { closeView, openView, type ViewName, viewOf } from '../core/views.ts';
 import { host } from '../engine/host.ts';
 import { observer } from '../engine/state.ts';
-import { stopTweens } from '../engine/tweens.ts';
+import { stopTweens } from '../engine/animation/tweens.ts';
 import { App } from '../framework/App.ts';
-import { UIDef } from '../framework/UIDef.ts';
+import { UIDef } from '../framework/views/UIDef.ts';
 import { UIUtils } from '../ui/UIUtils.ts';
 import { Layer } from '../ui/views/Layer.ts';
 import { UIView } from '../ui/views/UIView.ts';

@@ -2,7 +2,7 @@ import { action } from 'mobx';
 import { expect, test, vi } from 'vitest';
 import { login } from '../../standin/login.ts';
 import { EventMgr } from '../boot/EventMgr.ts';
-import { MCComponent } from '../core/MCComponent.ts';
+import { MCComponent } from '../core/clips/MCComponent.ts';
 import { route } from '../core/route.ts';
 import { provideServices, services } from '../core/services.ts';
 import { user } from '../core/user.ts';

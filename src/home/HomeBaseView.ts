@@ -5,7 +5,7 @@ import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { host } from '../engine/host.ts';
 import { App } from '../framework/App.ts';
-import { UIDef } from '../framework/UIDef.ts';
+import { UIDef } from '../framework/views/UIDef.ts';
 import { Layer } from '../ui/views/Layer.ts';
 import { UIView } from '../ui/views/UIView.ts';
 import { HomeBuild } from './HomeBuild.ts';

@@ -1,19 +1,19 @@
 import { EventMgr } from '../boot/EventMgr.ts';
 import { GameEvent } from '../core/GameEvent.ts';
-import { checkSystemOpenCondition } from '../core/gates.ts';
+import { checkSystemOpenCondition } from '../core/gates/gates.ts';
 import { i18n } from '../core/i18n.ts';
-import { MCComponent } from '../core/MCComponent.ts';
+import { MCComponent } from '../core/clips/MCComponent.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
-import { Component } from '../engine/Component.ts';
+import { Component } from '../engine/components/Component.ts';
 import { TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_OUT } from '../engine/events.ts';
 import { observer } from '../engine/state.ts';
-import { stopTweens, tween } from '../engine/tweens.ts';
-import { UiImage } from '../engine/UiImage.ts';
+import { stopTweens, tween } from '../engine/animation/tweens.ts';
+import { UiImage } from '../engine/components/UiImage.ts';
 import { App } from '../framework/App.ts';
-import { Click } from '../framework/Click.ts';
-import { ObserverBehavior } from '../framework/ObserverBehavior.ts';
-import { Reddot } from '../framework/Reddot.ts';
+import { Click } from '../framework/behaviors/Click.ts';
+import { ObserverBehavior } from '../framework/behaviors/ObserverBehavior.ts';
+import { Reddot } from '../framework/behaviors/Reddot.ts';
 import { type BuildName, HomeConst } from './HomeConst.ts';
 
 const LEGION = 17;

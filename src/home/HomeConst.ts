@@ -1,4 +1,4 @@
-import type { Point } from '../engine/space.ts';
+import type { Point } from '../engine/display/space.ts';
 
 export type BuildName = 'btnFort' | 'btnLegion' | 'btnCross' | 'btnEvents' | 'btnDungeons' | 'btnExpe' | 'btnArena';
 

@@ -1,5 +1,5 @@
-import { checkSystemOpenCondition } from '../core/gates.ts';
-import { OpenConfig } from '../core/OpenConfig.ts';
+import { checkSystemOpenCondition } from '../core/gates/gates.ts';
+import { OpenConfig } from '../core/gates/OpenConfig.ts';
 import { route } from '../core/route.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';

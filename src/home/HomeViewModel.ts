@@ -1,12 +1,12 @@
 import { action, computed, observable } from 'mobx';
 import { route } from '../core/route.ts';
-import { SceneId } from '../core/SceneId.ts';
+import { SceneId } from '../core/kinds/SceneId.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { App } from '../framework/App.ts';
-import { debounce } from '../framework/debounce.ts';
+import { debounce } from '../framework/timing/debounce.ts';
 import { singleton } from '../framework/singleton.ts';
-import { ViewModel } from '../framework/ViewModel.ts';
+import { ViewModel } from '../framework/views/ViewModel.ts';
 import { HomeBottomTab, NO_TAB } from './HomeBottomTab.ts';
 import { HomeMoreManager } from './HomeMoreManager.ts';
 

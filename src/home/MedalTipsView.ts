@@ -4,10 +4,10 @@ import { i18n } from '../core/i18n.ts';
 import { ItemConfig } from '../core/items/ItemConfig.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
-import { Component } from '../engine/Component.ts';
+import { Component } from '../engine/components/Component.ts';
 import { observer } from '../engine/state.ts';
-import { Click } from '../framework/Click.ts';
-import { ObserverBehavior } from '../framework/ObserverBehavior.ts';
+import { Click } from '../framework/behaviors/Click.ts';
+import { ObserverBehavior } from '../framework/behaviors/ObserverBehavior.ts';
 
 interface PassLevel {
   id: number;

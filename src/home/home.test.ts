@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { login } from '../../standin/login.ts';
-import { OpenConfig } from '../core/OpenConfig.ts';
+import { OpenConfig } from '../core/gates/OpenConfig.ts';
 import { route } from '../core/route.ts';
-import { SceneId } from '../core/SceneId.ts';
+import { SceneId } from '../core/kinds/SceneId.ts';
 import { provideServices } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { viewOf } from '../core/views.ts';

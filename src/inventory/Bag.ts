@@ -1,6 +1,6 @@
 import { action, computed, observable } from 'mobx';
 import { EventMgr } from '../boot/EventMgr.ts';
-import { BigNumUtils } from '../core/BigNumUtils.ts';
+import { BigNumUtils } from '../core/values/BigNumUtils.ts';
 import { GameEvent } from '../core/GameEvent.ts';
 import type { AwardEntry, BagItemVo, ItemCount, ItemRow } from '../core/items/Item.ts';
 import { BagPage, ItemType } from '../core/items/Item.ts';
@@ -8,11 +8,11 @@ import { ItemConfig } from '../core/items/ItemConfig.ts';
 import { ItemVo } from '../core/items/ItemVo.ts';
 import { services } from '../core/services.ts';
 import { socket } from '../core/socket.ts';
-import { TableParse } from '../core/TableParse.ts';
-import { TableReader } from '../core/TableReader.ts';
+import { TableParse } from '../core/tables/TableParse.ts';
+import { TableReader } from '../core/tables/TableReader.ts';
 import { user } from '../core/user.ts';
 import { openView } from '../core/views.ts';
-import type { Message } from '../framework/Message.ts';
+import type { Message } from '../framework/network/Message.ts';
 import { ItemUtils } from '../ui/items/ItemUtils.ts';
 import { BagUpdate } from './BagUpdate.ts';
 

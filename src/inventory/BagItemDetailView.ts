@@ -1,9 +1,9 @@
-import { BigNumUtils } from '../core/BigNumUtils.ts';
-import { ColorUtils } from '../core/ColorUtils.ts';
+import { BigNumUtils } from '../core/values/BigNumUtils.ts';
+import { ColorUtils } from '../core/values/ColorUtils.ts';
 import { i18n } from '../core/i18n.ts';
 import type { ItemRow } from '../core/items/Item.ts';
 import { user } from '../core/user.ts';
-import { UIDef } from '../framework/UIDef.ts';
+import { UIDef } from '../framework/views/UIDef.ts';
 import { CommIcon } from '../ui/icons/CommIcon.ts';
 import { PanelBehavior } from '../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../ui/popups/PopupView.ts';

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import type { DisplayObject } from '../engine/DisplayObject.ts';
-import { ShaderFilter } from '../engine/filters.ts';
+import type { DisplayObject } from '../engine/display/DisplayObject.ts';
+import { ShaderFilter } from '../engine/display/filters.ts';
 import { advance } from '../engine/testing.ts';
-import { UiImage } from '../engine/UiImage.ts';
+import { UiImage } from '../engine/components/UiImage.ts';
 import { HorizontalScroll, type IEffect, Scroll, SpecialEffects, WaterEffect } from './SpecialEffects.ts';
 
 test.each<[new (target: DisplayObject) => IEffect, number, number, number, number]>([

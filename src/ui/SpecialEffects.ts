@@ -1,5 +1,5 @@
-import type { DisplayObject } from '../engine/DisplayObject.ts';
-import { ShaderFilter } from '../engine/filters.ts';
+import type { DisplayObject } from '../engine/display/DisplayObject.ts';
+import { ShaderFilter } from '../engine/display/filters.ts';
 import { cancel, every } from '../engine/loop.ts';
 
 /**

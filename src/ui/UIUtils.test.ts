@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { ArrayCollection } from '../engine/ArrayCollection.ts';
-import { Component } from '../engine/Component.ts';
+import { ArrayCollection } from '../engine/components/ArrayCollection.ts';
+import { Component } from '../engine/components/Component.ts';
 import { ENDED, TOUCH_TAP } from '../engine/events.ts';
-import { ColorMatrixFilter } from '../engine/filters.ts';
-import { Group } from '../engine/Group.ts';
-import { List } from '../engine/List.ts';
-import { stage } from '../engine/Stage.ts';
+import { ColorMatrixFilter } from '../engine/display/filters.ts';
+import { Group } from '../engine/components/Group.ts';
+import { List } from '../engine/components/List.ts';
+import { stage } from '../engine/display/Stage.ts';
 import { advance, press, spend, tap, tick } from '../engine/testing.ts';
 import { startKit } from './testing.ts';
 import { UIUtils } from './UIUtils.ts';

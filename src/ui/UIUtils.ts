@@ -1,17 +1,17 @@
 import { greyFilter, scaleColours, tint } from '../boot/colourFilters.ts';
 import { LoginUtil } from '../boot/LoginUtil.ts';
 import { layerViews } from '../core/layerViews.ts';
-import { Container } from '../engine/Container.ts';
-import type { DisplayObject } from '../engine/DisplayObject.ts';
+import { Container } from '../engine/display/Container.ts';
+import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { ENDED, PROPERTY, TOUCH_TAP } from '../engine/events.ts';
-import type { Group } from '../engine/Group.ts';
-import { Label } from '../engine/Label.ts';
-import { TileLayout, VerticalLayout } from '../engine/layouts.ts';
-import { List } from '../engine/List.ts';
+import type { Group } from '../engine/components/Group.ts';
+import { Label } from '../engine/text/Label.ts';
+import { TileLayout, VerticalLayout } from '../engine/layout/layouts.ts';
+import { List } from '../engine/components/List.ts';
 import { now } from '../engine/loop.ts';
-import type { Scroller } from '../engine/Scroller.ts';
-import { tween } from '../engine/tweens.ts';
-import { UiImage } from '../engine/UiImage.ts';
+import type { Scroller } from '../engine/scrolling/Scroller.ts';
+import { tween } from '../engine/animation/tweens.ts';
+import { UiImage } from '../engine/components/UiImage.ts';
 import { isAtEnd } from './lists/isAtEnd.ts';
 import { objReset, removeAllEvents } from './objReset.ts';
 

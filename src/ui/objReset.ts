@@ -1,8 +1,8 @@
-import type { Clip, ClipFactory } from '../engine/Clip.ts';
+import type { Clip, ClipFactory } from '../engine/animation/Clip.ts';
 import type { Dispatcher } from '../engine/Dispatcher.ts';
-import type { DisplayObject } from '../engine/DisplayObject.ts';
-import type { Group } from '../engine/Group.ts';
-import { stopTweens } from '../engine/tweens.ts';
+import type { DisplayObject } from '../engine/display/DisplayObject.ts';
+import type { Group } from '../engine/components/Group.ts';
+import { stopTweens } from '../engine/animation/tweens.ts';
 
 // Unset sizes, centres and edges leave the place to the layout.
 const CENTRES = { horizontalCenter: undefined, verticalCenter: undefined };

@@ -1,10 +1,10 @@
 // The widgets that skins of all rooms may place. Whoever shows such skins loads this.
-import '../framework/Button.ts';
-import '../framework/CommPopBgView.ts';
-import '../framework/CommPopTopView.ts';
-import '../framework/CommonPopView.ts';
-import '../framework/CostLabItemRenderer.ts';
-import '../framework/MaxMinWidget.ts';
+import '../framework/widgets/Button.ts';
+import '../framework/widgets/CommPopBgView.ts';
+import '../framework/widgets/CommPopTopView.ts';
+import '../framework/widgets/CommonPopView.ts';
+import '../framework/widgets/CostLabItemRenderer.ts';
+import '../framework/widgets/MaxMinWidget.ts';
 import './hero/HeroItemRenderer.ts';
 import './icons/CommIcon.ts';
 import './icons/CommIconContainer.ts';

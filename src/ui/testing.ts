@@ -1,6 +1,6 @@
 import { GameData } from '../core/GameData.ts';
 import { setFiles, until } from '../engine/testing.ts';
-import { theme } from '../engine/theme.ts';
+import { theme } from '../engine/skins/theme.ts';
 import { startFramework } from '../framework/testing.ts';
 import './skinClasses.ts';
 import { Layer } from './views/Layer.ts';

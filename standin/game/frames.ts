@@ -1,5 +1,5 @@
-import { ByteBuffer } from '../../src/engine/ByteBuffer.ts';
-import { readBody, readHead, writeFrame as write } from '../../src/framework/frame.ts';
+import { ByteBuffer } from '../../src/engine/network/ByteBuffer.ts';
+import { readBody, readHead, writeFrame as write } from '../../src/framework/network/frame.ts';
 
 export interface Frame {
   opcode: number;

@@ -1,4 +1,4 @@
-import { stage } from '../../src/engine/Stage.ts';
+import { stage } from '../../src/engine/display/Stage.ts';
 import { startEngine } from '../../src/engine/start.ts';
 import { EventMgr } from '../../src/boot/EventMgr.ts';
 import { page } from '../../src/boot/HostPage.ts';

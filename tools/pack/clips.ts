@@ -1,4 +1,4 @@
-import type { ClipFile } from '../../src/engine/Clip.ts';
+import type { ClipFile } from '../../src/engine/animation/Clip.ts';
 import { Atlas } from './Atlas.ts';
 import * as effects from './effects.ts';
 import type { Recipe } from './Recipe.ts';

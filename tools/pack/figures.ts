@@ -1,5 +1,5 @@
 import { Resvg } from '@resvg/resvg-js';
-import type { SkeletonFile } from '../../src/engine/skeletons.ts';
+import type { SkeletonFile } from '../../src/engine/animation/skeletons.ts';
 import type { Atlas } from './Atlas.ts';
 import { iconPath } from './icons.ts';
 import type { Move } from './rigs.ts';

@@ -1,4 +1,4 @@
-import type { FontFile } from '../../src/engine/FontLabel.ts';
+import type { FontFile } from '../../src/engine/text/FontLabel.ts';
 import { Atlas } from './Atlas.ts';
 import { fontFiles } from './fontFiles.ts';
 import { gradient, mix, resetIds, text } from './svg.ts';

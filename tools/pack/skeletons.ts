@@ -1,5 +1,5 @@
 import { zlibSync } from 'fflate';
-import type { SkeletonFile } from '../../src/engine/skeletons.ts';
+import type { SkeletonFile } from '../../src/engine/animation/skeletons.ts';
 import { Atlas } from './Atlas.ts';
 import { addLights, addShadow, cutIcon, writeMoves, type Bones, type Figure, type Slots } from './figures.ts';
 import { leader } from './leader.ts';

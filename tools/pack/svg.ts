@@ -1,4 +1,4 @@
-import { escapeMarkup } from '../../src/engine/markup.ts';
+import { escapeMarkup } from '../../src/engine/text/markup.ts';
 import { iconPath } from './icons.ts';
 
 /** Colours of the game, by the names that recipes use. */

@@ -1,4 +1,4 @@
-import { escapeMarkup, readEntities } from '../../src/engine/markup.ts';
+import { escapeMarkup, readEntities } from '../../src/engine/text/markup.ts';
 import type { Faults, Place } from './faults.ts';
 
 export interface XmlElement {

@@ -1,5 +1,5 @@
-import type { Container } from '../../engine/Container.ts';
-import type { Point } from '../../engine/space.ts';
+import type { Container } from '../../engine/display/Container.ts';
+import type { Point } from '../../engine/display/space.ts';
 
 /** Who casts a skill or is struck by one. */
 export interface Fighter {

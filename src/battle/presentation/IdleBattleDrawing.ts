@@ -1,10 +1,10 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
-import { MCDataCaches } from '../../core/MCDataCaches.ts';
+import { MCDataCaches } from '../../core/clips/MCDataCaches.ts';
 import { closeView, openView, viewOf } from '../../core/views.ts';
 import { user } from '../../core/user.ts';
 import { singleton } from '../../framework/singleton.ts';
-import type { AIUnit } from '../simulation/AIUnit.ts';
+import type { AIUnit } from '../simulation/units/AIUnit.ts';
 import type { BattleDrawing } from '../simulation/BattleDrawing.ts';
 import { BattleMgr } from '../simulation/BattleMgr.ts';
 import type { BuffVo, PassiveEffectVo } from '../simulation/displayRecords.ts';

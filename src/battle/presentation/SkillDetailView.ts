@@ -1,13 +1,13 @@
-import { BigNumUtils } from '../../core/BigNumUtils.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { format, i18n } from '../../core/i18n.ts';
-import { TableReader } from '../../core/TableReader.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
 import { observer } from '../../engine/state.ts';
-import { UIDef } from '../../framework/UIDef.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { host } from '../simulation/BattleHost.ts';
-import { CharacterSkill } from '../simulation/CharacterSkill.ts';
+import { CharacterSkill } from '../simulation/lead/CharacterSkill.ts';
 
 const TITLE = 190;
 const COOLING_DOWN = 191;

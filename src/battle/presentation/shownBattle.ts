@@ -1,4 +1,4 @@
-import { SceneId } from '../../core/SceneId.ts';
+import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { App } from '../../framework/App.ts';
 import type { SkillContext } from '../simulation/BattleDrawing.ts';

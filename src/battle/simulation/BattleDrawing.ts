@@ -1,7 +1,7 @@
-import type { Container } from '../../engine/Container.ts';
-import type { Point } from '../../engine/space.ts';
+import type { Container } from '../../engine/display/Container.ts';
+import type { Point } from '../../engine/display/space.ts';
 import type { AbstractAction } from './actions/AbstractAction.ts';
-import type { AIUnit } from './AIUnit.ts';
+import type { AIUnit } from './units/AIUnit.ts';
 import type { DamageResultData } from './DamageResultData.ts';
 import type { BuffVo, PassiveEffectVo } from './displayRecords.ts';
 import type { SkillTemplate } from './skills/SkillTemplate.ts';

@@ -1,4 +1,4 @@
-import type { AttribRecord } from './Attributes.ts';
+import type { AttribRecord } from './units/Attributes.ts';
 import type { BattleStat } from './armies/UnitArray.ts';
 import type { MonsterRecord, UnitInfo } from './armies/UnitInfo.ts';
 import type { SkillTemplate } from './skills/SkillTemplate.ts';

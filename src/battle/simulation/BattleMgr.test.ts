@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
-import { SceneId } from '../../core/SceneId.ts';
-import { SceneMgr } from '../../framework/SceneMgr.ts';
+import { SceneId } from '../../core/kinds/SceneId.ts';
+import { SceneMgr } from '../../framework/views/SceneMgr.ts';
 import { singleton } from '../../framework/singleton.ts';
 import type { Campaign } from './BattleHost.ts';
 import { BattleState } from './BattleMgr.ts';

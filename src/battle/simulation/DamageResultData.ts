@@ -1,4 +1,4 @@
-import { Pool } from '../../framework/Pool.ts';
+import { Pool } from '../../framework/data/Pool.ts';
 
 /** What one hit comes to, on its way from the calculation to the unit that takes it. */
 export class DamageResultData {

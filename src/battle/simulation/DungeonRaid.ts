@@ -1,7 +1,7 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { UnitArrayBuild4Avatar, UnitArrayBuild4Npc } from './armies/UnitArrayBuild.ts';
-import { AutoClickThunder } from './AutoClickThunder.ts';
+import { AutoClickThunder } from './lead/AutoClickThunder.ts';
 import { BattleData } from './BattleData.ts';
 import { host } from './BattleHost.ts';
 import type { BattleMgr } from './BattleMgr.ts';

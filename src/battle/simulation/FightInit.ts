@@ -1,6 +1,6 @@
-import { Decimal } from '../../engine/codecs.ts';
-import type { Point } from '../../engine/space.ts';
-import { TableReader } from '../../core/TableReader.ts';
+import { Decimal } from '../../engine/resources/codecs.ts';
+import type { Point } from '../../engine/display/space.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
 
 const UNSET = NaN;
 

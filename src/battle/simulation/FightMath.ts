@@ -1,10 +1,10 @@
-import type { Point } from '../../engine/space.ts';
-import { BigNumUtils } from '../../core/BigNumUtils.ts';
-import { TableReader } from '../../core/TableReader.ts';
-import { AirdropBuffSystem } from './AirdropBuffSystem.ts';
+import type { Point } from '../../engine/display/space.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
+import { AirdropBuffSystem } from './airdrops/AirdropBuffSystem.ts';
 import type { MonsterRecord } from './armies/UnitInfo.ts';
-import { Attrib } from './Attrib.ts';
-import { Attributes } from './Attributes.ts';
+import { Attrib } from './units/Attrib.ts';
+import { Attributes } from './units/Attributes.ts';
 import { host, type Multipliers } from './BattleHost.ts';
 import { battleSpeed } from './battleSpeed.ts';
 import { FightConst } from './FightConst.ts';

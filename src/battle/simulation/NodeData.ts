@@ -1,6 +1,6 @@
 import type { AbstractAction } from './actions/AbstractAction.ts';
 import type { AttackTarget } from './actions/AttackTarget.ts';
-import type { AIUnit } from './AIUnit.ts';
+import type { AIUnit } from './units/AIUnit.ts';
 import { BattleNode } from './BattleNode.ts';
 import { battlefield } from './battlefield.ts';
 import type { Buff } from './buffs/Buff.ts';

@@ -1,11 +1,11 @@
-import { TableReader } from '../../core/TableReader.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
 import { MonsterTest } from './armies/MonsterTest.ts';
 import type { MonsterRecord } from './armies/UnitInfo.ts';
-import type { AttribRecord } from './Attributes.ts';
+import type { AttribRecord } from './units/Attributes.ts';
 import { BattleData } from './BattleData.ts';
 import { type BattleHost, type Campaign, setHost } from './BattleHost.ts';
 import { BattleMgr } from './BattleMgr.ts';
-import { CharacterSkill } from './CharacterSkill.ts';
+import { CharacterSkill } from './lead/CharacterSkill.ts';
 import { FightInit } from './FightInit.ts';
 import { FightMath } from './FightMath.ts';
 import type { RoundStateKey } from './rounds/BattleRoundState.ts';

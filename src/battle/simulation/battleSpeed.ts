@@ -1,6 +1,6 @@
 import { onReset } from '../../engine/reset.ts';
-import { SceneId } from '../../core/SceneId.ts';
-import { SceneMgr } from '../../framework/SceneMgr.ts';
+import { SceneId } from '../../core/kinds/SceneId.ts';
+import { SceneMgr } from '../../framework/views/SceneMgr.ts';
 import { singleton } from '../../framework/singleton.ts';
 
 /** How fast battles run: battle time is real time multiplied by the scale of the current scene. */

@@ -1,4 +1,4 @@
-import type { AIUnit } from './AIUnit.ts';
+import type { AIUnit } from './units/AIUnit.ts';
 import type { BattleDrawing } from './BattleDrawing.ts';
 import type { DamageResultData } from './DamageResultData.ts';
 import type { SeedRandom } from './SeedRandom.ts';

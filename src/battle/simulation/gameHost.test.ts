@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { SceneId } from '../../core/SceneId.ts';
+import { SceneId } from '../../core/kinds/SceneId.ts';
 import { provideServices } from '../../core/services.ts';
 import { playWith } from '../../core/user.ts';
 import { App } from '../../framework/App.ts';

@@ -1,11 +1,11 @@
-import { AppearanceKind } from '../../core/AppearanceKind.ts';
+import { AppearanceKind } from '../../core/kinds/AppearanceKind.ts';
 import { i18n } from '../../core/i18n.ts';
-import { SceneId } from '../../core/SceneId.ts';
+import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
-import { TableReader } from '../../core/TableReader.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { onReset } from '../../engine/reset.ts';
-import { resources } from '../../engine/resources.ts';
+import { resources } from '../../engine/resources/resources.ts';
 import { App } from '../../framework/App.ts';
 import { MonsterTest } from './armies/MonsterTest.ts';
 import { type BattleHost, setHost } from './BattleHost.ts';

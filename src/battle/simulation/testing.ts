@@ -1,4 +1,4 @@
-import type { AIUnit } from './AIUnit.ts';
+import type { AIUnit } from './units/AIUnit.ts';
 import { BattleState } from './BattleMgr.ts';
 import { BuffObserver } from './buffs/BuffObserver.ts';
 import { NodeData } from './NodeData.ts';

@@ -1,4 +1,4 @@
-import type { DisplayObject } from '../../engine/DisplayObject.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { wallTime } from '../../engine/loop.ts';
 import { EventMgr } from '../EventMgr.ts';
 import { FunctionID, SHOP_FUNCTIONS } from '../FunctionID.ts';

@@ -1,5 +1,5 @@
-import { Bitmap } from '../../engine/Bitmap.ts';
-import { resources } from '../../engine/resources.ts';
+import { Bitmap } from '../../engine/display/Bitmap.ts';
+import { resources } from '../../engine/resources/resources.ts';
 import { LoginUtil } from '../LoginUtil.ts';
 import { MainData } from '../MainData.ts';
 

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { stage } from '../../engine/Stage.ts';
+import { stage } from '../../engine/display/Stage.ts';
 import { tap, tick } from '../../engine/testing.ts';
 import { answerRequests } from '../../../standin/openLogin.ts';
 import { World } from '../../../standin/game/World.ts';

@@ -1,6 +1,6 @@
 import { TOUCH_TAP } from '../../engine/events.ts';
-import { Group } from '../../engine/Group.ts';
-import { Label } from '../../engine/Label.ts';
+import { Group } from '../../engine/components/Group.ts';
+import { Label } from '../../engine/text/Label.ts';
 import { FunctionID } from '../FunctionID.ts';
 import { LoginUtil } from '../LoginUtil.ts';
 import { platform } from '../PlatformAdapter.ts';

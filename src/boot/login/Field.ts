@@ -1,4 +1,4 @@
-import { Rect } from '../../engine/Rect.ts';
+import { Rect } from '../../engine/components/Rect.ts';
 
 /** A sunken field that texts and rows lie on. */
 export class Field extends Rect {

@@ -1,11 +1,11 @@
-import type { Bitmap } from '../../engine/Bitmap.ts';
-import { Clip, type ClipData, ClipFactory } from '../../engine/Clip.ts';
-import { Container } from '../../engine/Container.ts';
+import type { Bitmap } from '../../engine/display/Bitmap.ts';
+import { Clip, type ClipData, ClipFactory } from '../../engine/animation/Clip.ts';
+import { Container } from '../../engine/display/Container.ts';
 import { TOUCH_TAP } from '../../engine/events.ts';
-import { Group } from '../../engine/Group.ts';
-import { Label } from '../../engine/Label.ts';
-import { Rect } from '../../engine/Rect.ts';
-import { resources } from '../../engine/resources.ts';
+import { Group } from '../../engine/components/Group.ts';
+import { Label } from '../../engine/text/Label.ts';
+import { Rect } from '../../engine/components/Rect.ts';
+import { resources } from '../../engine/resources/resources.ts';
 import { platform } from '../PlatformAdapter.ts';
 import { LoginUtil } from '../LoginUtil.ts';
 

@@ -1,8 +1,8 @@
-import type { Bitmap } from '../../engine/Bitmap.ts';
+import type { Bitmap } from '../../engine/display/Bitmap.ts';
 import { TOUCH_TAP } from '../../engine/events.ts';
-import { Group } from '../../engine/Group.ts';
-import { Label } from '../../engine/Label.ts';
-import { markup } from '../../engine/markup.ts';
+import { Group } from '../../engine/components/Group.ts';
+import { Label } from '../../engine/text/Label.ts';
+import { markup } from '../../engine/text/markup.ts';
 import { page } from '../HostPage.ts';
 import { LoginUtil } from '../LoginUtil.ts';
 import { MainData } from '../MainData.ts';

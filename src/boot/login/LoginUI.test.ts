@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { Container } from '../../engine/Container.ts';
-import type { DisplayObject } from '../../engine/DisplayObject.ts';
-import { Label } from '../../engine/Label.ts';
-import { stage } from '../../engine/Stage.ts';
+import { Container } from '../../engine/display/Container.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { Label } from '../../engine/text/Label.ts';
+import { stage } from '../../engine/display/Stage.ts';
 import { storage } from '../../engine/storage.ts';
 import { advance, resizeWindow, tap, tick } from '../../engine/testing.ts';
 import { CHANNEL_TEXTS, LOGIN, PARTITION } from '../../../standin/account/settings.ts';

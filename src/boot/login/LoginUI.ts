@@ -1,9 +1,9 @@
-import type { Bitmap } from '../../engine/Bitmap.ts';
+import type { Bitmap } from '../../engine/display/Bitmap.ts';
 import { TOUCH_TAP } from '../../engine/events.ts';
-import { Group } from '../../engine/Group.ts';
-import { Label } from '../../engine/Label.ts';
+import { Group } from '../../engine/components/Group.ts';
+import { Label } from '../../engine/text/Label.ts';
 import { wallTime } from '../../engine/loop.ts';
-import { tween } from '../../engine/tweens.ts';
+import { tween } from '../../engine/animation/tweens.ts';
 import { AgreementRow } from './AgreementRow.ts';
 import { BuriedPoint } from '../BuriedPoint.ts';
 import { EventMgr } from '../EventMgr.ts';

@@ -1,8 +1,8 @@
 import { TOUCH_TAP } from '../../engine/events.ts';
-import { Group } from '../../engine/Group.ts';
-import { Label } from '../../engine/Label.ts';
-import { markup } from '../../engine/markup.ts';
-import { Scroller } from '../../engine/Scroller.ts';
+import { Group } from '../../engine/components/Group.ts';
+import { Label } from '../../engine/text/Label.ts';
+import { markup } from '../../engine/text/markup.ts';
+import { Scroller } from '../../engine/scrolling/Scroller.ts';
 import { LoginUtil } from '../LoginUtil.ts';
 import { Field } from './Field.ts';
 import { Shade } from './Shade.ts';

@@ -1,10 +1,10 @@
 import { TOUCH_TAP } from '../../engine/events.ts';
-import { Group } from '../../engine/Group.ts';
-import { Label } from '../../engine/Label.ts';
-import { VerticalLayout } from '../../engine/layouts.ts';
-import { markup } from '../../engine/markup.ts';
-import { resources } from '../../engine/resources.ts';
-import { Scroller } from '../../engine/Scroller.ts';
+import { Group } from '../../engine/components/Group.ts';
+import { Label } from '../../engine/text/Label.ts';
+import { VerticalLayout } from '../../engine/layout/layouts.ts';
+import { markup } from '../../engine/text/markup.ts';
+import { resources } from '../../engine/resources/resources.ts';
+import { Scroller } from '../../engine/scrolling/Scroller.ts';
 import { LoginUtil } from '../LoginUtil.ts';
 import { Field } from './Field.ts';
 import { Shade } from './Shade.ts';

@@ -1,7 +1,7 @@
-import type { Bitmap } from '../../engine/Bitmap.ts';
-import { Group } from '../../engine/Group.ts';
-import { Label } from '../../engine/Label.ts';
-import { resources } from '../../engine/resources.ts';
+import type { Bitmap } from '../../engine/display/Bitmap.ts';
+import { Group } from '../../engine/components/Group.ts';
+import { Label } from '../../engine/text/Label.ts';
+import { resources } from '../../engine/resources/resources.ts';
 import { LoginUtil } from '../LoginUtil.ts';
 import type { ServerRecord } from '../MainData.ts';
 import { fitText } from './fitText.ts';

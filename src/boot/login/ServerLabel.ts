@@ -1,5 +1,5 @@
-import { Group } from '../../engine/Group.ts';
-import { Label } from '../../engine/Label.ts';
+import { Group } from '../../engine/components/Group.ts';
+import { Label } from '../../engine/text/Label.ts';
 import { LoginUtil } from '../LoginUtil.ts';
 import { type AccountRole, MainData, type ServerRecord } from '../MainData.ts';
 import { fitText } from './fitText.ts';

@@ -1,6 +1,6 @@
-import { Group } from '../../engine/Group.ts';
-import { Label } from '../../engine/Label.ts';
-import { resources } from '../../engine/resources.ts';
+import { Group } from '../../engine/components/Group.ts';
+import { Label } from '../../engine/text/Label.ts';
+import { resources } from '../../engine/resources/resources.ts';
 import { LoginUtil } from '../LoginUtil.ts';
 import type { Partition } from '../MainData.ts';
 import { fitText } from './fitText.ts';

@@ -1,9 +1,9 @@
 import { TOUCH_TAP } from '../../engine/events.ts';
-import { Group } from '../../engine/Group.ts';
-import { Label } from '../../engine/Label.ts';
-import { VerticalLayout } from '../../engine/layouts.ts';
+import { Group } from '../../engine/components/Group.ts';
+import { Label } from '../../engine/text/Label.ts';
+import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { wallTime } from '../../engine/loop.ts';
-import { Scroller } from '../../engine/Scroller.ts';
+import { Scroller } from '../../engine/scrolling/Scroller.ts';
 import { HttpClient } from '../HttpClient.ts';
 import { LoginUtil } from '../LoginUtil.ts';
 import { MainData, type ServerRecord } from '../MainData.ts';

@@ -1,4 +1,4 @@
-import { Rect } from '../../engine/Rect.ts';
+import { Rect } from '../../engine/components/Rect.ts';
 
 const DARKNESS = 0.5;
 

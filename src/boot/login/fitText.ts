@@ -1,4 +1,4 @@
-import type { Label } from '../../engine/Label.ts';
+import type { Label } from '../../engine/text/Label.ts';
 
 /** Puts a name on one line. Servers are called anything: a long name gets smaller letters. */
 export function fitText(label: Label, text: string, size: number, maxWidth: number) {

@@ -1,6 +1,6 @@
-import { AirdropConfig } from '../../battle/simulation/AirdropConfig.ts';
+import { AirdropConfig } from '../../battle/simulation/airdrops/AirdropConfig.ts';
 import { htmlParser, i18n } from '../../core/i18n.ts';
-import { UIDef } from '../../framework/UIDef.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 
 const Text = { title: 2260, time: 2261 } as const;

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { AirdropBuffSystem } from '../../battle/simulation/AirdropBuffSystem.ts';
+import { AirdropBuffSystem } from '../../battle/simulation/airdrops/AirdropBuffSystem.ts';
 import { battleSpeed } from '../../battle/simulation/battleSpeed.ts';
-import { SceneId } from '../../core/SceneId.ts';
+import { SceneId } from '../../core/kinds/SceneId.ts';
 import { type ViewName, viewOf } from '../../core/views.ts';
 import { runtime } from '../../engine/loop.ts';
 import { advance, tap, tick } from '../../engine/testing.ts';

@@ -1,13 +1,13 @@
 import { action } from 'mobx';
-import { AirdropBuffSystem } from '../../battle/simulation/AirdropBuffSystem.ts';
-import { AirdropConfig } from '../../battle/simulation/AirdropConfig.ts';
+import { AirdropBuffSystem } from '../../battle/simulation/airdrops/AirdropBuffSystem.ts';
+import { AirdropConfig } from '../../battle/simulation/airdrops/AirdropConfig.ts';
 import { battleSpeed } from '../../battle/simulation/battleSpeed.ts';
-import { checkSystemOpen } from '../../core/gates.ts';
-import { SceneId } from '../../core/SceneId.ts';
+import { checkSystemOpen } from '../../core/gates/gates.ts';
+import { SceneId } from '../../core/kinds/SceneId.ts';
 import { socket } from '../../core/socket.ts';
 import { closeView, openView } from '../../core/views.ts';
 import { App } from '../../framework/App.ts';
-import type { Message } from '../../framework/Message.ts';
+import type { Message } from '../../framework/network/Message.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { AirdropData, type AirDropRes } from './AirdropData.ts';

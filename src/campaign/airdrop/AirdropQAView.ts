@@ -1,8 +1,8 @@
-import { AirdropConfig } from '../../battle/simulation/AirdropConfig.ts';
+import { AirdropConfig } from '../../battle/simulation/airdrops/AirdropConfig.ts';
 import { i18n } from '../../core/i18n.ts';
 import { random } from '../../engine/loop.ts';
-import { Click } from '../../framework/Click.ts';
-import { UIDef } from '../../framework/UIDef.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { AirdropModel } from './AirdropModel.ts';

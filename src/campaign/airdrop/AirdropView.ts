@@ -1,7 +1,7 @@
-import { stopTweens, tween } from '../../engine/tweens.ts';
-import { UiImage } from '../../engine/UiImage.ts';
-import { Click } from '../../framework/Click.ts';
-import { UIDef } from '../../framework/UIDef.ts';
+import { stopTweens, tween } from '../../engine/animation/tweens.ts';
+import { UiImage } from '../../engine/components/UiImage.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { AirdropModel } from './AirdropModel.ts';
 import { AirdropViewModel } from './AirdropViewModel.ts';

@@ -1,7 +1,7 @@
-import { MathUtils } from '../../core/MathUtils.ts';
-import type { Point } from '../../engine/space.ts';
+import { MathUtils } from '../../core/values/MathUtils.ts';
+import type { Point } from '../../engine/display/space.ts';
 import { singleton } from '../../framework/singleton.ts';
-import { ViewModel } from '../../framework/ViewModel.ts';
+import { ViewModel } from '../../framework/views/ViewModel.ts';
 
 /** The way of the balloon, there and back. */
 export class AirdropViewModel extends ViewModel {

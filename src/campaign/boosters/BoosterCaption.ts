@@ -1,6 +1,6 @@
-import type { Group } from '../../engine/Group.ts';
-import { UiImage } from '../../engine/UiImage.ts';
-import { stopTweens } from '../../engine/tweens.ts';
+import type { Group } from '../../engine/components/Group.ts';
+import { UiImage } from '../../engine/components/UiImage.ts';
+import { stopTweens } from '../../engine/animation/tweens.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 
 const WORDS = ['zi', 'dong', 'dian', 'ji', 'zhong', 'dd', 'dd', 'dd'];

@@ -3,7 +3,7 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import { FunctionID } from '../../boot/FunctionID.ts';
 import { MainEvent } from '../../boot/MainEvent.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
-import { TableReader } from '../../core/TableReader.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
 import { advance, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
 import { login } from '../../../standin/login.ts';

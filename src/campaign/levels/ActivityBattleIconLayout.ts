@@ -1,7 +1,7 @@
 import { MainData } from '../../boot/MainData.ts';
 import { PlatformAdapter } from '../../boot/PlatformAdapter.ts';
-import { versionDisable } from '../../core/edition.ts';
-import { checkSystemOpenCondition } from '../../core/gates.ts';
+import { versionDisable } from '../../core/gates/edition.ts';
+import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { openView } from '../../core/views.ts';

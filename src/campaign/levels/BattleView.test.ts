@@ -3,7 +3,7 @@ import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { viewOf } from '../../core/views.ts';
-import type { UiImage } from '../../engine/UiImage.ts';
+import type { UiImage } from '../../engine/components/UiImage.ts';
 import { advance } from '../../engine/testing.ts';
 import { login } from '../../../standin/login.ts';
 import type { BattleView } from './BattleView.ts';

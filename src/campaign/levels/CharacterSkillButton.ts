@@ -1,8 +1,8 @@
 import { utils } from '../../core/utils.ts';
-import type { Group } from '../../engine/Group.ts';
-import { markup } from '../../engine/markup.ts';
-import { Shape } from '../../engine/Shape.ts';
-import { stopTweens, tween } from '../../engine/tweens.ts';
+import type { Group } from '../../engine/components/Group.ts';
+import { markup } from '../../engine/text/markup.ts';
+import { Shape } from '../../engine/display/Shape.ts';
+import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 
 /** What a skill's name looks like while it is locked. */
 const NAMES: Readonly<Record<number, string>> = {

@@ -8,7 +8,7 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { login } from '../../../standin/login.ts';
 import { DragonVo } from './DragonVo.ts';
 import { IdleViewModel } from './IdleViewModel.ts';
-import { MoraleView } from './MoraleView.ts';
+import { MoraleView } from '../morale/MoraleView.ts';
 
 const RICH = { player: { level: 6 }, levels: { passed: 5 }, bag: { 1: '100' } };
 

@@ -1,27 +1,27 @@
 import { computed } from 'mobx';
 import type { BattleStat } from '../../battle/simulation/armies/UnitArray.ts';
-import { BigNumUtils } from '../../core/BigNumUtils.ts';
-import { isCloseShare } from '../../core/edition.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { isCloseShare } from '../../core/gates/edition.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
-import { checkSystemOpen, checkSystemOpenCondition } from '../../core/gates.ts';
+import { checkSystemOpen, checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
 import { DropConfig } from '../../core/items/DropConfig.ts';
 import type { AwardEntry, ItemCount, ItemRow } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { viewsIn } from '../../core/layerViews.ts';
-import { MCComponent } from '../../core/MCComponent.ts';
+import { MCComponent } from '../../core/clips/MCComponent.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
-import { TableReader } from '../../core/TableReader.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { openView, viewOf } from '../../core/views.ts';
-import type { Container } from '../../engine/Container.ts';
+import type { Container } from '../../engine/display/Container.ts';
 import { singleton } from '../../framework/singleton.ts';
-import { ViewModel } from '../../framework/ViewModel.ts';
+import { ViewModel } from '../../framework/views/ViewModel.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { HAND_UP_LOOKS, type HandUpState } from './HandUpState.ts';
-import { MoraleType } from './MoraleType.ts';
+import { MoraleType } from '../morale/MoraleType.ts';
 import { dropIds, type MoraleRow, parseCost, parseRange, setting } from './tables.ts';
 
 /** A row of "dragon_foreshow": what comes soon. */

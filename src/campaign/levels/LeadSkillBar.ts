@@ -1,9 +1,9 @@
-import { CharacterSkill } from '../../battle/simulation/CharacterSkill.ts';
-import { ColorUtils } from '../../core/ColorUtils.ts';
+import { CharacterSkill } from '../../battle/simulation/lead/CharacterSkill.ts';
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { i18n } from '../../core/i18n.ts';
 import { user } from '../../core/user.ts';
-import type { Component } from '../../engine/Component.ts';
-import { Click } from '../../framework/Click.ts';
+import type { Component } from '../../engine/components/Component.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
 import { CharacterSkillButton } from './CharacterSkillButton.ts';
 
 const OPENS_AT = 195;

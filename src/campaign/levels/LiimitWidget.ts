@@ -1,11 +1,11 @@
 import { tr1 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { MCComponent } from '../../core/MCComponent.ts';
-import { TableReader } from '../../core/TableReader.ts';
+import { MCComponent } from '../../core/clips/MCComponent.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
-import { BaseWidget } from '../../framework/BaseWidget.ts';
-import { Click } from '../../framework/Click.ts';
+import { BaseWidget } from '../../framework/views/BaseWidget.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 
 const Text = { reached: 826, ahead: 827 } as const;

@@ -1,11 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { BattleData } from '../../battle/simulation/BattleData.ts';
-import { GameSystemOpen } from '../../core/GameSystemOpen.ts';
-import { SceneId } from '../../core/SceneId.ts';
+import { GameSystemOpen } from '../../core/gates/GameSystemOpen.ts';
+import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { viewOf } from '../../core/views.ts';
-import type { Group } from '../../engine/Group.ts';
+import type { Group } from '../../engine/components/Group.ts';
 import { wallTime } from '../../engine/loop.ts';
 import { advance, tap, tick } from '../../engine/testing.ts';
 import { wavesOf } from '../../../standin/game/waves.ts';

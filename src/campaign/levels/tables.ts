@@ -1,4 +1,4 @@
-import { TableReader } from '../../core/TableReader.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
 
 /** A row of "dragon_base": a level of the campaign. */
 export interface LevelRow {

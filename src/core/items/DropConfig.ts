@@ -1,5 +1,5 @@
 import { singleton } from '../../framework/singleton.ts';
-import { TableReader } from '../TableReader.ts';
+import { TableReader } from '../tables/TableReader.ts';
 import { mergeAward } from './awards.ts';
 import type { ItemCount } from './Item.ts';
 

@@ -1,4 +1,4 @@
-import type { Amount } from '../BigNumUtils.ts';
+import type { Amount } from '../values/BigNumUtils.ts';
 
 /** One award: item and amount. The server sends amounts as decimal texts of any size. */
 export interface AwardEntry {

@@ -1,6 +1,6 @@
 import { onReset } from '../../engine/reset.ts';
-import { TableParse } from '../TableParse.ts';
-import { TableReader } from '../TableReader.ts';
+import { TableParse } from '../tables/TableParse.ts';
+import { TableReader } from '../tables/TableReader.ts';
 import type { ItemRow } from './Item.ts';
 
 type Loader = (id: number) => any;

@@ -1,4 +1,4 @@
-import { BigNumUtils } from '../BigNumUtils.ts';
+import { BigNumUtils } from '../values/BigNumUtils.ts';
 import type { AwardEntry, ItemCount } from './Item.ts';
 
 /** One entry an item, in the order of their first. Sums stay exact; small ones are numbers. */

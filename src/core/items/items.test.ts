@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { TableReader } from '../TableReader.ts';
+import { TableReader } from '../tables/TableReader.ts';
 import { mergeAward, mergeAward2 } from './awards.ts';
 import { DropConfig } from './DropConfig.ts';
 import { ItemConfig } from './ItemConfig.ts';

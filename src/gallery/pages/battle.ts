@@ -1,6 +1,6 @@
 import { BattleMgr } from '../../battle/simulation/BattleMgr.ts';
 import { BattleRaid } from '../../battle/presentation/stage/BattleRaid.ts';
-import type { Group } from '../../engine/Group.ts';
+import type { Group } from '../../engine/components/Group.ts';
 import { startIdleBattle } from '../idleBattle.ts';
 import { startGameData } from '../items.ts';
 import { holdTime, wantedMoment } from '../timeline.ts';

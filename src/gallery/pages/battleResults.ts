@@ -2,7 +2,7 @@ import { BattleRaid } from '../../battle/presentation/stage/BattleRaid.ts';
 import { BattleMgr } from '../../battle/simulation/BattleMgr.ts';
 import { Clock } from '../../core/Clock.ts';
 import { openView } from '../../core/views.ts';
-import type { Group } from '../../engine/Group.ts';
+import type { Group } from '../../engine/components/Group.ts';
 import { App } from '../../framework/App.ts';
 import { startIdleBattle } from '../idleBattle.ts';
 import { startGameData } from '../items.ts';

@@ -1,6 +1,6 @@
 import { MapEntity } from '../../battle/presentation/stage/MapEntity.ts';
 import { FightInit } from '../../battle/simulation/FightInit.ts';
-import type { Group } from '../../engine/Group.ts';
+import type { Group } from '../../engine/components/Group.ts';
 import { startKit } from '../kit.ts';
 
 /** The land under a battle, running past. */

@@ -1,6 +1,6 @@
-import type { Group } from '../../engine/Group.ts';
-import { HorizontalLayout } from '../../engine/layouts.ts';
-import { PushButton } from '../../engine/PushButton.ts';
+import type { Group } from '../../engine/components/Group.ts';
+import { HorizontalLayout } from '../../engine/layout/layouts.ts';
+import { PushButton } from '../../engine/components/PushButton.ts';
 import { TOUCH_TAP } from '../../engine/events.ts';
 import { column, label, section } from '../parts.ts';
 

@@ -1,11 +1,11 @@
-import { Container } from '../../engine/Container.ts';
-import type { DisplayObject } from '../../engine/DisplayObject.ts';
-import { ColorMatrixFilter } from '../../engine/filters.ts';
-import type { Group } from '../../engine/Group.ts';
-import { HorizontalLayout } from '../../engine/layouts.ts';
-import { Rect } from '../../engine/Rect.ts';
-import { Shape } from '../../engine/Shape.ts';
-import { UiImage } from '../../engine/UiImage.ts';
+import { Container } from '../../engine/display/Container.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { ColorMatrixFilter } from '../../engine/display/filters.ts';
+import type { Group } from '../../engine/components/Group.ts';
+import { HorizontalLayout } from '../../engine/layout/layouts.ts';
+import { Rect } from '../../engine/components/Rect.ts';
+import { Shape } from '../../engine/display/Shape.ts';
+import { UiImage } from '../../engine/components/UiImage.ts';
 import { column, section } from '../parts.ts';
 
 const GREY = new ColorMatrixFilter([

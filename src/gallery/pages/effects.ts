@@ -1,8 +1,8 @@
-import { MCComponent } from '../../core/MCComponent.ts';
-import { RewardState } from '../../core/RewardState.ts';
-import { Group } from '../../engine/Group.ts';
-import { HorizontalLayout } from '../../engine/layouts.ts';
-import { UiImage } from '../../engine/UiImage.ts';
+import { MCComponent } from '../../core/clips/MCComponent.ts';
+import { RewardState } from '../../core/kinds/RewardState.ts';
+import { Group } from '../../engine/components/Group.ts';
+import { HorizontalLayout } from '../../engine/layout/layouts.ts';
+import { UiImage } from '../../engine/components/UiImage.ts';
 import { HorizontalScroll, Scroll, SpecialEffects, WaterEffect } from '../../ui/SpecialEffects.ts';
 import { CommonBoxItem } from '../../ui/widgets/CommonBoxItem.ts';
 import { startKit } from '../kit.ts';

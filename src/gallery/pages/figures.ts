@@ -1,7 +1,7 @@
-import { Clip, ClipFactory } from '../../engine/Clip.ts';
-import type { Group } from '../../engine/Group.ts';
-import { resources } from '../../engine/resources.ts';
-import { skeletons } from '../../engine/skeletons.ts';
+import { Clip, ClipFactory } from '../../engine/animation/Clip.ts';
+import type { Group } from '../../engine/components/Group.ts';
+import { resources } from '../../engine/resources/resources.ts';
+import { skeletons } from '../../engine/animation/skeletons.ts';
 import { column, section } from '../parts.ts';
 
 async function playClip(name: string, x: number, options: Partial<Clip> = {}) {

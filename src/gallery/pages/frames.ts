@@ -1,7 +1,7 @@
-import type { Box } from '../../engine/Texture.ts';
-import type { Group } from '../../engine/Group.ts';
-import { HorizontalLayout } from '../../engine/layouts.ts';
-import { UiImage } from '../../engine/UiImage.ts';
+import type { Box } from '../../engine/display/Texture.ts';
+import type { Group } from '../../engine/components/Group.ts';
+import { HorizontalLayout } from '../../engine/layout/layouts.ts';
+import { UiImage } from '../../engine/components/UiImage.ts';
 import { column, section } from '../parts.ts';
 
 const CORNERS: Box = { x: 24, y: 24, width: 16, height: 16 };

@@ -1,9 +1,9 @@
-import { Group } from '../../engine/Group.ts';
-import { HorizontalLayout } from '../../engine/layouts.ts';
-import type { ListRow } from '../../engine/ListRow.ts';
+import { Group } from '../../engine/components/Group.ts';
+import { HorizontalLayout } from '../../engine/layout/layouts.ts';
+import type { ListRow } from '../../engine/components/ListRow.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { RewardState } from '../../core/RewardState.ts';
-import { Button } from '../../framework/Button.ts';
+import { RewardState } from '../../core/kinds/RewardState.ts';
+import { Button } from '../../framework/widgets/Button.ts';
 import { CampCheckBoxItem } from '../../ui/hero/CampCheckBoxItem.ts';
 import { HeroAttrItemRenderer } from '../../ui/hero/HeroAttrItemRenderer.ts';
 import { HeroItemRenderer } from '../../ui/hero/HeroItemRenderer.ts';

@@ -1,4 +1,4 @@
-import type { Group } from '../../engine/Group.ts';
+import type { Group } from '../../engine/components/Group.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { CommIconContainer } from '../../ui/icons/CommIconContainer.ts';

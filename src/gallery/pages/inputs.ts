@@ -1,10 +1,10 @@
-import { Bar } from '../../engine/Bar.ts';
+import { Bar } from '../../engine/components/Bar.ts';
 import { CHANGE } from '../../engine/events.ts';
-import type { Group } from '../../engine/Group.ts';
-import { HSlider } from '../../engine/HSlider.ts';
-import { TextInput } from '../../engine/TextInput.ts';
-import { tween } from '../../engine/tweens.ts';
-import { UiImage } from '../../engine/UiImage.ts';
+import type { Group } from '../../engine/components/Group.ts';
+import { HSlider } from '../../engine/components/HSlider.ts';
+import { TextInput } from '../../engine/text/TextInput.ts';
+import { tween } from '../../engine/animation/tweens.ts';
+import { UiImage } from '../../engine/components/UiImage.ts';
 import { column, label, section } from '../parts.ts';
 
 const BAR = `<Skin width="420" height="24">

@@ -1,13 +1,13 @@
-import { ArrayCollection } from '../../engine/ArrayCollection.ts';
-import type { Group } from '../../engine/Group.ts';
+import { ArrayCollection } from '../../engine/components/ArrayCollection.ts';
+import type { Group } from '../../engine/components/Group.ts';
 import { ITEM_TAP, PROPERTY, SCROLL_END, THROW } from '../../engine/events.ts';
-import { HorizontalLayout, VerticalLayout } from '../../engine/layouts.ts';
-import { List } from '../../engine/List.ts';
-import { ListRow } from '../../engine/ListRow.ts';
-import type { Label } from '../../engine/Label.ts';
-import { ScrollBar } from '../../engine/ScrollBar.ts';
-import { Scroller } from '../../engine/Scroller.ts';
-import { tween } from '../../engine/tweens.ts';
+import { HorizontalLayout, VerticalLayout } from '../../engine/layout/layouts.ts';
+import { List } from '../../engine/components/List.ts';
+import { ListRow } from '../../engine/components/ListRow.ts';
+import type { Label } from '../../engine/text/Label.ts';
+import { ScrollBar } from '../../engine/scrolling/ScrollBar.ts';
+import { Scroller } from '../../engine/scrolling/Scroller.ts';
+import { tween } from '../../engine/animation/tweens.ts';
 import { column, label, section } from '../parts.ts';
 
 const PAGE_WIDTH = 600;

@@ -1,7 +1,7 @@
-import type { Group } from '../../engine/Group.ts';
-import type { Label } from '../../engine/Label.ts';
-import { HorizontalLayout, TileLayout, VerticalLayout } from '../../engine/layouts.ts';
-import { ListRow } from '../../engine/ListRow.ts';
+import type { Group } from '../../engine/components/Group.ts';
+import type { Label } from '../../engine/text/Label.ts';
+import { HorizontalLayout, TileLayout, VerticalLayout } from '../../engine/layout/layouts.ts';
+import { ListRow } from '../../engine/components/ListRow.ts';
 import type { ListProps } from '../../ui/lists/CommonListBase.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { startKit } from '../kit.ts';

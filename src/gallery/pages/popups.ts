@@ -1,6 +1,6 @@
-import type { Group } from '../../engine/Group.ts';
-import { HorizontalLayout } from '../../engine/layouts.ts';
-import { Button } from '../../framework/Button.ts';
+import type { Group } from '../../engine/components/Group.ts';
+import { HorizontalLayout } from '../../engine/layout/layouts.ts';
+import { Button } from '../../framework/widgets/Button.ts';
 import { Clock } from '../../core/Clock.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';

@@ -3,13 +3,13 @@ import type { FightReport } from '../../battle/presentation/reports/FightReport.
 import { SkillRenderManager } from '../../battle/presentation/skills/SkillRenderManager.ts';
 import { World } from '../../battle/presentation/World.ts';
 import { Clock } from '../../core/Clock.ts';
-import { SceneId } from '../../core/SceneId.ts';
+import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
-import { TableReader } from '../../core/TableReader.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
 import { loadView, openView } from '../../core/views.ts';
-import type { Group } from '../../engine/Group.ts';
+import type { Group } from '../../engine/components/Group.ts';
 import { App } from '../../framework/App.ts';
-import { BaseScene } from '../../framework/BaseScene.ts';
+import { BaseScene } from '../../framework/views/BaseScene.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { startGameData } from '../items.ts';
 import { holdTime, wantedMoment } from '../timeline.ts';

@@ -1,10 +1,10 @@
-import { ArrayCollection } from '../../engine/ArrayCollection.ts';
-import type { Group } from '../../engine/Group.ts';
-import type { Label } from '../../engine/Label.ts';
-import { VerticalLayout } from '../../engine/layouts.ts';
-import { List } from '../../engine/List.ts';
-import { ListRow } from '../../engine/ListRow.ts';
-import { Scroller } from '../../engine/Scroller.ts';
+import { ArrayCollection } from '../../engine/components/ArrayCollection.ts';
+import type { Group } from '../../engine/components/Group.ts';
+import type { Label } from '../../engine/text/Label.ts';
+import { VerticalLayout } from '../../engine/layout/layouts.ts';
+import { List } from '../../engine/components/List.ts';
+import { ListRow } from '../../engine/components/ListRow.ts';
+import { Scroller } from '../../engine/scrolling/Scroller.ts';
 import { CCScroller } from '../../ui/lists/CCScroller.ts';
 import { CommonRectRollerView } from '../../ui/lists/CommonRectRollerView.ts';
 import { CScroller } from '../../ui/lists/CScroller.ts';

@@ -1,4 +1,4 @@
-import type { Group } from '../../engine/Group.ts';
+import type { Group } from '../../engine/components/Group.ts';
 import { GameInnerTabPrefab } from '../../ui/tabs/GameInnerTabPrefab.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { FragmentTransaction } from '../../ui/views/FragmentTransaction.ts';

@@ -1,10 +1,10 @@
-import { FontLabel } from '../../engine/FontLabel.ts';
-import type { Group } from '../../engine/Group.ts';
-import { Label } from '../../engine/Label.ts';
-import { Rect } from '../../engine/Rect.ts';
-import { HorizontalLayout } from '../../engine/layouts.ts';
+import { FontLabel } from '../../engine/text/FontLabel.ts';
+import type { Group } from '../../engine/components/Group.ts';
+import { Label } from '../../engine/text/Label.ts';
+import { Rect } from '../../engine/components/Rect.ts';
+import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { LINK } from '../../engine/events.ts';
-import { escapeMarkup, markup } from '../../engine/markup.ts';
+import { escapeMarkup, markup } from '../../engine/text/markup.ts';
 import { column, label, section } from '../parts.ts';
 
 const NOTICE = `指挥官 <font color='#53DC74'>北风</font> 在 <font color=#F7C65A size=28>边境要塞</font> 击败了

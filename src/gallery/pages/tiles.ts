@@ -1,11 +1,11 @@
-import { ArrayCollection } from '../../engine/ArrayCollection.ts';
-import type { Group } from '../../engine/Group.ts';
-import type { Label } from '../../engine/Label.ts';
-import { TileLayout } from '../../engine/layouts.ts';
-import { List } from '../../engine/List.ts';
-import { ListRow } from '../../engine/ListRow.ts';
-import { Scroller } from '../../engine/Scroller.ts';
-import type { UiImage } from '../../engine/UiImage.ts';
+import { ArrayCollection } from '../../engine/components/ArrayCollection.ts';
+import type { Group } from '../../engine/components/Group.ts';
+import type { Label } from '../../engine/text/Label.ts';
+import { TileLayout } from '../../engine/layout/layouts.ts';
+import { List } from '../../engine/components/List.ts';
+import { ListRow } from '../../engine/components/ListRow.ts';
+import { Scroller } from '../../engine/scrolling/Scroller.ts';
+import type { UiImage } from '../../engine/components/UiImage.ts';
 import { column, section } from '../parts.ts';
 
 interface Item { quality: number; count: number }

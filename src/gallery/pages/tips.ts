@@ -1,7 +1,7 @@
-import type { Group } from '../../engine/Group.ts';
-import { HorizontalLayout } from '../../engine/layouts.ts';
+import type { Group } from '../../engine/components/Group.ts';
+import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { after } from '../../engine/loop.ts';
-import { Button } from '../../framework/Button.ts';
+import { Button } from '../../framework/widgets/Button.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { startKit } from '../kit.ts';
 import { column, section } from '../parts.ts';

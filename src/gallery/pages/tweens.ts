@@ -1,7 +1,7 @@
-import type { Group } from '../../engine/Group.ts';
-import { Rect } from '../../engine/Rect.ts';
-import { UiImage } from '../../engine/UiImage.ts';
-import { type Ease, ease, tween } from '../../engine/tweens.ts';
+import type { Group } from '../../engine/components/Group.ts';
+import { Rect } from '../../engine/components/Rect.ts';
+import { UiImage } from '../../engine/components/UiImage.ts';
+import { type Ease, ease, tween } from '../../engine/animation/tweens.ts';
 import { column, label, section } from '../parts.ts';
 
 const WAY = 420;

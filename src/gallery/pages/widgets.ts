@@ -1,7 +1,7 @@
-import { Component } from '../../engine/Component.ts';
-import type { Group } from '../../engine/Group.ts';
-import { HorizontalLayout } from '../../engine/layouts.ts';
-import { UiImage } from '../../engine/UiImage.ts';
+import { Component } from '../../engine/components/Component.ts';
+import type { Group } from '../../engine/components/Group.ts';
+import { HorizontalLayout } from '../../engine/layout/layouts.ts';
+import { UiImage } from '../../engine/components/UiImage.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { CommHSlider } from '../../ui/widgets/CommHSlider.ts';
 import { CostButton } from '../../ui/widgets/CostButton.ts';

@@ -8,9 +8,9 @@ import { socket } from '../../core/socket.ts';
 import { after, cancel } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
 import { Log } from '../../framework/Log.ts';
-import type { Message } from '../../framework/Message.ts';
+import type { Message } from '../../framework/network/Message.ts';
 import { singleton } from '../../framework/singleton.ts';
-import { SocketConst } from '../../framework/SocketConst.ts';
+import { SocketConst } from '../../framework/network/SocketConst.ts';
 import { breakOff, LoginText, session } from './session.ts';
 
 const LOGIN = 102;

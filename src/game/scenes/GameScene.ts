@@ -1,10 +1,10 @@
 import { GameUtils } from '../../core/GameUtils.ts';
-import { type MusicName, SoundConfig } from '../../core/SoundConfig.ts';
+import { type MusicName, SoundConfig } from '../../core/sound/SoundConfig.ts';
 import { dropWishes } from '../../core/views.ts';
 import { TOUCH_BEGIN } from '../../engine/events.ts';
-import { stage } from '../../engine/Stage.ts';
+import { stage } from '../../engine/display/Stage.ts';
 import { App } from '../../framework/App.ts';
-import { BaseScene } from '../../framework/BaseScene.ts';
+import { BaseScene } from '../../framework/views/BaseScene.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 
 export const UPPER_LAYERS = [

@@ -1,11 +1,11 @@
-import { BigNumUtils } from '../../core/BigNumUtils.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { DESIGN_WIDTH } from '../../core/screenBorders.ts';
-import { StringUtils } from '../../core/StringUtils.ts';
+import { StringUtils } from '../../core/values/StringUtils.ts';
 import { user } from '../../core/user.ts';
 import { host } from '../../engine/host.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
-import { UIDef } from '../../framework/UIDef.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 

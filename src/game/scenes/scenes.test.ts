@@ -1,13 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { login } from '../../../standin/login.ts';
 import { battleSpeed } from '../../battle/simulation/battleSpeed.ts';
-import { SceneId } from '../../core/SceneId.ts';
+import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { loadView, provideViews, viewOf, type ViewName } from '../../core/views.ts';
 import { advance, resizeWindow, tick } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
-import { LayerMgr } from '../../framework/LayerMgr.ts';
-import { UIDef } from '../../framework/UIDef.ts';
+import { LayerMgr } from '../../framework/views/LayerMgr.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { viewLoaders } from '../views.ts';

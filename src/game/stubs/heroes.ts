@@ -1,4 +1,4 @@
-import type { KeyValue } from '../../core/keyValues.ts';
+import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { tellUnbuilt, Unbuilt } from './Unbuilt.ts';
 
 export class RecruitModel extends Unbuilt {

@@ -1,4 +1,4 @@
-import { Container } from '../../engine/Container.ts';
+import { Container } from '../../engine/display/Container.ts';
 import { Unbuilt } from './Unbuilt.ts';
 
 export class SettingModel extends Unbuilt {

@@ -1,5 +1,5 @@
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { TableReader } from '../../core/TableReader.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
 import { onReset } from '../../engine/reset.ts';
 
 /** Cells may hold their numbers as texts. */

@@ -1,7 +1,7 @@
 import { action, computed, observable } from 'mobx';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
-import { checkSystemOpenCondition } from '../../core/gates.ts';
+import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { updateObject } from '../../core/merge.ts';
 import { services } from '../../core/services.ts';

@@ -1,7 +1,7 @@
 import { GameUtils } from '../../core/GameUtils.ts';
-import { HeroAttrId } from '../../core/heroKinds.ts';
-import type { KeyValue } from '../../core/keyValues.ts';
-import { TableReader } from '../../core/TableReader.ts';
+import { HeroAttrId } from '../../core/kinds/heroKinds.ts';
+import type { KeyValue } from '../../core/tables/keyValues.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { MechaConfig } from './MechaConfig.ts';
 import type { MechaVo } from './MechaModel.ts';

@@ -3,7 +3,7 @@ import { handlers } from '../../../standin/game/game.ts';
 import { login } from '../../../standin/login.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
-import { TableReader } from '../../core/TableReader.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
 import { playWith, user } from '../../core/user.ts';
 import { advance } from '../../engine/testing.ts';
 import { MechaModel } from './MechaModel.ts';

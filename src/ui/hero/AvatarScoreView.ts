@@ -1,7 +1,7 @@
-import { stopTweens, tween } from '../../engine/tweens.ts';
-import { BigNumUtils } from '../../core/BigNumUtils.ts';
+import { stopTweens, tween } from '../../engine/animation/tweens.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { user } from '../../core/user.ts';
-import { UIDef } from '../../framework/UIDef.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
 import { UIView } from '../views/UIView.ts';
 
 const GAIN = { font: 'zjm_fonts_zll_fnt', sign: '+', arrow: 'zjm_fonts_jt_png', drift: -20 };

@@ -1,6 +1,6 @@
-import { ListRow } from '../../engine/ListRow.ts';
+import { ListRow } from '../../engine/components/ListRow.ts';
 import { services } from '../../core/services.ts';
-import { Click } from '../../framework/Click.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
 
 const FORBIDDEN_AREA = 42;
 

@@ -1,5 +1,5 @@
-import { ListRow } from '../../engine/ListRow.ts';
-import { getAttrStr } from '../../core/getAttrStr.ts';
+import { ListRow } from '../../engine/components/ListRow.ts';
+import { getAttrStr } from '../../core/values/getAttrStr.ts';
 import { tr2 } from '../../core/i18n.ts';
 
 export interface HeroAttrItemRenderer extends Skins.HeroAttrItemRendererSkin {}

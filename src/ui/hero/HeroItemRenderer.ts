@@ -1,16 +1,16 @@
-import { ListRow } from '../../engine/ListRow.ts';
-import { registerSkinClass } from '../../engine/theme.ts';
-import { ColorUtils } from '../../core/ColorUtils.ts';
+import { ListRow } from '../../engine/components/ListRow.ts';
+import { registerSkinClass } from '../../engine/skins/theme.ts';
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
-import { TableReader } from '../../core/TableReader.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { App } from '../../framework/App.ts';
-import { Click } from '../../framework/Click.ts';
-import { Reddot } from '../../framework/Reddot.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import type { CommIconData } from '../icons/CommIconData.ts';
 import { ItemUtils } from '../items/ItemUtils.ts';
-import { HeroConst } from '../../core/HeroConst.ts';
+import { HeroConst } from '../../core/kinds/HeroConst.ts';
 
 const Text = { level: 237, break: 205 } as const;
 const NAME_SIZE = 20;

@@ -1,12 +1,12 @@
-import { ListRow } from '../../engine/ListRow.ts';
-import { BigNumUtils } from '../../core/BigNumUtils.ts';
+import { ListRow } from '../../engine/components/ListRow.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { i18n, tr1 } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { route } from '../../core/route.ts';
-import { TextColor } from '../../core/TextColor.ts';
+import { TextColor } from '../../core/values/TextColor.ts';
 import { user } from '../../core/user.ts';
-import { Click } from '../../framework/Click.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
 import { CommIcon } from '../icons/CommIcon.ts';
 import { ItemUtils } from '../items/ItemUtils.ts';
 

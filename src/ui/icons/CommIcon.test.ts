@@ -3,7 +3,7 @@ import { login } from '../../../standin/login.ts';
 import type { ItemRow } from '../../core/items/Item.ts';
 import { commands } from '../../core/route.ts';
 import { user } from '../../core/user.ts';
-import { stage } from '../../engine/Stage.ts';
+import { stage } from '../../engine/display/Stage.ts';
 import { tap } from '../../engine/testing.ts';
 import { CommIcon } from './CommIcon.ts';
 import { CommIconContainer } from './CommIconContainer.ts';

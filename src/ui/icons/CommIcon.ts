@@ -1,19 +1,19 @@
-import type { Container } from '../../engine/Container.ts';
-import { Component } from '../../engine/Component.ts';
+import type { Container } from '../../engine/display/Container.ts';
+import { Component } from '../../engine/components/Component.ts';
 import { onReset } from '../../engine/reset.ts';
-import { registerSkinClass } from '../../engine/theme.ts';
-import { stopTweens } from '../../engine/tweens.ts';
-import type { Label } from '../../engine/Label.ts';
-import type { UiImage } from '../../engine/UiImage.ts';
-import { BigNumUtils } from '../../core/BigNumUtils.ts';
-import { ColorUtils } from '../../core/ColorUtils.ts';
+import { registerSkinClass } from '../../engine/skins/theme.ts';
+import { stopTweens } from '../../engine/animation/tweens.ts';
+import type { Label } from '../../engine/text/Label.ts';
+import type { UiImage } from '../../engine/components/UiImage.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { i18n } from '../../core/i18n.ts';
 import { BagPage } from '../../core/items/Item.ts';
-import { MCComponent } from '../../core/MCComponent.ts';
+import { MCComponent } from '../../core/clips/MCComponent.ts';
 import { route } from '../../core/route.ts';
 import { user } from '../../core/user.ts';
-import { Click } from '../../framework/Click.ts';
-import { Pool } from '../../framework/Pool.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { Pool } from '../../framework/data/Pool.ts';
 import type { CommIconData, IconExtra } from './CommIconData.ts';
 import {
   componentConfig, FULL_PICTURE, type IconPart, type PartName, PARTS, PICTURE, picturePlace,

@@ -1,4 +1,4 @@
-import { Behavior } from '../../framework/Behavior.ts';
+import { Behavior } from '../../framework/behaviors/Behavior.ts';
 import { CommIcon } from './CommIcon.ts';
 
 /** Holds a fixed number of icons for a view, which puts them where it wants; they go back with the view. */

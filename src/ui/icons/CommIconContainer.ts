@@ -1,6 +1,6 @@
-import type { Container } from '../../engine/Container.ts';
-import { Group } from '../../engine/Group.ts';
-import { registerSkinClass } from '../../engine/theme.ts';
+import type { Container } from '../../engine/display/Container.ts';
+import { Group } from '../../engine/components/Group.ts';
+import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { CommIcon } from './CommIcon.ts';
 import { BATCHED, componentConfig, type LayerName, type PartName } from './iconParts.ts';
 

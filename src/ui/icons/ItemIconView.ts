@@ -1,6 +1,6 @@
-import type { Component } from '../../engine/Component.ts';
-import { ListRow } from '../../engine/ListRow.ts';
-import { registerSkinClass } from '../../engine/theme.ts';
+import type { Component } from '../../engine/components/Component.ts';
+import { ListRow } from '../../engine/components/ListRow.ts';
+import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { UIUtils } from '../UIUtils.ts';
 import { CommIcon } from './CommIcon.ts';
 import type { CommIconData } from './CommIconData.ts';

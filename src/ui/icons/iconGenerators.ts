@@ -1,4 +1,4 @@
-import type { Component } from '../../engine/Component.ts';
+import type { Component } from '../../engine/components/Component.ts';
 import { ItemType } from '../../core/items/Item.ts';
 import { HeroItemRenderer } from '../hero/HeroItemRenderer.ts';
 import { CommIcon } from './CommIcon.ts';

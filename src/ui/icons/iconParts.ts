@@ -1,9 +1,9 @@
-import type { DisplayObject } from '../../engine/DisplayObject.ts';
-import { Group } from '../../engine/Group.ts';
-import { Label } from '../../engine/Label.ts';
-import { UiImage } from '../../engine/UiImage.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { Group } from '../../engine/components/Group.ts';
+import { Label } from '../../engine/text/Label.ts';
+import { UiImage } from '../../engine/components/UiImage.ts';
 import { type ItemRow, ItemType } from '../../core/items/Item.ts';
-import { TextColor } from '../../core/TextColor.ts';
+import { TextColor } from '../../core/values/TextColor.ts';
 
 const NORMAL = 0xe4e4e4;
 const OUTLINE = 0x222222;

@@ -1,7 +1,7 @@
-import type { DisplayObject } from '../../engine/DisplayObject.ts';
-import { Group } from '../../engine/Group.ts';
-import { Rect } from '../../engine/Rect.ts';
-import { UiImage } from '../../engine/UiImage.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { Group } from '../../engine/components/Group.ts';
+import { Rect } from '../../engine/components/Rect.ts';
+import { UiImage } from '../../engine/components/UiImage.ts';
 import type { CommIcon } from './CommIcon.ts';
 import type { CommIconData } from './CommIconData.ts';
 import type { LayerName } from './iconParts.ts';

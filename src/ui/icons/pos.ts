@@ -1,4 +1,4 @@
-import type { DisplayObject } from '../../engine/DisplayObject.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 
 /** Places an object, if there is one. */
 export function pos(object: DisplayObject | undefined, x: number | { x: number; y: number }, y = 0): void {

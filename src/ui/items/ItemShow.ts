@@ -1,6 +1,6 @@
-import { Component } from '../../engine/Component.ts';
-import type { Label } from '../../engine/Label.ts';
-import type { UiImage } from '../../engine/UiImage.ts';
+import { Component } from '../../engine/components/Component.ts';
+import type { Label } from '../../engine/text/Label.ts';
+import type { UiImage } from '../../engine/components/UiImage.ts';
 import { i18n, tr1, tr2 } from '../../core/i18n.ts';
 
 const Text = { gained: 109, item: 108 } as const;

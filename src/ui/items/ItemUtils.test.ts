@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { login } from '../../../standin/login.ts';
 import type { ItemRow } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { OpenConfig } from '../../core/OpenConfig.ts';
+import { OpenConfig } from '../../core/gates/OpenConfig.ts';
 import { commands } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { CommonUtils } from '../popups/CommonUtils.ts';

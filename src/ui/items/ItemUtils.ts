@@ -1,14 +1,14 @@
-import type { Container } from '../../engine/Container.ts';
-import { BigNumUtils, type Amount } from '../../core/BigNumUtils.ts';
+import type { Container } from '../../engine/display/Container.ts';
+import { BigNumUtils, type Amount } from '../../core/values/BigNumUtils.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
-import { checkSystemOpenCondition } from '../../core/gates.ts';
+import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
 import { mergeAward, mergeAward2 } from '../../core/items/awards.ts';
 import type { AwardEntry, ItemRow } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
-import { StringUtils } from '../../core/StringUtils.ts';
+import { StringUtils } from '../../core/values/StringUtils.ts';
 import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
 import { App } from '../../framework/App.ts';

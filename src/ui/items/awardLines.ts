@@ -1,10 +1,10 @@
-import { Group } from '../../engine/Group.ts';
+import { Group } from '../../engine/components/Group.ts';
 import { onReset } from '../../engine/reset.ts';
-import { stopTweens, tween } from '../../engine/tweens.ts';
-import { ColorUtils } from '../../core/ColorUtils.ts';
+import { stopTweens, tween } from '../../engine/animation/tweens.ts';
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import type { ItemRow } from '../../core/items/Item.ts';
 import { App } from '../../framework/App.ts';
-import { LayerMgr } from '../../framework/LayerMgr.ts';
+import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { Layer } from '../views/Layer.ts';
 import { ItemShow } from './ItemShow.ts';
 

@@ -1,11 +1,11 @@
-import { FieldWatch } from '../../engine/bindings.ts';
-import type { DisplayObject } from '../../engine/DisplayObject.ts';
+import { FieldWatch } from '../../engine/skins/bindings.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { SCROLL_END, SCROLL_TOUCH, TOUCH_TAP } from '../../engine/events.ts';
-import type { Group } from '../../engine/Group.ts';
-import { List } from '../../engine/List.ts';
-import { Scroller } from '../../engine/Scroller.ts';
-import { registerSkinClass } from '../../engine/theme.ts';
-import { ease, stopTweens, tween } from '../../engine/tweens.ts';
+import type { Group } from '../../engine/components/Group.ts';
+import { List } from '../../engine/components/List.ts';
+import { Scroller } from '../../engine/scrolling/Scroller.ts';
+import { registerSkinClass } from '../../engine/skins/theme.ts';
+import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { App } from '../../framework/App.ts';
 import { pulse } from './arrowPulse.ts';
 import { isAtEnd } from './isAtEnd.ts';

@@ -1,5 +1,5 @@
-import { Scroller } from '../../engine/Scroller.ts';
-import { registerSkinClass } from '../../engine/theme.ts';
+import { Scroller } from '../../engine/scrolling/Scroller.ts';
+import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { CTouchScroll } from './CTouchScroll.ts';
 
 /** Scrolls a list that grows upward: 0 is its bottom. It goes with `CVerticalLayout`. */

@@ -1,4 +1,4 @@
-import { TouchScroll } from '../../engine/TouchScroll.ts';
+import { TouchScroll } from '../../engine/scrolling/TouchScroll.ts';
 
 /** Touch scrolling whose positions run from minus the maximum up to 0, for content that grows upward. */
 export class CTouchScroll extends TouchScroll {

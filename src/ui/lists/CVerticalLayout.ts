@@ -1,5 +1,5 @@
-import { LinearLayout } from '../../engine/LinearLayout.ts';
-import { registerSkinClass } from '../../engine/theme.ts';
+import { LinearLayout } from '../../engine/layout/LinearLayout.ts';
+import { registerSkinClass } from '../../engine/skins/theme.ts';
 
 /**
  * Stacks the rows of a virtual list upward: the first lies at the bottom, and what is above the

@@ -1,13 +1,13 @@
 import { COLLECTION, PROPERTY, RESIZED, SCROLL_CHANGE } from '../../engine/events.ts';
-import type { DisplayObject } from '../../engine/DisplayObject.ts';
-import type { Group } from '../../engine/Group.ts';
-import { List } from '../../engine/List.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import type { Group } from '../../engine/components/Group.ts';
+import { List } from '../../engine/components/List.ts';
 import { callLater } from '../../engine/loop.ts';
-import { Panel } from '../../engine/Panel.ts';
-import type { Scroller } from '../../engine/Scroller.ts';
-import { registerSkinClass } from '../../engine/theme.ts';
-import { stopTweens } from '../../engine/tweens.ts';
-import { Click } from '../../framework/Click.ts';
+import { Panel } from '../../engine/components/Panel.ts';
+import type { Scroller } from '../../engine/scrolling/Scroller.ts';
+import { registerSkinClass } from '../../engine/skins/theme.ts';
+import { stopTweens } from '../../engine/animation/tweens.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
 import { pulse } from './arrowPulse.ts';
 import { isAtEnd } from './isAtEnd.ts';
 

@@ -1,6 +1,6 @@
-import type { Component } from '../../engine/Component.ts';
-import { stopTweens } from '../../engine/tweens.ts';
-import { UiImage } from '../../engine/UiImage.ts';
+import type { Component } from '../../engine/components/Component.ts';
+import { stopTweens } from '../../engine/animation/tweens.ts';
+import { UiImage } from '../../engine/components/UiImage.ts';
 import { pulse } from './arrowPulse.ts';
 
 /** The arrow that stays hidden wherever the list stands. */

@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { Container } from '../../engine/Container.ts';
-import { Group } from '../../engine/Group.ts';
-import type { Label } from '../../engine/Label.ts';
-import { HorizontalLayout, TileLayout, VerticalLayout } from '../../engine/layouts.ts';
-import { ListRow } from '../../engine/ListRow.ts';
-import { stage } from '../../engine/Stage.ts';
+import type { Container } from '../../engine/display/Container.ts';
+import { Group } from '../../engine/components/Group.ts';
+import type { Label } from '../../engine/text/Label.ts';
+import { HorizontalLayout, TileLayout, VerticalLayout } from '../../engine/layout/layouts.ts';
+import { ListRow } from '../../engine/components/ListRow.ts';
+import { stage } from '../../engine/display/Stage.ts';
 import { advance, lift, move, press, tap, tick } from '../../engine/testing.ts';
 import { startKit } from '../testing.ts';
 import { ArrowHideCode } from './ListArrows.ts';

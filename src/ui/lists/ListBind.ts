@@ -1,7 +1,7 @@
-import type { Container } from '../../engine/Container.ts';
+import type { Container } from '../../engine/display/Container.ts';
 import { callLater } from '../../engine/loop.ts';
-import { Behavior } from '../../framework/Behavior.ts';
-import { EngineExtension } from '../../framework/EngineExtension.ts';
+import { Behavior } from '../../framework/behaviors/Behavior.ts';
+import { EngineExtension } from '../../framework/behaviors/EngineExtension.ts';
 import { CommonListBase, type ListProps } from './CommonListBase.ts';
 
 type Selected = (item: any, index: number) => void;

@@ -1,7 +1,7 @@
-import { TileLayout } from '../../engine/layouts.ts';
-import type { List } from '../../engine/List.ts';
-import type { Scroller } from '../../engine/Scroller.ts';
-import { stopTweens, tween } from '../../engine/tweens.ts';
+import { TileLayout } from '../../engine/layout/layouts.ts';
+import type { List } from '../../engine/components/List.ts';
+import type { Scroller } from '../../engine/scrolling/Scroller.ts';
+import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 
 /** How the rows come in when new data arrives. */
 export interface ListEntryProps {

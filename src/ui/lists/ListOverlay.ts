@@ -1,9 +1,9 @@
-import type { Container } from '../../engine/Container.ts';
-import { Group } from '../../engine/Group.ts';
-import { HorizontalLayout } from '../../engine/layouts.ts';
-import type { List } from '../../engine/List.ts';
-import type { ListRow } from '../../engine/ListRow.ts';
-import { Scroller } from '../../engine/Scroller.ts';
+import type { Container } from '../../engine/display/Container.ts';
+import { Group } from '../../engine/components/Group.ts';
+import { HorizontalLayout } from '../../engine/layout/layouts.ts';
+import type { List } from '../../engine/components/List.ts';
+import type { ListRow } from '../../engine/components/ListRow.ts';
+import { Scroller } from '../../engine/scrolling/Scroller.ts';
 
 /** What a row gives to the three layers. Its data says in `idx` where it stands. */
 const LAYERS = ['grpBg', 'grpIcon', 'grpLb'] as const;

@@ -1,5 +1,5 @@
-import type { DisplayObject } from '../../engine/DisplayObject.ts';
-import { stopTweens, tween } from '../../engine/tweens.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 
 const FAINT = 0.25;
 const HALF_MS = 700;

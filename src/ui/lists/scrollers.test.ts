@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { ArrayCollection } from '../../engine/ArrayCollection.ts';
-import { Group } from '../../engine/Group.ts';
-import type { Layout } from '../../engine/Layout.ts';
-import { VerticalLayout } from '../../engine/layouts.ts';
-import { List } from '../../engine/List.ts';
-import { Scroller } from '../../engine/Scroller.ts';
-import { stage } from '../../engine/Stage.ts';
+import { ArrayCollection } from '../../engine/components/ArrayCollection.ts';
+import { Group } from '../../engine/components/Group.ts';
+import type { Layout } from '../../engine/layout/Layout.ts';
+import { VerticalLayout } from '../../engine/layout/layouts.ts';
+import { List } from '../../engine/components/List.ts';
+import { Scroller } from '../../engine/scrolling/Scroller.ts';
+import { stage } from '../../engine/display/Stage.ts';
 import { advance, lift, move, press, tap, tick } from '../../engine/testing.ts';
 import { startKit } from '../testing.ts';
 import { CCScroller } from './CCScroller.ts';

@@ -1,7 +1,7 @@
-import { DateUtils } from '../../core/DateUtils.ts';
+import { DateUtils } from '../../core/values/DateUtils.ts';
 import { tr1 } from '../../core/i18n.ts';
 import { App } from '../../framework/App.ts';
-import { BaseWidget } from '../../framework/BaseWidget.ts';
+import { BaseWidget } from '../../framework/views/BaseWidget.ts';
 
 const SECOND = 1000;
 /** Days, hours and minutes; below a day seconds too. */

@@ -1,11 +1,11 @@
-import { BigNumUtils } from '../../core/BigNumUtils.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { i18n, tr1 } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { QualityColor } from '../../core/QualityColor.ts';
+import { QualityColor } from '../../core/values/QualityColor.ts';
 import { user } from '../../core/user.ts';
 import { App } from '../../framework/App.ts';
-import { UIDef } from '../../framework/UIDef.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommIcon } from '../icons/CommIcon.ts';
 import { PopupView } from './PopupView.ts';
 

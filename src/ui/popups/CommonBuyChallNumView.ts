@@ -1,7 +1,7 @@
-import type { TextFlow } from '../../engine/markup.ts';
+import type { TextFlow } from '../../engine/text/markup.ts';
 import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { UIDef } from '../../framework/UIDef.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
 import { PopupView } from './PopupView.ts';
 import { computerPrice, type Discount } from './price.ts';
 

@@ -1,10 +1,10 @@
-import { BigNumUtils } from '../../core/BigNumUtils.ts';
-import { ColorUtils } from '../../core/ColorUtils.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { TextColor } from '../../core/TextColor.ts';
+import { TextColor } from '../../core/values/TextColor.ts';
 import { user } from '../../core/user.ts';
-import { UIDef } from '../../framework/UIDef.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommIcon } from '../icons/CommIcon.ts';
 import { DiscountCostItem } from './DiscountCostItem.ts';
 import { PopupView } from './PopupView.ts';

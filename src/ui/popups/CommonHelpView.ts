@@ -1,5 +1,5 @@
 import { tr2 } from '../../core/i18n.ts';
-import { UIDef } from '../../framework/UIDef.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
 import { PopupView } from './PopupView.ts';
 
 export interface CommonHelpView extends Skins.CommonHelpSkin {}

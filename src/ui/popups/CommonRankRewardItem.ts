@@ -1,7 +1,7 @@
-import { ListRow } from '../../engine/ListRow.ts';
+import { ListRow } from '../../engine/components/ListRow.ts';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
-import { registerSkinClass } from '../../engine/theme.ts';
+import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { CommIconContainer } from '../icons/CommIconContainer.ts';
 import { showAwardRow } from './awardRow.ts';
 import { rankSources } from './rankSources.ts';

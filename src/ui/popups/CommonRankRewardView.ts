@@ -1,6 +1,6 @@
-import { VerticalLayout } from '../../engine/layouts.ts';
+import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { i18n } from '../../core/i18n.ts';
-import { UIDef } from '../../framework/UIDef.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../lists/ListBind.ts';
 import { CommonRankRewardItem, type RankRewardRow } from './CommonRankRewardItem.ts';
 import { PanelBehavior } from './PanelBehavior.ts';

@@ -1,8 +1,8 @@
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
-import { RewardState } from '../../core/RewardState.ts';
+import { RewardState } from '../../core/kinds/RewardState.ts';
 import { App } from '../../framework/App.ts';
-import { UIDef } from '../../framework/UIDef.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommIconContainer } from '../icons/CommIconContainer.ts';
 import { UIUtils } from '../UIUtils.ts';
 import { showAwardRow } from './awardRow.ts';

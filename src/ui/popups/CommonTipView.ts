@@ -1,8 +1,8 @@
 import { i18n } from '../../core/i18n.ts';
-import { StringUtils } from '../../core/StringUtils.ts';
+import { StringUtils } from '../../core/values/StringUtils.ts';
 import { App } from '../../framework/App.ts';
-import { Click } from '../../framework/Click.ts';
-import { UIDef } from '../../framework/UIDef.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
 import { PopupView } from './PopupView.ts';
 
 type Call = () => unknown;

@@ -1,11 +1,11 @@
-import { Component } from '../../engine/Component.ts';
-import { registerSkinClass } from '../../engine/theme.ts';
-import { BigNumUtils } from '../../core/BigNumUtils.ts';
+import { Component } from '../../engine/components/Component.ts';
+import { registerSkinClass } from '../../engine/skins/theme.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { user } from '../../core/user.ts';
-import { CostLabItemRenderer } from '../../framework/CostLabItemRenderer.ts';
+import { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
 import { ItemUtils } from '../items/ItemUtils.ts';
 
 const COLOUR = 0xe4e4e4;

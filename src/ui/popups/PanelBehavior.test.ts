@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { tap, tick } from '../../engine/testing.ts';
-import { theme } from '../../engine/theme.ts';
+import { theme } from '../../engine/skins/theme.ts';
 import { App } from '../../framework/App.ts';
-import type { CommPopTopView } from '../../framework/CommPopTopView.ts';
-import { UIDef } from '../../framework/UIDef.ts';
+import type { CommPopTopView } from '../../framework/widgets/CommPopTopView.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
 import { startKit } from '../testing.ts';
 import { CommonUtils } from './CommonUtils.ts';
 import { PanelBehavior } from './PanelBehavior.ts';

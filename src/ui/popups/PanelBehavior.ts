@@ -1,6 +1,6 @@
-import { Behavior } from '../../framework/Behavior.ts';
-import { CommonPopView } from '../../framework/CommonPopView.ts';
-import { CommPopTopView } from '../../framework/CommPopTopView.ts';
+import { Behavior } from '../../framework/behaviors/Behavior.ts';
+import { CommonPopView } from '../../framework/widgets/CommonPopView.ts';
+import { CommPopTopView } from '../../framework/widgets/CommPopTopView.ts';
 import type { UIView } from '../views/UIView.ts';
 import { CommonUtils } from './CommonUtils.ts';
 

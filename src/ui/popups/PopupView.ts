@@ -1,4 +1,4 @@
-import type { PopFrame } from '../../framework/PopFrame.ts';
+import type { PopFrame } from '../../framework/widgets/PopFrame.ts';
 import { UIView } from '../views/UIView.ts';
 
 /** A pop-up over a shade; a tap beside it closes it. */

@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { login } from '../../../standin/login.ts';
-import type { Button } from '../../framework/Button.ts';
+import type { Button } from '../../framework/widgets/Button.ts';
 import { advance, tap } from '../../engine/testing.ts';
 import { loadView, viewOf, type ViewName } from '../../core/views.ts';
-import { LayerMgr } from '../../framework/LayerMgr.ts';
+import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { ItemUtils } from '../items/ItemUtils.ts';
 import { Layer } from '../views/Layer.ts';
 import type { CommExchangePopupView } from './CommExchangePopupView.ts';

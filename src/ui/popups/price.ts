@@ -1,4 +1,4 @@
-import { BigNumUtils } from '../../core/BigNumUtils.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 
 export interface Discount {
   price: number;

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test } from 'vitest';
-import { stage } from '../../engine/Stage.ts';
+import { stage } from '../../engine/display/Stage.ts';
 import { tap, tick } from '../../engine/testing.ts';
-import { theme } from '../../engine/theme.ts';
+import { theme } from '../../engine/skins/theme.ts';
 import { App } from '../../framework/App.ts';
-import { UIDef } from '../../framework/UIDef.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
 import { startKit } from '../testing.ts';
 import { Layer } from '../views/Layer.ts';
 import { UIView } from '../views/UIView.ts';

@@ -1,12 +1,12 @@
 import { action, computed, observable, observableRef } from 'mobx';
-import { Component } from '../../engine/Component.ts';
-import { Group } from '../../engine/Group.ts';
-import type { Layout } from '../../engine/Layout.ts';
-import { HorizontalLayout } from '../../engine/layouts.ts';
-import { Scroller } from '../../engine/Scroller.ts';
-import { registerSkinClass } from '../../engine/theme.ts';
+import { Component } from '../../engine/components/Component.ts';
+import { Group } from '../../engine/components/Group.ts';
+import type { Layout } from '../../engine/layout/Layout.ts';
+import { HorizontalLayout } from '../../engine/layout/layouts.ts';
+import { Scroller } from '../../engine/scrolling/Scroller.ts';
+import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { App } from '../../framework/App.ts';
-import type { ViewClass } from '../../framework/ViewDesc.ts';
+import type { ViewClass } from '../../framework/views/ViewDesc.ts';
 import { TabBehavior } from './TabBehavior.ts';
 import { TabButton, type TabButtonData } from './TabButton.ts';
 

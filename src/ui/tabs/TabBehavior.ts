@@ -1,6 +1,6 @@
-import type { DisplayObject } from '../../engine/DisplayObject.ts';
-import { Behavior } from '../../framework/Behavior.ts';
-import { Click } from '../../framework/Click.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { Behavior } from '../../framework/behaviors/Behavior.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
 
 interface Tab {
   btn: DisplayObject;

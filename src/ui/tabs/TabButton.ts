@@ -1,6 +1,6 @@
-import type { UiImage } from '../../engine/UiImage.ts';
-import { PushButton } from '../../engine/PushButton.ts';
-import { registerSkinClass } from '../../engine/theme.ts';
+import type { UiImage } from '../../engine/components/UiImage.ts';
+import { PushButton } from '../../engine/components/PushButton.ts';
+import { registerSkinClass } from '../../engine/skins/theme.ts';
 
 type Colour = number | string;
 

@@ -1,4 +1,4 @@
-import { TableReader } from '../../core/TableReader.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
 
 /** The emoji of chat lines, by their names of two characters. */
 export const ChatConfig = {

@@ -1,7 +1,7 @@
-import { Label } from '../../engine/Label.ts';
+import { Label } from '../../engine/text/Label.ts';
 import { onReset } from '../../engine/reset.ts';
 import { i18n } from '../../core/i18n.ts';
-import { StringUtils } from '../../core/StringUtils.ts';
+import { StringUtils } from '../../core/values/StringUtils.ts';
 
 /** A character as wide as most. */
 const WIDE = 1845;

@@ -3,7 +3,7 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import { setLocalsMessages } from '../../core/i18n.ts';
 import type { ItemRow } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { stage } from '../../engine/Stage.ts';
+import { stage } from '../../engine/display/Stage.ts';
 import { tap, tick } from '../../engine/testing.ts';
 import { startKit } from '../testing.ts';
 import { ChatConfig } from './ChatConfig.ts';

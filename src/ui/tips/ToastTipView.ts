@@ -1,5 +1,5 @@
-import { Component } from '../../engine/Component.ts';
-import { markup } from '../../engine/markup.ts';
+import { Component } from '../../engine/components/Component.ts';
+import { markup } from '../../engine/text/markup.ts';
 
 export interface ToastTipView extends Skins.ToastTipSkin {}
 

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { GameData } from '../../core/GameData.ts';
 import { TOUCH_TAP } from '../../engine/events.ts';
-import { Group } from '../../engine/Group.ts';
+import { Group } from '../../engine/components/Group.ts';
 import { advance, tap } from '../../engine/testing.ts';
-import { LayerMgr } from '../../framework/LayerMgr.ts';
+import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { startKit } from '../testing.ts';
 import { Layer } from '../views/Layer.ts';
 import { ToastTipView } from './ToastTipView.ts';

@@ -1,10 +1,10 @@
-import { Group } from '../../engine/Group.ts';
+import { Group } from '../../engine/components/Group.ts';
 import { onReset } from '../../engine/reset.ts';
-import { ease, stopTweens, tween } from '../../engine/tweens.ts';
+import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { GameData } from '../../core/GameData.ts';
 import { i18n } from '../../core/i18n.ts';
 import { App } from '../../framework/App.ts';
-import { LayerMgr } from '../../framework/LayerMgr.ts';
+import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { Layer } from '../views/Layer.ts';
 import { ToastTipView } from './ToastTipView.ts';
 

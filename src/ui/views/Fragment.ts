@@ -1,5 +1,5 @@
-import { BaseWidget } from '../../framework/BaseWidget.ts';
-import { BindingAdapter } from '../../framework/BindingAdapter.ts';
+import { BaseWidget } from '../../framework/views/BaseWidget.ts';
+import { BindingAdapter } from '../../framework/behaviors/BindingAdapter.ts';
 
 /** Base of the tab pages within a view. The view's `FragmentTransaction` makes, shows and drops them. */
 export class Fragment extends BaseWidget {

@@ -1,6 +1,6 @@
-import type { Container } from '../../engine/Container.ts';
-import { Pair } from '../../framework/Pair.ts';
-import { skinOf } from '../../framework/ViewDesc.ts';
+import type { Container } from '../../engine/display/Container.ts';
+import { Pair } from '../../framework/data/Pair.ts';
+import { skinOf } from '../../framework/views/ViewDesc.ts';
 import type { Fragment } from './Fragment.ts';
 
 export type FragmentClass = new (id: number) => Fragment;

@@ -1,6 +1,6 @@
 import { App } from '../../framework/App.ts';
-import { BaseUiLayer } from '../../framework/BaseUiLayer.ts';
-import { LayerMgr } from '../../framework/LayerMgr.ts';
+import { BaseUiLayer } from '../../framework/views/BaseUiLayer.ts';
+import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 
 /** The full-size layers that hold all views, from the bottom to the top. */
 export class Layer {

@@ -1,12 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { Container } from '../../engine/Container.ts';
-import { Group } from '../../engine/Group.ts';
+import { Container } from '../../engine/display/Container.ts';
+import { Group } from '../../engine/components/Group.ts';
 import { tap, tick } from '../../engine/testing.ts';
-import { theme } from '../../engine/theme.ts';
+import { theme } from '../../engine/skins/theme.ts';
 import { App } from '../../framework/App.ts';
-import { Click } from '../../framework/Click.ts';
-import { LayerMgr } from '../../framework/LayerMgr.ts';
-import { UIDef } from '../../framework/UIDef.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { LayerMgr } from '../../framework/views/LayerMgr.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
 import { startKit } from '../testing.ts';
 import { Fragment } from './Fragment.ts';
 import { FragmentTransaction } from './FragmentTransaction.ts';

@@ -1,6 +1,6 @@
 import { App } from '../../framework/App.ts';
-import { BaseUiView } from '../../framework/BaseUiView.ts';
-import { BindingAdapter } from '../../framework/BindingAdapter.ts';
+import { BaseUiView } from '../../framework/views/BaseUiView.ts';
+import { BindingAdapter } from '../../framework/behaviors/BindingAdapter.ts';
 import { FragmentTransaction } from './FragmentTransaction.ts';
 
 /**

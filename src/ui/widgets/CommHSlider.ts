@@ -1,7 +1,7 @@
 import { CHANGE } from '../../engine/events.ts';
-import { HSlider } from '../../engine/HSlider.ts';
-import type { Rect } from '../../engine/Rect.ts';
-import { registerSkinClass } from '../../engine/theme.ts';
+import { HSlider } from '../../engine/components/HSlider.ts';
+import type { Rect } from '../../engine/components/Rect.ts';
+import { registerSkinClass } from '../../engine/skins/theme.ts';
 
 type Handler = (this: any, value: number) => void;
 

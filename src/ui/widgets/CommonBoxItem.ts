@@ -1,11 +1,11 @@
-import { ComponentPool } from '../../core/ComponentPool.ts';
-import { RewardState } from '../../core/RewardState.ts';
-import { MCComponent } from '../../core/MCComponent.ts';
-import { Component } from '../../engine/Component.ts';
-import type { Group } from '../../engine/Group.ts';
-import { stopTweens, tween } from '../../engine/tweens.ts';
-import { registerSkinClass } from '../../engine/theme.ts';
-import { UiImage } from '../../engine/UiImage.ts';
+import { ComponentPool } from '../../core/clips/ComponentPool.ts';
+import { RewardState } from '../../core/kinds/RewardState.ts';
+import { MCComponent } from '../../core/clips/MCComponent.ts';
+import { Component } from '../../engine/components/Component.ts';
+import type { Group } from '../../engine/components/Group.ts';
+import { stopTweens, tween } from '../../engine/animation/tweens.ts';
+import { registerSkinClass } from '../../engine/skins/theme.ts';
+import { UiImage } from '../../engine/components/UiImage.ts';
 
 export interface BoxItemData {
   state: number;

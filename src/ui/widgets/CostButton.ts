@@ -1,6 +1,6 @@
-import type { UiImage } from '../../engine/UiImage.ts';
-import { registerSkinClass } from '../../engine/theme.ts';
-import { Button } from '../../framework/Button.ts';
+import type { UiImage } from '../../engine/components/UiImage.ts';
+import { registerSkinClass } from '../../engine/skins/theme.ts';
+import { Button } from '../../framework/widgets/Button.ts';
 
 const ICON_WIDTH = 30;
 

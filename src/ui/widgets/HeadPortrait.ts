@@ -1,10 +1,10 @@
-import { Component } from '../../engine/Component.ts';
+import { Component } from '../../engine/components/Component.ts';
 import type { FingerEvent } from '../../engine/events.ts';
-import type { Group } from '../../engine/Group.ts';
-import type { Label } from '../../engine/Label.ts';
-import { registerSkinClass } from '../../engine/theme.ts';
-import type { UiImage } from '../../engine/UiImage.ts';
-import { Click } from '../../framework/Click.ts';
+import type { Group } from '../../engine/components/Group.ts';
+import type { Label } from '../../engine/text/Label.ts';
+import { registerSkinClass } from '../../engine/skins/theme.ts';
+import type { UiImage } from '../../engine/components/UiImage.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
 
 const PLAIN_FRAME = 'zjm_img_pzk1_png';
 

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { stage } from '../../engine/Stage.ts';
+import { stage } from '../../engine/display/Stage.ts';
 import { advance, tick } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
 import { startKit } from '../testing.ts';

@@ -1,6 +1,6 @@
-import { Bar } from '../../engine/Bar.ts';
-import type { UiImage } from '../../engine/UiImage.ts';
-import { registerSkinClass } from '../../engine/theme.ts';
+import { Bar } from '../../engine/components/Bar.ts';
+import type { UiImage } from '../../engine/components/UiImage.ts';
+import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { App } from '../../framework/App.ts';
 
 type Callback = (this: any) => void;

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { ComponentPool } from '../../core/ComponentPool.ts';
-import { RewardState } from '../../core/RewardState.ts';
-import { stage } from '../../engine/Stage.ts';
+import { ComponentPool } from '../../core/clips/ComponentPool.ts';
+import { RewardState } from '../../core/kinds/RewardState.ts';
+import { stage } from '../../engine/display/Stage.ts';
 import { advance, move, press, tap, tick } from '../../engine/testing.ts';
 import { startKit } from '../testing.ts';
 import { CommHSlider } from './CommHSlider.ts';

@@ -1,5 +1,5 @@
 import { FightInit } from '../../simulation/FightInit.ts';
-import { TableReader } from '../../../core/TableReader.ts';
+import { TableReader } from '../../../core/tables/TableReader.ts';
 import { Entity } from '../Entity.ts';
 import type { RoleEntity } from '../units/RoleEntity.ts';
 import { EffectEntity } from './EffectEntity.ts';

@@ -1,4 +1,4 @@
-import { TableReader } from '../../../core/TableReader.ts';
+import { TableReader } from '../../../core/tables/TableReader.ts';
 import { singleton } from '../../../framework/singleton.ts';
 import type { SkillContext } from '../../simulation/BattleDrawing.ts';
 import { type BuffVo, BuffVoCode, type EffectTargetVo, type PassiveEffectVo } from '../../simulation/displayRecords.ts';

@@ -1,6 +1,6 @@
-import { MCComponent } from '../../../core/MCComponent.ts';
-import { MCDataCaches } from '../../../core/MCDataCaches.ts';
-import { Group } from '../../../engine/Group.ts';
+import { MCComponent } from '../../../core/clips/MCComponent.ts';
+import { MCDataCaches } from '../../../core/clips/MCDataCaches.ts';
+import { Group } from '../../../engine/components/Group.ts';
 import { Entity } from '../Entity.ts';
 import type { RoleEntity } from '../units/RoleEntity.ts';
 import { RoleDisplayZIndex } from '../units/RoleDisplayZIndex.ts';

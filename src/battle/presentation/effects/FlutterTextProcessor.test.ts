@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { ComponentPool } from '../../../core/ComponentPool.ts';
-import { Container } from '../../../engine/Container.ts';
-import type { FontLabel } from '../../../engine/FontLabel.ts';
-import { Group } from '../../../engine/Group.ts';
-import { stage } from '../../../engine/Stage.ts';
+import { ComponentPool } from '../../../core/clips/ComponentPool.ts';
+import { Container } from '../../../engine/display/Container.ts';
+import type { FontLabel } from '../../../engine/text/FontLabel.ts';
+import { Group } from '../../../engine/components/Group.ts';
+import { stage } from '../../../engine/display/Stage.ts';
 import { advance } from '../../../engine/testing.ts';
 import { startFramework } from '../../../framework/testing.ts';
 import type { SkillContext } from '../../simulation/BattleDrawing.ts';

@@ -1,8 +1,8 @@
-import { ComponentPool } from '../../../core/ComponentPool.ts';
-import type { Container } from '../../../engine/Container.ts';
-import type { Group } from '../../../engine/Group.ts';
+import { ComponentPool } from '../../../core/clips/ComponentPool.ts';
+import type { Container } from '../../../engine/display/Container.ts';
+import type { Group } from '../../../engine/components/Group.ts';
 import { onReset } from '../../../engine/reset.ts';
-import { type Tween, tween } from '../../../engine/tweens.ts';
+import { type Tween, tween } from '../../../engine/animation/tweens.ts';
 import { singleton } from '../../../framework/singleton.ts';
 import type { SkillContext } from '../../simulation/BattleDrawing.ts';
 import { battleSpeed } from '../../simulation/battleSpeed.ts';

@@ -1,4 +1,4 @@
-import { TableReader } from '../../../core/TableReader.ts';
+import { TableReader } from '../../../core/tables/TableReader.ts';
 import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
 import type { ReportArmy } from './FightReport.ts';
 

@@ -1,8 +1,8 @@
 import { i18n, tr1 } from '../../../core/i18n.ts';
-import { SoundConfig } from '../../../core/SoundConfig.ts';
+import { SoundConfig } from '../../../core/sound/SoundConfig.ts';
 import { user } from '../../../core/user.ts';
 import { App } from '../../../framework/App.ts';
-import { UIDef } from '../../../framework/UIDef.ts';
+import { UIDef } from '../../../framework/views/UIDef.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
 import { ReportViewModel } from './ReportViewModel.ts';
 import { ResultView } from './ResultView.ts';

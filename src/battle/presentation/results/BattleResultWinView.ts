@@ -1,13 +1,13 @@
-import { BigNumUtils } from '../../../core/BigNumUtils.ts';
-import { checkSystemOpenCondition } from '../../../core/gates.ts';
+import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
+import { checkSystemOpenCondition } from '../../../core/gates/gates.ts';
 import { i18n, tr1 } from '../../../core/i18n.ts';
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
-import { OpenUtils } from '../../../core/OpenUtils.ts';
+import { OpenUtils } from '../../../core/gates/OpenUtils.ts';
 import { services } from '../../../core/services.ts';
-import { SoundConfig } from '../../../core/SoundConfig.ts';
+import { SoundConfig } from '../../../core/sound/SoundConfig.ts';
 import { user } from '../../../core/user.ts';
 import { App } from '../../../framework/App.ts';
-import { UIDef } from '../../../framework/UIDef.ts';
+import { UIDef } from '../../../framework/views/UIDef.ts';
 import { CommIcon } from '../../../ui/icons/CommIcon.ts';
 import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../../ui/popups/CommonUtils.ts';

@@ -1,6 +1,6 @@
-import { BigNumUtils } from '../../../core/BigNumUtils.ts';
+import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
 import { i18n } from '../../../core/i18n.ts';
-import { ListRow } from '../../../engine/ListRow.ts';
+import { ListRow } from '../../../engine/components/ListRow.ts';
 import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
 
 const PERCENT = 1909;

@@ -1,5 +1,5 @@
 import { user } from '../../../core/user.ts';
-import { UIDef } from '../../../framework/UIDef.ts';
+import { UIDef } from '../../../framework/views/UIDef.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
 import { BattleMgr, type LastEnemyEntry } from '../../simulation/BattleMgr.ts';
 import type { StatisticsRow } from './BattleStatisticsItemRenderer.ts';

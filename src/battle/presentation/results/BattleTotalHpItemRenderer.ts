@@ -1,9 +1,9 @@
-import { BigNumUtils } from '../../../core/BigNumUtils.ts';
+import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
 import { i18n } from '../../../core/i18n.ts';
 import { services } from '../../../core/services.ts';
-import { registerSkinClass } from '../../../engine/theme.ts';
-import { stopTweens, tween } from '../../../engine/tweens.ts';
-import { BaseWidget } from '../../../framework/BaseWidget.ts';
+import { registerSkinClass } from '../../../engine/skins/theme.ts';
+import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
+import { BaseWidget } from '../../../framework/views/BaseWidget.ts';
 import { BattleType } from '../battleKinds.ts';
 
 const HP_TEXT = 197;

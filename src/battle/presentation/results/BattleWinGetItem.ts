@@ -1,7 +1,7 @@
-import { BigNumUtils, type Amount } from '../../../core/BigNumUtils.ts';
+import { BigNumUtils, type Amount } from '../../../core/values/BigNumUtils.ts';
 import { i18n } from '../../../core/i18n.ts';
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
-import { Component } from '../../../engine/Component.ts';
+import { Component } from '../../../engine/components/Component.ts';
 
 /** How much of an item idling brings, before and now. */
 export interface IncomeGrowth {

@@ -1,9 +1,9 @@
 import { route } from '../../../core/route.ts';
-import { SceneId } from '../../../core/SceneId.ts';
+import { SceneId } from '../../../core/kinds/SceneId.ts';
 import { services } from '../../../core/services.ts';
-import { ListRow } from '../../../engine/ListRow.ts';
+import { ListRow } from '../../../engine/components/ListRow.ts';
 import { App } from '../../../framework/App.ts';
-import { Click } from '../../../framework/Click.ts';
+import { Click } from '../../../framework/behaviors/Click.ts';
 import type { FailLinkVo } from './ReportViewModel.ts';
 
 export interface ReportFailLinkItem extends Skins.ReportFailLinkItemSkin {}

@@ -1,10 +1,10 @@
-import { TableReader } from '../../../core/TableReader.ts';
+import { TableReader } from '../../../core/tables/TableReader.ts';
 import { user } from '../../../core/user.ts';
-import type { Container } from '../../../engine/Container.ts';
-import { Group } from '../../../engine/Group.ts';
-import { HorizontalLayout } from '../../../engine/layouts.ts';
+import type { Container } from '../../../engine/display/Container.ts';
+import { Group } from '../../../engine/components/Group.ts';
+import { HorizontalLayout } from '../../../engine/layout/layouts.ts';
 import { singleton } from '../../../framework/singleton.ts';
-import { ViewModel } from '../../../framework/ViewModel.ts';
+import { ViewModel } from '../../../framework/views/ViewModel.ts';
 import { unwrapping } from '../../../ui/icons/unwrapping.ts';
 import { parts } from '../../simulation/skills/cells.ts';
 import { ReportFailLinkItem } from './ReportFailLinkItem.ts';

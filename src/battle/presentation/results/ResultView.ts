@@ -1,11 +1,11 @@
-import { TableReader } from '../../../core/TableReader.ts';
+import { TableReader } from '../../../core/tables/TableReader.ts';
 import { i18n } from '../../../core/i18n.ts';
 import { services } from '../../../core/services.ts';
-import type { DisplayObject } from '../../../engine/DisplayObject.ts';
-import type { Label } from '../../../engine/Label.ts';
-import type { UiImage } from '../../../engine/UiImage.ts';
+import type { DisplayObject } from '../../../engine/display/DisplayObject.ts';
+import type { Label } from '../../../engine/text/Label.ts';
+import type { UiImage } from '../../../engine/components/UiImage.ts';
 import { App } from '../../../framework/App.ts';
-import { Click } from '../../../framework/Click.ts';
+import { Click } from '../../../framework/behaviors/Click.ts';
 import { UIView } from '../../../ui/views/UIView.ts';
 import { BattleMgr, type LastEnemyEntry } from '../../simulation/BattleMgr.ts';
 import { BattleStatisticsView } from './BattleStatisticsView.ts';

@@ -1,9 +1,9 @@
-import { MCComponent } from '../../../core/MCComponent.ts';
-import type { Container } from '../../../engine/Container.ts';
-import type { DisplayObject } from '../../../engine/DisplayObject.ts';
-import { stopTweens } from '../../../engine/tweens.ts';
+import { MCComponent } from '../../../core/clips/MCComponent.ts';
+import type { Container } from '../../../engine/display/Container.ts';
+import type { DisplayObject } from '../../../engine/display/DisplayObject.ts';
+import { stopTweens } from '../../../engine/animation/tweens.ts';
 import { App } from '../../../framework/App.ts';
-import type { SpineAnimator } from '../../../framework/SpineAnimator.ts';
+import type { SpineAnimator } from '../../../framework/animation/SpineAnimator.ts';
 import { HeroUtils } from '../../../heroes/HeroUtils.ts';
 import { BattleViewModel } from './BattleViewModel.ts';
 

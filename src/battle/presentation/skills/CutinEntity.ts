@@ -1,7 +1,7 @@
-import { ComponentPool } from '../../../core/ComponentPool.ts';
-import type { Container } from '../../../engine/Container.ts';
-import { ease } from '../../../engine/tweens.ts';
-import type { UiImage } from '../../../engine/UiImage.ts';
+import { ComponentPool } from '../../../core/clips/ComponentPool.ts';
+import type { Container } from '../../../engine/display/Container.ts';
+import { ease } from '../../../engine/animation/tweens.ts';
+import type { UiImage } from '../../../engine/components/UiImage.ts';
 import { FightConst } from '../../simulation/FightConst.ts';
 import { FightInit } from '../../simulation/FightInit.ts';
 import { SkillLerp } from './SkillLerp.ts';

@@ -1,5 +1,5 @@
-import type { Container } from '../../../engine/Container.ts';
-import { stopTweens, tween } from '../../../engine/tweens.ts';
+import type { Container } from '../../../engine/display/Container.ts';
+import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
 import { FightInit } from '../../simulation/FightInit.ts';
 import type { SkillTemplate } from '../../simulation/skills/SkillTemplate.ts';
 import { SkillRenderManager } from './SkillRenderManager.ts';

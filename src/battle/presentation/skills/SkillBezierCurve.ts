@@ -1,5 +1,5 @@
-import type { Point } from '../../../engine/space.ts';
-import { MathUtils } from '../../../core/MathUtils.ts';
+import type { Point } from '../../../engine/display/space.ts';
+import { MathUtils } from '../../../core/values/MathUtils.ts';
 import { type Flying, SkillPath } from './SkillLerp.ts';
 
 /** A curved path, drawn by two points beside it. */

@@ -1,6 +1,6 @@
-import { Container } from '../../../engine/Container.ts';
-import { Rorizedova } from '../../../framework/Rorizedova.ts';
-import { SpineAnimator } from '../../../framework/SpineAnimator.ts';
+import { Container } from '../../../engine/display/Container.ts';
+import { Rorizedova } from '../../../framework/animation/Rorizedova.ts';
+import { SpineAnimator } from '../../../framework/animation/SpineAnimator.ts';
 import { battleSpeed } from '../../simulation/battleSpeed.ts';
 import { PlayerState, SkillPlayer, type SkillPlayerParam } from './SkillPlayer.ts';
 import { Curve } from './SkillTransform.ts';

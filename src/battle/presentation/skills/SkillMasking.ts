@@ -1,7 +1,7 @@
-import type { Container } from '../../../engine/Container.ts';
-import { Rect } from '../../../engine/Rect.ts';
-import { stage } from '../../../engine/Stage.ts';
-import { stopTweens, tween } from '../../../engine/tweens.ts';
+import type { Container } from '../../../engine/display/Container.ts';
+import { Rect } from '../../../engine/components/Rect.ts';
+import { stage } from '../../../engine/display/Stage.ts';
+import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
 import { battleSpeed } from '../../simulation/battleSpeed.ts';
 import { FightConst } from '../../simulation/FightConst.ts';
 import { FightInit } from '../../simulation/FightInit.ts';

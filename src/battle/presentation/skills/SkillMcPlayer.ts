@@ -1,5 +1,5 @@
-import { MCComponent } from '../../../core/MCComponent.ts';
-import { MCDataCaches } from '../../../core/MCDataCaches.ts';
+import { MCComponent } from '../../../core/clips/MCComponent.ts';
+import { MCDataCaches } from '../../../core/clips/MCDataCaches.ts';
 import { battleSpeed } from '../../simulation/battleSpeed.ts';
 import { SkillPlayer, type SkillPlayerParam } from './SkillPlayer.ts';
 

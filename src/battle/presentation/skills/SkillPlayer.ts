@@ -1,7 +1,7 @@
-import type { Container } from '../../../engine/Container.ts';
-import type { DisplayObject } from '../../../engine/DisplayObject.ts';
+import type { Container } from '../../../engine/display/Container.ts';
+import type { DisplayObject } from '../../../engine/display/DisplayObject.ts';
 import { onReset } from '../../../engine/reset.ts';
-import type { Point } from '../../../engine/space.ts';
+import type { Point } from '../../../engine/display/space.ts';
 import { FightConst } from '../../simulation/FightConst.ts';
 import { SkillTransform } from './SkillTransform.ts';
 

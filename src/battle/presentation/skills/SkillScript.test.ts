@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { TableReader } from '../../../core/TableReader.ts';
-import { Group } from '../../../engine/Group.ts';
-import type { Point } from '../../../engine/space.ts';
-import { stage } from '../../../engine/Stage.ts';
+import { TableReader } from '../../../core/tables/TableReader.ts';
+import { Group } from '../../../engine/components/Group.ts';
+import type { Point } from '../../../engine/display/space.ts';
+import { stage } from '../../../engine/display/Stage.ts';
 import { tick } from '../../../engine/testing.ts';
 import { startKit } from '../../../ui/testing.ts';
 import type { SkillContext } from '../../simulation/BattleDrawing.ts';

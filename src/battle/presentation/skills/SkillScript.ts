@@ -1,5 +1,5 @@
-import { TableReader } from '../../../core/TableReader.ts';
-import type { Point } from '../../../engine/space.ts';
+import { TableReader } from '../../../core/tables/TableReader.ts';
+import type { Point } from '../../../engine/display/space.ts';
 import type { SkillContext } from '../../simulation/BattleDrawing.ts';
 import { FightConst } from '../../simulation/FightConst.ts';
 import { FightInit } from '../../simulation/FightInit.ts';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { Container } from '../../../engine/Container.ts';
+import { Container } from '../../../engine/display/Container.ts';
 import { bezierLength } from './SkillBezierCurve.ts';
 import type { BallisticParam } from './SkillPlayer.ts';
 import { SkillTransform } from './SkillTransform.ts';

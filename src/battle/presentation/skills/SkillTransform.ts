@@ -1,8 +1,8 @@
-import { MathUtils } from '../../../core/MathUtils.ts';
-import type { DisplayObject } from '../../../engine/DisplayObject.ts';
-import type { Point } from '../../../engine/space.ts';
-import { ease } from '../../../engine/tweens.ts';
-import { math } from '../../../framework/math.ts';
+import { MathUtils } from '../../../core/values/MathUtils.ts';
+import type { DisplayObject } from '../../../engine/display/DisplayObject.ts';
+import type { Point } from '../../../engine/display/space.ts';
+import { ease } from '../../../engine/animation/tweens.ts';
+import { math } from '../../../framework/data/math.ts';
 import { FightConst } from '../../simulation/FightConst.ts';
 import { bezierLength, SkillBezierCurve } from './SkillBezierCurve.ts';
 import { type Flying, SkillLerp, type SkillPath } from './SkillLerp.ts';

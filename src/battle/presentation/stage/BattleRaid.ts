@@ -1,17 +1,17 @@
 import { EventMgr } from '../../../boot/EventMgr.ts';
-import { ComponentPool } from '../../../core/ComponentPool.ts';
-import { versionDisable } from '../../../core/edition.ts';
+import { ComponentPool } from '../../../core/clips/ComponentPool.ts';
+import { versionDisable } from '../../../core/gates/edition.ts';
 import { GameEvent } from '../../../core/GameEvent.ts';
-import { checkSystemOpenCondition } from '../../../core/gates.ts';
+import { checkSystemOpenCondition } from '../../../core/gates/gates.ts';
 import { viewOf } from '../../../core/views.ts';
-import type { Container } from '../../../engine/Container.ts';
-import type { DisplayObject } from '../../../engine/DisplayObject.ts';
-import { Group } from '../../../engine/Group.ts';
-import { ease, stopTweens, tween } from '../../../engine/tweens.ts';
+import type { Container } from '../../../engine/display/Container.ts';
+import type { DisplayObject } from '../../../engine/display/DisplayObject.ts';
+import { Group } from '../../../engine/components/Group.ts';
+import { ease, stopTweens, tween } from '../../../engine/animation/tweens.ts';
 import { App } from '../../../framework/App.ts';
-import { Rorizedova } from '../../../framework/Rorizedova.ts';
+import { Rorizedova } from '../../../framework/animation/Rorizedova.ts';
 import { singleton } from '../../../framework/singleton.ts';
-import type { SpineAnimator } from '../../../framework/SpineAnimator.ts';
+import type { SpineAnimator } from '../../../framework/animation/SpineAnimator.ts';
 import { battleSpeed } from '../../simulation/battleSpeed.ts';
 import { BattleStage } from './BattleStage.ts';
 

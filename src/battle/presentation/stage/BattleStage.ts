@@ -1,11 +1,11 @@
 import { EventMgr } from '../../../boot/EventMgr.ts';
 import { GameEvent } from '../../../core/GameEvent.ts';
-import type { Container } from '../../../engine/Container.ts';
-import type { DisplayObject } from '../../../engine/DisplayObject.ts';
-import { Group } from '../../../engine/Group.ts';
+import type { Container } from '../../../engine/display/Container.ts';
+import type { DisplayObject } from '../../../engine/display/DisplayObject.ts';
+import { Group } from '../../../engine/components/Group.ts';
 import { App } from '../../../framework/App.ts';
-import { Click } from '../../../framework/Click.ts';
-import type { AIUnit } from '../../simulation/AIUnit.ts';
+import { Click } from '../../../framework/behaviors/Click.ts';
+import type { AIUnit } from '../../simulation/units/AIUnit.ts';
 import { FightConst } from '../../simulation/FightConst.ts';
 import { SkillRegion } from '../battleKinds.ts';
 import type { RoleEntity } from '../units/RoleEntity.ts';

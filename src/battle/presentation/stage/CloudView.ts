@@ -1,6 +1,6 @@
-import { stopTweens, tween } from '../../../engine/tweens.ts';
+import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
 import { App } from '../../../framework/App.ts';
-import { UIDef } from '../../../framework/UIDef.ts';
+import { UIDef } from '../../../framework/views/UIDef.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
 import { UIView } from '../../../ui/views/UIView.ts';
 

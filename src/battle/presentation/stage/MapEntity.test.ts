@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
 import { EventMgr } from '../../../boot/EventMgr.ts';
 import { GameEvent } from '../../../core/GameEvent.ts';
-import type { ShaderFilter } from '../../../engine/filters.ts';
-import { resources } from '../../../engine/resources.ts';
-import { stage } from '../../../engine/Stage.ts';
+import type { ShaderFilter } from '../../../engine/display/filters.ts';
+import { resources } from '../../../engine/resources/resources.ts';
+import { stage } from '../../../engine/display/Stage.ts';
 import { advance } from '../../../engine/testing.ts';
-import type { UiImage } from '../../../engine/UiImage.ts';
+import type { UiImage } from '../../../engine/components/UiImage.ts';
 import { startKit } from '../../../ui/testing.ts';
 import { FightInit } from '../../simulation/FightInit.ts';
 import { MapEntity } from './MapEntity.ts';

@@ -1,9 +1,9 @@
 import { EventMgr } from '../../../boot/EventMgr.ts';
 import { GameEvent } from '../../../core/GameEvent.ts';
-import { Group } from '../../../engine/Group.ts';
+import { Group } from '../../../engine/components/Group.ts';
 import { host } from '../../../engine/host.ts';
 import { now } from '../../../engine/loop.ts';
-import { UiImage } from '../../../engine/UiImage.ts';
+import { UiImage } from '../../../engine/components/UiImage.ts';
 import { App } from '../../../framework/App.ts';
 import { HorizontalScroll, SpecialEffects } from '../../../ui/SpecialEffects.ts';
 import { FightInit } from '../../simulation/FightInit.ts';

@@ -1,4 +1,4 @@
-import type { Container } from '../../../engine/Container.ts';
+import type { Container } from '../../../engine/display/Container.ts';
 import { singleton } from '../../../framework/singleton.ts';
 import { BattleStage } from './BattleStage.ts';
 

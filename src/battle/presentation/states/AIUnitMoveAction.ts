@@ -1,4 +1,4 @@
-import type { Point } from '../../../engine/space.ts';
+import type { Point } from '../../../engine/display/space.ts';
 import { TimedAction } from './AIUnitAction.ts';
 import type { AIUnitState } from './AIUnitState.ts';
 

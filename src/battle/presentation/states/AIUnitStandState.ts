@@ -1,8 +1,8 @@
-import { SceneId } from '../../../core/SceneId.ts';
+import { SceneId } from '../../../core/kinds/SceneId.ts';
 import { debug } from '../../../core/debug.ts';
 import { App } from '../../../framework/App.ts';
 import type { AbstractAction } from '../../simulation/actions/AbstractAction.ts';
-import type { AIUnit } from '../../simulation/AIUnit.ts';
+import type { AIUnit } from '../../simulation/units/AIUnit.ts';
 import { BattleMgr } from '../../simulation/BattleMgr.ts';
 import { FightConst } from '../../simulation/FightConst.ts';
 import { FightInit } from '../../simulation/FightInit.ts';

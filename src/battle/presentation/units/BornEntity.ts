@@ -1,6 +1,6 @@
-import { MCComponent } from '../../../core/MCComponent.ts';
-import { Group } from '../../../engine/Group.ts';
-import type { DisplayObject } from '../../../engine/DisplayObject.ts';
+import { MCComponent } from '../../../core/clips/MCComponent.ts';
+import { Group } from '../../../engine/components/Group.ts';
+import type { DisplayObject } from '../../../engine/display/DisplayObject.ts';
 import { Entity } from '../Entity.ts';
 
 /** Whoever appears. */

@@ -1,5 +1,5 @@
-import { TableReader } from '../../../core/TableReader.ts';
-import { math } from '../../../framework/math.ts';
+import { TableReader } from '../../../core/tables/TableReader.ts';
+import { math } from '../../../framework/data/math.ts';
 
 const TRIES = 100;
 // ids of the lines that are picked by chance: first, and the one after the last

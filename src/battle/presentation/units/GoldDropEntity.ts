@@ -1,8 +1,8 @@
-import { ComponentPool } from '../../../core/ComponentPool.ts';
-import { MathUtils } from '../../../core/MathUtils.ts';
-import { TableReader } from '../../../core/TableReader.ts';
-import { Group } from '../../../engine/Group.ts';
-import { ease, tween } from '../../../engine/tweens.ts';
+import { ComponentPool } from '../../../core/clips/ComponentPool.ts';
+import { MathUtils } from '../../../core/values/MathUtils.ts';
+import { TableReader } from '../../../core/tables/TableReader.ts';
+import { Group } from '../../../engine/components/Group.ts';
+import { ease, tween } from '../../../engine/animation/tweens.ts';
 import { battleSpeed } from '../../simulation/battleSpeed.ts';
 import { Entity } from '../Entity.ts';
 import type { Figure } from '../Figure.ts';

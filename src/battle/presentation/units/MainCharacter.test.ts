@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { advance } from '../../../engine/testing.ts';
-import { SpineAnimator } from '../../../framework/SpineAnimator.ts';
+import { SpineAnimator } from '../../../framework/animation/SpineAnimator.ts';
 import { startFramework } from '../../../framework/testing.ts';
 import { FightInit } from '../../simulation/FightInit.ts';
 import { LeadAction, MainCharacter } from './MainCharacter.ts';

@@ -1,11 +1,11 @@
 import { EventMgr } from '../../../boot/EventMgr.ts';
 import { GameEvent } from '../../../core/GameEvent.ts';
-import { Container } from '../../../engine/Container.ts';
-import type { Point } from '../../../engine/space.ts';
-import type { SpineAnimator } from '../../../framework/SpineAnimator.ts';
+import { Container } from '../../../engine/display/Container.ts';
+import type { Point } from '../../../engine/display/space.ts';
+import type { SpineAnimator } from '../../../framework/animation/SpineAnimator.ts';
 import { App } from '../../../framework/App.ts';
-import type { H5SoundPlayer } from '../../../core/H5SoundPlayer.ts';
-import type { AIUnit } from '../../simulation/AIUnit.ts';
+import type { H5SoundPlayer } from '../../../core/sound/H5SoundPlayer.ts';
+import type { AIUnit } from '../../simulation/units/AIUnit.ts';
 import { host } from '../../simulation/BattleHost.ts';
 import { battleSpeed } from '../../simulation/battleSpeed.ts';
 import { BattleConst, FightConst } from '../../simulation/FightConst.ts';

@@ -1,11 +1,11 @@
 import { EventMgr } from '../../../boot/EventMgr.ts';
 import { GameEvent } from '../../../core/GameEvent.ts';
-import { Container } from '../../../engine/Container.ts';
-import type { DisplayObject } from '../../../engine/DisplayObject.ts';
+import { Container } from '../../../engine/display/Container.ts';
+import type { DisplayObject } from '../../../engine/display/DisplayObject.ts';
 import { ENTER_STAGE } from '../../../engine/events.ts';
-import type { Point } from '../../../engine/space.ts';
-import { stopTweens, tween } from '../../../engine/tweens.ts';
-import type { SpineAnimator } from '../../../framework/SpineAnimator.ts';
+import type { Point } from '../../../engine/display/space.ts';
+import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
+import type { SpineAnimator } from '../../../framework/animation/SpineAnimator.ts';
 import type { AbstractAction } from '../../simulation/actions/AbstractAction.ts';
 import type { UnitModel } from '../../simulation/armies/UnitInfo.ts';
 import { battleSpeed } from '../../simulation/battleSpeed.ts';

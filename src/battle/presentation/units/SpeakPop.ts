@@ -1,11 +1,11 @@
-import { TableReader } from '../../../core/TableReader.ts';
-import { Container } from '../../../engine/Container.ts';
-import { Label } from '../../../engine/Label.ts';
+import { TableReader } from '../../../core/tables/TableReader.ts';
+import { Container } from '../../../engine/display/Container.ts';
+import { Label } from '../../../engine/text/Label.ts';
 import { random } from '../../../engine/loop.ts';
 import { onReset } from '../../../engine/reset.ts';
-import type { Point } from '../../../engine/space.ts';
-import { UiImage } from '../../../engine/UiImage.ts';
-import { Pool } from '../../../framework/Pool.ts';
+import type { Point } from '../../../engine/display/space.ts';
+import { UiImage } from '../../../engine/components/UiImage.ts';
+import { Pool } from '../../../framework/data/Pool.ts';
 import { FightConst } from '../../simulation/FightConst.ts';
 import { parts } from '../../simulation/skills/cells.ts';
 import type { Figure } from '../Figure.ts';

@@ -1,5 +1,5 @@
-import type { Point } from '../../../engine/space.ts';
-import { math } from '../../../framework/math.ts';
+import type { Point } from '../../../engine/display/space.ts';
+import { math } from '../../../framework/data/math.ts';
 import { Entity } from '../Entity.ts';
 import type { RoleEntity } from './RoleEntity.ts';
 

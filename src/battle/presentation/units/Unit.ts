@@ -1,10 +1,10 @@
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
-import { TableReader } from '../../../core/TableReader.ts';
+import { TableReader } from '../../../core/tables/TableReader.ts';
 import { user } from '../../../core/user.ts';
-import type { Point } from '../../../engine/space.ts';
-import { Rorizedova } from '../../../framework/Rorizedova.ts';
+import type { Point } from '../../../engine/display/space.ts';
+import { Rorizedova } from '../../../framework/animation/Rorizedova.ts';
 import type { AbstractAction } from '../../simulation/actions/AbstractAction.ts';
-import type { AIUnit } from '../../simulation/AIUnit.ts';
+import type { AIUnit } from '../../simulation/units/AIUnit.ts';
 import { BattleData } from '../../simulation/BattleData.ts';
 import type { UnitDrawing } from '../../simulation/BattleDrawing.ts';
 import type { DamageResultData } from '../../simulation/DamageResultData.ts';

@@ -1,6 +1,6 @@
-import { MCComponent } from '../../../core/MCComponent.ts';
+import { MCComponent } from '../../../core/clips/MCComponent.ts';
 import { onReset } from '../../../engine/reset.ts';
-import { Pool } from '../../../framework/Pool.ts';
+import { Pool } from '../../../framework/data/Pool.ts';
 import { BattleEffectName } from '../battleKinds.ts';
 import type { RoleEntity } from './RoleEntity.ts';
 import { RoleDisplayZIndex } from './RoleDisplayZIndex.ts';

@@ -1,5 +1,5 @@
-import { ease } from '../../../engine/tweens.ts';
-import { UiImage } from '../../../engine/UiImage.ts';
+import { ease } from '../../../engine/animation/tweens.ts';
+import { UiImage } from '../../../engine/components/UiImage.ts';
 import { Entity } from '../Entity.ts';
 import type { RoleEntity } from './RoleEntity.ts';
 

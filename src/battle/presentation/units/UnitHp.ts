@@ -1,5 +1,5 @@
 import { onReset } from '../../../engine/reset.ts';
-import { Pool } from '../../../framework/Pool.ts';
+import { Pool } from '../../../framework/data/Pool.ts';
 import type { RoleEntity } from './RoleEntity.ts';
 import { RoleDisplayZIndex } from './RoleDisplayZIndex.ts';
 import { type BarSettings, UnitBar } from './UnitBar.ts';

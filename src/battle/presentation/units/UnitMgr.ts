@@ -1,8 +1,8 @@
 import { user } from '../../../core/user.ts';
 import { onReset } from '../../../engine/reset.ts';
-import type { Point } from '../../../engine/space.ts';
-import { Pool } from '../../../framework/Pool.ts';
-import { Rorizedova } from '../../../framework/Rorizedova.ts';
+import type { Point } from '../../../engine/display/space.ts';
+import { Pool } from '../../../framework/data/Pool.ts';
+import { Rorizedova } from '../../../framework/animation/Rorizedova.ts';
 import { singleton } from '../../../framework/singleton.ts';
 import { FightConst } from '../../simulation/FightConst.ts';
 import { FightInit } from '../../simulation/FightInit.ts';

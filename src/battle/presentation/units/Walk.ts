@@ -1,6 +1,6 @@
-import type { Point } from '../../../engine/space.ts';
-import { Behavior } from '../../../framework/Behavior.ts';
-import { math } from '../../../framework/math.ts';
+import type { Point } from '../../../engine/display/space.ts';
+import { Behavior } from '../../../framework/behaviors/Behavior.ts';
+import { math } from '../../../framework/data/math.ts';
 
 /** Moves a display, such as the lead character's. */
 export class Walk extends Behavior {

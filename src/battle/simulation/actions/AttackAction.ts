@@ -1,4 +1,4 @@
-import type { AIUnit } from '../AIUnit.ts';
+import type { AIUnit } from '../units/AIUnit.ts';
 import { battlefield } from '../battlefield.ts';
 import { NodeData } from '../NodeData.ts';
 import { AbstractAction } from './AbstractAction.ts';

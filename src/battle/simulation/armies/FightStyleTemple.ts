@@ -1,4 +1,4 @@
-import { TableReader } from '../../../core/TableReader.ts';
+import { TableReader } from '../../../core/tables/TableReader.ts';
 
 /** Rows of "fight_style". */
 export const FightStyleId = { MainLevels: 2 } as const;

@@ -1,5 +1,5 @@
-import { TableReader } from '../../../core/TableReader.ts';
-import type { AttribRecord } from '../Attributes.ts';
+import { TableReader } from '../../../core/tables/TableReader.ts';
+import type { AttribRecord } from '../units/Attributes.ts';
 import { FightConst } from '../FightConst.ts';
 import { FightInit } from '../FightInit.ts';
 import { round } from '../FightMath.ts';

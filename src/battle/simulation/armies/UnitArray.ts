@@ -1,5 +1,5 @@
-import { TableReader } from '../../../core/TableReader.ts';
-import type { AIUnit } from '../AIUnit.ts';
+import { TableReader } from '../../../core/tables/TableReader.ts';
+import type { AIUnit } from '../units/AIUnit.ts';
 import { BattleData } from '../BattleData.ts';
 import { host } from '../BattleHost.ts';
 import { FightConst } from '../FightConst.ts';

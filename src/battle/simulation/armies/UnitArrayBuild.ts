@@ -1,4 +1,4 @@
-import { AIUnit } from '../AIUnit.ts';
+import { AIUnit } from '../units/AIUnit.ts';
 import { FightConst } from '../FightConst.ts';
 import { host, type Multipliers } from '../BattleHost.ts';
 import { MonsterTest } from './MonsterTest.ts';

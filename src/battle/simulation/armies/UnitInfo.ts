@@ -1,5 +1,5 @@
-import type { Point } from '../../../engine/space.ts';
-import type { AttribRecord } from '../Attributes.ts';
+import type { Point } from '../../../engine/display/space.ts';
+import type { AttribRecord } from '../units/Attributes.ts';
 
 /** A row of "skin_base", as far as battles read it. */
 export interface UnitModel {

@@ -1,5 +1,5 @@
-import type { AIUnit } from '../AIUnit.ts';
-import { Attrib } from '../Attrib.ts';
+import type { AIUnit } from '../units/AIUnit.ts';
+import { Attrib } from '../units/Attrib.ts';
 import { battlefield } from '../battlefield.ts';
 import { type BuffVo, BuffVoCode } from '../displayRecords.ts';
 import { parts } from '../skills/cells.ts';

@@ -1,5 +1,5 @@
-import type { AIUnit } from '../AIUnit.ts';
-import { Attributes } from '../Attributes.ts';
+import type { AIUnit } from '../units/AIUnit.ts';
+import { Attributes } from '../units/Attributes.ts';
 import { BattleLog } from '../BattleLog.ts';
 import { battlefield } from '../battlefield.ts';
 import { DamageResultData } from '../DamageResultData.ts';

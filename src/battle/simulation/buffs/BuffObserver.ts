@@ -1,4 +1,4 @@
-import type { AIUnit } from '../AIUnit.ts';
+import type { AIUnit } from '../units/AIUnit.ts';
 import { complain } from '../complain.ts';
 import { NodeData } from '../NodeData.ts';
 import type { BuffTemplate } from '../skills/BuffTemplate.ts';

@@ -1,4 +1,4 @@
-import type { AIUnit } from '../AIUnit.ts';
+import type { AIUnit } from '../units/AIUnit.ts';
 import { BattleNode } from '../BattleNode.ts';
 import { complain } from '../complain.ts';
 import { DamageResultData } from '../DamageResultData.ts';

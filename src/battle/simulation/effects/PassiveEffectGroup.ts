@@ -1,4 +1,4 @@
-import type { AIUnit } from '../AIUnit.ts';
+import type { AIUnit } from '../units/AIUnit.ts';
 import { BattleNode } from '../BattleNode.ts';
 import type { NodeData } from '../NodeData.ts';
 import type { PassiveEffect } from './PassiveEffect.ts';

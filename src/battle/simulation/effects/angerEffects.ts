@@ -1,4 +1,4 @@
-import type { AIUnit } from '../AIUnit.ts';
+import type { AIUnit } from '../units/AIUnit.ts';
 import type { EffectTargetVo } from '../displayRecords.ts';
 import type { NodeData } from '../NodeData.ts';
 import { parts } from '../skills/cells.ts';

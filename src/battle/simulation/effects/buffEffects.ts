@@ -1,5 +1,5 @@
-import type { AIUnit } from '../AIUnit.ts';
-import { Attrib } from '../Attrib.ts';
+import type { AIUnit } from '../units/AIUnit.ts';
+import { Attrib } from '../units/Attrib.ts';
 import { BattleLog } from '../BattleLog.ts';
 import { BattleNode } from '../BattleNode.ts';
 import { BuffObserver, BuffObserverTier } from '../buffs/BuffObserver.ts';

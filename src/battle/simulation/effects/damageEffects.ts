@@ -1,4 +1,4 @@
-import type { AIUnit } from '../AIUnit.ts';
+import type { AIUnit } from '../units/AIUnit.ts';
 import { BattleLog } from '../BattleLog.ts';
 import { BattleNode } from '../BattleNode.ts';
 import { BuffType } from '../buffs/BuffType.ts';

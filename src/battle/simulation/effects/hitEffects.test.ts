@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { AIUnit } from '../AIUnit.ts';
+import type { AIUnit } from '../units/AIUnit.ts';
 import { TestBattle } from '../testing.ts';
 
 const BURN = 207;

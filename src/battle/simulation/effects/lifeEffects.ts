@@ -1,5 +1,5 @@
-import type { AIUnit } from '../AIUnit.ts';
-import { Attrib } from '../Attrib.ts';
+import type { AIUnit } from '../units/AIUnit.ts';
+import { Attrib } from '../units/Attrib.ts';
 import { BuffObserver } from '../buffs/BuffObserver.ts';
 import type { EffectTargetVo } from '../displayRecords.ts';
 import { FightMath } from '../FightMath.ts';

@@ -1,6 +1,6 @@
 import type { AttackTarget } from '../actions/AttackTarget.ts';
-import type { AIUnit } from '../AIUnit.ts';
-import { Attrib } from '../Attrib.ts';
+import type { AIUnit } from '../units/AIUnit.ts';
+import { Attrib } from '../units/Attrib.ts';
 import { BattleLog } from '../BattleLog.ts';
 import { BattleNode } from '../BattleNode.ts';
 import { FightInit } from '../FightInit.ts';

@@ -1,4 +1,4 @@
-import type { AIUnit } from '../AIUnit.ts';
+import type { AIUnit } from '../units/AIUnit.ts';
 import type { NodeData } from '../NodeData.ts';
 import { parts } from '../skills/cells.ts';
 import { PursuitSkill, WeightEntry } from '../skills/Skill.ts';

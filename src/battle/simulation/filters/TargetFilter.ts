@@ -1,4 +1,4 @@
-import type { AIUnit } from '../AIUnit.ts';
+import type { AIUnit } from '../units/AIUnit.ts';
 import { FightConst } from '../FightConst.ts';
 import type { TargetTemplate } from '../skills/TargetTemplate.ts';
 

@@ -1,4 +1,4 @@
-import type { AIUnit } from '../AIUnit.ts';
+import type { AIUnit } from '../units/AIUnit.ts';
 import { BattleLog } from '../BattleLog.ts';
 import { isNews } from '../complain.ts';
 import type { TargetTemplate } from '../skills/TargetTemplate.ts';

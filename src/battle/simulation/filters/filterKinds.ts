@@ -1,5 +1,5 @@
 import { random } from '../../../engine/loop.ts';
-import type { AIUnit } from '../AIUnit.ts';
+import type { AIUnit } from '../units/AIUnit.ts';
 import { FightConst } from '../FightConst.ts';
 import { type CampMap, TargetFilter } from './TargetFilter.ts';
 

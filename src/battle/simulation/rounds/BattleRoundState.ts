@@ -1,4 +1,4 @@
-import type { AIUnit } from '../AIUnit.ts';
+import type { AIUnit } from '../units/AIUnit.ts';
 import type { BattleMgr } from '../BattleMgr.ts';
 import type { DamageResultData } from '../DamageResultData.ts';
 import { BattleFail, BattleOver, BossIntrduce, EnemyEnter, NextBattlefield, RoundStart } from './fieldStates.ts';

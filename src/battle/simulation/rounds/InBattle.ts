@@ -1,6 +1,6 @@
 import type { AbstractAction } from '../actions/AbstractAction.ts';
 import { ActionType } from '../actions/ActionType.ts';
-import type { AIUnit } from '../AIUnit.ts';
+import type { AIUnit } from '../units/AIUnit.ts';
 import { BattleLog } from '../BattleLog.ts';
 import type { BattleMgr } from '../BattleMgr.ts';
 import { battleSpeed } from '../battleSpeed.ts';

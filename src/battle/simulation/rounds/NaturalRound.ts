@@ -1,7 +1,7 @@
 import type { AbstractAction } from '../actions/AbstractAction.ts';
 import { ActionType } from '../actions/ActionType.ts';
 import { createActionByType } from '../actions/createActionByType.ts';
-import type { AIUnit } from '../AIUnit.ts';
+import type { AIUnit } from '../units/AIUnit.ts';
 import type { UnitArray } from '../armies/UnitArray.ts';
 import { BuffObserver } from '../buffs/BuffObserver.ts';
 import { FightConst } from '../FightConst.ts';

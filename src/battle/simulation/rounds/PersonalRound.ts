@@ -1,6 +1,6 @@
 import type { AbstractAction } from '../actions/AbstractAction.ts';
 import { ActionType } from '../actions/ActionType.ts';
-import type { AIUnit } from '../AIUnit.ts';
+import type { AIUnit } from '../units/AIUnit.ts';
 import { BuffObserver } from '../buffs/BuffObserver.ts';
 
 /** One unit's turn. */

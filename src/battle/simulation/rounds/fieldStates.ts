@@ -1,7 +1,7 @@
 import { EventMgr } from '../../../boot/EventMgr.ts';
 import { GameEvent } from '../../../core/GameEvent.ts';
-import { AirdropBuffSystem } from '../AirdropBuffSystem.ts';
-import type { AIUnit } from '../AIUnit.ts';
+import { AirdropBuffSystem } from '../airdrops/AirdropBuffSystem.ts';
+import type { AIUnit } from '../units/AIUnit.ts';
 import type { BattleMgr } from '../BattleMgr.ts';
 import { battleSpeed } from '../battleSpeed.ts';
 import { AIConfig, FightConst } from '../FightConst.ts';

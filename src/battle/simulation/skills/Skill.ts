@@ -1,4 +1,4 @@
-import type { AIUnit } from '../AIUnit.ts';
+import type { AIUnit } from '../units/AIUnit.ts';
 import { complain } from '../complain.ts';
 import { findTargets } from '../filters/TargetFilterFactory.ts';
 import type { WeightAble } from '../SeedRandom.ts';

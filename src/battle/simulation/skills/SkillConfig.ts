@@ -1,4 +1,4 @@
-import { TableReader } from '../../../core/TableReader.ts';
+import { TableReader } from '../../../core/tables/TableReader.ts';
 import { onReset } from '../../../engine/reset.ts';
 import { createEffectTrigger } from '../triggers/EffectTriggerFactory.ts';
 import { BuffTemplate } from './BuffTemplate.ts';

@@ -1,4 +1,4 @@
-import { TableParse } from '../../../core/TableParse.ts';
+import { TableParse } from '../../../core/tables/TableParse.ts';
 
 // Cells of the battle's tables that hold several numbers.
 

@@ -1,6 +1,6 @@
-import { TableReader } from '../../../../core/TableReader.ts';
+import { TableReader } from '../../../../core/tables/TableReader.ts';
 import { App } from '../../../../framework/App.ts';
-import { CharacterSkill } from '../../../simulation/CharacterSkill.ts';
+import { CharacterSkill } from '../../../simulation/lead/CharacterSkill.ts';
 import { DamageResultData } from '../../../simulation/DamageResultData.ts';
 import { FightConst } from '../../../simulation/FightConst.ts';
 import { FightInit } from '../../../simulation/FightInit.ts';

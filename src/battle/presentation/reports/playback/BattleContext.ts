@@ -1,4 +1,4 @@
-import type { Container } from '../../../../engine/Container.ts';
+import type { Container } from '../../../../engine/display/Container.ts';
 import type { SkillContext } from '../../../simulation/BattleDrawing.ts';
 import type { BuffVo, EffectTargetVo, PassiveEffectVo } from '../../../simulation/displayRecords.ts';
 import { FightConst } from '../../../simulation/FightConst.ts';

@@ -3,7 +3,7 @@ import { handlers, type Role } from '../../../../../standin/game/game.ts';
 import { showReport } from '../../../../../standin/game/reports.ts';
 import { login } from '../../../../../standin/login.ts';
 import { i18n } from '../../../../core/i18n.ts';
-import { SceneId } from '../../../../core/SceneId.ts';
+import { SceneId } from '../../../../core/kinds/SceneId.ts';
 import { services } from '../../../../core/services.ts';
 import { loadView, provideViews, type ViewName, viewOf } from '../../../../core/views.ts';
 import { advance, tap } from '../../../../engine/testing.ts';

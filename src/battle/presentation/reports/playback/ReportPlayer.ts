@@ -1,6 +1,6 @@
 import { action, computed, observable } from 'mobx';
 import type { AwardEntry } from '../../../../core/items/Item.ts';
-import { SceneId } from '../../../../core/SceneId.ts';
+import { SceneId } from '../../../../core/kinds/SceneId.ts';
 import { services } from '../../../../core/services.ts';
 import { socket } from '../../../../core/socket.ts';
 import { viewOf } from '../../../../core/views.ts';

@@ -1,9 +1,9 @@
 import { EventMgr } from '../../../../boot/EventMgr.ts';
-import { TableReader } from '../../../../core/TableReader.ts';
-import type { Container } from '../../../../engine/Container.ts';
-import type { Point } from '../../../../engine/space.ts';
+import { TableReader } from '../../../../core/tables/TableReader.ts';
+import type { Container } from '../../../../engine/display/Container.ts';
+import type { Point } from '../../../../engine/display/space.ts';
 import { App } from '../../../../framework/App.ts';
-import { Rorizedova } from '../../../../framework/Rorizedova.ts';
+import { Rorizedova } from '../../../../framework/animation/Rorizedova.ts';
 import type { UnitModel } from '../../../simulation/armies/UnitInfo.ts';
 import { DamageResultData } from '../../../simulation/DamageResultData.ts';
 import { FightConst } from '../../../simulation/FightConst.ts';

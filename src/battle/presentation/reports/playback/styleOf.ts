@@ -1,4 +1,4 @@
-import { TableReader } from '../../../../core/TableReader.ts';
+import { TableReader } from '../../../../core/tables/TableReader.ts';
 import type { FightReport, FightStyle } from '../FightReport.ts';
 
 /** The kind of a report's battle. */

@@ -1,4 +1,4 @@
-import { UIDef } from '../../../../framework/UIDef.ts';
+import { UIDef } from '../../../../framework/views/UIDef.ts';
 import { Layer } from '../../../../ui/views/Layer.ts';
 import { ReportViewModel } from '../../results/ReportViewModel.ts';
 import type { WarReportData } from './WarReportData.ts';

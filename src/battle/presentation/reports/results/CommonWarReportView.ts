@@ -1,10 +1,10 @@
-import { BigNumUtils } from '../../../../core/BigNumUtils.ts';
+import { BigNumUtils } from '../../../../core/values/BigNumUtils.ts';
 import { i18n, tr1 } from '../../../../core/i18n.ts';
 import { ItemConfig } from '../../../../core/items/ItemConfig.ts';
 import type { ItemRow } from '../../../../core/items/Item.ts';
-import { OpenUtils } from '../../../../core/OpenUtils.ts';
-import type { Point } from '../../../../engine/space.ts';
-import { UIDef } from '../../../../framework/UIDef.ts';
+import { OpenUtils } from '../../../../core/gates/OpenUtils.ts';
+import type { Point } from '../../../../engine/display/space.ts';
+import { UIDef } from '../../../../framework/views/UIDef.ts';
 import { CommIcon } from '../../../../ui/icons/CommIcon.ts';
 import { CommonUtils } from '../../../../ui/popups/CommonUtils.ts';
 import { Layer } from '../../../../ui/views/Layer.ts';

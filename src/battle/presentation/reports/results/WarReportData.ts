@@ -1,5 +1,5 @@
 import type { AwardEntry } from '../../../../core/items/Item.ts';
-import type { Component } from '../../../../engine/Component.ts';
+import type { Component } from '../../../../engine/components/Component.ts';
 import type { FightReport, ReportStatVo } from '../FightReport.ts';
 
 /** Figures of a battle against a world boss: they can come without a report. */

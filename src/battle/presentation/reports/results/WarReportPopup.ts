@@ -1,11 +1,11 @@
 import { i18n, tr1 } from '../../../../core/i18n.ts';
 import { services } from '../../../../core/services.ts';
-import type { DisplayObject } from '../../../../engine/DisplayObject.ts';
-import type { Label } from '../../../../engine/Label.ts';
-import { escapeMarkup } from '../../../../engine/markup.ts';
-import type { PushButton } from '../../../../engine/PushButton.ts';
+import type { DisplayObject } from '../../../../engine/display/DisplayObject.ts';
+import type { Label } from '../../../../engine/text/Label.ts';
+import { escapeMarkup } from '../../../../engine/text/markup.ts';
+import type { PushButton } from '../../../../engine/components/PushButton.ts';
 import { App } from '../../../../framework/App.ts';
-import { Click } from '../../../../framework/Click.ts';
+import { Click } from '../../../../framework/behaviors/Click.ts';
 import { PopupView } from '../../../../ui/popups/PopupView.ts';
 import { CommonReportStatisticsView, RESULT_SHADE } from './CommonReportStatisticsView.ts';
 import { statisticsOf, type WarReportData } from './WarReportData.ts';

@@ -1,7 +1,7 @@
 import { i18n } from '../../../../core/i18n.ts';
 import { services } from '../../../../core/services.ts';
-import { TableReader } from '../../../../core/TableReader.ts';
-import { BaseWidget } from '../../../../framework/BaseWidget.ts';
+import { TableReader } from '../../../../core/tables/TableReader.ts';
+import { BaseWidget } from '../../../../framework/views/BaseWidget.ts';
 
 const Text = { conditions: 2065, condition: 2097 } as const;
 const MIRRORED = -1;

@@ -1,6 +1,6 @@
-import { BigNumUtils } from '../../../../core/BigNumUtils.ts';
+import { BigNumUtils } from '../../../../core/values/BigNumUtils.ts';
 import { i18n } from '../../../../core/i18n.ts';
-import { BaseWidget } from '../../../../framework/BaseWidget.ts';
+import { BaseWidget } from '../../../../framework/views/BaseWidget.ts';
 
 const DAMAGE = 2814;
 

@@ -1,9 +1,9 @@
-import { BigNumUtils } from '../../../../core/BigNumUtils.ts';
+import { BigNumUtils } from '../../../../core/values/BigNumUtils.ts';
 import { tr1 } from '../../../../core/i18n.ts';
 import { services } from '../../../../core/services.ts';
-import { TextColor } from '../../../../core/TextColor.ts';
+import { TextColor } from '../../../../core/values/TextColor.ts';
 import { user } from '../../../../core/user.ts';
-import { BaseWidget } from '../../../../framework/BaseWidget.ts';
+import { BaseWidget } from '../../../../framework/views/BaseWidget.ts';
 
 const FATIGUE = 2932;
 const FRESH = '#53DC74';

@@ -1,6 +1,6 @@
 import { openView } from '../../../../core/views.ts';
-import { BaseWidget } from '../../../../framework/BaseWidget.ts';
-import { Click } from '../../../../framework/Click.ts';
+import { BaseWidget } from '../../../../framework/views/BaseWidget.ts';
+import { Click } from '../../../../framework/behaviors/Click.ts';
 
 export interface OpenSeverFigthNodeView extends Skins.OpenSeverFigthNodeSkin {}
 

@@ -1,0 +1,173 @@
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { DateUtils } from '../../core/values/DateUtils.ts';
+import { i18n, tr1 } from '../../core/i18n.ts';
+import { DropConfig } from '../../core/items/DropConfig.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { OpenUtils } from '../../core/gates/OpenUtils.ts';
+import { StringUtils } from '../../core/values/StringUtils.ts';
+import { TextColor } from '../../core/values/TextColor.ts';
+import { user } from '../../core/user.ts';
+import { markup } from '../../engine/text/markup.ts';
+import { observer } from '../../engine/state.ts';
+import { App } from '../../framework/App.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
+import { Reddot } from '../../framework/behaviors/Reddot.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { CommIcon } from '../../ui/icons/CommIcon.ts';
+import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
+import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
+import { IconRows } from './IconRows.ts';
+import { IdleAwardsAdditionView } from './IdleAwardsAdditionView.ts';
+import { IdleAwardsPreview } from './IdleAwardsPreview.ts';
+import { IdleViewModel } from '../levels/IdleViewModel.ts';
+import { dropIds, setting } from '../levels/tables.ts';
+
+const Text = {
+  title: 800, time: 801, most: 802, income: 803, preview: 804, bonus: 805, empty: 806, tip: 807, quick: 808, earn: 809,
+  free: 505, cost: 506, price: 745, left: 818, perMinute: 825,
+} as const;
+const GOLD = 2;
+const REFRESH = 3523;
+const CLAIM = 3524;
+const BAG = 2;
+const FLYING = 4;
+const MINUTE = 60_000;
+/** The part of each minute in which the list is asked for anew: it comes once, since the time moves by seconds. */
+const REFRESH_FROM = 2500;
+const REFRESH_TO = 3500;
+const CLOCK = 1;
+const HIGHLIGHT = '#f7c65a';
+const FORESHOW = { width: 110, scale: 0.8 };
+
+/** A caption with its value in a colour. */
+const valued = (caption: number, colour: string, value: string) =>
+  markup.parse(`${i18n(caption)}<font color='${colour}'>${value}</font>`);
+
+export interface IdleAwardsView extends Skins.IdleAwardsSkin {}
+
+/** The idle income: what waits, what a minute brings, and two hours of it at once. */
+@UIDef(['skins.IdleAwardsSkin', 'skins.CostLabItemRendererSkin'], 'UI_Popup_Top')
+export class IdleAwardsView extends PopupView {
+  readonly #model = IdleViewModel.getInst();
+  readonly #cost = new CostLabItemRenderer();
+  #awards!: IconRows;
+
+  protected override init(): void {
+    super.init();
+    this.addComponent(PanelBehavior).init(i18n(Text.title));
+    this.labT3.text = i18n(Text.income);
+    this.labPreview.text = i18n(Text.preview);
+    StringUtils.underlineText(this.labPreview);
+    this.labEmpty.text = i18n(Text.empty);
+    this.labEmpty.visible = false;
+    this.labTip.text = i18n(Text.tip);
+    this.labFree.text = i18n(Text.free);
+    this.btn2h.label = i18n(Text.quick);
+    this.btnEarn.label = i18n(Text.earn);
+    this.grpCost.addChild(this.#cost);
+    this.#awards = new IconRows(this.grpList);
+
+    this.labPreview.touchEnabled = true;
+    this.labPreview.addComponent(Click).trigger = () => App.ViewMgr.open(IdleAwardsPreview);
+    this.btnAddition.addComponent(Click).trigger = () => App.ViewMgr.open(IdleAwardsAdditionView);
+    this.btn2h.addComponent(Click).trigger = () => this.#model.request2h();
+    this.btn2h.addComponent(Reddot).listener = () => this.#model.freeReceRed;
+    this.btnEarn.addComponent(Click).trigger = () => this.#claim();
+    this.btnEarn.addComponent(Reddot).listener = () => this.#model.nineHourIdlRed;
+  }
+
+  override open(): void {
+    super.open();
+    this.#refresh();
+  }
+
+  override close(): void {
+    super.close();
+    this.#awards.clear();
+  }
+
+  override destroy(): void {
+    this.grpForeshow.clear();
+    super.destroy();
+  }
+
+  @observer protected drawIncome(): void {
+    const { basecoin, additional } = user.levels.lastChapter;
+    const shown = setting('itemShow').split(';').map(Number);
+    const drops = dropIds(additional).filter((drop) => shown.includes(drop));
+    this.grpIncome.removeChildren();
+    this.#addIncome(GOLD, BigNumUtils.mult(basecoin, this.#model.idleAddition / 100 + 1));
+    for (const drop of drops) {
+      const [item] = DropConfig.getInstance().getDropItems(drop);
+      if (item) this.#addIncome(item.id, Math.floor(Number(item.c)));
+    }
+  }
+
+  @observer protected drawTime(): void {
+    const { idleTime, idleTimeMax } = this.#model;
+    this.labT1.textFlow = valued(Text.time, TextColor._GRAY, DateUtils.formatByType(idleTime, CLOCK));
+    const second = idleTime % MINUTE;
+    if (idleTime < idleTimeMax && second >= REFRESH_FROM && second <= REFRESH_TO) this.#refresh();
+  }
+
+  @observer protected drawQuickIncome(): void {
+    const { idleTimeMax, idle2HPrice, idle2HRemainTimes, hasPriceItem, mopTimeSum } = this.#model;
+    this.labT2.textFlow = valued(Text.most, HIGHLIGHT, DateUtils.formatByType(idleTimeMax, CLOCK));
+    const [id, amount] = idle2HPrice ?? [0, 0];
+    this.#cost.visible = Boolean((amount && idle2HRemainTimes) || (idle2HPrice && hasPriceItem));
+    if (this.#cost.visible) {
+      const held = user.bag.getCount(id);
+      const colour = BigNumUtils.isGreaterThanOrEqualTo(held, amount) ? TextColor._GREEN : TextColor._RED;
+      this.#cost.icon = ItemConfig.getData(id)?.icon ?? '';
+      this.#cost.setDes(i18n(Text.cost));
+      this.#cost.setContent(i18n(Text.price, colour, BigNumUtils.format(held), amount));
+    }
+    this.labFree.visible = !amount;
+    this.labSurCount.text = amount ? i18n(Text.left, Math.max(0, idle2HRemainTimes), mopTimeSum) : '';
+  }
+
+  @observer protected drawBonus(): void {
+    this.labAddition.textFlow = valued(Text.bonus, TextColor._GREEN, `${this.#model.idleAddition}%`);
+  }
+
+  @observer protected drawAwards(): void {
+    const { idleAwards } = this.#model;
+    // before the first list has come, nobody knows
+    this.labEmpty.visible = user.levels.idleAwards !== undefined && !idleAwards.length;
+    this.#awards.show(idleAwards);
+  }
+
+  @observer protected drawForeshow(): void {
+    const { foreshow } = this.#model;
+    this.foreshowGrp.visible = foreshow !== null;
+    this.grpForeshow.clear();
+    this.showTxt.textFlow = foreshow ? tr1(foreshow.copy) : [];
+    if (!foreshow) return;
+    const gifts = String(foreshow.gift).split(';');
+    for (const id of gifts) {
+      this.grpForeshow.push(CommIcon.create({ itemData: ItemConfig.getData(id), count: 1 }));
+    }
+    const { width, scale } = FORESHOW;
+    Object.assign(this.grpForeshow, { scaleX: scale, scaleY: scale, width: width * gifts.length });
+    this.grpForeshow.combineDrawCall(width);
+  }
+
+  #addIncome(id: number, amount: number | string) {
+    const row = new CostLabItemRenderer();
+    row.icon = ItemConfig.getData(id)?.icon ?? '';
+    row.setText(i18n(Text.perMinute, BigNumUtils.format(amount)));
+    this.grpIncome.addChild(row);
+  }
+
+  /** A list that doesn't come leaves the last one standing. */
+  #refresh() {
+    user.levels.execute(REFRESH).catch(() => {});
+  }
+
+  #claim() {
+    CommonUtils.propPlayAnim(this.grpList, OpenUtils.getFallPos(BAG), FLYING, []);
+    return user.levels.execute(CLAIM);
+  }
+}

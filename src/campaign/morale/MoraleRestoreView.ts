@@ -1,0 +1,68 @@
+import { i18n, tr1 } from '../../core/i18n.ts';
+import { user } from '../../core/user.ts';
+import { observer } from '../../engine/state.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { IconRows } from '../income/IconRows.ts';
+import { IdleViewModel } from '../levels/IdleViewModel.ts';
+
+const Text = { title: 1693, about: 799, spoils: 794, cancel: 3, price: 170, current: 171, tooLittle: 102 } as const;
+
+export interface MoraleRestoreView extends Skins.MoraleRestoreSkin {}
+
+/** Spends morale for spoils of the level being fought. */
+@UIDef(['skins.MoraleRestoreSkin', 'skins.MaxMinWidgetSkin'], 'UI_Popup_Top')
+export class MoraleRestoreView extends PopupView {
+  readonly #model = IdleViewModel.getInst();
+  #awards: IconRows | undefined;
+
+  protected override init(): void {
+    super.init();
+    this.addComponent(PanelBehavior).init(i18n(Text.title));
+    this.labT3.text = i18n(Text.about);
+    this.labT2.text = i18n(Text.spoils);
+    this.btnSure.label = i18n(Text.title);
+    this.btnCancel.label = i18n(Text.cancel);
+    this.btnCancel.addComponent(Click).trigger = this.closeWidget;
+    this.btnSure.addComponent(Click).trigger = () => this.#confirm();
+    this.maxMin.onChange = (count) => {
+      this.labT1.textFlow = tr1(Text.price, count, this.#model.computedMoraleRestorePrice(count));
+    };
+    this.#awards = new IconRows(this.grpAward);
+  }
+
+  override open(): void {
+    super.open();
+    this.#awards!.show((this.#model.getRestoreAward() ?? []).map(({ id, c }) => ({ k: id, v: c })));
+    this.maxMin.max = this.#most;
+    this.maxMin.changeNum(1);
+  }
+
+  override destroy(): void {
+    this.#awards?.clear();
+    super.destroy();
+  }
+
+  get #most() {
+    return Math.max(1, this.#model.getMaxRestoreTimes());
+  }
+
+  @observer protected drawMorale(): void {
+    this.labT4.textFlow = tr1(Text.current, this.#model.curMorale);
+    this.maxMin.max = this.#most;
+  }
+
+  #confirm() {
+    const count = this.maxMin.getInput();
+    if (count <= this.#model.getMaxRestoreTimes()) {
+      return user.levels.requestRestore(count, () => this.maxMin.changeNum(1));
+    }
+    if (ItemUtils.isEnough(this.#model.retrieveReward.k, 1)) this.#model.useMorale();
+    else ToastUtils.showTipsDownToUp(i18n(Text.tooLittle));
+    return undefined;
+  }
+}

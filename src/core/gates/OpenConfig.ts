@@ -1,0 +1,27 @@
+import { TableReader } from '../tables/TableReader.ts';
+
+/** When a system opens. */
+export interface SystemRow {
+  id: number;
+  /** The pass level that it needs; 0: none. */
+  paper: number;
+  /** The server's open day that it needs; below 1: none. */
+  time: number;
+  /** From this pass level on it shows, though it is locked; below 0: never. */
+  papersee: number;
+  /** The VIP level that opens it whatever else; 0: none. */
+  vip: number;
+  /** -1: no pop-up tells of its opening. */
+  sysanimation: number;
+  /** 1: each visit takes its red mark off. */
+  daily: number;
+  crossrule: string;
+  systemicon?: string;
+  location?: number;
+}
+
+export const OpenConfig = {
+  getInitValue: (name: string) => TableReader.getInit('open_init')[name],
+  getOpenConfig: (id: number): SystemRow | undefined => TableReader.getConfig().open_system?.get(id),
+  getOpenCrossruleConfig: (id: number) => TableReader.getConfig().open_crossrule?.get(id),
+};

@@ -1,0 +1,70 @@
+import { callLater } from '../../engine/loop.ts';
+import { onReset } from '../../engine/reset.ts';
+import { setLocalsMessages } from '../i18n.ts';
+import { updateObject } from '../merge.ts';
+
+/** Rows by id: a number where it reads as one, else a text. */
+export type RowTable = Map<any, any>;
+/** All tables by name. The settings tables ("_init") are plain objects: read them with `getInit`. */
+export type Config = Record<string, any>;
+
+interface RecordClass<T> {
+  new (row: any): T;
+  /** The table that the records are made from. */
+  configName: string;
+}
+
+type Install = () => void;
+
+class Tables {
+  private config: Config = {};
+  private atOnce: readonly Install[] = [];
+  private later: readonly Install[] = [];
+
+  /** Names the readers that build what they look up from the tables: some at once, the others before the next frame. */
+  setReaders(atOnce: readonly Install[], later: readonly Install[]) {
+    this.atOnce = atOnce;
+    this.later = later;
+  }
+
+  setData(config: Config) {
+    this.config = config;
+    setLocalsMessages(config.i18n_local);
+    for (const install of this.atOnce) install();
+    for (const install of this.later) callLater(install);
+  }
+
+  getConfig(): Record<string, RowTable | undefined> {
+    return this.config;
+  }
+
+  /** The values of a settings table by name; none while the table isn't there. */
+  getInit(name: string): Record<string, any> {
+    return this.config[name] ?? {};
+  }
+
+  /** A record of the class for each row of its table, by id. */
+  loadValue<T extends object>(type: RecordClass<T>): Map<number, T> {
+    const table = this.config[type.configName] ?? {};
+    const rows: Iterable<[any, any]> = table instanceof Map
+      ? table
+      : Object.entries(table).map(([id, value]) => [Number(id), value]);
+    const records = new Map<number, T>();
+    for (const [id, row] of rows) {
+      const record = new type(row);
+      updateObject(record, row);
+      records.set(id, record);
+    }
+    return records;
+  }
+
+  reset() {
+    this.config = {};
+    this.atOnce = this.later = [];
+  }
+}
+
+/** The game's tables. */
+export const TableReader = new Tables();
+
+onReset(() => TableReader.reset());

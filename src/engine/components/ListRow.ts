@@ -1,0 +1,32 @@
+import { Component } from './Component.ts';
+import { everyEntry } from '../display/own.ts';
+
+/** Shows one item: a row of a list, or on its own. */
+export class ListRow<T = any> extends Component {
+  /** Where its item stands in the list; set before `data`. */
+  itemIndex = -1;
+  selected = false;
+  #data: T | undefined;
+  #isWaiting = false;
+
+  /** Each setting runs `dataChanged` once, also with an equal value; off the stage at the next entry. */
+  get data(): T {
+    return this.#data as T;
+  }
+
+  set data(value: T) {
+    this.#data = value;
+    if (this.stage) this.dataChanged();
+    else this.#isWaiting = true;
+  }
+
+  /** Overridable: shows `data`. It sets every part each time, since rows are used again. */
+  protected dataChanged(): void {}
+
+  override [everyEntry]() {
+    super[everyEntry]();
+    if (!this.#isWaiting) return;
+    this.#isWaiting = false;
+    this.dataChanged();
+  }
+}

@@ -1,0 +1,79 @@
+import { Component } from './Component.ts';
+import { type FingerEvent, TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_OUT } from '../events.ts';
+import { callListeners } from '../Dispatcher.ts';
+import type { Label } from '../text/Label.ts';
+import type { UiImage } from './UiImage.ts';
+
+/** What a touch does to the button's state. */
+const STATES: Record<string, string> = {
+  [TOUCH_BEGIN]: 'down', [TOUCH_END]: 'up', [TOUCH_OUT]: 'up', [TOUCH_CANCEL]: 'up',
+};
+
+/** A button: one target for touches, with the states "up", "down" and "disabled". */
+export class PushButton extends Component {
+  declare labelDisplay?: Label;
+  declare iconDisplay?: UiImage;
+  #label: string | undefined;
+  #icon: string | undefined;
+  /** What the skin itself shows. */
+  #skinLabel = '';
+  #skinIcon: UiImage['source'];
+  #enabled = true;
+
+  constructor() {
+    super();
+    this.touchChildren = false;
+  }
+
+  /** Shown by the part `labelDisplay`; unset, that keeps the skin's text. */
+  get label(): string | undefined {
+    return this.#label;
+  }
+
+  set label(value: string | undefined) {
+    if (value === undefined && this.#label === undefined) return;
+    this.#label = value;
+    if (this.labelDisplay) this.labelDisplay.text = value ?? this.#skinLabel;
+  }
+
+  /** Shown by the part `iconDisplay`. */
+  get icon(): string | undefined {
+    return this.#icon;
+  }
+
+  set icon(value: string | undefined) {
+    if (value === undefined && this.#icon === undefined) return;
+    this.#icon = value;
+    if (this.iconDisplay) this.iconDisplay.source = value ?? this.#skinIcon;
+  }
+
+  get enabled(): boolean {
+    return this.#enabled;
+  }
+
+  set enabled(value: boolean) {
+    if (this.#enabled === value) return;
+    this.#enabled = value;
+    this.touchEnabled = value;
+    this.skinState = value ? 'up' : 'disabled';
+  }
+
+  protected override partAdded(id: string, part: unknown) {
+    super.partAdded(id, part);
+    const { labelDisplay, iconDisplay } = this;
+    if (id === 'labelDisplay' && labelDisplay) {
+      this.#skinLabel = labelDisplay.text;
+      labelDisplay.text = this.#label ?? this.#skinLabel;
+    }
+    if (id === 'iconDisplay' && iconDisplay) {
+      this.#skinIcon = iconDisplay.source;
+      iconDisplay.source = this.#icon ?? this.#skinIcon;
+    }
+  }
+
+  override [callListeners](event: FingerEvent, capture: boolean) {
+    const state = STATES[event.type];
+    if (state && !capture && this.#enabled) this.skinState = state;
+    super[callListeners](event, capture);
+  }
+}

@@ -1,0 +1,176 @@
+import { beforeEach, expect, test } from 'vitest';
+import { DisplayObject } from './DisplayObject.ts';
+import { Container } from './Container.ts';
+import {
+  type FingerEvent, TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_MOVE, TOUCH_OUT, TOUCH_TAP,
+} from '../events.ts';
+import { Group } from '../components/Group.ts';
+import { own } from './own.ts';
+import { stage } from './Stage.ts';
+import { breakOff, lift, move, press, tap } from '../testing.ts';
+import { hitTest } from './touches.ts';
+
+class Dot extends DisplayObject {}
+
+let heard: string[];
+const TYPES: Record<string, string> = {
+  [TOUCH_BEGIN]: 'begin', [TOUCH_MOVE]: 'move', [TOUCH_END]: 'end', [TOUCH_TAP]: 'tap', [TOUCH_OUT]: 'out',
+  [TOUCH_CANCEL]: 'cancel',
+};
+
+function note(this: DisplayObject, { type }: FingerEvent) {
+  heard.push(`${TYPES[type]} ${this.name}`);
+}
+
+/** A square group of 100 whose touches are noted. */
+function square(name: string, parent: Container, place: Partial<DisplayObject> = {}) {
+  const group = Object.assign(new Group(), { name, width: 100, height: 100 }, place);
+  for (const type of Object.keys(TYPES)) group.on(type, note, group);
+  return parent.addChild(group);
+}
+
+let panel: Group;
+let a: Group;
+let b: Group;
+
+beforeEach(() => {
+  heard = [];
+  panel = square('panel', stage, { width: 300 });
+  a = square('a', panel);
+  b = square('b', panel, { x: 200 });
+});
+
+test('a tap', () => {
+  tap(a);
+  expect(heard).toEqual(['begin a', 'begin panel', 'end a', 'end panel', 'tap a', 'tap panel']);
+});
+
+test('moves go to the pressed object, wherever the finger is', () => {
+  press(a);
+  heard = [];
+  move(b);
+  move(b);
+  expect(heard).toEqual(['move a', 'move panel']);
+});
+
+test('lifted on another object: the one gets the end, the other hears of it, their parent is tapped', () => {
+  press(a);
+  move(b);
+  heard = [];
+  lift();
+  expect(heard).toEqual(['end b', 'end panel', 'out a', 'tap panel']);
+});
+
+test('lifted beside everything, the stage is tapped', () => {
+  const taps: unknown[] = [];
+  stage.on(TOUCH_TAP, (e: FingerEvent) => taps.push(e.target));
+  press(a);
+  move({ x: 500, y: 900 });
+  heard = [];
+  lift();
+  expect(heard).toEqual(['out a', 'out panel']);
+  expect(taps).toEqual([stage]);
+});
+
+test('what leaves the stage is told, and its parent takes its place', () => {
+  const row = square('row', panel);
+  square('button', row);
+  press(row);
+  heard = [];
+  row.removeSelf();
+  expect(heard).toEqual(['cancel button', 'cancel row']);
+  heard = [];
+  lift();
+  expect(heard).toEqual(['end a', 'end panel', 'tap panel']);
+});
+
+test('an object that the end of the touch took away is not tapped', () => {
+  a.on(TOUCH_END, () => panel.removeSelf());
+  press(a);
+  heard = [];
+  lift();
+  expect(heard).toEqual(['end a', 'end panel']);
+});
+
+test('a scroller that wants the drag takes the finger; the others hear that the touch was broken off', () => {
+  const taken: string[] = [];
+  panel[own].taker = {
+    wants: (across) => across !== 0,
+    take: () => taken.push('take'),
+    follow: (x) => taken.push(`follow ${x}`),
+    release: () => taken.push('release'),
+  };
+  press({ x: 50, y: 50 });
+  heard = [];
+  move({ x: 60, y: 80 });
+  move({ x: 61, y: 50 });
+  move({ x: 90, y: 50 });
+  lift();
+  expect(heard).toEqual(['move a', 'move panel', 'cancel a', 'cancel panel']);
+  expect(taken).toEqual(['take', 'follow 90', 'release']);
+});
+
+test('a touch that the host breaks off taps nobody', () => {
+  press(a);
+  heard = [];
+  breakOff();
+  lift();
+  expect(heard).toEqual(['cancel a', 'cancel panel']);
+});
+
+test('each finger has its own sequence, up to the stage\'s number', () => {
+  stage.maxTouches = 2;
+  press(a, 1);
+  press(b, 2);
+  press(panel, 3);
+  heard = [];
+  lift(3);
+  lift(2);
+  expect(heard).toEqual(['end b', 'end panel', 'tap b', 'tap panel']);
+});
+
+test('code that sends a touch type makes just that touch, in the middle of the object', () => {
+  const points: number[][] = [];
+  b.on(TOUCH_TAP, ({ stageX, stageY, localX, localY }: FingerEvent) => points.push([stageX, stageY, localX, localY]));
+  b.dispatchEventWith(TOUCH_TAP);
+  expect(heard).toEqual(['tap b']);
+  expect(points).toEqual([[250, 50, 50, 50]]);
+});
+
+test.each<[string, (top: Group) => unknown, 'top' | 'a']>([
+  ['as it is', () => {}, 'top'],
+  ['hidden', (top) => (top.visible = false), 'a'],
+  ['transparent', (top) => (top.alpha = 0), 'top'],
+  ['without touches', (top) => (top.touchEnabled = false), 'a'],
+  ['hollow', (top) => (top.hollow = true), 'a'],
+  ['hollow, one target, drawn there', (top) => {
+    Object.assign(top, { hollow: true, touchChildren: false });
+    top.addChild(leaf());
+  }, 'top'],
+  ['turned away', (top) => (top.rotation = 90), 'a'],
+  ['masked beside the point', (top) => (top.mask = panel.addChild(leaf({ x: 60 }))), 'a'],
+  ['masked by a group whose children cover it', (top) => {
+    const mask = panel.addChild(new Container());
+    mask.addChild(leaf({ x: 60 }));
+    mask.addChild(leaf({ x: 45 }));
+    top.mask = mask;
+  }, 'top'],
+  ['the mask of what lies below', (top) => {
+    top.addChild(leaf());
+    a.mask = top;
+  }, 'a'],
+  ['cut at its parent\'s box', (top) => {
+    const frame = panel.addChild(Object.assign(new Group(), { width: 40, height: 40 }));
+    frame[own].clipped = true;
+    frame.addChild(top);
+  }, 'a'],
+])('what lies on top and is %s', (_name, change, expected) => {
+  const top = square('top', panel);
+  change(top);
+  expect(hitTest(stage, 50, 50)?.name).toBe(expected);
+});
+
+/** Something drawn, that takes no touches itself. */
+function leaf(place: Partial<DisplayObject> = {}) {
+  return Object.assign(new Dot(), { width: 20, height: 100, x: 45 }, place);
+}

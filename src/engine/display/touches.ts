@@ -1,0 +1,153 @@
+import type { Container } from './Container.ts';
+import type { DisplayObject } from './DisplayObject.ts';
+import type { Stage } from './Stage.ts';
+import {
+  FingerEvent, TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_MOVE, TOUCH_OUT, TOUCH_TAP, risesBelow,
+} from '../events.ts';
+import { covers, type FingerTaker, own } from './own.ts';
+import { onReset } from '../reset.ts';
+import { fromParent, fromStage, type Point } from './space.ts';
+
+// One finger's way: begin, moves, end, and a tap where it went down and up within one object. A
+// scroller that the finger drags takes it over, and the others hear that the touch was broken off.
+
+interface Finger {
+  id: number;
+  pressed: DisplayObject;
+  from: Point;
+  at: Point;
+  taker?: FingerTaker;
+}
+
+/** How far a finger moves before a scroller takes it. */
+const DRAG = 10;
+
+const fingers = new Map<number, Finger>();
+
+export function fingerDown(stage: Stage, id: number, x: number, y: number) {
+  if (fingers.has(id)) fingerBroken(id);
+  if (fingers.size >= stage.maxTouches) return;
+  const at = { x, y };
+  const finger = { id, pressed: hitTest(stage, x, y) ?? stage, from: at, at };
+  fingers.set(id, finger);
+  send(TOUCH_BEGIN, finger.pressed, finger);
+}
+
+export function fingerMoved(id: number, x: number, y: number) {
+  const finger = fingers.get(id);
+  if (!finger || (finger.at.x === x && finger.at.y === y)) return;
+  finger.at = { x, y };
+  if (!finger.taker) {
+    const taker = findTaker(finger);
+    if (!taker) {
+      send(TOUCH_MOVE, finger.pressed, finger);
+      return;
+    }
+    finger.taker = taker;
+    send(TOUCH_CANCEL, finger.pressed, finger);
+    taker.take(x, y);
+    return;
+  }
+  finger.taker.follow(x, y);
+}
+
+export function fingerUp(stage: Stage, id: number) {
+  const finger = fingers.get(id);
+  if (!finger) return;
+  fingers.delete(id);
+  const { pressed, at, taker } = finger;
+  if (taker) {
+    taker.release();
+    return;
+  }
+  const released = hitTest(stage, at.x, at.y) ?? stage;
+  let both: DisplayObject = pressed;
+  while (both !== stage && !(both.touchEnabled && isWithin(released, both))) both = both.parent ?? stage;
+  send(TOUCH_END, released, finger);
+  if (both !== pressed) send(TOUCH_OUT, pressed, finger, both);
+  send(TOUCH_TAP, both, finger);
+}
+
+/** The host ends the touch: nobody was tapped. */
+export function fingerBroken(id: number) {
+  const finger = fingers.get(id);
+  if (!finger) return;
+  fingers.delete(id);
+  if (finger.taker) finger.taker.release();
+  else send(TOUCH_CANCEL, finger.pressed, finger);
+}
+
+/** An object with all inside it is about to leave the stage: its parent takes its place in touches. */
+export function beforeLeaving(object: DisplayObject) {
+  for (const finger of fingers.values()) {
+    if (!isWithin(finger.pressed, object)) continue;
+    const leaving: DisplayObject[] = [];
+    for (let at = finger.pressed; at !== object; at = at.parent!) leaving.push(at);
+    leaving.push(object);
+    finger.pressed = object.parent!;
+    if (finger.taker) continue;
+    for (const pressed of leaving) send(TOUCH_CANCEL, pressed, finger, pressed.parent);
+  }
+}
+
+/**
+ * The object that a touch is for: the topmost that takes touches. The point is in the space of the
+ * object's parent.
+ */
+export function hitTest(object: DisplayObject, x: number, y: number, onStage = { x, y }): DisplayObject | undefined {
+  const { mask, cuts, arranger, children, clipped } = object[own];
+  // what cuts others is not drawn itself
+  if (!object.visible || cuts.length) return undefined;
+  if (mask && !isDrawnAt(mask, fromStage(mask, onStage.x, onStage.y))) return undefined;
+  const at = fromParent(object, x, y);
+  const inBox = object[covers](at.x, at.y);
+  if (clipped && !inBox) return undefined;
+  if (!arranger) return object.touchEnabled && inBox ? object : undefined;
+
+  const { touchChildren, hollow } = object as Container;
+  for (let i = children.length - 1; touchChildren && i >= 0; i--) {
+    const found = hitTest(children[i], at.x, at.y, onStage);
+    if (found) return found;
+  }
+  const isHit = (inBox && !hollow) || (!touchChildren && isDrawnAt(object, at));
+  return object.touchEnabled && isHit ? object : undefined;
+}
+
+/** Whether a leaf within the object covers the point, which is in the object's own space. */
+function isDrawnAt(object: DisplayObject, { x, y }: Point): boolean {
+  const { arranger, children } = object[own];
+  if (!arranger) return object[covers](x, y);
+  return children.some((child) => child.visible && isDrawnAt(child, fromParent(child, x, y)));
+}
+
+function isWithin(object: DisplayObject, container: DisplayObject) {
+  for (let at: DisplayObject | undefined = object; at; at = at.parent) if (at === container) return true;
+  return false;
+}
+
+/** The innermost scroller that can move along the drag, and follows no other finger. */
+function findTaker({ pressed, from, at }: Finger) {
+  const across = at.x - from.x;
+  const down = at.y - from.y;
+  if (Math.abs(across) <= DRAG && Math.abs(down) <= DRAG) return undefined;
+  const busy = new Set([...fingers.values()].map(({ taker }) => taker));
+  const far = (way: number) => (Math.abs(way) > DRAG ? way : 0);
+  for (let object: DisplayObject | undefined = pressed; object; object = object.parent) {
+    const { taker } = object[own];
+    if (taker && !busy.has(taker) && taker.wants(far(across), far(down))) return taker;
+  }
+  return undefined;
+}
+
+/** Objects that have left the stage meanwhile hear nothing more of the touch. */
+function send(type: string, target: DisplayObject, { id, at }: Finger, below?: DisplayObject) {
+  if (!target.stage) return;
+  const event = new FingerEvent(type, true);
+  event.stageX = at.x;
+  event.stageY = at.y;
+  event.touchId = id;
+  event[risesBelow] = below;
+  target.dispatch(event);
+}
+
+onReset(() => fingers.clear());

@@ -1,0 +1,290 @@
+import { files } from './files.ts';
+import type { FontFile } from '../text/FontLabel.ts';
+import { uiHooks } from '../hooks.ts';
+import { warn } from '../host.ts';
+import { onReset } from '../reset.ts';
+import { Sound } from '../sound/Sound.ts';
+import { Texture } from '../display/Texture.ts';
+
+export type ResourceType = 'image' | 'sheet' | 'font' | 'json' | 'text' | 'bin' | 'sound';
+export interface ResourceEntry {
+  url: string;
+  type: ResourceType;
+  /** The pictures in a sheet: known by name before the sheet is loaded. */
+  frames?: string[];
+}
+export interface ResourceConfig {
+  groups: Record<string, string[]>;
+  resources: Record<string, ResourceEntry>;
+}
+/** A sheet: pictures by key in one file, which lies beside this one. */
+export interface SheetFile { file: string; frames: Record<string, [number, number, number, number]> }
+export interface VersionController { init(): Promise<unknown>; getVirtualUrl(url: string): string }
+export interface LoadReporter { onProgress?(loaded: number, total: number): void }
+
+/** A font made of pictures, as a "..._fnt" resource gives it. */
+export interface PictureFont extends FontFile { texture: Texture }
+/** A loaded sheet. */
+export interface Sheet { texture: Texture; frames: Record<string, Texture> }
+
+interface Load {
+  key: string;
+  priority: number;
+  start(): void;
+}
+
+/** What a screen waits for goes before the groups that load ahead of their use. */
+const AT_ONCE = Infinity;
+
+/**
+ * Files by key, loaded once and kept until they are destroyed. A key is the file's name with "." as "_".
+ */
+export class Resources {
+  /** Gives each address its version; asked to `init` before the first load. */
+  versions: VersionController | undefined;
+  /** Loads side by side. */
+  maxLoads = 4;
+  /** "use-credentials" sends the cookies of other hosts along; anything else asks without. */
+  crossOrigin: string | undefined;
+
+  readonly #groups = new Map<string, readonly string[]>();
+  readonly #entries = new Map<string, ResourceEntry>();
+  readonly #values = new Map<string, unknown>();
+  /** Name of a picture in a sheet to the sheet's key. */
+  readonly #sheets = new Map<string, string>();
+  readonly #loads = new Map<string, Promise<unknown>>();
+  #waiting: Load[] = [];
+  #running = 0;
+  #root = '';
+  #configs: Promise<unknown> = Promise.resolve();
+  #prepared: { versions: VersionController; done: Promise<unknown> } | undefined;
+
+  /** Adds the entries of a configuration file under `root`; they replace earlier ones. Fails when it can't be read. */
+  loadConfig(file: string, root: string): Promise<void> {
+    const read = this.#readJson<ResourceConfig>(root + file);
+    // a later configuration counts more, also when it arrives first
+    const added = this.#configs.then(async () => this.#addConfig(await read, root));
+    this.#configs = added.catch(() => {});
+    return added;
+  }
+
+  /** Loads a group and is done when every entry was tried. Higher priorities go first. */
+  async loadGroup(name: string, reporter?: LoadReporter, priority = 0): Promise<void> {
+    const keys = this.#groups.get(name);
+    if (!keys) throw new Error(`There is no resource group "${name}"`);
+    let tried = 0;
+    await Promise.all(keys.map(async (key) => {
+      await this.#load(key, priority);
+      tried++;
+      try {
+        reporter?.onProgress?.(tried, keys.length);
+      } catch (error) {
+        console.error(error);
+      }
+    }));
+  }
+
+  createGroup(name: string, keys: readonly string[]) {
+    this.#groups.set(name, [...keys]);
+  }
+
+  groupKeys(name: string): string[] {
+    return [...(this.#groups.get(name) ?? [])];
+  }
+
+  /** Adds an entry at run time. Its address is taken under the root of the last configuration. */
+  addResource(name: string, type: ResourceType, url: string) {
+    this.#addEntry(name, { type, url: isWhole(url) ? url : this.#root + url });
+  }
+
+  /** The loaded value, or nothing. */
+  get(name: string): any {
+    const [key, frame] = this.#find(name);
+    let value = this.#values.get(key);
+    if (frame !== undefined) value = (value as Sheet | undefined)?.frames[frame];
+    return isAlive(value) ? value : undefined;
+  }
+
+  /** Loads a key or a picture in a sheet. Gives nothing on failure; asking again tries again. */
+  async load(name: string): Promise<any> {
+    const [key] = this.#find(name);
+    await this.#load(key, AT_ONCE);
+    return this.get(name);
+  }
+
+  /** Loads a file by its address, which is then its key. */
+  loadUrl(url: string, type: ResourceType): Promise<any> {
+    if (this.#entries.get(url)?.type !== type) this.#addEntry(url, { url, type });
+    return this.load(url);
+  }
+
+  /** The key behind a key or "sheet#frame"; for a picture in a sheet "sheet#frame"; nothing when unknown. */
+  resolve(name: string): string | undefined {
+    const [key, frame] = this.#find(name);
+    if (!this.#entries.has(key) && !this.#values.has(key)) return undefined;
+    return frame === undefined ? key : `${key}#${frame}`;
+  }
+
+  /** Frees what was loaded and answers whether there was anything. The next request loads it again. */
+  destroy(key: string): boolean {
+    const value = this.#values.get(key);
+    if (value === undefined) return false;
+    this.#values.delete(key);
+    textureOf(value)?.destroy();
+    return true;
+  }
+
+  /** For tests: puts a value in as if it had been loaded. */
+  put(key: string, value: unknown) {
+    this.#values.set(key, value);
+  }
+
+  #addConfig({ groups, resources }: ResourceConfig, root: string) {
+    this.#root = root;
+    for (const [name, keys] of Object.entries(groups)) this.createGroup(name, keys);
+    for (const [key, entry] of Object.entries(resources)) this.#addEntry(key, { ...entry, url: root + entry.url });
+  }
+
+  #addEntry(key: string, entry: ResourceEntry) {
+    this.#entries.set(key, entry);
+    for (const frame of entry.frames ?? []) this.#sheets.set(frame, key);
+  }
+
+  /** The key under which a name is loaded, and the name of the picture in it if it is a sheet. */
+  #find(name: string): [key: string, frame?: string] {
+    if (this.#entries.has(name) || this.#values.has(name)) return [name];
+    const sheet = this.#sheets.get(name);
+    if (sheet !== undefined) return [sheet, name];
+    const cut = name.lastIndexOf('#');
+    return cut < 0 ? [name] : [name.slice(0, cut), name.slice(cut + 1)];
+  }
+
+  #load(key: string, priority: number): Promise<unknown> {
+    if (isAlive(this.#values.get(key))) return Promise.resolve();
+    const running = this.#loads.get(key);
+    if (running) {
+      const waiting = this.#waiting.find((load) => load.key === key);
+      if (waiting) waiting.priority = Math.max(waiting.priority, priority);
+      return running;
+    }
+    const load = this.#enter(key, priority)
+      .then(() => this.#fetch(key))
+      .then((value) => void this.#values.set(key, value))
+      .catch((error) => warn(`Resource "${key}" is missing: ${error instanceof Error ? error.message : error}`))
+      .finally(() => {
+        this.#loads.delete(key);
+        this.#running--;
+        this.#startNext();
+      });
+    this.#loads.set(key, load);
+    return load;
+  }
+
+  /** Waits until one of the places for running loads is free. */
+  #enter(key: string, priority: number) {
+    return new Promise<void>((start) => {
+      this.#waiting.push({ key, priority, start });
+      this.#startNext();
+    });
+  }
+
+  #startNext() {
+    while (this.#running < this.maxLoads && this.#waiting.length) {
+      const next = this.#waiting.reduce((best, load) => (load.priority > best.priority ? load : best));
+      this.#waiting.splice(this.#waiting.indexOf(next), 1);
+      this.#running++;
+      next.start();
+    }
+  }
+
+  async #fetch(key: string): Promise<unknown> {
+    const entry = this.#entries.get(key);
+    if (!entry) throw new Error('no configuration names it');
+    const { url, type } = entry;
+    switch (type) {
+      case 'image':
+        return files.picture(await this.#read(url));
+      case 'sheet':
+        return this.#fetchSheet(key, url);
+      case 'font': {
+        const font = await this.#readJson<FontFile>(url);
+        return { ...font, texture: await files.picture(await this.#read(beside(url, font.file))) };
+      }
+      case 'json':
+        return this.#readJson(url);
+      case 'text':
+        return new TextDecoder().decode(await this.#read(url));
+      case 'sound':
+        return Sound.decode(await this.#read(url));
+      case 'bin':
+        return this.#read(url);
+    }
+  }
+
+  async #fetchSheet(key: string, url: string): Promise<Sheet> {
+    const { file, frames } = await this.#readJson<SheetFile>(url);
+    const texture = await files.picture(await this.#read(beside(url, file)));
+    const areas = Object.entries(frames).map(([name, [x, y, width, height]]) => {
+      this.#sheets.set(name, key);
+      return [name, texture.area({ x, y, width, height })];
+    });
+    return { texture, frames: Object.fromEntries(areas) };
+  }
+
+  async #readJson<T>(url: string): Promise<T> {
+    return JSON.parse(new TextDecoder().decode(await this.#read(url)));
+  }
+
+  async #read(url: string) {
+    const { versions } = this;
+    if (versions && this.#prepared?.versions !== versions) {
+      const done = versions.init().catch((error) => warn(`Resource versions are missing: ${error}`));
+      this.#prepared = { versions, done };
+    }
+    await this.#prepared?.done;
+    const credentials = this.crossOrigin === 'use-credentials' ? 'include' : 'same-origin';
+    return files.read(versions?.getVirtualUrl(url) ?? url, credentials);
+  }
+}
+
+/** Its own host or a path from the top: no root goes before it. */
+function isWhole(url: string) {
+  return /^(\w+:|\/)/.test(url);
+}
+
+function beside(url: string, file: string) {
+  return url.slice(0, url.lastIndexOf('/') + 1) + file;
+}
+
+/** A picture may have been destroyed by one who has it; it is then as good as not loaded. */
+function isAlive(value: unknown) {
+  return value !== undefined && textureOf(value)?.alive !== false;
+}
+
+/** The picture that a resource is or has. */
+function textureOf(value: unknown) {
+  const texture = value instanceof Texture ? value : (value as Partial<Sheet> | null | undefined)?.texture;
+  return texture instanceof Texture ? texture : undefined;
+}
+
+export let resources = new Resources();
+
+uiHooks.fetchAsset = (name, _image, done) => {
+  const texture = resources.get(name);
+  if (texture) {
+    done(texture);
+    return;
+  }
+  const known = resources.resolve(name) !== undefined || !isWhole(name);
+  void (known ? resources.load(name) : resources.loadUrl(name, 'image')).then(done);
+};
+uiHooks.fetchTheme = (path, done) => {
+  void resources.loadUrl(path, 'text').then((text) => {
+    resources.destroy(path);
+    done(text);
+  });
+};
+
+onReset(() => {
+  resources = new Resources();
+});

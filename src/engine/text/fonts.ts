@@ -1,0 +1,11 @@
+import bold from '@fontsource/noto-sans-sc/files/noto-sans-sc-chinese-simplified-700-normal.woff2?url';
+import regular from '@fontsource/noto-sans-sc/files/noto-sans-sc-chinese-simplified-400-normal.woff2?url';
+import { warn } from '../host.ts';
+
+/** The font of all texts: the same in every browser, in the pack's pictures and in tests. */
+export async function loadFonts() {
+  const faces = [[regular, '400'], [bold, '700']].map(([url, weight]) =>
+    new FontFace('Noto Sans SC', `url(${url})`, { weight }));
+  for (const face of faces) document.fonts.add(face);
+  await Promise.all(faces.map((face) => face.load())).catch((error) => warn(`The font is missing: ${error}`));
+}

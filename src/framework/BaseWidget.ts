@@ -1,8 +1,0 @@
-import { Component } from '../engine/Component.ts';
-
-/** A component that is given its skin by whoever opens it. */
-export class BaseWidget extends Component {
-  $setSkin(name?: string) {
-    if (name) this.skinName = name;
-  }
-}

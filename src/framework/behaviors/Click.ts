@@ -1,0 +1,81 @@
+import { LoginUtil } from '../../boot/LoginUtil.ts';
+import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
+import { onReset } from '../../engine/reset.ts';
+import { EventBehavior } from './EventBehavior.ts';
+import { Recycler } from '../data/Recycler.ts';
+import { singleton } from '../singleton.ts';
+import { SoundMgr } from '../SoundMgr.ts';
+
+const DROPPED_AFTER = 6000;
+let pool = new Recycler<Click>(DROPPED_AFTER);
+
+/** Turns taps into one call of an action. While that is under way, further taps are ignored. */
+export class Click extends EventBehavior {
+  static override _supportRecycle = true;
+
+  trigger: ((event: FingerEvent) => unknown) | undefined;
+  /** A false answer drops the tap. */
+  onClickBefore: ((event: FingerEvent) => boolean) | undefined;
+  clickSoundOn = true;
+  /** The run that is under way. */
+  #run: object | undefined;
+  #hasEffect = false;
+
+  static __create(): Click | undefined {
+    return pool.pop();
+  }
+
+  __release() {
+    pool.push(this);
+  }
+
+  get isMissionCompleted() {
+    return !this.#run;
+  }
+
+  /** The owner shrinks a little while it is pressed. */
+  set clickEffectOn(on: boolean) {
+    if (on === this.#hasEffect) return;
+    this.#hasEffect = on;
+    LoginUtil.setPressLook(this.$owner, on);
+  }
+
+  override onStart() {
+    super.onStart();
+    this.on(TOUCH_TAP, this.#onTap).initialize();
+  }
+
+  override onDestroy() {
+    super.onDestroy();
+    this.trigger = this.onClickBefore = undefined;
+    this.clickEffectOn = false;
+    // what still runs ends for itself: it must not free the next owner's button
+    this.#run = undefined;
+    this.clickSoundOn = true;
+    this.$owner = undefined!;
+    this.__release();
+  }
+
+  #onTap(event: FingerEvent) {
+    if (this.onClickBefore?.(event) === false || this.#run || !this.trigger) return;
+    void this.#act(this.trigger, event);
+  }
+
+  async #act(trigger: (event: FingerEvent) => unknown, event: FingerEvent) {
+    const run = (this.#run = {});
+    try {
+      if (this.clickSoundOn) singleton(SoundMgr).playClick();
+      const result = trigger(event);
+      // an action that is done at once leaves the button free at once
+      if (result instanceof Promise) await result;
+    } catch (error) {
+      console.error(error);
+    } finally {
+      if (this.#run === run) this.#run = undefined;
+    }
+  }
+}
+
+onReset(() => {
+  pool = new Recycler(DROPPED_AFTER);
+});

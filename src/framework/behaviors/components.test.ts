@@ -1,0 +1,197 @@
+import { observable } from 'mobx';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { Container } from '../../engine/display/Container.ts';
+import { TOUCH_TAP } from '../../engine/events.ts';
+import { Group } from '../../engine/components/Group.ts';
+import { Rect } from '../../engine/components/Rect.ts';
+import { stage } from '../../engine/display/Stage.ts';
+import { observer } from '../../engine/state.ts';
+import { advance, lift, move, press, tap, tick } from '../../engine/testing.ts';
+import { UiImage } from '../../engine/components/UiImage.ts';
+import { Behavior } from './Behavior.ts';
+import { Click } from './Click.ts';
+import { EngineExtension } from './EngineExtension.ts';
+import { EventBehavior } from './EventBehavior.ts';
+import { ObserverBehavior } from './ObserverBehavior.ts';
+import { Reddot } from './Reddot.ts';
+import { startFramework } from '../testing.ts';
+
+beforeEach(() => startFramework());
+
+function button() {
+  return stage.addChild(Object.assign(new Rect(), { x: 10, y: 10, width: 100, height: 100 }));
+}
+
+test('a component lives with its owner on the stage', () => {
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const calls: string[] = [];
+  class Probe extends Behavior {
+    override onStart = () => void calls.push('start');
+    override onEnable() {
+      super.onEnable();
+      calls.push('enable');
+    }
+    override onDisable() {
+      super.onDisable();
+      calls.push('disable');
+    }
+    override onDestroy = () => void calls.push('destroy');
+  }
+  class Derived extends Probe {}
+  const above = new Container();
+  const owner = above.addChild(new Container());
+  const probe = owner.addComponent(Probe);
+  expect(() => new Probe()).toThrow('Component instantiation through constructor is not allowed.');
+  stage.addChild(above);
+  above.removeSelf();
+  expect(warn).not.toHaveBeenCalled();
+  stage.addChild(above);
+  expect(owner.getComponent(Derived)).toBeUndefined();
+  expect(owner.addComponent(Probe)).toBe(probe);
+  expect(warn).toHaveBeenCalledWith('组件重复挂载!', Probe);
+  EngineExtension.instance.uninstall(above);
+  expect(owner.getComponent(Probe)).toBeUndefined();
+  expect(calls).toEqual(['start', 'enable', 'disable', 'enable', 'disable', 'destroy']);
+  warn.mockRestore();
+});
+
+test('handlers of one event are called last first', () => {
+  const calls: string[] = [];
+  const owner = button();
+  owner.addComponent(EventBehavior).on('x', () => calls.push('a')).on('x', () => calls.push('b')).initialize();
+  owner.dispatchEventWith('x');
+  expect(calls).toEqual(['b', 'a']);
+});
+
+test('one run of a tap at a time; a failed one frees the button', async () => {
+  const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const owner = button();
+  const click = owner.addComponent(Click);
+  let finish = () => {};
+  const trigger = vi.fn(() => new Promise<void>((done) => (finish = done)));
+  click.trigger = trigger;
+  tap(owner);
+  tap(owner);
+  expect(trigger).toHaveBeenCalledTimes(1);
+  finish();
+  await tick();
+  tap(owner);
+  expect(trigger).toHaveBeenCalledTimes(2);
+  finish();
+  await tick();
+  click.trigger = () => {
+    throw new Error('on purpose');
+  };
+  tap(owner);
+  await tick();
+  click.trigger = trigger;
+  tap(owner);
+  expect(trigger).toHaveBeenCalledTimes(3);
+  expect(error).toHaveBeenCalledOnce();
+  error.mockRestore();
+});
+
+test('the late end of a run does not free the next owner of a pooled component', async () => {
+  const first = button();
+  const click = first.addComponent(Click);
+  let finishFirst = () => {};
+  click.trigger = () => new Promise<void>((done) => (finishFirst = done));
+  tap(first);
+  first.removeComponent(Click);
+  first.removeSelf();
+  const second = button();
+  expect(second.addComponent(Click)).toBe(click);
+  const buy = vi.fn(() => new Promise<void>(() => {}));
+  click.trigger = buy;
+  tap(second);
+  finishFirst();
+  await tick();
+  tap(second);
+  expect(buy).toHaveBeenCalledOnce();
+});
+
+test('a button given back while it leaves the stage works for its next owner', () => {
+  class Row extends Rect {
+    protected override leftStage() {
+      super.leftStage();
+      this.removeComponent(Click);
+    }
+  }
+  const row = stage.addChild(new Row());
+  const click = row.addComponent(Click);
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  row.removeSelf();
+  warn.mockRestore();
+  const next = Object.assign(new Rect(), { width: 100, height: 100 });
+  expect(next.addComponent(Click)).toBe(click);
+  const trigger = vi.fn();
+  click.trigger = trigger;
+  stage.addChild(next);
+  tap(next);
+  row.dispatchEventWith(TOUCH_TAP);
+  expect(trigger).toHaveBeenCalledOnce();
+});
+
+test('a press that slides off the button still taps it once', () => {
+  const owner = button();
+  const click = owner.addComponent(Click);
+  click.clickEffectOn = true;
+  const trigger = vi.fn();
+  click.trigger = trigger;
+  press(owner);
+  expect(owner.scaleX).toBe(0.9);
+  move({ x: 600, y: 600 });
+  lift();
+  expect(owner.scaleX).toBe(1);
+  expect(trigger).toHaveBeenCalledOnce();
+});
+
+test('a red dot follows its condition, and lies beside an image', async () => {
+  const isOn = observable.box(false);
+  const parent = stage.addChild(new Group());
+  const image = parent.addChild(new UiImage());
+  const dot = image.addComponent(Reddot);
+  dot.listener = () => isOn.get();
+  expect(dot.redPoint.parent).toBe(parent);
+  expect(dot.redPoint.visible).toBe(false);
+  isOn.set(true);
+  await advance(50);
+  expect(dot.redPoint.visible).toBe(true);
+  parent.removeSelf();
+  isOn.set(false);
+  stage.addChild(parent);
+  expect(dot.redPoint.visible).toBe(false);
+});
+
+test('observer methods start one a tick, the base class first, and stop with the view', async () => {
+  const value = observable.box(0);
+  const calls: string[] = [];
+  class Base extends Group {
+    @observer protected drawA() {
+      calls.push(`a${value.get()}`);
+    }
+  }
+  class View extends Base {
+    @observer protected drawB() {
+      calls.push(`b${value.get()}`);
+    }
+  }
+  const view = new View();
+  void new Base();
+  const effect = vi.fn();
+  view.addComponent(ObserverBehavior).reaction(() => value.get(), effect);
+  stage.addChild(view);
+  await tick();
+  expect(calls).toEqual(['a0']);
+  await tick();
+  expect(calls).toEqual(['a0', 'b0']);
+  value.set(1);
+  value.set(2);
+  await advance(50);
+  expect(calls).toEqual(['a0', 'b0', 'a2', 'b2']);
+  expect(effect.mock.calls).toEqual([[0], [2]]);
+  view.removeSelf();
+  value.set(3);
+  await advance(50);
+  expect(calls.length).toBe(4);
+});

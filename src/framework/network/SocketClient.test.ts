@@ -1,0 +1,164 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { LocalSocket } from '../../../standin/LocalSocket.ts';
+import { type Encoding, readFrame, writeFrame } from '../../../standin/game/frames.ts';
+import { handlers, on, refuse } from '../../../standin/game/game.ts';
+import { World } from '../../../standin/game/World.ts';
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { advance, tick, until } from '../../engine/testing.ts';
+import { App } from '../App.ts';
+import { JsonMsg } from './JsonMsg.ts';
+import { CODE_TIMEOUT, SocketClient } from './SocketClient.ts';
+import { singleton } from '../singleton.ts';
+import { Socket } from './Socket.ts';
+import { SocketConst } from './SocketConst.ts';
+import { startFramework } from '../testing.ts';
+
+const ECHO = 9001;
+const REFUSED = 9002;
+
+let world: World;
+let client: SocketClient;
+
+beforeEach(async () => {
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  if (!handlers.has(ECHO)) {
+    on(ECHO, (_role, body) => body);
+    on(REFUSED, () => refuse(401));
+  }
+  startFramework();
+  world = new World();
+  Socket.newLine = () => new LocalSocket(world);
+  client = singleton(SocketClient);
+  App.Socket.connect('localhost/game');
+  await advance(50);
+  const { uid, token } = world.account('anna');
+  await until(client.request(102, { uid, token, sid: 1 }).then(({ body }) => App.setXxteaKey(body.key + uid)));
+});
+
+test('replies in every encoding reach the request', async () => {
+  const long = '长'.repeat(1000);
+  const texts = ['短', long, '3', '4', '5', '6', '7'];
+  for (const text of texts) expect(await until(client.fetch(ECHO, { text }))).toEqual({ text });
+});
+
+test('a refusal tells the player and fails; without the check it is a reply', async () => {
+  const tips = vi.fn();
+  EventMgr.inst.on('SHOW_TIPS', tips);
+  await expect(until(client.fetch(REFUSED))).rejects.toMatchObject({ state: 401, head: { state: 401 } });
+  expect(tips).toHaveBeenCalledOnce();
+  expect((await until(client.request(REFUSED, {}, false))).head.state).toBe(401);
+  expect(tips).toHaveBeenCalledOnce();
+});
+
+test('an unanswered request fails after 5 s and leaves the next reply to the next request', async () => {
+  world.faults.silent.add(ECHO);
+  const lost = client.fetch(ECHO, { n: 1 });
+  App.TimerMgr.setDoTimerPause(true);
+  await advance(5100);
+  await expect(lost).rejects.toMatchObject({ state: CODE_TIMEOUT, head: { state: CODE_TIMEOUT } });
+  world.faults.clear();
+  expect(await until(client.fetch(ECHO, { n: 2 }))).toEqual({ n: 2 });
+});
+
+test('a second login is answered after a first that was not', async () => {
+  const { uid, token } = world.account('anna');
+  world.faults.silent.add(102);
+  await expect(until(client.request(102, { uid, token, sid: 1 }))).rejects.toBeDefined();
+  world.faults.clear();
+  expect((await until(client.request(102, { uid, token, sid: 1 }))).head.state).toBe(200);
+});
+
+test('replies to one opcode go to the requests in their order, also to one that is still waiting', async () => {
+  world.faults.silent.add(ECHO);
+  const first = client.fetch(ECHO, { n: 1 });
+  await advance(2000);
+  world.faults.clear();
+  const second = client.fetch(ECHO, { n: 2 });
+  expect(await until(first)).toEqual({ n: 2 });
+  await expect(until(second)).rejects.toMatchObject({ head: { state: CODE_TIMEOUT } });
+});
+
+test('pushes reach their one handler, also after a lost line; unreadable frames are dropped', async () => {
+  const old = vi.fn();
+  const handler = vi.fn();
+  client.addListener(3001, old);
+  client.addListener(3001, handler);
+  EventMgr.inst.event('DO_SOCKET_CLOSE');
+  const [session] = world.sessions;
+  session.push(-3001, { n: 1 });
+  world.faults.garble.add(3001);
+  session.push(3001, { n: 2 });
+  await advance(100);
+  expect(old).not.toHaveBeenCalled();
+  expect(handler).toHaveBeenCalledOnce();
+  expect(handler.mock.calls[0][0]).toMatchObject({ head: { protoType: -3001 }, body: { n: 1 } });
+  expect(client.removeListener(3001)).toBe(true);
+  expect(client.removeListener(3001)).toBe(false);
+});
+
+test('a watched opcode is told, until the line is lost', async () => {
+  const told = vi.fn();
+  EventMgr.inst.on(`SC_BROAD_${ECHO}`, told);
+  expect([client.pushBroad(ECHO), client.pushBroad(ECHO)]).toEqual([true, false]);
+  await until(client.fetch(ECHO));
+  EventMgr.inst.event('DO_SOCKET_CLOSE');
+  await until(client.fetch(ECHO));
+  expect(told).toHaveBeenCalledOnce();
+});
+
+test('only a close from outside is an event, and so is sending on a closed line', async () => {
+  const closed = vi.fn();
+  client.receiveServerMsg(SocketConst.SOCKET_CLOSE, closed, undefined);
+  App.Socket.close();
+  await advance(100);
+  expect(closed).not.toHaveBeenCalled();
+  client.sendSocketMsg({ protoType: ECHO });
+  await advance(100);
+  expect(closed).toHaveBeenCalledTimes(1);
+  App.Socket.connect('wss://localhost/game');
+  await advance(50);
+  world.goAway();
+  await advance(100);
+  expect(closed).toHaveBeenCalledTimes(2);
+});
+
+test.each([
+  ['10.0.0.7:8000', 'ws://10.0.0.7:8000'],
+  ['ws3.game.test/s1', 'ws://ws3.game.test/s1'],
+  ['wss://game.test/s1', 'wss://game.test/s1'],
+])('the server at %s is called %s', (address, url) => {
+  const line = new LocalSocket(world);
+  const connect = vi.spyOn(line, 'connect');
+  Socket.newLine = () => line;
+  App.Socket.connect(address);
+  expect(connect).toHaveBeenCalledWith(url);
+});
+
+test('a burst leaves four messages to the next ticks', async () => {
+  const delivered = vi.fn();
+  client.receiveServerMsg(77, delivered, undefined);
+  for (let i = 0; i < 9; i++) App.MsgCenter.cacheMsg(77, i);
+  const counts: number[] = [];
+  for (let i = 0; i < 5; i++) {
+    await tick();
+    counts.push(delivered.mock.calls.length);
+  }
+  expect(counts).toEqual([5, 6, 7, 8, 9]);
+});
+
+test('frames: the head is big-endian, and the token never reaches the trace', () => {
+  const trace = vi.spyOn(console, 'debug').mockImplementation(() => {});
+  const codec = new JsonMsg();
+  const bytes = codec.encode({ protoType: 3774, body: { id: 5 } });
+  expect([...bytes.subarray(0, 15)]).toEqual([0x0e, 0xbe, 0, 0, 0, 8, 0, 0, 0, 0, 1, 0, 0, 0, 0]);
+  codec.encode({ protoType: 102, body: { token: 'secret', device: { token: 'secret' } } });
+  expect(JSON.stringify(trace.mock.calls)).not.toContain('secret');
+  for (const ver of [1, 5, 6] as Encoding[]) {
+    const frame = codec.encode({ protoType: 7, ver, body: { n: '一' } });
+    expect(readFrame(frame, JsonMsg.XXTEA_KEY).body).toEqual({ n: '一' });
+    const reply = writeFrame({ opcode: 7, state: 200, body: { n: '二' } }, ver, JsonMsg.XXTEA_KEY);
+    expect(codec.decode(reply)).toMatchObject({ head: { ver, state: 200 }, body: { n: '二' } });
+  }
+  trace.mockRestore();
+});

@@ -1,0 +1,149 @@
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { after, cancel } from '../../engine/loop.ts';
+import type { Message, OutgoingMessage } from './Message.ts';
+import { MsgCenter } from './MsgCenter.ts';
+import { singleton } from '../singleton.ts';
+import { Socket } from './Socket.ts';
+
+type Handler = (this: any, ...args: any[]) => unknown;
+type PushHandler = (message: Message) => unknown;
+
+const TIME_OUT = 5000;
+const SUCCESS = 200;
+export const CODE_TIMEOUT = 100;
+
+/** What a request fails with: the reply, and why it was refused. */
+export interface Refusal extends Message {
+  state: number;
+}
+
+/** What a request fails with that nobody answered. */
+export const PARAM_TIMEOUT = Object.freeze({
+  state: CODE_TIMEOUT,
+  head: Object.freeze({ state: CODE_TIMEOUT }),
+}) as unknown as Refusal;
+
+/** How every model talks to the game server. */
+export class SocketClient {
+  static readonly keep = true;
+  readonly listenerMap = new Map<number, PushHandler>();
+  broadCasts: number[] = [];
+  /** Takes the listeners of requests away that still wait. */
+  readonly #waiting = new Set<() => void>();
+
+  constructor() {
+    EventMgr.inst.on('DO_SOCKET_CLOSE', this.socketClose, this);
+  }
+
+  /**
+   * Sends and waits for the next reply with the same opcode. Fails with a `Refusal` when its state
+   * is not 200 (the player then reads why), and with `PARAM_TIMEOUT` after 5 s without one.
+   */
+  request<T = any>(opcode: number, body?: unknown, check = true): Promise<Message<T>> {
+    const reply = new Promise<Message<T>>((done, fail) => {
+      this.sendSocketMsg({ protoType: opcode, body });
+      // left in place, it would swallow the reply to a later request
+      const stopWaiting = () => {
+        singleton(MsgCenter).removeListener(opcode, answered, this);
+        this.#waiting.delete(stopWaiting);
+      };
+      const timer = after(TIME_OUT, () => {
+        stopWaiting();
+        fail(PARAM_TIMEOUT);
+      });
+      const answered = this.receiveServerMsgOnce(opcode, (message: Message<T>) => {
+        cancel(timer);
+        this.#waiting.delete(stopWaiting);
+        const { state } = message.head;
+        if (check && state !== SUCCESS) {
+          const refusal: Refusal = Object.assign(message, { state });
+          EventMgr.inst.event('SHOW_TIPS', refusal);
+          console.warn(`proto:${opcode} state:${state}`);
+          fail(refusal);
+          return;
+        }
+        done(message);
+        if (this.isBroadCast(opcode)) EventMgr.inst.event(`SC_BROAD_${opcode}`);
+      }, this);
+      this.#waiting.add(stopWaiting);
+    });
+    return watched(reply);
+  }
+
+  /** As `request`, for the body alone. */
+  fetch<T = any>(opcode: number, body?: unknown, check = true): Promise<T> {
+    return watched(this.request<T>(opcode, body, check).then((reply) => reply.body));
+  }
+
+  /** The one handler of a push; it stays over lost connections. */
+  addListener(opcode: number, handler: PushHandler) {
+    if (this.removeListener(opcode)) console.warn('socket addListener 重复', opcode);
+    singleton(MsgCenter).addListener(opcode, handler, this);
+    this.listenerMap.set(opcode, handler);
+  }
+
+  removeListener(opcode: number) {
+    const handler = this.listenerMap.get(opcode);
+    if (!handler) return false;
+    singleton(MsgCenter).removeListener(opcode, handler, this);
+    return this.listenerMap.delete(opcode);
+  }
+
+  receiveServerMsg(type: number, fn: Handler, owner: unknown) {
+    singleton(MsgCenter).addListener(type, fn, owner);
+  }
+
+  removeServerMsg(type: number, fn: Handler, owner: unknown) {
+    singleton(MsgCenter).removeListener(type, fn, owner);
+  }
+
+  /** For one message. Answers what was registered, on this object. */
+  receiveServerMsgOnce(type: number, fn: Handler, owner: unknown): Handler {
+    const once = (...args: unknown[]) => {
+      singleton(MsgCenter).removeListener(type, once, this);
+      fn.apply(owner, args);
+    };
+    singleton(MsgCenter).addListenerOnce(type, once, this);
+    return once;
+  }
+
+  removeServerMsgByPrototype(opcode: number) {
+    singleton(MsgCenter).removeListenerByType(opcode);
+  }
+
+  sendSocketMsg(message: OutgoingMessage) {
+    singleton(Socket).send(message);
+  }
+
+  /** Has each successful reply of an opcode told as "SC_BROAD_" and the opcode. */
+  pushBroad(opcode: number) {
+    if (this.isBroadCast(opcode)) return false;
+    this.broadCasts.push(opcode);
+    return true;
+  }
+
+  removeBroad(opcode: number) {
+    this.broadCasts = this.broadCasts.filter((watchedOpcode) => watchedOpcode !== opcode);
+  }
+
+  isBroadCast(opcode: number) {
+    return this.broadCasts.includes(opcode);
+  }
+
+  /** What was asked over the lost line gets no reply any more; it fails when its time is up. */
+  socketClose() {
+    this.broadCasts = [];
+    for (const stopWaiting of this.#waiting) stopWaiting();
+  }
+
+  /** Another role has logged in: whoever listened belongs to the last one. */
+  forgetListeners() {
+    for (const opcode of [...this.listenerMap.keys()]) this.removeListener(opcode);
+  }
+}
+
+/** A request may be sent without waiting for it: its failure is then nobody's. */
+function watched<T>(promise: Promise<T>) {
+  promise.catch(() => {});
+  return promise;
+}

@@ -1,0 +1,13 @@
+import { LayerMgr } from './LayerMgr.ts';
+import { singleton } from '../singleton.ts';
+import { ViewMgr } from './ViewMgr.ts';
+
+/** A main state of the game with views of its own. */
+export class BaseScene {
+  onEnter(..._args: any[]): void {}
+
+  onExit(): void {
+    singleton(ViewMgr).closeAll();
+    LayerMgr.removeAllLayer();
+  }
+}

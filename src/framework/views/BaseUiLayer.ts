@@ -1,0 +1,64 @@
+import { Group } from '../../engine/components/Group.ts';
+import { Rect } from '../../engine/components/Rect.ts';
+import type { BaseUiView, ShadowConfig } from './BaseUiView.ts';
+import { Click } from '../behaviors/Click.ts';
+
+const SHADE_ALPHA = 0.6;
+const BLACK = 0;
+
+/** A full-size layer of views. One shade lies under the topmost view that wants one. */
+export class BaseUiLayer extends Group {
+  shadowRect: Rect | undefined;
+  shadowBindView: BaseUiView | undefined;
+
+  constructor(name: string) {
+    super();
+    Object.assign(this, { name, width: '100%', height: '100%', touchEnabled: false });
+  }
+
+  addBaseView(view: BaseUiView) {
+    this.addChild(view);
+    if (view.hasShade()) this.shadow(view);
+  }
+
+  removeBaseView(view: BaseUiView) {
+    this.removeChild(view);
+    if (this.shadowBindView === view) this.shadowBindView = undefined;
+    this.findNextShadowView();
+  }
+
+  /** Puts the shade directly under a view. */
+  shadow(view: BaseUiView) {
+    this.shadowRect?.removeSelf();
+    const shade = this.createShadow(view.getShadowConfig());
+    this.addChildAt(shade, this.getChildIndex(view));
+    shade.visible = true;
+    this.shadowBindView = view;
+  }
+
+  findNextShadowView() {
+    for (let i = this.numChildren - 1; i >= 0; i--) {
+      const view = this.getChildAt(i) as Partial<BaseUiView>;
+      if (!view.hasShade?.()) continue;
+      this.shadow(view as BaseUiView);
+      return;
+    }
+    this.disableShadow();
+  }
+
+  disableShadow() {
+    if (this.shadowRect) this.shadowRect.visible = false;
+    this.shadowRect?.removeSelf();
+    this.shadowBindView = undefined;
+  }
+
+  createShadow({ alpha, color }: ShadowConfig = {}) {
+    if (!this.shadowRect) {
+      this.shadowRect = Object.assign(new Rect(), { width: '100%', height: '100%' });
+      this.shadowRect.addComponent(Click).trigger = () => this.shadowBindView?.onShadowTouchClose();
+    }
+    this.shadowRect.fillAlpha = alpha || SHADE_ALPHA;
+    this.shadowRect.fillColor = color || BLACK;
+    return this.shadowRect;
+  }
+}

@@ -1,0 +1,114 @@
+import { LoginUtil } from '../../boot/LoginUtil.ts';
+import { platform } from '../../boot/PlatformAdapter.ts';
+import type { Group } from '../../engine/components/Group.ts';
+import { BaseUiLayer } from './BaseUiLayer.ts';
+import { BaseWidget } from './BaseWidget.ts';
+import { LayerMgr } from './LayerMgr.ts';
+import { ResourceMgr } from '../resources/ResourceMgr.ts';
+import { ResourceUtils } from '../resources/ResourceUtils.ts';
+import { singleton } from '../singleton.ts';
+import { StageUtils } from './StageUtils.ts';
+import type { ViewDesc } from './ViewDesc.ts';
+
+/** The look of the shade under a view. */
+export interface ShadowConfig {
+  alpha?: number;
+  color?: number;
+}
+
+/** Base of everything that `ViewMgr` opens. */
+export class BaseUiView extends BaseWidget {
+  /** From the moment the opening is accepted until it is complete. */
+  isOpening = false;
+  isClosed = false;
+  viewDesc: ViewDesc | undefined;
+  _resGroup: string | undefined;
+  #isLowered = false;
+
+  constructor() {
+    super();
+    this.width = '100%';
+    this.height = '100%';
+  }
+
+  /** To the top of its layer. */
+  topView() {
+    this.parent?.setChildIndex(this, this.parent.numChildren - 1);
+  }
+
+  /** Overridable: the group that holds its tab pages. */
+  getContainer(): Group | undefined {
+    return undefined;
+  }
+
+  setResGp(name: string) {
+    this._resGroup = name;
+  }
+
+  addToParent() {
+    const layer = LayerMgr.getLayer(this.viewDesc?.layer);
+    if (!layer) console.error('container undefined!', this.viewDesc);
+    else if (!layer.contains(this)) layer.addBaseView(this);
+  }
+
+  removeFromParent() {
+    if (this.parent instanceof BaseUiLayer) this.parent.removeBaseView(this);
+    else this.removeSelf();
+  }
+
+  /** Overridable, with `super` first. */
+  open(_argument?: any): void {
+    if (this._resGroup) singleton(ResourceUtils).recodeGroup(this._resGroup);
+  }
+
+  /** Overridable. */
+  close(_argument?: any): void {}
+
+  setVisible(flag: boolean) {
+    this.visible = flag;
+  }
+
+  setDesc(desc: ViewDesc) {
+    this.viewDesc = desc;
+  }
+
+  getDesc() {
+    return this.viewDesc;
+  }
+
+  /** Overridable: whether what lies below it is darkened and out of reach. */
+  hasShade(): boolean {
+    return false;
+  }
+
+  getShadowConfig(): ShadowConfig | undefined {
+    return undefined;
+  }
+
+  /** Overridable: the player has tapped beside it. */
+  onShadowTouchClose(): void {}
+
+  /** Overridable, with `super`: it will not be shown again. */
+  destroy(): void {
+    if (this._resGroup) singleton(ResourceUtils).destroyGroup(this._resGroup);
+    const resources = singleton(ResourceMgr);
+    const key = resources.isViewId ? this.viewDesc?.key : this.constructor.name;
+    if (key !== undefined) resources.recordDelete(key);
+  }
+
+  /** On very tall screens it stays below the camera and the clock. */
+  autoAdapter() {
+    const stage = singleton(StageUtils);
+    const height = stage.getHeight();
+    const wasLowered = this.#isLowered;
+    this.#isLowered = LoginUtil.isTallScreen();
+    if (!this.#isLowered) {
+      // kept from before the window changed
+      if (wasLowered) Object.assign(this, { y: 0, height: '100%' });
+      return;
+    }
+    stage.FIX_TOP ||= platform.getFixTop();
+    this.y = stage.FIX_TOP;
+    this.height = `${Math.floor(((height - stage.FIX_TOP) / height) * 10_000) / 100}%`;
+  }
+}

@@ -1,0 +1,231 @@
+import { warn } from '../../engine/host.ts';
+import { callLater, now } from '../../engine/loop.ts';
+import { theme } from '../../engine/skins/theme.ts';
+import { BaseClass } from '../BaseClass.ts';
+import type { BaseUiView } from './BaseUiView.ts';
+import { Log } from '../Log.ts';
+import { KEY_VIEW, skinOf, type ViewClass, type ViewDesc, type ViewMarks } from './ViewDesc.ts';
+
+/** What the game has to say about openings and closings. */
+export interface ViewStrategy {
+  createView(type: ViewClass, key: number): BaseUiView;
+  /** False keeps it from opening. */
+  beforeOpen(view: BaseUiView, argument?: any): boolean;
+  afterOpen(view: BaseUiView, argument?: any): void;
+  /** False keeps it open. */
+  beforeClose(view: BaseUiView, argument?: any): boolean;
+  afterClose(view: BaseUiView, argument?: any): void;
+  /** False: the game keeps the view itself. */
+  beforeDestory(view: BaseUiView, key: number, argument?: any): boolean;
+}
+
+/** Finds the file of a skin. */
+export interface SkinRouter {
+  routerSkin(name: string): string | undefined;
+}
+
+interface Opening {
+  view: BaseUiView;
+  argument: unknown;
+}
+
+const CACHED = 3;
+const SLOW = 15;
+/** Classes declare themselves while their files load, before and beside any manager. */
+const views = new Map<number, ViewDesc>();
+
+/**
+ * Opens and closes views by class; at most one of a class is open. The three that were closed last
+ * are kept for the next opening.
+ */
+export class ViewMgr extends BaseClass {
+  static readonly EVENT_VIEW_OPEN = 'viewMgr.open';
+
+  readonly _views = views;
+  readonly _opens = new Map<number, BaseUiView>();
+  hotTop: BaseUiView[] = [];
+  strategy: ViewStrategy | undefined;
+  router: SkinRouter | undefined;
+  /** By view key: the openings that are not complete yet. */
+  readonly #openings = new Map<number, Opening>();
+
+  register(key: number, view: ViewClass | undefined, layer: string) {
+    if (!view) return;
+    if (this.isRegister(key)) Log.trace(`duplicate register view[${key}],replace now!`);
+    views.set(key, { key, view, layer });
+  }
+
+  isRegister(key: number) {
+    return views.has(key);
+  }
+
+  unregister(key: number) {
+    const desc = views.get(key);
+    if (desc) this.close(desc.view);
+    views.delete(key);
+  }
+
+  setViewStrategy(strategy: ViewStrategy) {
+    this.strategy = strategy;
+  }
+
+  /** Shows the class's view. It is complete before the next tick, unless it is closed before that. */
+  open(type: ViewClass, argument?: any) {
+    const open = this.getOpenView(type);
+    if (open) {
+      if (!open.isOpening && !open.parent) this.#showAgain(open, argument);
+      open.setVisible(true);
+      return;
+    }
+    const key = keyOf(type);
+    let view: BaseUiView | undefined;
+    try {
+      view = this.#create(type, key);
+      if (!view) {
+        warn(`create view[${key}] fail`);
+        return;
+      }
+      if (this.strategy?.beforeOpen(view, argument) === false) return;
+      this._opens.set(key, view);
+      view.isOpening = true;
+      view.isClosed = false;
+      const opening = { view, argument };
+      this.#openings.set(key, opening);
+      callLater(this.#complete, this, key, opening);
+    } catch (error) {
+      console.error(`open view[${type.name}] exception:`, error);
+      if (view) this.#closeBroken(key, view);
+    }
+  }
+
+  close(type: ViewClass, argument?: any) {
+    const view = this.getOpenView(type);
+    if (!view || this.strategy?.beforeClose(view, argument) === false) return;
+    this.#close(keyOf(type), view, argument);
+    this.strategy?.afterClose(view, argument);
+  }
+
+  closeView(view: BaseUiView) {
+    this.close(view.constructor as ViewClass);
+  }
+
+  closeAll() {
+    for (const [key, view] of [...this._opens].toSorted(([a], [b]) => a - b)) {
+      // a view may close others with it
+      if (this._opens.get(key) === view) this.#close(key, view);
+    }
+  }
+
+  isOpen(type: ViewClass) {
+    return this.getOpenView(type)?.parent !== undefined;
+  }
+
+  getOpenView<T extends BaseUiView>(type: ViewClass<T> | undefined): T | undefined {
+    return type && (this._opens.get(keyOf(type)) as T | undefined);
+  }
+
+  loadSkin(name: string, callback: (skin: string | undefined) => void) {
+    const file = this.router?.routerSkin(name);
+    if (file) {
+      theme.loadSkin(file, callback);
+      return;
+    }
+    console.error(`${name}: the router gives no path of a skin file`);
+    callback(undefined);
+  }
+
+  /** The window has changed: the open views fit themselves in. */
+  adaptViews() {
+    for (const view of this._opens.values()) view.autoAdapter();
+  }
+
+  /** Destroys every view that is open or kept: another role must not see them. */
+  clear() {
+    this.closeAll();
+    for (const view of this.hotTop) this.#destroy(view);
+    this.hotTop = [];
+  }
+
+  /** A scene change took it off the screen without closing it. With an argument it starts afresh. */
+  #showAgain(view: BaseUiView, argument: any) {
+    view.addToParent();
+    if (argument !== undefined) view.open(argument);
+  }
+
+  #create(type: ViewClass, key: number) {
+    const desc = views.get(key);
+    if (!desc) {
+      Log.trace(`view[${key}] not register`);
+      return undefined;
+    }
+    const view = this.#takeCached(key) ?? this.strategy?.createView(type, key) ?? new type();
+    view.setDesc(desc);
+    view.autoAdapter();
+    return view;
+  }
+
+  #takeCached(key: number) {
+    const view = this.hotTop.find((cached) => cached.getDesc()?.key === key);
+    this.hotTop = this.hotTop.filter((cached) => cached !== view);
+    return view;
+  }
+
+  #complete(key: number, opening: Opening) {
+    // closed meanwhile, and perhaps opened anew with another argument
+    if (this.#openings.get(key) !== opening) return;
+    this.#openings.delete(key);
+    const { view, argument } = opening;
+    const start = now();
+    const skin = skinOf(view.constructor);
+    view.$setSkin(skin);
+    view.addToParent();
+    view.setVisible(true);
+    view.open(argument);
+    // it found nothing to show and closed itself, and may have been opened anew
+    if (this._opens.get(key) !== view || this.#openings.has(key)) return;
+    view.dispatchEventWith(ViewMgr.EVENT_VIEW_OPEN);
+    const cost = now() - start;
+    if (cost > SLOW) warn(`open view[${skin}] timeout，cost=${cost}ms > ${SLOW}ms`);
+    this.strategy?.afterOpen(view, argument);
+    view.isOpening = false;
+  }
+
+  #close(key: number, view: BaseUiView, argument?: any) {
+    this._opens.delete(key);
+    this.#openings.delete(key);
+    try {
+      if (!view.isOpening) view.close(argument);
+    } catch (error) {
+      console.error(`close view[${key}] exception:`, error);
+    }
+    view.isClosed = true;
+    view.removeFromParent();
+    if (this.strategy?.beforeDestory(view, key, argument) === false) return;
+    while (this.hotTop.length >= CACHED) this.#destroy(this.hotTop.pop()!);
+    this.hotTop.unshift(view);
+  }
+
+  #closeBroken(key: number, view: BaseUiView) {
+    this._opens.delete(key);
+    try {
+      view.close();
+      view.removeFromParent();
+      view.destroy();
+    } catch (error) {
+      console.error(`errorClose view[${key}] exception:`, error);
+    }
+    view.isClosed = true;
+  }
+
+  #destroy(view: BaseUiView) {
+    try {
+      view.destroy();
+    } catch (error) {
+      console.error(`destroy view[${view.constructor.name}] exception:`, error);
+    }
+  }
+}
+
+function keyOf(type: ViewClass) {
+  return (type as unknown as ViewMarks)[KEY_VIEW] ?? -1;
+}
