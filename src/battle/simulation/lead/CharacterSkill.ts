@@ -140,7 +140,7 @@ export class CharacterSkill {
 
   /** How the hits are spread over time: all together, or shot by shot in an order of chance. */
   casts(skillId: number, hits: readonly LeadHit[]): LeadCast[] {
-    const { distance, template } = look(skillId);
+    const { distance, template } = leadSkillLook(skillId);
     if (skillId !== CharacterSkill.SKILL_3) return [{ delay: 0, template, hits }];
     const left = [...hits];
     return hits.map((_, k) => {
@@ -158,19 +158,15 @@ export class CharacterSkill {
     results: readonly T[],
     action: { effect(result: T): void },
   ) {
-    const { time, distance, hitTime } = look(skillId);
+    const { time, distance, hitTime } = leadSkillLook(skillId);
     const isShots = skillId === CharacterSkill.SKILL_3;
-    const counts = new Map<string, number>();
-    const schedule = results.map((result) => {
-      const before = counts.get(result.uid) ?? 0;
-      counts.set(result.uid, before + 1);
-      if (isShots) return { result, at: before * distance + hitTime };
-      return { result, at: skillId === CharacterSkill.SKILL_2 ? time : hitTime };
+    const delays = isShots ? shotDelays(results, distance) : results.map(() => 0);
+    const schedule = results.map((result, i) => {
+      return { result, at: delays[i] + (skillId === CharacterSkill.SKILL_2 ? time : hitTime) };
     });
-    const longest = isShots ? Math.max(1, ...counts.values()) - 1 : 0;
     return {
       start: 0,
-      finish: time + longest * distance,
+      finish: time + Math.max(0, ...delays),
       effect: () =>
         Promise.all(
           schedule.map(async ({ result, at }) => {
@@ -187,6 +183,16 @@ export class CharacterSkill {
     const value = Math.ceil((Number(row.type) === SHOWS_SECOND ? second : first) * host.averageAttack());
     return round(value * moraleFactors().attack * levelBuffFactors().attack);
   }
+}
+
+/** Shots at one unit follow each other: when each of them is fired. */
+export function shotDelays(shots: readonly { uid: string }[], distance: number) {
+  const counts = new Map<string, number>();
+  return shots.map(({ uid }) => {
+    const before = counts.get(uid) ?? 0;
+    counts.set(uid, before + 1);
+    return before * distance;
+  });
 }
 
 function hit(target: AIUnit, ratio: number, share: number): LeadHit {
@@ -208,7 +214,7 @@ function read(skillId: number): LeadSkillConf {
 }
 
 /** Times and picture of a skill; what a row lacks is 0. */
-function look(skillId: number) {
+export function leadSkillLook(skillId: number) {
   const row = getRow(skillId);
   const template = row?.effectid === undefined ? undefined : SkillConfig.getInstance().getSkillTemplate(row.effectid);
   return {

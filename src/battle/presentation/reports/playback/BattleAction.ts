@@ -1,6 +1,5 @@
-import { TableReader } from '../../../../core/tables/TableReader.ts';
 import { App } from '../../../../framework/App.ts';
-import { CharacterSkill } from '../../../simulation/lead/CharacterSkill.ts';
+import { CharacterSkill, leadSkillLook, shotDelays } from '../../../simulation/lead/CharacterSkill.ts';
 import { DamageResultData } from '../../../simulation/DamageResultData.ts';
 import { FightConst } from '../../../simulation/FightConst.ts';
 import { FightInit } from '../../../simulation/FightInit.ts';
@@ -181,18 +180,14 @@ export class BattleAction extends IReportRound<ActionVo> {
   private playAvatarSkillById(
     skillId: number, unit: ReportUnit, results: readonly TargetResultVo[], onStrike: OnStrike,
   ) {
-    const row = TableReader.getConfig().avatar_skill?.get(skillId);
-    const template = SkillConfig.getInstance().getSkillTemplate(Number(row?.effectid));
+    const { template, distance } = leadSkillLook(skillId);
     if (!template) return;
     if (skillId === CharacterSkill.SKILL_1) this.playEffect(template, unit, this.getTargets(results), onStrike);
     if (skillId !== CharacterSkill.SKILL_3) return;
-    const shots = new Map<string, number>();
-    for (const result of results) {
-      const before = shots.get(result.uid) ?? 0;
-      shots.set(result.uid, before + 1);
-      void App.TimerMgr.sleep(before * Number(row.distance ?? 0)).then(() => {
-        this.playEffect(template, unit, this.getTargets([result]), onStrike);
+    shotDelays(results, distance).forEach((delay, i) => {
+      void App.TimerMgr.sleep(delay).then(() => {
+        this.playEffect(template, unit, this.getTargets([results[i]]), onStrike);
       });
-    }
+    });
   }
 }

@@ -10,6 +10,7 @@ import { FightInit } from '../../../simulation/FightInit.ts';
 import { BattlePlayEvent } from '../../battleKinds.ts';
 import { FlutterTextProcessor } from '../../effects/FlutterTextProcessor.ts';
 import type { Figure } from '../../Figure.ts';
+import { SkillScript } from '../../skills/SkillScript.ts';
 import type { ActionVo, EffectVo, FightReport, TargetResultVo } from '../FightReport.ts';
 import { BattleContext } from './BattleContext.ts';
 
@@ -50,10 +51,10 @@ beforeEach(async () => {
 
 const unit = (uid = ENEMY) => context.getPlayer(uid)!;
 
-/** Plays one turn of the own unit. */
-function play(as: ActionVo[], bes: EffectVo[] = []) {
+/** Plays one turn of a unit. */
+function play(as: ActionVo[], uid = OWN, bes: EffectVo[] = []) {
   const army = { us: [], n: '', sc: 0, d: 0 };
-  const report: FightReport = { s: 1, w: 0, aa: army, pa: army, nrl: [{ r: 0, bes, prl: [{ uid: OWN, as }] }] };
+  const report: FightReport = { s: 1, w: 0, aa: army, pa: army, nrl: [{ r: 0, bes, prl: [{ uid, as }] }] };
   context.setReport(report, {});
   return context.play();
 }
@@ -75,7 +76,7 @@ test.each<[what: string, result: Omit<TargetResultVo, 'uid'>, change: number[], 
   ['a dodge', { m: 1 }, [], ['blocked undefined'], 90],
   ['a critical hit of nothing', { ch: 1 }, [], [], 90],
 ])('effects change %s', async (_what, result, change, shown, anger) => {
-  const done = play([], [{ b: { uid: OWN, bid: 1001, c: 3, ts: [{ uid: ENEMY, ...result }] } }]);
+  const done = play([], OWN, [{ b: { uid: OWN, bid: 1001, c: 3, ts: [{ uid: ENEMY, ...result }] } }]);
   await advance(FightInit.einlass + 50);
   expect([changes, floated, unit().getAnger()]).toEqual([change, shown, anger]);
   await advance(1000);
@@ -97,6 +98,21 @@ test('a melee fighter runs up to its target and back; the next of its actions wa
   await advance(3000);
   await done;
   expect(changes).toEqual([-10, -10]);
+});
+
+test('shots of a lead character at one unit follow each other', async () => {
+  const lead = { uid: '1_0_7', p: 7, thp: 1, hp: 1, ag: 0, t: 2, md: 210010 };
+  context.createGameObject(lead, 1).addToContainer(context.getObjectLayer());
+  const create = vi.spyOn(SkillScript, 'create');
+  // the idle battle shoots as well
+  const shots = () => create.mock.calls.filter(([battle]) => battle === context).map(([, , , [target]]) => target.uid);
+  const ts = [{ uid: ENEMY, d: 10 }, { uid: OWN, d: 5 }, { uid: ENEMY, d: 20 }];
+  const done = play([{ sk: 103, ts }], lead.uid);
+  await advance(FightInit.einlass + 50);
+  expect(shots()).toEqual([ENEMY, OWN]);
+  await advance(5000);
+  await done;
+  expect([shots(), changes, unit(OWN).getHP()]).toEqual([[ENEMY, OWN, ENEMY], [-10, -20], 45]);
 });
 
 test('after the end nothing of the report happens any more', async () => {
