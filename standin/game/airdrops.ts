@@ -1,6 +1,6 @@
 import { type Row, setting, table } from '../tables.ts';
 import { type Amount, grant } from './bag.ts';
-import { dayOf, on, part, push, refuse, type Role } from './game.ts';
+import { daily, on, part, push, refuse, type Role } from './game.ts';
 
 const SECOND = 1000;
 const WAITS = 0;
@@ -32,12 +32,7 @@ export const airdrops = part('airdrops', ({ world }) => ({
 
 const init = (name: string) => Number(setting('airdrop_init', name));
 
-function today(role: Role) {
-  const data = airdrops(role);
-  const day = dayOf(role);
-  if (data.day !== day) Object.assign(data, { day, opened: 0 });
-  return data;
-}
+const today = daily(airdrops, () => ({ opened: 0 }));
 
 function stateOf(role: Role) {
   const { opened, next, buffUntil, reward } = today(role);

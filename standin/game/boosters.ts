@@ -1,6 +1,6 @@
 import { setting } from '../tables.ts';
 import { amountOf, grant, pay } from './bag.ts';
-import { dayOf, on, part, refuse, type Role } from './game.ts';
+import { daily, on, part, refuse, type Role } from './game.ts';
 
 const ENERGY = 1;
 const CRAZY = 2;
@@ -19,12 +19,7 @@ export const boosters = part('boosters', () => ({
 const init = (name: string) => String(setting('click_init', name));
 const item = (name: string) => amountOf(init(name));
 
-function today(role: Role) {
-  const data = boosters(role);
-  const day = dayOf(role);
-  if (data.day !== day) Object.assign(data, { day, shares: 0, buys: 0, videos: 0 });
-  return data;
-}
+const today = daily(boosters, () => ({ shares: 0, buys: 0, videos: 0 }));
 
 function stateOf(role: Role) {
   const { kind, until, held, free, shares, buys, videos } = today(role);

@@ -24,8 +24,6 @@ export function refuse(state: number): never {
 }
 
 export const DAY = 86_400_000;
-/** Some things are given back with each new day. */
-export const dayOf = ({ world }: Role) => Math.floor(world.now() / DAY);
 
 const initials = new Map<string, (role: Role) => object>();
 
@@ -33,6 +31,15 @@ const initials = new Map<string, (role: Role) => object>();
 export function part<T extends object>(name: string, initial: (role: Role) => T): (role: Role) => T {
   initials.set(name, initial);
   return (role) => (role.parts[name] ??= initial(role)) as T;
+}
+
+/** The same part with what each new day gives back. */
+export function daily<T extends { day: number }>(of: (role: Role) => T, renewed: (data: T) => Partial<T>) {
+  return (role: Role): T => {
+    const data = of(role);
+    const day = Math.floor(role.world.now() / DAY);
+    return data.day === day ? data : Object.assign(data, renewed(data), { day });
+  };
 }
 
 /** Gives a role a past: what is said of a part takes the place of its initial value. */

@@ -1,4 +1,4 @@
-import { type Amount, pay } from './bag.ts';
+import { type Amount, amountOf, pay } from './bag.ts';
 import type { Fighter, Side } from './fights.ts';
 import { on, part, push, refuse, type Role } from './game.ts';
 import { player, strength, tellScore } from './player.ts';
@@ -39,7 +39,7 @@ const find = (role: Role, id: number) => heroes(role).list.find((hero) => hero.i
 const rowOf = (name: string, id: number): Row => table(name)[id] ?? refuse(UNKNOWN_HERO);
 const pairs = (list: unknown, between = ':') =>
   String(list).split(';').filter(Boolean).map((pair) => pair.split(between).map(Number) as [number, number]);
-const costs = (list: unknown): Amount[] => pairs(list).map(([k, v]) => ({ k, v }));
+const costs = (list: unknown): Amount[] => String(list).split(';').filter(Boolean).map(amountOf);
 
 /** All that a hero has by itself: its base, its levels with its stars, its breaks and degrees. */
 function attributesOf({ id, lv, star, awk, adv, an }: Hero): Attributes {

@@ -1,6 +1,6 @@
 import { setting, table } from '../tables.ts';
 import { type Amount, amountOf, grant, owned, pay } from './bag.ts';
-import { dayOf, on, part, push, refuse, type Role } from './game.ts';
+import { daily, on, part, push, refuse, type Role } from './game.ts';
 import { giveHero, trainFormation } from './heroes.ts';
 import { player, setLevel, tellAccount } from './player.ts';
 import { LEVELS, wavesOf } from './waves.ts';
@@ -53,17 +53,11 @@ const dragonInit = (name: string) => String(setting('dragon_init', name));
 const numbers = (list: string) => list.split(',').map(Number);
 const rowOf = (level: number) => table('dragon_base')[Math.min(LEVELS, Math.max(1, level))];
 
-/** What a new day gives back. */
-function today(role: Role) {
-  const data = levels(role);
-  const day = dayOf(role);
-  if (data.day !== day) {
-    // what was found again yesterday isn't lost any more
-    const lost = data.retrieved.length ? 0 : data.lost;
-    Object.assign(data, { day, free: 0, bought: 0, friends: [], retrieved: [], lost });
-  }
-  return data;
-}
+const today = daily(levels, ({ retrieved, lost }) => ({
+  free: 0, bought: 0, friends: [], retrieved: [],
+  // what was found again yesterday isn't lost any more
+  lost: retrieved.length ? 0 : lost,
+}));
 
 const idleSeconds = (role: Role) => Math.min(CHEST, Math.floor((role.world.now() - levels(role).since) / SECOND));
 const moraleCap = (role: Role) => Number(table('vip_level')[player(role).vip].morale);
