@@ -4,9 +4,6 @@ import { enterGame } from '../tools/enterGame.ts';
 import { journey } from './journey.ts';
 
 const MINUTE = 60_000;
-const PLAYER = 'road';
-/** Where a player without roles begins. */
-const SERVER = 16;
 const ENEMY = [460, 640] as const;
 /** What a returning player taps on the login screen: the notice away, then the button. */
 const NOTICE_CLOSE = [630, 297] as const;
@@ -31,9 +28,9 @@ test('a new player loses the line, wins a wave, claims what the army has earned,
     }, { timeout: 30_000, interval: 1500 }).toBe(true);
   };
 
-  await enterGame(page, started.served.url, PLAYER);
+  await enterGame(page, started.served.url);
   const { world } = started.served;
-  const role = world.role(`qv_${PLAYER}`, SERVER);
+  const role = [...world.sessions][0].role!;
   world.goAway();
   await new Promise((done) => { setTimeout(done, 7000); });
   world.comeBack();
