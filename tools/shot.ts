@@ -1,54 +1,123 @@
 import { existsSync, mkdirSync } from 'node:fs';
+import { parseArgs } from 'node:util';
 import type { Page } from 'playwright-core';
+import { furnish } from '../standin/game/game.ts';
+import { isVeteran, makeVeteran } from '../standin/game/veteran.ts';
 import { serve } from '../standin/serve.ts';
 import { Browser, PHONE } from './Browser.ts';
 import { enterGame } from './enterGame.ts';
+import { untilQuiet } from './untilQuiet.ts';
 
-/**
- * npm run shot -- <what> [720x1560] [query]: writes shots/<what>.png. What: a page of the gallery,
- * which says with `globalThis.ready = true` that it is all there; or, for a new player in the game,
- * `game` (the first scene), the number of a route, or the name of a view in `src/game/views.ts`.
- */
-const SETTLED_MS = 1500;
-const [name, size, query = ''] = process.argv.slice(2);
+const HELP = `npm run shot -- <what> [options]   writes shots/<what>.png
+
+what              a page of the gallery, \`game\` (the first scene), the number of a route, or the name of a view
+--size 720x1560   the phone
+--player veteran  one who has everything; without it, a new player
+--past '{"player":{"level":20},"bag":{"2":"500"}}'   what parts of the role hold before the login
+--argument '{"pageId":2}'   what the view or route is opened with
+--tap btnUse      taps a part of the view, in this order: \`grpList.0.btnGo\` (row 0 of a list), \`BagView.btnClose\`, \`360,900\`
+--steps           writes a picture after each tap too
+--run 'user.bag.loadData()'   code in the page before the picture; knows user, services, views
+--query a=1       for a page of the gallery
+--out name        another name for the picture`;
+
+/** Where a new player's role is. */
+const SERVER = 16;
+const { values: wish, positionals: [name] } = parseArgs({
+  allowPositionals: true,
+  options: {
+    size: { type: 'string' }, player: { type: 'string' }, past: { type: 'string' }, argument: { type: 'string' },
+    tap: { type: 'string', multiple: true, default: [] }, steps: { type: 'boolean' }, run: { type: 'string' },
+    query: { type: 'string', default: '' }, out: { type: 'string' },
+  },
+});
 if (!name) {
-  console.error('Which page? npm run shot -- buttons');
+  console.error(HELP);
   process.exit(1);
 }
-const [width = PHONE.width, height = PHONE.height] = size?.split('x').map(Number) ?? [];
+const [width = PHONE.width, height = PHONE.height] = wish.size?.split('x').map(Number) ?? [];
 const served = await serve();
 const browser = await Browser.start();
 try {
   const isGallery = existsSync(`src/gallery/pages/${name}.ts`);
-  const address = isGallery ? `${served.url}/gallery.html?page=${name}&${query}` : 'about:blank';
+  const address = isGallery ? `${served.url}/gallery.html?page=${name}&${wish.query}` : 'about:blank';
   const { page, errors } = await browser.open(address, { width, height });
+  let shots = 0;
+  const shoot = async (last = false) => {
+    const file = `shots/${wish.out ?? name}${last ? '' : `-${++shots}`}.png`;
+    mkdirSync('shots', { recursive: true });
+    await page.screenshot({ path: file });
+    console.log(file);
+  };
   if (isGallery) {
     await page.waitForFunction('globalThis.ready === true', undefined, { timeout: 60_000 }).catch(() => {
       console.error('The page never said that it is ready.');
     });
   } else {
-    await enterGame(page, served.url);
-    await open(page, name);
+    await enterGame(page, served.url, roleWithPast());
+    await untilQuiet(page);
+    await open(page, name, JSON.parse(wish.argument ?? 'null') ?? undefined);
   }
-  mkdirSync('shots', { recursive: true });
-  await page.screenshot({ path: `shots/${name}.png` });
-  console.log(`shots/${name}.png`);
+  for (const place of wish.tap) {
+    if (wish.steps) await shoot();
+    await page.touchscreen.tap(...await placeOf(page, place));
+    await untilQuiet(page);
+  }
+  if (wish.run) {
+    await inGame(page, wish.run);
+    await untilQuiet(page);
+  }
+  await shoot(true);
   for (const error of errors) console.error(error);
 } finally {
   await browser.close();
   await served.close();
 }
 
+/** Makes the role that is going to log in, and answers its player. */
+function roleWithPast() {
+  const player = wish.player ?? `p${Date.now().toString(36)}`;
+  const role = served.world.role(`qv_${player}`, SERVER);
+  const past = JSON.parse(wish.past ?? '{}');
+  if (isVeteran(role)) makeVeteran(role);
+  furnish(role, past);
+  return player;
+}
+
+/** Runs code in the running game, which knows the player's data, the features' services and the views. */
+function inGame<T>(page: Page, code: string): Promise<T> {
+  // as text: the bundler would rewrite the imports
+  return page.evaluate(`Promise.all(['user', 'services', 'views', 'route'].map((file) => import('/src/core/' + file + '.ts')))
+    .then(async ([{ user }, { services }, views, { route }]) => (${code}))`) as Promise<T>;
+}
+
 /** Opens a place or a view in the running game, and lets it settle. */
-async function open(page: Page, place: string) {
-  const [file, operation] = Number(place) ? ['route', 'route'] : ['views', 'openView'];
-  if (place !== 'game') {
-    const isKnown = await page.evaluate(async ([module, name, id]) => {
-      const exports = await import(/* @vite-ignore */ module);
-      await exports[name](Number(id) || id);
-      return !exports.viewOf || exports.viewOf(id) !== undefined;
-    }, [`/src/core/${file}.ts`, operation, place]);
-    if (!isKnown) console.error(`There is no page "${place}" in the gallery, and no such view in the game.`);
+async function open(page: Page, place: string, argument: unknown) {
+  if (place === 'game') return;
+  const given = JSON.stringify(argument);
+  if (Number(place)) await inGame(page, `void route(${place}, ${given})`);
+  else if (!await inGame(page, `views.openView('${place}', ${given}).then(() => !!views.viewOf('${place}'))`)) {
+    console.error(`There is no page "${place}" in the gallery, and no such view in the game.`);
   }
-  await page.waitForTimeout(SETTLED_MS);
+  await untilQuiet(page);
+}
+
+/** The middle of a part on the screen. */
+async function placeOf(page: Page, place: string): Promise<[x: number, y: number]> {
+  if (/^\d+,\d+$/.test(place)) return place.split(',').map(Number) as [number, number];
+  const path = place.split('.');
+  const view = /^[A-Z]/.test(path[0]) ? path.shift() : name;
+  const found = await inGame<[number, number] | string>(page, `(() => {
+    let part = views.viewOf('${view}');
+    if (!part) return '${view} is not open';
+    for (const step of ${JSON.stringify(path)}) {
+      const row = Number.isInteger(Number(step)) ? Number(step) : undefined;
+      part = row === undefined ? part[step] ?? part.getChildByName?.(step) : part.rowAt?.(row) ?? part.getChildAt?.(row);
+      if (!part) return 'there is no part "' + step + '"';
+    }
+    const { x, y } = part.toStage(part.width / 2, part.height / 2);
+    return [Math.round(x), Math.round(y)];
+  })()`);
+  if (typeof found === 'string') throw new Error(`${place}: ${found}`);
+  return found;
 }

@@ -1,6 +1,7 @@
 import type { Role, World } from './World.ts';
 import { type Encoding, readFrame, writeFrame } from './frames.ts';
 import { Refusal, handlers } from './game.ts';
+import { isVeteran, makeVeteran } from './veteran.ts';
 
 const LOGIN = 102;
 const LOGGED_IN_ELSEWHERE = 101;
@@ -82,6 +83,8 @@ export class GameSession {
       other.push(LOGGED_IN_ELSEWHERE, {}, BAD_TOKEN);
       other.close();
     }
+    // a new role has no parts yet
+    if (isVeteran(role) && !Object.keys(role.parts).length) makeVeteran(role);
     this.role = role;
     account.preSid = role.sid;
     const key = crypto.randomUUID().slice(0, 8);
