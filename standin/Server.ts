@@ -5,6 +5,8 @@ import { type AddressInfo } from 'node:net';
 import { WebSocketServer } from 'ws';
 import { answerAccount, answerHost } from './account/account.ts';
 import './game/all.ts';
+import { lookAtAll } from './game/clock.ts';
+import { commands } from './game/commands.ts';
 import { GameSession } from './game/GameSession.ts';
 import type { World } from './game/World.ts';
 
@@ -34,6 +36,7 @@ export interface ServerOptions {
 /** Account server, game server and files on one port of the loopback address. */
 export class Server {
   readonly http: HttpServer;
+  #clock: NodeJS.Timeout | undefined;
 
   constructor(private readonly options: ServerOptions) {
     this.http = createServer((request, response) => {
@@ -76,10 +79,12 @@ export class Server {
       this.http.once('error', failed);
       this.http.listen(this.options.port, '127.0.0.1', done);
     });
+    this.#clock = setInterval(() => lookAtAll(this.options.world), 1000);
     return (this.http.address() as AddressInfo).port;
   }
 
   close() {
+    clearInterval(this.#clock);
     for (const session of [...this.options.world.sessions]) session.close();
     this.http.closeAllConnections();
     this.http.close();
@@ -91,7 +96,8 @@ export class Server {
     const path = decodeURIComponent(url.pathname);
     if (request.method === 'POST') {
       const body = await readBody(request);
-      const text = path === '/faults' ? this.#misbehave(body) : this.#account(path, body, request.headers.host);
+      const text = path === '/faults' ? this.#misbehave(body)
+        : this.#command(path, body) ?? this.#account(path, body, request.headers.host);
       if (text === undefined) response.writeHead(404);
       else response.setHeader('Content-Type', 'application/json; charset=utf-8');
       response.end(text);
@@ -116,6 +122,14 @@ export class Server {
     const text = answerAccount(world, path, body, host);
     world.changed();
     return text;
+  }
+
+  #command(path: string, body: string) {
+    const run = commands.get(path.slice(1));
+    if (!run) return undefined;
+    const answer = run(this.options.world, JSON.parse(body || '{}'));
+    this.options.world.changed();
+    return JSON.stringify(answer ?? {});
   }
 
   #misbehave(body: string) {

@@ -1,6 +1,5 @@
 import { expect, test, vi } from 'vitest';
 import { grant } from '../../standin/game/bag.ts';
-import { giveHero } from '../../standin/game/heroes.ts';
 import { login } from '../../standin/login.ts';
 import { EventMgr } from '../boot/EventMgr.ts';
 import { GameEvent } from '../core/GameEvent.ts';
@@ -45,7 +44,7 @@ test('the formation fights: places change, the average attack follows once', asy
   EventMgr.inst.on(GameEvent.BATTLE_FORMATION_RESET, reset);
   await until(user.hero.heroOneFight(4));
   expect([user.hero.fightIds, reset.mock.calls]).toEqual([[21001, 22002, 22003], []]);
-  giveHero(role, 24003);
+  grant(role, [{ k: 24003, v: 1 }]);
   await advance(50);
   expect(user.hero.getHero(24003)).toBeDefined();
   await until(user.hero.heroFight(3, 24003));

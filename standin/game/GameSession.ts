@@ -1,5 +1,6 @@
 import type { Role, World } from './World.ts';
 import { type Encoding, readFrame, writeFrame } from './frames.ts';
+import { look } from './clock.ts';
 import { Refusal, handlers } from './game.ts';
 import { isVeteran, makeVeteran } from './veteran.ts';
 
@@ -62,6 +63,7 @@ export class GameSession {
       else {
         const handler = handlers.get(opcode);
         if (!handler || !this.role) throw new Refusal(UNKNOWN_OPCODE);
+        look(this.role);
         this.#send(opcode, 200, handler(this.role, body));
         this.world.changed();
       }
@@ -85,6 +87,8 @@ export class GameSession {
     }
     // a new role has no parts yet
     if (isVeteran(role) && !Object.keys(role.parts).length) makeVeteran(role);
+    // what went on meanwhile is part of what the client loads now, and isn't pushed
+    look(role);
     this.role = role;
     account.preSid = role.sid;
     const key = crypto.randomUUID().slice(0, 8);

@@ -9,6 +9,8 @@ export interface Role {
   sid: number;
   id: number;
   created: number;
+  /** The last day on which it played. */
+  day?: number;
   parts: Record<string, any>;
 }
 
@@ -23,6 +25,8 @@ export interface Account {
 interface Saved {
   accounts: Account[];
   roles: Omit<Role, 'world'>[];
+  parts?: Record<string, any>;
+  ahead?: number;
 }
 
 /** How the servers misbehave, for tests and for trying out the client. */
@@ -52,19 +56,26 @@ export class World {
   readonly faults = new Faults();
   readonly accounts = new Map<string, Account>();
   readonly sessions = new Set<GameSession>();
+  /** The servers' clock. */
   readonly now: () => number;
   readonly random: () => number;
+  /** How far that clock has been moved on. */
+  ahead = 0;
+  /** What features keep for all players together. */
+  readonly parts: Record<string, any> = {};
   gone = false;
   #roles = new Map<string, Role>();
   #file: string | undefined;
   #saving: NodeJS.Timeout | undefined;
 
   constructor({ file, now = Date.now, random = Math.random }: WorldOptions = {}) {
-    this.now = now;
+    this.now = () => now() + this.ahead;
     this.random = random;
     this.#file = file;
     if (!file || !existsSync(file)) return;
     const saved = JSON.parse(readFileSync(file, 'utf8')) as Saved;
+    this.ahead = saved.ahead ?? 0;
+    Object.assign(this.parts, saved.parts);
     for (const account of saved.accounts) this.accounts.set(account.uid, account);
     for (const role of saved.roles) this.#roles.set(`${role.uid}@${role.sid}`, { ...role, world: this });
   }
@@ -89,6 +100,11 @@ export class World {
     return role;
   }
 
+  /** The roles that are playing. */
+  playing(): Role[] {
+    return [...this.sessions].flatMap(({ role }) => role ?? []);
+  }
+
   goAway() {
     this.gone = true;
     for (const session of [...this.sessions]) session.close();
@@ -111,7 +127,8 @@ export class World {
     const roles = [...this.#roles.values()].map(({ world: _, ...role }) => role);
     mkdirSync(dirname(this.#file), { recursive: true });
     // a crash in mid-writing must not cost the old file
-    writeFileSync(`${this.#file}.new`, JSON.stringify({ accounts: [...this.accounts.values()], roles } satisfies Saved));
+    const saved: Saved = { accounts: [...this.accounts.values()], roles, parts: this.parts, ahead: this.ahead };
+    writeFileSync(`${this.#file}.new`, JSON.stringify(saved));
     renameSync(`${this.#file}.new`, this.#file);
   }
 }

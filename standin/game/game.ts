@@ -1,7 +1,7 @@
 import type { GameSession } from './GameSession.ts';
-import type { Role } from './World.ts';
+import type { Role, World } from './World.ts';
 
-export type { Role } from './World.ts';
+export type { Role, World } from './World.ts';
 export type Handler = (role: Role, body: any) => unknown;
 
 /** A request that the rules forbid; its state reaches the client in the frame's head. */
@@ -24,21 +24,54 @@ export function refuse(state: number): never {
 }
 
 export const DAY = 86_400_000;
+/** A Monday. */
+const FIRST_MONDAY = 4;
+export const dayOf = (time: number) => Math.floor(time / DAY);
+export const weekOf = (time: number) => Math.floor((dayOf(time) - FIRST_MONDAY) / 7);
 
 const initials = new Map<string, (role: Role) => object>();
+
+const complete = new WeakSet<object>();
+
+/** Saved data get the fields that have come since they were saved. */
+function partOf<T extends object, Owner extends { parts: Record<string, any> }>(
+  owner: Owner, name: string, initial: (owner: Owner) => T,
+): T {
+  const data = (owner.parts[name] ??= {});
+  if (!complete.has(data)) {
+    // before the initial value is made: it may ask for the part itself
+    complete.add(data);
+    Object.assign(data, { ...initial(owner), ...data });
+  }
+  return data;
+}
 
 /** A feature's own share of a role's data, made when first asked for. */
 export function part<T extends object>(name: string, initial: (role: Role) => T): (role: Role) => T {
   initials.set(name, initial);
-  return (role) => (role.parts[name] ??= initial(role)) as T;
+  return (role) => partOf(role, name, initial);
+}
+
+/** The same for what all players of the world share: a server's boss, the legions. */
+export function shared<T extends object>(name: string, initial: (world: World) => T): (world: World) => T {
+  return (world) => partOf(world, name, initial);
 }
 
 /** The same part with what each new day gives back. */
-export function daily<T extends { day: number }>(of: (role: Role) => T, renewed: (data: T) => Partial<T>) {
+export const daily = <T extends { day: number }>(of: (role: Role) => T, renewed: (data: T) => Partial<T>) =>
+  renewing(of, 'day', dayOf, renewed);
+
+/** The same part with what each Monday gives back. */
+export const weekly = <T extends { week: number }>(of: (role: Role) => T, renewed: (data: T) => Partial<T>) =>
+  renewing(of, 'week', weekOf, renewed);
+
+function renewing<T extends object>(
+  of: (role: Role) => T, key: keyof T, number: (time: number) => number, renewed: (data: T) => Partial<T>,
+) {
   return (role: Role): T => {
     const data = of(role);
-    const day = Math.floor(role.world.now() / DAY);
-    return data.day === day ? data : Object.assign(data, renewed(data), { day });
+    const now = number(role.world.now());
+    return data[key] === now ? data : Object.assign(data, renewed(data), { [key]: now });
   };
 }
 
@@ -48,6 +81,7 @@ export function furnish(role: Role, parts: Record<string, object>) {
     const initial = initials.get(name);
     if (!initial) throw new Error(`No part of a role is called "${name}"`);
     role.parts[name] = Object.assign(initial(role), data);
+    complete.add(role.parts[name]);
   }
 }
 

@@ -1,10 +1,13 @@
-import { type Amount, amountOf, pay } from './bag.ts';
+import {
+  type Attributes, heroSource, powerFrom, powerSource, sharedSourcesOf, sourcesOf, strengthOf, totalOf,
+} from './attributes.ts';
+import { amountsOf, grant, kind, pay } from './bag.ts';
 import type { Fighter, Side } from './fights.ts';
 import { on, part, push, refuse, type Role } from './game.ts';
-import { player, strength, tellScore } from './player.ts';
+import { player, tellScore } from './player.ts';
 import { type Row, setting, table } from '../tables.ts';
 
-interface Hero {
+export interface Hero {
   id: number;
   lv: number;
   star: number;
@@ -12,7 +15,6 @@ interface Hero {
   adv: number;
   an: number;
 }
-type Attributes = Record<number, number>;
 
 const MODIFIED = 4;
 const ADDED = 1;
@@ -39,10 +41,9 @@ const find = (role: Role, id: number) => heroes(role).list.find((hero) => hero.i
 const rowOf = (name: string, id: number): Row => table(name)[id] ?? refuse(UNKNOWN_HERO);
 const pairs = (list: unknown, between = ':') =>
   String(list).split(';').filter(Boolean).map((pair) => pair.split(between).map(Number) as [number, number]);
-const costs = (list: unknown): Amount[] => String(list).split(';').filter(Boolean).map(amountOf);
 
 /** All that a hero has by itself: its base, its levels with its stars, its breaks and degrees. */
-function attributesOf({ id, lv, star, awk, adv, an }: Hero): Attributes {
+heroSource(1, (_role, { id, lv, star, awk, adv, an }) => {
   const base = rowOf('hero_base', id);
   const factors = Object.fromEntries(pairs(base.attrparm, ','));
   const sum: Attributes = {};
@@ -60,40 +61,39 @@ function attributesOf({ id, lv, star, awk, adv, an }: Hero): Attributes {
     add(steps.slice(0, degree < adv ? steps.length : degree === adv ? an : 0).join(';'));
   });
   return sum;
+});
+
+const recordOf = (role: Role, hero: Hero) => ({ ...hero, tav: sourcesOf(role, hero), cav: {}, efl: [] });
+
+/** What a hero has where it stands, with all that the role gives it. */
+function attributesOf(role: Role, hero: Hero): Attributes {
+  const { vocation, country } = rowOf('hero_base', hero.id);
+  const [place] = Object.entries(heroes(role).formation).find(([, id]) => id === hero.id) ?? [];
+  return totalOf(role, hero, place ? { vocation: Number(vocation), camp: Number(country), place: Number(place) } : undefined);
 }
 
-function recordOf(hero: Hero) {
-  const ats = Object.entries(attributesOf(hero)).map(([k, v]) => ({ k: Number(k), v }));
-  return { ...hero, tav: { 1: { ats } }, cav: {}, efl: [] };
-}
+const powerOf = (role: Role, hero: Hero) => powerFrom(attributesOf(role, hero));
 
-function powerOf(hero: Hero) {
-  const values = attributesOf(hero);
-  const weights = table('fight_attribute');
-  const parts = [[101, 100], [201, 200], [301, 300]] as const;
-  return Math.ceil(parts.reduce((sum, [own, total]) => sum + (values[own] ?? 0) * Number(weights[total]?.index ?? 1), 0));
-}
+const powersOf = (role: Role) => Object.fromEntries(heroes(role).list.map((hero) => [hero.id, powerOf(role, hero)]));
 
-const powersOf = (role: Role) => Object.fromEntries(heroes(role).list.map((hero) => [hero.id, powerOf(hero)]));
-
-strength.of = (role) => {
+powerSource((role) => {
   const powers = powersOf(role);
   return Object.values(heroes(role).formation).reduce((sum, id) => sum + (powers[id] ?? 0), 0);
-};
+});
 
 /** The player's formation as it fights in battles that are computed here. */
 export function sideOf(role: Role): Side {
   const { list, formation } = heroes(role);
   const fighters = Object.entries(formation).map(([p, id]): Fighter => {
     const { name, quality, icon, skin, baseskill } = rowOf('hero_base', id);
-    const attributes = attributesOf(list.find((hero) => hero.id === id)!);
+    const attributes = attributesOf(role, list.find((hero) => hero.id === id)!);
     const [usual, anger] = String(baseskill).split(';').map(Number);
     return {
       p: Number(p), name: String(name), quality: Number(quality), head: String(icon), skin: Number(skin),
-      hp: Math.round(attributes[301]), attack: Math.round(attributes[101]), skills: [usual, anger],
+      hp: Math.round(attributes[300]), attack: Math.round(attributes[100]), skills: [usual, anger],
     };
   });
-  return { name: player(role).name, power: strength.of(role), lead: LEAD_HEAD, fighters };
+  return { name: player(role).name, power: strengthOf(role), lead: LEAD_HEAD, fighters };
 }
 
 /** Tells the new powers, and what the formation's make of the player's fight score. */
@@ -102,14 +102,30 @@ export function tellPowers(role: Role) {
   tellScore(role);
 }
 
-export function giveHero(role: Role, id: number) {
-  const { list } = heroes(role);
-  if (list.some((hero) => hero.id === id)) return;
-  const hero = newHero(id);
-  list.push(hero);
-  push(role, 3001, { uh: [recordOf(hero)], sp: [id] });
+/** Tells the client what has become of the attributes after a source has changed: of some heroes, or of all. */
+export function attributesChanged(role: Role, ids?: readonly number[]) {
+  const changed = ids ? heroes(role).list.filter(({ id }) => ids.includes(id)) : heroes(role).list;
+  push(role, 3460, { ...sharedSourcesOf(role), uhs: changed.map((hero) => ({ o: MODIFIED, v: recordOf(role, hero) })) });
   tellPowers(role);
 }
+
+// whoever is there already comes as fragments
+kind({
+  from: 21001,
+  to: 24014,
+  give(role, id, count) {
+    const { list } = heroes(role);
+    const isNew = !list.some((hero) => hero.id === id);
+    const { fragment, compose } = rowOf('hero_base', id);
+    const spare = count - (isNew ? 1 : 0);
+    if (spare > 0) grant(role, [{ k: Number(fragment), v: Number(compose) * spare }]);
+    if (!isNew) return {};
+    const hero = newHero(id);
+    list.push(hero);
+    return { uh: [recordOf(role, hero)], sp: [id] };
+  },
+  given: tellPowers,
+});
 
 /** A passed level makes everyone who fought in it a level better. */
 export function trainFormation(role: Role) {
@@ -117,13 +133,12 @@ export function trainFormation(role: Role) {
   const most = Number(setting('hero_init', 'maxLevel'));
   const fighters = list.filter(({ id, lv }) => Object.values(formation).includes(id) && lv < most);
   for (const hero of fighters) hero.lv++;
-  push(role, 3460, { uhs: fighters.map((hero) => ({ o: MODIFIED, v: recordOf(hero) })) });
-  tellPowers(role);
+  attributesChanged(role, fighters.map(({ id }) => id));
 }
 
 function grown(role: Role, hero: Hero) {
   tellPowers(role);
-  return { uh: { o: MODIFIED, v: recordOf(hero) } };
+  return { uh: { o: MODIFIED, v: recordOf(role, hero) } };
 }
 
 /** The n-th part of a list that has one a step; past its end the hero can't grow. */
@@ -140,7 +155,8 @@ function place(formation: Record<number, number>, pos: number, hid: number) {
 
 on(3451, (role) => {
   const { list, formation } = heroes(role);
-  return { ah: { lv: role.parts.player?.level ?? 1, adv: 0 }, hs: list.map(recordOf), ph: formation, aef: [], ps: powersOf(role) };
+  return { ah: { lv: role.parts.player?.level ?? 1, adv: 0 }, hs: list.map((hero) => recordOf(role, hero)), ph: formation,
+    ...sharedSourcesOf(role), aef: [], ps: powersOf(role) };
 });
 
 on(3452, (role, { hid, lv }) => {
@@ -167,7 +183,7 @@ on(3454, (role, { hid }) => {
   const hero = find(role, hid);
   const { fragment, spend } = rowOf('hero_awaken', hid);
   const own = { k: Number(rowOf('hero_base', hid).fragment), v: stepOf(fragment, hero.awk, ';') };
-  pay(role, [own, ...costs(stepOf(spend, hero.awk, '|'))]);
+  pay(role, [own, ...amountsOf(stepOf(spend, hero.awk, '|'))]);
   hero.awk++;
   return grown(role, hero);
 });
@@ -177,7 +193,7 @@ on(3455, (role, { hid }) => {
   const { rank, fragment, spend, extraattr } = rowOf('hero_advance', hid);
   if (hero.adv >= Number(rank)) refuse(AT_TOP);
   const own = { k: Number(rowOf('hero_base', hid).fragment), v: stepOf(stepOf(fragment, hero.adv, '|'), hero.an, ';') };
-  pay(role, [own, ...costs(stepOf(stepOf(spend, hero.adv, '|'), hero.an, ';'))]);
+  pay(role, [own, ...amountsOf(stepOf(stepOf(spend, hero.adv, '|'), hero.an, ';'))]);
   hero.an++;
   if (hero.an >= String(extraattr).split('|')[hero.adv].split(';').length) {
     hero.adv++;
@@ -193,7 +209,7 @@ on(3456, (role, { hid }) => {
   pay(role, [{ k: Number(fragment), v: compose }]);
   const hero = newHero(hid);
   list.push(hero);
-  return { uh: { o: ADDED, v: recordOf(hero) } };
+  return { uh: { o: ADDED, v: recordOf(role, hero) } };
 });
 
 on(3462, (role, { pos, hid }) => {
@@ -208,7 +224,7 @@ on(3463, (role, { camp }) => {
   const data = heroes(role);
   const chosen = data.list
     .filter(({ id }) => camp === ALL_CAMPS || Number(rowOf('hero_base', id).country) === camp)
-    .toSorted((a, b) => powerOf(b) - powerOf(a));
+    .toSorted((a, b) => powerOf(role, b) - powerOf(role, a));
   if (!chosen.length) return {};
   data.formation = Object.fromEntries(chosen.slice(0, PLACES.length).map(({ id }, i) => [PLACES[i], id]));
   tellPowers(role);

@@ -1,7 +1,8 @@
 import { setting, table } from '../tables.ts';
 import { type Amount, amountOf, grant, owned, pay } from './bag.ts';
+import { tell } from './events.ts';
 import { daily, on, part, push, refuse, type Role } from './game.ts';
-import { giveHero, trainFormation } from './heroes.ts';
+import { trainFormation } from './heroes.ts';
 import { player, setLevel, tellAccount } from './player.ts';
 import { LEVELS, wavesOf } from './waves.ts';
 
@@ -134,9 +135,10 @@ function passLevel(role: Role): Amount[] {
   if (data.passed >= LEVELS) return [];
   const level = ++data.passed;
   trainFormation(role);
-  if (RECRUITS[level]) giveHero(role, RECRUITS[level]);
+  if (RECRUITS[level]) grant(role, [{ k: RECRUITS[level], v: 1 }]);
   setLevel(role, level + 1);
   tellAccount(role, level);
+  tell(role, 'levelPassed', { level });
   const coins = Number(rowOf(level).basecoin);
   const awards: Amount[] = [{ k: GOLD, v: coins * 10 }, { k: DIAMOND, v: 10 }, { k: 1001, v: 2 }];
   if (level % 5 === 0) awards.push({ k: 1021, v: 1 }, { k: 1041, v: 1 });
@@ -213,7 +215,9 @@ on(3530, (role, { rst }) => {
   if (!/^[\d.:;]*\|[\d.:;]*,\d+:\d+$/.test(rst)) refuse(Refusal.badReport);
   const data = levels(role);
   const waves = wavesOf(data.passed + 1);
-  data.kills += Object.keys(waves[data.wave].ms).length;
+  const kills = Object.keys(waves[data.wave].ms).length;
+  data.kills += kills;
+  tell(role, 'waveWon', { level: data.passed + 1, wave: data.wave, kills });
   if (++data.wave < waves.length) {
     const coins = Number(rowOf(data.passed + 1).basecoin);
     return { ob: grant(role, [{ k: GOLD, v: coins }]), w: data.wave, sp: data.kills, t: idleSeconds(role) };

@@ -1,5 +1,7 @@
 import { appearance, ownedLooks } from './appearance.ts';
+import { strengthOf } from './attributes.ts';
 import { bag, resourceIds } from './bag.ts';
+import { tell } from './events.ts';
 import { DAY, on, part, push, type Role } from './game.ts';
 
 /** The role itself: its name, how far it has come, and how strong it is. */
@@ -29,9 +31,6 @@ export function tellAccount(role: Role, stage?: number) {
   else account.roles.push(record);
 }
 
-/** How strong the role is: its heroes say. */
-export const strength = { of: (role: Role) => player(role).score };
-
 /** Tells the present fight score: the client lets it roll. */
 export function tellScore(role: Role) {
   push(role, 2002, scores(role));
@@ -39,7 +38,9 @@ export function tellScore(role: Role) {
 
 function scores(role: Role) {
   const data = player(role);
-  data.score = strength.of(role);
+  const before = data.score;
+  data.score = strengthOf(role);
+  if (data.score !== before) tell(role, 'powerChanged', { power: data.score });
   data.maxScore = Math.max(data.maxScore, data.score);
   return { s: data.score, ms: data.maxScore };
 }

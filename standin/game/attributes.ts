@@ -1,0 +1,92 @@
+import { table } from '../tables.ts';
+import type { Role } from './game.ts';
+import type { Hero } from './heroes.ts';
+
+/** Values by the ids of "fight_attribute". */
+export type Attributes = Record<number, number>;
+
+/** What a system gives to many heroes: to all, or while they fight to those of a vocation, a row or a camp. */
+export interface Shares {
+  all?: Attributes;
+  vocations?: Record<number, Attributes>;
+  rows?: Record<number, Attributes>;
+  camps?: Record<number, Attributes>;
+}
+
+interface Stand {
+  vocation: number;
+  camp: number;
+  place: number;
+}
+
+const FRONT_PLACES = 3;
+const Row = { front: 4, back: 5 };
+const COMBINED = [[100, 101, 102, 103], [200, 201, 202, 203], [300, 301, 302, 303]] as const;
+const OFFENSIVE = [401, 402, 403, 404, 405, 406, 407, 409, 413, 414, 415, 417, 418, 419];
+const DEFENSIVE = [408, 410, 411, 416, 420];
+
+const heroSources = new Map<number, (role: Role, hero: Hero) => Attributes | undefined>();
+const shareSources = new Map<number, (role: Role) => Shares>();
+const powerSources: ((role: Role) => number)[] = [];
+
+/** A system adds to single heroes: equipment does. Each source has a number of its own; a system's id serves. */
+export function heroSource(source: number, attributes: (role: Role, hero: Hero) => Attributes | undefined) {
+  if (heroSources.has(source)) throw new Error(`attribute source ${source} is taken`);
+  heroSources.set(source, attributes);
+}
+
+/** A system adds to many heroes at once. */
+export function roleSource(source: number, shares: (role: Role) => Shares) {
+  if (shareSources.has(source)) throw new Error(`attribute source ${source} is taken`);
+  shareSources.set(source, shares);
+}
+
+/** Power of the role beside its heroes': a mecha's, for one. */
+export const powerSource = (power: (role: Role) => number) => void powerSources.push(power);
+
+export const strengthOf = (role: Role) => powerSources.reduce((sum, power) => sum + power(role), 0);
+
+const listOf = (attributes: Attributes = {}) => ({ ats: Object.entries(attributes).map(([k, v]) => ({ k: Number(k), v })) });
+
+/** What a hero has of its own, source by source, as the client gets it. */
+export const sourcesOf = (role: Role, hero: Hero) =>
+  Object.fromEntries([...heroSources].map(([source, of]) => [source, listOf(of(role, hero))]));
+
+/** The same for what belongs to many. */
+export function sharedSourcesOf(role: Role) {
+  const shares = [...shareSources].map(([source, of]) => [source, of(role)] as const);
+  const grouped = (key: 'vocations' | 'rows' | 'camps') => Object.fromEntries(shares.map(([source, of]) =>
+    [source, Object.fromEntries(Object.entries(of[key] ?? {}).map(([group, attributes]) => [group, listOf(attributes)]))]));
+  return {
+    tav: Object.fromEntries(shares.map(([source, { all }]) => [source, listOf(all)])),
+    vav: grouped('vocations'), sav: grouped('rows'), cav: grouped('camps'),
+  };
+}
+
+/** All that a hero has, where it stands if it fights; attack, defence and hp raised by their percentages. */
+export function totalOf(role: Role, hero: Hero, stand?: Stand): Attributes {
+  const sum: Attributes = {};
+  const add = (attributes: Attributes = {}) => {
+    for (const [k, v] of Object.entries(attributes)) sum[Number(k)] = (sum[Number(k)] ?? 0) + v;
+  };
+  for (const of of heroSources.values()) add(of(role, hero));
+  for (const of of shareSources.values()) {
+    const { all, vocations, rows, camps } = of(role);
+    add(all);
+    if (!stand) continue;
+    add(vocations?.[stand.vocation]);
+    add(rows?.[stand.place <= FRONT_PLACES ? Row.front : Row.back]);
+    add(camps?.[stand.camp]);
+  }
+  for (const [whole, base, share, total] of COMBINED) {
+    sum[whole] = (sum[whole] ?? 0) + (sum[base] ?? 0) * (1 + (sum[share] ?? 0)) * (1 + (sum[total] ?? 0));
+  }
+  return sum;
+}
+
+/** A hero's power, from what each of its attributes is worth. */
+export function powerFrom(attributes: Attributes) {
+  const worth = (id: number) => (attributes[id] ?? 0) * Number(table('fight_attribute')[id].index);
+  const factor = (ids: readonly number[]) => ids.reduce((sum, id) => sum + worth(id), 1);
+  return Math.ceil((worth(100) + worth(200)) * factor(OFFENSIVE) + worth(300) * factor(DEFENSIVE));
+}
