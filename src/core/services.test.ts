@@ -62,7 +62,7 @@ test('a glow shows while its condition holds', async () => {
 test('a screen whose code does not come keeps no other one from opening', async () => {
   const error = vi.spyOn(console, 'error').mockImplementation(() => {});
   const open = vi.spyOn(App.ViewMgr, 'open').mockImplementation(() => {});
-  provideViews({ HomeTopView: () => Promise.reject(new Error('no line')), CloudView: async () => BaseUiView });
+  provideViews({ HomeTopView: () => Promise.reject(new Error('no line')), CloudView: async () => ({ CloudView: BaseUiView }) });
   await openViews('HomeTopView', 'CloudView');
   expect([open.mock.calls, error.mock.calls.length]).toEqual([[[BaseUiView]], 1]);
   vi.restoreAllMocks();

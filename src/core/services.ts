@@ -1,7 +1,7 @@
 import { onReset } from '../engine/reset.ts';
-import type { serviceMakers } from '../game/services.ts';
+import type { Brought } from './Feature.ts';
 
-type Makers = typeof serviceMakers;
+type Makers = Brought<'offers'>;
 type Services = { readonly [Name in keyof Makers]: ReturnType<Makers[Name]> };
 
 /** What features offer each other: view models and managers, each made when it is first asked for. */

@@ -7,12 +7,14 @@ import { now } from '../engine/loop.ts';
 import { onReset } from '../engine/reset.ts';
 import { App } from '../framework/App.ts';
 import type { Message } from '../framework/network/Message.ts';
-import type { storeClasses } from '../game/stores.ts';
 import { debug } from './debug.ts';
+import type { Brought } from './Feature.ts';
+import { brought } from './features.ts';
+import { STORES } from './order.ts';
 import { services } from './services.ts';
 import { socket } from './socket.ts';
 
-export type StoreClasses = typeof storeClasses;
+type StoreClasses = Brought<'stores'>;
 /** The player's data: one store a system. */
 export type Stores = { [Name in keyof StoreClasses]: InstanceType<StoreClasses[Name]> };
 
@@ -26,8 +28,10 @@ export class User {
   @observable accessor rechargeAvaiable = true;
   #lastUpdate: number | undefined;
 
-  createUserModels(classes: StoreClasses) {
-    for (const [name, Store] of Object.entries(classes)) (this as Record<string, unknown>)[name] = new Store();
+  createUserModels() {
+    const { stores } = brought;
+    const names = new Set([...STORES.filter((name) => name in stores), ...Object.keys(stores)]);
+    for (const name of names) (this as Record<string, unknown>)[name] = new stores[name]();
     this.checkRecharge();
     EventMgr.inst.on(MainEvent.RECHARGE, this.checkRecharge, this);
     services.bagUpdate.addBagPushListener('ua', this.onAvatarUpdate, this);
@@ -56,7 +60,7 @@ export class User {
       this.bag, this.hero, this.recruit, this.illustrate, this.friend, this.legionScience, this.legionSupport,
       this.rechargeModel, this.email, this.shop, this.rank, this.chat, this.task, this.equip, this.videolottery,
       services.ad, services.airdrop, this.wechat, this.guide, this.open, this.defense, this.back, this.findBack,
-      services.braveTrials,
+      services.braveTrials, ...brought.atLogin.flatMap((stores) => stores()),
     ];
     await Promise.all(stores.map((store) => store.loadData()));
   }
@@ -103,6 +107,7 @@ export class User {
     services.limitGift.updateGiftTime(seconds);
     services.heroModule.updateRemaTime(seconds);
     services.battle.updateTransMission(ms);
+    for (const tick of brought.tick) tick(ms);
   }
 
   registerPushMsg() {
@@ -137,10 +142,10 @@ export class User {
 /** The player who is logged in. Made by the game when it starts, and anew for another role. */
 export let user: User;
 
-export function newUser(classes: StoreClasses): User {
+export function newUser(): User {
   user = new User();
   // only now: the stores may know each other through `user` from their first moment on
-  user.createUserModels(classes);
+  user.createUserModels();
   return user;
 }
 

@@ -2,11 +2,15 @@ import { onReset } from '../engine/reset.ts';
 import { App } from '../framework/App.ts';
 import type { BaseUiView } from '../framework/views/BaseUiView.ts';
 import type { ViewClass } from '../framework/views/ViewDesc.ts';
-import type { viewLoaders } from '../game/views.ts';
+import type { Brought, ViewName } from './Feature.ts';
 
-/** Screens that others than their own feature open, by the name of their class. */
-export type ViewName = keyof typeof viewLoaders;
-type Loaders = Partial<Record<ViewName, () => Promise<ViewClass | undefined>>>;
+export type { ViewName };
+/** A file that exports the view under its name; one that isn't built yet exports nothing. */
+type Loaders = Partial<Record<ViewName, () => Promise<object>>>;
+type FileOf<Name extends ViewName> = Awaited<ReturnType<Brought<'views'>[Name]>>;
+type View<Name extends ViewName> = FileOf<Name> extends Record<Name, new (...args: any[]) => infer T> ? T : BaseUiView;
+type Argument<Name extends ViewName> = FileOf<Name> extends Record<Name, new (...args: any[]) => infer T extends BaseUiView>
+  ? Parameters<T['open']>[0] : unknown;
 
 let loaders: Loaders = {};
 const classes = new Map<ViewName, ViewClass>();
@@ -22,13 +26,13 @@ export function provideViews(all: Loaders): void {
 /** The class of a screen; nothing when it isn't built yet. */
 export async function loadView(name: ViewName): Promise<ViewClass | undefined> {
   const from = loaders;
-  const type = classes.get(name) ?? (await from[name]?.());
+  const type = classes.get(name) ?? ((await from[name]?.()) as Record<string, ViewClass> | undefined)?.[name];
   if (type && from === loaders) classes.set(name, type);
   return type;
 }
 
 /** Opens a screen as soon as its code is there, unless it is closed before that. */
-export async function openView(name: ViewName, argument?: unknown): Promise<void> {
+export async function openView<Name extends ViewName>(name: Name, argument?: Argument<Name>): Promise<void> {
   const type = classes.get(name) ?? (await loadWished(name));
   if (type) App.ViewMgr.open(type, argument);
 }
@@ -52,8 +56,8 @@ export function dropWishes(): void {
 }
 
 /** The open instance of a screen. */
-export function viewOf<T extends BaseUiView = BaseUiView>(name: ViewName): T | undefined {
-  return App.ViewMgr.getOpenView(classes.get(name)) as T | undefined;
+export function viewOf<Name extends ViewName>(name: Name): View<Name> | undefined {
+  return App.ViewMgr.getOpenView(classes.get(name)) as View<Name> | undefined;
 }
 
 /** Whether an instance is of one of these screens. */

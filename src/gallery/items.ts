@@ -1,24 +1,18 @@
 import { gunzip } from '../engine/resources/codecs.ts';
 import { resources } from '../engine/resources/resources.ts';
 import { parse } from '../core/tables/parseTables.ts';
-import { provideServices } from '../core/services.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
 import { newUser } from '../core/user.ts';
-import { provideViews } from '../core/views.ts';
-import { serviceMakers } from '../game/services.ts';
-import { storeClasses } from '../game/stores.ts';
-import { readersAtOnce, readersLater } from '../game/tableReaders.ts';
-import { viewLoaders } from '../game/views.ts';
+import { provideFeatures } from '../core/features.ts';
+import * as features from '../game/features.ts';
 import { startKit } from './kit.ts';
 
 /** What pages with items need besides the kit: the game's tables, and a player who owns things. */
 export async function startGameData(owned: Record<number, string> = {}) {
   await startKit();
   const bundle = await resources.load('config_bz');
-  TableReader.setReaders(readersAtOnce, readersLater);
-  provideServices(serviceMakers);
-  provideViews(viewLoaders);
-  const user = newUser(storeClasses);
+  provideFeatures(features);
+  const user = newUser();
   TableReader.setData(parse(JSON.parse(new TextDecoder().decode(gunzip(bundle)))));
   const counts = Object.entries(owned).map(([id, c]) => ({ id: Number(id), c }));
   user.bag.loadFromServer(counts.filter(({ id }) => id > 100));

@@ -38,7 +38,6 @@ import { HomeScene } from './scenes/HomeScene.ts';
 import { IdleScene } from './scenes/IdleScene.ts';
 import { GunFightScene, LegionWarScene } from './scenes/MapScene.ts';
 import { StoryScene } from './scenes/StoryScene.ts';
-import { readersAtOnce, readersLater } from './tableReaders.ts';
 import { welcomeRole } from './welcomeRole.ts';
 
 const RESULTS = ['BattleResultWinView', 'BattleResultLoseView'] as const;
@@ -161,7 +160,6 @@ export class GameMain extends Container {
 
   @timed parser() {
     const text = new TextDecoder().decode(gunzip(resources.get('config_bz')));
-    TableReader.setReaders(readersAtOnce, readersLater);
     TableReader.setData(parse(JSON.parse(text)));
     resources.destroy('config_bz');
   }

@@ -1,26 +1,12 @@
 import { MainEvent } from '../boot/MainEvent.ts';
 import { platform } from '../boot/PlatformAdapter.ts';
 import { getRoleInfo } from '../core/player/getRoleInfo.ts';
-import { SceneId } from '../core/kinds/SceneId.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
-import { openView } from '../core/views.ts';
-import { App } from '../framework/App.ts';
+import { startPlaying } from '../guide/startPlaying.ts';
 
 /** The role is new: nobody has named it yet. */
 const CREATE = 1;
-
-/** The opening story, or the idle battle if it has been told. */
-export function startPlaying(): void {
-  if (services.guide.isPlayStory) {
-    App.SceneMgr.runScene(SceneId.STORY);
-    return;
-  }
-  App.SceneMgr.runScene(SceneId.IDLE);
-  void App.TimerMgr.nextFrame().then(() => {
-    if (!user.guide.got) void openView('FirstLoginAwardView');
-  });
-}
 
 export function enterFirstScene(): void {
   if (user.userInfo.isCreate === CREATE) {

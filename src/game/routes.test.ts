@@ -3,7 +3,7 @@ import { login } from '../../standin/login.ts';
 import { EventMgr } from '../boot/EventMgr.ts';
 import { i18n } from '../core/i18n.ts';
 import { OpenConfig } from '../core/gates/OpenConfig.ts';
-import { commands, route } from '../core/route.ts';
+import { route } from '../core/route.ts';
 import { SceneId } from '../core/kinds/SceneId.ts';
 import { provideServices, services } from '../core/services.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
@@ -28,7 +28,7 @@ function view(name: ViewName) {
       opened(name, argument);
     }
   }
-  return async () => View;
+  return async () => ({ [name]: View });
 }
 
 async function go(id: number, argument?: unknown) {
@@ -46,10 +46,6 @@ beforeEach(async () => {
   const names = ['IdleAwardsView', 'BagView', 'ShopMainView', 'ShopCartView', 'ActivityView', 'ArmsMainView'] as const;
   provideViews(Object.fromEntries(names.map((name) => [name, view(name)])));
   return () => void vi.restoreAllMocks();
-});
-
-test('every place of the game has its way', () => {
-  expect(commands.size).toBe(153);
 });
 
 test('a view opens with what the route was given', async () => {

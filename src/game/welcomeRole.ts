@@ -9,7 +9,6 @@ import { onReset } from '../engine/reset.ts';
 import { App } from '../framework/App.ts';
 import { forget, startNewRole } from '../framework/newRole.ts';
 import type { GameViewStrategy } from './GameViewStrategy.ts';
-import { storeClasses } from './stores.ts';
 
 /** Account and server of the last login. */
 let lastRole: string | undefined;
@@ -33,7 +32,7 @@ function forgetLastRole() {
   for (const store of Object.values(user)) if (store instanceof Object) forget(store);
   forget(user);
   GameSystemOpen.forget();
-  newUser(storeClasses);
+  newUser();
   services.chatRouter.init();
 }
 

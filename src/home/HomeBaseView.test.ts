@@ -9,7 +9,6 @@ import { user } from '../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../core/views.ts';
 import { host } from '../engine/host.ts';
 import { advance, lift, press, resizeWindow, tap } from '../engine/testing.ts';
-import type { HomeBaseView } from './HomeBaseView.ts';
 import type { BuildName } from './HomeConst.ts';
 
 const BASE_MAP = 3704;
@@ -22,7 +21,7 @@ async function openBase() {
   await loadView('HomeBaseView');
   route(BASE_MAP);
   await advance(SOON);
-  return viewOf<HomeBaseView>('HomeBaseView')!;
+  return viewOf('HomeBaseView')!;
 }
 
 const passLevels = action(() => {

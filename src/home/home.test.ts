@@ -7,10 +7,7 @@ import { provideServices } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { viewOf } from '../core/views.ts';
 import { advance, tap } from '../engine/testing.ts';
-import type { BottomNavigateView } from './BottomNavigateView.ts';
 import { HomeBottomTab } from './HomeBottomTab.ts';
-import type { HomeHeadView } from './HomeHeadView.ts';
-import type { HomeTopView } from './HomeTopView.ts';
 import { HomeMoreManager } from './HomeMoreManager.ts';
 import { HomeViewModel } from './HomeViewModel.ts';
 
@@ -23,7 +20,7 @@ const BASE_MAP = 3704;
 test('the middle button leads to the base and back, once a tap', async () => {
   const { scene } = await login();
   await advance(LATER);
-  const bar = viewOf<BottomNavigateView>('BottomNavigateView')!;
+  const bar = viewOf('BottomNavigateView')!;
   const home = HomeViewModel.getInst();
   const press = () => {
     const { norBtn, spBtn } = bar.btnBase;
@@ -41,7 +38,7 @@ test('the middle button leads to the base and back, once a tap', async () => {
 test('by whatever way the scene changes, the middle button leads to the other one', async () => {
   await login();
   await advance(LATER);
-  const { norBtn } = viewOf<BottomNavigateView>('BottomNavigateView')!.btnBase;
+  const { norBtn } = viewOf('BottomNavigateView')!.btnBase;
   const home = HomeViewModel.getInst();
   const picture = async () => {
     await advance(LATER);
@@ -70,7 +67,7 @@ test('a red dot lies on its own button', async () => {
   provideServices({ friend: () => ({ isRed: true }) });
   route(BASE_MAP);
   await advance(LATER);
-  const { btnFriends, btnMail } = viewOf<HomeHeadView>('HomeHeadView')!;
+  const { btnFriends, btnMail } = viewOf('HomeHeadView')!;
   const dots = [btnFriends, btnMail].map((button) => button.getChildByName('Reddot')?.visible);
   expect(dots).toEqual([true, false]);
 });
@@ -84,8 +81,8 @@ test('where nothing can be bought, no button leads there', async () => {
   const shown = async (rechargeAvaiable: boolean) => {
     user.rechargeAvaiable = rechargeAvaiable;
     await advance(LATER);
-    const { btnVip, btnCharge, btnMonth, btnForever } = viewOf<HomeTopView>('HomeTopView')!;
-    const { btnMarket } = viewOf<BottomNavigateView>('BottomNavigateView')!;
+    const { btnVip, btnCharge, btnMonth, btnForever } = viewOf('HomeTopView')!;
+    const { btnMarket } = viewOf('BottomNavigateView')!;
     return [btnVip, btnCharge, btnMonth, btnForever, btnMarket].map(({ visible }) => visible);
   };
   expect(await shown(true)).toEqual([true, true, true, true, true]);

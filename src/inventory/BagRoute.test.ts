@@ -7,7 +7,6 @@ import { closeView, loadView, viewOf } from '../core/views.ts';
 import { advance, tap } from '../engine/testing.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 import { login } from '../../standin/login.ts';
-import type { BagDropBoxView } from './BagDropBoxView.ts';
 
 const RATION = 1031;
 
@@ -22,7 +21,7 @@ test('rations are used as far as there is room for morale, then no more', async 
   const { role } = await start({ levels: { passed: 5, morale: 50 }, bag: { [RATION]: '9' } });
   services.idle.useMorale();
   await advance(300);
-  const view = viewOf<BagDropBoxView>('BagDropBoxView')!;
+  const view = viewOf('BagDropBoxView')!;
   tap(view.maxMin.btnMax);
   expect(view.maxMin.getInput()).toBe(2);
   tap(view.btnUse);

@@ -6,11 +6,10 @@ import { viewOf } from '../../core/views.ts';
 import type { UiImage } from '../../engine/components/UiImage.ts';
 import { advance } from '../../engine/testing.ts';
 import { login } from '../../../standin/login.ts';
-import type { BattleView } from './BattleView.ts';
 
 afterEach(() => vi.restoreAllMocks());
 
-const overlay = () => viewOf<BattleView>('BattleView')!;
+const overlay = () => viewOf('BattleView')!;
 const slot = (id: 1 | 2 | 3) => overlay()[`comSkill${id}`] as unknown as Skins.CharacterSkillSlotSkin;
 /** Till every part was drawn, and drawn anew. */
 const drawn = () => advance(1000);

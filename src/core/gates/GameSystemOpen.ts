@@ -1,54 +1,14 @@
 import { onReset } from '../../engine/reset.ts';
+import { brought } from '../features.ts';
+import { user } from '../user.ts';
 import { OpenConfig } from './OpenConfig.ts';
-import { user, type Stores } from '../user.ts';
 
 interface Loads {
   loadData(): unknown;
 }
-type Loading = { [Name in keyof Stores]: Stores[Name] extends Loads ? Name : never }[keyof Stores];
-
 interface Load {
   isDone: boolean;
 }
-
-/** The stores that load when their system opens. */
-const STORES: Readonly<Record<number, Loading>> = {
-  5: 'arena',
-  7: 'arms',
-  8: 'medal',
-  9: 'mecha',
-  15: 'fort',
-  17: 'legion',
-  18: 'deploy',
-  20: 'legionDungeon',
-  22: 'coinSupply',
-  25: 'minewar',
-  26: 'work',
-  27: 'dailyWelfare',
-  39: 'dailysign',
-  40: 'everyDayLimBuy',
-  41: 'sinRepay',
-  42: 'forbidArea',
-  49: 'luxuryFund',
-  50: 'expedition',
-  53: 'flopgift',
-  55: 'spaceTime',
-  56: 'luckyDraw',
-  57: 'mastery',
-  58: 'monopoly',
-  59: 'legionOrder',
-  63: 'superRepay',
-  64: 'limitRechar',
-  65: 'heroArms',
-  85: 'surgiftMenu',
-  87: 'legionWar',
-  88: 'localMinewar',
-  92: 'heroModule',
-  95: 'gunFight',
-  98: 'heroArms',
-  99: 'mercenaryTransformation',
-  100: 'superVip',
-};
 
 /** Systems by the level that opens them, and how far they have been opened. */
 class Buckets {
@@ -82,7 +42,7 @@ class SystemLoader {
     this.#byVip = new Buckets();
     // what was on its way over the last connection will not arrive
     for (const [id, { isDone }] of this.#loads) if (!isDone) this.#loads.delete(id);
-    for (const id of Object.keys(STORES).map(Number)) {
+    for (const id of Object.keys(brought.atOpening).map(Number)) {
       const row = OpenConfig.getOpenConfig(id);
       if (!row) {
         console.error(`系统开启配置中没有这个id${id}所需的数据`);
@@ -102,8 +62,7 @@ class SystemLoader {
   }
 
   getSystemById(id: number): Loads | undefined {
-    const name = STORES[id];
-    return name && user[name];
+    return brought.atOpening[id]?.();
   }
 
   /** Another role has logged in, with stores that hold nothing yet. */

@@ -1,11 +1,8 @@
-import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import type { BaseUiLayer } from '../../framework/views/BaseUiLayer.ts';
-import type { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import { viewOf } from '../views.ts';
 
 /** The buttons of the bottom bar by their slot; 7 and all others are the recruit button. */
 const BUTTONS = [undefined, 'btnMarket', 'btnDepot', 'btnBuild', 'btnBase', 'btnRosters', 'btnCultivate'] as const;
-type Button = NonNullable<(typeof BUTTONS)[number]> | 'btnRecruit';
 const BASE = 4;
 
 /** For the pop-up that tells of newly opened systems. */
@@ -17,7 +14,7 @@ export const OpenUtils = {
 
   /** Where on the stage a system's icon falls; nothing while the bottom bar is closed. */
   getFallPos(slot: number) {
-    const bar = viewOf<BaseUiView & Record<Button, DisplayObject>>('BottomNavigateView');
+    const bar = viewOf('BottomNavigateView');
     if (!bar) return undefined;
     const button = bar[BUTTONS[slot] ?? 'btnRecruit'];
     // the buttons are alike but for that of the base

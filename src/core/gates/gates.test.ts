@@ -4,9 +4,10 @@ import { checkSystemOpen, checkSystemOpenCondition, checkSystemOpenConditionStr 
 import { setLocalsMessages } from '../i18n.ts';
 import { isCloseShare, isCloseVideo } from './edition.ts';
 import { MainData } from '../../boot/MainData.ts';
+import { brought } from '../features.ts';
 import { provideServices } from '../services.ts';
 import { TableReader } from '../tables/TableReader.ts';
-import { playWith, type Stores } from '../user.ts';
+import { playWith, user, type Stores } from '../user.ts';
 
 const row = (id: number, fields: object = {}) => ({ id, paper: 0, time: 0, papersee: -1, vip: 0, ...fields });
 const tableOf = (rows: { id: number }[]) => new Map(rows.map((system) => [system.id, system]));
@@ -84,6 +85,7 @@ test('systems load once, in the order in which they open', async () => {
     },
   });
   const names: (keyof Stores)[] = ['arena', 'arms', 'medal', 'fort', 'legion'];
+  Object.assign(brought.atOpening, Object.fromEntries([5, 7, 8, 15, 17].map((id, i) => [id, () => user[names[i]]])));
   const player = play({ passLevel: 40, ...Object.fromEntries(names.map((name) => [name, store(name)])) });
   TableReader.setData({ open_system: tableOf([
     row(5, { paper: 40 }), row(7, { paper: 3 }), row(8, { paper: 41 }), row(15, { paper: 3 }),
@@ -113,7 +115,8 @@ test('a system whose data was on its way when the line was lost loads again', as
   let giveUp: (() => void) | undefined;
   const lost = new Promise<void>((_, fail) => (giveUp = () => fail(new Error('no reply'))));
   const loadData = vi.fn(async () => {}).mockImplementationOnce(() => lost);
-  play({ arena: { loadData } });
+  play();
+  brought.atOpening[5] = () => ({ loadData });
   TableReader.setData({ open_system: tableOf([row(5)]) });
   const logIn = async () => {
     GameSystemOpen.systemOpenCheck();

@@ -28,7 +28,7 @@ beforeEach(() => {
 
 test('the bag tells of resources, level and VIP', async () => {
   const { role } = await login({ player: { level: 5, vip: 1, vipPoints: 10 } });
-  const effect = vi.fn(async () => undefined);
+  const effect = vi.fn(async () => ({}));
   provideViews({ VipProtEffectView: effect });
   const levelUp = vi.spyOn(platform, 'updateRole');
   const openSystems = vi.spyOn(GameSystemOpen, 'openSystemByLevel');

@@ -1,7 +1,9 @@
 import { callLater } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
+import { brought } from '../features.ts';
 import { setLocalsMessages } from '../i18n.ts';
 import { updateObject } from '../merge.ts';
+import { READ_AT_ONCE, READ_LATER } from '../order.ts';
 
 /** Rows by id: a number where it reads as one, else a text. */
 export type RowTable = Map<any, any>;
@@ -14,24 +16,15 @@ interface RecordClass<T> {
   configName: string;
 }
 
-type Install = () => void;
-
 class Tables {
   private config: Config = {};
-  private atOnce: readonly Install[] = [];
-  private later: readonly Install[] = [];
-
-  /** Names the readers that build what they look up from the tables: some at once, the others before the next frame. */
-  setReaders(atOnce: readonly Install[], later: readonly Install[]) {
-    this.atOnce = atOnce;
-    this.later = later;
-  }
 
   setData(config: Config) {
     this.config = config;
     setLocalsMessages(config.i18n_local);
-    for (const install of this.atOnce) install();
-    for (const install of this.later) callLater(install);
+    const { readTables } = brought;
+    for (const name of READ_AT_ONCE) readTables[name]?.();
+    for (const name of READ_LATER) if (readTables[name]) callLater(readTables[name]);
   }
 
   getConfig(): Record<string, RowTable | undefined> {
@@ -60,7 +53,6 @@ class Tables {
 
   reset() {
     this.config = {};
-    this.atOnce = this.later = [];
   }
 }
 

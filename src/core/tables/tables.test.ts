@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { tick } from '../../engine/testing.ts';
 import { parse, type RawConfigTable } from './parseTables.ts';
 import { TableParse } from './TableParse.ts';
+import { provideFeatures } from '../features.ts';
 import { TableReader } from './TableReader.ts';
 
 const table = (key: RawConfigTable['key'], fields: RawConfigTable['fields']): RawConfigTable => ({ key, fields });
@@ -33,7 +34,10 @@ test('readers are installed in order, the later ones before the next frame, and 
   const broken = () => {
     throw new Error('no table');
   };
-  TableReader.setReaders([reader('first'), reader('second')], [broken, reader('later')]);
+  provideFeatures({
+    one: { readTables: { items: reader('second'), mechas: reader('later') } },
+    two: { readTables: { chat: broken, fight: reader('first') } },
+  });
   TableReader.setData({});
   expect(seen).toEqual(['first', 'second']);
   await tick();

@@ -10,7 +10,6 @@ import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
-import { viewLoaders } from '../views.ts';
 
 const opened = vi.fn();
 
@@ -53,8 +52,8 @@ beforeEach(async () => {
   const standing: Partial<Record<ViewName, typeof Battle>> = {
     BattleView: Battle, HomeBaseView: Base, BottomNavigateView: Navigation,
   };
-  const loaders = Object.fromEntries(Object.entries(standing).map(([name, type]) => [name, async () => type]));
-  provideViews({ StatusBar: viewLoaders.StatusBar, ...loaders });
+  const loaders = Object.fromEntries(Object.entries(standing).map(([name, type]) => [name, async () => ({ [name]: type })]));
+  provideViews({ StatusBar: () => import('./StatusBar.ts'), ...loaders });
   await loadView('StatusBar');
   App.SceneMgr.runScene(SceneId.IDLE);
   await advance(200);

@@ -3,9 +3,8 @@ import { login } from '../../../standin/login.ts';
 import { user } from '../../core/user.ts';
 import { loadView, viewOf } from '../../core/views.ts';
 import { advance } from '../../engine/testing.ts';
-import type { AvatarScoreView } from './AvatarScoreView.ts';
 
-const shown = () => viewOf<AvatarScoreView>('AvatarScoreView');
+const shown = () => viewOf('AvatarScoreView');
 
 /** The server tells a new score, and the pop-up is on the screen. */
 async function change(score: number) {

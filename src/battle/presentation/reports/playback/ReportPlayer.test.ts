@@ -15,9 +15,6 @@ import { ToastUtils } from '../../../../ui/tips/ToastUtils.ts';
 import type { BattleTotalHpItemRenderer } from '../../results/BattleTotalHpItemRenderer.ts';
 import type { ActionVo, FightReport, PersonalRoundVo, TargetResultVo } from '../FightReport.ts';
 import { CommonReportStatisticsView } from '../results/CommonReportStatisticsView.ts';
-import type { CommonWarReportLoseView } from '../results/CommonWarReportLoseView.ts';
-import type { CommonWarReportView } from '../results/CommonWarReportView.ts';
-import type { ReportPlayerView } from '../screen/ReportPlayerView.ts';
 
 const SHOT = 1102;
 const [FINISHED, SKIP] = [3061, 3053];
@@ -44,7 +41,7 @@ function report(rounds: PersonalRoundVo[][] = [[turn('1_0_1', shot({ uid: '2_0_1
   };
 }
 
-const screen = () => viewOf<ReportPlayerView>('ReportPlayerView')!;
+const screen = () => viewOf('ReportPlayerView')!;
 const player = () => services.reportPlayer;
 
 beforeEach(async () => {
@@ -80,7 +77,7 @@ test('the result shows who did best, statistics, and goes on when it closes', as
   const fr = report();
   player().prepare().run(fr, AWARDS).then(() => CommonUtils.showWarReport({ fr, ob: AWARDS, backCallBack }));
   await advance(LONG);
-  const result = viewOf<CommonWarReportView>('CommonWarReportView')!;
+  const result = viewOf('CommonWarReportView')!;
   expect(App.SceneMgr.getCurrScene()).toBe(SceneId.BATTLE);
   expect([result.labHeroName.text, result.labTitleName.text]).toEqual(['铁卫', '<b>边境守军']);
   tap(result.btnHurt);
@@ -100,7 +97,7 @@ test('a defeat leads to where the player grows stronger, unless its awards are t
   CommonUtils.showWarReport({ fr });
   await advance(300);
   expect([opened('CommonWarReportLoseView'), opened('CommonWarReportView')]).toEqual([true, false]);
-  viewOf<CommonWarReportLoseView>('CommonWarReportLoseView')!.closeWidget();
+  viewOf('CommonWarReportLoseView')!.closeWidget();
   CommonUtils.showWarReport({ fr, failView: true });
   await advance(300);
   expect([opened('CommonWarReportLoseView'), opened('CommonWarReportView')]).toEqual([false, true]);
@@ -111,7 +108,7 @@ test('a world boss needs no report for its result and statistics', async () => {
   const fsv = { n: '雷霆', h: 12_000, p: 0.25, all: 48_000, w: 1, an: 'anna', pn: '首领', sm: { a: unit }, sb: { b: unit } };
   CommonUtils.showWarReport({ failView: true, extra: { fsv, rate: [0.5, 0.25] } });
   await advance(300);
-  const result = viewOf<CommonWarReportView>('CommonWarReportView')!;
+  const result = viewOf('CommonWarReportView')!;
   expect([result.labHeroName.text, result.labRateHurt.text]).toEqual(['雷霆', i18n(2541, '50%、25%')]);
   tap(result.btnHurt);
   await advance(300);

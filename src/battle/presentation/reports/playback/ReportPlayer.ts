@@ -8,7 +8,6 @@ import { App } from '../../../../framework/App.ts';
 import { singleton } from '../../../../framework/singleton.ts';
 import { ItemUtils } from '../../../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../../../ui/tips/ToastUtils.ts';
-import type { UIView } from '../../../../ui/views/UIView.ts';
 import { FightConst } from '../../../simulation/FightConst.ts';
 import { FightInit } from '../../../simulation/FightInit.ts';
 import type { FightReport, ReportUnitVo } from '../FightReport.ts';
@@ -106,7 +105,7 @@ export class ReportPlayer {
 
   private lookForScreen() {
     const [next] = this.reportDataArray.values();
-    const view = viewOf<UIView & BattleGround>('ReportPlayerView');
+    const view = viewOf('ReportPlayerView');
     if (!next || !view?.isInit()) return;
     App.TimerMgr.remove(this.lookForScreen, this);
     if (!this.context) void this.reportRun(next, view);

@@ -1,12 +1,12 @@
-import { startPlaying } from '../firstScene.ts';
-import { Unbuilt } from './Unbuilt.ts';
+import { startPlaying } from './startPlaying.ts';
+import { missing, Unbuilt } from '../ui/Unbuilt.ts';
 
-export class GuideModel extends Unbuilt {
+class GuideModel extends Unbuilt {
   /** The award of the first login was claimed. */
   got = true;
 }
 
-export const guideViewModel = {
+const guideViewModel = {
   isPlayStory: false,
   isInStory: false,
   stepConf: undefined as { team: number } | undefined,
@@ -15,13 +15,13 @@ export const guideViewModel = {
   getIsPauseBattle: () => false,
   resetIdleTime() {},
 };
-export const guideConfig = {
+const guideConfig = {
   getInitValue: (_name: string): string | undefined => undefined,
   getGuideData: (_team: number, _step = 1): { stopbattle?: number | string; timestop?: number | string } | undefined => undefined,
 };
-export const createRoleModel = { openRoleViewType: 0 };
-export const roleSelectViewModel = { createSuccess: startPlaying };
-export const storyMgr = {
+const createRoleModel = { openRoleViewType: 0 };
+const roleSelectViewModel = { createSuccess: startPlaying };
+const storyMgr = {
   battleStoryType: 0,
   isShowStoryBattle: (_kind: number): { state: number; dramaid: number } | undefined => undefined,
   getCharacter: () => undefined,
@@ -34,4 +34,22 @@ export const storyMgr = {
   updateFrame(_ms: number) {},
   getState: () => 'storynone',
   setState(_state: string) {},
+};
+
+export const stores = {
+  guide: GuideModel,
+};
+export const offers = {
+  createRole: () => createRoleModel,
+  guide: () => guideViewModel,
+  guideConfig: () => guideConfig,
+  roleSelect: () => roleSelectViewModel,
+  story: () => storyMgr,
+};
+export const views = {
+  CreateRoleStoryView: missing,
+  FirstLoginAwardView: missing,
+  GuideView: missing,
+  RoleSelectView: missing,
+  StoryView: missing,
 };

@@ -1,4 +1,4 @@
-import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { ToastUtils } from './tips/ToastUtils.ts';
 
 const NOT_OPEN_YET = 45;
 
@@ -17,3 +17,12 @@ export class Unbuilt {
 export function tellUnbuilt(..._args: unknown[]): void {
   ToastUtils.show(NOT_OPEN_YET);
 }
+
+/** A screen that isn't built yet and that nobody misses: part of a scene, or a sight on the way. */
+export const missing = async () => ({});
+
+/** A screen that isn't built yet: the player who asked for it reads so. */
+export const notBuilt = async () => {
+  tellUnbuilt();
+  return {};
+};

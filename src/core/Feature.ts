@@ -1,0 +1,43 @@
+import type * as features from '../game/features.ts';
+import type { ReaderName } from './order.ts';
+
+interface Loads {
+  loadData(): unknown;
+}
+
+/** What opens a place: the name of a view, a view with the system that must be open too, or what runs. */
+type Opening = ViewName | readonly [view: ViewName, system: number] | ((argument: any) => unknown);
+export type Routes = Readonly<Record<number, Opening>>;
+
+/** What a feature's module may export: all of it is optional. */
+export interface Feature {
+  /** `user.<name>`: made anew for each role. */
+  stores?: Readonly<Record<string, new () => object>>;
+  /** `services.<name>`: asked for anew each time, so that another role gets its own. */
+  offers?: Readonly<Record<string, () => unknown>>;
+  /** Screens by the name of their class, which their file exports. Their code loads when they first open. */
+  views?: Readonly<Record<string, () => Promise<object>>>;
+  routes?: Routes;
+  /** Whose data load at each login. */
+  atLogin?: () => readonly Loads[];
+  /** Whose data load once a system opens, by its id. */
+  atOpening?: Readonly<Record<number, () => Loads>>;
+  /** What builds look-ups from the tables; `order.ts` tells when. */
+  readTables?: Partial<Record<ReaderName, () => unknown>>;
+  /** Called each second. */
+  tick?: (ms: number) => void;
+}
+
+type Modules = typeof features;
+type Shares<Kind extends keyof Feature> =
+  { [Name in keyof Modules]: Kind extends keyof Modules[Name] ? Modules[Name][Kind] : never }[keyof Modules];
+type KeyOf<Share> = Share extends unknown ? keyof Share : never;
+type At<Share, Key extends PropertyKey> = Share extends unknown ? (Key extends keyof Share ? Share[Key] : never) : never;
+/** All that features bring of one kind, by name. */
+export type Brought<Kind extends keyof Feature> = { [Name in KeyOf<Shares<Kind>>]: At<Shares<Kind>, Name> };
+
+/** Screens that others than their own feature open, by the name of their class. */
+export type ViewName = KeyOf<Shares<'views'>>;
+
+/** An export that no feature may have: a word misspelt, or one that should stay inside the module. */
+export type Misspelt = { [Name in keyof Modules]: Exclude<keyof Modules[Name], keyof Feature> }[keyof Modules];

@@ -1,0 +1,11 @@
+import { HeroAverageAttack } from './HeroAverageAttack.ts';
+import { HeroConfig } from './HeroConfig.ts';
+import { HeroEmbattleViewModel } from './HeroEmbattleViewModel.ts';
+import { HeroModel } from './HeroModel.ts';
+
+export const stores = { hero: HeroModel };
+export const offers = {
+  heroAverageAttack: () => HeroAverageAttack,
+  heroEmbattle: () => HeroEmbattleViewModel.getInst(),
+};
+export const readTables = { heroes: () => HeroConfig.init() };

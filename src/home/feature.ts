@@ -1,0 +1,27 @@
+import type { Routes } from '../core/Feature.ts';
+import { i18n } from '../core/i18n.ts';
+import { SceneId } from '../core/kinds/SceneId.ts';
+import { services } from '../core/services.ts';
+import { App } from '../framework/App.ts';
+import { ToastUtils } from '../ui/tips/ToastUtils.ts';
+import { CreateVideoMgr } from './CreateVideoMgr.ts';
+import { HomeViewModel } from './HomeViewModel.ts';
+
+export const offers = { home: () => HomeViewModel.getInst(), video: () => CreateVideoMgr.getInst() };
+export const views = {
+  BottomMoreView: () => import('./BottomMoreView.ts'),
+  BottomNavigateView: () => import('./BottomNavigateView.ts'),
+  HomeBaseView: () => import('./HomeBaseView.ts'),
+  HomeHeadView: () => import('./HomeHeadView.ts'),
+  HomeTopView: () => import('./HomeTopView.ts'),
+};
+export const routes: Routes = {
+  103: goToIdleBattle,
+  3704: () => services.home.openBase(),
+};
+
+function goToIdleBattle() {
+  const scene = App.SceneMgr.getCurrScene();
+  if (scene === SceneId.IDLE) ToastUtils.showTipsDownToUp(i18n(92));
+  if (scene === SceneId.HOME) services.home.switchBaseIdle();
+}
