@@ -19,6 +19,8 @@ function find(name: string): RawTable {
 }
 
 /** The rows of a table by id, as the client has them. */
+export function table<Name extends keyof Tables>(name: Name): Record<string, Tables[Name]>;
+export function table(name: string): Record<string, Row>;
 export function table(name: string): Record<string, Row> {
   let rows = tables.get(name);
   if (!rows) {

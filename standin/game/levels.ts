@@ -1,4 +1,4 @@
-import { setting, table } from '../tables.ts';
+import { setting, type Row, table } from '../tables.ts';
 import { type Amount, amountOf, grant, owned, pay } from './bag.ts';
 import { tell } from './events.ts';
 import { daily, on, part, push, refuse, type Role } from './game.ts';
@@ -123,7 +123,7 @@ function incomeOf(role: Role, seconds: number): Amount[] {
 }
 
 function drops(id: number): Amount[] {
-  const row = table('drop_base')[id];
+  const row: Row = table('drop_base')[id];
   const items = [1, 2, 3, 4].map((slot) => ({ k: Number(row[`id${slot}`]), v: row[`num${slot}`] }));
   return items.filter(({ k }) => k);
 }

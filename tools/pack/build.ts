@@ -16,11 +16,12 @@ import { readRecipes } from './recipes.ts';
 import { addSkeletons } from './skeletons.ts';
 import { checkSkins, readSkins, writeSkinTypes } from './skins.ts';
 import { addSounds } from './sounds.ts';
-import { readTables } from './tables.ts';
+import { readTables, writeTableTypes } from './tables.ts';
 import type { Workshop } from './Workshop.ts';
 
 const STATE = '.cache/pack.json';
-const TYPES = '.cache/skins.d.ts';
+const SKIN_TYPES = '.cache/skins.d.ts';
+const TABLE_TYPES = '.cache/tables.d.ts';
 const GROUPS = 'resource/groups.json';
 const TABLES = 'resource/config/tables';
 /** Folders under `resource/` that are sources; what lies elsewhere goes into the pack as it is. */
@@ -48,7 +49,7 @@ async function packNow() {
     ...listFiles('tools/pack'),
     'package-lock.json',
   ]);
-  if (state.stamp === stamp && existsSync(TYPES)) return state.faults;
+  if (state.stamp === stamp && existsSync(SKIN_TYPES) && existsSync(TABLE_TYPES)) return state.faults;
   const { faults, hashes } = await build(state.hashes);
   writeWhole(STATE, JSON.stringify({ stamp, faults, hashes } satisfies State));
   return faults;
@@ -72,12 +73,13 @@ async function build(known: Record<string, string>) {
   const bundle = gzipSync(Buffer.from(JSON.stringify(tables)), { mtime: 0 });
   output.add('config/config.bz', bundle, { file: TABLES, line: 1 });
 
-  const skins = readSkins(listFiles('resource/skins', '.xml'), faults);
+  const skins = readSkins(listFiles('resource/skins', '.xml'), faults, tables.i18n_local?.fields);
   const classes = findSkinClasses(files);
   const named = [...checkSkins(skins, classes, faults), ...namedKeys([...files, ...listFiles(TABLES, '.csv')])];
   const theme = Object.fromEntries([...skins.values()].map(({ name, markup }) => [name, markup]));
   output.addFile('default.thm.json', JSON.stringify({ skins: theme }));
-  writeTypes(writeSkinTypes(skins, classes));
+  writeTypes(SKIN_TYPES, writeSkinTypes(skins, classes));
+  writeTypes(TABLE_TYPES, writeTableTypes(tables));
 
   const wanted = named.map(({ key }) => key);
   const workshop: Workshop = {
@@ -102,6 +104,6 @@ async function build(known: Record<string, string>) {
 }
 
 /** Written only when it changed: editors and the type checker watch it. */
-function writeTypes(text: string) {
-  if (!existsSync(TYPES) || readFileSync(TYPES, 'utf8') !== text) writeWhole(TYPES, text);
+function writeTypes(file: string, text: string) {
+  if (!existsSync(file) || readFileSync(file, 'utf8') !== text) writeWhole(file, text);
 }

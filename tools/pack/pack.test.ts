@@ -78,13 +78,16 @@ test('skins: every slip is named with its line, and parts get types', () => {
       <Label size.off="2"/>
       <Odd source="x_png" id="a"/>
       <Odd skinName="skins.No" id="a"/>
+      <Label text="@7"/><Label text="@8"/>
     </Skin>`,
     'OpenSkin.xml': '<Skin>\n<Group>\n</Skin>',
   });
   const faults = new Faults();
-  const skins = readSkins(paths, faults);
+  const skins = readSkins(paths, faults, { 7: [7, '确定'] });
+  expect(skins.get('skins.BadSkin')!.markup).toContain('text="确定"');
   const keys = checkSkins(skins, classes, faults);
   expect(told(faults)).toEqual([
+    'BadSkin.xml:8: there is no text 8',
     'OpenSkin.xml:3: </Skin> closes nothing',
     'BadSkin.xml:2: unknown component <Labl>',
     'BadSkin.xml:3: <Label> has no attribute "siz"',

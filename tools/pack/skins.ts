@@ -12,19 +12,32 @@ export interface Skin {
 }
 
 const ROOT_ATTRIBUTES = new Set(['name', 'states', 'width', 'height']);
+/** A fixed text of the game, by its id. */
+const TEXT = /^@(\d+)$/;
 const KEY = /^\w+_(png|jpg|fnt)$/;
 
-export function readSkins(files: string[], faults: Faults): Map<string, Skin> {
+export function readSkins(files: string[], faults: Faults, texts: Record<string, (string | number)[]> = {}): Map<string, Skin> {
   const skins = new Map<string, Skin>();
   for (const file of files) {
     const root = parseXml(readFileSync(file, 'utf8'), file, faults);
     if (!root) continue;
+    fillIn(root, texts, faults);
     const name = root.attributes.get('name') ?? `skins.${basename(file, '.xml')}`;
     const other = skins.get(name);
     if (other) faults.add(root.place, `the skin ${name} is there twice: ${other.root.place.file}`);
     else skins.set(name, { name, root, markup: writeXml(root) });
   }
   return skins;
+}
+
+function fillIn({ attributes, children, place }: XmlElement, texts: Record<string, (string | number)[]>, faults: Faults) {
+  for (const [name, value] of attributes) {
+    const id = TEXT.exec(value)?.[1];
+    if (!id) continue;
+    if (texts[id]) attributes.set(name, String(texts[id][1]));
+    else faults.add(place, `there is no text ${id}`);
+  }
+  for (const child of children) fillIn(child, texts, faults);
 }
 
 /** Checks tags, attributes, states, ids and names of skins. Gives the pictures and fonts that the skins name. */

@@ -63,8 +63,27 @@ function readTable(name: string, header: CsvRow, rows: CsvRow[], faults: Faults)
       sound.every(({ cells }) => !cells[index] || NUMBER.test(cells[index])),
   );
   const read = (cell: string, index: number): Cell => {
-    if (isNumber[index] && cell) return Number(cell);
+    // "drop_base" tells by an empty cell that the column says nothing
+    if (isNumber[index] && (cell || name !== 'drop_base')) return Number(cell);
     return cell.replaceAll('\\n', '\n');
   };
   return { key, fields: Object.fromEntries([...seen].map(([id, row]) => [id, row.cells.map(read)])) };
+}
+
+/** The declaration file with an interface for each table: its columns, or the keys of its settings. */
+export function writeTableTypes(tables: Record<string, RawTable>) {
+  const lines = ['// Made from resource/config/tables by the resource pack.', 'interface Tables {'];
+  const quoted = (name: string) => (/^[A-Za-z_]\w*$/.test(name) ? name : `'${name}'`);
+  for (const [name, { key, fields }] of Object.entries(tables)) {
+    if (name === TEXTS) continue;
+    const rows = Object.values(fields);
+    const members = name.includes('_init')
+      ? Object.keys(fields).map((setting) => `${quoted(setting)}: string`)
+      : Object.entries(key).map(([field, column]) => {
+        const isNumber = rows.length > 0 && rows.every((cells) => typeof cells[column] === 'number');
+        return `${quoted(field)}: ${isNumber ? 'number' : 'string'}`;
+      });
+    lines.push(`  ${name}: { ${members.join('; ')} };`);
+  }
+  return [...lines, '}', ''].join('\n');
 }

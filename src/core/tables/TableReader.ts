@@ -16,7 +16,7 @@ interface RecordClass<T> {
   configName: string;
 }
 
-class Tables {
+class Reader {
   private config: Config = {};
 
   setData(config: Config) {
@@ -29,6 +29,16 @@ class Tables {
 
   getConfig(): Record<string, RowTable | undefined> {
     return this.config;
+  }
+
+  /** A row of a table by its id. */
+  row<Name extends keyof Tables>(name: Name, id: number | string): Tables[Name] | undefined {
+    return this.config[name]?.get(id);
+  }
+
+  /** All rows of a table, in the table's order. */
+  rows<Name extends keyof Tables>(name: Name): Tables[Name][] {
+    return [...(this.config[name]?.values() ?? [])];
   }
 
   /** The values of a settings table by name; none while the table isn't there. */
@@ -57,6 +67,6 @@ class Tables {
 }
 
 /** The game's tables. */
-export const TableReader = new Tables();
+export const TableReader = new Reader();
 
 onReset(() => TableReader.reset());

@@ -1,6 +1,7 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { after, cancel } from '../../engine/loop.ts';
 import type { Message, OutgoingMessage } from './Message.ts';
+import type { Answered, Asked, Opcode, Undeclared } from './Protocol.ts';
 import { MsgCenter } from './MsgCenter.ts';
 import { singleton } from '../singleton.ts';
 import { Socket } from './Socket.ts';
@@ -39,6 +40,8 @@ export class SocketClient {
    * Sends and waits for the next reply with the same opcode. Fails with a `Refusal` when its state
    * is not 200 (the player then reads why), and with `PARAM_TIMEOUT` after 5 s without one.
    */
+  request<Code extends Opcode>(opcode: Code, body?: Asked<Code>, check?: boolean): Promise<Message<Answered<Code>>>;
+  request<T = any, Code extends number = number>(opcode: Undeclared<Code>, body?: unknown, check?: boolean): Promise<Message<T>>;
   request<T = any>(opcode: number, body?: unknown, check = true): Promise<Message<T>> {
     const reply = new Promise<Message<T>>((done, fail) => {
       this.sendSocketMsg({ protoType: opcode, body });
@@ -71,11 +74,15 @@ export class SocketClient {
   }
 
   /** As `request`, for the body alone. */
+  fetch<Code extends Opcode>(opcode: Code, body?: Asked<Code>, check?: boolean): Promise<Answered<Code>>;
+  fetch<T = any, Code extends number = number>(opcode: Undeclared<Code>, body?: unknown, check?: boolean): Promise<T>;
   fetch<T = any>(opcode: number, body?: unknown, check = true): Promise<T> {
-    return watched(this.request<T>(opcode, body, check).then((reply) => reply.body));
+    return watched(this.request<T, number>(opcode, body, check).then((reply) => reply.body));
   }
 
   /** The one handler of a push; it stays over lost connections. */
+  addListener<Code extends Opcode>(opcode: Code, handler: (message: Message<Answered<Code>>) => unknown): void;
+  addListener<Code extends number>(opcode: Undeclared<Code>, handler: PushHandler): void;
   addListener(opcode: number, handler: PushHandler) {
     if (this.removeListener(opcode)) console.warn('socket addListener 重复', opcode);
     singleton(MsgCenter).addListener(opcode, handler, this);

@@ -8,7 +8,7 @@ type Frame = CommonPopView | CommPopTopView;
 type Help = { desc: string };
 type HelpSource = Help | (() => Help);
 
-const isFrame = (part: unknown): part is Frame => part instanceof CommonPopView || part instanceof CommPopTopView;
+export const isFrame = (part: unknown): part is Frame => part instanceof CommonPopView || part instanceof CommPopTopView;
 
 /** Ties the frame of a pop-up to its view: the title, the way out, and help. */
 export class PanelBehavior extends Behavior {
