@@ -40,7 +40,7 @@ test('a column of numbers holds numbers, a list stays text', () => {
   expect(faults.lines).toEqual([]);
   expect(tables.item_base).toEqual({
     key: { id: 0, name: 1, price: 2, cost: 3, tags: 4 },
-    fields: { 7: ['7', 'a, "b"', 10, '2:5', '3', 'why'], '0012': ['0012', 'c', '', '4', '', ''] },
+    fields: { 7: ['7', 'a, "b"', 10, '2:5', '3', 'why'], '0012': ['0012', 'c', 0, '4', '', ''] },
   });
   expect(tables.fight_init.fields).toEqual({ atkTime: ['atkTime', '500'], rule: ['rule', 'a\nb'] });
   expect(tables.i18n_local.fields).toEqual({ 1: ['1', 'a\nb'], 2: ['2', '7'] });
