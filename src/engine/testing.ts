@@ -144,6 +144,7 @@ export function setRandom(fn: () => number) {
  * values are bytes, text, or anything else as JSON. A picture is known by its size.
  */
 export function setFiles(source: string | Record<string, unknown>) {
+  files.showsWebp = async () => false;
   files.read = async (address) => {
     const path = decodeURI(address.split('?', 1)[0]);
     // at once: a test's frames do not wait for a disk

@@ -3,6 +3,7 @@ import { existsSync, rmSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { Faults, type Place } from './faults.ts';
 import { listFiles, writeWhole } from './files.ts';
+import type { Picture } from './Painter.ts';
 
 const FOLDER = '.cache/pack/resource';
 type ResourceType = 'image' | 'sheet' | 'font' | 'json' | 'text' | 'bin' | 'sound';
@@ -38,13 +39,25 @@ export class Output {
     this.addFile(url, content);
   }
 
+  /** A picture, which lies there in both its forms. */
+  addPicture(url: string, picture: Picture, place: Place, key?: string) {
+    this.add(url, picture.plain, place, key);
+    this.addFile(url.replace(/\.(png|jpg)$/, '.webp'), picture.webp);
+  }
+
+  /** The picture of a font or a sheet, which has no key of its own. */
+  addPictureFile(url: string, { plain, webp }: Picture) {
+    this.addFile(`${url}.png`, plain);
+    this.addFile(`${url}.webp`, webp);
+  }
+
   /** Pictures by key in one file. */
-  addSheet(url: string, picture: Uint8Array, frames: Record<string, number[]>, place: Place) {
+  addSheet(url: string, picture: Picture, frames: Record<string, number[]>, place: Place) {
     const name = basename(url);
     for (const key of Object.keys(frames)) this.#take(key, `${url}.json`, place);
     this.#addResource(`${name}_json`, { url: `${url}.json`, type: 'sheet', frames: Object.keys(frames) }, place);
     this.addFile(`${url}.json`, JSON.stringify({ file: `${name}.png`, frames }));
-    this.addFile(`${url}.png`, picture);
+    this.addPictureFile(url, picture);
   }
 
   /** Whether the client finds something under this key. */

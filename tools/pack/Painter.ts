@@ -1,22 +1,39 @@
 import { createHash } from 'node:crypto';
 import { existsSync, readFileSync } from 'node:fs';
+import type { Canvas } from '@napi-rs/canvas';
 import type { ResvgRenderOptions } from '@resvg/resvg-js';
 import { writeWhole } from './files.ts';
 import { fontFiles } from './fontFiles.ts';
 
 const FOLDER = '.cache/pictures';
 const JPEG_QUALITY = 88;
+const WEBP_QUALITY = 90;
 
-/** Turns SVG into PNG or JPEG files. What was drawn once is kept by the hash of its SVG. */
+/** A picture as WebP, and in the form for hosts that can't show that. */
+export interface Picture {
+  webp: Uint8Array;
+  plain: Uint8Array;
+}
+
+/** Turns SVG and photos into pictures. What was made once is kept by the hash of its source. */
 export class Painter {
   #fonts: string[] | undefined;
 
-  async paint(svg: string, type: 'png' | 'jpg'): Promise<Uint8Array> {
-    const file = `${FOLDER}/${createHash('sha1').update(svg).digest('hex')}.${type}`;
-    if (existsSync(file)) return readFileSync(file);
-    const bytes = await pack(await this.#render(svg), type);
-    writeWhole(file, bytes);
-    return bytes;
+  async paint(svg: string, type: 'png' | 'jpg'): Promise<Picture> {
+    const { webp, plain } = kept(svg, type);
+    if (!existsSync(webp) || !existsSync(plain)) {
+      const canvas = await canvasOf(await this.#render(svg));
+      writeWhole(webp, await canvas.encode('webp', WEBP_QUALITY));
+      writeWhole(plain, await plainForm(canvas, type));
+    }
+    return { webp: readFileSync(webp), plain: readFileSync(plain) };
+  }
+
+  /** A photo is WebP already. */
+  async develop(webp: Uint8Array, type: 'png' | 'jpg'): Promise<Picture> {
+    const { plain } = kept(webp, type);
+    if (!existsSync(plain)) writeWhole(plain, await plainForm(await canvasOf(webp), type));
+    return { webp, plain: readFileSync(plain) };
   }
 
   async #render(svg: string) {
@@ -30,11 +47,20 @@ export class Painter {
   }
 }
 
+function kept(source: string | Uint8Array, type: string) {
+  const file = `${FOLDER}/${createHash('sha1').update(source).digest('hex')}`;
+  return { webp: `${file}.webp`, plain: `${file}.${type}` };
+}
+
 /** The canvas packs pictures far tighter than the renderer does. */
-async function pack(png: Uint8Array, type: 'png' | 'jpg'): Promise<Uint8Array> {
+async function canvasOf(picture: Uint8Array) {
   const { createCanvas, loadImage } = await import('@napi-rs/canvas');
-  const image = await loadImage(Buffer.from(png));
+  const image = await loadImage(Buffer.from(picture));
   const canvas = createCanvas(image.width, image.height);
   canvas.getContext('2d').drawImage(image, 0, 0);
+  return canvas;
+}
+
+function plainForm(canvas: Canvas, type: 'png' | 'jpg'): Promise<Uint8Array> {
   return type === 'png' ? canvas.encode('png') : canvas.encode('jpeg', JPEG_QUALITY);
 }

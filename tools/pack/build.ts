@@ -25,7 +25,7 @@ const TABLE_TYPES = '.cache/tables.d.ts';
 const GROUPS = 'resource/groups.json';
 const TABLES = 'resource/config/tables';
 /** Folders under `resource/` that are sources; what lies elsewhere goes into the pack as it is. */
-const SOURCES = ['skins/', 'pictures/', 'clips/', 'skeletons/', 'fonts/', 'sounds/', 'config/tables/', 'groups.json'];
+const SOURCES = ['skins/', 'pictures/', 'photos/', 'clips/', 'skeletons/', 'fonts/', 'sounds/', 'config/tables/', 'groups.json'];
 
 interface State {
   /** Fingerprint of all sources. */

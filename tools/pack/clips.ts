@@ -20,7 +20,7 @@ export async function addClips({ recipes, output, painter }: Workshop) {
     const { svg, frames } = atlas.arrange();
     const url = `${folderOf(room)}/${recipe.name}`;
     output.add(`${url}.json`, JSON.stringify({ mc: { ani: clip }, res: frames } satisfies ClipFile), recipe.place);
-    output.add(`${url}.png`, await painter.paint(svg, 'png'), recipe.place);
+    output.addPicture(`${url}.png`, await painter.paint(svg, 'png'), recipe.place);
   });
   await Promise.all(jobs);
 }

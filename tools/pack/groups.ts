@@ -24,7 +24,7 @@ export function addConfigurations(output: Output, groups: Groups, file: string, 
       });
       return [group, [...new Set(chosen)]];
     });
-    const configuration = { groups: Object.fromEntries(filled), resources: Object.fromEntries(resources) };
+    const configuration = { webp: true, groups: Object.fromEntries(filled), resources: Object.fromEntries(resources) };
     output.addFile(name, JSON.stringify(configuration));
   }
 }

@@ -8,9 +8,10 @@ import { resetIds } from './svg.ts';
 import { drawPart, drawRecipe } from './templates.ts';
 import { folderOf, type Workshop } from './Workshop.ts';
 
-/** Pictures from recipes and SVG files, alone or in sheets. */
+/** Pictures from photos, recipes and SVG files, alone or in sheets. A photo takes the place of a recipe. */
 export async function addPictures(workshop: Workshop) {
-  const recipes = [...workshop.recipes('pictures').values()];
+  const photos = new Map(listFiles('resource/photos', '.webp').map((file) => [basename(file, '.webp'), file]));
+  const recipes = [...workshop.recipes('pictures').values()].filter(({ recipe }) => !photos.has(recipe.name));
   const sheets = new Map<string, RoomRecipe[]>();
   const jobs: Promise<void>[] = [];
   for (const entry of recipes) {
@@ -28,14 +29,24 @@ export async function addPictures(workshop: Workshop) {
     const place = { file, line: 1 };
     jobs.push(addPicture(workshop, `${basename(file, '.svg')}_png`, room, readFileSync(file, 'utf8'), place));
   }
+  for (const [key, file] of photos) {
+    const [type, url] = fileOf(key, basename(dirname(file)));
+    jobs.push(workshop.painter.develop(readFileSync(file), type).then((picture) => {
+      workshop.output.addPicture(url, picture, { file, line: 1 }, key);
+    }));
+  }
   await Promise.all(jobs);
 }
 
-async function addPicture({ output, painter, faults }: Workshop, key: string, room: string, svg: string, place: Place) {
+function fileOf(key: string, room: string): [type: 'png' | 'jpg', url: string] {
   const type = key.endsWith('_jpg') ? 'jpg' : 'png';
+  return [type, `${folderOf(room)}/${key.replace(/_(png|jpg)$/, '')}.${type}`];
+}
+
+async function addPicture({ output, painter, faults }: Workshop, key: string, room: string, svg: string, place: Place) {
+  const [type, url] = fileOf(key, room);
   try {
-    const url = `${folderOf(room)}/${key.replace(/_(png|jpg)$/, '')}.${type}`;
-    output.add(url, await painter.paint(svg, type), place, key);
+    output.addPicture(url, await painter.paint(svg, type), place, key);
   } catch (error) {
     faults.add(place, `${key} can't be drawn: ${(error as Error).message}`);
   }

@@ -110,6 +110,16 @@ test('every address goes through the version controller, which is prepared once'
   expect(resources.get('num_fnt')).toMatchObject({ lineHeight: 30, texture: { width: 100 } });
 });
 
+test('pictures come as WebP where the host shows it, but not what has taken their place', async () => {
+  const config = { webp: true, groups: {}, resources: { a_png: { url: 'a.png', type: 'image' }, b_jpg: { url: 'b.jpg', type: 'image' } } };
+  setFiles({ 'w/c.json': config, 'w/a.webp': picture(4, 4), 'o/b.jpg': picture(8, 8), 'r/assets/bg.png': picture(720, 1280) });
+  vi.spyOn(files, 'showsWebp').mockResolvedValue(true);
+  resources.versions = { init: async () => {}, getVirtualUrl: (url) => (url === 'w/b.jpg' ? 'o/b.jpg?t=1' : `${url}?t=1`) };
+  await until(resources.loadConfig('c.json', 'w/'));
+  const pictures = await until(Promise.all(['a_png', 'b_jpg', 'bg_png'].map((key) => resources.load(key))));
+  expect(pictures.map((texture) => texture?.width)).toEqual([4, 8, 720]);
+});
+
 test('a later configuration counts more, also when its file arrives first', async () => {
   const later = { groups: {}, resources: { a_json: { url: 'b.json', type: 'json' } } };
   setFiles({ ...FILES, 'r/late.json': later, 'r/b.json': { b: 2 } });

@@ -14,6 +14,8 @@ export interface ResourceEntry {
   frames?: string[];
 }
 export interface ResourceConfig {
+  /** Every picture lies there as WebP too, beside the file that it names. */
+  webp?: boolean;
   groups: Record<string, string[]>;
   resources: Record<string, ResourceEntry>;
 }
@@ -49,6 +51,8 @@ export class Resources {
 
   readonly #groups = new Map<string, readonly string[]>();
   readonly #entries = new Map<string, ResourceEntry>();
+  /** Roots of configurations whose pictures lie there as WebP too. */
+  readonly #webpRoots = new Set<string>();
   readonly #values = new Map<string, unknown>();
   /** Name of a picture in a sheet to the sheet's key. */
   readonly #sheets = new Map<string, string>();
@@ -139,8 +143,9 @@ export class Resources {
     this.#values.set(key, value);
   }
 
-  #addConfig({ groups, resources }: ResourceConfig, root: string) {
+  #addConfig({ groups, resources, webp }: ResourceConfig, root: string) {
     this.#root = root;
+    if (webp) this.#webpRoots.add(root);
     for (const [name, keys] of Object.entries(groups)) this.createGroup(name, keys);
     for (const [key, entry] of Object.entries(resources)) this.#addEntry(key, { ...entry, url: root + entry.url });
   }
@@ -203,12 +208,12 @@ export class Resources {
     const { url, type } = entry;
     switch (type) {
       case 'image':
-        return files.picture(await this.#read(url));
+        return this.#readPicture(url);
       case 'sheet':
         return this.#fetchSheet(key, url);
       case 'font': {
         const font = await this.#readJson<FontFile>(url);
-        return { ...font, texture: await files.picture(await this.#read(beside(url, font.file))) };
+        return { ...font, texture: await this.#readPicture(beside(url, font.file)) };
       }
       case 'json':
         return this.#readJson(url);
@@ -223,7 +228,7 @@ export class Resources {
 
   async #fetchSheet(key: string, url: string): Promise<Sheet> {
     const { file, frames } = await this.#readJson<SheetFile>(url);
-    const texture = await files.picture(await this.#read(beside(url, file)));
+    const texture = await this.#readPicture(beside(url, file));
     const areas = Object.entries(frames).map(([name, [x, y, width, height]]) => {
       this.#sheets.set(name, key);
       return [name, texture.area({ x, y, width, height })];
@@ -235,7 +240,12 @@ export class Resources {
     return JSON.parse(new TextDecoder().decode(await this.#read(url)));
   }
 
-  async #read(url: string) {
+  async #readPicture(url: string) {
+    const hasWebp = [...this.#webpRoots].some((root) => url.startsWith(root)) && (await files.showsWebp());
+    return files.picture(await this.#read(url, hasWebp));
+  }
+
+  async #read(url: string, asWebp = false) {
     const { versions } = this;
     if (versions && this.#prepared?.versions !== versions) {
       const done = versions.init().catch((error) => warn(`Resource versions are missing: ${error}`));
@@ -243,7 +253,10 @@ export class Resources {
     }
     await this.#prepared?.done;
     const credentials = this.crossOrigin === 'use-credentials' ? 'include' : 'same-origin';
-    return files.read(versions?.getVirtualUrl(url) ?? url, credentials);
+    const address = versions?.getVirtualUrl(url) ?? url;
+    // another file may have taken the place of this one, and that has no second form
+    const isOwn = asWebp && address.startsWith(url);
+    return files.read(isOwn ? address.replace(/\.(png|jpg)(?=\?|$)/, '.webp') : address, credentials);
   }
 }
 
