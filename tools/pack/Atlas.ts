@@ -56,7 +56,7 @@ export class Atlas {
 /** The drawing with its gradients and masks numbered from its own first one. */
 function withoutIds(svg: string) {
   const ids = new Map<string, number>();
-  return svg.replace(/(?<=id="|url\(#)g\d+/g, (id) => {
+  return svg.replace(/(?<=id="|url\(#|href="#)g\d+/g, (id) => {
     if (!ids.has(id)) ids.set(id, ids.size);
     return `g${ids.get(id)}`;
   });

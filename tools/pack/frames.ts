@@ -1,54 +1,107 @@
 import type { Recipe } from './Recipe.ts';
+import { mark } from './marks.ts';
 import {
-  circle, cutBox, d, ellipse, glow, gradient, group, hatch, icon, mix, path, rect, text, type Paint,
+  circle, clip, cutBox, cutRing, d, ellipse, freshId, glow, gradient, group, icon, mix, path, rect, text, type Paint,
 } from './svg.ts';
 
 /** Panels, buttons, bars and the other parts that screens are framed with. */
 
-const INK = '#0c141b';
+const INK = '#17100b';
+const CREAM = '#fff3d6';
+const GOLD = '#ffd45f';
+const BRONZE = ['#8a6534', '#452e16'];
+/** Frames are stretched in their middle: all of the colour's change lies there. */
+const stretched = ([above, below]: string[]) => gradient([above, above, below, below]);
 
 interface Look {
   colours: string[];
+  /** The light on the upper edge. */
   edge: string;
-  inner: string;
+  /** A bright line all around, for what waits for the player. */
+  rim?: string;
 }
 const PANELS: Record<string, Look> = {
-  panel: { colours: ['#2f4455', '#16232e'], edge: '#6f8ea3', inner: '#0c141b' },
-  dark: { colours: ['#1d2d3a', '#111c25'], edge: '#4a6375', inner: '#0a1117' },
-  light: { colours: ['#3b566a', '#24384a'], edge: '#86a6ba', inner: '#13202b' },
-  title: { colours: ['#44779a', '#2b4a63'], edge: '#7fa6c0', inner: '#1b3447' },
-  amber: { colours: ['#f7c65a', '#c9781f'], edge: '#ffe3a1', inner: '#8a4d12' },
-  red: { colours: ['#6b2f2c', '#331a1c'], edge: '#d8433b', inner: '#1c0e10' },
-  green: { colours: ['#31513a', '#18291f'], edge: '#5fae57', inner: '#0d1811' },
+  panel: { colours: ['#3d4753', '#222a33'], edge: '#8f9ca9' },
+  dark: { colours: ['#262d35', '#171c22'], edge: '#4b5560' },
+  light: { colours: ['#556170', '#353f4a'], edge: '#a9b5c1' },
+  ready: { colours: ['#556170', '#353f4a'], edge: GOLD, rim: GOLD },
+  title: { colours: BRONZE, edge: '#ffdc94' },
+  own: { colours: ['#8a6534', '#5a3d1c'], edge: GOLD, rim: GOLD },
+  amber: { colours: ['#ffd45f', '#df7f14'], edge: '#fff0bd' },
+  red: { colours: ['#7a3a32', '#3c1c1a'], edge: '#e08a7c' },
+  green: { colours: ['#46603c', '#233320'], edge: '#a3cf8c' },
 };
-const HEAD = ['#4a7fa3', '#2b4d68'];
-const HEAD_EDGE = '#14232f';
 
 /** A steel panel; its corners lie within 24 px of the edges, so "24,24,16,16" suits as scale9Grid at 64 × 64. */
 export function panel(recipe: Recipe) {
   const { width, height } = recipe;
-  const { colours, edge, inner } = lookOf(recipe, PANELS, 'panel');
+  const { colours, edge, rim } = lookOf(recipe, PANELS, 'panel');
   const cut = recipe.number('cut', 12);
-  const outer = cutBox(1, 1, width - 2, height - 2, cut);
+  const alpha = recipe.number('alpha', 1);
+  const top = d`M3.5 ${height - 6}V${cut + 2.5}L${cut + 2.5} 3.5H${width - 3}`;
   return (
-    path(outer, { fill: gradient(colours), alpha: recipe.number('alpha', 1) }) +
-    (recipe.flag('hatch', width > 120) ? hatch(outer, width, height) : '') +
-    path(cutBox(5.5, 5.5, width - 11, height - 11, cut - 1.5), { line: inner }) +
-    path(outer, { line: edge })
+    path(cutBox(0, 0, width, height, cut), { fill: INK, alpha }) +
+    path(cutBox(2.5, 2.5, width - 5, height - 5, cut - 1), { fill: stretched(colours), alpha }) +
+    (rim
+      ? path(cutRing(1.5, 1.5, width - 3, height - 3, cut - 0.6, 3), { fill: rim })
+      : path(top, { line: edge, thick: 1.8, lineAlpha: 0.9 })) +
+    path(d`M4 ${height - 3.5}H${width - cut - 2}L${width - 3.5} ${height - cut - 2}`, {
+      line: INK, thick: 1.5, lineAlpha: rim ? 0 : 0.55,
+    })
   );
 }
 
-/** The blue head of a pop-up, with an optional title. */
+/** A bronze plate with a line of light above and one of gold below. */
+function bronze(shape: string, width: number, height: number, cut: number) {
+  return (
+    path(shape, { fill: gradient(BRONZE), line: INK, thick: 2 }) +
+    path(d`M${cut + 1} 2.5H${width - 2}`, { line: '#ffdc94', thick: 1.8, lineAlpha: 0.9 }) +
+    path(d`M1 ${height - 3}H${width - 1}`, { line: '#d9a14e', thick: 2 }) +
+    path(d`M1 ${height - 1}H${width - 1}`, { line: INK, thick: 2 })
+  );
+}
+
+/** The bronze head of a pop-up, with an optional title. */
 export function header(recipe: Recipe) {
   const { width, height } = recipe;
-  const shape = d`M13 1H${width - 1}V${height - 3}H1V13Z`;
   const title = recipe.text('text');
   return (
-    path(shape, { fill: gradient(HEAD) }) +
-    hatch(shape, width, height, INK, 0.12) +
-    path(d`M13 2.5H${width - 2}`, { line: '#a8cbe0', lineAlpha: 0.7 }) +
-    path(d`M1 ${height - 2}H${width - 1}`, { line: HEAD_EDGE, thick: 3 }) +
-    (title ? text(title, width / 2, height / 2 - 1, { size: 32, fill: '#ffffff', outline: HEAD_EDGE }) : '')
+    bronze(d`M12 1H${width - 1}V${height}H1V12Z`, width, height, 12) +
+    (title ? text(title, width / 2, height / 2 - 1, { size: 32, fill: CREAM, outline: INK }) : '')
+  );
+}
+
+/** The plate behind a screen's title; its right end slants: scale9Grid "8,8,90,48" at 160 × 64. */
+export function plate(recipe: Recipe) {
+  const { width, height } = recipe;
+  const slant = height * 0.4;
+  const shape = d`M0 1H${width - 1}L${width - slant} ${height - 1}H0Z`;
+  return (
+    path(shape, { fill: gradient(BRONZE), line: INK, thick: 2 }) +
+    path(d`M0 2.8H${width - 4}`, { line: '#ffdc94', thick: 2 }) +
+    path(d`M0 ${height - 3}H${width - slant - 1}`, { line: '#d9a14e', thick: 2.2 }) +
+    path(d`M${width - 2.5} 3L${width - slant - 1} ${height - 3}`, { line: '#d9a14e', thick: 1.5, lineAlpha: 0.8 })
+  );
+}
+
+const RIBBONS: Record<string, string[]> = {
+  bronze: BRONZE, violet: ['#8a62b8', '#4a2d70'], red: ['#b5574a', '#6a221b'],
+};
+/** A six-cornered band: over celebrations, and small behind titles that players wear. */
+export function ribbon(recipe: Recipe) {
+  const { width, height } = recipe;
+  const colours = lookOf(recipe, RIBBONS, 'bronze');
+  const point = height * 0.28;
+  const thick = Math.max(1.5, height / 32);
+  const shape = (inset: number) => {
+    const [left, right] = [inset * 1.15, width - inset * 1.15];
+    const [top, bottom] = [inset, height - inset];
+    return d`M${left + point} ${top}H${right - point}L${right} ${height / 2}L${right - point} ${bottom}H${left + point}L${left} ${height / 2}Z`;
+  };
+  return (
+    path(shape(0), { fill: INK }) +
+    path(shape(thick), { fill: gradient(['#ffdc94', '#d9a14e', '#a96f2a']) }) +
+    path(shape(thick * 2), { fill: gradient(colours) })
   );
 }
 
@@ -56,67 +109,74 @@ export function header(recipe: Recipe) {
 export function window(recipe: Recipe) {
   const { width, height } = recipe;
   const head = recipe.number('head', 72);
-  const { colours, edge, inner } = PANELS.panel;
+  const { colours, edge } = PANELS.panel;
   const title = recipe.text('text');
-  const style = { size: recipe.number('size', 32), fill: '#ffffff', outline: HEAD_EDGE };
-  const outer = cutBox(1, 1, width - 2, height - 2, 14);
-  const bar = d`M15 1H${width - 1}V${head}H1V15Z`;
-  const top =
-    path(bar, { fill: gradient(HEAD) }) +
-    hatch(bar, width, head, INK, 0.12) +
-    path(d`M1 ${head}H${width - 1}`, { line: HEAD_EDGE, thick: 3 });
+  const style = { size: recipe.number('size', 32), fill: CREAM, outline: INK };
   return (
-    path(outer, { fill: gradient(colours) }) +
-    (recipe.flag('hatch', true) ? hatch(outer, width, height) : '') +
-    path(cutBox(6, 6, width - 12, height - 12, 12), { line: inner }) +
-    (head ? top : '') +
-    (title ? text(title, width / 2, head / 2, style) : '') +
-    path(outer, { line: edge })
+    path(cutBox(0, 0, width, height, 14), { fill: INK }) +
+    path(cutBox(2.5, 2.5, width - 5, height - 5, 13), { fill: gradient(colours) }) +
+    path(d`M3.5 ${height - 6}V16.5L16.5 3.5H${width - 3}`, { line: edge, thick: 1.8, lineAlpha: 0.9 }) +
+    (head ? bronze(d`M14 1H${width - 1}V${head}H1V14Z`, width, head, 14) : '') +
+    (title ? text(title, width / 2, head / 2, style) : '')
   );
 }
 
 /** A sunken field for values and rows. */
 export function well(recipe: Recipe) {
   const { width, height } = recipe;
-  const cut = recipe.number('cut', 0);
-  const box = cutBox(1, 1, width - 2, height - 2, cut);
+  const cut = recipe.number('cut', 5);
+  const box = cutBox(0, 0, width, height, cut);
   return (
-    path(box, { fill: recipe.colour('colour', '#0e1820'), alpha: recipe.number('alpha', 0.7) }) +
-    path(box, { line: '#000000', lineAlpha: 0.35 }) +
-    path(d`M2 ${height - 1}H${width - cut - 1}`, { line: '#6f8ea3', lineAlpha: 0.35, thick: 1.5 })
+    path(box, { fill: recipe.colour('colour', '#15120f'), alpha: recipe.number('alpha', 0.72) }) +
+    path(d`M1 ${height - 1}V${cut + 1}L${cut + 1} 1H${width - 1}`, { line: '#000000', lineAlpha: 0.45, thick: 2 }) +
+    path(d`M1 ${height - 0.8}H${width - cut}L${width - 0.8} ${height - cut}V2`, {
+      line: '#a9b5c1', lineAlpha: 0.22, thick: 1.5,
+    })
   );
 }
 
-const BUTTONS: Record<string, Look & { text: string }> = {
-  main: { colours: ['#f7c65a', '#e39a35', '#c9781f'], edge: '#ffe9b3', inner: '#3a2106', text: '#3a2106' },
-  second: { colours: ['#5a9cc6', '#3f7da6', '#2c5f86'], edge: '#a9d4ee', inner: '#0f2536', text: '#eef6fb' },
-  off: { colours: ['#75828c', '#5a666f', '#465059'], edge: '#a7b3bb', inner: '#1c2329', text: '#c9d2d8' },
-  red: { colours: ['#e8695c', '#c8443a', '#96291f'], edge: '#ffc1b8', inner: '#3a0d09', text: '#fff1ee' },
-  green: { colours: ['#86c46a', '#5d9f4a', '#3d7632'], edge: '#cfeebb', inner: '#10280c', text: '#f3ffee' },
+const BUTTONS: Record<string, { colours: string[]; lip: string }> = {
+  main: { colours: ['#ffd45f', '#df7f14'], lip: '#8d4708' },
+  second: { colours: ['#74b4dc', '#2a628f'], lip: '#17395a' },
+  off: { colours: ['#8d979f', '#4d565e'], lip: '#2c3238' },
+  red: { colours: ['#f58069', '#a32c20'], lip: '#5c140d' },
+  green: { colours: ['#9bd46f', '#3f7e2c'], lip: '#214a16' },
 };
 
 /** The button of all screens. Corners lie within 20 px: scale9Grid "20,20,…". With `text` and an icon it is whole. */
 export function button(recipe: Recipe): string {
   const { width, height } = recipe;
-  const { colours, edge, inner, text: ink } = lookOf(recipe, BUTTONS, 'main');
-  const cut = recipe.number('cut', 12);
+  const { colours } = lookOf(recipe, BUTTONS, 'main');
   const margin = recipe.number('glow', 0);
   if (margin) return glowing(recipe, margin, colours[0]);
-  const box = cutBox(2, 2, width - 4, height - 5, cut);
+  const cut = recipe.number('cut', 12);
   const words = recipe.text('text');
-  const size = recipe.number('size', Math.min(26, Math.round(height * 0.42)));
-  const symbol = Math.round(height * 0.56);
+  const size = recipe.number('size', Math.min(28, Math.round(height * 0.42)));
+  const symbol = Math.round(height * 0.6);
   const room = recipe.icon ? symbol + (words ? 8 : 0) : 0;
-  const middle = height / 2 - 1;
+  const middle = height / 2 - 2;
   const left = words ? (width - room - [...words].length * size) / 2 : (width - symbol) / 2;
   return (
-    path(cutBox(2, 4, width - 4, height - 5, cut), { fill: '#000000', alpha: 0.45 }) +
-    path(box, { fill: gradient(colours) }) +
-    path(d`M${cut + 3} 4H${width - 4}`, { line: edge, lineAlpha: 0.9 }) +
-    path(d`M4 ${height - 5}H${width - cut - 3}`, { line: inner, lineAlpha: 0.35 }) +
-    path(box, { line: inner }) +
-    (recipe.icon ? icon(recipe.icon, left, middle - symbol / 2, symbol, { fill: ink }) : '') +
-    (words ? text(words, (width + room) / 2, middle, { size, fill: ink }) : '')
+    key(recipe, 0, 0, width, height, cut) +
+    (recipe.icon ? mark(recipe.icon, left, middle - symbol / 2, symbol) : '') +
+    (words ? text(words, (width + room) / 2, middle, { size, fill: CREAM, outline: INK }) : '')
+  );
+}
+
+/** What is pressed: a lit face above a dark lip. */
+function key(recipe: Recipe, x: number, y: number, width: number, height: number, cut: number, look = 'main') {
+  const { colours, lip } = lookOf(recipe, BUTTONS, look);
+  const [left, top, wide, high] = [x + 2.5, y + 2.5, width - 5, height - 5];
+  const face = high - Math.min(6, height * 0.1);
+  const shade = top + face * 0.42;
+  return (
+    path(cutBox(x, y, width, height, cut), { fill: INK }) +
+    path(cutBox(left, top, wide, high, cut - 1), { fill: lip }) +
+    path(cutBox(left, top, wide, face, cut - 1), { fill: gradient(colours) }) +
+    path(d`M${left + cut - 1} ${top}H${left + wide}V${shade}H${left}V${top + cut - 1}Z`, { fill: '#ffffff', alpha: 0.17 }) +
+    path(d`M${left + 1} ${shade}V${top + cut - 0.6}L${left + cut - 0.6} ${top + 1}H${left + wide}`, {
+      line: '#ffffff', lineAlpha: 0.6, thick: 1.8,
+    })
   );
 }
 
@@ -131,24 +191,21 @@ function glowing(recipe: Recipe, margin: number, colour: string) {
   );
 }
 
-/** A tab: amber when chosen, steel when not. */
+/** A tab: gold when chosen, steel when not. */
 export function tab(recipe: Recipe) {
   const { width, height } = recipe;
   const isOn = recipe.flag('on');
-  const look = isOn
-    ? { colours: ['#f7c65a', '#c9781f'], shine: '#ffe9b3', edge: '#ffdb8c', ink: '#3a2106' }
-    : { colours: ['#2b3f4e', '#182631'], shine: '#6f8ea3', edge: '#56707f', ink: '#b9cbd6' };
   const cut = recipe.number('cut', 10);
-  const box = cutBox(1, 1, width - 2, height - 2, cut);
   const words = recipe.text('text');
   const symbol = words ? height * 0.46 : height * 0.6;
   const top = words ? height * 0.13 : (height - symbol) / 2;
-  const style = { size: recipe.number('size', 22), fill: look.ink };
+  const style = { size: recipe.number('size', 24), fill: isOn ? CREAM : '#c3b9a5', outline: INK };
+  const { colours, edge } = PANELS[isOn ? 'amber' : 'panel'];
   return (
-    path(box, { fill: gradient(look.colours) }) +
-    path(d`M${cut + 2} 3H${width - 3}`, { line: look.shine, lineAlpha: 0.8, thick: 1.5 }) +
-    path(box, { line: look.edge }) +
-    (recipe.icon ? icon(recipe.icon, (width - symbol) / 2, top, symbol, { fill: look.ink }) : '') +
+    path(cutBox(0, 0, width, height, cut), { fill: INK }) +
+    path(cutBox(2.5, 2.5, width - 5, height - 5, cut - 1), { fill: gradient(colours) }) +
+    path(d`M3.5 ${height - 6}V${cut + 2.5}L${cut + 2.5} 3.5H${width - 3}`, { line: edge, thick: 1.8, lineAlpha: 0.85 }) +
+    (recipe.icon ? mark(recipe.icon, (width - symbol) / 2, top, symbol) : '') +
     (words ? text(words, width / 2, recipe.icon ? height * 0.79 : height / 2, style) : '')
   );
 }
@@ -159,27 +216,27 @@ export function track(recipe: Recipe) {
   const inset = recipe.number('inset', 0);
   if (!inset) {
     return (
-      rect(1, 1, width - 2, height - 2, { fill: '#0a1219', alpha: 0.92 }, 2.5) +
-      rect(1, 1, width - 2, height - 2, { line: '#5b7686', thick: 1.5 }, 2.5)
+      rect(0, 0, width, height, { fill: INK }, 2) +
+      rect(1, 1, width - 2, height - 2, { fill: '#0d1116', line: '#586573', thick: 1.3 }, 1.5)
     );
   }
   const [point, top, deep] = [height / 2, height * 0.2 - 2, height * 0.6 + 4];
   const left = d`M${point} 2H${width - point}L${width - 2} ${point}`;
   const right = d`L${width - point} ${height - 2}H${point}L2 ${point}Z`;
   return (
-    path(left + right, { fill: gradient(PANELS.panel.colours), line: '#6f8ea3' }) +
-    rect(inset - 2, top, width - inset * 2 + 4, deep, { fill: '#0a1219', line: INK }, 3)
+    path(left + right, { fill: gradient(PANELS.panel.colours), line: '#8f9ca9' }) +
+    rect(inset - 2, top, width - inset * 2 + 4, deep, { fill: '#0d1116', line: INK }, 3)
   );
 }
 
 /** The filled part of a bar. */
 export function bar(recipe: Recipe) {
   const { width, height } = recipe;
-  const colour = recipe.colour('colour', '#3f8fd6');
-  const fill = gradient([mix(colour, '#ffffff', 0.3), colour, mix(colour, '#000000', 0.25)]);
+  const colour = recipe.colour('colour', '#f0a02c');
+  const fill = gradient([mix(colour, '#ffffff', 0.22), mix(colour, '#000000', 0.22)]);
   return (
-    rect(0, 0, width, height, { fill }, 2) +
-    rect(1, 1, width - 2, Math.max(1, height * 0.18), { fill: '#ffffff', alpha: 0.35 }, 1)
+    rect(0, 0, width, height, { fill }, 1.5) +
+    rect(0, 0, width, height * 0.42, { fill: '#ffffff', alpha: 0.2 }, 1.5)
   );
 }
 
@@ -189,20 +246,19 @@ export function frame(recipe: Recipe) {
   const colour = recipe.quality();
   const part = recipe.text('part', 'both');
   const cut = recipe.number('cut', Math.round(width * 0.125));
-  const line = Math.max(2, Math.round(width / 32));
-  const box = cutBox(line, line, width - line * 2, height - line * 2, cut);
-  const dark = mix(colour, '#0e1820', 0.68);
-  const light = glow([`${colour}/0.35`, `${colour}/0`]);
+  const thick = width / 22;
+  const dark = mix(colour, INK, 0.62);
+  const light = glow([`${mix(colour, '#ffe0a0', 0.25)}/0.6`, `${colour}/0`]);
+  const metal = gradient([mix(colour, '#ffffff', 0.65), colour, mix(colour, '#000000', 0.45), mix(colour, '#ffffff', 0.15)]);
+  const [inset, inner] = [1.5 + thick, cut - thick * 0.41];
+  const box = cutBox(inset, inset, width - inset * 2, height - inset * 2, inner);
   const field =
-    path(box, { fill: gradient([mix(dark, '#000000', 0.12), mix(dark, colour, 0.22)]) }) +
-    ellipse(width / 2, height * 0.52, width * 0.42, height * 0.42, { fill: light });
-  const inset = line * 1.9;
-  const inner = cutBox(inset, inset, width - inset * 2, height - inset * 2, cut - line * 0.4);
-  const shine = gradient(['#ffffff/0.55', '#ffffff/0'], true);
+    path(box, { fill: gradient([mix(dark, '#000000', 0.25), dark]) }) +
+    clip(box, ellipse(width / 2, height * 0.62, width * 0.48, height * 0.46, { fill: light }));
   const edge =
-    path(inner, { line: INK, thick: line * 0.8 }) +
-    path(box, { line: colour, thick: line }) +
-    rect(cut + line, line * 0.4, width * 0.7, line * 0.6, { fill: shine });
+    path(cutRing(0, 0, width, height, cut, 1.5), { fill: INK }) +
+    path(cutRing(1.5, 1.5, width - 3, height - 3, cut - 0.6, thick), { fill: metal }) +
+    path(cutRing(inset, inset, width - inset * 2, height - inset * 2, inner, 1.5), { fill: INK, alpha: 0.9 });
   return (part === 'frame' ? '' : field) + (part === 'field' ? '' : edge);
 }
 
@@ -228,16 +284,16 @@ export function badge(recipe: Recipe) {
   return path(shape, { fill: lit(recipe.colour('colour', 'q5')), line: INK, round: true });
 }
 
-/** A slanting stamp over something that is done with. */
+/** A slanting stamp over something that is done with: green for taken, red for sold out. */
 export function stamp(recipe: Recipe) {
   const { width, height } = recipe;
-  const ink = mix(recipe.colour('colour', 'gain'), '#ffffff', 0.2);
+  const ink = recipe.colour('colour', 'gain');
   const words = recipe.text('text');
-  const size = recipe.number('size', (width * 0.74) / Math.max(3, [...words].length));
-  const [wide, high] = [width * 0.9, size * 1.5];
+  const size = recipe.number('size', Math.min(28, (width * 0.72) / Math.max(3, [...words].length)));
+  const [wide, high] = [Math.min(width * 0.96, ([...words].length + 1.6) * size), size * 1.62];
   return group(
     `translate(${width / 2} ${height / 2}) rotate(-16)`,
-    rect(-wide / 2, -high / 2, wide, high, { fill: INK, alpha: 0.78, line: ink, thick: 2.5 }, 4),
+    rect(-wide / 2, -high / 2, wide, high, { fill: INK, alpha: 0.82, line: ink, thick: 2.5 }, 3),
     text(words, 0, 0, { size, fill: ink }),
   );
 }
@@ -261,20 +317,26 @@ export function choice(recipe: Recipe) {
 }
 
 export function dot({ width, height }: Recipe) {
-  const radius = Math.min(width, height) / 2 - 2;
-  const fill = gradient(['#f2574b', '#c92a20']);
-  return circle(width / 2, height / 2, radius, { fill, line: '#ffffff', thick: 2.5 });
+  const radius = Math.min(width, height) / 2 - 2.2;
+  const [x, y] = [width / 2, height / 2];
+  return (
+    circle(x, y, radius + 1.6, { fill: INK, alpha: 0.6 }) +
+    circle(x, y, radius, { fill: gradient(['#f0564a', '#b8251b']), line: CREAM, thick: 2.2 })
+  );
 }
 
-/** The cross that closes a pop-up. */
+/** The red cross that closes a window; look=bare is the cross alone. */
 export function close(recipe: Recipe) {
   const { width, height } = recipe;
-  const reach = Math.min(width, height) * recipe.number('reach', 0.27);
-  const [left, right, top, bottom] = [width / 2 - reach, width / 2 + reach, height / 2 - reach, height / 2 + reach];
-  const cross = d`M${left} ${top}L${right} ${bottom}M${right} ${top}L${left} ${bottom}`;
+  const reach = Math.min(width, height) * recipe.number('reach', 0.19);
+  const isBare = recipe.text('look', 'button') === 'bare';
+  const [x, y] = [width / 2, height / 2 - (isBare ? 0 : 2)];
+  const cross = d`M${x - reach} ${y - reach}L${x + reach} ${y + reach}M${x + reach} ${y - reach}L${x - reach} ${y + reach}`;
+  const inset = Math.min(width, height) * 0.08;
   return (
-    path(cross, { line: INK, lineAlpha: 0.65, thick: reach * 0.62, round: true }) +
-    path(cross, { line: recipe.colour('colour', '#ffdf94'), thick: reach * 0.32, round: true })
+    (isBare ? '' : key(recipe.resized(width, height, { look: 'red' }), inset, inset, width - inset * 2, height - inset * 2, 9)) +
+    path(cross, { line: INK, thick: reach * 0.9, round: true }) +
+    path(cross, { line: recipe.colour('colour', '#fffaf0'), thick: reach * 0.48, round: true })
   );
 }
 
@@ -282,16 +344,12 @@ export function close(recipe: Recipe) {
 export function step(recipe: Recipe) {
   const { width, height } = recipe;
   const isLess = recipe.text('look', 'more') === 'less';
-  const { colours, edge, inner } = BUTTONS.second;
-  const side = Math.min(width, height) * 0.78;
-  const [x, y, arm] = [width / 2, height / 2, side * 0.26];
-  const [left, top] = [x - side / 2, y - side / 2];
+  const [x, y, arm] = [width / 2, height / 2 - 2, Math.min(width, height) * 0.25];
   const sign = d`M${x - arm} ${y}H${x + arm}` + (isLess ? '' : d`M${x} ${y - arm}V${y + arm}`);
   return (
-    path(cutBox(left, top, side, side, 8), { fill: gradient(colours), line: inner }) +
-    path(d`M${left + 10} ${top + 2}H${left + side - 2}`, { line: edge }) +
-    path(sign, { line: inner, thick: side * 0.19, round: true }) +
-    path(sign, { line: '#ffffff', thick: side * 0.11, round: true })
+    key(recipe.resized(width, height, { look: 'second' }), 0, 0, width, height, 8) +
+    path(sign, { line: INK, thick: arm * 0.62, round: true }) +
+    path(sign, { line: '#fffaf0', thick: arm * 0.34, round: true })
   );
 }
 
@@ -326,7 +384,7 @@ export function star(recipe: Recipe) {
   });
   const shape = `M${points.join('L')}Z`;
   if (recipe.text('look', 'full') === 'empty') {
-    return path(shape, { fill: '#0e1820', alpha: 0.75, line: '#6f8ea3', thick: 1.5, round: true });
+    return path(shape, { fill: '#1d1a18', alpha: 0.8, line: '#8d99a6', thick: 1.5, round: true });
   }
   const fill = gradient([mix(colour, '#ffffff', 0.45), colour, mix(colour, '#7a3a00', 0.35)]);
   return path(shape, { fill, line: '#4a2807', round: true, behind: true });
@@ -338,7 +396,7 @@ export function check(recipe: Recipe) {
   const side = Math.min(width, height);
   const colour = recipe.colour('colour', 'gain');
   if (recipe.flag('box')) {
-    return rect(2, 2, width - 4, height - 4, { fill: '#0a1219', alpha: 0.85, line: '#86a6ba' }, 4);
+    return rect(2, 2, width - 4, height - 4, { fill: '#0d1116', alpha: 0.9, line: '#a9b5c1' }, 4);
   }
   const start = d`M${width / 2 - side * 0.3} ${height / 2}`;
   const tick = start + d`l${side * 0.2} ${side * 0.22}l${side * 0.42} ${-side * 0.46}`;
@@ -353,7 +411,7 @@ export function bubble({ width, height }: Recipe) {
   const [right, bottom] = [width - 12, height - 24];
   const top = d`M14 2H${right - 12}Q${right} 2 ${right} 14V${bottom - 12}Q${right} ${bottom} ${right - 12} ${bottom}`;
   const foot = d`H50L26 ${height - 3}L32 ${bottom}H14Q2 ${bottom} 2 ${bottom - 12}V14Q2 2 14 2Z`;
-  return path(top + foot, { fill: gradient(['#f4f8fa', '#c9d8e1']), line: HEAD_EDGE, thick: 2.5, round: true });
+  return path(top + foot, { fill: gradient(['#fdfaf2', '#dcd9d0']), line: INK, thick: 2.5, round: true });
 }
 
 /** A thin parting line that fades at its ends. */
@@ -395,7 +453,7 @@ export function shade(recipe: Recipe) {
   const { stops, horizontal } = lookOf(recipe, SHADES, 'all', 'to');
   const fill = gradient(stops.map((stop) => `${colour}/${stop * alpha}`), horizontal);
   const { width, height } = recipe;
-  const edge = recipe.flag('edge') ? rect(0, height - 4, width, 4, { fill: '#4a6375' }) : '';
+  const edge = recipe.flag('edge') ? rect(0, height - 3, width, 3, { fill: '#586573' }) : '';
   return rect(0, 0, width, height, { fill }) + edge;
 }
 
@@ -406,6 +464,23 @@ export function light(recipe: Recipe) {
   const core = `${mix(colour, '#ffffff', 0.6)}/${recipe.number('alpha', 0.95)}`;
   const paint: Paint = { fill: glow([core, `${colour}/0.45`, `${colour}/0`]) };
   return ellipse(width / 2, height / 2, width / 2, height / 2, paint);
+}
+
+/** Rays behind a celebration; the client turns them slowly. */
+export function rays(recipe: Recipe) {
+  const { width, height } = recipe;
+  const colour = recipe.colour('colour', 'hint');
+  const [x, y, far] = [width / 2, height / 2, Math.max(width, height) / 2];
+  const count = recipe.number('count', 14);
+  const beams = Array.from({ length: count }, (_, index) => {
+    const [from, to] = [index / count, (index + 0.46) / count].map((turn) => turn * Math.PI * 2);
+    const end = (angle: number) => d`L${x + far * Math.cos(angle)} ${y + far * Math.sin(angle)}`;
+    return d`M${x} ${y}` + end(from) + end(to) + 'Z';
+  });
+  const id = freshId();
+  const fading = ellipse(x, y, far, far, { fill: glow(['#ffffff/0.8', '#ffffff/0.45', '#ffffff/0']) });
+  const core = ellipse(x, y, far * 0.5, far * 0.5, { fill: glow([`${colour}/0.7`, `${colour}/0`]) });
+  return `<mask id="${id}">${fading}</mask><g mask="url(#${id})">${path(beams.join(''), { fill: colour })}</g>${core}`;
 }
 
 /** A colour with light from above. */

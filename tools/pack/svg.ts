@@ -3,17 +3,18 @@ import { iconPath } from './icons.ts';
 
 /** Colours of the game, by the names that recipes use. */
 export const COLOURS: Record<string, string> = {
-  amber: '#f7c65a',
-  blue: '#5a9cc6',
-  steel: '#6f8ea3',
-  sand: '#c9b48a',
+  amber: '#ffd45f',
+  blue: '#74b4dc',
+  steel: '#8d99a6',
+  sand: '#d9c08a',
   olive: '#7d9457',
   rust: '#a4603f',
-  symbol: '#dfe8ee',
-  quiet: '#9fb6c4',
-  gain: '#7fd36a',
-  lack: '#d8433b',
-  dark: '#0c141b',
+  symbol: '#f0e2c2',
+  quiet: '#c3b9a5',
+  hint: '#ffdc94',
+  gain: '#9be27a',
+  lack: '#f0806c',
+  dark: '#17100b',
   white: '#ffffff',
 };
 export const QUALITIES = ['#8d99a6', '#5fae57', '#3f8fd6', '#9a5fd0', '#e08a2c', '#d8433b', '#e8c64a'];
@@ -34,6 +35,14 @@ function short(value: number) {
   return Math.round(value * 100) / 100;
 }
 
+/** A frame of that thickness around what is inside of it. */
+export function cutRing(x: number, y: number, width: number, height: number, cut: number, thick: number) {
+  const [left, top, right, bottom] = [x + thick, y + thick, x + width - thick, y + height - thick];
+  const inner = Math.max(0, cut - thick * 0.41);
+  const hole = d`M${left + inner} ${top}L${left} ${top + inner}V${bottom}H${right - inner}L${right} ${bottom - inner}V${top}Z`;
+  return cutBox(x, y, width, height, cut) + hole;
+}
+
 /** A rectangle whose upper left and lower right corners are cut at 45°. */
 export function cutBox(x: number, y: number, width: number, height: number, cut: number) {
   const right = x + width;
@@ -43,7 +52,7 @@ export function cutBox(x: number, y: number, width: number, height: number, cut:
 
 let ids = 0;
 /** A name for a gradient or mask: SVGs are drawn one by one, but clips hold several drawings. */
-function freshId() {
+export function freshId() {
   return `g${ids++}`;
 }
 /** The same drawing gives the same text, so each recipe starts counting anew. */

@@ -1,41 +1,39 @@
 import type { Recipe } from './Recipe.ts';
-import { circle, cutBox, d, ellipse, glow, gradient, hatch, icon, mix, path, rect, text } from './svg.ts';
+import { mark } from './marks.ts';
+import { circle, cutBox, d, ellipse, glow, gradient, icon, mix, path, rect, text } from './svg.ts';
 
 /** Pictures made of icons and words. */
 
-const INK = '#0c141b';
+const INK = '#17100b';
+const CREAM = '#fff3d6';
+const STEEL = ['#3d4753', '#222a33'];
 
-/** An icon in one colour, shaded a little, with a dark outline. */
+/** An icon with a dark outline; with a colour it is of that alone. */
 export function symbol(recipe: Recipe) {
   const { width, height } = recipe;
-  const colour = recipe.colour('colour', 'symbol');
   const margin = recipe.number('margin', 3);
   const size = Math.min(width, height) - margin * 2;
   const shadow = { fill: glow(['#000000/0.55', '#000000/0']) };
+  const colour = recipe.colour('colour', 'symbol');
   return (
     (recipe.flag('shadow') ? ellipse(width / 2, height * 0.8, width / 2, height * 0.16, shadow) : '') +
-    icon(recipe.icon, (width - size) / 2, (height - size) / 2, size, {
-      fill: gradient([mix(colour, '#ffffff', 0.25), mix(colour, '#000000', 0.12)]),
-      outline: recipe.flag('outline', true) ? INK : undefined,
-      outlineWidth: recipe.number('line', Math.max(1, size / 40)),
+    mark(recipe.icon, (width - size) / 2, (height - size) / 2, size, {
+      colour,
+      plain: !recipe.flag('parts'),
+      outline: recipe.flag('outline', true) ? recipe.number('line', Math.max(1, size / 44)) : 0,
       mirrored: recipe.flag('mirror'),
       rotation: recipe.number('turn', 0),
     })
   );
 }
 
-/** An item's symbol with a faint shadow, to lie on a frame. */
+/** An item's symbol, to lie on a frame. */
 export function item(recipe: Recipe) {
   const { width, height } = recipe;
-  const size = Math.min(width, height) * recipe.number('scale', 0.72);
-  const colour = recipe.colour('colour', 'symbol');
-  const fill = gradient([mix(colour, '#ffffff', 0.3), mix(colour, '#1d2d3a', 0.18)]);
-  const mirrored = recipe.flag('mirror');
-  const [x, y] = [(width - size) / 2, (height - size) / 2];
-  return (
-    icon(recipe.icon, x + size * 0.025, y + size * 0.035, size, { fill: '#000000', alpha: 0.35, mirrored }) +
-    icon(recipe.icon, x, y, size, { fill, mirrored })
-  );
+  const size = Math.min(width, height) * recipe.number('scale', 0.74);
+  return mark(recipe.icon, (width - size) / 2, (height - size) / 2, size, {
+    colour: recipe.colour('colour', 'symbol'), mirrored: recipe.flag('mirror'),
+  });
 }
 
 /** A head or figure on a lit backdrop: heroes, commanders, bosses. */
@@ -43,17 +41,13 @@ export function portrait(recipe: Recipe) {
   const { width, height } = recipe;
   const colour = recipe.colour('colour', 'steel');
   const size = Math.min(width, height) * recipe.number('scale', 0.84);
-  const box = d`M0 0H${width}V${height}H0Z`;
-  const back = { fill: gradient([mix(colour, '#16232e', 0.72), mix(colour, '#16232e', 0.35)]) };
-  const halo = glow([`${mix(colour, '#ffffff', 0.45)}/0.55`, `${colour}/0`]);
+  const back = { fill: gradient([mix(colour, INK, 0.78), mix(colour, INK, 0.5)]) };
+  const halo = glow([`${mix(colour, '#ffe0a0', 0.45)}/0.55`, `${colour}/0`]);
   return (
-    (recipe.flag('back', true) ? path(box, back) + hatch(box, width, height, '#000000', 0.1, 9) : '') +
-    ellipse(width / 2, height * 0.45, width * 0.5, height * 0.42, { fill: halo }) +
-    icon(recipe.icon, (width - size) / 2, height - size * 0.98, size, {
-      fill: gradient(['#f3f7fa', mix(colour, '#dfe8ee', 0.55), mix(colour, '#20303c', 0.35)]),
-      outline: '#101b24',
-      outlineWidth: Math.max(1, size / 70),
-      mirrored: recipe.flag('mirror'),
+    (recipe.flag('back', true) ? rect(0, 0, width, height, back) : '') +
+    ellipse(width / 2, height * 0.5, width * 0.5, height * 0.46, { fill: halo }) +
+    mark(recipe.icon, (width - size) / 2, height - size * 0.98, size, {
+      colour: mix(colour, '#fff3d6', 0.4), mirrored: recipe.flag('mirror'),
     })
   );
 }
@@ -61,21 +55,20 @@ export function portrait(recipe: Recipe) {
 /** A round button with an icon, and words under it. */
 export function disc(recipe: Recipe) {
   const { width, height } = recipe;
-  const colour = recipe.colour('colour', '#3b566a');
+  const colour = recipe.colour('colour', '#3d4753');
   const words = recipe.text('text');
   const head = recipe.number('head', 0);
   const radius = Math.min(width, height - head) / 2 - 3;
   const [x, y] = [width / 2, head + (words ? radius + 3 : (height - head) / 2)];
-  const fill = gradient([mix(colour, '#ffffff', 0.18), mix(colour, INK, 0.5)]);
-  const size = radius * recipe.number('scale', 1.22);
+  const fill = gradient([mix(colour, '#ffffff', 0.1), mix(colour, INK, 0.55)]);
+  const size = radius * recipe.number('scale', 1.2);
   const top = y - size / 2 - (words ? radius * 0.08 : 0);
-  const style = { size: recipe.number('size', 20), fill: '#ffffff', outline: INK };
+  const style = { size: recipe.number('size', 20), fill: CREAM, outline: INK };
   return (
-    circle(x, y, radius, { fill, line: INK, thick: 5 }) +
-    circle(x, y, radius - 0.5, { line: mix(colour, '#dfe8ee', 0.55), thick: 2.5 }) +
-    icon(recipe.icon, x - size / 2, top, size, {
-      fill: '#f2f7fa', outline: INK, outlineWidth: 1, rotation: recipe.number('turn', 0),
-    }) +
+    circle(x, y, radius + 1, { fill: INK }) +
+    circle(x, y, radius - 2.2, { fill, line: '#b07f3c', thick: 2.6 }) +
+    circle(x, y, radius - 4.6, { line: INK, lineAlpha: 0.55, thick: 1.6 }) +
+    mark(recipe.icon, x - size / 2, top, size, { plain: true, colour: CREAM, rotation: recipe.number('turn', 0) }) +
     (words ? text(words, width / 2, height - 13, style) : '')
   );
 }
@@ -84,37 +77,33 @@ export function disc(recipe: Recipe) {
 export function tile(recipe: Recipe) {
   const { width, height } = recipe;
   const isOn = recipe.flag('on');
-  const colour = recipe.colour('colour', isOn ? 'amber' : 'steel');
+  const tint = recipe.text('colour') ? recipe.colour('colour', 'steel') : undefined;
   const words = recipe.text('text');
-  const box = cutBox(2, 2, width - 4, height - 4, 10);
-  const colours = isOn ? ['#f7c65a', '#c9781f'] : [mix(colour, '#2f4455', 0.6), mix(colour, '#101b24', 0.85)];
-  const size = Math.min(width, height) * (words ? 0.58 : 0.74);
-  const top = words ? height * 0.1 : (height - size) / 2;
-  const ink = isOn ? { fill: '#3a2106' } : { fill: '#dfe8ee', outline: INK };
+  const colours = isOn ? ['#ffd45f', '#df7f14'] : tint ? [mix(tint, INK, 0.3), mix(tint, INK, 0.65)] : STEEL;
+  const size = Math.min(width, height) * (words ? 0.68 : 0.76);
+  const top = words ? (height * 0.72 - size) / 2 + height * 0.03 : (height - size) / 2;
+  const style = { size: recipe.number('size', 20), fill: CREAM, outline: INK };
   return (
-    path(box, { fill: gradient(colours) }) +
-    (isOn ? '' : hatch(box, width, height)) +
-    path(box, { line: mix(colour, '#dfe8ee', 0.25) }) +
-    icon(recipe.icon, (width - size) / 2, top, size, { ...ink, outlineWidth: 1.5 }) +
-    (words ? text(words, width / 2, height * 0.83, { size: recipe.number('size', 20), ...ink }) : '')
+    path(cutBox(0, 0, width, height, 11), { fill: INK }) +
+    path(cutBox(2.5, 2.5, width - 5, height - 5, 10), { fill: gradient(colours) }) +
+    path(d`M4 ${height - 6}V13L13 4H${width - 4}`, { line: isOn ? '#fff0bd' : '#8f9ca9', thick: 1.8, lineAlpha: 0.9 }) +
+    mark(recipe.icon, (width - size) / 2, top, size, { colour: isOn ? '#f7e7c4' : '#e2cfa4' }) +
+    (words ? text(words, width / 2, height * 0.83, style) : '')
   );
 }
 
 const SKILL_COLOURS = ['#e08a2c', '#3f8fd6', '#d8433b', '#5fae57', '#9a5fd0'];
-/** The icon of a skill: bright on a dark, lit field. */
+/** The icon of a skill: solid on a dark, lit field. */
 export function skill(recipe: Recipe) {
   const { width, height } = recipe;
   const turn = [...recipe.name].reduce((sum, letter) => sum + letter.charCodeAt(0), 0);
   const colour = recipe.colour('colour', SKILL_COLOURS[turn % SKILL_COLOURS.length]);
-  const size = Math.min(width, height) * 0.78;
-  const halo = glow([`${mix(colour, '#ffffff', 0.3)}/0.8`, `${colour}/0`]);
+  const size = Math.min(width, height) * 0.76;
+  const halo = glow([`${mix(colour, '#ffe0a0', 0.3)}/0.6`, `${colour}/0`]);
   return (
-    rect(0, 0, width, height, { fill: gradient([mix(colour, INK, 0.45), mix(colour, INK, 0.85)]) }) +
-    circle(width / 2, height / 2, width * 0.5, { fill: halo }) +
-    icon(recipe.icon, (width - size) / 2, (height - size) / 2, size, {
-      fill: gradient(['#ffffff', mix(colour, '#ffffff', 0.55)]),
-      outline: mix(colour, INK, 0.8),
-    })
+    rect(0, 0, width, height, { fill: gradient([mix(colour, INK, 0.72), mix(colour, INK, 0.5)]) }) +
+    ellipse(width / 2, height * 0.62, width * 0.5, height * 0.46, { fill: halo }) +
+    mark(recipe.icon, (width - size) / 2, (height - size) / 2, size)
   );
 }
 
@@ -144,7 +133,7 @@ export function parcel(recipe: Recipe) {
 /** A small coloured plate with a word: hot, new, done. */
 export function tag(recipe: Recipe) {
   const { width, height } = recipe;
-  const colour = recipe.colour('colour', 'lack');
+  const colour = recipe.colour('colour', 'q6');
   const outline = mix(colour, '#000000', 0.6);
   const slant = Math.min(8, height * 0.25);
   const box = d`M${slant + 1} 1H${width - 1}L${width - slant - 1} ${height - 1}H1Z`;
@@ -166,9 +155,9 @@ export function words(recipe: Recipe) {
   if (!lines[0]) recipe.fault('a picture of words needs text=...');
   const longest = Math.max(1, ...lines.map(letterWidths));
   const size = recipe.number('size', Math.min((height / lines.length) * 0.74, (width - 10) / longest));
-  const style = { size, outline: recipe.colour('outline', '#2a1405'), outlineWidth: Math.max(1.5, size / 14) };
+  const style = { size, outline: recipe.colour('outline', '#3a1d06'), outlineWidth: Math.max(1.5, size / 14) };
   const isPlain = recipe.flag('plain');
-  const colours = [mix(colour, '#ffffff', 0.7), colour, mix(colour, '#7a2c00', 0.25)];
+  const colours = [mix(colour, '#ffffff', 0.75), colour, mix(colour, '#d84a00', 0.35)];
   return lines
     .map((line, index) => {
       const fill = isPlain ? colour : gradient(colours);
