@@ -12,7 +12,7 @@ if (!globalThis.navigator) {
 }
 
 if (!GlobalFonts.has(FONT)) {
-  for (const weight of [400, 700]) {
+  for (const weight of [700, 900]) {
     const file = `@fontsource/noto-sans-sc/files/noto-sans-sc-chinese-simplified-${weight}-normal.woff2`;
     GlobalFonts.registerFromPath(resolve(file), FONT);
   }

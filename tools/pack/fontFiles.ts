@@ -5,9 +5,9 @@ import { writeWhole } from './files.ts';
 const SOURCE = 'node_modules/@fontsource/noto-sans-sc/files/noto-sans-sc';
 const FOLDER = '.cache/fonts';
 
-/** The game's font in bold, as files that the SVG renderer reads: it knows no compressed fonts. */
+/** The game's font in its two weights, as files that the SVG renderer reads: it knows no compressed fonts. */
 export function fontFiles(): string[] {
-  return ['latin-700', 'chinese-simplified-700'].map((name) => {
+  return ['latin-700', 'chinese-simplified-700', 'latin-900', 'chinese-simplified-900'].map((name) => {
     const file = `${FOLDER}/${name}.ttf`;
     if (!existsSync(file)) writeWhole(file, unpackWoff(readFileSync(`${SOURCE}-${name}-normal.woff`)));
     return file;

@@ -183,10 +183,13 @@ export interface TextStyle {
   outline?: string | undefined;
   outlineWidth?: number;
 }
+/** Names and celebrations are set in the heaviest letters. */
+const HEAVY_FROM = 38;
 /** A line of text about its middle. */
 export function text(words: string, x: number, y: number, style: TextStyle) {
   const { size, fill, outline, outlineWidth = 2 } = style;
-  const font = { 'font-family': 'Noto Sans SC', 'font-size': size, 'text-anchor': 'middle' };
+  const weight = size >= HEAVY_FROM ? 900 : 700;
+  const font = { 'font-family': 'Noto Sans SC', 'font-size': size, 'font-weight': weight, 'text-anchor': 'middle' };
   const paint: Paint = { fill, line: outline, thick: outlineWidth * 2, round: true, behind: true };
   return element('text', { x, y: y + size * 0.36, ...font }, paint, escapeMarkup(words));
 }

@@ -1,8 +1,12 @@
 import { Component } from './Component.ts';
 import { type FingerEvent, TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_OUT } from '../events.ts';
 import { callListeners } from '../Dispatcher.ts';
+import { ease, stopTweens, tween } from '../animation/tweens.ts';
+import type { Group } from './Group.ts';
 import type { Label } from '../text/Label.ts';
 import type { UiImage } from './UiImage.ts';
+
+const PRESSED = { scale: 0.94, downMs: 80, upMs: 120 };
 
 /** What a touch does to the button's state. */
 const STATES: Record<string, string> = {
@@ -13,6 +17,8 @@ const STATES: Record<string, string> = {
 export class PushButton extends Component {
   declare labelDisplay?: Label;
   declare iconDisplay?: UiImage;
+  /** What sinks under the finger. */
+  declare grpFace?: Group;
   #label: string | undefined;
   #icon: string | undefined;
   /** What the skin itself shows. */
@@ -71,9 +77,20 @@ export class PushButton extends Component {
     }
   }
 
+  #sink(isDown: boolean) {
+    const { grpFace } = this;
+    const scale = isDown ? PRESSED.scale : 1;
+    if (!grpFace || (grpFace.scaleX === scale && !isDown)) return;
+    stopTweens(grpFace);
+    tween(grpFace).to({ scaleX: scale, scaleY: scale }, isDown ? PRESSED.downMs : PRESSED.upMs, ease.quadOut);
+  }
+
   override [callListeners](event: FingerEvent, capture: boolean) {
     const state = STATES[event.type];
-    if (state && !capture && this.#enabled) this.skinState = state;
+    if (state && !capture && this.#enabled) {
+      this.skinState = state;
+      this.#sink(state === 'down');
+    }
     super[callListeners](event, capture);
   }
 }

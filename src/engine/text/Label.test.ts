@@ -33,7 +33,7 @@ test('where words are kept, numbers stay whole and no line begins with a full st
   expect(texts('造成<font color=red>8920</font>点')).toEqual(['造成', '8920点']);
   expect(texts('一二三四。五')).toEqual(['一二三', '四。五']);
   expect(texts('一二三（四）')).toEqual(['一二三', '（四）']);
-  expect(texts('一123456789')).toEqual(['一12', '3456789']);
+  expect(texts('一123456789')).toEqual(['一123', '456789']);
 });
 
 test.each([
@@ -95,7 +95,7 @@ test('the same text again is no work', async () => {
   const text = stage.addChild(label('12'));
   await tick();
   const refreshed = vi.spyOn(text, refresh);
-  Object.assign(text, { text: '12', size: 20, textColor: '#ffffff', textAlign: 'left' });
+  Object.assign(text, { text: '12', size: 20, textColor: '#fff3d6', textAlign: 'left' });
   expect(refreshed).not.toHaveBeenCalled();
   const flow = markup.parse('<u>12</u>');
   text.textFlow = flow;

@@ -47,7 +47,7 @@ export class Label extends DisplayObject {
   readonly #sprite: Sprite;
   readonly #picture = new TextPicture();
   readonly #look: Look = {
-    fontFamily: undefined, size: 22, bold: false, underline: false, textColor: 0xffffff, stroke: 0, strokeColor: 0,
+    fontFamily: undefined, size: 22, bold: false, underline: false, textColor: 0xfff3d6, stroke: 2, strokeColor: 0x17100b,
     lineSpacing: 0, textAlign: 'left', verticalAlign: 'top', maxWidth: undefined, multiline: true,
     keepWords: false,
   };

@@ -1,8 +1,8 @@
-import bold from '@fontsource/noto-sans-sc/files/noto-sans-sc-chinese-simplified-700-normal.woff2?url';
-import regular from '@fontsource/noto-sans-sc/files/noto-sans-sc-chinese-simplified-400-normal.woff2?url';
+import bold from '@fontsource/noto-sans-sc/files/noto-sans-sc-chinese-simplified-900-normal.woff2?url';
+import regular from '@fontsource/noto-sans-sc/files/noto-sans-sc-chinese-simplified-700-normal.woff2?url';
 import { warn } from '../host.ts';
 
-/** The font of all texts: the same in every browser, in the pack's pictures and in tests. */
+/** The font of all texts: strong as it is, and the heaviest where a text is bold. */
 export async function loadFonts() {
   const faces = [[regular, '400'], [bold, '700']].map(([url, weight]) =>
     new FontFace('Noto Sans SC', `url(${url})`, { weight }));
