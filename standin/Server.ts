@@ -6,7 +6,7 @@ import { WebSocketServer } from 'ws';
 import { answerAccount, answerHost } from './account/account.ts';
 import './game/all.ts';
 import { lookAtAll } from './game/clock.ts';
-import { commands } from './game/commands.ts';
+import { runCommand } from './game/commands.ts';
 import { GameSession } from './game/GameSession.ts';
 import type { World } from './game/World.ts';
 
@@ -98,7 +98,7 @@ export class Server {
     if (request.method === 'POST') {
       const body = await readBody(request);
       const text = path === '/faults' ? this.#misbehave(body)
-        : this.#command(path, body) ?? this.#account(path, body, request.headers.host);
+        : runCommand(this.options.world, path, body) ?? this.#account(path, body, request.headers.host);
       if (text === undefined) response.writeHead(404);
       else response.setHeader('Content-Type', 'application/json; charset=utf-8');
       response.end(text);
@@ -123,14 +123,6 @@ export class Server {
     const text = answerAccount(world, path, body, host);
     world.changed();
     return text;
-  }
-
-  #command(path: string, body: string) {
-    const run = commands.get(path.slice(1));
-    if (!run) return undefined;
-    const answer = run(this.options.world, JSON.parse(body || '{}'));
-    this.options.world.changed();
-    return JSON.stringify(answer ?? {});
   }
 
   #misbehave(body: string) {

@@ -9,6 +9,7 @@ import { stage } from '../src/engine/display/Stage.ts';
 import { setFiles, tick } from '../src/engine/testing.ts';
 import { answerAccount, answerHost } from './account/account.ts';
 import { gameCfg } from './account/settings.ts';
+import { runCommand } from './game/commands.ts';
 import { World } from './game/World.ts';
 import { enterHost } from './hosts/hosts.ts';
 
@@ -25,6 +26,8 @@ export function answerRequests(world: World, change: Change = (_path, reply) => 
   globalThis.fetch = async (address, { method, body } = {}) => {
     const url = new URL(String(address), `http://${HOST}`);
     if (method === 'POST') {
+      const command = runCommand(world, url.pathname, String(body));
+      if (command) return new Response(command);
       const text = answerAccount(world, url.pathname, String(body), HOST) ?? '{}';
       const reply = await change(url.pathname, JSON.parse(text));
       return new Response(typeof reply === 'string' ? reply : JSON.stringify(reply));

@@ -1,11 +1,14 @@
+import './activities.ts';
 import './airdrops.ts';
 import './appearance.ts';
 import './bag.ts';
 import './boosters.ts';
+import './crowd.ts';
 import './heroes.ts';
 import './mecha.ts';
 import './itemUse.ts';
 import './levels.ts';
+import './payments.ts';
 import './player.ts';
 import './reports.ts';
 import './systems.ts';

@@ -14,6 +14,8 @@ declare global {
     recruited: { heroes: number[] };
     /** Real money, in money units. */
     moneyPaid: { pid: number; price: number };
+    /** The line-up of the campaign. */
+    formationChanged: object;
     powerChanged: { power: number };
   }
 }

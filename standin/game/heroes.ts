@@ -2,6 +2,7 @@ import {
   type Attributes, heroSource, powerFrom, powerSource, sharedSourcesOf, sourcesOf, strengthOf, totalOf,
 } from './attributes.ts';
 import { amountsOf, grant, kind, pay } from './bag.ts';
+import { tell } from './events.ts';
 import type { Fighter, Side } from './fights.ts';
 import { on, part, push, refuse, type Role } from './game.ts';
 import { player, tellScore } from './player.ts';
@@ -122,6 +123,7 @@ kind({
     if (!isNew) return {};
     const hero = newHero(id);
     list.push(hero);
+    tell(role, 'recruited', { heroes: [id] });
     return { uh: [recordOf(role, hero)], sp: [id] };
   },
   given: tellPowers,
@@ -216,6 +218,7 @@ on(3462, (role, { pos, hid }) => {
   find(role, hid);
   if (!PLACES.includes(pos)) refuse(UNKNOWN_HERO);
   const ph = place(heroes(role).formation, pos, hid);
+  tell(role, 'formationChanged', {});
   tellPowers(role);
   return { ph };
 });
@@ -227,6 +230,7 @@ on(3463, (role, { camp }) => {
     .toSorted((a, b) => powerOf(role, b) - powerOf(role, a));
   if (!chosen.length) return {};
   data.formation = Object.fromEntries(chosen.slice(0, PLACES.length).map(({ id }, i) => [PLACES[i], id]));
+  tell(role, 'formationChanged', {});
   tellPowers(role);
   return { ph: data.formation };
 });

@@ -1,6 +1,6 @@
 import { setting, type Row, table } from '../tables.ts';
 import { type Amount, amountOf, grant, owned, pay } from './bag.ts';
-import { tell } from './events.ts';
+import { tell, when } from './events.ts';
 import { daily, on, part, push, refuse, type Role } from './game.ts';
 import { trainFormation } from './heroes.ts';
 import { player, setLevel, tellAccount } from './player.ts';
@@ -45,8 +45,8 @@ export const levels = part('levels', ({ world }) => ({
   /** The lead character's skills: when each is ready, and uses since the last level. */
   ready: {} as Record<number, number>,
   uses: {} as Record<number, number>,
-  /** The army was sent for spoils: the wave that begins again for it isn't lost. */
-  away: false,
+  /** The army was sent for spoils, or stands otherwise now: the wave that begins again for it isn't lost. */
+  excused: false,
   reported: 0,
 }));
 
@@ -122,11 +122,16 @@ function incomeOf(role: Role, seconds: number): Amount[] {
   ].filter(({ v }) => v > 0);
 }
 
-function drops(id: number): Amount[] {
+/** The items of a drop. */
+export function drops(id: number): Amount[] {
   const row: Row = table('drop_base')[id];
   const items = [1, 2, 3, 4].map((slot) => ({ k: Number(row[`id${slot}`]), v: row[`num${slot}`] }));
   return items.filter(({ k }) => k);
 }
+
+/** The gold that so many minutes bring. */
+export const goldOf = (role: Role, minutes: number): Amount[] =>
+  [{ k: GOLD, v: Math.floor(Number(rowOf(levels(role).passed).basecoin) * minutes) }];
 
 /** Awards, and all that a passed level brings. After the last one the patrols go on for ever. */
 function passLevel(role: Role): Amount[] {
@@ -206,14 +211,26 @@ on(3529, (role, { num }) => {
   const { expend } = rowOf(data.passed);
   if (!(count >= 1) || data.morale < Number(expend) * count) decline(role, Refusal.notNow);
   data.morale -= Number(expend) * count;
-  data.away = true;
+  data.excused = true;
   const items = drops(Number(rowOf(data.passed + 1).fastdrop));
   return { m: data.morale, ob: grant(role, items.map(({ k, v }) => ({ k, v: Number(v) * count }))) };
 });
 
+const SIDE = String.raw`\d+:\d+\.\d\d(?:;\d+:\d+\.\d\d)*`;
+const REPORT = new RegExp(String.raw`^(${SIDE})\|(${SIDE}),[0-8]:\d+(?:\.\d+)?$`);
+
+/** Whether a wave's report can be true: somebody of the army lives, nobody of the enemies, by their shares of hp. */
+function isWon(report: unknown) {
+  const sides = REPORT.exec(String(report))?.slice(1);
+  if (!sides) return false;
+  const [own, enemies] = sides.map((side) => side.split(';').map((one) => Number(one.split(':')[1])));
+  return own.every((share) => share <= 1) && own.some((share) => share > 0) && enemies.every((share) => share === 0);
+}
+
 on(3530, (role, { rst }) => {
-  if (!/^[\d.:;]*\|[\d.:;]*,\d+:\d+$/.test(rst)) refuse(Refusal.badReport);
+  if (!isWon(rst)) refuse(Refusal.badReport);
   const data = levels(role);
+  data.excused = false;
   const waves = wavesOf(data.passed + 1);
   const kills = Object.keys(waves[data.wave].ms).length;
   data.kills += kills;
@@ -230,11 +247,15 @@ on(3530, (role, { rst }) => {
 on(3531, (role) => {
   const data = levels(role);
   // all of it or nothing: what finds it again comes in whole pieces
-  const cost = data.away || data.morale - MORALE.lost < MORALE.least ? 0 : MORALE.lost;
-  data.away = false;
+  const cost = data.excused || data.morale - MORALE.lost < MORALE.least ? 0 : MORALE.lost;
+  data.excused = false;
   data.morale -= cost;
   data.lost += cost;
   return { ...stateOf(role), ms: wavesOf(data.passed + 1) };
+});
+
+when('formationChanged', (role) => {
+  levels(role).excused = true;
 });
 
 on(3532, (role, { skId }) => {

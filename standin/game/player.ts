@@ -1,3 +1,4 @@
+import { table } from '../tables.ts';
 import { appearance, ownedLooks } from './appearance.ts';
 import { strengthOf } from './attributes.ts';
 import { bag, resourceIds } from './bag.ts';
@@ -14,6 +15,8 @@ export const player = part('player', (role) => ({
   vip: 0,
   vipPoints: 0,
   recharged: 0,
+  /** How often each product was bought for money. */
+  products: {} as Record<number, number>,
   score: 0,
   maxScore: 0,
 }));
@@ -53,6 +56,16 @@ export function setLevel(role: Role, level: number) {
   push(role, 3001, { ua: { l: level } });
 }
 
+/** Money paid raises the VIP level. */
+export function addVipPoints(role: Role, money: number) {
+  const data = player(role);
+  data.recharged += money;
+  data.vipPoints += money;
+  const reached = Object.entries(table('vip_level')).filter(([, { limit }]) => Number(limit) <= data.vipPoints);
+  data.vip = Math.max(data.vip, ...reached.map(([level]) => Number(level)));
+  push(role, 3001, { ua: { v: data.vip, vp: data.vipPoints } });
+}
+
 on(2001, (role) => {
   const data = player(role);
   const items = bag(role);
@@ -67,6 +80,6 @@ on(2001, (role) => {
     rl: [...resourceIds].filter((item) => items[item]).map((item) => ({ id: item, c: items[item] })),
     ...scores(role),
     ct: created, sid, sa: `S${sid}`, fl: 0, r: data.recharged, od: days, time: world.now(), nrp: 0, crd: days,
-    so, aps, hr,
+    so, aps, hr, rs: data.products,
   };
 });

@@ -1,3 +1,4 @@
+import { tellPaid } from './tellPaid.ts';
 import type { LoginData, RoleReport } from '../../src/boot/Platform.ts';
 import type { QvSdk, RoleReply, SdkOrder } from '../../src/boot/hosts/QvSdk.ts';
 import { findWords } from '../account/words.ts';
@@ -23,8 +24,11 @@ export class PublisherSdk implements QvSdk {
   };
   #shared: Done | undefined;
 
+  /** `replies.pay.ret` says whether the player pays; then the game's server hears of it first. */
   pay(order: SdkOrder, done: Done) {
-    this.#answer('pay', order, done, this.replies.pay);
+    const reply = this.replies.pay;
+    this.calls.push(['pay', order]);
+    void tellPaid(order.game_no, reply.ret === 'SUCCESS').finally(() => done(reply));
   }
 
   createRole(report: RoleReport, done?: Done) {

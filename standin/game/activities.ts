@@ -1,0 +1,146 @@
+import { lookAtAll, onNewDay, watchClock } from './clock.ts';
+import { command } from './commands.ts';
+import { DAY, dayOf, on, part, push, refuse, type Role, shared, type World } from './game.ts';
+
+/** What the client shows of an activity, whatever it is: its name, pictures, rules, and who may see it. */
+interface Template {
+  n: string;
+  /** Picture of its tab, banner and rules. */
+  ic?: string;
+  bn?: string;
+  des?: string;
+  /** Pass level and server day that it needs. */
+  ul?: number;
+  od?: number;
+  /** 1: only where money can be paid; its mark comes back each day; a countdown stands under its icon. */
+  sh?: 0 | 1;
+  dr?: 0 | 1;
+  cd?: 0 | 1;
+  op?: string;
+}
+
+export interface Activity {
+  template: Template;
+  /** Days: it runs for so many, is listed as closed for so many, and comes again after so many. Always, without. */
+  runs?: { lasts: number; closed?: number; every: number };
+  /** What the role's client gets of the activity's own: configuration and progress. */
+  record?(role: Role): object;
+  /** A new round begins: progress of the last one goes. */
+  begins?(role: Role): void;
+}
+
+/** States as the client knows them; 0: not there. */
+const State = { gone: 0, open: 1, closed: 2 } as const;
+const SECOND = 1000;
+const UNKNOWN = 1001;
+
+interface Phase {
+  state: 0 | 1 | 2;
+  /** When the state ends, if it does. */
+  until?: number;
+  /** Tells one round from the next. */
+  round: number;
+}
+
+const activities = new Map<number, Activity>();
+/** What commands have said, in place of the calendar. */
+const orders = shared('activities', () => ({ orders: {} as Record<number, Phase> }));
+const known = part('activities', () => ({
+  /** What the client has been told of each, and the round that the role is in. */
+  told: {} as Record<number, number>,
+  rounds: {} as Record<number, number>,
+  /** The day on which each was last looked at. */
+  seen: {} as Record<number, number>,
+}));
+
+/** Adds an activity to the server's calendar. */
+export function activity(id: number, one: Activity) {
+  activities.set(id, one);
+}
+
+/** What an activity does now, by its calendar or by command. */
+export function phaseOf(world: World, id: number): Phase {
+  const now = world.now();
+  const order = orders(world).orders[id];
+  if (order) return order.until && order.until <= now ? { state: State.gone, round: order.round } : order;
+  const { runs } = activities.get(id) ?? refuse(UNKNOWN);
+  if (!runs) return { state: State.open, round: 0 };
+  const { lasts, closed = 0, every } = runs;
+  const round = Math.floor(dayOf(now) / every);
+  const start = round * every * DAY;
+  if (now < start + lasts * DAY) return { state: State.open, until: start + lasts * DAY, round };
+  if (now < start + (lasts + closed) * DAY) return { state: State.closed, until: start + (lasts + closed) * DAY, round };
+  return { state: State.gone, round };
+}
+
+/** Refuses what only an open activity allows. */
+export function mustRun(role: Role, id: number) {
+  if (phaseOf(role.world, id).state !== State.open) refuse(UNKNOWN);
+}
+
+function recordOf(role: Role, id: number) {
+  const { template, record } = activities.get(id)!;
+  const { state, until } = phaseOf(role.world, id);
+  const { seen } = known(role);
+  const isNew = seen[id] === undefined || (template.dr && seen[id] !== dayOf(role.world.now()));
+  return {
+    id, actState: state || State.closed, rs: until ? Math.ceil((until - role.world.now()) / SECOND) : 0,
+    actRed: isNew ? 1 : 0, actTemp: { ul: 0, od: 0, sh: 0, dr: 0, cd: until ? 1 : 0, ...template }, ...record?.(role),
+  };
+}
+
+/** Tells the client what has changed in an activity, outside a reply. */
+export function refresh(role: Role, id: number, changed: object = recordOf(role, id)) {
+  push(role, 2107, { id, ...changed });
+}
+
+function begin(role: Role, id: number, round: number) {
+  const { rounds, seen } = known(role);
+  if (rounds[id] === round) return;
+  rounds[id] = round;
+  delete seen[id];
+  activities.get(id)!.begins?.(role);
+}
+
+watchClock((role) => {
+  const { told } = known(role);
+  for (const id of activities.keys()) {
+    const { state, round } = phaseOf(role.world, id);
+    const before = told[id] ?? State.gone;
+    const isAnotherRound = state === State.open && known(role).rounds[id] !== round;
+    if (state === before && !isAnotherRound) continue;
+    told[id] = state;
+    if (state === State.open) begin(role, id, round);
+    if (state === State.gone) push(role, 2103, { id });
+    else if (before === State.gone || isAnotherRound) push(role, 2102, recordOf(role, id));
+    else refresh(role, id);
+  }
+});
+
+const running = (role: Role) => [...activities.keys()].filter((id) => phaseOf(role.world, id).state !== State.gone);
+
+onNewDay((role) => push(role, 2105, { list: running(role).map((id) => recordOf(role, id)) }));
+
+on(2101, (role) => ({ list: running(role).map((id) => recordOf(role, id)) }));
+
+// its mark was seen
+on(2120, (role, { actId }) => {
+  known(role).seen[actId] = dayOf(role.world.now());
+  return { actRed: 0 };
+});
+
+command('activity', (world, { id, state, seconds }) => {
+  const before = phaseOf(world, id);
+  const all = orders(world).orders;
+  if (state === 'calendar') delete all[id];
+  else {
+    const wanted = State[state as keyof typeof State] ?? refuse(UNKNOWN);
+    const isNewRound = wanted === State.open && before.state !== State.open;
+    all[id] = {
+      state: wanted, round: isNewRound ? world.now() : before.round,
+      until: seconds ? world.now() + seconds * SECOND : undefined,
+    };
+  }
+  lookAtAll(world);
+  return phaseOf(world, id);
+});

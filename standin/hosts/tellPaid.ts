@@ -1,0 +1,4 @@
+/** A host's own server tells the game's that an order was paid. */
+export async function tellPaid(order: string, isPaid: boolean) {
+  if (isPaid) await fetch('/paid', { method: 'POST', body: JSON.stringify({ order }) }).catch(() => {});
+}
