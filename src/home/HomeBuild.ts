@@ -70,7 +70,8 @@ export class HomeBuild extends Component {
     Object.assign(this.grpTitle, { x, y });
     Object.assign(this.imgLock, { x: x + (this.grpTitle.width - this.imgLock.width) / 2, y: y - this.imgLock.height });
     Object.assign(this.grpClick, HomeConst.buildClickSize[this.name]);
-    const outline = Object.assign(new UiImage(this.iconDisplay.source), { touchEnabled: false });
+    const { source, x: left, y: top } = this.iconDisplay;
+    const outline = Object.assign(new UiImage(source), { x: left, y: top, touchEnabled: false });
     this.grpDark.addChild(outline);
     this.rectMask.mask = outline;
   }
