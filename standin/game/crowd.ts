@@ -51,7 +51,7 @@ export function neighbours(): readonly Neighbour[] {
       // no two of them have the same words
       name: BEFORE[index % BEFORE.length] + AFTER[Math.floor(index / BEFORE.length)],
       sid: SERVER - (index % 4), level, passed: level - 1, vip: Math.floor(strength * 12 * random()),
-      power: Math.round(9000 * 1.13 ** (30 * strength) * (1 + random() * 0.01)),
+      power: Math.round(9000 * 1.07 ** (30 * strength) * (1 + random() * 0.01)),
       head: LEAD_SKINS[index % LEAD_SKINS.length],
       formation: Object.fromEntries([...chosen].map((id, i) => [PLACES[i], id])),
       zeal: random(),
