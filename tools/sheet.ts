@@ -4,7 +4,8 @@ import { Resvg } from '@resvg/resvg-js';
 import type { SheetFile } from '../src/engine/resources/resources.ts';
 import { fontFiles } from './pack/fontFiles.ts';
 import { iconNames } from './pack/icons.ts';
-import { icon, wrap } from './pack/svg.ts';
+import { mark } from './pack/marks.ts';
+import { wrap } from './pack/svg.ts';
 import { drawPoses } from './poses.ts';
 
 /**
@@ -75,7 +76,7 @@ async function skeletons(names: string): Promise<Entry[]> {
 async function icons(part: string): Promise<Entry[]> {
   return Promise.all(
     [...new Set(part.split(',').flatMap(iconNames))].map(async (name) => {
-      const svg = wrap(icon(name, 4, 4, 88, { fill: '#dfe8ee' }), 96, 96);
+      const svg = wrap(mark(name, 4, 4, 88), 96, 96);
       return { name, image: await loadImage(new Resvg(svg).render().asPng()) };
     }),
   );

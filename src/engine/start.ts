@@ -3,7 +3,7 @@ import 'pixi.js/graphics';
 import 'pixi.js/mesh';
 import 'pixi.js/sprite-nine-slice';
 import 'pixi.js/sprite-tiling';
-import { WebGLRenderer } from 'pixi.js';
+import { Rectangle, WebGLRenderer } from 'pixi.js';
 import './skins/skinClasses.ts';
 import { hearGestures } from './sound/audio.ts';
 import { loadFonts } from './text/fonts.ts';
@@ -26,6 +26,8 @@ export async function startEngine(parent: HTMLElement = document.body) {
   const renderer = new WebGLRenderer();
   await renderer.init({ canvas, backgroundAlpha: 0, antialias: true, skipExtensionImports: true });
   screen.canvas = canvas;
+  screen.photograph = (target, width, height) =>
+    renderer.textureGenerator.generateTexture({ target, frame: new Rectangle(0, 0, width, height) }).source;
 
   const size = followWindow();
   canvas.addEventListener('webglcontextrestored', () => {

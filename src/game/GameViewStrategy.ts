@@ -2,6 +2,7 @@ import { EventMgr } from '../boot/EventMgr.ts';
 import { layerViews, viewsIn } from '../core/layerViews.ts';
 import { closeView, isOneOf, openView, type ViewName } from '../core/views.ts';
 import type { BaseUiView } from '../framework/views/BaseUiView.ts';
+import { popIn, popOut } from '../framework/views/motion.ts';
 import { LayerMgr } from '../framework/views/LayerMgr.ts';
 import type { ViewClass } from '../framework/views/ViewDesc.ts';
 import type { ViewStrategy } from '../framework/views/ViewMgr.ts';
@@ -48,6 +49,7 @@ export class GameViewStrategy implements ViewStrategy {
   }
 
   afterOpen(view: BaseUiView): void {
+    if (view.popsUp()) popIn(view);
     const { layer } = view.getDesc()!;
     if (layer === Layer.UI_Main) clearLayerChildren(layer, [view.constructor as ViewClass]);
     const isStatusBar = isOneOf(view, ['StatusBar']);
@@ -55,7 +57,8 @@ export class GameViewStrategy implements ViewStrategy {
     for (const above of CLOSED_ABOVE[layer] ?? []) clearLayerChildren(above);
   }
 
-  beforeClose(_view: BaseUiView): boolean {
+  beforeClose(view: BaseUiView): boolean {
+    if (view.popsUp() && view.parent) popOut(view);
     EventMgr.inst.event('CommEvent_TOP_CHANGE');
     return true;
   }

@@ -37,6 +37,11 @@ export class Texture extends EngineObject {
     return new Texture(new ImageSource({ resource: picture, autoGenerateMipmaps }));
   }
 
+  /** What the renderer has drawn. */
+  static drawn(source: TextureSource) {
+    return new Texture(source);
+  }
+
   /** Nothing but a size, for where nothing is drawn. */
   static blank(width: number, height: number) {
     return new Texture(new TextureSource({ width, height }));

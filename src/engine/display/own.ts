@@ -1,3 +1,4 @@
+import type { Container as View, TextureSource } from 'pixi.js';
 import type { Container } from './Container.ts';
 import type { DisplayObject } from './DisplayObject.ts';
 import { onReset } from '../reset.ts';
@@ -89,6 +90,8 @@ export const screen: {
   /** Whether something in the last drawing looks different each time. */
   moving: boolean;
   canvas?: HTMLCanvasElement;
+  /** Draws an object into a texture of that size. */
+  photograph?(view: View, width: number, height: number): TextureSource;
   /** Real pixels in one of the stage. */
   resolution: number;
 } = { changed: true, moving: false, resolution: 1 };

@@ -81,6 +81,11 @@ export class BaseUiView extends BaseWidget {
     return false;
   }
 
+  /** Overridable: whether it grows into its place and shrinks away; not with an opening of its own. */
+  popsUp(): boolean {
+    return this.hasShade();
+  }
+
   getShadowConfig(): ShadowConfig | undefined {
     return undefined;
   }

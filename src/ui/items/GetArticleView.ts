@@ -60,6 +60,11 @@ export class GetArticleView extends UIView {
     return true;
   }
 
+  /** Its ground and title have an entrance of their own. */
+  override popsUp(): boolean {
+    return false;
+  }
+
   override onShadowTouchClose(): void {
     this.#tapped();
   }
