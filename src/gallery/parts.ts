@@ -4,7 +4,7 @@ import { VerticalLayout } from '../engine/layout/layouts.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 
 /** Colours of the game's texts and fields. */
-export const INK = { normal: 0xe9f1f7, quiet: 0x9fb6c4, dark: 0x3a2106, gain: 0x7fd36a, lack: 0xd8433b };
+export const INK = { normal: 0xfff3d6, quiet: 0xc3b9a5, dark: 0xfff3d6, gain: 0x9be27a, lack: 0xf0806c };
 
 export function label(text: string, options: Partial<Label> = {}): Label {
   return Object.assign(new Label(text), { textColor: INK.normal }, options);

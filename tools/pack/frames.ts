@@ -1,5 +1,6 @@
 import type { Recipe } from './Recipe.ts';
 import { mark } from './marks.ts';
+import { words } from './symbols.ts';
 import {
   circle, clip, cutBox, cutRing, d, ellipse, freshId, glow, gradient, group, icon, mix, path, rect, text, type Paint,
 } from './svg.ts';
@@ -85,9 +86,9 @@ export function plate(recipe: Recipe) {
 }
 
 const RIBBONS: Record<string, string[]> = {
-  bronze: BRONZE, violet: ['#8a62b8', '#4a2d70'], red: ['#b5574a', '#6a221b'],
+  bronze: BRONZE, steel: ['#556170', '#2b343e'], violet: ['#8a62b8', '#4a2d70'], red: ['#b5574a', '#6a221b'],
 };
-/** A six-cornered band: over celebrations, and small behind titles that players wear. */
+/** A six-cornered band: over celebrations, with golden words, and small behind titles that players wear. */
 export function ribbon(recipe: Recipe) {
   const { width, height } = recipe;
   const colours = lookOf(recipe, RIBBONS, 'bronze');
@@ -101,7 +102,8 @@ export function ribbon(recipe: Recipe) {
   return (
     path(shape(0), { fill: INK }) +
     path(shape(thick), { fill: gradient(['#ffdc94', '#d9a14e', '#a96f2a']) }) +
-    path(shape(thick * 2), { fill: gradient(colours) })
+    path(shape(thick * 2), { fill: gradient(colours) }) +
+    (recipe.text('text') ? words(recipe) : '')
   );
 }
 

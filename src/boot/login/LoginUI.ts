@@ -37,6 +37,8 @@ const LOADING_BAR_ABOVE = 303;
 const BOTTOM = { highFrom: 67, margin: 18, lowTop: 63 };
 const NOTICE_BUTTON = { top: 15, topOnTallScreens: 75 };
 const AGE_BUTTON = { width: 77, height: 100, gap: 10 };
+/** How far down the title stands, as a share of the screen: above the scene's figures. */
+const TITLE_AT = 0.13;
 const COPIED = { width: 341, height: 40, textSize: 22 };
 /** How far the bar gets while the host loads the game scripts. */
 const SCRIPTS_LOADED = { width: 242, percent: 45 };
@@ -45,6 +47,7 @@ const CHANNEL_TEXTS = '/action/user/getChannelExpand';
 /** The login screen, and the loading screen that it turns into. */
 export class LoginUI extends Group {
   loadingBar: LoadingBar | undefined;
+  #title!: Bitmap;
   #versionTips!: Bitmap;
   #loginGrp!: Bitmap;
   #noticeBtn!: Bitmap;
@@ -70,6 +73,8 @@ export class LoginUI extends Group {
 
   open(): void {
     this.#clear();
+    this.#title = this.addChild(LoginUtil.createBitmapByName('dl_fonts_title_png'));
+    Object.assign(this.#title, { name: 'title', horizontalCenter: 0 });
     this.initBackAct();
     this.initNoticeBtn();
     this.initBottom();
@@ -302,6 +307,7 @@ export class LoginUI extends Group {
   /** From the bottom up. */
   #arrange() {
     const { loginButton, currentBar, agreementGap } = this.#distances;
+    this.#title.y = this.height * TITLE_AT;
     const { height } = this.#versionTips;
     const bottom = this.height - (height > BOTTOM.highFrom ? height + BOTTOM.margin : BOTTOM.lowTop);
     this.#versionTips.y = bottom;

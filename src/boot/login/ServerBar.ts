@@ -9,7 +9,7 @@ import { fitText } from './fitText.ts';
 const SIZE = { width: 381, height: 64 };
 const STATE_X = 18;
 const NAME = { x: 90, size: 24, maxWidth: 164 };
-const KIND = { x: 264, size: 24, textColor: 0x9fb6c4 };
+const KIND = { x: 264, size: 24, textColor: 0xc3b9a5 };
 
 /** One server on the login screen, with its state and why it is there. */
 export class ServerBar extends Group {

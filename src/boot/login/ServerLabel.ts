@@ -8,7 +8,7 @@ const SIZE = { width: 432, height: 84 };
 const STATE_X = 18;
 /** Between the state on the left and as much room on the right. */
 const NAME = { size: 26, sizeWithRole: 24, aboveMiddle: 16, maxWidth: 256 };
-const ROLE = { size: 20, belowMiddle: 18, textColor: 0x9fb6c4 };
+const ROLE = { size: 20, belowMiddle: 18, textColor: 0xc3b9a5 };
 /** The label whose picture stands for the way back into the game. */
 export const BACK_LABEL = '5';
 

@@ -6,7 +6,7 @@ import type { Partition } from '../MainData.ts';
 import { fitText } from './fitText.ts';
 
 const SIZE = { width: 141, height: 61 };
-const TEXT = { size: 22, maxWidth: 125, chosen: 0x3a2106, other: 0xe9f1f7 };
+const TEXT = { size: 22, maxWidth: 125, chosen: 0xfff3d6, other: 0xc3b9a5 };
 
 /** A partition in the server list. */
 export class ServerTab extends Group {

@@ -25,7 +25,7 @@ const ROWS = { x: 206, width: 432, gap: 6 };
 const OWN_ROWS = { y: 456, height: 580 };
 const OTHER_ROWS = { y: 346, height: 690 };
 const OWN_SERVERS = -1;
-const NO_ROLES = { text: 47, size: 22, textColor: 0x9fb6c4 };
+const NO_ROLES = { text: 47, size: 22, textColor: 0xc3b9a5 };
 
 /** The list of servers by partition, from which the player picks one. */
 export class ServerView extends Group {

@@ -6,7 +6,7 @@ import { drawnStyle, Label } from './Label.ts';
 import { arranged, own, screen } from '../display/own.ts';
 import { PageInput } from './PageInput.ts';
 
-const QUIET = 0x9fb6c4;
+const QUIET = 0xc3b9a5;
 
 /** What the player does to an input: for the page's own input, and for tests. */
 export const focus = Symbol('focus');

@@ -12,8 +12,8 @@ function skin(picture: string, ink: string) {
            scaleX.down="0.9" scaleY.down="0.9"/>
   </Skin>`;
 }
-const MAIN = skin('com_btn_yellow_png', '#3a2106');
-const SECOND = skin('com_btn_blue_png', '#eef6fb');
+const MAIN = skin('com_btn_yellow_png', '#fff3d6');
+const SECOND = skin('com_btn_blue_png', '#fff3d6');
 
 function button(text: string, skinName: string, options: Partial<PushButton> = {}) {
   return Object.assign(new PushButton(), { skinName, label: text }, options);
