@@ -1,9 +1,7 @@
-import { Resvg } from '@resvg/resvg-js';
 import type { SkeletonFile } from '../../src/engine/animation/skeletons.ts';
 import type { Atlas } from './Atlas.ts';
-import { iconPath } from './icons.ts';
-import type { Move } from './rigs.ts';
-import { circle, d, ellipse, glow, group, mix, path, wrap, type Gradient } from './svg.ts';
+import type { Move } from './moves.ts';
+import { circle, d, ellipse, glow, mix, path } from './svg.ts';
 
 type ArmatureFile = SkeletonFile['armatures'][string];
 type Actions = ArmatureFile['actions'];
@@ -13,42 +11,6 @@ export interface Figure {
   armature: ArmatureFile;
   /** Unless the armature is named like the skeleton. */
   armatureName?: string;
-}
-
-const INK = '#14170f';
-
-export interface CutStyle {
-  fill: Gradient;
-  thick: number;
-  /** Room about the outline. */
-  margin?: number;
-  turn?: number;
-  mirrored?: boolean;
-}
-/** An icon without the empty space about it. `fit` tells its scale from its size. */
-export function cutIcon(name: string, style: CutStyle, fit: (box: { width: number; height: number }) => number) {
-  const { fill, thick, margin = 0, turn = 0, mirrored = false } = style;
-  const turned = `rotate(${turn} 256 256)`;
-  const outline = iconPath(name);
-  const whole = { x: 0, y: 0, width: 512, height: 512 };
-  const drawn = wrap(group(turned, path(outline, { fill: INK })), 512, 512);
-  const box = new Resvg(drawn).getBBox() ?? whole;
-  const scale = fit(box);
-  const width = Math.round(box.width * scale) + margin * 2;
-  const height = Math.round(box.height * scale) + margin * 2;
-  const place = mirrored
-    ? `translate(${width - margin} ${margin}) scale(${-scale} ${scale})`
-    : `translate(${margin} ${margin}) scale(${scale})`;
-  const paint = { fill, line: INK, thick: thick / scale, round: true, behind: true };
-  return { svg: group(`${place} translate(${-box.x} ${-box.y}) ${turned}`, path(outline, paint)), width, height };
-}
-
-/** A soft shadow on the ground. */
-export function addShadow(atlas: Atlas, width: number): Slots[number] {
-  const [x, y] = [width / 2, width * 0.13];
-  const fill = glow(['#000000/0.55', '#000000/0.45', '#000000/0']);
-  atlas.add('shadow', ellipse(x, y, x, y, { fill }), x * 2, y * 2);
-  return { name: 'shadow', bone: 'root', displays: [['shadow', 0, -2, 0]], shown: 0 };
 }
 
 /** The flash at the muzzle and the glow of a skill, hidden until a move shows them. */

@@ -1,7 +1,7 @@
 import type { Atlas } from './Atlas.ts';
-import { cutIcon, writeMoves, type Bones, type Figure, type Slots } from './figures.ts';
+import { writeMoves, type Bones, type Figure, type Slots } from './figures.ts';
 import type { Recipe } from './Recipe.ts';
-import type { Move } from './rigs.ts';
+import type { Move } from './moves.ts';
 import { circle, glow, gradient, icon, mix, rect, text } from './svg.ts';
 
 type Tracks = Move['bones'][string];
@@ -77,21 +77,4 @@ function addSparks(add: Add, { width, height }: Recipe, colour: string, ms: numb
       scaleY: size,
     });
   }
-}
-
-/** What the commander can carry instead: the armature "weaponSkin" with one slot. */
-export function weapon(recipe: Recipe, atlas: Atlas): Figure {
-  const name = recipe.text('display', 'gun');
-  const gun = drawGun(recipe.icon, recipe.width, recipe.colour('metal', '#8b98a1'), recipe.number('turn', 0));
-  atlas.add(name, gun.svg, gun.width, gun.height);
-  const slots: Slots = [{ name: recipe.text('slot', 'gun'), bone: 'root', displays: [[name, 0, -4, 0]], shown: 0 }];
-  const idle = { ms: 1000, bones: {}, slots: {} };
-  return { armatureName: 'weaponSkin', armature: { bones: [['root', '', 0, 0, 0, 1, 1]], slots, actions: { idle } } };
-}
-
-/** A weapon as long as `width`, pointing left. Icons point right once they are turned. */
-export function drawGun(name: string, width: number, colour: string, turn = 0) {
-  const fill = gradient([mix(colour, '#ffffff', 0.35), mix(colour, '#000000', 0.3)]);
-  const margin = 3;
-  return cutIcon(name, { fill, thick: 4, margin, turn, mirrored: true }, (box) => (width - margin * 2) / box.width);
 }

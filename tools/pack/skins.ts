@@ -57,6 +57,8 @@ export function checkSkins(skins: Map<string, Skin>, classes: Map<string, SkinCl
     const checkElement = ({ name: tag, attributes, place }: XmlElement) => {
       const type = classes.get(tag);
       if (!type && tag !== 'animation') return faults.add(place, `unknown component <${tag}>`);
+      // its view finds it among its parts, to give it a title and its way out
+      if (type?.bases.includes('PopFrame') && !attributes.has('id')) faults.add(place, `<${tag}> needs an id`);
       for (const [name, value] of attributes) {
         const [property, state] = name.split('.', 2) as [string, string?];
         if (property === 'id') checkId(value, place);

@@ -47,6 +47,7 @@ test('a balloon flies over the battle, there and back; a tap brings a buff', asy
 });
 
 test('a balloon whose answer got lost can be tapped again, and goes', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
   const { world } = await login(PLAYER);
   const { balloon } = await viewThere<AirdropView>('AirdropView');
   world.faults.late = 6000;

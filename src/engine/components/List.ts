@@ -142,9 +142,10 @@ export class List extends Group {
     let place = 0;
     for (const other of this.#rows.keys()) if (other < index) place++;
     this.#rows.set(index, row);
-    this.addChildAt(row, place);
     this.#stale.delete(index);
+    // before it comes on the stage: what its parts do there may ask for the item
     this.#fill(row, index);
+    this.addChildAt(row, place);
     return row;
   }
 

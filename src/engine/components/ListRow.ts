@@ -27,6 +27,11 @@ export class ListRow<T = any> extends Component {
     super[everyEntry]();
     if (!this.#isWaiting) return;
     this.#isWaiting = false;
-    this.dataChanged();
+    try {
+      this.dataChanged();
+    } catch (error) {
+      // one broken row leaves the others
+      console.error(error);
+    }
   }
 }

@@ -73,6 +73,7 @@ test('a purchase hands on the quantity, an exchange no more than can be paid', a
 });
 
 test('awards float up as lines, the larger ones in a window', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
   await login();
   ItemUtils.showItems([{ k: 1001, v: '12345' }, { k: 404_404, v: '1' }]);
   await advance(100);

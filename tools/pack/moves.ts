@@ -1,24 +1,4 @@
-/**
- * How the figures of the battlefield come apart and move. All figures face left and stand on (0, 0).
- * Places are shares of the figure's box, seen facing right as the icons do; they are mirrored with it.
- */
-
-export interface Part {
-  name: string;
-  /** Left, top, right, bottom. */
-  area: [number, number, number, number];
-  /** The point that it turns about. */
-  joint: [number, number];
-}
-export interface Rig {
-  /** Drawn in this order. */
-  parts: Part[];
-  /** Where shots leave it. */
-  muzzle: [number, number];
-  /** Height above the ground in shares of its size. */
-  height: number;
-  moves: Record<string, Move>;
-}
+/** How the machines of the battlefield move. All face left. */
 
 /** Changes against the resting pose: [ms, value]. Scales are factors. */
 type Keys = [number, number][];
@@ -114,42 +94,59 @@ const TOP: Record<string, Move> = {
   },
 };
 
-const OPEN = 0.03;
-function legs(hip: number): Part[] {
-  return [
-    { name: 'left', area: [0, hip - OPEN, 0.5, 1], joint: [0.36, hip] },
-    { name: 'right', area: [0.5, hip - OPEN, 1, 1], joint: [0.64, hip] },
-    { name: 'top', area: [0, 0, 1, hip + OPEN], joint: [0.5, hip] },
-  ];
-}
-
-function halves(waist: number): Part[] {
-  return [
-    { name: 'low', area: [0, waist - OPEN, 1, 1], joint: [0.5, 1] },
-    { name: 'top', area: [0, 0, 1, waist + OPEN], joint: [0.45, waist] },
-  ];
-}
-
-/** A figure on two legs; `cut` is the height of its hips, from the top. */
-export function walker(cut = 0.58): Rig {
-  return { parts: legs(cut), muzzle: [0.95, 0.38], height: 0, moves: { ...SHARED, ...TOP, ...LEGS, atk: SHARED.atk } };
-}
-
-/** A vehicle with a tower, or a gun on its mount. */
-export function vehicle(cut = 0.45): Rig {
-  return { parts: halves(cut), muzzle: [1, 0.2], height: 0, moves: { ...SHARED, ...TOP } };
-}
-
 /** What hovers over its shadow. */
-export function flyer(): Rig {
-  const hover = whole(1400, { y: [[0, 0], [700, -10], [1400, 0]], rotation: [[0, -1], [700, 1], [1400, -1]] });
-  const fly = whole(700, { y: [[0, 0], [350, -6], [700, 0]], rotation: [[0, -9], [700, -9]] });
-  const parts: Part[] = [{ name: 'top', area: [0, 0, 1, 1], joint: [0.5, 0.5] }];
-  return { parts, muzzle: [0.9, 0.7], height: 0.45, moves: { ...SHARED, idle: hover, walk: fly } };
+const FLIGHT: Record<string, Move> = {
+  idle: whole(1400, { y: [[0, 0], [700, -10], [1400, 0]], rotation: [[0, -1], [700, 1], [1400, -1]] }),
+  walk: whole(700, { y: [[0, 0], [350, -6], [700, 0]], rotation: [[0, -9], [700, -9]] }),
+};
+
+/** The commander's arm rises, shoots as often as asked, and sinks. */
+const ARM: Record<string, Move> = {
+  atkstart: { ms: 140, bones: { arm: { rotation: [[0, 0], [140, 6]] } } },
+  atksus: {
+    ms: 200,
+    bones: { arm: { rotation: [[0, 6], [60, 11], [200, 6]] }, top: { rotation: [[0, 0], [60, 3], [200, 0]] } },
+    flash: [20, 120],
+  },
+  atkend: { ms: 140, bones: { arm: { rotation: [[0, 6], [140, 0]] } } },
+};
+
+const RECOIL = 13;
+/** What single parts add to a move: the barrel springs back, fists strike. */
+const PARTS: Record<string, Record<string, Tracks>> = {
+  barrel: {
+    atk: { x: [[0, 0], [190, 0], [225, RECOIL], [460, 0]] },
+    skill: { x: [[0, 0], [500, 0], [540, RECOIL], [800, 0]] },
+    atksus: { x: [[0, 0], [30, 0], [55, RECOIL * 0.7], [190, 0]] },
+  },
+  fist: { atk: { x: [[0, 0], [130, 16], [220, -34], [330, -6], [600, 0]], rotation: [[0, 0], [130, -12], [220, 14], [600, 0]] } },
+  fist2: { skill: { x: [[0, 0], [350, 14], [520, -36], [900, 0]], rotation: [[0, 0], [350, -12], [520, 14], [900, 0]] } },
+};
+const TURN_MS = 50;
+/** Seen from the side, a turning rotor is now before its mast, now behind it. */
+function turning(ms: number): Tracks {
+  const turns = Math.max(1, Math.floor(ms / TURN_MS / 2)) * 2;
+  const keys = Array.from({ length: turns }, (_, turn): Keys => {
+    const side = turn % 2 ? -1 : 1;
+    return [[(turn * ms) / turns, side], [((turn + 1) * ms) / turns - 1, side]];
+  });
+  return { scaleX: keys.flat() };
 }
 
-/** A figure in one piece. */
-export function statue(): Rig {
-  const parts: Part[] = [{ name: 'top', area: [0, 0, 1, 1], joint: [0.5, 1] }];
-  return { parts, muzzle: [0.9, 0.4], height: 0, moves: SHARED };
+/** The moves of a machine with these parts. */
+export function movesOf(parts: ReadonlySet<string>, flies: boolean): Record<string, Move> {
+  const moves = {
+    ...SHARED,
+    ...(flies ? FLIGHT : TOP),
+    ...(parts.has('left') && { ...LEGS, atk: SHARED.atk }),
+    ...(parts.has('arm') && ARM),
+  };
+  return Object.fromEntries(Object.entries(moves).map(([name, move]) => {
+    const bones = { ...move.bones };
+    for (const [part, additions] of Object.entries(PARTS)) {
+      if (parts.has(part) && additions[name]) bones[part] = additions[name];
+    }
+    if (parts.has('rotor')) bones.rotor = turning(move.ms);
+    return [name, { ...move, bones }];
+  }));
 }

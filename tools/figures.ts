@@ -1,0 +1,70 @@
+import { build } from 'esbuild';
+import { existsSync } from 'node:fs';
+import { Browser } from './Browser.ts';
+import { writeWhole } from './pack/files.ts';
+import { HEROES, LEADERS, type Look } from './studio/figures/heroes.ts';
+import type { Rig } from './studio/figures/page.ts';
+
+/**
+ * npm run figures: photographs every machine, hero and commander that has no pictures yet.
+ * npm run figures -- tank 21001 lead2: those, anew.
+ */
+const RIGS = 'resource/skeletons/photos';
+const PHOTOS = 'resource/photos/figures';
+const HEAD = { box: [110, 111], room: 3, towards: 14, bright: 1.3 };
+const CUT_IN = { box: [308, 330], room: 4, towards: 14, bright: 1.2 };
+/** On a screen that is built around it. */
+const LARGE = { box: [640, 760], room: 2, yaw: 62, pitch: 9, bright: 1.25, mine: true };
+const wished = process.argv.slice(2);
+
+const { outputFiles } = await build({ entryPoints: ['tools/studio/figures/page.ts'], bundle: true, format: 'iife', write: false, target: 'es2022', logLevel: 'error' });
+const browser = await Browser.start();
+const { page, errors } = await browser.open('about:blank');
+await page.addScriptTag({ content: outputFiles[0].text });
+const call = <T>(name: string, ...args: unknown[]) =>
+  page.evaluate<T>(`figures.${name}(${args.map((one) => JSON.stringify(one)).join(',')})`);
+
+const isDue = (name: string, file: string) => (wished.length ? wished.includes(name) : !existsSync(file));
+
+async function takeRig(name: string, key: string, unit: string, side: string, skin: Look['skin'] = {}, only?: string) {
+  const file = `${RIGS}/${key}`;
+  if (!isDue(name, `${file}.json`)) return;
+  const { sheet, ...rig } = await call<Rig>('rig', unit, side, skin, only);
+  const round = (_: string, value: unknown) => (typeof value === 'number' ? Math.round(value * 10) / 10 : value);
+  writeWhole(`${file}.webp`, Buffer.from(sheet, 'base64'));
+  writeWhole(`${file}.json`, `${JSON.stringify(rig, round)}\n`);
+  console.log(key, Math.round(sheet.length * 0.75 / 1000), 'kB');
+}
+
+async function takePicture(name: string, key: string, unit: string, skin: Look['skin'], shot: object) {
+  const file = `${PHOTOS}/${key}_png.webp`;
+  if (!isDue(name, file)) return;
+  const picture = await call<string>('figure', unit, skin, shot);
+  writeWhole(file, Buffer.from(picture, 'base64'));
+  console.log(key, Math.round(picture.length * 0.75 / 1000), 'kB');
+}
+
+const all = await page.evaluate<string[]>('figures.units');
+const guns = all.filter((name) => name.startsWith('gun'));
+const units = all.filter((name) => name !== 'lead' && !guns.includes(name));
+for (const unit of units) {
+  for (const side of ['own', 'foe']) await takeRig(unit, `${side}_${unit}`, unit, side);
+}
+for (const [id, { unit, skin }] of Object.entries(HEROES)) await takeRig(id, `hero_${id}`, unit, 'own', skin);
+for (const [number, skin] of Object.entries(LEADERS)) await takeRig(`lead${number}`, `lead${number}`, 'lead', 'own', skin);
+for (const gun of guns) await takeRig(gun, gun, gun, 'own', {}, 'gun');
+for (const unit of units) {
+  await takePicture(unit, `head_${unit}`, unit, {}, HEAD);
+  await takePicture(unit, `cutin_${unit}`, unit, {}, CUT_IN);
+}
+for (const [id, { unit, champion = unit, skin }] of Object.entries(HEROES)) {
+  await takePicture(id, `head_${id}`, unit, skin, HEAD);
+  await takePicture(id, `figure_${id}`, champion, skin, LARGE);
+}
+for (const [number, skin] of Object.entries(LEADERS)) {
+  await takePicture(`lead${number}`, `head_lead${number}`, 'lead', skin, HEAD);
+  await takePicture(`lead${number}`, `figure_lead${number}`, 'lead', skin, { ...LARGE, yaw: 58, pitch: 6 });
+}
+await browser.close();
+for (const error of errors) console.error(error);
+process.exit(errors.length ? 1 : 0);

@@ -1,0 +1,136 @@
+import { Group } from 'three';
+import { Part, type Points, type Vec } from '../Part.ts';
+
+/** Robots that fill a whole screen: the same build as the small ones, with what the eye looks for up close. */
+
+const scaled = (points: Points, by: number): Points => points.map(([x, y]) => [x * by, y * by]);
+
+function leg(name: string, side: 1 | -1, thigh: 'main' | 'second') {
+  const out = 0.41 * side;
+  return new Part(name, [0, 2.5, 0.74 * side], [0, 0, 0])
+    .ball(0.38, 'dark', [0, 0, 0])
+    .box([0.56, 0.95, 0.56], 'dark', [0, -0.5, 0])
+    .slab([[-0.48, 0.02], [-0.56, -0.55], [-0.44, -0.86], [-0.2, -0.86], [-0.16, 0.05]], 0.64, thigh, [0, 0, 0], { bevel: 0.07 })
+    .slab([[-0.14, -0.12], [-0.16, -0.74], [0.3, -0.8], [0.34, -0.1]], 0.1, 'main', [0, 0, 0.33 * side], { bevel: 0.03 })
+    .ribs(2, [0.05, 0.05, 0.36], [0.015, 0.11, 0], 'dark', [-0.535, -0.5, 0])
+    .rod(0.27, 0.86, 'z', 'gun', [0.02, -1.06, 0]).rod(0.16, 0.94, 'z', 'steel', [0.02, -1.06, 0])
+    .slab([[-0.56, -0.78], [-0.74, -1.02], [-0.66, -1.4], [-0.4, -1.34], [-0.36, -0.84]], 0.54, 'accent', [0, 0, 0], { bevel: 0.06 })
+    .slab([[-0.42, -1.16], [-0.58, -1.6], [-0.42, -2.12], [0.36, -2.12], [0.66, -1.6], [0.42, -1.1]], 0.8, 'main', [0, 0, 0], { bevel: 0.1 })
+    .slab([[-0.58, -1.44], [-0.72, -1.64], [-0.56, -2.1], [-0.4, -2.1], [-0.42, -1.44]], 0.46, 'second', [0, 0, 0], { bevel: 0.05 })
+    .ribs(3, [0.34, 0.05, 0.05], [0.02, 0.12, 0], 'dark', [0.08, -1.6, out])
+    .rod(0.06, 0.05, 'z', 'energy', [-0.24, -1.36, out])
+    .rod(0.17, 0.5, 'y', 'gun', [0.62, -1.72, 0], { thin: 0.12 })
+    .rod(0.2, 0.74, 'z', 'gun', [0, -2.14, 0])
+    .slab([[-0.92, -2.5], [-0.9, -2.32], [-0.42, -2.08], [0.16, -2.02], [0.58, -2.2], [0.66, -2.5]], 0.84, 'main', [0, 0, 0], { bevel: 0.06 })
+    .slab([[-1.14, -2.5], [-1.12, -2.34], [-0.78, -2.16], [-0.66, -2.24], [-0.66, -2.5]], 0.94, 'second', [0, 0, 0], { bevel: 0.05 })
+    .box([0.32, 0.06, 0.5], 'accent', [-0.44, -2.1, 0], { turn: [0, 0, 26], bevel: 0.02 });
+}
+
+function body() {
+  const top = new Part('top', [0, 2.6, 0])
+    // hips and waist
+    .box([0.78, 0.4, 1.3], 'dark', [0, 0, 0])
+    .slab([[-0.58, -0.5], [-0.66, 0.2], [-0.4, 0.24], [-0.4, -0.42]], 0.36, 'accent', [0, 0, 0], { bevel: 0.05 })
+    .slab([[-0.6, -0.36], [-0.58, 0.16], [-0.42, 0.18], [-0.42, -0.3]], 0.44, 'second', [0, 0, 0.46], { twin: true, bevel: 0.05 })
+    .slab([[-0.36, -0.46], [-0.42, 0.16], [0.42, 0.16], [0.36, -0.46]], 0.12, 'main', [0, 0, 1.12], { twin: true, turn: [-14, 0, 0], bevel: 0.04 })
+    .rod(0.4, 0.62, 'y', 'dark', [0, 0.45, 0]).ring(0.41, 0.05, 'y', 'gun', [0, 0.34, 0]).ring(0.41, 0.05, 'y', 'gun', [0, 0.5, 0])
+    .bar([-0.3, 0.2, 0.42], [-0.36, 0.82, 0.56], 0.07, 'steel', true)
+    // chest
+    .slab([[-0.6, 0.7], [-0.92, 1.06], [-0.98, 1.44], [-0.68, 1.94], [0.55, 2.0], [0.78, 1.4], [0.5, 0.7]], 1.86, 'main', [0, 0, 0], { bevel: 0.13 })
+    .slab([[-0.62, 0.62], [-0.82, 0.86], [-0.74, 1.06], [-0.4, 1.0], [-0.4, 0.62]], 0.92, 'second', [0, 0, 0], { bevel: 0.06 })
+    .ribs(3, [0.05, 0.05, 0.5], [-0.05, 0.07, 0], 'dark', [-0.74, 0.76, 0])
+    .slab([[-0.92, 1.12], [-1.2, 1.42], [-0.8, 1.94], [-0.5, 1.94], [-0.5, 1.12]], 0.7, 'second', [0, 0, 0.56], { twin: true, bevel: 0.07 })
+    .slab([[-1.06, 1.42], [-1.14, 1.48], [-0.86, 1.86], [-0.78, 1.8]], 0.44, 'dark', [-0.03, 0.02, 0.56], { twin: true, bevel: 0.01 })
+    .ribs(4, [0.12, 0.045, 0.4], [0.068, 0.09, 0], 'steel', [-1.0, 1.68, 0.56], { twin: true, turn: [0, 0, -20] })
+    .rod(0.31, 0.24, 'x', 'gun', [-1.0, 1.26, 0]).ring(0.26, 0.055, 'x', 'steel', [-1.12, 1.26, 0]).rod(0.2, 0.22, 'x', 'energy', [-1.05, 1.26, 0])
+    .box([0.95, 0.18, 0.86], 'dark', [-0.05, 2.0, 0]).rod(0.2, 0.3, 'y', 'gun', [-0.08, 2.12, 0])
+    // head
+    .slab([[-0.42, 2.18], [-0.48, 2.46], [-0.38, 2.78], [0.02, 2.92], [0.32, 2.76], [0.36, 2.22]], 0.6, 'main', [0, 0, 0], { bevel: 0.11 })
+    .slab([[-0.54, 2.12], [-0.6, 2.34], [-0.46, 2.46], [-0.3, 2.44], [-0.3, 2.12]], 0.36, 'second', [0, 0, 0], { bevel: 0.05 })
+    .slab([[-0.5, 2.16], [-0.46, 2.5], [-0.1, 2.56], [-0.1, 2.16]], 0.1, 'second', [0, 0, 0.29], { twin: true, bevel: 0.03 })
+    .box([0.1, 0.13, 0.48], 'energy', [-0.47, 2.54, 0], { bevel: 0.04 })
+    .slab([[-0.58, 2.62], [-0.56, 2.74], [-0.3, 2.98], [0.2, 3.08], [0.26, 2.94], [-0.2, 2.7]], 0.16, 'accent', [0, 0, 0], { bevel: 0.02 })
+    .bar([0.1, 2.6, 0.36], [0.24, 3.3, 0.42], 0.035, 'gun', true, 0.02)
+    .rod(0.14, 0.12, 'z', 'second', [0.02, 2.5, 0.34], { twin: true })
+    // shoulders and arms
+    .ball(0.36, 'dark', [0, 1.56, 1.1], [1, 1, 1], { twin: true })
+    .slab([[-0.72, 1.28], [-0.82, 1.7], [-0.5, 2.16], [0.5, 2.16], [0.82, 1.7], [0.72, 1.28]], 0.9, 'main', [0, 0, 1.6], { twin: true, bevel: 0.15 })
+    .slab([[-0.8, 1.2], [-0.84, 1.36], [0.84, 1.36], [0.8, 1.2]], 0.96, 'second', [0, 0, 1.6], { twin: true, bevel: 0.04 })
+    .slab([[-0.86, 1.56], [-0.88, 1.68], [-0.62, 2.04], [-0.56, 1.98]], 0.5, 'second', [0, 0, 1.6], { twin: true, bevel: 0.02 })
+    .bolts(3, [-0.85, 1.46, 1.34], [-0.85, 1.46, 1.86], { twin: true, paint: 'steel' })
+    .chevrons([-0.04, 1.72, 2.06], 0.44, { twin: true })
+    .box([0.46, 0.8, 0.46], 'dark', [0, 0.9, 1.58], { twin: true }).rod(0.27, 0.66, 'z', 'gun', [0, 0.46, 1.6], { twin: true })
+    // its back
+    .box([0.7, 1.2, 1.3], 'dark', [0.86, 1.4, 0]).rod(0.2, 0.6, 'y', 'gun', [1.05, 2.16, 0.4], { twin: true });
+  return top;
+}
+
+const FORE: Points = [[-1.0, 0.08], [-1.06, 0.56], [-0.8, 0.78], [0.36, 0.8], [0.58, 0.45], [0.3, 0.02]];
+/** A forearm with six barrels. */
+function gatling(top: Part, z: number) {
+  top.slab(FORE, 0.78, 'main', [0, 0, z], { bevel: 0.1 })
+    .slab([[-0.84, 0.74], [-0.72, 0.88], [0.2, 0.9], [0.3, 0.76]], 0.5, 'second', [0, 0, z], { bevel: 0.04 })
+    .box([0.5, 0.12, 0.82], 'accent', [-0.5, 0.34, z], { bevel: 0.03 })
+    .rod(0.36, 0.3, 'x', 'gun', [-1.12, 0.36, z]).ring(0.33, 0.05, 'x', 'accent', [-1.26, 0.36, z]);
+  for (let i = 0; i < 6; i++) top.rod(0.085, 1.0, 'x', 'steel', [-1.66, 0.36 + Math.sin(i * 1.047) * 0.2, z + Math.cos(i * 1.047) * 0.2], { sides: 14 });
+  top.rod(0.33, 0.12, 'x', 'gun', [-1.9, 0.36, z]).rod(0.07, 1.06, 'x', 'gun', [-1.62, 0.36, z]);
+}
+/** A forearm that is one large gun. */
+function cannon(top: Part, z: number) {
+  top.slab(FORE, 0.84, 'main', [0, 0, z], { bevel: 0.1 }).box([0.6, 0.14, 0.9], 'second', [-0.4, 0.78, z])
+    .lathe([[0, 0], [0.42, 0], [0.46, -0.1], [0.46, -0.3], [0.36, -0.36], [0.36, -0.5], [0.44, -0.54], [0.44, -0.66], [0.34, -0.7], [0.34, -0.84], [0.47, -0.9], [0.52, -1.2], [0.44, -1.26], [0.32, -1.26], [0.3, -1.0]], 'x', 'gun', [-0.95, 0.36, z])
+    .ring(0.47, 0.06, 'x', 'accent', [-2.02, 0.36, z]).rod(0.3, 0.1, 'x', 'energy', [-2.06, 0.36, z])
+    .ring(0.37, 0.05, 'x', 'energy', [-1.38, 0.36, z]).ring(0.36, 0.05, 'x', 'energy', [-1.72, 0.36, z]);
+}
+/** A shield before a forearm. */
+function shield(top: Part, z: number) {
+  const outline: Points = [[-0.72, 1.32], [0.72, 1.32], [0.94, 0.94], [0.8, -0.5], [0, -1.4], [-0.8, -0.5], [-0.94, 0.94]];
+  const face = { turn: [0, 90, 0] as Vec };
+  const at = (x: number): Vec => [x, 0.2, z];
+  top.slab(FORE, 0.7, 'main', [0, 0, z], { bevel: 0.1 }).box([0.5, 0.5, 0.5], 'gun', [-1.1, 0.36, z])
+    .slab(outline, 0.2, 'second', at(-1.42), { ...face, bevel: 0.06 }).slab(scaled(outline, 0.84), 0.12, 'dark', at(-1.54), { ...face, bevel: 0.03 })
+    .slab(scaled(outline, 0.76), 0.16, 'main', at(-1.6), { ...face, bevel: 0.05 })
+    .slab([[0, 0.62], [0.3, 0.1], [0, -0.5], [-0.3, 0.1]], 0.14, 'accent', at(-1.7), { ...face, bevel: 0.05 })
+    .rod(0.12, 0.1, 'x', 'energy', [-1.8, 0.3, z]);
+  for (const [y, by] of [[1.1, 0.62], [-0.52, 0.52]]) top.bolts(2, [-1.54, 0.2 + y, z - by], [-1.54, 0.2 + y, z + by], { radius: 0.05, paint: 'steel' });
+}
+/** Six rockets on each shoulder. */
+function pods(top: Part) {
+  for (const z of [1.46, -1.46]) {
+    top.box([0.5, 0.3, 0.4], 'gun', [0.15, 2.24, z]).box([1.1, 0.84, 1.04], 'main', [0.1, 2.74, z], { bevel: 0.1 }).box([1.14, 0.1, 1.08], 'second', [0.1, 2.46, z], { bevel: 0.02 })
+      .box([0.08, 0.62, 0.86], 'dark', [-0.45, 2.8, z], { bevel: 0.02 });
+    for (const row of [0, 1]) for (const column of [-1, 0, 1]) {
+      const at: Vec = [-0.5, 2.65 + row * 0.3, z + column * 0.28];
+      top.ring(0.115, 0.03, 'x', 'steel', at).lathe([[0, -0.16], [0.05, -0.12], [0.1, 0], [0, 0]].map(([r, x]) => [r, x]) as Points, 'x', 'accent', at);
+    }
+  }
+}
+/** A long gun on each shoulder. */
+function siege(top: Part) {
+  for (const z of [1.36, -1.36]) {
+    top.box([1.2, 0.5, 0.6], 'dark', [0.3, 2.44, z]).box([0.9, 0.16, 0.64], 'second', [0.3, 2.72, z]).barrel(1.75, 0.17, [-0.25, 2.46, z], { sleeve: 0.3 })
+      .ring(0.24, 0.04, 'x', 'accent', [-0.45, 2.46, z]);
+  }
+}
+
+const whole = (top: Part, thigh: 'main' | 'second' = 'second') => {
+  const legs = [leg('left', -1, thigh), leg('right', 1, thigh)];
+  for (const one of legs) one.scale.set(1.12, 1, 1.14);
+  return new Group().add(...legs, top);
+};
+export const CHAMPIONS: Record<string, () => Group> = {
+  dawn() {
+    const top = body();
+    gatling(top, 1.62);
+    gatling(top, -1.62);
+    pods(top);
+    return whole(top);
+  },
+  fury() {
+    const top = body();
+    cannon(top, 1.62);
+    shield(top, -1.7);
+    siege(top);
+    return whole(top, 'main');
+  },
+};

@@ -1,0 +1,68 @@
+import { seamWidth, type Side, type Skin, wearSkin } from '../paints.ts';
+import { photograph, type Photo, type Piece, type Shot } from '../studio.ts';
+import { CHAMPIONS } from './champions.ts';
+import { STAGES } from './stages.ts';
+import { UNITS } from './units.ts';
+
+// Runs in the browser.
+
+/** A machine as the pack needs it for its skeleton: all parts in one picture, and where each belongs. */
+export interface Rig {
+  sheet: string;
+  pieces: (Omit<Piece, 'png'> & { at: number })[];
+  joints: Photo['joints'];
+  /** The whole picture, from which places are counted. */
+  width: number;
+  height: number;
+  flies: boolean;
+}
+
+const GAP = 2;
+const pictureOf = async ({ png }: Piece) => {
+  const image = Object.assign(new Image(), { src: `data:image/png;base64,${png}` });
+  await image.decode();
+  return image;
+};
+const send = (canvas: HTMLCanvasElement, quality: number) => canvas.toDataURL('image/webp', quality).split(',')[1];
+
+async function rig(name: string, side: Side, skin: Skin, only?: string): Promise<Rig> {
+  wearSkin(skin);
+  const photo = photograph(UNITS[name](), side, { width: 180, height: 180, samples: 20, bright: 1.12 });
+  wearSkin({});
+  const parts = photo.pieces.filter((piece) => (only ? piece.name === only : piece.name !== 'whole'));
+  const canvas = document.createElement('canvas');
+  canvas.width = parts.reduce((sum, { width }) => sum + width + GAP, 0);
+  canvas.height = Math.max(...parts.map(({ height }) => height));
+  const context = canvas.getContext('2d')!;
+  let at = 0;
+  const pieces: Rig['pieces'] = [];
+  for (const part of parts) {
+    context.drawImage(await pictureOf(part), at, 0);
+    const { png: _, ...place } = part;
+    pieces.push({ ...place, at });
+    at += part.width + GAP;
+  }
+  const { joints, width, height, flies } = photo;
+  return { sheet: send(canvas, 0.92), pieces, joints, width, height, flies };
+}
+
+/** One picture of a machine as large as the box allows. Of those that are higher than wide, small ones show head and chest. */
+async function figure(name: string, skin: Skin, { box, room = 0, ...shot }: Shot & { box: [number, number]; room?: number }, stage = '') {
+  wearSkin(skin);
+  const isLarge = box[1] > 400;
+  if (isLarge) seamWidth.value = 0.55;
+  const model = (CHAMPIONS[name] ?? UNITS[name])();
+  if (stage) model.children.unshift(Object.assign(STAGES[stage](2.7, 1), { parent: model }));
+  const inner = { width: box[0] - room * 2, height: isLarge ? box[1] - room * 2 : box[1] * 3 };
+  const { pieces } = photograph(model, 'own', { samples: isLarge ? 28 : 20, parts: false, outline: isLarge ? 1.6 : 1.1, ...inner, ...shot });
+  wearSkin({});
+  seamWidth.value = 1;
+  const image = await pictureOf(pieces[0]);
+  const canvas = Object.assign(document.createElement('canvas'), { width: box[0], height: box[1] });
+  const spare = box[1] - image.height;
+  const y = isLarge ? spare - room : Math.max(room, spare / 2);
+  canvas.getContext('2d')!.drawImage(image, Math.round((box[0] - image.width) / 2), Math.round(y));
+  return send(canvas, isLarge ? 0.82 : 0.9);
+}
+
+Object.assign(globalThis, { figures: { units: Object.keys(UNITS), rig, figure } });
