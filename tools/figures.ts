@@ -52,6 +52,8 @@ for (const unit of units) {
 }
 for (const [id, { unit, skin }] of Object.entries(HEROES)) await takeRig(id, `hero_${id}`, unit, 'own', skin);
 for (const [number, skin] of Object.entries(LEADERS)) await takeRig(`lead${number}`, `lead${number}`, 'lead', 'own', skin);
+// what stands in for units whose model has no picture
+await takeRig('nanzhu1', 'nanzhu1', 'lead', 'own');
 for (const gun of guns) await takeRig(gun, gun, gun, 'own', {}, 'gun');
 for (const unit of units) {
   await takePicture(unit, `head_${unit}`, unit, {}, HEAD);

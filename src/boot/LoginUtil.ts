@@ -208,7 +208,7 @@ export class LoginUtil {
   static getLastServer(): ServerRecord | undefined {
     const { gsl = [], newServer, preSid } = MainData.accountData;
     const last = preSid ? gsl.findLast((server) => String(server.id) === String(preSid)) : undefined;
-    return last ?? newServer;
+    return last ?? newServer ?? undefined;
   }
 
   static getRoleByServerId(id: Value): AccountRole | undefined {

@@ -28,6 +28,8 @@ const LOADS_AT_ONCE = 8;
 const LOGIN_DATA_POLL_MS = 10;
 const MAX_RELOGINS = 3;
 const START_GROUP = 'start';
+/** The login texts themselves may be what is missing. */
+const NO_FILES = '网络不稳定，点击重试';
 /** The game shares this picture later. */
 const KEPT_RESOURCE = 'shareImg_json';
 
@@ -69,7 +71,7 @@ export class Main extends Container {
       await this.#waitForLogin();
       this.accountReq();
     } catch (error) {
-      console.error(error);
+      this.#offerRetry(error, () => this.restart());
     }
   }
 
@@ -165,8 +167,13 @@ export class Main extends Container {
       MainData.LoginCfg = resources.get('login_json').login_local;
       this.accountReq();
     } catch (error) {
-      console.error(error);
+      this.#offerRetry(error, () => this.#start());
     }
+  }
+
+  #offerRetry(error: unknown, again: () => Promise<void>) {
+    console.error(error);
+    this.#showTips(NO_FILES, () => void again());
   }
 
   async #waitForLogin() {

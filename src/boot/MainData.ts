@@ -34,7 +34,7 @@ export interface AccountRecord {
   uid: string | number;
   key: string;
   gsl?: ServerRecord[];
-  newServer?: ServerRecord;
+  newServer?: ServerRecord | null;
   preSid?: number | string;
   rl?: AccountRole[];
   pl?: Partition[];

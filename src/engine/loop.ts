@@ -15,6 +15,8 @@ interface Call {
   args: readonly unknown[];
 }
 
+/** How often a hidden game looks whether it shows again. */
+const HIDDEN_STEP = 500;
 /** How often call-later functions and layout may call for each other in one frame. */
 const MAX_ROUNDS = 20;
 
@@ -34,10 +36,18 @@ let frameCalls: readonly Call[] = [];
 let pauseCalls: readonly Call[] = [];
 let resumeCalls: readonly Call[] = [];
 let paused = false;
+/** When the host hid the game, and how long it did so before. */
+let hiddenAt = 0;
+let hiddenMs = 0;
 
 /** Milliseconds since the engine started, with fraction. */
 export function now(): number {
   return runtime.now();
+}
+
+/** As `now`, but it stands still while the host hides the game. */
+export function visibleTime(): number {
+  return (paused ? hiddenAt : now()) - hiddenMs;
 }
 
 /** Wall-clock milliseconds since 1970. */
@@ -57,6 +67,24 @@ export function after(ms: number, fn: Fn, owner?: unknown): number {
     timers.delete(id);
     callSafely({ fn, owner, args: [] });
   }));
+  return id;
+}
+
+/** As `after`, in the time that the player sees the game. */
+export function afterVisible(ms: number, fn: Fn, owner?: unknown): number {
+  const id = ++lastTimer;
+  const due = visibleTime() + ms;
+  const wait = () => {
+    timers.set(id, runtime.setTimer(Math.max(due - visibleTime(), paused ? HIDDEN_STEP : 0), () => {
+      if (paused || visibleTime() < due) {
+        wait();
+        return;
+      }
+      timers.delete(id);
+      callSafely({ fn, owner, args: [] });
+    }));
+  };
+  wait();
   return id;
 }
 
@@ -111,6 +139,8 @@ export function isPaused() {
 /** For the host page: the game was hidden, or shows again. */
 export function setPaused(value: boolean) {
   if (paused === value) return;
+  if (value) hiddenAt = now();
+  else hiddenMs += now() - hiddenAt;
   paused = value;
   for (const call of value ? pauseCalls : resumeCalls) callSafely(call);
 }
@@ -173,4 +203,5 @@ onReset(() => {
   later = [];
   frameCalls = pauseCalls = resumeCalls = [];
   paused = false;
+  hiddenMs = 0;
 });

@@ -2,7 +2,7 @@ import './headless.ts';
 import './skins/skinClasses.ts';
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { files } from './resources/files.ts';
+import { FileMissing, files } from './resources/files.ts';
 import { DisplayObject } from './display/DisplayObject.ts';
 import { isPaused, runFrame, runtime } from './loop.ts';
 import { resetAll } from './reset.ts';
@@ -150,7 +150,7 @@ export function setFiles(source: string | Record<string, unknown>) {
     // at once: a test's frames do not wait for a disk
     if (typeof source === 'string') return readFileSync(join(source, path));
     const file = source[path];
-    if (file === undefined) throw new Error(`${address}: 404`);
+    if (file === undefined) throw new FileMissing(address);
     if (file instanceof Uint8Array) return file;
     return new TextEncoder().encode(typeof file === 'string' ? file : JSON.stringify(file));
   };

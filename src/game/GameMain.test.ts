@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { drill } from '../../standin/drill.ts';
 import { login, tapLogin, untilScene } from '../../standin/login.ts';
 import { battleSpeed } from '../battle/simulation/battleSpeed.ts';
 import { EventMgr } from '../boot/EventMgr.ts';
@@ -56,6 +57,23 @@ test('a lost connection is restored behind the scene', async () => {
   expect(events).toEqual(['LOGIN_EVENT_LOGIN_END']);
   expect(MainData.accountData.reconnectNum).toBe(0);
   expect([scene(), tipText(), GameData.readyNotify, user === player]).toEqual([SceneId.IDLE, undefined, true, true]);
+});
+
+test('a request outlasts a look at a message, a lost reply and a missing file', async () => {
+  const { world } = await login({ bag: { 2: '100000000' } });
+  await drill(world, 3452, () => user.hero.upGrade(21001, 1));
+});
+
+test('a login that nobody answers is tried again behind the scene, and leaves no message', async () => {
+  const { world } = await login();
+  world.goAway();
+  await advance(100);
+  world.faults.silent.add(102);
+  world.comeBack();
+  await advance(7000);
+  world.faults.silent.clear();
+  await advance(8000);
+  expect([world.sessions.size, MainData.accountData.reconnectNum, tipText()]).toEqual([1, 0, undefined]);
 });
 
 test('the fourth failure in a row leads back to the login screen, and from there into the game', async () => {

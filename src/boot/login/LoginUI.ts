@@ -138,8 +138,8 @@ export class LoginUI extends Group {
 
   initCurSerGrp(): void {
     const { accountData: account } = MainData;
-    const isBack = account.isBackAct && account.newServer !== undefined;
-    account.lastServer = isBack ? account.newServer : LoginUtil.getLastServer();
+    const isBack = account.isBackAct && Boolean(account.newServer);
+    account.lastServer = isBack ? account.newServer! : LoginUtil.getLastServer();
     this.#currentBar = this.#serverBar(11);
     this.#currentBar.show(account.lastServer, isBack ? BACK_LABEL : undefined);
   }
@@ -147,8 +147,8 @@ export class LoginUI extends Group {
   initNewSerGrp(): void {
     const { newServer } = MainData.accountData;
     this.#newestBar = this.#serverBar(39);
-    this.#newestBar.show(newServer);
-    this.#newestBar.visible = newServer !== undefined;
+    this.#newestBar.show(newServer ?? undefined);
+    this.#newestBar.visible = Boolean(newServer);
   }
 
   initKefuBtn(): void {

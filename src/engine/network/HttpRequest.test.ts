@@ -23,5 +23,5 @@ test('the same request can be sent again after a failure', async () => {
     HTTP_FAILED, 'TypeError: offline', HTTP_FAILED, 'Error: 502', HTTP_DONE, '{"s":0}',
   ]);
   expect(fetch).toHaveBeenLastCalledWith('http://account/login',
-    { method: 'POST', headers: { 'Content-Type': 'text/plain' }, body: 'p=1' });
+    { signal: expect.any(AbortSignal), method: 'POST', headers: { 'Content-Type': 'text/plain' }, body: 'p=1' });
 });

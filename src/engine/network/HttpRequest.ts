@@ -1,5 +1,9 @@
 import { Dispatcher } from '../Dispatcher.ts';
 import { HTTP_DONE, HTTP_FAILED } from '../events.ts';
+import { afterVisible, cancel } from '../loop.ts';
+
+/** A server that says nothing for so long will not answer any more. */
+const TIME_OUT = 10_000;
 
 /**
  * One request after another to an HTTP server; the same object may send again. `HTTP_DONE` brings
@@ -21,11 +25,16 @@ export class HttpRequest extends Dispatcher {
   }
 
   send(body?: string) {
-    fetch(this.#url, { method: this.#method, headers: this.#headers, body: this.#method === 'GET' ? undefined : body })
+    const ending = new AbortController();
+    const timer = afterVisible(TIME_OUT, () => ending.abort('time-out'));
+    fetch(this.#url, {
+      method: this.#method, headers: this.#headers, body: this.#method === 'GET' ? undefined : body, signal: ending.signal,
+    })
       .then((reply) => {
         if (!reply.ok) throw new Error(String(reply.status));
         return reply.text();
       })
+      .finally(() => cancel(timer))
       .then(
         (text) => this.dispatchEventWith(HTTP_DONE, false, text),
         (error) => this.dispatchEventWith(HTTP_FAILED, false, String(error)),

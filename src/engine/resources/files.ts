@@ -1,4 +1,16 @@
+import { afterVisible, cancel } from '../loop.ts';
 import { Texture } from '../display/Texture.ts';
+
+const MISSING = 404;
+/** A server that says nothing for so long will not answer any more. */
+const TIME_OUT = 15_000;
+
+/** The server has no such file: to ask again would be in vain. */
+export class FileMissing extends Error {
+  constructor(address: string) {
+    super(`${address}: ${MISSING}`);
+  }
+}
 
 /** A picture of one pixel. */
 const WEBP = 'UklGRiQAAABXRUJQVlA4IBgAAAAwAQCdASoBAAEAAgA0JaQAA3AA/vuUAAA=';
@@ -6,7 +18,10 @@ const WEBP = 'UklGRiQAAABXRUJQVlA4IBgAAAAwAQCdASoBAAEAAgA0JaQAA3AA/vuUAAA=';
 /** How files and pictures reach the engine. Tests, and hosts without a browser's ways, put their own in. */
 export const files = {
   async read(address: string, credentials?: RequestCredentials): Promise<Uint8Array> {
-    const reply = await fetch(address, { credentials });
+    const ending = new AbortController();
+    const timer = afterVisible(TIME_OUT, () => ending.abort('time-out'));
+    const reply = await fetch(address, { credentials, signal: ending.signal }).finally(() => cancel(timer));
+    if (reply.status === MISSING) throw new FileMissing(address);
     if (!reply.ok) throw new Error(`${address}: ${reply.status}`);
     return new Uint8Array(await reply.arrayBuffer());
   },

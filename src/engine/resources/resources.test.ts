@@ -77,6 +77,13 @@ test('requests share a fetch, a failed one can be tried again, and an unknown ke
   expect(await until(resources.load('nothing_png'))).toBeUndefined();
 });
 
+test('a file that the line loses is asked for again', async () => {
+  const { read } = files;
+  let losses = 2;
+  files.read = (address) => (losses-- > 0 ? Promise.reject(new TypeError('offline')) : read(address));
+  expect(await until(resources.load('a_json'))).toBeDefined();
+});
+
 test('few loads run side by side, and those that a screen waits for go first', async () => {
   const begun: string[] = [];
   const finish: (() => void)[] = [];

@@ -1,7 +1,8 @@
-import { files } from './files.ts';
+import { FileMissing, files } from './files.ts';
 import type { FontFile } from '../text/FontLabel.ts';
 import { uiHooks } from '../hooks.ts';
 import { warn } from '../host.ts';
+import { after } from '../loop.ts';
 import { onReset } from '../reset.ts';
 import { Sound } from '../sound/Sound.ts';
 import { Texture } from '../display/Texture.ts';
@@ -35,6 +36,8 @@ interface Load {
   start(): void;
 }
 
+/** Before a file that didn't come is asked for again. */
+const PAUSES = [400, 1500];
 /** What a screen waits for goes before the groups that load ahead of their use. */
 const AT_ONCE = Infinity;
 
@@ -256,7 +259,16 @@ export class Resources {
     const address = versions?.getVirtualUrl(url) ?? url;
     // another file may have taken the place of this one, and that has no second form
     const isOwn = asWebp && address.startsWith(url);
-    return files.read(isOwn ? address.replace(/\.(png|jpg)(?=\?|$)/, '.webp') : address, credentials);
+    const wanted = isOwn ? address.replace(/\.(png|jpg)(?=\?|$)/, '.webp') : address;
+    for (const pause of PAUSES) {
+      try {
+        return await files.read(wanted, credentials);
+      } catch (error) {
+        if (error instanceof FileMissing) throw error;
+        await new Promise<void>((done) => after(pause, done));
+      }
+    }
+    return files.read(wanted, credentials);
   }
 }
 

@@ -1,4 +1,4 @@
-import { now } from '../../engine/loop.ts';
+import { visibleTime } from '../../engine/loop.ts';
 import { BaseClass } from '../BaseClass.ts';
 import { Pool } from '../data/Pool.ts';
 import { singleton } from '../singleton.ts';
@@ -50,7 +50,7 @@ export class MsgCenter extends BaseClass {
   }
 
   addListenerOnce(type: Type, fn: Handler, owner: unknown, extra?: unknown) {
-    const entry = { fn, owner, extra, time: now() };
+    const entry = { fn, owner, extra, time: visibleTime() };
     const entries = this.dict.get(String(type));
     if (entries) entries.push(entry);
     else this.dict.set(String(type), [entry]);
@@ -109,7 +109,7 @@ export class MsgCenter extends BaseClass {
 
   #dropStale(type: string) {
     for (let first = this.dict.get(type)?.[0]; first; first = this.dict.get(type)?.[0]) {
-      if (first.time === undefined || now() - first.time <= TIME_OUT) return;
+      if (first.time === undefined || visibleTime() - first.time <= TIME_OUT) return;
       console.log('消息监听已过期', type, first);
       this.#keep(type, (entry) => entry !== first);
     }

@@ -1,5 +1,5 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
-import { after, cancel } from '../../engine/loop.ts';
+import { afterVisible, cancel } from '../../engine/loop.ts';
 import type { Message, OutgoingMessage } from './Message.ts';
 import type { Answered, Asked, Opcode, Undeclared } from './Protocol.ts';
 import { MsgCenter } from './MsgCenter.ts';
@@ -38,7 +38,8 @@ export class SocketClient {
 
   /**
    * Sends and waits for the next reply with the same opcode. Fails with a `Refusal` when its state
-   * is not 200 (the player then reads why), and with `PARAM_TIMEOUT` after 5 s without one.
+   * is not 200 (the player then reads why), and with `PARAM_TIMEOUT` after 5 s
+   * without one; the time while the game is hidden doesn't count.
    */
   request<Code extends Opcode>(opcode: Code, body?: Asked<Code>, check?: boolean): Promise<Message<Answered<Code>>>;
   request<T = any, Code extends number = number>(opcode: Undeclared<Code>, body?: unknown, check?: boolean): Promise<Message<T>>;
@@ -50,7 +51,7 @@ export class SocketClient {
         singleton(MsgCenter).removeListener(opcode, answered, this);
         this.#waiting.delete(stopWaiting);
       };
-      const timer = after(TIME_OUT, () => {
+      const timer = afterVisible(TIME_OUT, () => {
         stopWaiting();
         fail(PARAM_TIMEOUT);
       });

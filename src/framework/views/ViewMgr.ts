@@ -177,10 +177,17 @@ export class ViewMgr extends BaseClass {
     const { view, argument } = opening;
     const start = now();
     const skin = skinOf(view.constructor);
-    view.$setSkin(skin);
-    view.addToParent();
-    view.setVisible(true);
-    view.open(argument);
+    try {
+      view.$setSkin(skin);
+      view.addToParent();
+      view.setVisible(true);
+      view.open(argument);
+    } catch (error) {
+      // left open, it would never run `open` again
+      console.error(`open view[${skin}] exception:`, error);
+      if (this._opens.get(key) === view) this.#closeBroken(key, view);
+      return;
+    }
     // it found nothing to show and closed itself, and may have been opened anew
     if (this._opens.get(key) !== view || this.#openings.has(key)) return;
     view.dispatchEventWith(ViewMgr.EVENT_VIEW_OPEN);

@@ -72,6 +72,8 @@ export class AccountProxy {
     const { accountData: account } = MainData;
     App.setXxteaKey(`${body.key}${account.uid}`);
     account.reconnectNum = 0;
+    // what it said of the lost line is over
+    MainData.loginTips?.removeSelf();
     EventMgr.inst.event('LOGIN_COMPLETE');
   }
 
@@ -110,7 +112,9 @@ export class AccountProxy {
       this.accLoginRes(reply);
       return;
     }
-    console.error('错误', LOGIN, '没有回复');
-    breakOff(LoginText.FAILED);
+    // a line on which nobody answers is a lost one
+    console.warn('错误', LOGIN, '没有回复');
+    App.Socket.close();
+    EventMgr.inst.event('DO_SOCKET_CLOSE');
   }
 }
