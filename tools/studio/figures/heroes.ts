@@ -39,8 +39,8 @@ export const HEROES: Readonly<Record<number, Look>> = {
   24004: look('plane', '#d08a2c', '#a4681c', '#f0e4c4', '#c8362c'),
   24005: look('sentry', '#7d3a34', '#5c2824', '#e6c88c', '#ffb52e'),
   24006: look('turret', '#3a8c84', '#286a64', '#f0e0b4', '#ff7a2a'),
-  24007: look('striker', '#b0342a', '#8f241f', '#ffc24e', '#f4b62e',
-    { gilt: '0.34', dark: '#2f2c30', energy: '#ffe08a', energyGlow: '#ff9a2c' }, 'fury'),
+  24007: look('striker', '#dfe9ee', '#a9c6d6', '#3c7f9e', '#ffb52e',
+    { gilt: '0.34', dark: '#27313a', energy: '#a8f0ff', energyGlow: '#2cb4ff' }, 'fury'),
 };
 
 /** The commander's looks: coat, its camouflage, trimmings, glass. */
