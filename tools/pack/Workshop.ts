@@ -8,6 +8,8 @@ export interface Workshop {
   output: Output;
   faults: Faults;
   painter: Painter;
+  /** Keys that the client, its skins and its tables name. */
+  wanted: ReadonlySet<string>;
   /** The recipes in a folder under `resource/`, by name. */
   recipes(folder: string): Map<string, RoomRecipe>;
 }

@@ -81,11 +81,12 @@ async function build(known: Record<string, string>) {
   writeTypes(SKIN_TYPES, writeSkinTypes(skins, classes));
   writeTypes(TABLE_TYPES, writeTableTypes(tables));
 
-  const wanted = named.map(({ key }) => key);
+  const wanted = new Set(named.map(({ key }) => key));
   const workshop: Workshop = {
     output,
     faults,
     painter: new Painter(),
+    wanted,
     recipes: (folder) => readRecipes({ files: listFiles(`resource/${folder}`, '.csv'), tables, wanted, faults }),
   };
   await Promise.all([addPictures, addClips, addSkeletons, addFonts, addSounds].map((add) => add(workshop)));

@@ -1,3 +1,4 @@
+import { existsSync, readFileSync } from 'node:fs';
 import type { ClipFile } from '../../src/engine/animation/Clip.ts';
 import { Atlas } from './Atlas.ts';
 import * as effects from './effects.ts';
@@ -10,6 +11,10 @@ type Effect = (recipe: Recipe, time: number) => string;
 
 const all: Record<string, Effect> = effects;
 
+/** Photographed clips: all moments of one in a picture, in rows. */
+export const STRIPS = 'resource/clips/photos';
+export const columnsOf = (frames: number) => Math.ceil(Math.sqrt(frames));
+
 /** Frame animations: "name_json" with the clip "ani", and its pictures in "name_png". */
 export async function addClips({ recipes, output, painter }: Workshop) {
   const jobs = [...recipes('clips').values()].map(async ({ room, recipe }) => {
@@ -17,12 +22,22 @@ export async function addClips({ recipes, output, painter }: Workshop) {
     if (!effect) return recipe.fault(`there is no effect "${recipe.template}": ${Object.keys(all).join(', ')}`);
     const { atlas, clip } = animate(recipe, effect);
     recipe.checkOptions();
-    const { svg, frames } = atlas.arrange();
+    const drawn = atlas.arrange();
     const url = `${folderOf(room)}/${recipe.name}`;
-    output.add(`${url}.json`, JSON.stringify({ mc: { ani: clip }, res: frames } satisfies ClipFile), recipe.place);
-    output.addPicture(`${url}.png`, await painter.paint(svg, 'png'), recipe.place);
+    const photo = `${STRIPS}/${recipe.name}.webp`;
+    const isPhoto = existsSync(photo);
+    const res = isPhoto ? cutStrip(recipe, clip.frames.length) : drawn.frames;
+    output.add(`${url}.json`, JSON.stringify({ mc: { ani: clip }, res } satisfies ClipFile), recipe.place);
+    const picture = isPhoto ? painter.develop(readFileSync(photo), 'png') : painter.paint(drawn.svg, 'png');
+    output.addPicture(`${url}.png`, await picture, recipe.place);
   });
   await Promise.all(jobs);
+}
+
+function cutStrip({ width, height }: Recipe, frames: number): ClipFile['res'] {
+  const columns = columnsOf(frames);
+  const cut = (i: number) => [(i % columns) * width, Math.floor(i / columns) * height, width, height];
+  return Object.fromEntries(Array.from({ length: frames }, (_, i) => [`f${i}`, cut(i)])) as ClipFile['res'];
 }
 
 function animate(recipe: Recipe, effect: Effect) {

@@ -11,7 +11,8 @@ import { folderOf, type Workshop } from './Workshop.ts';
 /** Pictures from photos, recipes and SVG files, alone or in sheets. A photo takes the place of a recipe. */
 export async function addPictures(workshop: Workshop) {
   const photos = new Map(listFiles('resource/photos', '.webp').map((file) => [basename(file, '.webp'), file]));
-  const recipes = [...workshop.recipes('pictures').values()].filter(({ recipe }) => !photos.has(recipe.name));
+  const all = workshop.recipes('pictures');
+  const recipes = [...all.values()].filter(({ recipe }) => !photos.has(recipe.name));
   const sheets = new Map<string, RoomRecipe[]>();
   const jobs: Promise<void>[] = [];
   for (const entry of recipes) {
@@ -30,6 +31,8 @@ export async function addPictures(workshop: Workshop) {
     jobs.push(addPicture(workshop, `${basename(file, '.svg')}_png`, room, readFileSync(file, 'utf8'), place));
   }
   for (const [key, file] of photos) {
+    // the studio has more to choose from than players download
+    if (!all.has(key) && !workshop.wanted.has(key)) continue;
     const [type, url] = fileOf(key, basename(dirname(file)));
     jobs.push(workshop.painter.develop(readFileSync(file), type).then((picture) => {
       workshop.output.addPicture(url, picture, { file, line: 1 }, key);
