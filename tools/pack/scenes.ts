@@ -1,5 +1,6 @@
 import type { Recipe } from './Recipe.ts';
 import { clip, cutBox, d, ellipse, glow, gradient, icon, mix, path, rect } from './svg.ts';
+import { mark } from './marks.ts';
 
 /** Backgrounds with depth: sky, ridges one behind the other, ground. */
 
@@ -96,20 +97,17 @@ export function poster(recipe: Recipe) {
   return (
     landscape(recipe, horizon, moodOf(recipe)) +
     figures.join('') +
-    rect(0, 0, width, height, { fill: gradient(['#0c141b/0', '#0c141b/0.15', '#0c141b/0.75']) })
+    rect(0, 0, width, height, { fill: gradient(['#17100b/0', '#17100b/0.1', '#17100b/0.75']) })
   );
 }
 
-/** A dark figure with light on its edges; what stands on the ground has a shadow. */
+/** A figure in the low sun; what stands on the ground has a shadow. */
 function machine(name: string, place: { x: number; foot: number; size: number }, mirrored: boolean, horizon: number) {
   const { x, foot, size } = place;
-  const [left, top] = [x - size / 2, foot - size];
   const shadow = glow(['#000000/0.6', '#000000/0.45', '#000000/0']);
-  const edge = { fill: '#ffd9a0', mirrored, outline: '#0b1218', outlineWidth: size / 90 };
   return (
     (foot > horizon ? ellipse(x, foot - size * 0.03, size * 0.6, size * 0.08, { fill: shadow }) : '') +
-    icon(name, left + size * 0.008, top - size * 0.006, size, edge) +
-    icon(name, left, top, size, { fill: gradient(['#5d7484', '#2a3a46', '#131d25']), mirrored })
+    mark(name, x - size / 2, foot - size, size, { colour: '#8c9a5e', plain: true, mirrored, outline: size / 42 })
   );
 }
 

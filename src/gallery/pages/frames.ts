@@ -17,7 +17,17 @@ export function show(page: Group) {
       frame('com_bg_panel_png', width, height, CORNERS)));
   panels.layout = new HorizontalLayout({ gap: 20 });
 
-  section(rows, 'The same without a grid is stretched', 100, frame('com_bg_panel_png', 400, 100));
+  const states = ['', '_light', '_dark', '_ready', '_own', '_bronze'].map((look) => frame(`com_bg_panel${look}_png`, 100, 84, CORNERS));
+  section(rows, 'Plain, card, done, ready, own, bronze', 84, ...states).layout = new HorizontalLayout({ gap: 12 });
+
+  const plates = [
+    frame('com_img_title_png', 170, 64, { x: 8, y: 8, width: 90, height: 48 }),
+    frame('com_img_honour_png', 130, 30, { x: 16, y: 10, width: 60, height: 10 }),
+    frame('com_img_taken_png', 158, 96), frame('com_img_soldout_png', 158, 96),
+  ];
+  section(rows, 'Title, honour, stamps', 96, ...plates).layout = new HorizontalLayout({ gap: 12 });
+
+  section(rows, 'A panel without a grid is stretched', 100, frame('com_bg_panel_png', 400, 100));
 
   const items = section(rows, 'Seven qualities', 96,
     ...[1, 2, 3, 4, 5, 6, 7].map((quality) => frame(`zjm_img_pzk${quality}_png`, 84, 84)));

@@ -41,7 +41,7 @@ export const componentConfig = {
   labName: { type: Label, x: -5, y: 114, look: { width: 120, height: 20, size: 20, textColor: NORMAL, textAlign: 'center' } },
   reddot: { type: UiImage, x: 81, y: -1, look: { source: 'zr_img_hd_png' } },
   labAdvImg: { type: UiImage, x: 88, y: -4 },
-  labAdv: { type: Label, x: 88, y: 3, look: { ...small, size: 16, width: 27, height: 16, stroke: 2, textAlign: 'center' } },
+  labAdv: { type: Label, x: 88, y: 3, look: { ...small, size: 17, width: 27, height: 17, stroke: 2, textAlign: 'center' } },
   imgCountry: { type: UiImage, x: 0, y: 0 },
   imgChoosable: { type: UiImage, x: -3, y: 77 },
   imgPotential: { type: UiImage, x: 80, y: -5 },
