@@ -26,6 +26,7 @@ const PAINTS = {
   brick: { own: '#6f5446', foe: '#6f5446', rough: 0.92, metal: 0, camo: 0, wear: 0.3 },
   bark: { own: '#5a4534', foe: '#5a4534', rough: 0.95, metal: 0, camo: 0, wear: 0.3 },
   needles: { own: '#3d5238', foe: '#3d5238', rough: 0.95, metal: 0, camo: 0, wear: 0.2 },
+  leaves: { own: '#51702f', foe: '#51702f', rough: 0.9, metal: 0, camo: 0, wear: 0.2 },
   rust: { own: '#7a4a30', foe: '#7a4a30', rough: 0.8, metal: 0.2, camo: 0, wear: 0.7 },
   burnt: { own: '#5d4334', foe: '#5d4334', rough: 0.85, metal: 0.15, camo: 0, wear: 0.8 },
   soot: { own: '#2c2623', foe: '#2c2623', rough: 0.95, metal: 0, camo: 0, wear: 0.4 },

@@ -61,7 +61,8 @@ const rim = light('#b5d4f7', 1.8, false);
 const SUN = new THREE.Vector3(-0.55, 0.88, 0.74).normalize();
 const RIM = new THREE.Vector3(0.95, 0.3, -0.3).normalize();
 
-const adding = new FullScreenQuad(new THREE.ShaderMaterial({
+/** Adds a share of a picture to what is there. */
+export const adding = new FullScreenQuad(new THREE.ShaderMaterial({
   uniforms: { picture: { value: null }, share: { value: 1 } },
   vertexShader: 'varying vec2 at; void main() { at = uv; gl_Position = vec4(position.xy, 0.0, 1.0); }',
   fragmentShader: 'varying vec2 at; uniform sampler2D picture; uniform float share; void main() { gl_FragColor = texture2D(picture, at) * share; }',
@@ -70,7 +71,7 @@ const adding = new FullScreenQuad(new THREE.ShaderMaterial({
 }));
 
 /** The n-th of evenly strewn pairs from 0 to 1. */
-const strewn = (n: number): [number, number] => [(0.5 + n * 0.7548776662) % 1, (0.5 + n * 0.5698402909) % 1];
+export const strewn = (n: number): [number, number] => [(0.5 + n * 0.7548776662) % 1, (0.5 + n * 0.5698402909) % 1];
 
 export function photograph(model: THREE.Group, side: Side, shot: Shot): Photo {
   const { yaw = 34, pitch = 20, samples = 40, parts = true, outline = 1.5, room: shine = 0.42, towards = 0, bright = 1 } = { ...shot, ...model.userData, ...(shot.mine ? shot : {}) } as Shot;
@@ -257,7 +258,8 @@ function photographShade(camera: THREE.PerspectiveCamera, ball: THREE.Sphere, fr
 }
 
 const INK = [18, 17, 14];
-const curve = (x: number) => {
+/** From light to what a film shows of it, 0 to 255. */
+export const curve = (x: number) => {
   const c = Math.max(0, x * 0.7);
   const film = (c * (2.51 * c + 0.03)) / (c * (2.43 * c + 0.59) + 0.14);
   return 255 * Math.min(1, film) ** (1 / 2.2);

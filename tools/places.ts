@@ -1,0 +1,44 @@
+import { build } from 'esbuild';
+import { Browser } from './Browser.ts';
+import { writeWhole } from './pack/files.ts';
+import { cutView, VIEWS } from './studio/places/views.ts';
+
+/**
+ * npm run places -- near:desert far:snow base building:fort room:shop: photographs places. Each takes a minute or two.
+ * npm run places -- views: cuts the backgrounds anew that show a battlefield or the base.
+ * With "draft" first: small and coarse, to shots/places.
+ */
+const FIELDS: Record<string, string> = { desert: '10001', steel: '10002', snow: '10003', jungle: '10004', city: '10005', night: '10006' };
+const BUILDINGS: Record<string, string> = { arena: '', signals: '1', caves: '2', camp: '3', fort: '4', airfield: '5', hall: '6' };
+const NAMES: Record<string, (kind: string) => string> = {
+  near: (kind) => `fields/${FIELDS[kind]}_map_01_png`,
+  far: (kind) => `fields/${FIELDS[kind]}_map_02_jpg`,
+  base: () => 'home/jd_bg_map_jpg',
+  building: (kind) => `home/zjm_img_jz${BUILDINGS[kind]}_png`,
+  traffic: (kind) => `home/jd_img_${kind}_png`,
+  room: (kind) => `scenes/bg_${kind}_jpg`,
+};
+const SAMPLES: Record<string, number> = { building: 40, traffic: 40, room: 16 };
+
+const orders = process.argv.slice(2);
+if (orders[0] === 'views') {
+  for (const [key, view] of Object.entries(VIEWS)) writeWhole(`resource/photos/scenes/${key}.webp`, await cutView(view));
+  process.exit();
+}
+const isDraft = orders[0] === 'draft';
+const [samples, draft] = isDraft ? [6, 0.4] : [24, 1];
+const { outputFiles } = await build({ entryPoints: ['tools/studio/places/page.ts'], bundle: true, format: 'iife', write: false, target: 'es2022', logLevel: 'error' });
+const browser = await Browser.start();
+const { page, errors } = await browser.open('about:blank');
+await page.addScriptTag({ content: outputFiles[0].text });
+for (const order of isDraft ? orders.slice(1) : orders) {
+  const [what, kind] = order.split(':');
+  const args = [...(kind ? [kind] : []), isDraft ? samples : SAMPLES[what] ?? samples, draft];
+  const picture = await page.evaluate<string>(`places.${what}(${args.map((arg) => JSON.stringify(arg)).join(',')})`);
+  const file = isDraft ? `shots/places/${kind}-${what}.webp` : `resource/photos/${NAMES[what](kind)}.webp`;
+  writeWhole(file, Buffer.from(picture, 'base64'));
+  console.log(file, Math.round((picture.length * 0.75) / 1000), 'kB');
+}
+await browser.close();
+for (const error of errors) console.error(error);
+process.exit(errors.length ? 1 : 0);

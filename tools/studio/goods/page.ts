@@ -1,0 +1,31 @@
+import { wearSkin } from '../paints.ts';
+import { photograph } from '../studio.ts';
+import { solidIcon } from './icons.ts';
+import { good, GOODS } from './models.ts';
+
+// Runs in the browser.
+
+export interface Order {
+  /** A model, or the outline of an icon. */
+  thing?: string;
+  outline?: string;
+  /** Of the picture; the thing stands in its middle with some room around it. */
+  size: number;
+  room: number;
+  colours: Record<'coat' | 'coatDark' | 'metal' | 'metalDark' | 'gemstone', string>;
+}
+
+async function take({ thing, outline = '', size, room, colours }: Order) {
+  wearSkin(colours);
+  const inner = size - room * 2;
+  const model = thing ? good(thing) : solidIcon(outline);
+  const { pieces } = photograph(model, 'own', { width: inner + 8, height: inner + 8, samples: 32, parts: false, outline: 1.3, bright: 1.06 });
+  wearSkin({});
+  const image = Object.assign(new Image(), { src: `data:image/png;base64,${pieces[0].png}` });
+  await image.decode();
+  const canvas = Object.assign(document.createElement('canvas'), { width: size, height: size });
+  canvas.getContext('2d')!.drawImage(image, Math.round((size - image.width) / 2), Math.round((size - image.height) / 2));
+  return canvas.toDataURL('image/webp', 0.9).split(',')[1];
+}
+
+Object.assign(globalThis, { goods: { names: GOODS, take } });

@@ -1,0 +1,163 @@
+import * as THREE from 'three';
+import { RoomEnvironment } from 'three/examples/jsm/environments/RoomEnvironment.js';
+import { adding, curve, strewn } from '../studio.ts';
+
+// As `studio`, for whole places. Lands are seen without perspective, so that one which repeats can run past.
+
+export interface Frame {
+  width: number;
+  height: number;
+  /** Pixels of a metre. */
+  scale: number;
+  pitch: number;
+  yaw?: number;
+  /** Where the land's origin lies in the picture. */
+  origin: [number, number];
+  samples: number;
+  sun: [number, number, number];
+  sunColour?: string;
+  sunPower?: number;
+  skyColour?: string;
+  skyPower?: number;
+  fog?: { colour: string; from: number; to: number };
+  /** What the shadows reach over, in metres about the middle of the picture's land. */
+  reach: number;
+  /** With perspective, as rooms are seen: the camera's place, what it looks at, and its angle of view. */
+  lens?: { eye: [number, number, number]; at: [number, number, number]; angle: number };
+  /** Only the shadows that fall on the flat ground. */
+  shade?: boolean;
+}
+
+const renderer = new THREE.WebGLRenderer({ antialias: false, alpha: true });
+renderer.shadowMap.enabled = true;
+renderer.shadowMap.type = THREE.PCFShadowMap;
+renderer.setClearColor(0, 0);
+const scene = new THREE.Scene();
+scene.environment = new THREE.PMREMGenerator(renderer).fromScene(new RoomEnvironment(), 0.04).texture;
+const lamp = (size: number) => {
+  const made = new THREE.DirectionalLight('#fff', 1);
+  made.castShadow = true;
+  made.shadow.mapSize.set(size, size);
+  scene.add(made, made.target);
+  return made;
+};
+const sun = lamp(4096);
+const sky = lamp(2048);
+const floor = new THREE.Mesh(new THREE.PlaneGeometry(200, 200).rotateX(-Math.PI / 2), new THREE.ShadowMaterial({ opacity: 1 }));
+floor.receiveShadow = true;
+
+/** The light of a place, as red, green, blue and cover of each pixel, from the lower left. */
+export function film(land: THREE.Object3D, frame: Frame): Float32Array {
+  const { width, height, scale, samples, reach, fog, shade } = frame;
+  const [pitch, yaw] = [frame.pitch, frame.yaw ?? 0].map((value) => (value * Math.PI) / 180);
+  const back = new THREE.Vector3(Math.sin(yaw) * Math.cos(pitch), Math.sin(pitch), Math.cos(yaw) * Math.cos(pitch));
+  const { lens } = frame;
+  const camera = lens ? new THREE.PerspectiveCamera(lens.angle, width / height, 1, 100) : new THREE.OrthographicCamera(-frame.origin[0] / scale, (width - frame.origin[0]) / scale, frame.origin[1] / scale, (frame.origin[1] - height) / scale, 1, 1200);
+  camera.position.copy(back).multiplyScalar(600);
+  if (lens) camera.position.set(...lens.eye);
+  camera.lookAt(...(lens?.at ?? [0, 0, 0] as const));
+  // the land in the middle of the picture
+  const middle = new THREE.Vector3((width / 2 - frame.origin[0]) / scale, (frame.origin[1] - height / 2) / scale, 0).applyQuaternion(camera.quaternion);
+  if (lens) middle.set(0, 3, -2);
+  else middle.addScaledVector(back, -middle.y / back.y);
+  scene.fog = fog && !shade ? new THREE.Fog(fog.colour, 600 + fog.from, 600 + fog.to) : null;
+  scene.environmentIntensity = 0.22;
+  sun.color.set(frame.sunColour ?? '#ffdcae');
+  sky.color.set(frame.skyColour ?? '#a9c1e0');
+  sun.intensity = frame.sunPower ?? 4.4;
+  sky.intensity = frame.skyPower ?? 1.7;
+  for (const { shadow } of [sun, sky]) {
+    Object.assign(shadow.camera, { left: -reach, right: reach, top: reach, bottom: -reach, near: reach, far: reach * 5 });
+    shadow.camera.updateProjectionMatrix();
+    shadow.bias = -0.0004;
+    shadow.normalBias = (reach / 2048) * 1.6;
+  }
+  const aim = (light: THREE.DirectionalLight, direction: THREE.Vector3) => {
+    light.position.copy(middle).addScaledVector(direction.normalize(), reach * 3);
+    light.target.position.copy(middle);
+  };
+  const towards = new THREE.Vector3(...frame.sun).normalize().applyAxisAngle(new THREE.Vector3(0, 1, 0), yaw);
+  const sum = new THREE.WebGLRenderTarget(width, height, { type: THREE.FloatType });
+  const single = new THREE.WebGLRenderTarget(width, height, { type: THREE.HalfFloatType });
+  renderer.setRenderTarget(sum);
+  renderer.clear();
+  scene.add(land);
+  const paints = new Set<THREE.Material>();
+  if (shade) {
+    land.traverse((mesh) => mesh instanceof THREE.Mesh && paints.add(mesh.material));
+    for (const paint of paints) paint.colorWrite = paint.depthWrite = false;
+    scene.add(floor);
+  }
+  for (let n = 0; n < samples; n++) {
+    const [u, v] = strewn(n);
+    const [s, t] = strewn(n + 7);
+    aim(sun, towards.clone().add(new THREE.Vector3(s - 0.5, (t - 0.5) * 0.5, v - 0.5).multiplyScalar(0.09)));
+    const flat = Math.sqrt(u);
+    aim(sky, new THREE.Vector3(flat * Math.cos(v * 6.2832), Math.sqrt(1 - u) + 0.12, flat * Math.sin(v * 6.2832)));
+    camera.setViewOffset(width, height, s - 0.5, t - 0.5, width, height);
+    renderer.autoClear = true;
+    renderer.setRenderTarget(single);
+    renderer.render(scene, camera);
+    const { uniforms } = adding.material as THREE.ShaderMaterial;
+    uniforms.picture.value = single.texture;
+    uniforms.share.value = 1 / samples;
+    renderer.autoClear = false;
+    renderer.setRenderTarget(sum);
+    adding.render(renderer);
+  }
+  for (const paint of paints) paint.colorWrite = paint.depthWrite = true;
+  scene.remove(land, floor);
+  const light = new Float32Array(width * height * 4);
+  renderer.readRenderTargetPixels(sum, 0, 0, width, height, light);
+  sum.dispose();
+  single.dispose();
+  return light;
+}
+
+/** `behind` paints what the land leaves free; `grade` has the last word on a pixel. */
+export function develop(light: Float32Array, width: number, height: number, { behind, grade, bright = 1 }: {
+  behind?: (x: number, y: number) => number[]; grade?: (rgb: number[], x: number, y: number) => void; bright?: number;
+} = {}) {
+  const canvas = Object.assign(document.createElement('canvas'), { width, height });
+  const context = canvas.getContext('2d')!;
+  const image = context.createImageData(width, height);
+  for (let y = 0; y < height; y++) {
+    for (let x = 0; x < width; x++) {
+      const at = ((height - 1 - y) * width + x) * 4;
+      const own = Math.min(1, light[at + 3]);
+      const rgb = [0, 0, 0];
+      if (own > 0.002) {
+        for (let i = 0; i < 3; i++) rgb[i] = curve((light[at + i] / own) * bright);
+        const grey = rgb[0] * 0.3 + rgb[1] * 0.59 + rgb[2] * 0.11;
+        for (let i = 0; i < 3; i++) rgb[i] = 112 + (grey + (rgb[i] - grey) * 0.96 - 112) * 1.08;
+        grade?.(rgb, x, y);
+      }
+      const to = (y * width + x) * 4;
+      if (behind && own < 1) {
+        const far = behind(x, y);
+        for (let i = 0; i < 3; i++) rgb[i] = rgb[i] * own + far[i] * (1 - own);
+      }
+      for (let i = 0; i < 3; i++) image.data[to + i] = rgb[i];
+      image.data[to + 3] = behind ? 255 : own * 255;
+    }
+  }
+  context.putImageData(image, 0, 0);
+  return canvas;
+}
+
+/** The picture with a thin dark line around it, as the units have. */
+export function outlined(picture: HTMLCanvasElement, thick = 1.3, share = 0.75) {
+  const { width, height } = picture;
+  const layer = () => Object.assign(document.createElement('canvas'), { width, height });
+  const [ink, made] = [layer(), layer()];
+  const [dark, whole] = [ink.getContext('2d')!, made.getContext('2d')!];
+  for (let i = 0; i < 12; i++) dark.drawImage(picture, Math.cos((i / 6) * Math.PI) * thick, Math.sin((i / 6) * Math.PI) * thick);
+  dark.globalCompositeOperation = 'source-in';
+  dark.fillStyle = '#12110e';
+  dark.fillRect(0, 0, width, height);
+  whole.globalAlpha = share;
+  whole.drawImage(ink, 0, 0);
+  whole.globalAlpha = 1;
+  whole.drawImage(picture, 0, 0);
+  return made;
+}

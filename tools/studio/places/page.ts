@@ -1,0 +1,20 @@
+import { base, building, type Building, BUILDINGS, parcel, traffic } from './base.ts';
+import { far, type Kind, near } from './battlefields.ts';
+import { room } from './rooms.ts';
+
+// Runs in the browser. A canvas comes back as base64.
+
+const send = (canvas: HTMLCanvasElement) => canvas.toDataURL('image/webp', 0.86).split(',')[1];
+
+Object.assign(globalThis, {
+  places: {
+    buildings: Object.keys(BUILDINGS),
+    near: (kind: Kind, samples: number, draft: number) => send(near(kind, { samples, draft })),
+    far: (kind: Kind, samples: number, draft: number) => send(far(kind, { samples, draft })),
+    base: (samples: number, draft: number) => send(base(draft, samples)),
+    building: (kind: Building, samples: number) => send(building(kind, samples)),
+    traffic: (kind: 'truck' | 'jeep' | 'apc', samples: number) => send(traffic(kind, samples)),
+    room: (kind: string, samples: number) => send(room(kind, samples)),
+    parcel: (samples: number) => send(parcel(samples)),
+  },
+});

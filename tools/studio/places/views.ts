@@ -1,0 +1,58 @@
+import { createCanvas, loadImage } from '@napi-rs/canvas';
+
+// Pictures cut from the battlefields and the base, which are photographs already.
+
+interface View {
+  /** The battlefield's number; none: the base. */
+  field?: string;
+  size: [number, number];
+  /** Where its upper left corner lies in the land, and how large that is drawn. */
+  from: [number, number];
+  scale?: number;
+  blur?: number;
+  /** Darkness from the top to the bottom. */
+  veil?: [number, number, number];
+  /** Cut corners. */
+  cut?: number;
+}
+
+const [DESERT, STEEL, SNOW, JUNGLE, CITY, NIGHT] = ['10001', '10002', '10003', '10004', '10005', '10006'];
+const tall = (field: string, x: number, dim = 0): View => ({ field, size: [720, 1560], from: [x, 0], veil: [dim, dim, Math.min(0.8, dim + 0.35)] });
+const wide = (field: string, x: number): View => ({ field, size: [720, 900], from: [x, 180] });
+const plate = (field: string, x: number): View => ({ field, size: [632, 440], from: [x, 330], cut: 40 });
+export const VIEWS: Record<string, View> = {
+  com_bg_dusk_jpg: tall(STEEL, 560), com_bg_desert_jpg: tall(DESERT, 0), com_bg_snow_jpg: tall(SNOW, 100), com_bg_city_jpg: tall(CITY, 250), com_bg_jungle_jpg: tall(JUNGLE, 100), com_bg_night_jpg: tall(NIGHT, 120),
+  yx_bg_bjt_jpg: tall(STEEL, 900, 0.35), zr_bg_qbdi_jpg: tall(STEEL, 100, 0.5),
+  tj_bg_jhcgda1_jpg: wide(DESERT, 0), tj_bg_jhcgda2_jpg: wide(SNOW, 100), tj_bg_jhcgda3_jpg: wide(JUNGLE, 100), tj_bg_jhcgda4_jpg: wide(NIGHT, 100),
+  bosszs_img_dt3_png: plate(DESERT, 40), bosszs_img_dt1_png: plate(SNOW, 160), bosszs_img_dt_png: plate(JUNGLE, 300), bosszs_img_dt2_png: plate(NIGHT, 120),
+  bg_base_jpg: { size: [720, 1560], from: [640, 60], blur: 5, veil: [0.3, 0.35, 0.82] },
+};
+
+export async function cutView({ field, size: [width, height], from: [x, y], scale = 1, blur = 0, veil, cut = 0 }: View): Promise<Buffer> {
+  const canvas = createCanvas(width, height);
+  const context = canvas.getContext('2d');
+  if (cut) {
+    context.moveTo(cut, 0);
+    for (const [left, top] of [[width, 0], [width, height - cut], [width - cut, height], [0, height], [0, cut]]) context.lineTo(left, top);
+    context.clip();
+  }
+  if (blur) context.filter = `blur(${blur}px)`;
+  const draw = async (file: string, top: number) => {
+    const picture = await loadImage(`resource/photos/${file}.webp`);
+    // a battlefield goes on behind its right edge as it began
+    for (const turn of field ? [0, 1] : [0]) context.drawImage(picture, (turn * picture.width - x) * scale, (top - y) * scale, picture.width * scale, picture.height * scale);
+  };
+  if (field) {
+    await draw(`fields/${field}_map_02_jpg`, 0);
+    // as a phone shows it: a tall one lets more of the far half be seen
+    await draw(`fields/${field}_map_01_png`, (height > 1280 ? 1560 : 1280) - 810);
+  } else await draw('home/jd_bg_map_jpg', 0);
+  context.filter = 'none';
+  if (veil) {
+    const dark = context.createLinearGradient(0, 0, 0, height);
+    for (const [i, alpha] of veil.entries()) dark.addColorStop([0, 0.45, 1][i], `rgba(24,12,14,${alpha})`);
+    context.fillStyle = dark;
+    context.fillRect(0, 0, width, height);
+  }
+  return canvas.encode('webp', 84);
+}
