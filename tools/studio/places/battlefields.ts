@@ -119,7 +119,7 @@ const MOODS: Record<Kind, Mood> = {
   steel: {
     ground: '#7c6c60', second: '#5f5650', road: '#4a4442', rock: 'concrete', dust: '#7d6a5c', snow: 0,
     fog: '#c08468', haze: '#96706c', sky: ['#3b4560', '#86707c', '#e08c5a', '#ffc272'], cloud: ['#ffc898', '#7c6470'], peak: '#5c4c46', foot: '#66564c', sun: '#ffc080', skyLight: '#98a8dc', power: 4.6,
-    smoke: [[0.105, 0.04], [0.37, 0.05], [0.64, 0.04], [0.87, 0.045]],
+    smoke: [[0.11, 0.04], [0.37, 0.05], [0.64, 0.04], [0.87, 0.045]],
   },
 };
 
