@@ -18,7 +18,7 @@ const browser = await Browser.start();
 const { page, errors } = await browser.open('about:blank');
 await page.addScriptTag({ content: outputFiles[0].text });
 
-const orders = readOrders(await page.evaluate('goods.names'));
+const orders = await readOrders(await page.evaluate('goods.names'));
 const taken = existsSync(LIST) ? readTaken() : {};
 for (const key of Object.keys(taken)) {
   if (orders.has(key)) continue;

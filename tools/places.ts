@@ -22,7 +22,7 @@ const SAMPLES: Record<string, number> = { building: 40, traffic: 40, room: 16 };
 
 const orders = process.argv.slice(2);
 if (orders[0] === 'views') {
-  for (const [key, view] of Object.entries(VIEWS)) writeWhole(`resource/photos/scenes/${key}.webp`, await cutView(view));
+  for (const [key, view] of Object.entries(VIEWS)) writeWhole(`resource/photos/${key.startsWith('dl_') ? 'start' : 'scenes'}/${key}.webp`, await cutView(view));
   process.exit();
 }
 const isDraft = orders[0] === 'draft';

@@ -9,6 +9,7 @@ import { Faults } from './faults.ts';
 import { listFiles, namedKeys, sourceFiles, writeWhole } from './files.ts';
 import { addFonts } from './fonts.ts';
 import { addConfigurations } from './groups.ts';
+import { developIcons } from './icons.ts';
 import { Output } from './Output.ts';
 import { Painter } from './Painter.ts';
 import { addPictures } from './pictures.ts';
@@ -82,6 +83,7 @@ async function build(known: Record<string, string>) {
   writeTypes(TABLE_TYPES, writeTableTypes(tables));
 
   const wanted = new Set(named.map(({ key }) => key));
+  await developIcons(listFiles('resource/pictures', '.csv'));
   const workshop: Workshop = {
     output,
     faults,

@@ -1,4 +1,7 @@
 import { readFileSync } from 'node:fs';
+import { basename } from 'node:path';
+import { createCanvas, loadImage } from '@napi-rs/canvas';
+import { listFiles } from './files.ts';
 
 interface IconSet {
   icons: Record<string, { body: string }>;
@@ -16,7 +19,26 @@ function setOf(name: string) {
 
 const COLOURED = 'noto:';
 
+/** "photo:good_chest": a photo of the studio in place of an icon. */
+const PHOTO = /photo:\w+/g;
+const photos = new Map<string, string>();
+export const isPhoto = (name: string) => name.startsWith('photo:');
+
+/** Reads the photos that recipes name as icons: drawings wait for nothing. */
+export async function developIcons(recipes: string[]) {
+  const named = new Set(recipes.flatMap((file) => readFileSync(file, 'utf8').match(PHOTO) ?? []));
+  for (const file of listFiles('resource/photos', '_png.webp')) {
+    const name = `photo:${basename(file, '_png.webp')}`;
+    if (!named.has(name)) continue;
+    const image = await loadImage(file);
+    const canvas = createCanvas(image.width, image.height);
+    canvas.getContext('2d').drawImage(image, 0, 0);
+    photos.set(name, `<image width="128" height="128" href="data:image/png;base64,${canvas.toBuffer('image/png').toString('base64')}"/>`);
+  }
+}
+
 export function hasIcon(name: string) {
+  if (isPhoto(name)) return photos.has(name);
   return name.startsWith(COLOURED) ? pictureBody(name) !== undefined : name in setOf('game-icons').icons;
 }
 
@@ -32,7 +54,8 @@ export function iconPath(name: string): string {
   return [...body.matchAll(/ d="([^"]+)"/g)].map(([, path]) => path).join('');
 }
 
-/** The drawing of a coloured picture, "noto:key", on a field of 128 × 128; nothing for a plain icon. */
+/** The drawing of a coloured picture, "noto:key", or of a photo, on a field of 128 × 128; nothing for a plain icon. */
 export function pictureBody(name: string): string | undefined {
+  if (isPhoto(name)) return photos.get(name);
   return name.startsWith(COLOURED) ? setOf('noto').icons[name.slice(COLOURED.length)]?.body : undefined;
 }

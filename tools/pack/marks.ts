@@ -1,5 +1,5 @@
 import { Resvg } from '@resvg/resvg-js';
-import { iconPath, pictureBody } from './icons.ts';
+import { iconPath, isPhoto, pictureBody } from './icons.ts';
 import { d, freshId, group, mix, path, wrap } from './svg.ts';
 
 /**
@@ -29,6 +29,8 @@ export function mark(name: string, x: number, y: number, size: number, style: Ma
   const middle = size / 2 / scale;
   const turn = d`rotate(${rotation}) scale(${mirrored ? -1 : 1} 1) translate(${-middle} ${-middle})`;
   const place = d`translate(${x + size / 2} ${y + size / 2}) scale(${String(scale)}) ${turn}`;
+  // photos have their light
+  if (picture && isPhoto(name)) return group(place, picture);
   const { defs, ref } = sun(x, y, size, outline, picture !== undefined);
   return `${defs}<g filter="${ref}">${group(place, drawing)}</g>`;
 }

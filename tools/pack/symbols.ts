@@ -1,3 +1,4 @@
+import { isPhoto } from './icons.ts';
 import type { Recipe } from './Recipe.ts';
 import { mark } from './marks.ts';
 import { circle, cutBox, d, ellipse, glow, gradient, icon, mix, path, rect, text } from './svg.ts';
@@ -80,7 +81,7 @@ export function tile(recipe: Recipe) {
   const tint = recipe.text('colour') ? recipe.colour('colour', 'steel') : undefined;
   const words = recipe.text('text');
   const colours = isOn ? ['#ffd45f', '#df7f14'] : tint ? [mix(tint, INK, 0.3), mix(tint, INK, 0.65)] : STEEL;
-  const size = Math.min(width, height) * (words ? 0.68 : 0.76);
+  const size = Math.min(width, height) * (isPhoto(recipe.icon) ? 0.86 : words ? 0.68 : 0.76);
   const top = words ? (height * 0.72 - size) / 2 + height * 0.03 : (height - size) / 2;
   const style = { size: recipe.number('size', 20), fill: CREAM, outline: INK };
   return (

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { Faults } from '../../pack/faults.ts';
 import { listFiles, namedKeys, sourceFiles } from '../../pack/files.ts';
-import { iconPath } from '../../pack/icons.ts';
+import { developIcons, iconPath } from '../../pack/icons.ts';
 import { readRecipes } from '../../pack/recipes.ts';
 import type { Recipe } from '../../pack/Recipe.ts';
 import { mix } from '../../pack/svg.ts';
@@ -36,7 +36,8 @@ const COATS: Record<string, string> = {
 const ordered = (coat: string, metal: string): Order['colours'] => ({ coat, coatDark: mix(coat, '#0c0c10', 0.45), metal, metalDark: mix(metal, '#1a1410', 0.55), gemstone: coat });
 
 /** What is to be photographed, by key: every picture of the template "item", and all models under their own names. */
-export function readOrders(models: string[]): Map<string, Order> {
+export async function readOrders(models: string[]): Promise<Map<string, Order>> {
+  await developIcons(listFiles('resource/pictures', '.csv'));
   const faults = new Faults();
   const tables = readTables('resource/config/tables', faults);
   const wanted = namedKeys([...sourceFiles(), ...listFiles('resource/config/tables', '.csv')]).map(({ key }) => key);

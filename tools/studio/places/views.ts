@@ -14,6 +14,8 @@ interface View {
   veil?: [number, number, number];
   /** Cut corners. */
   cut?: number;
+  /** Who stands there: photo, middle, foot, width, and whether it looks to the right. */
+  figures?: [string, number, number, number, boolean?][];
 }
 
 const [DESERT, STEEL, SNOW, JUNGLE, CITY, NIGHT] = ['10001', '10002', '10003', '10004', '10005', '10006'];
@@ -25,10 +27,14 @@ export const VIEWS: Record<string, View> = {
   yx_bg_bjt_jpg: tall(STEEL, 900, 0.35), zr_bg_qbdi_jpg: tall(STEEL, 100, 0.5),
   tj_bg_jhcgda1_jpg: wide(DESERT, 0), tj_bg_jhcgda2_jpg: wide(SNOW, 100), tj_bg_jhcgda3_jpg: wide(JUNGLE, 100), tj_bg_jhcgda4_jpg: wide(NIGHT, 100),
   bosszs_img_dt3_png: plate(DESERT, 40), bosszs_img_dt1_png: plate(SNOW, 160), bosszs_img_dt_png: plate(JUNGLE, 300), bosszs_img_dt2_png: plate(NIGHT, 120),
+  dl_bg_bjt_jpg: {
+    ...tall(STEEL, 470),
+    figures: [['cutin_heli', 130, 480, 230], ['cutin_jet', 600, 430, 200, true], ['cutin_rocket', 130, 950, 290], ['cutin_titan', 590, 940, 250, true], ['cutin_heavy', 585, 1050, 330, true], ['figure_24003', 330, 1070, 500]],
+  },
   bg_base_jpg: { size: [720, 1560], from: [640, 60], blur: 5, veil: [0.3, 0.35, 0.82] },
 };
 
-export async function cutView({ field, size: [width, height], from: [x, y], scale = 1, blur = 0, veil, cut = 0 }: View): Promise<Buffer> {
+export async function cutView({ field, size: [width, height], from: [x, y], scale = 1, blur = 0, veil, cut = 0, figures = [] }: View): Promise<Buffer> {
   const canvas = createCanvas(width, height);
   const context = canvas.getContext('2d');
   if (cut) {
@@ -53,6 +59,21 @@ export async function cutView({ field, size: [width, height], from: [x, y], scal
     for (const [i, alpha] of veil.entries()) dark.addColorStop([0, 0.45, 1][i], `rgba(24,12,14,${alpha})`);
     context.fillStyle = dark;
     context.fillRect(0, 0, width, height);
+  }
+  for (const [name, middle, foot, wide, looksRight] of figures) {
+    const picture = await loadImage(`resource/photos/figures/${name}_png.webp`);
+    const high = (picture.height * wide) / picture.width;
+    const flies = foot < 700;
+    // cut-ins have air below their wheels
+    const air = name.startsWith('cutin') ? high * 0.14 : 0;
+    context.setTransform(1, 0, 0, 0.2, middle, foot - high * 0.035);
+    const shade = context.createRadialGradient(0, 0, 0, 0, 0, wide * 0.55);
+    for (const [stop, alpha] of [[0, 0.75], [0.6, 0.5], [1, 0]]) shade.addColorStop(stop, `rgba(16,8,10,${flies ? 0 : alpha})`);
+    context.fillStyle = shade;
+    context.fillRect(-wide, -wide, wide * 2, wide * 2);
+    context.setTransform(looksRight ? -1 : 1, 0, 0, 1, middle, 0);
+    context.drawImage(picture, -wide / 2, foot - high + air, wide, high);
+    context.resetTransform();
   }
   return canvas.encode('webp', 84);
 }
