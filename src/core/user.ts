@@ -77,37 +77,46 @@ export class User {
     App.TimerMgr.doTimer(SECOND, 0, this.#tick, this);
   }
 
-  /** Whoever shows any of these times redraws once. */
+  /** Whoever shows any of these times redraws once. A system that fails doesn't hold up the others. */
   @action update(ms: number) {
     const seconds = ms / SECOND;
-    this.shop.update(seconds);
-    this.levels.update(seconds);
-    this.email.update(seconds);
-    this.spaceTime.update();
-    this.hookGift.update();
-    services.ad.update(ms);
-    services.airdrop.update(seconds);
-    services.braveTrials.update(seconds);
-    this.expedition.updateShopT(ms);
-    services.legionScience.updateRemaTime(ms);
-    services.forbidArea.updateRemaTime(ms);
-    services.mineWar.update(seconds);
-    services.localMineWar.update(seconds);
-    services.surGiftMenu.updateTime(seconds);
-    this.defense.updateTime(seconds);
-    this.fort.updateTime(seconds);
-    this.recruit.updateTime(ms);
-    this.superRepay.update();
-    this.appearance.update(ms);
-    this.arena.update(ms);
-    this.legionWar.update(seconds);
-    this.gunFight.update(ms);
-    this.back.update(ms);
-    services.limitRechar.updateLimitRechRemaT(seconds);
-    services.limitGift.updateGiftTime(seconds);
-    services.heroModule.updateRemaTime(seconds);
-    services.battle.updateTransMission(ms);
-    for (const tick of brought.tick) tick(ms);
+    const steps: (() => void)[] = [
+      () => this.shop.update(seconds),
+      () => this.levels.update(seconds),
+      () => this.email.update(seconds),
+      () => this.spaceTime.update(),
+      () => this.hookGift.update(),
+      () => services.ad.update(ms),
+      () => services.airdrop.update(seconds),
+      () => services.braveTrials.update(seconds),
+      () => this.expedition.updateShopT(ms),
+      () => services.legionScience.updateRemaTime(ms),
+      () => services.forbidArea.updateRemaTime(ms),
+      () => services.mineWar.update(seconds),
+      () => services.localMineWar.update(seconds),
+      () => services.surGiftMenu.updateTime(seconds),
+      () => this.defense.updateTime(seconds),
+      () => this.fort.updateTime(seconds),
+      () => this.recruit.updateTime(ms),
+      () => this.superRepay.update(),
+      () => this.appearance.update(ms),
+      () => this.arena.update(ms),
+      () => this.legionWar.update(seconds),
+      () => this.gunFight.update(ms),
+      () => this.back.update(ms),
+      () => services.limitRechar.updateLimitRechRemaT(seconds),
+      () => services.limitGift.updateGiftTime(seconds),
+      () => services.heroModule.updateRemaTime(seconds),
+      () => services.battle.updateTransMission(ms),
+      ...brought.tick.map((tick) => () => tick(ms)),
+    ];
+    for (const step of steps) {
+      try {
+        step();
+      } catch (error) {
+        console.error(error);
+      }
+    }
   }
 
   registerPushMsg() {

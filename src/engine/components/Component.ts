@@ -67,16 +67,21 @@ export class Component extends Container {
   }
 
   override [naturalWidth]() {
-    return (this.#skin?.width as number | undefined) ?? super[naturalWidth]();
+    const width = this.#skin?.width;
+    return typeof width === 'number' ? width : super[naturalWidth]();
   }
 
   override [naturalHeight](width: number) {
-    return (this.#skin?.height as number | undefined) ?? super[naturalHeight](width);
+    const height = this.#skin?.height;
+    return typeof height === 'number' ? height : super[naturalHeight](width);
   }
 
   /** The parts lie below whatever code has added. */
   #wear(skin: Skin) {
     this.#skin = skin;
+    const record = this[own];
+    if (typeof skin.width === 'string') record.width ??= skin.width;
+    if (typeof skin.height === 'string') record.height ??= skin.height;
     skin.objects.forEach((object, i) => this.addChildAt(object, i));
     for (const [id, part] of skin.parts) (this as Record<string, unknown>)[id] = part;
     for (const [id, part] of skin.parts) this.partAdded(id, part);

@@ -37,8 +37,8 @@ export class Skin {
 
   constructor(private readonly component: Component, { attributes, children }: XmlElement) {
     const { width, height } = Object.fromEntries(attributes);
-    this.width = width === undefined ? undefined : Number(width);
-    this.height = height === undefined ? undefined : Number(height);
+    this.width = lengthFrom(width);
+    this.height = lengthFrom(height);
     this.#state = component.skinState;
     for (const child of children) {
       const part = this.#build(child);
@@ -150,6 +150,11 @@ export class Skin {
       this.#watches.push(new FieldWatch(this.component, field, () => attributes.forEach((a) => this.#apply(a))));
     }
   }
+}
+
+/** Pixels, or a share of the container such as "100%". */
+function lengthFrom(text: string | undefined): Length {
+  return text === undefined || text.endsWith('%') ? text as Length : Number(text);
 }
 
 /** The text of an attribute as the property wants it, going by the value that it has. */

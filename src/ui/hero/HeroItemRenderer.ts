@@ -21,6 +21,8 @@ export interface HeroItemRenderer extends Skins.HeroItemRendererSkin {}
 /** A hero's card: in lists, and wherever a hero stands among items. */
 export class HeroItemRenderer extends ListRow<CommIconData | undefined> {
   #effect: string | undefined;
+  /** The data of its last use scaled it. */
+  #isScaled = false;
 
   constructor() {
     super();
@@ -43,7 +45,8 @@ export class HeroItemRenderer extends ListRow<CommIconData | undefined> {
     this.imgIcon.source = headOf(itemData.id) ?? itemData.icon;
     this.#drawMarks(data);
     this.#drawName(data, quality);
-    if (scale) this.scaleX = this.scaleY = scale;
+    if (scale || this.#isScaled) this.scaleX = this.scaleY = scale ?? 1;
+    this.#isScaled = scale !== undefined;
     this.#playEffect(ItemUtils.getEffectByQuality(quality));
     this.getComponent(Reddot)?.redUpdate();
   }

@@ -27,7 +27,7 @@ export class ItemIconView extends ListRow<CommIconData | undefined> {
     const icon = this.comp!;
     this.scaleX = this.scaleY = data.scale ?? 1;
     Object.assign(icon, { data, scaleX: 1, scaleY: 1 });
-    if (data.gray !== undefined) UIUtils.setGrayFilter(icon, data.gray);
+    UIUtils.setGrayFilter(icon, data.gray === true);
     if (icon instanceof CommIcon) icon.updatData(data);
   }
 

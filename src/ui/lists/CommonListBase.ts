@@ -85,7 +85,7 @@ export class CommonListBase extends Component {
     this.#layout = props.layout ?? new HorizontalLayout();
     if (props.gap !== undefined && !(this.#layout instanceof TileLayout)) this.#layout.gap = props.gap;
     this.itemList.layout = this.#layout;
-    this.resetWH(props.width || this.width, props.height || this.height);
+    this.resetWH(props.width || '100%', props.height || '100%');
     Object.assign(this.scContent, { horizontalCenter: 0, verticalCenter: 0 });
     this.#arrows = new ListArrows(this, this.#isDown, props);
     this.#entry = new ListEntry(this.scContent, this.itemList, props);
@@ -171,9 +171,9 @@ export class CommonListBase extends Component {
 
   // --- size and place ---
 
-  resetWH(width: number, height: number): void {
+  /** Shares such as "100%" follow the group that the list lies in. */
+  resetWH(width: number | string, height: number | string): void {
     Object.assign(this, { width, height });
-    Object.assign(this.scContent, { width, height });
   }
 
   getScrollV(): number {

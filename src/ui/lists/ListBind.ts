@@ -25,7 +25,7 @@ export class ListBind extends Behavior {
   initialize(props: ListProps, selected?: Selected): this {
     this.#selected = selected;
     if (!this.#itemList) {
-      const list = new CommonListBase(props);
+      const list = new CommonListBase(this.#following(props));
       list.open();
       list.setSelectHandler((item, index) => this.#selected?.(item, index));
       this.#itemList = list;
@@ -67,6 +67,15 @@ export class ListBind extends Behavior {
     EngineExtension.instance.uninstall(list);
     list.close();
     list.removeSelf();
+  }
+
+  /** A list that is given the very size of its group goes on following it: tall phones give groups more room. */
+  #following(props: ListProps): ListProps {
+    const { width, height } = this.$owner;
+    return {
+      ...props,
+      width: props.width === width ? undefined : props.width, height: props.height === height ? undefined : props.height,
+    };
   }
 
   #refresh() {

@@ -41,6 +41,10 @@ export class GameInnerTabPrefab extends Component {
     return this.entries;
   }
 
+  setGap(gap: number): void {
+    Object.assign(this.grpBtn.layout!, { gap });
+  }
+
   get currentId(): number | undefined {
     return this.entries[this.currentIndex]?.id;
   }
@@ -115,6 +119,12 @@ export class GameInnerTabPrefab extends Component {
     if (this.getComponent(TabBehavior)) this.removeComponent(TabBehavior);
     this.grpBtn.removeChildren();
     this.checkSuccess = undefined;
+    this.#closeView();
+  }
+
+  /** The window has gone, and with it what its tab showed. */
+  protected override leftStage(): void {
+    super.leftStage();
     this.#closeView();
   }
 

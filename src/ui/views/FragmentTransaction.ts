@@ -106,6 +106,9 @@ export class FragmentTransaction {
 
   #open(page: Fragment, container: Container, isNew: boolean, argument: unknown) {
     page.$setSkin(skinOf(page.constructor));
+    // one without a size of its own fills its container
+    if (!page.width) page.width = '100%';
+    if (!page.height) page.height = '100%';
     container.addChild(page);
     if (isNew) page.onCreateView();
     page.isOpening = false;

@@ -1,8 +1,19 @@
 import type { UiImage } from '../../engine/components/UiImage.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
+import { i18n } from '../../core/i18n.ts';
+import type { AwardEntry } from '../../core/items/Item.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { Button } from '../../framework/widgets/Button.ts';
 
 const ICON_WIDTH = 30;
+const GROUND = { now: 'com_btn_yellow_png', later: 'com_btn_blue_png', money: 'com_btn_green_png', off: 'com_btn_gray_png' };
+const Text = { claim: 12, money: 13, soldOut: 2064 } as const;
+/** Diamonds and the currency of gifts: what they buy is worth a second look. */
+const PRECIOUS = [1, 21];
+
+/** An item or a currency; real money; nothing; or there is none left. */
+export type Price = AwardEntry | { money: number | string } | 'free' | 'soldOut';
 
 /** A button that shows what a tap costs: an icon before its label. */
 export class CostButton extends Button {
@@ -11,6 +22,24 @@ export class CostButton extends Button {
   constructor() {
     super();
     this.skinName = 'skins.CostButtonSkin';
+  }
+
+  /** In the colour that such a price has everywhere. */
+  showPrice(price: Price): void {
+    if (price === 'free') this.#show(GROUND.now, i18n(Text.claim));
+    else if (price === 'soldOut') this.#show(GROUND.off, i18n(Text.soldOut));
+    else if ('money' in price) this.#show(GROUND.money, i18n(Text.money, price.money));
+    else {
+      const ground = PRECIOUS.includes(Number(price.k)) ? GROUND.now : GROUND.later;
+      this.#show(ground, BigNumUtils.format(price.v), ItemConfig.getData(price.k)?.icon);
+    }
+    this.enabled = price !== 'soldOut';
+  }
+
+  /** Words alone: golden for what can be done now, blue for what leads on. */
+  showLabel(label: string, isNow = true): void {
+    this.#show(isNow ? GROUND.now : GROUND.later, label);
+    this.enabled = true;
   }
 
   /** An empty key leaves no room for the icon. */
@@ -24,6 +53,12 @@ export class CostButton extends Button {
 
   setLabSize(size: number): void {
     this.size = this.labelDisplay!.size = size;
+  }
+
+  #show(ground: string, label: string, icon = '') {
+    this.bgStr = ground;
+    this.label = label;
+    this.setCostImg(icon);
   }
 }
 

@@ -1,0 +1,63 @@
+import { Group } from '../../engine/components/Group.ts';
+import { HorizontalLayout } from '../../engine/layout/layouts.ts';
+import { registerSkinClass } from '../../engine/skins/theme.ts';
+import { Label } from '../../engine/text/Label.ts';
+import type { AwardEntry } from '../../core/items/Item.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { CommIcon } from '../icons/CommIcon.ts';
+
+/** Width of an icon at its full size. */
+const FULL = 110;
+const COUNT = {
+  size: 18, bold: true, textColor: 0xfff3d6, stroke: 2, strokeColor: 0x17100b, right: 4, bottom: 4, touchEnabled: false,
+};
+
+/** A few small awards side by side, as rows and cells show them; a tap tells what each is. */
+export class AwardRow extends Group {
+  size = 76;
+  #awards: readonly AwardEntry[] = [];
+  #icons: CommIcon[] = [];
+
+  constructor() {
+    super();
+    Object.assign(this, { touchEnabled: false, layout: new HorizontalLayout({ gap: 8 }) });
+  }
+
+  showAwards(awards: readonly AwardEntry[] = []): void {
+    this.#awards = awards;
+    this.#clear();
+    if (this.stage) this.#fill();
+  }
+
+  protected override enteredStage(): void {
+    super.enteredStage();
+    if (!this.#icons.length) this.#fill();
+  }
+
+  protected override leftStage(): void {
+    super.leftStage();
+    this.#clear();
+  }
+
+  #fill() {
+    const { size } = this;
+    const scale = size / FULL;
+    for (const { k, v } of this.#awards) {
+      const icon = Object.assign(CommIcon.create({ itemData: ItemConfig.getData(k) }), { scaleX: scale, scaleY: scale });
+      const cell = Object.assign(new Group(), { width: size, height: size, touchEnabled: false });
+      cell.addChild(icon);
+      cell.addChild(Object.assign(new Label(`×${BigNumUtils.format(v)}`), COUNT));
+      this.#icons.push(icon);
+      this.addChild(cell);
+    }
+  }
+
+  #clear() {
+    for (const icon of this.#icons) CommIcon.release(icon);
+    this.#icons = [];
+    this.removeChildren();
+  }
+}
+
+registerSkinClass('AwardRow', AwardRow);

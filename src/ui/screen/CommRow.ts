@@ -1,0 +1,65 @@
+import { ListRow } from '../../engine/components/ListRow.ts';
+import { registerSkinClass } from '../../engine/skins/theme.ts';
+import type { AwardEntry } from '../../core/items/Item.ts';
+import { RewardState } from '../../core/kinds/RewardState.ts';
+import type { CostButton, Price } from '../widgets/CostButton.ts';
+
+export interface CommRowData {
+  title: string;
+  /** The second line, or beside the bar: "3/5" unless given. */
+  text?: string;
+  progress?: [value: number, maximum: number];
+  awards?: readonly AwardEntry[];
+  /** A `RewardState`. */
+  state: number;
+  /** What must be reached first: locks the row. */
+  condition?: string;
+  /** On the button, unless it shows a price. */
+  label?: string;
+  price?: Price;
+  tag?: string;
+  onTap?(): unknown;
+}
+
+const BAR = { ready: 'com_bar_green_png', plain: 'com_bar_amber_png' };
+const COLOUR = { ready: 0x9be27a, plain: 0xc3b9a5 };
+
+export interface CommRow extends Skins.CommRowSkin {}
+
+/** A row of tasks, gifts or exchanges, in all its states. */
+export class CommRow extends ListRow<CommRowData | undefined> {
+  constructor() {
+    super();
+    this.skinName = 'skins.CommRowSkin';
+  }
+
+  protected override dataChanged(): void {
+    super.dataChanged();
+    const { data } = this;
+    if (!data) return;
+    const { title, progress, awards, state, condition, tag } = data;
+    const isFull = progress !== undefined && progress[0] >= progress[1];
+    this.labTitle.text = title;
+    Object.assign(this.labText, {
+      text: data.text ?? progress?.join('/'), textColor: isFull ? COLOUR.ready : COLOUR.plain,
+    });
+    this.bar.visible = this.bar.inLayout = progress !== undefined;
+    this.bar.fullImg = isFull ? BAR.ready : BAR.plain;
+    if (progress) this.bar.setProgressValue(Math.min(...progress), progress[1]);
+    this.grpTag.visible = Boolean(tag);
+    this.labTag.text = tag;
+    this.awards.showAwards(awards);
+    this.panel.showState(state, condition);
+    this.#drawButton(this.btn, data);
+  }
+
+  #drawButton(btn: CostButton, { state, condition, label = '', price, onTap }: CommRowData) {
+    const isOpen = state === RewardState.NOTATTAIN || state === RewardState.NOTGET;
+    btn.visible = isOpen && !condition && (label !== '' || price !== undefined);
+    if (price) btn.showPrice(price);
+    else btn.showLabel(label, state === RewardState.NOTGET);
+    btn.onclick = () => onTap?.();
+  }
+}
+
+registerSkinClass('CommRow', CommRow);

@@ -1,0 +1,23 @@
+import { Component } from '../../engine/components/Component.ts';
+import { registerSkinClass } from '../../engine/skins/theme.ts';
+
+export interface ScreenFoot extends Skins.ScreenFootSkin {}
+
+/** The foot of a page: an icon, words and a value on the left, and a button if one is wanted. */
+export class ScreenFoot extends Component {
+  icon = '';
+  words = '';
+  value = '';
+
+  constructor() {
+    super();
+    this.skinName = 'skins.ScreenFootSkin';
+  }
+
+  showButton(label: string, onclick: () => unknown): void {
+    Object.assign(this.btn, { visible: true, onclick });
+    this.btn.showLabel(label);
+  }
+}
+
+registerSkinClass('ScreenFoot', ScreenFoot);

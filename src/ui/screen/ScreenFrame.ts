@@ -1,0 +1,99 @@
+import type { Group } from '../../engine/components/Group.ts';
+import { Component } from '../../engine/components/Component.ts';
+import type { Rect } from '../../engine/components/Rect.ts';
+import type { UiImage } from '../../engine/components/UiImage.ts';
+import { registerSkinClass } from '../../engine/skins/theme.ts';
+import { follow } from '../../engine/state.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { user } from '../../core/user.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { CommPopTopView } from '../../framework/widgets/CommPopTopView.ts';
+
+const TITLE = { labelSize: 32, labelColor: 0xfff3d6, labelSkColor: 0x17100b };
+const TITLE_AT = 20;
+/** The plate's slanting end, and the room before it. */
+const PLATE_END = 38;
+const TIP_GAP = 8;
+/** The scene runs out into the dark over so many pixels. */
+const FADE = 160;
+
+/**
+ * The frame of a whole page. It lies below everything else, and is tied to its view as the head of a
+ * pop-up is. `money` names what the player sees of his own, by ids such as "2,1".
+ */
+export class ScreenFrame extends CommPopTopView {
+  declare imgScene: UiImage;
+  declare imgFade: UiImage;
+  declare rectDark: Rect;
+  declare imgPlate: UiImage;
+  declare grpMoney: Group;
+  scene = '';
+  /** How much of the scene shows: all of it unless given. */
+  sceneHeight = 0;
+  money = '';
+
+  constructor() {
+    super();
+    Object.assign(this, TITLE);
+    this.skinName = 'skins.ScreenFrameSkin';
+  }
+
+  override setTitle(text?: string): void {
+    super.setTitle(text);
+    this.#fitPlate();
+  }
+
+  override setTipBtnVisible(flag: boolean): void {
+    super.setTipBtnVisible(flag);
+    this.#fitPlate();
+  }
+
+  showMoney(ids: string): void {
+    this.money = ids;
+    this.grpMoney.removeChildren();
+    for (const id of ids.split(',').filter(Boolean)) this.grpMoney.addChild(new Money(Number(id)));
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.setTitle();
+    this.showMoney(this.money);
+    this.imgScene.visible = this.scene !== '';
+    this.imgFade.visible = this.rectDark.visible = this.sceneHeight > 0;
+    this.imgFade.y = this.sceneHeight - FADE;
+    this.rectDark.top = this.sceneHeight;
+  }
+
+  #fitPlate() {
+    const end = TITLE_AT + this.labTitle.width + PLATE_END;
+    this.imgPlate.width = end;
+    this.btnTip.x = end + TIP_GAP;
+  }
+}
+
+interface Money extends Skins.MoneySkin {}
+
+/** What the player owns of one thing, always up to date. */
+class Money extends Component {
+  #stop: (() => void) | undefined;
+
+  constructor(private readonly id: number) {
+    super();
+    this.skinName = 'skins.MoneySkin';
+  }
+
+  protected override enteredStage(): void {
+    super.enteredStage();
+    this.imgIcon.source = ItemConfig.getData(this.id)?.icon;
+    this.#stop = follow(() => {
+      this.labCount.text = BigNumUtils.format(user.bag.getCount(this.id));
+    }, { name: 'Money' });
+  }
+
+  protected override leftStage(): void {
+    super.leftStage();
+    this.#stop?.();
+  }
+}
+
+registerSkinClass('ScreenFrame', ScreenFrame);

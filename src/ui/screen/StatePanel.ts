@@ -1,0 +1,66 @@
+import { Component } from '../../engine/components/Component.ts';
+import { registerSkinClass } from '../../engine/skins/theme.ts';
+import { RewardState } from '../../core/kinds/RewardState.ts';
+
+const GROUND = { plain: 'com_bg_panel_png', ready: 'com_bg_panel_light_png' };
+const STAMPS: Record<number, string> = {
+  [RewardState.HASGET]: 'kit_img_taken_png', [RewardState.NOGOODS]: 'kit_img_sold_png',
+};
+const VEIL = { done: 0.55, locked: 0.5 };
+/** A row wears its mark where its button was, a cell in its middle. */
+const ROW_MARK = { right: 18, horizontalCenter: undefined };
+const CELL_MARK = { right: undefined, horizontalCenter: 0 };
+const ROW_LOCK_WIDTH = 158;
+
+export interface StatePanel extends Skins.StatePanelSkin {}
+
+/**
+ * The ground of a row or cell, which says by its look what can be done with it. A skin puts whatever
+ * the row shows inside: `<StatePanel id="panel" width="688" height="112"> ... </StatePanel>`.
+ */
+export class StatePanel extends Component {
+  /** A cell of a grid, not a row. */
+  isCell = false;
+  #cover: StateCover | undefined;
+
+  constructor() {
+    super();
+    this.skinName = 'skins.StatePanelSkin';
+  }
+
+  /** A `RewardState`; a condition locks it, whatever its state. */
+  showState(state: number, condition?: string): void {
+    const isReady = state === RewardState.NOTGET && !condition;
+    this.imgGround.source = isReady ? GROUND.ready : GROUND.plain;
+    this.imgEdge.visible = isReady;
+    const stamp = STAMPS[state];
+    this.#cover?.removeSelf();
+    if (!stamp && !condition) return;
+    this.#cover ??= new StateCover();
+    this.#cover.show(this.isCell, stamp, condition);
+    this.addChild(this.#cover);
+  }
+}
+
+interface StateCover extends Skins.StateCoverSkin {}
+
+class StateCover extends Component {
+  veil = VEIL.done;
+
+  constructor() {
+    super();
+    Object.assign(this, { left: 0, right: 0, top: 0, bottom: 0, touchEnabled: false, touchChildren: false });
+    this.skinName = 'skins.StateCoverSkin';
+  }
+
+  show(isCell: boolean, stamp: string, condition?: string): void {
+    const place = isCell ? CELL_MARK : ROW_MARK;
+    this.veil = condition ? VEIL.locked : VEIL.done;
+    Object.assign(this.imgStamp, { ...place, source: stamp, visible: !condition, verticalCenter: 0 });
+    Object.assign(this.grpLock, { ...place, visible: Boolean(condition), verticalCenter: 0, width: ROW_LOCK_WIDTH, height: 76 });
+    Object.assign(this.imgLock, { horizontalCenter: 0, top: 0 });
+    Object.assign(this.labCondition, { text: condition, horizontalCenter: 0, bottom: 4, maxWidth: ROW_LOCK_WIDTH });
+  }
+}
+
+registerSkinClass('StatePanel', StatePanel);

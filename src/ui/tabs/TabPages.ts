@@ -1,0 +1,82 @@
+import { ToastUtils } from '../tips/ToastUtils.ts';
+import type { FragmentClass, FragmentTransaction } from '../views/FragmentTransaction.ts';
+import { Reddot } from '../../framework/behaviors/Reddot.ts';
+import type { GameInnerTabPrefab } from './GameInnerTabPrefab.ts';
+
+export interface TabPage {
+  id: number;
+  name: string;
+  page: FragmentClass;
+  /** What opens the tab; nothing once it is open. */
+  condition?: () => string | undefined;
+  /** Whether something waits there: whatever it reads is followed. */
+  isRed?: () => boolean | undefined;
+}
+
+const GAP = 6;
+const HEIGHT = 64;
+const LOCKED = { size: 17, horizontalCenter: 14 };
+const LOCK_AT = -46;
+/** Within the gap, or the next tab would cut it. */
+const DOT = { top: -4, right: -5 };
+
+/**
+ * Ties a row of tabs to the pages of a window:
+ *
+ *   this.pages = new TabPages(this.tabs, this.getTransaction(), [{ id: 1, name, page: DailyPage }, ...]);
+ *
+ * The view's `open` calls `pages.open(id)`, which opens that page alone, and its `close` calls `pages.close()`.
+ */
+export class TabPages {
+  #argument: unknown;
+
+  constructor(
+    private readonly strip: GameInnerTabPrefab, private readonly transaction: FragmentTransaction,
+    private readonly pages: readonly TabPage[],
+  ) {
+    for (const { id, page } of pages) transaction.add(id, page);
+  }
+
+  /** Without an id the first page that isn't locked. */
+  open(id?: number, argument?: unknown): void {
+    this.#argument = argument;
+    this.#makeTabs();
+    const isOpen = ({ condition }: TabPage) => !condition?.();
+    const wanted = this.pages.findIndex((page) => page.id === id && isOpen(page));
+    this.strip.onButtonClick(wanted < 0 ? Math.max(0, this.pages.findIndex(isOpen)) : wanted);
+  }
+
+  close(): void {
+    for (const { id } of this.pages) this.transaction.hide(id);
+    this.strip.dispose();
+  }
+
+  #makeTabs() {
+    const { strip, pages } = this;
+    const width = Math.floor((strip.width - GAP * (pages.length - 1)) / pages.length);
+    strip.setGap(GAP);
+    strip.setBtnHashData(pages.map(({ id, name, condition }) => {
+      const lock = condition?.();
+      return {
+        id, name: lock ? `${name}\n${lock}` : name,
+        tabBtnData: {
+          width, height: HEIGHT, labSize: lock ? LOCKED.size : 24, isLock: Boolean(lock),
+          labelHorCen: lock ? LOCKED.horizontalCenter : 0, selectHorCen: LOCK_AT,
+        },
+        onButtonClick: (index: number) => {
+          this.transaction.show(id, this.#argument);
+          this.#argument = undefined;
+          return index;
+        },
+      };
+    }));
+    strip.checkSuccess = (index) => {
+      const lock = pages[index].condition?.();
+      if (lock) ToastUtils.showTipsDownToUp(lock);
+      return !lock;
+    };
+    pages.forEach(({ isRed }, index) => {
+      if (isRed) Object.assign(strip.grpBtn.children[index].addComponent(Reddot), DOT, { listener: isRed });
+    });
+  }
+}
