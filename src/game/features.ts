@@ -3,23 +3,99 @@ export * as core from '../core/player/feature.ts';
 export * as ui from '../ui/feature.ts';
 export * as scenes from './feature.ts';
 export * as battle from '../battle/feature.ts';
-export * as campaign from '../campaign/feature.ts';
-export * as heroes from '../heroes/feature.ts';
-export * as inventory from '../inventory/feature.ts';
-export * as growth from '../growth/feature.ts';
-export * as home from '../home/feature.ts';
 
-// What isn't built yet, room by room: who builds a system takes its lines out of there.
-export * as unbuiltActivities from '../activities/unbuilt.ts';
-export * as unbuiltCampaign from '../campaign/unbuilt.ts';
-export * as unbuiltFort from '../fort/unbuilt.ts';
-export * as unbuiltGrowth from '../growth/unbuilt.ts';
-export * as unbuiltGuide from '../guide/unbuilt.ts';
-export * as unbuiltHeroes from '../heroes/unbuilt.ts';
-export * as unbuiltHome from '../home/unbuilt.ts';
-export * as unbuiltInventory from '../inventory/unbuilt.ts';
-export * as unbuiltLegion from '../legion/unbuilt.ts';
-export * as unbuiltPay from '../pay/unbuilt.ts';
-export * as unbuiltPvp from '../pvp/unbuilt.ts';
-export * as unbuiltSocial from '../social/unbuilt.ts';
-export * as unbuiltTasks from '../tasks/unbuilt.ts';
+export * as campaign from '../campaign/feature.ts';
+export * as expedition from '../campaign/expedition/feature.ts';
+export * as forbidArea from '../campaign/forbidArea/feature.ts';
+export * as braveTrials from '../campaign/braveTrials/feature.ts';
+export * as dungeons from '../campaign/dungeons/feature.ts';
+
+export * as heroes from '../heroes/feature.ts';
+export * as heroWindow from '../heroes/window/feature.ts';
+export * as commander from '../heroes/commander/feature.ts';
+export * as recruit from '../heroes/recruit/feature.ts';
+export * as handbook from '../heroes/handbook/feature.ts';
+export * as mastery from '../heroes/mastery/feature.ts';
+export * as transformation from '../heroes/transformation/feature.ts';
+
+export * as inventory from '../inventory/feature.ts';
+export * as bag from '../inventory/bag/feature.ts';
+export * as shop from '../inventory/shop/feature.ts';
+export * as workshop from '../inventory/workshop/feature.ts';
+export * as equipment from '../inventory/equipment/feature.ts';
+
+export * as mecha from '../growth/mecha/feature.ts';
+export * as arms from '../growth/arms/feature.ts';
+export * as commands from '../growth/commands/feature.ts';
+export * as heroArms from '../growth/heroArms/feature.ts';
+export * as modules from '../growth/modules/feature.ts';
+
+export * as home from '../home/feature.ts';
+export * as settings from '../home/settings/feature.ts';
+export * as sharing from '../home/sharing/feature.ts';
+export * as opened from '../home/opened/feature.ts';
+export * as entrances from '../home/entrances/feature.ts';
+
+export * as tutorial from '../guide/tutorial/feature.ts';
+export * as story from '../guide/story/feature.ts';
+export * as newRole from '../guide/newRole/feature.ts';
+
+export * as tasks from '../tasks/feature.ts';
+export * as seasonPass from '../tasks/seasonPass/feature.ts';
+export * as findBack from '../tasks/findBack/feature.ts';
+
+export * as friends from '../social/friends/feature.ts';
+export * as mail from '../social/mail/feature.ts';
+export * as notice from '../social/notice/feature.ts';
+export * as playerCard from '../social/playerCard/feature.ts';
+export * as chat from '../social/chat/feature.ts';
+
+export * as legion from '../legion/feature.ts';
+export * as legionScience from '../legion/science/feature.ts';
+export * as legionSupport from '../legion/support/feature.ts';
+export * as legionDungeon from '../legion/dungeon/feature.ts';
+export * as legionWar from '../legion/war/feature.ts';
+
+export * as gunFight from '../pvp/gunFight/feature.ts';
+export * as mineWar from '../pvp/mineWar/feature.ts';
+export * as ranking from '../pvp/ranking/feature.ts';
+export * as crossServer from '../pvp/crossServer/feature.ts';
+export * as arena from '../pvp/arena/feature.ts';
+
+export * as fort from '../fort/feature.ts';
+export * as defense from '../fort/defense/feature.ts';
+export * as spaceTime from '../fort/spaceTime/feature.ts';
+
+export * as firstCharge from '../pay/firstCharge/feature.ts';
+export * as vip from '../pay/vip/feature.ts';
+export * as superVip from '../pay/superVip/feature.ts';
+export * as coinSupply from '../pay/coinSupply/feature.ts';
+export * as welfare from '../pay/welfare/feature.ts';
+export * as repayShop from '../pay/repayShop/feature.ts';
+export * as legionOrder from '../pay/legionOrder/feature.ts';
+export * as surpriseMenu from '../pay/surpriseMenu/feature.ts';
+export * as hookGift from '../pay/hookGift/feature.ts';
+export * as superRepay from '../pay/superRepay/feature.ts';
+export * as limitRecharge from '../pay/limitRecharge/feature.ts';
+export * as limitGift from '../pay/limitGift/feature.ts';
+export * as recharge from '../pay/recharge/feature.ts';
+
+export * as activityFramework from '../activities/framework/feature.ts';
+export * as firstLogin from '../activities/firstLogin/feature.ts';
+export * as comeback from '../activities/comeback/feature.ts';
+export * as monopoly from '../activities/monopoly/feature.ts';
+export * as luckyDraw from '../activities/luckyDraw/feature.ts';
+export * as gashapon from '../activities/gashapon/feature.ts';
+export * as combineSign from '../activities/combineSign/feature.ts';
+export * as onlineGift from '../activities/onlineGift/feature.ts';
+export * as shareGift from '../activities/shareGift/feature.ts';
+export * as jigsaw from '../activities/jigsaw/feature.ts';
+export * as matrix from '../activities/matrix/feature.ts';
+export * as pirateTreasure from '../activities/pirateTreasure/feature.ts';
+export * as richStar from '../activities/richStar/feature.ts';
+export * as scratchCard from '../activities/scratchCard/feature.ts';
+export * as buildGift from '../activities/buildGift/feature.ts';
+export * as growthTrials from '../activities/growthTrials/feature.ts';
+export * as mysterySupply from '../activities/mysterySupply/feature.ts';
+export * as openServer from '../activities/openServer/feature.ts';
+export * as promotion from '../activities/promotion/feature.ts';

@@ -1,0 +1,7 @@
+
+
+const combineSignViewModel = { isUnLock() {} };
+
+export const offers = {
+  combineSign: () => combineSignViewModel,
+};

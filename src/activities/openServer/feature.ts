@@ -1,0 +1,5 @@
+import { notBuilt } from '../../ui/Unbuilt.ts';
+
+export const views = {
+  OpenSeverBuffView: notBuilt,
+};

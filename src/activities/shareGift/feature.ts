@@ -1,0 +1,7 @@
+
+
+const wxShareGiftViewModel = { activityId: 10022 };
+
+export const offers = {
+  shareGift: () => wxShareGiftViewModel,
+};

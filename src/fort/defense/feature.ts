@@ -1,0 +1,19 @@
+import type { Routes } from '../../core/Feature.ts';
+import { services } from '../../core/services.ts';
+import { tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
+
+class DefenseModel extends Unbuilt {
+  updateTime(_seconds: number) {}
+}
+
+const defenseViewModel = { jumpToView: tellUnbuilt };
+
+export const stores = {
+  defense: DefenseModel,
+};
+export const offers = {
+  defense: () => defenseViewModel,
+};
+export const routes: Routes = {
+  4801: () => services.defense.jumpToView(),
+};

@@ -1,0 +1,23 @@
+import type { Routes } from '../../core/Feature.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
+
+class SpaceTimeModel extends Unbuilt {
+  update() {}
+}
+
+const spaceTimeViewModel = { getSpaceTimeBattleHp: (_hp: number, _total: number) => '', jumpToView: tellUnbuilt };
+
+export const stores = {
+  spaceTime: SpaceTimeModel,
+};
+export const offers = {
+  spaceTime: () => spaceTimeViewModel,
+};
+export const atOpening = {
+  55: () => user.spaceTime,
+};
+export const routes: Routes = {
+  5701: () => services.spaceTime.jumpToView(),
+};

@@ -1,0 +1,32 @@
+import { missing, Unbuilt } from '../../ui/Unbuilt.ts';
+
+class GuideModel extends Unbuilt {
+  /** The award of the first login was claimed. */
+  got = true;
+}
+
+const guideViewModel = {
+  isPlayStory: false,
+  isInStory: false,
+  stepConf: undefined as { team: number } | undefined,
+  checkOpenGuide() {},
+  judeNotForceGuideClick(_key: number) {},
+  getIsPauseBattle: () => false,
+  resetIdleTime() {},
+};
+
+const guideConfig = {
+  getInitValue: (_name: string): string | undefined => undefined,
+  getGuideData: (_team: number, _step = 1): { stopbattle?: number | string; timestop?: number | string } | undefined => undefined,
+};
+
+export const stores = {
+  guide: GuideModel,
+};
+export const offers = {
+  guide: () => guideViewModel,
+  guideConfig: () => guideConfig,
+};
+export const views = {
+  GuideView: missing,
+};

@@ -1,0 +1,7 @@
+
+
+const openViewModel = { checkOpenPop() {}, checkOpenRed(_route: number) {} };
+
+export const offers = {
+  open: () => openViewModel,
+};

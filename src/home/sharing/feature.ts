@@ -1,0 +1,22 @@
+import type { Routes } from '../../core/Feature.ts';
+import { notBuilt, Unbuilt } from '../../ui/Unbuilt.ts';
+
+class WeChatModel extends Unbuilt {}
+
+export const stores = {
+  wechat: WeChatModel,
+};
+export const views = {
+  AddTableView: notBuilt,
+  AddView: notBuilt,
+  AuthorView: notBuilt,
+  FollowView: notBuilt,
+  InviteView: notBuilt,
+};
+export const routes: Routes = {
+  4101: 'AuthorView',
+  4102: 'AddView',
+  4103: 'AddTableView',
+  4104: 'FollowView',
+  4105: 'InviteView',
+};

@@ -1,0 +1,24 @@
+import type { Routes } from '../../core/Feature.ts';
+import { services } from '../../core/services.ts';
+import { tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
+
+class LegionScienceModel extends Unbuilt {
+  helpFriSpeedScienstudy(_request?: number) {}
+}
+
+const legionScienceViewModel = {
+  updateRemaTime(_ms: number) {},
+  jumpToView: tellUnbuilt,
+  /** Research of the legion's members that wants help; `b` tells that this player has given it. */
+  scienHelpDatas: [] as { b: number | boolean }[],
+};
+
+export const stores = {
+  legionScience: LegionScienceModel,
+};
+export const offers = {
+  legionScience: () => legionScienceViewModel,
+};
+export const routes: Routes = {
+  1704: () => services.legionScience.jumpToView(),
+};

@@ -1,0 +1,16 @@
+import type { Routes } from '../../core/Feature.ts';
+import { services } from '../../core/services.ts';
+import { tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
+
+class LegionSupportModel extends Unbuilt {}
+const legionSupportViewModel = { jumpLegionSupportViewFirst: tellUnbuilt };
+
+export const stores = {
+  legionSupport: LegionSupportModel,
+};
+export const offers = {
+  legionSupport: () => legionSupportViewModel,
+};
+export const routes: Routes = {
+  1702: () => services.legionSupport.jumpLegionSupportViewFirst(),
+};

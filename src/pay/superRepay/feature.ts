@@ -1,0 +1,13 @@
+import { user } from '../../core/user.ts';
+import { Unbuilt } from '../../ui/Unbuilt.ts';
+
+class SuperRepayModel extends Unbuilt {
+  update() {}
+}
+
+export const stores = {
+  superRepay: SuperRepayModel,
+};
+export const atOpening = {
+  63: () => user.superRepay,
+};

@@ -1,0 +1,25 @@
+import { user } from '../../core/user.ts';
+import { notBuilt, Unbuilt } from '../../ui/Unbuilt.ts';
+
+class SurGiftMenuModel extends Unbuilt {}
+
+const surGiftMenuViewModel = {
+  reddot: false,
+  oPenGiftIsShow: false,
+  minTime: 0,
+  getLeftTime: (_seconds: number) => '',
+  updateTime(_seconds: number) {},
+};
+
+export const stores = {
+  surgiftMenu: SurGiftMenuModel,
+};
+export const offers = {
+  surGiftMenu: () => surGiftMenuViewModel,
+};
+export const views = {
+  SurGiftMenuPopView: notBuilt,
+};
+export const atOpening = {
+  85: () => user.surgiftMenu,
+};

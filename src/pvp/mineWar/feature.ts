@@ -1,0 +1,26 @@
+import type { Routes } from '../../core/Feature.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
+
+class MineWarModel extends Unbuilt {}
+class LocalMineWarModel extends Unbuilt {}
+const mineWarViewModel = { update(_seconds: number) {}, openMineWarView: tellUnbuilt };
+const localMineWarViewModel = { update(_seconds: number) {}, openMineWarView: tellUnbuilt };
+
+export const stores = {
+  minewar: MineWarModel,
+  localMinewar: LocalMineWarModel,
+};
+export const offers = {
+  localMineWar: () => localMineWarViewModel,
+  mineWar: () => mineWarViewModel,
+};
+export const atOpening = {
+  25: () => user.minewar,
+  88: () => user.localMinewar,
+};
+export const routes: Routes = {
+  3201: () => services.mineWar.openMineWarView(),
+  3202: () => services.localMineWar.openMineWarView(),
+};
