@@ -8,6 +8,8 @@ import { fontFiles } from './fontFiles.ts';
 const FOLDER = '.cache/pictures';
 const JPEG_QUALITY = 88;
 const WEBP_QUALITY = 90;
+/** Of what moves and glows: nobody sees its grain. */
+export const CLIP_QUALITY = 72;
 
 /** A picture as WebP, and in the form for hosts that can't show that. */
 export interface Picture {
@@ -19,11 +21,11 @@ export interface Picture {
 export class Painter {
   #fonts: string[] | undefined;
 
-  async paint(svg: string, type: 'png' | 'jpg'): Promise<Picture> {
-    const { webp, plain } = kept(svg, type);
+  async paint(svg: string, type: 'png' | 'jpg', quality = WEBP_QUALITY): Promise<Picture> {
+    const { webp, plain } = kept(quality === WEBP_QUALITY ? svg : svg + quality, type);
     if (!existsSync(webp) || !existsSync(plain)) {
       const canvas = await canvasOf(await this.#render(svg));
-      writeWhole(webp, await canvas.encode('webp', WEBP_QUALITY));
+      writeWhole(webp, await canvas.encode('webp', quality));
       writeWhole(plain, await plainForm(canvas, type));
     }
     return { webp: readFileSync(webp), plain: readFileSync(plain) };

@@ -2,6 +2,7 @@ import { existsSync, readFileSync } from 'node:fs';
 import type { ClipFile } from '../../src/engine/animation/Clip.ts';
 import { Atlas } from './Atlas.ts';
 import * as effects from './effects.ts';
+import { CLIP_QUALITY } from './Painter.ts';
 import type { Recipe } from './Recipe.ts';
 import { group, resetIds } from './svg.ts';
 import { folderOf, type Workshop } from './Workshop.ts';
@@ -28,7 +29,7 @@ export async function addClips({ recipes, output, painter }: Workshop) {
     const isPhoto = existsSync(photo);
     const res = isPhoto ? cutStrip(recipe, clip.frames.length) : drawn.frames;
     output.add(`${url}.json`, JSON.stringify({ mc: { ani: clip }, res } satisfies ClipFile), recipe.place);
-    const picture = isPhoto ? painter.develop(readFileSync(photo), 'png') : painter.paint(drawn.svg, 'png');
+    const picture = isPhoto ? painter.develop(readFileSync(photo), 'png') : painter.paint(drawn.svg, 'png', CLIP_QUALITY);
     output.addPicture(`${url}.png`, await picture, recipe.place);
   });
   await Promise.all(jobs);
