@@ -1,3 +1,4 @@
+import type { ActBuildConfClass } from '../activities/framework/activityRegistry.ts';
 import type * as features from '../game/features.ts';
 import type { ReaderName } from './order.ts';
 
@@ -22,6 +23,8 @@ export interface Feature {
   atLogin?: () => readonly Loads[];
   /** Whose data load once a system opens, by its id. */
   atOpening?: Readonly<Record<number, () => Loads>>;
+  /** Activities of the server's calendar, by id. */
+  activities?: Readonly<Record<number, ActBuildConfClass>>;
   /** What builds look-ups from the tables; `order.ts` tells when. */
   readTables?: Partial<Record<ReaderName, () => unknown>>;
   /** Called each second. */

@@ -4,12 +4,12 @@ import { provideServices } from './services.ts';
 import { provideViews } from './views.ts';
 
 type Writable<T> = { -readonly [Key in keyof T]: T[Key] };
-type All = { [Kind in 'stores' | 'atOpening' | 'readTables' | 'routes']: Writable<NonNullable<Feature[Kind]>> } & {
+type All = { [Kind in 'stores' | 'atOpening' | 'activities' | 'readTables' | 'routes']: Writable<NonNullable<Feature[Kind]>> } & {
   atLogin: NonNullable<Feature['atLogin']>[];
   tick: NonNullable<Feature['tick']>[];
 };
 
-const none = (): All => ({ stores: {}, atOpening: {}, readTables: {}, routes: {}, atLogin: [], tick: [] });
+const none = (): All => ({ stores: {}, atOpening: {}, activities: {}, readTables: {}, routes: {}, atLogin: [], tick: [] });
 
 /** What the features of the running game bring, put together. */
 export let brought = none();
@@ -33,6 +33,7 @@ export function provideFeatures(modules: Readonly<Record<string, Feature>>): voi
   brought = {
     stores: gather('stores'),
     atOpening: gather('atOpening'),
+    activities: gather('activities'),
     readTables: gather('readTables'),
     routes: gather('routes'),
     atLogin: features.flatMap(([, { atLogin }]) => atLogin ?? []),

@@ -3,6 +3,11 @@ export * as core from '../core/player/feature.ts';
 export * as ui from '../ui/feature.ts';
 export * as scenes from './feature.ts';
 export * as battle from '../battle/feature.ts';
+export * as campaign from '../campaign/feature.ts';
+export * as heroes from '../heroes/feature.ts';
+export * as inventory from '../inventory/feature.ts';
+export * as growth from '../growth/feature.ts';
+export * as home from '../home/feature.ts';
 
 export * as campaign from '../campaign/feature.ts';
 export * as expedition from '../campaign/expedition/feature.ts';
@@ -82,6 +87,7 @@ export * as recharge from '../pay/recharge/feature.ts';
 
 export * as activityFramework from '../activities/framework/feature.ts';
 export * as firstLogin from '../activities/firstLogin/feature.ts';
+export * as loginRewards from '../activities/loginRewards/feature.ts';
 export * as comeback from '../activities/comeback/feature.ts';
 export * as monopoly from '../activities/monopoly/feature.ts';
 export * as luckyDraw from '../activities/luckyDraw/feature.ts';

@@ -1,3 +1,4 @@
+import type { EntranceFacade } from '../activities/framework/ActivityConfig.ts';
 import { DateUtils } from '../core/values/DateUtils.ts';
 import { MCComponent } from '../core/clips/MCComponent.ts';
 import { services } from '../core/services.ts';
@@ -9,13 +10,6 @@ import { observer, react } from '../engine/state.ts';
 import { Click } from '../framework/behaviors/Click.ts';
 import { ObserverBehavior } from '../framework/behaviors/ObserverBehavior.ts';
 
-/** How an activity's entrance looks, and where it leads. */
-export interface EntranceFacade {
-  enterId: number;
-  icon: string;
-  name: string;
-}
-
 const RING = 'rktx_mc_raoquan';
 const RING_PLACE = { x: -33, y: -28 };
 const CLOCK = 1;
@@ -23,7 +17,7 @@ const CLOCK = 1;
 let pool: ActivityIcon[] = [];
 
 const isRed = (entrance: number) =>
-  services.activityView.getUnityActivities(entrance).some(({ id }) => user.activity.models.get(id)?.reddot === true);
+  services.activityView.getUnityActivities(entrance).some((id) => user.activity.models[id]!.reddot());
 
 export interface ActivityIcon extends Skins.ActivityIconSkin {}
 
@@ -37,7 +31,7 @@ export class ActivityIcon extends Component {
     super();
     this.skinName = 'skins.ActivityIconSkin';
     this.addComponent(ObserverBehavior);
-    this.addComponent(Click).trigger = () => services.activity.enterActivity(this.data?.enterId);
+    this.addComponent(Click).trigger = () => services.activity.enterActivity(this.data!.enterId);
   }
 
   static create(facade: EntranceFacade): ActivityIcon {
@@ -75,8 +69,7 @@ export class ActivityIcon extends Component {
     this.iconReddot.visible = red;
     MCComponent.release(this.mc);
     this.mc = undefined;
-    const { effect } = TableReader.getConfig().activity_entrance?.get(this.data!.enterId) ?? {};
-    if (!red || !Number(effect)) return;
+    if (!red || !TableReader.row('activity_entrance', this.data!.enterId)?.effect) return;
     this.mc = MCComponent.obtain(RING, -1);
     this.addChildAt(Object.assign(this.mc.movieClip, RING_PLACE), 0);
   }

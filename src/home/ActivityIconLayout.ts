@@ -1,3 +1,4 @@
+import type { EntranceRow } from '../activities/framework/ActivityConfig.ts';
 import { services } from '../core/services.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
 import { Group } from '../engine/components/Group.ts';
@@ -6,18 +7,6 @@ import { TileLayout } from '../engine/layout/layouts.ts';
 import { Button } from '../framework/widgets/Button.ts';
 import { Reddot } from '../framework/behaviors/Reddot.ts';
 import { ActivityIcon } from './ActivityIcon.ts';
-
-/** A row of "activity_entrance". */
-export interface EntranceRow {
-  id: number;
-  /** 4: never shown in a column. */
-  type: number;
-  /** Ids joined by ";". */
-  activity: number | string;
-  sortid: number;
-  /** 1: shown over the idle battle. */
-  fight: number;
-}
 
 /** A button of the column that belongs to no activity. */
 export interface ExtraRule {
@@ -111,12 +100,11 @@ export abstract class ActivityIconLayout {
   }
 
   updateChildrenSort(): void {
-    const rows = TableReader.getConfig().activity_entrance;
     for (const { name, order } of this.extraIconRules) {
       const button = this.extraBtns.get(name);
       if (button) button.zIndex = order;
     }
-    for (const [id, icon] of this._activitiesButton) icon.zIndex = SORT_STEP * Number(rows?.get(id)?.sortid ?? 0) + id;
+    for (const [id, icon] of this._activitiesButton) icon.zIndex = SORT_STEP * TableReader.row('activity_entrance', id)!.sortid + id;
     this.display.sortChildren();
   }
 

@@ -98,7 +98,7 @@ export class HomeTopView extends UIView {
       [this.btnMonth, services.monthCard.activityId], [this.btnForever, services.membershipCard.activityId],
     ];
     for (const [button, activity] of cards) {
-      button.visible = button.inLayout = user.rechargeAvaiable && running.some(({ id }) => id === activity);
+      button.visible = button.inLayout = user.rechargeAvaiable && running.includes(activity);
     }
   }
 

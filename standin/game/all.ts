@@ -8,6 +8,7 @@ import './heroes.ts';
 import './mecha.ts';
 import './itemUse.ts';
 import './levels.ts';
+import './loginRewards.ts';
 import './payments.ts';
 import './player.ts';
 import './reports.ts';

@@ -1,3 +1,4 @@
+import type { EntranceRow } from '../../activities/framework/ActivityConfig.ts';
 import { MainData } from '../../boot/MainData.ts';
 import { PlatformAdapter } from '../../boot/PlatformAdapter.ts';
 import { versionDisable } from '../../core/gates/edition.ts';
@@ -5,7 +6,7 @@ import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { openView } from '../../core/views.ts';
-import { ActivityIconLayout, type EntranceRow, type ExtraRule } from '../../home/ActivityIconLayout.ts';
+import { ActivityIconLayout, type ExtraRule } from '../../home/ActivityIconLayout.ts';
 
 const CAPSULES = 79;
 const Route = { capsules: 4304, back: 6601 } as const;

@@ -1,0 +1,119 @@
+import { action, computed, observable } from 'mobx';
+import { updateObject } from '../../core/merge.ts';
+import { socket } from '../../core/socket.ts';
+import type { Answered, Asked, Opcode } from '../../framework/network/Protocol.ts';
+import { ActivityResVO } from './ActivityResVO.ts';
+
+/**
+ * An activity: the server's record of it, and what it asks of the server. `Own` are the fields that its record has
+ * besides those of all activities.
+ *
+ * The record is a plain object. Whatever is derived from it reads `observer` first, and so follows every change.
+ */
+export class ActModelBase<Own extends object = object> {
+  /** Nothing until the server has told of the activity. It stays when the activity goes, and serves its next round. */
+  data: (ActivityResVO & Own) | undefined;
+  /** The server has told of it, and not taken it away. */
+  @observable accessor isExist = false;
+  /** The activity hides itself: all its rewards are claimed, for instance. */
+  @observable accessor isHide = false;
+  @observable accessor _observer = 0;
+
+  get observer(): number {
+    return this._observer;
+  }
+
+  /** Overridable: how many reasons there are for a red dot. */
+  get reddotNum(): number {
+    return 0;
+  }
+
+  @computed get remainCountdown(): number {
+    void this.observer;
+    return Math.max(0, this.data?.rs ?? 0);
+  }
+
+  /** The player hasn't opened it yet, in this round or today. */
+  @computed get firstLoginReddot(): boolean {
+    void this.observer;
+    return Boolean(this.data?.actRed);
+  }
+
+  /** Overridable: the rules, where the template has none. */
+  getRuleDes(): string | null {
+    return null;
+  }
+
+  /** Overridable: the first record in the activity's own form. */
+  customInit(record: object): ActivityResVO & Own {
+    return new ActivityResVO(record) as ActivityResVO & Own;
+  }
+
+  /** Overridable: after each record and each reply. */
+  customUpdate(_record: object): void {}
+
+  /** Overridable, with `super`: the activity begins, or the player has logged in. */
+  init(record: object): void {
+    this.isExist = true;
+    this.updateByServer(record);
+  }
+
+  update(record: object): void {
+    this.updateByServer(record);
+  }
+
+  @action rm(record: object): void {
+    this.isExist = false;
+    this.updateByServer(record);
+  }
+
+  @action updateByServer(record: object | null | undefined): void {
+    if (!record) return;
+    if (this.data) updateObject(this.data, record);
+    else this.data = this.customInit(record);
+    this.customUpdate(record);
+    this.notify();
+  }
+
+  /** Asks the server, and takes over what it answers. */
+  async request<Code extends Opcode>(opcode: Code, asked?: Asked<Code>): Promise<Answered<Code>> {
+    const body = await socket.fetch(opcode, asked);
+    this.updateByServer(body as object);
+    return body;
+  }
+
+  isActVisible(): boolean {
+    return this.isExist && !this.isHide;
+  }
+
+  reddot(): boolean {
+    void this.observer;
+    return this.firstLoginReddot || this.reddotNum > 0;
+  }
+
+  /** Overridable, with `super`: counts down, and answers whether the activity is there at all. */
+  onFixedUpdate(seconds: number): boolean {
+    const { data } = this;
+    if (!data || !this.isExist) return false;
+    if (data.rs > 0) data.rs -= seconds;
+    if (data.rms > 0) data.rms -= seconds;
+    return true;
+  }
+
+  onFixedUpdateMillSecond(_ms: number): boolean {
+    return this.data !== undefined && this.isExist;
+  }
+
+  /** The player has looked: the server's answer takes the dot away. */
+  cancelFirstLoginRed(): void {
+    this.request(2120, { actId: this.data!.id }).catch(() => {});
+  }
+
+  dailyReset(): void {
+    if (this.data?.actTemp?.dr && !this.firstLoginReddot) this.data.actRed = 1;
+  }
+
+  @action notify(): void {
+    this._observer++;
+  }
+}

@@ -1,0 +1,81 @@
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { i18n } from '../../core/i18n.ts';
+import { route } from '../../core/route.ts';
+import { user } from '../../core/user.ts';
+import { openView } from '../../core/views.ts';
+import { singleton } from '../../framework/singleton.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { ActivityConfig, EntranceType } from './ActivityConfig.ts';
+import { ActivityEvent } from './ActivityEvent.ts';
+import { isReached } from './ActivityViewModel.ts';
+
+const Text = { notOpen: 16, closed: 86, removed: 87 } as const;
+
+interface ActivityNews {
+  data: number;
+}
+
+/** Opens activities, and tells the player when one ends. */
+export class ActivityManager {
+  static getInst(): ActivityManager {
+    return singleton(ActivityManager);
+  }
+
+  constructor() {
+    EventMgr.inst.on(ActivityEvent.CLOSE, this.#onClose, this);
+    EventMgr.inst.on(ActivityEvent.REMOVE, this.#onRemove, this);
+    EventMgr.inst.on(ActivityEvent.OPEN_VIEW, this.#onOpenView, this);
+  }
+
+  /** `subId` is for the activity's screen: one of its tabs, for instance. */
+  openActivity(activity: number, subId?: unknown): void {
+    const model = user.activity.models[activity];
+    if (!model || user.activity.isActBanned(activity)) return;
+    if (!model.isActVisible() || !isReached(model)) {
+      ToastUtils.showTipsDownToUp(i18n(Text.notOpen));
+      return;
+    }
+    const entrance = ActivityConfig.getActEntrance(activity);
+    if (entrance !== undefined) this.enterActivity(entrance, activity, subId);
+  }
+
+  enterActivity(entrance: number, activity?: number, subId?: unknown): void {
+    const data = ActivityConfig.getEnreanceDataMsg(entrance);
+    if (!data) return;
+    const { type, linke } = data;
+    if (type === EntranceType.SHARED) {
+      void openView('ActivityView', { data, subActId: activity, subId });
+    } else if (type === EntranceType.LINKED) {
+      void openView('ActivityView', { data: ActivityConfig.getEnreanceDataMsg(linke)!, subActId: data.activity });
+    } else if (type === EntranceType.OWN) {
+      EventMgr.inst.event(ActivityEvent.OPEN_VIEW, Number(data.activity));
+      const view = ActivityConfig.facades.get(entrance)?.enterView();
+      if (view) void openView(view, (subId === undefined ? undefined : { subId }) as never);
+      else route(linke);
+    }
+  }
+
+  closeActivity(activity: number): void {
+    const { type } = ActivityConfig.getEnreanceDataMsg(ActivityConfig.getActEntrance(activity) ?? 0) ?? {};
+    if (type === EntranceType.OWN) EventMgr.inst.event(ActivityEvent.SINGLETON_REMOVE, activity);
+  }
+
+  #onClose({ data }: ActivityNews) {
+    tellOf(data, Text.closed);
+  }
+
+  #onRemove({ data }: ActivityNews) {
+    tellOf(data, Text.removed);
+    this.closeActivity(data);
+  }
+
+  #onOpenView({ data }: ActivityNews) {
+    const model = user.activity.models[data];
+    if (model?.firstLoginReddot) model.cancelFirstLoginRed();
+  }
+}
+
+function tellOf(activity: number, text: number) {
+  const { actTemp } = user.activity.models[activity]?.data ?? {};
+  if (actTemp) ToastUtils.showTipsDownToUp(i18n(text, actTemp.n));
+}

@@ -1,0 +1,108 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { runCommand } from '../../../standin/game/commands.ts';
+import { push } from '../../../standin/game/game.ts';
+import type { World } from '../../../standin/game/World.ts';
+import { login } from '../../../standin/login.ts';
+import { platform } from '../../boot/PlatformAdapter.ts';
+import { i18n } from '../../core/i18n.ts';
+import { route } from '../../core/route.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { advance } from '../../engine/testing.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { ActivityConfig } from './ActivityConfig.ts';
+import { ActModelBase } from './ActModelBase.ts';
+import { activityRegistry } from './activityRegistry.ts';
+
+const LOGIN_REWARDS = 10008;
+const FESTIVAL = 10038;
+const ENTRANCE = 104;
+const OPEN_ACTIVITY = 20018;
+
+const tips = vi.fn();
+
+async function order(world: World, body: object) {
+  runCommand(world, '/activity', JSON.stringify(body));
+  await advance(100);
+}
+
+beforeEach(() => {
+  tips.mockClear();
+  vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(tips);
+  return () => void vi.restoreAllMocks();
+});
+
+test('a record is merged, counted down and shown as long as the activity is there', () => {
+  const model = new ActModelBase<{ ag: number[] | null }>();
+  expect([model.onFixedUpdate(1), model.remainCountdown, model.reddot()]).toEqual([false, 0, false]);
+  model.init({ id: 1, rs: 0.5, actRed: 0, ag: [1], actTemp: { n: '演习', dr: 1 } });
+  const { data } = model;
+  expect(model.onFixedUpdate(1.02)).toBe(true);
+  model.onFixedUpdate(1);
+  expect([data!.rs.toFixed(2), model.remainCountdown]).toEqual(['-0.52', 0]);
+  model.dailyReset();
+  expect(model.reddot()).toBe(true);
+  model.rm({ id: 1, ag: null });
+  expect([model.isActVisible(), data]).toEqual([false, expect.objectContaining({ ag: null, actTemp: { n: '演习', dr: 1 } })]);
+  model.init({ id: 1, actTemp: { n: '演习二' } });
+  expect([model.isActVisible(), model.data === data, data!.actTemp]).toEqual([true, true, { n: '演习二' }]);
+});
+
+test('activities begin and end while the player looks on, and their entrances with them', async () => {
+  const { world } = await login();
+  const { activity } = user;
+  const entrances = () => services.activityView.availaActFacade.map(({ id }) => id);
+  expect(Object.keys(activityRegistry())).toHaveLength(62);
+  expect([...activity.availableActs]).toEqual([...activity.availableActs].sort((a, b) => a - b));
+  await order(world, { id: FESTIVAL, state: 'open', seconds: 3600 });
+  const left = activity.models[FESTIVAL]!.remainCountdown;
+  await advance(3000);
+  expect(left - activity.models[FESTIVAL]!.remainCountdown).toBeCloseTo(3, 0);
+  expect(entrances()).toEqual(expect.arrayContaining([ENTRANCE, 121]));
+
+  void services.activity;
+  await order(world, { id: FESTIVAL, state: 'closed', seconds: 60 });
+  await order(world, { id: FESTIVAL, state: 'gone' });
+  expect(tips.mock.calls).toEqual([[i18n(86, '节日登录')], [i18n(87, '节日登录')]]);
+  expect(entrances()).not.toContain(121);
+  await order(world, { id: FESTIVAL, state: 'open' });
+  expect(entrances()).toContain(121);
+
+  world.goAway();
+  await advance(1000);
+  const before = activity.models[FESTIVAL]!.data!.rs;
+  await advance(3000);
+  expect(activity.models[FESTIVAL]!.data!.rs).toBe(before);
+});
+
+test('what may not be seen is neither listed nor opened', async () => {
+  const { role } = await login();
+  const isListed = () => services.activityView.getIsOpenActivity(LOGIN_REWARDS);
+  const change = async (actTemp: object) => {
+    push(role, 2102, { id: LOGIN_REWARDS, actTemp: { n: '七日登录', ...actTemp } });
+    await advance(100);
+    tips.mockClear();
+    route(OPEN_ACTIVITY, LOGIN_REWARDS);
+    return [isListed(), tips.mock.calls.length];
+  };
+  const { passLevel } = user.levels;
+  expect(await change({ ul: passLevel + 1 })).toEqual([false, 1]);
+  expect(await change({ od: user.server.openDay + 1 })).toEqual([false, 1]);
+  push(role, 2103, { id: LOGIN_REWARDS });
+  await advance(100);
+  vi.spyOn(platform, 'checkFuncON').mockReturnValue(false);
+  // where nothing can be bought: without a word
+  expect(await change({ sh: 1 })).toEqual([false, 0]);
+  vi.mocked(platform.checkFuncON).mockReturnValue(true);
+  expect(isListed()).toBe(true);
+});
+
+test('every activity has an entrance; a login makes new confs and keeps the looks of entrances', async () => {
+  await login();
+  const ids = Object.keys(activityRegistry()).map(Number);
+  expect(ids.filter((id) => ActivityConfig.getActEntrance(id) === undefined)).toEqual([]);
+  const [facade, conf] = [ActivityConfig.facades.get(ENTRANCE), ActivityConfig.activityFacade.get(LOGIN_REWARDS)];
+  ActivityConfig.initActivityConfig();
+  expect(ActivityConfig.facades.get(ENTRANCE)).toBe(facade);
+  expect(ActivityConfig.activityFacade.get(LOGIN_REWARDS)).not.toBe(conf);
+});
