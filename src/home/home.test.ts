@@ -77,7 +77,7 @@ test('where nothing can be bought, no button leads there', async () => {
   for (const system of [71, 72]) OpenConfig.getOpenConfig(system)!.papersee = 0;
   const activityId = 5;
   const card = () => ({ activityId });
-  provideServices({ monthCard: card, membershipCard: card, activityView: () => ({ availaActFacade: [], getActivityList: () => [{ id: activityId }] }) });
+  provideServices({ monthCard: card, membershipCard: card, activityView: () => ({ availaActFacade: [], getActivityList: () => [activityId] }) });
   const shown = async (rechargeAvaiable: boolean) => {
     user.rechargeAvaiable = rechargeAvaiable;
     await advance(LATER);

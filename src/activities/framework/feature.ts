@@ -1,5 +1,6 @@
 import type { Routes } from '../../core/Feature.ts';
 import { route } from '../../core/route.ts';
+import { services } from '../../core/services.ts';
 import { closeView } from '../../core/views.ts';
 import { notBuilt } from '../../ui/Unbuilt.ts';
 import { ActivityConfig } from './ActivityConfig.ts';
@@ -26,8 +27,8 @@ export const routes: Routes = {
   ...Object.fromEntries(Object.entries(ACTIVITIES).map(([id, activity]) => [id, () => route(ACTIVITY, activity)])),
   [ACTIVITY]: (activity) => {
     closeView('ActivityView');
-    ActivityManager.getInst().openActivity(Number(activity));
+    services.activity.openActivity(Number(activity));
   },
-  20019: (entrance) => ActivityManager.getInst().enterActivity(Number(entrance)),
+  20019: (entrance) => services.activity.enterActivity(Number(entrance)),
 };
 export const readTables = { activities: () => ActivityConfig.load() };
