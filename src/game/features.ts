@@ -3,11 +3,6 @@ export * as core from '../core/player/feature.ts';
 export * as ui from '../ui/feature.ts';
 export * as scenes from './feature.ts';
 export * as battle from '../battle/feature.ts';
-export * as campaign from '../campaign/feature.ts';
-export * as heroes from '../heroes/feature.ts';
-export * as inventory from '../inventory/feature.ts';
-export * as growth from '../growth/feature.ts';
-export * as home from '../home/feature.ts';
 
 export * as campaign from '../campaign/feature.ts';
 export * as expedition from '../campaign/expedition/feature.ts';
