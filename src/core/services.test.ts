@@ -14,7 +14,7 @@ import { Effects } from './clips/Effects.ts';
 import { GameEvent } from './GameEvent.ts';
 import { RankConfig } from './kinds/RankConfig.ts';
 import { TableReader } from './tables/TableReader.ts';
-import { openViews, provideViews } from './views.ts';
+import { isOpenOrComing, openView, openViews, openViewWithin, provideViews } from './views.ts';
 
 test('released parts come back as new, and never to two users', () => {
   const outer = ComponentPool.getGroup();
@@ -65,6 +65,27 @@ test('a screen whose code does not come keeps no other one from opening', async 
   provideViews({ HomeTopView: () => Promise.reject(new Error('no line')), CloudView: async () => ({ CloudView: BaseUiView }) });
   await openViews('HomeTopView', 'CloudView');
   expect([open.mock.calls, error.mock.calls.length]).toEqual([[[BaseUiView]], 1]);
+  vi.restoreAllMocks();
+});
+
+test('a screen is on its way while its code loads, also when that fails once, and has its moment', async () => {
+  const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const open = vi.spyOn(App.ViewMgr, 'open').mockImplementation(() => {});
+  let line = false;
+  const load = async () => {
+    if (!line) throw new Error('no line');
+    return { CloudView: BaseUiView };
+  };
+  provideViews({ CloudView: load });
+  openViewWithin(800, 'CloudView');
+  await advance(700);
+  expect(isOpenOrComing('CloudView')).toBe(true);
+  await advance(2000);
+  expect([isOpenOrComing('CloudView'), open.mock.calls.length]).toEqual([false, 0]);
+  void openView('CloudView');
+  line = true;
+  await advance(1200);
+  expect([open.mock.calls.length, error.mock.calls.length]).toEqual([1, 2]);
   vi.restoreAllMocks();
 });
 

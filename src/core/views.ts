@@ -1,3 +1,4 @@
+import { after } from '../engine/loop.ts';
 import { onReset } from '../engine/reset.ts';
 import { App } from '../framework/App.ts';
 import type { BaseUiView } from '../framework/views/BaseUiView.ts';
@@ -11,6 +12,10 @@ type FileOf<Name extends ViewName> = Awaited<ReturnType<Brought<'views'>[Name]>>
 type View<Name extends ViewName> = FileOf<Name> extends Record<Name, new (...args: any[]) => infer T> ? T : BaseUiView;
 type Argument<Name extends ViewName> = FileOf<Name> extends Record<Name, new (...args: any[]) => infer T extends BaseUiView>
   ? Parameters<T['open']>[0] : unknown;
+
+const FIRST_PAUSE_MS = 1000;
+const LONGEST_PAUSE_MS = 16_000;
+const FAILED: unique symbol = Symbol('failed');
 
 let loaders: Loaders = {};
 const classes = new Map<ViewName, ViewClass>();
@@ -31,16 +36,31 @@ export async function loadView(name: ViewName): Promise<ViewClass | undefined> {
   return type;
 }
 
-/** Opens a screen as soon as its code is there, unless it is closed before that. */
+/**
+ * Opens a screen as soon as its code is there, unless it is closed before that. Without a line it tries
+ * again, as long as the scene that wants it stands.
+ */
 export async function openView<Name extends ViewName>(name: Name, argument?: Argument<Name>): Promise<void> {
-  const type = classes.get(name) ?? (await loadWished(name));
+  const type = classes.get(name) ?? (await loadWished(name, FIRST_PAUSE_MS));
   if (type) App.ViewMgr.open(type, argument);
+}
+
+/** Opens a screen that has its moment: when its code takes longer than `ms`, it doesn't open any more. */
+export function openViewWithin<Name extends ViewName>(ms: number, name: Name, argument?: Argument<Name>): void {
+  void openView(name, argument);
+  const wish = wishes.get(name);
+  if (wish) after(ms, () => wishes.get(name) === wish && wishes.delete(name));
+}
+
+/** Whether a screen is open or on its way: its code still loads. */
+export function isOpenOrComing(name: ViewName): boolean {
+  return wishes.has(name) || viewOf(name) !== undefined;
 }
 
 /** Opens several screens, the first one lowest, whichever code comes first. */
 export async function openViews(...names: ViewName[]): Promise<void> {
   const areLoaded = names.every((name) => classes.has(name));
-  const types = areLoaded ? names.map((name) => classes.get(name)) : await Promise.all(names.map(loadWished));
+  const types = areLoaded ? names.map((name) => classes.get(name)) : await Promise.all(names.map((name) => loadWished(name)));
   for (const type of types) if (type) App.ViewMgr.open(type);
 }
 
@@ -65,14 +85,24 @@ export function isOneOf(view: BaseUiView, names: readonly ViewName[]): boolean {
   return names.some((name) => classes.get(name) === view.constructor);
 }
 
-async function loadWished(name: ViewName) {
+/** With a pause it tries until the code is there or nobody wants it any more, ever more slowly. */
+async function loadWished(name: ViewName, pause = 0) {
   const wish = Symbol(name);
   wishes.set(name, wish);
   // without a line the code doesn't come: other screens open all the same, and the next wish tries again
-  const type = await loadView(name).catch(console.error);
+  let type = await loadView(name).catch(failed);
+  for (let ms = pause; type === FAILED && ms && wishes.get(name) === wish; ms = Math.min(2 * ms, LONGEST_PAUSE_MS)) {
+    await new Promise<void>((done) => void after(ms, done));
+    if (wishes.get(name) === wish) type = await loadView(name).catch(failed);
+  }
   if (wishes.get(name) !== wish) return undefined;
   wishes.delete(name);
-  return type ?? undefined;
+  return type === FAILED ? undefined : type;
+}
+
+function failed(error: unknown): typeof FAILED {
+  console.error(error);
+  return FAILED;
 }
 
 onReset(() => {

@@ -40,7 +40,7 @@ import { GunFightScene, LegionWarScene } from './scenes/MapScene.ts';
 import { StoryScene } from './scenes/StoryScene.ts';
 import { welcomeRole } from './welcomeRole.ts';
 
-const RESULTS = ['BattleResultWinView', 'BattleResultLoseView'] as const;
+const SOON = ['BattleResultWinView', 'BattleResultLoseView', 'CloudView', 'BossIntrduceView'] as const;
 const TEXTURES_MS = 30_000;
 const CLIPS_MS = 24_000;
 const BATTLE_TICK_MS = 62.5;
@@ -181,8 +181,8 @@ export class GameMain extends Container {
     showProgress(510, 95);
     console.log('登录游戏成功,开始加载...');
     this.#clock.startTick();
-    // neither the scenes nor the battle's results shall wait for their code: the first would be empty at first
-    for (const name of [...GameViewStrategy.ViewNotReleaseConst, ...RESULTS]) loadView(name).catch(console.error);
+    // what a running game needs within seconds doesn't wait for its code
+    for (const name of [...GameViewStrategy.ViewNotReleaseConst, ...SOON]) loadView(name).catch(console.error);
     void this.loading();
   }
 

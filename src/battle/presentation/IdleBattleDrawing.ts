@@ -1,7 +1,7 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { MCDataCaches } from '../../core/clips/MCDataCaches.ts';
-import { closeView, openView, viewOf } from '../../core/views.ts';
+import { closeView, isOpenOrComing, openViewWithin } from '../../core/views.ts';
 import { user } from '../../core/user.ts';
 import { singleton } from '../../framework/singleton.ts';
 import type { AIUnit } from '../simulation/units/AIUnit.ts';
@@ -23,6 +23,10 @@ import { UnitMgr } from './units/UnitMgr.ts';
 import { World } from './World.ts';
 
 const { POS_LAYER, MAIN_CHARACTER_POS } = FightConst;
+/** Clouds that come later would close over the new battlefield. */
+const CLOUDED_MS = 800;
+/** The fight waits no longer for the code of the boss's entrance. */
+const BOSS_WAIT_MS = 2000;
 
 /** Draws the idle battle on its stage. Another role gets its own. */
 export class IdleBattleDrawing implements Partial<BattleDrawing> {
@@ -79,12 +83,13 @@ export class IdleBattleDrawing implements Partial<BattleDrawing> {
   }
 
   showClouds() {
-    void openView('CloudView');
+    openViewWithin(CLOUDED_MS, 'CloudView');
   }
 
   nextField() {
     this.raid.dropPropEff();
-    SkillRenderManager.getInst().removeAll();
+    // a fight report that plays meanwhile keeps its effects
+    if (!World.instance.reportMode) SkillRenderManager.getInst().removeAll();
   }
 
   waveStarts(scene: number) {
@@ -103,11 +108,11 @@ export class IdleBattleDrawing implements Partial<BattleDrawing> {
   }
 
   openBossIntroduction(heroId: number) {
-    void openView('BossIntrduceView', { heroId });
+    openViewWithin(BOSS_WAIT_MS, 'BossIntrduceView', { heroId });
   }
 
   isBossIntroductionOpen() {
-    return viewOf('BossIntrduceView') !== undefined;
+    return isOpenOrComing('BossIntrduceView');
   }
 
   fightBegins() {

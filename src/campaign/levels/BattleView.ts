@@ -73,14 +73,16 @@ export class BattleView extends UIView {
   readonly #battle = BattleData.getInstance();
   readonly #ads = AdManager.getInstance();
   readonly #totalHp = Object.assign(new BattleTotalHpItemRenderer(), { touchEnabled: false });
-  readonly #limitGift = new LiimitWidget();
+  readonly limitWidgt = new LiimitWidget();
   readonly #limitActivities = services.homeParts.newLimitActivityWidget();
+  // names by which the tutorial finds what it points at
+  raid: BattleRaid | undefined;
+  actIconLayout: ActivityBattleIconLayout | undefined;
+  heroComposeMini: DisplayObject | undefined;
   #morale: UiImage[] = [];
   #skills!: LeadSkillBar;
   #chest!: IdleChest;
   #caption!: BoosterCaption;
-  #entrances: ActivityBattleIconLayout | undefined;
-  #hasComposeHint = false;
 
   protected override init(): void {
     super.init();
@@ -98,14 +100,31 @@ export class BattleView extends UIView {
     super.open();
     this.#eachPress((type, handler) => this.handUpGrp.on(type, handler, this));
     EventMgr.inst.on(GameEvent.SURGIFT_BATTLE_CLOSE, this.drawGiftMenu, this);
-    BattleRaid.addRaid(this.grpBattle);
+    this.raid = BattleRaid.addRaid(this.grpBattle);
     this.#skills.open();
-    // the rest is drawn by and by; what always stands here must not be empty till then
-    this.drawSkillStates();
-    this.drawSkillTimes();
+    // observers start one a tick: by them alone the screen would take half a second to fill
+    this.#drawAll();
+  }
+
+  #drawAll() {
+    this.drawLevel();
+    this.drawTotalHp();
+    this.drawBossTime();
+    this.drawLevelBuff();
+    this.drawBuff();
     this.drawMorale();
-    this.drawBooster();
+    this.drawSkillTimes();
+    this.drawSkillStates();
     this.drawChest();
+    this.drawChestRed();
+    this.drawBooster();
+    this.drawTasks();
+    this.drawHookGift();
+    this.drawGiftMenu();
+    this.placeEntrances();
+    this.drawEntrances();
+    this.drawLimitGift();
+    this.drawLimitActivities();
   }
 
   override close(): void {
@@ -234,13 +253,13 @@ export class BattleView extends UIView {
   }
 
   @observer protected drawEntrances(): void {
-    this.#entrances?.updateActivities(services.activityView.availaActFacade);
+    this.actIconLayout?.updateActivities(services.activityView.availaActFacade);
   }
 
   @observer protected drawLimitGift(): void {
     const { ShowGiftData, limitWidgtData, isRed } = services.limitGift;
-    this.#limitGift.visible = ShowGiftData.length > 0 && !services.guide.isInStory;
-    if (ShowGiftData.length) this.#limitGift.updateData(limitWidgtData, isRed);
+    this.limitWidgt.visible = ShowGiftData.length > 0 && !services.guide.isInStory;
+    if (ShowGiftData.length) this.limitWidgt.updateData(limitWidgtData, isRed);
   }
 
   @observer protected drawLimitActivities(): void {
@@ -265,9 +284,8 @@ export class BattleView extends UIView {
   @observer protected checkCompose(): void {
     const { composeObserver, isShowHcMini, heroComposeList } = services.bag;
     void composeObserver;
-    if (this.#hasComposeHint || !isShowHcMini || !heroComposeList.length) return;
-    this.#hasComposeHint = true;
-    this.grpCompose.addChild(services.homeParts.newComposeReminder());
+    if (this.heroComposeMini || !isShowHcMini || !heroComposeList.length) return;
+    this.heroComposeMini = this.grpCompose.addChild(services.homeParts.newComposeReminder());
   }
 
   get #hasHookGift() {
@@ -300,24 +318,21 @@ export class BattleView extends UIView {
   }
 
   #startLook() {
-    // what may show is drawn by and by, in the ticks after the opening
-    for (const part of [this.grpNotice, this.grpBuff, this.handUpRed, this.#limitGift]) part.visible = false;
-    for (const part of [this.grpSurGift, this.btnDungeon, this.btnRecall, this.levelBuffIcon]) show(part, false);
-    this.grpHookGift.removeSelf();
+    show(this.btnRecall, false);
     this.hookGiftEff.addChild(MCComponent.obtain('rktx_mc_raoquan', -1).movieClip);
     if (!versionDisable()) {
-      this.#entrances = new ActivityBattleIconLayout();
-      this.#entrances.init();
-      this.grpActivity.addChild(this.#entrances.getDisplay());
+      this.actIconLayout = new ActivityBattleIconLayout();
+      this.actIconLayout.init();
+      this.grpActivity.addChild(this.actIconLayout.getDisplay());
     }
     this.labHandUpCd.text = i18n(Text.opensAt, OpenConfig.getOpenConfig(System.income)?.paper);
     this.labClickCd.text = i18n(Text.opensAt, OpenConfig.getOpenConfig(System.boosters)?.paper);
     this.#morale = Array.from({ length: MORALE_MARKS }, (_, i) => {
       return this.grpZd.addChild(Object.assign(new UiImage('zjm_img_zdh_png'), { name: `zd${i + 1}` }));
     });
-    this.#limitGift.skinName = 'skins.LiimitWidgetSkin';
-    this.#limitGift.init();
-    this.grpHandUp.addChild(Object.assign(this.#limitGift, LIMIT_GIFT));
+    this.limitWidgt.skinName = 'skins.LiimitWidgetSkin';
+    this.limitWidgt.init();
+    this.grpHandUp.addChild(Object.assign(this.limitWidgt, LIMIT_GIFT));
     this.grpLimitActivity.addChild(Object.assign(this.#limitActivities, { right: 0 }));
   }
 

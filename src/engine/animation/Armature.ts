@@ -11,7 +11,9 @@ import {
 } from './Skeleton.ts';
 import { type Box, type Texture, textureGone, type TextureUser } from '../display/Texture.ts';
 
-const PROPERTIES = ['x', 'y', 'rotation', 'scaleX', 'scaleY'] as const;
+/** Written anew for each bone and each picture: every frame would leave thousands of them behind. */
+const pose: BonePose = { x: 0, y: 0, rotation: 0, scaleX: 1, scaleY: 1 };
+const place = new Matrix();
 const STILL: ActionFile = { ms: 0, bones: {}, slots: {} };
 
 interface Slot {
@@ -191,7 +193,6 @@ export class Armature extends DisplayObject implements TextureUser {
   override [paint](width: number, height: number) {
     this[own].stretch(width / (this[naturalWidth]() || width || 1), height / (this[naturalHeight]() || height || 1));
     this.#pose();
-    const place = new Matrix();
     for (const slot of this.#slots) {
       const picture = this.#pictureOf(slot);
       const texture = picture && this.#textureOf(picture);
@@ -269,12 +270,15 @@ export class Armature extends DisplayObject implements TextureUser {
 
 /** Brings every bone's matrix to where the action has it at `time`. */
 function poseBones(file: ArmatureFile, keys: ActionFile, time: number, bones: Map<string, Matrix>) {
-  for (const [name, parent, ...resting] of file.bones) {
-    const moved = keys.bones[name];
-    const pose = {} as BonePose;
-    PROPERTIES.forEach((property, i) => (pose[property] = valueAt(moved?.[property], time) ?? resting[i]));
-    const matrix = placeOf(pose, bones.get(name)!);
-    const above = bones.get(parent);
+  for (const bone of file.bones) {
+    const moved = keys.bones[bone[0]];
+    pose.x = valueAt(moved?.x, time) ?? bone[2];
+    pose.y = valueAt(moved?.y, time) ?? bone[3];
+    pose.rotation = valueAt(moved?.rotation, time) ?? bone[4];
+    pose.scaleX = valueAt(moved?.scaleX, time) ?? bone[5];
+    pose.scaleY = valueAt(moved?.scaleY, time) ?? bone[6];
+    const matrix = placeOf(pose, bones.get(bone[0])!);
+    const above = bones.get(bone[1]);
     if (above) matrix.prepend(above);
   }
 }
@@ -282,15 +286,21 @@ function poseBones(file: ArmatureFile, keys: ActionFile, time: number, bones: Ma
 /** The value between the keys around `time`. */
 function valueAt(keys: Keys | undefined, time: number) {
   if (!keys?.length) return undefined;
-  const next = keys.findIndex(([ms]) => ms > time);
-  if (next <= 0) return keys[next === 0 ? 0 : keys.length - 1][1];
-  const [[from, start], [to, end]] = [keys[next - 1], keys[next]];
-  return start + ((end - start) * (time - from)) / (to - from);
+  let next = 0;
+  while (next < keys.length && keys[next][0] <= time) next++;
+  if (next === 0) return keys[0][1];
+  const from = keys[next - 1];
+  if (next === keys.length) return from[1];
+  const to = keys[next];
+  return from[1] + ((to[1] - from[1]) * (time - from[0])) / (to[0] - from[0]);
 }
 
 /** The value of the last key that has come. */
 function lastKey(keys: Keys | undefined, time: number) {
-  return keys?.findLast(([ms]) => ms <= time + 1e-6)?.[1];
+  if (!keys) return undefined;
+  let last = keys.length - 1;
+  while (last >= 0 && keys[last][0] > time + 1e-6) last--;
+  return keys[last]?.[1];
 }
 
 frameSteps.skeletons = (time) => {

@@ -36,13 +36,20 @@ export interface AtlasFile { frames: Record<string, [number, number, number, num
 
 /** The pictures of a skeleton. */
 export class Atlas {
+  /** Armatures ask for each of their pictures in every frame. */
+  private readonly pictures = new Map<string, Texture>();
+
   constructor(private readonly file: AtlasFile, readonly texture: Texture) {}
 
   picture(name: string): Texture | undefined {
+    const known = this.pictures.get(name);
+    if (known?.alive) return known;
     const place = this.file.frames[name];
     if (!place || !this.texture.alive) return undefined;
     const [x, y, width, height] = place;
-    return this.texture.area({ x, y, width, height });
+    const picture = this.texture.area({ x, y, width, height });
+    this.pictures.set(name, picture);
+    return picture;
   }
 }
 
@@ -91,6 +98,7 @@ export class Skeleton extends EngineObject {
 /** Writes a pose into a matrix. */
 export function placeOf({ x, y, rotation, scaleX, scaleY }: BonePose, matrix: Matrix) {
   const angle = (rotation * Math.PI) / 180;
-  const [sin, cos] = [Math.sin(angle), Math.cos(angle)];
+  const sin = Math.sin(angle);
+  const cos = Math.cos(angle);
   return matrix.set(cos * scaleX, sin * scaleX, -sin * scaleY, cos * scaleY, x, y);
 }

@@ -1,5 +1,5 @@
 import { services } from '../../core/services.ts';
-import { openView, openViews } from '../../core/views.ts';
+import { openViews, openViewWithin } from '../../core/views.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { detach } from '../GameViewStrategy.ts';
 import { GameScene, UPPER_LAYERS } from './GameScene.ts';
@@ -12,7 +12,7 @@ export class BattleScene extends GameScene {
   protected enter() {
     const { UI, UI_Main, UI_Main_Pop, UI_Main_Top, UI_Popup_Top, UI_Guide } = Layer;
     detach(UI_Main, UI_Main_Pop, UI_Main_Top, UI_Popup_Top, UI_Guide, UI);
-    void openView('CloudView');
+    openViewWithin(CLOUDED_MS, 'CloudView');
     this.afterTime(CLOUDED_MS, () => {
       services.battle.clearBattle(true);
       services.world.reportMode = true;

@@ -3,6 +3,7 @@ import { ComponentPool } from '../../../core/clips/ComponentPool.ts';
 import { Container } from '../../../engine/display/Container.ts';
 import type { FontLabel } from '../../../engine/text/FontLabel.ts';
 import { Group } from '../../../engine/components/Group.ts';
+import { setPaused } from '../../../engine/loop.ts';
 import { stage } from '../../../engine/display/Stage.ts';
 import { advance } from '../../../engine/testing.ts';
 import { startFramework } from '../../../framework/testing.ts';
@@ -71,5 +72,12 @@ test('texts of units at the edge can be read, also while they are large', async 
 test('nothing floats for a battle that nobody sees', () => {
   isHidden = true;
   texts.crit(role, 5);
+  expect(shown()).toEqual([]);
+});
+
+test('what happens in a hidden tab is not read afterwards', () => {
+  setPaused(true);
+  texts.damage(role, 7);
+  setPaused(false);
   expect(shown()).toEqual([]);
 });

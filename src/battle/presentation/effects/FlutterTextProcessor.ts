@@ -1,6 +1,7 @@
 import { ComponentPool } from '../../../core/clips/ComponentPool.ts';
 import type { Container } from '../../../engine/display/Container.ts';
 import type { Group } from '../../../engine/components/Group.ts';
+import { isPaused } from '../../../engine/loop.ts';
 import { onReset } from '../../../engine/reset.ts';
 import { type Tween, tween } from '../../../engine/animation/tweens.ts';
 import { singleton } from '../../../framework/singleton.ts';
@@ -126,7 +127,8 @@ export class FlutterTextProcessor {
   }
 
   private isShown() {
-    return this.context !== undefined && !this.context.isBackground();
+    // in a hidden tab a report goes on, and all its texts would come at once afterwards
+    return this.context !== undefined && !this.context.isBackground() && !isPaused();
   }
 
   private start(role: Figure, type: number, height: number, picture?: string, text?: string, font?: string) {

@@ -6,6 +6,7 @@ import { OpenUtils } from '../../../core/gates/OpenUtils.ts';
 import { services } from '../../../core/services.ts';
 import { SoundConfig } from '../../../core/sound/SoundConfig.ts';
 import { user } from '../../../core/user.ts';
+import { isOpenOrComing } from '../../../core/views.ts';
 import { App } from '../../../framework/App.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { CommIcon } from '../../../ui/icons/CommIcon.ts';
@@ -25,6 +26,7 @@ const INCOME_SYSTEM = 34;
 const GOLD = 2;
 const BAG_SLOT = 2;
 const FLYING_ICONS = 4;
+const CLOUD_LOOK_MS = 150;
 
 export interface BattleResultWinView extends Skins.BattleResultWinSkin {}
 
@@ -44,20 +46,36 @@ export class BattleResultWinView extends ResultView {
     this.showBest(stat);
     this.showGrowth();
     this.showAwards();
-    this.openResult();
+    this.openResult(false);
     const { idleBattRoleSumHurt } = BattleViewModel.getInstance();
     this.labTotalDamage.text = i18n(Text.leadDamage, BigNumUtils.format(idleBattRoleSumHurt));
-    App.SoundMgr.playEffectMusic(SoundConfig.getMusic('victoryMusic'));
-    this.effects.startPlayEff();
+    this.effects.hideTitle();
+    this.afterClouds();
   }
 
   override close() {
     super.close();
+    App.TimerMgr.remove(this.celebrate, this);
     this.effects.clearAllEff();
     services.bag.composeNotify();
     const icons = this.commIconArr;
     this.commIconArr = [];
     CommonUtils.propPlayAnim(this.grpList, OpenUtils.getFallPos(BAG_SLOT), FLYING_ICONS, icons);
+  }
+
+  /** When the next level lies elsewhere, clouds close over the result a few ticks after it has opened. */
+  private afterClouds() {
+    App.TimerMgr.doTimer(CLOUD_LOOK_MS, 1, this.celebrate, this);
+  }
+
+  private celebrate() {
+    if (isOpenOrComing('CloudView')) {
+      this.afterClouds();
+      return;
+    }
+    App.SoundMgr.playEffectMusic(SoundConfig.getMusic('victoryMusic'));
+    this.effects.startPlayEff();
+    this.autoClose();
   }
 
   private showBest({ mvpName, mvpIcon, mvpDmg, percent, quality, passNpc }: BattleStat) {

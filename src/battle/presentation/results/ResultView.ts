@@ -48,12 +48,14 @@ export abstract class ResultView extends UIView {
     caption.text = i18n(Text.hideResults);
   }
 
-  protected openResult() {
+  /** A celebration comes before the countdown. */
+  protected openResult(isCounting = true) {
     this.showSwitch();
     const model = BattleViewModel.getInstance();
     this.battleResNpcDatas = model.getLastEmenyDatas();
     this.resultInfo = model.setBattleStat(BattleMgr.getInst().actArray);
-    this.autoClose();
+    this.parts.labCloseCd.text = '';
+    if (isCounting) this.autoClose();
   }
 
   override close() {
@@ -76,8 +78,7 @@ export abstract class ResultView extends UIView {
   }
 
   /** It stays open while the tutorial points at something in it. */
-  private autoClose() {
-    this.parts.labCloseCd.text = '';
+  protected autoClose() {
     const step = services.guide.stepConf;
     if (step && Number(services.guideConfig.getGuideData(step.team)?.timestop)) return;
     this.close_time = parseInt(TableReader.getInit('fight_init').endClose) + 1;

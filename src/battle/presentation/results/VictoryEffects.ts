@@ -25,6 +25,11 @@ export class VictoryEffects {
 
   constructor(private readonly result: ResultParts) {}
 
+  /** Until the celebration begins. */
+  hideTitle() {
+    this.result.imgZdsl1.visible = this.result.imgZdsl2.visible = false;
+  }
+
   startPlayEff() {
     // a change of scene may have taken the last celebration off the screen unclosed
     this.clearAllEff();

@@ -211,9 +211,12 @@ export class Shield2BuffGroup extends ShieldGroup<Shield2Buff> {
 
 /** Damage over time: all buffs of the group make one hit, at the event of the group's row. */
 export class PoisoningBuffGroup extends BuffGroup<PoisoningBuff> {
+  private isActing = false;
+
   override effectUpdate(unit: AIUnit, node: NodeData) {
     const row = this.buffTemp;
-    if (!row || node.node !== row.trigger || unit.isDead()) return;
+    // a row can make it act at every loss: its own damage is one, too
+    if (!row || node.node !== row.trigger || unit.isDead() || this.isActing) return;
     const buffs = this.getEffectBuffs();
     if (!buffs.length) return;
     let damage = 0;
@@ -223,7 +226,12 @@ export class PoisoningBuffGroup extends BuffGroup<PoisoningBuff> {
       damage += releaser.getFinalAtk() * buff.getPer() * (1 + releaser.getBuffDmgPer(row.type));
     }
     const record = this.toBuffVo(unit);
-    unit.damaged(DamageResultData.createByBuff(Math.ceil(damage)), buffs[0].getReleaser(), record);
+    this.isActing = true;
+    try {
+      unit.damaged(DamageResultData.createByBuff(Math.ceil(damage)), buffs[0].getReleaser(), record);
+    } finally {
+      this.isActing = false;
+    }
     battlefield.drawing.processBuff(record);
   }
 }

@@ -135,3 +135,11 @@ test('the dead count what they released, and a permanent buff stays for the wave
   holder.clear();
   expect(holder.getFinalAtk()).toBe(100);
 });
+
+test('a burn that acts at every loss is not set off by its own damage', () => {
+  const battle = new TestBattle({ buffs: { 1: { type: BURN, value: '0.1', trigger: 23 } } });
+  const enemy = battle.enemy(1);
+  battle.buff(enemy, 1, battle.own(1));
+  battle.attack(battle.own(1));
+  expect(enemy.getHP()).toBe(1000 - 100 - 10);
+});

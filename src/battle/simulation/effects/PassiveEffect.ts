@@ -41,6 +41,7 @@ export abstract class PassiveEffect implements EffectUpdate {
   protected forever = false;
   private invalid = false;
   private node = false;
+  private isActing = false;
 
   init(effectTemp: EffectTemplate, skillTemp: SkillTemplate | undefined, node: boolean) {
     this.effectTemp = effectTemp;
@@ -73,6 +74,8 @@ export abstract class PassiveEffect implements EffectUpdate {
     this.extraTrigger(holder, node);
     this.effectTemp.getEffectTrigger().extraTrigger(holder, node);
     if (!this.effectTemp.isMatchEffectNode(node.node)) return;
+    // what acts at any event would also hear of its own work, without end
+    if (this.isActing && !this.effectTemp.effectnode) return;
     try {
       if (!this.isTrigger(holder, node) || !this.isEffect(holder, node)) return;
       const targets = this.drawTargets(this.lockTargets(holder, node), node);
@@ -89,9 +92,12 @@ export abstract class PassiveEffect implements EffectUpdate {
       return;
     }
     const isFirst = chain++ === 0;
+    const wasActing = this.isActing;
+    this.isActing = true;
     try {
       this.effect(holder, targets, node);
     } finally {
+      this.isActing = wasActing;
       if (isFirst) chain = 0;
     }
   }

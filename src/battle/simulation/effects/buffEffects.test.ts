@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import type { AIUnit } from '../units/AIUnit.ts';
+import { NodeData } from '../NodeData.ts';
 import { TestBattle } from '../testing.ts';
 
 const ATTRIBUTE = 200;
@@ -169,4 +170,14 @@ test('one effect takes the place of another, in the hero or in its skill', () =>
     tables: { skill_base: { 5: { type: 101, skilltype: 1, targetid: 1, effect: '2' } } },
   });
   expect(inSkill.attack(inSkill.own(1))).toEqual([300]);
+});
+
+test('what applies a buff at any event is not set off by that buff', () => {
+  const battle = new TestBattle({
+    heroes: { 1: { effects: [1] } }, effects: { 1: { type: 302, value: '1,1' } }, buffs: { 1: { type: 200, value: '101,1' } },
+  });
+  const own = battle.own(1);
+  const before = own.getFinalAtk();
+  own.notifyEffectUpdate(NodeData.ofHpChange());
+  expect(own.getFinalAtk()).toBe(before + 1);
 });

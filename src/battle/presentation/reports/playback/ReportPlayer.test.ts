@@ -12,6 +12,7 @@ import { startNewRole } from '../../../../framework/newRole.ts';
 import { ItemUtils } from '../../../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../../../ui/tips/ToastUtils.ts';
+import { SkillRenderManager } from '../../skills/SkillRenderManager.ts';
 import type { BattleTotalHpItemRenderer } from '../../results/BattleTotalHpItemRenderer.ts';
 import type { ActionVo, FightReport, PersonalRoundVo, TargetResultVo } from '../FightReport.ts';
 import { CommonReportStatisticsView } from '../results/CommonReportStatisticsView.ts';
@@ -213,4 +214,46 @@ test('what is broken in a report is skipped, the rest plays', async () => {
   const [own, enemy] = ['1_0_1', '2_0_1'].map((uid) => player().context!.getPlayer(uid)!);
   await advance(LONG);
   expect([own.getHP(), enemy.getHP(), told]).toEqual([800, 900, [FINISHED]]);
+});
+
+test('a reply without a report leads to its result, and the idle battle goes on', async () => {
+  player().prepare().run(undefined);
+  await advance(OPENS_WITHIN);
+  expect([App.SceneMgr.getCurrScene(), services.battle.isPaused, told]).toEqual([SceneId.IDLE, false, []]);
+});
+
+test('of two battles at once each shows its result, the second after the first has closed', async () => {
+  const titles: string[] = [];
+  for (const name of ['one', 'two']) {
+    const fr = report();
+    player().prepare().run(fr).then(() => CommonUtils.showWarReport({ fr, titleName: name }));
+  }
+  for (let i = 0; i < 2; i++) {
+    await advance(2 * LONG);
+    const result = viewOf('CommonWarReportView')!;
+    titles.push(result.labTitleName.text);
+    result.closeWidget();
+  }
+  expect(titles.map((title) => /one|two/.exec(title)?.[0])).toEqual(['one', 'two']);
+  expect(App.SceneMgr.getCurrScene()).toBe(SceneId.IDLE);
+});
+
+test('who has gone on to the base stays there, and the result still shows', async () => {
+  const fr = report();
+  player().prepare().run(fr).then(() => CommonUtils.showWarReport({ fr }));
+  await advance(OPENS_WITHIN);
+  App.SceneMgr.runScene(SceneId.HOME);
+  await advance(LONG);
+  const result = viewOf('CommonWarReportView')!;
+  result.closeWidget();
+  expect(App.SceneMgr.getCurrScene()).toBe(SceneId.HOME);
+});
+
+test('the idle battle that begins anew behind a report leaves its effects alone', async () => {
+  player().prepare().run(report());
+  await advance(OPENS_WITHIN);
+  const effect = { state: 0, render() {}, onEnter() {}, onExit: vi.fn() };
+  SkillRenderManager.getInst().push(effect);
+  services.battle.drawing.nextField();
+  expect(effect.onExit).not.toHaveBeenCalled();
 });

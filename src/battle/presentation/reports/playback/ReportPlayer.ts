@@ -3,7 +3,7 @@ import type { AwardEntry } from '../../../../core/items/Item.ts';
 import { SceneId } from '../../../../core/kinds/SceneId.ts';
 import { services } from '../../../../core/services.ts';
 import { socket } from '../../../../core/socket.ts';
-import { viewOf } from '../../../../core/views.ts';
+import { isOpenOrComing, loadView, viewOf } from '../../../../core/views.ts';
 import { App } from '../../../../framework/App.ts';
 import { singleton } from '../../../../framework/singleton.ts';
 import { ItemUtils } from '../../../../ui/items/ItemUtils.ts';
@@ -26,13 +26,15 @@ const Text = { cutWhenLost: 98, cutWhenWon: 99 } as const;
 const LOOK_MS = 100;
 const MOST_LOOKS = 100;
 const LINE_BREAK = '<br>';
+const RESULTS = ['CommonWarReportView', 'CommonWarReportLoseView'] as const;
 /** The outcome of a report that is cut short is read before its awards float up in its place. */
 const OUTCOME_MS = 1500;
 
 /** A report that was handed over and has not ended. */
 interface ReportEntry {
   battleId: number;
-  report: FightReport;
+  /** A reply can lack it: then the battle ends as if it had been played. */
+  report?: FightReport;
   joinAwards?: AwardEntry[];
   reportNext: ReportNext;
   fulfil: () => void;
@@ -56,6 +58,7 @@ export class ReportPlayer {
   context?: BattleContext;
   private battleView?: BattleGround;
   private curBattleId?: number;
+  private looks = 0;
   @observable private accessor isPlaying = false;
 
   static getInst() {
@@ -86,8 +89,8 @@ export class ReportPlayer {
     return this;
   }
 
-  run(report: FightReport, awards?: AwardEntry[]): ReportNext {
-    ReportPlayerLog.println(report.log, report);
+  run(report: FightReport | undefined, awards?: AwardEntry[]): ReportNext {
+    if (report) ReportPlayerLog.println(report.log, report);
     const battleId = ReportGlobal.generateBattleId();
     let fulfil = () => {};
     const reportNext = new ReportNext((done) => (fulfil = done));
@@ -100,24 +103,27 @@ export class ReportPlayer {
   // from report to report
 
   private waitForScreen() {
-    App.TimerMgr.doTimer(LOOK_MS, MOST_LOOKS, this.lookForScreen, this, this.giveUp, this);
+    this.looks = 0;
+    App.TimerMgr.doTimer(LOOK_MS, 0, this.lookForScreen, this);
   }
 
   private lookForScreen() {
+    // the player reads the result of the last one first
+    if (RESULTS.some(isOpenOrComing)) return;
     const [next] = this.reportDataArray.values();
     const view = viewOf('ReportPlayerView');
-    if (!next || !view?.isInit()) return;
+    const isReady = view?.isInit();
+    if (next?.report && !isReady && ++this.looks < MOST_LOOKS) return;
     App.TimerMgr.remove(this.lookForScreen, this);
-    if (!this.context) void this.reportRun(next, view);
+    if (!next || this.context) return;
+    if (next.report && isReady) void this.reportRun(next, next.report, view!);
+    else this.playFinish(next);
   }
 
-  private giveUp() {
-    const [next] = this.reportDataArray.values();
-    if (next && !this.context) this.playFinish(next);
-  }
-
-  private async reportRun(entry: ReportEntry, view: BattleGround) {
-    const { report, battleId } = entry;
+  private async reportRun(entry: ReportEntry, report: FightReport, view: BattleGround) {
+    const { battleId } = entry;
+    // a result that has to wait for its code comes late
+    for (const name of RESULTS) loadView(name).catch(console.error);
     const context = new BattleContext(view);
     Object.assign(this, { context, battleView: view, curBattleId: battleId });
     context.playFinishFunction = () => this.playFinish(entry);
@@ -167,7 +173,7 @@ export class ReportPlayer {
       this.clearGound();
       return;
     }
-    void socket.fetch(FINISHED);
+    if (entry.report) void socket.fetch(FINISHED);
     if (this.curBattleId === entry.battleId) {
       this.finish();
       this.clearGound();
@@ -192,9 +198,10 @@ export class ReportPlayer {
     this.context = this.battleView = this.curBattleId = undefined;
   }
 
-  /** Back to where the player was, unless another report waits. */
+  /** Back to where the player was, unless another report waits or he has gone on by himself. */
   playComplete() {
-    if (!this.reportDataArray.size) App.SceneMgr.runScene(this.curScene ?? SceneId.HOME);
+    if (this.reportDataArray.size || App.SceneMgr.getCurrScene() !== SceneId.BATTLE) return;
+    App.SceneMgr.runScene(this.curScene ?? SceneId.HOME);
   }
 
   // cut short
@@ -226,7 +233,7 @@ export class ReportPlayer {
   /** Another battle comes: the outcome of this one is only told, and its caller hears nothing any more. */
   private rejectBeforeBattle({ report, reportNext, joinAwards }: ReportEntry) {
     reportNext.then(() => {
-      ToastUtils.show(report.w ? Text.cutWhenWon : Text.cutWhenLost);
+      ToastUtils.show(report?.w ? Text.cutWhenWon : Text.cutWhenLost);
       if (!joinAwards?.length) return;
       // copies: what floats up has its amounts shortened
       const awards = joinAwards.map((award) => ({ ...award }));
@@ -254,6 +261,6 @@ export class ReportPlayer {
 
 /** For developers: two enemies of the tables fight each other. */
 export async function battleTest(atkNpc = 10001, defNpc = 10002) {
-  const { fr } = await socket.fetch<{ fr: FightReport }>(TEST, { atkNpc, defNpc });
+  const { fr } = await socket.fetch<{ fr?: FightReport }>(TEST, { atkNpc, defNpc });
   ReportPlayer.getInst().prepare().run(fr);
 }
