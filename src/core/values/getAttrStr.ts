@@ -8,6 +8,14 @@ const PLAIN = 1;
 
 const rowOf = (id: number) => TableReader.getConfig().fight_attribute?.get(Number(id));
 
+/** Base attack, defence and hit points, which add to those that a hero shows. */
+const BASES: readonly number[] = [101, 201, 301];
+
+/** The id under which screens of growth show an attribute: a base value goes by the name of what it adds to. */
+export const shownAttr = (id: number) => (BASES.includes(id) ? id - 1 : id);
+
+export const getAttrName = (id: number): string => rowOf(id)?.name ?? '';
+
 /** An attribute's value as a number, or in percent. */
 export function getAttrValue(id: number, value: number): string {
   if (rowOf(id)?.type === PLAIN) return BigNumUtils.format(Math.floor(value));

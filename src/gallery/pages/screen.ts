@@ -14,7 +14,7 @@ import { FragmentTransaction } from '../../ui/views/FragmentTransaction.ts';
 import { startGameData } from '../items.ts';
 
 const SKIN = `<Skin width="720" height="1280">
-  <ScreenFrame id="frame" width="100%" height="100%" titleStr="任务" money="2,1" scene="com_bg_dusk_jpg" sceneHeight="420"/>
+  <ScreenFrame id="frame" width="100%" height="100%" titleStr="任务" money="2,1" scene="bg_office_jpg" sceneHeight="420"/>
   <MilestoneBar id="milestones" x="16" y="270" icon="i00001_png"/>
   <GameInnerTabPrefab id="tabs" x="16" y="406" width="688" height="70"/>
   <Group id="grpPage" left="16" right="16" top="484" bottom="80"/>

@@ -1,17 +1,11 @@
 import { Component } from '../../engine/components/Component.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
-import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
-import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { user } from '../../core/user.ts';
 import { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
-import { ItemUtils } from '../items/ItemUtils.ts';
+import { heldOf } from '../items/showCost.ts';
 
 const COLOUR = 0xe4e4e4;
-const ENOUGH = 0x53dc74;
-const LACKING = 0xf43839;
-const HELD_OF_COST = 250;
 
 export interface DiscountCostItem extends Skins.DiscountCostItemSkin {}
 
@@ -56,11 +50,6 @@ export class DiscountCostItem extends Component {
 
 function pictureOf({ k }: AwardEntry) {
   return ItemConfig.getData(k)?.icon ?? '';
-}
-
-function heldOf({ k, v }: AwardEntry) {
-  const colour = ItemUtils.isEnough(k, v) ? ENOUGH : LACKING;
-  return i18n(HELD_OF_COST, colour, BigNumUtils.format(user.bag.getCount(k)), BigNumUtils.format(v));
 }
 
 registerSkinClass('DiscountCostItem', DiscountCostItem);

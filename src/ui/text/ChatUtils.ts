@@ -12,11 +12,18 @@ const LINE_GAP = 10;
 /** Widths of characters in the size that was measured last. */
 let widths = new Map<string, number>();
 let wide = 0;
+/** What has been measured so far, by size: a chat makes a text for each of its lines. */
+const measured = new Map<number, { widths: typeof widths; wide: number }>();
 
 /** Measures of chat lines: pictures are laid over blanks that these reserve. */
 export const ChatUtils = {
   /** Measures the characters in a size. All later measuring goes by it. */
   initBlank(size: number): void {
+    const known = measured.get(size);
+    if (known) {
+      ({ widths, wide } = known);
+      return;
+    }
     const label = Object.assign(new Label(), { size });
     const measure = (text: string) => {
       label.text = text;
@@ -28,6 +35,7 @@ export const ChatUtils = {
       return [character, measure(character)];
     }));
     widths.set(DOT, measure(DOT));
+    measured.set(size, { widths, wide });
   },
 
   /** The widths of the lines that a text takes; -1 never breaks one. */
@@ -62,4 +70,5 @@ export const ChatUtils = {
 onReset(() => {
   widths = new Map();
   wide = 0;
+  measured.clear();
 });

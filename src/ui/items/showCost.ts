@@ -1,0 +1,24 @@
+import { i18n } from '../../core/i18n.ts';
+import type { AwardEntry } from '../../core/items/Item.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { user } from '../../core/user.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import type { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
+import { ItemUtils } from './ItemUtils.ts';
+
+const ENOUGH = 0x53dc74;
+const LACKING = 0xf43839;
+const HELD_OF_COST = 250;
+
+/** What the player has of something, in green if it pays the cost, and the cost. */
+export function heldOf({ k, v }: AwardEntry): string {
+  const colour = ItemUtils.isEnough(k, v) ? ENOUGH : LACKING;
+  return i18n(HELD_OF_COST, colour, BigNumUtils.format(user.bag.getCount(k)), BigNumUtils.format(v));
+}
+
+/** The cost line below a button. Answers whether the bag holds as much. */
+export function showCost(line: CostLabItemRenderer, cost: AwardEntry): boolean {
+  line.icon = ItemConfig.getData(cost.k)?.icon ?? '';
+  line.setContent(heldOf(cost));
+  return ItemUtils.isEnough(cost.k, cost.v);
+}

@@ -1,0 +1,63 @@
+import { beforeEach, expect, test } from 'vitest';
+import { RewardState } from '../../core/kinds/RewardState.ts';
+import { Group } from '../../engine/components/Group.ts';
+import { stage } from '../../engine/display/Stage.ts';
+import { theme } from '../../engine/skins/theme.ts';
+import { tap, tick } from '../../engine/testing.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { GameInnerTabPrefab } from '../tabs/GameInnerTabPrefab.ts';
+import { TabPages } from '../tabs/TabPages.ts';
+import { startKit } from '../testing.ts';
+import { Fragment } from '../views/Fragment.ts';
+import { FragmentTransaction } from '../views/FragmentTransaction.ts';
+import { ChatStrip } from './ChatStrip.ts';
+import { MilestoneBar } from './MilestoneBar.ts';
+
+let calls: string[] = [];
+
+@UIDef('skins.TestSkin')
+class Page extends Fragment {
+  override open(argument?: unknown) {
+    calls.push(`open ${this.id} ${argument ?? ''}`.trim());
+  }
+  override close() {
+    calls.push(`close ${this.id}`);
+  }
+}
+
+beforeEach(async () => {
+  await startKit();
+  theme.add('<Skin width="100%" height="100%"/>', 'TestSkin.xml');
+  calls = [];
+});
+
+test('a window opens the wanted page alone, never a locked one, and takes it along', async () => {
+  const strip = stage.addChild(Object.assign(new GameInnerTabPrefab(), { width: 688, height: 70 }));
+  const field = stage.addChild(Object.assign(new Group(), { width: 688, height: 500 }));
+  const transaction = new FragmentTransaction({ getContainer: () => field });
+  const pages = new TabPages(strip, transaction, [1, 2, 3].map((id) => ({
+    id, name: `${id}`, page: Page, condition: () => (id === 1 ? '40' : undefined),
+  })));
+  pages.open(3, 'x');
+  await tick();
+  expect([calls, field.children[0].width, field.children[0].height]).toEqual([['open 3 x'], 688, 500]);
+  tap(strip.grpBtn.children[0]);
+  expect(calls).toEqual(['open 3 x']);
+  pages.close();
+  pages.open(1);
+  expect(calls).toEqual(['open 3 x', 'close 3', 'open 2']);
+});
+
+test.each([[0, 0], [15, 75], [30, 150], [65, 225], [500, 300]])('milestones lie at even steps: %i fills %i of 300', (value, filled) => {
+  const bar = stage.addChild(new MilestoneBar());
+  bar.bar.width = 300;
+  bar.showSteps(value, [30, 100].map((at) => ({ at, state: RewardState.NOTATTAIN })), () => {});
+  expect(bar.bar.value).toBe(filled);
+});
+
+test('a long line of chat stays on one line', () => {
+  const strip = stage.addChild(new ChatStrip());
+  strip.showLine('世界', '北境孤狼', '今晚八点公会战\n'.repeat(20));
+  expect(strip.labText.text).toMatch(/^今晚八点公会战 .*…$/);
+  expect(strip.labText.width).toBeLessThan(500);
+});
