@@ -11,6 +11,7 @@ import './levels.ts';
 import './loginRewards.ts';
 import './payments.ts';
 import './player.ts';
+import './rankings.ts';
 import './reports.ts';
 import './systems.ts';
 // last: it answers what nobody else does

@@ -1,8 +1,5 @@
 import { table } from '../tables.ts';
 import type { Fighter, Side } from './fights.ts';
-import { on, refuse, type Role, type World } from './game.ts';
-import { levels } from './levels.ts';
-import { player } from './player.ts';
 
 /** One of the invented players who share the servers with those who really play. */
 export interface Neighbour {
@@ -24,7 +21,8 @@ export interface Neighbour {
 const SIZE = 300;
 const FIRST_ID = 900_001;
 const SERVER = 16;
-const LEAD_SKINS = [103001, 103002];
+/** The heads that players wear. */
+const HEADS = { from: 103_101, to: 103_199 };
 const PLACES = [1, 3, 4, 5, 6];
 const BEFORE = ['苍穹', '钢铁', '幽影', '烈焰', '孤狼', '雷霆', '寒霜', '狂沙', '黎明', '深海', '赤色', '银翼', '无畏', '远征', '静默', '破晓'];
 const AFTER = ['指挥官', '猎手', '之锋', '战神', '先锋', '老兵', '守望', '骑士', '司令', '旅人', '炮手', '飞鹰', '坦克手', '参谋', '哨兵', '上校', '游侠', '舰长', '剑客'];
@@ -41,6 +39,7 @@ export function neighbours(): readonly Neighbour[] {
   if (crowd) return crowd;
   const random = dice(20_261);
   const heroIds = Object.keys(table('hero_base')).map(Number);
+  const heads = Object.keys(table('skin_base')).map(Number).filter((id) => HEADS.from <= id && id <= HEADS.to);
   crowd = Array.from({ length: SIZE }, (_, index) => {
     const strength = (1 - index / SIZE) ** 2;
     const level = Math.max(2, Math.round(30 * strength + random()));
@@ -49,10 +48,10 @@ export function neighbours(): readonly Neighbour[] {
     return {
       id: FIRST_ID + index,
       // no two of them have the same words
-      name: BEFORE[index % BEFORE.length] + AFTER[Math.floor(index / BEFORE.length)],
+      name: BEFORE[index % BEFORE.length] + AFTER[(Math.floor(index / BEFORE.length) + 7 * index) % AFTER.length],
       sid: SERVER - (index % 4), level, passed: level - 1, vip: Math.floor(strength * 12 * random()),
       power: Math.round(9000 * 1.07 ** (30 * strength) * (1 + random() * 0.01)),
-      head: LEAD_SKINS[index % LEAD_SKINS.length],
+      head: heads[Math.floor(random() * heads.length)],
       formation: Object.fromEntries([...chosen].map((id, i) => [PLACES[i], id])),
       zeal: random(),
     };
@@ -75,44 +74,3 @@ export function sideOfNeighbour({ name, power, head, formation }: Neighbour): Si
   });
   return { name, power, lead: head, fighters };
 }
-
-/** What a ranking counts: for the role, and for the invented players who are in it. */
-interface Ranking {
-  own(role: Role): number;
-  of(one: Neighbour, world: World): number;
-}
-const rankings = new Map<number, Ranking>();
-
-/** Adds a ranking: opcode 3351 answers for its type, a row of "rank_ranklist". */
-export const ranking = (type: number, one: Ranking) => void rankings.set(type, one);
-
-/** A page of a ranking with the role among the others, its own entry beside it. */
-export function rankPage(role: Role, { own, of }: Ranking, page: number, size: number, most = 100) {
-  const { name } = player(role);
-  const me = { i: role.id, n: name, v: own(role), icon: LEAD_SKINS[0], sid: role.sid, show: LEAD_SKINS[0], ap: {}, like: 0 };
-  const others = neighbours().map((one) => ({
-    i: one.id, n: one.name, v: of(one, role.world), icon: one.head, sid: one.sid, show: one.head, ap: {},
-    like: Math.floor(one.zeal * 500),
-  }));
-  const all = [me, ...others].filter(({ v }) => v > 0).sort((a, b) => b.v - a.v).map((one, i) => ({ ...one, r: i + 1 }));
-  const listed = all.slice(0, most);
-  const count = Math.min(50, Math.max(1, Math.floor(size) || 10));
-  const currPage = Math.max(1, Math.floor(page) || 1);
-  return {
-    currPage, allPage: Math.max(1, Math.ceil(listed.length / count)),
-    as: listed.slice((currPage - 1) * count, currPage * count),
-    me: all.find(({ i }) => i === role.id) ?? { ...me, r: 0 },
-  };
-}
-
-const NO_RANKING = 1001;
-const FRESH_MS = 30_000;
-
-on(3351, (role, { type, currPage, size }) => {
-  const one = rankings.get(Number(type)) ?? refuse(NO_RANKING);
-  return { tp: Number(type), cd: FRESH_MS, ...rankPage(role, one, currPage, size, Number(table('rank_ranklist')[type]?.showlimit) || 100) };
-});
-
-ranking(1, { own: (role) => player(role).score, of: ({ power }) => power });
-ranking(2, { own: (role) => levels(role).passed, of: ({ passed }) => passed });
-ranking(3, { own: (role) => player(role).level, of: ({ level }) => level });

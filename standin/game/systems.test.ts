@@ -7,9 +7,9 @@ import { table } from '../tables.ts';
 import { activity, phaseOf } from './activities.ts';
 import { pass } from './clock.ts';
 import { runCommand } from './commands.ts';
-import { rankPage } from './crowd.ts';
 import { DAY, handlers, type Role } from './game.ts';
 import type { GameSession } from './GameSession.ts';
+import { rankPage } from './rankings.ts';
 import { World } from './World.ts';
 
 /** A role that plays without a client, and what was pushed to it. */

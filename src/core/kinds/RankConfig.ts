@@ -9,6 +9,8 @@ interface RankRow {
   sort: number;
   /** What a "like" in this ranking gives. */
   gift: string;
+  /** What its values are. */
+  showtext: string;
 }
 
 const TAB = { width: 118, height: 61, normalImg: 'sd_btn_yqwxz_png', selectImg: 'sd_btn_yqxz_png', isRed: false };

@@ -1,19 +1,9 @@
 import type { Routes } from '../../core/Feature.ts';
 import { openView } from '../../core/views.ts';
-import { notBuilt, Unbuilt } from '../../ui/Unbuilt.ts';
+import { RankModel } from './RankModel.ts';
+import { RankViewModel } from './RankViewModel.ts';
 
-class RankModel extends Unbuilt {}
-const rankViewModel = { allReddot: false };
-
-export const stores = {
-  rank: RankModel,
-};
-export const offers = {
-  rank: () => rankViewModel,
-};
-export const views = {
-  RankListView: notBuilt,
-};
-export const routes: Routes = {
-  2101: (openType) => openView('RankListView', { openType }),
-};
+export const stores = { rank: RankModel };
+export const offers = { rank: () => RankViewModel.getInstance() };
+export const views = { RankListView: () => import('./RankListView.ts') };
+export const routes: Routes = { 2101: (openType) => openView('RankListView', { openType }) };

@@ -1,0 +1,127 @@
+import { i18n } from '../../core/i18n.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { RankConfig } from '../../core/kinds/RankConfig.ts';
+import { RankConst } from '../../core/kinds/RankConst.ts';
+import { user } from '../../core/user.ts';
+import { VerticalLayout } from '../../engine/layout/layouts.ts';
+import { observer } from '../../engine/state.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { Reddot } from '../../framework/behaviors/Reddot.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { Layer } from '../../ui/views/Layer.ts';
+import { UIView } from '../../ui/views/UIView.ts';
+import type { RankData } from './RankData.ts';
+import { RankListItemRenderer } from './RankListItemRenderer.ts';
+import { RankTopItemRenderer } from './RankTopItemRenderer.ts';
+import { RankViewModel } from './RankViewModel.ts';
+
+const Text = { title: 600, updates: 601, ownRank: 602, likes: 603, like: 604, award: 605, notRanked: 606 } as const;
+/** Above the first tab there is room for its red dot. */
+const TABS = { gap: 15, paddingTop: 8 };
+const ROW_GAP = 8;
+const DOT = { x: 29, y: -11 };
+const FIRST_TYPE = 1;
+
+export interface RankListView extends Skins.RankListViewSkin {}
+
+/** The rankings of the game: the first three on their podium, then all others. */
+@UIDef(['skins.RankListViewSkin', 'skins.RankTopItemRendererSkin', 'skins.RankListItemRendererSkin'], Layer.UI_Popup_Top)
+export class RankListView extends UIView {
+  readonly #podium = RankConst.threeTopPos.map((place) => Object.assign(new RankTopItemRenderer(), place, { visible: false }));
+  readonly #viewModel = RankViewModel.getInstance();
+  #list!: ListBind;
+
+  override hasShade(): boolean {
+    return true;
+  }
+
+  override open({ openType = FIRST_TYPE }: { openType?: number } = {}): void {
+    super.open();
+    const tabs = RankConfig.getRankTabDatas();
+    this.tabs.setBtnHashData(tabs, new VerticalLayout(TABS));
+    this.#choose(openType);
+  }
+
+  override close(...given: Parameters<UIView['close']>): void {
+    super.close(...given);
+    this.tabs.dispose();
+    this.#viewModel.clearData();
+  }
+
+  override destroy(): void {
+    super.destroy();
+    for (const place of this.#podium) place.destroy();
+  }
+
+  protected override init(): void {
+    this.addComponent(PanelBehavior).init(i18n(Text.title));
+    this.labUpdateTips.text = i18n(Text.updates);
+    // the winner stands before the others
+    for (const place of this.#podium.toReversed()) this.grpTop.addChild(place);
+    this.#list = this.grpRank.addComponent(ListBind).initialize({
+      render: RankListItemRenderer, renderSkin: 'skins.RankListItemRendererSkin', layout: new VerticalLayout({ gap: ROW_GAP }),
+    });
+    this.#list.itemList.setListEndCallback(() => this.#loadMore());
+    this.btnLike.addComponent(Click).trigger = () => this.#like();
+    Object.assign(this.btnLike.addComponent(Reddot), DOT, { listener: () => this.#viewModel.isBtnTabReddot });
+  }
+
+  @observer protected updateTab(): void {
+    const type = this.tabs.currentId;
+    if (type === undefined) return;
+    this.#viewModel.currRankType = type;
+    this.#list.itemList.scrollToTop();
+    void user.rank.openViewRankData(type);
+    const [item, count] = RankConfig.getLikeGiftData(type).split(':');
+    this.labLike.text = i18n(Text.like);
+    this.imgLike.source = ItemConfig.getData(item)?.icon;
+    this.labLikeCount.text = i18n(Text.award, count);
+  }
+
+  @observer protected updateRanking(): void {
+    const ranking = this.#ranking();
+    if (!ranking) return;
+    const { as, me } = ranking;
+    this.#podium.forEach((place, index) => {
+      place.visible = index < as.length;
+      if (as[index]) place.data = as[index];
+    });
+    this.#list.setListData(as);
+    this.imgTip.visible = !as.length;
+    this.labOwnRank.text = i18n(Text.ownRank, me?.r || i18n(Text.notRanked));
+  }
+
+  @observer protected updateLikes(): void {
+    void user.rank.likeObserver;
+    const ranking = this.#ranking();
+    if (ranking) this.labLikes.text = i18n(Text.likes, ranking.firstLikeNum);
+  }
+
+  @observer protected updateReds(): void {
+    void this.tabs.dataList;
+    this.tabs.showReddotTab(user.rank.rankReds);
+  }
+
+  #ranking(): RankData | undefined {
+    void user.rank.rankViewObserver;
+    return user.rank.rankDataMap.get(this.#viewModel.currRankType ?? 0);
+  }
+
+  #choose(type: number) {
+    this.tabs.onButtonClick(Math.max(0, this.tabs.dataList.findIndex(({ id }) => id === type)));
+  }
+
+  #loadMore() {
+    const { contentHeight, height } = this.#list.itemList.itemList;
+    const { currRankType } = this.#viewModel;
+    if (currRankType && contentHeight > height) void user.rank.scrollBottomRankData(currRankType);
+  }
+
+  /** Then on to the next ranking that may be liked. */
+  async #like() {
+    const { red } = await user.rank.reqLike(this.#viewModel.currRankType!);
+    if (red?.length) this.#choose(red[0]);
+  }
+}

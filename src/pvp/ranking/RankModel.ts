@@ -1,0 +1,116 @@
+import { action, observable, observableRef } from 'mobx';
+import type { AwardEntry } from '../../core/items/Item.ts';
+import { socket } from '../../core/socket.ts';
+import type { Message } from '../../framework/network/Message.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { RankData, type RankMsg } from './RankData.ts';
+
+/** Rankings that the player may still like. */
+interface Likeable {
+  red?: number[];
+}
+
+declare global {
+  interface Protocol {
+    3351: (asked: { type: number; currPage: number; size: number }) => RankMsg;
+    3352: () => Likeable;
+    /** Likes the first one of a ranking. */
+    3353: (asked: { type: number }) => Likeable & { like: number; ob: AwardEntry[] };
+    3354: () => Likeable;
+  }
+}
+
+const PAGE = 20;
+
+/** Who hears of which rankings. Types that nobody names are kept silently. */
+const LISTENERS = {
+  rankViewObserver: [1, 2, 3, 4, 10, 11, 12, 13, 17, 18, 19, 20, 21, 23, 24, 25],
+  fortIntRankObserver: [5],
+  legionDungeonRankObserver: [6],
+  defenseTimeRankObserver: [7],
+  defeneseScoreRankObserver: [8],
+  annihilateRankObserver: [14, 15],
+  riddleRankObserver: [22],
+} as const;
+type Counter = keyof typeof LISTENERS;
+
+/** All rankings of the game, by type. Who shows one reads its counter first, then its record. */
+export class RankModel {
+  readonly rankDataMap = new Map<number, RankData>();
+  /** Rankings that the player may still like: red dots. */
+  @observableRef accessor rankReds: readonly number[] = [];
+  @observable accessor likeObserver = 0;
+  @observable accessor rankViewObserver = 0;
+  @observable accessor fortIntRankObserver = 0;
+  @observable accessor legionDungeonRankObserver = 0;
+  @observable accessor defenseTimeRankObserver = 0;
+  @observable accessor defeneseScoreRankObserver = 0;
+  @observable accessor annihilateRankObserver = 0;
+  @observable accessor riddleRankObserver = 0;
+
+  async loadData(): Promise<void> {
+    const { red } = await socket.fetch(3352);
+    socket.removeListener(3354);
+    socket.addListener(3354, this.#onLikeable);
+    this.updateRed(red);
+  }
+
+  /** From its first page on; as it is, if the server says that it hasn't changed since. */
+  async openViewRankData(type: number, size = PAGE): Promise<void> {
+    if (this.rankDataMap.get(type)?.isFresh) this.notify(type);
+    else this.updateRankData(await socket.fetch(3351, { type, currPage: 1, size }));
+  }
+
+  /** The next page, if there is one. */
+  async scrollBottomRankData(type: number, size = PAGE): Promise<void> {
+    const currPage = this.getRankNextPage(type);
+    if (currPage) this.updateRankData(await socket.fetch(3351, { type, currPage, size }));
+  }
+
+  async reqLike(type: number) {
+    const body = await socket.fetch(3353, { type });
+    this.updateRed(body.red);
+    this.updateFirstLikeNum(type, body.like);
+    ItemUtils.showItems(body.ob);
+    return body;
+  }
+
+  /** 0: there are no more. */
+  getRankNextPage(type: number): number {
+    const ranking = this.rankDataMap.get(type);
+    if (!ranking) return 1;
+    return ranking.currPage < ranking.allPage ? ranking.currPage + 1 : 0;
+  }
+
+  updateRankData(page: RankMsg): void {
+    if (page.currPage === 1) this.clearRankType(page.tp);
+    const ranking = this.rankDataMap.get(page.tp);
+    if (!ranking) this.rankDataMap.set(page.tp, new RankData(page));
+    // asked for twice, a page comes twice
+    else if (page.currPage === ranking.currPage + 1) ranking.updateData(page);
+    this.notify(page.tp);
+  }
+
+  clearRankType(type: number): void {
+    this.rankDataMap.delete(type);
+  }
+
+  updateRed(red: readonly number[] | undefined): void {
+    if (red) this.rankReds = red;
+  }
+
+  @action updateFirstLikeNum(type: number, like: number): void {
+    const ranking = this.rankDataMap.get(type);
+    if (!ranking) return;
+    ranking.firstLikeNum = like;
+    this.likeObserver++;
+  }
+
+  @action notify(type: number): void {
+    for (const [counter, types] of Object.entries(LISTENERS)) {
+      if ((types as readonly number[]).includes(type)) this[counter as Counter]++;
+    }
+  }
+
+  readonly #onLikeable = ({ body }: Message<Likeable>) => this.updateRed(body.red);
+}

@@ -1,0 +1,68 @@
+import { expect, test, vi } from 'vitest';
+import { drill } from '../../../standin/drill.ts';
+import { login } from '../../../standin/login.ts';
+import { route } from '../../core/route.ts';
+import { user } from '../../core/user.ts';
+import { viewOf } from '../../core/views.ts';
+import { advance, tap, tick } from '../../engine/testing.ts';
+import { App } from '../../framework/App.ts';
+import { RankViewModel } from './RankViewModel.ts';
+import { RankModel } from './RankModel.ts';
+
+const POWER = 1;
+const STAGES = 2;
+const LEVELS = 3;
+const RANKINGS = 2101;
+const PASSED = { levels: { passed: 10 } };
+
+const entry = (i: number, like?: number) => ({ i, r: i, n: `p${i}`, v: 100 - i, like });
+
+test('a page follows the one that is held; the first one replaces all', () => {
+  const rank = new RankModel();
+  const type = 14;
+  const page = (currPage: number, ...as: ReturnType<typeof entry>[]) => rank.updateRankData({ tp: type, currPage, allPage: 2, as });
+  const held = () => rank.rankDataMap.get(type)!;
+  expect(rank.getRankNextPage(type)).toBe(1);
+  page(1, entry(1, 7), entry(2));
+  page(2, entry(3));
+  page(2, entry(3));
+  expect([held().as.map(({ i }) => i), held().firstLikeNum, rank.getRankNextPage(type)]).toEqual([[1, 2, 3], 7, 0]);
+  page(1);
+  expect([held().as, held().firstLikeNum]).toEqual([[], 0]);
+  expect([rank.annihilateRankObserver, rank.rankViewObserver]).toEqual([4, 0]);
+});
+
+test('a ranking is asked for anew only when the server says that it may have changed', async () => {
+  const { until, world } = await login();
+  const send = vi.spyOn(App.Socket, 'send');
+  const asked = () => send.mock.calls.splice(0).filter(([{ protoType }]) => protoType === 3351).map(([{ body }]) => (body as any).currPage);
+  const { rank } = user;
+  await until(rank.openViewRankData(POWER));
+  await until(rank.openViewRankData(POWER));
+  await until(rank.scrollBottomRankData(POWER));
+  expect([asked(), rank.rankViewObserver, rank.rankDataMap.get(POWER)!.as.length]).toEqual([[1, 2], 3, 40]);
+  await drill(world, 3351, () => rank.openViewRankData(STAGES).then(() => rank.rankDataMap.clear()));
+});
+
+test('who likes the first of a ranking is led on to the next one', async () => {
+  const { role } = await login(PASSED);
+  expect(RankViewModel.getInstance().allReddot).toBe(true);
+  route(RANKINGS);
+  while (!viewOf('RankListView')?.isInit()) await tick();
+  await advance(500);
+  const view = viewOf('RankListView')!;
+  const seen = () => [view.tabs.currentId, view.labLikes.text];
+  const [type, likes] = seen();
+  const gold = Number(role.parts.bag[2] ?? 0);
+  tap(view.btnLike);
+  await advance(500);
+  expect([type, view.tabs.currentId, Number(role.parts.bag[2]) - gold]).toEqual([POWER, STAGES, 500]);
+  expect(user.rank.rankDataMap.get(POWER)!.firstLikeNum).toBe(Number(String(likes).match(/\d+/)![0]) + 1);
+  for (let i = 0; i < 2; i++) {
+    tap(view.btnLike);
+    await advance(500);
+  }
+  expect([view.tabs.currentId, RankViewModel.getInstance().allReddot]).toEqual([LEVELS, false]);
+  view.closeWidget();
+  expect(RankViewModel.getInstance().currRankType).toBeUndefined();
+});
