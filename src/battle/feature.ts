@@ -7,7 +7,7 @@ import { AirdropConfig } from './simulation/airdrops/AirdropConfig.ts';
 import { BattleLog } from './simulation/BattleLog.ts';
 import { BattleMgr } from './simulation/BattleMgr.ts';
 import { FightInit } from './simulation/FightInit.ts';
-import './simulation/gameHost.ts';
+import './gameHost.ts';
 import { CharacterSkill } from './simulation/lead/CharacterSkill.ts';
 import { SkillConfig } from './simulation/skills/SkillConfig.ts';
 

@@ -3,6 +3,9 @@ import './skins/skinClasses.ts';
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { FileMissing, files } from './resources/files.ts';
+import { List } from './components/List.ts';
+import type { ListRow } from './components/ListRow.ts';
+import { Container } from './display/Container.ts';
 import { DisplayObject } from './display/DisplayObject.ts';
 import { isPaused, runFrame, runtime } from './loop.ts';
 import { resetAll } from './reset.ts';
@@ -119,6 +122,22 @@ export function breakOff(id = 1) {
 export function tap(at: Place) {
   press(at);
   lift();
+}
+
+/** The rows that the first list within shows now, from its top on. */
+export function rowsIn<Row extends ListRow = ListRow & Record<string, any>>(within: DisplayObject): Row[] {
+  const list = listIn(within);
+  if (!list) throw new Error('There is no list');
+  return Array.from({ length: list.numChildren }, (_, i) => list.getChildAt(i) as Row);
+}
+
+function listIn(within: DisplayObject): List | undefined {
+  if (within instanceof List || !(within instanceof Container)) return within instanceof List ? within : undefined;
+  for (let i = 0; i < within.numChildren; i++) {
+    const list = listIn(within.getChildAt(i)!);
+    if (list) return list;
+  }
+  return undefined;
 }
 
 /** Writes into an input like a player, who then leaves it. */

@@ -4,6 +4,13 @@ import { BaseUiLayer } from './views/BaseUiLayer.ts';
 import { EngineExtension } from './behaviors/EngineExtension.ts';
 import { LayerMgr } from './views/LayerMgr.ts';
 
+declare global {
+  interface SkinParts {
+    /** A skin that a test brings itself. */
+    'skins.TestSkin': object;
+  }
+}
+
 /** For tests: ticks, components, and the layers that views open in. */
 export function startFramework(...layers: string[]) {
   App.init();

@@ -9,7 +9,7 @@ import { type Campaign, setHost } from '../battle/simulation/BattleHost.ts';
 import { BattleMgr, BattleState } from '../battle/simulation/BattleMgr.ts';
 import { battleSpeed } from '../battle/simulation/battleSpeed.ts';
 import { FightMath } from '../battle/simulation/FightMath.ts';
-import { gameHost } from '../battle/simulation/gameHost.ts';
+import { gameHost } from '../battle/gameHost.ts';
 import { SkillConfig } from '../battle/simulation/skills/SkillConfig.ts';
 import { App } from '../framework/App.ts';
 

@@ -3,6 +3,7 @@ import { EventMgr } from '../boot/EventMgr.ts';
 import { BigNumUtils } from '../core/values/BigNumUtils.ts';
 import { GameEvent } from '../core/GameEvent.ts';
 import type { AwardEntry, BagItemVo, ItemCount, ItemRow } from '../core/items/Item.ts';
+import { ItemId } from '../core/items/ItemId.ts';
 import { BagPage, ItemType } from '../core/items/Item.ts';
 import { ItemConfig } from '../core/items/ItemConfig.ts';
 import { ItemVo } from '../core/items/ItemVo.ts';
@@ -30,13 +31,6 @@ interface DirectGift {
   /** Rewarded videos used for keys. */
   vn?: number;
 }
-
-/** Items that other stores count. */
-const DIAMOND = 1;
-const GOLD = 2;
-const MORALE = 3;
-const LEGION_CONTRIBUTION = 4;
-const FIGHT_INTEGRAL = 8;
 
 const BOX_WITH_KEY = 1;
 const ALL_SLOTS = 4;
@@ -110,11 +104,11 @@ export class Bag {
       console.error(`#getCount() ${itemId} isNaN `);
       return '0';
     }
-    if (id === GOLD) return user.resource.gold;
-    if (id === DIAMOND) return user.resource.diamond;
-    if (id === MORALE) return String(user.levels.morale ?? 0);
-    if (id === FIGHT_INTEGRAL) return user.resource.fightIntegral;
-    if (id === LEGION_CONTRIBUTION) return String(user.legion.legionContribute ?? 0);
+    if (id === ItemId.gold) return user.resource.gold;
+    if (id === ItemId.diamond) return user.resource.diamond;
+    if (id === ItemId.morale) return String(user.levels.morale ?? 0);
+    if (id === ItemId.fightIntegral) return user.resource.fightIntegral;
+    if (id === ItemId.legionContribution) return String(user.legion.legionContribute ?? 0);
     if (user.resource.hasResource(id)) return user.resource.getResource(id);
     this.#beginCount(id);
     return this.itemCounter.get(id)!;

@@ -98,5 +98,7 @@ export function writeSkinTypes(skins: Map<string, Skin>, classes: Map<string, Sk
     root.children.forEach(list);
     lines.push('  }');
   }
+  lines.push('}', '/** The parts of each skin, by its name. */', 'interface SkinParts {');
+  for (const name of skins.keys()) lines.push(`  '${name}': Skins.${name.split('.').at(-1)};`);
   return [...lines, '}', ''].join('\n');
 }

@@ -4,6 +4,7 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { isCloseShare } from '../../core/gates/edition.ts';
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { ItemId } from '../../core/items/ItemId.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { user } from '../../core/user.ts';
 import { observer } from '../../engine/state.ts';
@@ -18,7 +19,6 @@ import { AdManager } from './AdManager.ts';
 const Text = {
   title: 1170, about: 115, each: 116, buy: 8, share: 117, held: 118, buysLeft: 1159, sharesLeft: 1158,
 } as const;
-const DIAMOND = 1;
 const HEIGHT = { withShare: 470, withoutShare: 340 };
 
 const countColour = (remaining: number) => (remaining >= 1 ? TextColor._YELLOW_LIGHT : TextColor._RED);
@@ -40,7 +40,7 @@ export class IdleAutoGetPropView extends PopupView {
     this.btnShare.label = i18n(Text.share);
     const icon = ItemConfig.getData(AdManager.costOf(AdManager.ENERGY).k)?.icon;
     for (const picture of [this.imgProp1, this.imgProp2, this.imgProp3]) picture.source = icon;
-    this.imgPrice.source = ItemConfig.getData(DIAMOND)?.icon;
+    this.imgPrice.source = ItemConfig.getData(ItemId.diamond)?.icon;
     this.labCount1.text = `X${AdManager.cost('costReward').v}`;
     this.labCount2.text = `X${AdManager.cost('shareReward').v}`;
     this.btnBuy.addComponent(Click).trigger = () => this.#ads.purchase();
@@ -68,6 +68,6 @@ export class IdleAutoGetPropView extends PopupView {
     this.labRemain1.textFlow = tr1(Text.buysLeft, countColour(remainOfBuy), remainOfBuy);
     this.labRemain2.textFlow = tr1(Text.sharesLeft, countColour(remainOfShare), remainOfShare);
     this.labPrice.text = price;
-    this.labPrice.textColor = ItemUtils.isEnough(DIAMOND, price) ? TextColor.WHITE : TextColor.RED;
+    this.labPrice.textColor = ItemUtils.isEnough(ItemId.diamond, price) ? TextColor.WHITE : TextColor.RED;
   }
 }

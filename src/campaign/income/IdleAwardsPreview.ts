@@ -1,5 +1,6 @@
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { DropConfig } from '../../core/items/DropConfig.ts';
+import { ItemId } from '../../core/items/ItemId.ts';
 import type { ItemCount } from '../../core/items/Item.ts';
 import { user } from '../../core/user.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -10,7 +11,6 @@ import { IconRows } from './IconRows.ts';
 import { dropIds } from '../levels/tables.ts';
 
 const Text = { title: 804, tip: 807, passing: 810, last: 811 } as const;
-const GOLD = 2;
 
 export interface IdleAwardsPreview extends Skins.IdleAwardsPreviewSkin {}
 
@@ -31,7 +31,7 @@ export class IdleAwardsPreview extends PopupView {
     const { id, nextid, basecoin, additional } = user.levels.chapter;
     this.labPreview.textFlow = nextid ? tr1(Text.passing, id) : tr1(Text.last);
     const items: ItemCount[] = dropIds(additional).flatMap((drop) => DropConfig.getInstance().getDropItems(drop));
-    if (Number.parseInt(String(basecoin), 10)) items.unshift({ id: GOLD, c: 1 });
+    if (Number.parseInt(String(basecoin), 10)) items.unshift({ id: ItemId.gold, c: 1 });
     this.#awards.show(ItemUtils.mergeAward(items).map(({ id: k }) => ({ k })));
   }
 

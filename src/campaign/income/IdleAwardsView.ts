@@ -2,6 +2,7 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { DropConfig } from '../../core/items/DropConfig.ts';
+import { ItemId } from '../../core/items/ItemId.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { OpenUtils } from '../../core/gates/OpenUtils.ts';
 import { StringUtils } from '../../core/values/StringUtils.ts';
@@ -28,7 +29,6 @@ const Text = {
   title: 800, time: 801, most: 802, income: 803, preview: 804, bonus: 805, empty: 806, tip: 807, quick: 808, earn: 809,
   free: 505, cost: 506, price: 745, left: 818, perMinute: 825,
 } as const;
-const GOLD = 2;
 const REFRESH = 3523;
 const CLAIM = 3524;
 const BAG = 2;
@@ -98,7 +98,7 @@ export class IdleAwardsView extends PopupView {
     const shown = setting('itemShow').split(';').map(Number);
     const drops = dropIds(additional).filter((drop) => shown.includes(drop));
     this.grpIncome.removeChildren();
-    this.#addIncome(GOLD, BigNumUtils.mult(basecoin, this.#model.idleAddition / 100 + 1));
+    this.#addIncome(ItemId.gold, BigNumUtils.mult(basecoin, this.#model.idleAddition / 100 + 1));
     for (const drop of drops) {
       const [item] = DropConfig.getInstance().getDropItems(drop);
       if (item) this.#addIncome(item.id, Math.floor(Number(item.c)));

@@ -1,16 +1,12 @@
 import { action, observable, type ObservableMap } from 'mobx';
 import type { Amount } from '../values/BigNumUtils.ts';
 import { services } from '../services.ts';
+import { ItemId } from '../items/ItemId.ts';
 
 interface Count {
   id: number;
   c: Amount;
 }
-
-const DIAMOND = 1;
-const GOLD = 2;
-const FIGHT_INTEGRAL = 8;
-const GIFT_COIN = 21;
 
 /** How much of each resource the player has: decimal texts of any size. */
 export class UserResourceModel {
@@ -21,19 +17,19 @@ export class UserResourceModel {
   }
 
   get diamond() {
-    return this.getResource(DIAMOND);
+    return this.getResource(ItemId.diamond);
   }
 
   get gold() {
-    return this.getResource(GOLD);
+    return this.getResource(ItemId.gold);
   }
 
   get fightIntegral() {
-    return this.getResource(FIGHT_INTEGRAL);
+    return this.getResource(ItemId.fightIntegral);
   }
 
   get giftcoin() {
-    return this.getResource(GIFT_COIN);
+    return this.getResource(ItemId.giftCoin);
   }
 
   getResource(id: number): string {

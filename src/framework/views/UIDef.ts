@@ -4,9 +4,18 @@ import { ViewMgr } from './ViewMgr.ts';
 
 let nextKey = 0;
 
-/** Declares a view: its skin, and the layer it opens in. A tab page has no layer. */
-export function UIDef(skin: string | string[] | undefined, layer?: string) {
-  return function (type: Function & { prototype: any }, _context?: ClassDecoratorContext<any>) {
+type Marks<Parts> = (type: abstract new (...args: any[]) => Parts, context?: ClassDecoratorContext<any>) => void;
+
+type SkinName = keyof SkinParts;
+
+/**
+ * Declares a view: its skin, followed by those of its rows, and the layer it opens in. A tab page has no layer.
+ * The class must have the parts of its skin: `interface DepotView extends Skins.DepotViewSkin {}`.
+ */
+export function UIDef<Name extends SkinName>(skin: Name | readonly [Name, ...SkinName[]], layer?: string): Marks<SkinParts[Name]>;
+export function UIDef(skin: undefined, layer: string): Marks<object>;
+export function UIDef(skin: string | readonly string[] | undefined, layer?: string): Marks<any> {
+  return function (type) {
     const marks = type as unknown as ViewMarks;
     if (skin) marks[KEY_SKIN] = skin;
     if (!layer) return;

@@ -20,7 +20,7 @@ export const KEY_SKIN = '__skName';
 export interface ViewMarks {
   [KEY_VIEW]?: number;
   [KEY_LAYER]?: string;
-  [KEY_SKIN]?: string | string[];
+  [KEY_SKIN]?: string | readonly string[];
 }
 
 /** The first skin of a class is its own. */

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { login } from '../../../standin/login.ts';
 import type { ItemRow } from '../../core/items/Item.ts';
+import { ItemId } from '../../core/items/ItemId.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { OpenConfig } from '../../core/gates/OpenConfig.ts';
 import { commands } from '../../core/route.ts';
@@ -9,8 +10,6 @@ import { CommonUtils } from '../popups/CommonUtils.ts';
 import { ItemUtils } from './ItemUtils.ts';
 
 const [LACKED, FIRST_BOX, BOX, MADE, SOURCE] = [1011, 1012, 1013, 1021, 1001] as const;
-const GOLD = 2;
-const DIAMOND = 1;
 let opened: unknown[] = [];
 
 /** Rows that say where their item comes from. */
@@ -47,10 +46,10 @@ test('what is lacking only leads somewhere when a source is asked for', () => {
 
 test('lacking coins lead to the welfare window once it is open', () => {
   const openWelfare = vi.spyOn(services.welfare, 'openWelfare').mockReturnValue();
-  ItemUtils.isEnough(GOLD, '9e30', true);
+  ItemUtils.isEnough(ItemId.gold, '9e30', true);
   expect(openWelfare).not.toHaveBeenCalled();
   vi.spyOn(OpenConfig, 'getOpenConfig').mockReturnValue({ id: 22, paper: 0, time: 0, vip: 0 } as never);
-  ItemUtils.isEnough(GOLD, '9e30', true);
+  ItemUtils.isEnough(ItemId.gold, '9e30', true);
   expect([openWelfare.mock.calls.length, happened()]).toEqual([1, []]);
 });
 
@@ -70,6 +69,6 @@ test('a purchase that is too dear leads to the source of what it costs', () => {
   CommonUtils.computedGoods(MADE, 1);
   expect(happened()).toEqual([[20005, LACKED, undefined], [20000, SOURCE, 'bag']]);
   const offer = vi.spyOn(CommonUtils, 'showGold').mockReturnValue();
-  CommonUtils.computedGoods(DIAMOND, '9e30');
+  CommonUtils.computedGoods(ItemId.diamond, '9e30');
   expect([offer.mock.calls.length, happened()]).toEqual([1, []]);
 });

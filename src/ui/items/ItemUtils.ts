@@ -5,6 +5,7 @@ import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
 import { mergeAward, mergeAward2 } from '../../core/items/awards.ts';
 import type { AwardEntry, ItemRow } from '../../core/items/Item.ts';
+import { ItemId } from '../../core/items/ItemId.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
@@ -24,7 +25,6 @@ export interface BoxOptions {
   desI18?: number | string;
 }
 
-const GOLD = 2;
 const WELFARE = 22;
 /** An item that another one, opened like a box, brings. */
 const FROM_OTHER = 11;
@@ -52,7 +52,7 @@ export const ItemUtils = {
   /** Whether the player has so much. If not, and a source is given, he is led to where the item comes from. */
   isEnough(id: number | string, need: Amount, isWelfare = false, from?: string, isShowBuy = true): boolean {
     if (hasAtLeast(id, need)) return true;
-    if (Number(id) === GOLD && isWelfare && checkSystemOpenCondition(WELFARE, false)) services.welfare.openWelfare();
+    if (Number(id) === ItemId.gold && isWelfare && checkSystemOpenCondition(WELFARE, false)) services.welfare.openWelfare();
     else if (from && !openSourceItem(id)) openDetail(rowOf(id), from, { isShowBuy });
     return false;
   },

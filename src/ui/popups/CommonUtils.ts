@@ -9,6 +9,7 @@ import { BigNumUtils, type Amount } from '../../core/values/BigNumUtils.ts';
 import { ComponentPool } from '../../core/clips/ComponentPool.ts';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
+import { ItemId } from '../../core/items/ItemId.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { route } from '../../core/route.ts';
@@ -27,7 +28,6 @@ import type { RankRewardRow } from './CommonRankRewardItem.ts';
 import type { ReceAwardArgs } from './CommonReceAwardView.ts';
 import type { ExchangeArgs } from './CommExchangePopupView.ts';
 
-const DIAMOND = 1;
 const SOURCE = 20005;
 const Text = { needDiamonds: 7, noRecharge: 22 } as const;
 const STARS_A_TIER = 6;
@@ -68,7 +68,7 @@ export const CommonUtils = {
   computedGoods(id: number, need: Amount, isLeading = true): boolean {
     if (BigNumUtils.isGreaterThanOrEqualTo(user.bag.getCount(id), need)) return true;
     if (!isLeading) return false;
-    if (id === DIAMOND) {
+    if (id === ItemId.diamond) {
       if (user.rechargeAvaiable) CommonUtils.showGold();
       else ToastUtils.showTipsDownToUp(i18n(Text.noRecharge));
     } else if (!openSourceItem(id)) {
@@ -79,7 +79,7 @@ export const CommonUtils = {
 
   /** Offers to go where diamonds are sold. */
   showGold(): void {
-    const { name = '', linked, get } = ItemConfig.getData(DIAMOND) ?? {};
+    const { name = '', linked, get } = ItemConfig.getData(ItemId.diamond) ?? {};
     CommonUtils.showCommonTipView({
       tipStr: i18n(Text.needDiamonds, name),
       tipStrVc: 0,

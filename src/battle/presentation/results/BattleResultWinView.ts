@@ -2,6 +2,7 @@ import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
 import { checkSystemOpenCondition } from '../../../core/gates/gates.ts';
 import { i18n, tr1 } from '../../../core/i18n.ts';
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
+import { ItemId } from '../../../core/items/ItemId.ts';
 import { OpenUtils } from '../../../core/gates/OpenUtils.ts';
 import { services } from '../../../core/services.ts';
 import { SoundConfig } from '../../../core/sound/SoundConfig.ts';
@@ -23,7 +24,6 @@ const Text = {
   level: 160, title: 175, damage: 176, share: 177, leadDamage: 178, passed: 96, goOn: 180,
 } as const;
 const INCOME_SYSTEM = 34;
-const GOLD = 2;
 const BAG_SLOT = 2;
 const FLYING_ICONS = 4;
 const CLOUD_LOOK_MS = 150;
@@ -110,7 +110,7 @@ export class BattleResultWinView extends ResultView {
 function incomeGrowth(): IncomeGrowth[] {
   const { lastChapter: before, chapter: now } = user.levels;
   const gold = before.basecoin && now.basecoin
-    ? [{ itemId: GOLD, oldGet: before.basecoin, newGet: now.basecoin }]
+    ? [{ itemId: ItemId.gold, oldGet: before.basecoin, newGet: now.basecoin }]
     : [];
   const [old, next] = [before, now].map(({ additional }) =>
     services.idle.getChapterGetAwardData(String(additional ?? '').split(';')));

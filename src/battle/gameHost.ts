@@ -1,15 +1,15 @@
-import { AppearanceKind } from '../../core/kinds/AppearanceKind.ts';
-import { i18n } from '../../core/i18n.ts';
-import { SceneId } from '../../core/kinds/SceneId.ts';
-import { services } from '../../core/services.ts';
-import { TableReader } from '../../core/tables/TableReader.ts';
-import { user } from '../../core/user.ts';
-import { onReset } from '../../engine/reset.ts';
-import { resources } from '../../engine/resources/resources.ts';
-import { App } from '../../framework/App.ts';
-import { MonsterTest } from './armies/MonsterTest.ts';
-import { type BattleHost, setHost } from './BattleHost.ts';
-import { SkillConfig } from './skills/SkillConfig.ts';
+import { AppearanceKind } from '../core/kinds/AppearanceKind.ts';
+import { i18n } from '../core/i18n.ts';
+import { SceneId } from '../core/kinds/SceneId.ts';
+import { services } from '../core/services.ts';
+import { TableReader } from '../core/tables/TableReader.ts';
+import { user } from '../core/user.ts';
+import { onReset } from '../engine/reset.ts';
+import { resources } from '../engine/resources/resources.ts';
+import { App } from '../framework/App.ts';
+import { MonsterTest } from './simulation/armies/MonsterTest.ts';
+import { type BattleHost, setHost } from './simulation/BattleHost.ts';
+import { SkillConfig } from './simulation/skills/SkillConfig.ts';
 
 const STORY_NONE = 'storynone';
 const STORY_KINDS = { before: 1, after: 2 } as const;
@@ -66,7 +66,7 @@ export const gameHost: BattleHost = {
   tip: (textId, ...values) => services.tips.showTipsDownToUp(i18n(textId, ...values)),
 
   async openSkillDetail(skillId) {
-    const { SkillDetailView } = await import('../presentation/SkillDetailView.ts');
+    const { SkillDetailView } = await import('./presentation/SkillDetailView.ts');
     App.ViewMgr.open(SkillDetailView, skillId);
   },
 

@@ -1,13 +1,13 @@
 import { expect, test, vi } from 'vitest';
-import { SceneId } from '../../core/kinds/SceneId.ts';
-import { provideServices } from '../../core/services.ts';
-import { playWith } from '../../core/user.ts';
-import { App } from '../../framework/App.ts';
-import { MonsterTest } from './armies/MonsterTest.ts';
-import { setHost } from './BattleHost.ts';
-import { BattleState } from './BattleMgr.ts';
+import { SceneId } from '../core/kinds/SceneId.ts';
+import { provideServices } from '../core/services.ts';
+import { playWith } from '../core/user.ts';
+import { App } from '../framework/App.ts';
+import { MonsterTest } from './simulation/armies/MonsterTest.ts';
+import { setHost } from './simulation/BattleHost.ts';
+import { BattleState } from './simulation/BattleMgr.ts';
 import { gameHost } from './gameHost.ts';
-import { TestBattle } from './testing.ts';
+import { TestBattle } from './simulation/testing.ts';
 
 const falcon = { id: 21001, skin: 0, getAttrbutes: () => [{ k: 101, v: 100 }, { k: 301, v: 1000 }] };
 
