@@ -44,6 +44,17 @@ test('a frame has its title and its way out at every opening', async () => {
   }
 });
 
+test('the skin alone can give the title', async () => {
+  theme.add('<Skin width="720" height="1280"><CommPopTopView id="commonPop" titleStr="补给站" width="600" height="400"/></Skin>', 'TestSkin.xml');
+  @UIDef('skins.TestSkin', 'UI_Popup_Top')
+  class Depot extends PopupView {
+    declare commonPop: CommPopTopView;
+  }
+  App.ViewMgr.open(Depot);
+  await tick();
+  expect(App.ViewMgr.getOpenView(Depot)!.commonPop.labTitle.text).toBe('补给站');
+});
+
 test('help is told anew at each tap, and is still there when the view comes back', async () => {
   const showHelp = vi.spyOn(CommonUtils, 'showHelp').mockReturnValue(undefined);
   let rules = 0;

@@ -11,7 +11,10 @@ export class PopupView extends UIView {
   override open(...given: Parameters<UIView['open']>): void {
     super.open(...given);
     const frame = Object.values(this).find(isFrame);
-    if (frame && !this.getComponent(PanelBehavior)) this.addComponent(PanelBehavior).init(frame.titleStr);
+    if (!frame || this.getComponent(PanelBehavior)) return;
+    // read first: the component empties it when it begins
+    const { titleStr } = frame;
+    this.addComponent(PanelBehavior).init(titleStr);
   }
 
   /** At each opening: a frame forgets what its buttons do when it leaves the stage. */
