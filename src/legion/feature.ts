@@ -10,7 +10,8 @@ class LegionModel extends Unbuilt {
 }
 
 const legionViewModel = {
-  isRed: false, legionLv: 0, openLegionMainView: tellUnbuilt, jumpLegionActivityViewFirst: tellUnbuilt,
+  isRed: false,
+  legionLv: 0, openLegionMainView: tellUnbuilt, jumpLegionActivityViewFirst: tellUnbuilt,
 };
 
 export const stores = {

@@ -13,6 +13,7 @@ import './payments.ts';
 import './player.ts';
 import './rankings.ts';
 import './reports.ts';
+import './shops.ts';
 import './systems.ts';
 // last: it answers what nobody else does
 import './unbuilt.ts';

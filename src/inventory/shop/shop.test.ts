@@ -1,0 +1,57 @@
+import { expect, test, vi } from 'vitest';
+import { drill } from '../../../standin/drill.ts';
+import { pass } from '../../../standin/game/clock.ts';
+import { login } from '../../../standin/login.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { openView, viewOf } from '../../core/views.ts';
+import { advance } from '../../engine/testing.ts';
+import { ShopLimit, ShopUnlock } from './goods.ts';
+import { type Good, ShopConfig } from './ShopConfig.ts';
+
+const SUPPLY = 11001;
+const STOCK = 11002;
+const GOOD: Good = { index: 1, item: '1001:5', price: '2:100', sequence: 1, limittype: 2, limitnum: 5, batchnum: 10, discount: 0 };
+
+test('limits, batches and conditions', async () => {
+  await login({ player: { level: 25 }, levels: { passed: 28 } });
+  const bought = (n: number) => ({ id: 1, tbn: { 1: n } });
+  expect([0, 5, 9].map((n) => ShopLimit.computeLimit(GOOD, bought(n)))).toEqual([5, 0, 0]);
+  expect(ShopLimit.computeLimit({ ...GOOD, limittype: 0 }, bought(9))).toBe(-1);
+  expect([3, -1].map((remaining) => ShopLimit.getBatchNum(GOOD, remaining))).toEqual([3, 10]);
+  expect(ShopLimit.getBatchNum({ ...GOOD, batchnum: -1 }, 3)).toBe(1);
+  const locked = { ...GOOD, condition: '101:28', showcond: '101:5', unlocklv: 20 };
+  expect(ShopUnlock.computeUnlock(locked)).toBe(true);
+  expect(ShopUnlock.computeUnlock({ ...locked, unlocklv: 26 }, true)).toBe(false);
+  expect(ShopUnlock.reasonOf({ ...locked, unlocklv: 26 })).toContain('26');
+  expect(ShopUnlock.computeUnlock({ ...locked, showcond: '' }, true)).toBe(false);
+});
+
+test('what is bought is paid, counted and there on both sides, on good lines and bad ones', async () => {
+  const { world, role } = await login({ bag: { 2: '100000' }, levels: { passed: 5 } });
+  await drill(world, 3152, () => services.shop.purchase(STOCK, 1, 1));
+  // the reply that got lost was a purchase all the same
+  expect([role.parts.bag[2], user.resource.gold]).toEqual(['94600', '94600']);
+  expect(user.bag.getCount(1001)).toBe('15');
+  const refuse = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  await expect(user.shop.purchase(STOCK, 12, 1)).rejects.toMatchObject({ state: 1001 });
+  expect(refuse).toHaveBeenCalled();
+});
+
+test('a page refreshes by the clock and for free or money, and the shop says so until it is looked at', async () => {
+  const { world, until } = await login({ bag: { 1: '1000' }, levels: { passed: 5 } });
+  const page = ShopConfig.getPage(SUPPLY)!;
+  for (let i = 0; i < 4; i++) await until(user.shop.refresh(SUPPLY, true));
+  expect([user.resource.diamond, services.shop.computedResetCost(page)]).toEqual(['980', [1, 40]]);
+  expect(services.shop.getShopUpdateHourRed).toBe(false);
+  pass(world, { hours: 7 });
+  await advance(1200);
+  expect(services.shop.getShopUpdateHourRed).toBe(true);
+  await until(openView('ShopMainView'));
+  await advance(300);
+  expect(services.shop.getShopUpdateHourRed).toBe(false);
+  const { curPageData } = viewOf('ShopMainView')!;
+  expect(curPageData.length).toBeGreaterThan(8);
+  viewOf('ShopMainView')!.closeWidget();
+  expect(services.shop.getShopTabRed(page)).toBe(false);
+});
