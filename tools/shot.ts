@@ -6,6 +6,7 @@ import { isVeteran, makeVeteran } from '../standin/game/veteran.ts';
 import { serve } from '../standin/serve.ts';
 import { Browser, PHONE } from './Browser.ts';
 import { enterGame } from './enterGame.ts';
+import { packIfStale } from './pack/build.ts';
 import { untilQuiet } from './untilQuiet.ts';
 
 const HELP = `npm run shot -- <what> [options]   writes shots/<what>.png
@@ -36,6 +37,7 @@ if (!name) {
   process.exit(1);
 }
 const [width = PHONE.width, height = PHONE.height] = wish.size?.split('x').map(Number) ?? [];
+for (const fault of await packIfStale()) console.error(fault);
 const served = await serve();
 const browser = await Browser.start();
 try {

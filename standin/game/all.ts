@@ -16,4 +16,5 @@ import './reports.ts';
 import './shops.ts';
 import './systems.ts';
 // last: it answers what nobody else does
+import './veterans.ts';
 import './unbuilt.ts';

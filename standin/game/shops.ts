@@ -1,4 +1,4 @@
-import { type Good, pairsOf } from '../../src/inventory/shop/ShopConfig.ts';
+import type { Good } from '../../src/inventory/shop/ShopConfig.ts';
 import type { ShopRecord } from '../../src/inventory/shop/ShopModel.ts';
 import { setting, table } from '../tables.ts';
 import { grant, pay } from './bag.ts';
@@ -29,6 +29,10 @@ const ON_SALE = 12;
 const NOT_POSSIBLE = 1001;
 const SOLD_OUT = 1204;
 const PASSED = 101;
+
+/** "1:20;2:5" as pairs. */
+const pairsOf = (text: string | undefined) =>
+  (text ?? '').split(';').filter(Boolean).map((pair) => pair.split(':').map(Number) as [number, number]);
 
 const shops = part('shops', (): { pages: Record<number, Page> } => ({ pages: {} }));
 const rowOf = (id: number) => table('shop_page')[id] ?? refuse(NOT_POSSIBLE);

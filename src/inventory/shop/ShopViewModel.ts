@@ -110,7 +110,8 @@ export class ShopViewModel {
   getPrice = ({ price }: Good): Pair[] => pairsOf(price);
 
   setPrice(cost: CostLabItemRenderer, [id, count]: Pair): void {
-    Object.assign(cost, { icon: ItemConfig.getData(id)?.icon, text: BigNumUtils.format(count) });
+    cost.icon = ItemConfig.getData(id)?.icon ?? '';
+    cost.setText(BigNumUtils.format(count));
   }
 
   computePrice = (count: number, [, each]: Pair, _good?: Good): number => Math.round(count * each);

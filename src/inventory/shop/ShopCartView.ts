@@ -1,0 +1,81 @@
+import { i18n } from '../../core/i18n.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { CommIcon } from '../../ui/icons/CommIcon.ts';
+import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
+import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { ShopLimit } from './goods.ts';
+import type { Good } from './ShopConfig.ts';
+
+const Text = { title: 554, held: 401, buy: 552, lacks: 2070 } as const;
+
+export interface ShopCartView extends Skins.ShopCartSkin {}
+
+/** How many of a good? */
+@UIDef('skins.ShopCartSkin', 'UI_Popup_Top')
+export class ShopCartView extends PopupView {
+  #icon: CommIcon | undefined;
+  #good!: Good;
+  #page = 0;
+
+  protected override init(): void {
+    super.init();
+    this.addComponent(PanelBehavior).init(i18n(Text.title));
+    this.btnBuy.label = i18n(Text.buy);
+    this.btnBuy.onclick = () => this.#confirm();
+    this.#icon = this.grpIcon.addChild(CommIcon.create());
+    this.maxMin.onChange = () => this.#showTotals();
+  }
+
+  override open({ item: good, pageId }: { item: Good; pageId: number }): void {
+    super.open();
+    this.#good = good;
+    this.#page = pageId;
+    const { shop } = services;
+    const { gid, c } = shop.parseGoods(good);
+    const item = ItemConfig.getData(gid);
+    this.#icon!.updatData({ itemData: item, count: c, isClick: false });
+    if (item) ColorUtils.setTextItemColor(this.labName, item);
+    this.labCount.text = i18n(Text.held) + BigNumUtils.format(user.bag.getCount(gid));
+    this.labDes.text = item?.desc ?? '';
+    const remaining = shop.getPurchaseRemain(good, pageId);
+    this.labLimit.text = ShopLimit.getPurchaseLimitTip(good.limittype, remaining);
+    const [[money, each]] = shop.getPrice(good);
+    const affordable = Math.max(Math.floor(Number(user.bag.getCount(money)) / each), 1);
+    this.maxMin.max = Math.min(ShopLimit.getBatchNum(good, remaining), affordable);
+    this.maxMin.changeNum(1);
+    this.#showTotals();
+  }
+
+  override destroy(): void {
+    this.maxMin.onChange = undefined;
+    CommIcon.release(this.#icon);
+    super.destroy();
+  }
+
+  #showTotals() {
+    if (!this.#good) return;
+    const { shop } = services;
+    const [first, second] = shop.getPrice(this.#good);
+    const total = (pair: typeof first) => [pair[0], shop.computePrice(this.maxMin.getInput(), pair)] as const;
+    shop.setPrice(this.cost1, total(first));
+    this.cost2.visible = this.cost2.inLayout = second !== undefined;
+    if (second) shop.setPrice(this.cost2, total(second));
+  }
+
+  #confirm() {
+    const count = this.maxMin.getInput();
+    if (!(count > 0)) return undefined;
+    const lacking = services.shop.getPrice(this.#good).find(([id, each]) => !CommonUtils.computedGoods(id, each * count));
+    this.closeWidget();
+    if (!lacking) return services.shop.purchase(this.#page, this.#good.index, count);
+    ToastUtils.showTipsDownToUp(i18n(Text.lacks, ItemConfig.getData(lacking[0])?.name ?? ''));
+    return undefined;
+  }
+}
