@@ -85,9 +85,7 @@ test('the idle battle is reached from the base alone', async () => {
 test('an item leads to the shop that sells it, or to its description', async () => {
   const openItemDetail = vi.fn();
   const getShopItem = vi.fn((page: number, key: number) => ({ page, key }));
-  const shop = { opensystemid: 5001 };
-  const ofSystemId = (id: number) => (id === 5001 ? shop : undefined);
-  provideServices({ bagRoute: () => ({ openItemDetail }), shopConfig: () => ({ getShopItem, ofSystemId }) });
+  provideServices({ bagRoute: () => ({ openItemDetail }), shopConfig: () => ({ getShopItem }) });
   const items = [...TableReader.getConfig().item_base!.values()];
   const [sold, other] = items;
   sold.buy = '3:12';
@@ -98,8 +96,9 @@ test('an item leads to the shop that sells it, or to its description', async () 
   expect(openItemDetail.mock.calls).toEqual([[{ data: other }]]);
 
   Object.defineProperty(user.levels, 'passLevel', { value: 999 });
-  expect(await go(3905)).toEqual([true, ['ShopMainView', { shop, childShopId: 5002 }]]);
-  expect(await go(3901)).toEqual([true]);
+  expect(await go(3905)).toEqual([true, ['ShopMainView', { shop: expect.objectContaining({ shopid: 5001 }), childShopId: 5002 }]]);
+  // no shop belongs to that system
+  expect(await go(3908)).toEqual([true]);
 });
 
 test('an activity takes the place of the one that is open', async () => {

@@ -28,13 +28,11 @@ test('limits, batches and conditions', async () => {
 });
 
 test('what is bought is paid, counted and there on both sides, on good lines and bad ones', async () => {
-  const { world, role } = await login({ bag: { 2: '100000' }, levels: { passed: 5 } });
-  await drill(world, 3152, () => services.shop.purchase(STOCK, 1, 1));
-  // the reply that got lost was a purchase all the same
-  expect([role.parts.bag[2], user.resource.gold]).toEqual(['94600', '94600']);
-  expect(user.bag.getCount(1001)).toBe('15');
+  const { world, role, until } = await login({ bag: { 1: '1000' }, levels: { passed: 5 } });
+  await drill(world, 3152, () => services.shop.purchase(STOCK, 3, 1));
+  expect([role.parts.bag[1], user.resource.diamond, user.bag.getCount(1003)]).toEqual(['940', '940', '2']);
   const refuse = vi.spyOn(console, 'warn').mockImplementation(() => {});
-  await expect(user.shop.purchase(STOCK, 12, 1)).rejects.toMatchObject({ state: 1001 });
+  await expect(until(user.shop.purchase(STOCK, 12, 1))).rejects.toMatchObject({ state: 1001 });
   expect(refuse).toHaveBeenCalled();
 });
 
@@ -42,6 +40,7 @@ test('a page refreshes by the clock and for free or money, and the shop says so 
   const { world, until } = await login({ bag: { 1: '1000' }, levels: { passed: 5 } });
   const page = ShopConfig.getPage(SUPPLY)!;
   for (let i = 0; i < 4; i++) await until(user.shop.refresh(SUPPLY, true));
+  await advance(50);
   expect([user.resource.diamond, services.shop.computedResetCost(page)]).toEqual(['980', [1, 40]]);
   expect(services.shop.getShopUpdateHourRed).toBe(false);
   pass(world, { hours: 7 });
