@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { AirdropBuffSystem } from '../../battle/simulation/airdrops/AirdropBuffSystem.ts';
 import { battleSpeed } from '../../battle/simulation/battleSpeed.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
-import { type ViewName, viewOf } from '../../core/views.ts';
+import { loadView, type ViewName, viewOf } from '../../core/views.ts';
 import { runtime } from '../../engine/loop.ts';
 import { advance, tap, tick } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
@@ -20,6 +20,8 @@ afterEach(() => vi.restoreAllMocks());
 const isOpen = (name: ViewName) => viewOf(name) !== undefined;
 
 async function viewThere<T>(name: ViewName): Promise<T> {
+  // its code loads in real time
+  await loadView(name);
   for (let ticks = 0; !viewOf(name); ticks++) {
     if (ticks > 500) throw new Error(`${name} doesn't open`);
     await tick();
