@@ -47,9 +47,12 @@ function pageOf(role: Role, id: number): Page {
   return page;
 }
 
+/** From 0 to 1, the same for the same numbers: a login must not move the dice that battles are thrown with. */
+const lot = (...numbers: number[]) => Math.abs(Math.sin(numbers.reduce((sum, number) => sum * 31.7 + number, 7)) * 43758.5453) % 1;
+
 /** New goods, each with its whole limit again. Those with a fixed place are always there. */
 function renew(role: Role, id: number, page: Page) {
-  const dice = new Map(goodsOf(id).map((good) => [good, good.reflashsign ? -1 : role.world.random()]));
+  const dice = new Map(goodsOf(id).map((good) => [good, good.reflashsign ? -1 : lot(role.id, id, page.refreshes, good.index)]));
   const drawn = [...dice].sort(([, a], [, b]) => a - b).slice(0, ON_SALE);
   page.goods = drawn.map(([{ index }]) => index);
   page.refreshes++;
