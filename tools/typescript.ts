@@ -1,6 +1,9 @@
 import { transform } from 'esbuild';
 import type { Plugin } from 'vite';
 
+/** In a decorated class esbuild sets fields without a value before it calls `super`. */
+const FIELDS_TOO_EARLY = /((?:\n\s+this\.\w+ = void 0;)+)(\n\s+super\(\.\.\.arguments\);)/g;
+
 /**
  * Gives TypeScript files to esbuild. Vite's own transform leaves standard decorators as they
  * stand, and neither Node 20 nor browsers read them yet.
@@ -20,7 +23,7 @@ export function typescript(): Plugin {
         // `transform` does not read tsconfig.json
         tsconfigRaw: { compilerOptions: { useDefineForClassFields: false, verbatimModuleSyntax: true } },
       });
-      return { code: result.code, map: result.map };
+      return { code: result.code.replace(FIELDS_TOO_EARLY, '$2$1'), map: result.map };
     },
   };
 }

@@ -69,6 +69,11 @@ class Window extends UIView {
   }
 }
 
+@UIDef('skins.TestSkin', Layer.UI_Popup_Top)
+class Noted extends UIView {
+  note?: string;
+}
+
 /** The manager of a view with four pages. */
 function pages(stackSize = 3) {
   const container = LayerMgr.getLayer(Layer.UI)!.addChild(new Group());
@@ -178,4 +183,10 @@ test('mistakes change nothing on screen', () => {
   expect(report).toHaveBeenCalled();
   expect(() => new FragmentTransaction({ getContainer: () => undefined }).add(A, Page)).toThrow('Missing container');
   expect(new FragmentTransaction({ getContainer: () => new Container() }).getFragment(A)).toBe(undefined);
+});
+
+test('a view may have nothing but a field without a value', async () => {
+  App.ViewMgr.open(Noted);
+  await tick();
+  expect(App.ViewMgr.getOpenView(Noted)!.note).toBe(undefined);
 });
