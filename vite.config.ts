@@ -3,6 +3,19 @@ import { typescript } from './tools/typescript.ts';
 
 export default defineConfig({
   plugins: [typescript()],
+  build: {
+    // a phone's line answers a few large files sooner than many small ones
+    rolldownOptions: {
+      output: {
+        codeSplitting: {
+          groups: [
+            { name: 'engine', test: /node_modules[\\/](pixi|@pixi|eventemitter3|earcut)|src[\\/](engine|boot)[\\/]/, priority: 2 },
+            { name: 'game', test: /src[\\/](framework|core|ui|battle|campaign|game)[\\/]/, priority: 1 },
+          ],
+        },
+      },
+    },
+  },
   test: {
     name: 'node',
     include: ['{src,standin,tools}/**/*.test.ts'],
@@ -10,6 +23,7 @@ export default defineConfig({
     setupFiles: ['./src/engine/testSetup.ts'],
     // one process a core serves all files: PixiJS is imported once
     isolate: false,
+    experimental: { fsModuleCache: true },
     // tests don't wait, but the machine may be busy
     testTimeout: 60_000,
     hookTimeout: 60_000,

@@ -10,13 +10,20 @@ async function open(page: Page, name: string) {
   await page.waitForFunction('globalThis.ready === true', undefined, { timeout: 60_000 });
 }
 
+/** Most pages come in a fraction of the time where the document stays. */
+async function changeTo(page: Page, name: string) {
+  const isThere = await page.evaluate(`globalThis.changePage?.('${name}') ?? false`);
+  if (isThere) await page.waitForFunction('globalThis.ready === true', undefined, { timeout: 60_000 });
+  else await open(page, name);
+}
+
 test('every page of the gallery opens without an error', async () => {
   const names = readdirSync('src/gallery/pages').map((file) => file.replace('.ts', ''));
   const failures: string[] = [];
   const openInTurn = async () => {
     const { page, errors } = await started.browser.open('about:blank');
     for (let name = names.pop(); name; name = names.pop()) {
-      await open(page, name).catch((error) => errors.push(String(error)));
+      await changeTo(page, name).catch((error) => errors.push(String(error)));
       failures.push(...errors.splice(0).map((error) => `${name}: ${error}`));
     }
     await page.context().close();

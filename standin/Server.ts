@@ -2,6 +2,7 @@ import { createReadStream, existsSync, statSync } from 'node:fs';
 import { createServer, type IncomingMessage, type Server as HttpServer, type ServerResponse } from 'node:http';
 import { extname, join, normalize, sep } from 'node:path';
 import { type AddressInfo } from 'node:net';
+import { createGzip } from 'node:zlib';
 import { WebSocketServer } from 'ws';
 import { answerAccount, answerHost } from './account/account.ts';
 import './game/all.ts';
@@ -19,8 +20,11 @@ const TYPES: Record<string, string> = {
   '.webp': 'image/webp',
   '.svg': 'image/svg+xml',
   '.wav': 'audio/wav',
+  '.mp3': 'audio/mpeg',
   '.woff2': 'font/woff2',
 };
+/** Texts travel packed, as any server of a real game sends them. */
+const PACKED = new Set(['.html', '.js', '.css', '.json', '.fnt']);
 const LARGEST_BODY = 1 << 20;
 
 type Middleware = (request: IncomingMessage, response: ServerResponse, next: () => void) => void;
@@ -112,7 +116,7 @@ export class Server {
     }
     // a resource carries its content's hash in its address; the table of these hashes can't
     const isLasting = url.searchParams.has('t') && !path.endsWith('/version.json');
-    for (const folder of this.options.folders) if (sendFile(folder, path, response, isLasting)) return;
+    for (const folder of this.options.folders) if (sendFile(folder, path, response, { isLasting, mayPack: /\bgzip\b/.test(String(request.headers['accept-encoding'])) })) return;
     const notFound = () => void response.writeHead(404).end();
     if (this.options.rest) this.options.rest(request, response, notFound);
     else notFound();
@@ -151,11 +155,16 @@ async function readBody(request: IncomingMessage) {
   return Buffer.concat(chunks).toString('utf8');
 }
 
-function sendFile(folder: string, path: string, response: ServerResponse, isLasting: boolean) {
+interface Sending { isLasting: boolean; mayPack: boolean }
+
+function sendFile(folder: string, path: string, response: ServerResponse, { isLasting, mayPack }: Sending) {
   const file = join(folder, normalize(path.endsWith('/') ? `${path}index.html` : path));
   if (!file.startsWith(folder + sep) || !existsSync(file) || !statSync(file).isFile()) return false;
   response.setHeader('Content-Type', TYPES[extname(file)] ?? 'application/octet-stream');
   response.setHeader('Cache-Control', isLasting ? 'max-age=31536000' : 'no-cache');
-  createReadStream(file).pipe(response);
+  if (mayPack && PACKED.has(extname(file))) {
+    response.setHeader('Content-Encoding', 'gzip');
+    createReadStream(file).pipe(createGzip()).pipe(response);
+  } else createReadStream(file).pipe(response);
   return true;
 }

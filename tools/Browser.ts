@@ -1,5 +1,5 @@
 import { chromium, type Browser as Chromium, type Page } from 'playwright-core';
-import { findChromium } from './setup.mjs';
+import { anyBrowser } from './setup.mjs';
 
 export interface Size {
   width: number;
@@ -14,10 +14,8 @@ export class Browser {
   private constructor(private readonly chromium: Chromium, private readonly pixelRatio: number) {}
 
   static async start(pixelRatio = 1) {
-    const executablePath = findChromium();
-    if (!executablePath) throw new Error('Chromium is missing: install it or name it in CHROMIUM.');
     const args = ['--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--disable-background-networking'];
-    return new Browser(await chromium.launch({ executablePath, args }), pixelRatio);
+    return new Browser(await chromium.launch({ ...await anyBrowser(), args }), pixelRatio);
   }
 
   /** Opens an address in a fresh profile. Errors of the page are gathered in `errors`. */

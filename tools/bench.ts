@@ -1,18 +1,24 @@
-import * as battle from './bench/battle.ts';
-import * as engine from './bench/engine.ts';
-import * as login from './bench/login.ts';
-import * as waves from './bench/waves.ts';
-
 export interface Figure {
   name: string;
   value: number;
   unit: string;
 }
 
-/** npm run bench [-- waves]: measures everything, or one thing. */
-const wanted = process.argv[2];
-for (const [name, { measure }] of Object.entries({ battle, engine, login, waves })) {
-  if (wanted && wanted !== name) continue;
+const MEASURES: Record<string, () => Promise<{ measure(): Figure[] | Promise<Figure[]> }>> = {
+  start: () => import('./bench/start.ts'),
+  login: () => import('./bench/login.ts'),
+  engine: () => import('./bench/engine.ts'),
+  battle: () => import('./bench/battle.ts'),
+  waves: () => import('./bench/waves.ts'),
+};
+/** Seconds each, where the others take minutes. */
+const QUICK = ['start'];
+
+/** npm run bench [-- waves]: the quick ones, the named ones, or `all`. */
+const asked = process.argv.slice(2);
+const chosen = asked.includes('all') ? Object.keys(MEASURES) : asked.length ? asked : QUICK;
+for (const name of chosen) {
+  const { measure } = await MEASURES[name]();
   for (const figure of await measure()) console.log(`${figure.name}: ${figure.value.toPrecision(4)} ${figure.unit}`);
 }
 process.exit(0);

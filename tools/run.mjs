@@ -22,5 +22,7 @@ await build({
   tsconfigRaw: { compilerOptions: { useDefineForClassFields: false, verbatimModuleSyntax: true } },
 });
 renameSync(fresh, outfile);
+// PixiJS, which the game's own code brings along, reads it while it is imported; Node has none before version 21
+globalThis.navigator ??= { userAgent: 'node' };
 process.argv = [process.argv[0], file, ...args];
 await import(pathToFileURL(outfile));

@@ -37,22 +37,31 @@ function sameVersions(installed) {
   );
 }
 
-export function findChromium() {
-  const names = [process.env.CHROMIUM, 'chromium', 'chromium-browser', 'google-chrome'].filter(Boolean);
-  for (const name of names) {
+/** How to start a browser that this machine has: named in CHROMIUM, on the path, fetched earlier, or in its usual place. */
+async function findBrowser() {
+  for (const name of [process.env.CHROMIUM, 'chromium', 'chromium-browser', 'google-chrome'].filter(Boolean)) {
     const { status, stdout } = spawnSync('which', [name], { encoding: 'utf8' });
-    if (!status) return stdout.trim();
+    if (status === 0) return { executablePath: stdout.trim() };
+  }
+  const { chromium } = await import('playwright-core');
+  const executablePath = chromium.executablePath();
+  if (existsSync(executablePath)) return { executablePath };
+  for (const channel of ['chrome', 'msedge']) {
+    const browser = await chromium.launch({ channel }).catch(() => undefined);
+    await browser?.close();
+    if (browser) return { channel };
   }
   return undefined;
 }
 
-export function installChromium() {
-  if (findChromium()) return;
-  const isDebian = existsSync('/etc/debian_version');
-  if (!isDebian || process.getuid?.() !== 0) {
-    fail('The browser tests need Chromium: install it (Debian: apt-get install chromium) or name it in CHROMIUM.');
-  }
+/** As `findBrowser`, and installs one where there is none. */
+export async function anyBrowser() {
+  const found = await findBrowser();
+  if (found) return found;
   console.log('Installing Chromium ...');
-  run('apt-get', ['update', '-qq']);
-  run('apt-get', ['install', '-y', '-qq', 'chromium'], { stdio: ['ignore', 'ignore', 'inherit'] });
+  if (existsSync('/etc/debian_version') && process.getuid?.() === 0) {
+    run('apt-get', ['update', '-qq']);
+    run('apt-get', ['install', '-y', '-qq', 'chromium'], { stdio: ['ignore', 'ignore', 'inherit'] });
+  } else run('node', ['node_modules/playwright-core/cli.js', 'install', '--no-shell', 'chromium']);
+  return await findBrowser() ?? fail('Chromium is missing: install it, or name it in CHROMIUM.');
 }

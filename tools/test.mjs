@@ -1,8 +1,8 @@
 // npm test: types, lint, the production build, tests in Node, journeys in a real browser.
-import { installChromium, installPackages, run } from './setup.mjs';
+import { anyBrowser, installPackages, run } from './setup.mjs';
 
 installPackages();
-installChromium();
+await anyBrowser();
 const steps = [
   ['resource pack', 'node', 'tools/run.mjs', 'tools/pack.ts'],
   ['types', 'npx', 'tsc', '--noEmit'],

@@ -60,6 +60,16 @@ async function showPage(name: string) {
   else frame.addChild(label(`There is no page "${name}".`, { textColor: INK.lack, left: 24, top: 100 }));
 }
 
+/** For the test that looks at all pages: the next one in the same document. A page that held the time can't be left so. */
+async function changePage(name: string) {
+  if (isPaused()) return false;
+  Object.assign(globalThis, { ready: false });
+  stage.removeChildren();
+  await showPage(name);
+  reportReady();
+  return true;
+}
+
 /** Tells the screenshot tool that everything has arrived and was drawn. */
 function reportReady() {
   const SETTLED_FRAMES = 12;
@@ -82,3 +92,4 @@ const name = new URLSearchParams(location.search).get('page');
 if (name) await showPage(name);
 else showList();
 reportReady();
+Object.assign(globalThis, { changePage });

@@ -32,6 +32,13 @@ page.gameStar = (progress, progressOwner, complete, completeOwner) => {
   );
 };
 
+// while the player reads the login screen they come already, and wait for the tap
+const { removeLoading } = page;
+page.removeLoading = () => {
+  removeLoading?.();
+  import('../../src/game/startGame.ts').catch(() => {});
+};
+
 const SCENE_SHOWS_MS = 500;
 // the login's artwork makes room when the first scene covers it, until `removeLoading` tells of the next login screen
 EventMgr.inst.on('LOGIN_EVENT_LOGIN_END', () => {

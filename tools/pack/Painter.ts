@@ -6,6 +6,8 @@ import { writeWhole } from './files.ts';
 import { fontFiles } from './fontFiles.ts';
 
 const FOLDER = '.cache/pictures';
+/** Pictures that are drawn side by side: each takes many times its file's size of memory. */
+const AT_ONCE = 8;
 const JPEG_QUALITY = 88;
 const WEBP_QUALITY = 90;
 /** Of what moves and glows: nobody sees its grain. */
@@ -20,13 +22,17 @@ export interface Picture {
 /** Turns SVG and photos into pictures. What was made once is kept by the hash of its source. */
 export class Painter {
   #fonts: string[] | undefined;
+  #running = 0;
+  readonly #waiting: (() => void)[] = [];
 
   async paint(svg: string, type: 'png' | 'jpg', quality = WEBP_QUALITY): Promise<Picture> {
     const { webp, plain } = kept(quality === WEBP_QUALITY ? svg : svg + quality, type);
     if (!existsSync(webp) || !existsSync(plain)) {
-      const canvas = await canvasOf(await this.#render(svg));
-      writeWhole(webp, await canvas.encode('webp', quality));
-      writeWhole(plain, await plainForm(canvas, type));
+      await this.#inTurn(async () => {
+        const canvas = await canvasOf(await this.#render(svg));
+        writeWhole(webp, await canvas.encode('webp', quality));
+        writeWhole(plain, await plainForm(canvas, type));
+      });
     }
     return { webp: readFileSync(webp), plain: readFileSync(plain) };
   }
@@ -34,8 +40,22 @@ export class Painter {
   /** A photo is WebP already. */
   async develop(webp: Uint8Array, type: 'png' | 'jpg'): Promise<Picture> {
     const { plain } = kept(webp, type);
-    if (!existsSync(plain)) writeWhole(plain, await plainForm(await canvasOf(webp), type));
+    if (!existsSync(plain)) {
+      await this.#inTurn(async () => writeWhole(plain, await plainForm(await canvasOf(webp), type)));
+    }
     return { webp, plain: readFileSync(plain) };
+  }
+
+  async #inTurn(job: () => Promise<void>) {
+    if (this.#running === AT_ONCE) await new Promise<void>((start) => this.#waiting.push(start));
+    else this.#running++;
+    try {
+      await job();
+    } finally {
+      const next = this.#waiting.shift();
+      if (next) next();
+      else this.#running--;
+    }
   }
 
   async #render(svg: string) {

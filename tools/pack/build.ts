@@ -17,6 +17,7 @@ import { readRecipes } from './recipes.ts';
 import { addSkeletons } from './skeletons.ts';
 import { checkSkins, readSkins, writeSkinTypes } from './skins.ts';
 import { addSounds } from './sounds.ts';
+import { writeTextFonts } from './textFonts.ts';
 import { readTables, writeTableTypes } from './tables.ts';
 import type { Workshop } from './Workshop.ts';
 
@@ -46,6 +47,7 @@ async function packNow() {
   const state: State = existsSync(STATE) ? JSON.parse(readFileSync(STATE, 'utf8')) : none;
   const stamp = stampOf([
     ...sourceFiles(),
+    ...spokenFiles(),
     ...listFiles('resource'),
     ...listFiles('tools/pack'),
     'package-lock.json',
@@ -54,6 +56,11 @@ async function packNow() {
   const { faults, hashes } = await build(state.hashes);
   writeWhole(STATE, JSON.stringify({ stamp, faults, hashes } satisfies State));
   return faults;
+}
+
+/** Besides the sources of the client and its resources, these hold texts that the player reads. */
+function spokenFiles() {
+  return ['index.html', ...listFiles('standin', '.ts')];
 }
 
 function stampOf(files: string[]) {
@@ -81,6 +88,9 @@ async function build(known: Record<string, string>) {
   output.addFile('default.thm.json', JSON.stringify({ skins: theme }));
   writeTypes(SKIN_TYPES, writeSkinTypes(skins, classes));
   writeTypes(TABLE_TYPES, writeTableTypes(tables));
+
+  const texts = [...listFiles(TABLES, '.csv'), ...listFiles('resource/skins', '.xml'), ...listFiles('resource/start', '.json')];
+  await writeTextFonts([...files, ...texts, ...spokenFiles()]);
 
   const wanted = new Set(named.map(({ key }) => key));
   await developIcons(listFiles('resource/pictures', '.csv'));

@@ -1,12 +1,19 @@
+import { createHash } from 'node:crypto';
+import { existsSync, readFileSync } from 'node:fs';
+import { writeWhole } from './files.ts';
 import type { Recipe } from './Recipe.ts';
 import { folderOf, type Workshop } from './Workshop.ts';
 
 const RATE = 16000;
+/** Music: kilobits a second, and what one packet holds at this rate. */
+const MP3 = { kbps: 40, samples: 576, bytes: 180 };
 /** Loudness from -1 to 1 at a second of the sound. */
 type Wave = (second: number, noise: () => number) => number;
 
 interface Instrument {
   seconds: number;
+  /** Music repeats without a gap, and is packed tightly. */
+  isMusic?: boolean;
   make(recipe: Recipe): Wave;
 }
 
@@ -18,10 +25,10 @@ const instruments: Record<string, Instrument> = {
   win: { seconds: 1.6, make: () => tune([392, 523, 659, 784, 1047], 0.16) },
   lose: { seconds: 1.5, make: () => tune([392, 349, 311, 262], 0.3) },
   prize: { seconds: 0.7, make: () => tune([784, 988, 1319], 0.09) },
-  march: { seconds: 16, make: (recipe) => march(recipe.number('beat', 100), recipe.flag('fight')) },
+  march: { seconds: 16, isMusic: true, make: (recipe) => march(recipe.number('beat', 100), recipe.flag('fight')) },
 };
 
-/** Sounds as WAV files: "name_wav". */
+/** Sounds: "name_wav", whatever the form of the file. */
 export async function addSounds({ recipes, output }: Workshop) {
   for (const { room, recipe } of recipes('sounds').values()) {
     const instrument = instruments[recipe.template];
@@ -31,8 +38,10 @@ export async function addSounds({ recipes, output }: Workshop) {
     }
     const wave = instrument.make(recipe);
     recipe.checkOptions();
-    const url = `${folderOf(room)}/${recipe.name.replace(/_wav$/, '')}.wav`;
-    output.add(url, record(wave, instrument.seconds), recipe.place);
+    const url = `${folderOf(room)}/${recipe.name.replace(/_wav$/, '')}`;
+    const samples = sample(wave, instrument.seconds);
+    if (instrument.isMusic) output.add(`${url}.mp3`, await packMusic(samples), recipe.place, recipe.name);
+    else output.add(`${url}.wav`, asWav(samples), recipe.place);
   }
 }
 
@@ -81,12 +90,21 @@ function march(beat: number, isFight: boolean): Wave {
   };
 }
 
+function sample(wave: Wave, seconds: number): Int16Array {
+  let state = 1;
+  const noise = () => {
+    state = (Math.imul(state, 1664525) + 1013904223) | 0;
+    return state / 2 ** 31;
+  };
+  return Int16Array.from({ length: Math.round(seconds * RATE) }, (_, index) =>
+    Math.round(Math.max(-1, Math.min(1, wave(index / RATE, noise))) * 32000));
+}
+
 /** A WAV file of one channel with 16 bits. */
-function record(wave: Wave, seconds: number): Uint8Array {
-  const count = Math.round(seconds * RATE);
-  const file = Buffer.alloc(44 + count * 2);
+function asWav(samples: Int16Array): Uint8Array {
+  const file = Buffer.alloc(44 + samples.length * 2);
   file.write('RIFF', 0);
-  file.writeUInt32LE(36 + count * 2, 4);
+  file.writeUInt32LE(36 + samples.length * 2, 4);
   file.write('WAVEfmt ', 8);
   file.writeUInt32LE(16, 16);
   file.writeUInt16LE(1, 20);
@@ -96,15 +114,26 @@ function record(wave: Wave, seconds: number): Uint8Array {
   file.writeUInt16LE(2, 32);
   file.writeUInt16LE(16, 34);
   file.write('data', 36);
-  file.writeUInt32LE(count * 2, 40);
-  let state = 1;
-  const noise = () => {
-    state = (Math.imul(state, 1664525) + 1013904223) | 0;
-    return state / 2 ** 31;
-  };
-  for (let index = 0; index < count; index++) {
-    const loudness = Math.max(-1, Math.min(1, wave(index / RATE, noise)));
-    file.writeInt16LE(Math.round(loudness * 32000), 44 + index * 2);
-  }
+  file.writeUInt32LE(samples.length * 2, 40);
+  samples.forEach((value, index) => file.writeInt16LE(value, 44 + index * 2));
   return file;
+}
+
+/**
+ * An MP3 file of whole packets, cut out of the music while it goes round: an encoder's silence before and after would
+ * be heard each time that it begins anew.
+ */
+async function packMusic(samples: Int16Array): Promise<Uint8Array> {
+  const kept = `.cache/sounds/${createHash('sha1').update(samples).update(JSON.stringify(MP3)).digest('hex')}.mp3`;
+  if (existsSync(kept)) return readFileSync(kept);
+  const { Mp3Encoder } = await import('@breezystack/lamejs');
+  const packets = Math.round(samples.length / MP3.samples);
+  const length = packets * MP3.samples;
+  // by a few thousandths longer or shorter, so that it fills its packets
+  const round = Int16Array.from({ length }, (_, index) => samples[Math.floor((index * samples.length) / length)]);
+  const encoder = new Mp3Encoder(1, RATE, MP3.kbps);
+  const packed = Buffer.concat([round, round].map((part) => Buffer.from(encoder.encodeBuffer(part))));
+  const start = packed.length - packets * MP3.bytes;
+  writeWhole(kept, packed.subarray(start - (start % MP3.bytes)));
+  return readFileSync(kept);
 }

@@ -1,8 +1,8 @@
-import bold from '@fontsource/noto-sans-sc/files/noto-sans-sc-chinese-simplified-900-normal.woff2?url';
-import regular from '@fontsource/noto-sans-sc/files/noto-sans-sc-chinese-simplified-700-normal.woff2?url';
+import bold from '../../../.cache/fonts/text-900.woff2?url';
+import regular from '../../../.cache/fonts/text-700.woff2?url';
 import { warn } from '../host.ts';
 
-/** The font of all texts: strong as it is, and the heaviest where a text is bold. */
+/** The font of all texts: strong as it is, and the heaviest where a text is bold. It has the letters of the game's own texts. */
 export async function loadFonts() {
   const faces = [[regular, '400'], [bold, '700']].map(([url, weight]) =>
     new FontFace('Noto Sans SC', `url(${url})`, { weight }));
