@@ -49,7 +49,7 @@ export function neighbours(): readonly Neighbour[] {
       id: FIRST_ID + index,
       // no two of them have the same words
       name: BEFORE[index % BEFORE.length] + AFTER[(Math.floor(index / BEFORE.length) + 7 * index) % AFTER.length],
-      sid: SERVER - (index % 4), level, passed: level - 1, vip: Math.floor(strength * 12 * random()),
+      sid: SERVER - (index % 4), level, passed: level - 1, vip: 1 + Math.floor(strength * 12 * random()),
       power: Math.round(9000 * 1.07 ** (30 * strength) * (1 + random() * 0.01)),
       head: heads[Math.floor(random() * heads.length)],
       formation: Object.fromEntries([...chosen].map((id, i) => [PLACES[i], id])),

@@ -1,18 +1,16 @@
-import { type Amount, grant, owned, pay } from './bag.ts';
+import { table } from '../tables.ts';
+import { type Amount, amountsOf, grant, owned, pay } from './bag.ts';
 import { command } from './commands.ts';
 import { tell } from './events.ts';
 import { on, push, refuse, type Role, shared } from './game.ts';
-import { addVipPoints, player } from './player.ts';
+import { addVipPoints, player, vipGifts } from './player.ts';
 
-/** What can be bought for money. */
+/** What can be bought for money; its name and price stand in "recharge_base", as do diamonds that come with it. */
 export interface Product {
-  name: string;
-  /** In money units. */
-  price: number;
   /** Gives the goods, and returns what the client shows as won. */
-  deliver(role: Role): Amount[];
+  deliver?(role: Role): Amount[];
   /** How the recharge window lists it; other products are bought in their own places. */
-  listed?: { g: number; fc?: number; oc?: number; ic?: string };
+  listed?: { fc?: number; oc?: number; drc?: number; ic?: string };
   /** Refuses who may not buy it (any more). */
   check?(role: Role): void;
 }
@@ -25,6 +23,7 @@ interface Order {
   paid?: number;
 }
 
+const DIAMOND = 1;
 const GIFT_COIN = 21;
 const UNKNOWN_PRODUCT = 1001;
 
@@ -34,20 +33,27 @@ const orders = shared('orders', () => ({ last: 0, open: {} as Record<string, Ord
 /** Puts something on sale for money. */
 export const product = (pid: number, one: Product) => void products.set(pid, one);
 
-const find = (pid: number) => products.get(Number(pid)) ?? refuse(UNKNOWN_PRODUCT);
+const find = (pid: number) => {
+  const one = products.get(Number(pid));
+  const row = table('recharge_base')[pid];
+  return one && row ? { ...one, ...row } : refuse(UNKNOWN_PRODUCT);
+};
 
 function deliver(role: Role, pid: number, opcode: 2091 | 4901) {
-  const { price, deliver: give } = find(pid);
+  const { price, gold, deliver: give } = find(pid);
   const data = player(role);
   data.products[pid] = (data.products[pid] ?? 0) + 1;
-  const ob = give(role);
+  const ob = [...(gold ? grant(role, [{ k: DIAMOND, v: gold }]) : []), ...(give?.(role) ?? [])];
   addVipPoints(role, price);
   tell(role, 'moneyPaid', { pid, price });
   push(role, opcode, opcode === 2091 ? { ob, rs: data.products } : { ob });
 }
 
 on(2092, () => ({
-  rs: [...products].flatMap(([pid, { price, listed }]) => (listed ? { pid, p: price, fc: 0, oc: 0, os: 1, drc: 1, ...listed } : [])),
+  rs: [...products].flatMap(([pid, { listed }]) => {
+    const { price, gold } = table('recharge_base')[pid];
+    return listed ? { pid, p: price, g: gold, fc: 0, oc: 0, os: 1, drc: 1, ...listed } : [];
+  }),
 }));
 
 on(2093, (role, { pid }) => {
@@ -62,13 +68,14 @@ on(2093, (role, { pid }) => {
     s: 0,
     od: {
       orderId, money: price, orderName: name, roleName, roleLevel: level, roleId: id, serverName: `S${sid}`, serid: sid,
-      gold: owned(role, 1), vipLv: vip, uid,
+      gold: owned(role, DIAMOND), vipLv: vip, uid,
     },
   };
 });
 
 on(2094, (role, { pid }) => {
-  const { price, check } = find(pid);
+  const { price, ifgiftcoin, check } = find(pid);
+  if (!ifgiftcoin) refuse(UNKNOWN_PRODUCT);
   check?.(role);
   pay(role, [{ k: GIFT_COIN, v: price }]);
   deliver(role, Number(pid), 4901);
@@ -84,11 +91,28 @@ command('paid', (world, { order }) => {
   return { paid: true };
 });
 
-/** Diamonds for money, as the recharge window sells them. */
-for (const [pid, price, diamonds] of [[1, 6, 60], [2, 30, 300], [3, 68, 680], [4, 128, 1280], [5, 328, 3280], [6, 648, 6480]]) {
+/** Diamonds, as the recharge window sells them: as many again the first time. */
+for (const pid of [1, 2, 3, 4, 5, 6]) {
+  const { gold } = table('recharge_base')[pid];
   product(pid, {
-    name: `${diamonds}钻石`, price, listed: { g: diamonds, fc: diamonds },
-    // as much again the first time
-    deliver: (role) => grant(role, [{ k: 1, v: player(role).products[pid] === 1 ? 2 * diamonds : diamonds }]),
+    listed: { fc: gold, oc: 0 },
+    deliver: (role) => (player(role).products[pid] === 1 ? grant(role, [{ k: DIAMOND, v: gold }]) : []),
   });
 }
+
+for (const { pid } of Object.values(table('giftcoin_recharge'))) {
+  product(pid, { deliver: (role) => grant(role, [{ k: GIFT_COIN, v: table('recharge_base')[pid].price }]) });
+}
+
+const BOUGHT = 1203;
+
+on(2016, (role, { giftTy, vipTg }) => {
+  const bought = vipGifts(role)[giftTy as 1 | 2] ?? refuse(UNKNOWN_PRODUCT);
+  const sale = table('vip_preferentialgift')[vipTg];
+  const own = table('vip_exclusivegift')[vipTg];
+  if (!own || vipTg > player(role).vip || (giftTy === 2 && !sale?.show)) refuse(UNKNOWN_PRODUCT);
+  if (bought.includes(vipTg)) refuse(BOUGHT);
+  pay(role, amountsOf(own.trueprice));
+  bought.push(vipTg);
+  return { ob: grant(role, amountsOf((giftTy === 2 ? sale : own).vipgift)), gt: giftTy, vt: vipTg };
+});

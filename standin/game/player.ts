@@ -12,7 +12,7 @@ export const player = part('player', (role) => ({
   /** How often it was named. */
   named: 0,
   level: 1,
-  vip: 0,
+  vip: 1,
   vipPoints: 0,
   recharged: 0,
   /** How often each product was bought for money. */
@@ -20,6 +20,9 @@ export const player = part('player', (role) => ({
   score: 0,
   maxScore: 0,
 }));
+
+/** Levels whose gifts were bought, by kind. */
+export const vipGifts = part('vipGifts', () => ({ 1: [] as number[], 2: [] as number[] }));
 
 /** What the account server tells of roles: "{level,stage}". */
 const expandOf = (level: number, stage = 0) => `{lv:${level},st:${stage}}`;
@@ -61,8 +64,9 @@ export function addVipPoints(role: Role, money: number) {
   const data = player(role);
   data.recharged += money;
   data.vipPoints += money;
-  const reached = Object.entries(table('vip_level')).filter(([, { limit }]) => Number(limit) <= data.vipPoints);
-  data.vip = Math.max(data.vip, ...reached.map(([level]) => Number(level)));
+  // each level names what the next one needs
+  const passed = Object.entries(table('vip_level')).filter(([, row]) => row.rechargelimit && row.rechargelimit <= data.vipPoints);
+  data.vip = Math.max(data.vip, ...passed.map(([level]) => Number(level) + 1));
   push(role, 3001, { ua: { v: data.vip, vp: data.vipPoints } });
 }
 
@@ -75,7 +79,7 @@ on(2001, (role) => {
   const days = Math.floor((world.now() - created) / DAY) + 1;
   tellAccount(role);
   return {
-    id, n: data.name, ge: data.gender, cr: 0, rn: data.named, vg: {},
+    id, n: data.name, ge: data.gender, cr: 0, rn: data.named, vg: vipGifts(role),
     l: data.level, v: data.vip, vp: data.vipPoints,
     rl: [...resourceIds].filter((item) => items[item]).map((item) => ({ id: item, c: items[item] })),
     ...scores(role),

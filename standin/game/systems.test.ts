@@ -79,7 +79,7 @@ test('goods come when the host says that they are paid, and once', async () => {
   expect(user.bag.getCount(1)).toBe('0');
   const paid = await buy('SUCCESS');
   // as much again the first time
-  expect([user.bag.getCount(1), role.parts.player.products, user.userVip.vipLevel]).toEqual(['120', { 1: 1 }, 1]);
+  expect([user.bag.getCount(1), role.parts.player.products, user.userVip.vipLevel]).toEqual(['120', { 1: 1 }, 2]);
   expect(runCommand(world, '/paid', JSON.stringify({ order: paid }))).toBe('{"paid":false}');
   await buy('SUCCESS');
   expect(role.parts.bag[1]).toBe('180');

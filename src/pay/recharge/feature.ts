@@ -1,10 +1,10 @@
 import type { Routes } from '../../core/Feature.ts';
 import { RechargeTabType } from '../../core/kinds/featureKinds.ts';
 import { services } from '../../core/services.ts';
-import { tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
+import { RechargeConfig } from './RechargeConfig.ts';
+import { RechargeModel } from './RechargeModel.ts';
+import { RechargeViewModel } from './RechargeViewModel.ts';
 
-class RechargeModel extends Unbuilt {}
-const rechargeViewModel = { hasAllRed: false, jumpToView: tellUnbuilt };
 const monthCardViewModel = { activityId: 0 };
 const membershipCardViewModel = { activityId: 0 };
 
@@ -12,7 +12,8 @@ export const stores = {
   rechargeModel: RechargeModel,
 };
 export const offers = {
-  recharge: () => rechargeViewModel,
+  recharge: () => RechargeViewModel.getInst(),
+  rechargeConfig: () => RechargeConfig,
   membershipCard: () => membershipCardViewModel,
   monthCard: () => monthCardViewModel,
 };

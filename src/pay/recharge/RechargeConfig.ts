@@ -1,0 +1,10 @@
+import { TableReader } from '../../core/tables/TableReader.ts';
+
+/** What is sold for money, and what VIP levels bring. */
+export const RechargeConfig = {
+  getRechargeByid: (product: number) => TableReader.row('recharge_base', product),
+  /** Nothing above the highest level. */
+  getRechargeLimit: (level: number) => TableReader.row('vip_level', level),
+  getGiftConfig: (level: number) => TableReader.row('vip_exclusivegift', level),
+  getSaleGiftConfig: (level: number) => TableReader.row('vip_preferentialgift', level),
+};

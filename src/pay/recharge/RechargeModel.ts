@@ -1,0 +1,112 @@
+import { action } from 'mobx';
+import { MainData } from '../../boot/MainData.ts';
+import type { PayOrder } from '../../boot/Platform.ts';
+import { platform } from '../../boot/PlatformAdapter.ts';
+import { i18n } from '../../core/i18n.ts';
+import type { AwardEntry } from '../../core/items/Item.ts';
+import { mapUpdate, updateObject } from '../../core/merge.ts';
+import { socket } from '../../core/socket.ts';
+import { user } from '../../core/user.ts';
+import type { Message } from '../../framework/network/Message.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { VipGiftType } from './RechargeDefine.ts';
+
+/** A product as the recharge window sells it. */
+export class RechargeTempVo {
+  pid!: number;
+  /** Its price, the diamonds that it brings, and more of them the first time and later. */
+  p!: number;
+  g!: number;
+  fc?: number;
+  oc?: number;
+  /** 0: there is nothing more the first time. */
+  drc?: number;
+  /** A picture behind it. */
+  ic?: string;
+  /** Listed among the diamonds; among the gift coins. */
+  os?: number;
+  igc?: number;
+
+  constructor(row?: object) {
+    updateObject(this, row);
+  }
+}
+
+interface Delivery {
+  ob: AwardEntry[];
+  /** How often each product was bought. */
+  rs?: Record<string, number>;
+}
+
+declare global {
+  interface Protocol {
+    2016: (asked: { giftTy: number; vipTg: number }) => { ob: AwardEntry[]; gt: number; vt: number };
+    2091: () => Delivery;
+    2092: () => { rs: RechargeTempVo[] };
+    2093: (asked: { pid: number; gameId?: number | string; sid?: number | string }) => { s: number; od?: PayOrder };
+    2094: (asked: { pid: number }) => object;
+    4901: () => Delivery;
+  }
+}
+
+const NO_ORDER = 323;
+const DONE = 200;
+
+/** Orders what is sold for money. The goods come by push, once the host has told the server of the payment. */
+export class RechargeModel {
+  reChageList: RechargeTempVo[] = [];
+
+  async loadData(): Promise<void> {
+    const { rs } = await socket.fetch(2092);
+    this.unRegisterPushMsg();
+    this.registerPushMsg();
+    this.reChageList = (rs ?? []).map((row) => new RechargeTempVo(row));
+  }
+
+  async getRechGoldReq(pid: number): Promise<void> {
+    const sid = MainData.accountData.lastServer?.id;
+    this.getRechGoldRes(await socket.fetch(2093, { pid, gameId: MainData.gameCfg.gameId, sid }));
+  }
+
+  getRechGoldRes({ s, od }: { s: number; od?: PayOrder }): void {
+    if (s === 0) platform.pay(od!);
+    else ToastUtils.showTipsDownToUp(i18n(NO_ORDER));
+  }
+
+  async useGiftCion(pid: number): Promise<void> {
+    await socket.fetch(2094, { pid });
+  }
+
+  async buyGift(giftTy: number, vipTg: number): Promise<void> {
+    this.buyGiftRes(await socket.fetch(2016, { giftTy, vipTg }));
+  }
+
+  @action buyGiftRes({ ob, gt, vt }: { ob: AwardEntry[]; gt: number; vt: number }): void {
+    ItemUtils.showAward(ob);
+    const { userInfo } = user;
+    if (gt === VipGiftType.VALUE) userInfo.vg = [...userInfo.vg, vt];
+    if (gt === VipGiftType.SALE) userInfo.vt = [...userInfo.vt, vt];
+  }
+
+  /** What was paid for has come. */
+  @action recoverReq({ head, body: { ob, rs } }: Message<Delivery>): void {
+    if (head.state !== DONE) return;
+    ItemUtils.showItems(ob);
+    if (rs) mapUpdate(user.userInfo.rs, rs, true, true);
+  }
+
+  giftCionPush({ head, body }: Message<Delivery>): void {
+    if (head.state === DONE) ItemUtils.showItems(body.ob);
+  }
+
+  registerPushMsg(): void {
+    socket.addListener(2091, (message) => this.recoverReq(message));
+    socket.addListener(4901, (message) => this.giftCionPush(message));
+  }
+
+  unRegisterPushMsg(): void {
+    socket.removeListener(2091);
+    socket.removeListener(4901);
+  }
+}

@@ -1,0 +1,44 @@
+import { expect, test, vi } from 'vitest';
+import { push } from '../../../standin/game/game.ts';
+import { login } from '../../../standin/login.ts';
+import { platform } from '../../boot/PlatformAdapter.ts';
+import { services } from '../../core/services.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
+import { user } from '../../core/user.ts';
+import { advance } from '../../engine/testing.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+
+test('an order goes to the host as it is; the goods come with the push, and counts with them', async () => {
+  const { role, world } = await login({}, { host: 'h5' });
+  const pay = vi.spyOn(platform, 'pay');
+  services.recharge.rechargeReqId(1);
+  await advance(100);
+  expect(pay.mock.calls[0][0]).toMatchObject({ money: 6, orderName: '60 钻石', roleId: role.id });
+  expect([services.recharge.getisFirstCharge(1), services.recharge.getisFirstCharge(2)]).toEqual([true, false]);
+  expect([user.resource.diamond, user.userVip.vipLevel]).toEqual(['120', 2]);
+  push(role, 2091, { ob: [] });
+  await advance(50);
+  expect(services.recharge.getisFirstCharge(1)).toBe(true);
+  push(role, 2091, { ob: [], rs: { 7: 0 } });
+  await advance(50);
+  expect([1, 7].map((pid) => services.recharge.getisFirstCharge(pid))).toEqual([false, false]);
+
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const tip = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
+  world.faults.refuse.set(2093, 503);
+  services.recharge.rechargeReqId(1);
+  await advance(100);
+  user.rechargeModel.getRechGoldRes({ s: 1 });
+  expect([pay.mock.calls.length, tip.mock.lastCall]).toEqual([1, [expect.stringContaining('下单')]]);
+});
+
+test('offers take gift coins when they may and there are enough', async () => {
+  await login({ bag: { 21: '6' } });
+  const { recharge } = services;
+  const row = TableReader.row('recharge_base', 1)!;
+  expect(recharge.priceOf(1)).toEqual({ money: 6 });
+  Object.assign(row, { ifgiftcoin: 1 });
+  expect([recharge.priceOf(1), recharge.isForCoins(1)]).toEqual([{ k: 21, v: 6 }, true]);
+  Object.assign(row, { price: 7 });
+  expect(recharge.priceOf(1)).toEqual({ money: 7 });
+});
