@@ -1,3 +1,4 @@
+import type { MechaVo } from '../../src/growth/mecha/MechaModel.ts';
 import { on, part, refuse } from './game.ts';
 
 const FIRST = 50001;
@@ -5,7 +6,7 @@ const UNKNOWN_MECHA = 1401;
 
 /** A new player finds one when the system opens, ready to fight. */
 const mechas = part('mecha', () => ({
-  list: { 1: { id: 1, tid: FIRST, lv: 1, sr: 0, ts: [1], rts: [], ls: [], back: [] } } as Record<number, { id: number }>,
+  list: { 1: { id: 1, tid: FIRST, lv: 1, sr: 0, ts: [1], rts: [], ls: [], back: [] } } as Record<number, MechaVo>,
   inBattle: 1,
 }));
 

@@ -12,6 +12,16 @@ import { singleton } from '../../framework/singleton.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { AirdropData, type AirDropRes } from './AirdropData.ts';
 
+declare global {
+  interface Protocol {
+    4551: () => AirDropRes;
+    4552: () => AirDropRes;
+    4553: (asked: { ask: number; an: number }) => AirDropRes;
+    4554: () => AirDropRes;
+    4555: () => AirDropRes;
+  }
+}
+
 const SYSTEM = 16;
 const GAINED = 'xykt_fonts_gxhd_png';
 /** The server is asked so many seconds after the next airdrop was due. */
@@ -27,7 +37,7 @@ export class AirdropModel {
 
   async loadData(): Promise<void> {
     AirdropBuffSystem.getInst().terminate();
-    const reply = await socket.fetch<AirDropRes>(4551);
+    const reply = await socket.fetch(4551);
     socket.removeListener(4555);
     socket.addListener(4555, this.pushAirdrop);
     this.#take(reply);
@@ -35,16 +45,16 @@ export class AirdropModel {
 
   /** The balloon was tapped. */
   async reqOpenAirdrop(): Promise<void> {
-    this.obtain(this.updateData(await socket.fetch<AirDropRes>(4552)));
+    this.obtain(this.updateData(await socket.fetch(4552)));
   }
 
   /** 1: right, 0: wrong, 2: not answered. */
   async reqAnswer(ask: number, an: number): Promise<void> {
-    this.obtain(this.updateData(await socket.fetch<AirDropRes>(4553, { ask, an })));
+    this.obtain(this.updateData(await socket.fetch(4553, { ask, an })));
   }
 
   async reqUpdate(): Promise<void> {
-    this.#take(await socket.fetch<AirDropRes>(4554));
+    this.#take(await socket.fetch(4554));
   }
 
   readonly pushAirdrop = ({ body }: Pick<Message<AirDropRes>, 'body'>): void => this.#take(body);

@@ -12,6 +12,15 @@ interface Marks {
   sd?: unknown;
 }
 
+declare global {
+  interface Protocol {
+    3401: () => Marks;
+    3402: () => Marks;
+    3403: (asked: { sys: number }) => { sys?: number; red: number };
+    3404: () => Marks;
+  }
+}
+
 const POP_UP_DELAY = 500;
 
 /** Newly opened systems, and the server's red marks on systems. */
@@ -24,7 +33,7 @@ export class OpenModel {
   @observable accessor sd: unknown;
 
   async loadData() {
-    const { body } = await socket.request<Marks>(3402);
+    const { body } = await socket.request(3402);
     socket.removeListener(3401);
     socket.removeListener(3404);
     socket.addListener(3401, this.#onOpened);
@@ -34,7 +43,7 @@ export class OpenModel {
 
   /** Tells the server that the player has seen the mark. */
   async cancelOpenRed(sys: number) {
-    const { body } = await socket.request<{ sys?: number; red: number }>(3403, { sys });
+    const { body } = await socket.request(3403, { sys });
     if (body.sys !== undefined) runInAction(() => this.sr.set(body.sys!, body.red));
   }
 

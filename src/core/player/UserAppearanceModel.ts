@@ -20,6 +20,16 @@ interface Appearances {
 }
 type Reply = Partial<Appearances>;
 
+declare global {
+  interface Protocol {
+    2018: (asked: { ty: number; id: number }) => { ty: number; id: number; cd: number };
+    2019: (asked: { ty: number; id: number }) => Reply;
+    2020: () => Reply;
+    2021: (asked: { ty: number }) => Reply;
+    2022: (asked: { id: number }) => Reply;
+  }
+}
+
 const PERMANENT = -1;
 /** The server is asked one second after an appearance has expired. */
 const REFRESH_AT = -1000;
@@ -119,30 +129,30 @@ export class UserAppearanceModel extends ModelBase<Appearances> {
   }
 
   async activeAppearance(kind: number, id: number) {
-    const { body } = await socket.request<{ ty: number; id: number; cd: number }>(2018, { ty: kind, id });
+    const { body } = await socket.request(2018, { ty: kind, id });
     this.#own(`${body.ty}_${body.id}`, body.cd);
     if (!this.#worn(kind)) await this.useAppearance(kind, id);
     this.notify();
   }
 
   async useAppearance(kind: number, id: number) {
-    this.#merge((await socket.request<Reply>(2019, { ty: kind, id })).body);
+    this.#merge((await socket.request(2019, { ty: kind, id })).body);
     const { WEAPON, FASHION, HEAD_PORTRAIT } = AppearanceKind;
     if ([WEAPON, FASHION, HEAD_PORTRAIT].some((shown) => shown === kind)) tellChange();
   }
 
   async cancelAppearance(kind: number) {
-    this.#merge((await socket.request<Reply>(2021, { ty: kind })).body);
+    this.#merge((await socket.request(2021, { ty: kind })).body);
     if (kind === AppearanceKind.WEAPON || kind === AppearanceKind.FASHION) tellChange();
   }
 
   /** Takes the "new" mark off. */
   async getRedIcon(id: number) {
-    this.#merge((await socket.request<Reply>(2022, { id })).body);
+    this.#merge((await socket.request(2022, { id })).body);
   }
 
   async refreshAppearance() {
-    this.updateApsMap((await socket.request<Reply>(2020)).body.aps);
+    this.updateApsMap((await socket.request(2020)).body.aps);
   }
 
   @action updateApsMap(owned: Owned = {}) {

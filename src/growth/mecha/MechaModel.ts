@@ -39,6 +39,24 @@ interface Reply {
   f?: number;
 }
 
+declare global {
+  interface Protocol {
+    4471: () => Reply;
+    4472: (asked: { mid: number }) => Reply;
+    4473: (asked: { mid: number }) => Reply;
+    4474: (asked: { mid: number; opt: number }) => Reply;
+    4475: (asked: { mid: number }) => Reply;
+    4476: (asked: { mid: number; tid: number }) => Reply;
+    4478: (asked: { mid: number; opt: number }) => Reply;
+    4479: (asked: { mid: number; num: number }) => Reply;
+    4480: (asked: { mechas: string }) => Reply;
+    4481: (asked: { gid: number }) => Reply;
+    4482: (asked: { mid: number; bid: number }) => Reply;
+    4483: (asked: { mid: number; tid: number }) => Reply;
+    4484: (asked: { mid: number; opt: number }) => Reply;
+  }
+}
+
 export interface MechaComposeShowData {
   tid: number;
   ob: AwardEntry[];
@@ -58,38 +76,38 @@ export class MechaModel {
   @observable accessor _observer = 0;
 
   async loadData(): Promise<void> {
-    this.updateData(await socket.fetch<Reply>(4471));
+    this.updateData(await socket.fetch(4471));
   }
 
   async mechaBattle(mid: number): Promise<void> {
-    this.updateBm(await socket.fetch<Reply>(4472, { mid }));
+    this.updateBm(await socket.fetch(4472, { mid }));
   }
 
   async mechaRecast(mid: number): Promise<void> {
-    const reply = await socket.fetch<Reply>(4473, { mid });
+    const reply = await socket.fetch(4473, { mid });
     this.updateUm(reply);
     this.updateOb(reply);
   }
 
   async mechaLvUp(mid: number, opt: number): Promise<void> {
-    const reply = await socket.fetch<Reply>(4474, { mid, opt });
+    const reply = await socket.fetch(4474, { mid, opt });
     EventMgr.inst.event(MechaEvent.MECHALVUP);
     this.updateUm(reply);
   }
 
   async mechaStarUp(mid: number): Promise<void> {
-    const reply = await socket.fetch<Reply>(4475, { mid });
+    const reply = await socket.fetch(4475, { mid });
     EventMgr.inst.event(MechaEvent.MECHAUPSTAR);
     this.updateUm(reply);
   }
 
   async mechaLockSkill(mid: number, tid: number): Promise<void> {
-    this.updateUm(await socket.fetch<Reply>(4476, { mid, tid }));
+    this.updateUm(await socket.fetch(4476, { mid, tid }));
     this.notify();
   }
 
   async mechaLearnSkill(mid: number, opt: number): Promise<void> {
-    this.updateUm(await socket.fetch<Reply>(4478, { mid, opt }));
+    this.updateUm(await socket.fetch(4478, { mid, opt }));
     this.notify();
     await App.TimerMgr.nextFrame(REDRAWN);
     EventMgr.inst.event(GameEvent.MECHA_SKILL_CHANGE);
@@ -97,7 +115,7 @@ export class MechaModel {
 
   /** Composes mechas of a template. The player's first one goes into battle at once. */
   async mechaCompose(mid: number, num: number): Promise<void> {
-    const shown = this.updateUml(await socket.fetch<Reply>(4479, { mid, num }));
+    const shown = this.updateUml(await socket.fetch(4479, { mid, num }));
     services.mecha.resetViewState(false);
     if (!shown) return;
     if (!shown.isHasMs) this.mechaBattle(Math.min(...Object.keys(this.ms!).map(Number))).catch(() => {});
@@ -106,7 +124,7 @@ export class MechaModel {
   }
 
   async mechaDeCompose(mechas: string): Promise<void> {
-    const reply = await socket.fetch<Reply>(4480, { mechas });
+    const reply = await socket.fetch(4480, { mechas });
     this.updateRms(reply);
     this.updateOb(reply);
     services.mecha.setFirstMechaId();
@@ -114,18 +132,18 @@ export class MechaModel {
   }
 
   async mechaActBook(gid: number): Promise<void> {
-    this.updateBs(await socket.fetch<Reply>(4481, { gid }));
+    this.updateBs(await socket.fetch(4481, { gid }));
   }
 
   async mechaUseSkillBook(mid: number, bid: number): Promise<void> {
-    const reply = await socket.fetch<Reply>(4482, { mid, bid });
+    const reply = await socket.fetch(4482, { mid, bid });
     services.mecha.closeSkillView();
     this.updateUm(reply);
   }
 
   /** One mecha passes its growth on to another. */
   async mechaInherit(mid: number, tid: number): Promise<void> {
-    const reply = await socket.fetch<Reply>(4483, { mid, tid });
+    const reply = await socket.fetch(4483, { mid, tid });
     this.updateOb(reply);
     this.updateUm(reply);
     this.updateRm(reply);
@@ -134,7 +152,7 @@ export class MechaModel {
   }
 
   async mechaSkillChange(mid: number, opt: number): Promise<void> {
-    this.updateUm(await socket.fetch<Reply>(4484, { mid, opt }));
+    this.updateUm(await socket.fetch(4484, { mid, opt }));
     services.mecha.learnState = 0;
     this.notify();
     await App.TimerMgr.nextFrame();
