@@ -3,7 +3,7 @@ import { login } from '../../standin/login.ts';
 import { EventMgr } from '../boot/EventMgr.ts';
 import { i18n } from '../core/i18n.ts';
 import { OpenConfig } from '../core/gates/OpenConfig.ts';
-import { route } from '../core/route.ts';
+import { regRoute, route } from '../core/route.ts';
 import { SceneId } from '../core/kinds/SceneId.ts';
 import { provideServices, services } from '../core/services.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
@@ -43,7 +43,7 @@ beforeEach(async () => {
   for (const level of ['error', 'warn'] as const) vi.spyOn(console, level).mockImplementation(() => {});
   await login();
   vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
-  const names = ['IdleAwardsView', 'BagView', 'ShopMainView', 'ShopCartView', 'ActivityView', 'ArmsMainView'] as const;
+  const names = ['IdleAwardsView', 'BagView', 'ShopMainView', 'ShopCartView', 'ActivityView'] as const;
   provideViews(Object.fromEntries(names.map((name) => [name, view(name)])));
   return () => void vi.restoreAllMocks();
 });
@@ -55,12 +55,13 @@ test('a view opens with what the route was given', async () => {
 
 test('an unknown place, and one of a locked system, stay closed and say so', async () => {
   const checkOpenRed = vi.spyOn(services.open, 'checkOpenRed');
+  regRoute(701, (argument) => opened('here', argument));
   expect(await go(12345)).toEqual([false]);
   expect(checkOpenRed).not.toHaveBeenCalled();
   expect(await go(701)).toEqual([false]);
   expect(tips()).toEqual([i18n(45), i18n(30, OpenConfig.getOpenConfig(7)!.paper)]);
   Object.defineProperty(user.levels, 'passLevel', { value: 999 });
-  expect(await go(701)).toEqual([true, ['ArmsMainView', undefined]]);
+  expect(await go(701)).toEqual([true, ['here', undefined]]);
   expect(checkOpenRed).toHaveBeenCalledWith(701);
 });
 
