@@ -1,4 +1,4 @@
-import { activity, mustRun } from './activities.ts';
+import { activity, mustRun, phaseOf } from './activities.ts';
 import { type Amount, grant } from './bag.ts';
 import { dayOf, on, part, refuse, type Role } from './game.ts';
 import { veteran } from './veteran.ts';
@@ -7,18 +7,22 @@ const CLAIMED = 1203;
 const NOT_YET = 1001;
 
 interface Days {
+  /** Round of the activity that the days belong to. */
+  round: number;
   /** Days with a login, and the last one. */
   d: number;
   last: number;
   ag: number[];
 }
-const none = (): Days => ({ d: 0, last: 0, ag: [] });
 
 /** Activities that give something for each day with a login, by id. */
 const logins = part('loginRewards', (): Record<number, Days> => ({}));
 
 function today(role: Role, id: number): Days {
-  const days = (logins(role)[id] ??= none());
+  const { round } = phaseOf(role.world, id);
+  const all = logins(role);
+  if (all[id]?.round !== round) all[id] = { round, d: 0, last: 0, ag: [] };
+  const days = all[id];
   const day = dayOf(role.world.now());
   if (days.last !== day) Object.assign(days, { last: day, d: days.d + 1 });
   return days;
@@ -31,9 +35,6 @@ function loginActivity(id: number, opcode: 2121 | 2181, awards: Amount[][], more
     record: (role) => {
       const { d, ag } = today(role, id);
       return { d, ag, rws };
-    },
-    begins: (role) => {
-      logins(role)[id] = none();
     },
   });
   on(opcode, (role, { day }) => {
@@ -56,11 +57,11 @@ loginActivity(10038, 2181, [
   [{ k: 1214, v: 1 }],
 ], {
   template: {
-    n: '节日登录', ic: 'hd_img_qrdl_png', dr: 1, des: '活动期间每天登录，即可领取当日好礼。\n错过的奖励在活动结束前都能补领。',
+    n: '节日登录', ic: 'hd_img_jrdl_png', dr: 1, des: '活动期间每天登录，即可领取当日好礼。\n错过的奖励在活动结束前都能补领。',
   },
   runs: { lasts: 10, closed: 0, every: 14 },
 });
 
-veteran('loginRewards', ({ world }) => ({
-  10008: { d: 4, last: dayOf(world.now()), ag: [1, 2] }, 10038: { d: 3, last: dayOf(world.now()), ag: [1] },
-}));
+veteran('loginRewards', ({ world }) => Object.fromEntries([[10008, 4], [10038, 3]].map(([id, d]) => (
+  [id, { round: phaseOf(world, id).round, d, last: dayOf(world.now()), ag: [1] }]
+))));

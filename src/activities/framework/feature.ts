@@ -2,7 +2,6 @@ import type { Routes } from '../../core/Feature.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { closeView } from '../../core/views.ts';
-import { notBuilt } from '../../ui/Unbuilt.ts';
 import { ActivityConfig } from './ActivityConfig.ts';
 import { ActivityManager } from './ActivityManager.ts';
 import { ActivityModel } from './ActivityModel.ts';
@@ -22,7 +21,7 @@ export const offers = {
   activityConfig: () => ActivityConfig,
   activityView: () => ActivityViewModel.getInst(),
 };
-export const views = { ActivityView: notBuilt };
+export const views = { ActivityView: () => import('./ActivityView.ts') };
 export const routes: Routes = {
   ...Object.fromEntries(Object.entries(ACTIVITIES).map(([id, activity]) => [id, () => route(ACTIVITY, activity)])),
   [ACTIVITY]: (activity) => {

@@ -1,6 +1,8 @@
-import { notBuilt } from '../../ui/Unbuilt.ts';
 import { FestivalLoginConf } from './FestivalLoginConf.ts';
 import { LoginRewardConf } from './LoginRewardConf.ts';
 
 export const activities = { 10008: LoginRewardConf, 10038: FestivalLoginConf };
-export const views = { LoginRewardsView: notBuilt, FestivalLoginView: notBuilt };
+export const views = {
+  LoginRewardsView: () => import('./LoginRewardsView.ts'),
+  FestivalLoginView: () => import('./FestivalLoginView.ts'),
+};

@@ -1,0 +1,140 @@
+import { observable } from 'mobx';
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { user } from '../../core/user.ts';
+import { loadView } from '../../core/views.ts';
+import { HorizontalLayout } from '../../engine/layout/layouts.ts';
+import { observer } from '../../engine/state.ts';
+import { App } from '../../framework/App.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
+import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import type { FragmentClass } from '../../ui/views/FragmentTransaction.ts';
+import { Layer } from '../../ui/views/Layer.ts';
+import { UIView } from '../../ui/views/UIView.ts';
+import type { EntranceRow } from './ActivityConfig.ts';
+import { ActivityEvent } from './ActivityEvent.ts';
+import { ActivityItemRenderer } from './ActivityItemRenderer.ts';
+import { ActivityViewModel } from './ActivityViewModel.ts';
+
+interface Opening {
+  data: EntranceRow;
+  /** The activity to begin with. */
+  subActId?: number | string;
+  /** For its page: one of its tabs, for instance. */
+  subId?: unknown;
+}
+
+const TAB = 109;
+const STRIP = { width: 595, height: 113 };
+const ARROW_OFF = -23;
+/** Frames after which the strip has come to its place. */
+const SETTLED = 4;
+const Arrow = { left: 2, right: 3 } as const;
+
+export interface ActivityView extends Skins.ActivitiesViewSkin {}
+
+/** The window that the activities of an entrance share: a tab and a page for each. */
+@UIDef(['skins.ActivitiesViewSkin', 'skins.ActivityItemRendererSkin'], Layer.UI_Main_Top)
+export class ActivityView extends UIView {
+  eid = 0;
+  subId: unknown;
+  openActivities: readonly number[] = [];
+  @observable accessor _scrollH = 0;
+  /** The activity whose page shows or is about to. */
+  #shown: number | undefined;
+  #tabs!: ListBind;
+
+  override hasShade(): boolean {
+    return true;
+  }
+
+  override getContainer() {
+    return this.grpContainer;
+  }
+
+  override open({ data, subActId, subId }: Opening): void {
+    super.open();
+    this.getComponent(PanelBehavior)!.setTitle(data.name);
+    this.eid = data.id;
+    this.subId = subId;
+    this.updateActivities(Number(subActId) || undefined);
+    EventMgr.inst.on(ActivityEvent.REMOVE, this.#onRemove, this);
+  }
+
+  override close(...given: Parameters<UIView['close']>): void {
+    super.close(...given);
+    EventMgr.inst.remove(ActivityEvent.REMOVE, this.#onRemove, this);
+    this.subId = this.#shown = undefined;
+    ActivityViewModel.getInst().changeSection();
+    this.getTransaction().destroy();
+  }
+
+  /** Answers whether there is anything to show. */
+  updateActivities(wanted?: number): boolean {
+    const viewModel = ActivityViewModel.getInst();
+    const activities = viewModel.getUnityActivities(this.eid);
+    if (!activities.length) return false;
+    this.openActivities = activities;
+    this.#tabs.setListData(activities);
+    this.getTransaction().destroy();
+    this.#shown = undefined;
+    const index = Math.max(0, activities.indexOf(wanted ?? 0));
+    viewModel.changeSection(activities[index]);
+    this.#tabs.itemList.scrollToItem3(index);
+    App.TimerMgr.doFrame(SETTLED, 1, this.#noteScroll, this);
+    this.showSection();
+    return true;
+  }
+
+  protected override init(): void {
+    this.addComponent(PanelBehavior).init('').setTip(() => this.#rules());
+    this.#tabs = this.grpEventsTab.addComponent(ListBind).initialize({
+      ...STRIP, render: ActivityItemRenderer, renderSkin: 'skins.ActivityItemRendererSkin', layout: new HorizontalLayout({ gap: 0 }),
+    });
+    const { itemList } = this.#tabs;
+    itemList.setArrowOff(ARROW_OFF);
+    itemList.setArrowCallback(() => this.#noteScroll());
+    itemList.setListChangeEndCallback(() => this.#noteScroll());
+  }
+
+  @observer protected showSection(): void {
+    const { section } = ActivityViewModel.getInst();
+    if (section === undefined || section === this.#shown) return;
+    this.#shown = section;
+    void this.#showPage(section);
+  }
+
+  @observer protected updateArrows(): void {
+    const isRed = (ids: number[]) => ids.some((id) => user.activity.models[id]!.reddot());
+    const [before, after] = CommonUtils.computedListRender(this._scrollH, TAB, STRIP.width, this.openActivities);
+    this.#tabs.itemList.showArrowRed(Arrow.left, isRed(before));
+    this.#tabs.itemList.showArrowRed(Arrow.right, isRed(after));
+  }
+
+  async #showPage(activity: number) {
+    const { subId } = this;
+    this.subId = undefined;
+    this.getComponent(PanelBehavior)!.setTipEnable(this.#rules().desc !== '');
+    EventMgr.inst.event(ActivityEvent.OPEN_VIEW, activity);
+    const name = ActivityViewModel.getInst().getActivityFacade(activity)?.enterView();
+    const page = name && ((await loadView(name)) as unknown as FragmentClass | undefined);
+    // its code came late: the player has gone on
+    if (!page || this.#shown !== activity) return;
+    this.getTransaction().add(activity, page).show(activity, { subId });
+  }
+
+  #rules() {
+    const model = user.activity.models[ActivityViewModel.getInst().section ?? 0];
+    const { n: title = '', des } = model?.data?.actTemp ?? {};
+    return { title, desc: des || model?.getRuleDes() || '' };
+  }
+
+  #onRemove({ data }: { data: number }) {
+    if (this.openActivities.includes(data) && !this.updateActivities()) this.closeWidget();
+  }
+
+  #noteScroll() {
+    this._scrollH = this.#tabs.itemList.getScrollH();
+  }
+}

@@ -1,0 +1,45 @@
+import { TileLayout } from '../../engine/layout/layouts.ts';
+import { observer } from '../../engine/state.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { Layer } from '../../ui/views/Layer.ts';
+import { SingletonActivityView } from '../framework/SingletonActivityView.ts';
+import { LoginRewardsItem } from './LoginRewardsItem.ts';
+import { LoginRewardsViewModel } from './LoginRewardsViewModel.ts';
+
+const DAYS = { columns: 3, gapV: 11, gapH: 65, paddingTop: 5, paddingLeft: 88 };
+const LAST_DAY = { left: 278, bottom: 45 };
+/** Over the window's ground, under its marks. */
+const LAST_DAY_AT = 3;
+const ITEM_SKIN = 'skins.LoginRewardsItemSkin';
+
+export interface LoginRewardsView extends Skins.LoginRewardsViewSkin {}
+
+/** Seven days of logging in, an award each. */
+@UIDef(['skins.LoginRewardsViewSkin', ITEM_SKIN], Layer.UI_Popup_Top)
+export class LoginRewardsView extends SingletonActivityView {
+  readonly #lastDay = Object.assign(new LoginRewardsItem(), LAST_DAY);
+  #list!: ListBind;
+
+  override hasShade(): boolean {
+    return true;
+  }
+
+  protected override init(): void {
+    this.btnClose.addComponent(Click).trigger = this.closeWidget;
+    this.#list = this.grp.addComponent(ListBind).initialize({
+      render: LoginRewardsItem, renderSkin: ITEM_SKIN, layout: new TileLayout(DAYS),
+    });
+    this.#list.itemList.setNoScoller();
+    this.#lastDay.skinName = ITEM_SKIN;
+    this.#lastDay.showLarge();
+    this.loginGrp.addChildAt(this.#lastDay, LAST_DAY_AT);
+  }
+
+  @observer protected updateListView(): void {
+    const { Reward, SevenReward: [last] } = LoginRewardsViewModel.getInst();
+    this.#list.setListData(Reward);
+    if (last) this.#lastDay.data = last;
+  }
+}
