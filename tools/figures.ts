@@ -46,26 +46,26 @@ async function takePicture(name: string, key: string, unit: string, skin: Look['
 
 const all = await page.evaluate<string[]>('figures.units');
 const guns = all.filter((name) => name.startsWith('gun'));
-const units = all.filter((name) => name !== 'lead' && !guns.includes(name));
+const units = all.filter((name) => !/^(lead|gun)\d/.test(name));
 for (const unit of units) {
   for (const side of ['own', 'foe']) await takeRig(unit, `${side}_${unit}`, unit, side);
 }
 for (const [id, { unit, skin }] of Object.entries(HEROES)) await takeRig(id, `hero_${id}`, unit, 'own', skin);
-for (const [number, skin] of Object.entries(LEADERS)) await takeRig(`lead${number}`, `lead${number}`, 'lead', 'own', skin);
+for (const [number, skin] of Object.entries(LEADERS)) await takeRig(`lead${number}`, `lead${number}`, `lead${number}`, 'own', skin);
 // what stands in for units whose model has no picture
-await takeRig('nanzhu1', 'nanzhu1', 'lead', 'own');
+await takeRig('nanzhu1', 'nanzhu1', 'lead1', 'own');
 for (const gun of guns) await takeRig(gun, gun, gun, 'own', {}, 'gun');
 for (const unit of units) {
   await takePicture(unit, `head_${unit}`, unit, {}, HEAD);
   await takePicture(unit, `cutin_${unit}`, unit, {}, CUT_IN);
 }
-for (const [id, { unit, champion = unit, skin }] of Object.entries(HEROES)) {
+for (const [id, { unit, skin }] of Object.entries(HEROES)) {
   await takePicture(id, `head_${id}`, unit, skin, HEAD);
-  await takePicture(id, `figure_${id}`, champion, skin, LARGE);
+  await takePicture(id, `figure_${id}`, unit, skin, LARGE);
 }
 for (const [number, skin] of Object.entries(LEADERS)) {
-  await takePicture(`lead${number}`, `head_lead${number}`, 'lead', skin, HEAD);
-  await takePicture(`lead${number}`, `figure_lead${number}`, 'lead', skin, { ...LARGE, yaw: 58, pitch: 6 });
+  await takePicture(`lead${number}`, `head_lead${number}`, `lead${number}`, skin, HEAD);
+  await takePicture(`lead${number}`, `figure_lead${number}`, `lead${number}`, skin, { ...LARGE, yaw: 58, pitch: 6 });
 }
 await browser.close();
 for (const error of errors) console.error(error);

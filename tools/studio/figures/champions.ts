@@ -113,24 +113,55 @@ function siege(top: Part) {
   }
 }
 
-const whole = (top: Part, thigh: 'main' | 'second' = 'second') => {
+/** A hand with a sword, upright. */
+function sword(top: Part, z: number) {
+  const up = { turn: [12 * Math.sign(z), 90, 0] as Vec };
+  top.slab(FORE, 0.74, 'main', [0, 0, z], { bevel: 0.1 }).box([0.6, 0.14, 0.8], 'second', [-0.4, 0.78, z]).box([0.5, 0.12, 0.78], 'accent', [-0.5, 0.34, z], { bevel: 0.03 })
+    .box([0.36, 0.5, 0.52], 'gun', [-1.2, 0.36, z], { bevel: 0.1 })
+    .slab([[-0.09, -0.5], [-0.09, 0.6], [0.09, 0.6], [0.09, -0.5]], 0.16, 'dark', [-1.42, 0.3, z], { ...up, bevel: 0.03 })
+    .slab([[-0.5, 0.62], [-0.36, 0.82], [0.36, 0.82], [0.5, 0.62], [0, 0.5]], 0.22, 'accent', [-1.42, 0.3, z], { ...up, bevel: 0.05 })
+    .slab([[-0.2, 0.8], [-0.27, 2.7], [0, 3.3], [0.27, 2.7], [0.2, 0.8]], 0.1, 'steel', [-1.42, 0.3, z], { ...up, bevel: 0.03 })
+    .slab([[-0.06, 0.9], [-0.07, 2.5], [0, 2.8], [0.07, 2.5], [0.06, 0.9]], 0.16, 'energy', [-1.42, 0.3, z], { ...up, bevel: 0.02 });
+}
+/** Steel wings with three feathers each. */
+function wings(top: Part) {
+  const side = { twin: true, turn: [0, 90, 0] as Vec };
+  top.rod(0.3, 0.5, 'z', 'gun', [1.2, 1.8, 0.6], { twin: true })
+    .slab([[0.1, -0.3], [-0.3, 0.6], [-1.3, 1.6], [-2, 1.9], [-1.7, 1.2], [-0.9, 0.2], [-0.6, -0.4]], 0.2, 'main', [1.2, 1.8, 0.5], { ...side, bevel: 0.06 });
+  for (const [i, paint] of (['second', 'second', 'accent'] as const).entries()) {
+    const [x, y] = [-0.7 - i * 0.36, 0.2 + i * 0.4];
+    top.slab([[x + 0.25, y], [x - 0.1, y + 0.4], [x - 0.75, y + 0.3], [x - 0.95, y - 0.1], [x - 0.5, y - 0.2]], 0.12, paint, [1.3 + i * 0.06, 1.8, 0.5], { ...side, bevel: 0.04 });
+  }
+}
+/** A scorpion's tail, arched over the head. */
+function tail(top: Part) {
+  const spine: Vec[] = [[1.2, 1.2, 0], [1.75, 1.75, 0], [1.95, 2.4, 0], [1.8, 3.05, 0], [1.35, 3.55, 0], [0.75, 3.85, 0], [0.1, 3.9, 0]];
+  for (const [i, at] of spine.entries()) {
+    const thick = 0.4 - i * 0.025;
+    top.ball(thick, i % 2 ? 'second' : 'main', at, [1, 1, 1.25]);
+    if (i) top.bar(spine[i - 1], at, thick * 0.7, 'gun');
+  }
+  top.ball(0.36, 'accent', [-0.45, 3.75, 0], [1.2, 1, 1.1]).bar([-0.6, 3.7, 0], [-1.25, 3.1, 0], 0.24, 'energy', false, 0.02);
+}
+
+type Arm = (top: Part, z: number) => void;
+/** A robot by what it carries: in its near and its far hand, and on its shoulders or back. */
+const robot = (near: Arm, far: Arm, carried: (top: Part) => void, thigh: 'main' | 'second' = 'second') => () => {
+  const top = body();
+  near(top, 1.62);
+  far(top, -1.66);
+  carried(top);
+  const muzzle = Object.assign(new Group(), { name: 'muzzle' });
+  muzzle.position.set(-2.1, 0.36, 1.62);
+  top.add(muzzle);
   const legs = [leg('left', -1, thigh), leg('right', 1, thigh)];
   for (const one of legs) one.scale.set(1.12, 1, 1.14);
-  return new Group().add(...legs, top);
+  return Object.assign(new Group().add(...legs, top), { userData: { yaw: 48, pitch: 12, size: [235, 212] } });
 };
 export const CHAMPIONS: Record<string, () => Group> = {
-  dawn() {
-    const top = body();
-    gatling(top, 1.62);
-    gatling(top, -1.62);
-    pods(top);
-    return whole(top);
-  },
-  fury() {
-    const top = body();
-    cannon(top, 1.62);
-    shield(top, -1.7);
-    siege(top);
-    return whole(top, 'main');
-  },
+  dawn: robot(gatling, gatling, pods),
+  fury: robot(cannon, shield, siege, 'main'),
+  eagle: robot(gatling, cannon, wings),
+  vanguard: robot(sword, shield, pods),
+  scorpion: robot(cannon, gatling, tail, 'main'),
 };

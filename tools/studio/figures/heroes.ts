@@ -1,14 +1,13 @@
 import type { Skin } from '../paints.ts';
 
-/** What a hero is: a machine, for large pictures another one if it has a richer build, and the paint that is its own. */
+/** What a hero is: a machine, and the paint that is its own. */
 export interface Look {
   unit: string;
-  champion?: string;
   skin: Skin;
 }
 
-const look = (unit: string, main: string, camo: string, second: string, accent: string, more: Skin = {}, champion?: string): Look =>
-  ({ unit, champion, skin: { main, camo, second, accent, dark: '#2b3036', gloss: '0.44', ...more } });
+const look = (unit: string, main: string, camo: string, second: string, accent: string, more: Skin = {}): Look =>
+  ({ unit, skin: { main, camo, second, accent, dark: '#2b3036', gloss: '0.44', ...more } });
 
 /** Heroes by id. Camp 1 wears greens and sands, 2 blues and whites, 3 violets and bone, 4 reds, teal and gold. */
 export const HEROES: Readonly<Record<number, Look>> = {
@@ -18,29 +17,29 @@ export const HEROES: Readonly<Record<number, Look>> = {
   21004: look('tank', '#8a8a3c', '#64662a', '#e9ddb4', '#e8482f'),
   21005: look('titan', '#3f6f63', '#2b5249', '#dcc791', '#f39a1e'),
   21006: look('flak', '#7c6a45', '#5b4c30', '#d3c39a', '#ffb347'),
-  21007: look('mecha', '#577a34', '#3d5a24', '#f0e2b8', '#ffc23a', {}, 'fury'),
+  21007: look('eagle', '#577a34', '#3d5a24', '#f0e2b8', '#ffc23a'),
   22001: look('light', '#9fb4c4', '#7891a4', '#eef2f4', '#2f7fd0'),
   22002: look('heli', '#31617c', '#204a60', '#d9c08c', '#f08a24'),
   22003: look('truck', '#dfe5e8', '#b4c2cb', '#8fb8d8', '#d8433b'),
   22004: look('drone', '#3f78b4', '#2c5a8c', '#e8eef2', '#ffcf3f'),
   22005: look('rocket', '#8ab6d8', '#6493b8', '#eaf4fa', '#58c8ff'),
   22006: look('jet', '#d4d9dc', '#a4afb6', '#4f87b4', '#f2a024'),
-  22007: look('striker', '#2f6aa4', '#1f4d7c', '#eef0ea', '#ffb52e', {}, 'dawn'),
+  22007: look('vanguard', '#2f6aa4', '#1f4d7c', '#eef0ea', '#ffb52e'),
   23001: look('spider', '#6a4a8c', '#4c3268', '#d9cfe0', '#f2b02c', { energy: '#e0a0ff', energyGlow: '#a040ff' }),
   23002: look('golem', '#8c7a9c', '#685878', '#e4dcc8', '#e08a2c'),
   23003: look('laser', '#4a8c7c', '#336a5c', '#e6e0cc', '#c05ad0', { energy: '#a8ffcf', energyGlow: '#2cc47c' }),
   23004: look('stalker', '#5a4a86', '#3b2f5e', '#cfc4dd', '#f2b02c', { energy: '#f0a0ff', energyGlow: '#c040ff' }),
   23005: look('frost', '#7c4a74', '#5c3256', '#e2d2dc', '#58d0e0'),
   23006: look('tesla', '#6c5c94', '#4c4070', '#ded6e6', '#f0643c'),
-  23007: look('mecha', '#5f4590', '#43306a', '#e8dcf0', '#ffc24a', { energy: '#ffb0f4', energyGlow: '#d838d0' }, 'fury'),
+  23007: look('scorpion', '#5f4590', '#43306a', '#e8dcf0', '#ffc24a', { energy: '#ffb0f4', energyGlow: '#d838d0' }),
   24001: look('wheel', '#c24a34', '#963422', '#f2dfb0', '#ffd04a'),
   24002: look('tracker', '#2c7f96', '#1d5f72', '#e6dcc4', '#f39a1e'),
-  24003: look('warbot', '#2c7f96', '#1d5468', '#e6dcc4', '#f39a1e', { dust: '#5f7680' }, 'dawn'),
+  24003: look('dawn', '#2c7f96', '#1d5468', '#e6dcc4', '#f39a1e', { dust: '#5f7680' }),
   24004: look('plane', '#d08a2c', '#a4681c', '#f0e4c4', '#c8362c'),
   24005: look('sentry', '#7d3a34', '#5c2824', '#e6c88c', '#ffb52e'),
   24006: look('turret', '#3a8c84', '#286a64', '#f0e0b4', '#ff7a2a'),
-  24007: look('striker', '#dfe9ee', '#a9c6d6', '#3c7f9e', '#ffb52e',
-    { gilt: '0.34', dark: '#27313a', energy: '#a8f0ff', energyGlow: '#2cb4ff' }, 'fury'),
+  24007: look('fury', '#dfe9ee', '#a9c6d6', '#3c7f9e', '#ffb52e',
+    { gilt: '0.34', dark: '#27313a', energy: '#a8f0ff', energyGlow: '#2cb4ff' }),
 };
 
 /** The commander's looks: coat, its camouflage, trimmings, glass. */

@@ -4,6 +4,8 @@ import { CHAMPIONS } from './champions.ts';
 import { STAGES } from './stages.ts';
 import { UNITS } from './units.ts';
 
+const MODELS = { ...UNITS, ...CHAMPIONS };
+
 // Runs in the browser.
 
 /** A machine as the pack needs it for its skeleton: all parts in one picture, and where each belongs. */
@@ -27,7 +29,7 @@ const send = (canvas: HTMLCanvasElement, quality: number) => canvas.toDataURL('i
 
 async function rig(name: string, side: Side, skin: Skin, only?: string): Promise<Rig> {
   wearSkin(skin);
-  const photo = photograph(UNITS[name](), side, { width: 180, height: 180, samples: 20, bright: 1.12 });
+  const photo = photograph(MODELS[name](), side, { width: 180, height: 180, samples: 20, bright: 1.12 });
   wearSkin({});
   const parts = photo.pieces.filter((piece) => (only ? piece.name === only : piece.name !== 'whole'));
   const canvas = document.createElement('canvas');
@@ -46,22 +48,31 @@ async function rig(name: string, side: Side, skin: Skin, only?: string): Promise
   return { sheet: send(canvas, 0.92), pieces, joints, width, height, flies };
 }
 
+/** How much nearer a champion's card shows him, and how far his crest is above his waist, in hips' heights. */
+const CLOSE = 1.5;
+const CREST = 1.24;
+
 /** One picture of a machine as large as the box allows. Of those that are higher than wide, small ones show head and chest. */
 async function figure(name: string, skin: Skin, { box, room = 0, ...shot }: Shot & { box: [number, number]; room?: number }, stage = '') {
   wearSkin(skin);
   const isLarge = box[1] > 400;
   if (isLarge) seamWidth.value = 0.55;
-  const model = (CHAMPIONS[name] ?? UNITS[name])();
+  const model = MODELS[name]();
   if (stage) model.children.unshift(Object.assign(STAGES[stage](2.7, 1), { parent: model }));
-  const inner = { width: box[0] - room * 2, height: isLarge ? box[1] - room * 2 : box[1] * 3 };
-  const { pieces } = photograph(model, 'own', { samples: isLarge ? 28 : 20, parts: false, outline: isLarge ? 1.6 : 1.1, ...inner, ...shot });
+  const isClose = name in CHAMPIONS && !isLarge;
+  const inner = { width: (box[0] - room * 2) * (isClose ? CLOSE : 1), height: isLarge ? box[1] - room * 2 : box[1] * 3 };
+  const { pieces, flies, joints } = photograph(model, 'own', { samples: isLarge ? 28 : 20, parts: false, outline: isLarge ? 1.6 : 1.1, ...inner, ...shot });
   wearSkin({});
   seamWidth.value = 1;
   const image = await pictureOf(pieces[0]);
   const canvas = Object.assign(document.createElement('canvas'), { width: box[0], height: box[1] });
   const spare = box[1] - image.height;
-  const y = isLarge ? spare - room : Math.max(room, spare / 2);
-  canvas.getContext('2d')!.drawImage(image, Math.round((box[0] - image.width) / 2), Math.round(y));
+  const y = isLarge ? (spare - room) * (flies ? 0.7 : 1) : Math.max(room, spare / 2);
+  const [waist, ground] = [joints.top, joints.ground];
+  const [left, top] = isClose
+    ? [box[0] / 2 - waist[0] + pieces[0].x, room - waist[1] + (ground[1] - waist[1]) * CREST + pieces[0].y]
+    : [(box[0] - image.width) / 2, y];
+  canvas.getContext('2d')!.drawImage(image, Math.round(left), Math.round(top));
   return send(canvas, isLarge ? 0.82 : 0.9);
 }
 
