@@ -1,4 +1,5 @@
 import { resolve } from 'node:path';
+import { reloadOnChange } from './reload.ts';
 import { serve } from './serve.ts';
 
 /** `npm start`: plays the client against the stand-in servers until Ctrl-C. */
@@ -8,7 +9,7 @@ const REASONS: Record<string, string> = {
   ERR_SOCKET_BAD_PORT: `PORT=${process.env.PORT} is no port.`,
 };
 try {
-  const served = await serve({ port, file: resolve('.data/world.json') });
+  const served = await serve({ port, plugins: [reloadOnChange()], file: resolve('.data/world.json') });
   console.log(`The game is at ${served.url}/ (Ctrl-C ends it)`);
   for (const signal of ['SIGINT', 'SIGTERM'] as const)
     process.once(signal, () => void served.close().then(() => process.exit(0)));

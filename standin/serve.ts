@@ -1,11 +1,13 @@
 import { existsSync } from 'node:fs';
 import { resolve } from 'node:path';
-import { createServer as createVite, type InlineConfig } from 'vite';
+import { createServer as createVite, type InlineConfig, type Plugin } from 'vite';
 import { Server } from './Server.ts';
 import { World, type WorldOptions } from './game/World.ts';
 
 export interface ServeOptions extends WorldOptions {
   port?: number;
+  /** For a developer: pages follow what is written. */
+  plugins?: Plugin[];
   /** Serves the production build instead of the sources. */
   built?: boolean;
 }
@@ -22,14 +24,14 @@ const SOURCES: InlineConfig = {
 };
 
 /** Starts the stand-in servers and the client on one port, a free one unless told. */
-export async function serve({ port = 0, built = false, ...options }: ServeOptions = {}) {
+export async function serve({ port = 0, built = false, plugins = [], ...options }: ServeOptions = {}) {
   const world = new World(options);
   const folders = [resolve('.cache/pack')];
   if (built) {
     folders.unshift(resolve('dist'));
     if (!existsSync(folders[0])) throw new Error('There is no build yet: npm run build');
   }
-  const vite = built ? undefined : await createVite(SOURCES);
+  const vite = built ? undefined : await createVite({ ...SOURCES, plugins: [...SOURCES.plugins!, ...plugins] });
   const server = new Server({ world, port, folders, rest: vite?.middlewares });
   const taken = await server.listen();
   return {

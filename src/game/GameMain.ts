@@ -17,13 +17,14 @@ import { loadView } from '../core/views.ts';
 import { gunzip } from '../engine/resources/codecs.ts';
 import { Container } from '../engine/display/Container.ts';
 import { ENTER_STAGE } from '../engine/events.ts';
-import { onFrame, onPause, onResume } from '../engine/loop.ts';
+import { after, onFrame, onPause, onResume } from '../engine/loop.ts';
 import { resources } from '../engine/resources/resources.ts';
 import { theme } from '../engine/skins/theme.ts';
 import { App } from '../framework/App.ts';
 import { EngineExtension } from '../framework/behaviors/EngineExtension.ts';
 import { LayerMgr } from '../framework/views/LayerMgr.ts';
 import { Layer } from '../ui/views/Layer.ts';
+import { knowFiles, themeFile } from './firstFiles.ts';
 import { enterFirstScene } from './firstScene.ts';
 import { GameStateBattle } from './GameStateBattle.ts';
 import { GameViewStrategy } from './GameViewStrategy.ts';
@@ -43,6 +44,7 @@ import { welcomeRole } from './welcomeRole.ts';
 const SOON = ['BattleResultWinView', 'BattleResultLoseView', 'CloudView', 'BossIntrduceView'] as const;
 const TEXTURES_MS = 30_000;
 const CLIPS_MS = 24_000;
+const BASE_LOADS_MS = 4000;
 const BATTLE_TICK_MS = 62.5;
 
 /**
@@ -90,7 +92,7 @@ export class GameMain extends Container {
   async loadResConfig() {
     LoginUtil.report(GuildRecoordIndex.record12, BuriedPoint.point15);
     try {
-      await resources.loadConfig('default.res.json', `${MainData.gameCfg.resURL}resource/`);
+      await knowFiles();
       await this.preloadSkinAndResource();
     } catch (error) {
       this.#fail(error);
@@ -120,7 +122,7 @@ export class GameMain extends Container {
     showProgress(322, 60);
     LoginUtil.report(GuildRecoordIndex.record13, BuriedPoint.point16);
     LoginUtil.report(GuildRecoordIndex.record14, BuriedPoint.point17);
-    theme.load(`${MainData.gameCfg.resURL}resource/default.thm.json`, () => this.themeLoadFinish(), () => {
+    theme.load(themeFile(), () => this.themeLoadFinish(), () => {
       this.#themeFailed = true;
       this.#fail('no skins');
     });
@@ -216,8 +218,8 @@ export class GameMain extends Container {
     this.isReady = false;
     session.hasScene = true;
     enterFirstScene();
-    // the base shall not wait for its map
-    resources.loadGroup('base').catch(console.error);
+    // the base shall not wait for its map, nor the first scene for the base
+    after(BASE_LOADS_MS, () => resources.loadGroup('base').catch(console.error));
   }
 
   /** Back to the login screen. The game waits for the next login; its last data stay until then. */

@@ -7,6 +7,7 @@ import { newUser } from '../core/user.ts';
 import { stage } from '../engine/display/Stage.ts';
 import '../ui/skinClasses.ts';
 import * as features from './features.ts';
+export { fetchAhead } from './firstFiles.ts';
 import { GameMain } from './GameMain.ts';
 
 /** Makes the game ready for the player's first tap on the login button. */

@@ -34,9 +34,10 @@ page.gameStar = (progress, progressOwner, complete, completeOwner) => {
 
 // while the player reads the login screen they come already, and wait for the tap
 const { removeLoading } = page;
+let ahead: Promise<void> | undefined;
 page.removeLoading = () => {
   removeLoading?.();
-  import('../../src/game/startGame.ts').catch(() => {});
+  ahead ??= import('../../src/game/startGame.ts').then(({ fetchAhead }) => fetchAhead()).catch(() => {});
 };
 
 const SCENE_SHOWS_MS = 500;

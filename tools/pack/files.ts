@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, statSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import type { Place } from './faults.ts';
@@ -21,6 +22,15 @@ export function writeWhole(file: string, content: Uint8Array | string) {
   mkdirSync(dirname(file), { recursive: true });
   writeFileSync(`${file}.${process.pid}`, content);
   renameSync(`${file}.${process.pid}`, file);
+}
+
+/** What was made of the same source before is read back in place of being made again. */
+export async function madeOnce(kind: string, source: (Uint8Array | string)[], make: () => Promise<Uint8Array | string>) {
+  const hash = createHash('sha1');
+  for (const part of source) hash.update(part);
+  const file = `.cache/${kind}/${hash.digest('hex')}`;
+  if (!existsSync(file)) writeWhole(file, await make());
+  return readFileSync(file);
 }
 
 export function sourceFiles() {

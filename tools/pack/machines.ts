@@ -3,7 +3,7 @@ import { basename } from 'node:path';
 import type { Rig } from '../studio/figures/page.ts';
 import { Atlas } from './Atlas.ts';
 import { addLights, writeMoves, type Bones, type Figure, type Slots } from './figures.ts';
-import { listFiles } from './files.ts';
+import { listFiles, madeOnce } from './files.ts';
 import { movesOf } from './moves.ts';
 import { resetIds } from './svg.ts';
 
@@ -33,14 +33,20 @@ export async function machine(file: string, atlas: Atlas): Promise<Figure> {
 
 /** Each part as a drawing of its own. */
 async function cut(file: string, { pieces }: Rig) {
+  const photo = readFileSync(file);
+  const drawings = await madeOnce('parts', [photo, JSON.stringify(pieces)], async () => JSON.stringify(await cutAnew(photo, pieces)));
+  return new Map(JSON.parse(drawings.toString()) as [part: string, drawing: string][]);
+}
+
+async function cutAnew(photo: Buffer, pieces: Rig['pieces']) {
   const { createCanvas, loadImage } = await import('@napi-rs/canvas');
-  const sheet = await loadImage(readFileSync(file));
-  return new Map(pieces.map(({ name, at, width, height }) => {
+  const sheet = await loadImage(photo);
+  return pieces.map(({ name, at, width, height }) => {
     const canvas = createCanvas(width, height);
     canvas.getContext('2d').drawImage(sheet, -at, 0);
     const picture = canvas.toBuffer('image/png').toString('base64');
     return [name, `<image width="${width}" height="${height}" href="data:image/png;base64,${picture}"/>`];
-  }));
+  });
 }
 
 function figure(name: string, { pieces, joints, width, flies }: Rig, atlas: Atlas): Figure {

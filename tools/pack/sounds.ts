@@ -1,6 +1,4 @@
-import { createHash } from 'node:crypto';
-import { existsSync, readFileSync } from 'node:fs';
-import { writeWhole } from './files.ts';
+import { madeOnce } from './files.ts';
 import type { Recipe } from './Recipe.ts';
 import { folderOf, type Workshop } from './Workshop.ts';
 
@@ -40,7 +38,7 @@ export async function addSounds({ recipes, output }: Workshop) {
     recipe.checkOptions();
     const url = `${folderOf(room)}/${recipe.name.replace(/_wav$/, '')}`;
     const samples = sample(wave, instrument.seconds);
-    if (instrument.isMusic) output.add(`${url}.mp3`, await packMusic(samples), recipe.place, recipe.name);
+    if (instrument.isMusic) output.add(`${url}.mp3`, await madeOnce('sounds', [new Uint8Array(samples.buffer), JSON.stringify(MP3)], () => packMusic(samples)), recipe.place, recipe.name);
     else output.add(`${url}.wav`, asWav(samples), recipe.place);
   }
 }
@@ -124,8 +122,6 @@ function asWav(samples: Int16Array): Uint8Array {
  * be heard each time that it begins anew.
  */
 async function packMusic(samples: Int16Array): Promise<Uint8Array> {
-  const kept = `.cache/sounds/${createHash('sha1').update(samples).update(JSON.stringify(MP3)).digest('hex')}.mp3`;
-  if (existsSync(kept)) return readFileSync(kept);
   const { Mp3Encoder } = await import('@breezystack/lamejs');
   const packets = Math.round(samples.length / MP3.samples);
   const length = packets * MP3.samples;
@@ -134,6 +130,5 @@ async function packMusic(samples: Int16Array): Promise<Uint8Array> {
   const encoder = new Mp3Encoder(1, RATE, MP3.kbps);
   const packed = Buffer.concat([round, round].map((part) => Buffer.from(encoder.encodeBuffer(part))));
   const start = packed.length - packets * MP3.bytes;
-  writeWhole(kept, packed.subarray(start - (start % MP3.bytes)));
-  return readFileSync(kept);
+  return packed.subarray(start - (start % MP3.bytes));
 }
