@@ -26,10 +26,13 @@ export function holdTime(frameMs = FRAME_MS) {
       time += frameMs;
       const due = timers.filter(({ at }) => at <= time);
       timers = timers.filter(({ at }) => at > time);
+      // a paused game takes itself for hidden, and shows less
+      setPaused(false);
       for (const { fn } of due) fn();
       const start = performance.now();
       runFrame();
       onFrame?.(performance.now() - start);
+      setPaused(true);
       // what loads may arrive, and the graphics process catches up
       await new Promise((resolve) => setTimeout(resolve));
     }
