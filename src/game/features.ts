@@ -79,6 +79,7 @@ export * as superRepay from '../pay/superRepay/feature.ts';
 export * as limitRecharge from '../pay/limitRecharge/feature.ts';
 export * as limitGift from '../pay/limitGift/feature.ts';
 export * as recharge from '../pay/recharge/feature.ts';
+export * as cards from '../pay/cards/feature.ts';
 
 export * as activityFramework from '../activities/framework/feature.ts';
 export * as firstLogin from '../activities/firstLogin/feature.ts';

@@ -3,6 +3,7 @@ import './airdrops.ts';
 import './appearance.ts';
 import './bag.ts';
 import './boosters.ts';
+import './cards.ts';
 import './crowd.ts';
 import './heroes.ts';
 import './mecha.ts';

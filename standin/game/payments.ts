@@ -95,7 +95,7 @@ command('paid', (world, { order }) => {
 for (const pid of [1, 2, 3, 4, 5, 6]) {
   const { gold } = table('recharge_base')[pid];
   product(pid, {
-    listed: { fc: gold, oc: 0 },
+    listed: { fc: gold, oc: 0, ic: `cz_img_zs${pid}_png` },
     deliver: (role) => (player(role).products[pid] === 1 ? grant(role, [{ k: DIAMOND, v: gold }]) : []),
   });
 }

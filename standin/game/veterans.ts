@@ -5,7 +5,7 @@ import { veteran } from './veteran.ts';
 
 const RESOURCES = { 1: '32600', 2: '128000000', 3: '80', 4: '8600', 7: '12400', 8: '5200', 21: '800' };
 
-veteran('player', () => ({ name: '铁血老兵', level: 68, vip: 6, vipPoints: 1200, recharged: 648 }));
+veteran('player', () => ({ name: '铁血老兵', level: 68, vip: 6, vipPoints: 480, recharged: 480 }));
 veteran('bag', () => ({
   ...RESOURCES,
   ...Object.fromEntries(Object.keys(table('item_base')).map((id, place) => [id, String(20 + ((place * 37) % 400))])),

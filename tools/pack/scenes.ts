@@ -1,5 +1,5 @@
 import type { Recipe } from './Recipe.ts';
-import { clip, cutBox, d, ellipse, glow, gradient, icon, mix, path, rect } from './svg.ts';
+import { clip, cutBox, d, ellipse, glow, gradient, icon, mix, path, rect, text } from './svg.ts';
 import { mark } from './marks.ts';
 
 /** Backgrounds with depth: sky, ridges one behind the other, ground. */
@@ -97,7 +97,20 @@ export function poster(recipe: Recipe) {
   return (
     landscape(recipe, horizon, moodOf(recipe)) +
     figures.join('') +
-    rect(0, 0, width, height, { fill: gradient(['#17100b/0', '#17100b/0.1', '#17100b/0.75']) })
+    rect(0, 0, width, height, { fill: gradient(['#17100b/0', '#17100b/0.1', '#17100b/0.75']) }) +
+    headline(recipe)
+  );
+}
+
+/** A poster's words on its left: text=title|a line below. */
+function headline(recipe: Recipe) {
+  const { width, height } = recipe;
+  const [title, line = ''] = recipe.text('text', '').split('|');
+  const x = width * 0.27;
+  const ink = { outline: '#3a1d06', outlineWidth: 3 };
+  return (
+    (title && text(title, x, height * 0.38, { ...ink, size: 44, fill: gradient(['#fffbe0', '#ffd45f', '#ee8f1d']) })) +
+    (line && text(line, x, height * 0.7, { ...ink, size: 22, fill: '#fff3d6' }))
   );
 }
 

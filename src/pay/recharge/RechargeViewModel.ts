@@ -1,19 +1,39 @@
+import { computed } from 'mobx';
+import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
+import { i18n } from '../../core/i18n.ts';
+import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
+import { closeView, isOpenOrComing, openView, viewOf, type ViewName } from '../../core/views.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
-import { tellUnbuilt } from '../../ui/Unbuilt.ts';
 import type { Price } from '../../ui/widgets/CostButton.ts';
 import { RechargeConfig } from './RechargeConfig.ts';
+import { RechargeTabType } from './RechargeDefine.ts';
+import type { RechargeTempVo } from './RechargeModel.ts';
 
 const GIFT_COIN = 21;
+const SYSTEM = 71;
+const MONTH_CARDS = 10009;
+const MEMBER_CARDS = 10010;
+const Text = { diamonds: 324, monthCards: 1968, memberCards: 325, coins: 864 } as const;
+/** The views of the tabs. */
+const VIEWS: Readonly<Record<number, ViewName>> = {
+  [RechargeTabType.GOLDVIVEW]: 'RechargeView', [RechargeTabType.MONTHCARD]: 'MonthCardView',
+  [RechargeTabType.MEMBERSHIP_CARD]: 'MembershipCardView', [RechargeTabType.GIFTCION]: 'GiftCoinView',
+};
 
 /** Sells for money: to the recharge window, and to every offer of the game. */
 export class RechargeViewModel extends ViewModel {
-  readonly hasAllRed: boolean = false;
+  /** Of the tab to open with; once it is open, the tab's `RechargeTabType`. */
+  curIndex = 0;
 
   static getInst(): RechargeViewModel {
     return singleton(RechargeViewModel);
+  }
+
+  override init(): void {
+    this.clearData();
   }
 
   /** Buys for money. Nothing is to be waited for: the goods come by push. */
@@ -52,7 +72,78 @@ export class RechargeViewModel extends ViewModel {
     return (user.userInfo.rs.get(String(product)) ?? 0) >= 1;
   }
 
-  jumpToView(_tab?: number): void {
-    tellUnbuilt();
+  @computed get btnTabDatas(): { id: number; name: string }[] {
+    const running = services.activityView.getActivityList();
+    const tabs = [
+      { id: RechargeTabType.GOLDVIVEW, name: Text.diamonds },
+      { id: RechargeTabType.MONTHCARD, name: Text.monthCards, activity: MONTH_CARDS },
+      { id: RechargeTabType.MEMBERSHIP_CARD, name: Text.memberCards, activity: MEMBER_CARDS },
+      { id: RechargeTabType.GIFTCION, name: Text.coins },
+    ];
+    return tabs
+      .filter(({ activity }) => activity === undefined || running.includes(activity))
+      .map(({ id, name }) => ({ id, name: i18n(name) }));
+  }
+
+  @computed get rechareTabReds(): { id: number; redFlag: boolean }[] {
+    const running = services.activityView.getActivityList();
+    return [
+      { id: RechargeTabType.GOLDVIVEW, redFlag: false },
+      { id: RechargeTabType.MONTHCARD, redFlag: running.includes(MONTH_CARDS) && services.monthCard.allCardRed },
+      { id: RechargeTabType.MEMBERSHIP_CARD, redFlag: running.includes(MEMBER_CARDS) && services.membershipCard.memberAllRed },
+    ];
+  }
+
+  @computed get hasAllRed(): boolean {
+    return checkSystemOpenCondition(SYSTEM, false) && (services.monthCard.allCardRed || services.membershipCard.memberAllRed);
+  }
+
+  /** Opens the recharge window with a tab, or turns the open one to it. */
+  jumpToView(tab: number = RechargeTabType.GOLDVIVEW): void {
+    if (!user.rechargeAvaiable) return;
+    const index = Math.max(0, this.btnTabDatas.findIndex(({ id }) => id === tab));
+    if (!checkSystemOpenCondition(SYSTEM)) return;
+    const view = viewOf('RechargeMainView');
+    if (view) {
+      view.selectView(index);
+    } else {
+      this.setTargetIndex(index);
+      void openView('RechargeMainView');
+    }
+  }
+
+  setTargetIndex(index: number): void {
+    this.curIndex = index;
+  }
+
+  changeView(tab: number): number {
+    if (!VIEWS[tab]) return this.curIndex;
+    if (tab !== this.curIndex) this.dealChangeView(this.curIndex, false);
+    this.dealChangeView(tab);
+    this.curIndex = tab;
+    return tab;
+  }
+
+  /** Opens the view of a tab, or closes it. */
+  dealChangeView(tab: number, open = true): boolean {
+    const view = VIEWS[tab];
+    if (!view) return false;
+    if (!open) closeView(view);
+    else if (!isOpenOrComing(view)) void openView(view);
+    return true;
+  }
+
+  /** What the first tab sells, the cheapest first. */
+  getRechargeData(): RechargeTempVo[] | undefined {
+    const { reChageList } = user.rechargeModel;
+    return reChageList.length ? reChageList.filter(({ os }) => os).toSorted((a, b) => a.p - b.p) : undefined;
+  }
+
+  getIsMaxVipLv(level: number): boolean {
+    return !RechargeConfig.getRechargeLimit(level + 1);
+  }
+
+  clearData(): void {
+    this.curIndex = 0;
   }
 }

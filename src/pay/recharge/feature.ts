@@ -5,17 +5,17 @@ import { RechargeConfig } from './RechargeConfig.ts';
 import { RechargeModel } from './RechargeModel.ts';
 import { RechargeViewModel } from './RechargeViewModel.ts';
 
-const monthCardViewModel = { activityId: 0 };
-const membershipCardViewModel = { activityId: 0 };
-
 export const stores = {
   rechargeModel: RechargeModel,
 };
 export const offers = {
   recharge: () => RechargeViewModel.getInst(),
   rechargeConfig: () => RechargeConfig,
-  membershipCard: () => membershipCardViewModel,
-  monthCard: () => monthCardViewModel,
+};
+export const views = {
+  GiftCoinView: () => import('./GiftCoinView.ts'),
+  RechargeMainView: () => import('./RechargeMainView.ts'),
+  RechargeView: () => import('./RechargeView.ts'),
 };
 export const routes: Routes = {
   105: () => services.recharge.jumpToView(),

@@ -1,11 +1,9 @@
-import { missing, notBuilt } from '../../ui/Unbuilt.ts';
-
-const vipPrivilegeViewModel = { hasVipRed: false };
+import { VipPrivilegeViewModel } from './VipPrivilegeViewModel.ts';
 
 export const offers = {
-  vip: () => vipPrivilegeViewModel,
+  vip: () => VipPrivilegeViewModel.getInst(),
 };
 export const views = {
-  VipProtEffectView: missing,
-  VipPrivilegeView: notBuilt,
+  VipPrivilegeView: () => import('./VipPrivilegeView.ts'),
+  VipProtEffectView: () => import('./VipProtEffectView.ts'),
 };

@@ -1,0 +1,64 @@
+import { expect, test } from 'vitest';
+import { drill } from '../../../standin/drill.ts';
+import { pass } from '../../../standin/game/clock.ts';
+import { login } from '../../../standin/login.ts';
+import { RewardState } from '../../core/kinds/RewardState.ts';
+import { route } from '../../core/route.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { loadView, viewOf } from '../../core/views.ts';
+import { advance } from '../../engine/testing.ts';
+import { CardPrivilegeKind, CardTaskId, RechargeTabType } from '../recharge/RechargeDefine.ts';
+
+const { NOTATTAIN, NOTGET, HASGET } = RewardState;
+
+test('cards are bought, pay out once a day, add fights, and run out', async () => {
+  const { world, until } = await login({ levels: { passed: 5 } }, { host: 'h5' });
+  const { monthCard, membershipCard, recharge } = services;
+  expect([monthCard.monthCardState, monthCard.foreverCardState, monthCard.allCardRed]).toEqual([NOTATTAIN, NOTATTAIN, false]);
+  recharge.rechargeReqId(21);
+  recharge.rechargeReqId(22);
+  await advance(200);
+  expect([monthCard.monthCardState, monthCard.foreverCardState, monthCard.getMonthCardRemaDays()]).toEqual([NOTGET, NOTGET, 30]);
+  expect([monthCard.getCardAddNum(CardPrivilegeKind.FORTNUM), monthCard.getCardAddNum(99)]).toEqual([2, 0]);
+  const before = Number(user.resource.diamond);
+  await until(monthCard.getModel().reqReceAward(CardTaskId.MonthCard));
+  await advance(50);
+  expect([monthCard.monthCardState, Number(user.resource.diamond) - before, recharge.hasAllRed]).toEqual([HASGET, 100, true]);
+  pass(world, { days: 1 });
+  await advance(1100);
+  expect([monthCard.monthCardState, monthCard.getMonthCardRemaDays()]).toEqual([NOTGET, 29]);
+
+  // the dearest cards are still far
+  expect(membershipCard.memshipDats.map(({ taskId }) => taskId)).toEqual([1, 2]);
+  recharge.rechargeReqId(32);
+  await advance(200);
+  expect(membershipCard.memshipDats.map(({ taskId, state }) => [taskId, state])).toEqual([[2, NOTGET], [1, NOTATTAIN]]);
+  await drill(world, 2119, () => {
+    pass(world, { days: 1 });
+    return membershipCard.getModel().reqReceAward(2);
+  });
+  pass(world, { days: 30 });
+  await advance(1100);
+  expect([monthCard.monthCardState, monthCard.foreverCardState]).toEqual([NOTATTAIN, NOTGET]);
+  expect(membershipCard.memshipDats.map(({ state }) => state)).toEqual([NOTATTAIN, NOTATTAIN]);
+});
+
+test('places open the recharge window on their tabs, and one tab shows at a time', async () => {
+  await login({ levels: { passed: 5 } });
+  await Promise.all((['RechargeMainView', 'RechargeView', 'GiftCoinView', 'MonthCardView'] as const).map(loadView));
+  const shown = () => (['RechargeView', 'MonthCardView', 'GiftCoinView'] as const).filter((name) => viewOf(name));
+  route(108);
+  await advance(200);
+  expect([shown(), services.recharge.curIndex]).toEqual([['GiftCoinView'], RechargeTabType.GIFTCION]);
+  route(107);
+  await advance(200);
+  expect(shown()).toEqual(['MonthCardView']);
+  viewOf('RechargeMainView')!.closeWidget();
+  await advance(100);
+  expect([shown(), services.recharge.curIndex]).toEqual([[], 0]);
+  user.rechargeAvaiable = false;
+  route(105);
+  await advance(100);
+  expect(viewOf('RechargeMainView')).toBe(undefined);
+});
