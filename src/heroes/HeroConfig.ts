@@ -30,6 +30,7 @@ export interface HeroBaseRow {
 export interface FetterRow {
   id: number;
   name: string;
+  desc: string;
   type: number;
   heroid: string;
   fetattrs: string;

@@ -17,7 +17,7 @@ import { type AvatarRecord, AvatarHeroVo } from './AvatarHeroVo.ts';
 import { HeroAverageAttack } from './HeroAverageAttack.ts';
 import { HeroConfig } from './HeroConfig.ts';
 import { HeroUtils } from './HeroUtils.ts';
-import { type Attributes, type HeroRecord, HeroVo } from './HeroVo.ts';
+import { type Attributes, type HeroRecord, type HeroSnapshot, HeroVo } from './HeroVo.ts';
 
 interface Change<T> {
   o: Operation;
@@ -40,17 +40,6 @@ interface Roster {
   cav?: GroupedSources;
   aef?: number[];
   ps?: Record<number, number>;
-}
-
-/** A hero before a step of its growth, for the pop-up that shows what the step has brought. */
-export interface HeroSnapshot {
-  id: number;
-  power: number;
-  attack: number;
-  defense: number;
-  hp: number;
-  awk?: number;
-  adv?: number;
 }
 
 const ALL = 0;
@@ -101,7 +90,7 @@ export class HeroModel {
   /** Answers what the hero was like before. */
   async break(hid: number): Promise<HeroSnapshot> {
     const hero = this.getHero(hid)!;
-    const before = { ...snapshotOf(hero), awk: hero.awk };
+    const before = { ...hero.snapshot(), awk: hero.awk };
     await this.#grow(3454, { hid });
     return before;
   }
@@ -110,7 +99,7 @@ export class HeroModel {
   async upDegree(hid: number): Promise<HeroSnapshot> {
     const { uh } = await socket.fetch<{ uh?: HeroChange }>(3455, { hid });
     const hero = this.getHero(hid)!;
-    const before = { ...snapshotOf(hero, withoutSteps(hero)), adv: hero.adv };
+    const before = { ...hero.snapshot(withoutSteps(hero)), adv: hero.adv };
     this.updateHeros(uh && [uh], false);
     this.notify();
     return before;
@@ -164,8 +153,7 @@ export class HeroModel {
 
   /** One hero takes over the growth of another. */
   async heroReplace(sHid: number, tHid: number): Promise<void> {
-    const target = this.getHero(tHid);
-    const data = target && recordOf(target);
+    const data = recordOf(this.getHero(tHid)!);
     const transLv = services.mercenaryTransformation.getTransFormationLv(tHid);
     const { uhs, hlt, tlv, hb, sl } = await socket.fetch(3469, { sHid, tHid });
     this.updateHeros(uhs);
@@ -421,13 +409,6 @@ function numbered<T>(map: Record<string, T>): [number, T][] {
 
 /** A hero newer than the tables can neither be shown nor fight; the others still do. */
 const isKnown = ({ id }: HeroRecord) => Boolean(HeroConfig.getHeroBaseConfig(id));
-
-function snapshotOf(hero: HeroVo, extra?: Record<number, number>): HeroSnapshot {
-  hero.refreshAttributes();
-  const value = (id: number) => hero.getAttrValue(id, extra);
-  const [attack, defense, hp] = [HeroAttrId.Attack, HeroAttrId.Defense, HeroAttrId.Hp].map(value);
-  return { id: hero.id, power: hero.selfPower, attack, defense, hp };
-}
 
 /** What the steps done in the present degree have given, to be taken off. */
 function withoutSteps({ id, lv, star, adv, an }: HeroVo): Record<number, number> {

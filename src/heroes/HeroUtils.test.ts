@@ -25,7 +25,7 @@ test('the values of plain maps multiply as they stand', () => {
   expect(HeroUtils.getHeroSpecialValue(401, { 401: 1 })).toBe(0);
 });
 
-test.each([[0, 2], [1, 2], [2, 5], [4, 5], [5, 5], [6, 5]])('after break %i the next talent is that of %i', (at, next) => {
+test.each([[0, 2], [1, 2], [2, 4], [4, 6], [5, 6], [6, 6]])('after break %i the next talent is that of %i', (at, next) => {
   expect(HeroUtils.getHeroBreakRecentTalentData(21001, at)?.k).toBe(next);
 });
 

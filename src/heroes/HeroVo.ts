@@ -1,5 +1,6 @@
 import { action, computed, observable } from 'mobx';
 import { HeroConst } from '../core/kinds/HeroConst.ts';
+import { HeroAttrId } from '../core/kinds/heroKinds.ts';
 import { updateObject } from '../core/merge.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
 import { user } from '../core/user.ts';
@@ -29,6 +30,18 @@ export interface HeroRecord {
   cav?: Record<string, Attributes>;
   /** Passive effects. */
   efl?: number[];
+}
+
+/** A hero before a step of its growth, for the pop-up that shows what the step has brought. */
+export interface HeroSnapshot {
+  id: number;
+  power: number;
+  attack: number;
+  defense: number;
+  hp: number;
+  star?: number;
+  awk?: number;
+  adv?: number;
 }
 
 const REBUILD_MS = 200;
@@ -82,6 +95,13 @@ export class HeroVo {
   /** Sums the attributes now if a change waits for it. */
   refreshAttributes(): void {
     if (this.#rebuild) this.#sumAttributes();
+  }
+
+  /** What it is like now, or with more or less of some attributes. */
+  snapshot(extra?: Record<number, number>): HeroSnapshot {
+    this.refreshAttributes();
+    const [attack, defense, hp] = [HeroAttrId.Attack, HeroAttrId.Defense, HeroAttrId.Hp].map((id) => this.getAttrValue(id, extra));
+    return { id: this.id, power: this.selfPower, attack, defense, hp };
   }
 
   get quality(): number {

@@ -6,6 +6,7 @@ import { tell } from './events.ts';
 import type { Fighter, Side } from './fights.ts';
 import { on, part, push, refuse, type Role } from './game.ts';
 import { player, tellScore } from './player.ts';
+import { veteran } from './veteran.ts';
 import { type Row, setting, table } from '../tables.ts';
 
 export interface Hero {
@@ -19,9 +20,12 @@ export interface Hero {
 
 const MODIFIED = 4;
 const ADDED = 1;
+const DIAMOND = 1;
 const GOLD = 2;
 const PLACES = [1, 3, 4, 5, 6];
 const ALL_CAMPS = 10;
+/** Steps of a degree that is complete. */
+const STEPS = 7;
 /** What a new player begins with, by position. */
 const FIRST: Record<number, number> = { 1: 21001, 3: 22001, 4: 22002, 5: 22003, 6: 23001 };
 /** Skin of the head that everybody begins with. */
@@ -37,6 +41,21 @@ export const heroes = part('heroes', () => ({
   /** Formations of other modes, by system. */
   others: {} as Record<number, Record<number, number>>,
 }));
+
+/** Months of play: most heroes, the best at the top of their stars, two of them on their way through the degrees. */
+veteran('heroes', () => {
+  const grown = (id: number, lv: number, star = 0, awk = 0, adv = 0, an = 0): Hero => ({ id, lv, star, awk, adv, an });
+  return {
+    list: [
+      grown(24003, 128, 10, 3, 1, 4), grown(21007, 126, 10, 4, 2, 1), grown(22005, 120, 10, 1), grown(23006, 117, 8),
+      grown(21006, 115, 7), grown(24007, 96, 5), grown(21005, 84, 6), grown(22007, 72, 4), grown(23005, 60, 4),
+      grown(21002, 58, 10, 6, 5), grown(22002, 52, 5), grown(23002, 45, 3), grown(21001, 40, 10, 2), grown(22001, 38, 2),
+      grown(23001, 36, 1), grown(24001, 30), grown(22003, 22, 1), grown(24002, 1),
+    ],
+    formation: { 1: 21007, 3: 24003, 4: 22005, 5: 23006, 6: 21006 } as Record<number, number>,
+    others: {},
+  };
+});
 
 const find = (role: Role, id: number) => heroes(role).list.find((hero) => hero.id === id) ?? refuse(UNKNOWN_HERO);
 const rowOf = (name: string, id: number): Row => table(name)[id] ?? refuse(UNKNOWN_HERO);
@@ -55,6 +74,13 @@ heroSource(1, (_role, { id, lv, star, awk, adv, an }) => {
   const growth = Number(base.multiple) ** star;
   for (let level = 1; level <= lv; level++) {
     add(rowOf('hero_level', level).addattr, (attribute) => growth * (factors[attribute] ?? 1));
+  }
+  const talents: [unknown, number][] = [
+    [rowOf('hero_star', id).startalent, star], [rowOf('hero_awaken', id).awakentalent, awk],
+    [rowOf('hero_advance', id).advancetalent, adv],
+  ];
+  for (const [list, reached] of talents) {
+    for (const [at, talent] of pairs(list)) if (at <= reached) add(rowOf('hero_talent', talent).attribute);
   }
   String(rowOf('hero_awaken', id).extraattr).split('|').slice(0, awk).forEach((list) => add(list));
   String(rowOf('hero_advance', id).extraattr).split('|').forEach((list, degree) => {
@@ -234,6 +260,45 @@ on(3463, (role, { camp }) => {
   tellPowers(role);
   return { ph: data.formation };
 });
+
+on(3464, (role, { rid }) => {
+  const data = heroes(role);
+  const army = String(rowOf('hero_recommend', rid).army).split(';').map(Number);
+  const owned = army.map((id, index) => [PLACES[index], id]).filter(([, id]) => data.list.some((hero) => hero.id === id));
+  if (!owned.length) return refuse(UNKNOWN_HERO);
+  data.formation = Object.fromEntries(owned);
+  tell(role, 'formationChanged', {});
+  tellPowers(role);
+  return { ph: data.formation };
+});
+
+// the one who gives and the one who gets exchange all that they have grown
+on(3469, (role, { sHid, tHid }) => {
+  const [source, target] = [find(role, sHid), find(role, tHid)];
+  const { formation } = heroes(role);
+  const groups = Object.values(table('hero_displace')).map(({ hero }) => String(hero).split(',').map(Number));
+  const isAllowed = sHid !== tHid && groups.some((group) => group.includes(sHid) && group.includes(tHid))
+    && source.awk >= Number(setting('hero_init', 'preCondition')) && !Object.values(formation).some((id) => id === sHid || id === tHid);
+  if (!isAllowed) refuse(UNKNOWN_HERO);
+  pay(role, replacementCosts(source, target));
+  const { id: _source, ...growth } = source;
+  const { id: _target, ...other } = target;
+  Object.assign(source, other);
+  Object.assign(target, growth);
+  tellPowers(role);
+  return { uhs: [source, target].map((hero) => ({ o: MODIFIED, v: recordOf(role, hero) })) };
+});
+
+function replacementCosts(source: Hero, target: Hero) {
+  const worth = ({ adv, an }: Hero) => adv * (an || STEPS) * Number(setting('hero_init', 'ascendCost'));
+  const quality = Number(rowOf('hero_base', source.id).quality);
+  const extra = String(setting('hero_init', 'displaceItem')).split('|').find((entry) => Number(entry[0]) === quality);
+  const least = Number(setting('hero_init', 'minCost'));
+  return [
+    { k: DIAMOND, v: Math.max(worth(source), worth(target), least) },
+    ...(extra ? amountsOf(extra.slice(extra.indexOf(',') + 1)) : []),
+  ];
+}
 
 on(3063, (role, { ty, pos, hid }) => {
   find(role, hid);

@@ -13,6 +13,7 @@ const forbidAreaViewModel = {
   updateRemaTime(_ms: number) {},
   jumpToView: tellUnbuilt,
   setCurSelCamp(_camp: number) {},
+  isActiveFriend: (_fetter: object) => false,
 };
 
 export const stores = {

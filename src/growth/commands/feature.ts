@@ -7,6 +7,7 @@ class DeployModel extends Unbuilt {}
 
 const deployViewModel = {
   jumpToDeployView: tellUnbuilt,
+  getCommandIdByType: (_hero: number, _type: number): { patchid: number } | undefined => undefined,
   isHasComType: (_hero: number, _type: number) => false,
   isOtherHasComType: (_commands: readonly number[], _type: number) => false,
 };

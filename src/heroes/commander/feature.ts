@@ -6,6 +6,7 @@ class CommanderModel extends Unbuilt {}
 
 /** Pictures of cosmetic items. */
 const appearanceViewModel = {
+  appearanceRed: false,
   getTitleIconRed: false,
   getTitlePictureById: (_id: number) => '',
   getBubblePictureById: (_id: number) => '',

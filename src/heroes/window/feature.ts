@@ -1,29 +1,25 @@
 import type { Routes } from '../../core/Feature.ts';
 import { HeroViewTab } from '../../core/kinds/heroKinds.ts';
 import { services } from '../../core/services.ts';
-import { missing, notBuilt, tellUnbuilt } from '../../ui/Unbuilt.ts';
+import { HeroViewModel } from './HeroViewModel.ts';
 
-type Formation = Record<string, number>;
+const growthResults = () => import('./results/growthResults.ts');
 
-/** The hero window. */
-const heroViewModel = {
-  isRed: false,
-  isHeroListRed: false,
-  jumpToView: tellUnbuilt,
-  openInfoFromItem: tellUnbuilt,
-  setCurHeroId(_id: number | undefined) {},
-  openActiveFetterView(_before: Map<number, number>, _after: Formation, _hero: number) {},
-  openActiveFetterViewByoneKey(_before: Map<number, number>, _after: Formation) {},
-};
-
-export const offers = {
-  hero: () => heroViewModel,
-};
+export const offers = { hero: () => HeroViewModel.getInst() };
 export const views = {
-  HeroReplaceMainView: missing,
-  HeroReplaceResultView: missing,
-  HeroEmbattleView: notBuilt,
-  HeroMainView: notBuilt,
+  ActiveFetterView: () => import('./formation/ActiveFetterView.ts'),
+  HeroAttrPopView: () => import('./HeroAttrPopView.ts'),
+  HeroBreakResultPopView: growthResults,
+  HeroDegreeResultPopView: growthResults,
+  HeroEmbattleView: () => import('./formation/HeroEmbattleView.ts'),
+  HeroInfoPopView: () => import('./HeroInfoPopView.ts'),
+  HeroMainView: () => import('./HeroMainView.ts'),
+  HeroRecommendView: () => import('./formation/HeroRecommendView.ts'),
+  HeroReplaceMainView: () => import('./replace/HeroReplaceMainView.ts'),
+  HeroReplaceResultView: () => import('./results/HeroReplaceResultView.ts'),
+  HeroReplaceSelectView: () => import('./replace/pickers.ts'),
+  HeroReplaceTargetView: () => import('./replace/pickers.ts'),
+  HeroStarResultPopView: growthResults,
 };
 export const routes: Routes = {
   201: (hero = 0) => services.hero.jumpToView(hero, HeroViewTab.GRADE),

@@ -4,11 +4,20 @@ import { openView } from '../../core/views.ts';
 import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import type { BagItemVo } from '../../core/items/Item.ts';
+import type { BagItemVo, ItemRow } from '../../core/items/Item.ts';
 import { notBuilt, tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
 
 interface EquipRecord {
   config: { quality: number };
+}
+
+/** A piece that the player owns: what the server tells of it is in `vo`. */
+interface EquipPiece {
+  id: number;
+  uid: string | number;
+  epos: number;
+  config: ItemRow;
+  vo: { s?: number; star?: number; sl?: number };
 }
 
 class Equip extends Unbuilt {
@@ -20,6 +29,10 @@ class Equip extends Unbuilt {
   }
 
   castBagItem(): (BagItemVo & { uid: string | number })[] {
+    return [];
+  }
+
+  getOffWear(_position: number): EquipPiece[] {
     return [];
   }
 
@@ -37,7 +50,7 @@ const equipConfig = {
 
 const equipSuit = { getStarSuits: (_suit: number): object[] | undefined => undefined };
 const watchEquip = tellUnbuilt;
-const equipViewModel = { getHidWear: (_hero: number): { id: number }[] => [] };
+const equipViewModel = { getHidWear: (_hero: number): EquipPiece[] => [] };
 
 // Tabs and sections of the places that routes lead to.
 const EquipBuildTab = { star: 1, smelt: 2 };

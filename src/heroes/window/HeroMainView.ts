@@ -1,0 +1,327 @@
+import { action, observable } from 'mobx';
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
+import { GameEvent } from '../../core/GameEvent.ts';
+import { i18n } from '../../core/i18n.ts';
+import { EmptyItemVO } from '../../core/items/EmptyItemVO.ts';
+import type { ItemRow } from '../../core/items/Item.ts';
+import { HeroConst } from '../../core/kinds/HeroConst.ts';
+import { HeroViewTab } from '../../core/kinds/heroKinds.ts';
+import { route } from '../../core/route.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { openView } from '../../core/views.ts';
+import { MCComponent } from '../../core/clips/MCComponent.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
+import { stopTweens, tween } from '../../engine/animation/tweens.ts';
+import { HorizontalLayout } from '../../engine/layout/layouts.ts';
+import { observer } from '../../engine/state.ts';
+import { App } from '../../framework/App.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { Reddot } from '../../framework/behaviors/Reddot.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { HomeBottomTab } from '../../home/HomeBottomTab.ts';
+import { HeroBattleIconItem, type HeroStripEntry } from '../../ui/hero/HeroBattleIconItem.ts';
+import { HeroFigure } from '../../ui/hero/HeroFigure.ts';
+import { HeroStarItemRenderer } from '../../ui/hero/HeroStarItemRenderer.ts';
+import { CommIcon } from '../../ui/icons/CommIcon.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
+import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { Layer } from '../../ui/views/Layer.ts';
+import { UIView } from '../../ui/views/UIView.ts';
+import { HeroConfig } from '../HeroConfig.ts';
+import { HeroUtils } from '../HeroUtils.ts';
+import { HeroViewModel } from './HeroViewModel.ts';
+import { getHeroFragmentCtor } from './pages/pages.ts';
+
+const { DEGREE, INFO, GRADE } = HeroViewTab;
+const REPLACEMENT = 104;
+const WEAR = 20011;
+const PIECE = 20010;
+const WORK_HERO = 1;
+const PAGES = 5;
+const Text = { title: 21601, break: 205 } as const;
+/** Where the worn pieces lie; they slide in from the sides. */
+const SLOTS = [
+  { position: 1, x: 24, y: 0, from: -111 }, { position: 2, x: 24, y: 150, from: -111 },
+  { position: 3, x: 586, y: 0, from: 720 }, { position: 4, x: 586, y: 150, from: 720 },
+];
+const STRIP = { item: 110, gap: 8, view: 720, top: 64 };
+const STAR_SCALE = 0.76;
+const FIGURE = { width: 640, height: 760 };
+const Scene = { usual: 'bg_hangar_jpg', info: 'bg_armoury_jpg' } as const;
+const LEVEL_UP = { clip: 'yctx_mc_sjgx', scale: 1.25 };
+const [LEFT, RIGHT] = [2, 3];
+
+export interface HeroMainView extends Skins.HeroMainSkin {}
+
+/** The heroes: one of them large, his pieces, and how he grows. */
+@UIDef(['skins.HeroMainSkin', 'skins.HeroBattleIconItemSkin', 'skins.HeroStarItemRendererSkin'], Layer.UI_Main)
+export class HeroMainView extends UIView {
+  @observable accessor _scrollH = 0;
+  readonly equipments: CommIcon[] = [];
+  readonly #model = HeroViewModel.getInst();
+  readonly #figure = new HeroFigure();
+  #strip!: ListBind;
+  #starItem = new HeroStarItemRenderer();
+  #levelUp: MCComponent | undefined;
+
+  override getContainer() {
+    return this.grpSub;
+  }
+
+  protected override init(): void {
+    this.addComponent(PanelBehavior).init(i18n(Text.title));
+    this.frame.btnBack.visible = false;
+    this.grpAnimator.addChild(this.#figure);
+    this.grpStar.addChild(this.#starItem);
+    this.#makeSlots();
+    this.#strip = this.grpHero.addComponent(ListBind)
+      .initialize({ render: HeroBattleIconItem, layout: new HorizontalLayout({ gap: STRIP.gap }), arrowShow: true });
+    const { itemList } = this.#strip;
+    const moved = () => this.#recordScroll();
+    itemList.setListMoveCallBack(moved);
+    itemList.setListEndCallback(moved);
+    itemList.setArrowCallback(moved);
+    this.#bindButtons();
+    if (this.#model.onceRed) this.#model.setOnceRed(false);
+  }
+
+  override open(): void {
+    super.open();
+    this.#model.setOnceRed(false);
+    this.tabView.setGap(6);
+    this.tabView.setBtnHashData(this.#tabs);
+    this.tabView.checkSuccess = (index) =>
+      HeroUtils.checkOpenView(this.#model.heroViewTabData[index].id, this.#model.curHeroData, true);
+    const pages = this.getTransaction();
+    pages.setStackSize(PAGES);
+    for (const { id } of this.#model.heroViewTabData) pages.add(id, getHeroFragmentCtor(id));
+    for (const part of [this.#figure, this.tabView, this.btnClose]) part.alpha = 0;
+    App.TimerMgr.doFrame(1, 1, this.#begin, this);
+    services.home.setCurClickId(HomeBottomTab.ROSTER);
+    const bus = EventMgr.inst;
+    bus.on(GameEvent.HERO_ADD_TAP, this.#openFormation, this);
+    bus.on(GameEvent.HERO_ITEM_TAP, this.#choose, this);
+    bus.on(GameEvent.HEROUPGRAGE_PLAY_TWEEN, this.#cheer, this);
+  }
+
+  override close(): void {
+    super.close();
+    App.TimerMgr.removeAll(this);
+    const { currentId } = this.tabView;
+    if (currentId !== undefined) this.getTransaction().hide(currentId);
+    this.tabView.dispose();
+    this.#model.clearData();
+    services.home.restCurClickId(HomeBottomTab.ROSTER);
+    const bus = EventMgr.inst;
+    bus.remove(GameEvent.HERO_ADD_TAP, this.#openFormation, this);
+    bus.remove(GameEvent.HERO_ITEM_TAP, this.#choose, this);
+    bus.remove(GameEvent.HEROUPGRAGE_PLAY_TWEEN, this.#cheer, this);
+    MCComponent.release(this.#levelUp);
+    this.#settle();
+  }
+
+  override destroy(): void {
+    super.destroy();
+    for (const icon of this.equipments.splice(0)) CommIcon.release(icon);
+  }
+
+  /** Selects a tab as a tap would. */
+  selectView(page: number): void {
+    this.tabView.onButtonClick(this.#model.heroViewTabData.findIndex(({ id }) => id === page));
+  }
+
+  // --- what follows the data ---
+
+  @observer protected udpateTabs(): void {
+    for (const { id, tabBtnData } of this.#model.heroViewTabData) this.tabView.updateTabState(id, tabBtnData);
+  }
+
+  @observer protected changeView(): void {
+    const page = this.tabView.currentId;
+    if (page === undefined) return;
+    this.#model.changeView(page);
+    const isInfo = page === INFO;
+    this.grpAnimator.visible = this.imgCountry.visible = this.imgLocation.visible = page !== DEGREE;
+    this.grpEquips.visible = page !== DEGREE;
+    this.grpHeroClick.visible = isInfo;
+    this.btnLayout.visible = this.btnWork.visible = !isInfo;
+    this.frame.scene = isInfo ? Scene.info : Scene.usual;
+    this.getTransaction().show(page);
+  }
+
+  @observer protected updateHeroList(): void {
+    this.#strip.setListData(this.#model.heroListData);
+  }
+
+  @observer protected updateHero(): void {
+    const hero = this.#model.curHeroData;
+    if (!hero) return;
+    const { name, vocation } = HeroConfig.getHeroBaseConfig(hero.id);
+    ColorUtils.setTextColorByQualityAndType(this.labName, name, hero.quality);
+    this.labBreak.text = i18n(Text.break, hero.awk);
+    this.imgCountry.source = HeroConst.countrySource[hero.getCampType];
+    this.imgCamp.source = HeroConst.campSmallSource[hero.getCampType];
+    this.imgLocation.source = HeroConst.locationSource[vocation];
+    this.#figure.show(hero.skin);
+  }
+
+  @observer protected updateStar(): void {
+    const hero = this.#model.curHeroData;
+    if (hero) this.#starItem.updateStar(hero.star, Number(HeroConfig.getHeroStarConfig(hero.id)?.rank ?? 0), STAR_SCALE);
+  }
+
+  @observer protected updatePower(): void {
+    void user.hero.observer;
+    const hero = this.#model.curHeroData;
+    if (hero) this.labPower.text = BigNumUtils.format(Math.ceil(hero.selfPower));
+  }
+
+  @observer protected updateSystem(): void {
+    this.btnReplace.visible = this.btnReplace.inLayout = checkSystemOpenCondition(REPLACEMENT, false);
+  }
+
+  @observer protected updateEquip(): void {
+    const hero = this.#model.curHeroData;
+    if (!hero) return;
+    const worn = services.equipView.getHidWear(hero.id);
+    SLOTS.forEach(({ position }, index) => {
+      const piece = worn.find(({ epos }) => epos === position);
+      const others = user.equip.getOffWear(position);
+      const icon = this.equipments[index];
+      if (piece) {
+        const { config, vo } = piece;
+        icon.id = piece.uid;
+        icon.updatData({
+          itemData: config, isBottom: false, isClick: false, red: others.some((other) => other.config.quality > config.quality),
+          extra: { lv: vo.s, star: vo.star, break: vo.sl },
+        });
+      } else {
+        icon.id = undefined;
+        icon.updatData({
+          itemData: EmptyItemVO.createEmptyEquip(position).config as ItemRow, isClick: false, isBottom: false, red: others.length > 0,
+        });
+      }
+    });
+  }
+
+  /** Red dots on the arrows tell of heroes out of sight. */
+  @observer protected updateArrowReddot(): void {
+    const { item, view } = STRIP;
+    const hidden = CommonUtils.computedListRender<HeroStripEntry>(this._scrollH, item, view, this.#model.heroListData);
+    const { itemList } = this.#strip;
+    hidden.forEach((heroes, side) => itemList.showArrowRed(side ? RIGHT : LEFT, heroes.some(({ isRed }) => isRed)));
+  }
+
+  // --- parts ---
+
+  get #tabs() {
+    const width = Math.floor((this.tabView.width - 6 * (PAGES - 1)) / PAGES);
+    return this.#model.heroViewTabData.map((tab) => ({
+      ...tab, tabBtnData: { ...tab.tabBtnData, width, height: 62, labSize: 24, selectHorCen: -46 },
+    }));
+  }
+
+  get #slots() {
+    return [this.grpEquip1, this.grpEquip2, this.grpEquip3, this.grpEquip4];
+  }
+
+  #makeSlots() {
+    this.#slots.forEach((group, index) => {
+      const { x, y, position } = SLOTS[index];
+      Object.assign(group, { x, y });
+      const icon = CommIcon.create();
+      icon.onClick = () => {
+        const { curHeroId } = this.#model;
+        if (!curHeroId) return;
+        if (icon.id === undefined) route(WEAR, { hid: curHeroId, epos: position });
+        else route(PIECE, { from: GameEvent.FROM_EQUIP_BUILD, uid: icon.id });
+      };
+      this.equipments.push(group.addChild(icon));
+    });
+  }
+
+  #bindButtons() {
+    const model = this.#model;
+    this.btnClose.addComponent(Click).trigger = this.closeWidget;
+    this.btnLayout.addComponent(Click).trigger = () => this.#openFormation();
+    this.btnLayout.addComponent(Reddot).listener = () => model.isBattleRed;
+    this.btnWork.addComponent(Click).trigger = () => services.work.jumpToView(WORK_HERO);
+    this.btnWork.addComponent(Reddot).listener = () => services.work.isShowRed;
+    this.btnReplace.addComponent(Click).trigger = () => model.openReplaceView(GRADE, model.curHeroId);
+    this.grpHeroClick.addComponent(Click).trigger = () => model.onLookInfo();
+  }
+
+  #openFormation() {
+    void openView('HeroEmbattleView');
+  }
+
+  #choose({ data }: { data?: unknown }) {
+    this.#model.setCurHeroId((data as { id: number }).id);
+  }
+
+  @action #recordScroll() {
+    this._scrollH = this.#strip.itemList.getScrollH();
+  }
+
+  // --- movement ---
+
+  /** The page that was asked for opens, and everything comes to its place. */
+  #begin() {
+    this.#fitFigure();
+    this.selectView(this.#model.curIndex);
+    this.#appear();
+  }
+
+  /** The taller the screen, the larger the hero. */
+  #fitFigure() {
+    const { width, height } = this.grpAnimator;
+    const scale = Math.min(width / FIGURE.width, height / FIGURE.height);
+    Object.assign(this.#figure, {
+      anchorOffsetX: FIGURE.width / 2, anchorOffsetY: FIGURE.height, x: width / 2, y: height, scaleX: scale, scaleY: scale,
+    });
+  }
+
+  #appear() {
+    this.#settle();
+    const { x, y, scaleX: scale } = this.#figure;
+    Object.assign(this.grpHero, { y: 0 });
+    tween(this.grpHero).to({ y: 70 }, 100).to({ y: STRIP.top }, 100);
+    this.#slots.forEach((group, index) => {
+      Object.assign(group, { x: SLOTS[index].from, alpha: 0 });
+      tween(group).wait(200 + 50 * index).to({ x: SLOTS[index].x, alpha: 1 }, 100);
+    });
+    for (const part of [this.tabView, this.btnClose]) part.alpha = 0;
+    Object.assign(this.#figure, { scaleX: scale * 1.3, scaleY: scale * 1.3, alpha: 0.3, x, y });
+    tween(this.#figure).wait(200)
+      .call(() => EventMgr.inst.event(GameEvent.SHOW_OPEN_TWEEN))
+      .to({ scaleX: scale, scaleY: scale, alpha: 1 }, 150)
+      .call(() => {
+        for (const part of [this.tabView, this.btnClose]) tween(part).to({ alpha: 1 }, 200);
+      });
+    tween(this.grpPower).to({ scaleX: 0.5 }, 75).to({ scaleX: 1 }, 75);
+  }
+
+  #settle() {
+    for (const part of [this.grpHero, this.tabView, this.btnClose, this.grpPower, this.#figure, ...this.#slots]) {
+      stopTweens(part);
+      part.alpha = 1;
+    }
+    this.#fitFigure();
+    this.grpHero.y = STRIP.top;
+    this.grpPower.scaleX = 1;
+    this.#slots.forEach((group, index) => Object.assign(group, { x: SLOTS[index].x }));
+  }
+
+  #cheer() {
+    this.#figure.cheer();
+    MCComponent.release(this.#levelUp);
+    this.#levelUp = MCComponent.obtain(LEVEL_UP.clip, 1);
+    this.#levelUp.movieClip.blendMode = 'add';
+    Object.assign(this.grpUpEff, { scaleX: LEVEL_UP.scale, scaleY: LEVEL_UP.scale });
+    this.grpUpEff.addChild(this.#levelUp.movieClip);
+  }
+}

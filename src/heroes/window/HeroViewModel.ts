@@ -1,0 +1,425 @@
+import { action, computed } from 'mobx';
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { checkSystemOpen } from '../../core/gates/gates.ts';
+import { OpenConfig } from '../../core/gates/OpenConfig.ts';
+import { GameEvent } from '../../core/GameEvent.ts';
+import { i18n } from '../../core/i18n.ts';
+import { FetterMemberKind, HeroInfoTab, HeroViewTab } from '../../core/kinds/heroKinds.ts';
+import { HeroConst } from '../../core/kinds/HeroConst.ts';
+import { services } from '../../core/services.ts';
+import type { KeyValue } from '../../core/tables/keyValues.ts';
+import { user } from '../../core/user.ts';
+import type { Amount } from '../../core/values/BigNumUtils.ts';
+import { closeView, openView, viewOf } from '../../core/views.ts';
+import type { Group } from '../../engine/components/Group.ts';
+import { singleton } from '../../framework/singleton.ts';
+import type { HeroStripEntry } from '../../ui/hero/HeroBattleIconItem.ts';
+import type { IconExtra } from '../../ui/icons/CommIconData.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import type { TabButtonData } from '../../ui/tabs/TabButton.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { CampHeroIconConst } from '../CampHeroIconConst.ts';
+import { breakCosts, degreeCosts, starCost } from '../growthCosts.ts';
+import { HeroConfig } from '../HeroConfig.ts';
+import { HeroUtils } from '../HeroUtils.ts';
+import type { HeroSnapshot, HeroVo } from '../HeroVo.ts';
+import { playGrowth } from './growthEffect.ts';
+import { levelCoins } from './GrowthReds.ts';
+import { Replacement } from './Replacement.ts';
+import { addTalents } from './talents.ts';
+
+type Formation = Record<string, number>;
+
+export interface ActiveFetter {
+  fetterName: string;
+  /** Whose fetter it is. */
+  heroId: number;
+  /** The fetter. */
+  fheroId: number;
+}
+
+/** A hero of the tables, whether the player has him or not. */
+export interface HeroListEntry {
+  id: number;
+  heroVo: HeroVo | undefined;
+  isActive: boolean;
+  isBattle: boolean;
+  isCanTrain: boolean;
+  isCanMerge: boolean;
+}
+
+interface HeroTab {
+  id: number;
+  name: string;
+  tabBtnData: TabButtonData;
+}
+
+const { GRADE, STAR, BREAK, DEGREE, INFO } = HeroViewTab;
+const GOLD = 2;
+const HEROES = 28;
+const ALL_CAMPS = 10;
+/** Where those stand in lists who don't fight: after everybody who does. */
+const NO_POSITION = 7;
+const Text = { lacking: 95, sources: 223, atStar: 273, atBreak: 239, atDegree: 242 } as const;
+const TABS = [[GRADE, 201], [STAR, 202], [BREAK, 203], [DEGREE, 204], [INFO, 200]] as const;
+const INFO_TAB = {
+  isSkin: 'skins.ChatChannelSkin', normalImg: '', selectImg: 'zjm_btn_qban_png', width: 101, height: 48,
+  labColor: 0xc3b9a5, labSelectColor: 0xfff3d6,
+};
+
+const rankOf = (row: { rank?: number } | undefined) => Number(row?.rank ?? -1);
+const baseOf = (id: number) => HeroConfig.getHeroBaseConfig(id);
+const fettersOf = (id: number) => String(baseOf(id).fetters || '').split(';').filter(Boolean).map(Number);
+
+const byWorth = (a: HeroVo, b: HeroVo) =>
+  b.quality - a.quality || b.selfPower - a.selfPower || b.getCampType - a.getCampType || a.id - b.id;
+const byPlace = (a: HeroVo, b: HeroVo) =>
+  (a.pos || NO_POSITION) - (b.pos || NO_POSITION) || b.quality - a.quality || b.selfPower - a.selfPower
+  || a.getCampType - b.getCampType || a.id - b.id;
+
+/** Leads to what a step lacks: a box that holds it, or its sources. */
+function findMore({ k, v }: KeyValue) {
+  const missing = Math.max(1, v - Number(user.bag.getCount(k)));
+  ItemUtils.useItemBox(k, v, missing, true, { titleStr: i18n(Text.sources) });
+}
+
+/** What the hero screens show and do: whom, which page, what he lacks, and how he grows. */
+export class HeroViewModel extends Replacement {
+  /** Pages of the hero screen and of its information page. */
+  curIndex = 0;
+  curHIIndex = 0;
+  readonly heroInfoTypes = [HeroInfoTab.ATTR, HeroInfoTab.FETTER, HeroInfoTab.STAR, HeroInfoTab.BREAK, HeroInfoTab.DEGREE];
+  readonly heroInfoNames = [278, 279, 202, 203, 204];
+  /** From the request until the effect has ended the costs stay as they were. */
+  isPlayBreakingTween = false;
+  isPlayDegreeTween = false;
+
+  static getInst(): HeroViewModel {
+    return singleton(HeroViewModel);
+  }
+
+  @action override init(): void {
+    this.clearData();
+    this.setOnceRed(true);
+    this.setCommanderLoginRed(true);
+  }
+
+  @action clearData(): void {
+    this.curIndex = this.curHeroId = this.curHIIndex = 0;
+  }
+
+  // --- whom and what the screens show ---
+
+  @checkSystemOpen(HEROES) jumpToView(id = 0, page = 0): void {
+    this.setCurHeroId(id || (this.heroListData[0]?.hero?.id ?? 0));
+    const view = viewOf('HeroMainView');
+    if (view?.stage) {
+      view.selectView(page);
+      return;
+    }
+    this.curIndex = page;
+    void openView('HeroMainView');
+  }
+
+  @action setCurHeroId(id = 0): void {
+    this.curHeroId = Number(id);
+    if (!HeroUtils.checkOpenView(this.curIndex, this.curHeroData)) viewOf('HeroMainView')?.selectView(GRADE);
+  }
+
+  setTargetIndex(page: number): void {
+    this.curIndex = page;
+  }
+
+  changeView(page: number): void {
+    this.curIndex = page;
+  }
+
+  changeHIView(page: number): void {
+    this.curHIIndex = page;
+  }
+
+  @computed get heroViewTabData(): HeroTab[] {
+    const reds: Readonly<Record<number, boolean>> = {
+      [GRADE]: this.isCurGradeRed, [STAR]: this.isCurStarRed, [BREAK]: this.isCurBreakRed, [DEGREE]: this.isCurDegreeRed,
+    };
+    return TABS.map(([id, name]) => ({
+      id, name: i18n(name),
+      tabBtnData: {
+        isRed: reds[id] ?? false, isLock: !HeroUtils.checkOpenView(id, this.curHeroData), isShow: this.checkShowTab(id),
+      },
+    }));
+  }
+
+  checkShowTab(page: number): boolean {
+    const { id } = this.curHeroData ?? {};
+    const system = OpenConfig.getOpenConfig(HeroConst.sysIdCorrPondTabtype[page]);
+    if (!id || user.levels.passLevel < (system?.papersee ?? 0)) return false;
+    if (page === BREAK) return rankOf(HeroConfig.getHeroBreakConfig(id)) !== -1;
+    return page !== DEGREE || rankOf(HeroConfig.getHeroDegreeConfig(id)) !== -1;
+  }
+
+  @computed get heroInfoDatas(): HeroTab[] {
+    return this.heroInfoTypes.map((id, index) => ({
+      id, name: i18n(this.heroInfoNames[index]), tabBtnData: { ...INFO_TAB, isShow: this.checkHeroInfoTab(id) },
+    }));
+  }
+
+  checkHeroInfoTab(page: number): boolean {
+    const { id } = this.curHeroData ?? {};
+    if (!id) return false;
+    if (page === HeroInfoTab.FETTER) return fettersOf(id).length > 0;
+    if (page === HeroInfoTab.BREAK) return rankOf(HeroConfig.getHeroBreakConfig(id)) !== -1;
+    return page !== HeroInfoTab.DEGREE || rankOf(HeroConfig.getHeroDegreeConfig(id)) !== -1;
+  }
+
+  // --- lists ---
+
+  /** The strip of the hero screen: the formation in its order, then the others. */
+  @computed get heroListData(): HeroStripEntry[] {
+    const { heros, fightIds, observer } = user.hero;
+    void observer;
+    const entry = (hero: HeroVo, isOutside: boolean) =>
+      ({ hero, isSelected: hero.id === this.curHeroId, isRed: this.isCurRed(hero, isOutside) });
+    const fighting = fightIds.flatMap((id) => user.hero.getHero(id) ?? []);
+    const others = heros.filter(({ id }) => !fightIds.includes(id)).toSorted(byWorth);
+    const list: HeroStripEntry[] = [
+      ...fighting.map((hero) => entry(hero, false)), ...others.map((hero) => entry(hero, true)),
+    ];
+    while (list.length < CampHeroIconConst.CampHeroCount - 1) list.push({ isSelected: false, isRed: false });
+    return list;
+  }
+
+  /** All heroes that there are. */
+  @computed get heroListItemData(): HeroListEntry[] {
+    const { fightIds, observer } = user.hero;
+    void observer;
+    const entries = [...HeroConfig.getFilterHeroBase().values()].map(({ id, fragment, compose }) => {
+      const heroVo = user.hero.getHero(id);
+      return {
+        id, heroVo, isActive: Boolean(heroVo), isBattle: fightIds.includes(id),
+        isCanTrain: heroVo !== undefined && this.checkIsCanTrain(heroVo),
+        isCanMerge: !heroVo && ItemUtils.isEnough(fragment, compose),
+      };
+    });
+    const quality = ({ id, heroVo }: HeroListEntry) => heroVo?.quality ?? baseOf(id).quality;
+    return entries.toSorted((a, b) =>
+      Number(b.isCanMerge) - Number(a.isCanMerge) || Number(b.isBattle) - Number(a.isBattle)
+      || Number(b.isActive) - Number(a.isActive) || Number(b.isCanTrain) - Number(a.isCanTrain) || quality(b) - quality(a));
+  }
+
+  @computed get isHeroListRed(): boolean {
+    return this.heroListItemData.some(({ isCanTrain, isCanMerge }) => isCanTrain || isCanMerge);
+  }
+
+  @computed get curHasHeroList(): HeroVo[] {
+    // places in the formation are plain fields
+    void user.hero.fightIds;
+    return user.hero.heros.toSorted(byPlace);
+  }
+
+  @computed get curHasHeroTransList(): HeroVo[] {
+    return this.curHasHeroList.filter(({ id }) => HeroConfig.getHerotransformConfig(id));
+  }
+
+  @computed get heroAttrs(): KeyValue[][] {
+    return this.getAttrs(this.curHeroData);
+  }
+
+  /** Two columns of attributes. */
+  getAttrs(hero: HeroVo | undefined, isForbidden = false): KeyValue[][] {
+    if (!hero) return [];
+    const columns: KeyValue[][] = [[], []];
+    HeroConfig.getShowAttrIds().forEach((k, index) => {
+      columns[index % 2].push({ k, v: isForbidden ? hero.getForbidAttrValue(k) : hero.getAttrValue(k) });
+    });
+    return columns;
+  }
+
+  getPosByHeroId(id: number): number | null {
+    const place = [...user.hero.position_map].find(([, hero]) => hero === Number(id));
+    return place?.[0] ?? null;
+  }
+
+  judeHeroCanUpNLv(index: number, levels: number): boolean {
+    const hero = this.heroListData[index]?.hero;
+    return Boolean(hero && !hero.isMaxLv && ItemUtils.isEnough(GOLD, levelCoins(hero, levels)));
+  }
+
+  getEffByDegree(quality: number): string {
+    if (quality <= 5) return 'sjjm_mc_orange';
+    return quality === 6 ? 'sjjm_mc_red' : 'sjjm_mc_yellow';
+  }
+
+  // --- what tells more of a hero ---
+
+  openInfoFromItem(id?: number | string, extra?: IconExtra): void {
+    void openView('HeroInfoPopView', [Number(id), undefined, extra]);
+  }
+
+  openInfoFromIllustrate(id: number): void {
+    void openView('HeroInfoPopView', [id, user.hero.getHero(id)]);
+  }
+
+  onLookInfo(): void {
+    const hero = this.curHeroData;
+    if (hero) void openView('HeroInfoPopView', [hero.id, hero]);
+  }
+
+  onLookAttr(): void {
+    if (this.curHeroData) void openView('HeroAttrPopView');
+  }
+
+  // --- growth ---
+
+  async upGrade(levels: number): Promise<void> {
+    const hero = this.curHeroData;
+    if (hero && pays(GOLD, levelCoins(hero, levels))) await user.hero.upGrade(hero.id, levels);
+  }
+
+  async upStar(): Promise<void> {
+    const hero = this.curHeroData;
+    if (!hero || hero.isMaxStar) return;
+    const cost = starCost(hero);
+    if (!ItemUtils.isEnough(cost.k, cost.v)) {
+      findMore(cost);
+      return;
+    }
+    const { id, star } = hero;
+    const before = { ...hero.snapshot(), star };
+    await user.hero.upStar(id);
+    hero.refreshAttributes();
+    void openView('HeroStarResultPopView', before);
+  }
+
+  async break(): Promise<void> {
+    const hero = this.curHeroData;
+    if (!hero || hero.isMaxBreak) return;
+    const lacking = breakCosts(hero).find(({ k, v }) => !ItemUtils.isEnough(k, v));
+    if (lacking) {
+      findMore(lacking);
+      ToastUtils.show(Text.lacking);
+      return;
+    }
+    this.isPlayBreakingTween = true;
+    try {
+      EventMgr.inst.event(GameEvent.HEROBREAK_PLAY_TWEEN, await user.hero.break(hero.id));
+    } catch (error) {
+      this.isPlayBreakingTween = false;
+      throw error;
+    }
+  }
+
+  async upDegree(): Promise<void> {
+    const hero = this.curHeroData;
+    if (!hero || hero.isMaxDegree) return;
+    const [fragments, ...others] = degreeCosts(hero);
+    if (!ItemUtils.isEnough(fragments.k, fragments.v)) {
+      findMore(fragments);
+      ToastUtils.show(Text.lacking);
+      return;
+    }
+    if (!others.every(({ k, v }) => pays(k, v, true))) return;
+    this.isPlayDegreeTween = true;
+    try {
+      const before = await user.hero.upDegree(hero.id);
+      this.#tellDegree(hero, before);
+    } catch (error) {
+      this.isPlayDegreeTween = false;
+      throw error;
+    }
+  }
+
+  /** Makes a hero from his fragments. */
+  async merge(id: number, closesDetail = false): Promise<void> {
+    const { fragment: k, compose: v } = baseOf(id);
+    if (!ItemUtils.isEnough(k, v)) {
+      findMore({ k, v });
+      return;
+    }
+    await user.hero.merge(id);
+    if (closesDetail) closeView('BagItemDetailView');
+  }
+
+  /**
+   * What a break or a step has cost flies into the hero; then the page shows the new costs, and the result
+   * of a whole break or degree opens.
+   */
+  onPlayHeroUp<Page extends object>(
+    container: Group, costs: { count: number }, done: (this: Page) => void, tab: number, page: Page, isShifted: boolean,
+    before?: HeroSnapshot,
+  ): void {
+    playGrowth(container, costs.count, isShifted, page, () => {
+      this.isPlayBreakingTween = this.isPlayDegreeTween = false;
+      done.call(page);
+      if (before) void openView(tab === BREAK ? 'HeroBreakResultPopView' : 'HeroDegreeResultPopView', before);
+    });
+  }
+
+  addHeroStarAttr(star: number, group: Group, id: number, valueX?: number): void {
+    addTalents(group, HeroConfig.getHeroStarConfig(id)?.startalent, star, Text.atStar, valueX);
+  }
+
+  addHeroBreakAttr(level = 0, id: number, group: Group, valueX?: number): void {
+    addTalents(group, HeroConfig.getHeroBreakConfig(id)?.awakentalent, level, Text.atBreak, valueX);
+  }
+
+  addHeroDegreeAttr(degree = 0, id: number, group: Group, valueX?: number): void {
+    addTalents(group, HeroConfig.getHeroDegreeConfig(id)?.advancetalent, degree, Text.atDegree, valueX);
+  }
+
+  // --- the formation ---
+
+  heroFight(position: number, id: number): Promise<void> {
+    return user.hero.heroFight(position, id);
+  }
+
+  heroOneFight(): Promise<void> {
+    return user.hero.heroOneFight(services.heroEmbattle.curSelectIndex || ALL_CAMPS);
+  }
+
+  /** Shows what somebody new in the formation has brought with him. */
+  openActiveFetterView(before: ReadonlyMap<number, number>, after: Formation, hero: number): void {
+    if (hasNewcomer(before, after)) this.#showFetters(activeFetters(hero));
+  }
+
+  openActiveFetterViewByoneKey(before: ReadonlyMap<number, number>, after: Formation): void {
+    if (!hasNewcomer(before, after)) return;
+    const changed = Object.entries(after).filter(([position, id]) => before.get(Number(position)) !== Number(id));
+    const fetters = new Map<string, ActiveFetter>();
+    for (const fetter of changed.flatMap(([, id]) => activeFetters(Number(id)))) {
+      if (!fetters.has(fetter.fetterName)) fetters.set(fetter.fetterName, fetter);
+    }
+    this.#showFetters([...fetters.values()]);
+  }
+
+  #showFetters(list: ActiveFetter[]) {
+    if (list.length) void openView('ActiveFetterView', list);
+  }
+
+  #tellDegree({ id, adv }: HeroVo, before: { adv?: number }) {
+    if (adv === before.adv) {
+      EventMgr.inst.event(GameEvent.HERO_DEGREE_ACTIVE);
+      return;
+    }
+    const thresholds = String(HeroConfig.getHeroDegreeConfig(id)?.condition ?? '').split('|');
+    // a better quality brings another figure and other skills
+    if (thresholds.includes(String(adv))) EventMgr.inst.event(GameEvent.BATTLE_FORMATION_RESET);
+    EventMgr.inst.event(GameEvent.HEROBDEGREE_PLAY_TWEEN, before);
+  }
+}
+
+const pays = (id: number, amount: Amount, isWelfare = false) => ItemUtils.isEnough(id, amount, isWelfare, GameEvent.FROM_GET);
+
+function hasNewcomer(before: ReadonlyMap<number, number>, after: Formation): boolean {
+  const known = [...before.values()];
+  return Object.values(after).some((id) => !known.includes(Number(id)));
+}
+
+/** The fetters with other heroes that work for a hero. */
+function activeFetters(heroId: number): ActiveFetter[] {
+  return fettersOf(heroId).flatMap((fheroId) => {
+    const fetter = HeroConfig.getHeroFriendConfig(fheroId);
+    if (fetter?.type !== FetterMemberKind.HERO || !HeroUtils.isActiveFriend(fetter)) return [];
+    return { fetterName: fetter.name, heroId, fheroId };
+  });
+}

@@ -1,0 +1,68 @@
+import { ItemConfig } from '../../../core/items/ItemConfig.ts';
+import { ListRow } from '../../../engine/components/ListRow.ts';
+import { type FingerEvent, TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_MOVE, TOUCH_OUT } from '../../../engine/events.ts';
+import { App } from '../../../framework/App.ts';
+import { ItemIconView } from '../../../ui/icons/ItemIconView.ts';
+import type { HeroVo } from '../../HeroVo.ts';
+
+const HOLD_MS = 200;
+const SCALE = 0.8;
+
+export interface HeroChoice {
+  hero: HeroVo;
+  isChosen: boolean;
+  /** Held still for a moment: the hero can be carried. */
+  onHold(hero: HeroVo, x: number, y: number): void;
+}
+
+export interface CampHeroIconItem extends Skins.CampIconItemSkin {}
+
+/** One of the heroes to choose from: a tap chooses him, holding him picks him up. */
+export class CampHeroIconItem extends ListRow<HeroChoice | undefined> {
+  readonly #icon = new ItemIconView();
+  #finger: { x: number; y: number } | undefined;
+
+  constructor() {
+    super();
+    this.skinName = 'skins.CampIconItemSkin';
+    this.grpIcon.addChild(this.#icon);
+    this.on(TOUCH_BEGIN, this.#press, this);
+    this.on(TOUCH_MOVE, this.#release, this);
+    for (const end of [TOUCH_END, TOUCH_CANCEL, TOUCH_OUT]) this.on(end, this.#release, this);
+  }
+
+  protected override dataChanged(): void {
+    super.dataChanged();
+    if (!this.data) return;
+    const { hero, isChosen } = this.data;
+    const { id, lv, awk, star = 0, quality } = hero;
+    this.selImg.visible = isChosen;
+    this.#icon.data = {
+      itemData: ItemConfig.getData(id), isBottom: true, isClick: false, scale: SCALE,
+      extra: { lv, break: awk, star, uid: id, quality },
+    };
+  }
+
+  protected override leftStage(): void {
+    super.leftStage();
+    this.#release();
+  }
+
+  #press({ stageX: x, stageY: y }: FingerEvent) {
+    if (this.#finger) return;
+    this.#finger = { x, y };
+    App.TimerMgr.doTimer(HOLD_MS, 1, this.#hold, this);
+  }
+
+  #release() {
+    this.#finger = undefined;
+    App.TimerMgr.remove(this.#hold, this);
+  }
+
+  #hold() {
+    const { data } = this;
+    const finger = this.#finger;
+    this.#finger = undefined;
+    if (finger && data) data.onHold(data.hero, finger.x, finger.y);
+  }
+}

@@ -1,0 +1,224 @@
+import { i18n, tr1 } from '../../../core/i18n.ts';
+import { openView } from '../../../core/views.ts';
+import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
+import { TextColor } from '../../../core/values/TextColor.ts';
+import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
+import { TileLayout } from '../../../engine/layout/layouts.ts';
+import { type FingerEvent, TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_MOVE, TOUCH_TAP } from '../../../engine/events.ts';
+import type { Point } from '../../../engine/display/space.ts';
+import { observer } from '../../../engine/state.ts';
+import { App } from '../../../framework/App.ts';
+import { UIDef } from '../../../framework/views/UIDef.ts';
+import { ListBind } from '../../../ui/lists/ListBind.ts';
+import { UIView } from '../../../ui/views/UIView.ts';
+import { CampHeroIconConst } from '../../CampHeroIconConst.ts';
+import { HeroEmbattleViewModel } from '../../HeroEmbattleViewModel.ts';
+import type { HeroVo } from '../../HeroVo.ts';
+import { HeroViewModel } from '../HeroViewModel.ts';
+import { CampHeroIconItem, type HeroChoice } from './CampHeroIconItem.ts';
+import { HeroEmbattleBtnItem } from './HeroEmbattleBtnItem.ts';
+import { HeroEmbattlModuleItem } from './HeroEmbattlModuleItem.ts';
+
+const Text = { title: 304, about: 265, count: 311, oneKey: 274, recommended: 2874 } as const;
+const PLACES = 5;
+/** Where the places of the formation lie, by position. */
+const heroItemPos: Readonly<Record<number, Point>> = {
+  1: { x: 448, y: 249 }, 3: { x: 390, y: 390 }, 4: { x: 264, y: 198 }, 5: { x: 204, y: 301 }, 6: { x: 144, y: 404 },
+};
+
+/** A hero on the player's finger. */
+interface Drag {
+  hero: number;
+  icon: HeroEmbattlModuleItem;
+  /** From the icon to the finger. */
+  grip: Point;
+  hasMoved: boolean;
+  target?: HeroEmbattlModuleItem;
+  /** The place that he comes from, empty meanwhile. */
+  source?: HeroEmbattlModuleItem;
+}
+
+export interface HeroEmbattleView extends Skins.HeroEmbattleSkin {}
+
+/** Who fights, and where: heroes are dragged to their places, or chosen and placed with a tap. */
+@UIDef(['skins.HeroEmbattleSkin', 'skins.HeroEmbattleBtnSkin', 'skins.CampIconItemSkin', 'skins.HeroEmbattlModuleItemSkin'], 'UI_Popup_Top')
+export class HeroEmbattleView extends UIView {
+  /** Of the mode whose formation this is; none for the main one. */
+  systemId: number | undefined;
+  heroList: HeroEmbattlModuleItem[] = [];
+  readonly #model = HeroEmbattleViewModel.getInst();
+  readonly #filters: HeroEmbattleBtnItem[] = [];
+  #chooseHero: number | null = null;
+  #list!: ListBind;
+  #drag: Drag | undefined;
+
+  override hasShade(): boolean {
+    return true;
+  }
+
+  get chooseHero(): number | null {
+    return this.#chooseHero;
+  }
+
+  set chooseHero(id: number | null) {
+    if (id === this.#chooseHero) return;
+    this.#chooseHero = id;
+    this.updateHeroList();
+  }
+
+  protected override init(): void {
+    this.lbTip1.text = i18n(Text.about);
+    this.btnOne.label = i18n(Text.oneKey);
+    this.btnOne.onclick = () => HeroViewModel.getInst().heroOneFight();
+    this.btnRecommend.label = i18n(Text.recommended);
+    this.btnRecommend.onclick = () => openView('HeroRecommendView');
+    this.#list = this.heroListGrp.addComponent(ListBind).initialize(
+      { render: CampHeroIconItem, layout: new TileLayout({ columns: 5, gapH: 14, gapV: 8 }), tileDist: 1, arrowShow: true },
+      ({ hero }: HeroChoice) => (this.chooseHero = hero.id),
+    );
+    for (const _ of this.#model.CheckData) this.#filters.push(this.checkGrp.addChild(new HeroEmbattleBtnItem()));
+  }
+
+  override open(systemId?: number): void {
+    super.open(systemId);
+    this.systemId = systemId || undefined;
+    this.comPopTop.open(i18n(Text.title));
+    this.comPopTop.setCloseHandler(this.closeWidget);
+    for (const position of CampHeroIconConst.battelPosArr) this.#addPlace(position);
+    if (this.systemId) this.#model.otherPlayArray(this.systemId).catch(() => {});
+  }
+
+  override close(): void {
+    super.close();
+    this.#endDrag();
+    for (const place of this.#places) {
+      stopTweens(place);
+      place.removeSelf();
+    }
+    this.heroList = [];
+    this.#chooseHero = null;
+  }
+
+  // --- what follows the data ---
+
+  @observer protected updateEmBattleItem(): void {
+    const heroes = this.#model.getShowList(this.systemId);
+    for (const place of this.#places) place.data = heroes[place.getPosTag()];
+  }
+
+  @observer protected updateFightView(): void {
+    const count = this.#model.getInBattleNum(this.systemId);
+    this.tipLb2.textFlow = tr1(Text.count, count < PLACES ? TextColor._RED : TextColor._YELLOW_LIGHT, count, PLACES);
+    this.lbPower.text = BigNumUtils.format(this.#model.getPower(this.systemId));
+  }
+
+  @observer protected updateHeroList(): void {
+    const fighting = this.#model.getShowList(this.systemId);
+    const onHold: HeroChoice['onHold'] = (hero, x, y) => this.#pickUp(hero, { x, y });
+    this.#list.setListData(this.#model.heroListData.filter((hero) => !fighting.includes(hero))
+      .map((hero): HeroChoice => ({ hero, isChosen: hero.id === this.#chooseHero, onHold })));
+  }
+
+  @observer protected updateCheckItem(): void {
+    const filters = this.#model.CheckData;
+    this.#filters.forEach((filter, index) => (filter.data = filters[index]));
+    this.#list.itemList.scrollToTop();
+  }
+
+  // --- places ---
+
+  get #places() {
+    return this.heroList.filter(Boolean);
+  }
+
+  #addPlace(position: number) {
+    const place = this.contGrp.addChild(Object.assign(new HeroEmbattlModuleItem(), heroItemPos[position]));
+    place.setPosTag(position);
+    place.systemId = this.systemId;
+    place.data = this.#model.getShowList(this.systemId)[position];
+    place.on(TOUCH_BEGIN, ({ stageX: x, stageY: y }: FingerEvent) => {
+      if (place.data && this.#chooseHero === null) this.#pickUp(place.data, { x, y }, place);
+    }, this);
+    place.on(TOUCH_TAP, () => this.#tapPlace(place), this);
+    this.heroList[position] = place;
+  }
+
+  #tapPlace(place: HeroEmbattlModuleItem) {
+    const id = this.#chooseHero;
+    if (id === null || place.getHeroId() === id) return;
+    this.chooseHero = null;
+    this.changeHero(id, place.getPosTag());
+  }
+
+  changeHero(id: number, position: number): void {
+    const request = this.systemId
+      ? this.#model.setOtherPlayArray(this.systemId, position, id)
+      : HeroViewModel.getInst().heroFight(position, id);
+    // a refusal is told by the line itself, and everybody stays where he was
+    request.catch(() => {});
+  }
+
+  // --- dragging ---
+
+  #pickUp(hero: HeroVo, finger: Point, from?: HeroEmbattlModuleItem) {
+    if (this.#drag) return;
+    const icon = new HeroEmbattlModuleItem();
+    icon.touchEnabled = icon.touchChildren = false;
+    const at = this.contGrp.fromStage(finger.x, finger.y);
+    const grip = { x: icon.width / 2, y: icon.height / 2 };
+    this.contGrp.addChild(Object.assign(icon, { x: at.x - grip.x, y: at.y - grip.y }));
+    icon.data = hero;
+    icon.setDisPlayVis2(false);
+    icon.imgPlate.visible = false;
+    const source = from ?? this.#places.find((place) => place.getHeroId() === hero.id);
+    source?.setDisPlayVis(false);
+    this.#drag = { hero: hero.id, icon, grip, source, hasMoved: false };
+    this.#list.itemList.setScrollEnable(false);
+    const stage = App.StageUtils.getStage();
+    stage.on(TOUCH_MOVE, this.#move, this);
+    stage.on(TOUCH_END, this.#drop, this);
+    stage.on(TOUCH_CANCEL, this.#endDrag, this);
+  }
+
+  #move({ stageX, stageY }: FingerEvent) {
+    const drag = this.#drag;
+    if (!drag) return;
+    this.chooseHero = null;
+    drag.hasMoved = true;
+    const at = this.contGrp.fromStage(stageX, stageY);
+    const { icon, grip } = drag;
+    Object.assign(icon, { x: at.x - grip.x, y: at.y - grip.y });
+    const target = this.#places.findLast((place) => place.getIsHitItem(icon.x + icon.width / 2, icon.y + icon.height / 2));
+    if (target === drag.target) return;
+    drag.target?.setTarget(false);
+    target?.setTarget(true);
+    drag.target = target;
+  }
+
+  #drop() {
+    const drag = this.#drag;
+    this.#endDrag();
+    if (!drag?.hasMoved || !drag.target) return;
+    const { target, hero: id } = drag;
+    if (target.getHeroId() !== id) {
+      Object.assign(target, { alpha: 1, scaleX: 1.1, scaleY: 1.1 });
+      tween(target).to({ scaleX: 1, scaleY: 1 }, 100).call(() => target.playExchangEff());
+    }
+    this.changeHero(id, target.getPosTag());
+  }
+
+  /** However a drag ends, whoever was hidden shows again. */
+  #endDrag() {
+    const stage = App.StageUtils.getStage();
+    stage.remove(TOUCH_MOVE, this.#move, this);
+    stage.remove(TOUCH_END, this.#drop, this);
+    stage.remove(TOUCH_CANCEL, this.#endDrag, this);
+    const drag = this.#drag;
+    this.#drag = undefined;
+    if (!drag) return;
+    drag.source?.setDisPlayVis(true);
+    drag.target?.setTarget(false);
+    drag.icon.removeSelf();
+    this.#list.itemList.setScrollEnable(true);
+  }
+}

@@ -1,0 +1,72 @@
+import { MCComponent } from '../../../core/clips/MCComponent.ts';
+import { i18n } from '../../../core/i18n.ts';
+import { HeroConst } from '../../../core/kinds/HeroConst.ts';
+import { ColorUtils } from '../../../core/values/ColorUtils.ts';
+import { stopTweens } from '../../../engine/animation/tweens.ts';
+import type { Group } from '../../../engine/components/Group.ts';
+import type { PushButton } from '../../../engine/components/PushButton.ts';
+import type { UiImage } from '../../../engine/components/UiImage.ts';
+import type { Label } from '../../../engine/text/Label.ts';
+import { Click } from '../../../framework/behaviors/Click.ts';
+import { turnRays } from '../../../framework/views/motion.ts';
+import { HeroFigure } from '../../../ui/hero/HeroFigure.ts';
+import { UIView } from '../../../ui/views/UIView.ts';
+import { HeroConfig } from '../../HeroConfig.ts';
+import type { HeroVo } from '../../HeroVo.ts';
+
+const CONFIRM = 4;
+const EFFECT = { clip: 'yctx_mc_sjgx', scale: 1.25 };
+const FIGURE = { anchorOffsetX: 320, anchorOffsetY: 760, scaleX: 0.66, scaleY: 0.66 };
+
+interface Parts {
+  name: Label;
+  figure: Group;
+  background: UiImage;
+  effect: Group;
+  button: PushButton;
+}
+
+/** The celebration of a hero who has become better. */
+export abstract class ResultView extends UIView {
+  declare imgRays: UiImage;
+  readonly #figure = Object.assign(new HeroFigure(), FIGURE);
+  #effect: MCComponent | undefined;
+
+  protected abstract get parts(): Parts;
+
+  override hasShade(): boolean {
+    return true;
+  }
+
+  protected override init(): void {
+    const { button, figure } = this.parts;
+    button.label = i18n(CONFIRM);
+    button.addComponent(Click).trigger = this.closeWidget;
+    figure.addChild(this.#figure);
+  }
+
+  override close(): void {
+    super.close();
+    this.#end();
+  }
+
+  protected celebrate(hero: HeroVo): void {
+    const { name, background, effect } = this.parts;
+    ColorUtils.setTextColorByQualityAndType(name, HeroConfig.getHeroBaseConfig(hero.id).name, hero.quality);
+    background.source = HeroConst.recruitSource[hero.getCampType];
+    this.#figure.show(hero.skin);
+    this.#figure.cheer();
+    this.#end();
+    turnRays(this.imgRays);
+    this.#effect = MCComponent.obtain(EFFECT.clip, 1);
+    this.#effect.movieClip.blendMode = 'add';
+    Object.assign(effect, { scaleX: EFFECT.scale, scaleY: EFFECT.scale });
+    effect.addChild(this.#effect.movieClip);
+  }
+
+  #end() {
+    stopTweens(this.imgRays);
+    MCComponent.release(this.#effect);
+    this.#effect = undefined;
+  }
+}
