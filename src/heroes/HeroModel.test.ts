@@ -29,11 +29,11 @@ test('a hero grows, and its attributes and power with it', async () => {
 });
 
 test('a step towards a degree is compared with the start of the degree', async () => {
-  const list = [{ id: 21002, lv: 1, star: 10, awk: 0, adv: 0, an: 2 }];
+  const list = [{ id: 21002, lv: 1, star: 10, awk: 0, adv: 0, an: 6 }];
   const { until } = await login({ heroes: { list, formation: {} }, bag: { 3002: '100', 1012: '100' } });
   const hero = user.hero.getHero(21002)!;
   hero.refreshAttributes();
-  const atStart = hero.getAttrValue(ATTACK, { 101: -150 });
+  const atStart = hero.getAttrValue(ATTACK, { 101: -111 });
   expect(await until(user.hero.upDegree(21002))).toMatchObject({ adv: 0, attack: atStart });
   expect([hero.adv, hero.an]).toEqual([1, 0]);
 });

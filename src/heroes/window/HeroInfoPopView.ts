@@ -54,6 +54,7 @@ export class HeroInfoPopView extends UIView {
   }
 
   protected override init(): void {
+    this.imgScene.mask = this.rectScene;
     this.grpAnimator.addChild(this.#figure);
     this.grpStarItem.addChild(this.#stars);
   }

@@ -49,7 +49,8 @@ const SLOTS = [
   { position: 3, x: 586, y: 0, from: 720 }, { position: 4, x: 586, y: 150, from: 720 },
 ];
 const STRIP = { item: 110, gap: 8, view: 720, top: 64 };
-const STAR_SCALE = 0.76;
+const STAR_SCALE = 0.7;
+const EMPTY_ALPHA = 0.6;
 const FIGURE = { width: 640, height: 760 };
 const Scene = { usual: 'bg_hangar_jpg', info: 'bg_armoury_jpg' } as const;
 const LEVEL_UP = { clip: 'yctx_mc_sjgx', scale: 1.25 };
@@ -66,6 +67,7 @@ export class HeroMainView extends UIView {
   readonly #figure = new HeroFigure();
   #strip!: ListBind;
   #starItem = new HeroStarItemRenderer();
+  readonly #starLayout = new HorizontalLayout({ gap: -1 });
   #levelUp: MCComponent | undefined;
 
   override getContainer() {
@@ -79,7 +81,7 @@ export class HeroMainView extends UIView {
     this.grpStar.addChild(this.#starItem);
     this.#makeSlots();
     this.#strip = this.grpHero.addComponent(ListBind)
-      .initialize({ render: HeroBattleIconItem, layout: new HorizontalLayout({ gap: STRIP.gap }), arrowShow: true });
+      .initialize({ render: HeroBattleIconItem, layout: new HorizontalLayout({ gap: STRIP.gap, paddingTop: 9, paddingLeft: 8, paddingRight: 8 }), arrowShow: true });
     const { itemList } = this.#strip;
     const moved = () => this.#recordScroll();
     itemList.setListMoveCallBack(moved);
@@ -171,7 +173,7 @@ export class HeroMainView extends UIView {
 
   @observer protected updateStar(): void {
     const hero = this.#model.curHeroData;
-    if (hero) this.#starItem.updateStar(hero.star, Number(HeroConfig.getHeroStarConfig(hero.id)?.rank ?? 0), STAR_SCALE);
+    if (hero) this.#starItem.updateStar(hero.star, Number(HeroConfig.getHeroStarConfig(hero.id)?.rank ?? 0), STAR_SCALE, this.#starLayout);
   }
 
   @observer protected updatePower(): void {
@@ -195,12 +197,14 @@ export class HeroMainView extends UIView {
       if (piece) {
         const { config, vo } = piece;
         icon.id = piece.uid;
+        icon.alpha = 1;
         icon.updatData({
           itemData: config, isBottom: false, isClick: false, red: others.some((other) => other.config.quality > config.quality),
           extra: { lv: vo.s, star: vo.star, break: vo.sl },
         });
       } else {
         icon.id = undefined;
+        icon.alpha = EMPTY_ALPHA;
         icon.updatData({
           itemData: EmptyItemVO.createEmptyEquip(position).config as ItemRow, isClick: false, isBottom: false, red: others.length > 0,
         });

@@ -67,6 +67,7 @@ export class HeroEmbattleView extends UIView {
   }
 
   protected override init(): void {
+    this.imgField.mask = this.rectField;
     this.lbTip1.text = i18n(Text.about);
     this.btnOne.label = i18n(Text.oneKey);
     this.btnOne.onclick = () => HeroViewModel.getInst().heroOneFight();
@@ -84,7 +85,9 @@ export class HeroEmbattleView extends UIView {
     this.systemId = systemId || undefined;
     this.comPopTop.open(i18n(Text.title));
     this.comPopTop.setCloseHandler(this.closeWidget);
-    for (const position of CampHeroIconConst.battelPosArr) this.#addPlace(position);
+    // those further down stand in front
+    const places = CampHeroIconConst.battelPosArr.toSorted((a, b) => heroItemPos[a].y - heroItemPos[b].y);
+    for (const position of places) this.#addPlace(position);
     if (this.systemId) this.#model.otherPlayArray(this.systemId).catch(() => {});
   }
 

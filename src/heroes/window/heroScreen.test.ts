@@ -1,0 +1,135 @@
+import { expect, test } from 'vitest';
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { GameEvent } from '../../core/GameEvent.ts';
+import { HeroViewTab } from '../../core/kinds/heroKinds.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { loadView, viewOf } from '../../core/views.ts';
+import { advance, press, move, lift, tap, until } from '../../engine/testing.ts';
+import type { GameInnerTabPrefab } from '../../ui/tabs/GameInnerTabPrefab.ts';
+import { drill } from '../../../standin/drill.ts';
+import { login } from '../../../standin/login.ts';
+
+const { GRADE, STAR, BREAK, DEGREE } = HeroViewTab;
+
+async function openHeroes(parts: Record<string, object>, id = 0, page = 0) {
+  const game = await login({ levels: { passed: 20 }, ...parts });
+  await Promise.all(['HeroMainView', 'HeroStarResultPopView', 'HeroBreakResultPopView', 'HeroDegreeResultPopView'].map(
+    (name) => loadView(name as 'HeroMainView'),
+  ));
+  services.hero.jumpToView(id, page);
+  await advance(1000);
+  return { ...game, view: viewOf('HeroMainView')! };
+}
+
+const buttons = ({ grpBtn }: GameInnerTabPrefab) => grpBtn.children;
+
+test('three heroes and two places for more; a tap on a hero shows him, a locked page stays closed', async () => {
+  const list = [21002, 22002, 23002].map((id) => ({ id, lv: 1, star: 0, awk: 0, adv: 0, an: 0 }));
+  const { view } = await openHeroes({ heroes: { list, formation: { 3: 22002 } } }, 0, BREAK);
+  expect(services.hero.heroListData.map(({ hero }) => hero?.id)).toEqual([22002, 23002, 21002, undefined, undefined]);
+  // below his last star a hero can't break: the screen opens on the levels
+  expect([services.hero.curHeroId, view.tabView.currentId]).toEqual([22002, GRADE]);
+  tap(buttons(view.tabView)[STAR]);
+  await advance(100);
+  expect(view.tabView.currentId).toBe(STAR);
+  EventMgr.inst.event(GameEvent.HERO_ITEM_TAP, { id: 21002 });
+  await advance(100);
+  expect(view.labName.text).toBe('烈火');
+  expect(services.hero.isBattleRed).toBe(true);
+  view.closeWidget();
+  expect([services.hero.curHeroId, services.hero.curIndex]).toEqual([0, 0]);
+});
+
+test('levels, stars and breaks are paid, felt at once, and celebrated', async () => {
+  const list = [{ id: 21002, lv: 1, star: 9, awk: 1, adv: 0, an: 0 }];
+  const { world, role, view } = await openHeroes(
+    { heroes: { list, formation: { 1: 21002 } }, bag: { 2: '30000', 3002: '140', 1011: '20' } }, 21002,
+  );
+  const hero = user.hero.getHero(21002)!;
+  const before = hero.selfPower;
+  await until(services.hero.upGrade(10));
+  await advance(300);
+  expect([hero.lv, Number(role.parts.bag[2]) < 30000, hero.selfPower > before]).toEqual([11, true, true]);
+  expect(view.labPower.text).toBe(String(Math.ceil(hero.selfPower)));
+
+  await until(services.hero.upStar());
+  await advance(100);
+  const star = viewOf('HeroStarResultPopView')!;
+  expect([star.labBStar.text, star.labStar.text]).toEqual(['9 星', '10 星']);
+  expect(star.labAttack.text).not.toBe(star.labBAttack.text);
+  star.closeWidget();
+
+  view.selectView(BREAK);
+  await advance(100);
+  // a refusal leaves the costs alive
+  world.faults.refuse.set(3454, 1302);
+  await expect(until(services.hero.break())).rejects.toMatchObject({ head: { state: 1302 } });
+  expect(services.hero.isPlayBreakingTween).toBe(false);
+  world.faults.refuse.clear();
+  await until(services.hero.break());
+  expect(viewOf('HeroBreakResultPopView')).toBe(undefined);
+  await advance(700);
+  const result = viewOf('HeroBreakResultPopView')!;
+  expect([result.labBBreak.text, result.labBreak.text, result.grpTalent.visible]).toEqual(['突破 +1', '突破 +2', true]);
+});
+
+test('seven steps make a degree; the one that raises the quality rebuilds the army first', async () => {
+  const list = [{ id: 21002, lv: 50, star: 10, awk: 0, adv: 1, an: 5 }];
+  await openHeroes({ heroes: { list, formation: { 1: 21002 } }, bag: { 3002: '100', 1012: '100' } }, 21002, DEGREE);
+  const hero = user.hero.getHero(21002)!;
+  const heard: string[] = [];
+  for (const name of [GameEvent.HERO_DEGREE_ACTIVE, GameEvent.BATTLE_FORMATION_RESET, GameEvent.HEROBDEGREE_PLAY_TWEEN]) {
+    EventMgr.inst.on(name, () => heard.push(name), heard);
+  }
+  await until(services.hero.upDegree());
+  expect([hero.adv, hero.an, hero.quality, heard.splice(0)]).toEqual([1, 6, 4, [GameEvent.HERO_DEGREE_ACTIVE]]);
+  await advance(700);
+  await until(services.hero.upDegree());
+  expect([hero.adv, hero.an, hero.quality]).toEqual([2, 0, 5]);
+  expect(heard).toEqual([GameEvent.BATTLE_FORMATION_RESET, GameEvent.HEROBDEGREE_PLAY_TWEEN]);
+  await advance(700);
+  expect(viewOf('HeroDegreeResultPopView')!.labDegree.text).toBe('2 阶');
+});
+
+test('growing stands bad lines', async () => {
+  const { world } = await openHeroes({ bag: { 2: '100000' } }, 21001);
+  await drill(world, 3452, () => services.hero.upGrade(1));
+});
+
+test('a hero is carried to a place, or chosen and placed with a tap; fetters come to life', async () => {
+  const list = [21001, 21002, 21003].map((id) => ({ id, lv: 1, star: 0, awk: 0, adv: 0, an: 0 }));
+  const { role } = await login({ heroes: { list, formation: { 1: 21001 } } });
+  await Promise.all([loadView('HeroEmbattleView'), loadView('ActiveFetterView')]);
+  services.hero.setCurHeroId(21001);
+  const { App } = await import('../../framework/App.ts');
+  App.ViewMgr.open((await loadView('HeroEmbattleView'))!);
+  await advance(500);
+  const view = viewOf('HeroEmbattleView')!;
+  const middle = (place: number) => {
+    const { width, height } = view.heroList[place];
+    return view.heroList[place].toStage(width / 2, height / 2);
+  };
+  const formation = () => role.parts.heroes.formation;
+  // from place to place
+  const [from, to] = [middle(1), middle(5)];
+  press(from);
+  move({ x: from.x + 30, y: from.y });
+  move(to);
+  lift();
+  await advance(300);
+  expect(formation()).toEqual({ 5: 21001 });
+  // beside all places: nothing is asked, and he stands where he was
+  press(to);
+  move({ x: to.x, y: to.y + 400 });
+  lift();
+  await advance(300);
+  expect([formation(), view.heroList[5].grpFigure.visible]).toEqual([{ 5: 21001 }, true]);
+  // chosen in the list, placed with a tap
+  view.chooseHero = 21002;
+  await advance(50);
+  tap(view.heroList[1]);
+  await advance(300);
+  expect([formation(), view.chooseHero]).toEqual([{ 1: 21002, 5: 21001 }, null]);
+  expect(viewOf('ActiveFetterView')).toBe(undefined);
+});
