@@ -1,3 +1,4 @@
+import { LimitActivityWidget } from '../activities/framework/LimitActivityWidget.ts';
 import { checkSystemOpenCondition } from '../core/gates/gates.ts';
 import { route } from '../core/route.ts';
 import { services } from '../core/services.ts';
@@ -11,6 +12,7 @@ import { Reddot } from '../framework/behaviors/Reddot.ts';
 import { UIDef } from '../framework/views/UIDef.ts';
 import { Layer } from '../ui/views/Layer.ts';
 import { UIView } from '../ui/views/UIView.ts';
+import { HomeIconLayout } from './entrances/HomeIconLayout.ts';
 import { MedalTipsView } from './MedalTipsView.ts';
 
 const SEASON_PASS = 8;
@@ -23,10 +25,10 @@ const EDGE = 10;
 export interface HomeHeadView extends Skins.HomeHeadViewSkin {}
 
 /** Shortcuts over the base's map: friends, handbook, workshop, season pass, mail, rankings, activities. */
-@UIDef(['skins.HomeHeadViewSkin', 'skins.LimitActivityWidgetSkin'], Layer.UI)
+@UIDef(['skins.HomeHeadViewSkin', 'skins.LimitActivityWidgetSkin', 'skins.LimitActivityItemSkin'], Layer.UI)
 export class HomeHeadView extends UIView {
-  readonly actIconLayout = services.homeParts.newActivityColumn();
-  readonly limitActivityWidget = services.homeParts.newLimitActivityWidget();
+  readonly actIconLayout = new HomeIconLayout();
+  readonly limitActivityWidget = new LimitActivityWidget();
   heroComposeMini: DisplayObject | undefined;
   medalTips: MedalTipsView | undefined;
 
@@ -43,8 +45,11 @@ export class HomeHeadView extends UIView {
     this.#button(this.btnRank, () => route(RANKS), () => rank.allReddot);
 
     Object.assign(this.grpActivity, host.isMobile ? { right: EDGE } : { left: EDGE });
-    this.grpActivity.addChild(this.actIconLayout);
+    this.actIconLayout.init();
+    this.grpActivity.addChild(this.actIconLayout.getDisplay());
     if (!user.rechargeAvaiable) this.btnMedal.removeSelf();
+    this.limitActivityWidget.$setSkin('skins.LimitActivityWidgetSkin');
+    this.limitActivityWidget.init();
     this.limitActivityWidget.right = 0;
     this.grpLimitActivity.addChild(this.limitActivityWidget);
   }

@@ -1,11 +1,14 @@
+import { table } from '../tables.ts';
+import { when } from './events.ts';
 import { on, part, push, type Role } from './game.ts';
 
 /** Systems whose opening the player has yet to see, and the red marks of systems. */
 const systems = part('systems', () => ({ ap: [] as number[], sr: {} as Record<number, number>, sd: 0 }));
 
+/** Who plays sees it at once, others when they come back. */
 export function openSystems(role: Role, ids: number[]) {
-  systems(role).ap.push(...ids);
-  push(role, 3401, { ap: ids });
+  if (role.world.playing().includes(role)) push(role, 3401, { ap: ids });
+  else systems(role).ap.push(...ids);
 }
 
 export function markSystem(role: Role, id: number) {
@@ -25,4 +28,11 @@ on(3403, (role, { sys }) => {
   const { sr } = systems(role);
   sr[sys] = 0;
   return { sys, red: 0 };
+});
+
+when('levelPassed', (role, { level }) => {
+  const opened = Object.entries(table('open_system')).filter(([, { paper }]) => paper === level);
+  if (!opened.length) return;
+  openSystems(role, opened.map(([id]) => Number(id)));
+  for (const [id, { daily }] of opened) if (daily) markSystem(role, Number(id));
 });

@@ -1,3 +1,4 @@
+import { LimitActivityWidget } from '../../activities/framework/LimitActivityWidget.ts';
 import { BattleRaid } from '../../battle/presentation/stage/BattleRaid.ts';
 import { BattleTotalHpItemRenderer } from '../../battle/presentation/results/BattleTotalHpItemRenderer.ts';
 import { BattleViewModel } from '../../battle/presentation/results/BattleViewModel.ts';
@@ -66,7 +67,7 @@ export interface BattleView extends Skins.BattleSkin {}
 /** Over the idle battle: how it stands, and everything that the player can do meanwhile. */
 @UIDef([
   'skins.BattleSkin', 'skins.CharacterSkillSlotSkin', 'skins.BattleTotalHpItemRendererSkin', 'skins.LiimitWidgetSkin',
-  'skins.LimitActivityWidgetSkin',
+  'skins.LimitActivityWidgetSkin', 'skins.LimitActivityItemSkin',
 ], 'Fight')
 export class BattleView extends UIView {
   readonly #model = IdleViewModel.getInst();
@@ -74,7 +75,7 @@ export class BattleView extends UIView {
   readonly #ads = AdManager.getInstance();
   readonly #totalHp = Object.assign(new BattleTotalHpItemRenderer(), { touchEnabled: false });
   readonly limitWidgt = new LiimitWidget();
-  readonly #limitActivities = services.homeParts.newLimitActivityWidget();
+  readonly #limitActivities = new LimitActivityWidget();
   // names by which the tutorial finds what it points at
   raid: BattleRaid | undefined;
   actIconLayout: ActivityBattleIconLayout | undefined;
@@ -333,6 +334,8 @@ export class BattleView extends UIView {
     this.limitWidgt.skinName = 'skins.LiimitWidgetSkin';
     this.limitWidgt.init();
     this.grpHandUp.addChild(Object.assign(this.limitWidgt, LIMIT_GIFT));
+    this.#limitActivities.$setSkin('skins.LimitActivityWidgetSkin');
+    this.#limitActivities.init();
     this.grpLimitActivity.addChild(Object.assign(this.#limitActivities, { right: 0 }));
   }
 

@@ -3,6 +3,7 @@ import { TableReader } from '../tables/TableReader.ts';
 /** When a system opens. */
 export interface SystemRow {
   id: number;
+  name?: string;
   /** The pass level that it needs; 0: none. */
   paper: number;
   /** The server's open day that it needs; below 1: none. */

@@ -8,6 +8,9 @@ class GuideModel extends Unbuilt {
 const guideViewModel = {
   isPlayStory: false,
   isInStory: false,
+  /** Name of the layer that holds the hand, and whether somebody talks. */
+  guideLayer: '',
+  guideTalkLayer: false,
   stepConf: undefined as { team: number } | undefined,
   checkOpenGuide() {},
   judeNotForceGuideClick(_key: number) {},
@@ -17,7 +20,7 @@ const guideViewModel = {
 
 const guideConfig = {
   getInitValue: (_name: string): string | undefined => undefined,
-  getGuideData: (_team: number, _step = 1): { stopbattle?: number | string; timestop?: number | string } | undefined => undefined,
+  getGuideData: (_team: number, _step = 1): { stopbattle?: number | string; timestop?: number | string; priority?: number } | undefined => undefined,
 };
 
 export const stores = {

@@ -1,15 +1,8 @@
 import { Container } from '../../engine/display/Container.ts';
 
-/** What belongs to the head bar and isn't built yet: it takes no room. */
-class EmptyPart extends Container {
-  updateActivities(_activities: readonly object[]) {}
-  update(_states: unknown) {}
-}
-
 const homeParts = {
-  newActivityColumn: () => new EmptyPart(),
-  newLimitActivityWidget: () => new EmptyPart(),
-  newComposeReminder: () => new EmptyPart(),
+  /** Isn't built yet, and takes no room. */
+  newComposeReminder: () => new Container(),
 };
 
 export const offers = {

@@ -1,7 +1,4 @@
+import { OpenViewModel } from './OpenViewModel.ts';
 
-
-const openViewModel = { checkOpenPop() {}, checkOpenRed(_route: number) {} };
-
-export const offers = {
-  open: () => openViewModel,
-};
+export const offers = { open: () => OpenViewModel.getInst() };
+export const views = { OpenPopView: () => import('./OpenPopView.ts') };

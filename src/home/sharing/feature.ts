@@ -3,8 +3,14 @@ import { notBuilt, Unbuilt } from '../../ui/Unbuilt.ts';
 
 class WeChatModel extends Unbuilt {}
 
+/** What hosts of mini-games reward, by a `WeChatTaskType`. */
+const weChatViewModel = { isShow: (_task: number) => false, getRed: (_task: number) => false, getIcon: (_task: number) => '' };
+
 export const stores = {
   wechat: WeChatModel,
+};
+export const offers = {
+  sharing: () => weChatViewModel,
 };
 export const views = {
   AddTableView: notBuilt,

@@ -10,10 +10,15 @@ class LuxuryFundModel extends Unbuilt {
   updateLuxuDatas() {}
 }
 
+const repayShopViewModel = { isShow: false, repayShopAllReds: false };
+
 export const stores = {
   everyDayLimBuy: EveryDayLimitBuyModel,
   sinRepay: SingleRepayModel,
   luxuryFund: LuxuryFundModel,
+};
+export const offers = {
+  repayShop: () => repayShopViewModel,
 };
 export const views = {
   RepayShopMainView: notBuilt,

@@ -5,6 +5,7 @@ import { tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
 
 class SuperVipModel extends Unbuilt {}
 const superVipManager = { openView: tellUnbuilt, showViewPop() {} };
+const superVipViewModel = { isShow: false };
 const SUPER_VIP = 100;
 
 export const stores = {
@@ -12,6 +13,7 @@ export const stores = {
 };
 export const offers = {
   superVip: () => superVipManager,
+  superVipView: () => superVipViewModel,
 };
 export const atOpening = {
   100: () => user.superVip,

@@ -7,7 +7,9 @@ class DailyWelfareModel extends Unbuilt {}
 class DailySignModel extends Unbuilt {}
 class VideoLotteryModel extends Unbuilt {}
 class FlopGiftModel extends Unbuilt {}
-const welfareManager = { openWelfare: tellUnbuilt, openWelfareView: tellUnbuilt };
+const welfareManager = {
+  isShow: () => false, getAllReds: () => false, openWelfare: tellUnbuilt, openWelfareView: tellUnbuilt,
+};
 
 export const stores = {
   dailyWelfare: DailyWelfareModel,

@@ -1,0 +1,75 @@
+import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
+import { services } from '../../core/services.ts';
+import { stopTweens, tween } from '../../engine/animation/tweens.ts';
+import { HorizontalLayout } from '../../engine/layout/layouts.ts';
+import { App } from '../../framework/App.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { BaseWidget } from '../../framework/views/BaseWidget.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { LimitActivityItem, LimitState, type LimitEntry } from './LimitActivityItem.ts';
+
+const SYSTEM = 96;
+const SIZE = { minW: 32, itemW: 105, gap: 5, itemGrpLeft: 40, itemGrpRight: 13 };
+const SPEED = 200;
+const ARROW = { folded: { scaleX: 1, x: 9 }, unfolded: { scaleX: -1, x: 28 } };
+
+export interface LimitActivityWidget extends Skins.LimitActivityWidgetSkin {}
+
+/** A strip at the screen's edge with the campaign's limited activities. It folds away. */
+export class LimitActivityWidget extends BaseWidget {
+  /** Width of the unfolded strip. */
+  computerW = 0;
+  isVisible = false;
+  #list: ListBind | undefined;
+
+  /** Once, when it has its skin. */
+  init(): void {
+    this.clickGrp.addComponent(Click).trigger = () => this.click();
+    this.close();
+  }
+
+  /** The states by the ids of the activities. It unfolds when there is something to see. */
+  update(states: Readonly<Record<string, number>> | undefined): void {
+    const entries = Object.entries(states ?? {}).map(([id, state]): LimitEntry => ({ id: Number(id), state }));
+    this.visible = entries.length > 0 && checkSystemOpenCondition(SYSTEM, false);
+    if (!this.visible) return;
+    this.isVisible = entries.some(({ state }) => state === LimitState.RUNNING) || services.open.getRedBySystemId(SYSTEM);
+    const { minW, itemW, gap, itemGrpLeft, itemGrpRight } = SIZE;
+    const width = entries.length * (itemW + gap) - gap;
+    this.computerW = itemGrpLeft + width + itemGrpRight;
+    this.width = this.isVisible ? this.computerW : minW;
+    this.itemGrp.width = width;
+    this.#list ??= this.itemGrp.addComponent(ListBind).initialize({
+      render: LimitActivityItem, renderSkin: 'skins.LimitActivityItemSkin', layout: new HorizontalLayout({ gap }),
+    });
+    this.#list.itemList.setNoScoller();
+    this.#list.setListData(entries);
+    App.TimerMgr.doFrame(1, 1, this.show, this);
+  }
+
+  click(): void {
+    this.isVisible = !this.isVisible;
+    this.show();
+  }
+
+  show(): void {
+    const { isVisible } = this;
+    stopTweens(this);
+    tween<LimitActivityWidget>(this).to({ width: isVisible ? this.computerW : SIZE.minW }, SPEED);
+    this.#draw();
+    // who folds it has seen it
+    if (!isVisible) services.open.checkOpenRedBySystemId(SYSTEM);
+  }
+
+  close(): void {
+    stopTweens(this);
+    this.isVisible = false;
+    this.width = SIZE.minW;
+    this.#draw();
+  }
+
+  #draw() {
+    Object.assign(this.arrowImg, this.isVisible ? ARROW.unfolded : ARROW.folded);
+    this.itemGrp.visible = this.bgImg.visible = this.isVisible;
+  }
+}

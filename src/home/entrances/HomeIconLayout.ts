@@ -1,0 +1,49 @@
+import { FunctionID } from '../../boot/FunctionID.ts';
+import { platform } from '../../boot/PlatformAdapter.ts';
+import type { EntranceRow } from '../../activities/framework/ActivityConfig.ts';
+import { WeChatTaskType } from '../../core/kinds/WeChatTaskType.ts';
+import { route } from '../../core/route.ts';
+import { services } from '../../core/services.ts';
+import { ActivityIconLayout, type ExtraRule } from '../ActivityIconLayout.ts';
+
+const { AUTHOR, ADD, ADDTABLE, FOLLOW, INVITE } = WeChatTaskType;
+const Route = { repayShop: 3501, superVip: 20028 } as const;
+
+/** What the host rewards, each with its place. */
+const TASKS = [
+  { name: 'wx_auth', order: 100_000, task: AUTHOR, place: 4101 },
+  { name: 'wx_add', order: 100_001, task: ADD, place: 4102 },
+  { name: 'wx_addtable', order: 100_002, task: ADDTABLE, place: 4103 },
+  { name: 'wx_follow', order: 100_003, task: FOLLOW, place: 4104 },
+  { name: 'wx_invite', order: 100_004, task: INVITE, place: 4105 },
+];
+
+/** The entrances over the base. */
+export class HomeIconLayout extends ActivityIconLayout {
+  protected override rules(): ExtraRule[] {
+    const { sharing } = services;
+    return [
+      {
+        name: 'welfare', icon: 'hd_img_fl_png', order: 1001, openCheck: () => services.welfare.isShow(),
+        isRed: () => services.welfare.getAllReds(), tap: () => services.welfare.openWelfare(),
+      },
+      ...TASKS.map(({ name, order, task, place }) => ({
+        name, order, icon: sharing.getIcon(task), openCheck: () => sharing.isShow(task), isRed: () => sharing.getRed(task),
+        tap: () => route(place),
+      })),
+      {
+        name: 'repayShop', icon: 'hd_img_hksc_png', order: 100_005, openCheck: () => services.repayShop.isShow,
+        isRed: () => services.repayShop.repayShopAllReds, tap: () => route(Route.repayShop),
+      },
+      {
+        name: 'superVip', icon: 'zjm_img_svip_png', order: 100_006, openCheck: () => services.superVipView.isShow,
+        tap: () => route(Route.superVip),
+      },
+    ];
+  }
+
+  /** The gift for sharing belongs to the hosts on which the game is shared. */
+  protected override accepts({ activity }: EntranceRow): boolean {
+    return Number(activity) !== services.shareGift.activityId || platform.checkFuncON(FunctionID.SHIELD_SHARE);
+  }
+}

@@ -1,0 +1,53 @@
+import { OpenConfig } from '../../core/gates/OpenConfig.ts';
+import { SceneId } from '../../core/kinds/SceneId.ts';
+import { services } from '../../core/services.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
+import { user } from '../../core/user.ts';
+import { openView } from '../../core/views.ts';
+import { callLater } from '../../engine/loop.ts';
+import { App } from '../../framework/App.ts';
+import { singleton } from '../../framework/singleton.ts';
+import { ViewModel } from '../../framework/views/ViewModel.ts';
+
+const URGENT = 1;
+
+/** Tells the player which systems have opened, and takes their red marks off when he visits them. */
+export class OpenViewModel extends ViewModel {
+  /** A tutorial runs that nothing may disturb. */
+  isHide = false;
+
+  static getInst(): OpenViewModel {
+    return singleton(OpenViewModel);
+  }
+
+  checkOpenPop(): void {
+    const scene = App.SceneMgr.getCurrScene();
+    if (user.open.ap.length && (scene === SceneId.HOME || scene === SceneId.IDLE)) void openView('OpenPopView');
+  }
+
+  getRedBySystemId(system: number): boolean {
+    return user.open.sr.get(system) === 1;
+  }
+
+  cancelOpenRed(system: number): void {
+    void user.open.cancelOpenRed(system).catch(() => {});
+  }
+
+  /** The player goes to a place of a system. What the place does comes first. */
+  checkOpenRed(place: number): void {
+    callLater(() => {
+      const link = TableReader.row('open_linksystem', place);
+      if (link) this.checkOpenRedBySystemId(link.system_id);
+    }, this);
+  }
+
+  checkOpenRedBySystemId(system: number): void {
+    if (OpenConfig.getOpenConfig(system)?.daily === 1 && this.getRedBySystemId(system)) this.cancelOpenRed(system);
+  }
+
+  /** The tutorial has come to another step, or to its end. */
+  updateShowByGuide(step?: { team: number }): void {
+    this.isHide = step !== undefined && Number(services.guideConfig.getGuideData(step.team)?.priority) === URGENT;
+    if (!this.isHide) this.checkOpenPop();
+  }
+}

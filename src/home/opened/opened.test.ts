@@ -1,0 +1,77 @@
+import { expect, test, vi } from 'vitest';
+import { openSystems } from '../../../standin/game/systems.ts';
+import { login } from '../../../standin/login.ts';
+import { route } from '../../core/route.ts';
+import { services } from '../../core/services.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
+import { user } from '../../core/user.ts';
+import { closeView, openView, viewOf } from '../../core/views.ts';
+import { advance, tap, tick } from '../../engine/testing.ts';
+
+const RANKINGS = 21;
+const ACTIVITIES = 44;
+const BOOSTERS = 6;
+const IDLE_AWARDS = 101;
+const INCOME = 34;
+
+async function opened() {
+  while (!viewOf('OpenPopView')) await tick();
+  return viewOf('OpenPopView')!;
+}
+
+test('newly opened systems are presented one by one, when nothing else is in the way', async () => {
+  const { role } = await login();
+  await openView('CommonTipView', { tipStr: '' });
+  await advance(100);
+  openSystems(role, [BOOSTERS, RANKINGS]);
+  await advance(600);
+  const view = await opened();
+  await advance(100);
+  expect(view.visible).toBe(false);
+  // what comes meanwhile doesn't show it before its time
+  openSystems(role, [ACTIVITIES]);
+  await advance(600);
+  expect([view.visible, [...user.open.ap]]).toEqual([false, [BOOSTERS, RANKINGS, ACTIVITIES]]);
+
+  closeView('CommonTipView');
+  await advance(400);
+  expect([view.visible, view.grpShow.visible, view.count]).toEqual([true, true, 5]);
+  tap(view.imgBg);
+  await advance(100);
+  tap(view.imgBg);
+  expect([view.isAni, view.grpShow.visible, [...user.open.ap]]).toEqual([true, false, [RANKINGS, ACTIVITIES]]);
+  await advance(500);
+  // the second one has no button to fly to: time takes it away
+  expect([view.isAni, view.count]).toEqual([false, 5]);
+  await advance(5100);
+  expect([...user.open.ap]).toEqual([ACTIVITIES]);
+  tap(view.imgBg);
+  await advance(100);
+  expect(viewOf('OpenPopView')).toBeUndefined();
+});
+
+test('nothing disturbs an urgent tutorial', async () => {
+  const { role } = await login();
+  vi.spyOn(services.guideConfig, 'getGuideData').mockReturnValue({ priority: 1 } as never);
+  services.open.updateShowByGuide({ team: 1 });
+  openSystems(role, [RANKINGS]);
+  await advance(700);
+  const view = await opened();
+  await advance(100);
+  expect(view.visible).toBe(false);
+  services.open.updateShowByGuide();
+  await advance(100);
+  expect(view.visible).toBe(true);
+  vi.restoreAllMocks();
+});
+
+test('a visit takes the mark off a daily system alone', async () => {
+  await login({ systems: { sr: { [INCOME]: 1 } }, levels: { passed: 3 } });
+  const visit = async (daily: number) => {
+    TableReader.row('open_system', INCOME)!.daily = daily;
+    route(IDLE_AWARDS);
+    await advance(100);
+    return services.open.getRedBySystemId(INCOME);
+  };
+  expect([await visit(0), await visit(1)]).toEqual([true, false]);
+});
