@@ -1,6 +1,7 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { push } from '../../../standin/game/game.ts';
 import { login } from '../../../standin/login.ts';
+import { platform } from '../../boot/PlatformAdapter.ts';
 import { LimitActivityWidget } from '../../activities/framework/LimitActivityWidget.ts';
 import { ActivityConfig } from '../../activities/framework/ActivityConfig.ts';
 import { provideServices, services } from '../../core/services.ts';
@@ -27,7 +28,11 @@ test('the column shows entrances in their order, folds, and counts down', async 
   const shown = () => [...column._activitiesButton.keys()];
   show();
   await advance(1000);
+  expect(shown()).toEqual([101, ENTRANCE]);
+  vi.spyOn(platform, 'checkFuncON').mockReturnValue(true);
+  show();
   expect(shown()).toEqual([101, ENTRANCE, SHARING]);
+  vi.restoreAllMocks();
   expect(column.extraBtns.has('welfare')).toBe(true);
   expect(column._activitiesButton.get(ENTRANCE)!.timeTxt.text).toMatch(/^01:02:0\d$/);
   TableReader.getInit('activity_init').butten = '3';
