@@ -18,17 +18,13 @@ async function changeTo(page: Page, name: string) {
 }
 
 test('every page of the gallery opens without an error', async () => {
-  const names = readdirSync('src/gallery/pages').map((file) => file.replace('.ts', ''));
+  const { page, errors } = await started.browser.open('about:blank');
   const failures: string[] = [];
-  const openInTurn = async () => {
-    const { page, errors } = await started.browser.open('about:blank');
-    for (let name = names.pop(); name; name = names.pop()) {
-      await changeTo(page, name).catch((error) => errors.push(String(error)));
-      failures.push(...errors.splice(0).map((error) => `${name}: ${error}`));
-    }
-    await page.context().close();
-  };
-  await Promise.all(Array.from({ length: 4 }, openInTurn));
+  for (const file of readdirSync('src/gallery/pages')) {
+    const name = file.replace('.ts', '');
+    await changeTo(page, name).catch((error) => errors.push(String(error)));
+    failures.push(...errors.splice(0).map((error) => `${name}: ${error}`));
+  }
   expect(failures).toEqual([]);
 });
 

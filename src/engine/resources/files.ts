@@ -19,11 +19,23 @@ const WEBP = 'UklGRiQAAABXRUJQVlA4IBgAAAAwAQCdASoBAAEAAgA0JaQAA3AA/vuUAAA=';
 export const files = {
   async read(address: string, credentials?: RequestCredentials): Promise<Uint8Array> {
     const ending = new AbortController();
-    const timer = afterVisible(TIME_OUT, () => ending.abort('time-out'));
-    const reply = await fetch(address, { credentials, signal: ending.signal }).finally(() => cancel(timer));
-    if (reply.status === MISSING) throw new FileMissing(address);
-    if (!reply.ok) throw new Error(`${address}: ${reply.status}`);
-    return new Uint8Array(await reply.arrayBuffer());
+    let timer = afterVisible(TIME_OUT, () => ending.abort('time-out'));
+    try {
+      const reply = await fetch(address, { credentials, signal: ending.signal });
+      if (reply.status === MISSING) throw new FileMissing(address);
+      if (!reply.ok) throw new Error(`${address}: ${reply.status}`);
+      // a large file on a slow line may take its time, as long as something comes
+      const heard = new TransformStream<Uint8Array, Uint8Array>({
+        transform(part, rest) {
+          cancel(timer);
+          timer = afterVisible(TIME_OUT, () => ending.abort('time-out'));
+          rest.enqueue(part);
+        },
+      });
+      return new Uint8Array(await new Response(reply.body?.pipeThrough(heard)).arrayBuffer());
+    } finally {
+      cancel(timer);
+    }
   },
 
   async picture(bytes: Uint8Array): Promise<Texture> {

@@ -1,0 +1,28 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { advance } from '../testing.ts';
+import { files } from './files.ts';
+
+const { read } = files;
+afterEach(() => vi.unstubAllGlobals());
+
+/** A line that brings a part each `ms`, and after the last one says nothing more. */
+function line(parts: number, ms: number, isWhole: boolean) {
+  vi.stubGlobal('fetch', async (_address: string, { signal }: RequestInit) => new Response(new ReadableStream({
+    async start(body) {
+      signal!.addEventListener('abort', () => body.error(new Error(String(signal!.reason))));
+      for (let part = 0; part < parts; part++) {
+        await advance(ms);
+        body.enqueue(new Uint8Array([part]));
+      }
+      if (isWhole) body.close();
+      else await advance(60_000);
+    },
+  })));
+}
+
+test('a slow file comes whole, one that stalls half-way is given up', async () => {
+  line(4, 10_000, true);
+  expect([...await read('slow.bin')]).toEqual([0, 1, 2, 3]);
+  line(2, 10, false);
+  await expect(read('stalled.bin')).rejects.toThrow('time-out');
+});
