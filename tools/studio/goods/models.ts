@@ -220,6 +220,15 @@ function shield(part: Part) {
   const edge = (s: number): Points => [[0, 1.6], [0.6, 1.32], [1.3, 1.2], [1.25, 0], [0.85, -0.95], [0, -1.65], [-0.85, -0.95], [-1.25, 0], [-1.3, 1.2], [-0.6, 1.32]].map(([x, y]) => [x * s, y * s]);
   part.slab(edge(1), 0.36, 'silver', [0, 0, 0], { bevel: 0.12 }).slab(edge(0.8), 0.18, 'coat', [0, 0, 0.2], { bevel: 0.05 }).box([0.22, 2.1, 0.14], 'silver', [0, -0.05, 0.28], { bevel: 0.04 }).box([1.7, 0.22, 0.14], 'silver', [0, 0.35, 0.28], { bevel: 0.04 });
 }
+/** What a new hero stands on: its rim glows in the colour of his quality. */
+function pedestal(part: Part) {
+  part.lathe([[0, -0.62], [2.62, -0.62], [2.78, -0.5], [2.78, 0], [2.64, 0.12], [0, 0.12]], 'y', 'ironDark', [0, 0, 0])
+    .lathe([[2.2, 0.1], [2.6, 0.1], [2.6, 0.2], [2.5, 0.26], [2.3, 0.26], [2.2, 0.2]], 'y', 'gemstone', [0, 0, 0]).lathe([[0, 0], [2.2, 0], [2.2, 0.2], [2.1, 0.24], [0, 0.24]], 'y', 'iron', [0, 0, 0]).ring(1.4, 0.03, 'y', 'metal', [0, 0.24, 0]);
+  for (let i = 0; i < 16; i++) {
+    const at = (i + 0.5) * Math.PI / 8;
+    part.box([0.16, 0.34, 0.62], i % 2 ? 'coat' : 'iron', [Math.cos(at) * 2.76, -0.25, Math.sin(at) * 2.76], { turn: [0, -at * 180 / Math.PI, 0], bevel: 0.05 });
+  }
+}
 function trophy(part: Part) {
   part.lathe([[0, -0.5], [0.2, -0.5], [0.3, -0.3], [0.85, 0.1], [1.08, 0.75], [1.14, 1.5], [1.22, 1.6], [1.06, 1.6], [0.98, 0.8], [0, 0.7]], 'y', 'gold', [0, 0, 0]).lathe([[0.5, -1.15], [0.24, -1.0], [0.18, -0.7], [0.26, -0.45]], 'y', 'gold', [0, 0, 0]).box([1.3, 0.5, 1.3], 'coat', [0, -1.4, 0], { bevel: 0.05 }).box([0.8, 0.24, 0.06], 'gold', [0, -1.4, 0.67])
     .ring(0.5, 0.11, 'z', 'gold', [-1.2, 0.85, 0]).ring(0.5, 0.11, 'z', 'gold', [1.2, 0.85, 0]).slab(star(0.4), 0.14, 'coat', [0, 0.85, 1.05], { bevel: 0.04, turn: [-8, 0, 0] });
@@ -284,7 +293,7 @@ const THINGS: Record<string, [(part: Part) => void, View]> = {
   card: [card, { yaw: 20, pitch: 8, turn: 8 }], flag: [flag, { yaw: 12, pitch: 6 }], flare: [flare, { yaw: 18, pitch: 8 }], ration: [ration, { yaw: 16, pitch: 26 }], bottle: [bottle, { yaw: 10, pitch: 10, turn: -16 }],
   gears: [gears, { yaw: 24, pitch: 8 }], badge: [badge, { yaw: 18, pitch: 6 }], shield: [shield, { yaw: 22, pitch: 6 }], trophy: [trophy, { yaw: 14, pitch: 14 }], orders: [orders, { yaw: 20, pitch: 10, turn: 8 }],
   gift: [gift, { yaw: 32, pitch: 24 }], radio: [radio, { yaw: 28, pitch: 12 }], barrel: [barrel, { yaw: 10, pitch: 20 }], helmet: [helmet, { yaw: 22, pitch: 14 }], grenade: [grenade, { yaw: 16, pitch: 10, turn: -10 }],
-  core: [core, { yaw: 16, pitch: 14 }], star: [starAlone, { yaw: 20, pitch: 6 }], alloy: [bricks, { yaw: 34, pitch: 28 }], tools: [wrench, { yaw: 14, pitch: 8 }], missile: [plane, { yaw: 14, pitch: 8, turn: -34 }],
+  core: [core, { yaw: 16, pitch: 14 }], pedestal: [pedestal, { yaw: 0, pitch: 16 }], star: [starAlone, { yaw: 20, pitch: 6 }], alloy: [bricks, { yaw: 34, pitch: 28 }], tools: [wrench, { yaw: 14, pitch: 8 }], missile: [plane, { yaw: 14, pitch: 8, turn: -34 }],
 };
 export const GOODS = Object.keys(THINGS);
 

@@ -27,6 +27,9 @@ const BY_QUALITY: Record<number, { coats: string[]; metal: string }> = {
 /** Chests are shown in the colours of what they hold. */
 const CHESTS = { green: GREEN, blue: '#2f86d8', purple: '#8f52cc', orange: '#e08028', red: RED, gold: '#dd9a10', silver: '#b9c4cc', bronze: '#9a5c30' };
 
+/** What new heroes stand on, by quality. */
+const PEDESTALS = { zb_img_jsdzz_png: '#a45fe0', zb_img_jsdzc_png: '#f09a2c', zb_img_jsdzh1_png: '#e8453a', zb_img_jsdzh_png: '#ffd45f' };
+
 const OLIVE = '#6d7440';
 /** Of the models under their own names; red unless named here. */
 const COATS: Record<string, string> = {
@@ -56,6 +59,7 @@ export async function readOrders(models: string[]): Promise<Map<string, Order>> 
   for (const [name, colour] of Object.entries(CHESTS)) {
     for (const thing of ['chest', 'chestopen']) orders.set(`good_${thing}_${name}_png`, { thing, ...large, colours: ordered(colour, GOLD) });
   }
+  for (const [key, colour] of Object.entries(PEDESTALS)) orders.set(key, { thing: 'pedestal', size: 620, height: 256, room: 0, colours: ordered(colour, GOLD) });
   return orders;
 }
 

@@ -11,11 +11,13 @@ export interface Order {
   outline?: string;
   /** Of the picture; the thing stands in its middle with some room around it. */
   size: number;
+  /** Of a flat thing's picture, which is square otherwise. */
+  height?: number;
   room: number;
   colours: Record<'coat' | 'coatDark' | 'metal' | 'metalDark' | 'gemstone', string>;
 }
 
-async function take({ thing, outline = '', size, room, colours }: Order) {
+async function take({ thing, outline = '', size, height = size, room, colours }: Order) {
   wearSkin(colours);
   const inner = size - room * 2;
   const model = thing ? good(thing) : solidIcon(outline);
@@ -23,8 +25,8 @@ async function take({ thing, outline = '', size, room, colours }: Order) {
   wearSkin({});
   const image = Object.assign(new Image(), { src: `data:image/png;base64,${pieces[0].png}` });
   await image.decode();
-  const canvas = Object.assign(document.createElement('canvas'), { width: size, height: size });
-  canvas.getContext('2d')!.drawImage(image, Math.round((size - image.width) / 2), Math.round((size - image.height) / 2));
+  const canvas = Object.assign(document.createElement('canvas'), { width: size, height });
+  canvas.getContext('2d')!.drawImage(image, Math.round((size - image.width) / 2), Math.round((height - image.height) / 2));
   return canvas.toDataURL('image/webp', 0.9).split(',')[1];
 }
 

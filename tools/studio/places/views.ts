@@ -3,8 +3,9 @@ import { createCanvas, loadImage } from '@napi-rs/canvas';
 // Pictures cut from the battlefields and the base, which are photographs already.
 
 interface View {
-  /** The battlefield's number; none: the base. */
+  /** The battlefield's number; none: the base, or the photo of a room. */
   field?: string;
+  room?: string;
   size: [number, number];
   /** Where its upper left corner lies in the land, and how large that is drawn. */
   from: [number, number];
@@ -14,6 +15,8 @@ interface View {
   veil?: [number, number, number];
   /** Cut corners. */
   cut?: number;
+  /** A photo of goods that they stand on: its middle, upper edge and width. */
+  stage?: [string, number, number, number];
   /** Who stands there: photo, middle, foot, width, and whether it looks to the right. */
   figures?: [string, number, number, number, boolean?][];
 }
@@ -22,6 +25,7 @@ const [DESERT, STEEL, SNOW, JUNGLE, CITY, NIGHT] = ['10001', '10002', '10003', '
 const tall = (field: string, x: number, dim = 0): View => ({ field, size: [720, 1560], from: [x, 0], veil: [dim, dim, Math.min(0.8, dim + 0.35)] });
 const wide = (field: string, x: number): View => ({ field, size: [720, 900], from: [x, 180] });
 const plate = (field: string, x: number): View => ({ field, size: [632, 440], from: [x, 330], cut: 40 });
+const camp = (field: string, x: number): View => ({ field, size: [640, 420], from: [x, 380], veil: [0, 0, 0.35] });
 export const VIEWS: Record<string, View> = {
   com_bg_dusk_jpg: tall(STEEL, 560), com_bg_desert_jpg: tall(DESERT, 0), com_bg_snow_jpg: tall(SNOW, 100), com_bg_city_jpg: tall(CITY, 250), com_bg_jungle_jpg: tall(JUNGLE, 100), com_bg_night_jpg: tall(NIGHT, 120),
   yx_bg_bjt_jpg: tall(STEEL, 900, 0.35), zr_bg_qbdi_jpg: tall(STEEL, 100, 0.5),
@@ -31,10 +35,16 @@ export const VIEWS: Record<string, View> = {
     ...tall(STEEL, 470),
     figures: [['cutin_heli', 130, 480, 230], ['cutin_jet', 600, 430, 200, true], ['cutin_rocket', 130, 950, 290], ['cutin_titan', 590, 940, 250, true], ['cutin_heavy', 585, 1050, 330, true], ['figure_24003', 330, 1070, 500]],
   },
+  zr_img_lbdt_jpg: camp(DESERT, 40), zr_img_jjdt_jpg: camp(SNOW, 160), zr_img_shdt_jpg: camp(JUNGLE, 300), zr_img_yzdt_jpg: camp(NIGHT, 120),
+  zb_img_ptdcdt_png: {
+    room: 'recruit', size: [720, 1000], from: [0, 0], stage: ['zb_img_jsdzc', 360, 590, 660],
+    figures: [['figure_21007', 366, 716, 500], ['figure_21002', 158, 790, 330], ['figure_24001', 596, 800, 300]],
+  },
+  zb_img_zysldt_png: { room: 'recruit', size: [720, 1000], from: [0, 0], stage: ['zb_img_jsdzh1', 360, 590, 660] },
   bg_base_jpg: { size: [720, 1560], from: [640, 60], blur: 5, veil: [0.3, 0.35, 0.82] },
 };
 
-export async function cutView({ field, size: [width, height], from: [x, y], scale = 1, blur = 0, veil, cut = 0, figures = [] }: View): Promise<Buffer> {
+export async function cutView({ field, room, size: [width, height], from: [x, y], scale = 1, blur = 0, veil, cut = 0, stage, figures = [] }: View): Promise<Buffer> {
   const canvas = createCanvas(width, height);
   const context = canvas.getContext('2d');
   if (cut) {
@@ -52,13 +62,18 @@ export async function cutView({ field, size: [width, height], from: [x, y], scal
     await draw(`fields/${field}_map_02_jpg`, 0);
     // as a phone shows it: a tall one lets more of the far half be seen
     await draw(`fields/${field}_map_01_png`, (height > 1280 ? 1560 : 1280) - 810);
-  } else await draw('home/jd_bg_map_jpg', 0);
+  } else await draw(room ? `scenes/bg_${room}_jpg` : 'home/jd_bg_map_jpg', 0);
   context.filter = 'none';
   if (veil) {
     const dark = context.createLinearGradient(0, 0, 0, height);
     for (const [i, alpha] of veil.entries()) dark.addColorStop([0, 0.45, 1][i], `rgba(24,12,14,${alpha})`);
     context.fillStyle = dark;
     context.fillRect(0, 0, width, height);
+  }
+  if (stage) {
+    const [name, middle, top, wide] = stage;
+    const picture = await loadImage(`resource/photos/goods/${name}_png.webp`);
+    context.drawImage(picture, middle - wide / 2, top, wide, (picture.height * wide) / picture.width);
   }
   for (const [name, middle, foot, wide, looksRight] of figures) {
     const picture = await loadImage(`resource/photos/figures/${name}_png.webp`);
