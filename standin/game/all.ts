@@ -13,6 +13,7 @@ import './loginRewards.ts';
 import './payments.ts';
 import './player.ts';
 import './rankings.ts';
+import './recruit.ts';
 import './reports.ts';
 import './shops.ts';
 import './systems.ts';

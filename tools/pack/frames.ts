@@ -283,7 +283,11 @@ export function fragment(recipe: Recipe) {
 export function badge(recipe: Recipe) {
   const { width, height } = recipe;
   const shape = d`M3 2H${width - 3}V${height * 0.62}L${width / 2} ${height - 2}L3 ${height * 0.62}Z`;
-  return path(shape, { fill: lit(recipe.colour('colour', 'q5')), line: INK, round: true });
+  const size = width * 0.62;
+  return (
+    path(shape, { fill: lit(recipe.colour('colour', 'q5')), line: INK, round: true }) +
+    (recipe.icon ? mark(recipe.icon, (width - size) / 2, height * 0.44 - size / 2, size) : '')
+  );
 }
 
 /** A slanting stamp over something that is done with: green for taken, red for sold out. */

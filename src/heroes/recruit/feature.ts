@@ -1,22 +1,20 @@
 import type { Routes } from '../../core/Feature.ts';
 import { services } from '../../core/services.ts';
-import { missing, notBuilt, tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
+import { RecruitModel } from './RecruitModel.ts';
+import { RecruitViewModel } from './RecruitViewModel.ts';
 
-class RecruitModel extends Unbuilt {
-  updateTime(_ms: number) {}
-}
-
-const recruitViewModel = { isRed: false, jumpToView: tellUnbuilt, openRecruitShowView(_heroes: number[]) {} };
-
-export const stores = {
-  recruit: RecruitModel,
-};
-export const offers = {
-  recruit: () => recruitViewModel,
-};
+export const stores = { recruit: RecruitModel };
+export const offers = { recruit: () => RecruitViewModel.getInst() };
 export const views = {
-  RecruitResultPopView: missing,
-  RecruitMainView: notBuilt,
+  RecruitMainView: () => import('./RecruitMainView.ts'),
+  RecruitNormalView: () => import('./panels.ts'),
+  RecruitCampView: () => import('./panels.ts'),
+  RecruitBuyTipView: () => import('./RecruitBuyTipView.ts'),
+  RecruitPrePopView: () => import('./RecruitPrePopView.ts'),
+  RecruitSelectCampPopView: () => import('./RecruitSelectCampPopView.ts'),
+  RecruitEffectView: () => import('./RecruitEffectView.ts'),
+  RecruitGetView: () => import('./RecruitGetView.ts'),
+  RecruitResultPopView: () => import('./RecruitResultPopView.ts'),
 };
 export const routes: Routes = {
   1401: () => services.recruit.jumpToView(),

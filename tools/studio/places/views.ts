@@ -38,7 +38,7 @@ export const VIEWS: Record<string, View> = {
   zr_img_lbdt_jpg: camp(DESERT, 40), zr_img_jjdt_jpg: camp(SNOW, 160), zr_img_shdt_jpg: camp(JUNGLE, 300), zr_img_yzdt_jpg: camp(NIGHT, 120),
   zb_img_ptdcdt_png: {
     room: 'recruit', size: [720, 1000], from: [0, 0], stage: ['zb_img_jsdzc', 360, 590, 660],
-    figures: [['figure_21007', 366, 716, 500], ['figure_21002', 158, 790, 330], ['figure_24001', 596, 800, 300]],
+    figures: [['figure_21007', 366, 716, 500], ['figure_21002', 172, 790, 310], ['figure_24001', 570, 800, 280]],
   },
   zb_img_zysldt_png: { room: 'recruit', size: [720, 1000], from: [0, 0], stage: ['zb_img_jsdzh1', 360, 590, 660] },
   bg_base_jpg: { size: [720, 1560], from: [640, 60], blur: 5, veil: [0.3, 0.35, 0.82] },

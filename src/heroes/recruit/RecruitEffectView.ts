@@ -1,0 +1,79 @@
+import { MCComponent } from '../../core/clips/MCComponent.ts';
+import { openView } from '../../core/views.ts';
+import { stopTweens, tween } from '../../engine/animation/tweens.ts';
+import type { Container } from '../../engine/display/Container.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { UIView } from '../../ui/views/UIView.ts';
+import { fitStage } from './fitStage.ts';
+import type { RecruitShow } from './RecruitViewModel.ts';
+
+const SHAKE = [{ offset: -1, ms: 83 }, { offset: 1, ms: 42 }, { offset: 0, ms: 42 }];
+const HALO = { rise: -260, riseMs: 667, settle: 24, settleMs: 333, holdMs: 167, fadeMs: 166 };
+const BEAM = { at: [700, 780, 1070], inMs: 60, outMs: 240 };
+const BURST = { at: 1333, scale: 1.75 };
+const FLASH = { ms: [375, 375, 583, 460], to: [4, 5, 7, 3], strength: 0.55 };
+
+export interface RecruitEffectView extends Skins.RecruitEffectViewSkin {}
+
+/** The gate gathers power and bursts: then the awards are there. */
+@UIDef('skins.RecruitEffectViewSkin', 'UI_Popup_Top')
+export class RecruitEffectView extends UIView {
+  #show!: RecruitShow;
+  #clips: MCComponent[] = [];
+
+  override open(show: RecruitShow): void {
+    super.open();
+    this.#show = show;
+    fitStage(this.grpScene, this);
+    const { imgGlow, imgHalo } = this;
+    for (const part of this.#moving) part.alpha = 0;
+    this.grpShield.visible = true;
+    this.#play('zbxt_mc_cjtai', this.grpShield, -1);
+
+    Object.assign(imgGlow, { visible: true, alpha: 0.7 });
+    const shake = tween(imgGlow, { loop: true });
+    for (const { offset, ms } of SHAKE) shake.to({ x: 360 + offset }, ms);
+    Object.assign(imgHalo, { y: 660 });
+    tween(imgHalo).to({ alpha: 1, y: 660 + HALO.rise }, HALO.riseMs).to({ y: 660 + HALO.rise + HALO.settle }, HALO.settleMs)
+      .wait(HALO.holdMs).to({ alpha: 0 }, HALO.fadeMs);
+    this.#beams.forEach((beam, i) => tween(beam).wait(BEAM.at[i]).to({ alpha: 1 }, BEAM.inMs).to({ alpha: 0 }, BEAM.outMs));
+    tween(this.grpBurst).wait(BURST.at).call(() => this.#burst());
+  }
+
+  override close(): void {
+    super.close();
+    for (const part of [...this.#moving, this.grpBurst]) stopTweens(part);
+    for (const clip of this.#clips.splice(0)) MCComponent.release(clip);
+    void openView('RecruitGetView', this.#show);
+  }
+
+  get #beams() {
+    return [this.imgBeam1, this.imgBeam2, this.imgBeam3];
+  }
+
+  get #flashes() {
+    return [this.imgFlash1, this.imgFlash2, this.imgFlash3, this.imgFlash4];
+  }
+
+  get #moving() {
+    return [this.imgGlow, this.imgHalo, ...this.#beams, ...this.#flashes];
+  }
+
+  #burst() {
+    stopTweens(this.imgGlow);
+    this.imgGlow.visible = this.grpShield.visible = false;
+    Object.assign(this.#play('zbxt_mc_cjtaibz', this.grpBurst, 1), { scaleX: BURST.scale, scaleY: BURST.scale });
+    const last = Math.max(...FLASH.ms);
+    this.#flashes.forEach((flash, i) => {
+      const ms = FLASH.ms[i];
+      Object.assign(flash, { alpha: FLASH.strength, scaleX: 1, scaleY: 1 });
+      tween(flash).to({ alpha: 0, scaleX: FLASH.to[i], scaleY: FLASH.to[i] }, ms).call(() => ms === last && this.closeWidget());
+    });
+  }
+
+  #play(name: string, group: Container, times: number) {
+    const clip = MCComponent.obtain(name, times);
+    this.#clips.push(clip);
+    return group.addChild(Object.assign(clip.movieClip, { blendMode: 'add' as const }));
+  }
+}

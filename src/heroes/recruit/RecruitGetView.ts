@@ -1,0 +1,150 @@
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { clock } from '../../core/Clock.ts';
+import { MCComponent } from '../../core/clips/MCComponent.ts';
+import { i18n } from '../../core/i18n.ts';
+import type { AwardEntry } from '../../core/items/Item.ts';
+import { services } from '../../core/services.ts';
+import { stopTweens, tween } from '../../engine/animation/tweens.ts';
+import { HorizontalLayout, TileLayout } from '../../engine/layout/layouts.ts';
+import { observer } from '../../engine/state.ts';
+import { App } from '../../framework/App.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
+import { UIView } from '../../ui/views/UIView.ts';
+import { HeroConfig } from '../HeroConfig.ts';
+import { RecruitConst } from './RecruitConst.ts';
+import { RecruitGetitem } from './RecruitGetitem.ts';
+import type { RecruitShow } from './RecruitViewModel.ts';
+
+const COUNTDOWN = 19;
+const SECONDS = 6;
+const COLUMNS = 4;
+const GLOW = { name: 'zdsl_mc_beigfm', scale: 1.5 };
+const NEXT_MS = 250;
+const CELLS_AT = 170;
+const UNFOLD = [{ scaleY: 1.02, ms: 210 }, { scaleY: 0.99, ms: 80 }, { scaleY: 1, ms: 346 }];
+/** Of the cells; around them lie the title and the way out. */
+const HEIGHT = { few: 295, many: 400 };
+const AROUND = 140;
+
+export interface RecruitGetView extends Skins.RecruitGetViewSkin {}
+
+/** What recruits have brought, one after the other. It waits while a new hero is looked at. */
+@UIDef(['skins.RecruitGetViewSkin', 'skins.RecruitGetitemSkin'], 'UI_Popup_Top')
+export class RecruitGetView extends UIView {
+  #awards: AwardEntry[] = [];
+  #heroes: number[] = [];
+  #cells: RecruitGetitem[] = [];
+  #glow: MCComponent | undefined;
+  #next = 0;
+  #isPlayed = false;
+  #left = SECONDS;
+
+  override hasShade(): boolean {
+    return true;
+  }
+
+  /** The board unfolds by itself. */
+  override popsUp(): boolean {
+    return false;
+  }
+
+  protected override init(): void {
+    super.init();
+    for (const part of [this.labClose, this.countTime, this.grpTouch]) part.addComponent(Click).trigger = this.closeWidget;
+  }
+
+  override open({ ob, sp = [], titleImg, isSort }: RecruitShow): void {
+    super.open();
+    EventMgr.inst.on(RecruitConst.RECRUITGETITEM, this.#goOn, this);
+    this.#awards = isSort ? CommonUtils.sortRewards(ob) : ob;
+    this.#heroes = sp;
+    this.imgTitle.source = titleImg;
+    this.#glow = MCComponent.obtain(GLOW.name, -1);
+    this.grpEffect.addChild(Object.assign(this.#glow.movieClip, { scaleX: GLOW.scale, scaleY: GLOW.scale }));
+    this.#layOut(this.#awards.length);
+    this.rect.open(this.scroller);
+    if (services.recruit.isSlipAnim) {
+      this.#makeCells();
+      this.#cells.forEach((cell, i) => cell.show({ award: this.#awards[i] }, false));
+      this.#isPlayed = true;
+      return;
+    }
+    this.grpBoard.scaleY = 0.18;
+    const unfold = tween(this.grpBoard);
+    for (const { scaleY, ms } of UNFOLD) unfold.to({ scaleY }, ms);
+    App.TimerMgr.doTimer(CELLS_AT, 1, this.#begin, this);
+  }
+
+  override close(): void {
+    super.close();
+    EventMgr.inst.remove(RecruitConst.RECRUITGETITEM, this.#goOn, this);
+    for (const timer of [this.#begin, this.#reveal]) App.TimerMgr.remove(timer, this);
+    ItemUtils.showItems(this.#awards);
+    this.scroller.stopAnimation();
+    this.rect.close();
+    stopTweens(this.grpBoard);
+    this.grpBoard.scaleY = 1;
+    this.grpCells.removeChildren();
+    MCComponent.release(this.#glow);
+    this.#cells = [];
+    this.#next = 0;
+    this.#left = SECONDS;
+    this.#isPlayed = false;
+  }
+
+  @observer protected countDown(): void {
+    void clock().passSecond;
+    if (!this.#isPlayed) {
+      this.countTime.text = '';
+      return;
+    }
+    this.#left--;
+    this.countTime.text = i18n(COUNTDOWN, this.#left);
+    if (this.#left <= 0) this.closeWidget();
+  }
+
+  #layOut(count: number) {
+    const isOneRow = count <= COLUMNS;
+    const height = isOneRow || count > COLUMNS * 2 ? HEIGHT.many : HEIGHT.few;
+    this.grpBoard.height = height + AROUND;
+    this.grpBoard.anchorOffsetY = this.grpBoard.height / 2;
+    this.grpCells.layout = isOneRow
+      ? new HorizontalLayout({ gap: 12, alignH: 'center', alignV: 'middle' })
+      : new TileLayout({ columns: COLUMNS, order: 'rows', gapH: 12, gapV: height === HEIGHT.few ? 14 : 0 });
+  }
+
+  #makeCells() {
+    this.#cells = this.#awards.map(() => this.grpCells.addChild(new RecruitGetitem()));
+  }
+
+  #begin() {
+    this.#makeCells();
+    this.#reveal();
+  }
+
+  /** The next award. Behind a new hero the reveal waits until he has been looked at. */
+  #reveal() {
+    const index = this.#next++;
+    const award = this.#awards[index];
+    if (!award) {
+      this.#isPlayed = true;
+      return;
+    }
+    const newHeroId = this.#heroes.find((id) => isHero(id, award));
+    this.#cells[index].show({ award, newHeroId }, true);
+    if (newHeroId === undefined) this.#goOn();
+  }
+
+  #goOn() {
+    App.TimerMgr.doTimer(NEXT_MS, 1, this.#reveal, this);
+  }
+}
+
+/** A hero comes as himself, or as all the fragments that he is made of. */
+function isHero(id: number, { k, v }: AwardEntry): boolean {
+  const { fragment, compose } = HeroConfig.getHeroBaseConfig(id);
+  return id === Number(k) || (fragment === Number(k) && compose <= Number(v));
+}

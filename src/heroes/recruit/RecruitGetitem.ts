@@ -1,0 +1,85 @@
+import { MCComponent } from '../../core/clips/MCComponent.ts';
+import type { AwardEntry } from '../../core/items/Item.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
+import { openView } from '../../core/views.ts';
+import { stopTweens, tween } from '../../engine/animation/tweens.ts';
+import { Component } from '../../engine/components/Component.ts';
+import { App } from '../../framework/App.ts';
+import { CommIcon } from '../../ui/icons/CommIcon.ts';
+import { HeroConfig } from '../HeroConfig.ts';
+import { RecruitConst } from './RecruitConst.ts';
+
+interface Cell {
+  award: AwardEntry;
+  /** The hero that the award stands for. */
+  newHeroId?: number;
+}
+
+const SIZE = 110;
+const SCALE = 0.9;
+const SHOWN_AT = 40;
+const POPS = [
+  { scaleX: 0.81, scaleY: 1.28, ms: 80 }, { scaleX: 1.08, scaleY: 0.89, ms: 85 }, { scaleX: 1, scaleY: 1, ms: 80 },
+];
+const NAMED_AT = 460;
+/** The light lies so far beyond the icon. */
+const GLOW_MARGIN = 25;
+
+export interface RecruitGetitem extends Skins.RecruitGetitemSkin {}
+
+/** One award of a recruit: its icon pops in, then its name, and then the hero if it is a new one. */
+export class RecruitGetitem extends Component {
+  readonly #icon = CommIcon.create();
+  #glow: MCComponent | undefined;
+  #cell!: Cell;
+
+  constructor() {
+    super();
+    this.skinName = 'skins.RecruitGetitemSkin';
+  }
+
+  show(cell: Cell, isAnimated: boolean): void {
+    this.#cell = cell;
+    const { award: { k, v }, newHeroId } = cell;
+    this.#icon.updatData({ itemData: ItemConfig.getData(k), count: v, isClick: false });
+    this.grpIcon.addChild(Object.assign(this.#icon, { x: (-SIZE / 2) * SCALE, y: (-SIZE / 2) * SCALE, scaleX: SCALE, scaleY: SCALE }));
+    if (!isAnimated) {
+      this.#showName();
+      return;
+    }
+    Object.assign(this.grpIcon, { visible: false, scaleX: 0.238, scaleY: 0.681 });
+    const pop = tween(this.grpIcon).wait(SHOWN_AT).wait(5).set({ visible: true });
+    for (const { ms, ...scale } of POPS) pop.to(scale, ms);
+    App.TimerMgr.doTimer(NAMED_AT, 1, this.#finish, this);
+    if (newHeroId !== undefined) this.#shine(HeroConfig.getHeroBaseConfig(newHeroId).quality);
+  }
+
+  protected override leftStage(): void {
+    super.leftStage();
+    App.TimerMgr.remove(this.#finish, this);
+    stopTweens(this.grpIcon);
+    CommIcon.release(this.#icon);
+    MCComponent.release(this.#glow);
+    this.#glow = undefined;
+  }
+
+  #showName() {
+    const item = ItemConfig.getData(this.#cell.award.k);
+    if (item) ColorUtils.setTextItemColor(this.labName, item);
+  }
+
+  #finish() {
+    this.#showName();
+    const { award, newHeroId } = this.#cell;
+    if (newHeroId !== undefined) void openView('RecruitResultPopView', { sp: [newHeroId], ob: [{ ...award }], isSort: false });
+  }
+
+  #shine(quality: number) {
+    const name = RecruitConst.heroIconEffects[quality];
+    if (!name) return;
+    this.#glow = MCComponent.obtain(name, 1);
+    const at = (-SIZE / 2 - GLOW_MARGIN) * SCALE;
+    this.grpIcon.addChild(Object.assign(this.#glow.movieClip, { x: at, y: at, scaleX: SCALE, scaleY: SCALE }));
+  }
+}

@@ -1,0 +1,117 @@
+import { expect, test, vi } from 'vitest';
+import { drill } from '../../../standin/drill.ts';
+import { pass } from '../../../standin/game/clock.ts';
+import { login } from '../../../standin/login.ts';
+import { RecruitKind } from '../../core/kinds/featureKinds.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { loadView, viewOf } from '../../core/views.ts';
+import { advance, tap } from '../../engine/testing.ts';
+import { RecruitConfig } from './RecruitConfig.ts';
+
+const { NORMAL, CAMP } = RecruitKind;
+const VIEWS = ['RecruitMainView', 'RecruitNormalView', 'RecruitCampView', 'RecruitSelectCampPopView'] as const;
+const ready = { levels: { passed: 5 } };
+
+test('the first recruit of a day is free, the others cost tickets, and a new day brings it back', async () => {
+  const { world, role, until } = await login({ ...ready, bag: { 1021: '10' }, recruit: { skip: 1 } });
+  expect([services.recruit.isRed, user.recruit.dailyFree]).toEqual([true, 0]);
+  await until(services.recruit.normalRecruit(1)!);
+  expect([role.parts.bag[1021], user.recruit.dailyFree, user.recruit.tc]).toEqual(['10', 1, 1]);
+  await until(services.recruit.normalRecruit(1)!);
+  await advance(50);
+  expect([user.bag.getCount(1021), services.recruit.toPrecious(NORMAL)]).toEqual(['9', 18]);
+  // a tenth off for ten
+  await until(services.recruit.normalRecruit(10)!);
+  expect([role.parts.bag[1021], user.recruit.tc]).toEqual(['0', 12]);
+  pass(world, { days: 1 });
+  await advance(50);
+  expect([user.recruit.dailyFree, services.recruit.toPrecious(NORMAL)]).toEqual([0, 8]);
+  await drill(world, 3602, () => user.recruit.normalRecruit(1));
+});
+
+test('the free recruit comes back when its time has run out', async () => {
+  const { world, until } = await login(ready);
+  await until(services.recruit.normalRecruit(1)!);
+  const { cd } = user.recruit;
+  await advance(2000);
+  expect(user.recruit.cd).toBeLessThan(cd);
+  user.recruit.updateData({ cd: 500 });
+  world.ahead += 24 * 3_600_000;
+  await advance(2000);
+  expect(user.recruit.dailyFree).toBe(0);
+});
+
+test('every twentieth recruit brings one of the best; whoever is there already comes as fragments', async () => {
+  const { role, until } = await login({ ...ready, recruit: { normal: 19, skip: 1 } });
+  await until(services.recruit.normalRecruit(1)!);
+  await advance(50);
+  const [id] = role.parts.heroes.list.slice(-1).map((hero: { id: number }) => hero.id);
+  expect(RecruitConfig.normalHeros).toContain(id);
+  expect(user.hero.getHero(id)?.quality).toBe(6);
+});
+
+test('the first camp is free and must be chosen before its heroes come; another one costs', async () => {
+  const { role, until } = await login({ ...ready, bag: { 1: '500', 1022: '1' } });
+  await until(Promise.all(VIEWS.map(loadView)));
+  services.recruit.jumpToView();
+  await advance(300);
+  const screen = viewOf('RecruitMainView')!;
+  tap(screen.grpCamp);
+  await advance(300);
+  expect([services.recruit.currentType, viewOf('RecruitCampView')]).toEqual([NORMAL, undefined]);
+  tap(viewOf('RecruitSelectCampPopView')!.btnChange);
+  await advance(500);
+  expect([user.recruit.pid, services.recruit.currentType, role.parts.bag[1]]).toEqual([1, CAMP, '500']);
+  expect(viewOf('RecruitSelectCampPopView')).toBeUndefined();
+  tap(viewOf('RecruitCampView')!.btnRecruit);
+  await advance(300);
+  expect([role.parts.bag[1022], user.recruit.tt]).toEqual(['0', 1]);
+  await until(user.recruit.changeCamp(3));
+  expect(role.parts.bag[1]).toBe('300');
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  await expect(until(user.recruit.changeCamp(3))).rejects.toMatchObject({ state: 1001 });
+});
+
+test('missing tickets are offered, and told as bought when they are', async () => {
+  const { role, until } = await login({ ...ready, bag: { 1: '2000', 1021: '2' } });
+  await until(loadView('RecruitBuyTipView'));
+  expect(services.recruit.normalRecruit(10)).toBeUndefined();
+  await advance(300);
+  tap(viewOf('RecruitBuyTipView')!.btnBuy);
+  await advance(500);
+  // ten were asked for, and two were there
+  expect([role.parts.bag[1021], role.parts.bag[1]]).toEqual(['10', '800']);
+});
+
+test('the board reveals one award after the other, waits for each new hero, and closes by itself', async () => {
+  const { role } = await login(ready);
+  const ob = [{ k: 1001, v: '5' }, { k: 21006, v: '1' }, { k: 3001, v: '30' }, { k: 3002, v: '5' }];
+  services.recruit.openRecruitShowView([21006, 21001], ob);
+  await advance(2200);
+  expect(viewOf('RecruitEffectView')).toBeUndefined();
+  const board = viewOf('RecruitGetView')!;
+  await advance(1200);
+  for (const name of ['惊雷', '铁卫']) {
+    const hero = viewOf('RecruitResultPopView')!;
+    expect(hero.labName.text).toBe(name);
+    hero.closeWidget();
+    await advance(1200);
+  }
+  expect(viewOf('RecruitResultPopView')).toBeUndefined();
+  expect(board.grpCells.numChildren).toBe(4);
+  await advance(8000);
+  expect(viewOf('RecruitGetView')).toBeUndefined();
+  expect(role.parts.recruit.normal).toBe(0);
+});
+
+test('who skips the show sees all awards at once', async () => {
+  const { until } = await login({ ...ready, bag: { 1021: '10' } });
+  await until(services.recruit.skipAnimation(1));
+  await until(services.recruit.normalRecruit(10)!);
+  await advance(200);
+  expect(viewOf('RecruitEffectView')).toBeUndefined();
+  const { children } = viewOf('RecruitGetView')!.grpCells;
+  expect(children).toHaveLength(10);
+  expect(children.every((cell) => (cell as unknown as { labName: { text: string } }).labName.text)).toBe(true);
+});
