@@ -24,9 +24,11 @@ test('the first recruit of a day is free, the others cost tickets, and a new day
   // a tenth off for ten
   await until(services.recruit.normalRecruit(10)!);
   expect([role.parts.bag[1021], user.recruit.tc]).toEqual(['0', 12]);
+  await advance(1000);
   pass(world, { days: 1 });
   await advance(50);
   expect([user.recruit.dailyFree, services.recruit.toPrecious(NORMAL)]).toEqual([0, 8]);
+  role.parts.bag[1021] = '20';
   await drill(world, 3602, () => user.recruit.normalRecruit(1));
 });
 
