@@ -83,6 +83,7 @@ export * as cards from '../pay/cards/feature.ts';
 
 export * as activityFramework from '../activities/framework/feature.ts';
 export * as firstLogin from '../activities/firstLogin/feature.ts';
+export * as rankRewards from '../activities/rankRewards/feature.ts';
 export * as loginRewards from '../activities/loginRewards/feature.ts';
 export * as comeback from '../activities/comeback/feature.ts';
 export * as monopoly from '../activities/monopoly/feature.ts';

@@ -1,9 +1,17 @@
+import { OnlineGiftModel } from '../activities/onlineGift/OnlineGiftModel.ts';
 import type { Routes } from '../core/Feature.ts';
 import { TaskKind } from '../core/kinds/TaskKind.ts';
 import { services } from '../core/services.ts';
+import { socket } from '../core/socket.ts';
 import { missing, tellUnbuilt, Unbuilt } from '../ui/Unbuilt.ts';
 
-class TaskModel extends Unbuilt {}
+class TaskModel extends Unbuilt {
+  readonly onlineModel = new OnlineGiftModel();
+
+  override async loadData() {
+    this.onlineModel.loadData(await socket.fetch(3771));
+  }
+}
 const taskViewModel = { Red: false, checkOpenNewbieTaskBar() {}, jumpToView: tellUnbuilt };
 
 export const stores = {

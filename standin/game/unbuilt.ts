@@ -1,4 +1,5 @@
 import { handlers, on } from './game.ts';
+import { onlineGifts } from './onlineGift.ts';
 
 /** What the client asks for at each login. Systems that have no file of their own yet have nothing to tell. */
 const LOADS = [
@@ -6,4 +7,6 @@ const LOADS = [
   4651, 3402, 4701, 5131, 5161, 4661, 2101,
 ];
 
+// until there are tasks, these gifts come alone
+if (!handlers.has(3771)) on(3771, onlineGifts);
 for (const opcode of LOADS) if (!handlers.has(opcode)) on(opcode, () => ({}));

@@ -1,7 +1,3 @@
-import { Unbuilt } from '../../ui/Unbuilt.ts';
+import { FirstLoginAwardModel } from './FirstLoginAwardModel.ts';
 
-class FirstLoginAwardModel extends Unbuilt {}
-
-export const stores = {
-  firstLoginAward: FirstLoginAwardModel,
-};
+export const stores = { firstLoginAward: FirstLoginAwardModel };

@@ -1,10 +1,4 @@
-import { notBuilt } from '../../ui/Unbuilt.ts';
+import { OnlineGiftViewModel } from './OnlineGiftViewModel.ts';
 
-const onlineGiftViewModel = { isShow: false, red: false };
-
-export const offers = {
-  onlineGift: () => onlineGiftViewModel,
-};
-export const views = {
-  OnlineGiftView: notBuilt,
-};
+export const offers = { onlineGift: () => OnlineGiftViewModel.getInst() };
+export const views = { OnlineGiftView: () => import('./OnlineGiftView.ts') };

@@ -4,7 +4,10 @@ import { missing } from '../../ui/Unbuilt.ts';
 const createRoleModel = { openRoleViewType: 0 };
 const roleSelectViewModel = { createSuccess: startPlaying };
 
+const firstLoginAwardViewModel = { playAnimation() {} };
+
 export const offers = {
+  firstLoginAward: () => firstLoginAwardViewModel,
   createRole: () => createRoleModel,
   roleSelect: () => roleSelectViewModel,
 };

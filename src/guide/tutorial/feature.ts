@@ -3,6 +3,10 @@ import { missing, Unbuilt } from '../../ui/Unbuilt.ts';
 class GuideModel extends Unbuilt {
   /** The award of the first login was claimed. */
   got = true;
+
+  updateGot(got?: number | null) {
+    this.got = Boolean(got ?? this.got);
+  }
 }
 
 const guideViewModel = {
