@@ -40,3 +40,4 @@ import './widgets/CommonBoxItem.ts';
 import './widgets/CostButton.ts';
 import './widgets/HeadPortrait.ts';
 import './widgets/ProgressBar.ts';
+import './widgets/WorkSelectItem.ts';

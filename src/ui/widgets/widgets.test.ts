@@ -3,11 +3,13 @@ import { ComponentPool } from '../../core/clips/ComponentPool.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { advance, move, press, tap, tick } from '../../engine/testing.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
 import { startKit } from '../testing.ts';
 import { CommHSlider } from './CommHSlider.ts';
 import { CommonBoxItem } from './CommonBoxItem.ts';
 import { CostButton } from './CostButton.ts';
 import { HeadPortrait } from './HeadPortrait.ts';
+import { WorkSelectItem } from './WorkSelectItem.ts';
 
 beforeEach(startKit);
 
@@ -74,4 +76,13 @@ test('a box shakes and shines while it can be claimed, and gives its parts back'
   box.removeSelf();
   expect(ComponentPool.getImage('i80003_png')).toBe(imgBox);
   expect(imgBox!.rotation).toBe(0);
+});
+
+test('a box to tick takes taps on its words too', async () => {
+  const box = stage.addChild(new WorkSelectItem());
+  box.updateName('<font color="#54C06E">跳过动画</font>');
+  box.addComponent(Click).trigger = () => box.updateSelect(!box.selected);
+  await tick();
+  tap(box.txt.toStage(70, 10));
+  expect([box.selected, box.selectImg.visible, box.redImg.visible, box.txt.text]).toEqual([true, true, false, '跳过动画']);
 });
