@@ -1,14 +1,26 @@
-import { BigNumUtils } from '../core/values/BigNumUtils.ts';
-import { ColorUtils } from '../core/values/ColorUtils.ts';
+import { EventMgr } from '../boot/EventMgr.ts';
+import { GameEvent } from '../core/GameEvent.ts';
 import { i18n } from '../core/i18n.ts';
 import type { ItemRow } from '../core/items/Item.ts';
+import { route } from '../core/route.ts';
+import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
+import { BigNumUtils } from '../core/values/BigNumUtils.ts';
+import { ColorUtils } from '../core/values/ColorUtils.ts';
+import { observer } from '../engine/state.ts';
 import { UIDef } from '../framework/views/UIDef.ts';
 import { CommIcon } from '../ui/icons/CommIcon.ts';
 import { PanelBehavior } from '../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../ui/popups/PopupView.ts';
+import { ToastUtils } from '../ui/tips/ToastUtils.ts';
+import { UIUtils } from '../ui/UIUtils.ts';
+import { composeCount } from './bag/BagViewModel.ts';
+import type { ItemTap } from './BagRoute.ts';
 
-const Text = { title: 400, held: 401 } as const;
+const Text = { title: 400, held: 401, use: 407, call: 408, go: 413, tooFew: 435 } as const;
+/** What the button of an item's row does. */
+const Button = { use: 1, go: 2, hero: 3 } as const;
+const MINUTES = 6;
 
 /** What pop-ups on one item have in common. */
 type ItemParts = Pick<Skins.BagItemDetailSkin, 'grpIcon' | 'labName' | 'labCount' | 'labDes'>;
@@ -18,30 +30,65 @@ export function drawItem({ grpIcon, labName, labCount, labDes }: ItemParts, item
   ColorUtils.setTextColorByQuality(labName, item.name, item.quality);
   labCount.text = i18n(Text.held) + BigNumUtils.format(user.bag.getCount(item.id));
   labDes.text = item.desc ?? '';
-  return grpIcon.addChild(CommIcon.create({ itemData: item, isClick: false }));
+  const count = item.effecttype === MINUTES ? 1 : undefined;
+  return grpIcon.addChild(CommIcon.create({ itemData: item, count, isClick: false }));
 }
 
 export interface BagItemDetailView extends Skins.BagItemDetailSkin {}
 
-/** What an item is, and how many the player holds. */
+/** What an item is, how many the player holds, and where more come from. */
 @UIDef('skins.BagItemDetailSkin', 'UI_Popup_Top')
 export class BagItemDetailView extends PopupView {
   #icon: CommIcon | undefined;
+  #item!: ItemRow;
 
   protected override init(): void {
     super.init();
     this.addComponent(PanelBehavior).init(i18n(Text.title));
+    this.btnUse.onclick = () => this.#onBtnUse();
   }
 
-  override open({ data }: { data: ItemRow }): void {
+  override open({ data, from }: ItemTap): void {
     super.open();
+    this.#item = data;
     CommIcon.release(this.#icon);
     this.#icon = drawItem(this, data);
+    services.bag.releaseLinkListener(this.grpLink);
+    services.bag.setLinks(data.get, data.linked, this.grpLink);
+    EventMgr.inst.on(GameEvent.BAG_GET_LINK_CALLBACK, this.closeWidget, this);
+    this.grpUse.visible = from === GameEvent.FROM_BAG && Boolean(data.button);
+    this.#drawUse();
   }
 
   override close(): void {
+    EventMgr.inst.remove(GameEvent.BAG_GET_LINK_CALLBACK, this.closeWidget, this);
+    services.bag.releaseLinkListener(this.grpLink);
     super.close();
     CommIcon.release(this.#icon);
     this.#icon = undefined;
+  }
+
+  @observer protected updateRoot(): void {
+    this.grpRoot.visible = user.rechargeAvaiable;
+  }
+
+  #drawUse() {
+    const { button } = this.#item;
+    const isNewHero = button === Button.hero && !services.bag.parseHeroActive(this.#item);
+    this.btnUse.label = i18n(isNewHero ? Text.call : button === Button.use ? Text.use : Text.go);
+    UIUtils.setBtnTouchEnable2(this.btnUse, isNewHero && !this.#hasEnough());
+  }
+
+  #hasEnough(): boolean {
+    const { id, herocheck = 0 } = this.#item;
+    return Number(user.bag.getCount(id)) >= composeCount(herocheck);
+  }
+
+  #onBtnUse() {
+    const { button, uiid } = this.#item;
+    if (button !== Button.hero || services.bag.parseHeroActive(this.#item)) return uiid && route(uiid);
+    if (this.#hasEnough()) return services.bag.requestHeroCompose(this.#item);
+    ToastUtils.show(Text.tooFew);
+    return undefined;
   }
 }

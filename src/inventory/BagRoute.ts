@@ -4,8 +4,9 @@ import { i18n } from '../core/i18n.ts';
 import { BagPage, type ItemRow, ItemType } from '../core/items/Item.ts';
 import { route } from '../core/route.ts';
 import { services } from '../core/services.ts';
+import { TableReader } from '../core/tables/TableReader.ts';
 import { user } from '../core/user.ts';
-import { openView } from '../core/views.ts';
+import { openView, viewOf } from '../core/views.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 import { isMoraleItem } from './isMoraleItem.ts';
 
@@ -14,18 +15,25 @@ export interface ItemTap {
   data: ItemRow;
   /** Where from, as a name of `GameEvent`; none: the player only looks at it. */
   from?: string;
-  totalData?: { extra?: { uid?: number | string } };
+  totalData?: { extra?: { uid?: number | string; tid?: number } };
+  /** The item that the player is after, of a box. */
+  targerId?: number;
+  isShowBuy?: boolean;
 }
 
-const EQUIPMENT_DETAIL = 20010;
+const Route = { equipment: 20010, heroArms: 20025 } as const;
 const MORALE_FULL = 824;
-/** What the button of an item's row does: this one uses the item. */
-const USES = 1;
+/** Of boxes from which one thing is taken. */
+const CHOICE = 2;
+/** What the button of an item's row does. */
+const Button = { use: 1, equipment: 4, item: 5, heroArms: 6 } as const;
+const COMPOSES: readonly unknown[] = [Button.equipment, Button.item, Button.heroArms];
 
 /** Decides what opens for an item, by its kind and by where it was tapped. */
 export const BagRoute = {
   openItemDetail(tap: ItemTap): void {
     const { data, from, totalData } = tap;
+    const extra = totalData?.extra;
     const isEquipment = data.category === BagPage.equipment || data.type === ItemType.equipment;
     if (data.id < 0) {
       // an empty slot: whoever put it there knows what it is for
@@ -33,22 +41,44 @@ export const BagRoute = {
     } else if (from === GameEvent.FROM_BOX_CHOOSE) {
       EventMgr.inst.event(from, tap);
     } else if (isEquipment && totalData) {
-      const uid = totalData.extra?.uid;
-      route(EQUIPMENT_DETAIL, { from, uid, equipVo: uid === undefined ? { id: data.id } : undefined });
-    } else {
-      if (from === GameEvent.FROM_BAG) user.bag.setIsClick(data.id);
-      if (isUsed(tap)) useItem(data);
-      else void openView('BagItemDetailView', tap);
-    }
+      const uid = extra?.uid;
+      if (from === GameEvent.FROM_BAG && uid !== undefined) user.equip.setIsClick(uid);
+      route(Route.equipment, { from, uid, equipVo: uid === undefined ? { id: data.id } : undefined });
+    } else if (extra && services.heroArms.heroArmsVo(data.id)) {
+      route(Route.heroArms, { from, uid: extra.uid, tid: extra.tid });
+    } else OPENERS[from ?? '']?.(tap);
   },
 };
 
-function isUsed({ data, from }: ItemTap) {
-  if (from === GameEvent.FROM_FORT) return true;
-  return data.button === USES && (from === GameEvent.FROM_BAG || from === GameEvent.FROM_USE_BOX);
+const detail = (tap: ItemTap) => void openView('BagItemDetailView', tap);
+
+const OPENERS: Readonly<Record<string, (tap: ItemTap) => void>> = {
+  '': look,
+  [GameEvent.FROM_BAG]: fromBag,
+  [GameEvent.FROM_FORT]: ({ data }) => void openView('BagDropBoxView', { data }),
+  [GameEvent.FROM_GET]: detail,
+  [GameEvent.FROM_USE_BOX]: (tap) => (tap.data.button === Button.use ? use(tap) : detail(tap)),
+};
+
+/** The player only wants to know what it is. */
+function look(tap: ItemTap) {
+  const { id, effecttype } = tap.data;
+  if (id && TableReader.row('hero_base', id)) void openView('HeroInfoPopView', { heroId: id, heroVo: user.hero.getHero(id) });
+  else if (effecttype !== CHOICE) detail(tap);
+  else if (viewOf('BagBoxUseDetailView')) EventMgr.inst.event(GameEvent.UPDATE_BOX_CHOOSE, tap);
+  else void openView('BagBoxUseDetailView', tap);
 }
 
-function useItem(data: ItemRow) {
-  if (isMoraleItem(data) && !services.idle.getMoraleRoom(data)) ToastUtils.showTipsDownToUp(i18n(MORALE_FULL));
+function fromBag(tap: ItemTap) {
+  const { data } = tap;
+  user.bag.setIsClick(data.id);
+  if (COMPOSES.includes(data.button)) void openView('BagItemComposeView', { data });
+  else if (data.button !== Button.use) detail(tap);
+  else if (isMoraleItem(data) && services.idle.getMoraleRoom(data) <= 0) ToastUtils.showTipsDownToUp(i18n(MORALE_FULL));
+  else use(tap);
+}
+
+function use({ data, targerId }: ItemTap) {
+  if (data.effecttype === CHOICE) void openView('BagBoxUseView', { data, targerId });
   else void openView('BagDropBoxView', { data });
 }

@@ -1,10 +1,19 @@
 import type { Routes } from '../../core/Feature.ts';
+import type { ItemRow } from '../../core/items/Item.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
 
-class HeroArmsModel extends Unbuilt {}
-const heroArmsViewModel = { jumpToView: tellUnbuilt };
+class HeroArmsModel extends Unbuilt {
+  heroArmsCompose(_piece: number, _count: number): Promise<unknown> {
+    return Promise.resolve();
+  }
+}
+const heroArmsViewModel = {
+  jumpToView: tellUnbuilt,
+  heroArmsVo: (_id: number): (ItemRow & { compose: number }) | undefined => undefined,
+  canHeroArmsComposeByOne: (_fragment: ItemRow) => false,
+};
 const watchHeroArms = tellUnbuilt;
 
 export const stores = {

@@ -8,6 +8,8 @@ class CommanderModel extends Unbuilt {}
 const appearanceViewModel = {
   appearanceRed: false,
   getTitleIconRed: false,
+  /** The player owns a title, or can activate it at once. */
+  getAppearanceTitleHas: (_id: number) => false,
   getTitlePictureById: (_id: number) => '',
   getBubblePictureById: (_id: number) => '',
 };

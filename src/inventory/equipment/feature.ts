@@ -5,10 +5,17 @@ import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import type { BagItemVo, ItemRow } from '../../core/items/Item.ts';
+import type { IconExtra } from '../../ui/icons/CommIconData.ts';
 import { notBuilt, tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
 
 interface EquipRecord {
   config: { quality: number };
+  createItemIconExtra(): IconExtra;
+}
+/** What a piece is by its table. */
+interface EquipRow extends ItemRow {
+  compose: number;
+  description: string;
 }
 
 /** A piece that the player owns: what the server tells of it is in `vo`. */
@@ -39,11 +46,18 @@ class Equip extends Unbuilt {
   isNewEquipRed(_uid: string | number): BagItemVo | undefined {
     return undefined;
   }
+
+  setIsClick(_uid: string | number) {}
+
+  compose(_piece: number, _count: number): Promise<unknown> {
+    return Promise.resolve();
+  }
 }
 
 const buildViewModel = { isRed: false, openSuitView: tellUnbuilt };
 
 const equipConfig = {
+  of: (_id: number): EquipRow | undefined => undefined,
   judeEquipFramePosById: (_fragment: number) => 0,
   getSubstituteConfig: () => ({ quality: Infinity, cost: undefined }),
 };

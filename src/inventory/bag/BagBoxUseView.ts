@@ -1,0 +1,155 @@
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { GameEvent } from '../../core/GameEvent.ts';
+import { i18n, tr1 } from '../../core/i18n.ts';
+import type { ItemRow } from '../../core/items/Item.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { route } from '../../core/route.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { ListRow } from '../../engine/components/ListRow.ts';
+import { TileLayout } from '../../engine/layout/layouts.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { CommIcon } from '../../ui/icons/CommIcon.ts';
+import type { CommIconData } from '../../ui/icons/CommIconData.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+
+const Text = { title: 409, about: 425, held: 401, use: 407, owned: 430, none: 431, heldOption: 433 } as const;
+const ITEM_DETAIL = 20000;
+const NO_LIMIT = -1;
+
+/** An option with what the player sees of it. */
+interface Entry extends CommIconData {
+  id: string;
+  itemData: ItemRow;
+  isSelected: boolean;
+  isOwned: boolean;
+}
+
+/** A later level opens it, and an earlier one has shown it. */
+const isLocked = ({ preview = 0, condition = 0 }: ItemRow) => {
+  const { passLevel } = user.levels;
+  return preview < passLevel && passLevel < condition;
+};
+
+export interface BagBoxUseView extends Skins.BagBoxUseSkin {}
+
+/** Opens boxes of which one thing can be taken each. */
+@UIDef(['skins.BagBoxUseSkin', 'skins.BagBoxUseItemSkin', 'skins.MaxMinWidgetSkin'], 'UI_Popup_Top')
+export class BagBoxUseView extends PopupView {
+  #box: ItemRow | undefined;
+  #entries: Entry[] = [];
+  #chosen: string | undefined;
+  #list!: ListBind;
+
+  protected override init(): void {
+    super.init();
+    this.addComponent(PanelBehavior).init(i18n(Text.title));
+    this.labDes.text = i18n(Text.about);
+    this.btnUse.label = i18n(Text.use);
+    this.btnUse.onclick = () => this.#use();
+    this.#list = this.grpList.addComponent(ListBind)
+      .initialize({ render: BagBoxUseItem, layout: new TileLayout({ columns: 4, gapH: 4, gapV: 8 }), tileDist: 1 });
+  }
+
+  override open({ data, targerId }: { data: ItemRow; targerId?: number }): void {
+    super.open();
+    this.#box = data;
+    EventMgr.inst.on(GameEvent.FROM_BOX_CHOOSE, this.#choose, this);
+    const options = services.bag.parseMultChooseBox(data);
+    this.#chosen = options.find(({ id }) => Number(id) === targerId)?.i;
+    this.#entries = options.flatMap(({ i, id, c }): Entry[] => {
+      const itemData = ItemConfig.getData(id);
+      if (!itemData || (itemData.preview ?? 0) > user.levels.passLevel) return [];
+      const isOwned = services.appearance.getAppearanceTitleHas(itemData.id);
+      return [{
+        id: i, itemData, count: c, isBottom: true, isClick: true, from: GameEvent.FROM_BOX_CHOOSE, isOwned, isSelected: false,
+      }];
+    });
+    const held = Number(user.bag.getCount(data.id));
+    const { batchusenum = NO_LIMIT, defaultnum = 1 } = data;
+    this.labCount.text = i18n(Text.held) + BigNumUtils.format(held);
+    this.maxMin.max = batchusenum === NO_LIMIT ? held : Math.min(held, batchusenum);
+    this.maxMin.changeNum(held >= defaultnum ? defaultnum : held);
+    this.#draw();
+  }
+
+  override close(): void {
+    EventMgr.inst.remove(GameEvent.FROM_BOX_CHOOSE, this.#choose, this);
+    this.#box = undefined;
+    this.#entries = [];
+    this.#list.setListData([]);
+    super.close();
+  }
+
+  #choose({ data: { totalData } }: { data: { totalData: Entry } }) {
+    const { id, itemData, isOwned } = totalData;
+    if (isOwned) {
+      ToastUtils.show(Text.owned);
+      return;
+    }
+    // shown as locked, it must not be sent either
+    if (isLocked(itemData)) {
+      ToastUtils.showTipsDownToUp(services.bag.lockTextOf(itemData));
+      return;
+    }
+    if (id === this.#chosen) route(ITEM_DETAIL, { data: itemData });
+    this.#chosen = id;
+    this.#draw();
+  }
+
+  #draw() {
+    this.#entries = this.#entries.map((entry) => ({ ...entry, isSelected: entry.id === this.#chosen }));
+    this.#list.setListData(this.#entries);
+  }
+
+  #use() {
+    const count = this.maxMin.getInput();
+    if (this.#chosen === undefined) {
+      ToastUtils.show(Text.none);
+      return undefined;
+    }
+    if (!count) return undefined;
+    const { id } = this.#box!;
+    this.closeWidget();
+    return user.bag.useItemRequest(id, count, this.#chosen);
+  }
+}
+
+interface BagBoxUseItem extends Skins.BagBoxUseItemSkin {}
+
+/** An option: a tap takes it, a second one tells what it is. */
+class BagBoxUseItem extends ListRow<Entry> {
+  #icon: CommIcon | undefined;
+
+  constructor() {
+    super();
+    this.skinName = 'skins.BagBoxUseItemSkin';
+  }
+
+  protected override dataChanged(): void {
+    const { data } = this;
+    if (!data) return;
+    const { itemData, isSelected, isOwned } = data;
+    const locked = isLocked(itemData);
+    this.#icon ??= this.grpIcon.addChild(CommIcon.create());
+    this.#icon.updatData(data);
+    this.#icon.onClick = () => route(ITEM_DETAIL, { data: itemData, from: data.from, totalData: data });
+    this.labLock.visible = locked;
+    this.labLock.text = services.bag.lockTextOf(itemData);
+    this.labTip.textFlow = tr1(Text.heldOption, BigNumUtils.format(user.bag.getCount(itemData.id)));
+    this.imgHave.visible = isOwned;
+    this.imgHave.text = i18n(Text.owned);
+    this.imgSelected.visible = isSelected && !locked;
+    this.imgChoose.visible = isOwned || isSelected || locked;
+  }
+
+  protected override leftStage(): void {
+    super.leftStage();
+    CommIcon.release(this.#icon);
+    this.#icon = undefined;
+  }
+}

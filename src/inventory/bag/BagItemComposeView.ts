@@ -1,0 +1,69 @@
+import { i18n, tr1 } from '../../core/i18n.ts';
+import type { ItemRow } from '../../core/items/Item.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { CommIcon } from '../../ui/icons/CommIcon.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import type { ComposeInfo } from './BagViewModel.ts';
+
+const Text = { compose: 408, lacks: 419, about: 434 } as const;
+const MAKES_ITEM = 5;
+
+export interface BagItemComposeView extends Skins.BagItemComposeSkin {}
+
+/** Makes something of its fragments. */
+@UIDef(['skins.BagItemComposeSkin', 'skins.MaxMinWidgetSkin'], 'UI_Popup_Top')
+export class BagItemComposeView extends PopupView {
+  #fragment!: ItemRow;
+  #plan: ComposeInfo | undefined;
+  readonly #icons: CommIcon[] = [];
+
+  protected override init(): void {
+    super.init();
+    this.addComponent(PanelBehavior).init(i18n(Text.compose));
+    this.btnCompose.label = i18n(Text.compose);
+    this.btnCompose.onclick = () => this.commit();
+    for (const group of [this.grpFragment, this.grpTarget]) this.#icons.push(group.addChild(CommIcon.create()));
+  }
+
+  override open({ data }: { data: ItemRow }): void {
+    super.open();
+    this.#fragment = data;
+    const held = user.bag.getCount(data.id);
+    const { item, composeRate, max } = (this.#plan = services.bag.parseCompose(data, held));
+    this.labDes.textFlow = tr1(Text.about, data.name, BigNumUtils.format(held), data.desc ?? '');
+    this.#icons[0].updatData({ itemData: data, count: composeRate, isBottom: true });
+    this.#icons[1].updatData({ itemData: item, isBottom: true });
+    Object.assign(this.maxMin, { max, min: max ? 1 : 0 });
+    this.maxMin.changeNum(1);
+    services.bag.setLinks(data.get, data.linked, this.grpLink);
+  }
+
+  override close(): void {
+    services.bag.releaseLinkListener(this.grpLink);
+    super.close();
+  }
+
+  override destroy(): void {
+    for (const icon of this.#icons) CommIcon.release(icon);
+    this.#plan = undefined;
+    super.destroy();
+  }
+
+  commit(): Promise<unknown> | undefined {
+    const count = this.maxMin.getInput();
+    const { composeRate, item, request } = this.#plan!;
+    const { id, button } = this.#fragment;
+    if (!count || !ItemUtils.isEnough(id, composeRate * count)) {
+      ToastUtils.show(Text.lacks);
+      return undefined;
+    }
+    this.closeWidget();
+    return button === MAKES_ITEM ? request(id, count * composeRate) : request(item.id, count);
+  }
+}

@@ -1,0 +1,47 @@
+import { ListRow } from '../../engine/components/ListRow.ts';
+import { CommIcon } from '../../ui/icons/CommIcon.ts';
+import { CommIconContainer } from '../../ui/icons/CommIconContainer.ts';
+import type { CommIconData } from '../../ui/icons/CommIconData.ts';
+
+export interface IconRow {
+  items: readonly CommIconData[];
+  itemWidth?: number;
+  itemGap?: number;
+  itemOffset?: number;
+}
+
+const HEIGHT = 140;
+const SPACE = { itemWidth: 110, itemGap: 21.6, itemOffset: 21.6 };
+const A_ROW = 5;
+const BAG = { itemWidth: 110, itemGap: 21.7, itemOffset: 21.7 };
+
+/** Icons as the bag shows them: rows of five. */
+export function rowsOf(icons: readonly CommIconData[], perRow = A_ROW, space = BAG): IconRow[] {
+  return Array.from({ length: Math.ceil(icons.length / perRow) }, (_, row) => (
+    { items: icons.slice(row * perRow, (row + 1) * perRow), ...space }
+  ));
+}
+
+/** A row of icons in a list. */
+export class BagItemView extends ListRow<IconRow | undefined> {
+  #icons: CommIconContainer | undefined;
+
+  constructor() {
+    super();
+    this.height = HEIGHT;
+  }
+
+  protected override dataChanged(): void {
+    const { data } = this;
+    if (!data) return;
+    const { items, itemWidth, itemGap, itemOffset } = { ...SPACE, ...data };
+    this.#icons ??= CommIconContainer.addContainer(this);
+    this.#icons.clear();
+    this.#icons.push(items.map((item) => CommIcon.create(item))).combineDrawCall(itemWidth, itemGap, itemOffset);
+  }
+
+  protected override leftStage(): void {
+    super.leftStage();
+    this.#icons?.clear();
+  }
+}

@@ -1,0 +1,95 @@
+import { tr1, i18n } from '../../core/i18n.ts';
+import { BagPage } from '../../core/items/Item.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { route } from '../../core/route.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import type { Group } from '../../engine/components/Group.ts';
+import { observer } from '../../engine/state.ts';
+import { App } from '../../framework/App.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
+import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import type { FragmentClass } from '../../ui/views/FragmentTransaction.ts';
+import { UIView } from '../../ui/views/UIView.ts';
+import { BagSetRedView } from './BagSetRedView.ts';
+import { BagFragmentView, BagItemListView, BagPropView } from './pages.ts';
+import { ResourceBoxView } from './ResourceBoxView.ts';
+
+const BAG = 2;
+const WORKSHOP = 2601;
+const Text = { title: 999, full: 417, settings: 949 } as const;
+const TAB = { height: 64, gap: 6 };
+const PAGES: Readonly<Record<number, FragmentClass>> = { 1: ResourceBoxView, 2: BagPropView, 3: BagFragmentView };
+
+export interface BagView extends Skins.BagSkin {}
+
+/** All that the player holds, page by page. */
+@UIDef('skins.BagSkin', 'UI_Main')
+export class BagView extends UIView {
+  override getContainer(): Group {
+    return this.container;
+  }
+
+  protected override init(): void {
+    super.init();
+    this.addComponent(PanelBehavior).init(i18n(Text.title));
+    for (const { id } of user.bag.pages) this.getTransaction().add(id, PAGES[id] ?? BagItemListView);
+    this.btnSet.addComponent(Click).trigger = () => this.onSet();
+  }
+
+  override open({ pageId = BagPage.Res }: { pageId?: number } = {}): void {
+    super.open();
+    services.home.setCurClickId(BAG);
+    const { pages } = user.bag;
+    const width = Math.floor((this.tabView.width - TAB.gap * (pages.length - 1)) / pages.length);
+    this.tabView.setGap(TAB.gap);
+    this.tabView.setBtnHashData(pages.map(({ id, name }) => (
+      { id, name, tabBtnData: { width, height: TAB.height, labSize: 24 }, onButtonClick: this.changeView }
+    )));
+    this.tabView.checkSuccess = (index) => this.#hasRoom(index);
+    services.bag.bagSel = undefined;
+    this.selectView(pageId);
+    this.labSet.textFlow = tr1(Text.settings);
+    this.grpSet.visible = (user.levels.chapter?.id ?? 0) >= Number(ItemConfig.getInitValue('reddotopen'));
+  }
+
+  override close(): void {
+    services.home.restCurClickId(BAG);
+    const { bagSel } = services.bag;
+    services.bag.closeAllNewItem(bagSel);
+    if (bagSel !== undefined) this.getTransaction().hide(bagSel);
+    this.tabView.dispose();
+    super.close();
+  }
+
+  selectView(page: number): void {
+    this.tabView.onButtonClick(Math.max(0, user.bag.pages.findIndex(({ id }) => id === page)));
+  }
+
+  readonly changeView = (index: number): number => {
+    const { id } = user.bag.pages[index];
+    const { bag } = services;
+    if (bag.bagSel !== undefined && bag.bagSel !== id) bag.closeAllNewItem(bag.bagSel);
+    bag.bagSel = id;
+    this.getTransaction().show(id);
+    return index;
+  };
+
+  @observer protected updateTabBtnRed(): void {
+    for (const { id, redFlag } of services.bag.bag_AllTabReds) this.tabView.updateReddotTab(id, redFlag, 0, 0);
+  }
+
+  onSet(): void {
+    App.ViewMgr.open(BagSetRedView);
+  }
+
+  /** A page that is too full offers the workshop instead. */
+  #hasRoom(index: number): boolean {
+    const { id, name, tipssum } = user.bag.pages[index];
+    if (tipssum <= 0 || (user.bag.getCategoryMap(id)?.length ?? 0) < tipssum) return true;
+    CommonUtils.showCommonTipView({ tipStr: i18n(Text.full, name), okCallBack: () => void route(WORKSHOP) });
+    return false;
+  }
+}

@@ -1,0 +1,137 @@
+import { GameEvent } from '../../core/GameEvent.ts';
+import { i18n } from '../../core/i18n.ts';
+import type { ItemRow } from '../../core/items/Item.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { services } from '../../core/services.ts';
+import { TableParse } from '../../core/tables/TableParse.ts';
+import { user } from '../../core/user.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
+import { TextColor } from '../../core/values/TextColor.ts';
+import { ListRow } from '../../engine/components/ListRow.ts';
+import { TileLayout } from '../../engine/layout/layouts.ts';
+import { observer } from '../../engine/state.ts';
+import { App } from '../../framework/App.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { CommIcon } from '../../ui/icons/CommIcon.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
+import { Fragment } from '../../ui/views/Fragment.ts';
+import { ResourceVideoView } from './ResourceVideoView.ts';
+
+/** What the bag has of a box and its key, as bits. */
+export const ST_NONE = 0;
+export const ST_HAS_KEY = 1;
+export const ST_HAS_BOX = 2;
+const CAN_OPEN = ST_HAS_KEY | ST_HAS_BOX;
+
+const Text = { held: 401, open: 403, locked: 411, noKey: 415, noBox: 416, video: 432, noVideos: 2771 } as const;
+const SOME = 0xffec80;
+const GAP = 14;
+
+/** Boxes that want a key. */
+export class ResourceBoxView extends Fragment {
+  #list!: ListBind;
+
+  override onCreateView(): void {
+    super.onCreateView();
+    Object.assign(this, { width: '100%', height: '100%' });
+    this.#list = this.addComponent(ListBind).initialize({
+      render: ResourceBoxItem, layout: new TileLayout({ columns: 3, gapH: GAP, gapV: GAP }), tileDist: 1,
+      isShowExtend: true, extendTileDist: 3,
+    });
+  }
+
+  override open(): void {
+    this.onResume();
+    user.bag.setResBoxVideoRed(false);
+  }
+
+  override onResume(): void {
+    this.#list.setListData(user.bag.getResBoxItems());
+  }
+
+  @observer protected follow(): void {
+    void user.bag.observer;
+    this.onResume();
+  }
+}
+
+export interface ResourceBoxItem extends Skins.BagItemSkin {}
+
+/** A box: opened one by one, or as many as there are keys for. */
+export class ResourceBoxItem extends ListRow<ItemRow> {
+  #icon: CommIcon | undefined;
+
+  constructor() {
+    super();
+    this.skinName = 'skins.BagItemSkin';
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btnP.addComponent(Click).trigger = () => this.#openMany();
+    this.btnOne.addComponent(Click).trigger = () => this.#openOne();
+  }
+
+  protected override dataChanged(): void {
+    const { data: box } = this;
+    if (!box) return;
+    const { key, level, boxes, keys, state } = this.#counts();
+    this.#icon ??= this.grpIcon.addChild(CommIcon.create());
+    this.#icon.updatData({ itemData: box, count: boxes, showCount: true, from: GameEvent.FROM_BAG });
+    ColorUtils.setTextColorByQuality(this.labName, box.name, box.quality);
+    this.labHeld.text = i18n(Text.held);
+    this.imgKey.source = ItemConfig.getData(key)?.icon;
+    this.labKeys.text = BigNumUtils.format(keys);
+    this.labKeys.textColor = Number(keys) > 0 ? SOME : TextColor._RED;
+    const isLocked = user.levels.passLevel < level;
+    this.grpLock.visible = isLocked;
+    this.labLock.text = i18n(Text.locked, level);
+    this.btnP.label = i18n(Text.open, box.batchusenum ?? 1);
+    const isVideo = this.#isVideoOffered(state);
+    this.btnOne.label = isVideo ? i18n(Text.video) : i18n(Text.open, 1);
+    UIUtils.setBtnTouchEnable2(this.btnP, state !== CAN_OPEN);
+    UIUtils.setBtnTouchEnable2(this.btnOne, isVideo ? services.bag.videoLessNum === 0 : state !== CAN_OPEN);
+    UIUtils.setNewImg(state === CAN_OPEN && !isLocked, this.btnOne);
+  }
+
+  protected override leftStage(): void {
+    super.leftStage();
+    CommIcon.release(this.#icon);
+    this.#icon = undefined;
+  }
+
+  #counts() {
+    const [key = 0, level = 0] = TableParse[','](this.data.param) ?? [];
+    const boxes = user.bag.getCount(this.data.id);
+    const keys = user.bag.getCount(key);
+    const state = (Number(keys) > 0 ? ST_HAS_KEY : ST_NONE) | (Number(boxes) > 0 ? ST_HAS_BOX : ST_NONE);
+    return { key, level, boxes, keys, state };
+  }
+
+  #isVideoOffered = (state: number) => !services.bag.closeVideo && state === ST_HAS_BOX;
+
+  #canOpen(state: number): boolean {
+    if (state === ST_HAS_BOX) ToastUtils.show(Text.noKey);
+    if (state === ST_HAS_KEY) ToastUtils.show(Text.noBox);
+    return state === CAN_OPEN;
+  }
+
+  #openMany() {
+    const { boxes, keys, state } = this.#counts();
+    if (!this.#canOpen(state)) return undefined;
+    return user.bag.useItemRequest(this.data.id, Math.min(Number(boxes), Number(keys), this.data.batchusenum ?? 1));
+  }
+
+  #openOne() {
+    const { key, state } = this.#counts();
+    if (this.#isVideoOffered(state)) {
+      if (services.bag.videoLessNum) App.ViewMgr.open(ResourceVideoView, { boxId: this.data.id, keyId: key });
+      else ToastUtils.show(Text.noVideos);
+      return undefined;
+    }
+    return this.#canOpen(state) ? user.bag.useItemRequest(this.data.id, 1) : undefined;
+  }
+}

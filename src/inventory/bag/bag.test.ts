@@ -1,0 +1,65 @@
+import { expect, test, vi } from 'vitest';
+import { login } from '../../../standin/login.ts';
+import { GameEvent } from '../../core/GameEvent.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { route } from '../../core/route.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { loadView, viewOf } from '../../core/views.ts';
+import { advance, tap } from '../../engine/testing.ts';
+import { rowsIn } from '../../ui/testing.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { CommIcon } from '../../ui/icons/CommIcon.ts';
+
+const CHOICE_BOX = 1103;
+const CHEST = 1211;
+const KEY = 1201;
+const ITEM = 20000;
+
+async function open(view: 'BagView' | 'BagBoxUseView', go: () => unknown) {
+  await loadView(view);
+  go();
+  await advance(400);
+  return viewOf(view)!;
+}
+
+test('chests are opened with their keys, as many as there are of both', async () => {
+  const { role } = await login({ bag: { [CHEST]: '2', [KEY]: '5' }, levels: { passed: 20 } });
+  const bag = await open('BagView', () => route(106));
+  const [chest] = rowsIn(bag.getTransaction().getFragment(1) as any) as any[];
+  const use = vi.spyOn(user.bag, 'useItemRequest');
+  tap(chest.btnP);
+  await advance(300);
+  expect(use).toHaveBeenCalledWith(CHEST, 2);
+  expect([role.parts.bag[CHEST], role.parts.bag[KEY], user.bag.getCount(KEY)]).toEqual(['0', '3', '3']);
+  const tip = vi.spyOn(ToastUtils, 'show');
+  tap(chest.btnP);
+  await advance(300);
+  expect(tip).toHaveBeenCalledWith(416);
+});
+
+test('of a box the player takes what he has tapped, and nothing that is locked', async () => {
+  const { role } = await login({ bag: { [CHOICE_BOX]: '3' }, levels: { passed: 5 } });
+  const view = await open('BagBoxUseView', () => route(ITEM, { data: ItemConfig.getData(CHOICE_BOX), from: GameEvent.FROM_BAG }));
+  const tip = vi.spyOn(ToastUtils, 'show');
+  tap(view.btnUse);
+  await advance(100);
+  expect(tip).toHaveBeenCalledWith(431);
+  const [, badges] = rowsIn(view.grpList) as any[];
+  tap(badges.grpIcon.children.find((part: unknown) => part instanceof CommIcon));
+  await advance(100);
+  tap(view.btnUse);
+  await advance(300);
+  expect([role.parts.bag[CHOICE_BOX], role.parts.bag[1012], viewOf('BagBoxUseView')]).toEqual(['2', '10', undefined]);
+});
+
+test('fragments say what they make, and a reminder lists each hero once, whatever loads first', async () => {
+  await login({ bag: { 3004: '40', 3005: '12' }, levels: { passed: 5 } });
+  const { bag } = services;
+  bag.loadHeroCompose();
+  bag.loadHeroCompose();
+  expect(bag.heroComposeList.map(({ id }) => id)).toEqual([3004]);
+  const fragment = { ...ItemConfig.getData(3004)!, button: 5, param: '10:1001' };
+  expect(bag.parseCompose(fragment, '25')).toMatchObject({ composeRate: 10, max: 2, item: { id: 1001 } });
+  expect(() => bag.parseCompose({ ...fragment, button: 9 }, '25')).toThrow('合成配置不支持');
+});
