@@ -57,6 +57,7 @@ export class BagItemDetailView extends PopupView {
     services.bag.setLinks(data.get, data.linked, this.grpLink);
     EventMgr.inst.on(GameEvent.BAG_GET_LINK_CALLBACK, this.closeWidget, this);
     this.grpUse.visible = from === GameEvent.FROM_BAG && Boolean(data.button);
+    this.grpBuy.visible = false;
     this.#drawUse();
   }
 
@@ -76,7 +77,7 @@ export class BagItemDetailView extends PopupView {
     const { button } = this.#item;
     const isNewHero = button === Button.hero && !services.bag.parseHeroActive(this.#item);
     this.btnUse.label = i18n(isNewHero ? Text.call : button === Button.use ? Text.use : Text.go);
-    UIUtils.setBtnTouchEnable2(this.btnUse, isNewHero && !this.#hasEnough());
+    UIUtils.setGrayFilter(this.btnUse, isNewHero && !this.#hasEnough());
   }
 
   #hasEnough(): boolean {

@@ -286,7 +286,7 @@ export class BattleView extends UIView {
     const { composeObserver, isShowHcMini, heroComposeList } = services.bag;
     void composeObserver;
     if (this.heroComposeMini || !isShowHcMini || !heroComposeList.length) return;
-    this.heroComposeMini = this.grpCompose.addChild(services.homeParts.newComposeReminder());
+    this.heroComposeMini = this.grpCompose.addChild(new services.ComposeReminder());
   }
 
   get #hasHookGift() {

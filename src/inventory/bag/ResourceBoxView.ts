@@ -92,8 +92,8 @@ export class ResourceBoxItem extends ListRow<ItemRow> {
     this.btnP.label = i18n(Text.open, box.batchusenum ?? 1);
     const isVideo = this.#isVideoOffered(state);
     this.btnOne.label = isVideo ? i18n(Text.video) : i18n(Text.open, 1);
-    UIUtils.setBtnTouchEnable2(this.btnP, state !== CAN_OPEN);
-    UIUtils.setBtnTouchEnable2(this.btnOne, isVideo ? services.bag.videoLessNum === 0 : state !== CAN_OPEN);
+    UIUtils.setGrayFilter(this.btnP, state !== CAN_OPEN);
+    UIUtils.setGrayFilter(this.btnOne, isVideo ? services.bag.videoLessNum === 0 : state !== CAN_OPEN);
     UIUtils.setNewImg(state === CAN_OPEN && !isLocked, this.btnOne);
   }
 

@@ -5,9 +5,8 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { loadView, viewOf } from '../../core/views.ts';
-import { advance, tap } from '../../engine/testing.ts';
-import { rowsIn } from '../../ui/testing.ts';
+import { closeView, loadView, viewOf } from '../../core/views.ts';
+import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { CommIcon } from '../../ui/icons/CommIcon.ts';
 
@@ -16,7 +15,7 @@ const CHEST = 1211;
 const KEY = 1201;
 const ITEM = 20000;
 
-async function open(view: 'BagView' | 'BagBoxUseView', go: () => unknown) {
+async function open<Name extends 'BagView' | 'BagBoxUseView'>(view: Name, go: () => unknown) {
   await loadView(view);
   go();
   await advance(400);
@@ -26,12 +25,14 @@ async function open(view: 'BagView' | 'BagBoxUseView', go: () => unknown) {
 test('chests are opened with their keys, as many as there are of both', async () => {
   const { role } = await login({ bag: { [CHEST]: '2', [KEY]: '5' }, levels: { passed: 20 } });
   const bag = await open('BagView', () => route(106));
-  const [chest] = rowsIn(bag.getTransaction().getFragment(1) as any) as any[];
+  const [chest] = rowsIn(bag.container);
   const use = vi.spyOn(user.bag, 'useItemRequest');
   tap(chest.btnP);
   await advance(300);
   expect(use).toHaveBeenCalledWith(CHEST, 2);
   expect([role.parts.bag[CHEST], role.parts.bag[KEY], user.bag.getCount(KEY)]).toEqual(['0', '3', '3']);
+  closeView('GetArticleView');
+  await advance(300);
   const tip = vi.spyOn(ToastUtils, 'show');
   tap(chest.btnP);
   await advance(300);
@@ -45,7 +46,7 @@ test('of a box the player takes what he has tapped, and nothing that is locked',
   tap(view.btnUse);
   await advance(100);
   expect(tip).toHaveBeenCalledWith(431);
-  const [, badges] = rowsIn(view.grpList) as any[];
+  const [, badges] = rowsIn(view.grpList);
   tap(badges.grpIcon.children.find((part: unknown) => part instanceof CommIcon));
   await advance(100);
   tap(view.btnUse);

@@ -1,9 +1,10 @@
 import type { Routes } from '../../core/Feature.ts';
 import { BagPage } from '../../core/items/Item.ts';
 import { openView, viewOf } from '../../core/views.ts';
+import { BagComposeComponent } from './BagComposeComponent.ts';
 import { BagViewModel } from './BagViewModel.ts';
 
-export const offers = { bag: () => BagViewModel.getInst() };
+export const offers = { bag: () => BagViewModel.getInst(), ComposeReminder: () => BagComposeComponent };
 export const views = {
   BagBoxQuickUseView: () => import('./BagBoxQuickUseView.ts'),
   BagBoxUseDetailView: () => import('./BagBoxUseDetailView.ts'),

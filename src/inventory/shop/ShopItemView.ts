@@ -48,7 +48,7 @@ export class ShopItemView extends ListRow<ListedGood> {
     this.labLock.text = shop.parseCondition(good);
     this.grpSold.visible = !isLocked && isSoldOut;
     this.btnBuy.label = i18n(isSoldOut ? Text.soldOut : Text.buy);
-    UIUtils.setBtnTouchEnable2(this.btnBuy, isSoldOut);
+    UIUtils.setGrayFilter(this.btnBuy, isSoldOut);
     const [first, second] = shop.getPrice(good);
     shop.setPrice(this.cost1, first);
     this.cost2.visible = this.cost2.inLayout = second !== undefined;
