@@ -34,7 +34,6 @@ export * as home from '../home/feature.ts';
 export * as settings from '../home/settings/feature.ts';
 export * as sharing from '../home/sharing/feature.ts';
 export * as opened from '../home/opened/feature.ts';
-export * as entrances from '../home/entrances/feature.ts';
 
 export * as tutorial from '../guide/tutorial/feature.ts';
 export * as story from '../guide/story/feature.ts';

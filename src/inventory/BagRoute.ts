@@ -63,7 +63,7 @@ const OPENERS: Readonly<Record<string, (tap: ItemTap) => void>> = {
 /** The player only wants to know what it is. */
 function look(tap: ItemTap) {
   const { id, effecttype } = tap.data;
-  if (id && TableReader.row('hero_base', id)) void openView('HeroInfoPopView', { heroId: id, heroVo: user.hero.getHero(id) });
+  if (id && TableReader.row('hero_base', id)) void openView('HeroInfoPopView', [id, user.hero.getHero(id)]);
   else if (effecttype !== CHOICE) detail(tap);
   else if (viewOf('BagBoxUseDetailView')) EventMgr.inst.event(GameEvent.UPDATE_BOX_CHOOSE, tap);
   else void openView('BagBoxUseDetailView', tap);
