@@ -18,7 +18,9 @@ import './rankings.ts';
 import './recruit.ts';
 import './reports.ts';
 import './shops.ts';
+import './superVip.ts';
 import './systems.ts';
+import './welfare.ts';
 // last: it answers what nobody else does
 import './veterans.ts';
 import './unbuilt.ts';

@@ -279,7 +279,7 @@ export class BattleView extends UIView {
   }
 
   @observer protected checkSuperVip(): void {
-    services.superVip.showViewPop();
+    services.superVipView.showViewPop();
   }
 
   @observer protected checkCompose(): void {

@@ -1,15 +1,8 @@
 import { user } from '../../core/user.ts';
-import { Unbuilt } from '../../ui/Unbuilt.ts';
+import { CoinSupplyModel } from './CoinSupplyModel.ts';
+import { CoinSupplyViewModel } from './CoinSupplyViewModel.ts';
 
-class CoinSupplyModel extends Unbuilt {}
-const coinSupplyViewModel = { isRed: false };
-
-export const stores = {
-  coinSupply: CoinSupplyModel,
-};
-export const offers = {
-  coinSupply: () => coinSupplyViewModel,
-};
-export const atOpening = {
-  22: () => user.coinSupply,
-};
+export const stores = { coinSupply: CoinSupplyModel };
+export const offers = { coinSupply: () => CoinSupplyViewModel.getInst() };
+export const views = { CoinSupplyView: () => import('./CoinSupplyView.ts') };
+export const atOpening = { 22: () => user.coinSupply };

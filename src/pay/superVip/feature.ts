@@ -1,23 +1,19 @@
 import type { Routes } from '../../core/Feature.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
+import { SUPER_VIP, SuperVipManager } from './SuperVipManager.ts';
+import { SuperVipModel } from './SuperVipModel.ts';
+import { SuperVipViewModel } from './SuperVipViewModel.ts';
 
-class SuperVipModel extends Unbuilt {}
-const superVipManager = { openView: tellUnbuilt, showViewPop() {} };
-const superVipViewModel = { isShow: false };
-const SUPER_VIP = 100;
-
-export const stores = {
-  superVip: SuperVipModel,
-};
+export const stores = { superVip: SuperVipModel };
 export const offers = {
-  superVip: () => superVipManager,
-  superVipView: () => superVipViewModel,
+  superVip: () => SuperVipManager.getInst(),
+  superVipView: () => SuperVipViewModel.getInst(),
 };
-export const atOpening = {
-  100: () => user.superVip,
+export const views = {
+  SuperVipCodeView: () => import('./SuperVipCodeView.ts'),
+  SuperVipMainView: () => import('./SuperVipMainView.ts'),
+  SuperVipView: () => import('./SuperVipView.ts'),
 };
-export const routes: Routes = {
-  20028: () => services.superVip.openView(SUPER_VIP),
-};
+export const atOpening = { 100: () => user.superVip };
+export const routes: Routes = { 20028: () => services.superVip.openView(SUPER_VIP) };

@@ -1,15 +1,15 @@
 import type { Routes } from '../../core/Feature.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
+import { notBuilt, Unbuilt } from '../../ui/Unbuilt.ts';
+import { DailyWelfareModel } from './daily/DailyWelfareModel.ts';
+import { DailyWelfareViewModel } from './daily/DailyWelfareViewModel.ts';
+import { DailySignModel } from './sign/DailySignModel.ts';
+import { DailySignViewModel } from './sign/DailySignViewModel.ts';
+import { WelfareManager } from './WelfareManager.ts';
 
-class DailyWelfareModel extends Unbuilt {}
-class DailySignModel extends Unbuilt {}
 class VideoLotteryModel extends Unbuilt {}
 class FlopGiftModel extends Unbuilt {}
-const welfareManager = {
-  isShow: () => false, getAllReds: () => false, openWelfare: tellUnbuilt, openWelfareView: tellUnbuilt,
-};
 
 export const stores = {
   dailyWelfare: DailyWelfareModel,
@@ -18,8 +18,19 @@ export const stores = {
   flopgift: FlopGiftModel,
 };
 export const offers = {
-  welfare: () => welfareManager,
+  welfare: () => WelfareManager.getInst(),
+  dailyWelfare: () => DailyWelfareViewModel.getInst(),
+  dailySign: () => DailySignViewModel.getInst(),
 };
+export const views = {
+  WelfarePanelView: () => import('./WelfarePanelView.ts'),
+  DailySignView: () => import('./sign/DailySignView.ts'),
+  DailyWelfareView: () => import('./daily/DailyWelfareView.ts'),
+  FlopGiftView: notBuilt,
+  VideoLotteryView: notBuilt,
+};
+/** After a lost connection the period and the day may have changed. */
+export const atLogin = () => (user.dailysign.isLoaded ? [user.dailysign] : []);
 export const atOpening = {
   27: () => user.dailyWelfare,
   39: () => user.dailysign,

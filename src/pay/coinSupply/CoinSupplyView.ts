@@ -1,0 +1,93 @@
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { i18n, tr1 } from '../../core/i18n.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { services } from '../../core/services.ts';
+import { keyValues } from '../../core/tables/keyValues.ts';
+import { type Amount, BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { Component } from '../../engine/components/Component.ts';
+import { stopTweens, tween } from '../../engine/animation/tweens.ts';
+import { observer } from '../../engine/state.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { Reddot } from '../../framework/behaviors/Reddot.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
+import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
+import { Fragment } from '../../ui/views/Fragment.ts';
+import { CoinSupplyConfig } from './CoinSupplyConfig.ts';
+import { CoinSupplyEvent } from './CoinSupplyViewModel.ts';
+
+const Text = { free: 850, left: 851, none: 852, one: 854, ten: 855, each: 856 } as const;
+const TEN = 10;
+const RISE = { below: 5, ms: 1500, fadeMs: 100 };
+
+export interface CoinSupplyView extends Skins.CoinSupplyViewSkin {}
+
+/** Gold, free at first and then for diamonds. */
+@UIDef(['skins.CoinSupplyViewSkin', 'skins.CoinSupplyItemSkin'])
+export class CoinSupplyView extends Fragment {
+  override onCreateView(): void {
+    super.onCreateView();
+    const { coinSupply } = services;
+    const take = (count: number) => () => coinSupply.coinSupply(count);
+    this.freeBtn.addComponent(Click).trigger = take(1);
+    this.freeBtn.addComponent(Reddot).listener = () => coinSupply.totalHasNum > 0;
+    this.oneBtn.addComponent(Click).trigger = take(1);
+    this.tenBtn.addComponent(Click).trigger = () => coinSupply.coinSupply(Math.min(TEN, coinSupply.totalHasNum) || TEN);
+    this.tipsBtn.addComponent(Click).trigger = () => CommonUtils.showHelp({ desc: CoinSupplyConfig.getInitValue('rule') });
+    const { k, v } = coinSupply.cost;
+    for (const [group, amount] of [[this.oneCostGrp, v], [this.tenCostGrp, TEN * v]] as const) {
+      const cost = group.addChild(Object.assign(new CostLabItemRenderer(), { horizontalCenter: 0 }));
+      cost.icon = ItemConfig.getData(k)?.icon ?? '';
+      cost.setText(amount);
+    }
+  }
+
+  override open(): void {
+    super.open();
+    EventMgr.inst.on(CoinSupplyEvent.COINSUPPLY_PLAY_TWEEN, this.#float, this);
+  }
+
+  override close(): void {
+    EventMgr.inst.remove(CoinSupplyEvent.COINSUPPLY_PLAY_TWEEN, this.#float, this);
+    super.close();
+  }
+
+  override onDestroyView(): void {
+    for (const label of this.tweenGrp.children) stopTweens(label);
+    this.tweenGrp.removeChildren();
+    super.onDestroyView();
+  }
+
+  @observer protected updateView(): void {
+    const { freeHasNum, freeNumTotal, totalHasNum, numTotal, coinAwardsVo } = services.coinSupply;
+    const isFree = freeHasNum > 0;
+    this.oneBtn.label = i18n(Text.one);
+    this.tenBtn.label = i18n(Text.ten);
+    this.freeBtn.visible = isFree;
+    this.freeBtn.label = i18n(Text.free, freeHasNum, freeNumTotal);
+    for (const part of [this.oneBtn, this.tenBtn, this.oneCostGrp, this.tenCostGrp]) part.visible = !isFree;
+    this.lessTimesTxt.textFlow = tr1(totalHasNum > 0 ? Text.left : Text.none, totalHasNum, numTotal);
+    const each = coinAwardsVo && keyValues.toPair(coinAwardsVo.goldawards).v;
+    this.oneTimeTxt.textFlow = each === undefined ? [] : tr1(Text.each, BigNumUtils.format(each));
+  }
+
+  /** The coins of a supply rise. */
+  #float({ value, rate }: { value: Amount; rate: number }) {
+    if (Number(value) <= 0 || !services.coinSupply.coinAwardsVo) return;
+    const label = this.tweenGrp.addChild(Object.assign(new CoinSupplyItem(value, rate), {
+      horizontalCenter: 0, y: this.tweenGrp.height + RISE.below,
+    }));
+    tween(label).to({ y: 0 }, RISE.ms).to({ alpha: 0 }, RISE.fadeMs).call(() => label.removeSelf());
+  }
+}
+
+interface CoinSupplyItem extends Skins.CoinSupplyItemSkin {}
+
+class CoinSupplyItem extends Component {
+  constructor(value: Amount, rate: number) {
+    super();
+    this.skinName = 'skins.CoinSupplyItemSkin';
+    this.valueBit.text = BigNumUtils.format(value);
+    this.baojiBit.text = rate === 1 ? '' : `-x${rate}!!!`;
+  }
+}

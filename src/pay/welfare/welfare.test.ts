@@ -1,0 +1,124 @@
+import { expect, test, vi } from 'vitest';
+import { drill } from '../../../standin/drill.ts';
+import { pass } from '../../../standin/game/clock.ts';
+import { World } from '../../../standin/game/World.ts';
+import { login } from '../../../standin/login.ts';
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { FunctionID } from '../../boot/FunctionID.ts';
+import { MainEvent } from '../../boot/MainEvent.ts';
+import { platform } from '../../boot/PlatformAdapter.ts';
+import { route } from '../../core/route.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { loadView, viewOf } from '../../core/views.ts';
+import { wallTime } from '../../engine/loop.ts';
+import { advance } from '../../engine/testing.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
+import { SignRewardState } from './sign/DailySignConfig.ts';
+import { WelfareViewModel } from './WelfareViewModel.ts';
+
+const COINS = 22;
+const GIFTS = 27;
+const SIGN = 39;
+
+test('the hub shows what is open, follows the host, and goes where a place leads', async () => {
+  await login({ levels: { passed: 5 } });
+  const { welfare } = services;
+  const tabs = () => welfare.getOpenWelfareList().map(({ openId }) => openId);
+  expect([tabs(), welfare.getAllReds()]).toEqual([[COINS, SIGN, GIFTS], true]);
+  await Promise.all((['WelfarePanelView', 'CoinSupplyView', 'DailyWelfareView', 'DailySignView'] as const).map(loadView));
+  route(801);
+  await advance(200);
+  expect(WelfareViewModel.getInst().section).toBe(COINS);
+  route(3603);
+  await advance(200);
+  expect(WelfareViewModel.getInst().section).toBe(GIFTS);
+  // one that isn't in the strip shows the first
+  viewOf('WelfarePanelView')!.updateActivities(100);
+  expect(WelfareViewModel.getInst().section).toBe(COINS);
+  vi.spyOn(platform, 'checkFuncON').mockImplementation((id) => id !== FunctionID.MONTH_SIGN);
+  EventMgr.inst.event(MainEvent.RECHARGE);
+  expect(tabs()).toEqual([COINS, GIFTS]);
+  viewOf('WelfarePanelView')!.closeWidget();
+  expect(WelfareViewModel.getInst().section).toBe(undefined);
+});
+
+test('gold comes free once a day, then for diamonds, as often as the VIP level allows', async () => {
+  const world = new World({ now: wallTime, random: () => 0.99 });
+  await login({ levels: { passed: 5 }, bag: { 1: '1000', 2: '0' }, player: { vip: 2 } }, { world });
+  const { coinSupply } = services;
+  const each = Number(coinSupply.coinAwardsVo!.goldawards.split(':')[1]);
+  const tip = vi.spyOn(ToastUtils, 'show').mockImplementation(() => {});
+  const take = async (count: number) => {
+    coinSupply.coinSupply(count);
+    await advance(100);
+    return [user.resource.diamond, Number(user.resource.gold) / each, coinSupply.totalHasNum];
+  };
+  expect([coinSupply.numTotal, coinSupply.isRed]).toEqual([11, true]);
+  expect(await take(1)).toEqual(['1000', 1, 10]);
+  expect([coinSupply.freeHasNum, coinSupply.isRed]).toEqual([0, false]);
+  expect(await take(3)).toEqual(['940', 4, 7]);
+  await take(8);
+  expect(tip.mock.lastCall).toEqual([857]);
+  expect(await take(7)).toEqual(['800', 11, 0]);
+  await take(1);
+  expect(tip.mock.lastCall).toEqual([853]);
+  pass(world, { days: 1 });
+  await advance(1200);
+  expect([coinSupply.totalHasNum, coinSupply.freeHasNum]).toEqual([11, 1]);
+  await drill(world, 4303, () => user.coinSupply.coinSupply(1));
+});
+
+test('two gifts a day, one of them by VIP level', async () => {
+  const { world, until } = await login({ levels: { passed: 5 }, player: { vip: 3 }, bag: { 1: '0' } });
+  const { dailyWelfare } = services;
+  expect(dailyWelfare.ReardData.map(({ lv }) => lv)).toEqual([0, 3, 4]);
+  await until(user.dailyWelfare.getWelfareReq());
+  expect([user.dailyWelfare.dg, user.dailyWelfare.vdg, dailyWelfare.isRed]).toEqual([1, 0, true]);
+  await until(user.dailyWelfare.getOnekeyWelfareReq());
+  await advance(50);
+  expect([user.resource.diamond, dailyWelfare.isRed]).toEqual(['30', false]);
+  pass(world, { days: 1 });
+  await advance(1200);
+  expect(dailyWelfare.isRed).toBe(true);
+});
+
+test('days are signed, missed ones later: some free, some paid, and no more', async () => {
+  const day = 86_400_000;
+  const { world, role } = await login({ levels: { passed: 5 }, player: { vip: 3 }, bag: { 1: '1000' } });
+  const { dailySign } = services;
+  // to the tenth day of the next period
+  const today = Math.floor(world.now() / day) % 28;
+  pass(world, { days: 28 - today + 9 });
+  await advance(1200);
+  const confirm = vi.spyOn(CommonUtils, 'showCommonTipView').mockImplementation(({ okCallBack }) => void okCallBack?.());
+  const tip = vi.spyOn(ToastUtils, 'show').mockImplementation(() => {});
+  const sign = async (which: number) => {
+    dailySign.getRewardReq(which, dailySign.stateOf(which));
+    await advance(100);
+  };
+  expect([user.dailysign.days, dailySign.red, dailySign.stateOf(11)]).toEqual([10, true, SignRewardState.NOFINISH]);
+  await sign(10);
+  expect([dailySign.stateOf(10), dailySign.ilg]).toEqual([SignRewardState.ISRECEIVE, 1]);
+  await sign(1);
+  expect([confirm.mock.calls.length, dailySign.rn]).toEqual([0, 1]);
+  await sign(2);
+  expect([confirm.mock.calls.length, dailySign.rn, dailySign.red]).toEqual([1, 2, true]);
+  await sign(3);
+  await sign(4);
+  await sign(5);
+  expect([dailySign.rn, tip.mock.lastCall]).toEqual([4, [383]]);
+  dailySign.getSumReward(3);
+  await advance(100);
+  expect([user.dailysign.rewardtotals, dailySign.red]).toEqual([[3], false]);
+  expect(role.parts.dailySign.signed).toEqual([10, 1, 2, 3, 4]);
+
+  // the line is lost, and a day passes
+  world.goAway();
+  await advance(200);
+  pass(world, { days: 1 });
+  world.comeBack();
+  await advance(15_000);
+  expect(user.dailysign.days).toBe(11);
+});
