@@ -1,27 +1,14 @@
-import { OnlineGiftModel } from '../activities/onlineGift/OnlineGiftModel.ts';
 import type { Routes } from '../core/Feature.ts';
 import { TaskKind } from '../core/kinds/TaskKind.ts';
 import { services } from '../core/services.ts';
-import { socket } from '../core/socket.ts';
-import { missing, tellUnbuilt, Unbuilt } from '../ui/Unbuilt.ts';
+import { TaskModel } from './TaskModel.ts';
+import { TaskViewModel } from './TaskViewModel.ts';
 
-class TaskModel extends Unbuilt {
-  readonly onlineModel = new OnlineGiftModel();
-
-  override async loadData() {
-    this.onlineModel.loadData(await socket.fetch(3771));
-  }
-}
-const taskViewModel = { Red: false, checkOpenNewbieTaskBar() {}, jumpToView: tellUnbuilt };
-
-export const stores = {
-  task: TaskModel,
-};
-export const offers = {
-  task: () => taskViewModel,
-};
+export const stores = { task: TaskModel };
+export const offers = { task: () => TaskViewModel.getInst() };
 export const views = {
-  NewbieTaskbarView: missing,
+  NewbieTaskbarView: () => import('./NewbieTaskbarView.ts'),
+  TaskMianView: () => import('./TaskMianView.ts'),
 };
 export const routes: Routes = {
   4201: () => services.task.jumpToView(TaskKind.NEWBIE),

@@ -1,6 +1,7 @@
 import type { Role, World } from './World.ts';
 import { type Encoding, readFrame, writeFrame } from './frames.ts';
 import { look } from './clock.ts';
+import { tell } from './events.ts';
 import { Refusal, handlers } from './game.ts';
 import { isVeteran, makeVeteran } from './veteran.ts';
 
@@ -65,6 +66,7 @@ export class GameSession {
         if (!handler || !this.role) throw new Refusal(UNKNOWN_OPCODE);
         look(this.role);
         this.#send(opcode, 200, handler(this.role, body));
+        tell(this.role, 'answered', { opcode });
         this.world.changed();
       }
     } catch (error) {

@@ -21,6 +21,9 @@ import './shops.ts';
 import './superVip.ts';
 import './systems.ts';
 import './welfare.ts';
+import './counts.ts';
+import './tasks.ts';
+import './findBack.ts';
 // last: it answers what nobody else does
 import './veterans.ts';
 import './unbuilt.ts';

@@ -15,6 +15,7 @@ const guideViewModel = {
   /** Name of the layer that holds the hand, and whether somebody talks. */
   guideLayer: '',
   guideTalkLayer: false,
+  specalJudeRes: true,
   stepConf: undefined as { team: number } | undefined,
   checkOpenGuide() {},
   judeNotForceGuideClick(_key: number) {},

@@ -1,7 +1,9 @@
-import { Unbuilt } from '../../ui/Unbuilt.ts';
+import { FindBackModel } from './FindBackModel.ts';
+import { FindBackViewModel } from './FindBackViewModel.ts';
 
-class FindBackModel extends Unbuilt {}
-
-export const stores = {
-  findBack: FindBackModel,
+export const stores = { findBack: FindBackModel };
+export const offers = { findBack: () => FindBackViewModel.getInst() };
+export const views = {
+  FindBackAllView: () => import('./FindBackAllView.ts'),
+  FindBackGetView: () => import('./FindBackGetView.ts'),
 };

@@ -17,8 +17,9 @@ const GAP = 6;
 const HEIGHT = 64;
 const LOCKED = { size: 17, horizontalCenter: 14 };
 const LOCK_AT = -46;
-/** Within the gap, or the next tab would cut it. */
+/** Within the gap, or the next tab would cut it; at the end of the row, within the tab. */
 const DOT = { top: -4, right: -5 };
+const LAST_DOT = { top: -4, right: 0 };
 
 /**
  * Ties a row of tabs to the pages of a window:
@@ -76,7 +77,7 @@ export class TabPages {
       return !lock;
     };
     pages.forEach(({ isRed }, index) => {
-      if (isRed) Object.assign(strip.grpBtn.children[index].addComponent(Reddot), DOT, { listener: isRed });
+      if (isRed) Object.assign(strip.grpBtn.children[index].addComponent(Reddot), index < pages.length - 1 ? DOT : LAST_DOT, { listener: isRed });
     });
   }
 }

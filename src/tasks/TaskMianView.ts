@@ -1,0 +1,70 @@
+import { i18n } from '../core/i18n.ts';
+import { TaskKind } from '../core/kinds/TaskKind.ts';
+import { services } from '../core/services.ts';
+import { observer } from '../engine/state.ts';
+import { UIDef } from '../framework/views/UIDef.ts';
+import { PanelBehavior } from '../ui/popups/PanelBehavior.ts';
+import { TabPages } from '../ui/tabs/TabPages.ts';
+import type { FragmentClass } from '../ui/views/FragmentTransaction.ts';
+import { UIView } from '../ui/views/UIView.ts';
+import { FindBackView } from './findBack/FindBackView.ts';
+import { DailyTaskView, GlroyTaskView, NewbieTaskView } from './taskPages.ts';
+import { TaskConst } from './TaskConst.ts';
+
+const TITLE = 362;
+const PAGES: Readonly<Record<number, FragmentClass>> = {
+  [TaskKind.NEWBIE]: NewbieTaskView, [TaskKind.DAILY]: DailyTaskView, [TaskKind.GLROY]: GlroyTaskView,
+  [TaskKind.FINDBACK]: FindBackView,
+};
+
+export interface TaskMianView extends Skins.TaskMainViewSkin {}
+
+/** The window of all tasks. */
+@UIDef('skins.TaskMainViewSkin', 'UI_Popup_Top')
+export class TaskMianView extends UIView {
+  #pages: TabPages | undefined;
+
+  override hasShade(): boolean {
+    return true;
+  }
+
+  override getContainer() {
+    return this.contentGrp;
+  }
+
+  protected override init(): void {
+    super.init();
+    this.addComponent(PanelBehavior).init(i18n(TITLE)).setTip(() => ({ desc: i18n(TaskConst.tipCodes[this.#kind]) }));
+    this.getTransaction().setStackSize(1);
+  }
+
+  override open(): void {
+    super.open();
+    const { task } = services;
+    // pages come and go with their systems, but not while the player looks
+    this.#pages = new TabPages(this.tabView, this.getTransaction(), task.shownKinds.map((kind) => ({
+      id: kind, name: task.nameOf(kind), page: PAGES[kind], condition: () => task.lockOf(kind), isRed: () => task.isRed(kind),
+    })));
+    this.#pages.open(task.curIndex);
+  }
+
+  override close(): void {
+    this.#pages?.close();
+    services.task.init();
+    super.close();
+  }
+
+  selectView(kind: number): void {
+    this.tabView.onButtonClick(this.tabView.dataList.findIndex(({ id }) => id === kind));
+  }
+
+  @observer protected changeView(): void {
+    const kind = this.#kind;
+    this.taskBgImg.source = TaskConst.bgImgs[kind];
+    this.comTopPop.setTitle(services.task.nameOf(kind));
+  }
+
+  get #kind() {
+    return this.tabView.currentId ?? services.task.curIndex;
+  }
+}

@@ -1,0 +1,110 @@
+import { i18n, tr1 } from '../core/i18n.ts';
+import { services } from '../core/services.ts';
+import { user } from '../core/user.ts';
+import type { Group } from '../engine/components/Group.ts';
+import type { ListRow } from '../engine/components/ListRow.ts';
+import { VerticalLayout } from '../engine/layout/layouts.ts';
+import { observer } from '../engine/state.ts';
+import { Click } from '../framework/behaviors/Click.ts';
+import { Reddot } from '../framework/behaviors/Reddot.ts';
+import { UIDef } from '../framework/views/UIDef.ts';
+import { ListBind } from '../ui/lists/ListBind.ts';
+import { Fragment } from '../ui/views/Fragment.ts';
+import { TaskConfig } from './TaskConfig.ts';
+import { DailyTaskItem, GlroyTaskItem, NewbieTaskItem } from './TaskItem.ts';
+
+const Text = { dailyTip: 357, points: 358, allTaken: 359, glroyTip: 361 } as const;
+
+function listIn(group: Group, render: new () => ListRow): ListBind {
+  return group.addComponent(ListBind).initialize({ render, layout: new VerticalLayout({ gap: 8 }) });
+}
+
+export interface NewbieTaskView extends Skins.NewbieTaskSkin {}
+
+@UIDef('skins.NewbieTaskSkin')
+export class NewbieTaskView extends Fragment {
+  #list!: ListBind;
+
+  override onCreateView(): void {
+    this.#list = listIn(this.grpTask, NewbieTaskItem);
+    super.onCreateView();
+  }
+
+  override open(): void {
+    this.#list.itemList.scrollToTop();
+  }
+
+  @observer protected updateGrpTask(): void {
+    this.#list.setListData(services.task.newbieTaskItemDatas);
+  }
+}
+
+export interface DailyTaskView extends Skins.DailyTaskViewSkin {}
+
+/** The tasks of the day, and gifts for the points that they bring. */
+@UIDef('skins.DailyTaskViewSkin')
+export class DailyTaskView extends Fragment {
+  #list!: ListBind;
+
+  override onCreateView(): void {
+    this.#list = listIn(this.dailygrp, DailyTaskItem);
+    this.tipLb.textFlow = tr1(Text.dailyTip);
+    super.onCreateView();
+  }
+
+  override open(): void {
+    this.#list.itemList.scrollToTop();
+  }
+
+  @observer protected updateTaskView(): void {
+    this.#list.setListData(services.task.dailyTaskData);
+  }
+
+  @observer protected updateView(): void {
+    const { task } = services;
+    const { p = 0 } = user.task;
+    const gifts = task.dailyGifts.map((id) => TaskConfig.getConfigDailyGift(id)!);
+    this.acVauleLb.text = String(p);
+    this.labMost.text = `/${gifts.at(-1)?.limit ?? 0}`;
+    const steps = gifts.map(({ id, limit, icon }) => ({ at: limit, icon, state: task.getDailyGiftState(id) }));
+    this.milestones.showSteps(p, steps, (_step, index) => task.getDailyGiftReq(gifts[index].id));
+  }
+}
+
+export interface GlroyTaskView extends Skins.GlroyTaskViewSkin {}
+
+/** What the player has achieved, and the gift for glory points that comes next. */
+@UIDef('skins.GlroyTaskViewSkin')
+export class GlroyTaskView extends Fragment {
+  #list!: ListBind;
+
+  override onCreateView(): void {
+    this.#list = listIn(this.glroygrp, GlroyTaskItem);
+    this.giftBtn.addComponent(Reddot).listener = () => services.task.glroyGiftRed;
+    this.giftBtn.addComponent(Click).trigger = () => services.task.getGlroyGiftReq(services.task.glroyIdByPoint);
+    super.onCreateView();
+  }
+
+  override open(): void {
+    this.#list.itemList.scrollToTop();
+  }
+
+  @observer protected updateListView(): void {
+    this.#list.setListData(services.task.GlroyTask);
+  }
+
+  /** The bar runs from the last gift's points to the next one's. */
+  @observer protected updateView(): void {
+    const { tc = 0 } = user.task;
+    const id = services.task.glroyIdByPoint;
+    const gift = TaskConfig.getGlroyGiftById(id);
+    if (!gift) return;
+    const before = TaskConfig.getGlroyGiftById(id - 1);
+    const from = before?.limit ?? 0;
+    const isDone = before !== undefined && TaskConfig.getIsMaxGlroyGift(id) && tc >= gift.limit;
+    this.pointLb.textFlow = tr1(Text.points, tc);
+    this.tipLb.text = i18n(isDone ? Text.allTaken : Text.glroyTip);
+    this.giftBtn.source = gift.icon;
+    this.proGressBar.setProgressValue(Math.min(tc, gift.limit) - from, gift.limit - from);
+  }
+}

@@ -1,0 +1,75 @@
+import { expect, test } from 'vitest';
+import { drill } from '../../standin/drill.ts';
+import { pass } from '../../standin/game/clock.ts';
+import { login } from '../../standin/login.ts';
+import { RewardState } from '../core/kinds/RewardState.ts';
+import { TaskKind } from '../core/kinds/TaskKind.ts';
+import { services } from '../core/services.ts';
+import { user } from '../core/user.ts';
+import { openView, viewOf } from '../core/views.ts';
+import { advance, rowsIn, tap } from '../engine/testing.ts';
+import type { DailyTaskView } from './taskPages.ts';
+
+const { NOTATTAIN, NOTGET, HASGET } = RewardState;
+
+test('daily tasks count what the player does, are claimed in the window, and their points open chests', async () => {
+  const { world, role, until } = await login({ levels: { passed: 5 }, bag: { 1: '1000' } });
+  role.parts.tasks.points = 90;
+  expect(services.task.getCurTaskState(10005)).toBe(NOTATTAIN);
+  for (let i = 0; i < 2; i++) await until(services.shop.purchase(11002, 3, 1));
+  await advance(100);
+  expect(services.task.getCurTaskState(10005)).toBe(NOTGET);
+
+  services.task.jumpToView(TaskKind.DAILY);
+  await until(openView('TaskMianView'));
+  await advance(300);
+  const [page] = viewOf('TaskMianView')!.contentGrp.children as [DailyTaskView];
+  const [first] = rowsIn(page.dailygrp);
+  expect([first.data.id, first.getBtn.visible, first.goToBtn.visible]).toEqual([10001, true, false]);
+  tap(first.getBtn);
+  while (user.task.p !== 100) await advance(50);
+  expect([services.task.getCurTaskState(10001), services.task.getDailyGiftState(1)]).toEqual([HASGET, NOTGET]);
+
+  let gift = 0;
+  await drill(world, 3776, () => user.task.getDailyGiftReq(++gift));
+  expect([role.parts.tasks.gifts, user.task.dailyGiftId]).toEqual([[1, 3], [1, 3]]);
+  pass(world, { days: 1 });
+  await advance(100);
+  expect([user.task.p, user.task.dailyGiftId, services.task.getCurTaskState(10005)]).toEqual([0, [], NOTATTAIN]);
+});
+
+test('tasks of new players follow each other, and glory has its own gifts', async () => {
+  const { until } = await login({ levels: { passed: 2 }, tasks: { glory: 80, glories: [1] } });
+  expect(services.task.curNewbieTask?.id).toBe(1001);
+  await until(user.task.getNewbieTask(1001));
+  expect([user.task.newbieTask.has(1001), services.task.getCurNewbieState(1002)]).toEqual([false, NOTGET]);
+  user.task.updateNewbieTaskPush({ 1002: { p: 1 }, 1012: null });
+  expect([user.task.newbieTask.get(1002), user.task.newbieTask.has(1012)]).toEqual([{ id: 1002, p: 1, f: 1, r: 0 }, false]);
+  expect([services.task.glroyIdByPoint, services.task.glroyGiftRed]).toEqual([2, true]);
+  await until(user.task.getGlroyGiftReq(2));
+  expect([services.task.glroyIdByPoint, services.task.glroyGiftRed]).toEqual([3, false]);
+});
+
+test('pages stay locked until their level, and the window opens on what there is', async () => {
+  const { until } = await login();
+  expect([TaskKind.NEWBIE, TaskKind.DAILY].map((kind) => services.task.isPageUnlock(kind))).toEqual([true, false]);
+  user.task.newbieTask.clear();
+  services.task.jumpToView();
+  expect(services.task.curIndex).toBe(TaskKind.DAILY);
+  await until(openView('TaskMianView'));
+  await advance(100);
+  expect(viewOf('TaskMianView')!.tabView.dataList.map(({ id }) => id)).toEqual([TaskKind.DAILY, TaskKind.GLROY]);
+});
+
+test('what was missed is found back for free, for a price, or all at once', async () => {
+  const { role, until } = await login({ levels: { passed: 12 }, bag: { 1: '500' }, missed: { days: 2 } });
+  const { findBack } = services;
+  expect(findBack.itemShowList).toEqual([1, 61, 62, 14].filter((id) => user.findBack.r.includes(id)));
+  expect([findBack.getCost(1), findBack.getCost(62)]).toEqual([{ k: 1, v: '60' }, undefined]);
+  expect(findBack.getReward(1)).toEqual([{ k: 2, v: '600000' }, { k: 1002, v: '10' }, { k: 1003, v: '4' }]);
+  await until(findBack.getBack(1, 2)!);
+  expect([role.parts.bag[1], findBack.canFindByType(1, 2), findBack.canFind(1)]).toEqual(['440', false, true]);
+  expect(findBack.getCost(1, true)?.v).toBe(0);
+  await until(findBack.getAllBack()!);
+  expect([findBack.canFindAll, findBack.isShowRed]).toEqual([false, false]);
+});
