@@ -6,6 +6,7 @@ import './boosters.ts';
 import './cards.ts';
 import './crowd.ts';
 import './firstLogin.ts';
+import './handbook.ts';
 import './heroes.ts';
 import './mecha.ts';
 import './onlineGift.ts';

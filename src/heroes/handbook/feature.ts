@@ -1,14 +1,19 @@
-import { tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
+import { IllustrateConfig } from './IllustrateConfig.ts';
+import { IllustrateModel } from './IllustrateModel.ts';
+import { IllustrateViewModel } from './IllustrateViewModel.ts';
 
-class IllustrateModel extends Unbuilt {
-  updateHbByHashMap(_map: object) {}
-}
-
-const illustrateViewModel = { isRed: false, jumpToView: tellUnbuilt };
-
-export const stores = {
-  illustrate: IllustrateModel,
-};
-export const offers = {
-  illustrate: () => illustrateViewModel,
+export const stores = { illustrate: IllustrateModel };
+export const offers = { illustrate: () => IllustrateViewModel.getInst() };
+export const readTables = { handbook: () => IllustrateConfig.load() };
+export const views = {
+  IllustrateMainView: () => import('./IllustrateMainView.ts'),
+  IllustrateHeroView: () => import('./IllustrateHeroView.ts'),
+  IllustrateCombineView: () => import('./IllustrateCombineView.ts'),
+  IllustrateActivePopView: () => import('./gradePopUps.ts'),
+  IllustrateGradePopView: () => import('./gradePopUps.ts'),
+  IllustrateActiveShowView: () => import('./celebrations.ts'),
+  IllustrateActiveAttrPopView: () => import('./celebrations.ts'),
+  IllustrateCombineResultPopView: () => import('./celebrations.ts'),
+  IllustrateAttrPopView: () => import('./attributePopUps.ts'),
+  IllustrateCombineAttrPopView: () => import('./attributePopUps.ts'),
 };

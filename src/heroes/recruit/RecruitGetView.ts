@@ -1,25 +1,19 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
-import { clock } from '../../core/Clock.ts';
 import { MCComponent } from '../../core/clips/MCComponent.ts';
-import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { services } from '../../core/services.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { HorizontalLayout, TileLayout } from '../../engine/layout/layouts.ts';
-import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
-import { UIView } from '../../ui/views/UIView.ts';
+import { ClosingView } from '../../ui/views/ClosingView.ts';
 import { HeroConfig } from '../HeroConfig.ts';
 import { RecruitConst } from './RecruitConst.ts';
 import { RecruitGetitem } from './RecruitGetitem.ts';
 import type { RecruitShow } from './RecruitViewModel.ts';
 
-const COUNTDOWN = 19;
-const SECONDS = 6;
 const COLUMNS = 4;
 const GLOW = { name: 'zdsl_mc_beigfm', scale: 1.5 };
 const NEXT_MS = 250;
@@ -33,27 +27,17 @@ export interface RecruitGetView extends Skins.RecruitGetViewSkin {}
 
 /** What recruits have brought, one after the other. It waits while a new hero is looked at. */
 @UIDef(['skins.RecruitGetViewSkin', 'skins.RecruitGetitemSkin'], 'UI_Popup_Top')
-export class RecruitGetView extends UIView {
+export class RecruitGetView extends ClosingView {
   #awards: AwardEntry[] = [];
   #heroes: number[] = [];
   #cells: RecruitGetitem[] = [];
   #glow: MCComponent | undefined;
   #next = 0;
   #isPlayed = false;
-  #left = SECONDS;
-
-  override hasShade(): boolean {
-    return true;
-  }
 
   /** The board unfolds by itself. */
   override popsUp(): boolean {
     return false;
-  }
-
-  protected override init(): void {
-    super.init();
-    for (const part of [this.labClose, this.countTime, this.grpTouch]) part.addComponent(Click).trigger = this.closeWidget;
   }
 
   override open({ ob, sp = [], titleImg, isSort }: RecruitShow): void {
@@ -91,19 +75,11 @@ export class RecruitGetView extends UIView {
     MCComponent.release(this.#glow);
     this.#cells = [];
     this.#next = 0;
-    this.#left = SECONDS;
     this.#isPlayed = false;
   }
 
-  @observer protected countDown(): void {
-    void clock().passSecond;
-    if (!this.#isPlayed) {
-      this.countTime.text = '';
-      return;
-    }
-    this.#left--;
-    this.countTime.text = i18n(COUNTDOWN, this.#left);
-    if (this.#left <= 0) this.closeWidget();
+  protected override isCounting(): boolean {
+    return this.#isPlayed;
   }
 
   #layOut(count: number) {

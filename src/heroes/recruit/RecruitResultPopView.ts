@@ -1,7 +1,6 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
-import { clock } from '../../core/Clock.ts';
 import { MCComponent } from '../../core/clips/MCComponent.ts';
-import { i18n, tr1 } from '../../core/i18n.ts';
+import { tr1 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { HeroConst } from '../../core/kinds/HeroConst.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
@@ -9,20 +8,17 @@ import { user } from '../../core/user.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { stopTweens } from '../../engine/animation/tweens.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
-import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { reveal } from '../../framework/views/motion.ts';
 import { HeroFigure } from '../../ui/hero/HeroFigure.ts';
-import { UIView } from '../../ui/views/UIView.ts';
+import { ClosingView } from '../../ui/views/ClosingView.ts';
 import { type HeroBaseRow, HeroConfig } from '../HeroConfig.ts';
 import { HeroUtils } from '../HeroUtils.ts';
 import { RecruitConst } from './RecruitConst.ts';
 import type { NewHeroes } from './RecruitViewModel.ts';
 
-const Text = { countdown: 19, fragments: 519 } as const;
-const SECONDS = 6;
+const FRAGMENTS = 519;
 const FIGURE = { anchorOffsetX: 320, anchorOffsetY: 760, scaleX: 0.86, scaleY: 0.86 };
 const CLIP_SCALE = 1.2;
 const TURN = { degrees: 3, ms: 100 };
@@ -32,14 +28,9 @@ export interface RecruitResultPopView extends Skins.RecruitResultPopSkin {}
 
 /** Somebody new arrives. */
 @UIDef('skins.RecruitResultPopSkin', 'UI_Popup_Top')
-export class RecruitResultPopView extends UIView {
+export class RecruitResultPopView extends ClosingView {
   readonly #figure = Object.assign(new HeroFigure(), FIGURE);
   #rays: MCComponent | undefined;
-  #left = SECONDS;
-
-  override hasShade(): boolean {
-    return true;
-  }
 
   override popsUp(): boolean {
     return false;
@@ -48,7 +39,6 @@ export class RecruitResultPopView extends UIView {
   protected override init(): void {
     super.init();
     this.grpFigure.addChild(this.#figure);
-    for (const part of [this.labClose, this.countTime, this.grpTouch]) part.addComponent(Click).trigger = this.closeWidget;
   }
 
   override open({ sp, ob }: NewHeroes): void {
@@ -71,7 +61,6 @@ export class RecruitResultPopView extends UIView {
 
   override close(): void {
     super.close();
-    this.#left = SECONDS;
     App.TimerMgr.remove(this.#turnRings, this);
     for (const part of [this.grpDark, this.rectFlash, this.grpFigure, ...this.grpStars.children]) stopTweens(part);
     Object.assign(this.grpFigure, { scaleX: 1, scaleY: 1 });
@@ -79,13 +68,6 @@ export class RecruitResultPopView extends UIView {
     this.#rays = undefined;
     user.hero.heroResults = [...user.hero.heros];
     EventMgr.inst.event(RecruitConst.RECRUITGETITEM);
-  }
-
-  @observer protected countDown(): void {
-    void clock().passSecond;
-    this.#left--;
-    this.countTime.text = i18n(Text.countdown, this.#left);
-    if (this.#left <= 0) this.closeWidget();
   }
 
   #showHero({ id, name, quality, country, skin }: HeroBaseRow) {
@@ -106,7 +88,7 @@ export class RecruitResultPopView extends UIView {
     this.imgTitle.source = isNew ? 'zb_fonts_hdxyb_png' : 'zb_fonts_hdyb_png';
     this.labTip.visible = !isNew;
     const item = ItemConfig.getData(fragment);
-    this.labTip.textFlow = tr1(Text.fragments, ColorUtils.getHtmlColorByQuality(item?.quality ?? 1), item?.name, compose);
+    this.labTip.textFlow = tr1(FRAGMENTS, ColorUtils.getHtmlColorByQuality(item?.quality ?? 1), item?.name, compose);
   }
 
   #turnRings() {

@@ -87,7 +87,8 @@ test('missing tickets are offered, and told as bought when they are', async () =
 });
 
 test('the board reveals one award after the other, waits for each new hero, and closes by itself', async () => {
-  const { role } = await login(ready);
+  const { role, until } = await login(ready);
+  await until(Promise.all((['RecruitEffectView', 'RecruitGetView', 'RecruitResultPopView'] as const).map(loadView)));
   const ob = [{ k: 1001, v: '5' }, { k: 21006, v: '1' }, { k: 3001, v: '30' }, { k: 3002, v: '5' }];
   services.recruit.openRecruitShowView([21006, 21001], ob);
   await advance(2200);
@@ -109,6 +110,7 @@ test('the board reveals one award after the other, waits for each new hero, and 
 
 test('who skips the show sees all awards at once', async () => {
   const { until } = await login({ ...ready, bag: { 1021: '10' } });
+  await until(loadView('RecruitGetView'));
   await until(services.recruit.skipAnimation(1));
   await until(services.recruit.normalRecruit(10)!);
   await advance(200);

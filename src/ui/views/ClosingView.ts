@@ -1,0 +1,52 @@
+import { clock } from '../../core/Clock.ts';
+import { i18n } from '../../core/i18n.ts';
+import type { Group } from '../../engine/components/Group.ts';
+import { observer } from '../../engine/state.ts';
+import type { Label } from '../../engine/text/Label.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { UIView } from './UIView.ts';
+
+const COUNTDOWN = 19;
+
+/** A celebration: it closes at a tap anywhere, and by itself after some seconds. */
+export abstract class ClosingView extends UIView {
+  declare grpTouch: Group;
+  declare labClose: Label;
+  declare countTime: Label;
+  protected readonly seconds: number = 6;
+  #spent = 0;
+
+  override hasShade(): boolean {
+    return true;
+  }
+
+  override onShadowTouchClose(): void {
+    this.closeWidget();
+  }
+
+  protected override init(): void {
+    super.init();
+    for (const part of [this.labClose, this.countTime, this.grpTouch]) part.addComponent(Click).trigger = this.closeWidget;
+  }
+
+  override close(): void {
+    super.close();
+    this.#spent = 0;
+  }
+
+  /** Overridable: nothing counts yet while something still happens. */
+  protected isCounting(): boolean {
+    return true;
+  }
+
+  @observer protected countDown(): void {
+    void clock().passSecond;
+    if (!this.isCounting()) {
+      this.countTime.text = '';
+      return;
+    }
+    const left = this.seconds - ++this.#spent;
+    this.countTime.text = i18n(COUNTDOWN, left);
+    if (left <= 0) this.closeWidget();
+  }
+}
