@@ -7,6 +7,7 @@ import './cards.ts';
 import './crowd.ts';
 import './firstLogin.ts';
 import './handbook.ts';
+import './equipment.ts';
 import './heroes.ts';
 import './mecha.ts';
 import './onlineGift.ts';

@@ -31,6 +31,8 @@ export function symbol(recipe: Recipe) {
 /** An item's symbol, to lie on a frame. */
 export function item(recipe: Recipe) {
   const { width, height } = recipe;
+  // only its photo has trim
+  recipe.text('trim');
   const size = Math.min(width, height) * recipe.number('scale', 0.74);
   return mark(recipe.icon, (width - size) / 2, (height - size) / 2, size, {
     colour: recipe.colour('colour', 'symbol'), mirrored: recipe.flag('mirror'),

@@ -8,7 +8,7 @@ const SCALE = 4 / 512;
 const [DEPTH, BEVEL] = [64, 12];
 
 /** An icon's outline as a solid: raised shapes on a darker plate that fills their gaps. */
-export function solidIcon(path: string): Group {
+export function solidIcon(path: string, trim = 0.1): Group {
   const { paths } = new SVGLoader().parse(`<svg xmlns="http://www.w3.org/2000/svg"><path d="${path}"/></svg>`);
   const part = new Part('top', [0, HEIGHT, 0]);
   const solid = (shape: Shape, thick: number, round: number, paint: Paint) => {
@@ -27,7 +27,7 @@ export function solidIcon(path: string): Group {
   const largest = Math.max(...areas);
   for (const [i, shape] of shapes.entries()) {
     // small pieces are trim: in the second colour
-    solid(shape, DEPTH, BEVEL, areas[i] < largest * 0.1 ? 'coat' : 'metal');
+    solid(shape, DEPTH, BEVEL, areas[i] < largest * trim ? 'coat' : 'metal');
     if (shape.holes.length) solid(new Shape(shape.getPoints(8)), DEPTH * 0.5, 4, 'metalDark');
   }
   return Object.assign(new Group().add(part), { userData: { yaw: -24, pitch: 14, room: 0.95 } });

@@ -71,6 +71,11 @@ function orderOf(recipe: Recipe, quality: number): Order | undefined {
   // coloured icons have no outline
   if (!thing && recipe.icon.includes(':')) return undefined;
   const size = Math.min(recipe.width, recipe.height);
+  const trim = recipe.text('trim') && recipe.colour('trim', '');
+  if (own && trim) {
+    const outline = { outline: iconPath(recipe.icon), trim: 0.45, colours: ordered(trim, own) };
+    return { size, room: Math.round(size * 0.05), ...(thing ? { thing, colours: ordered(own, trim) } : outline) };
+  }
   const colours = own ? ordered(own, own) : ordered(coats[turn % coats.length], metal);
   return { ...(thing ? { thing } : { outline: iconPath(recipe.icon) }), size, room: Math.round(size * 0.05), colours };
 }

@@ -9,6 +9,8 @@ export interface Order {
   /** A model, or the outline of an icon. */
   thing?: string;
   outline?: string;
+  /** Pieces of an outline up to this share of the largest are trim. */
+  trim?: number;
   /** Of the picture; the thing stands in its middle with some room around it. */
   size: number;
   /** Of a flat thing's picture, which is square otherwise. */
@@ -17,10 +19,10 @@ export interface Order {
   colours: Record<'coat' | 'coatDark' | 'metal' | 'metalDark' | 'gemstone', string>;
 }
 
-async function take({ thing, outline = '', size, height = size, room, colours }: Order) {
+async function take({ thing, outline = '', trim, size, height = size, room, colours }: Order) {
   wearSkin(colours);
   const inner = size - room * 2;
-  const model = thing ? good(thing) : solidIcon(outline);
+  const model = thing ? good(thing) : solidIcon(outline, trim);
   const { pieces } = photograph(model, 'own', { width: inner + 8, height: inner + 8, samples: 32, parts: false, outline: 1.3, bright: 1.06 });
   wearSkin({});
   const image = Object.assign(new Image(), { src: `data:image/png;base64,${pieces[0].png}` });

@@ -1,0 +1,127 @@
+import { expect, test, vi } from 'vitest';
+import { drill } from '../../../standin/drill.ts';
+import { pass } from '../../../standin/game/clock.ts';
+import { login } from '../../../standin/login.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { loadView, openView, viewOf } from '../../core/views.ts';
+import { advance, tap } from '../../engine/testing.ts';
+import { bestSpare } from './bestSpare.ts';
+import { EquipBuildTab, EquipWearOpt } from './EquipConst.ts';
+import { EquipSuit } from './EquipSuit.ts';
+import { EquipVo } from './EquipVo.ts';
+
+const HERO = 21001;
+const GOLD = 2;
+const FALCON = [32031, 32032, 32033, 32034];
+const piece = (uid: number, id: number, growth: object = {}) =>
+  ({ uid, id, s: 0, star: 0, sl: 0, se: 0, pot: {}, lc: [], sc: [], starC: [], potC: [], ...growth });
+const owning = (pieces: object[], worn: object = {}, bag: object = {}) =>
+  ({ levels: { passed: 28 }, bag: { [GOLD]: '100000000', ...bag }, equipment: { pieces, worn, last: pieces.length } });
+
+test('what is better: a higher quality, or the same one and further in one way alone', () => {
+  const worn = { quality: 4, s: 3, star: 1, sl: 0, id: 1 };
+  const best = (...spare: Partial<typeof worn>[]) => bestSpare(worn, spare.map((other) => ({ ...worn, ...other })), (grade) => grade);
+  expect(best({ s: 5 })).toMatchObject({ s: 5 });
+  expect(best({ s: 5, star: 2 })).toBeUndefined();
+  expect(best({ star: 2 }, { s: 4 })).toMatchObject({ s: 4 });
+  expect(best({ s: 50 }, { quality: 5, s: 0, star: 0 })).toMatchObject({ quality: 5 });
+  expect(best({ quality: 3, s: 90 })).toBeUndefined();
+});
+
+test('what stars, smelting and suits give', async () => {
+  await login(owning([piece(1, 32031, { s: 2, star: 1 })]));
+  const vo = (growth: object) => new EquipVo(piece(9, 32071, growth));
+  expect([0, 2, 3, 5, 6, 9, 10].map((star) => vo({}).starExAttr(star)?.starlevel)).toEqual([3, 3, 6, 6, 9, 9, 3]);
+  expect(vo({}).totalStarAttr(99)).toEqual([]);
+  expect([vo({ star: 4 }), vo({ sl: 1 }), vo({ pot: { 1: [1] } })].map(({ isCanExtended }) => isCanExtended)).toEqual([false, true, true]);
+  const [step] = vo({}).smeltAttr(0, 10);
+  expect(vo({}).smeltAttr(0, 30)).toEqual([{ k: step.k, v: step.v * 3 }]);
+  expect(vo({}).smeltAttr(1, 0)[0].v).toBeGreaterThan(step.v * 10);
+  expect(EquipSuit.isChangeSuitEffects([], [{ key: 'suitKey_2', isActvie: true }])).toBe(false);
+});
+
+test('a whole suit is put on at once, is felt by the hero, and comes off again', async () => {
+  const { role, until } = await login(owning(FALCON.map((id, place) => piece(place + 1, id))));
+  const before = user.hero.heroPowerDatas[HERO];
+  expect([services.equipView.canFastWear(HERO), services.build.isRed]).toEqual([true, true]);
+  await until(user.equip.fastWear(HERO, EquipWearOpt.TAKE_ON, 1));
+  await advance(300);
+  expect(role.parts.equipment.worn[HERO]).toEqual({ 1: 1, 2: 2, 3: 3, 4: 4 });
+  expect(user.hero.heroPowerDatas[HERO]).toBeGreaterThan(before);
+  // all three bonuses of the suit work now, and the player is told
+  expect(user.equip.of(1)!.suitEffects().filter(({ isActvie }) => isActvie)).toHaveLength(3);
+  expect(viewOf('EquipSuitActiveView')!.labEffect.text.split('\n').filter(Boolean)).toHaveLength(4);
+  viewOf('EquipSuitActiveView')!.closeWidget();
+  await until(user.equip.takeOff(4));
+  expect([user.equip.castBagItem().map(({ uid }) => uid), services.equipView.canWear(HERO)]).toEqual([[4], true]);
+  await until(user.equip.fastWear(HERO, EquipWearOpt.TAKE_OFF, 0));
+  await advance(300);
+  expect([user.hero.heroPowerDatas[HERO], user.equip.wears]).toEqual([before, []]);
+});
+
+test('a new piece goes on with what the old one had reached, if the player wants that', async () => {
+  await login(owning([piece(1, 32031, { s: 9, star: 2 }), piece(2, 32051), piece(3, 32071)], { [HERO]: { 1: 1 } }));
+  await loadView('CommonTipView');
+  services.equipView.wear(HERO, 2);
+  await advance(300);
+  tap(viewOf('CommonTipView')!.yesBtn);
+  await advance(300);
+  expect([1, 2].map((uid) => user.equip.of(uid)!.vo)).toMatchObject([{ s: 0, star: 2 }, { s: 9, star: 0 }]);
+  services.equipView.wear(HERO, 3);
+  await advance(100);
+  viewOf('CommonTipView')!.closeWidget();
+  await advance(300);
+  expect([2, 3].map((uid) => [user.equip.of(uid)!.hid, user.equip.of(uid)!.vo.s])).toEqual([[undefined, 9], [HERO, 0]]);
+});
+
+test('levels, stars, smelting and potential cost what the screen says, on both sides', async () => {
+  const { role, until, world } = await login(owning([piece(1, 32031)], { [HERO]: { 1: 1 } }, { 30031: '10', 1521: '100', 1522: '5', 1523: '200' }));
+  await until(openView('EquipMainView'));
+  await advance(600);
+  const view = viewOf('EquipMainView')!;
+  const { build } = services;
+  const cost = build.getLevelCost(0, 4, 20);
+  expect(cost).toBe(Array.from({ length: 20 }, (_, level) => build.getLevelCost(level, 4)).reduce((sum, one) => sum + one));
+  // the server has heard both, though one reply got lost
+  await drill(world, 3570, () => user.equip.upgrade(HERO, 1, 2));
+  expect([role.parts.bag[GOLD], user.equip.of(1)!.vo.s]).toEqual([String(100_000_000 - cost), 20]);
+  expect(build.getLevelCost(100, 4, 100)).toBe(0);
+
+  await until(user.equip.star(1));
+  expect([role.parts.bag[30031], user.equip.of(1)!.vo.star, build.canUpStar(HERO)]).toEqual(['0', 1, false]);
+
+  view.tabView.onButtonClick(EquipBuildTab.smelt);
+  await until(user.equip.smelt(HERO, 1, 2));
+  expect([role.parts.bag[1521], user.equip.of(1)!.isSmeltBreak]).toEqual(['80', true]);
+  await until(user.equip.smeltBreak(1));
+  expect(user.equip.of(1)!.vo).toMatchObject({ sl: 1, se: 0 });
+
+  view.tabView.onButtonClick(EquipBuildTab.potential);
+  await advance(50);
+  for (let cell = 0; cell < 7; cell++) {
+    await until(build.reqActiveCell());
+    build.setCellId(build.getDefaultSelCellIndx());
+  }
+  expect([build.getActiveMaxPotential(1), build.getCurSelPotentialType(1)]).toEqual([1, 2]);
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  await expect(until(user.equip.reqActiveCell(1, 1, 1))).rejects.toMatchObject({ state: 1001 });
+});
+
+test('fragments become a piece, and a piece becomes another one that keeps its growth', async () => {
+  const { until, role } = await login(owning([piece(1, 32071, { s: 20, star: 3, pot: { 1: [1, 2] } })], { [HERO]: { 1: 1 } }, { 30031: '25', 1524: '10' }));
+  await until(user.equip.compose(32031, 1));
+  expect([role.parts.bag[30031], user.equip.castBagItem().map(({ id, fisrtRed }) => [id, fisrtRed])]).toEqual(['5', [[32031, true]]]);
+  await until(user.equip.replace(1, 32092));
+  const made = user.equip.equipments.find(({ id }) => id === 32092)!;
+  expect([made.vo.s, made.vo.star, made.vo.pot![1], made.hid, user.equip.of(1)]).toEqual([20, 3, [8, 9], undefined, undefined]);
+});
+
+test('a piece is shown in the chat once a minute', async () => {
+  const { until, world } = await login(owning([piece(1, 32071)]));
+  await until(user.equip.show(1));
+  expect(user.equip.cd).toBe(60);
+  pass(world, { seconds: 61 });
+  await advance(61_000);
+  expect(user.equip.cd).toBe(0);
+});

@@ -1,0 +1,125 @@
+import { EventMgr } from '../../../boot/EventMgr.ts';
+import { GameEvent } from '../../../core/GameEvent.ts';
+import { i18n } from '../../../core/i18n.ts';
+import { ItemId } from '../../../core/items/ItemId.ts';
+import { route } from '../../../core/route.ts';
+import { user } from '../../../core/user.ts';
+import { Attribute } from '../../../core/values/Attribute.ts';
+import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
+import { observer } from '../../../engine/state.ts';
+import { Click } from '../../../framework/behaviors/Click.ts';
+import { UIDef } from '../../../framework/views/UIDef.ts';
+import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
+import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
+import { Fragment } from '../../../ui/views/Fragment.ts';
+import { BuildViewModel } from '../BuildViewModel.ts';
+import type { EquipVo } from '../EquipVo.ts';
+import { drawCost, drawHeld } from './costLine.ts';
+
+const WELFARE = 801;
+const EVERY_PIECE = 10;
+/** Where the button of ten levels stands: in the middle once there is one of a hundred. */
+const TEN = { middle: [0, 0], right: [213, 212] } as const;
+const Text = { levels: 135, top: 136, together: 923, upgrade: 901, opensLater: 933, togetherLater: 934 } as const;
+
+export interface UpgradeFragment extends Skins.EquipUpgradeSkin {}
+
+/** Levels for gold. */
+@UIDef('skins.EquipUpgradeSkin')
+export class UpgradeFragment extends Fragment {
+  readonly one = 1;
+  readonly ten = 10;
+  readonly hun = 100;
+  checkAll = false;
+  enough1 = false;
+  enough10 = false;
+  enough100 = false;
+  readonly #model = BuildViewModel.getInst();
+
+  override onCreateView(): void {
+    this.checkAll = this.#model.defaultCheckAllEquip;
+    [this.btn1, this.btn10, this.btn100].forEach((button, place) => {
+      button.label = i18n(Text.levels, [this.one, this.ten, this.hun][place]);
+      button.onclick = () => this.commit(place + 1);
+    });
+    this.imgCheck.addComponent(Click).trigger = () => this.#toggleAll();
+    this.btnAdd.addComponent(Click).trigger = () => route(WELFARE);
+    this.labLimit.text = i18n(Text.top);
+    super.onCreateView();
+  }
+
+  override open(): void {
+    EventMgr.inst.on(GameEvent.SHOW_OPEN_TWEEN, this.#appear, this);
+  }
+
+  override close(): void {
+    EventMgr.inst.remove(GameEvent.SHOW_OPEN_TWEEN, this.#appear, this);
+    stopTweens(this.grpAll);
+    this.grpAll.alpha = 1;
+  }
+
+  /** Raises by 1, 10 or 100 levels (mode 1, 2, 3), or leads to gold. */
+  commit(mode: number): Promise<void> | undefined {
+    const piece = this.#model.currentEquip;
+    if (!piece) return undefined;
+    if ([this.enough1, this.enough10, this.enough100][mode - 1]) {
+      return user.equip.upgrade(piece.hid!, this.checkAll ? EVERY_PIECE : piece.epos, mode);
+    }
+    ItemUtils.useItemBox(ItemId.gold);
+    return undefined;
+  }
+
+  @observer protected drawLevel(): void {
+    const piece = this.#model.currentEquip;
+    this.visible = piece !== undefined;
+    if (!piece) return;
+    this.labCurLV.text = piece.vo.s;
+    this.labCurAttr.textFlow = linesOf(piece.levelAttr);
+    this.labNextLV.text = piece.isUpgradeMax ? this.#model.textMaxLevel : piece.vo.s + 1;
+    this.labNextAttr.textFlow = linesOf(piece.levelNextAttr);
+  }
+
+  @observer protected drawOptions(): void {
+    const { allUpgradeOpen, allUpgradeNeed, hundredUpOpen } = this.#model;
+    this.labAllPosTip.text = allUpgradeOpen ? i18n(Text.together, i18n(Text.upgrade)) : i18n(Text.togetherLater, allUpgradeNeed);
+    this.btn100.visible = this.cost100.visible = hundredUpOpen;
+    [this.btn10.horizontalCenter, this.cost10.horizontalCenter] = hundredUpOpen ? TEN.middle : TEN.right;
+  }
+
+  @observer protected drawCosts(): void {
+    void user.equip.observer;
+    const piece = this.#model.currentEquip;
+    if (!piece) return;
+    this.grpOpt.visible = !piece.isUpgradeMax;
+    this.grpLimit.visible = piece.isUpgradeMax;
+    drawHeld(this.costRemain, ItemId.gold);
+    this.enough1 = drawCost(this.cost1, this.#costOf(piece, this.one));
+    this.enough10 = drawCost(this.cost10, this.#costOf(piece, this.ten));
+    this.enough100 = drawCost(this.cost100, this.#costOf(piece, this.hun));
+  }
+
+  #costOf({ vo, config }: EquipVo, count: number) {
+    const model = this.#model;
+    return { k: ItemId.gold, v: this.checkAll ? model.getAllLevelCost(count) : model.getLevelCost(vo.s, config.quality, count) };
+  }
+
+  #toggleAll() {
+    const { allUpgradeOpen, allUpgradeNeed } = this.#model;
+    if (!allUpgradeOpen) {
+      ToastUtils.showTipsDownToUp(i18n(Text.opensLater, allUpgradeNeed));
+      return;
+    }
+    this.checkAll = !this.checkAll;
+    this.imgCheckSrc.visible = this.checkAll;
+    this.drawCosts();
+  }
+
+  #appear() {
+    this.grpAll.alpha = 0;
+    tween(this.grpAll).to({ alpha: 1 }, 200);
+  }
+}
+
+/** An attribute a line. */
+const linesOf = (attributes: EquipVo['levelAttr']) =>
+  Attribute.combineAttr(Attribute.attribute(attributes), {}, Attribute.STYLE_ATTR, '\n', ':');
