@@ -4,6 +4,7 @@ import './appearance.ts';
 import './bag.ts';
 import './boosters.ts';
 import './cards.ts';
+import './commander.ts';
 import './crowd.ts';
 import './firstLogin.ts';
 import './handbook.ts';
@@ -26,6 +27,7 @@ import './welfare.ts';
 import './counts.ts';
 import './tasks.ts';
 import './findBack.ts';
+import './wardrobe.ts';
 // last: it answers what nobody else does
 import './veterans.ts';
 import './unbuilt.ts';

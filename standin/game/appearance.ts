@@ -1,8 +1,8 @@
-import { table } from '../tables.ts';
-import { on, part, refuse, type Role } from './game.ts';
+import { part, type Role } from './game.ts';
+import { veteran } from './veteran.ts';
 
-const PERMANENT = -1;
-const NOT_POSSIBLE = 1001;
+export const PERMANENT = -1;
+export const Kind = { title: 1, head: 2, skin: 4, weapon: 5, fashion: 6, bubble: 7 } as const;
 
 /** How the role looks: what it wears and owns, by kind, and the ids that are no longer marked as new. */
 export const appearance = part('appearance', () => ({
@@ -10,6 +10,14 @@ export const appearance = part('appearance', () => ({
   /** When each runs out; -1 never does. */
   owned: {} as Record<number, Record<number, number>>,
   hr: [] as number[],
+}));
+
+veteran('appearance', () => ({
+  so: { [Kind.title]: 1004, [Kind.weapon]: 3003, [Kind.fashion]: 6004, [Kind.skin]: 100004 },
+  owned: {
+    [Kind.title]: { 1001: PERMANENT, 1002: PERMANENT, 1004: PERMANENT }, [Kind.weapon]: { 3001: PERMANENT, 3003: PERMANENT },
+    [Kind.fashion]: { 6001: PERMANENT, 6004: PERMANENT }, [Kind.bubble]: { 7001: PERMANENT },
+  },
 }));
 
 /** The remaining times in ms; what has run out is gone. */
@@ -20,7 +28,7 @@ export function ownedLooks(role: Role) {
     for (const [id, end] of Object.entries(ends)) {
       if (end === PERMANENT || end > now) continue;
       delete ends[Number(id)];
-      if (so[Number(kind)] === Number(id)) delete so[Number(kind)];
+      if (so[Number(kind)] === Number(id)) takeOff(so, Number(kind));
     }
   }
   const left = (end: number) => (end === PERMANENT ? PERMANENT : end - now);
@@ -28,29 +36,8 @@ export function ownedLooks(role: Role) {
     [kind, Object.fromEntries(Object.entries(ends).map(([id, end]) => [id, left(end)]))]));
 }
 
-on(2018, (role, { ty, id }) => {
-  if (!table('skin_base')[id]) refuse(NOT_POSSIBLE);
-  (appearance(role).owned[ty] ??= {})[id] = PERMANENT;
-  return { ty, id, cd: PERMANENT };
-});
-
-on(2019, (role, { ty, id }) => {
-  const { so, owned } = appearance(role);
-  if (!owned[ty]?.[id]) refuse(NOT_POSSIBLE);
-  so[ty] = id;
-  return { so };
-});
-
-on(2020, (role) => ({ aps: ownedLooks(role) }));
-
-on(2021, (role, { ty }) => {
-  const { so } = appearance(role);
-  delete so[ty];
-  return { so };
-});
-
-on(2022, (role, { id }) => {
-  const { hr } = appearance(role);
-  if (!hr.includes(id)) hr.push(id);
-  return { hr };
-});
+/** With a fashion the whole figure changes. */
+export function takeOff(so: Record<number, number>, kind: number) {
+  delete so[kind];
+  if (kind === Kind.fashion) delete so[Kind.skin];
+}

@@ -183,7 +183,7 @@ function place(formation: Record<number, number>, pos: number, hid: number) {
 
 on(3451, (role) => {
   const { list, formation } = heroes(role);
-  return { ah: { lv: role.parts.player?.level ?? 1, adv: 0 }, hs: list.map((hero) => recordOf(role, hero)), ph: formation,
+  return { ah: { lv: player(role).level, adv: role.parts.commander?.adv ?? 0 }, hs: list.map((hero) => recordOf(role, hero)), ph: formation,
     ...sharedSourcesOf(role), aef: [], ps: powersOf(role) };
 });
 

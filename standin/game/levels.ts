@@ -3,7 +3,7 @@ import { type Amount, amountOf, grant, owned, pay } from './bag.ts';
 import { tell, when } from './events.ts';
 import { daily, on, part, push, refuse, type Role } from './game.ts';
 import { trainFormation } from './heroes.ts';
-import { player, setLevel, tellAccount } from './player.ts';
+import { player, tellAccount } from './player.ts';
 import { LEVELS, wavesOf } from './waves.ts';
 
 const SECOND = 1000;
@@ -141,7 +141,6 @@ function passLevel(role: Role): Amount[] {
   const level = ++data.passed;
   trainFormation(role);
   if (RECRUITS[level]) grant(role, [{ k: RECRUITS[level], v: 1 }]);
-  setLevel(role, level + 1);
   tellAccount(role, level);
   tell(role, 'levelPassed', { level });
   const coins = Number(rowOf(level).basecoin);

@@ -34,7 +34,6 @@ test('a player fights, earns, leaves and finds everything again', async () => {
   expect([user.levels.passLevel, user.levels.chapter.id, user.levels.moraleMax]).toEqual([0, 1, 100]);
   await playUntil(() => user.levels.passLevel === 1);
   expect(user.levels.chapter.id).toBe(2);
-  await playUntil(() => user.level.level === 2);
 
   expect(services.idle.idleTime).toBeGreaterThan(600_000);
   await advance(200);

@@ -1,36 +1,25 @@
 import type { Routes } from '../../core/Feature.ts';
-import type { KeyValue } from '../../core/tables/keyValues.ts';
-import { notBuilt, Unbuilt } from '../../ui/Unbuilt.ts';
+import { services } from '../../core/services.ts';
+import { AppearanceViewModel } from './AppearanceViewModel.ts';
+import { AvatarConfig } from './AvatarConfig.ts';
 
-class CommanderModel extends Unbuilt {}
+/** The commander's entrance behind the "more" button asks it for its red dot. */
+class CommanderModel {
+  getReddot(): boolean {
+    return services.hero.commanderRed;
+  }
+}
 
-/** Pictures of cosmetic items. */
-const appearanceViewModel = {
-  appearanceRed: false,
-  getTitleIconRed: false,
-  /** The player owns a title, or can activate it at once. */
-  getAppearanceTitleHas: (_id: number) => false,
-  getTitlePictureById: (_id: number) => '',
-  getBubblePictureById: (_id: number) => '',
-};
-
-const avatarConfig = {
-  getLvPlusMap: (_level: number): KeyValue[] => [],
-  getDegreePlusMap: (_degree: number): KeyValue[] => [],
-  getWeaponPictureById: (_id: number) => '',
-  getAvatarAppVoByType: (_kind: number, id: number): { skillid?: number | string } | undefined => ({ skillid: id }),
-};
-
-export const stores = {
-  commander: CommanderModel,
-};
+export const stores = { commander: CommanderModel };
 export const offers = {
-  appearance: () => appearanceViewModel,
-  avatarConfig: () => avatarConfig,
+  appearance: () => AppearanceViewModel.getInstance(),
+  avatarConfig: () => AvatarConfig,
 };
+export const readTables = { appearances: () => AvatarConfig.init() };
 export const views = {
-  AppearanceView: notBuilt,
-  HeroAvatarUpView: notBuilt,
+  ApceAttrShowView: () => import('./ApceAttrShowView.ts'),
+  AppearanceView: () => import('./AppearanceView.ts'),
+  HeroAvatarUpView: () => import('./HeroAvatarUpView.ts'),
 };
 export const routes: Routes = {
   251: 'HeroAvatarUpView',

@@ -1,16 +1,15 @@
 import { AppearanceKind } from '../../core/kinds/AppearanceKind.ts';
-import { services } from '../../core/services.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
+import { getWeaponSlotData, Role } from '../../heroes/commander/Role.ts';
 import { HeroUtils } from '../../heroes/HeroUtils.ts';
 import type { RankEntry } from './RankData.ts';
 import { showPlayer } from './showPlayer.ts';
 
 const FIRST = { scale: 1, y: 235 };
 const OTHERS = { scale: 0.75, y: 200 };
-const WEAPON = { armatureName: 'weaponSkin', slotName: 'gun', displayName: 'gun' };
 
 export interface RankTopItemRenderer extends Skins.RankTopItemRendererSkin {}
 
@@ -40,9 +39,7 @@ export class RankTopItemRenderer extends ListRow<RankEntry> {
     this.labName.text = n;
     this.grpAnim.y = y;
     this.#figure = HeroUtils.addHeroAnimator(this.grpAnim, this.#figure, show ?? 0, scale);
-    const weapon = ap?.[AppearanceKind.WEAPON];
-    if (weapon) {
-      void this.#figure?.replaceSlot('WuQi', { ...WEAPON, skeletonName: services.avatarConfig.getWeaponPictureById(weapon) });
-    }
+    const weapon = getWeaponSlotData(ap?.[AppearanceKind.WEAPON] ?? 0);
+    if (weapon) void this.#figure?.replaceSlot(Role.SLOT_WEAPON, weapon);
   }
 }

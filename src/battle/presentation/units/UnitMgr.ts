@@ -12,7 +12,7 @@ import { RoleEntity } from './RoleEntity.ts';
 const POOL_SIZE = 20;
 /** Where skeletons of commanders and of weapons hold the weapon. */
 const WEAPON_SLOT = 'WuQi';
-const WEAPON = { armatureName: 'weaponSkin', slotName: 'gun', displayName: 'gun' };
+const WEAPON_ARMATURE = 'weaponSkin';
 
 /** Gives out figures and takes them back, and knows where each position stands. */
 export class UnitMgr {
@@ -42,7 +42,7 @@ export class UnitMgr {
   createCharacter(picture: string, isEnemy = false) {
     const spine = Rorizedova.createArmature(picture);
     const { weaponId, weaponPicture } = user.appearance;
-    if (weaponId && weaponPicture) void spine.replaceSlot(WEAPON_SLOT, { ...WEAPON, skeletonName: weaponPicture });
+    if (weaponId && weaponPicture) void spine.replaceSlot(WEAPON_SLOT, { ...weaponPicture, armatureName: WEAPON_ARMATURE });
     const character = MainCharacter.create();
     character.init(spine, isEnemy ? FightConst.SIDE_ENEMY : FightConst.SIDE_CHARACTER);
     character.coord(this.getMainCharacterLoc(isEnemy));

@@ -2,6 +2,7 @@ import { i18n } from '../../../core/i18n.ts';
 import { HeroAttrId } from '../../../core/kinds/heroKinds.ts';
 import { user } from '../../../core/user.ts';
 import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
+import { observer } from '../../../engine/state.ts';
 import type { Label } from '../../../engine/text/Label.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { HeroUtils } from '../../HeroUtils.ts';
@@ -39,14 +40,23 @@ interface GrowthResultView extends Column {
 
 /** The hero before and after a step. */
 abstract class GrowthResultView extends ResultView {
+  #hero = 0;
+
   protected override get parts() {
     const { labName: name, grpAnimator: figure, imgBg: background, grpUpEff: effect, btnConfirm: button } = this;
     return { name, figure, background, effect, button };
   }
 
+  /** The server tells it a moment after the step. */
+  @observer protected followPower(): void {
+    const hero = this.#hero && user.hero.getHero(this.#hero);
+    if (hero) this.labPower.text = i18n(Text.power, BigNumUtils.format(hero.selfPower));
+  }
+
   /** Answers the hero as he is now. */
   protected compare(before: HeroSnapshot) {
     const hero = user.hero.getHero(before.id)!;
+    this.#hero = hero.id;
     const { labBPower: labPower, labBAttack: labAttack, labBDefense: labDefense, labBHp: labHp } = this;
     fill({ labPower, labAttack, labDefense, labHp }, before);
     fill(this, hero.snapshot());

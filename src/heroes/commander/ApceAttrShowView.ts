@@ -1,0 +1,45 @@
+import { i18n } from '../../core/i18n.ts';
+import { user } from '../../core/user.ts';
+import { TileLayout } from '../../engine/layout/layouts.ts';
+import { observer } from '../../engine/state.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { HeroAttrItemRenderer } from '../../ui/hero/HeroAttrItemRenderer.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
+import { AppearanceViewModel } from './AppearanceViewModel.ts';
+
+const Text = { title: 1004, about: 1026, none: 277 } as const;
+
+export interface ApceAttrShowView extends Skins.ApceAttrShowSkin {}
+
+/** What all that the player owns of a kind adds. */
+@UIDef(['skins.ApceAttrShowSkin', 'skins.HeroAttrItemRendererSkin'], 'UI_Popup_Top')
+export class ApceAttrShowView extends PopupView {
+  #list!: ListBind;
+
+  protected override init(): void {
+    this.addComponent(PanelBehavior).init(i18n(Text.title));
+    this.labDesc.text = i18n(Text.about);
+    this.labNone.text = i18n(Text.none);
+    this.#list = this.grpAttr.addComponent(ListBind).initialize({
+      render: HeroAttrItemRenderer, renderSkin: 'skins.HeroAttrItemRendererSkin',
+      layout: new TileLayout({ columns: 2 }), tileDist: 1, arrowShow: true,
+    });
+  }
+
+  override open(): void {
+    super.open();
+    this.drawSums();
+  }
+
+  @observer protected drawSums(): void {
+    void user.appearance.observer;
+    const model = AppearanceViewModel.getInstance();
+    const sums = model.getTotalAttrByType(model.tabCurrentId);
+    this.#list.setListData([0, 1].map((column) => sums.filter((_, index) => index % 2 === column)));
+    this.#list.itemList.scrollToTop();
+    this.labNone.visible = !sums.length;
+    this.titleImg.source = model.getAttrTitleSource(model.tabCurrentId) || undefined;
+  }
+}

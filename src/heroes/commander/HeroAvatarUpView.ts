@@ -1,0 +1,224 @@
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { FightMath } from '../../battle/simulation/FightMath.ts';
+import { CharacterSkill } from '../../battle/simulation/lead/CharacterSkill.ts';
+import { MCComponent } from '../../core/clips/MCComponent.ts';
+import { versionDisable } from '../../core/gates/edition.ts';
+import { GameEvent } from '../../core/GameEvent.ts';
+import { GameUtils } from '../../core/GameUtils.ts';
+import { i18n, tr2 } from '../../core/i18n.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { HeroAttrId, HeroUpgradeState } from '../../core/kinds/heroKinds.ts';
+import { route } from '../../core/route.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
+import { user } from '../../core/user.ts';
+import { type Amount, BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { Component } from '../../engine/components/Component.ts';
+import { ListRow } from '../../engine/components/ListRow.ts';
+import { HorizontalLayout, VerticalLayout } from '../../engine/layout/layouts.ts';
+import { observer } from '../../engine/state.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { Reddot } from '../../framework/behaviors/Reddot.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import type { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
+import { HeroFigure } from '../../ui/hero/HeroFigure.ts';
+import { HeroStarItemRenderer } from '../../ui/hero/HeroStarItemRenderer.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
+import { HeroConfig } from '../HeroConfig.ts';
+import { HeroUtils } from '../HeroUtils.ts';
+import { HeroViewModel } from '../window/HeroViewModel.ts';
+import { AppearanceViewModel } from './AppearanceViewModel.ts';
+import { AvatarConfig } from './AvatarConfig.ts';
+
+const { MAX, GRADE, DEGREE } = HeroUpgradeState;
+const GOLD = 2;
+const APPEARANCES = 20023;
+const STARS = { places: 5, scale: 0.75 };
+const FIGURE = { anchorOffsetX: 320, anchorOffsetY: 760, scaleX: 0.6, scaleY: 0.6 };
+const EFFECT = { clip: 'yctx_mc_sjgx', scale: 1.42 };
+const TAP = 'tjxcx_img_ss_png';
+const COST_SIZE = 20;
+const Colour = { enough: '#53DC74', lacking: '#F43839', value: '#F0E0C0' } as const;
+const Text = {
+  title: 7400, level: 1662, one: 213, several: 214, degree: 220, amount: 250, tap: 230, attribute: 231, tapSkill: 7401,
+} as const;
+const ATTRIBUTES = [undefined, HeroAttrId.Attack, HeroAttrId.Defense, HeroAttrId.Hp];
+
+const avatar = () => user.hero.avatar!;
+const isAtTop = () => avatar().lv >= HeroConfig.upgrade_max;
+
+export interface HeroAvatarUpView extends Skins.HeroAvatarUpViewSkin {}
+
+/** The commander: his level makes his shots stronger, his degree lets him reach more levels. */
+@UIDef(['skins.HeroAvatarUpViewSkin', 'skins.HeroAvatarUpAttrRendererSkin', 'skins.HeroAvatarSkillItemRendererSkin'], 'UI_Popup_Top')
+export class HeroAvatarUpView extends PopupView {
+  state: number = GRADE;
+  costId = GOLD;
+  oneCostNum: Amount = 0;
+  oneEnough = false;
+  tenCostNum: Amount = 0;
+  tenEnough = false;
+  readonly one = 1;
+  readonly ten = 10;
+  readonly #model = HeroViewModel.getInst();
+  readonly #figure = Object.assign(new HeroFigure(), FIGURE);
+  readonly #stars = new HeroStarItemRenderer();
+  readonly #starLayout = new HorizontalLayout({ gap: 1 });
+  readonly #lines: HeroAvatarUpAttrItemRenderer[] = [];
+  #skills!: ListBind;
+  #effect: MCComponent | undefined;
+
+  protected override init(): void {
+    this.imgScene.mask = this.rectScene;
+    this.addComponent(PanelBehavior).init(i18n(Text.title));
+    this.heroGrp.addChild(this.#figure);
+    this.starGrp.addChild(this.#stars);
+    for (const _ of ATTRIBUTES) this.#lines.push(this.attrGrp.addChild(new HeroAvatarUpAttrItemRenderer()));
+    this.#skills = this.skillGrp.addComponent(ListBind).initialize({
+      render: HeroAvatarSkillItemRenderer, renderSkin: 'skins.HeroAvatarSkillItemRendererSkin',
+      layout: new VerticalLayout({ gap: 6 }), arrowShow: false,
+    });
+    this.oneBtn.label = i18n(Text.one);
+    this.oneBtn.onclick = () => this.#raise(this.oneEnough, this.oneCostNum, this.one);
+    this.tenBtn.onclick = () => (this.state === DEGREE
+      ? this.#model.upAvatarDegree(this.costId, this.tenCostNum)
+      : this.#raise(this.tenEnough, this.tenCostNum, this.ten));
+    this.oneBtn.addComponent(Reddot).listener = () => this.#isRed(this.oneCostNum);
+    this.tenBtn.addComponent(Reddot).listener = () => this.#isRed(this.tenCostNum);
+    this.btnAppearance.addComponent(Click).trigger = () => route(APPEARANCES);
+    this.btnAppearance.addComponent(Reddot).listener = () => AppearanceViewModel.getInstance().appearanceRed;
+    this.btnAppearance.visible = !versionDisable();
+  }
+
+  override open(): void {
+    super.open();
+    EventMgr.inst.on(GameEvent.HEROAVATARUP_PLAY_TWEEN, this.#cheer, this);
+  }
+
+  override close(): void {
+    super.close();
+    EventMgr.inst.remove(GameEvent.HEROAVATARUP_PLAY_TWEEN, this.#cheer, this);
+    Object.assign(this, { state: GRADE, costId: GOLD, oneCostNum: 0, oneEnough: false, tenCostNum: 0, tenEnough: false });
+    MCComponent.release(this.#effect);
+  }
+
+  @observer protected updateAppearance(): void {
+    this.#figure.show(user.appearance.skin);
+  }
+
+  @observer protected updateView(): void {
+    const { lv, adv, name } = avatar();
+    this.nameTxt.text = name;
+    this.lvTxt.text = i18n(Text.level, lv);
+    this.#stars.updateStar(adv, STARS.places, STARS.scale, this.#starLayout);
+    this.#lines.forEach((line, index) => line.updateData(ATTRIBUTES[index]));
+    this.updateCost();
+    this.#skills.setListData(['', ...AvatarConfig.getSkillList()]);
+  }
+
+  @observer protected updateRed(): void {
+    if (this.#model.isUnlockCommander) this.#model.setCommanderLoginRed(false);
+  }
+
+  updateCost(): void {
+    const { lv, adv } = avatar();
+    const cap = TableReader.row('avatar_advance', adv)?.level ?? 0;
+    const next = TableReader.row('avatar_advance', adv + 1);
+    this.state = isAtTop() || (lv >= cap && !next) ? MAX : lv < cap ? GRADE : DEGREE;
+    const isGrade = this.state === GRADE;
+    this.maxTxt.visible = this.state === MAX;
+    this.tenBtn.visible = this.tenCost.visible = this.state !== MAX;
+    this.oneBtn.visible = this.oneCost.visible = isGrade;
+    for (const part of [this.tenBtn, this.tenCost]) part.horizontalCenter = isGrade ? 150 : 0;
+    if (isGrade) {
+      this.costId = GOLD;
+      this.oneCostNum = this.#model.getCostByLv(cap, lv, this.one);
+      this.tenCostNum = this.#model.getCostByLv(cap, lv, this.ten);
+      this.oneEnough = this.#showCost(this.oneCost, this.oneCostNum);
+      this.tenBtn.label = i18n(Text.several, this.ten);
+    } else if (this.state === DEGREE) {
+      const { k, v } = GameUtils.toPairList(next!.spend)[0];
+      this.costId = k;
+      this.tenCostNum = v;
+      this.tenBtn.label = i18n(Text.degree);
+    } else {
+      return;
+    }
+    this.tenEnough = this.#showCost(this.tenCost, this.tenCostNum);
+    // grey, but a tap leads to what is missing
+    UIUtils.setGrayFilter(this.oneBtn, !this.oneEnough);
+    UIUtils.setGrayFilter(this.tenBtn, isGrade && !this.tenEnough);
+  }
+
+  #showCost(widget: CostLabItemRenderer, cost: Amount): boolean {
+    const isEnough = ItemUtils.isEnough(this.costId, cost);
+    const held = BigNumUtils.format(user.bag.getCount(this.costId));
+    widget.icon = ItemConfig.getData(this.costId)?.icon ?? '';
+    widget.setContent(i18n(Text.amount, isEnough ? Colour.enough : Colour.lacking, held, BigNumUtils.format(cost)), COST_SIZE);
+    return isEnough;
+  }
+
+  async #raise(isEnough: boolean, cost: Amount, levels: number) {
+    if (isEnough) await this.#model.upAvatarGradeCount(this.costId, cost, levels);
+    else ItemUtils.useItemBox(this.costId);
+  }
+
+  #isRed(cost: Amount) {
+    void avatar().lv;
+    return this.state !== MAX && !this.#model.isUnlockCommander && ItemUtils.isEnough(this.costId, cost);
+  }
+
+  #cheer() {
+    this.#figure.cheer();
+    MCComponent.release(this.#effect);
+    this.#effect = MCComponent.obtain(EFFECT.clip, 1);
+    this.#effect.movieClip.blendMode = 'add';
+    Object.assign(this.effectGrp, { scaleX: EFFECT.scale, scaleY: EFFECT.scale });
+    this.effectGrp.addChild(this.#effect.movieClip);
+  }
+}
+
+interface HeroAvatarUpAttrItemRenderer extends Skins.HeroAvatarUpAttrRendererSkin {}
+
+/** What one of the commander's values is, and what the next level makes of it. */
+class HeroAvatarUpAttrItemRenderer extends Component {
+  constructor() {
+    super();
+    this.skinName = 'skins.HeroAvatarUpAttrRendererSkin';
+  }
+
+  /** Without an attribute: the damage of a tap. */
+  updateData(id?: number): void {
+    const { lv, attrs, nextAttrs } = avatar();
+    const isLast = isAtTop();
+    if (id === undefined) {
+      this.curTxt.textFlow = tr2(i18n(Text.tap, BigNumUtils.format(FightMath.characterAttack())));
+      this.nextTxt.text = BigNumUtils.format(FightMath.characterAttack(isLast ? undefined : lv + 1));
+    } else {
+      this.curTxt.textFlow = tr2(i18n(Text.attribute) + HeroUtils.getAttrStr(id, attrs[id], Colour.value));
+      this.nextTxt.text = HeroUtils.getAttrValue(id, (isLast ? attrs : nextAttrs)[id]);
+    }
+  }
+}
+
+interface HeroAvatarSkillItemRenderer extends Skins.HeroAvatarSkillItemRendererSkin {}
+
+/** A skill of the commander; the first line tells of his shots. */
+class HeroAvatarSkillItemRenderer extends ListRow<string | undefined> {
+  protected override dataChanged(): void {
+    super.dataChanged();
+    const row = this.data ? TableReader.row('avatar_skill', Number(this.data)) : undefined;
+    this.imgBg.visible = row !== undefined;
+    this.imgIcon.source = row?.icon ?? TAP;
+    if (row) {
+      this.descTxt.text = row.desc.replace('{0}', BigNumUtils.format(CharacterSkill.getInst().getSkillAddValue(row as never)));
+      return;
+    }
+    const { click = 0, clickparm = 0 } = TableReader.row('avatar_level', avatar().lv) ?? {};
+    const share = clickparm ? `+${Math.round(clickparm * 100)}%` : '';
+    this.descTxt.text = i18n(Text.tapSkill, BigNumUtils.format(click) + share);
+  }
+}

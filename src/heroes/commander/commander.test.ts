@@ -1,0 +1,70 @@
+import { expect, test } from 'vitest';
+import { AppearanceKind } from '../../core/kinds/AppearanceKind.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { loadView, openView, viewOf } from '../../core/views.ts';
+import { advance, tap, until } from '../../engine/testing.ts';
+import { login } from '../../../standin/login.ts';
+
+const { TITLE, WEAPON, FASHION } = AppearanceKind;
+const open = { levels: { passed: 12 } };
+
+test('the commander rises to the cap of his degree, then into the next one', async () => {
+  const { role } = await login({ ...open, player: { level: 18 }, bag: { 2: '900000', 1012: '10' } });
+  await loadView('HeroAvatarUpView');
+  await openView('HeroAvatarUpView');
+  await advance(300);
+  const view = viewOf('HeroAvatarUpView')!;
+  const { avatar } = user.hero;
+  // two levels are left: they are paid, though ten are asked for
+  expect([view.tenCostNum, view.tenBtn.label]).toEqual([String(100 * (19 * 19 + 20 * 20)), '升 10 级']);
+  tap(view.tenBtn);
+  await advance(300);
+  expect([avatar!.lv, user.level.level, role.parts.bag[2], view.oneBtn.visible]).toEqual([20, 20, '823900', false]);
+  tap(view.tenBtn);
+  await advance(300);
+  expect([avatar!.adv, role.parts.bag[1012], view.oneBtn.visible]).toEqual([1, '0', true]);
+  view.closeWidget();
+  expect(services.hero.judeCanUpNumLv(1)).toBe(true);
+});
+
+test('what can be activated comes first, then what is worn, then the rest', async () => {
+  const past = { so: { [TITLE]: 1004 }, owned: { [TITLE]: { 1001: -1, 1004: -1 } } };
+  const { role } = await login({ ...open, appearance: past, bag: { 1011: '200' } });
+  const model = services.appearance;
+  const list = model.getButtonList();
+  expect([list[0].label, list[0].select, list.slice(1, 5).map(({ id }) => id)]).toEqual([-1, true, [1003, 1004, 1001, 1002]]);
+  model.calculationSelect(list);
+  expect([model.changeBtnId, model.appearanceRed]).toEqual([1003, true]);
+  await until(model.activeAppearance(TITLE, 1003));
+  expect([model.getAppearanceIsActive(TITLE, 1003), user.appearance.titleId, role.parts.bag[1011]]).toEqual([true, 1004, '0']);
+  // what the player lacks is not asked for
+  await until(model.activeAppearance(TITLE, 1006));
+  expect(model.getAppearanceIsActive(TITLE, 1006)).toBe(false);
+  expect(model.getTotalAttrByType(TITLE)).toEqual([
+    { k: 101, v: 20 }, { k: 102, v: 0.01 }, { k: 201, v: 60 }, { k: 301, v: 1400 }, { k: 302, v: 0.01 },
+  ]);
+});
+
+test('the first of a kind is worn at once; a fashion changes the whole figure, and comes off again', async () => {
+  await login(open);
+  const { appearance } = user;
+  await until(services.appearance.activeAppearance(FASHION, 6002));
+  expect([appearance.skin, appearance.currentAppearance[FASHION]]).toEqual([100002, 6002]);
+  await until(services.appearance.cancelAppearance(FASHION));
+  expect(appearance.skin).toBe(100001);
+  await until(services.appearance.activeAppearance(WEAPON, 3001));
+  expect(appearance.weaponPicture).toEqual({ skeletonName: 'gun1', slotName: 'gun', displayName: 'gun' });
+});
+
+test('heads: the worn one first, then those that can be worn; a hero unlocks his own', async () => {
+  const list = [{ id: 21004, lv: 1, star: 0, awk: 0, adv: 0, an: 0 }];
+  await login({ ...open, heroes: { list, formation: { 1: 21004 } }, appearance: { so: { [AppearanceKind.HEAD_PORTRAIT]: 103002 } } });
+  const model = services.appearance;
+  expect(model.getHeadSources.slice(0, 4).map(({ titleId, isEnough }) => [titleId, isEnough])).toEqual([
+    [103002, true], [103001, true], [103102, true], [103101, false],
+  ]);
+  expect(model.geticonRed(103102)).toBe(true);
+  await until(model.getRedIcon(103102));
+  expect(model.geticonRed(103102)).toBe(false);
+});
