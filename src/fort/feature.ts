@@ -1,21 +1,23 @@
 import type { Routes } from '../core/Feature.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
-import { notBuilt, tellUnbuilt, Unbuilt } from '../ui/Unbuilt.ts';
+import { notBuilt, Unbuilt } from '../ui/Unbuilt.ts';
+import { FortUtils } from './FortUtils.ts';
+import { FortViewModel } from './FortViewModel.ts';
 
 class FortModel extends Unbuilt {
   updateTime(_seconds: number) {}
 }
 
-const fortViewModel = { isRed: false, jumpFriendFort: tellUnbuilt };
-
 export const stores = {
   fort: FortModel,
 };
 export const offers = {
-  fort: () => fortViewModel,
+  fort: () => FortViewModel.getInst(),
+  fortUtils: () => FortUtils,
 };
 export const views = {
+  FortBuyView: () => import('./FortBuyView.ts'),
   FortMainView: notBuilt,
 };
 export const atOpening = {

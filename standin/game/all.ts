@@ -5,6 +5,8 @@ import './bag.ts';
 import './boosters.ts';
 import './cards.ts';
 import './commander.ts';
+import './firstCharge.ts';
+import './limitGifts.ts';
 import './crowd.ts';
 import './firstLogin.ts';
 import './handbook.ts';

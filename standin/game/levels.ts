@@ -152,9 +152,14 @@ function passLevel(role: Role): Amount[] {
   return awards;
 }
 
+const shares: ((role: Role) => object)[] = [];
+
+/** What other features add to the record of the campaign. */
+export const levelShare = (share: (role: Role) => object) => void shares.push(share);
+
 on(3521, (role) => ({
   ...stateOf(role), ms: wavesOf(levels(role).passed + 1), b: {}, qe: {}, gg: {}, go: {}, ak: 1,
-  pu: idleSeconds(role) >= AWAY ? 1 : 0,
+  pu: idleSeconds(role) >= AWAY ? 1 : 0, ...Object.assign({}, ...shares.map((share) => share(role))),
 }));
 
 on(3523, (role) => ({ bo: incomeOf(role, idleSeconds(role)) }));

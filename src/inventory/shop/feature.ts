@@ -1,6 +1,7 @@
 import type { Routes } from '../../core/Feature.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { closeView, openView } from '../../core/views.ts';
+import { ShopLimit } from './goods.ts';
 import { ShopConfig } from './ShopConfig.ts';
 import type { ShopOpening } from './ShopMainView.ts';
 import { ShopModel } from './ShopModel.ts';
@@ -19,7 +20,7 @@ function openShop(system: number, opening: ShopOpening) {
 }
 
 export const stores = { shop: ShopModel };
-export const offers = { shop: () => ShopViewModel.getInst(), shopConfig: () => ShopConfig };
+export const offers = { shop: () => ShopViewModel.getInst(), shopConfig: () => ShopConfig, shopLimit: () => ShopLimit };
 export const readTables = { shops: () => ShopConfig.load() };
 export const views = {
   ShopCartView: () => import('./ShopCartView.ts'),

@@ -1,19 +1,8 @@
-import { notBuilt, Unbuilt } from '../../ui/Unbuilt.ts';
-
-/** The gifts for passed levels, of which none is on offer. */
-const limitGiftModel = new Unbuilt() as { loadData(_body?: unknown): Promise<unknown> };
-
-const limitGiftViewModel = {
-  ShowGiftData: [] as object[],
-  isRed: false,
-  limitWidgtData: undefined as { id: number } | undefined,
-  updateGiftTime(_seconds: number) {},
-};
+import { LimitGiftModel } from './LimitGiftModel.ts';
+import { LimitGiftViewModel } from './LimitGiftViewModel.ts';
 
 export const offers = {
-  limitGift: () => limitGiftViewModel,
-  limitGiftModel: () => limitGiftModel,
+  limitGift: () => LimitGiftViewModel.getInst(),
+  limitGiftModel: () => LimitGiftModel.getInst(),
 };
-export const views = {
-  LimitGiftView: notBuilt,
-};
+export const views = { LimitGiftView: () => import('./LimitGiftView.ts') };

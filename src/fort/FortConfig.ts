@@ -1,0 +1,88 @@
+import { keyValues, type KeyValue } from '../core/tables/keyValues.ts';
+import { TableReader } from '../core/tables/TableReader.ts';
+
+type Row<Name extends keyof Tables> = Tables[Name] | undefined;
+type Patches = Tables['fort_camppatchrewards'];
+
+export interface TrainMode {
+  mode: number;
+  costs: KeyValue[];
+  /** Seconds. */
+  time: number;
+  /** What multiplies the awards. */
+  multiple: number;
+  /** Only whether there are any counts. */
+  energyCosts: string[];
+}
+
+interface WinRewards {
+  range: readonly [number, number];
+  must: KeyValue[];
+}
+
+const NONE = '0';
+const NO_REWARD = '-1';
+
+/** "5,10": both ends belong to it. */
+export const rangeOf = (text: string) => text.split(',').map(Number) as [number, number];
+export const isWithin = (value: number, [from, to]: readonly [number, number]) => from <= value && value <= to;
+/** "2:500|1011:3" */
+const listOf = (text: string, separator: string) => (text === NONE ? [] : text.split(separator).filter(Boolean));
+
+/** The tables of the fort. */
+export class FortConfig {
+  static prayLvAwardDataMap = new Map<number, KeyValue[]>();
+  static trainModeDataMap = new Map<number, TrainMode>();
+  static trainFragmentDataMap = new Map<number, Map<number, Patches>>();
+  static enemyConfDataMap = new Map<number, Tables['fort_enemyconf']>();
+  static playerMirrorWinData: readonly WinRewards[] = [];
+
+  static getInitValue = (name: string): string | undefined => TableReader.getInit('fort_init')[name];
+
+  /** Builds the look-ups, whole each time. */
+  static init(): void {
+    FortConfig.prayLvAwardDataMap = new Map(TableReader.rows('fort_praypool')
+      .filter(({ levelrewards }) => levelrewards && levelrewards !== NO_REWARD)
+      .map(({ level, levelrewards }) => [level, keyValues.toPairList(levelrewards)]));
+    FortConfig.trainModeDataMap = new Map(
+      listOf(FortConfig.getInitValue('campMode') ?? '', ';').map(trainModeOf).map((mode) => [mode.mode, mode]),
+    );
+    FortConfig.trainFragmentDataMap = new Map();
+    for (const row of TableReader.rows('fort_camppatchrewards')) {
+      const byEnergy = FortConfig.trainFragmentDataMap.get(row.quality) ?? new Map<number, Patches>();
+      FortConfig.trainFragmentDataMap.set(row.quality, byEnergy.set(row.campenergy, row));
+    }
+    FortConfig.enemyConfDataMap = new Map(TableReader.rows('fort_enemyconf').map((row) => [row.quality, row]));
+    FortConfig.playerMirrorWinData = listOf(FortConfig.getInitValue('enemyFortKillShow') ?? '', ';').map((entry) => {
+      const [range, rewards] = entry.split('|');
+      return { range: rangeOf(range), must: rewards.split(',').map(keyValues.toPair) };
+    });
+  }
+
+  static getEnemyData = (tid: number): Row<'fort_enemyarray'> => TableReader.row('fort_enemyarray', tid);
+  static getEnemyConfData = (quality: number): Row<'fort_enemyconf'> => FortConfig.enemyConfDataMap.get(quality);
+  static getCoinLvConfig = (level: number): Row<'fort_buildlevel'> => TableReader.row('fort_buildlevel', level);
+  static getPrayConfig = (level: number): Row<'fort_praypool'> => TableReader.row('fort_praypool', level);
+  static getTrainConfig = (camp: number): Row<'fort_campitemrewards'> => TableReader.row('fort_campitemrewards', camp);
+  static getTrainQuestionConfig = (id: number): Row<'fort_campquestion'> => TableReader.row('fort_campquestion', id);
+  static getKillBossData = (boss: number): Row<'fort_bosskillrewards'> => TableReader.row('fort_bosskillrewards', boss);
+  static getTrainModeData = (mode: number): TrainMode | undefined => FortConfig.trainModeDataMap.get(mode);
+  static getTrainFragmentData = (quality: number, energy: number): Patches | undefined =>
+    FortConfig.trainFragmentDataMap.get(quality)?.get(energy);
+
+  /** Of ranges that overlap the last one counts. */
+  static getPlayerMirrorWinData(passLevel: number): { must?: KeyValue[] } {
+    const found = FortConfig.playerMirrorWinData.findLast(({ range }) => isWithin(passLevel, range));
+    return found ? { must: found.must } : {};
+  }
+}
+
+/** "1=2:500|1011:3,3600,1,0" */
+function trainModeOf(entry: string): TrainMode {
+  const [mode, fields] = entry.split('=');
+  const [costs, time, multiple, energyCosts] = fields.split(',');
+  return {
+    mode: Number(mode), costs: listOf(costs, '|').map(keyValues.toPair), time: Number(time), multiple: Number(multiple),
+    energyCosts: listOf(energyCosts, '|'),
+  };
+}

@@ -1,0 +1,146 @@
+import { DropConfig } from '../core/items/DropConfig.ts';
+import { ItemConfig } from '../core/items/ItemConfig.ts';
+import type { ItemRow } from '../core/items/Item.ts';
+import { services } from '../core/services.ts';
+import { keyValues, type KeyValue } from '../core/tables/keyValues.ts';
+import { TableReader } from '../core/tables/TableReader.ts';
+import { user } from '../core/user.ts';
+import type { Amount } from '../core/values/BigNumUtils.ts';
+import { Component } from '../engine/components/Component.ts';
+import type { Container } from '../engine/display/Container.ts';
+import { Decimal } from '../engine/resources/codecs.ts';
+import type { CommIconData } from '../ui/icons/CommIconData.ts';
+import { FortConfig, isWithin, rangeOf } from './FortConfig.ts';
+import { FortTrainState } from './FortDefine.ts';
+
+/** A unit of a line-up as the server writes it. */
+interface LineUpUnit {
+  /** Name, icon, quality, level, star and tier. */
+  n?: string;
+  ic?: string;
+  q?: number;
+  lv?: number;
+  s?: number;
+  a?: number;
+}
+interface LineUp {
+  /** By place. */
+  ws: Record<number, LineUpUnit | undefined>;
+}
+interface Camp {
+  /** Milliseconds that the training still takes; energy that is left; who trains. */
+  ecd?: number;
+  e?: number;
+  hid?: number;
+}
+
+const HERO = 2;
+const HOUR = 3600;
+/** Of a formation without its second place. */
+const PLACES = [1, 3, 4, 5, 6];
+const MORE_FIGHTS = 3;
+
+const CHANCE = { widget: { icon: 'ys_fonts_gl_png' }, widgetClazz: ['label'] } as Pick<CommIconData, 'widget' | 'widgetClazz'>;
+
+const heroRow = ({ n, q, ic }: LineUpUnit, id: number | null) =>
+  ({ id, name: n, quality: q, type: HERO, icon: ic }) as unknown as ItemRow;
+const iconOf = (id: number | string, count: Amount): CommIconData => ({ itemData: ItemConfig.getData(id), count });
+const initNumber = (name: string) => Number.parseInt(FortConfig.getInitValue(name) ?? '0', 10);
+
+/** What the fort reckons, for itself and others. */
+export const FortUtils = {
+  /** A part that stands on the middle of its lower edge, still hidden. */
+  addItemToContainer<T extends Component>(parent: Container, type: new () => T, skinName: string, x = 0, y = 0): T {
+    const item = Object.assign(new type(), { skinName, x, y, visible: false });
+    Object.assign(item, { anchorOffsetX: item.width / 2, anchorOffsetY: item.height });
+    return parent.addChild(item);
+  },
+
+  /** Gold that a building of a level brings an hour. */
+  getCoinValue(level: number): string | 0 {
+    const row = FortConfig.getCoinLvConfig(level);
+    if (!row) return 0;
+    const { v } = keyValues.toPair(row.receive);
+    return new Decimal(v).times(HOUR).div(initNumber('buildReceiveTime')).toFixed();
+  },
+
+  getGoldMultiple(passLevel: number): number {
+    return TableReader.rows('fort_goldrewards').findLast(({ mainline }) => isWithin(passLevel, rangeOf(mainline)))?.goldmultiple ?? 0;
+  },
+
+  getTrainState(camp: Camp | undefined): number {
+    if (!camp) return FortTrainState.LOCK;
+    // also when it has been counted down below 0: the server says when it is over
+    if (camp.ecd) return FortTrainState.TRAIN;
+    return camp.hid ? FortTrainState.FINISH : FortTrainState.IDLE;
+  },
+
+  getBattleArrayData: ({ ws }: LineUp): CommIconData[] =>
+    Object.values(ws).flatMap((unit) => (unit
+      ? { itemData: heroRow(unit, null), isBottom: true, isClick: false, extra: { lv: unit.lv, adv: unit.a, star: unit.s } }
+      : [])),
+
+  getEnemyBattleArrayData: ({ ws }: LineUp): { k: number; v: CommIconData }[] =>
+    Object.entries(ws).flatMap(([place, unit]) => {
+      if (!unit) return [];
+      const { lv = 0, s: star = 0, a: adv, q: quality } = unit;
+      const extra = { uid: Number(place), lv, star, adv, quality };
+      return { k: Number(place), v: { itemData: heroRow(unit, 0), isBottom: false, isClick: false, scale: 0.8, extra } };
+    }),
+
+  /** Five icons, some of them empty. */
+  getAllBattleArrayData: ({ ws }: LineUp): CommIconData[] =>
+    PLACES.map((place) => {
+      const unit = ws[place] ?? { n: '', ic: '', q: 1 };
+      return { itemData: heroRow(unit, null), isClick: false, extra: { lv: unit.lv, adv: unit.a, star: unit.s } };
+    }),
+
+  getEnemyWinRewardsData(tid: number): CommIconData[] {
+    const row = FortConfig.getEnemyData(tid);
+    if (!row) return [];
+    const chances = FortUtils.getDropItemIconData(row.drop).map((icon) => ({ ...icon, ...CHANCE }));
+    return [...FortUtils.getRewardsItemIconData(row.mustrewards), ...chances];
+  },
+
+  getPlayerMirrorWinRewardsData: (): CommIconData[] =>
+    (FortConfig.getPlayerMirrorWinData(user.levels.passLevel).must ?? []).map(({ k, v }) => ({ ...iconOf(k, v), ...CHANCE })),
+
+  getBossWinRewardData: (boss: number): CommIconData[] =>
+    FortUtils.getRewardsItemIconData(FortConfig.getKillBossData(boss)?.deadrewards),
+
+  getDropItemIconData: (drop: number | string): CommIconData[] =>
+    DropConfig.getInstance().getDropItems(drop).map(({ id, c }) => iconOf(id, c)),
+
+  getRewardsItemIconData: (awards: string | undefined): CommIconData[] => keyValues.toPairList(awards).map(({ k, v }) => iconOf(k, v)),
+
+  /** Fights a day. */
+  getChallengeNum: (): number =>
+    initNumber('challengeNum') + Number(user.userVip.currentVipConfig?.challengenum ?? 0) + services.monthCard.getCardAddNum(MORE_FIGHTS),
+
+  /** The pool's picture by how full it is; of ranges that overlap the first one counts. */
+  getPraySourceByExp(exp = 1, max = 1): string {
+    const entries = (FortConfig.getInitValue('prayPoolShow') ?? '').split(';').map((entry) => entry.split(':'));
+    return entries.find(([, range]) => range && isWithin((exp / max) * 100, rangeOf(range)))?.[0] ?? '';
+  },
+
+  /** What beating a stronger player's fort brings besides. */
+  getEnemyFortAwardAddPercent(power: Amount): number {
+    const ratio = Number(new Decimal(user.userProperty.fightScore).div(power).toFixed(1));
+    const entries = (FortConfig.getInitValue('eFChallengeAdd') ?? '').split(';').map((entry) => entry.split(':'));
+    return Number(entries.find(([range]) => isWithin(ratio, rangeOf(range)))?.[1] ?? 0);
+  },
+
+  /** The hero's fragments, then what the camp gives, more of it the more energy was used. */
+  getTrainItemAwards(campId: number, camp: Camp | undefined, multiple = 1, hero = camp?.hid): KeyValue<Amount>[] {
+    const row = FortConfig.getTrainConfig(campId);
+    if (!row) return [];
+    const energy = row.energymax - (camp?.e ?? 0);
+    const percent = 100 + energy * row.trainincome;
+    const share = (count: Amount) =>
+      new Decimal(count).times(percent).div(100).times(multiple).integerValue(Decimal.ROUND_CEIL).toFixed();
+    const drops = DropConfig.getInstance().getDropItems(row.itemrewards).map(({ id, c }) => ({ k: id, v: share(c) }));
+    const heroBase = TableReader.row('hero_base', hero ?? 0);
+    const patches = heroBase && FortConfig.getTrainFragmentData(heroBase.quality, energy);
+    return patches ? [{ k: Number(heroBase.fragment), v: patches.patchnum * multiple }, ...drops] : drops;
+  },
+};

@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest';
+import { refresh } from '../../../standin/game/activities.ts';
+import { login } from '../../../standin/login.ts';
+import { route } from '../../core/route.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { loadView, viewOf } from '../../core/views.ts';
+import { advance, tap } from '../../engine/testing.ts';
+
+const OFFER = 10002;
+
+test('the offer shows itself when the server says so, and sells once', async () => {
+  const { role } = await login({ levels: { passed: 1 }, bag: { 21: '12' } });
+  await loadView('FirstChargeView');
+  const { firstCharge } = services;
+  expect(firstCharge.isRed).toBe(1);
+  refresh(role, OFFER, { fs: 0 });
+  await advance(100);
+  expect(viewOf('FirstChargeView')).toBe(undefined);
+  refresh(role, OFFER, { fs: 1 });
+  await advance(300);
+  const view = viewOf('FirstChargeView')!;
+  expect([firstCharge.isRed, view.leftBtn.visible, view.rightBtn.visible]).toEqual([0, false, true]);
+  for (let i = 0; i < 4; i++) tap(view.rightBtn);
+  await advance(100);
+  expect([view.curIndex, view.leftBtn.visible, view.rightBtn.visible]).toEqual([2, true, false]);
+  // there are enough gift coins
+  expect([view.chargeBtn.visible, view.btnCoinCost.visible]).toEqual([false, true]);
+  tap(view.btnCoinCost);
+  await advance(200);
+  expect([user.bag.getCount(21), user.hero.getHero(21007) !== undefined, firstCharge.getModel().data!.b]).toEqual(['6', true, 1]);
+  tap(view.btnCoinCost);
+  await advance(200);
+  expect(user.bag.getCount(21)).toBe('6');
+  view.closeWidget();
+  firstCharge.getModel().isExist = false;
+  route(20024);
+  await advance(100);
+  expect(viewOf('FirstChargeView')).toBe(undefined);
+});

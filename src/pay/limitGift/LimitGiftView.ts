@@ -1,0 +1,137 @@
+import { i18n, tr1 } from '../../core/i18n.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { GiftRewardState } from '../../core/kinds/featureKinds.ts';
+import { services } from '../../core/services.ts';
+import { keyValues } from '../../core/tables/keyValues.ts';
+import { user } from '../../core/user.ts';
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
+import { DateUtils } from '../../core/values/DateUtils.ts';
+import { ListRow } from '../../engine/components/ListRow.ts';
+import { HorizontalLayout, VerticalLayout } from '../../engine/layout/layouts.ts';
+import { follow, observer } from '../../engine/state.ts';
+import { App } from '../../framework/App.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { CommIcon } from '../../ui/icons/CommIcon.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { Layer } from '../../ui/views/Layer.ts';
+import { UIView } from '../../ui/views/UIView.ts';
+import { type Slot, slotsOf } from './LimitGiftConfig.ts';
+import type { GiftEntry } from './LimitGiftViewModel.ts';
+
+const { NOTGET, CANGET, CANBUY, HASGET } = GiftRewardState;
+const Text = { ahead: 9, claim: 12, chapter: 348, level: 349, title: 950 } as const;
+const SECOND = 1000;
+const COLOUR = { enough: 0xfff3d6, lacking: 0xf0806c };
+
+export interface LimitGiftView extends Skins.LimitGiftViewSkin {}
+
+/** Gifts for passed levels. */
+@UIDef('skins.LimitGiftViewSkin', Layer.UI_Popup_Top)
+export class LimitGiftView extends UIView {
+  #list!: ListBind;
+
+  override hasShade(): boolean {
+    return true;
+  }
+
+  protected override init(): void {
+    this.addComponent(PanelBehavior).init(i18n(Text.title));
+    this.#list = this.giftgrp.addComponent(ListBind).initialize({ render: LimitGiftItem, layout: new VerticalLayout({ gap: 10 }) });
+  }
+
+  @observer protected updateList(): void {
+    this.curPassLvLb.textFlow = tr1(Text.chapter, user.levels.chapter.id);
+    this.#list.setListData(services.limitGift.ShowGiftData);
+  }
+}
+
+interface LimitGiftItem extends Skins.LimitGiftItemSkin {}
+
+class LimitGiftItem extends ListRow<GiftEntry> {
+  #slots!: ListBind;
+
+  constructor() {
+    super();
+    this.skinName = 'skins.LimitGiftItemSkin';
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.#slots = this.awardGrp.addComponent(ListBind).initialize({
+      render: LimitAwardItem, layout: new HorizontalLayout({ gap: 8 }), arrowShow: false,
+    });
+  }
+
+  protected override dataChanged(): void {
+    const { id, level } = this.data;
+    this.passawardsLb.textFlow = tr1(Text.level, level);
+    this.#slots.setListData(slotsOf(this.data).map((slot) => ({ ...slot, id })));
+  }
+}
+
+interface LimitAwardItem extends Skins.LimitAwardItemSkin {}
+
+/** One thing that a gift holds. */
+class LimitAwardItem extends ListRow<Slot & { id: number }> {
+  #icon: CommIcon | undefined;
+  #stop: (() => void) | undefined;
+
+  constructor() {
+    super();
+    this.skinName = 'skins.LimitAwardItemSkin';
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    for (const button of [this.btnFree, this.btndisc]) {
+      button.addComponent(Click).trigger = () => services.limitGift.getLimitGiftReq(this.data);
+    }
+  }
+
+  protected override dataChanged(): void {
+    const { discount, itemData } = this.data;
+    const [{ k, v }] = keyValues.toPairList(itemData);
+    const item = ItemConfig.getData(k);
+    this.#icon ??= this.grpIcon.addChild(CommIcon.create());
+    this.#icon.updatData({ itemData: item, count: v });
+    if (item) ColorUtils.setTextItemColor(this.lbName, item);
+    this.discountImg.source = discount ? `zhzt_img_${discount}zhe_png` : 'zhzt_fonts_mf_png';
+    this.#stop?.();
+    this.#stop = follow(() => this.#draw());
+    App.TimerMgr.remove(this.#tick, this);
+    App.TimerMgr.doTimer(SECOND, 0, this.#tick, this);
+    this.#tick();
+  }
+
+  protected override leftStage(): void {
+    super.leftStage();
+    this.#stop?.();
+    App.TimerMgr.remove(this.#tick, this);
+    CommIcon.release(this.#icon);
+    this.#icon = undefined;
+  }
+
+  #draw() {
+    const { id, gid, discount, itemData } = this.data;
+    const state = services.limitGift.getGiftState(id, discount, gid);
+    const isFree = state === CANGET;
+    this.hasGetImg.visible = state === HASGET && !discount;
+    this.hasBuyImg.visible = state === HASGET && discount > 0;
+    this.btnFree.visible = state === NOTGET || isFree;
+    this.btnFree.showLabel(i18n(isFree ? Text.claim : Text.ahead), isFree);
+    this.btnFree.touchEnabled = this.btnFree.touchChildren = this.imgRed.visible = isFree;
+    this.countdownLb.visible = isFree || state === CANBUY;
+    this.btndisc.visible = state === CANBUY;
+    const [cost] = keyValues.toPairList(itemData.split(';')[1]);
+    if (!cost) return;
+    this.btndisc.showPrice(cost);
+    this.btndisc.setLabColor(ItemUtils.isEnough(cost.k, cost.v) ? COLOUR.enough : COLOUR.lacking);
+  }
+
+  #tick() {
+    this.countdownLb.text = DateUtils.getFormatBySecond1(services.limitGift.getGiftEndTimes(this.data.id));
+  }
+}
