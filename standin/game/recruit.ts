@@ -24,6 +24,7 @@ const BEST = 6;
 const FRAGMENTS = { least: 3, most: 8 };
 const SUPPLIES: Amount[] = [
   { k: 1001, v: 10 }, { k: 1002, v: 4 }, { k: 1003, v: 1 }, { k: 1011, v: 12 }, { k: 1012, v: 6 }, { k: 1013, v: 2 }, { k: 2, v: 5000 },
+  { k: 1090, v: 8 }, { k: 1091, v: 6 }, { k: 1092, v: 2 }, { k: 1093, v: 1 }, { k: 1094, v: 3 },
 ];
 
 const recruits = part('recruit', () => ({ camp: 0, changes: 0, skip: 0, day: 0, free: 0, normal: 0, ofCamp: 0 }));

@@ -1,23 +1,23 @@
 import type { Routes } from '../../core/Feature.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
+import { MasteryConfig } from './MasteryConfig.ts';
+import { MasteryModel } from './MasteryModel.ts';
+import { MasteryViewModel } from './MasteryViewModel.ts';
 
-class MasteryModel extends Unbuilt {
-  updateSl(_levels: object) {}
-}
-
-const masteryViewModel = { openMastryView: tellUnbuilt };
-
-export const stores = {
-  mastery: MasteryModel,
-};
-export const offers = {
-  mastery: () => masteryViewModel,
-};
-export const atOpening = {
-  57: () => user.mastery,
+export const stores = { mastery: MasteryModel };
+export const offers = { mastery: () => MasteryViewModel.getInst() };
+export const readTables = { mastery: () => MasteryConfig.init() };
+export const atOpening = { 57: () => user.mastery };
+export const views = {
+  MasteryView: () => import('./MasteryView.ts'),
+  MasteryChangeView: () => import('./MasteryChangeView.ts'),
+  MasteryChooseView: () => import('./skillLists.ts'),
+  MasteryRecommendView: () => import('./skillLists.ts'),
+  MasteryPromoteView: () => import('./promoteResults.ts'),
+  MasteryTenPromoteView: () => import('./promoteResults.ts'),
+  MasteryResetView: () => import('./MasteryResetView.ts'),
 };
 export const routes: Routes = {
-  5501: () => services.mastery.openMastryView(),
+  5501: (hero) => services.mastery.openMastryView(hero),
 };

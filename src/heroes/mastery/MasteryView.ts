@@ -1,0 +1,218 @@
+import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
+import { i18n, tr1 } from '../../core/i18n.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { HeroConst } from '../../core/kinds/HeroConst.ts';
+import { route } from '../../core/route.ts';
+import { services } from '../../core/services.ts';
+import { keyValues } from '../../core/tables/keyValues.ts';
+import { user } from '../../core/user.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
+import { openView } from '../../core/views.ts';
+import { ListRow } from '../../engine/components/ListRow.ts';
+import { HorizontalLayout } from '../../engine/layout/layouts.ts';
+import { observer } from '../../engine/state.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { HeroFigure } from '../../ui/hero/HeroFigure.ts';
+import { ItemIconView } from '../../ui/icons/ItemIconView.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { UIView } from '../../ui/views/UIView.ts';
+import { HeroConfig } from '../HeroConfig.ts';
+import type { HeroVo } from '../HeroVo.ts';
+import { MasteryConfig } from './MasteryConfig.ts';
+import './MasteryItem.ts';
+import type { PromoteOption } from './MasteryViewModel.ts';
+import { slotValue } from './SkillCard.ts';
+
+const Text = {
+  title: 7459, break: 205, degreeShort: 7450, degree: 7451, costShort: 7452, cost: 7453, held: 7462, heldShort: 7461, noReset: 7504,
+} as const;
+const RESET = 105;
+const ITEM_DETAIL = 20000;
+const FIGURE = { anchorOffsetX: 320, anchorOffsetY: 760, scaleX: 0.72, scaleY: 0.72 };
+const STARS = { places: 10, scale: 0.7 };
+
+export interface MasteryView extends Skins.MasteryViewSkin {}
+
+/** What a hero masters: four slots about him, and below them what can be done with the chosen one. */
+@UIDef(['skins.MasteryViewSkin', 'skins.MasteryItemSkin'], 'UI_Main_Top')
+export class MasteryView extends UIView {
+  readonly #figure = Object.assign(new HeroFigure(), FIGURE);
+  #heroes!: ListBind;
+  #rows: HeroRow[] = [];
+  #options!: ListBind;
+
+  override hasShade(): boolean {
+    return true;
+  }
+
+  protected override init(): void {
+    super.init();
+    const { mastery } = services;
+    this.addComponent(PanelBehavior).init(i18n(Text.title));
+    this.grpFigure.addChild(this.#figure);
+    this.#heroes = this.grpHeros.addComponent(ListBind).initialize({ render: MasteryHeroItem, layout: new HorizontalLayout({ gap: 8, paddingTop: 8, paddingLeft: 8 }) });
+    this.#options = this.grpConsume.addComponent(ListBind)
+      .initialize({ render: MasteryConsumeItem, arrowShow: false, layout: new HorizontalLayout({ gap: 16 }) });
+    this.btnOpen.addComponent(Click).trigger = () => {
+      const [degrees, costs] = mastery.getlockInfo();
+      return mastery.openSkill(degrees[mastery.pos], costs[mastery.pos]);
+    };
+    this.btnOne.addComponent(Click).trigger = () => mastery.promoteSkillReq(1, this.#chosen);
+    this.btnTen.addComponent(Click).trigger = () => mastery.promoteSkillReq(10, this.#chosen);
+    this.btnChange.addComponent(Click).trigger = () => mastery.getSkillAnimReq();
+    this.btnRecommend.addComponent(Click).trigger = () => mastery.curHero && openView('MasteryRecommendView');
+    this.btnReset.addComponent(Click).trigger = () => this.#reset();
+  }
+
+  override open(wanted?: HeroVo): void {
+    super.open();
+    this.getComponent(PanelBehavior)!.setTip({ desc: MasteryConfig.getInitValue('rule') });
+    const { mastery } = services;
+    const hero = wanted ?? mastery.masteryHero[0];
+    mastery.setHero(hero);
+    mastery.setPos(0);
+    this.drawHeroes();
+    this.drawHero();
+    this.#heroes.itemList.scrollToItem(this.#rows.find((row) => row.isSelected));
+  }
+
+  @observer protected drawHeroes(): void {
+    const { masteryHero, curHero } = services.mastery;
+    this.#rows = masteryHero.map((hero) => ({ hero, isSelected: hero === curHero }));
+    this.#heroes.setListData(this.#rows);
+  }
+
+  @observer protected drawHero(): void {
+    const hero = services.mastery.curHero;
+    if (!hero) return;
+    const { name, country, vocation } = HeroConfig.getHeroBaseConfig(hero.id);
+    ColorUtils.setTextColorByQualityAndType(this.labName, name, hero.quality);
+    this.labBreak.text = i18n(Text.break, hero.awk);
+    this.imgCountry.source = HeroConst.countrySource[country];
+    this.imgLocation.source = HeroConst.locationSource[vocation];
+    this.#figure.show(hero.skin);
+    this.star.updateStar(hero.star, STARS.places, STARS.scale);
+  }
+
+  @observer protected drawPower(): void {
+    void user.hero.observer;
+    const hero = services.mastery.curHero;
+    if (hero) this.labPower.text = BigNumUtils.format(Math.floor(hero.selfPower));
+  }
+
+  @observer protected drawSlots(): void {
+    const { mastery } = services;
+    const [degrees] = mastery.getlockInfo();
+    [this.item0, this.item1, this.item2, this.item3].forEach((item, pos) => {
+      item.show({ pos, breakLv: mastery.curHero?.adv ?? 0, condition: degrees[pos] });
+    });
+  }
+
+  @observer protected drawPanel(): void {
+    const { mastery } = services;
+    const isOpen = mastery.islock();
+    this.grpOpen.visible = isOpen;
+    this.grpClosed.visible = !isOpen && mastery.curHero !== undefined;
+    if (isOpen) this.#drawOpen();
+    else if (mastery.curHero) this.#drawClosed(mastery.curHero);
+  }
+
+  get #chosen() {
+    const { mastery } = services;
+    return mastery.promoteItemData()![mastery.chooesId].item;
+  }
+
+  #drawClosed({ adv }: HeroVo) {
+    const { mastery } = services;
+    const [degrees, costs] = mastery.getlockInfo();
+    const degree = degrees[mastery.pos];
+    this.labDegree.textFlow = tr1(adv >= degree ? Text.degree : Text.degreeShort, adv, degree);
+    const { k, v } = keyValues.str2kv1(costs[mastery.pos]);
+    this.costOpen.icon = ItemConfig.getData(k)?.icon ?? '';
+    this.costOpen.setTextFlow(tr1(ItemUtils.isEnough(k, v) ? Text.cost : Text.costShort, v, BigNumUtils.format(user.bag.getCount(k))));
+  }
+
+  #drawOpen() {
+    const { mastery } = services;
+    const { s, v } = mastery.getMasteryData(mastery.pos)!;
+    const skill = MasteryConfig.getMasterySkill(s);
+    if (skill) {
+      this.labValue.text = slotValue(skill, v);
+      this.bar.setProgressValue(Math.round((v / skill.addattr) * 100), 100);
+    }
+    this.btnReset.visible = checkSystemOpenCondition(RESET, false, true);
+    this.#options.setListData(mastery.promoteItemData() ?? []);
+  }
+
+  #reset() {
+    const { mastery } = services;
+    if (!checkSystemOpenCondition(RESET) || !mastery.curHero) return;
+    if (mastery.canReset(mastery.curHero.id, mastery.pos)) void openView('MasteryResetView');
+    else ToastUtils.showTipsDownToUp(i18n(Text.noReset, BigNumUtils.mult(MasteryConfig.getInitValue('rebuildPct'), 100)));
+  }
+}
+
+interface HeroRow {
+  hero: HeroVo;
+  isSelected: boolean;
+}
+interface MasteryHeroItem extends Skins.MasteryHeroItemSkin {}
+
+class MasteryHeroItem extends ListRow<HeroRow> {
+  readonly #icon = new ItemIconView();
+
+  constructor() {
+    super();
+    this.skinName = 'skins.MasteryHeroItemSkin';
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.grpIcon.addChild(this.#icon);
+    this.addComponent(Click).trigger = () => {
+      const { mastery } = services;
+      mastery.setHero(this.data.hero);
+      mastery.setPos(0);
+      mastery.setSkillId(0);
+    };
+  }
+
+  protected override dataChanged(): void {
+    const { hero: { id, lv, star, quality }, isSelected } = this.data;
+    const { country } = HeroConfig.getHeroBaseConfig(id);
+    this.#icon.data = { itemData: ItemConfig.getData(id), isBottom: true, isClick: false, extra: { lv, star, country, quality, uid: id } };
+    this.imgSelect.visible = isSelected;
+  }
+}
+
+interface MasteryConsumeItem extends Skins.MasteryConsumeItemSkin {}
+
+class MasteryConsumeItem extends ListRow<PromoteOption> {
+  constructor() {
+    super();
+    this.skinName = 'skins.MasteryConsumeItemSkin';
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.grpCheck.addComponent(Click).trigger = () => services.mastery.setChooesId(this.data.index);
+    this.btnAdd.addComponent(Click).trigger = () => route(ITEM_DETAIL, { data: ItemConfig.getData(keyValues.str2kv1(this.data.item).k) });
+  }
+
+  protected override dataChanged(): void {
+    const { isChecked, tipStr, item } = this.data;
+    const { k, v } = keyValues.str2kv1(item);
+    const row = ItemConfig.getData(k);
+    this.imgCheck.visible = isChecked;
+    this.labTip.text = tipStr;
+    this.imgFrame.source = ItemUtils.getFrameByQuality(row?.quality ?? 1);
+    this.imgIcon.source = row?.icon;
+    if (row) ColorUtils.setTextItemColor(this.labName, row);
+    this.labCount.textFlow = tr1(ItemUtils.isEnough(k, v) ? Text.held : Text.heldShort, v, BigNumUtils.format(user.bag.getCount(k)));
+  }
+}

@@ -1,0 +1,211 @@
+import { i18n, tr1 } from '../../core/i18n.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { HeroConst } from '../../core/kinds/HeroConst.ts';
+import { route } from '../../core/route.ts';
+import { services } from '../../core/services.ts';
+import { keyValues } from '../../core/tables/keyValues.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
+import { user } from '../../core/user.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
+import type { UiImage } from '../../engine/components/UiImage.ts';
+import { ListRow } from '../../engine/components/ListRow.ts';
+import { HorizontalLayout } from '../../engine/layout/layouts.ts';
+import { observer } from '../../engine/state.ts';
+import type { Label } from '../../engine/text/Label.ts';
+import { App } from '../../framework/App.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { Reddot } from '../../framework/behaviors/Reddot.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { HeroFigure } from '../../ui/hero/HeroFigure.ts';
+import { ItemIconView } from '../../ui/icons/ItemIconView.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
+import { UIView } from '../../ui/views/UIView.ts';
+import { HeroConfig } from '../HeroConfig.ts';
+import { HeroUtils } from '../HeroUtils.ts';
+import type { HeroVo } from '../HeroVo.ts';
+import { levelOfTier, levelRow, optionsOf, starNeeded, tierLook } from './MercenaryTransformationViewModel.ts';
+import { SkillsTransformationItem } from './SkillsTransformationItem.ts';
+
+const Text = {
+  title: 8268, help: 8269, raise: 28, top: 134, starShort: 918, star: 8276, levelNone: 8278, level: 8282, levelTop: 8283,
+  lacking: 8286, enough: 8287, hint: 8289, noNext: 8288, needsLevel: 8293, choose: 8295, options: 8296, chosen: 8300,
+} as const;
+const ITEM_DETAIL = 20000;
+const CHEER_MS = 5000;
+const FIGURE = { anchorOffsetX: 320, anchorOffsetY: 760, scaleX: 0.54, scaleY: 0.54 };
+/** Where the talents stand, tier by tier. */
+const iconPosList = [
+  [62, 139], [160, 78], [160, 200], [258, 139], [356, 78], [356, 200], [454, 139], [454, 17], [552, 77], [552, 200],
+] as const;
+
+export interface MercenaryTransformationMainView extends Skins.MercenaryTransformationMainViewSkin {}
+
+/** Heroes at the height of their stars go on from here: levels, and a tree of talents. */
+@UIDef(['skins.MercenaryTransformationMainViewSkin', 'skins.SkillsTransformationItemSkin'], 'UI_Main_Top')
+export class MercenaryTransformationMainView extends UIView {
+  readonly #figure = Object.assign(new HeroFigure(), FIGURE);
+  readonly #nodes = iconPosList.map(([x, y]) => Object.assign(new SkillsTransformationItem(), { x, y }));
+  #heroes!: ListBind;
+  /** Taken at opening: their order stays while the player works here. */
+  #list: HeroVo[] = [];
+
+  override hasShade(): boolean {
+    return true;
+  }
+
+  protected override init(): void {
+    super.init();
+    const { mercenaryTransformation: model } = services;
+    this.addComponent(PanelBehavior).init(i18n(Text.title));
+    this.grpFigure.addChild(this.#figure);
+    for (const node of this.#nodes) this.grpTree.addChild(node);
+    this.#heroes = this.grpHeros.addComponent(ListBind)
+      .initialize({ render: MercenaryTransformationHeroItem, layout: new HorizontalLayout({ gap: 8, paddingTop: 8, paddingLeft: 8 }) });
+    this.btnLevel.addComponent(Click).trigger = () => model.raise();
+    this.btnLevel.addComponent(Reddot).listener = () => model.canLevel(model.hid);
+    this.btnChoose.addComponent(Click).trigger = () => model.choose();
+    this.btnReset.addComponent(Click).trigger = () => model.reset();
+    this.grpItem.addComponent(Click).trigger = () => showDetail(model.costOf(model.hid)[0]?.k);
+    this.grpPatch.addComponent(Click).trigger = () => showDetail(HeroConfig.getHeroBaseConfig(model.hid).fragment);
+  }
+
+  override open(): void {
+    super.open();
+    this.getComponent(PanelBehavior)!.setTip({ desc: i18n(Text.help) });
+    this.#list = services.hero.curHasHeroTransList;
+    if (this.#list[0]) services.mercenaryTransformation.selectHero(this.#list[0].id);
+    this.drawHeroes();
+    this.#heroes.itemList.scrollToTop();
+    this.drawHero();
+    this.drawTree();
+    App.TimerMgr.doTimer(CHEER_MS, 0, this.#cheer, this);
+  }
+
+  override close(): void {
+    super.close();
+    App.TimerMgr.remove(this.#cheer, this);
+  }
+
+  @observer protected drawHeroes(): void {
+    const { mercenaryTransformation: model } = services;
+    this.#heroes.setListData(this.#list.map((hero) => {
+      const isRed = Boolean(model.handleHeroid(hero.id)) && (model.canLevelTest(hero.id) || model.canChange(hero.id));
+      return { hero, isSelected: hero.id === model.hid, isRed };
+    }));
+  }
+
+  @observer protected drawHero(): void {
+    const { mercenaryTransformation: model } = services;
+    const hero = user.hero.getHero(model.hid);
+    if (!hero) return;
+    const { name, country } = HeroConfig.getHeroBaseConfig(hero.id);
+    ColorUtils.setTextColorByQualityAndType(this.labName, name, hero.quality);
+    this.imgCamp.source = HeroConst.campBigSource[country];
+    this.#figure.show(hero.skin);
+    const isReady = hero.star === starNeeded();
+    this.labStar.textFlow = isReady ? tr1(Text.star, starNeeded()) : tr1(Text.starShort, hero.star);
+    this.labHint.visible = !isReady;
+    this.labHint.textFlow = tr1(Text.hint, starNeeded());
+    UIUtils.setGrayFilter(this.btnLevel, !isReady);
+    this.#drawLevel(hero.id, isReady);
+  }
+
+  @observer protected drawTree(): void {
+    const { mercenaryTransformation: model } = services;
+    const { hid, count: tier, index } = model;
+    if (!hid) return;
+    model.getSkillShowList(hid).forEach((talent, place) => this.#nodes[place].show(talent));
+    const { frame, colour } = tierLook(tier);
+    const talent = optionsOf(hid, tier, 'transformtalent')[index];
+    const names = optionsOf(hid, tier, 'transformname');
+    this.imgFrame.source = frame;
+    this.imgIcon.source = optionsOf(hid, tier, 'transformicon')[index];
+    Object.assign(this.labTalent, { text: names[index], textColor: colour });
+    this.labDesc.text = HeroConfig.getHeroTalentConfig(Number(talent))?.desc;
+    const isReached = model.canActive(hid, tier);
+    const hasPrevious = tier === 1 || model.isshow(hid, tier - 1);
+    const isChosen = model.isshow(hid, tier);
+    this.labNeed.visible = !isReached;
+    this.labNeed.text = i18n(Text.needsLevel, levelOfTier(tier));
+    this.labPrevious.visible = isReached && !hasPrevious;
+    this.labOptions.visible = isReached && names.length > 1;
+    this.labOptions.text = i18n(Text.options, names.join(','));
+    this.btnChoose.label = i18n(isReached && hasPrevious && isChosen ? Text.chosen : Text.choose);
+    UIUtils.setGrayFilter(this.btnChoose, !isReached || !hasPrevious || model.handleSkills(hid, tier, talent));
+  }
+
+  #drawLevel(hid: number, isReady: boolean) {
+    const { mercenaryTransformation: model } = services;
+    const level = model.getTransFormationLv(hid);
+    const isTop = level >= TableReader.row('hero_transform', hid)!.trasformlevel;
+    this.labLevel.textFlow = isTop ? tr1(Text.levelTop, level) : level ? tr1(Text.level, level) : tr1(Text.levelNone);
+    const [first, second] = keyValues.toPairList(levelRow(level)?.levelattr);
+    this.labAttr1.text = HeroUtils.getAttrName(first.k);
+    this.labAttr2.text = HeroUtils.getAttrName(second.k);
+    this.labCur1.text = BigNumUtils.format(model.getaddAttribute1(level));
+    this.labCur2.text = BigNumUtils.format(model.getaddAttribute2(level));
+    this.labNext1.text = isTop ? i18n(Text.noNext) : BigNumUtils.format(model.getaddAttribute1(level + 1));
+    this.labNext2.text = isTop ? i18n(Text.noNext) : BigNumUtils.format(model.getaddAttribute2(level + 1));
+    this.btnLevel.label = i18n(isTop ? Text.top : Text.raise);
+    this.grpCost.visible = isReady && !isTop;
+    if (!this.grpCost.visible) return;
+    const [{ k, v }] = model.costOf(hid);
+    drawCost(this.imgItem, this.labItem, ItemConfig.getData(k)?.icon, k, v);
+    const patches = model.getneedHeroByid(hid);
+    const { icon, fragment } = HeroConfig.getHeroBaseConfig(hid);
+    this.grpPatch.visible = this.grpPatch.inLayout = patches !== undefined;
+    if (patches !== undefined) drawCost(this.imgPatch, this.labPatch, icon, fragment, patches);
+  }
+
+  #cheer() {
+    this.#figure.cheer();
+  }
+}
+
+const showDetail = (item: number | undefined) => item && route(ITEM_DETAIL, { data: ItemConfig.getData(item) });
+
+function drawCost(picture: UiImage, label: Label, icon: string | undefined, item: number, need: number) {
+  const held = BigNumUtils.format(user.bag.getCount(item));
+  picture.source = icon;
+  label.textFlow = tr1(ItemUtils.isEnough(item, need) ? Text.enough : Text.lacking, held, BigNumUtils.format(need));
+}
+
+interface HeroRow {
+  hero: HeroVo;
+  isSelected: boolean;
+  isRed: boolean;
+}
+interface MercenaryTransformationHeroItem extends Skins.MercenaryTransformationHeroItemSkin {}
+
+class MercenaryTransformationHeroItem extends ListRow<HeroRow> {
+  readonly #icon = new ItemIconView();
+
+  constructor() {
+    super();
+    this.skinName = 'skins.MercenaryTransformationHeroItemSkin';
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.grpIcon.addChild(this.#icon);
+    this.addComponent(Click).trigger = () => {
+      const { id } = this.data.hero;
+      const { mercenaryTransformation: model } = services;
+      if (model.handleHeroid(id)) model.openTabIndex.set(id, true);
+      model.selectHero(id);
+    };
+  }
+
+  protected override dataChanged(): void {
+    const { hero: { id, lv, star, quality }, isSelected, isRed } = this.data;
+    const { country } = HeroConfig.getHeroBaseConfig(id);
+    this.#icon.data = {
+      itemData: ItemConfig.getData(id), isBottom: true, isClick: false, red: isRed, extra: { lv, star, country, quality, uid: id },
+    };
+    this.imgSelect.visible = isSelected;
+  }
+}

@@ -1,0 +1,36 @@
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { UIView } from '../../ui/views/UIView.ts';
+import { HeroConfig } from '../HeroConfig.ts';
+import { tierLook } from './MercenaryTransformationViewModel.ts';
+
+export interface SkillChnageSussessView extends Skins.ChangeSkillSkin {}
+
+/** A hero has taken the first talent of a tier. */
+@UIDef('skins.ChangeSkillSkin', 'UI_Popup_Top')
+export class SkillChnageSussessView extends UIView {
+  override hasShade(): boolean {
+    return true;
+  }
+
+  protected override init(): void {
+    super.init();
+    for (const part of [this.labClose, this.grpTouch]) part.addComponent(Click).trigger = this.closeWidget;
+  }
+
+  override open(): void {
+    super.open();
+    const { mercenaryTransformation: model } = services;
+    const { hid, count, skillid = model.getFirstSkillid(), icon = model.getFirstIcon(), name = model.getFirstName() } = model;
+    const base = HeroConfig.getHeroBaseConfig(hid);
+    ColorUtils.setTextColorByQualityAndType(this.labName, base.name, user.hero.getHero(hid)?.quality ?? base.quality);
+    const { frame, colour } = tierLook(count);
+    this.imgFrame.source = frame;
+    this.imgIcon.source = icon;
+    Object.assign(this.labTalent, { text: name, textColor: colour });
+    this.labDesc.text = HeroConfig.getHeroTalentConfig(Number(skillid))?.desc;
+  }
+}

@@ -1,0 +1,56 @@
+import { expect, test, vi } from 'vitest';
+import { drill } from '../../../standin/drill.ts';
+import { login } from '../../../standin/login.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { loadView, openView, viewOf } from '../../core/views.ts';
+import { advance, tap } from '../../engine/testing.ts';
+
+const hero = (id: number, star = 10) => ({ id, lv: 50, star, awk: 0, adv: 0, an: 0 });
+const ready = { levels: { passed: 28 }, heroes: { list: [hero(21007), hero(21002, 9)], formation: { 1: 21007 } } };
+
+test('a hero with all his stars rises for cores, and at some levels for fragments of his own', async () => {
+  const { world, role, until } = await login({ ...ready, bag: { 1094: '200', 3007: '5' }, transformation: { levels: { 21007: 3 } } });
+  const { mercenaryTransformation: model } = services;
+  await until(openView('MercenaryTransformationMainView'));
+  await advance(300);
+  const screen = viewOf('MercenaryTransformationMainView')!;
+  expect([model.hid, model.isShowHeroRefer]).toEqual([21007, true]);
+  const power = user.hero.getHero(21007)!.selfPower;
+  tap(screen.btnLevel);
+  await advance(400);
+  expect([model.getTransFormationLv(21007), role.parts.bag[1094]]).toEqual([4, '189']);
+  expect(user.hero.getHero(21007)!.selfPower).toBeGreaterThan(power);
+  // the fifth asks eight fragments
+  expect([model.getneedHeroByid(21007), model.canLevel(21007), model.raise()]).toEqual([8, false, undefined]);
+  model.selectHero(21002);
+  expect(model.raise()).toBeUndefined();
+  user.hero.getHero(21007);
+  role.parts.bag[3007] = '500';
+  await drill(world, 3467, () => model.upLevel(21007));
+});
+
+test('talents are chosen tier by tier, and come back for money', async () => {
+  const { role, until } = await login({ ...ready, bag: { 1: '250' }, transformation: { levels: { 21007: 12 } } });
+  const { mercenaryTransformation: model } = services;
+  await until(loadView('SkillChnageSussessView'));
+  model.selectHero(21007);
+  const [, , other, third] = model.getSkillShowList(21007);
+  const select = ({ skillId, count, icon, name, index }: typeof third) => model.setSkillId(skillId, count, icon, name, index);
+  select(third);
+  await until(model.choose());
+  expect(user.mercenaryTransformation.hlt[21007]).toBeUndefined();
+  for (const node of [model.getSkillShowList(21007)[0], other, third]) {
+    viewOf('SkillChnageSussessView')?.closeWidget();
+    select(node);
+    await until(model.choose());
+  }
+  expect(role.parts.transformation.choices[21007]).toEqual({ 1: 0, 2: 1, 3: 0 });
+  expect([model.isActive(21007, 2, other.skillId), model.canChange(21007)]).toEqual([true, false]);
+  await advance(100);
+  expect(viewOf('SkillChnageSussessView')!.labTalent.text).toBe(third.name);
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  await expect(until(model.upSkills(21007, 2, 0))).rejects.toMatchObject({ state: 1001 });
+  await until(model.upResetSkills(21007));
+  expect([role.parts.bag[1], model.isshow(21007, 1)]).toEqual(['50', false]);
+});
