@@ -48,8 +48,8 @@ export class IllustrateActiveShowView extends ClosingView {
   }
 
   /** A value that was reached with it is told next. */
-  override close(): void {
-    super.close();
+  override closeWidget(): void {
+    super.closeWidget();
     const { illustrate } = services;
     if (illustrate.isOpenAttrPop) void openView('IllustrateActiveAttrPopView');
     illustrate.isOpenAttrPop = false;

@@ -112,8 +112,8 @@ export class MasteryChooseView extends PopupView {
   }
 
   /** Without a choice the first skill becomes the target, as there must be one. */
-  override close(): void {
-    super.close();
+  override closeWidget(): void {
+    super.closeWidget();
     const { mastery } = services;
     const [first] = mastery.chooseItemData();
     if (!this.#isConfirmed && user.mastery.animSkill <= 0 && first) void mastery.setTargetSkill(first)?.catch(() => {});

@@ -44,6 +44,11 @@ export class RecruitEffectView extends UIView {
     super.close();
     for (const part of [...this.#moving, this.grpBurst]) stopTweens(part);
     for (const clip of this.#clips.splice(0)) MCComponent.release(clip);
+  }
+
+  /** Whoever leaves the game meanwhile sees no awards elsewhere. */
+  override closeWidget(): void {
+    super.closeWidget();
     void openView('RecruitGetView', this.#show);
   }
 

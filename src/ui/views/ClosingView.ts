@@ -20,13 +20,11 @@ export abstract class ClosingView extends UIView {
     return true;
   }
 
-  override onShadowTouchClose(): void {
-    this.closeWidget();
-  }
-
   protected override init(): void {
     super.init();
-    for (const part of [this.labClose, this.countTime, this.grpTouch]) part.addComponent(Click).trigger = this.closeWidget;
+    for (const part of [this.labClose, this.countTime]) part.addComponent(Click).trigger = this.closeWidget;
+    // a tap into the void ends nothing that still happens
+    this.grpTouch.addComponent(Click).trigger = () => this.isCounting() && this.closeWidget();
   }
 
   override close(): void {
