@@ -1,4 +1,5 @@
 import { action, computed, observable } from 'mobx';
+import type { AwardEntry } from '../core/items/Item.ts';
 import { HeroConst } from '../core/kinds/HeroConst.ts';
 import { HeroAttrId } from '../core/kinds/heroKinds.ts';
 import { updateObject } from '../core/merge.ts';
@@ -24,6 +25,8 @@ export interface HeroRecord {
   /** Degree, and steps done towards the next one. */
   adv?: number;
   an?: number;
+  /** What its levels, breaks and degrees have cost. */
+  lc?: AwardEntry[];
   /** Its attributes by source. */
   tav?: Record<string, Attributes>;
   /** What it gives to heroes of a camp while it fights. */
@@ -64,6 +67,7 @@ export class HeroVo {
   /** 0: not in the formation. */
   pos = 0;
   efl: number[] | undefined;
+  lc: AwardEntry[] = [];
   /** Rises when the sums are new, so that screens draw them. */
   @observable accessor _attrVersion = 0;
   #rebuild = 0;

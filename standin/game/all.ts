@@ -32,6 +32,7 @@ import './counts.ts';
 import './tasks.ts';
 import './findBack.ts';
 import './wardrobe.ts';
+import './workshop.ts';
 // last: it answers what nobody else does
 import './veterans.ts';
 import './unbuilt.ts';

@@ -87,6 +87,21 @@ export function pay(role: Role, costs: Amount[]) {
   for (const { k, v } of costs) tell(role, 'spent', { id: k, count: Number(v) });
 }
 
+/** Pays, and adds the costs to those noted before: whatever has grown can give them back. */
+export function spend(role: Role, noted: Amount[], costs: Amount[]) {
+  pay(role, costs);
+  note(noted, costs);
+}
+
+export function note(noted: Amount[], amounts: Amount[]): Amount[] {
+  for (const { k, v } of amounts) {
+    const known = noted.find((entry) => entry.k === k);
+    if (known) known.v = BigNumber(known.v).plus(v).toFixed();
+    else noted.push({ k, v });
+  }
+  return noted;
+}
+
 function change(role: Role, amounts: Amount[], other: (kind: Kind, amount: Amount) => BagPush | void, sign: 1 | -1) {
   const items = bag(role);
   const ui = new Map<number, string>();

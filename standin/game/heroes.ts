@@ -1,7 +1,7 @@
 import {
   type Attributes, heroSource, powerFrom, powerSource, sharedSourcesOf, sourcesOf, strengthOf, totalOf,
 } from './attributes.ts';
-import { amountsOf, grant, kind, pay } from './bag.ts';
+import { type Amount, amountsOf, grant, kind, note, pay, spend } from './bag.ts';
 import { tell } from './events.ts';
 import type { Fighter, Side } from './fights.ts';
 import { on, part, push, refuse, type Role } from './game.ts';
@@ -16,9 +16,11 @@ export interface Hero {
   awk: number;
   adv: number;
   an: number;
+  /** What its levels, breaks and degrees have cost. */
+  lc?: Amount[];
 }
 
-const MODIFIED = 4;
+const MODIFIED = 4 as const;
 const ADDED = 1;
 const DIAMOND = 1;
 const GOLD = 2;
@@ -33,7 +35,7 @@ const LEAD_HEAD = 103001;
 const UNKNOWN_HERO = 1301;
 const AT_TOP = 1302;
 
-const newHero = (id: number): Hero => ({ id, lv: 1, star: 0, awk: 0, adv: 0, an: 0 });
+const newHero = (id: number): Hero => ({ id, lv: 1, star: 0, awk: 0, adv: 0, an: 0, lc: [] });
 
 export const heroes = part('heroes', () => ({
   list: Object.values(FIRST).map(newHero),
@@ -44,7 +46,8 @@ export const heroes = part('heroes', () => ({
 
 /** Months of play: most heroes, the best at the top of their stars, two of them on their way through the degrees. */
 veteran('heroes', () => {
-  const grown = (id: number, lv: number, star = 0, awk = 0, adv = 0, an = 0): Hero => ({ id, lv, star, awk, adv, an });
+  const grown = (id: number, lv: number, star = 0, awk = 0, adv = 0, an = 0): Hero =>
+    ({ id, lv, star, awk, adv, an, lc: costsUpTo(id, { lv, awk, adv, an }) });
   return {
     list: [
       grown(24003, 128, 10, 3, 1, 4), grown(21007, 126, 10, 4, 2, 1), grown(22005, 120, 10, 1), grown(23006, 117, 8),
@@ -171,6 +174,46 @@ function grown(role: Role, hero: Hero) {
 
 /** The n-th part of a list that has one a step; past its end the hero can't grow. */
 const stepOf = (list: unknown, step: number, separator: string) => String(list).split(separator)[step] ?? refuse(AT_TOP);
+const ownFragments = (id: number, v: string): Amount => ({ k: Number(rowOf('hero_base', id).fragment), v });
+
+function levelCost(id: number, from: number, to: number): Amount {
+  const ratio = Object.fromEntries(pairs(setting('hero_init', 'coinParm')))[Number(rowOf('hero_base', id).quality)] ?? 1;
+  let coins = 0;
+  for (let level = from + 1; level <= to; level++) coins += Number(rowOf('hero_level', level).coin);
+  return { k: GOLD, v: Math.ceil(coins * ratio) };
+}
+
+function breakCost(id: number, awk: number): Amount[] {
+  const { fragment, spend: extra } = rowOf('hero_awaken', id);
+  return [ownFragments(id, stepOf(fragment, awk, ';')), ...amountsOf(stepOf(extra, awk, '|'))];
+}
+
+function degreeCost(id: number, adv: number, an: number): Amount[] {
+  const { fragment, spend: extra } = rowOf('hero_advance', id);
+  const step = (list: unknown) => stepOf(stepOf(list, adv, '|'), an, ';');
+  return [ownFragments(id, step(fragment)), ...amountsOf(step(extra))];
+}
+
+/** Pays for growth, which a reset gives back. */
+const growFor = (role: Role, hero: Hero, costs: Amount[]) => spend(role, (hero.lc ??= []), costs);
+
+/** What it takes to bring a new hero so far. */
+function costsUpTo(id: number, { lv, awk, adv, an }: Pick<Hero, 'lv' | 'awk' | 'adv' | 'an'>): Amount[] {
+  const noted = lv > 1 ? [levelCost(id, 1, lv)] : [];
+  for (let step = 0; step < awk; step++) note(noted, breakCost(id, step));
+  for (let step = 0; step < adv * STEPS + an; step++) note(noted, degreeCost(id, Math.floor(step / STEPS), step % STEPS));
+  return noted;
+}
+
+/** A hero who doesn't fight begins anew and gives back what he has cost; his stars stay. */
+export function resetHero(role: Role, hid: number) {
+  const hero = find(role, hid);
+  const isGrown = hero.lv > 1 || hero.awk > 0 || hero.adv > 0 || hero.an > 0;
+  if (!isGrown || Object.values(heroes(role).formation).includes(hid)) refuse(UNKNOWN_HERO);
+  const { lc = [] } = hero;
+  Object.assign(hero, newHero(hid), { star: hero.star });
+  return { lc, ...grown(role, hero) };
+}
 
 function place(formation: Record<number, number>, pos: number, hid: number) {
   const [from] = Object.entries(formation).find(([, id]) => id === hid) ?? [];
@@ -191,10 +234,7 @@ on(3452, (role, { hid, lv }) => {
   const hero = find(role, hid);
   const to = hero.lv + Math.max(1, Math.floor(lv));
   if (to > Number(setting('hero_init', 'maxLevel'))) refuse(AT_TOP);
-  const ratio = Object.fromEntries(pairs(setting('hero_init', 'coinParm')))[Number(rowOf('hero_base', hid).quality)] ?? 1;
-  let coins = 0;
-  for (let level = hero.lv + 1; level <= to; level++) coins += Number(rowOf('hero_level', level).coin);
-  pay(role, [{ k: GOLD, v: Math.ceil(coins * ratio) }]);
+  growFor(role, hero, [levelCost(hid, hero.lv, to)]);
   hero.lv = to;
   return grown(role, hero);
 });
@@ -209,19 +249,16 @@ on(3453, (role, { hid }) => {
 
 on(3454, (role, { hid }) => {
   const hero = find(role, hid);
-  const { fragment, spend } = rowOf('hero_awaken', hid);
-  const own = { k: Number(rowOf('hero_base', hid).fragment), v: stepOf(fragment, hero.awk, ';') };
-  pay(role, [own, ...amountsOf(stepOf(spend, hero.awk, '|'))]);
+  growFor(role, hero, breakCost(hid, hero.awk));
   hero.awk++;
   return grown(role, hero);
 });
 
 on(3455, (role, { hid }) => {
   const hero = find(role, hid);
-  const { rank, fragment, spend, extraattr } = rowOf('hero_advance', hid);
+  const { rank, extraattr } = rowOf('hero_advance', hid);
   if (hero.adv >= Number(rank)) refuse(AT_TOP);
-  const own = { k: Number(rowOf('hero_base', hid).fragment), v: stepOf(stepOf(fragment, hero.adv, '|'), hero.an, ';') };
-  pay(role, [own, ...amountsOf(stepOf(stepOf(spend, hero.adv, '|'), hero.an, ';'))]);
+  growFor(role, hero, degreeCost(hid, hero.adv, hero.an));
   hero.an++;
   if (hero.an >= String(extraattr).split('|')[hero.adv].split(';').length) {
     hero.adv++;
@@ -281,10 +318,10 @@ on(3469, (role, { sHid, tHid }) => {
     && source.awk >= Number(setting('hero_init', 'preCondition')) && !Object.values(formation).some((id) => id === sHid || id === tHid);
   if (!isAllowed) refuse(UNKNOWN_HERO);
   pay(role, replacementCosts(source, target));
-  const { id: _source, ...growth } = source;
-  const { id: _target, ...other } = target;
-  Object.assign(source, other);
-  Object.assign(target, growth);
+  const { id: _source, lc = [], ...growth } = source;
+  const { id: _target, lc: otherLc = [], ...other } = target;
+  Object.assign(source, other, { lc: otherLc });
+  Object.assign(target, growth, { lc });
   tellPowers(role);
   return { uhs: [source, target].map((hero) => ({ o: MODIFIED, v: recordOf(role, hero) })) };
 });

@@ -1,22 +1,13 @@
 import type { Routes } from '../../core/Feature.ts';
 import { user } from '../../core/user.ts';
-import { notBuilt, tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
+import { WorkModel } from './WorkModel.ts';
+import { WorkViewModel } from './WorkViewModel.ts';
 
-class WorkModel extends Unbuilt {}
-const workViewModel = { isShowRed: false, jumpToView: tellUnbuilt };
-
-export const stores = {
-  work: WorkModel,
-};
-export const offers = {
-  work: () => workViewModel,
-};
+export const stores = { work: WorkModel };
+export const offers = { work: () => WorkViewModel.getInst() };
 export const views = {
-  WorkMainView: notBuilt,
+  WorkMainView: () => import('./WorkMainView.ts'),
+  WorkTipsView: () => import('./WorkTipsView.ts'),
 };
-export const atOpening = {
-  26: () => user.work,
-};
-export const routes: Routes = {
-  2601: 'WorkMainView',
-};
+export const atOpening = { 26: () => user.work };
+export const routes: Routes = { 2601: 'WorkMainView' };

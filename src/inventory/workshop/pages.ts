@@ -1,0 +1,283 @@
+import { observable, untracked } from 'mobx';
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
+import { GameEvent } from '../../core/GameEvent.ts';
+import { i18n } from '../../core/i18n.ts';
+import type { ItemRow } from '../../core/items/Item.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { services } from '../../core/services.ts';
+import { keyValues } from '../../core/tables/keyValues.ts';
+import { user } from '../../core/user.ts';
+import { HorizontalLayout, TileLayout } from '../../engine/layout/layouts.ts';
+import { observer } from '../../engine/state.ts';
+import { App } from '../../framework/App.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { Fragment } from '../../ui/views/Fragment.ts';
+import { WorkSelectItem } from '../../ui/widgets/WorkSelectItem.ts';
+import { WorkConfig } from './WorkConfig.ts';
+import { WorkEvent, WorkOpt, WorkQualityConst, WorkType } from './WorkConst.ts';
+import { WorkGainItem } from './WorkGainItem.ts';
+import { WorkItem } from './WorkItem.ts';
+import type { WorkEntry } from './WorkViewModel.ts';
+
+const Text = { empty: 1075, melt: 1051, meltAll: 1052, takeAllApart: 1092 } as const;
+const CELLS = 5;
+const GRID = { columns: 4, gapH: 52, gapV: 20, paddingLeft: 12, paddingTop: 6 };
+const GAIN = { width: 545, each: 120, gap: 25, most: 4 };
+/** The button alone, and beside the one for everything. */
+const BUTTON_X = { alone: 270, beside: 430 };
+const BURNS_MS = 500;
+const TAB = { gap: 6, height: 60 };
+
+/** A thing as large as the page shows it. */
+interface Shown extends ItemRow {
+  skin?: number;
+  showicon?: string;
+}
+
+export interface WorkView extends Skins.WorkViewSkin {}
+
+/** A kind of goods: what there is, what is chosen, and what that brings. This page is for equipment. */
+@UIDef(['skins.WorkViewSkin', 'skins.WorkItemSkin'])
+export class WorkView extends Fragment {
+  readonly curType: number;
+  @observable accessor curPage: number | undefined = undefined;
+  qualityList: readonly number[] = [];
+  showList: WorkEntry[] = [];
+  curSelectNum = 0;
+  curSelectMax = 4;
+  firstOpen = true;
+  #goods!: ListBind;
+  #gains!: ListBind;
+  /** Which state of the store the list shows. */
+  #drawn = 0;
+
+  constructor(type: number) {
+    super(type);
+    this.curType = type;
+  }
+
+  protected get work() {
+    return services.work;
+  }
+
+  override onCreateView(): void {
+    super.onCreateView();
+    this.noneTxt.text = i18n(Text.empty);
+    this.rongBtn.label = i18n(Text.melt);
+    this.rongAllBtn.label = i18n(Text.meltAll);
+    this.disAllBtn.label = i18n(Text.takeAllApart);
+    this.disBtn.onclick = () => this.takeApart();
+    this.disAllBtn.onclick = () => this.work.meltResolveAll(this.curType, this.curPage!, this.showList);
+    this.rongBtn.onclick = () => this.#melt(false);
+    this.rongAllBtn.onclick = () => this.#melt(true);
+    this.#goods = this.showGrp.addComponent(ListBind).initialize({
+      render: WorkItem, renderSkin: 'skins.WorkItemSkin', tileDist: 1,
+      layout: new TileLayout(GRID),
+    });
+    this.#gains = this.gainGrp.addComponent(ListBind)
+      .initialize({ render: WorkGainItem, layout: new HorizontalLayout({ gap: GAIN.gap }) });
+  }
+
+  override open(): void {
+    this.curSelectMax = WorkConfig.getInitValue('maxEquip');
+    for (let cell = 0; cell < CELLS; cell++) {
+      const filter = this.selectGrp.addChild(new WorkSelectItem());
+      filter.addComponent(Click).trigger = () => this.#filterBy(filter);
+    }
+    this.#drawn = user.work.observer;
+    this.curPage = undefined;
+    this.firstOpen = true;
+    this.work.endSmelt();
+    this.noneGrp.visible = false;
+    this.showList = [];
+    this.#goods.setListData([]).itemList.scrollToTop();
+    EventMgr.inst.on(WorkEvent.WORK_ITEM_SELECT, this.#tapped, this);
+    EventMgr.inst.on(GameEvent.WORK_SMELT_CALLBACK, this.#burnt, this);
+    this.#makeTabs();
+  }
+
+  override close(): void {
+    EventMgr.inst.remove(WorkEvent.WORK_ITEM_SELECT, this.#tapped, this);
+    EventMgr.inst.remove(GameEvent.WORK_SMELT_CALLBACK, this.#burnt, this);
+    App.TimerMgr.remove(this.#chooseFirstTab, this);
+    this.selectGrp.removeChildren();
+    this.tabView.dispose();
+  }
+
+  /** Lists anew what the filter lets through, unless something still burns. */
+  updateList(): void {
+    const { curPage, curType, work } = this;
+    if (curPage === undefined || work.clickRongLian) return;
+    this.showList = work.getViewShowList(curType, curPage, this.qualityList).map((vo) => ({ isSel: false, vo, curType, curPage }));
+    const [first] = this.showList;
+    if (this.firstOpen && first) first.isSel = !work.getItemLockState(first.vo.itemData.id);
+    this.curSelectNum = first?.isSel ? 1 : 0;
+    this.firstOpen = false;
+    this.#goods.setListData(this.showList);
+    this.noneGrp.visible = !first;
+    this.#chosenChanged(first);
+  }
+
+  @observer protected updateState(): void {
+    const { curPage, curType, work } = this;
+    if (curPage === undefined) return;
+    for (const { id, redFlag } of work.getBtnTabReds(curType)) this.tabView.updateReddotTab(id, redFlag);
+    const canReset = curType === WorkType.WORK_HERO && curPage === WorkOpt.WORK_DIS;
+    for (const cell of this.#cells) {
+      cell.updateRed(canReset && work.isShowHeroDisRedByQuality(WorkQualityConst.expand(Number(cell.name))));
+    }
+  }
+
+  /** Something was taken apart. */
+  @observer protected followWork(): void {
+    const { observer: version } = user.work;
+    if (version === this.#drawn) return;
+    this.#drawn = version;
+    untracked(() => this.updateList());
+  }
+
+  protected takeApart(): unknown {
+    return this.work.meltResolve(this.curType, this.curPage!, this.showList, false);
+  }
+
+  protected melt(isAll: boolean): unknown {
+    const { curType, curPage, showList, work } = this;
+    return isAll ? work.meltSmeltAll(curType, curPage!, showList) : work.meltSmelt(curType, curPage!, showList, false);
+  }
+
+  get #cells() {
+    return this.selectGrp.children as WorkSelectItem[];
+  }
+
+  #makeTabs() {
+    const { tabView, work, curType } = this;
+    const tabs = work.btnTabDatas;
+    const names = work.getTabNameByType(curType);
+    const width = Math.floor((tabView.width - TAB.gap * (tabs.length - 1)) / tabs.length);
+    tabView.setGap(TAB.gap);
+    tabView.setBtnHashData(tabs.map(({ id }, place) => ({
+      id, name: names[place], tabBtnData: { width, height: TAB.height },
+      onButtonClick: (index: number) => {
+        if (id !== this.curPage) this.#turnTo(id);
+        return index;
+      },
+    })));
+    tabView.checkSuccess = (index) => {
+      const system = work.getSystemIdByTypeAndPage(curType, tabs[index].id);
+      return !system || checkSystemOpenCondition(system);
+    };
+    App.TimerMgr.doFrame(1, 1, this.#chooseFirstTab, this);
+  }
+
+  readonly #chooseFirstTab = () => this.tabView.onButtonClick(0);
+
+  #turnTo(page: number) {
+    const { work, curType } = this;
+    const texts = work.getSelectQualityI18n(curType, page);
+    const values = work.getSelectQualityTypes(curType, page);
+    this.#cells.forEach((cell, place) => {
+      cell.name = String(values[place]);
+      cell.visible = cell.inLayout = texts[place] !== 0;
+      if (texts[place]) cell.updateName(i18n(texts[place]));
+      cell.updateSelect(place === 0);
+    });
+    this.qualityList = work.getSelectQualityFirstTypes(curType, page);
+    this.firstOpen = true;
+    this.curPage = page;
+    this.#showPage(page);
+    this.#goods.itemList.scrollToTop();
+    this.updateList();
+  }
+
+  #showPage(page: number) {
+    const { work, curType, disBtn, disAllBtn } = this;
+    const isMelting = page === WorkOpt.WORK_RONGLIAN;
+    this.rongBtn.visible = this.rongAllBtn.visible = isMelting;
+    disBtn.visible = !isMelting;
+    disBtn.label = work.getDisName(curType);
+    disAllBtn.visible = work.getDisCanAllDis(curType, page);
+    disBtn.x = disAllBtn.visible ? BUTTON_X.beside : BUTTON_X.alone;
+    this.descTxt.text = work.getDescStr(curType, page);
+    this.tipsTxt.text = work.getTipsStr(curType, page);
+    this.titleImg.source = work.getTitleSource(curType, page);
+  }
+
+  #filterBy(chosen: WorkSelectItem) {
+    for (const cell of this.#cells) cell.updateSelect(cell === chosen);
+    this.qualityList = WorkQualityConst.expand(Number(chosen.name));
+    this.#goods.itemList.scrollToTop();
+    this.updateList();
+  }
+
+  #tapped({ data: entry }: { data: WorkEntry }) {
+    if (!entry.isSel && entry.curPage === WorkOpt.WORK_DIS && this.curSelectNum >= this.curSelectMax) {
+      this.work.showMaxTips(this.curType);
+      return;
+    }
+    entry.isSel = !entry.isSel;
+    this.curSelectNum += entry.isSel ? 1 : -1;
+    this.#goods.itemList.replaceDataSource();
+    this.#chosenChanged(entry);
+  }
+
+  #chosenChanged(latest: WorkEntry | undefined) {
+    const { curType, curPage, showList } = this;
+    const gains = keyValues.toPairList(this.work.getGainListByPage(curType, curPage!, showList, true));
+    const { width, each, gap, most } = GAIN;
+    this.gainGrp.width = gains.length && gains.length <= most ? gains.length * (each + gap) - gap : width;
+    this.#gains.setListData(gains);
+    this.#showLarge(latest?.isSel ? latest : showList.findLast(({ isSel }) => isSel));
+  }
+
+  /** The thing itself stands in the workshop; of a fragment, what it makes. */
+  #showLarge(entry: WorkEntry | undefined) {
+    const item = entry?.vo.itemData;
+    const thing = (item?.herocheck ? ItemConfig.getData(item.herocheck) : item) as Shown | undefined;
+    this.figure.show(thing && (user.hero.getHero(thing.id)?.skin ?? thing.skin));
+    this.imgThing.source = thing?.showicon;
+  }
+
+  #melt(isAll: boolean) {
+    this.work.clickRongLian = true;
+    return this.melt(isAll);
+  }
+
+  async #burnt() {
+    await App.TimerMgr.sleep(BURNS_MS);
+    this.work.endSmelt();
+    if (!this.isClosed) this.updateList();
+  }
+}
+
+/** Heroes are set back one at a time, and their fragments melted. */
+@UIDef(['skins.WorkViewSkin', 'skins.WorkItemSkin'])
+export class WorkHeroView extends WorkView {
+  override open(): void {
+    super.open();
+    this.curSelectMax = 1;
+  }
+
+  protected override takeApart(): unknown {
+    return this.work.meltHeroResolve(this.curPage!, this.showList);
+  }
+
+  protected override melt(isAll: boolean): unknown {
+    const { curType, curPage, showList, work } = this;
+    return isAll ? work.meltHeroSmeltAll(curType, curPage!, showList) : work.meltHeroSmelt(curType, curPage!, showList, false);
+  }
+}
+
+@UIDef(['skins.WorkViewSkin', 'skins.WorkItemSkin'])
+export class WorkDeployView extends WorkView {}
+
+@UIDef(['skins.WorkViewSkin', 'skins.WorkItemSkin'])
+export class WorkHeroArmsView extends WorkView {
+  protected override melt(isAll: boolean): unknown {
+    const { curType, curPage, showList, work } = this;
+    return isAll
+      ? work.meltHeroArmsSmeltAll(curType, curPage!, showList) : work.meltHeroArmsSmelt(curType, curPage!, showList, false);
+  }
+}

@@ -1,0 +1,152 @@
+import { expect, test, vi } from 'vitest';
+import { drill } from '../../../standin/drill.ts';
+import { login } from '../../../standin/login.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { loadView, viewOf } from '../../core/views.ts';
+import { advance, lift, press, rowsIn, tap } from '../../engine/testing.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import type { WorkView } from './pages.ts';
+import { WorkOpt, WorkType } from './WorkConst.ts';
+
+const LEVEL = 28;
+const GOLD = 2;
+const FRAGMENT = 30031;
+const RIFLE = 32031;
+const WAR_GUN = 32091;
+const CRYSTAL = 1521;
+const hero = (id: number, growth = {}) => ({ id, lv: 1, star: 0, awk: 0, adv: 0, an: 0, ...growth });
+const piece = (uid: number, id: number, growth = {}) =>
+  ({ uid, id, s: 0, star: 0, sl: 0, se: 0, pot: {}, lc: [], sc: [], starC: [], potC: [], ...growth });
+
+async function enter(type: number, past: Record<string, object>) {
+  const game = await login({ levels: { passed: LEVEL }, ...past });
+  await Promise.all([loadView('WorkMainView'), loadView('WorkTipsView'), loadView('CommonTipView')]);
+  services.work.jumpToView(type);
+  await advance(400);
+  const page = () => viewOf('WorkMainView')!.getTransaction().getFragment(services.work.nextIndex) as WorkView;
+  const choosePage = async (page_: number) => {
+    page().tabView.onButtonClick(page_);
+    await advance(100);
+  };
+  const goods = () => page().showList.map(({ vo }) => vo.extra?.uid ?? vo.itemData.id);
+  return { ...game, page, choosePage, goods };
+}
+
+const answer = async (yes = true) => {
+  await advance(300);
+  const view = viewOf('CommonTipView')!;
+  tap(yes ? view.yesBtn : view.noBtn);
+  await advance(400);
+};
+
+test('a piece gives back its fragments and its growth; worn ones are safe, and precious ones are asked about', async () => {
+  const pieces = [
+    piece(1, RIFLE, { s: 5, lc: [{ k: GOLD, v: 700 }] }), piece(2, RIFLE), piece(3, WAR_GUN, { star: 1, starC: [{ k: 30091, v: 9 }] }),
+  ];
+  const { role, page, goods } = await enter(WorkType.WORK_EQUIP, { bag: {}, equipment: { pieces, last: 3, worn: { 21001: { 1: 2 } } } });
+  expect([goods(), page().curSelectNum]).toEqual([[1], 1]);
+  expect(rowsIn(page().gainGrp).map(({ data }) => data)).toMatchObject([{ k: GOLD, v: 700 }, { k: FRAGMENT, v: 20 }]);
+  tap(page().disBtn);
+  await advance(400);
+  expect([goods(), role.parts.bag[FRAGMENT], role.parts.bag[GOLD]]).toEqual([[], '20', '700']);
+
+  tap(page().selectGrp.children[4]);
+  await advance(100);
+  expect(goods()).toEqual([3]);
+  tap(page().disAllBtn);
+  await answer();
+  await answer(false);
+  expect(user.equip.of(3)).toBeDefined();
+  tap(page().disAllBtn);
+  await answer();
+  await answer();
+  expect([user.equip.of(3), role.parts.bag[30091], role.parts.equipment.pieces.length]).toEqual([undefined, '59', 1]);
+});
+
+test('whole stacks and new pieces are melted together; after a refusal the page lives on', async () => {
+  const pieces = [piece(1, RIFLE), piece(2, RIFLE, { s: 1 })];
+  const { world, role, page, choosePage, goods } = await enter(
+    WorkType.WORK_EQUIP, { bag: { [FRAGMENT]: '7' }, equipment: { pieces, last: 2, worn: {} } },
+  );
+  await choosePage(WorkOpt.WORK_RONGLIAN);
+  tap(page().selectGrp.children[1]);
+  await advance(100);
+  expect(goods()).toEqual([FRAGMENT, 1]);
+  world.faults.refuse.set(3852, 1001);
+  const report = vi.spyOn(console, 'error').mockReturnValue();
+  tap(page().rongAllBtn);
+  await advance(400);
+  tap(viewOf('WorkTipsView')!.yesBtn);
+  await advance(400);
+  expect([services.work.clickRongLian, services.work.isSmeltAll, goods().length]).toEqual([false, false, 2]);
+  world.faults.refuse.clear();
+  report.mockRestore();
+  tap(page().rongAllBtn);
+  await advance(400);
+  tap(viewOf('WorkTipsView')!.noBtn);
+  await advance(300);
+  expect(services.work.clickRongLian).toBe(false);
+  tap(page().rongAllBtn);
+  await advance(400);
+  tap(viewOf('WorkTipsView')!.yesBtn);
+  await advance(200);
+  expect([services.work.clickRongLian, goods().length]).toEqual([true, 2]);
+  await advance(600);
+  expect([goods(), role.parts.bag[CRYSTAL], role.parts.bag[FRAGMENT], user.bag.getCount(CRYSTAL)]).toEqual([[], '27', '0', '27']);
+});
+
+test('one hero at a time begins anew, gives back what he has cost and keeps his stars', async () => {
+  const list = [hero(21001, { lv: 9 }), hero(21002, { star: 5 }), hero(22001, { lv: 3 }), hero(22002)];
+  const { world, role, page, goods, until } = await enter(
+    WorkType.WORK_HERO, { heroes: { list, formation: { 1: 21001 } }, bag: { [GOLD]: '100000' } },
+  );
+  expect([goods(), services.work.isShowRed]).toEqual([[22001], true]);
+  await until(user.hero.upGrade(21002, 10));
+  const [{ v: spent }] = user.hero.getHero(21002)!.lc;
+  user.work.notify();
+  await advance(100);
+  const [first, second] = rowsIn(page().showGrp);
+  const tip = vi.spyOn(ToastUtils, 'showTipsDownToUp');
+  tap(first.clickGrp);
+  tap(second.clickGrp);
+  expect(tip).toHaveBeenCalledWith('每次只能重置一名英雄');
+  tap(page().disBtn);
+  await advance(400);
+  expect([user.hero.getHero(21002), goods()]).toMatchObject([{ lv: 1, star: 5 }, [22001]]);
+  expect([role.parts.bag[GOLD], Number(spent) > 0]).toEqual(['100000', true]);
+  await expect(until(user.work.meltHeroResolve(21001))).rejects.toMatchObject({ state: 1301 });
+  await drill(world, 3856, () => user.work.loadData());
+});
+
+test('a locked fragment is neither chosen nor melted; a long press shows its lock', async () => {
+  const list = [hero(21001, { star: 5 }), hero(21002, { star: 5 }), hero(22001, { star: 4 })];
+  const { role, page, choosePage, goods } = await enter(WorkType.WORK_HERO, {
+    heroes: { list, formation: { 1: 21001 } }, bag: { 3001: '10', 3002: '4', 3007: '9' }, workshop: { locks: [3002] },
+  });
+  await choosePage(WorkOpt.WORK_RONGLIAN);
+  expect([goods(), page().curSelectNum]).toEqual([[3002, 3001], 0]);
+  const [locked, free] = rowsIn(page().showGrp);
+  const tip = vi.spyOn(ToastUtils, 'showTipsDownToUp');
+  tap(locked.clickGrp);
+  expect(tip).toHaveBeenCalledWith('碎片已锁定，长按可以解锁');
+  press(free.clickGrp);
+  await advance(450);
+  lift();
+  expect([free.lockBtn.visible, page().curSelectNum]).toEqual([true, 0]);
+  tap(free.lockBtn);
+  await advance(200);
+  expect(user.work.locks).toEqual([3002, 3001]);
+  tap(page().rongAllBtn);
+  await advance(400);
+  expect([viewOf('WorkTipsView')?.parent, services.work.clickRongLian]).toEqual([undefined, false]);
+  press(locked.clickGrp);
+  await advance(450);
+  lift();
+  tap(locked.lockBtn);
+  await advance(200);
+  tap(locked.clickGrp);
+  tap(page().rongBtn);
+  await advance(900);
+  expect([role.parts.bag[3002], role.parts.bag[3001], role.parts.bag[1011], goods()]).toEqual(['0', '10', '8', [3001]]);
+});
