@@ -2,7 +2,7 @@ import { bestSpare, type Grade } from '../../src/inventory/equipment/bestSpare.t
 import type { EquipRecord } from '../../src/inventory/equipment/EquipVo.ts';
 import { setting, table } from '../tables.ts';
 import { type Attributes, heroSource } from './attributes.ts';
-import { type Amount, amountOf, amountsOf, grant, kind, pay } from './bag.ts';
+import { amountOf, amountsOf, grant, kind, pay, spend } from './bag.ts';
 import { tell, when } from './events.ts';
 import { on, part, refuse, type Role } from './game.ts';
 import { attributesChanged, heroes } from './heroes.ts';
@@ -215,16 +215,6 @@ on(3575, (role, { hid, opt, ext }) => {
 function levelCost(level: number, quality: number) {
   const { upgradeitem, parm } = table('equip_upgrade')[level];
   return Math.ceil(Number((Number(amountOf(upgradeitem).v) * (pairsOf(parm)[quality] ?? 0)).toFixed(6)));
-}
-
-/** What went into a piece is noted: melting it gives it back. */
-function spend(role: Role, noted: Amount[], costs: Amount[]) {
-  pay(role, costs);
-  for (const { k, v } of costs) {
-    const known = noted.find((entry) => entry.k === k);
-    if (known) known.v = Number(known.v) + Number(v);
-    else noted.push({ k, v });
-  }
 }
 
 function changed(role: Role, piece: Piece, by: Happenings['equipmentRaised']['by'], count = 1) {
