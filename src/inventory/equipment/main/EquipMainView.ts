@@ -26,6 +26,7 @@ import { ListBind } from '../../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../../ui/popups/CommonUtils.ts';
 import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
 import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
+import { UIUtils } from '../../../ui/UIUtils.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
 import { UIView } from '../../../ui/views/UIView.ts';
 import { BuildViewModel } from '../BuildViewModel.ts';
@@ -44,7 +45,8 @@ const DETAIL = 20010;
 const WEAR = 20011;
 const PAGES = 4;
 const TAB = { width: 167, height: 62, labSize: 24, selectHorCen: -46 };
-const Text = { title: 879, none: 929, worn: 250 } as const;
+const Text = { title: 879, none: 929, worn: 250, empty: 21705, compose: 943 } as const;
+const Scene = { usual: 'bg_armoury_jpg', potential: 'bg_workshop_jpg' } as const;
 const GREEN = '#61E781';
 const GROWTH = 'yctx_mc_gx';
 const POSITIONS = Object.values(Equip.Suit);
@@ -89,6 +91,11 @@ export class EquipMainView extends UIView {
     super.open();
     const model = this.#model;
     const { heroListData } = model;
+    // before the pages do: they draw what is chosen here
+    const bus = EventMgr.inst;
+    bus.on(GameEvent.HERO_ITEM_TAP, this.#chooseHero, this);
+    bus.on(GameEvent.HERO_ADD_TAP, this.#openFormation, this);
+    bus.on(GameEvent.EQUIP_UP_CALLBACK, this.#cheer, this);
     this.#changeHero(equip?.hid ?? heroListData[0]?.hero?.id ?? 0, equip);
     const pages = this.getTransaction();
     pages.setStackSize(PAGES);
@@ -99,10 +106,6 @@ export class EquipMainView extends UIView {
     this.tabView.onButtonClick(EquipBuildTab.upgrade);
     if (tabIndex) this.tabView.onButtonClick(tabIndex);
     services.home.setCurClickId(HomeBottomTab.BUILD);
-    const bus = EventMgr.inst;
-    bus.on(GameEvent.HERO_ITEM_TAP, this.#chooseHero, this);
-    bus.on(GameEvent.HERO_ADD_TAP, this.#openFormation, this);
-    bus.on(GameEvent.EQUIP_UP_CALLBACK, this.#cheer, this);
     App.TimerMgr.doFrame(1, 1, this.#appear, this);
   }
 
@@ -134,7 +137,9 @@ export class EquipMainView extends UIView {
 
   @observer protected showPage(): void {
     const page = this.tabView.currentId;
-    if (page !== undefined && this.tabView.grpBtn.numChildren) this.getTransaction().show(page);
+    if (page === undefined || !this.tabView.grpBtn.numChildren) return;
+    this.frame.scene = page === EquipBuildTab.potential ? Scene.potential : Scene.usual;
+    this.getTransaction().show(page);
   }
 
   @observer protected drawHeroes(): void {
@@ -144,6 +149,8 @@ export class EquipMainView extends UIView {
 
   @observer protected drawSlots(): void {
     void user.equip.observer;
+    // what was shown has been taken off
+    if (!this.#model.currentEquip) this.#model.setEquip(this.#model.defaultEquip);
     const { curHeroId, currentEquip: current } = this.#model;
     const tab = this.tabView.currentId ?? EquipBuildTab.upgrade;
     const worn = services.equipView.getHidWear(curHeroId);
@@ -160,6 +167,11 @@ export class EquipMainView extends UIView {
     this.btnOn.visible = this.btnOn.inLayout = services.equipView.canFastWear(curHeroId);
     this.labTips.text = worn.length ? '' : i18n(Text.none);
     this.imgNone.visible = !worn.length;
+    if (worn.length) this.hint.hide();
+    else {
+      this.#showInfo(false);
+      this.hint.show(i18n(Text.empty), i18n(Text.compose), () => openView('EquipComposeView'));
+    }
   }
 
   @observer protected drawPiece(): void {
@@ -191,6 +203,7 @@ export class EquipMainView extends UIView {
     this.btnOn.onclick = () => equipView.fastWear(model.curHeroId, EquipWearOpt.TAKE_ON);
     this.btnOn.addComponent(Reddot).listener = () => equipView.canFastWear(model.curHeroId);
     this.btnOff.onclick = () => equipView.fastWear(model.curHeroId, EquipWearOpt.TAKE_OFF);
+    UIUtils.setBtnEffect(this.btnSuit);
     this.btnSuit.addComponent(Click).trigger = () => {
       if (model.currentEquip) model.openSuitView(model.currentEquip);
       else ToastUtils.show(Text.none);
