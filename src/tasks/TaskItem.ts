@@ -1,20 +1,18 @@
-import { tr1 } from '../core/i18n.ts';
-import { format, i18n } from '../core/i18n.ts';
+import { format, i18n, tr1 } from '../core/i18n.ts';
 import { RewardState } from '../core/kinds/RewardState.ts';
 import { TaskKind } from '../core/kinds/TaskKind.ts';
 import { route } from '../core/route.ts';
 import { services } from '../core/services.ts';
 import { BigNumUtils } from '../core/values/BigNumUtils.ts';
-import { ListRow } from '../engine/components/ListRow.ts';
 import { Click } from '../framework/behaviors/Click.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 import { TaskConfig } from './TaskConfig.ts';
 import { stateOf, type TaskRecord } from './TaskRecord.ts';
+import { TaskRow } from './TaskRow.ts';
 
 const Text = { open: 356, reached: 360, claim: 12, go: 413, nowhere: 1630, find: 7300 } as const;
-const BAR = { full: 'com_bar_green_png', open: 'com_bar_amber_png' };
 
-interface TaskRow {
+interface Row {
   desc: string;
   value: number;
   reward: string;
@@ -22,20 +20,13 @@ interface TaskRow {
   linked: number;
 }
 
-interface TaskItem extends Skins.TaskListItemSkin {}
-
 /** A task in a list of its kind. */
-abstract class TaskItem extends ListRow<TaskRecord> {
+abstract class TaskItem extends TaskRow<TaskRecord> {
   protected abstract readonly kind: number;
 
-  constructor() {
-    super();
-    this.skinName = 'skins.TaskListItemSkin';
-  }
+  protected abstract rowOf(id: number): Row | undefined;
 
-  protected abstract rowOf(id: number): TaskRow | undefined;
-
-  protected describe({ desc, value }: TaskRow): string {
+  protected describe({ desc, value }: Row): string {
     return format(desc, [BigNumUtils.format(value)]);
   }
 
@@ -56,15 +47,10 @@ abstract class TaskItem extends ListRow<TaskRecord> {
     const target = row.value || 0;
     const reached = isOpen ? Math.floor(Number(task.p)) : target;
     const numbers = [reached, target].map((number) => BigNumUtils.format(number));
-    this.taskIconImg.source = row.icon;
-    this.taskDeslab.textFlow = tr1(isOpen ? Text.open : Text.reached, this.describe(row), ...numbers);
-    this.bar.fullImg = isOpen ? BAR.open : BAR.full;
-    this.bar.setProgressValue(Math.min(reached, target), target);
-    this.commIcon.showAwards(services.task.parseMultChooseBox(row.reward));
-    this.panel.showState(state);
-    this.goToBtn.visible = isOpen;
-    this.goToBtn.label = i18n(row.linked ? Text.go : Text.nowhere);
-    this.getBtn.visible = this.redImg.visible = state === RewardState.NOTGET;
+    this.show({
+      icon: row.icon, text: tr1(isOpen ? Text.open : Text.reached, this.describe(row), ...numbers), progress: [reached, target],
+      awards: services.task.parseMultChooseBox(row.reward), state, way: i18n(row.linked ? Text.go : Text.nowhere),
+    });
   }
 
   #go() {
@@ -83,7 +69,7 @@ export class DailyTaskItem extends TaskItem {
   protected readonly kind = TaskKind.DAILY;
   protected rowOf = TaskConfig.getConfigBytaskId;
 
-  protected override describe({ desc }: TaskRow): string {
+  protected override describe({ desc }: Row): string {
     return desc;
   }
 }

@@ -33,6 +33,7 @@ import './tasks.ts';
 import './findBack.ts';
 import './wardrobe.ts';
 import './workshop.ts';
+import './seasonPass.ts';
 // last: it answers what nobody else does
 import './veterans.ts';
 import './unbuilt.ts';

@@ -1,8 +1,6 @@
 import { i18n } from '../../core/i18n.ts';
-import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { services } from '../../core/services.ts';
-import { ListRow } from '../../engine/components/ListRow.ts';
 import { TileLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -11,10 +9,9 @@ import { showCost } from '../../ui/items/showCost.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
-import { AwardRow } from '../../ui/screen/AwardRow.ts';
+import { AwardCell } from '../AwardCell.ts';
 
 const Text = { title: 3923, find: 3922, price: 3927, cost: 506 } as const;
-const ICON = 88;
 
 export interface FindBackAllView extends Skins.FindBackAllViewSkin {}
 
@@ -30,7 +27,7 @@ export class FindBackAllView extends PopupView {
     this.btn.addComponent(Click).trigger = () => services.findBack.getAllBack();
     this.cost.setDes(i18n(Text.cost));
     this.#list = this.itemGrp.addComponent(ListBind)
-      .initialize({ render: FindBackAllItem, tileDist: 1, layout: new TileLayout({ columns: 5, gapH: 16, gapV: 16 }) });
+      .initialize({ render: AwardCell, tileDist: 1, layout: new TileLayout({ columns: 5, gapH: 16, gapV: 16 }) });
   }
 
   override open(): void {
@@ -51,18 +48,5 @@ export class FindBackAllView extends PopupView {
       showCost(this.cost, cost);
     }
     this.#list.setListData(findBack.itemShowList.flatMap((id) => findBack.getReward(id, true)));
-  }
-}
-
-class FindBackAllItem extends ListRow<AwardEntry> {
-  readonly #icon = this.addChild(Object.assign(new AwardRow(), { size: ICON }));
-
-  constructor() {
-    super();
-    Object.assign(this, { width: ICON, height: ICON });
-  }
-
-  protected override dataChanged(): void {
-    this.#icon.showAwards([this.data]);
   }
 }

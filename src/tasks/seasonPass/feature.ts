@@ -1,35 +1,16 @@
 import type { Routes } from '../../core/Feature.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
+import { MedalConfig } from './MedalConfig.ts';
+import { MedalModel } from './MedalModel.ts';
+import { MedalViewModel } from './MedalViewModel.ts';
 
-class MedalModel extends Unbuilt {
-  l = 0;
-  pv = 0;
-  hs: string[] = [];
-  baceBuy = 0;
-
-  showSet(_key: string) {
-    return Promise.resolve();
-  }
-}
-
-const medalConfig = {
-  warpassInitMap: (_version: number): { id: number; level: number; tipscond?: number; supreward?: string }[] => [],
+export const stores = { medal: MedalModel };
+export const offers = { medal: () => MedalViewModel.getInst(), medalConfig: () => MedalConfig };
+export const views = {
+  MedalActiveView: () => import('./MedalActiveView.ts'),
+  MedalBuyView: () => import('./MedalBuyView.ts'),
+  MedalMainView: () => import('./MedalMainView.ts'),
 };
-
-const medalViewModel = { isShowMedalRed: false, jumpToView: tellUnbuilt };
-
-export const stores = {
-  medal: MedalModel,
-};
-export const offers = {
-  medal: () => medalViewModel,
-  medalConfig: () => medalConfig,
-};
-export const atOpening = {
-  8: () => user.medal,
-};
-export const routes: Routes = {
-  3001: () => services.medal.jumpToView(),
-};
+export const atOpening = { 8: () => user.medal };
+export const routes: Routes = { 3001: () => services.medal.jumpToView() };

@@ -1,0 +1,39 @@
+import { RewardState } from '../core/kinds/RewardState.ts';
+import { ListRow } from '../engine/components/ListRow.ts';
+import type { TextFlow } from '../engine/text/markup.ts';
+import type { AwardEntry } from '../core/items/Item.ts';
+
+const BAR = { full: 'com_bar_green_png', open: 'com_bar_amber_png' };
+
+interface Shown {
+  icon: string;
+  text: TextFlow;
+  progress: [value: number, target: number];
+  awards: readonly AwardEntry[];
+  state: number;
+  /** On the button that leads to where the task is done. */
+  way: string;
+}
+
+export interface TaskRow<T> extends ListRow<T>, Skins.TaskListItemSkin {}
+
+/** A row of tasks, of whatever system. */
+export abstract class TaskRow<T> extends ListRow<T> {
+  constructor() {
+    super();
+    this.skinName = 'skins.TaskListItemSkin';
+  }
+
+  protected show({ icon, text, progress: [value, target], awards, state, way }: Shown): void {
+    const isOpen = state === RewardState.NOTATTAIN;
+    this.taskIconImg.source = icon;
+    this.taskDeslab.textFlow = text;
+    this.bar.fullImg = isOpen ? BAR.open : BAR.full;
+    this.bar.setProgressValue(Math.min(value, target), target);
+    this.commIcon.showAwards(awards);
+    this.panel.showState(state);
+    this.goToBtn.visible = isOpen;
+    this.goToBtn.label = way;
+    this.getBtn.visible = this.redImg.visible = state === RewardState.NOTGET;
+  }
+}

@@ -1,0 +1,76 @@
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { clock } from '../../core/Clock.ts';
+import { GameEvent } from '../../core/GameEvent.ts';
+import { i18n, tr1 } from '../../core/i18n.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { DateUtils } from '../../core/values/DateUtils.ts';
+import { observer } from '../../engine/state.ts';
+import { App } from '../../framework/App.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { TabPages } from '../../ui/tabs/TabPages.ts';
+import { UIView } from '../../ui/views/UIView.ts';
+import { MedalView } from './MedalView.ts';
+import { MedalMonthView, MedalWeekView } from './medalTaskPages.ts';
+import { MedalPage } from './MedalViewModel.ts';
+
+const Text = { help: 1217, ends: 1209 } as const;
+/** Days with hours and minutes; seconds on the last day. */
+const LONG = 7;
+const PAGES = [MedalView, MedalWeekView, MedalMonthView];
+
+export interface MedalMainView extends Skins.MedalMainViewSkin {}
+
+/** The window of the season pass. */
+@UIDef('skins.MedalMainViewSkin', 'UI_Popup_Top')
+export class MedalMainView extends UIView {
+  #pages!: TabPages;
+
+  override hasShade(): boolean {
+    return true;
+  }
+
+  override getContainer() {
+    return this.contentGrp;
+  }
+
+  protected override init(): void {
+    super.init();
+    const { medal } = services;
+    this.addComponent(PanelBehavior).init(medal.getNameByIndex(MedalPage.levels)).setTip({ desc: i18n(Text.help) });
+    this.getTransaction().setStackSize(1);
+    this.#pages = new TabPages(this.tabView, this.getTransaction(), Object.values(MedalPage).map((id) => ({
+      id, name: medal.getNameByIndex(id), page: PAGES[id], isRed: () => medal.isRed(id),
+    })));
+  }
+
+  override open(): void {
+    super.open();
+    this.#pages.open(services.medal.curIndex);
+    void App.TimerMgr.nextFrame().then(() => EventMgr.inst.event(GameEvent.OPEN_MEDAL_VIEW));
+  }
+
+  override close(): void {
+    this.#pages.close();
+    super.close();
+  }
+
+  selectView(page: number): void {
+    this.tabView.onButtonClick(page);
+  }
+
+  @observer protected changeView(): void {
+    const { medal } = services;
+    const page = this.tabView.currentIndex;
+    medal.curIndex = page;
+    this.bgImg.source = medal.changeBg(page);
+    this.comTop.setTitle(medal.getNameByIndex(page));
+  }
+
+  @observer protected updateTime(): void {
+    void clock().passSecond;
+    const left = DateUtils.getCD(user.medal.mcd, user.medal.mrcd);
+    this.timeTxt.textFlow = left > 0 ? tr1(Text.ends, DateUtils.formatByType(left, LONG)) : [];
+  }
+}

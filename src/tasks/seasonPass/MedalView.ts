@@ -1,0 +1,115 @@
+import { i18n } from '../../core/i18n.ts';
+import type { AwardEntry } from '../../core/items/Item.ts';
+import { RewardState } from '../../core/kinds/RewardState.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { openView } from '../../core/views.ts';
+import { Component } from '../../engine/components/Component.ts';
+import { ListRow } from '../../engine/components/ListRow.ts';
+import { VerticalLayout } from '../../engine/layout/layouts.ts';
+import { observer } from '../../engine/state.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { Reddot } from '../../framework/behaviors/Reddot.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
+import { Fragment } from '../../ui/views/Fragment.ts';
+import type { PassLevel } from './MedalConfig.ts';
+
+const Text = {
+  level: 1204, free: 1205, paid: 1206, active: 1207, buy: 1208, all: 1525, nothing: 1539, top: 134,
+  locked: 9, claim: 12, waits: 1210,
+} as const;
+
+export interface MedalView extends Skins.MedalViewSkin {}
+
+/** The levels of the pass and their two rows of rewards. */
+@UIDef('skins.MedalViewSkin')
+export class MedalView extends Fragment {
+  #list!: ListBind;
+
+  override onCreateView(): void {
+    const { medal } = services;
+    this.descTxt1.text = i18n(Text.level);
+    this.descTxt2.text = i18n(Text.free);
+    this.descTxt3.text = i18n(Text.paid);
+    this.buyLvBtn.showLabel(i18n(Text.buy), false);
+    this.activeBtn.showLabel(i18n(Text.active), false);
+    this.allBtn.showLabel(i18n(Text.all));
+    this.buyLvBtn.addComponent(Click).trigger = () => medal.openMedalBuyView();
+    this.activeBtn.addComponent(Click).trigger = () => void openView('MedalActiveView');
+    this.activeBtn.addComponent(Reddot).listener = () => medal.isShowFirstRed;
+    this.allBtn.addComponent(Click).trigger = () =>
+      (medal.isShowLevRed ? user.medal.getAllReward() : ToastUtils.show(Text.nothing));
+    this.#list = this.itemGrp.addComponent(ListBind).initialize({ render: MedalItem, layout: new VerticalLayout({ gap: 8 }) });
+    super.onCreateView();
+  }
+
+  override open(): void {
+    this.#list.itemList.scrollToTop();
+  }
+
+  @observer protected updateView(): void {
+    const { medal } = services;
+    const { l, exp } = user.medal;
+    this.#list.setListData(medal.getCurPvList());
+    this.levelTxt.text = `Lv.${l}`;
+    const most = medal.getLevelReListByValue(0, l).at(-1)?.exp ?? 0;
+    const isAtTop = l >= medal.levelMax;
+    this.valueTxt.text = isAtTop ? i18n(Text.top) : `${exp}/${most}`;
+    this.bar.setProgressValue(isAtTop ? 1 : exp, isAtTop ? 1 : most);
+  }
+}
+
+interface MedalItem extends Skins.MedalItemSkin {}
+
+class MedalItem extends ListRow<PassLevel> {
+  constructor() {
+    super();
+    this.skinName = 'skins.MedalItemSkin';
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btn.addComponent(Click).trigger = () => this.#act();
+    this.btn.addComponent(Reddot);
+  }
+
+  protected override dataChanged(): void {
+    const { data: level } = this;
+    const { medal, task } = services;
+    this.lvTxt.text = String(level.level);
+    this.awards.showAwards(task.parseMultChooseBox(level.elitreward));
+    this.lockGrp.removeChildren();
+    for (const award of task.parseMultChooseBox(level.supreward)) this.lockGrp.addChild(new MedalLockItem(award));
+    const isDue = medal.isShowLevRedById(level);
+    const isReached = medal.isReached(level);
+    const isDone = isReached && medal.isFreeDone(level) && medal.isPaidDone(level);
+    this.panel.showState(isDone ? RewardState.HASGET : isDue ? RewardState.NOTGET : RewardState.NOTATTAIN);
+    this.btn.visible = !isDone;
+    this.btn.showLabel(i18n(isDue ? Text.claim : isReached ? Text.waits : Text.locked), isDue);
+    UIUtils.setGrayFilter(this.btn, !isReached);
+    this.btn.getComponent(Reddot)!.listener = () => medal.isShowLevRedById(level);
+  }
+
+  /** Claims; where only the paid reward is left, shows what opens it. */
+  #act() {
+    const { data: level } = this;
+    if (services.medal.isShowLevRedById(level)) return user.medal.getLevelReward(level.level);
+    if (services.medal.isReached(level)) void openView('MedalActiveView');
+    return undefined;
+  }
+}
+
+interface MedalLockItem extends Skins.MedalLockItemSkin {}
+
+/** A reward of the paid row, locked until the pass is bought. */
+class MedalLockItem extends Component {
+  constructor(award: AwardEntry) {
+    super();
+    this.skinName = 'skins.MedalLockItemSkin';
+    this.award.showAwards([award]);
+    this.lockImg.visible = !services.medal.isActiveSuper;
+  }
+}

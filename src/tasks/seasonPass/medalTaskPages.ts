@@ -1,0 +1,116 @@
+import { clock } from '../../core/Clock.ts';
+import { i18n, tr1 } from '../../core/i18n.ts';
+import { RewardState } from '../../core/kinds/RewardState.ts';
+import { route } from '../../core/route.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { closeView } from '../../core/views.ts';
+import { DateUtils } from '../../core/values/DateUtils.ts';
+import { TextColor } from '../../core/values/TextColor.ts';
+import { VerticalLayout } from '../../engine/layout/layouts.ts';
+import { observer } from '../../engine/state.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { Fragment } from '../../ui/views/Fragment.ts';
+import { stateOf } from '../TaskRecord.ts';
+import { TaskRow } from '../TaskRow.ts';
+import { MedalConfig } from './MedalConfig.ts';
+import { MedalPage, MedalTaskKind, type PassTask } from './MedalViewModel.ts';
+
+const Text = { describe: 1218, renews: 1215, claim: 12, go: 413, nowhere: 1630, find: 7300 } as const;
+const REACHED = '#54C06E';
+const LONG = 7;
+/** A link that leads nowhere. */
+const NO_ROUTE = 1;
+
+interface MedalTaskView extends Skins.MedalWeekViewSkin {}
+
+/** The tasks of a week or month. */
+abstract class MedalTaskView extends Fragment {
+  /** Tasks that aren't finished yet. */
+  count = 0;
+  protected abstract readonly kind: number;
+  protected abstract readonly page: number;
+  #list!: ListBind;
+
+  protected abstract remaining(): number;
+
+  override onCreateView(): void {
+    this.titleTxt.text = services.medal.getNameByIndex(this.page);
+    this.#list = this.itemGrp.addComponent(ListBind).initialize({ render: MedalTaskItem, layout: new VerticalLayout({ gap: 8 }) });
+    super.onCreateView();
+  }
+
+  override open(): void {
+    this.#list.itemList.scrollToTop();
+  }
+
+  @observer protected updateView(): void {
+    const tasks = services.medal.getTaskListByType(this.kind);
+    this.#list.setListData(tasks);
+    this.count = tasks.filter(({ vo }) => vo.f === 0).length;
+    this.updateTime();
+  }
+
+  @observer protected updateTime(): void {
+    void clock().passSecond;
+    const left = this.remaining();
+    this.timeTxt.textFlow = left > 0 ? tr1(Text.renews, DateUtils.formatByType(left, LONG), this.count) : [];
+  }
+}
+
+@UIDef('skins.MedalWeekViewSkin')
+export class MedalWeekView extends MedalTaskView {
+  protected readonly kind = MedalTaskKind.week;
+  protected readonly page = MedalPage.week;
+  protected remaining = () => DateUtils.getCD(user.medal.wcd, user.medal.wrcd);
+}
+
+@UIDef('skins.MedalWeekViewSkin')
+export class MedalMonthView extends MedalTaskView {
+  protected readonly kind = MedalTaskKind.month;
+  protected readonly page = MedalPage.month;
+  protected remaining = () => DateUtils.getCD(user.medal.mcd, user.medal.mrcd);
+}
+
+class MedalTaskItem extends TaskRow<PassTask> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.getBtn.label = i18n(Text.claim);
+    this.getBtn.addComponent(Click).trigger = () => this.#claim();
+    this.goToBtn.addComponent(Click).trigger = () => this.#go();
+  }
+
+  protected override dataChanged(): void {
+    const { taskType, vo } = this.data;
+    const row = services.medal.getBaseTaskVoByType(taskType, vo.id)!;
+    const value = Math.min(Math.floor(Number(vo.p)), row.value);
+    const awards = services.task.parseMultChooseBox(row.gift);
+    if (taskType === MedalTaskKind.day && awards.length) {
+      awards.push({ k: Number(MedalConfig.getInitValue('pointID')), v: (row as Tables['warpass_daily']).point });
+    }
+    this.show({
+      icon: row.icon, text: tr1(Text.describe, row.describe, value >= row.value ? REACHED : TextColor._RED, value, row.value),
+      progress: [value, row.value], awards, state: stateOf(vo), way: i18n(row.link ? Text.go : Text.nowhere),
+    });
+  }
+
+  #claim() {
+    const { taskType, vo: { id } } = this.data;
+    const { medal } = user;
+    if (taskType === MedalTaskKind.day) return medal.getDailyReward(id);
+    return taskType === MedalTaskKind.week ? medal.getWeekReward(id) : medal.getMonthReward(id);
+  }
+
+  #go() {
+    const { taskType, vo } = this.data;
+    if (stateOf(vo) !== RewardState.NOTATTAIN) return;
+    const { link } = services.medal.getBaseTaskVoByType(taskType, vo.id)!;
+    if (!link) ToastUtils.show(Text.find);
+    if (link <= NO_ROUTE) return;
+    route(link);
+    closeView('MedalMainView');
+  }
+}
