@@ -7,6 +7,7 @@ import { observer } from '../../engine/state.ts';
 import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { Role } from '../../heroes/commander/Role.ts';
 import { HeroUtils } from '../../heroes/HeroUtils.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -17,7 +18,6 @@ const Text = { price: 13, buy: 1214, bought: 342, upgrade: 715 } as const;
 const SLIDE = { ms: 300, base: 17, super: 9, from: -695 };
 const SHOWN = 4;
 const FIGURE_SCALE = 0.8;
-const WEAPON = { armatureName: 'weaponSkin', slotName: 'gun', displayName: 'gun' };
 const LOOKS = {
   figure: { ground: 'ryhz_img_zyhl1_png', heading: 'ryhz_fonts_jbjl_png' },
   reward: { ground: 'ryhz_img_zyhl2_png', heading: 'ryhz_fonts_zsjl_png' },
@@ -97,7 +97,7 @@ export class MedalActiveView extends PopupView {
     const [weapon, title] = shown.split(';').map(Number);
     this.titleImg.source = services.appearance.getTitlePictureById(title);
     this.#figure = HeroUtils.addHeroAnimator(this.heroGrp, undefined, user.appearance.skin, FIGURE_SCALE);
-    if (weapon) void this.#figure?.replaceSlot('WuQi', { ...WEAPON, skeletonName: services.avatarConfig.getWeaponPictureById(weapon) });
+    if (weapon) this.#figure?.addComponent(Role).(weapon);
   }
 
   #removeFigure() {
