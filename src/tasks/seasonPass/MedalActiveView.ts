@@ -97,7 +97,7 @@ export class MedalActiveView extends PopupView {
     const [weapon, title] = shown.split(';').map(Number);
     this.titleImg.source = services.appearance.getTitlePictureById(title);
     this.#figure = HeroUtils.addHeroAnimator(this.heroGrp, undefined, user.appearance.skin, FIGURE_SCALE);
-    if (weapon) this.#figure?.addComponent(Role).(weapon);
+    if (weapon && this.#figure) this.#figure.addComponent(Role).weapon = weapon;
   }
 
   #removeFigure() {
