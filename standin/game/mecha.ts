@@ -1,14 +1,33 @@
 import type { MechaVo } from '../../src/growth/mecha/MechaModel.ts';
-import { on, part, refuse } from './game.ts';
+import { table } from '../tables.ts';
+import { type Amount, amountOf, grant, owned, pay } from './bag.ts';
+import { tell } from './events.ts';
+import { on, part, refuse, type Role } from './game.ts';
+import { veteran } from './veteran.ts';
 
 const FIRST = 50001;
 const UNKNOWN_MECHA = 1401;
+const NOT_POSSIBLE = 1001;
+const AS_MANY_AS_CAN_BE_PAID = 2;
+const PRESENTED = 1;
+
+const newMecha = (id: number, tid: number): MechaVo => ({ id, tid, lv: 1, sr: 0, ts: [1], rts: [], ls: [], back: [] });
 
 /** A new player finds one when the system opens, ready to fight. */
 const mechas = part('mecha', () => ({
-  list: { 1: { id: 1, tid: FIRST, lv: 1, sr: 0, ts: [1], rts: [], ls: [], back: [] } } as Record<number, MechaVo>,
+  list: { 1: newMecha(1, FIRST) } as Record<number, MechaVo>,
   inBattle: 1,
 }));
+
+const find = (role: Role, id: number) => mechas(role).list[id] ?? refuse(UNKNOWN_MECHA);
+const templateOf = ({ tid }: MechaVo) => table('mecha_base')[tid];
+
+function costOf(mecha: MechaVo, level: number): Amount | undefined {
+  const row = table('mecha_level')[level];
+  if (!row) return undefined;
+  const { k, v } = amountOf(String(row.costnum));
+  return { k, v: Number(v) * Number(templateOf(mecha).consume) };
+}
 
 on(4471, (role) => {
   const { list, inBattle } = mechas(role);
@@ -16,8 +35,65 @@ on(4471, (role) => {
 });
 
 on(4472, (role, { mid }) => {
-  const data = mechas(role);
-  if (!data.list[mid]) refuse(UNKNOWN_MECHA);
-  data.inBattle = mid;
+  find(role, mid);
+  mechas(role).inBattle = mid;
   return { bm: mid };
 });
+
+/** Begins again at the first level, and gives back what the levels have cost. */
+on(4473, (role, { mid }) => {
+  const mecha = find(role, mid);
+  if (!mecha.back?.length || mid === mechas(role).inBattle) refuse(NOT_POSSIBLE);
+  const ob = grant(role, mecha.back!).map(({ k, v }) => ({ k, v }));
+  Object.assign(mecha, { lv: 1, back: [] });
+  return { um: { v: mecha }, ob };
+});
+
+on(4474, (role, { mid, opt }) => {
+  const mecha = find(role, mid);
+  let level = mecha.lv ?? 0;
+  let total = 0;
+  let item = 0;
+  for (let cost = costOf(mecha, level + 1); cost; cost = costOf(mecha, level + 1)) {
+    const sum = total + Number(cost.v);
+    if (level > (mecha.lv ?? 0) && (opt !== AS_MANY_AS_CAN_BE_PAID || sum > Number(owned(role, cost.k)))) break;
+    [total, item] = [sum, cost.k];
+    level++;
+  }
+  if (!total) refuse(NOT_POSSIBLE);
+  pay(role, [{ k: item, v: total }]);
+  mecha.back = [{ k: item, v: total + Number(mecha.back?.[0]?.v ?? 0) }];
+  mecha.lv = level;
+  return { um: { v: mecha } };
+});
+
+on(4475, (role, { mid }) => {
+  const mecha = find(role, mid);
+  const { starmax, starcost, fragment } = templateOf(mecha);
+  const stars = mecha.sr ?? 0;
+  if (stars >= Number(starmax)) refuse(NOT_POSSIBLE);
+  pay(role, [{ k: Number(fragment), v: String(starcost).split(',')[stars] }]);
+  mecha.sr = stars + 1;
+  return { um: { v: mecha } };
+});
+
+on(4479, (role, { mid, num }) => {
+  const row = table('mecha_base')[mid] ?? refuse(UNKNOWN_MECHA);
+  const count = Math.floor(num);
+  if (!(count >= 1)) refuse(NOT_POSSIBLE);
+  pay(role, [{ k: Number(row.fragment), v: Number(row.compose) * count }]);
+  const { list } = mechas(role);
+  const last = Math.max(0, ...Object.keys(list).map(Number));
+  const uml = Array.from({ length: count }, (_, i) => (list[last + i + 1] = newMecha(last + i + 1, mid)));
+  tell(role, 'gained', { id: mid, count });
+  return { uml, f: PRESENTED };
+});
+
+veteran('mecha', () => ({
+  list: {
+    1: { ...newMecha(1, 50003), lv: 24, sr: 3, ts: [1, 2], back: [{ k: 2, v: 600_000 }] },
+    2: { ...newMecha(2, 50002), lv: 12, sr: 1, ts: [2], back: [{ k: 2, v: 120_000 }] },
+    3: newMecha(3, 50001),
+  },
+  inBattle: 1,
+}));

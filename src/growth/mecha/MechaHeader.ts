@@ -1,0 +1,52 @@
+import { i18n } from '../../core/i18n.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
+import { Component } from '../../engine/components/Component.ts';
+import { HorizontalLayout } from '../../engine/layout/layouts.ts';
+import { registerSkinClass } from '../../engine/skins/theme.ts';
+import { HeroUtils } from '../../heroes/HeroUtils.ts';
+import { HeroStarItemRenderer } from '../../ui/hero/HeroStarItemRenderer.ts';
+import { MechaConfig } from './MechaConfig.ts';
+import type { MechaVo } from './MechaModel.ts';
+import { MechaUtils } from './MechaUtils.ts';
+
+const LEVEL = 1662;
+const PLACES = 5;
+
+export interface MechaHeader extends Skins.MechaHeaderSkin {}
+
+/** A mecha in its light: name, level, stars, score and the machine itself. */
+export class MechaHeader extends Component {
+  readonly #stars = new HeroStarItemRenderer();
+  #model: ReturnType<typeof HeroUtils.addHeroAnimator>;
+  #skin: number | undefined;
+
+  constructor() {
+    super();
+    this.skinName = 'skins.MechaHeaderSkin';
+  }
+
+  show(mecha: MechaVo): void {
+    const { name, quality, skin, interfacesc } = MechaConfig.getMechaBaseVo(mecha.tid)!;
+    ColorUtils.setTextColorByQuality(this.labName, name, quality);
+    this.labLv.text = i18n(LEVEL, mecha.lv ?? 0);
+    this.#stars.updateStar(mecha.sr ?? 0, PLACES, 1, new HorizontalLayout({ gap: 0 }));
+    this.scoreBit.text = BigNumUtils.format(MechaUtils.getMechaScore(mecha.id));
+    if (skin === this.#skin) return;
+    this.#skin = skin;
+    this.#model = HeroUtils.addHeroAnimator(this.skinGrp, this.#model, skin, interfacesc);
+  }
+
+  /** The page closes. */
+  clear(): void {
+    HeroUtils.removeHeroAnimator(this.#model);
+    this.#model = this.#skin = undefined;
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.grpStar.addChild(this.#stars);
+  }
+}
+
+registerSkinClass('MechaHeader', MechaHeader);

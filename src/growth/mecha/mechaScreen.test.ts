@@ -1,0 +1,46 @@
+import { expect, test } from 'vitest';
+import { drill } from '../../../standin/drill.ts';
+import { login } from '../../../standin/login.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { openView, viewOf } from '../../core/views.ts';
+import { advance } from '../../engine/testing.ts';
+import { MechaPage } from './mechaKinds.ts';
+
+const mecha = (id: number, tid: number, growth: object = {}) => ({ id, tid, lv: 1, sr: 0, ts: [1], rts: [], ls: [], back: [], ...growth });
+
+test('the battle mecha stands first; levels and stars are paid, and a recast gives them back', async () => {
+  const { until, role, world } = await login({
+    levels: { passed: 8 }, bag: { 2: '9000', 2502: '20' }, mecha: { list: { 1: mecha(1, 50001), 2: mecha(2, 50002) }, inBattle: 1 },
+  });
+  const model = services.mecha;
+  await until(openView('MechaMainView'));
+  await advance(500);
+  expect([model.uid, model.mss(true).map(({ id }) => id), model.canUp]).toEqual([1, [1, 2], true]);
+  await drill(world, 4474, () => model.mechaLvUp(1, 1, user.mecha.ms![1].lv!, 50001)!);
+  // levels 2 and 3: the server has heard both requests, though one reply got lost
+  expect([user.mecha.ms![1].back, user.mecha.ms![1].lv]).toEqual([[{ k: 2, v: 5000 }], 3]);
+  const left = Number(role.parts.bag[2]);
+
+  model.setMechaId(2);
+  viewOf('MechaMainView')!.selectView(MechaPage.MECHA_PAGE3);
+  await until(model.mechaStarUp(2));
+  expect([role.parts.bag[2502], user.mecha.ms![2].sr, model.singleCanStar(1, 50002)]).toEqual(['0', 1, false]);
+  await until(model.mechaBattle(2));
+  await until(model.mechaRecast(1));
+  expect([model.mss(true)[0].id, user.mecha.ms![1].lv]).toEqual([2, 1]);
+  expect(Number(role.parts.bag[2])).toBeGreaterThanOrEqual(left + 5000);
+});
+
+test('talents are locked as far as the rules allow, and books want their mechas', async () => {
+  await login({ levels: { passed: 8 }, mecha: { list: { 1: mecha(1, 50001, { ts: [1, 2] }) }, inBattle: 1 } });
+  const model = services.mecha;
+  const own = user.mecha.ms![1];
+  expect(model.mechaSkillShowList(own).map(({ hasTalent }) => hasTalent)).toEqual([true, true, false, false]);
+  expect([2, 3].map((locked) => model.canSkillLock(4, locked))).toEqual([true, false]);
+  expect(model.getNewSkillId({ ...own, rts: [1, 9] })).toEqual({ oldSkillId: 2, newSkillId: 9, index: 1 });
+  expect([model.canBookAcitive(1), model.isBookAcitive(1)]).toEqual([false, false]);
+  model.setInheritSelect(own, 1);
+  model.setInheritSelect(own, 2);
+  expect(model.inheritSelects.map((held) => held?.id)).toEqual([undefined, 1]);
+});
