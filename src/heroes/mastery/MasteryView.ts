@@ -34,6 +34,9 @@ const Text = {
 const RESET = 105;
 const ITEM_DETAIL = 20000;
 const FIGURE = { anchorOffsetX: 320, anchorOffsetY: 760, scaleX: 0.72, scaleY: 0.72 };
+/** What lies below the hero, and the room that he has on a usual phone. */
+const FOOT = 600;
+const USUAL = 680;
 const STARS = { places: 10, scale: 0.7 };
 
 export interface MasteryView extends Skins.MasteryViewSkin {}
@@ -76,8 +79,13 @@ export class MasteryView extends UIView {
     const hero = wanted ?? mastery.masteryHero[0];
     mastery.setHero(hero);
     mastery.setPos(0);
+    // a tall phone shows him larger
+    this.grpFigure.scaleX = this.grpFigure.scaleY = Math.max(1, (this.height - FOOT) / USUAL);
+    // complete from the first frame on: observers follow one by one
     this.drawHeroes();
     this.drawHero();
+    this.drawSlots();
+    this.drawPanel();
     this.#heroes.itemList.scrollToItem(this.#rows.find((row) => row.isSelected));
   }
 

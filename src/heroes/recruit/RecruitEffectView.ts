@@ -11,7 +11,7 @@ const SHAKE = [{ offset: -1, ms: 83 }, { offset: 1, ms: 42 }, { offset: 0, ms: 4
 const HALO = { rise: -260, riseMs: 667, settle: 24, settleMs: 333, holdMs: 167, fadeMs: 166 };
 const BEAM = { at: [700, 780, 1070], inMs: 60, outMs: 240 };
 const BURST = { at: 1333, scale: 1.75 };
-const FLASH = { ms: [375, 375, 583, 460], to: [4, 5, 7, 3], strength: 0.55 };
+const FLASH = { ms: [375, 375, 583, 460], to: [4, 5, 7, 3], strength: 0.4 };
 
 export interface RecruitEffectView extends Skins.RecruitEffectViewSkin {}
 

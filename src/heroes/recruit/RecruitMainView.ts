@@ -54,6 +54,7 @@ export class RecruitMainView extends UIView {
     services.home.setCurClickId(RECRUIT_BUTTON);
     this.drawMode();
     this.drawCounters();
+    this.drawSkip();
     callLater(() => this.isClosed || this.selectView(services.recruit.currentType ?? NORMAL), this);
   }
 

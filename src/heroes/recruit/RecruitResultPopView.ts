@@ -15,6 +15,7 @@ import { HeroFigure } from '../../ui/hero/HeroFigure.ts';
 import { ClosingView } from '../../ui/views/ClosingView.ts';
 import { type HeroBaseRow, HeroConfig } from '../HeroConfig.ts';
 import { HeroUtils } from '../HeroUtils.ts';
+import './Confetti.ts';
 import { RecruitConst } from './RecruitConst.ts';
 import type { NewHeroes } from './RecruitViewModel.ts';
 
@@ -56,12 +57,14 @@ export class RecruitResultPopView extends ClosingView {
     this.grpStars.removeChildren();
     for (const star of stars) this.grpStars.addChild(star);
     reveal(this.grpDark, this.rectFlash, this.grpFigure, stars);
+    this.confetti.play();
     App.TimerMgr.doTimer(TURN.ms, 0, this.#turnRings, this);
   }
 
   override close(): void {
     super.close();
     App.TimerMgr.remove(this.#turnRings, this);
+    this.confetti.stop();
     for (const part of [this.grpDark, this.rectFlash, this.grpFigure, ...this.grpStars.children]) stopTweens(part);
     Object.assign(this.grpFigure, { scaleX: 1, scaleY: 1 });
     MCComponent.release(this.#rays);

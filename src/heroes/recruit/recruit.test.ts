@@ -119,3 +119,23 @@ test('who skips the show sees all awards at once', async () => {
   expect(children).toHaveLength(10);
   expect(children.every((cell) => (cell as unknown as { labName: { text: string } }).labName.text)).toBe(true);
 });
+
+test('a fight of the camp can be watched, and the choice comes back after it', async () => {
+  const { until } = await login(ready);
+  await until(Promise.all(VIEWS.map(loadView)));
+  const { reportPlayer, recruit } = services;
+  let ended = () => {};
+  const watch = vi.spyOn(reportPlayer, 'fightLookVideo').mockImplementation(async (_video, done) => {
+    ended = done!;
+  });
+  recruit.jumpToView();
+  await advance(300);
+  tap(viewOf('RecruitMainView')!.grpCamp);
+  await advance(300);
+  tap(viewOf('RecruitSelectCampPopView')!.btnShow);
+  expect(watch).toHaveBeenCalledOnce();
+  viewOf('RecruitSelectCampPopView')!.closeWidget();
+  ended();
+  await advance(700);
+  expect(viewOf('RecruitSelectCampPopView')).toBeDefined();
+});
