@@ -19,6 +19,8 @@ export interface ExtraRule {
 }
 
 const WIDTH = 800;
+/** A longer row would run into the head bar's cards. */
+const ROW = 5;
 const GAP = { across: 10, down: 20 };
 const SWITCH = 'switch';
 const SwitchLook = { folded: 'zjm_btn_zk_png', unfolded: 'zjm_btn_sq_png' };
@@ -33,7 +35,7 @@ export abstract class ActivityIconLayout {
   readonly display = Object.assign(new Group(), {
     width: WIDTH, touchEnabled: false, visible: false,
     layout: new TileLayout({
-      gapH: GAP.across, gapV: GAP.down, alignH: host.isMobile ? 'right' : 'left', alignV: 'middle',
+      columns: ROW, gapH: GAP.across, gapV: GAP.down, alignH: host.isMobile ? 'right' : 'left', alignV: 'middle',
     }),
   });
   readonly _activitiesButton = new Map<number, ActivityIcon>();

@@ -1,8 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { advance } from '../testing.ts';
-import { files } from './files.ts';
+import { fetchFile } from './files.ts';
 
-const { read } = files;
 afterEach(() => vi.unstubAllGlobals());
 
 /** A line that brings a part each `ms`, and after the last one says nothing more. */
@@ -22,7 +21,7 @@ function line(parts: number, ms: number, isWhole: boolean) {
 
 test('a slow file comes whole, one that stalls half-way is given up', async () => {
   line(4, 10_000, true);
-  expect([...await read('slow.bin')]).toEqual([0, 1, 2, 3]);
+  expect([...await fetchFile('slow.bin')]).toEqual([0, 1, 2, 3]);
   line(2, 10, false);
-  await expect(read('stalled.bin')).rejects.toThrow('time-out');
+  await expect(fetchFile('stalled.bin')).rejects.toThrow('time-out');
 });

@@ -15,28 +15,30 @@ export class FileMissing extends Error {
 /** A picture of one pixel. */
 const WEBP = 'UklGRiQAAABXRUJQVlA4IBgAAAAwAQCdASoBAAEAAgA0JaQAA3AA/vuUAAA=';
 
+/** Brings a file over the line. A large one on a slow line may take its time, as long as something comes. */
+export async function fetchFile(address: string, credentials?: RequestCredentials): Promise<Uint8Array> {
+  const ending = new AbortController();
+  let timer = afterVisible(TIME_OUT, () => ending.abort('time-out'));
+  try {
+    const reply = await fetch(address, { credentials, signal: ending.signal });
+    if (reply.status === MISSING) throw new FileMissing(address);
+    if (!reply.ok) throw new Error(`${address}: ${reply.status}`);
+    const heard = new TransformStream<Uint8Array, Uint8Array>({
+      transform(part, rest) {
+        cancel(timer);
+        timer = afterVisible(TIME_OUT, () => ending.abort('time-out'));
+        rest.enqueue(part);
+      },
+    });
+    return new Uint8Array(await new Response(reply.body?.pipeThrough(heard)).arrayBuffer());
+  } finally {
+    cancel(timer);
+  }
+}
+
 /** How files and pictures reach the engine. Tests, and hosts without a browser's ways, put their own in. */
 export const files = {
-  async read(address: string, credentials?: RequestCredentials): Promise<Uint8Array> {
-    const ending = new AbortController();
-    let timer = afterVisible(TIME_OUT, () => ending.abort('time-out'));
-    try {
-      const reply = await fetch(address, { credentials, signal: ending.signal });
-      if (reply.status === MISSING) throw new FileMissing(address);
-      if (!reply.ok) throw new Error(`${address}: ${reply.status}`);
-      // a large file on a slow line may take its time, as long as something comes
-      const heard = new TransformStream<Uint8Array, Uint8Array>({
-        transform(part, rest) {
-          cancel(timer);
-          timer = afterVisible(TIME_OUT, () => ending.abort('time-out'));
-          rest.enqueue(part);
-        },
-      });
-      return new Uint8Array(await new Response(reply.body?.pipeThrough(heard)).arrayBuffer());
-    } finally {
-      cancel(timer);
-    }
-  },
+  read: fetchFile,
 
   async picture(bytes: Uint8Array): Promise<Texture> {
     return Texture.from(await createImageBitmap(new Blob([bytes as Uint8Array<ArrayBuffer>])));

@@ -88,6 +88,7 @@ export class ResourceBoxItem extends ListRow<ItemRow> {
     this.labKeys.textColor = Number(keys) > 0 ? SOME : TextColor._RED;
     const isLocked = user.levels.passLevel < level;
     this.grpLock.visible = isLocked;
+    this.grpKey.visible = !isLocked;
     this.labLock.text = i18n(Text.locked, level);
     this.btnP.label = i18n(Text.open, box.batchusenum ?? 1);
     const isVideo = this.#isVideoOffered(state);

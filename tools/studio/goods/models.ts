@@ -186,7 +186,8 @@ function flag(part: Part) {
     const [x, z] = [-0.95 + i * 0.205, Math.sin(i * 0.62) * 0.2];
     part.box([0.24, 1.55, 0.09], 'coat', [x, 0.72 - i * 0.02, z], { turn: [0, -Math.cos(i * 0.62) * 30, 0], bevel: 0 });
   }
-  part.slab(star(0.46), 0.08, 'gold', [0.15, 0.62, 0.2], { bevel: 0.02 });
+  // arrows: a star on red would be some country's flag
+  for (const x of [-0.25, 0.3]) part.slab([[-0.36, 0.46], [-0.08, 0.46], [0.24, 0], [-0.08, -0.46], [-0.36, -0.46], [-0.04, 0]], 0.08, 'white', [x, 0.66, 0.22], { bevel: 0.02 });
 }
 function flare(part: Part) {
   part.slab([[-0.3, -1.5], [-0.45, 0.1], [0.28, 0.1], [0.22, -0.3], [0.1, -1.5]], 0.42, 'ironDark', [0.6, -0.1, 0], { turn: [0, 0, 18], bevel: 0.08 }).rod(0.36, 2.1, 'x', 'coat', [-0.1, 0.42, 0]).rod(0.42, 0.5, 'x', 'silver', [-1.2, 0.42, 0]).rod(0.3, 0.52, 'x', 'soot', [-1.22, 0.42, 0])
