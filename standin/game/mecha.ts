@@ -89,6 +89,21 @@ on(4479, (role, { mid, num }) => {
   return { uml, f: PRESENTED };
 });
 
+/** Gives back fragments, and all that a mecha has cost. The one that fights stays. */
+on(4480, (role, { mechas: ids }) => {
+  const { list, inBattle } = mechas(role);
+  const rm = ids.split(';').map(Number);
+  if (rm.includes(inBattle)) refuse(NOT_POSSIBLE);
+  const gains = rm.map((id) => find(role, id)).flatMap((mecha) => {
+    const { fragment, compose } = templateOf(mecha);
+    return [{ k: Number(fragment), v: compose }, ...(mecha.back ?? [])];
+  });
+  for (const id of rm) delete list[id];
+  const sums = new Map<number, number>();
+  for (const { k, v } of gains) sums.set(k, (sums.get(k) ?? 0) + Number(v));
+  return { rm, ob: grant(role, [...sums].map(([k, v]) => ({ k, v }))) };
+});
+
 veteran('mecha', () => ({
   list: {
     1: { ...newMecha(1, 50003), lv: 24, sr: 3, ts: [1, 2], back: [{ k: 2, v: 600_000 }] },

@@ -21,6 +21,7 @@ import { getFragmentCtor } from './pages.ts';
 
 const TITLE = 2000;
 const TAB = { gap: 6, height: 62, labSize: 24 };
+const PAGE_TOP = { belowHeads: 246, alone: 96 };
 const EFFECT = { clip: 'yctx_mc_sjgx', scale: 1.25 };
 
 export interface MechaMainView extends Skins.MechaMainViewSkin {}
@@ -95,6 +96,8 @@ export class MechaMainView extends UIView {
     if (page === undefined || !this.tabView.grpBtn.numChildren) return;
     this.#model.setTargetIndex(page);
     this.frame.scene = this.#model.changeBg(page);
+    // without heads the page begins higher
+    this.grpPage.top = this.#model.isShowHead(page) ? PAGE_TOP.belowHeads : PAGE_TOP.alone;
     this.getTransaction().show(page);
   }
 

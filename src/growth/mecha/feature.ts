@@ -10,7 +10,7 @@ export const stores = { mecha: MechaModel };
 export const offers = { mechaUtils: () => MechaUtils, mecha: () => MechaViewModel.getInst() };
 export const views = {
   MechaBookShowView: notBuilt,
-  MechaComposeShowView: notBuilt,
+  MechaComposeShowView: () => import('./MechaComposeShowView.ts'),
   MechaInheritShowView: notBuilt,
   MechaMainView: () => import('./MechaMainView.ts'),
   MechaSkillLearnView: notBuilt,

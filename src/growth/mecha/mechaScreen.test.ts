@@ -3,7 +3,7 @@ import { drill } from '../../../standin/drill.ts';
 import { login } from '../../../standin/login.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { openView, viewOf } from '../../core/views.ts';
+import { loadView, openView, viewOf } from '../../core/views.ts';
 import { advance } from '../../engine/testing.ts';
 import { MechaPage } from './mechaKinds.ts';
 
@@ -14,6 +14,7 @@ test('the battle mecha stands first; levels and stars are paid, and a recast giv
     levels: { passed: 8 }, bag: { 2: '9000', 2502: '20' }, mecha: { list: { 1: mecha(1, 50001), 2: mecha(2, 50002) }, inBattle: 1 },
   });
   const model = services.mecha;
+  await loadView('MechaMainView');
   await until(openView('MechaMainView'));
   await advance(500);
   expect([model.uid, model.mss(true).map(({ id }) => id), model.canUp]).toEqual([1, [1, 2], true]);
@@ -43,4 +44,18 @@ test('talents are locked as far as the rules allow, and books want their mechas'
   model.setInheritSelect(own, 1);
   model.setInheritSelect(own, 2);
   expect(model.inheritSelects.map((held) => held?.id)).toEqual([undefined, 1]);
+});
+
+test('fragments make a mecha, and one that is taken apart gives all back', async () => {
+  const { until, role } = await login({ levels: { passed: 8 }, bag: { 2502: '50' } });
+  const model = services.mecha;
+  expect(model.canCompose).toBe(true);
+  await until(model.mechaCompose(50002, 1)!);
+  await advance(300);
+  expect([role.parts.bag[2502], model.mss(true).map(({ tid }) => tid), user.mecha.bm]).toEqual(['0', [50001, 50002], 1]);
+  viewOf('MechaComposeShowView')?.closeWidget();
+  const [entry] = model.getDeComposeViewLists([5]);
+  expect(model.getDeComposeGainList([{ isSel: true, vo: entry }], true)).toBe('2502:50');
+  await until(user.mecha.mechaDeCompose(String(entry.extra.uid)));
+  expect([role.parts.bag[2502], model.mss(false)]).toEqual(['50', [user.mecha.ms![1]]]);
 });

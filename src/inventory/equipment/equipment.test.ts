@@ -77,6 +77,7 @@ test('a new piece goes on with what the old one had reached, if the player wants
 
 test('levels, stars, smelting and potential cost what the screen says, on both sides', async () => {
   const { role, until, world } = await login(owning([piece(1, 32031)], { [HERO]: { 1: 1 } }, { 30031: '10', 1521: '100', 1522: '5', 1523: '200' }));
+  await loadView('EquipMainView');
   await until(openView('EquipMainView'));
   await advance(600);
   const view = viewOf('EquipMainView')!;
