@@ -6,6 +6,7 @@ import './boosters.ts';
 import './cards.ts';
 import './commander.ts';
 import './firstCharge.ts';
+import './hookGifts.ts';
 import './limitGifts.ts';
 import './crowd.ts';
 import './firstLogin.ts';

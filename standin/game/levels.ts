@@ -152,14 +152,18 @@ function passLevel(role: Role): Amount[] {
   return awards;
 }
 
-const shares: ((role: Role) => object)[] = [];
+type Share = (role: Role) => object;
+const shares: Share[] = [];
+const waveShares: Share[] = [];
 
-/** What other features add to the record of the campaign. */
-export const levelShare = (share: (role: Role) => object) => void shares.push(share);
+/** What other features add to the record of the campaign, and to the reply to a won wave. */
+export const levelShare = (share: Share) => void shares.push(share);
+export const waveShare = (share: Share) => void waveShares.push(share);
+const allOf = (from: Share[], role: Role): object => Object.assign({}, ...from.map((share) => share(role)));
 
 on(3521, (role) => ({
   ...stateOf(role), ms: wavesOf(levels(role).passed + 1), b: {}, qe: {}, gg: {}, go: {}, ak: 1,
-  pu: idleSeconds(role) >= AWAY ? 1 : 0, ...Object.assign({}, ...shares.map((share) => share(role))),
+  pu: idleSeconds(role) >= AWAY ? 1 : 0, ...allOf(shares, role),
 }));
 
 on(3523, (role) => ({ bo: incomeOf(role, idleSeconds(role)) }));
@@ -241,10 +245,10 @@ on(3530, (role, { rst }) => {
   tell(role, 'waveWon', { level: data.passed + 1, wave: data.wave, kills });
   if (++data.wave < waves.length) {
     const coins = Number(rowOf(data.passed + 1).basecoin);
-    return { ob: grant(role, [{ k: GOLD, v: coins }]), w: data.wave, sp: data.kills, t: idleSeconds(role) };
+    return { ob: grant(role, [{ k: GOLD, v: coins }]), w: data.wave, sp: data.kills, t: idleSeconds(role), ...allOf(waveShares, role) };
   }
   const ob = grant(role, passLevel(role));
-  return { ob, ...stateOf(role), ms: wavesOf(data.passed + 1) };
+  return { ob, ...stateOf(role), ms: wavesOf(data.passed + 1), ...allOf(waveShares, role) };
 });
 
 // the wave begins again; its enemies stay the same, unless the client never heard that it was won

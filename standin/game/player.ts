@@ -68,6 +68,7 @@ export function addVipPoints(role: Role, money: number) {
   const passed = Object.entries(table('vip_level')).filter(([, row]) => row.rechargelimit && row.rechargelimit <= data.vipPoints);
   data.vip = Math.max(data.vip, ...passed.map(([level]) => Number(level) + 1));
   push(role, 3001, { ua: { v: data.vip, vp: data.vipPoints } });
+  push(role, 2002, { r: data.recharged });
 }
 
 on(2001, (role) => {

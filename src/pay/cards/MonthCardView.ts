@@ -34,6 +34,8 @@ export class MonthCardView extends UIView {
     const { cardConfDatas } = services.monthCard.getModel();
     this.grpMonthAward.showAwards(cardConfDatas[MonthCard]?.rw);
     this.grpForAward.showAwards(cardConfDatas[ForeverCard]?.rw);
+    this.updateMonthDatas();
+    this.updateForeverDatas();
     this.#show(0);
     App.TimerMgr.doTimer(TURN.every, 0, this.#turn, this);
   }

@@ -54,6 +54,15 @@ test('places open the recharge window on their tabs, and one tab shows at a time
   route(107);
   await advance(200);
   expect(shown()).toEqual(['MonthCardView']);
+  // its pictures turn by themselves, there and back
+  const { grpTip } = viewOf('MonthCardView')!;
+  const places: boolean[] = [];
+  await advance(400);
+  for (let i = 0; i < 2; i++) {
+    await advance(3000);
+    places.push(grpTip.x < 0);
+  }
+  expect(places).toEqual([true, false]);
   viewOf('RechargeMainView')!.closeWidget();
   await advance(100);
   expect([shown(), services.recharge.curIndex]).toEqual([[], 0]);

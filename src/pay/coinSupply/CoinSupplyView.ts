@@ -44,6 +44,7 @@ export class CoinSupplyView extends Fragment {
 
   override open(): void {
     super.open();
+    this.updateView();
     EventMgr.inst.on(CoinSupplyEvent.COINSUPPLY_PLAY_TWEEN, this.#float, this);
   }
 

@@ -53,6 +53,7 @@ export class FirstChargeView extends UIView {
     }
     services.firstCharge.setReddotNum();
     this.updateInfo();
+    this.updateView();
   }
 
   override close(): void {

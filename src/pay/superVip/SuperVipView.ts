@@ -38,6 +38,7 @@ export class SuperVipView extends Fragment {
 
   override open(): void {
     super.open();
+    this.updateView();
     this.grpText.scrollV = 0;
   }
 

@@ -61,6 +61,9 @@ export class VipPrivilegeView extends UIView {
     services.vip.setCurIndex(VipGiftType.VALUE);
     services.vip.setCurVipDesLv(user.userVip.vipLevel);
     this.vipGiftGrp.addChild(new VipGiftItem());
+    // observers follow one by one
+    this.updataBtnstate();
+    this.updateVipPrice();
   }
 
   override close(): void {

@@ -30,6 +30,8 @@ export class ScreenFrame extends CommPopTopView {
   scene = '';
   /** How much of the scene shows: all of it unless given. */
   sceneHeight = 0;
+  /** In its place: so far above the bottom the scene ends. Tall phones show more of it. */
+  sceneBottom = 0;
   money = '';
 
   constructor() {
@@ -59,9 +61,13 @@ export class ScreenFrame extends CommPopTopView {
     this.setTitle();
     this.showMoney(this.money);
     this.imgScene.visible = this.scene !== '';
-    this.imgFade.visible = this.rectDark.visible = this.sceneHeight > 0;
-    this.imgFade.y = this.sceneHeight - FADE;
-    this.rectDark.top = this.sceneHeight;
+    this.imgFade.visible = this.rectDark.visible = this.sceneHeight > 0 || this.sceneBottom > 0;
+    if (this.sceneBottom) {
+      this.imgFade.bottom = this.rectDark.height = this.sceneBottom;
+    } else {
+      this.imgFade.y = this.sceneHeight - FADE;
+      this.rectDark.top = this.sceneHeight;
+    }
   }
 
   #fitPlate() {

@@ -51,6 +51,13 @@ export class DailySignView extends Fragment {
     this.btnGet.addComponent(Reddot);
   }
 
+  /** Complete from the first frame on: observers follow one by one. */
+  override open(): void {
+    super.open();
+    this.updateSumView();
+    this.updateCd();
+  }
+
   @observer protected updateView(): void {
     const { g, days } = user.dailysign;
     const rows = services.dailySign.getRewardList(g);

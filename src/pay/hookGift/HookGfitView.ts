@@ -1,0 +1,168 @@
+import { i18n, tr1 } from '../../core/i18n.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { services } from '../../core/services.ts';
+import { keyValues } from '../../core/tables/keyValues.ts';
+import { user } from '../../core/user.ts';
+import { DateUtils } from '../../core/values/DateUtils.ts';
+import { ListRow } from '../../engine/components/ListRow.ts';
+import { HorizontalLayout } from '../../engine/layout/layouts.ts';
+import { observer } from '../../engine/state.ts';
+import { App } from '../../framework/App.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import type { ShadowConfig } from '../../framework/views/BaseUiView.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { CommIcon } from '../../ui/icons/CommIcon.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { Layer } from '../../ui/views/Layer.ts';
+import { UIView } from '../../ui/views/UIView.ts';
+import { DailyGiftPackCheckBox } from '../hub/DailyGiftPackCheckBox.ts';
+
+const Text = { none: 814, left: 2450 } as const;
+const SECOND = 1000;
+const PAGE = 706;
+/** A drag so far to the right turns the page; any drag to the left does. */
+const TURNS_AT = PAGE / 4;
+const TURN_MS = 150;
+const TARGET_AFTER_MS = 100;
+
+export interface HookGfitView extends Skins.HookGfitViewSkin {}
+
+/** The packs that the campaign offers now, a page each. */
+@UIDef(['skins.HookGfitViewSkin', 'skins.DailyGiftPackCheckBoxSkin'], Layer.UI_Popup_Top)
+export class HookGfitView extends UIView {
+  #pages!: ListBind;
+  #selected = -1;
+  #target = 0;
+  #count = 0;
+
+  override hasShade(): boolean {
+    return true;
+  }
+
+  override getShadowConfig(): ShadowConfig {
+    return { alpha: 0.6 };
+  }
+
+  override open({ targetId = 0 }: { targetId?: number } = {}): void {
+    super.open();
+    this.#target = targetId;
+    App.TimerMgr.doTimer(SECOND, 0, this.#look, this);
+  }
+
+  override close(): void {
+    App.TimerMgr.remove(this.#look, this);
+    App.TimerMgr.remove(this.#showTarget, this);
+    this.#selected = -1;
+    super.close();
+  }
+
+  protected override init(): void {
+    this.#pages = this.itemGrp.addComponent(ListBind).initialize({ render: HookGfitItem, layout: new HorizontalLayout({ gap: 0 }) });
+    const { itemList } = this.#pages;
+    itemList.scContent.throwSpeed = 0;
+    itemList.setArrowCallback(() => this.#select(this.#page));
+    itemList.setListChangeEndCallback(() => this.#settle());
+  }
+
+  /** Follows the offers: without any of them the view closes. */
+  @observer protected updateList(): void {
+    void user.levels.hookGifts.size;
+    const offers = services.hookGift.hookGiftList;
+    this.#count = offers.length;
+    if (!offers.length) {
+      this.closeWidget();
+      return;
+    }
+    this.grpCheckBox.removeChildren();
+    for (const page of offers.keys()) {
+      const dot = this.grpCheckBox.addChild(new DailyGiftPackCheckBox());
+      dot.addComponent(Click).trigger = () => this.#turnTo(page);
+    }
+    this.#selected = -1;
+    this.#select(0);
+    this.#pages.setListData(offers);
+    this.#pages.itemList.scrollToTop();
+    App.TimerMgr.doTimer(TARGET_AFTER_MS, 1, this.#showTarget, this);
+  }
+
+  get #page() {
+    return Math.floor(this.#pages.itemList.getScrollH() / PAGE);
+  }
+
+  #look() {
+    if (services.hookGift.hookGiftList.length !== this.#count) this.updateList();
+  }
+
+  #showTarget() {
+    const page = services.hookGift.hookGiftList.indexOf(this.#target);
+    this.#target = 0;
+    if (page > 0) this.#turnTo(page, 0);
+  }
+
+  #settle() {
+    if (this.#selected < 0) return;
+    const page = this.#page;
+    const isOn = page === this.#selected && this.#pages.itemList.getScrollH() - page * PAGE > TURNS_AT;
+    this.#turnTo(Math.min(isOn ? page + 1 : page, this.#count - 1));
+  }
+
+  #turnTo(page: number, ms = TURN_MS) {
+    this.#pages.itemList.scrollToItem2(page, ms);
+    this.#select(page);
+  }
+
+  #select(page: number) {
+    if (page === this.#selected || !this.grpCheckBox.children[page]) return;
+    this.#selected = page;
+    this.grpCheckBox.children.forEach((dot, index) => (dot as DailyGiftPackCheckBox).setSelected(index === page));
+  }
+}
+
+interface HookGfitItem extends Skins.HookGfitItemSkin {}
+
+class HookGfitItem extends ListRow<number> {
+  #icons: CommIcon[] = [];
+
+  constructor() {
+    super();
+    this.skinName = 'skins.HookGfitItemSkin';
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btn.label = i18n(Text.none);
+    this.btn.addComponent(Click).trigger = () => {
+      const row = services.hookGift.getBaseVo(this.data);
+      if (row) services.recharge.rechargeReqId(row.pid);
+    };
+    this.closeBtn.addComponent(Click).trigger = () => App.ViewMgr.close(HookGfitView);
+  }
+
+  protected override dataChanged(): void {
+    this.#clear();
+    const row = services.hookGift.getBaseVo(this.data);
+    if (!row) return;
+    this.img.source = row.icon;
+    this.btn.showPrice({ money: services.rechargeConfig.getRechargeByid(row.pid)?.price ?? 0 });
+    this.#icons = keyValues.toPairList(row.gift).map(({ k, v: count }) =>
+      this.grpIcons.addChild(CommIcon.create({ itemData: ItemConfig.getData(k), count, isBottom: true })));
+    App.TimerMgr.doTimer(SECOND, 0, this.#tick, this);
+    this.#tick();
+  }
+
+  protected override leftStage(): void {
+    super.leftStage();
+    this.#clear();
+  }
+
+  #tick() {
+    const left = services.hookGift.getCdTimeById(this.data);
+    this.timeTxt.textFlow = left > 0 ? tr1(Text.left, DateUtils.formatByType(left, 1)) : [];
+  }
+
+  #clear() {
+    App.TimerMgr.remove(this.#tick, this);
+    for (const icon of this.#icons) CommIcon.release(icon);
+    this.#icons = [];
+  }
+}

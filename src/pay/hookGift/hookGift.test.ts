@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest';
+import { tell } from '../../../standin/game/events.ts';
+import { login } from '../../../standin/login.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { closeView, loadView, viewOf } from '../../core/views.ts';
+import { advance } from '../../engine/testing.ts';
+
+
+test('a new pack shows itself once, counts down, and goes when it is bought or its time is up', async () => {
+  const { role } = await login({ levels: { passed: 5 }, hookGifts: { until: { 2: Date.now() + 1e12 } } }, { host: 'h5' });
+  await loadView('HookGfitView');
+  const { hookGift } = services;
+  // what was there at the login keeps quiet
+  expect([hookGift.hookGiftList, hookGift.isShowIcon, viewOf('HookGfitView')]).toEqual([[2], true, undefined]);
+  tell(role, 'levelPassed', { level: 12 });
+  const offers = { 2: 50_000, 3: 2 };
+  user.levels.updateHookGift({ b: offers } as never);
+  hookGift.showHookGiftTips(offers, new Map([[2, 1]]));
+  await advance(300);
+  expect([hookGift.hookGiftList, viewOf('HookGfitView') !== undefined]).toEqual([[2, 3], true]);
+  closeView('HookGfitView');
+  hookGift.showHookGiftTips(offers, new Map([[2, 1]]));
+  await advance(2500);
+  expect([hookGift.hookGiftList, viewOf('HookGfitView')]).toEqual([[2], undefined]);
+  services.recharge.rechargeReqId(62);
+  await advance(1500);
+  expect([user.bag.getCount(1013), hookGift.curHookGiftId, hookGift.isShowIcon]).toEqual(['5', 3, true]);
+});
