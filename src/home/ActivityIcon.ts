@@ -31,7 +31,9 @@ export class ActivityIcon extends Component {
     super();
     this.skinName = 'skins.ActivityIconSkin';
     this.addComponent(ObserverBehavior);
-    this.addComponent(Click).trigger = () => services.activity.enterActivity(this.data!.enterId);
+    Object.assign(this.addComponent(Click), {
+      clickEffectOn: true, trigger: () => services.activity.enterActivity(this.data!.enterId),
+    });
   }
 
   static create(facade: EntranceFacade): ActivityIcon {

@@ -3,6 +3,7 @@ import { type Amount, amountOf, grant, owned, pay } from './bag.ts';
 import { tell, when } from './events.ts';
 import { daily, on, part, push, refuse, type Role } from './game.ts';
 import { trainFormation } from './heroes.ts';
+import { limitedActivities } from './limited.ts';
 import { player, tellAccount } from './player.ts';
 import { LEVELS, wavesOf } from './waves.ts';
 
@@ -96,7 +97,9 @@ function meansOf(role: Role) {
 
 function stateOf(role: Role) {
   const { passed, wave, kills } = levels(role);
-  return { oid: passed, w: wave, blv: buffOf(role).blv, sp: kills, ...meansOf(role) };
+  return {
+    oid: passed, w: wave, blv: buffOf(role).blv, sp: kills, qe: limitedActivities(role, passed), ...meansOf(role),
+  };
 }
 
 /** The client may ask for more than there is because a reply got lost: it learns how things stand. */

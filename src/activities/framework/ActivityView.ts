@@ -102,7 +102,7 @@ export class ActivityView extends UIView {
     const { section } = ActivityViewModel.getInst();
     if (section === undefined || section === this.#shown) return;
     this.#shown = section;
-    void this.#showPage(section);
+    this.#showPage(section).catch(console.error);
   }
 
   @observer protected updateArrows(): void {
@@ -126,8 +126,8 @@ export class ActivityView extends UIView {
 
   #rules() {
     const model = user.activity.models[ActivityViewModel.getInst().section ?? 0];
-    const { n: title = '', des } = model?.data?.actTemp ?? {};
-    return { title, desc: des || model?.getRuleDes() || '' };
+    const template = model?.data?.actTemp;
+    return { title: template?.n ?? '', desc: template ? template.des || model!.getRuleDes() || '' : '' };
   }
 
   #onRemove({ data }: { data: number }) {
