@@ -7,6 +7,8 @@ import { ActivityConfig } from '../../activities/framework/ActivityConfig.ts';
 import { provideServices, services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { App } from '../../framework/App.ts';
+import { user } from '../../core/user.ts';
+import { viewOf } from '../../core/views.ts';
 import { advance, tap } from '../../engine/testing.ts';
 import { HomeIconLayout } from './HomeIconLayout.ts';
 
@@ -63,4 +65,12 @@ test('the strip of limited activities unfolds while one runs', async () => {
   expect([strip.width, strip.itemGrp.visible]).toEqual([32, false]);
   expect(services.open.getRedBySystemId(LIMITED)).toBe(false);
   strip.removeSelf();
+});
+
+test('over the battle the strip follows what the server says', async () => {
+  await login({ levels: { passed: 20 } });
+  await advance(1000);
+  user.levels.idleInfo!.updateObject({ qe: { 1: 2 } });
+  await advance(300);
+  expect(viewOf('BattleView')!.grpLimitActivity.children[0]).toMatchObject({ visible: true, isVisible: true });
 });
