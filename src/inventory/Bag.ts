@@ -80,6 +80,7 @@ export class Bag {
     for (const id of this.itemCounter.keys()) this.itemCounter.set(id, '0');
     for (const count of counts) this.#createNewItem(count, false);
     this.#sortAll();
+    services.bag.loadHeroCompose();
     this.notify();
   }
 

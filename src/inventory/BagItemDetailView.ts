@@ -2,8 +2,10 @@ import { EventMgr } from '../boot/EventMgr.ts';
 import { GameEvent } from '../core/GameEvent.ts';
 import { i18n } from '../core/i18n.ts';
 import type { ItemRow } from '../core/items/Item.ts';
+import { ItemConfig } from '../core/items/ItemConfig.ts';
 import { route } from '../core/route.ts';
 import { services } from '../core/services.ts';
+import { TableReader } from '../core/tables/TableReader.ts';
 import { user } from '../core/user.ts';
 import { BigNumUtils } from '../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../core/values/ColorUtils.ts';
@@ -17,10 +19,11 @@ import { UIUtils } from '../ui/UIUtils.ts';
 import { composeCount } from './bag/BagViewModel.ts';
 import type { ItemTap } from './BagRoute.ts';
 
-const Text = { title: 400, held: 401, use: 407, call: 408, go: 413, tooFew: 435 } as const;
+const Text = { title: 400, held: 401, use: 407, call: 408, go: 413, tooFew: 435, price: 13, limit: 420, locked: 411 } as const;
 /** What the button of an item's row does. */
 const Button = { use: 1, go: 2, hero: 3 } as const;
 const MINUTES = 6;
+const OFFER_SCALE = 76 / 110;
 
 /** What pop-ups on one item have in common. */
 type ItemParts = Pick<Skins.BagItemDetailSkin, 'grpIcon' | 'labName' | 'labCount' | 'labDes'>;
@@ -40,15 +43,18 @@ export interface BagItemDetailView extends Skins.BagItemDetailSkin {}
 @UIDef('skins.BagItemDetailSkin', 'UI_Popup_Top')
 export class BagItemDetailView extends PopupView {
   #icon: CommIcon | undefined;
-  #item!: ItemRow;
+  #item: ItemRow | undefined;
+  #isForSale = false;
+  #offered: CommIcon | undefined;
 
   protected override init(): void {
     super.init();
     this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.btnUse.onclick = () => this.#onBtnUse();
+    this.btnBuy.onclick = () => this.#onBtnBuy();
   }
 
-  override open({ data, from }: ItemTap): void {
+  override open({ data, from, isShowBuy = false }: ItemTap): void {
     super.open();
     this.#item = data;
     CommIcon.release(this.#icon);
@@ -57,8 +63,9 @@ export class BagItemDetailView extends PopupView {
     services.bag.setLinks(data.get, data.linked, this.grpLink);
     EventMgr.inst.on(GameEvent.BAG_GET_LINK_CALLBACK, this.closeWidget, this);
     this.grpUse.visible = from === GameEvent.FROM_BAG && Boolean(data.button);
-    this.grpBuy.visible = false;
-    this.#drawUse();
+    this.#isForSale = isShowBuy && from !== GameEvent.FROM_BAG;
+    this.updateBuy();
+    this.#drawUse(data);
   }
 
   override close(): void {
@@ -66,30 +73,52 @@ export class BagItemDetailView extends PopupView {
     services.bag.releaseLinkListener(this.grpLink);
     super.close();
     CommIcon.release(this.#icon);
-    this.#icon = undefined;
+    CommIcon.release(this.#offered);
+    this.#icon = this.#offered = undefined;
+  }
+
+  /** Who lacks an item may buy it for money, so often a day. */
+  @observer protected updateBuy(): void {
+    const { gb } = user.bag;
+    const offer = this.#isForSale ? TableReader.row('item_buy', this.#item?.buyid || 0) : undefined;
+    const left = offer ? offer.bnumber - (gb[offer.id] ?? 0) : 0;
+    this.grpBuy.visible = left > 0 && user.rechargeAvaiable;
+    if (!offer || !this.grpBuy.visible) return;
+    const { id, anumber, bnumber, pid, condition } = offer;
+    const { name = '', price = 0 } = services.rechargeConfig.getRechargeByid(pid) ?? {};
+    this.#offered ??= this.grpOffer.addChild(Object.assign(CommIcon.create(), { scaleX: OFFER_SCALE, scaleY: OFFER_SCALE }));
+    this.#offered.updatData({ itemData: ItemConfig.getData(id), count: anumber, isClick: false });
+    this.labOffer.text = name;
+    this.btnBuy.label = i18n(Text.price, price);
+    const isOpen = user.levels.passLevel >= condition;
+    this.labOfferLimit.text = isOpen ? i18n(Text.limit, left, bnumber) : i18n(Text.locked, condition);
+    UIUtils.setBtnTouchEnable(this.btnBuy, isOpen);
   }
 
   @observer protected updateRoot(): void {
     this.grpRoot.visible = user.rechargeAvaiable;
   }
 
-  #drawUse() {
-    const { button } = this.#item;
-    const isNewHero = button === Button.hero && !services.bag.parseHeroActive(this.#item);
+  #drawUse(item: ItemRow) {
+    const { button } = item;
+    const isNewHero = button === Button.hero && !services.bag.parseHeroActive(item);
     this.btnUse.label = i18n(isNewHero ? Text.call : button === Button.use ? Text.use : Text.go);
-    UIUtils.setGrayFilter(this.btnUse, isNewHero && !this.#hasEnough());
-  }
-
-  #hasEnough(): boolean {
-    const { id, herocheck = 0 } = this.#item;
-    return Number(user.bag.getCount(id)) >= composeCount(herocheck);
+    UIUtils.setGrayFilter(this.btnUse, isNewHero && !hasEnough(item));
   }
 
   #onBtnUse() {
-    const { button, uiid } = this.#item;
-    if (button !== Button.hero || services.bag.parseHeroActive(this.#item)) return uiid && route(uiid);
-    if (this.#hasEnough()) return services.bag.requestHeroCompose(this.#item);
+    const item = this.#item!;
+    const { button, uiid } = item;
+    if (button !== Button.hero || services.bag.parseHeroActive(item)) return uiid && route(uiid);
+    if (hasEnough(item)) return services.bag.requestHeroCompose(item);
     ToastUtils.show(Text.tooFew);
     return undefined;
   }
+
+  #onBtnBuy() {
+    const offer = TableReader.row('item_buy', this.#item?.buyid || 0);
+    if (offer) services.recharge.rechargeReqId(offer.pid);
+  }
 }
+
+const hasEnough = ({ id, herocheck = 0 }: ItemRow) => Number(user.bag.getCount(id)) >= composeCount(herocheck);

@@ -16,6 +16,7 @@ import './heroes.ts';
 import './mastery.ts';
 import './mecha.ts';
 import './onlineGift.ts';
+import './itemOffers.ts';
 import './itemUse.ts';
 import './levels.ts';
 import './loginRewards.ts';

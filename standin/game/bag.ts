@@ -139,7 +139,6 @@ on(3002, (role) => ({
     .map(([id, c]) => ({ id: Number(id), c })),
   sr: {},
 }));
-on(3006, () => ({ gb: {}, vn: 0 }));
 
 command('grant', (world, body) => {
   for (const role of meant(world, body)) grant(role, amountsOf(body.awards));

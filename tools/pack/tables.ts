@@ -15,9 +15,14 @@ const TEXTS = 'i18n_local';
 // longer digits than these are ids or amounts that a number would round
 const NUMBER = /^-?(0|[1-9]\d{0,14})(\.\d{1,9})?$/;
 
+interface Part {
+  header: CsvRow;
+  rows: CsvRow[];
+}
+
 /** All tables of the folder by name. "name.part.csv" adds its rows to the table "name". */
 export function readTables(folder: string, faults: Faults): Record<string, RawTable> {
-  const parts = new Map<string, { header: CsvRow; rows: CsvRow[] }>();
+  const parts = new Map<string, Part[]>();
   for (const file of readdirSync(folder).filter((name) => name.endsWith('.csv')).sort()) {
     const [header, ...rows] = readCsv(join(folder, file), faults);
     if (!header) {
@@ -25,12 +30,29 @@ export function readTables(folder: string, faults: Faults): Record<string, RawTa
       continue;
     }
     const name = file.split('.', 1)[0];
-    const first = parts.get(name);
-    if (!first) parts.set(name, { header, rows });
-    else if (first.header.cells.join() === header.cells.join()) first.rows.push(...rows);
-    else faults.add(header.place, `other columns than in ${first.header.place.file}`);
+    parts.set(name, [...(parts.get(name) ?? []), { header, rows }]);
   }
-  return Object.fromEntries([...parts].map(([name, part]) => [name, readTable(name, part.header, part.rows, faults)]));
+  return Object.fromEntries([...parts].map(([name, files]) => {
+    const { header, rows } = joined(files, faults);
+    return [name, readTable(name, header, rows, faults)];
+  }));
+}
+
+/** The files of a table in the columns of the widest: others may leave some out. */
+function joined(files: readonly Part[], faults: Faults): Part {
+  const { header } = files.reduce((widest, file) => (file.header.cells.length > widest.header.cells.length ? file : widest));
+  const rows = files.flatMap((file) => {
+    const { cells: own, place } = file.header;
+    if (own.join() === header.cells.join()) return file.rows;
+    if (!own.every((cell) => header.cells.includes(cell))) {
+      faults.add(place, `other columns than in ${header.place.file}`);
+      return [];
+    }
+    const columns = header.cells.map((cell) => own.indexOf(cell));
+    return file.rows.map((row) =>
+      (row.cells.length === own.length ? { ...row, cells: columns.map((column) => row.cells[column] ?? '') } : row));
+  });
+  return { header, rows };
 }
 
 function readTable(name: string, header: CsvRow, rows: CsvRow[], faults: Faults): RawTable {

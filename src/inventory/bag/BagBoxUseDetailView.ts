@@ -5,13 +5,13 @@ import type { ItemRow } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
-import { user } from '../../core/user.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import type { CommIconData } from '../../ui/icons/CommIconData.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
+import { isListed, isLocked } from './BagBoxUseView.ts';
 import { BagItemView, rowsOf } from './BagItemView.ts';
 
 const TITLE = 400;
@@ -59,17 +59,16 @@ export class BagBoxUseDetailView extends PopupView {
 
   #draw(box: ItemRow) {
     this.getComponent(PanelBehavior)!.setTitle(box.name);
-    const { passLevel } = user.levels;
     const icons = services.bag.parseMultChooseBox(box).flatMap(({ id, c }): CommIconData[] => {
       const itemData = ItemConfig.getData(id);
-      const { preview = 0, condition = 0 } = itemData ?? {};
-      if (!itemData || (preview && passLevel <= preview)) return [];
+      if (!itemData || !isListed(itemData)) return [];
+      const locked = isLocked(itemData);
       return [{
         itemData, count: c, isBottom: true, isClick: true, from: GameEvent.FROM_BOX_CHOOSE,
-        gray: preview < passLevel && passLevel < condition,
+        widgetClazz: ['locked'], widget: { locked }, showName: locked ? services.bag.lockTextOf(itemData) : undefined,
       }];
     });
-    this.#list.setListData(rowsOf(icons, COLUMNS, SPACE));
+    this.#list.setListData(rowsOf(icons, COLUMNS, SPACE)).itemList.scrollToTop();
     services.bag.releaseLinkListener(this.grpLink);
     services.bag.setLinks(box.get, box.linked, this.grpLink);
   }

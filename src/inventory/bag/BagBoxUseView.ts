@@ -29,8 +29,10 @@ interface Entry extends CommIconData {
   isOwned: boolean;
 }
 
+/** Whether a level has shown it yet. */
+export const isListed = ({ preview = 0 }: ItemRow) => !preview || preview < user.levels.passLevel;
 /** A later level opens it, and an earlier one has shown it. */
-const isLocked = ({ preview = 0, condition = 0 }: ItemRow) => {
+export const isLocked = ({ preview = 0, condition = 0 }: ItemRow) => {
   const { passLevel } = user.levels;
   return preview < passLevel && passLevel < condition;
 };
@@ -60,15 +62,15 @@ export class BagBoxUseView extends PopupView {
     this.#box = data;
     EventMgr.inst.on(GameEvent.FROM_BOX_CHOOSE, this.#choose, this);
     const options = services.bag.parseMultChooseBox(data);
-    this.#chosen = options.find(({ id }) => Number(id) === targerId)?.i;
     this.#entries = options.flatMap(({ i, id, c }): Entry[] => {
       const itemData = ItemConfig.getData(id);
-      if (!itemData || (itemData.preview ?? 0) > user.levels.passLevel) return [];
+      if (!itemData || !isListed(itemData)) return [];
       const isOwned = services.appearance.getAppearanceTitleHas(itemData.id);
       return [{
         id: i, itemData, count: c, isBottom: true, isClick: true, from: GameEvent.FROM_BOX_CHOOSE, isOwned, isSelected: false,
       }];
     });
+    this.#chosen = this.#entries.find(({ itemData, isOwned }) => itemData.id === targerId && !isOwned && !isLocked(itemData))?.id;
     const held = Number(user.bag.getCount(data.id));
     const { batchusenum = NO_LIMIT, defaultnum = 1 } = data;
     this.labCount.text = i18n(Text.held) + BigNumUtils.format(held);

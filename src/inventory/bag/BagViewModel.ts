@@ -233,7 +233,8 @@ export class BagViewModel {
 
   /** Both the bag and the heroes are in: the list is made anew, whichever came last. */
   @action loadHeroCompose(): void {
-    this.heroComposeList = this.#fragments().filter((row) => this.canHeroComposeByOne(row)).toSorted(ItemConfig.sortItem);
+    const fragments = user.hero.heros.length ? this.#fragments() : [];
+    this.heroComposeList = fragments.filter((row) => this.canHeroComposeByOne(row)).toSorted(ItemConfig.sortItem);
     this.composeNotify();
   }
 

@@ -1,5 +1,6 @@
 import { GameEvent } from '../../core/GameEvent.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { services } from '../../core/services.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { BaseWidget } from '../../framework/views/BaseWidget.ts';
@@ -30,7 +31,7 @@ export class BoxChooseWidget extends BaseWidget {
   createItem({ i, id, c }: BoxOption): ChooseEntry {
     return {
       id: i, itemData: ItemConfig.getData(id), count: c, isBottom: true, isClick: true, from: GameEvent.FROM_BOX_CHOOSE,
-      widgetClazz: ['choose', 'isGray'], widget: { selected: false },
+      widgetClazz: ['choose', 'isGray'], widget: { selected: false, gray: services.appearance.getAppearanceTitleHas(Number(id)) },
     };
   }
 

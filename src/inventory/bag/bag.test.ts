@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { pass } from '../../../standin/game/clock.ts';
 import { login } from '../../../standin/login.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
@@ -63,4 +64,27 @@ test('fragments say what they make, and a reminder lists each hero once, whateve
   const fragment = { ...ItemConfig.getData(3004)!, button: 5, param: '10:1001' };
   expect(bag.parseCompose(fragment, '25')).toMatchObject({ composeRate: 10, max: 2, item: { id: 1001 } });
   expect(() => bag.parseCompose({ ...fragment, button: 9 }, '25')).toThrow('合成配置不支持');
+});
+
+test('who lacks an item can buy it for money, so often a day; keys come for tickets', async () => {
+  const { world, role, until } = await login({ levels: { passed: 20 }, bag: { 1: '45' } }, { host: 'h5' });
+  await loadView('BagItemDetailView');
+  route(ITEM, { data: ItemConfig.getData(1022), from: GameEvent.FROM_GET, isShowBuy: true });
+  await advance(300);
+  const view = viewOf('BagItemDetailView')!;
+  const shown = () => [view.grpBuy.visible, view.btnBuy.label, view.labOfferLimit.text];
+  expect(shown()).toEqual([true, '¥12', '限购 3/3']);
+  tap(view.btnBuy);
+  await advance(300);
+  expect(shown()).toEqual([true, '¥12', '限购 2/3']);
+  for (let time = 0; time < 2; time++) services.recharge.rechargeReqId(204);
+  await advance(300);
+  expect([view.grpBuy.visible, role.parts.bag[1022], user.bag.gb]).toEqual([false, '15', { 1022: 3 }]);
+  closeView('BagItemDetailView');
+  pass(world, { days: 1 });
+  await advance(100);
+  expect(user.bag.gb).toEqual({});
+  await until(services.bag.watchVideoGetKey(1, KEY)!);
+  expect([role.parts.bag[KEY], Number(role.parts.bag[1]) < 100, services.bag.videoLessNum]).toEqual(['1', true, 4]);
+  await expect(until(user.bag.watchVideoGetKey(0, 1013))).rejects.toMatchObject({ state: 1001 });
 });

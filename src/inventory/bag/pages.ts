@@ -46,6 +46,7 @@ abstract class Page extends Fragment {
       ...tab, tabBtnData: { ...tab.tabBtnData, width, height: SUB_TAB.height, labSize: 20 },
       onButtonClick: (index: number) => {
         this.changeView(tab.id);
+        this.list.itemList.scrollToTop();
         return index;
       },
     })));

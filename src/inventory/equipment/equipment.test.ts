@@ -43,6 +43,7 @@ test('what stars, smelting and suits give', async () => {
 
 test('a whole suit is put on at once, is felt by the hero, and comes off again', async () => {
   const { role, until } = await login(owning(FALCON.map((id, place) => piece(place + 1, id))));
+  await loadView('EquipSuitActiveView');
   const before = user.hero.heroPowerDatas[HERO];
   expect([services.equipView.canFastWear(HERO), services.build.isRed]).toEqual([true, true]);
   await until(user.equip.fastWear(HERO, EquipWearOpt.TAKE_ON, 1));

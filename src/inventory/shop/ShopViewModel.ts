@@ -17,6 +17,8 @@ export interface ListedGood extends Good {
 const TAB = { width: 111, height: 61, normalImg: 'sd_btn_yqwxz_png', selectImg: 'sd_btn_yqxz_png' };
 const SOLD_OUT = 1_000_000;
 const LOCKED = 10_000;
+/** Seconds, after a refresh that failed. */
+const ASKED_AGAIN_AFTER = 30;
 
 /** What shops show and sell, for their own screens and those of many modes and activities. */
 export class ShopViewModel {
@@ -140,8 +142,7 @@ export class ShopViewModel {
       if (record?.cd === undefined || record.cd > 0) continue;
       record.cd = undefined;
       user.shop.refresh(pageid, false).catch(() => {
-        // the next second asks again
-        record.cd ??= 0;
+        record.cd ??= ASKED_AGAIN_AFTER;
       });
     }
   }

@@ -42,7 +42,7 @@ export interface CommIconData {
   from?: string;
   extra?: IconExtra;
   widgetClazz?: readonly WidgetName[];
-  widget?: { selected?: boolean; gray?: boolean; isNew?: boolean; icon?: string; pos?: { x: number; y: number } };
+  widget?: { selected?: boolean; gray?: boolean; locked?: boolean; isNew?: boolean; icon?: string; pos?: { x: number; y: number } };
   scale?: number;
   gray?: boolean;
   // read by the hero card

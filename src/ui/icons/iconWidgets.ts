@@ -91,6 +91,16 @@ class GrayWidget extends IconWidget<Group> {
   }
 }
 
+class LockedWidget extends IconWidget<Group> {
+  constructor() {
+    super(veil('com_img_lock_png', { width: 48, height: 48, horizontalCenter: 0, verticalCenter: 0 }));
+  }
+
+  updateData(_icon: CommIcon, data: CommIconData | undefined) {
+    this.display.visible = data?.widget?.locked === true;
+  }
+}
+
 class IsNewWidget extends IconWidget {
   override orginCoord = { x: 72, y: -5 };
 
@@ -109,6 +119,7 @@ export const iconWidgets = {
   label: LabelWidget,
   isGray: GrayWidget,
   isNew: IsNewWidget,
+  locked: LockedWidget,
 };
 export type WidgetName = keyof typeof iconWidgets;
 
