@@ -1,9 +1,13 @@
 import { expect, test } from 'vitest';
+import { furnish } from '../standin/game/game.ts';
+import { seasoned } from '../standin/game/guide.ts';
 import { levels } from '../standin/game/levels.ts';
 import { enterGame } from '../tools/enterGame.ts';
 import { journey } from './journey.ts';
 
 const MINUTE = 60_000;
+/** Where a new player's role is. */
+const SERVER = 16;
 const ENEMY = [460, 640] as const;
 /** What a returning player taps on the login screen: the notice away, then the button. */
 const NOTICE_CLOSE = [630, 297] as const;
@@ -28,9 +32,11 @@ test('a new player loses the line, wins a wave, claims what the army has earned,
     }, { timeout: 30_000, interval: 1500 }).toBe(true);
   };
 
-  await enterGame(page, started.served.url);
   const { world } = started.served;
-  const role = [...world.sessions][0].role!;
+  // the tutorial would cover what is tapped here
+  const role = world.role('qv_soldier', SERVER);
+  furnish(role, seasoned);
+  await enterGame(page, started.served.url, 'soldier');
   world.goAway();
   await new Promise((done) => { setTimeout(done, 7000); });
   world.comeBack();

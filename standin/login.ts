@@ -10,6 +10,7 @@ import { Socket } from '../src/framework/network/Socket.ts';
 import { GameViewStrategy } from '../src/game/GameViewStrategy.ts';
 import { startGame } from '../src/game/startGame.ts';
 import { furnish } from './game/game.ts';
+import { seasoned } from './game/guide.ts';
 import { World } from './game/World.ts';
 import { LocalSocket } from './LocalSocket.ts';
 import { openLogin } from './openLogin.ts';
@@ -62,12 +63,12 @@ export async function untilScene() {
 
 /**
  * Logs a player into the real game, up to the first scene. `parts` gives the role a past, such as
- * `{ player: { level: 20 }, bag: { 2: '500' } }`.
+ * `{ player: { level: 20 }, bag: { 2: '500' } }`. Unless they say otherwise, he knows the tutorial.
  */
 export async function login(parts: Record<string, object> = {}, options: Options = {}) {
   const { world = new World({ now: wallTime }), player = 'anna' } = options;
   const role = world.role(`qv_${player}`, SERVER);
-  furnish(role, parts);
+  furnish(role, { ...seasoned, ...parts });
   connect(world);
   // without the notice that otherwise covers the screen
   await openLogin({ ...options, world, config: { status: '0', ...options.config } });

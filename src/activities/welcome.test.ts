@@ -4,7 +4,7 @@ import { user } from '../core/user.ts';
 import { DayRechargeTempVo } from './dayRecharge/DayRechargeTempVo.ts';
 
 test('a new player is welcomed once', async () => {
-  const { role, until } = await login();
+  const { role, until } = await login({ firstLogin: {} });
   user.guide.got = false as never;
   await until(user.firstLoginAward.getAwardReq());
   expect([Boolean(user.guide.got), role.parts.bag[1021]]).toEqual([true, '5']);

@@ -32,6 +32,7 @@ import './transformation.ts';
 import './welfare.ts';
 import './counts.ts';
 import './tasks.ts';
+import './guide.ts';
 import './findBack.ts';
 import './wardrobe.ts';
 import './workshop.ts';

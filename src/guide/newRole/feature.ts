@@ -1,10 +1,11 @@
+import { viewOf } from '../../core/views.ts';
 import { startPlaying } from '../startPlaying.ts';
 import { missing } from '../../ui/Unbuilt.ts';
 
 const createRoleModel = { openRoleViewType: 0 };
 const roleSelectViewModel = { createSuccess: startPlaying };
 
-const firstLoginAwardViewModel = { playAnimation() {} };
+const firstLoginAwardViewModel = { playAnimation: () => viewOf('FirstLoginAwardView')?.setPlayAnim() };
 
 export const offers = {
   firstLoginAward: () => firstLoginAwardViewModel,
@@ -13,6 +14,6 @@ export const offers = {
 };
 export const views = {
   CreateRoleStoryView: missing,
-  FirstLoginAwardView: missing,
+  FirstLoginAwardView: () => import('./FirstLoginAwardView.ts'),
   RoleSelectView: missing,
 };

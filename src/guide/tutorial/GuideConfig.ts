@@ -1,0 +1,32 @@
+import { TableReader } from '../../core/tables/TableReader.ts';
+
+/** A step of a guide team. */
+export type GuideStep = Tables['guide_guide'];
+
+export const GuideForce = { SOFT: 0, FORCE: 1 } as const;
+
+const number = (key: string) => Number.parseInt(GuideConfig.getInitValue(key) ?? '', 10) || 0;
+
+/** The tables of the tutorial. */
+export const GuideConfig = {
+  getInitValue: (key: string): string | undefined => TableReader.getInit('guide_init')[key],
+  getGuideConfig: (id: number): GuideStep | undefined => TableReader.row('guide_guide', id),
+  getGuideData: (team: number, step = 1): GuideStep | undefined =>
+    TableReader.rows('guide_guide').find((row) => row.team === team && row.step === step),
+
+  /** Up to this level of the campaign a hand helps whoever does nothing; that is the guide team which does so. */
+  get automaticLevel(): number {
+    return number('automaticLevel');
+  },
+  get automaticid(): number {
+    return number('automaticid');
+  },
+
+  /** The hero that a finger points at. */
+  getHeroSelectId: (finger: number): number | undefined => pairOf('fingerid', finger),
+};
+
+function pairOf(key: string, wanted: number) {
+  const pairs = (GuideConfig.getInitValue(key) ?? '').split(';').map((pair) => pair.split(':').map(Number));
+  return pairs.find(([name]) => name === wanted)?.[1];
+}

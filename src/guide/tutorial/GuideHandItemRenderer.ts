@@ -1,0 +1,87 @@
+import { MCComponent } from '../../core/clips/MCComponent.ts';
+import { i18n } from '../../core/i18n.ts';
+import { services } from '../../core/services.ts';
+import { stopTweens, tween } from '../../engine/animation/tweens.ts';
+import { ListRow } from '../../engine/components/ListRow.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import type { GuideHand } from './GuideViewModel.ts';
+
+const MS_PER_PIXEL = 0.3;
+const TURN_MS = 500;
+const HELP = 7305;
+
+export interface GuideHandItemRenderer extends Skins.GuideHandItemRendererSkin {}
+
+/** The hand: it goes to its target, and a tap on it is a tap on that. */
+export class GuideHandItemRenderer extends ListRow<GuideHand> {
+  #clip: MCComponent | undefined;
+
+  constructor() {
+    super();
+    this.skinName = 'skins.GuideHandItemRendererSkin';
+    Object.assign(this, { anchorOffsetX: this.width / 2, anchorOffsetY: this.height / 2 });
+    this.addComponent(Click).trigger = () => services.guide.doGuideClick();
+  }
+
+  /** Where its target is now. */
+  follow(): void {
+    Object.assign(this, this.#place());
+  }
+
+  protected override dataChanged(): void {
+    this.#rest();
+    const to = this.#place();
+    const distance = Math.hypot(to.x - this.x, to.y - this.y);
+    tween<DisplayObject>(this).to(to, distance * MS_PER_PIXEL).call(() => this.#arrive());
+  }
+
+  protected override leftStage(): void {
+    super.leftStage();
+    stopTweens(this);
+    this.#rest();
+    if (this.data) this.data.isActive = false;
+  }
+
+  #place() {
+    const { target } = this.data;
+    if (!target.stage || !this.parent) return { x: this.x, y: this.y };
+    const { x, y } = target.toStage(target.width / 2, target.height / 2);
+    return this.parent.fromStage(x, y);
+  }
+
+  #arrive() {
+    this.follow();
+    this.effectgp.visible = this.data.step.finger !== 0;
+    if (this.effectgp.visible && services.guide.judeGuideShow) this.#help();
+    else this.#pulse();
+    services.guide.isMoveFinish = true;
+  }
+
+  /** For who did nothing for a while. */
+  #help() {
+    this.grpBattleClick.visible = true;
+    this.labDes.text = i18n(HELP);
+    this.#clip = MCComponent.obtain('xszy_mc_dj', -1);
+    this.grpEff.addChild(this.#clip.movieClip);
+  }
+
+  #pulse() {
+    this.grpNorClick.visible = true;
+    for (const [ring, way] of [[this.imgBg1, 1], [this.imgBg2, -1]] as const) {
+      const chain = tween(ring, { loop: true }).set({ scaleX: 1, scaleY: 1, rotation: 0 });
+      for (const [scale, angle] of [[0.9, 90], [1, 180], [0.9, 270], [1, 360]]) {
+        chain.to({ scaleX: scale, scaleY: scale, rotation: angle * way }, TURN_MS);
+      }
+    }
+    tween(this.grpHand, { loop: true }).to({ scaleX: 0.9, scaleY: 0.9 }, TURN_MS).to({ scaleX: 1, scaleY: 1 }, TURN_MS);
+    tween(this.imgHand2, { loop: true }).set({ alpha: 0 }).to({ alpha: 0.5 }, TURN_MS).to({ alpha: 0 }, TURN_MS);
+  }
+
+  #rest() {
+    this.grpNorClick.visible = this.grpBattleClick.visible = false;
+    for (const part of [this.imgBg1, this.imgBg2, this.grpHand, this.imgHand2]) stopTweens(part);
+    MCComponent.release(this.#clip);
+    this.#clip = undefined;
+  }
+}

@@ -1,0 +1,141 @@
+import { action, observable } from 'mobx';
+import { BattleData } from '../../battle/simulation/BattleData.ts';
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { viewsIn } from '../../core/layerViews.ts';
+import { SceneId } from '../../core/kinds/SceneId.ts';
+import { services } from '../../core/services.ts';
+import { socket } from '../../core/socket.ts';
+import { App } from '../../framework/App.ts';
+import type { Message } from '../../framework/network/Message.ts';
+import { Layer } from '../../ui/views/Layer.ts';
+import { GuideConfig } from './GuideConfig.ts';
+import { guideSearch } from './GuideSearch.ts';
+
+interface GuideState {
+  /** The award of the first login was claimed. */
+  got: number;
+  /** The open guide teams. */
+  gs: number[];
+  /** Id of the last recorded step. */
+  lp: number;
+  /** How often the tips of steps were closed. */
+  gt: Record<number, number>;
+}
+
+declare global {
+  interface Protocol {
+    4651: () => Partial<GuideState>;
+    4652: () => Partial<GuideState>;
+    4653: (asked: { gid: number }) => { gs?: number[] };
+    4654: (asked: { step: number }) => object;
+    4655: (asked: { id: number }) => object;
+  }
+}
+
+const SECOND = 1000;
+/** Replies take effect a moment later: what they follow from has its time to show. */
+const SETTLES_MS = 500;
+const WINDOWS = [Layer.UI_Main, Layer.UI_Main_Pop, Layer.UI_Main_Top, Layer.UI_Popup_Top];
+
+/** How far the player has come in the tutorial. */
+export class GuideModel {
+  @observable accessor got = 0;
+  @observable accessor gs: number[] | undefined;
+  @observable accessor lp = 0;
+  @observable accessor _observer = 0;
+  /** The guide teams that were open at the login: they wait for no level. */
+  loadGs: number[] | undefined;
+  gt: Record<number, number> = {};
+  idleTime = 0;
+
+  get observer(): number {
+    return this._observer;
+  }
+
+  async loadData(): Promise<void> {
+    const body = await socket.fetch(4651);
+    this.#stop();
+    guideSearch.resetClick();
+    socket.addListener(4652, this.#onPush);
+    EventMgr.inst.on('DO_SOCKET_CLOSE', this.#stop, this);
+    this.updateData(body, true);
+    App.TimerMgr.doTimer(SECOND, 0, this.#idle, this);
+  }
+
+  updateData(body: Partial<GuideState>, isLoad = false): void {
+    this.updateGot(body.got);
+    App.TimerMgr.doTimer(SETTLES_MS, 1, action(() => {
+      this.lp = body.lp ?? this.lp;
+      this.gt = body.gt ?? this.gt;
+      if (body.gs) {
+        const last = body.lp ? GuideConfig.getGuideConfig(body.lp) : undefined;
+        // what can't be taken up again is over
+        const isOver = isLoad && last?.stop === -1;
+        this.updateGs(isOver ? body.gs.filter((team) => team !== last.team) : body.gs, isLoad);
+      }
+      services.guide.checkOpenGuide();
+    }), {});
+  }
+
+  async finish(team: number): Promise<void> {
+    const { gs } = await socket.fetch(4653, { gid: team });
+    this.updateGs(gs);
+    services.guide.checkOpenGuide();
+  }
+
+  async recordStep(step: number): Promise<void> {
+    this.lp = step;
+    await socket.fetch(4654, { step });
+    this.addObserver();
+  }
+
+  finishTip(step: number): void {
+    this.gt = { ...this.gt, [step]: (this.gt[step] ?? 0) + 1 };
+    void socket.fetch(4655, { id: step }).catch(() => {});
+  }
+
+  updateGot(got?: number | null): void {
+    this.got = got ?? this.got;
+  }
+
+  @action updateGs(teams?: number[], isLoad = false): void {
+    this.gs = teams ?? this.gs?.filter((team) => team !== GuideConfig.automaticid);
+    if (isLoad && teams) this.loadGs = teams;
+  }
+
+  /** Opens a guide team that the server doesn't know of. */
+  @action updateGsBySpecialId(team: number): void {
+    if (this.gs?.includes(team)) return;
+    this.gs = [...(this.gs ?? []), team];
+    this.lp = 0;
+    services.guide.checkOpenGuide();
+  }
+
+  resetIdleTime(): void {
+    this.idleTime = 0;
+  }
+
+  @action addObserver(): void {
+    this._observer++;
+  }
+
+  /** Whoever does nothing for a while on the battlefield is shown what he could do. */
+  #idle() {
+    const isIdle = !this.gs?.length && BattleData.getInstance().curLevel <= GuideConfig.automaticLevel;
+    this.idleTime = isIdle ? this.idleTime + 1 : 0;
+    if (this.idleTime < Number(GuideConfig.getInitValue('time') ?? Infinity)) return;
+    this.idleTime = 0;
+    const isFree = App.SceneMgr.getCurrScene() === SceneId.IDLE && WINDOWS.every((layer) => !viewsIn(layer).length)
+      && viewsIn(Layer.UI_Top).length <= 1;
+    if (isFree) this.updateGsBySpecialId(GuideConfig.automaticid);
+  }
+
+  #stop() {
+    socket.removeListener(4652);
+    EventMgr.inst.remove('DO_SOCKET_CLOSE', this.#stop, this);
+    guideSearch.stop();
+    App.TimerMgr.remove(this.#idle, this);
+  }
+
+  readonly #onPush = ({ body }: Message) => this.updateData(body);
+}

@@ -1,0 +1,42 @@
+import { htmlParser } from '../../core/i18n.ts';
+import { Component } from '../../engine/components/Component.ts';
+import type { GuideStep } from './GuideConfig.ts';
+import type { GuideHandItemRenderer } from './GuideHandItemRenderer.ts';
+
+/** Where the speaker stands beside the hand: -1 before, 0 in the middle, 1 behind it, across and down. */
+const SIDES: Readonly<Record<number, readonly [across: number, down: number]>> = {
+  0: [0, 0], 1: [-1, 0], 2: [1, 0], 3: [0, -1], 4: [0, 1], 5: [-1, -1], 6: [1, -1], 7: [-1, 1], 8: [1, 1],
+};
+const AT_FOOT = 9;
+
+export interface GuideTalkItemRenderer extends Skins.GuideTalkItemRendererSkin {}
+
+/** An officer who says what a step is about. */
+export class GuideTalkItemRenderer extends Component {
+  #location = 0;
+
+  constructor(skin: 'skins.GuideTalkItemRendererSkin' | 'skins.GuideTipItemRendererSkin') {
+    super();
+    Object.assign(this, { touchEnabled: false, touchChildren: false });
+    this.skinName = skin;
+  }
+
+  /** Without a hand in the middle of the screen. */
+  show({ talk, location, finger }: GuideStep, hand?: GuideHandItemRenderer): void {
+    this.labDesc.textFlow = htmlParser(talk);
+    this.imgTip.visible = !hand || finger === 0;
+    this.#location = hand ? location : 0;
+    this.place(hand);
+  }
+
+  place(hand?: GuideHandItemRenderer): void {
+    const { stage, width, height } = this;
+    if (!stage) return;
+    const { x, y } = hand ?? { x: stage.width / 2, y: stage.height / 2 };
+    const reach = { x: (hand?.width ?? 0) / 2, y: (hand?.height ?? 0) / 2 };
+    const [across, down] = SIDES[this.#location] ?? [0, 0];
+    const at = (middle: number, size: number, side: number, far: number) => middle - size / 2 + side * (size / 2 + far);
+    this.x = Math.max(0, Math.min(at(x, width, across, reach.x), stage.width - width));
+    this.y = this.#location === AT_FOOT ? stage.height - 2 * height : at(y, height, down, reach.y);
+  }
+}

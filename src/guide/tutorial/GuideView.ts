@@ -1,0 +1,165 @@
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { viewOf } from '../../core/views.ts';
+import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
+import { observer } from '../../engine/state.ts';
+import { App } from '../../framework/App.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { LayerMgr } from '../../framework/views/LayerMgr.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
+import { Layer } from '../../ui/views/Layer.ts';
+import { UIView } from '../../ui/views/UIView.ts';
+import { HIDING } from './fingerTargets.ts';
+import { GuideForce } from './GuideConfig.ts';
+import { GuideHandItemRenderer } from './GuideHandItemRenderer.ts';
+import { guideSearch } from './GuideSearch.ts';
+import { GuideTalkItemRenderer } from './GuideTalkItemRenderer.ts';
+
+const TAP_MS = 200;
+/** Steps that a tap anywhere does. */
+const ANYWHERE = [0, 10];
+/** Windows over the layer of a soft step's target. */
+const COVERS: Readonly<Record<string, readonly string[]>> = {
+  [Layer.UI]: [Layer.UI_Main, Layer.UI_Main_Pop], [Layer.UI_Main]: [Layer.UI_Main_Pop],
+};
+const RING = { from: 5.3, mid: 3.3, to: 0.97, in: 210, out: 250, apart: 125 };
+
+export interface GuideView extends Skins.GuideSkin {}
+
+/** The tutorial over the game: a hand at what comes next, and who explains it. */
+@UIDef(
+  ['skins.GuideSkin', 'skins.GuideHandItemRendererSkin', 'skins.GuideTalkItemRendererSkin', 'skins.GuideTipItemRendererSkin'],
+  Layer.UI_Guide,
+)
+export class GuideView extends UIView {
+  readonly hand = new GuideHandItemRenderer();
+  readonly talk = new GuideTalkItemRenderer('skins.GuideTalkItemRendererSkin');
+  readonly tip = new GuideTalkItemRenderer('skins.GuideTipItemRendererSkin');
+
+  protected override init(): void {
+    super.init();
+    this.grpClick.addComponent(Click).trigger = () => this.onClick();
+    this.rectTip.addComponent(Click).trigger = () => services.guide.finishTip();
+  }
+
+  override open(): void {
+    super.open();
+    this.grpError.visible = false;
+    services.guide.isMoveFinish = false;
+  }
+
+  override close(): void {
+    App.TimerMgr.remove(this.#check, this);
+    this.#clear();
+    for (const ring of this.#rings) stopTweens(ring);
+    const { guide, battle, open, ad } = services;
+    Object.assign(guide, { hand: undefined, tip: undefined, guideLayer: '' });
+    open.updateShowByGuide(guide.stepConf);
+    void ad.checkAutoClickState(false).catch(() => {});
+    battle.updateBattleStopByGuide();
+    super.close();
+  }
+
+  /** Another step has come. */
+  @observer protected updateGuide(): void {
+    void user.guide.observer;
+    const { guide, battle, open, ad } = services;
+    const { stepConf: step } = guide;
+    this.#clear();
+    open.updateShowByGuide(step);
+    battle.updateBattleStopByGuide(step);
+    guide.isStopGuide = false;
+    if (battle.isPaused) void ad.checkAutoClickState(true).catch(() => {});
+    if (!step) {
+      guideSearch.stop();
+      this.closeWidget();
+      return;
+    }
+    guideSearch.find(step);
+    App.TimerMgr.remove(this.#check, this);
+    App.TimerMgr.doFrame(1, 0, this.#check, this);
+  }
+
+  /** The hand lies over its target, below the windows that may cover that. */
+  @observer protected updateGuideHand(): void {
+    const { hand, guideLayer } = services.guide;
+    if (!hand) return;
+    const layer = guideLayer === Layer.UI_Guide ? this : LayerMgr.getLayer(guideLayer) ?? this;
+    layer.addChild(this.hand);
+    this.hand.data = hand;
+  }
+
+  @observer protected updateGuideTalk(): void {
+    const { hand, isMoveFinish, tip } = services.guide;
+    if (!hand?.step.talk || hand.step.tipnum || !isMoveFinish || tip || !this.hand.parent) return;
+    this.hand.parent.addChild(this.talk);
+    this.talk.show(hand.step, this.hand);
+    services.guide.guideTalkLayer = this.hand.parent.name;
+  }
+
+  @observer protected updateGuideTip(): void {
+    const { tip } = services.guide;
+    this.rectTip.visible = tip !== undefined;
+    if (!tip) {
+      this.tip.removeSelf();
+      return;
+    }
+    this.addChild(this.tip);
+    this.tip.show(tip);
+  }
+
+  /** A tap beside what the hand points at shows where that is. */
+  @UIUtils.limiter(TAP_MS)
+  protected onClick(): void {
+    const { guide } = services;
+    if (!guide.isMoveFinish || !guide.hand) return;
+    const { finger, force } = guide.hand.step;
+    if (!ANYWHERE.includes(finger)) this.#playErrorEff();
+    else if (force === GuideForce.FORCE) guide.doGuideClick();
+  }
+
+  get #rings() {
+    return [this.imgError1, this.imgError2, this.imgError3];
+  }
+
+  /** Each frame: is the target still there, and does nothing cover it? */
+  #check() {
+    const { guide } = services;
+    const { hand } = guide;
+    const hiding = HIDING.find((name) => viewOf(name)?.visible);
+    const isHidden = hiding !== undefined && hiding !== hand?.view;
+    this.grpClick.visible = !isHidden && !guide.isThrough;
+    const view = hand?.isActive ? viewOf(hand.view) : undefined;
+    if (hand?.isActive && !view && this.hand.visible) guide.stopGuide();
+    const isCovered = (COVERS[guide.guideLayer] ?? []).some((layer) => (LayerMgr.getLayer(layer)?.numChildren ?? 0) > 1);
+    this.#setGuideShow(!isHidden && view !== undefined && !isCovered);
+  }
+
+  #setGuideShow(isShown: boolean) {
+    const { isMoveFinish, tip } = services.guide;
+    this.tip.visible = this.rectTip.visible = isShown && tip !== undefined;
+    this.hand.visible = isShown && !tip;
+    this.talk.visible = this.hand.visible && isMoveFinish;
+    if (!this.talk.visible) return;
+    this.hand.follow();
+    if (this.talk.parent) this.talk.place(this.hand);
+  }
+
+  #clear() {
+    for (const part of [this.hand, this.talk, this.tip]) part.removeSelf();
+    services.guide.guideTalkLayer = '';
+  }
+
+  #playErrorEff() {
+    const { grpError, hand } = this;
+    Object.assign(grpError, { x: hand.x, y: hand.y, visible: true });
+    this.#rings.forEach((ring, index) => {
+      stopTweens(ring);
+      const chain = tween(ring).set({ scaleX: RING.from, scaleY: RING.from, alpha: 0 }).wait(index * RING.apart)
+        .to({ alpha: 1, scaleX: RING.mid, scaleY: RING.mid }, RING.in, ease.quadOut)
+        .to({ alpha: 0, scaleX: RING.to, scaleY: RING.to }, RING.out);
+      if (index === 2) chain.call(() => (grpError.visible = false));
+    });
+  }
+}

@@ -1,0 +1,205 @@
+import { observable, observableRef } from 'mobx';
+import { BattleData } from '../../battle/simulation/BattleData.ts';
+import { SceneId } from '../../core/kinds/SceneId.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { openView, type ViewName, viewOf } from '../../core/views.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
+import { App } from '../../framework/App.ts';
+import { singleton } from '../../framework/singleton.ts';
+import { ViewModel } from '../../framework/views/ViewModel.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
+import { Layer } from '../../ui/views/Layer.ts';
+import { checkBattleLv, checkFinish, checkPremise } from './conditions.ts';
+import { FINGERS } from './fingerTargets.ts';
+import { GuideConfig, GuideForce, type GuideStep } from './GuideConfig.ts';
+import { guideSearch } from './GuideSearch.ts';
+
+/** The hand that shows a step. */
+export interface GuideHand {
+  step: GuideStep;
+  view: ViewName;
+  target: DisplayObject;
+  /** Until its tap has done its work. */
+  isActive: boolean;
+}
+
+const FIRST_SKILL = 79;
+const REPLY_MS = 5000;
+const TAP_MS = 200;
+/** The finger that belongs to a building, by the building's key. */
+const BUILDINGS: Readonly<Record<number, number>> = { 80: 54, 37: 61, 5: 66, 17: 60, 15: 55 };
+
+/** Leads the tutorial from step to step, and answers what the game asks of it. */
+export class GuideViewModel extends ViewModel {
+  /** An interrupted guide team is still to be taken up. */
+  isStopGuide = true;
+  /** The hand has come to its target. */
+  @observable accessor isMoveFinish = false;
+  @observableRef accessor hand: GuideHand | undefined;
+  /** A tip that must be read first. */
+  @observableRef accessor tip: GuideStep | undefined;
+  /** Names of the layers that hold the hand, and whoever talks. */
+  @observable accessor guideLayer = '';
+  guideTalkLayer = '';
+  /** Steps that were tapped and wait for their reply. */
+  clickGuides: number[] = [];
+  /** The opening story isn't there yet: everybody begins in the battle. */
+  readonly isPlayStory: boolean = false;
+  readonly #finishing = new Set<number>();
+
+  static getInst(): GuideViewModel {
+    return singleton(GuideViewModel);
+  }
+
+  override init(): void {
+    Object.assign(this, { isStopGuide: true, isMoveFinish: false, guideLayer: '', clickGuides: [] });
+  }
+
+  // questions
+
+  get isInStory(): boolean {
+    return App.SceneMgr.getCurrScene() === SceneId.STORY;
+  }
+
+  /** The step to show now. Guide teams that have nothing left to show end here. */
+  get stepConf(): GuideStep | undefined {
+    const { gs, lp } = user.guide;
+    if ((this.isStopGuide && this.stopGuide()) || !gs?.length) return undefined;
+    const last = lp ? GuideConfig.getGuideConfig(lp) : undefined;
+    const wanted = last && gs.includes(last.team) ? last : GuideConfig.getGuideData(gs[0]);
+    if (!wanted) return undefined;
+    const allowed = checkPremise(wanted);
+    const step = allowed === wanted ? checkFinish(wanted) : allowed;
+    if (!step) this.finish(wanted.team);
+    return step;
+  }
+
+  isCurrent(step: GuideStep): boolean {
+    return Boolean(user.guide.gs?.includes(step.team)) && (!user.guide.lp || user.guide.lp === step.id || this.hand?.step.id === step.id);
+  }
+
+  /** Touches go through to the game. */
+  get isThrough(): boolean {
+    return this.stepConf?.force !== GuideForce.FORCE;
+  }
+
+  isAutomaticEnable(): boolean {
+    const { stepConf: step } = this;
+    return BattleData.getInstance().curLevel > GuideConfig.automaticLevel || (step !== undefined && step.team !== GuideConfig.automaticid);
+  }
+
+  /** The hand helps somebody who did nothing. */
+  get judeGuideShow(): boolean {
+    return !this.isAutomaticEnable();
+  }
+
+  /** Other hands may point at things. */
+  get specalJudeRes(): boolean {
+    return this.guideLayer === '' || !this.isAutomaticEnable();
+  }
+
+  getIsPauseBattle(): boolean {
+    return this.hand?.step.finger === FIRST_SKILL;
+  }
+
+  resetIdleTime(): void {
+    user.guide.resetIdleTime();
+  }
+
+  // the way from step to step
+
+  checkOpenGuide(): void {
+    const { stepConf: step } = this;
+    const scene = App.SceneMgr.getCurrScene();
+    if (!step || (scene !== SceneId.HOME && scene !== SceneId.IDLE) || !checkBattleLv(step)) return;
+    void App.TimerMgr.nextFrame().then(() => openView('GuideView'));
+  }
+
+  /** Takes an interrupted guide team up where it can be; answers whether it is over. */
+  stopGuide(): boolean {
+    const { gs, lp } = user.guide;
+    const last = lp ? GuideConfig.getGuideConfig(lp) : undefined;
+    if (!last || !gs?.includes(last.team)) return false;
+    if (last.stop < 0) {
+      this.finish(last.team);
+      return true;
+    }
+    if (last.stop !== last.step) this.recordStep(GuideConfig.getGuideData(last.team, last.stop || 1));
+    return false;
+  }
+
+  showHand(step: GuideStep, view: ViewName, target: DisplayObject): void {
+    const layer = viewOf(view)?.parent?.name ?? '';
+    this.guideLayer = step.force === GuideForce.FORCE ? Layer.UI_Guide : layer === Layer.Fight ? Layer.UI : layer;
+    this.hand = { step, view, target, isActive: true };
+    const isTip = Boolean(step.talk) && (step.tipnum === -1 || (user.guide.gt[step.id] ?? 0) < step.tipnum);
+    this.tip = isTip ? step : undefined;
+    services.battle.updateBattleStopByGuide(step);
+  }
+
+  /** The tap on what the hand points at. */
+  @UIUtils.limiter(TAP_MS)
+  doGuideClick(): void {
+    const { hand } = this;
+    if (!hand) return;
+    const { step, target } = hand;
+    // whoever taps twice at what doesn't answer wants to get on
+    if (this.clickGuides.includes(step.id) || !target.stage) {
+      this.finish(step.team);
+      return;
+    }
+    if (step.finger !== 0) {
+      const { x, y } = target.toStage(target.width / 2, target.height / 2);
+      target.dispatch(Object.assign(new FingerEvent(TOUCH_TAP, true), { stageX: x, stageY: y }));
+    }
+    if (this.triggerHand(step)) hand.isActive = false;
+  }
+
+  /** Answers whether the step is done at once. */
+  triggerHand(step: GuideStep): boolean {
+    this.clickGuides.push(step.id);
+    if (!FINGERS[step.finger]?.waits) {
+      this.dealHandFinish(step);
+      return true;
+    }
+    App.TimerMgr.remove(this.#reset, this);
+    App.TimerMgr.doTimer(REPLY_MS, 1, this.#reset, this);
+    return false;
+  }
+
+  dealHandFinish(step: GuideStep): void {
+    App.TimerMgr.remove(this.#reset, this);
+    this.clickGuides = [];
+    if (step.next === -1) this.finish(step.team);
+    else this.recordStep(GuideConfig.getGuideData(step.team, step.next));
+  }
+
+  /** Asks once, however often the step is worked out until the reply. */
+  finish(team: number): void {
+    if (this.#finishing.has(team)) return;
+    this.#finishing.add(team);
+    void user.guide.finish(team).catch(() => {}).finally(() => this.#finishing.delete(team));
+  }
+
+  recordStep(step: GuideStep | undefined): void {
+    void user.guide.recordStep(step?.id ?? 0).catch(() => {});
+  }
+
+  finishTip(): void {
+    const { tip } = this;
+    this.tip = undefined;
+    if (tip) user.guide.finishTip(tip.id);
+  }
+
+  /** The player tapped a building by himself: if a soft step asks for it, it is done. */
+  judeNotForceGuideClick(building: number): void {
+    const { stepConf: step } = this;
+    if (step && step.force !== GuideForce.FORCE && step.finger === BUILDINGS[building]) this.doGuideClick();
+  }
+
+  #reset() {
+    guideSearch.resetClick();
+  }
+}
