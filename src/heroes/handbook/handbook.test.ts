@@ -18,7 +18,7 @@ test('values reach tiers from their thresholds on', async () => {
 test('an owned hero is activated for free and raised for badges and stars; the power follows', async () => {
   const { world, role, until } = await login({ ...ready, bag: { 1090: '30' } });
   const { illustrate } = services;
-  await until(Promise.all((['IllustrateActivePopView', 'IllustrateActiveShowView', 'IllustrateActiveAttrPopView'] as const).map(loadView)));
+  for (const name of ['IllustrateActivePopView', 'IllustrateActiveShowView', 'IllustrateActiveAttrPopView'] as const) await until(loadView(name));
   expect([illustrate.isRed, illustrate.heroItemDatas[0]]).toMatchObject([true, { id: 21001, isCanActive: true, lv: 0 }]);
   const before = user.hero.getHero(21001)!.selfPower;
   illustrate.openActivePopView(21001);
@@ -38,7 +38,7 @@ test('an owned hero is activated for free and raised for badges and stars; the p
 
 test('a value that is reached is told after the page itself', async () => {
   const { until } = await login({ ...ready, handbook: { grades: { 21001: 302 } }, heroes: { list: [21001, 22001, 22002].map((id) => hero(id)) } });
-  await until(Promise.all((['IllustrateActiveShowView', 'IllustrateActiveAttrPopView'] as const).map(loadView)));
+  for (const name of ['IllustrateActiveShowView', 'IllustrateActiveAttrPopView'] as const) await until(loadView(name));
   expect(user.illustrate.rv).toBe(11);
   services.illustrate.curId = 22002;
   await until(services.illustrate.activeGradeHero());

@@ -15,12 +15,12 @@ import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { HeroFigure } from '../../ui/hero/HeroFigure.ts';
-import { ItemIconView } from '../../ui/icons/ItemIconView.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIView } from '../../ui/views/UIView.ts';
+import { type HeroChoice, HeroChoiceItem } from '../HeroChoiceItem.ts';
 import { HeroConfig } from '../HeroConfig.ts';
 import type { HeroVo } from '../HeroVo.ts';
 import { MasteryConfig } from './MasteryConfig.ts';
@@ -46,7 +46,7 @@ export interface MasteryView extends Skins.MasteryViewSkin {}
 export class MasteryView extends UIView {
   readonly #figure = Object.assign(new HeroFigure(), FIGURE);
   #heroes!: ListBind;
-  #rows: HeroRow[] = [];
+  #rows: HeroChoice[] = [];
   #options!: ListBind;
 
   override hasShade(): boolean {
@@ -165,36 +165,16 @@ export class MasteryView extends UIView {
   }
 }
 
-interface HeroRow {
-  hero: HeroVo;
-  isSelected: boolean;
-}
-interface MasteryHeroItem extends Skins.MasteryHeroItemSkin {}
-
-class MasteryHeroItem extends ListRow<HeroRow> {
-  readonly #icon = new ItemIconView();
-
+class MasteryHeroItem extends HeroChoiceItem {
   constructor() {
-    super();
-    this.skinName = 'skins.MasteryHeroItemSkin';
+    super('skins.MasteryHeroItemSkin');
   }
 
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.grpIcon.addChild(this.#icon);
-    this.addComponent(Click).trigger = () => {
-      const { mastery } = services;
-      mastery.setHero(this.data.hero);
-      mastery.setPos(0);
-      mastery.setSkillId(0);
-    };
-  }
-
-  protected override dataChanged(): void {
-    const { hero: { id, lv, star, quality }, isSelected } = this.data;
-    const { country } = HeroConfig.getHeroBaseConfig(id);
-    this.#icon.data = { itemData: ItemConfig.getData(id), isBottom: true, isClick: false, extra: { lv, star, country, quality, uid: id } };
-    this.imgSelect.visible = isSelected;
+  protected choose(hero: HeroVo): void {
+    const { mastery } = services;
+    mastery.setHero(hero);
+    mastery.setPos(0);
+    mastery.setSkillId(0);
   }
 }
 

@@ -18,7 +18,8 @@ test('fighters come first, and heroes without mastery never', async () => {
 test('a slot opens at its degree, is promoted, and gives the hero its value', async () => {
   const { world, role, until } = await login({ ...ready, bag: { 1091: '400' } });
   const { mastery } = services;
-  await until(Promise.all([openView('MasteryView', user.hero.getHero(21007)), loadView('MasteryTenPromoteView')]));
+  await until(loadView('MasteryTenPromoteView'));
+  await until(openView('MasteryView', user.hero.getHero(21007)));
   await advance(300);
   const screen = viewOf('MasteryView')!;
   expect([mastery.islock(), screen.grpClosed.visible]).toEqual([false, true]);
@@ -63,7 +64,7 @@ test('a change goes towards a target, which is certain in the end', async () => 
 test('without a target one is chosen first, and there always is one', async () => {
   const { until } = await login({ ...ready, mastery: { slots: { 21007: { 0: { s: 9001, p: 0, v: 60, n: 0 } } } } });
   const { mastery } = services;
-  await until(Promise.all([loadView('MasteryChangeView'), loadView('MasteryChooseView')]));
+  for (const name of ['MasteryChangeView', 'MasteryChooseView'] as const) await until(loadView(name));
   mastery.setHero(user.hero.getHero(21007));
   await until(mastery.getSkillAnimReq()!);
   await advance(300);

@@ -15,7 +15,7 @@ import { RecruitConfig } from './RecruitConfig.ts';
 
 const { NORMAL, CAMP } = RecruitKind;
 const RECRUIT_BUTTON = 7;
-const Text = { title: 500, limit: 522, precious: 81103 } as const;
+const Text = { title: 500, limit: 522, skip: 7108, precious: 81103 } as const;
 export interface RecruitMainView extends Skins.RecruitMainSkin {}
 
 /** Where new heroes come from: the scene and the counters of a mode, whose panel lies over it. */
@@ -38,9 +38,10 @@ export class RecruitMainView extends UIView {
     this.grpCamp.addComponent(Click).trigger = () => this.selectView(CAMP);
     this.grpNormal.addComponent(Reddot).listener = () => recruit.canPay(NORMAL, 1);
     this.grpCamp.addComponent(Reddot).listener = () => recruit.canPay(CAMP, 1);
-    this.grpSkip.addComponent(Click).trigger = () => {
-      this.imgSkip.visible = !this.imgSkip.visible;
-      return recruit.skipAnimation(this.imgSkip.visible ? 1 : 0);
+    this.itemSkip.updateName(i18n(Text.skip));
+    this.itemSkip.addComponent(Click).trigger = () => {
+      this.itemSkip.updateSelect(!this.itemSkip.selected);
+      return recruit.skipAnimation(this.itemSkip.selected ? 1 : 0);
     };
   }
 
@@ -87,6 +88,6 @@ export class RecruitMainView extends UIView {
   }
 
   @observer protected drawSkip(): void {
-    this.imgSkip.visible = user.recruit.isSlipAnim;
+    this.itemSkip.updateSelect(user.recruit.isSlipAnim);
   }
 }

@@ -7,7 +7,6 @@ import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { type KeyValue, keyValues } from '../../core/tables/keyValues.ts';
-import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
@@ -45,8 +44,7 @@ export interface CampCard {
 
 const { NORMAL, CAMP } = RecruitKind;
 const SYSTEM = 14;
-const CART = 20007;
-export const SHOP_PAGE = 1001;
+const SHOP_PAGE = 1001;
 const TITLE = 'xykt_fonts_gxhd_png';
 const Text = { isCurrent: 516, lacking: 521, atLimit: 523, change: 526, question: 527 } as const;
 const PANELS: Readonly<Record<number, ViewName>> = { [NORMAL]: 'RecruitNormalView', [CAMP]: 'RecruitCampView' };
@@ -153,11 +151,11 @@ export class RecruitViewModel extends ViewModel {
   }
 
   openBuyItem(): void {
-    this.#openCart(NORMAL);
+    services.fort.showBuyView(this.costOf(NORMAL, 1).k, false, true);
   }
 
   openCapmBuyItem(): void {
-    this.#openCart(CAMP);
+    services.fort.showBuyView(this.costOf(CAMP, 1).k, false, true);
   }
 
   @computed get isRed(): boolean {
@@ -263,10 +261,5 @@ export class RecruitViewModel extends ViewModel {
     // a draw may cost several tickets: then the draws say nothing about what lacks
     this.buyItemFunc(k, draws - held >= 1 ? draws - held : v - held);
     return false;
-  }
-
-  #openCart(mode: Mode) {
-    const item = services.shopConfig.getShopItemById(SHOP_PAGE, this.costOf(mode, 1).k);
-    if (item) route(CART, { item, pageId: SHOP_PAGE });
   }
 }

@@ -55,7 +55,7 @@ test('every twentieth recruit brings one of the best; whoever is there already c
 
 test('the first camp is free and must be chosen before its heroes come; another one costs', async () => {
   const { role, until } = await login({ ...ready, bag: { 1: '500', 1022: '1' } });
-  await until(Promise.all(VIEWS.map(loadView)));
+  for (const name of VIEWS) await until(loadView(name));
   services.recruit.jumpToView();
   await advance(300);
   const screen = viewOf('RecruitMainView')!;
@@ -88,7 +88,7 @@ test('missing tickets are offered, and told as bought when they are', async () =
 
 test('the board reveals one award after the other, waits for each new hero, and closes by itself', async () => {
   const { role, until } = await login(ready);
-  await until(Promise.all((['RecruitEffectView', 'RecruitGetView', 'RecruitResultPopView'] as const).map(loadView)));
+  for (const name of ['RecruitEffectView', 'RecruitGetView', 'RecruitResultPopView'] as const) await until(loadView(name));
   const ob = [{ k: 1001, v: '5' }, { k: 21006, v: '1' }, { k: 3001, v: '30' }, { k: 3002, v: '5' }];
   services.recruit.openRecruitShowView([21006, 21001], ob);
   await advance(2200);
@@ -122,7 +122,7 @@ test('who skips the show sees all awards at once', async () => {
 
 test('a fight of the camp can be watched, and the choice comes back after it', async () => {
   const { until } = await login(ready);
-  await until(Promise.all(VIEWS.map(loadView)));
+  for (const name of VIEWS) await until(loadView(name));
   const { reportPlayer, recruit } = services;
   let ended = () => {};
   const watch = vi.spyOn(reportPlayer, 'fightLookVideo').mockImplementation(async (_video, done) => {

@@ -9,7 +9,6 @@ import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import type { UiImage } from '../../engine/components/UiImage.ts';
-import { ListRow } from '../../engine/components/ListRow.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import type { Label } from '../../engine/text/Label.ts';
@@ -18,12 +17,12 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { HeroFigure } from '../../ui/hero/HeroFigure.ts';
-import { ItemIconView } from '../../ui/icons/ItemIconView.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { UIView } from '../../ui/views/UIView.ts';
+import { HeroChoiceItem } from '../HeroChoiceItem.ts';
 import { HeroConfig } from '../HeroConfig.ts';
 import { HeroUtils } from '../HeroUtils.ts';
 import type { HeroVo } from '../HeroVo.ts';
@@ -174,38 +173,14 @@ function drawCost(picture: UiImage, label: Label, icon: string | undefined, item
   label.textFlow = tr1(ItemUtils.isEnough(item, need) ? Text.enough : Text.lacking, held, BigNumUtils.format(need));
 }
 
-interface HeroRow {
-  hero: HeroVo;
-  isSelected: boolean;
-  isRed: boolean;
-}
-interface MercenaryTransformationHeroItem extends Skins.MercenaryTransformationHeroItemSkin {}
-
-class MercenaryTransformationHeroItem extends ListRow<HeroRow> {
-  readonly #icon = new ItemIconView();
-
+class MercenaryTransformationHeroItem extends HeroChoiceItem {
   constructor() {
-    super();
-    this.skinName = 'skins.MercenaryTransformationHeroItemSkin';
+    super('skins.MercenaryTransformationHeroItemSkin');
   }
 
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.grpIcon.addChild(this.#icon);
-    this.addComponent(Click).trigger = () => {
-      const { id } = this.data.hero;
-      const { mercenaryTransformation: model } = services;
-      if (model.handleHeroid(id)) model.openTabIndex.set(id, true);
-      model.selectHero(id);
-    };
-  }
-
-  protected override dataChanged(): void {
-    const { hero: { id, lv, star, quality }, isSelected, isRed } = this.data;
-    const { country } = HeroConfig.getHeroBaseConfig(id);
-    this.#icon.data = {
-      itemData: ItemConfig.getData(id), isBottom: true, isClick: false, red: isRed, extra: { lv, star, country, quality, uid: id },
-    };
-    this.imgSelect.visible = isSelected;
+  protected choose({ id }: HeroVo): void {
+    const { mercenaryTransformation: model } = services;
+    if (model.handleHeroid(id)) model.openTabIndex.set(id, true);
+    model.selectHero(id);
   }
 }
