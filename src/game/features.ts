@@ -94,6 +94,7 @@ export * as shareGift from '../activities/shareGift/feature.ts';
 export * as jigsaw from '../activities/jigsaw/feature.ts';
 export * as matrix from '../activities/matrix/feature.ts';
 export * as pirateTreasure from '../activities/pirateTreasure/feature.ts';
+export * as riddle from '../activities/riddle/feature.ts';
 export * as richStar from '../activities/richStar/feature.ts';
 export * as scratchCard from '../activities/scratchCard/feature.ts';
 export * as buildGift from '../activities/buildGift/feature.ts';

@@ -7,6 +7,10 @@ class LegionModel extends Unbuilt {
   legionContribute = '0';
   /** The player's legion. */
   lvo: object | undefined;
+  hasLegion = false;
+  applyJoin(_id: number) {
+    tellUnbuilt();
+  }
 }
 
 const legionViewModel = {

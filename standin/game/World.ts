@@ -100,6 +100,11 @@ export class World {
     return role;
   }
 
+  /** The role of an id, playing or not. */
+  find(id: number): Role | undefined {
+    return [...this.#roles.values()].find((role) => role.id === Number(id));
+  }
+
   /** The roles that are playing. */
   playing(): Role[] {
     return [...this.sessions].flatMap(({ role }) => role ?? []);

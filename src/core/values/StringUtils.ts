@@ -32,7 +32,12 @@ export const StringUtils = {
 
   /** Fills the first "{0}", the first "{1}", ...: repeats stay. */
   format(template: string, ...values: unknown[]): string {
-    return values.reduce<string>((text, value, index) => text.replace(`{${index}}`, () => String(value)), template);
+    const filled = new Set<string>();
+    return template.replace(/\{(\d+)\}/g, (place, index: string) => {
+      if (filled.has(index) || !(index in values)) return place;
+      filled.add(index);
+      return String(values[Number(index)]);
+    });
   },
 
   formatTextFlow(template: string, ...values: unknown[]): TextFlow {

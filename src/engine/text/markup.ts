@@ -14,7 +14,7 @@ export interface TextRun { text: string; style?: TextStyle }
 /** A text in pieces of their own style. */
 export type TextFlow = TextRun[];
 
-const ENTITIES: Record<string, string> = { lt: '<', gt: '>', amp: '&', quot: '"', apos: "'" };
+const ENTITIES: Record<string, string> = { lt: '<', gt: '>', amp: '&', quot: '"', apos: "'", commat: '@' };
 const NAMES = Object.fromEntries(Object.entries(ENTITIES).map(([name, character]) => [character, name]));
 
 // read one after the other from where the last one ended
@@ -60,11 +60,11 @@ function styleOf({ name, attributes: { color, size, href } }: Tag): TextStyle {
 }
 
 export function readEntities(text: string): string {
-  return text.replace(/&(lt|gt|amp|quot|apos);/g, (_all, name: string) => ENTITIES[name]);
+  return text.replace(/&(lt|gt|amp|quot|apos|commat);/g, (_all, name: string) => ENTITIES[name]);
 }
 
 export const markup = {
-  /** Reads `<font color size href>`, `<u>`, `<br>` and the five entities. Whatever else there is stays text. */
+  /** Reads `<font color size href>`, `<u>`, `<br>` and the entities above. Whatever else there is stays text. */
   parse(source: string): TextFlow {
     const text = String(source ?? '');
     const flow: TextFlow = [];

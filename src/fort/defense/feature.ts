@@ -6,7 +6,7 @@ class DefenseModel extends Unbuilt {
   updateTime(_seconds: number) {}
 }
 
-const defenseViewModel = { jumpToView: tellUnbuilt };
+const defenseViewModel = { jumpToView: tellUnbuilt, pushChatData(_message: object) {} };
 
 export const stores = {
   defense: DefenseModel,

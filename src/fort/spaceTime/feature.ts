@@ -7,7 +7,9 @@ class SpaceTimeModel extends Unbuilt {
   update() {}
 }
 
-const spaceTimeViewModel = { getSpaceTimeBattleHp: (_hp: number, _total: number) => '', jumpToView: tellUnbuilt };
+const spaceTimeViewModel = {
+  getSpaceTimeBattleHp: (_hp: number, _total: number) => '', jumpToView: tellUnbuilt, addWorldBossBullet(_message: object) {},
+};
 
 export const stores = {
   spaceTime: SpaceTimeModel,

@@ -1,26 +1,21 @@
 import type { Routes } from '../../core/Feature.ts';
 import { services } from '../../core/services.ts';
-import { missing, tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
+import { Chat } from './Chat.ts';
+import { ChatConfig } from './ChatConfig.ts';
+import { Channel } from './ChatMessage.ts';
+import { ChatRouter } from './ChatRouter.ts';
+import { ChatViewModel } from './ChatViewModel.ts';
 
-class Chat extends Unbuilt {
-  send(_text: string, _channel = 1) {}
-}
-
-const chatRouter = { init() {} };
-const chatViewModel = { openChatView: tellUnbuilt };
-const LEGION_CHANNEL = 3;
-
-export const stores = {
-  chat: Chat,
-};
-export const offers = {
-  chat: () => chatViewModel,
-  chatRouter: () => chatRouter,
-};
+export const stores = { chat: Chat };
+export const offers = { chat: () => ChatViewModel.getInst(), chatRouter: () => ChatRouter };
+export const readTables = { chat: () => ChatConfig.load() };
 export const views = {
-  ChatMainView: missing,
-  ChatMiniComponent: missing,
+  ChatPanelView: () => import('./ChatPanelView.ts'),
+  ChatFastView: () => import('./ChatFastView.ts'),
+  ChatEmojiView: () => import('./ChatEmojiView.ts'),
+  ChatMainView: () => import('./ChatMainView.ts'),
+  ChatMiniComponent: () => import('./ChatMiniComponent.ts'),
 };
 export const routes: Routes = {
-  20017: () => services.chat.openChatView(LEGION_CHANNEL),
+  20017: () => services.chat.openChatView(Channel.private),
 };

@@ -1,16 +1,11 @@
 import type { Routes } from '../../core/Feature.ts';
 import { services } from '../../core/services.ts';
-import { tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
+import { FriendModel } from './FriendModel.ts';
+import { FriendViewModel } from './FriendViewModel.ts';
 
-class FriendModel extends Unbuilt {}
-const friendViewModel = { isRed: false, jumpToView: tellUnbuilt };
-
-export const stores = {
-  friend: FriendModel,
-};
-export const offers = {
-  friend: () => friendViewModel,
-};
+export const stores = { friend: FriendModel };
+export const offers = { friend: () => FriendViewModel.getInst() };
+export const views = { FriendMainView: () => import('./FriendMainView.ts') };
 export const routes: Routes = {
   3801: (friend) => services.friend.jumpToView(friend?.type, friend?.backId),
 };

@@ -1,15 +1,7 @@
-import { notBuilt, Unbuilt } from '../../ui/Unbuilt.ts';
+import { EmailModel } from './EmailModel.ts';
 
-class EmailModel extends Unbuilt {
-  isOpenEmail = true;
-  isAllRead = 0;
-  isAllReceive = 0;
-  update(_seconds: number) {}
-}
-
-export const stores = {
-  email: EmailModel,
-};
+export const stores = { email: EmailModel };
 export const views = {
-  EmailListView: notBuilt,
+  EmailListView: () => import('./EmailListView.ts'),
+  EmailContentView: () => import('./EmailContentView.ts'),
 };

@@ -1,11 +1,6 @@
-import { Unbuilt } from '../../ui/Unbuilt.ts';
+import { NoticeModel } from './NoticeModel.ts';
+import { NoticeViewModel } from './NoticeViewModel.ts';
 
-class NoticeModel extends Unbuilt {}
-const noticeViewModel = { isPlayEnd() {} };
-
-export const stores = {
-  notice: NoticeModel,
-};
-export const offers = {
-  notice: () => noticeViewModel,
-};
+export const stores = { notice: NoticeModel };
+export const offers = { notice: () => NoticeViewModel.getInstance() };
+export const views = { NoticeView: () => import('./NoticeView.ts') };

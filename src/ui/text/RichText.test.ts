@@ -6,7 +6,7 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { tap, tick } from '../../engine/testing.ts';
 import { startKit } from '../testing.ts';
-import { ChatConfig } from './ChatConfig.ts';
+import { emoji } from './emoji.ts';
 import { RichText, type ShareRecord } from './RichText.ts';
 
 const GO = "@style<font color='#ff0000'>Go</font>";
@@ -18,7 +18,7 @@ beforeEach(async () => {
   setLocalsMessages({ 1845: '国' });
   vi.spyOn(ItemConfig, 'getData').mockImplementation((id) =>
     (String(id) === '404' ? undefined : { id: Number(id), name: '芯片', quality: 5 }) as ItemRow);
-  vi.spyOn(ChatConfig, 'getEmojiSource').mockReturnValue('lt_emoj_1_png');
+  vi.spyOn(emoji, 'getSource').mockReturnValue('lt_emoj_1_png');
 });
 
 function laidOut(markup: string, svo?: ShareRecord) {

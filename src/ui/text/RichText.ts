@@ -9,8 +9,8 @@ import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { StringUtils } from '../../core/values/StringUtils.ts';
 import { App } from '../../framework/App.ts';
-import { ChatConfig } from './ChatConfig.ts';
-import { ChatUtils } from './ChatUtils.ts';
+import { emoji } from './emoji.ts';
+import { textWidths } from './textWidths.ts';
 
 /** What was shared with a message. */
 export interface ShareRecord {
@@ -57,7 +57,7 @@ export class RichText extends Component {
   constructor(lineWidth?: number, public firstMiddle = false, public size = 22) {
     super();
     if (lineWidth) this.LINE_MAX_WIDTH = lineWidth;
-    ChatUtils.initBlank(size);
+    textWidths.initBlank(size);
   }
 
   /** Lays a text out. Its height is known at once, and it shows with the next tick. */
@@ -118,19 +118,19 @@ export class RichText extends Component {
 
   #emoji(name: string) {
     const side = this.EMOJI_WIDTH_HEIGHT;
-    return this.#place(Object.assign(new UiImage(ChatConfig.getEmojiSource(name)), { width: side, height: side }));
+    return this.#place(Object.assign(new UiImage(emoji.getSource(name)), { width: side, height: side }));
   }
 
   /** Puts a picture where the text ends, or on a new line, and answers the blanks for it. */
   #place(image: UiImage) {
     const { width } = image;
-    let { left, top } = ChatUtils.getFontStrWH(this.styleStr, this.LINE_MAX_WIDTH);
+    let { left, top } = textWidths.getFontStrWH(this.styleStr, this.LINE_MAX_WIDTH);
     if (this.#wraps && left > 0 && left + width > this.LINE_MAX_WIDTH) {
       this.styleStr += '\n';
-      ({ left, top } = ChatUtils.getFontStrWH(this.styleStr, this.LINE_MAX_WIDTH));
+      ({ left, top } = textWidths.getFontStrWH(this.styleStr, this.LINE_MAX_WIDTH));
     }
     this.imgArray.push(Object.assign(image, { x: left, y: top - RAISED, touchEnabled: false }));
-    return ChatUtils.getBlankStr(width);
+    return textWidths.getBlankStr(width);
   }
 
   get #wraps() {
@@ -144,7 +144,7 @@ export class RichText extends Component {
     label.textFlow = StringUtils.HTML_TEXT_PARSER.parse(this.styleStr);
     label.on(LINK, this.#onLink, this);
     this.txtLabel = label;
-    const lines = ChatUtils.getStrLinesInfo(label.text, most);
+    const lines = textWidths.getStrLinesInfo(label.text || ' ', most);
     this.CAL_HEIGHT = size * lines.length + LINE_GAP * (lines.length - 1);
     this.height = this.CAL_HEIGHT;
     this.width = this.#wraps && !(lines.length <= 1 && firstMiddle) ? most : Math.max(...lines);

@@ -16,7 +16,7 @@ let wide = 0;
 const measured = new Map<number, { widths: typeof widths; wide: number }>();
 
 /** Measures of chat lines: pictures are laid over blanks that these reserve. */
-export const ChatUtils = {
+export const textWidths = {
   /** Measures the characters in a size. All later measuring goes by it. */
   initBlank(size: number): void {
     const known = measured.get(size);
@@ -40,6 +40,7 @@ export const ChatUtils = {
 
   /** The widths of the lines that a text takes; -1 never breaks one. */
   getStrLinesInfo(text: string, width: number): number[] {
+    if (!text) return [];
     const lines = [0];
     for (const character of text) {
       if (character === '\n') {
@@ -47,7 +48,8 @@ export const ChatUtils = {
         continue;
       }
       const next = widths.get(character) ?? wide;
-      if (width !== -1 && lines.at(-1)! + next > width) lines.push(0);
+      // a line takes one character at least
+      if (width !== -1 && lines.at(-1)! > 0 && lines.at(-1)! + next > width) lines.push(0);
       lines[lines.length - 1] += next;
     }
     return lines;
@@ -55,8 +57,9 @@ export const ChatUtils = {
 
   /** Where a text ends. */
   getFontStrWH(markup: string, width: number): { left: number; top: number } {
-    if (!markup) return { left: 0, top: 0 };
-    const lines = ChatUtils.getStrLinesInfo(StringUtils.parseStringFont(markup), width);
+    const text = StringUtils.HTML_TEXT_PARSER.parse(markup).map((run) => run.text).join('');
+    if (!text) return { left: 0, top: 0 };
+    const lines = textWidths.getStrLinesInfo(text, width);
     return { left: Math.ceil(lines.at(-1)!), top: (wide + LINE_GAP) * (lines.length - 1) };
   },
 

@@ -1,0 +1,35 @@
+import { i18n } from '../../core/i18n.ts';
+import { user } from '../../core/user.ts';
+import { observer } from '../../engine/state.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { Fragment } from '../../ui/views/Fragment.ts';
+import './MessageList.ts';
+
+const NOBODY_SPEAKS = 1861;
+
+export interface ChatFragment extends Skins.ChatFragmentSkin {}
+
+/** The page of a public channel; its id is the channel's. */
+@UIDef('skins.ChatFragmentSkin')
+export class ChatFragment extends Fragment {
+  override open(): void {
+    user.chat.setRecordNewByChannel(this.id);
+    this.updateContent();
+  }
+
+  override onResume(): void {
+    user.chat.setRecordNewByChannel(this.id);
+  }
+
+  override close(): void {
+    this.messages.clear();
+  }
+
+  @observer protected updateContent(): void {
+    void user.chat.msgObserver;
+    const messages = user.chat.getChatDatas(this.id);
+    this.messages.showMessages(messages);
+    if (messages.length) this.hint.hide();
+    else this.hint.show(i18n(NOBODY_SPEAKS));
+  }
+}

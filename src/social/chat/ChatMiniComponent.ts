@@ -1,0 +1,38 @@
+import { GameUtils } from '../../core/GameUtils.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { host } from '../../engine/host.ts';
+import { observer } from '../../engine/state.ts';
+import { App } from '../../framework/App.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { Layer } from '../../ui/views/Layer.ts';
+import { UIView } from '../../ui/views/UIView.ts';
+import { Channel } from './ChatMessage.ts';
+import { ChatUtils } from './ChatUtils.ts';
+import { firstLine, messageLine } from './firstLine.ts';
+
+const SIZE = 22;
+const AROUND = 80;
+
+/** Bars go from edge to edge on a phone. */
+export const barWidth = (): number => (host.isMobile ? App.StageUtils.getWidth() : GameUtils.stageWidth);
+
+export interface ChatMiniComponent extends Skins.ChatMiniSkin {}
+
+/** The newest line of the chat over the base and the idle battle; a tap opens the chat. */
+@UIDef('skins.ChatMiniSkin', Layer.UI)
+export class ChatMiniComponent extends UIView {
+  protected override init(): void {
+    this.grpBar.width = barWidth();
+    this.grpBar.addComponent(Click).trigger = () => services.chat.openChatView();
+  }
+
+  @observer protected updateLine(): void {
+    void user.chat.msgObserver;
+    const [message] = ChatUtils.getMiniChatList(Channel.all, 1);
+    if (!message) return;
+    this.grpLine.removeChildren();
+    this.grpLine.addChild(firstLine(messageLine(message), barWidth() - AROUND, SIZE));
+  }
+}

@@ -1,0 +1,59 @@
+import { ArrayCollection } from '../../engine/components/ArrayCollection.ts';
+import { Component } from '../../engine/components/Component.ts';
+import { SCROLL_END } from '../../engine/events.ts';
+import { registerSkinClass } from '../../engine/skins/theme.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import '../../ui/lists/CScroller.ts';
+import '../../ui/lists/CVerticalLayout.ts';
+import { ChatItemRenderer } from './ChatItemRenderer.ts';
+import type { ChatMessage } from './ChatMessage.ts';
+
+/** From here on upward the player reads older lines: they stay where they are. */
+const READING = -100;
+/** Height of an ordinary line. */
+const LINE = 136;
+
+export interface MessageList extends Skins.MessageListSkin {}
+
+/** Messages, the newest at the bottom. Who reads older ones is told of new ones. */
+export class MessageList extends Component {
+  #messages: readonly ChatMessage[] = [];
+
+  constructor() {
+    super();
+    this.skinName = 'skins.MessageListSkin';
+    Object.assign(this.list, { rendererClass: ChatItemRenderer, rendererSkin: 'skins.ChatItemSkin', source: new ArrayCollection() });
+    this.grpTip.visible = false;
+    this.grpTip.addComponent(Click).trigger = () => this.scrollToEnd();
+    this.scroller.on(SCROLL_END, this.#rested, this);
+  }
+
+  /** The oldest message first. */
+  showMessages(messages: readonly ChatMessage[]): void {
+    const before = this.#messages;
+    if (messages.length === before.length && messages.every((message, index) => message === before[index])) return;
+    this.#messages = messages;
+    const { scrollV } = this.list;
+    this.list.source!.replaceAll(messages.toReversed());
+    if (scrollV >= READING || messages.at(-1) === before.at(-1)) return;
+    this.grpTip.visible = true;
+    this.list.scrollV = scrollV - LINE * (messages.length - 1 - messages.lastIndexOf(before.at(-1)!));
+  }
+
+  scrollToEnd(): void {
+    this.scroller.init();
+    this.grpTip.visible = false;
+  }
+
+  clear(): void {
+    this.#messages = [];
+    this.list.source!.clear();
+    this.scrollToEnd();
+  }
+
+  #rested() {
+    if (this.list.scrollV > READING) this.grpTip.visible = false;
+  }
+}
+
+registerSkinClass('MessageList', MessageList);

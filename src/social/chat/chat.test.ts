@@ -1,0 +1,196 @@
+import { expect, test, vi } from 'vitest';
+import { drill } from '../../../standin/drill.ts';
+import { sayToAll } from '../../../standin/game/chat.ts';
+import { pass } from '../../../standin/game/clock.ts';
+import { neighbours } from '../../../standin/game/crowd.ts';
+import { push } from '../../../standin/game/game.ts';
+import { login } from '../../../standin/login.ts';
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { FunctionID } from '../../boot/FunctionID.ts';
+import { MainEvent } from '../../boot/MainEvent.ts';
+import type { WordFilterRequest } from '../../boot/Platform.ts';
+import { platform } from '../../boot/PlatformAdapter.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { openView, viewOf } from '../../core/views.ts';
+import { advance, lift, move, press, rowsIn, setRandom, tap } from '../../engine/testing.ts';
+import { RichText } from '../../ui/text/RichText.ts';
+import { ChatConfig } from './ChatConfig.ts';
+import { Channel, type ChatMessage } from './ChatMessage.ts';
+import { ChatRouter } from './ChatRouter.ts';
+import { ChatUtils } from './ChatUtils.ts';
+import { firstLine } from './firstLine.ts';
+
+const OPEN = { levels: { passed: 28 } };
+const [FIRST, SECOND, THIRD] = neighbours();
+const words = (messages: readonly ChatMessage[]) => messages.map(({ msg }) => msg);
+const line = (id: number, more: Partial<ChatMessage> = {}): ChatMessage => ({ id, c: Channel.world, s: 7, st: id, msg: `${id}`, ...more });
+
+async function openPanel(channel: number = Channel.all) {
+  const game = await login(OPEN);
+  await game.until(openView('ChatPanelView', { channel }));
+  await advance(300);
+  return { ...game, panel: viewOf('ChatPanelView')! };
+}
+
+test('a line that one player writes appears to the other, with all that he typed', async () => {
+  const { world, role, until } = await login(OPEN);
+  const anna = user.chat;
+  const typed = "<font color='#ff0000'>1&2</font> @123@ @微笑@ @style<u>x</u>|1001@";
+  await drill(world, 3252, () => anna.send(typed, Channel.world));
+  await advance(50);
+  const message = anna.getChatDatas(Channel.world).at(-1)!;
+  expect([message.msg, message.s, message.sAct!.n]).toEqual([typed, role.id, user.userInfo.name]);
+  const text = new RichText(-1);
+  text.setParse(ChatUtils.getMsgContent(message));
+  expect(text.txtLabel!.text.replace(/ {2,}/, '☺')).toBe(typed.replace(' @微笑@ ', '☺'));
+  expect([text.imgArray.length, text.txtLabel!.textFlow!.some(({ style }) => style?.href)]).toEqual([1, false]);
+  // the player who isn't there meets it when he logs in
+  const bert = world.role('qv_bert', 16);
+  expect(bert.id).not.toBe(role.id);
+  vi.restoreAllMocks();
+  await until(anna.loadData());
+  expect(words(anna.allMsgs)).toContain(typed);
+});
+
+test('what was written goes to whom it was written to, whatever the player chooses while words are filtered', async () => {
+  const { panel } = await openPanel(Channel.private);
+  const filters: WordFilterRequest[] = [];
+  const reports: any[] = [];
+  vi.spyOn(platform, 'checkFuncON').mockImplementation((id) => id === FunctionID.SHIELDLIBRARY);
+  EventMgr.inst.on(MainEvent.SHIELDLIBRARY, ({ data }) => filters.push(data));
+  EventMgr.inst.on(MainEvent.CHATMONITOR, ({ data }) => reports.push(data));
+  const card = (one: typeof FIRST) => ({ aid: one.id, n: one.name, i: one.head });
+  user.chat.setTargetId(card(FIRST));
+  panel.input.text = '秘密';
+  panel.sendMessage('秘密');
+  user.chat.setTargetId(card(SECOND));
+  panel.changeView(Channel.world);
+  filters.at(-1)!.callback('**');
+  await advance(100);
+  expect(words(user.chat.getPrivateByAid(FIRST.id))).toEqual(['**']);
+  expect([user.chat.getPrivateByAid(SECOND.id), panel.input.text]).toEqual([[], '']);
+  expect(reports.at(-1)).toMatchObject({ type: 1, to_role_name: FIRST.name, msg: '秘密' });
+  vi.restoreAllMocks();
+});
+
+test('partners answer; their talk loads once, and again when it was forgotten', async () => {
+  const { world, role, panel } = await openPanel(Channel.private);
+  const { chat } = user;
+  expect(chat.getPcs()).toEqual([undefined]);
+  chat.setTargetId({ aid: FIRST.id, n: FIRST.name });
+  panel.sendMessage('在吗');
+  await advance(100);
+  pass(world, { seconds: 15 });
+  await advance(100);
+  expect(chat.getPrivateByAid(FIRST.id).map(({ s }) => s)).toEqual([role.id, FIRST.id]);
+  expect([chat.hasLoadPM(FIRST.id), chat.privateNotRead()]).toEqual([true, false]);
+  const load = vi.spyOn(chat, 'privateLoad');
+  push(role, 3251, { rmaid: FIRST.id });
+  await advance(200);
+  expect(load).toHaveBeenCalledOnce();
+  expect(chat.getPrivateByAid(FIRST.id)).toHaveLength(2);
+});
+
+test('messages: the oldest goes, each channel has its own, removals take what they name', async () => {
+  await login(OPEN);
+  const { chat } = user;
+  const most = ChatConfig.KEEPMAX;
+  chat.loadChatDatas({ msgs: Array.from({ length: most }, (_, i) => line(i + 1)) });
+  chat.addChatData(line(most + 1, { c: Channel.legion, t: 2, msg: undefined, temp: 1001, f: ['A', 'B'], q: [0, 3] }));
+  expect([chat.allMsgs.length, chat.allMsgs[0].id]).toEqual([most, 2]);
+  const has = (channel: number) => chat.getChatDatas(channel).some(({ id }) => id === most + 1);
+  expect([1, 2, 3, 4, 5].map(has)).toEqual([true, true, false, false, true]);
+  expect([chat.getChatDatas(2, true).length, chat.getChatDatas(2, false).length]).toEqual([8, 4]);
+  expect(ChatUtils.getMsgContent(chat.allMsgs.at(-1)!)).toMatch(/恭喜 A 招募到了英雄 <font color='\d+'>B<\/font>！/);
+  chat.onChatMsgPush({ c: 2, rmids: [3, 4], waid: 7 });
+  expect(chat.allMsgs).toHaveLength(most - 2);
+  chat.onChatMsgPush({ waid: 7 });
+  expect(chat.allMsgs).toHaveLength(1);
+});
+
+test('partners: who is talked to stays first, one too many goes', async () => {
+  const { role } = await login(OPEN);
+  const { chat } = user;
+  const cards = neighbours().slice(0, ChatConfig.privateNum).map(({ id: aid, name: n }) => ({ aid, n }));
+  chat.initPcs(cards.map((act) => ({ act })));
+  const remove = vi.spyOn(chat, 'privateDel');
+  const fromNew = (id: number, aid: number) => line(id, { c: Channel.private, s: aid, r: role.id, sAct: { aid, n: 'new' } });
+  chat.addChatData(fromNew(9001, 555));
+  expect([chat.pas[0].aid, chat.pas.length, remove.mock.lastCall]).toEqual([555, cards.length, [cards.at(-1)!.aid]]);
+  chat.addChatData(line(9002, { c: Channel.private, s: role.id, r: chat.targetId, st: chat.selTime + 1, sAct: { aid: role.id, n: 'me' } }));
+  chat.addChatData(fromNew(9003, 556));
+  expect(chat.pas.slice(0, 2).map(({ aid }) => aid)).toEqual([cards[0].aid, 556]);
+  chat.updateByClosePrivateChat(556);
+  expect(chat.targetId).toBe(cards[0].aid);
+});
+
+test('who may not write freely yet says phrases', async () => {
+  const { until } = await login({ levels: { passed: 16 } });
+  await until(openView('ChatPanelView', {}));
+  await advance(300);
+  const panel = viewOf('ChatPanelView')!;
+  panel.input.text = '自己写的';
+  tap(panel.btnSend);
+  await advance(100);
+  expect([panel.input.text, panel.grpFast.visible]).toEqual(['自己写的', true]);
+  tap(panel.grpFast);
+  await until(openView('ChatFastView', { btn: panel.btnEmoji }));
+  await advance(300);
+  const [row] = rowsIn(viewOf('ChatFastView')!.grpList);
+  const phrase = row.data.convenient;
+  tap(row);
+  await advance(200);
+  expect(words(user.chat.getChatDatas(Channel.world))).toContain(phrase);
+  expect(viewOf('ChatFastView')).toBe(undefined);
+});
+
+test('emoji: a flick turns one page, a drag doesn’t tap, a tap writes', async () => {
+  const { until, panel } = await openPanel();
+  await until(openView('ChatEmojiView', { btn: panel.btnEmoji, input: panel.input }));
+  await advance(400);
+  const { pageViewGp, pageIndexGp } = viewOf('ChatEmojiView')!;
+  const shown = () => pageIndexGp.children.findIndex((dot) => (dot as any).source === 'lt_img_tsdl_png');
+  const { x, y } = pageViewGp.toStage(300, 30);
+  press({ x, y });
+  for (const step of [10, 40, 80]) {
+    await advance(16);
+    move({ x: x - step, y });
+  }
+  lift();
+  await advance(400);
+  expect([shown(), panel.input.text]).toEqual([1, '']);
+  tap(pageViewGp.toStage(40, 25));
+  expect(panel.input.text).toMatch(/^@..@$/);
+});
+
+test('a flood leaves the list as long as it may be, and older lines where they are read', async () => {
+  const { world, panel } = await openPanel(Channel.world);
+  const { messages } = (panel.grpPage as any).children[0];
+  messages.list.scrollV = -150;
+  for (let i = 0; i < 400; i++) sayToAll(world, { c: Channel.world, s: THIRD.id, msg: `${i}` });
+  await advance(300);
+  expect([user.chat.allMsgs.length, messages.grpTip.visible]).toEqual([ChatConfig.KEEPMAX, true]);
+  expect(messages.list.scrollV).toBeLessThan(-250);
+});
+
+test('links lead to what was shared; strangers’ links to nothing', async () => {
+  await login(OPEN);
+  const apply = vi.spyOn(user.legion, 'applyJoin').mockImplementation(() => {});
+  const follow = (text: string, svo?: object) => ChatRouter.onLabelLinkClick({ data: { text, svo } });
+  for (const text of ['jump#joinLegion', 'jump#toString', 'server', 'preview#1', 'jump#abc']) follow(text);
+  expect(apply).not.toHaveBeenCalled();
+  follow('jump#joinLegion', { share: { lid: 12 } });
+  expect(apply).toHaveBeenCalledWith(12);
+});
+
+test('texts: first lines, phrases, names of channels', async () => {
+  await login(OPEN);
+  const texts = (markup: string) => (firstLine(markup, 100, 22).children[0] as any).text;
+  expect([texts('一二'), texts('一二三四五六七八九十')]).toEqual(['一二', expect.stringMatching(/^一二三四?\.\.\.$/)]);
+  setRandom(() => 0);
+  expect(ChatUtils.getFastChatList()).toHaveLength(1);
+  expect(ChatUtils.getTextByChannel(1)).toBe(ChatUtils.getTextByChannel(1, 1));
+  expect(ChatUtils.formatMsg('{0}得到{1}', ['A', '剑:5;盾:3'], {}, [1])).toMatch(/^A得到@style<font color='#.{6}'>剑<\/font>@、@style/);
+  services.chat.openChatView();
+});

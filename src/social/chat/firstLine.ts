@@ -1,0 +1,29 @@
+import { i18n } from '../../core/i18n.ts';
+import { Group } from '../../engine/components/Group.ts';
+import { Label } from '../../engine/text/Label.ts';
+import { escapeCodes } from '../../ui/text/emoji.ts';
+import { RichText } from '../../ui/text/RichText.ts';
+import type { ChatMessage } from './ChatMessage.ts';
+import { ChatUtils } from './ChatUtils.ts';
+
+const NAME = 1855;
+
+/** The first line of a chat text, with "..." when there are more. Its links aren't active. */
+export function firstLine(markup: string, width: number, size: number): Group {
+  const holder = Object.assign(new Group(), { touchEnabled: false, touchChildren: false });
+  const text = new RichText(width, false, size);
+  text.setParse(markup);
+  const [line, ...more] = text.txtLabel?.lines ?? [];
+  const textFlow = [...(line?.elements ?? []), ...(more.length ? [{ text: '...' }] : [])];
+  const pictures = text.imgArray.filter(({ y }) => y <= 0);
+  text.close();
+  holder.addChild(Object.assign(new Label(), { size, multiline: false, textFlow }));
+  for (const picture of pictures) holder.addChild(picture);
+  return holder;
+}
+
+/** A message on one line: channel, name, words. */
+export const messageLine = (message: ChatMessage): string =>
+  ChatUtils.getTextByChannel(message.c, 1)
+  + (message.sAct ? i18n(NAME, `${escapeCodes(message.sAct.n)}: `) : '')
+  + ChatUtils.getMsgContent(message);

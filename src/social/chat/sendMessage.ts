@@ -1,0 +1,49 @@
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { FunctionID } from '../../boot/FunctionID.ts';
+import { MainData } from '../../boot/MainData.ts';
+import { MainEvent } from '../../boot/MainEvent.ts';
+import type { ChatMonitorRecord, WordFilterRequest } from '../../boot/Platform.ts';
+import { platform } from '../../boot/PlatformAdapter.ts';
+import { user } from '../../core/user.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { Channel } from './ChatMessage.ts';
+
+const Text = { empty: 1839, nobody: 1840 } as const;
+/** What the host is told of a message's channel. */
+const MONITORED: Readonly<Record<number, number>> = { [Channel.private]: 1, [Channel.world]: 4, [Channel.legion]: 5 };
+
+/**
+ * Sends what the player has written on a tab. Who it goes to is settled now, whatever he chooses while the host
+ * filters the words.
+ */
+export function sendMessage(text: string, tab: number, sent: () => void = () => {}): void {
+  const { chat } = user;
+  const { targetId } = chat;
+  const isPrivate = tab === Channel.private;
+  if (!text || (isPrivate && !targetId)) {
+    ToastUtils.show(text ? Text.nobody : Text.empty);
+    return;
+  }
+  const channel = isPrivate || tab === Channel.legion ? tab : Channel.world;
+  const deliver = (content: string) => {
+    const sending = isPrivate ? chat.privateSend(targetId!, content) : chat.send(content, channel);
+    // the line itself tells of a failure, and the text stays where it was written
+    sending.then(sent, () => {});
+  };
+  const record = recordOf(text, channel);
+  if (platform.checkFuncON(FunctionID.SHIELDLIBRARY)) {
+    EventMgr.inst.event(MainEvent.SHIELDLIBRARY, { content: text, callback: deliver } satisfies WordFilterRequest);
+  } else deliver(text);
+  EventMgr.inst.event(MainEvent.CHATMONITOR, record);
+}
+
+function recordOf(msg: string, channel: number): ChatMonitorRecord {
+  const { id, ne } = MainData.accountData.lastServer!;
+  const { userId, name } = user.userInfo;
+  const { chat } = user;
+  const isPrivate = channel === Channel.private;
+  return {
+    type: MONITORED[channel] ?? 99, server_id: id, server_name: ne, role_name: name, role_id: userId,
+    to_role_name: isPrivate ? chat.getPcByAid(chat.targetId)?.n ?? '' : '', ...(isPrivate && { to_role_uid: chat.getUid() }), msg,
+  };
+}

@@ -1,0 +1,65 @@
+import { i18n, tr1 } from '../../core/i18n.ts';
+import { user } from '../../core/user.ts';
+import { ListRow } from '../../engine/components/ListRow.ts';
+import { observer } from '../../engine/state.ts';
+import { escapeMarkup } from '../../engine/text/markup.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { Layer } from '../../ui/views/Layer.ts';
+import { UIView } from '../../ui/views/UIView.ts';
+import { FriendApplyDecision, FriendConfig } from './FriendConfig.ts';
+import { FriendList, showPerson } from './FriendList.ts';
+import type { FriendRecord } from './FriendModel.ts';
+import { FriendUtils } from './FriendUtils.ts';
+import { FriendViewModel } from './FriendViewModel.ts';
+
+const Text = {
+  name: 1109, online: 1110, offline: 1111, refuseAll: 1121, acceptAll: 1122, friends: 1123, requests: 1124, refuse: 1125,
+  accept: 1126, empty: 1135,
+} as const;
+const ALL = -1;
+const { ACCEPT, REFUSE } = FriendApplyDecision;
+
+export interface FriendApplyView extends Skins.FriendApplySkin {}
+
+/** Who would like to be the player's friend. */
+@UIDef(['skins.FriendApplySkin', 'skins.FriendApplyItemRendererSkin'], Layer.UI_Popup_Top)
+export class FriendApplyView extends UIView {
+  readonly #friends = FriendViewModel.getInst();
+  #list!: FriendList;
+
+  protected override init(): void {
+    this.#list = new FriendList(this, FriendApplyItemRenderer, 'skins.FriendApplyItemRendererSkin');
+    this.labEmpty.text = i18n(Text.empty);
+    Object.assign(this.btnRefuse, { label: i18n(Text.refuseAll), onclick: () => this.#friends.dealApply(ALL, REFUSE) });
+    Object.assign(this.btnAccept, { label: i18n(Text.acceptAll), onclick: () => this.#friends.dealApply(ALL, ACCEPT) });
+  }
+
+  override open(): void {
+    super.open();
+    this.#friends.loadApply().catch(() => {});
+  }
+
+  @observer protected updateList(): void {
+    const requests = this.#friends.friendApplyItemDatas;
+    this.#list.show(requests);
+    this.labFriend.text = i18n(Text.friends, user.friend.f?.length ?? 0, FriendUtils.getFriendNum());
+    this.labApply.text = i18n(Text.requests, requests.length, Number.parseInt(FriendConfig.getInitValue('apply'), 10));
+  }
+}
+
+interface FriendApplyItemRenderer extends Skins.FriendApplyItemRendererSkin {}
+
+class FriendApplyItemRenderer extends ListRow<FriendRecord> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const friends = FriendViewModel.getInst();
+    Object.assign(this.btnRefuse, { label: i18n(Text.refuse), onclick: () => friends.dealApply(this.data.id, REFUSE) });
+    Object.assign(this.btnAccept, { label: i18n(Text.accept), onclick: () => friends.dealApply(this.data.id, ACCEPT) });
+  }
+
+  protected override dataChanged(): void {
+    const { n, lo = 0 } = this.data;
+    showPerson(this, this.data);
+    this.labName.textFlow = tr1(Text.name, escapeMarkup(n), i18n(lo <= 0 ? Text.online : Text.offline));
+  }
+}

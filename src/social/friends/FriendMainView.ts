@@ -1,0 +1,85 @@
+import { i18n } from '../../core/i18n.ts';
+import { route } from '../../core/route.ts';
+import { user } from '../../core/user.ts';
+import { observer } from '../../engine/state.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { Layer } from '../../ui/views/Layer.ts';
+import { UIView } from '../../ui/views/UIView.ts';
+import { FriendAddView } from './FriendAddView.ts';
+import { FriendApplyView } from './FriendApplyView.ts';
+import { FriendArrayView } from './FriendArrayView.ts';
+import { FriendBlackView } from './FriendBlackView.ts';
+import { FriendListKind } from './FriendConfig.ts';
+import { FriendViewModel } from './FriendViewModel.ts';
+
+const TITLE = 1100;
+const { ARRAY, ADD, APPLY, BLACK } = FriendListKind;
+const TABS = [
+  { id: ARRAY, name: 1101, view: FriendArrayView }, { id: ADD, name: 1102, view: FriendAddView },
+  { id: APPLY, name: 1103, view: FriendApplyView }, { id: BLACK, name: 1104, view: FriendBlackView },
+];
+const TAB = { gap: 6, height: 64, labSize: 24 };
+const DOT = -4;
+
+export interface FriendMainView extends Skins.FriendMainSkin {}
+
+/** The friends' window. Each tab is a view of its own that lies over it. */
+@UIDef('skins.FriendMainSkin', Layer.UI_Popup_Top)
+export class FriendMainView extends UIView {
+  readonly #friends = FriendViewModel.getInst();
+  /** The place that the player returns to. */
+  #backId: number | undefined;
+
+  override hasShade(): boolean {
+    return true;
+  }
+
+  protected override init(): void {
+    this.addComponent(PanelBehavior).init(i18n(TITLE));
+  }
+
+  override open(backId?: number): void {
+    super.open();
+    this.#backId = backId;
+    // the lists that are there show until then
+    this.#friends.loadFriend().catch(() => {});
+    this.#friends.loadApply().catch(() => {});
+    const width = Math.floor((this.tabView.width - TAB.gap * (TABS.length - 1)) / TABS.length);
+    this.tabView.setGap(TAB.gap);
+    this.tabView.setBtnHashData(TABS.map(({ id, name, view }) => ({ id, name: i18n(name), view, tabBtnData: { ...TAB, width } })));
+    this.selectView(this.#friends.curIndex);
+  }
+
+  override close(): void {
+    super.close();
+    this.tabView.dispose();
+    this.#friends.clearData();
+  }
+
+  /** Closed by the player, it leads back; whoever goes on to a talk isn't led back. */
+  override closeWidget(): void {
+    super.closeWidget();
+    if (this.#backId) route(this.#backId);
+  }
+
+  selectView(kind: number): void {
+    this.tabView.onButtonClick(kind);
+  }
+
+  @observer protected changeView(): void {
+    this.#friends.changeView(this.tabView.currentIndex);
+  }
+
+  @observer protected udpateReds(): void {
+    void this.tabView.dataList;
+    const { hg, hs } = user.friend;
+    this.tabView.updateReddotTab(ARRAY, Boolean(hg || hs), DOT, DOT);
+  }
+
+  @observer protected udpateLabApply(): void {
+    const count = user.friend.a?.length ?? 0;
+    this.grpApply.visible = count > 0;
+    this.labApply.text = count;
+  }
+}

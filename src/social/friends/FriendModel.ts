@@ -1,0 +1,219 @@
+import { action, observable } from 'mobx';
+import { i18n } from '../../core/i18n.ts';
+import type { AwardEntry } from '../../core/items/Item.ts';
+import { updateArray } from '../../core/merge.ts';
+import { socket } from '../../core/socket.ts';
+import { user } from '../../core/user.ts';
+import type { Message } from '../../framework/network/Message.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+
+/** A player in one of the lists. */
+export interface FriendRecord {
+  id: number;
+  n: string;
+  /** Row of "skin_base" whose head stands for him. */
+  h: number;
+  lv: number;
+  /** His legion. */
+  ln?: string;
+  /** His power. */
+  s: number | string;
+  /** For how many ms he has been offline; 0 while he plays. */
+  lo?: number;
+  /** Among those found: 1 can be asked, 2 was asked, 3 is a friend. */
+  k?: number;
+}
+
+/** The lists and flags of the model, and what has changed in them. */
+interface FriendBody {
+  f?: FriendRecord[];
+  a?: FriendRecord[];
+  b?: FriendRecord[];
+  se?: FriendRecord[];
+  g?: Record<number, number>;
+  s?: number[];
+  ha?: number;
+  hg?: number;
+  hs?: number;
+  /** Friends gone, states of those found, new friends, requests gone, a new request. */
+  rf?: number[];
+  as?: Record<number, number>;
+  nf?: FriendRecord[];
+  ra?: number[];
+  na?: FriendRecord;
+}
+type Fields = 'f' | 'a' | 'b' | 'se' | 'g' | 's' | 'ha' | 'hg' | 'hs';
+
+declare global {
+  interface Protocol {
+    3921: () => FriendBody;
+    3922: () => FriendBody;
+    3923: (asked: { tid: number; ac: number }) => FriendBody & { mg?: unknown };
+    3924: (asked: { tids: string }) => FriendBody;
+    3925: (asked: { tid: number }) => FriendBody;
+    3926: () => FriendBody;
+    3927: (asked: { name: string }) => FriendBody;
+    3928: (asked: { tid: number }) => FriendBody;
+    3929: (asked: { tid: number }) => FriendBody & { ob?: AwardEntry[] };
+    3930: () => FriendBody;
+    3931: (asked: { tid: number }) => FriendBody;
+    3932: (asked: { tid: number }) => FriendBody;
+    3933: () => FriendBody;
+  }
+}
+
+const Text = { taken: 1131, given: 1132, nobody: 1139, asked: 7144, removed: 7146 } as const;
+const FIELDS: readonly Fields[] = ['f', 'g', 'b', 's', 'se', 'a', 'ha', 'hg', 'hs'];
+
+const tell = (text: number) => ToastUtils.showTipsDownToUp(i18n(text));
+
+/** Friends, requests, the black list, and the gifts of the day. */
+export class FriendModel {
+  @observable accessor f: FriendRecord[] | undefined = undefined;
+  /** Who asks to become a friend. */
+  @observable accessor a: FriendRecord[] | undefined = undefined;
+  @observable accessor b: FriendRecord[] | undefined = undefined;
+  /** The last ones that were suggested or found. */
+  @observable accessor se: FriendRecord[] | undefined = undefined;
+  /** Gifts by friend: 0 waits, 1 was taken today. */
+  @observable accessor g: Record<number, number> | undefined = undefined;
+  /** Who was given one today. */
+  @observable accessor s: number[] | undefined = undefined;
+  /** Whether requests and gifts wait, and whether gifts can be given. */
+  @observable accessor ha: number | undefined = undefined;
+  @observable accessor hg: number | undefined = undefined;
+  @observable accessor hs: number | undefined = undefined;
+  @observable accessor _updateObserver = 0;
+
+  get observer(): number {
+    return this._updateObserver;
+  }
+
+  async loadData(): Promise<void> {
+    const message = await socket.request(3933);
+    this.unRegisterPushMsg();
+    this.registerPushMsg();
+    this.updateData(message);
+  }
+
+  registerPushMsg(): void {
+    socket.addListener(3921, this.updateData);
+  }
+
+  unRegisterPushMsg(): void {
+    socket.removeListener(3921);
+  }
+
+  // --- requests; a tid of -1 means all ---
+
+  async loadFriend(): Promise<void> {
+    this.updateData(await socket.request(3922));
+  }
+
+  async loadApply(): Promise<void> {
+    const { body } = await socket.request(3930);
+    this.#merge(body, ['a', 'ha']);
+  }
+
+  async dealApply(tid: number, ac: number): Promise<FriendBody & { mg?: unknown }> {
+    const body = await socket.fetch(3923, { tid, ac });
+    this.#merge(body, ['a', 'ha', 'hs']);
+    this.notify();
+    return body;
+  }
+
+  async addFriend(tids?: string): Promise<void> {
+    if (!tids) {
+      tell(Text.nobody);
+      return;
+    }
+    const { body } = await socket.request(3924, { tids });
+    this.updateSeByAs(body.as);
+    this.notify();
+    tell(Text.asked);
+  }
+
+  async removeFriend(tid: number): Promise<void> {
+    const { body } = await socket.request(3925, { tid });
+    this.#merge(body, ['hg', 'hs']);
+    user.avatar.updateAvatarVo({ id: tid, f: 0 }, true);
+    tell(Text.removed);
+  }
+
+  async recommend(): Promise<void> {
+    this.#merge((await socket.request(3926)).body, ['se']);
+  }
+
+  async search(name: string): Promise<void> {
+    this.#merge((await socket.request(3927, { name })).body, ['se']);
+  }
+
+  async giveGift(tid: number): Promise<void> {
+    this.#merge((await socket.request(3928, { tid })).body, ['s', 'hs']);
+    tell(Text.given);
+  }
+
+  async getGift(tid: number): Promise<void> {
+    const { body } = await socket.request(3929, { tid });
+    this.#merge(body, ['g', 'hg']);
+    ItemUtils.showAward(body.ob ?? []);
+    tell(Text.taken);
+  }
+
+  async addBlack(tid: number): Promise<void> {
+    this.#merge((await socket.request(3931, { tid })).body, ['b', 'f', 'hg', 'hs']);
+    user.avatar.updateAvatarVo({ id: tid, b: 1, f: 0 }, true);
+  }
+
+  async removeBlack(tid: number): Promise<void> {
+    this.#merge((await socket.request(3932, { tid })).body, ['b']);
+    user.avatar.updateAvatarVo({ id: tid, b: 0 }, true);
+  }
+
+  // --- what has changed ---
+
+  /** A whole reply: first the fields that it brings, then the changes to them. */
+  readonly updateData = ({ body }: Pick<Message<FriendBody>, 'body'>): void => {
+    this.#merge(body, FIELDS);
+    this.notify();
+  };
+
+  @action notify(): void {
+    this._updateObserver++;
+  }
+
+  @action updateFByRf(gone: readonly number[] | undefined): void {
+    if (gone && this.f?.length) this.f = this.f.filter(({ id }) => !gone.includes(id));
+  }
+
+  @action updateFByNf(friends: readonly FriendRecord[] | undefined): void {
+    if (!friends) return;
+    this.f = [...(this.f ?? []), ...friends];
+    for (const { id } of friends) user.avatar.updateAvatarVo({ id, f: 1 }, true);
+  }
+
+  @action updateSeByAs(states: Readonly<Record<number, number>> | undefined): void {
+    if (states) this.se = this.se?.map((one) => (one.id in states ? { ...one, k: states[one.id] } : one));
+  }
+
+  @action updateAByRa(gone: readonly number[] | undefined): void {
+    if (gone) this.a = this.a?.filter(({ id }) => !gone.includes(id));
+  }
+
+  @action updateFByNa(request: FriendRecord | undefined): void {
+    if (!request) return;
+    this.a ??= [];
+    updateArray(this.a, [request]);
+  }
+
+  /** Null leaves a field as it was. */
+  @action #merge(body: FriendBody, fields: readonly Fields[]) {
+    for (const name of fields) if (body[name] !== undefined && body[name] !== null) (this as FriendBody)[name] = body[name] as any;
+    this.updateFByRf(body.rf);
+    this.updateSeByAs(body.as);
+    this.updateFByNf(body.nf);
+    this.updateAByRa(body.ra);
+    this.updateFByNa(body.na);
+  }
+}

@@ -1,0 +1,110 @@
+import { i18n, tr1 } from '../../core/i18n.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { RewardState } from '../../core/kinds/RewardState.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
+import { user } from '../../core/user.ts';
+import { DateUtils } from '../../core/values/DateUtils.ts';
+import { openView } from '../../core/views.ts';
+import { ListRow } from '../../engine/components/ListRow.ts';
+import { VerticalLayout } from '../../engine/layout/layouts.ts';
+import { observer } from '../../engine/state.ts';
+import { escapeMarkup } from '../../engine/text/markup.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { CommIcon } from '../../ui/icons/CommIcon.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
+import { Layer } from '../../ui/views/Layer.ts';
+import { UIView } from '../../ui/views/UIView.ts';
+import type { EmailData } from './EmailModel.ts';
+import { EmailViewModel, wordsOf } from './EmailViewModel.ts';
+
+const Text = { title: 350, kept: 351, deleteAll: 352, takeAll: 353, read: 354, unread: 355, empty: 421, count: 424 } as const;
+const DAY = 86_400;
+const ALL = -1;
+const ICON_SCALE = 80 / 110;
+
+export interface EmailListView extends Skins.EmailListViewSkin {}
+
+/** The player's mails. */
+@UIDef(['skins.EmailListViewSkin', 'skins.EmailListItemRendererSkin'], Layer.UI_Popup_Top)
+export class EmailListView extends UIView {
+  #list!: ListBind;
+
+  override hasShade(): boolean {
+    return true;
+  }
+
+  protected override init(): void {
+    this.addComponent(PanelBehavior).init(i18n(Text.title));
+    this.#list = this.grpEmail.addComponent(ListBind).initialize({
+      render: EmailListItemRenderer, renderSkin: 'skins.EmailListItemRendererSkin', arrowShow: true, layout: new VerticalLayout({ gap: 5 }),
+    });
+    const { autodelete, mailtotal } = TableReader.getInit('mail_init');
+    this.labTips.text = i18n(Text.kept, autodelete / DAY, mailtotal);
+    this.labEmpty.text = i18n(Text.empty);
+    Object.assign(this.btnAllDelete, { label: i18n(Text.deleteAll), onclick: () => user.email.reqAllDelete() });
+    Object.assign(this.btnAllReceive, { label: i18n(Text.takeAll), onclick: () => user.email.reqReceive(ALL) });
+  }
+
+  override open(): void {
+    super.open();
+    // asked again at the next opening if it fails
+    user.email.loadFirstEmailData().catch(() => {});
+    user.email.isOpenEmail = true;
+  }
+
+  @observer protected updateList(): void {
+    const mails = EmailViewModel.getInstance().emailDatas;
+    this.#list.setListData(mails);
+    this.grpEmpty.visible = !mails.length;
+    const waiting = mails.filter(({ enclosure, isObtain }) => enclosure.length && !isObtain);
+    this.labDesc.text = i18n(Text.count, mails.length, waiting.length);
+  }
+
+  @observer protected updateButtons(): void {
+    UIUtils.setBtnTouchEnable(this.btnAllReceive, user.email.isAllReceive === 1);
+  }
+}
+
+interface EmailListItemRenderer extends Skins.EmailListItemRendererSkin {}
+
+class EmailListItemRenderer extends ListRow<EmailData> {
+  #icon: CommIcon | undefined;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btnOpenEmail.onclick = () => {
+      const { data } = this;
+      // the mail opens at once, whatever becomes of the request
+      if (!data.isRead) user.email.reqReadEmail(data.id).catch(() => {});
+      void openView('EmailContentView', data);
+    };
+  }
+
+  protected override dataChanged(): void {
+    const { data } = this;
+    const { isRead, isObtain, startTime, enclosure: [first] } = data;
+    const title = escapeMarkup(wordsOf(data).title.replace('{', ''));
+    this.labEmailTitle.textFlow = tr1(isRead ? Text.read : Text.unread, `${title}  `);
+    this.labTime.text = DateUtils.formatByType(startTime, 2);
+    this.imgNew.visible = !isRead;
+    this.imgEnailIcon.visible = !first;
+    this.grpEnclosure.visible = first !== undefined && !isObtain;
+    this.panelRow.showState(first && !isObtain ? RewardState.NOTGET : RewardState.NOTATTAIN);
+    this.#releaseIcon();
+    if (!first) return;
+    this.#icon = CommIcon.create({ itemData: ItemConfig.getData(first.k), isClick: false });
+    this.grpIcon.addChild(Object.assign(this.#icon, { scaleX: ICON_SCALE, scaleY: ICON_SCALE }));
+  }
+
+  protected override leftStage(): void {
+    super.leftStage();
+    this.#releaseIcon();
+  }
+
+  #releaseIcon() {
+    if (this.#icon) CommIcon.release(this.#icon);
+    this.#icon = undefined;
+  }
+}

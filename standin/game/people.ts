@@ -1,0 +1,74 @@
+import { appearance } from './appearance.ts';
+import { watchClock } from './clock.ts';
+import { neighbour, type Neighbour } from './crowd.ts';
+import { part, type Role, type World } from './game.ts';
+import { heroes } from './heroes.ts';
+import { levels } from './levels.ts';
+import { player } from './player.ts';
+
+/** Anybody whom players meet: another one who really plays, or an invented one. */
+export interface Person {
+  id: number;
+  name: string;
+  sid: number;
+  level: number;
+  vip: number;
+  passed: number;
+  power: number;
+  head: number;
+  /** What he wears, by kind. */
+  looks: Record<number, number>;
+  formation: Record<number, number>;
+  legion: string;
+  /** Since when he is away, in ms; 0 while he plays. */
+  away: number;
+}
+
+const HEAD = 2;
+/** The head of who hasn't chosen one. */
+const FIRST_HEAD = 103_001;
+const LEGIONS = ['雷霆战旗', '极地守望', '苍穹之翼', '', '钢铁洪流', '黎明先锋', ''];
+/** Invented players come and go; each stays in or out for so long. */
+const STAY = 900_000;
+const LONGEST_STAYS = 300;
+
+const presence = part('presence', () => ({ seen: 0 }));
+watchClock((role) => (presence(role).seen = role.world.now()));
+
+/** How long an invented player has been away. The busier, the more often he is there. */
+function awayOf({ id, zeal }: Neighbour, now: number) {
+  const isIn = (stay: number) => ((stay * 7919 + id * 104_729) % 1009) / 1009 < 0.25 + 0.6 * zeal;
+  const stay = Math.floor(now / STAY);
+  let gone = 0;
+  while (gone < LONGEST_STAYS && !isIn(stay - gone)) gone++;
+  return gone && now - (stay - gone + 1) * STAY;
+}
+
+export function personOf(world: World, id: number): Person | undefined {
+  const one = neighbour(id);
+  if (one) {
+    return { ...one, looks: {}, legion: LEGIONS[one.id % LEGIONS.length], away: awayOf(one, world.now()) };
+  }
+  const role = world.find(id);
+  return role && personOfRole(role);
+}
+
+export function personOfRole(role: Role): Person {
+  const { name, level, vip, score } = player(role);
+  const { so } = appearance(role);
+  const isPlaying = role.world.playing().includes(role);
+  return {
+    id: role.id, name, sid: role.sid, level, vip, passed: levels(role).passed, power: score, head: so[HEAD] ?? FIRST_HEAD,
+    looks: so, formation: heroes(role).formation, legion: '',
+    away: isPlaying ? 0 : Math.max(1, role.world.now() - (presence(role).seen || role.created)),
+  };
+}
+
+/** An invented player's own choice: always the same for the same numbers, and none of the world's dice. */
+export const choose = <T>(list: readonly T[], ...about: number[]): T => list[Math.floor(chance(...about) * list.length)];
+
+/** From 0 up to 1 in the same way. */
+export function chance(...about: number[]): number {
+  const mixed = about.reduce((sum, value) => ((sum ^ Math.floor(value)) * 48_271 + 12_345) % 2_147_483_647, 20_261);
+  return Math.abs((mixed * 16_807) % 2_147_483_647) / 2_147_483_647;
+}
