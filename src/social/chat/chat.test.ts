@@ -58,8 +58,10 @@ test('what was written goes to whom it was written to, whatever the player choos
   const filters: WordFilterRequest[] = [];
   const reports: any[] = [];
   vi.spyOn(platform, 'checkFuncON').mockImplementation((id) => id === FunctionID.SHIELDLIBRARY);
-  EventMgr.inst.on(MainEvent.SHIELDLIBRARY, ({ data }) => filters.push(data));
-  EventMgr.inst.on(MainEvent.CHATMONITOR, ({ data }) => reports.push(data));
+  vi.spyOn(EventMgr.inst, 'event').mockImplementation((type, data) => {
+    if (type === MainEvent.SHIELDLIBRARY) filters.push(data as WordFilterRequest);
+    if (type === MainEvent.CHATMONITOR) reports.push(data);
+  });
   const card = (one: typeof FIRST) => ({ aid: one.id, n: one.name, i: one.head });
   user.chat.setTargetId(card(FIRST));
   panel.input.text = '秘密';

@@ -1,0 +1,88 @@
+import { expect, test, vi } from 'vitest';
+import { drill } from '../../../standin/drill.ts';
+import { pass } from '../../../standin/game/clock.ts';
+import { neighbours } from '../../../standin/game/crowd.ts';
+import { furnish } from '../../../standin/game/game.ts';
+import { login } from '../../../standin/login.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { loadView, viewOf } from '../../core/views.ts';
+import { advance, rowsIn, tap } from '../../engine/testing.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { FriendApplyDecision, FriendListKind } from './FriendConfig.ts';
+import { FriendUtils } from './FriendUtils.ts';
+
+const ids = neighbours().map(({ id }) => id);
+const OPEN = { levels: { passed: 28 } };
+const HOUR = 3_600_000;
+const idsOf = (records: readonly { id: number }[] | undefined) => records?.map(({ id }) => id);
+
+test('a player is found, asked, accepts, says hello; gifts go both ways', async () => {
+  const { world, role, until } = await login({ ...OPEN, bag: { 2: '0' } });
+  const { friend } = services;
+  await loadView('FriendMainView');
+  friend.jumpToView(FriendListKind.ADD);
+  await advance(600);
+  const [row] = rowsIn(viewOf('FriendMainView')!.parent!);
+  const { id } = row.data;
+  tap(row.btnAdd);
+  await advance(200);
+  expect(user.friend.se!.find((one) => one.id === id)!.k).toBe(2);
+  pass(world, { seconds: 60 });
+  await advance(100);
+  expect(idsOf(user.friend.f)).toEqual([id]);
+  expect(user.chat.getPcs()[0]!.aid).toBe(id);
+  await until(friend.giveGift(-1));
+  expect([user.friend.s, user.friend.hs]).toEqual([[id], 0]);
+  pass(world, { seconds: 300 });
+  await advance(100);
+  expect([user.friend.g, friend.isRed]).toEqual([{ [id]: 0 }, true]);
+  await drill(world, 3929, () => friend.getGift(-1).finally(() => furnish(role, { friends: { ...role.parts.friends, gifts: { [id]: 0 } } })));
+  expect([role.parts.bag[2], friend.todayHasGetGift]).toEqual(['6000', 1]);
+});
+
+test('requests are accepted as far as there is room, and black lists are heard no more', async () => {
+  const { role, until } = await login({ ...OPEN, friends: { friends: ids.slice(0, 3), requests: ids.slice(3, 6) } });
+  const { friend } = services;
+  const tips = vi.spyOn(ToastUtils, 'showTipsDownToUp');
+  await until(friend.dealApply(ids[3], FriendApplyDecision.ACCEPT));
+  await until(friend.dealApply(-1, FriendApplyDecision.REFUSE));
+  expect([idsOf(user.friend.f), user.friend.a, user.friend.ha]).toEqual([ids.slice(0, 4), [], 0]);
+  expect(tips.mock.lastCall![0]).toContain(neighbours()[3].name);
+  await until(user.avatar.lookAvatar(ids[0]));
+  expect(user.avatar.avatarVo).toMatchObject({ f: 1, b: 0, bf: 1 });
+  await until(user.friend.addBlack(ids[0]));
+  expect([user.avatar.avatarVo, idsOf(user.friend.b)]).toEqual([expect.objectContaining({ f: 0, b: 1 }), [ids[0]]]);
+  expect(role.parts.friends.friends).toEqual(ids.slice(1, 4));
+  vi.spyOn(FriendUtils, 'getFriendNum').mockReturnValue(3);
+  const deal = vi.spyOn(user.friend, 'dealApply');
+  await until(friend.dealApply(-1, FriendApplyDecision.ACCEPT));
+  expect(deal).not.toHaveBeenCalled();
+  vi.restoreAllMocks();
+});
+
+test('friends who play come first, then who left last; times read in whole hours and days', async () => {
+  await login(OPEN);
+  const one = (id: number, lo: number, s: number) => ({ id, n: `${id}`, h: 0, lv: 1, lo, s });
+  user.friend.updateData({ body: { f: [one(1, 50 * HOUR, 9), one(2, HOUR / 2, 1), one(3, HOUR / 3, 2), one(4, 0, 1), one(5, 0, 3)] } });
+  expect(idsOf(services.friend.friendArrayItemDatas)).toEqual([5, 4, 3, 2, 1]);
+  expect([0, HOUR / 2, 50 * HOUR].map(FriendUtils.getTimeStr)).toEqual([expect.stringContaining('在线'), '0 小时前', '2 天前']);
+  user.friend.updateData({ body: { rf: [1, 2], nf: [one(6, 0, 1)], na: one(7, 0, 1), as: { 99: 2 } } });
+  expect([idsOf(user.friend.f), idsOf(user.friend.a), user.friend.se]).toEqual([[3, 4, 5, 6], [7], undefined]);
+});
+
+test('a friendly fight returns to the card', async () => {
+  const { until } = await login(OPEN);
+  await loadView('AvatarInfoPopView');
+  await until(services.avatar.lookAvatar(ids[5]));
+  await advance(300);
+  expect(viewOf('AvatarInfoPopView')!.labName.text).toBe(neighbours()[5].name);
+  expect(services.avatar.heros).toHaveLength(5);
+  const prepare = vi.spyOn(services.reportPlayer, 'prepare');
+  await until(Promise.resolve(services.avatar.battle()));
+  expect(prepare).toHaveBeenCalled();
+  user.avatar.updateAvatarVo({ id: ids[5], bf: 0 }, true);
+  prepare.mockClear();
+  services.avatar.battle();
+  expect(prepare).not.toHaveBeenCalled();
+});

@@ -1,0 +1,46 @@
+import { expect, test } from 'vitest';
+import { drill } from '../../../standin/drill.ts';
+import { sendMail } from '../../../standin/game/mail.ts';
+import { login } from '../../../standin/login.ts';
+import { user } from '../../core/user.ts';
+import { loadView, openView, viewOf } from '../../core/views.ts';
+import { advance, rowsIn, tap } from '../../engine/testing.ts';
+import { EmailViewModel, wordsOf } from './EmailViewModel.ts';
+
+const AWARDS = [{ k: 1, v: 5 }];
+
+test('a mail comes, is opened, emptied and deleted', async () => {
+  const { world, role, until } = await login({ bag: { 1: '0' }, mail: { last: 0, list: [] } });
+  expect([user.email.isAllRead, user.email.isOpenEmail]).toEqual([0, false]);
+  sendMail(role, { t: '<b>信</b>', c: '你好 {0}', fi: ['{1}'], att: AWARDS });
+  await until(openView('EmailListView'));
+  await advance(400);
+  await loadView('EmailContentView');
+  const [row] = rowsIn(viewOf('EmailListView')!.grpEmail);
+  expect([row.labEmailTitle.text.trim(), row.imgNew.visible]).toEqual(['<b>信</b>', true]);
+  tap(row.btnOpenEmail);
+  await advance(600);
+  const view = viewOf('EmailContentView')!;
+  expect([view.labContentText.text, view.btnReceive.visible, row.imgNew.visible]).toEqual(['你好 {1}', true, false]);
+  tap(view.btnReceive);
+  await advance(200);
+  expect([role.parts.bag[1], view.imgReOk.visible, user.email.isAllReceive]).toEqual(['5', true, 0]);
+  for (const _ of [1, 2, 3]) sendMail(role, { tid: 2, att: AWARDS });
+  await drill(world, 3103, () => user.email.reqReadEmail(2));
+  await until(user.email.reqReceive(-1));
+  await until(user.email.reqAllDelete());
+  expect([role.parts.bag[1], user.email.emailList, role.parts.mail.list]).toEqual(['20', [], []]);
+});
+
+test('unread mails come first; what is read and empty goes when its time has come', async () => {
+  await login();
+  const { email } = user;
+  const mail = (id: number, ir: number, io: number, more = {}) => ({ id, st: id, ir, io, ep: 5000, ty: 1, tid: 4, fi: [3], ...more });
+  email.addEmailData([mail(1, 1, 1), mail(2, 1, 0), mail(3, 0, 0), mail(4, 0, 0), mail(3, 1, 1), mail(5, 1, 1, { ep: 0 })]);
+  const ids = () => EmailViewModel.getInstance().emailDatas.map(({ id }) => id);
+  expect(ids()).toEqual([4, 3, 2, 1]);
+  expect(wordsOf(email.emailList[0]).title).toBe('战力第 3 名的奖励');
+  email.update(5);
+  email.updateReceiveEmail([2]);
+  expect(ids()).toEqual([4, 3, 2]);
+});
