@@ -38,7 +38,7 @@ export class FriendAddView extends UIView {
   @observer protected updateList(): void {
     void user.friend.observer;
     const { friendAddItemDatas, searchName } = this.#friends;
-    this.#list.show(friendAddItemDatas);
+    this.#list.show(friendAddItemDatas, user.friend.se !== undefined);
     this.editName.text = searchName;
     this.imgTitle.source = searchName ? 'hy_fonts_ssjg_png' : 'hy_fonts_hytj_png';
   }

@@ -25,10 +25,11 @@ export class FriendList {
       .initialize({ render, renderSkin, arrowShow: true, layout: new VerticalLayout({ gap: GAP }) });
   }
 
-  show(records: readonly FriendRecord[]): void {
+  /** Before its first answer it isn't called empty. */
+  show(records: readonly FriendRecord[], isKnown = true): void {
     this.#list.setListData(records);
     this.#list.itemList.scrollToTop();
-    this.parts.labEmpty.visible = this.parts.imgEmpty.visible = !records.length;
+    this.parts.labEmpty.visible = this.parts.imgEmpty.visible = isKnown && !records.length;
   }
 }
 

@@ -35,6 +35,11 @@ export class FriendMainView extends UIView {
     return true;
   }
 
+  /** Its tabs are views beside it: they would not grow with it. */
+  override popsUp(): boolean {
+    return false;
+  }
+
   protected override init(): void {
     this.addComponent(PanelBehavior).init(i18n(TITLE));
   }

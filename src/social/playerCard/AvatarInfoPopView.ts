@@ -56,6 +56,11 @@ export class AvatarInfoPopView extends UIView {
     this.btnCancelBlack.onclick = () => card.cancelBlack();
   }
 
+  override open(): void {
+    super.open();
+    this.updateButtons();
+  }
+
   override destroy(): void {
     super.destroy();
     HeroUtils.removeHeroAnimator(this.#figure);
