@@ -10,7 +10,7 @@ import { ListRow } from '../../engine/components/ListRow.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { escapeMarkup } from '../../engine/text/markup.ts';
 import { RichText } from '../../ui/text/RichText.ts';
-import { AvatarUtils } from '../../ui/widgets/AvatarUtils.ts';
+import { AvatarUtils } from '../../heroes/commander/AvatarUtils.ts';
 import '../../ui/widgets/HeadPortrait.ts';
 import { ChatConfig } from './ChatConfig.ts';
 import { Channel, type ChatMessage, MessageType } from './ChatMessage.ts';
@@ -73,7 +73,7 @@ class ChatLine extends Component {
   #showOther(message: ChatMessage) {
     const { c, sAct } = message;
     const { aid, sid, i, lv, h, a, so } = sAct!;
-    this.head.init(AvatarUtils.getAvatarHead(i), lv);
+    this.head.init(AvatarUtils.getAvatarHead(i ?? 0), lv);
     this.head.appearance(h);
     if (a) this.head.setTitle(services.appearance.getTitlePictureById(a));
     const bubble = so?.[AppearanceKind.BUBBLE];

@@ -10,7 +10,7 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
-import { AvatarUtils } from '../../ui/widgets/AvatarUtils.ts';
+import { AvatarUtils } from '../../heroes/commander/AvatarUtils.ts';
 import { FriendListKind } from '../friends/FriendConfig.ts';
 import { Channel, type ChatActor } from './ChatMessage.ts';
 import './MessageList.ts';
@@ -110,7 +110,7 @@ class PrivateChatHead extends ListRow<ChatActor | undefined> {
     if (!card) return;
     this.imgChosen.visible = card.aid === user.chat.targetId;
     this.imgOnline.source = card.ol === 1 ? 'lt_img_zx_png' : 'lt_img_lx_png';
-    this.head.init(AvatarUtils.getAvatarHead(card.i), card.lv);
+    this.head.init(AvatarUtils.getAvatarHead(card.i ?? 0), card.lv);
     this.head.appearance(card.h);
     this.labName.text = card.n;
   }

@@ -7,7 +7,7 @@ import type { UiImage } from '../../engine/components/UiImage.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import type { Label } from '../../engine/text/Label.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { AvatarUtils } from '../../ui/widgets/AvatarUtils.ts';
+import { AvatarUtils } from '../../heroes/commander/AvatarUtils.ts';
 import { FRIENDS_SYSTEM } from './FriendViewModel.ts';
 import type { FriendRecord } from './FriendModel.ts';
 

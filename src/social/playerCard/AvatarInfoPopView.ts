@@ -1,13 +1,13 @@
 import { platform } from '../../boot/PlatformAdapter.ts';
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { AppearanceKind } from '../../core/kinds/AppearanceKind.ts';
-import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { Role } from '../../heroes/commander/Role.ts';
 import { HeroUtils } from '../../heroes/HeroUtils.ts';
 import { HeroItemRenderer } from '../../ui/hero/HeroItemRenderer.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
@@ -16,7 +16,7 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
-import { AvatarUtils } from '../../ui/widgets/AvatarUtils.ts';
+import { AvatarUtils } from '../../heroes/commander/AvatarUtils.ts';
 import { AvatarViewModel } from './AvatarViewModel.ts';
 
 const Text = {
@@ -79,11 +79,8 @@ export class AvatarInfoPopView extends UIView {
     this.avatar.init(AvatarUtils.getAvatarHead(h));
     this.#figure = HeroUtils.addHeroAnimator(this.grpAnimator, this.#figure, mg, FIGURE_SCALE);
     const weapon = ap?.[AppearanceKind.WEAPON];
-    if (weapon) {
-      void this.#figure?.replaceSlot('WuQi', {
-        armatureName: 'weaponSkin', slotName: 'gun', displayName: 'gun', skeletonName: services.avatarConfig.getWeaponPictureById(weapon),
-      });
-    }
+    if (!weapon || !this.#figure) return;
+    (this.#figure.getComponent(Role) ?? this.#figure.addComponent(Role)).weapon = weapon;
   }
 
   @observer protected updateHeros(): void {
