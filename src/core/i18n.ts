@@ -22,7 +22,7 @@ export function i18n(id: number | string, ...values: unknown[]): string {
 
 /** Fills "{0}", "{1}", ... wherever they stand. Places without a value stay. */
 export function format(text: string, values: readonly unknown[]): string {
-  return text.replace(/\{(\d+)\}/g, (place, index: string) => (index in values ? String(values[Number(index)]) : place));
+  return values.reduce<string>((filled, value, index) => filled.replaceAll(`{${index}}`, () => String(value)), text);
 }
 
 export function tr1(id: number | string, ...values: unknown[]): TextFlow {

@@ -32,12 +32,7 @@ export const StringUtils = {
 
   /** Fills the first "{0}", the first "{1}", ...: repeats stay. */
   format(template: string, ...values: unknown[]): string {
-    const filled = new Set<string>();
-    return template.replace(/\{(\d+)\}/g, (place, index: string) => {
-      if (filled.has(index) || !(index in values)) return place;
-      filled.add(index);
-      return String(values[Number(index)]);
-    });
+    return values.reduce<string>((text, value, index) => text.replace(`{${index}}`, () => String(value)), template);
   },
 
   formatTextFlow(template: string, ...values: unknown[]): TextFlow {

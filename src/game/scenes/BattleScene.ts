@@ -1,5 +1,5 @@
 import { services } from '../../core/services.ts';
-import { openViews, openViewWithin } from '../../core/views.ts';
+import { openView, openViews, openViewWithin } from '../../core/views.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { detach } from '../GameViewStrategy.ts';
 import { GameScene, UPPER_LAYERS } from './GameScene.ts';
@@ -16,7 +16,9 @@ export class BattleScene extends GameScene {
     this.afterTime(CLOUDED_MS, () => {
       services.battle.clearBattle(true);
       services.world.reportMode = true;
-      void openViews('ReportPlayerView', 'BottomNavigateView', 'ChatMainView');
+      void openViews('ReportPlayerView', 'BottomNavigateView');
+      // the battle doesn't wait for its code
+      void openView('ChatMainView');
       this.listenForTouch();
       this.playFightMusic();
     });

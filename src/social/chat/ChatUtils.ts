@@ -38,7 +38,7 @@ export const ChatUtils = {
     const row = t === MessageType.shared ? TableReader.row('chat_usenotice', temp)
       : t === MessageType.notice || t === MessageType.template ? TableReader.row('chat_notice', temp) : undefined;
     const fills = f.map((fill, index) => coloured(escapeCodes(fill), q[index]));
-    return StringUtils.format(row?.notice ?? '', ...fills).replaceAll('\\n', '\n');
+    return fillOnce(row?.notice ?? '', fills).replaceAll('\\n', '\n');
   },
 
   /** Fills a template whose values may be lists of names with qualities, and its "#quality#" colours. */
@@ -105,3 +105,13 @@ export const ChatUtils = {
 
 const coloured = (fill: string, quality: number | undefined) =>
   quality ? StringUtils.format(COLOURED, ColorUtils.getHexColorByQuality(quality), fill) : fill;
+
+/** Fills the first "{0}", the first "{1}", ... What fills them may look like a place itself. */
+function fillOnce(template: string, fills: readonly string[]): string {
+  const filled = new Set<string>();
+  return template.replace(/\{(\d+)\}/g, (place, index: string) => {
+    if (filled.has(index) || !(index in fills)) return place;
+    filled.add(index);
+    return fills[Number(index)];
+  });
+}
