@@ -1,10 +1,13 @@
 import type { MechaVo } from '../../src/growth/mecha/MechaModel.ts';
 import { table } from '../tables.ts';
+import { type Attributes, roleSource } from './attributes.ts';
 import { type Amount, amountOf, grant, owned, pay } from './bag.ts';
 import { tell } from './events.ts';
 import { on, part, refuse, type Role } from './game.ts';
+import { attributesChanged } from './heroes.ts';
 import { veteran } from './veteran.ts';
 
+const SYSTEM = 9;
 const FIRST = 50001;
 const UNKNOWN_MECHA = 1401;
 const NOT_POSSIBLE = 1001;
@@ -17,6 +20,8 @@ const newMecha = (id: number, tid: number): MechaVo => ({ id, tid, lv: 1, sr: 0,
 const mechas = part('mecha', () => ({
   list: { 1: newMecha(1, FIRST) } as Record<number, MechaVo>,
   inBattle: 1,
+  /** Books by group, with their levels. */
+  books: {} as Record<number, number>,
 }));
 
 const find = (role: Role, id: number) => mechas(role).list[id] ?? refuse(UNKNOWN_MECHA);
@@ -30,8 +35,8 @@ function costOf(mecha: MechaVo, level: number): Amount | undefined {
 }
 
 on(4471, (role) => {
-  const { list, inBattle } = mechas(role);
-  return { ms: list, bm: inBattle, bs: {} };
+  const { list, inBattle, books } = mechas(role);
+  return { ms: list, bm: inBattle, bs: books };
 });
 
 on(4472, (role, { mid }) => {
@@ -102,6 +107,31 @@ on(4480, (role, { mechas: ids }) => {
   const sums = new Map<number, number>();
   for (const { k, v } of gains) sums.set(k, (sums.get(k) ?? 0) + Number(v));
   return { rm, ob: grant(role, [...sums].map(([k, v]) => ({ k, v }))) };
+});
+
+const bookOf = (group: number, level: number) =>
+  Object.values(table('mecha_mechabook')).find(({ groupid, grouplevel }) => groupid === group && grouplevel === level);
+
+/** The first level wants both mechas, each further one their stars. */
+on(4481, (role, { gid }) => {
+  const { list, books } = mechas(role);
+  const next = (books[gid] ?? -1) + 1;
+  const row = bookOf(gid, next) ?? refuse(NOT_POSSIBLE);
+  const hasAll = row.mechaid.split(';').every((kind) =>
+    Object.values(list).some(({ tid, sr = 0 }) => tid === Number(kind) && sr >= row.mechastar));
+  if (!hasAll) refuse(NOT_POSSIBLE);
+  books[gid] = next;
+  attributesChanged(role);
+  return { bs: books };
+});
+
+roleSource(SYSTEM, (role) => {
+  const all: Attributes = {};
+  for (const [group, level] of Object.entries(mechas(role).books)) {
+    const { k, v } = amountOf(bookOf(Number(group), level)!.addattr);
+    all[k] = (all[k] ?? 0) + Number(v);
+  }
+  return { all };
 });
 
 veteran('mecha', () => ({

@@ -9,7 +9,8 @@ import { MechaViewModel } from './MechaViewModel.ts';
 export const stores = { mecha: MechaModel };
 export const offers = { mechaUtils: () => MechaUtils, mecha: () => MechaViewModel.getInst() };
 export const views = {
-  MechaBookShowView: notBuilt,
+  MechaBookAttrView: () => import('./MechaBookAttrView.ts'),
+  MechaBookShowView: () => import('./MechaBookShowView.ts'),
   MechaComposeShowView: () => import('./MechaComposeShowView.ts'),
   MechaInheritShowView: notBuilt,
   MechaMainView: () => import('./MechaMainView.ts'),

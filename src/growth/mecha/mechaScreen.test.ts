@@ -40,7 +40,7 @@ test('talents are locked as far as the rules allow, and books want their mechas'
   expect(model.mechaSkillShowList(own).map(({ hasTalent }) => hasTalent)).toEqual([true, true, false, false]);
   expect([2, 3].map((locked) => model.canSkillLock(4, locked))).toEqual([true, false]);
   expect(model.getNewSkillId({ ...own, rts: [1, 9] })).toEqual({ oldSkillId: 2, newSkillId: 9, index: 1 });
-  expect([model.canBookAcitive(1), model.isBookAcitive(1)]).toEqual([false, false]);
+  expect([model.canBookAcitive(101), model.isBookAcitive(101)]).toEqual([false, false]);
   model.setInheritSelect(own, 1);
   model.setInheritSelect(own, 2);
   expect(model.inheritSelects.map((held) => held?.id)).toEqual([undefined, 1]);
@@ -58,4 +58,15 @@ test('fragments make a mecha, and one that is taken apart gives all back', async
   expect(model.getDeComposeGainList([{ isSel: true, vo: entry }], true)).toBe('2502:50');
   await until(user.mecha.mechaDeCompose(String(entry.extra.uid)));
   expect([role.parts.bag[2502], model.mss(false)]).toEqual(['50', [user.mecha.ms![1]]]);
+});
+
+test('a book of two mechas strengthens every hero', async () => {
+  const { until } = await login({ levels: { passed: 8 }, mecha: { list: { 1: mecha(1, 50001, { sr: 1 }), 2: mecha(2, 50002) }, inBattle: 1 } });
+  const model = services.mecha;
+  const before = user.hero.heroPowerDatas[21001];
+  expect([model.bookCanUp, model.canBookUp(101, 0)]).toEqual([true, false]);
+  await until(model.mechaActBook(101));
+  await advance(300);
+  expect([model.getBsDataVo(101), model.bookCanUp]).toEqual([0, false]);
+  expect(user.hero.heroPowerDatas[21001]).toBeGreaterThan(before);
 });
