@@ -5,6 +5,7 @@ import { services } from '../core/services.ts';
 import { keyValues, type KeyValue } from '../core/tables/keyValues.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
 import { user } from '../core/user.ts';
+import { openView } from '../core/views.ts';
 import type { Amount } from '../core/values/BigNumUtils.ts';
 import { Component } from '../engine/components/Component.ts';
 import type { Container } from '../engine/display/Container.ts';
@@ -12,6 +13,7 @@ import { Decimal } from '../engine/resources/codecs.ts';
 import type { CommIconData } from '../ui/icons/CommIconData.ts';
 import { FortConfig, isWithin, rangeOf } from './FortConfig.ts';
 import { FortTrainState } from './FortDefine.ts';
+import type { PrayResult } from './FortPrayResultPopView.ts';
 
 /** A unit of a line-up as the server writes it. */
 interface LineUpUnit {
@@ -55,6 +57,9 @@ export const FortUtils = {
     Object.assign(item, { anchorOffsetX: item.width / 2, anchorOffsetY: item.height });
     return parent.addChild(item);
   },
+
+  /** Tells what a prayer or a help has brought. */
+  openPrayResultPop: (result: PrayResult) => void openView('FortPrayResultPopView', result),
 
   /** Gold that a building of a level brings an hour. */
   getCoinValue(level: number): string | 0 {

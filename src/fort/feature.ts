@@ -19,6 +19,7 @@ export const offers = {
 export const views = {
   FortBuyView: () => import('./FortBuyView.ts'),
   FortMainView: notBuilt,
+  FortPrayResultPopView: () => import('./FortPrayResultPopView.ts'),
 };
 export const atOpening = {
   15: () => user.fort,

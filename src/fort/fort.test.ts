@@ -33,6 +33,17 @@ test('what the fort reckons', async () => {
   expect([patches.k, drops.length > 0]).toEqual([Number(TableReader.row('hero_base', 21001)!.fragment), true]);
 });
 
+test('a prayer tells what it has brought', async () => {
+  await login();
+  await loadView('FortPrayResultPopView');
+  FortUtils.openPrayResultPop({ descStr: '祈愿成功', expStr: '', awards: [{ k: 2, v: 500 }, { k: 1002, v: 3 }] });
+  await advance(200);
+  const view = viewOf('FortPrayResultPopView')!;
+  expect([view.labDes.text, view.labExp.text, view.grpAwards.numChildren]).toEqual(['祈愿成功', '', 2]);
+  view.closeWidget();
+  expect(view.grpAwards.numChildren).toBe(0);
+});
+
 test('only what was really bought is used', async () => {
   const { world } = await login({ bag: { 1: '40' }, levels: { passed: 5 } });
   await loadView('FortBuyView');

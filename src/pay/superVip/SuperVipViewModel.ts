@@ -1,4 +1,4 @@
-import { computed, observable } from 'mobx';
+import { observable } from 'mobx';
 import { FunctionID } from '../../boot/FunctionID.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
@@ -28,8 +28,8 @@ export class SuperVipViewModel extends ViewModel implements Hub {
     this.changeSection();
   }
 
-  /** Whether the main screen shows the entrance. */
-  @computed get isShow(): boolean {
+  /** Whether the main screen shows the entrance; the host may switch it on at any time. */
+  get isShow(): boolean {
     return platform.checkFuncON(FunctionID.SVIP) && user.superVip.ost === 1;
   }
 

@@ -34,6 +34,12 @@ test('the hub shows what is open, follows the host, and goes where a place leads
   route(3603);
   await advance(200);
   expect(WelfareViewModel.getInst().section).toBe(GIFTS);
+  const page = () => viewOf('WelfarePanelView')!.getTransaction().getFragment(WelfareViewModel.getInst().section!);
+  for (const id of [SIGN, COINS]) {
+    welfare.openWelfareView(id);
+    await advance(400);
+    expect([WelfareViewModel.getInst().section, page()?.visible]).toEqual([id, true]);
+  }
   // one that isn't in the strip shows the first
   viewOf('WelfarePanelView')!.updateActivities(100);
   expect(WelfareViewModel.getInst().section).toBe(COINS);

@@ -1,0 +1,47 @@
+import { htmlParser, i18n } from '../core/i18n.ts';
+import type { AwardEntry } from '../core/items/Item.ts';
+import { ItemConfig } from '../core/items/ItemConfig.ts';
+import { UIDef } from '../framework/views/UIDef.ts';
+import { CommIcon } from '../ui/icons/CommIcon.ts';
+import { PanelBehavior } from '../ui/popups/PanelBehavior.ts';
+import { Layer } from '../ui/views/Layer.ts';
+import { UIView } from '../ui/views/UIView.ts';
+
+export interface PrayResult {
+  descStr: string;
+  /** Empty: no experience was won. */
+  expStr: string;
+  awards: readonly AwardEntry[];
+}
+
+const TITLE = 2;
+
+export interface FortPrayResultPopView extends Skins.FortPrayResultPopSkin {}
+
+/** What a prayer or a help has brought. */
+@UIDef('skins.FortPrayResultPopSkin', Layer.UI_Popup_Top)
+export class FortPrayResultPopView extends UIView {
+  #icons: CommIcon[] = [];
+
+  override hasShade(): boolean {
+    return true;
+  }
+
+  override open({ descStr, expStr, awards }: PrayResult): void {
+    super.open();
+    this.labDes.textFlow = htmlParser(descStr);
+    this.labExp.textFlow = expStr ? htmlParser(expStr) : [];
+    this.#icons = awards.map(({ k, v: count }) =>
+      this.grpAwards.addChild(CommIcon.create({ itemData: ItemConfig.getData(k), count, isBottom: true })));
+  }
+
+  override close(): void {
+    for (const icon of this.#icons) CommIcon.release(icon);
+    this.#icons = [];
+    super.close();
+  }
+
+  protected override init(): void {
+    this.addComponent(PanelBehavior).init(i18n(TITLE));
+  }
+}
