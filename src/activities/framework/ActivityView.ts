@@ -28,6 +28,8 @@ interface Opening {
 const TAB = 109;
 const STRIP = { width: 595, height: 113 };
 const ARROW_OFF = -23;
+/** On tall phones a page has more room. */
+const FILLING = { left: 0, right: 0, top: 0, bottom: 0 };
 /** Frames after which the strip has come to its place. */
 const SETTLED = 4;
 const Arrow = { left: 2, right: 3 } as const;
@@ -121,7 +123,9 @@ export class ActivityView extends UIView {
     const page = name && ((await loadView(name)) as unknown as FragmentClass | undefined);
     // its code came late: the player has gone on
     if (!page || this.#shown !== activity) return;
-    this.getTransaction().add(activity, page).show(activity, { subId });
+    const pages = this.getTransaction().add(activity, page);
+    pages.show(activity, { subId });
+    Object.assign(pages.getFragment(activity)!, FILLING);
   }
 
   #rules() {
