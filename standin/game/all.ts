@@ -36,6 +36,7 @@ import './transformation.ts';
 import './welfare.ts';
 import './counts.ts';
 import './tasks.ts';
+import './names.ts';
 import './guide.ts';
 import './findBack.ts';
 import './wardrobe.ts';

@@ -1,19 +1,18 @@
 import { viewOf } from '../../core/views.ts';
-import { startPlaying } from '../startPlaying.ts';
-import { missing } from '../../ui/Unbuilt.ts';
+import { singleton } from '../../framework/singleton.ts';
+import { CreateRoleModel } from './CreateRoleModel.ts';
+import { RoleSelectViewModel } from './RoleSelectViewModel.ts';
 
-const createRoleModel = { openRoleViewType: 0 };
-const roleSelectViewModel = { createSuccess: startPlaying };
 
 const firstLoginAwardViewModel = { playAnimation: () => viewOf('FirstLoginAwardView')?.setPlayAnim() };
 
 export const offers = {
   firstLoginAward: () => firstLoginAwardViewModel,
-  createRole: () => createRoleModel,
-  roleSelect: () => roleSelectViewModel,
+  createRole: () => singleton(CreateRoleModel),
+  roleSelect: () => RoleSelectViewModel.getInst(),
 };
 export const views = {
-  CreateRoleStoryView: missing,
+  CreateRoleStoryView: () => import('./CreateRoleStoryView.ts'),
   FirstLoginAwardView: () => import('./FirstLoginAwardView.ts'),
-  RoleSelectView: missing,
+  RoleSelectView: () => import('./RoleSelectView.ts'),
 };

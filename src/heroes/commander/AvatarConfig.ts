@@ -60,9 +60,9 @@ export class AvatarConfig {
   static getLvPlusMap = (level: number): KeyValue[] => plusUpTo('avatar_level', level);
   static getDegreePlusMap = (degree: number): KeyValue[] => plusUpTo('avatar_advance', degree);
 
-  /** The heads to choose from at the beginning, by gender. */
+  /** The heads to choose from at the beginning: those of men stand first. */
   static getGenderImageArr = (gender: number): string[] =>
-    AvatarConfig.getInitValue('image').split(';')[gender - 1]?.split(',') ?? [];
+    AvatarConfig.getInitValue('image').split(';')[gender ? 0 : 1]?.split(',') ?? [];
 
   static getSkillList = (): string[] => AvatarConfig.getInitValue('skill').split(';');
 

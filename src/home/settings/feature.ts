@@ -1,18 +1,12 @@
-import { notBuilt, Unbuilt } from '../../ui/Unbuilt.ts';
+import { notBuilt } from '../../ui/Unbuilt.ts';
+import { SettingModel } from './SettingModel.ts';
+import { SettingViewModel } from './SettingViewModel.ts';
 
-class SettingModel extends Unbuilt {
-  parsData(_body: unknown) {}
-  pushUpdate(_body: unknown) {}
-}
-
-const settingViewModel = { isShowNoticeRed: false };
-
-export const stores = {
-  userSetting: SettingModel,
-};
-export const offers = {
-  setting: () => settingViewModel,
-};
+export const stores = { userSetting: SettingModel };
+export const offers = { setting: () => SettingViewModel.getInst() };
 export const views = {
-  SettingMainView: notBuilt,
+  HeadPortraitSubView: () => import('./HeadPortraitSubView.ts'),
+  SettingContactView: () => import('./SettingContactView.ts'),
+  SettingMainView: () => import('./SettingMainView.ts'),
+  SettingNoticeView: notBuilt,
 };

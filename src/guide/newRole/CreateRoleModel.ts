@@ -1,0 +1,46 @@
+import { observable } from 'mobx';
+import { MainEvent } from '../../boot/MainEvent.ts';
+import { platform } from '../../boot/PlatformAdapter.ts';
+import { getRoleInfo } from '../../core/player/getRoleInfo.ts';
+import { services } from '../../core/services.ts';
+import { socket } from '../../core/socket.ts';
+import { user } from '../../core/user.ts';
+
+/** What a name is given for: a new role, another name, the end of the opening story. */
+export const RoleViewType = { CREATE: 1, RENAMING: 2, STORYRENAMING: 3 } as const;
+export const RoleGender = { FEMALE: 0, MALE: 1 } as const;
+
+declare global {
+  interface Protocol {
+    2003: (asked: { newName: string; gender: number; idx: number }) => {
+      n: string; ge: number; rn: number; so: Record<number, number>; hr?: number[];
+    };
+    2005: (asked: { gender: number }) => { n: string };
+  }
+}
+
+/** Gives the role its name and its first looks. */
+export class CreateRoleModel {
+  @observable accessor randomName = '';
+  openRoleViewType: number | undefined;
+  /** The scene to go back to after a renaming. */
+  openSceneConst: number | undefined;
+
+  async reqRandomName(gender: number): Promise<void> {
+    const isNew = this.openRoleViewType === RoleViewType.CREATE;
+    const { n } = await socket.fetch(2005, { gender: isNew ? RoleGender.MALE : gender });
+    this.randomName = n;
+    if (isNew) await this.alterName(n, RoleGender.MALE, 0);
+  }
+
+  async alterName(newName: string, gender: number, idx: number, isReported = false): Promise<void> {
+    const { userInfo, appearance, server } = user;
+    const body = await socket.fetch(2003, { newName, gender, idx });
+    // the host learns of a new role as it was until now
+    if (isReported && userInfo.isAlterName === 0) platform.updateRole(getRoleInfo(MainEvent.CREATE_ROLE));
+    userInfo.updateReNameData(body);
+    appearance.updateSo(body);
+    server.updateReNameData();
+    services.roleSelect.createSuccess();
+  }
+}

@@ -1,0 +1,46 @@
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { FunctionID } from '../../boot/FunctionID.ts';
+import { MainEvent } from '../../boot/MainEvent.ts';
+import { platform } from '../../boot/PlatformAdapter.ts';
+import { GameEvent } from '../../core/GameEvent.ts';
+import { services } from '../../core/services.ts';
+import { openView } from '../../core/views.ts';
+import { App } from '../../framework/App.ts';
+import { singleton } from '../../framework/singleton.ts';
+import { ViewModel } from '../../framework/views/ViewModel.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { startPlaying } from '../startPlaying.ts';
+import { RoleViewType } from './CreateRoleModel.ts';
+
+const RENAMED = 1023;
+const STORY_END = 'storyEnd';
+
+/** Has names filtered, and leads on from them. */
+export class RoleSelectViewModel extends ViewModel {
+  static getInst(): RoleSelectViewModel {
+    return singleton(RoleSelectViewModel);
+  }
+
+  /** Where the host has a word filter, others read the name without what that finds. */
+  confirmName(name: string, gender: number, image: number, isReported = false): Promise<void> | undefined {
+    if (!name) return undefined;
+    const alter = (text: string) => services.createRole.alterName(text, gender, image, isReported);
+    if (!platform.checkFuncON(FunctionID.SHIELDLIBRARY)) return alter(name);
+    EventMgr.inst.event(MainEvent.SHIELDLIBRARY, {
+      content: name, callback: (text: string) => void alter(text).catch(() => {}), callbackTarget: this,
+    });
+    return undefined;
+  }
+
+  createSuccess(): void {
+    const { openRoleViewType: type, openSceneConst: scene } = services.createRole;
+    if (type === RoleViewType.RENAMING) {
+      App.SceneMgr.runScene(scene!);
+      void openView('SettingMainView');
+      EventMgr.inst.event(GameEvent.CHANGE_ROLE_NAME);
+      EventMgr.inst.event(GameEvent.BATTLE_FORMATION_RESET);
+      ToastUtils.show(RENAMED);
+    } else if (type === RoleViewType.STORYRENAMING) services.story.setState(STORY_END);
+    else startPlaying();
+  }
+}

@@ -1,0 +1,55 @@
+import { expect, test, vi } from 'vitest';
+import { drill } from '../../../standin/drill.ts';
+import { login } from '../../../standin/login.ts';
+import { platform } from '../../boot/PlatformAdapter.ts';
+import { SceneId } from '../../core/kinds/SceneId.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { openView, viewOf } from '../../core/views.ts';
+import { advance, tap } from '../../engine/testing.ts';
+import type { PlayerInfoSubView, VoiceSubView } from './settingPages.ts';
+
+const pageOf = <Page>() => viewOf('SettingMainView')!.contentGrp.children[0] as Page;
+
+test('a name is changed from the settings, paid, and shown there', async () => {
+  const { role, until, scene } = await login({ player: { named: 1 }, bag: { 1: '500' } });
+  await until(openView('SettingMainView'));
+  await advance(200);
+  tap(pageOf<PlayerInfoSubView>().btnRename);
+  while (!viewOf('RoleSelectView')) await advance(100);
+  await advance(100);
+  const view = viewOf('RoleSelectView')!;
+  expect([scene(), view.labCost.text, view.inputName.text]).toEqual([SceneId.CREATE, '×100', role.parts.player.name]);
+  tap(view.btnFeMale2);
+  await advance(100);
+  view.inputName.text = '雷霆将军';
+  tap(view.btnConfirm);
+  while (!viewOf('SettingMainView')) await advance(100);
+  await advance(100);
+  expect([scene(), user.userInfo.name, user.userInfo.sex, role.parts.bag[1]]).toEqual([SceneId.IDLE, '雷霆将军', 0, '400']);
+  expect(pageOf<PlayerInfoSubView>().labName.text).toBe('雷霆将军');
+});
+
+test('volumes last, and count at once', async () => {
+  const { until } = await login();
+  vi.spyOn(platform, 'getLocalDataByKey').mockImplementation((key) => (key === 'musicValueKey' ? '35' : undefined));
+  await until(openView('SettingMainView'));
+  await advance(200);
+  viewOf('SettingMainView')!.tabView.onButtonClick(1);
+  await advance(100);
+  const { labMusic, labSound, sliderMusic } = pageOf<VoiceSubView>();
+  expect([labMusic.text, labSound.text, sliderMusic.value]).toEqual(['35', '70', 35]);
+});
+
+test('gift codes work once, and bad ones are refused', async () => {
+  const { world, role, until } = await login();
+  await until(user.userSetting.reqCdkey('welcome'));
+  expect(role.parts.bag[1]).toBe('100');
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  await expect(until(user.userSetting.reqCdkey('WELCOME'))).rejects.toMatchObject({ state: 1203 });
+  await expect(until(user.userSetting.reqCdkey('constructor'))).rejects.toMatchObject({ state: 1001 });
+  await drill(world, 2017, () => user.userSetting.reqFeedbackProblem(1, '很好玩'));
+  user.userSetting.pushUpdate({ nrp: 1 });
+  user.userSetting.pushUpdate({});
+  expect(services.setting.isShowNoticeRed).toBe(true);
+});
