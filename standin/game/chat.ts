@@ -41,7 +41,7 @@ const chat = shared('chat', (world) => {
 /** Partners of private talks, the last one first, and who has written while the player was away. */
 const partners = part('partners', () => ({ ids: [] as number[], unread: [] as number[] }));
 
-const actorOf = ({ id, name, head, level, vip, looks }: Person): ChatActor =>
+export const actorOf = ({ id, name, head, level, vip, looks }: Person): ChatActor =>
   ({ aid: id, n: name, i: head, lv: level, v: vip, so: looks });
 
 const pause = ([least, more]: readonly [number, number], ...about: number[]) => (least + more * chance(...about)) * SECOND;

@@ -1,12 +1,15 @@
 import { bestSpare, type Grade } from '../../src/inventory/equipment/bestSpare.ts';
 import type { EquipRecord } from '../../src/inventory/equipment/EquipVo.ts';
+import { Channel, MessageType } from '../../src/social/chat/ChatMessage.ts';
 import { setting, table } from '../tables.ts';
 import { type Attributes, heroSource } from './attributes.ts';
 import { amountOf, amountsOf, grant, kind, pay, spend } from './bag.ts';
+import { actorOf, sayToAll } from './chat.ts';
 import { tell, when } from './events.ts';
 import { on, part, refuse, type Role } from './game.ts';
 import { attributesChanged, heroes } from './heroes.ts';
 import { levels } from './levels.ts';
+import { personOfRole } from './people.ts';
 import { veteran } from './veteran.ts';
 
 declare global {
@@ -31,6 +34,8 @@ const STEPS: Record<number, number> = { 1: 1, 2: 10, 3: 100 };
 const ALL_AT_ONCE = 3;
 const NOT_POSSIBLE = 1001;
 const TOO_SOON = 279;
+/** What the chat says of a piece that is shown. */
+const SHOWN = 1;
 const SUIT_COUNTS = [2, 3, 4] as const;
 /** What the campaign brings: the suit whose pieces lie behind a level. */
 const FINDS: Record<number, number> = { 6: 1, 11: 2, 17: 3, 23: 4 };
@@ -361,9 +366,15 @@ on(3579, (role, { page }) => {
 });
 
 on(3563, (role, { uid }) => {
-  if (!hasQuality(find(role, uid), 'equipShowQuality')) refuse(NOT_POSSIBLE);
+  const piece = find(role, uid);
+  if (!hasQuality(piece, 'equipShowQuality')) refuse(NOT_POSSIBLE);
   if (cooldown(role) > 0) refuse(TOO_SOON);
   equipment(role).shown = role.world.now();
+  const { name, quality } = rowOf(piece.id);
+  sayToAll(role.world, {
+    c: Channel.world, t: MessageType.shared, s: role.id, sAct: actorOf(personOfRole(role)), temp: SHOWN, f: [name], q: [quality],
+    share: { evo: { ...piece } },
+  });
   return {};
 });
 

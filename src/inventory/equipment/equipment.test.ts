@@ -123,6 +123,7 @@ test('a piece is shown in the chat once a minute', async () => {
   const { until, world } = await login(owning([piece(1, 32071)]));
   await until(user.equip.show(1));
   expect(user.equip.cd).toBe(60);
+  expect(world.parts.chat.msgs).toContainEqual(expect.objectContaining({ f: ['苍狼狙击枪'], share: { evo: expect.objectContaining({ uid: 1 }) } }));
   pass(world, { seconds: 61 });
   await advance(61_000);
   expect(user.equip.cd).toBe(0);
