@@ -1,7 +1,9 @@
 import { ArrayCollection } from '../../engine/components/ArrayCollection.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { SCROLL_END } from '../../engine/events.ts';
+import { now } from '../../engine/loop.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
+import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import '../../ui/lists/CScroller.ts';
 import '../../ui/lists/CVerticalLayout.ts';
@@ -12,12 +14,16 @@ import type { ChatMessage } from './ChatMessage.ts';
 const READING = -100;
 /** Height of an ordinary line. */
 const LINE = 136;
+/** However many lines come, they are drawn no more often: a flood leaves the game smooth. */
+const PAUSE = 200;
 
 export interface MessageList extends Skins.MessageListSkin {}
 
 /** Messages, the newest at the bottom. Who reads older ones is told of new ones. */
 export class MessageList extends Component {
   #messages: readonly ChatMessage[] = [];
+  #wanted: readonly ChatMessage[] = [];
+  #nextDrawing = 0;
 
   constructor() {
     super();
@@ -30,14 +36,10 @@ export class MessageList extends Component {
 
   /** The oldest message first. */
   showMessages(messages: readonly ChatMessage[]): void {
-    const before = this.#messages;
-    if (messages.length === before.length && messages.every((message, index) => message === before[index])) return;
-    this.#messages = messages;
-    const { scrollV } = this.list;
-    this.list.source!.replaceAll(messages.toReversed());
-    if (scrollV >= READING || messages.at(-1) === before.at(-1)) return;
-    this.grpTip.visible = true;
-    this.list.scrollV = scrollV - LINE * (messages.length - 1 - messages.lastIndexOf(before.at(-1)!));
+    this.#wanted = messages;
+    const wait = this.#nextDrawing - now();
+    if (wait > 0) App.TimerMgr.doTimer(wait, 1, this.#draw, this);
+    else this.#draw();
   }
 
   scrollToEnd(): void {
@@ -46,9 +48,23 @@ export class MessageList extends Component {
   }
 
   clear(): void {
+    App.TimerMgr.remove(this.#draw, this);
     this.#messages = [];
+    this.#nextDrawing = 0;
     this.list.source!.clear();
     this.scrollToEnd();
+  }
+
+  #draw() {
+    const [messages, before] = [this.#wanted, this.#messages];
+    if (messages.length === before.length && messages.every((message, index) => message === before[index])) return;
+    this.#messages = messages;
+    this.#nextDrawing = now() + PAUSE;
+    const { scrollV } = this.list;
+    this.list.source!.replaceAll(messages.toReversed());
+    if (scrollV >= READING || messages.at(-1) === before.at(-1)) return;
+    this.grpTip.visible = true;
+    this.list.scrollV = scrollV - LINE * (messages.length - 1 - messages.lastIndexOf(before.at(-1)!));
   }
 
   #rested() {

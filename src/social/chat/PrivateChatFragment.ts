@@ -17,7 +17,7 @@ import './MessageList.ts';
 
 const FRIENDS = 3801;
 const PRIVATE_CHAT = 20017;
-const CHOOSE_SOMEBODY = 1862;
+const Text = { sayHello: 1861, chooseSomebody: 1862 } as const;
 const EVENTS = ['CHAT_PRIVATE_DEL_RES', 'CHAT_PRIVATE_STATUS'];
 
 export interface PrivateChatFragment extends Skins.PrivateChatFragmentSkin {}
@@ -28,6 +28,8 @@ export class PrivateChatFragment extends Fragment {
   #contacts!: ListBind;
   /** Whose talks were asked for and have not come. */
   readonly #asked = new Set<number>();
+  /** Whose talk is on show. */
+  #shown: number | undefined;
 
   override onCreateView(): void {
     super.onCreateView();
@@ -73,9 +75,12 @@ export class PrivateChatFragment extends Fragment {
     void chat.pmObserver;
     const partner = chat.getPcByAid(chat.targetId);
     if (partner) this.#prepare(partner.aid);
-    this.messages.showMessages(partner ? chat.getPrivateByAid(partner.aid) : []);
-    if (partner) this.hint.hide();
-    else this.hint.show(i18n(CHOOSE_SOMEBODY));
+    if (partner?.aid !== this.#shown) this.messages.clear();
+    this.#shown = partner?.aid;
+    const messages = partner ? chat.getPrivateByAid(partner.aid) : [];
+    this.messages.showMessages(messages);
+    if (messages.length) this.hint.hide();
+    else this.hint.show(i18n(partner ? Text.sayHello : Text.chooseSomebody));
   }
 
   /** What is shown is read; what was said before is asked for once, and again when the store has forgotten it. */
