@@ -13,6 +13,7 @@ const isScene = (scene: number) => App.SceneMgr.getCurrScene() === scene;
 /** What steps ask of the game, by id. An unknown one counts as met: its system isn't there yet. */
 const CONDITIONS: Readonly<Record<number, (...values: number[]) => boolean>> = {
   2: () => user.levels.showResult,
+  // free recruits and changes that were used
   5: () => user.recruit.dailyFree > 0,
   9: () => user.equip.isMaxToFirstHeroEquip(),
   12: () => user.equip.unwears.length > 0,

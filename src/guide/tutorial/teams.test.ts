@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest';
+import { login } from '../../../standin/login.ts';
+import { services } from '../../core/services.ts';
+import { loadView, viewOf } from '../../core/views.ts';
+import type { UIView } from '../../ui/views/UIView.ts';
+import { advance, tap } from '../../engine/testing.ts';
+
+const SEEN = 60;
+const SCREENS = ['HeroMainView', 'RecruitMainView', 'RecruitNormalView', 'RecruitCampView', 'RecruitResultPopView'] as const;
+
+/** Taps whatever the hand points at, until it is gone, and tells which steps it showed. */
+async function followHand() {
+  const steps: number[] = [];
+  for (let idle = 0; idle < SEEN; idle++) {
+    await advance(200);
+    const { hand, isMoveFinish } = services.guide;
+    const view = viewOf('GuideView');
+    if (!view && steps.length) break;
+    // celebrations on the way are tapped away
+    for (const name of ['GetArticleView', 'RecruitResultPopView', 'RecruitGetView', 'RecruitEffectView', 'OpenPopView'] as const) {
+      (viewOf(name) as UIView | undefined)?.closeWidget();
+    }
+    if (!view || !hand?.isActive || !isMoveFinish || steps.at(-1) === hand.step.id) continue;
+    steps.push(hand.step.id);
+    tap(hand.step.finger === 0 ? view.grpClick : view.hand);
+    idle = 0;
+  }
+  return steps;
+}
+
+test.each([
+  [2, { levels: { passed: 1 } }, [201]],
+  [3, { levels: { passed: 2 } }, [301, 302, 303]],
+  [4, { levels: { passed: 3 }, bag: { 2: '100000' } }, [401, 402, 403]],
+])('guide team %i leads to its end', async (team, past, steps) => {
+  const { role } = await login({ ...past, guide: { open: [team] } });
+  await Promise.all(SCREENS.map(loadView));
+  expect(await followHand()).toEqual(steps);
+  expect(role.parts.guide.open).toEqual([]);
+});
