@@ -19,7 +19,7 @@ import { TableReader } from '../tables/TableReader.ts';
 import { user } from '../user.ts';
 import { provideViews } from '../views.ts';
 
-const { SKIN, WEAPON, HEAD_PORTRAIT } = AppearanceKind;
+const { SKIN, WEAPON } = AppearanceKind;
 
 beforeEach(() => {
   for (const level of ['error', 'warn', 'log'] as const) vi.spyOn(console, level).mockImplementation(() => {});
@@ -73,21 +73,19 @@ test('the score pop-up is asked for when the score changes, and rolls from the o
 });
 
 test('the first appearance of a kind is worn at once', async () => {
-  const { until, role } = await login();
+  const { until, role } = await login({ bag: { 1012: '70' } });
   const events: string[] = [];
   for (const name of [GameEvent.CHANGE_ROLE_APPEARANCE, GameEvent.BATTLE_FORMATION_RESET]) {
     EventMgr.inst.on(name, () => events.push(name));
   }
   const look = user.appearance;
   expect([look.skin, look.headId, look.headPicture]).toEqual([100001, 103001, 'head_lead1_png']);
-  await until(look.activeAppearance(HEAD_PORTRAIT, 103002));
-  expect([look.headId, events.splice(0)]).toEqual([103002, ['change.role.appearance', 'battle.formation.reset']]);
-  await until(look.activeAppearance(HEAD_PORTRAIT, 103001));
-  await until(look.cancelAppearance(HEAD_PORTRAIT));
-  expect([look.headId, events]).toEqual([103001, []]);
-  await until(look.activeAppearance(WEAPON, 100002));
+  await until(look.activeAppearance(WEAPON, 3002));
+  expect([look.weaponId, events.splice(0)]).toEqual([3002, ['change.role.appearance', 'battle.formation.reset']]);
+  await until(look.activeAppearance(WEAPON, 3003));
+  expect([look.weaponId, events.length]).toEqual([3002, 0]);
   await until(look.cancelAppearance(WEAPON));
-  expect([look.weaponId, events.length]).toEqual([0, 4]);
+  expect([look.weaponId, events.length]).toEqual([0, 2]);
   await until(look.getRedIcon(103002));
   expect([look.currentTitleRed, appearance(role).hr]).toEqual([[103002], [103002]]);
   await expect(until(look.activeAppearance(SKIN, 1))).rejects.toMatchObject({ head: { state: 1001 } });
