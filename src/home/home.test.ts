@@ -63,7 +63,9 @@ test('while a report plays, the button leads to the base and back to the report'
 });
 
 test('a red dot lies on its own button', async () => {
+  // who has looked at his mails has no dot there
   await login();
+  user.email.isOpenEmail = true;
   provideServices({ friend: () => ({ isRed: true }) });
   route(BASE_MAP);
   await advance(LATER);
