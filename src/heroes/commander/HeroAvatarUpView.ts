@@ -151,6 +151,8 @@ export class HeroAvatarUpView extends PopupView {
     // grey, but a tap leads to what is missing
     UIUtils.setGrayFilter(this.oneBtn, !this.oneEnough);
     UIUtils.setGrayFilter(this.tenBtn, isGrade && !this.tenEnough);
+    // the costs are plain fields, which the dots can't follow
+    for (const button of [this.oneBtn, this.tenBtn]) button.getComponent(Reddot)?.redUpdate();
   }
 
   #showCost(widget: CostLabItemRenderer, cost: Amount): boolean {

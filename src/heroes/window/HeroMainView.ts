@@ -195,12 +195,12 @@ export class HeroMainView extends UIView {
       const others = user.equip.getOffWear(position);
       const icon = this.equipments[index];
       if (piece) {
-        const { config, vo } = piece;
+        const { config } = piece;
         icon.id = piece.uid;
         icon.alpha = 1;
         icon.updatData({
           itemData: config, isBottom: false, isClick: false, red: others.some((other) => other.config.quality > config.quality),
-          extra: { lv: vo.s, star: vo.star, break: vo.sl },
+          extra: piece.createItemIconExtra(),
         });
       } else {
         icon.id = undefined;
