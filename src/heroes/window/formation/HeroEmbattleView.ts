@@ -1,4 +1,5 @@
 import { i18n, tr1 } from '../../../core/i18n.ts';
+import { route } from '../../../core/route.ts';
 import { openView } from '../../../core/views.ts';
 import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
 import { TextColor } from '../../../core/values/TextColor.ts';
@@ -19,8 +20,9 @@ import { CampHeroIconItem, type HeroChoice } from './CampHeroIconItem.ts';
 import { HeroEmbattleBtnItem } from './HeroEmbattleBtnItem.ts';
 import { HeroEmbattlModuleItem } from './HeroEmbattlModuleItem.ts';
 
-const Text = { title: 304, about: 265, count: 311, oneKey: 274, recommended: 2874 } as const;
+const Text = { title: 304, about: 265, count: 311, oneKey: 274, recommended: 2874, nobody: 21624, recruit: 21625 } as const;
 const PLACES = 5;
+const RECRUITING = 1401;
 /** Where the places of the formation lie, by position. */
 const heroItemPos: Readonly<Record<number, Point>> = {
   1: { x: 448, y: 249 }, 3: { x: 390, y: 390 }, 4: { x: 264, y: 198 }, 5: { x: 204, y: 301 }, 6: { x: 144, y: 404 },
@@ -118,8 +120,10 @@ export class HeroEmbattleView extends UIView {
   @observer protected updateHeroList(): void {
     const fighting = this.#model.getShowList(this.systemId);
     const onHold: HeroChoice['onHold'] = (hero, x, y) => this.#pickUp(hero, { x, y });
-    this.#list.setListData(this.#model.heroListData.filter((hero) => !fighting.includes(hero))
-      .map((hero): HeroChoice => ({ hero, isChosen: hero.id === this.#chooseHero, onHold })));
+    const waiting = this.#model.heroListData.filter((hero) => !fighting.includes(hero));
+    this.#list.setListData(waiting.map((hero): HeroChoice => ({ hero, isChosen: hero.id === this.#chooseHero, onHold })));
+    if (waiting.length) this.hint.hide();
+    else this.hint.show(i18n(Text.nobody), i18n(Text.recruit), () => route(RECRUITING));
   }
 
   @observer protected updateCheckItem(): void {
