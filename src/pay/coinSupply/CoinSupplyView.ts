@@ -73,7 +73,7 @@ export class CoinSupplyView extends Fragment {
   }
 
   /** The coins of a supply rise. */
-  #float({ value, rate }: { value: Amount; rate: number }) {
+  #float({ data: { value, rate } }: { data: { value: Amount; rate: number } }) {
     if (Number(value) <= 0 || !services.coinSupply.coinAwardsVo) return;
     const label = this.tweenGrp.addChild(Object.assign(new CoinSupplyItem(value, rate), {
       horizontalCenter: 0, y: this.tweenGrp.height + RISE.below,

@@ -124,7 +124,7 @@ export abstract class HubView extends UIView {
   }
 
   /** Both hubs hear of each other's pages: one that isn't here changes nothing. */
-  readonly #onOpened = ({ id }: { id: number }) => {
+  readonly #onOpened = ({ data: { id } }: { data: { id: number } }) => {
     if (id !== this.hub.section && this.hub.entries().some(({ openId }) => openId === id)) this.updateActivities(id);
   };
 

@@ -33,7 +33,8 @@ export class DailyWelfareView extends Fragment {
 
   @observer protected updateView(): void {
     const { dg, vdg } = user.dailyWelfare;
-    UIUtils.setBtnTouchEnable2(this.onekeyBtn, Boolean(dg && vdg));
+    // grey, it still takes taps: the server says why
+    UIUtils.setGrayFilter(this.onekeyBtn, Boolean(dg && vdg));
     this.#list.setListData(services.dailyWelfare.ReardData);
   }
 }
