@@ -36,5 +36,7 @@ test.each([
   const { role } = await login({ ...past, guide: { open: [team] } });
   await Promise.all(SCREENS.map(loadView));
   expect(await followHand()).toEqual(steps);
+  // the end reaches the server a moment after the hand is gone
+  await advance(1000);
   expect(role.parts.guide.open).toEqual([]);
 });
