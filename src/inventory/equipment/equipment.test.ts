@@ -119,6 +119,21 @@ test('fragments become a piece, and a piece becomes another one that keeps its g
   expect([made.vo.s, made.vo.star, made.vo.pot![1], made.hid, user.equip.of(1)]).toEqual([20, 3, [8, 9], undefined, undefined]);
 });
 
+test('the page of potential goes on with the next piece when its own becomes another one', async () => {
+  const { until } = await login(owning([piece(1, 32071), piece(2, 32072)], { [HERO]: { 1: 1, 2: 2 } }, { 1524: '10' }));
+  await loadView('EquipMainView');
+  await until(openView('EquipMainView'));
+  await advance(600);
+  viewOf('EquipMainView')!.tabView.onButtonClick(EquipBuildTab.potential);
+  await advance(300);
+  const { build } = services;
+  const chosen = () => [build.currentEquip?.uid, build.getDatas().findIndex(({ isSel }) => isSel)];
+  expect(chosen()).toEqual([1, 0]);
+  await until(user.equip.replace(1, 32092));
+  await advance(300);
+  expect(chosen()).toEqual([2, 0]);
+});
+
 test('a piece is shown in the chat once a minute', async () => {
   const { until, world } = await login(owning([piece(1, 32071)]));
   await until(user.equip.show(1));

@@ -24,6 +24,7 @@ import { Fragment } from '../../../ui/views/Fragment.ts';
 import { BuildViewModel } from '../BuildViewModel.ts';
 import { EquipConfig } from '../EquipConfig.ts';
 import { EquipConst } from '../EquipConst.ts';
+import type { Uid } from '../EquipVo.ts';
 import type { CellEntry, KindEntry } from '../PotentialViewModel.ts';
 
 const Field = { picture: 3, mark: 4, clip: 5 } as const;
@@ -40,6 +41,8 @@ export interface EquipPotentialView extends Skins.EquipPotentialSkin {}
 export class EquipPotentialView extends Fragment {
   readonly #model = BuildViewModel.getInst();
   #cells: EquipPotentialItem[] = [];
+  /** Of the piece that is drawn. */
+  #uid: Uid | undefined;
   #kinds!: ListBind;
   /** The kind drawn last: within it, cells that become active float. */
   #drawn: number | undefined;
@@ -79,6 +82,7 @@ export class EquipPotentialView extends Fragment {
   initView(): void {
     const model = this.#model;
     const piece = model.currentEquip;
+    this.#uid = piece?.uid;
     this.grpName.visible = piece !== undefined;
     if (piece) ColorUtils.setTextColorByQualityAndType(this.labEquip, piece.config.name, piece.config.quality);
     this.grpHas.visible = model.meetShowPotential;
@@ -97,6 +101,11 @@ export class EquipPotentialView extends Fragment {
       return cell;
     });
     this.drawCells();
+  }
+
+  /** A piece also goes without the player taking it off: when it is turned into another one. */
+  @observer protected followPiece(): void {
+    if (this.#model.currentEquip?.uid !== this.#uid) this.initView();
   }
 
   @observer protected drawCells(): void {
