@@ -73,7 +73,7 @@ class IllustrateCombineItemRenderer extends ListRow<Combination> {
     this.btn.visible = !isMax;
     this.btn.skinName = isActive ? 'skins.PButtonSkin' : 'skins.NButtonSkin';
     this.btn.label = i18n(isActive ? Text.upgrade : Text.activate);
-    UIUtils.setBtnTouchEnable2(this.btn, !this.#isReady);
+    UIUtils.setGrayFilter(this.btn, !this.#isReady);
     this.btn.getComponent(Reddot)?.redUpdate();
   }
 
