@@ -46,6 +46,7 @@ export class TaskMianView extends UIView {
       id: kind, name: task.nameOf(kind), page: PAGES[kind], condition: () => task.lockOf(kind), isRed: () => task.isRed(kind),
     })));
     this.#pages.open(task.curIndex);
+    if (this.#kind !== task.curIndex) task.isPageUnlock(task.curIndex, true);
   }
 
   override close(): void {

@@ -1,7 +1,7 @@
 import { action, observable } from 'mobx';
 import { OnlineGiftModel, type OnlineState } from '../activities/onlineGift/OnlineGiftModel.ts';
 import type { AwardEntry } from '../core/items/Item.ts';
-import { mapUpdate, updateObject } from '../core/merge.ts';
+import { mapUpdate } from '../core/merge.ts';
 import { socket } from '../core/socket.ts';
 import type { Message } from '../framework/network/Message.ts';
 import { ItemUtils } from '../ui/items/ItemUtils.ts';
@@ -52,7 +52,7 @@ export class TaskModel {
   @observable accessor p: number | undefined;
   @observable accessor dailyGiftId: number[] = [];
   @observable accessor tc: number | undefined;
-  readonly glroyGiftId: Set<number> = observable.set();
+  readonly glroyGiftId = observable.set<number>();
   @observable accessor nid: number | undefined;
   /** Gifts for time in the game: they come with the tasks. */
   readonly onlineModel = new OnlineGiftModel();
@@ -60,6 +60,8 @@ export class TaskModel {
   async loadData(): Promise<void> {
     const body = await socket.fetch(3771);
     this.#listen();
+    // claims only add to them
+    this.glroyGiftId.replace(body.tg);
     this.#merge(body);
     this.onlineModel.loadData(body);
   }
@@ -101,8 +103,8 @@ export class TaskModel {
       const id = Number(key);
       const known = this.newbieTask.get(id);
       if (!delta) this.newbieTask.delete(id);
-      else if (known) updateObject(known, delta);
-      else this.newbieTask.set(id, delta as TaskRecord);
+      // a new record, so that its row is drawn again
+      else this.newbieTask.set(id, { ...known, ...delta } as TaskRecord);
     }
   }
 

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { drill } from '../../standin/drill.ts';
 import { pass } from '../../standin/game/clock.ts';
 import { login } from '../../standin/login.ts';
@@ -8,7 +8,8 @@ import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { openView, viewOf } from '../core/views.ts';
 import { advance, rowsIn, tap } from '../engine/testing.ts';
-import type { DailyTaskView } from './taskPages.ts';
+import { ToastUtils } from '../ui/tips/ToastUtils.ts';
+import type { DailyTaskView, NewbieTaskView } from './taskPages.ts';
 
 const { NOTATTAIN, NOTGET, HASGET } = RewardState;
 
@@ -39,7 +40,7 @@ test('daily tasks count what the player does, are claimed in the window, and the
 });
 
 test('tasks of new players follow each other, and glory has its own gifts', async () => {
-  const { until } = await login({ levels: { passed: 2 }, tasks: { glory: 80, glories: [1] } });
+  const { role, until } = await login({ levels: { passed: 2 }, tasks: { glory: 80, glories: [1] } });
   expect(services.task.curNewbieTask?.id).toBe(1001);
   await until(user.task.getNewbieTask(1001));
   expect([user.task.newbieTask.has(1001), services.task.getCurNewbieState(1002)]).toEqual([false, NOTGET]);
@@ -48,6 +49,9 @@ test('tasks of new players follow each other, and glory has its own gifts', asyn
   expect([services.task.glroyIdByPoint, services.task.glroyGiftRed]).toEqual([2, true]);
   await until(user.task.getGlroyGiftReq(2));
   expect([services.task.glroyIdByPoint, services.task.glroyGiftRed]).toEqual([3, false]);
+  role.parts.tasks.glories = [1];
+  await until(user.task.loadData());
+  expect([...user.task.glroyGiftId]).toEqual([1]);
 });
 
 test('pages stay locked until their level, and the window opens on what there is', async () => {
@@ -59,6 +63,22 @@ test('pages stay locked until their level, and the window opens on what there is
   await until(openView('TaskMianView'));
   await advance(100);
   expect(viewOf('TaskMianView')!.tabView.dataList.map(({ id }) => id)).toEqual([TaskKind.DAILY, TaskKind.GLROY]);
+});
+
+test('a page that is still locked says so and leaves the first one, whose rows follow their tasks', async () => {
+  const { until } = await login();
+  const tell = vi.spyOn(ToastUtils, 'showTipsDownToUp');
+  services.task.jumpToView(TaskKind.GLROY);
+  await until(openView('TaskMianView'));
+  await advance(100);
+  const { tabView, contentGrp } = viewOf('TaskMianView')!;
+  expect([tabView.currentId, tell.mock.calls]).toEqual([TaskKind.NEWBIE, [[services.task.lockOf(TaskKind.GLROY)]]]);
+  const [page] = contentGrp.children as [NewbieTaskView];
+  const shown = () => JSON.stringify(rowsIn(page.grpTask)[0].taskDeslab.textFlow);
+  const before = shown();
+  user.task.updateNewbieTaskPush({ [rowsIn(page.grpTask)[0].data.id]: { p: 77 } });
+  await advance(100);
+  expect([before, shown()]).toEqual([expect.not.stringContaining('77'), expect.stringContaining('77')]);
 });
 
 test('what was missed is found back for free, for a price, or all at once', async () => {

@@ -5,7 +5,7 @@ import { onNewDay } from './clock.ts';
 import { when } from './events.ts';
 import { DAY, dayOf, on, part, push, refuse, type Role, weekOf } from './game.ts';
 import { product } from './payments.ts';
-import { claim, recordOf } from './tasks.ts';
+import { claim, recordOf, take } from './tasks.ts';
 import { veteran } from './veteran.ts';
 
 const EXPERIENCE = 33;
@@ -27,34 +27,40 @@ const newSeason = () => ({
   /** Levels whose free and paid rewards were taken; announcements seen. */
   free: [] as number[], paid: [] as number[], seen: [] as string[], monthly: [] as number[],
 });
-const passes = part('seasonPass', () => ({ month: 0, week: 0, weekly: [] as number[], ...newSeason() }));
+const newDay = () => ({ daily: [] as number[], points: 0, gifts: [] as number[] });
+const passes = part('seasonPass', () => ({ month: 0, week: 0, day: 0, weekly: [] as number[], ...newDay(), ...newSeason() }));
 
-/** A season is a month, and its weekly tasks begin anew on Mondays. */
+/** A season is a month; its weekly tasks begin anew on Mondays, daily ones and their points at midnight. */
 function season(role: Role) {
   const data = passes(role);
   const now = role.world.now();
   if (data.month !== monthOf(now)) Object.assign(data, newSeason(), { month: monthOf(now) });
   if (data.week !== weekOf(now)) Object.assign(data, { week: weekOf(now), weekly: [] });
+  if (data.day !== dayOf(now)) Object.assign(data, { day: dayOf(now), ...newDay() });
   return data;
 }
 
 const versionOf = (role: Role) => (season(role).month % VERSIONS) + 1;
 const levelsOf = (role: Role) => Object.values(table('warpass_level')).filter(({ paramver }) => paramver === versionOf(role));
+const daily = (role: Role) => Object.values(table('warpass_daily')).map((row) => recordOf(role, row, 'day', season(role).daily));
 const weekly = (role: Role) => Object.values(table('warpass_week')).map((row) => recordOf(role, row, 'week', season(role).weekly));
 const monthly = (role: Role) => Object.values(table('warpass_month')).map((row) => recordOf(role, row, 'month', season(role).monthly));
+const tasksOf = (role: Role) => [...daily(role), ...weekly(role), ...monthly(role)];
+const giftsOf = (role: Role) => Object.fromEntries(season(role).gifts.map((id) => [id, 1]));
 
 function stateOf(role: Role): MedalState {
-  const { level, exp, base, supreme, free, paid, seen } = season(role);
+  const { level, exp, base, supreme, free, paid, seen, points } = season(role);
   const now = role.world.now();
   return {
-    l: level, exp, pv: versionOf(role), baceBuy: base, sb: supreme, ers: free, srs: paid, dm: [], wm: weekly(role), mm: monthly(role),
-    p: 0, grs: {}, mcd: monthEnd(now) - now, wcd: weekEnd(now) - now, end: 0, tip: base || supreme ? 0 : 1, hs: seen,
+    l: level, exp, pv: versionOf(role), baceBuy: base, sb: supreme, ers: free, srs: paid,
+    dm: daily(role), wm: weekly(role), mm: monthly(role), p: points, grs: giftsOf(role),
+    mcd: monthEnd(now) - now, wcd: weekEnd(now) - now, end: 0, tip: base || supreme ? 0 : 1, hs: seen,
   };
 }
 
 /** What each client knows of its tasks. */
 const told = new WeakMap<Role, Set<string>>();
-const remember = (role: Role) => told.set(role, new Set([...weekly(role), ...monthly(role)].map((task) => JSON.stringify(task))));
+const remember = (role: Role) => told.set(role, new Set(tasksOf(role).map((task) => JSON.stringify(task))));
 
 on(4402, (role) => {
   remember(role);
@@ -63,7 +69,7 @@ on(4402, (role) => {
 
 when('counted', (role) => {
   const known = told.get(role);
-  const um = known && [...weekly(role), ...monthly(role)].filter((task) => !known.has(JSON.stringify(task)));
+  const um = known && tasksOf(role).filter((task) => !known.has(JSON.stringify(task)));
   if (!um?.length) return;
   push(role, 4401, { um });
   remember(role);
@@ -85,6 +91,19 @@ kind({
     }
   },
   given: (role) => push(role, 4401, { l: season(role).level, exp: season(role).exp }),
+});
+
+on(4403, (role, { tid }) => {
+  const data = season(role);
+  const row = table('warpass_daily')[tid];
+  const ob = claim(role, daily(role), tid, data.daily, row?.gift);
+  data.points += row.point;
+  return { ob, dm: daily(role), p: data.points };
+});
+
+on(4404, (role, { tid }) => {
+  const { points, gifts } = season(role);
+  return { ob: take(role, table('warpass_dailygift')[tid], points, gifts), grs: giftsOf(role) };
 });
 
 on(4405, (role, { tid }) => {

@@ -132,7 +132,7 @@ on(3781, (role, { id }) => {
 });
 
 /** Takes a gift for points, once. */
-function take(role: Role, gift: { id: number; limit: number; totalgift: string } | undefined, points: number, taken: number[]) {
+export function take(role: Role, gift: { id: number; limit: number; totalgift: string } | undefined, points: number, taken: number[]) {
   if (!gift || points < gift.limit) return refuse(NOT_POSSIBLE);
   if (taken.includes(gift.id)) refuse(TAKEN);
   taken.push(gift.id);

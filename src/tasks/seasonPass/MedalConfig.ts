@@ -8,6 +8,7 @@ export const MedalConfig = {
   getDailyInitValue: (id: number) => TableReader.row('warpass_daily', id),
   getWeekInitValue: (id: number) => TableReader.row('warpass_week', id),
   getMonthInitValue: (id: number) => TableReader.row('warpass_month', id),
+  getGiftInitValue: (id: number) => TableReader.row('warpass_dailygift', id),
 
   /** The levels of a season's version, from 0 on. */
   warpassInitMap: (version: number): PassLevel[] =>

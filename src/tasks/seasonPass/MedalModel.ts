@@ -1,6 +1,5 @@
 import { action, observable } from 'mobx';
 import type { AwardEntry } from '../../core/items/Item.ts';
-import { updateObject } from '../../core/merge.ts';
 import { socket } from '../../core/socket.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import type { Message } from '../../framework/network/Message.ts';
@@ -138,11 +137,13 @@ export class MedalModel implements MedalState {
 
   @action updateData(change: Change): void {
     for (const name of FIELDS) if (change[name] != null) (this as Record<string, unknown>)[name] = change[name];
-    for (const delta of change.um ?? []) {
-      for (const task of [...this.dm, ...this.wm, ...this.mm]) if (task.id === delta.id) updateObject(task, delta);
-    }
-    this.ers = [...new Set([...this.ers, ...(change.erids ?? [])])];
-    this.srs = [...new Set([...this.srs, ...(change.srids ?? [])])];
+    const { um, erids, srids } = change;
+    // new records, so that their rows are drawn again
+    const changed = (tasks: TaskRecord[]) =>
+      tasks.map((task): TaskRecord => Object.assign({}, task, ...um!.filter(({ id }) => id === task.id)));
+    if (um) for (const name of ['dm', 'wm', 'mm'] as const) this[name] = changed(this[name]);
+    if (erids) this.ers = [...new Set([...this.ers, ...erids])];
+    if (srids) this.srs = [...new Set([...this.srs, ...srids])];
     if (change.mcd) this.mrcd = DateUtils.getTime();
     if (change.wcd) this.wrcd = DateUtils.getTime();
     ItemUtils.showItems(change.ob);

@@ -53,6 +53,8 @@ export class MedalView extends Fragment {
   @observer protected updateView(): void {
     const { medal } = services;
     const { l, exp } = user.medal;
+    // the rows' locks go with it
+    void medal.isActiveSuper;
     this.#list.setListData(medal.getCurPvList());
     this.levelTxt.text = `Lv.${l}`;
     const most = medal.getLevelReListByValue(0, l).at(-1)?.exp ?? 0;

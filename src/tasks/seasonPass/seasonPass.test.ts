@@ -6,6 +6,8 @@ import { user } from '../../core/user.ts';
 import { openView, viewOf } from '../../core/views.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import type { MedalView } from './MedalView.ts';
+import type { MedalWeekView } from './medalTaskPages.ts';
+import { MedalPage } from './MedalViewModel.ts';
 
 const past = { levels: { passed: 10 }, bag: { 1: '1000' } };
 
@@ -54,6 +56,39 @@ test('tasks bring levels, levels rewards, and the pass the second row of them', 
   await expect(until(user.medal.getAllReward())).rejects.toMatchObject({ state: 1001 });
   await drill(world, 4409, () => user.medal.getBuyLevel(1));
   expect([user.medal.l, role.parts.seasonPass.level]).toEqual([4, 4]);
+});
+
+test('rows follow their progress, and their locks the pass, before any level is reached', async () => {
+  const { until } = await login(past);
+  await until(user.medal.loadData());
+  services.medal.jumpToView();
+  await until(openView('MedalMainView'));
+  await advance(300);
+  const view = viewOf('MedalMainView')!;
+  const isLocked = () => rowsIn((view.contentGrp.children as [MedalView])[0].itemGrp)[0].lockGrp.children[0].lockImg.visible;
+  expect([user.medal.l, isLocked()]).toEqual([0, true]);
+  user.medal.updateData({ baceBuy: 1 });
+  await advance(100);
+  expect(isLocked()).toBe(false);
+
+  view.selectView(MedalPage.week);
+  await advance(300);
+  const [first] = rowsIn((view.contentGrp.children as [MedalWeekView])[0].itemGrp);
+  user.medal.updateData({ um: [{ id: first.data.vo.id, p: 77 }] });
+  await advance(100);
+  expect(JSON.stringify(first.taskDeslab.textFlow)).toContain('77');
+});
+
+test('tasks of the day bring points, and those gifts', async () => {
+  const { until } = await login(past);
+  await until(user.medal.loadData());
+  expect(user.medal.dm.map(({ id }) => id)).toEqual([1001, 1002, 1003]);
+  await until(services.shop.purchase(11002, 3, 1));
+  await advance(100);
+  await until(user.medal.getDailyReward(1003));
+  await until(user.medal.getDailyGift(1));
+  expect([user.medal.p, user.medal.grs, user.medal.dm[2].r]).toEqual([10, { 1: 1 }, 1]);
+  await expect(until(user.medal.getDailyGift(2))).rejects.toMatchObject({ state: 1001 });
 });
 
 test('levels can be bought as far as the money goes', async () => {
