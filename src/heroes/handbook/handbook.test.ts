@@ -4,7 +4,8 @@ import { login } from '../../../standin/login.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';
-import { advance, tap } from '../../engine/testing.ts';
+import { advance, rowsIn, tap } from '../../engine/testing.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { IllustrateUtils } from './IllustrateUtils.ts';
 
 const ready = { levels: { passed: 10 } };
@@ -73,4 +74,18 @@ test('fragments in boxes light a camp only until the player has looked there', a
   // these lie open in the bag
   expect(illustrate.getHeroRedByCamp(2)).toBe(true);
   expect(illustrate.heroItemDatas[0]).toMatchObject({ id: 22004, canCompose: true, isHas: false });
+});
+
+test('a tap activates a combination that is ready, and tells what another one lacks', async () => {
+  const { role, until } = await login({ ...ready, heroes: { list: [hero(21003), hero(21006)] } });
+  for (const name of ['IllustrateMainView', 'IllustrateCombineView'] as const) await until(loadView(name));
+  services.illustrate.jumpToView(1);
+  await advance(500);
+  const tip = vi.spyOn(ToastUtils, 'show');
+  const [first, second] = rowsIn(viewOf('IllustrateCombineView')!.grpList);
+  tap(second.btn);
+  expect(tip).toHaveBeenCalledWith(731);
+  tap(first.btn);
+  await advance(500);
+  expect(role.parts.handbook.groups).toEqual({ 2: 0 });
 });
