@@ -116,8 +116,10 @@ export class MasteryView extends UIView {
   @observer protected drawSlots(): void {
     const { mastery } = services;
     const [degrees] = mastery.getlockInfo();
+    const hero = mastery.curHero;
     [this.item0, this.item1, this.item2, this.item3].forEach((item, pos) => {
-      item.show({ pos, breakLv: mastery.curHero?.adv ?? 0, condition: degrees[pos] });
+      item.visible = hero !== undefined;
+      if (hero) item.show({ pos, breakLv: hero.adv, condition: degrees[pos] });
     });
   }
 

@@ -15,6 +15,14 @@ test('fighters come first, and heroes without mastery never', async () => {
   expect(user.mastery.getReddot()).toBe(false);
 });
 
+test('without a hero who masters anything there are no slots', async () => {
+  const { until } = await login({ ...ready, heroes: { list: [hero(21001)], formation: { 1: 21001 } } });
+  await until(openView('MasteryView'));
+  await advance(300);
+  const { item0, grpOpen, grpClosed } = viewOf('MasteryView')!;
+  expect([item0, grpOpen, grpClosed].map(({ visible }) => visible)).toEqual([false, false, false]);
+});
+
 test('a slot opens at its degree, is promoted, and gives the hero its value', async () => {
   const { world, role, until } = await login({ ...ready, bag: { 1091: '400' } });
   const { mastery } = services;

@@ -76,7 +76,10 @@ export class MercenaryTransformationMainView extends UIView {
     super.open();
     this.getComponent(PanelBehavior)!.setTip({ desc: i18n(Text.help) });
     this.#list = services.hero.curHasHeroTransList;
-    if (this.#list[0]) services.mercenaryTransformation.selectHero(this.#list[0].id);
+    const [first] = this.#list;
+    if (first) services.mercenaryTransformation.selectHero(first.id);
+    // whoever has no such hero yet finds nothing to tap
+    for (const part of [this.grpTree, this.grpCost, this.labPrevious, this.btnLevel, this.btnChoose, this.btnReset]) part.visible = first !== undefined;
     this.drawHeroes();
     this.#heroes.itemList.scrollToTop();
     this.drawHero();

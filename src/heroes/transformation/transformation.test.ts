@@ -54,3 +54,12 @@ test('talents are chosen tier by tier, and come back for money', async () => {
   await until(model.upResetSkills(21007));
   expect([role.parts.bag[1], model.isshow(21007, 1)]).toEqual(['50', false]);
 });
+
+test('without a hero who can be transformed there is nothing to tap', async () => {
+  const { until } = await login({ ...ready, heroes: { list: [hero(21001)], formation: { 1: 21001 } } });
+  await until(openView('MercenaryTransformationMainView'));
+  await advance(300);
+  const { grpPatch, btnLevel, btnChoose, btnReset } = viewOf('MercenaryTransformationMainView')!;
+  for (const part of [grpPatch, btnLevel, btnChoose, btnReset]) tap(part);
+  expect(btnLevel.visible).toBe(false);
+});
