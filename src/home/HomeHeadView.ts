@@ -10,6 +10,7 @@ import { observer } from '../engine/state.ts';
 import { Click } from '../framework/behaviors/Click.ts';
 import { Reddot } from '../framework/behaviors/Reddot.ts';
 import { UIDef } from '../framework/views/UIDef.ts';
+import type { BagComposeComponent } from '../inventory/bag/BagComposeComponent.ts';
 import { Layer } from '../ui/views/Layer.ts';
 import { UIView } from '../ui/views/UIView.ts';
 import { HomeIconLayout } from './entrances/HomeIconLayout.ts';
@@ -29,7 +30,7 @@ export interface HomeHeadView extends Skins.HomeHeadViewSkin {}
 export class HomeHeadView extends UIView {
   readonly actIconLayout = new HomeIconLayout();
   readonly limitActivityWidget = new LimitActivityWidget();
-  heroComposeMini: DisplayObject | undefined;
+  heroComposeMini: BagComposeComponent | undefined;
   medalTips: MedalTipsView | undefined;
 
   protected override init(): void {

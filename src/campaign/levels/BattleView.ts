@@ -29,6 +29,7 @@ import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import type { BagComposeComponent } from '../../inventory/bag/BagComposeComponent.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { AirdropModel } from '../airdrop/AirdropModel.ts';
 import { AdManager } from '../boosters/AdManager.ts';
@@ -79,7 +80,7 @@ export class BattleView extends UIView {
   // names by which the tutorial finds what it points at
   raid: BattleRaid | undefined;
   actIconLayout: ActivityBattleIconLayout | undefined;
-  heroComposeMini: DisplayObject | undefined;
+  heroComposeMini: BagComposeComponent | undefined;
   #morale: UiImage[] = [];
   #skills!: LeadSkillBar;
   #chest!: IdleChest;

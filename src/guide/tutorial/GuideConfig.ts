@@ -24,6 +24,10 @@ export const GuideConfig = {
 
   /** The hero that a finger points at. */
   getHeroSelectId: (finger: number): number | undefined => pairOf('fingerid', finger),
+  /** The item that a finger points at in the bag. */
+  getPropSelectId: (finger: number): number | undefined => pairOf('fingerid2', finger),
+  /** The gift for a passed level that is claimed after a step. */
+  getParamByStep: (step: number): number | undefined => pairOf('step', step),
 };
 
 function pairOf(key: string, wanted: number) {

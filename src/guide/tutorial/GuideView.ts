@@ -10,7 +10,7 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
-import { HIDING } from './fingerTargets.ts';
+import { FINGERS, HIDING } from './fingerTargets.ts';
 import { GuideForce } from './GuideConfig.ts';
 import { GuideHandItemRenderer } from './GuideHandItemRenderer.ts';
 import { guideSearch } from './GuideSearch.ts';
@@ -132,6 +132,8 @@ export class GuideView extends UIView {
     this.grpClick.visible = !isHidden && !guide.isThrough;
     const view = hand?.isActive ? viewOf(hand.view) : undefined;
     if (hand?.isActive && !view && this.hand.visible) guide.stopGuide();
+    // a list has made its rows anew
+    if (hand && view?.stage && !hand.target.stage) hand.target = FINGERS[hand.step.finger].find() ?? hand.target;
     const isCovered = (COVERS[guide.guideLayer] ?? []).some((layer) => (LayerMgr.getLayer(layer)?.numChildren ?? 0) > 1);
     this.#setGuideShow(!isHidden && view !== undefined && !isCovered);
   }

@@ -65,8 +65,10 @@ export class GuideViewModel extends ViewModel {
 
   /** The step to show now. Guide teams that have nothing left to show end here. */
   get stepConf(): GuideStep | undefined {
+    // may record another step
+    if (this.isStopGuide && this.stopGuide()) return undefined;
     const { gs, lp } = user.guide;
-    if ((this.isStopGuide && this.stopGuide()) || !gs?.length) return undefined;
+    if (!gs?.length) return undefined;
     const last = lp ? GuideConfig.getGuideConfig(lp) : undefined;
     const wanted = last && gs.includes(last.team) ? last : GuideConfig.getGuideData(gs[0]);
     if (!wanted) return undefined;

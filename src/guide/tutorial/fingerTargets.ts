@@ -1,14 +1,26 @@
 import { layerViews } from '../../core/layerViews.ts';
 import { HomeBottomTab } from '../../home/HomeBottomTab.ts';
-import { HeroViewTab } from '../../core/kinds/heroKinds.ts';
+import { BagPage } from '../../core/items/Item.ts';
+import { GiftRewardState } from '../../core/kinds/featureKinds.ts';
+import { HeroInfoTab, HeroViewTab } from '../../core/kinds/heroKinds.ts';
 import { TaskKind } from '../../core/kinds/TaskKind.ts';
 import { route } from '../../core/route.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
 import { openView, type ViewName, viewOf } from '../../core/views.ts';
 import type { Container } from '../../engine/display/Container.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import type { ViewClass } from '../../framework/views/ViewDesc.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import type { GameInnerTabPrefab } from '../../ui/tabs/GameInnerTabPrefab.ts';
+import type { BagItemView } from '../../inventory/bag/BagItemView.ts';
+import type { Slot } from '../../pay/limitGift/LimitGiftConfig.ts';
+import type { CommIconData } from '../../ui/icons/CommIconData.ts';
 import { GuideConfig } from './GuideConfig.ts';
+
+const COIN_SUPPLY = 22;
+/** The hero among the gifts for time online. */
+const GIFT_HERO = 24002;
 
 /** Where a finger points. */
 export interface FingerTarget {
@@ -32,7 +44,8 @@ function at<Name extends ViewName>(
   return { view, find: () => { const open = viewOf(view); return open && part(open); }, ...more };
 }
 
-const alone = { jump: () => layerViews.clearOtherLayers() };
+/** Closes the windows, but not what the tutorial gives way to. */
+const alone = { jump: () => layerViews.clearOtherLayers(HIDING.flatMap((name) => (viewOf(name)?.constructor as ViewClass) ?? [])) };
 const to = (place: number) => ({ jump: () => route(place) });
 const opening = (view: ViewName) => ({ jump: () => openView(view) });
 
@@ -57,6 +70,18 @@ const heroPage = (tab: number, part: string, more?: More) =>
   at('HeroMainView', ({ grpSub }) => pageOf(grpSub, tab)?.[part], { ...to(202), ...more });
 const chosenHero = (finger: number) =>
   at('HeroMainView', ({ grpHero }) => rowOf(grpHero, (entry) => entry.hero?.id === GuideConfig.getHeroSelectId(finger)), to(201));
+const box = (finger: number) => at(
+  'BagView', ({ container }) => rowOf(pageOf(container, BagPage.Res)?.container, ({ id }) => id === GuideConfig.getPropSelectId(finger))?.btnP,
+  { ...to(106), waits: 3003 },
+);
+/** An icon in a row of the bag. */
+function fragment(page: any, wanted: number | undefined): DisplayObject | undefined {
+  const isWanted = (icon: CommIconData | undefined) => icon?.itemData?.id === wanted;
+  const row: BagItemView | undefined = rowOf(page?.grpList, ({ items }) => items.some(isWanted));
+  return row?.icons?.itemArray.find(({ data }) => isWanted(data))?.frame;
+}
+const isFree = ({ id, discount, gid }: Slot & { id: number }) =>
+  services.limitGift.getGiftState(id, discount, gid) === GiftRewardState.CANGET;
 const building = (name: 'btnFort' | 'btnLegion' | 'btnExpe' | 'btnArena' | 'btnDungeons', more?: More) =>
   at('HomeBaseView', (view) => view[name].grpClick, more);
 
@@ -78,15 +103,22 @@ export const FINGERS: Readonly<Record<number, FingerTarget>> = {
   61: building('btnExpe', alone),
   66: building('btnArena', alone),
   94: building('btnDungeons', alone),
+  40: at('HomeHeadView', ({ actIconLayout }) => actIconLayout.extraBtns.get('welfare'), alone),
+  93: at('HomeHeadView', ({ heroComposeMini }) => heroComposeMini?.btn, { waits: 3456, after: 2 }),
   // the idle battle
   10: at('BattleView', ({ raid }) => raid?.grpTouch),
+  34: at('BattleView', ({ actIconLayout }) => actIconLayout?.extraBtns.get('onlineGift'), alone),
   38: at('BattleView', ({ btnClick }) => btnClick, alone),
+  51: at('BattleView', ({ limitWidgt }) => limitWidgt.grpItem, alone),
+  78: at('BattleView', ({ heroComposeMini }) => heroComposeMini?.btn, { waits: 3456, after: 2 }),
   79: at('BattleView', ({ comSkill1 }) => comSkill1, { waits: 3532 }),
   106: at('BattleView', ({ btnDungeon }) => btnDungeon, alone),
   39: at('IdleAutoClickView', ({ btnEnergy }) => btnEnergy),
+  50: at('IdleAutoClickView', ({ panel }) => panel.btnBack),
   19: at('BattleResultWinView', ({ btnContinue }) => btnContinue),
   // heroes
   3: at('HeroMainView', ({ btnClose }) => btnClose),
+  14: at('HeroMainView', ({ btnLayout }) => btnLayout, to(201)),
   16: at('HeroMainView', ({ tabView }) => tabOf(tabView, HeroViewTab.GRADE), to(202)),
   32: at('HeroMainView', ({ tabView }) => tabOf(tabView, HeroViewTab.GRADE), to(201)),
   83: at('HeroMainView', ({ tabView }) => tabOf(tabView, HeroViewTab.INFO), to(202)),
@@ -94,6 +126,10 @@ export const FINGERS: Readonly<Record<number, FingerTarget>> = {
   17: heroPage(HeroViewTab.GRADE, 'btnUp', { waits: 3452 }),
   18: heroPage(HeroViewTab.GRADE, 'btnUpTen', { waits: 3452 }),
   88: heroPage(HeroViewTab.STAR, 'btnUp', { jump: undefined, waits: 3453 }),
+  84: at('HeroMainView', ({ grpSub }) => {
+    const page = pageOf(grpSub, HeroViewTab.INFO);
+    return page && tabOf(page.tabView, HeroInfoTab.FETTER);
+  }),
   43: chosenHero(43),
   44: chosenHero(44),
   47: chosenHero(47),
@@ -116,7 +152,10 @@ export const FINGERS: Readonly<Record<number, FingerTarget>> = {
   31: at('EquipMainView', ({ container }) => (container.children[0] as any)?.btn10, { ...to(1101), waits: 3570 }),
   6: at('EquipMainView', ({ btnClose }) => btnClose),
   107: at('EquipSuitActiveView', ({ tipsTxt }) => tipsTxt),
-  23: at('BagView', ({ tabView }) => tabOf(tabView, 3), to(106)),
+  21: box(21),
+  27: box(27),
+  23: at('BagView', ({ tabView }) => tabOf(tabView, BagPage.fragment), to(106)),
+  24: at('BagView', ({ container }) => fragment(pageOf(container, BagPage.fragment), GuideConfig.getPropSelectId(24))),
   25: at('BagItemDetailView', ({ btnUse }) => btnUse, { waits: 3456 }),
   26: at('GetArticleView', ({ labClose }) => labClose),
   // tasks and gifts
@@ -127,8 +166,21 @@ export const FINGERS: Readonly<Record<number, FingerTarget>> = {
   81: at('TaskMianView', ({ contentGrp }) => rowOf((contentGrp.children[0] as any)?.glroygrp)?.getBtn, { waits: 3775 }),
   82: at('TaskMianView', ({ comTopPop }) => comTopPop.btnBack, opening('TaskMianView')),
   35: at('OnlineGiftView', ({ listGrp }) => rowOf(listGrp)?.grpClick, { ...opening('OnlineGiftView'), waits: 3778 }),
+  36: at(
+    'OnlineGiftView', ({ listGrp }) => rowsWithin(listGrp).find(({ heroVo }) => heroVo?.id === GIFT_HERO)?.grpClick,
+    { ...opening('OnlineGiftView'), waits: 3778 },
+  ),
   37: at('OnlineGiftView', ({ btnBack }) => btnBack),
   92: at('OnlineGiftView', ({ sureBtn }) => sureBtn, { ...opening('OnlineGiftView'), waits: 3782 }),
+  41: at('WelfarePanelView', ({ grpContainer }) => pageOf(grpContainer, COIN_SUPPLY)?.freeBtn, {
+    jump: () => services.welfare.openWelfareView(COIN_SUPPLY), waits: 4303,
+  }),
+  42: at('WelfarePanelView', ({ panel }) => panel.btnBack),
+  52: at('LimitGiftView', ({ giftgrp }) => {
+    const gift = GuideConfig.getParamByStep(user.guide.lp);
+    return rowOf(rowOf(giftgrp, ({ id }) => id === gift)?.awardGrp, isFree)?.btnFree;
+  }, { ...opening('LimitGiftView'), waits: 3533 }),
+  53: at('LimitGiftView', ({ panel }) => panel.btnBack),
 };
 
 /** While one of these shows, the tutorial keeps out of the way. */

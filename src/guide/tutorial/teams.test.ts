@@ -20,7 +20,7 @@ async function followHand() {
     for (const name of ['GetArticleView', 'RecruitResultPopView', 'RecruitGetView', 'RecruitEffectView', 'OpenPopView'] as const) {
       (viewOf(name) as UIView | undefined)?.closeWidget();
     }
-    if (!view || !hand?.isActive || !isMoveFinish || steps.at(-1) === hand.step.id) continue;
+    if (!view || !hand?.isActive || !isMoveFinish || !view.hand.visible || steps.at(-1) === hand.step.id) continue;
     steps.push(hand.step.id);
     tap(hand.step.finger === 0 ? view.grpClick : view.hand);
     idle = 0;

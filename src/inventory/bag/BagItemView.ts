@@ -24,7 +24,7 @@ export function rowsOf(icons: readonly CommIconData[], perRow = A_ROW, space = B
 
 /** A row of icons in a list. */
 export class BagItemView extends ListRow<IconRow | undefined> {
-  #icons: CommIconContainer | undefined;
+  icons: CommIconContainer | undefined;
 
   constructor() {
     super();
@@ -35,13 +35,13 @@ export class BagItemView extends ListRow<IconRow | undefined> {
     const { data } = this;
     if (!data) return;
     const { items, itemWidth, itemGap, itemOffset } = { ...SPACE, ...data };
-    this.#icons ??= CommIconContainer.addContainer(this);
-    this.#icons.clear();
-    this.#icons.push(items.map((item) => CommIcon.create(item))).combineDrawCall(itemWidth, itemGap, itemOffset);
+    this.icons ??= CommIconContainer.addContainer(this);
+    this.icons.clear();
+    this.icons.push(items.map((item) => CommIcon.create(item))).combineDrawCall(itemWidth, itemGap, itemOffset);
   }
 
   protected override leftStage(): void {
     super.leftStage();
-    this.#icons?.clear();
+    this.icons?.clear();
   }
 }

@@ -8,6 +8,7 @@ import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
+import { Group } from '../../engine/components/Group.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { TileLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
@@ -32,12 +33,14 @@ const GAP = 14;
 
 /** Boxes that want a key. */
 export class ResourceBoxView extends Fragment {
+  /** A list ends when its group is taken off: the page itself comes back. */
+  readonly container = Object.assign(new Group(), { width: '100%', height: '100%' });
   #list!: ListBind;
 
   override onCreateView(): void {
     super.onCreateView();
     Object.assign(this, { width: '100%', height: '100%' });
-    this.#list = this.addComponent(ListBind).initialize({
+    this.#list = this.addChild(this.container).addComponent(ListBind).initialize({
       render: ResourceBoxItem, layout: new TileLayout({ columns: 3, gapH: GAP, gapV: GAP }), tileDist: 1,
       isShowExtend: true, extendTileDist: 3,
     });
