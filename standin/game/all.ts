@@ -37,6 +37,7 @@ import './welfare.ts';
 import './counts.ts';
 import './tasks.ts';
 import './names.ts';
+import './notices.ts';
 import './guide.ts';
 import './findBack.ts';
 import './wardrobe.ts';

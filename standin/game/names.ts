@@ -59,5 +59,3 @@ on(2004, (role, { cdkey }) => {
 });
 
 on(2017, (_role, { ty, content }) => (ty >= 1 && ty <= 3 && String(content).trim() ? {} : refuse(Refusal.notPossible)));
-on(2015, () => ({ notices: [], nrp: 0 }));
-on(2014, () => ({ notices: [], nrp: 0 }));

@@ -4,6 +4,7 @@ import { strengthOf } from './attributes.ts';
 import { bag, resourceIds } from './bag.ts';
 import { tell } from './events.ts';
 import { DAY, on, part, push, type Role } from './game.ts';
+import { unreadNotices } from './notices.ts';
 
 /** The role itself: its name, how far it has come, and how strong it is. */
 export const player = part('player', (role) => ({
@@ -84,7 +85,7 @@ on(2001, (role) => {
     l: data.level, v: data.vip, vp: data.vipPoints,
     rl: [...resourceIds].filter((item) => items[item]).map((item) => ({ id: item, c: items[item] })),
     ...scores(role),
-    ct: created, sid, sa: `S${sid}`, fl: 0, r: data.recharged, od: days, time: world.now(), nrp: 0, crd: days,
+    ct: created, sid, sa: `S${sid}`, fl: 0, r: data.recharged, od: days, time: world.now(), nrp: unreadNotices(role), crd: days,
     so, aps, hr, rs: data.products,
   };
 });

@@ -7,15 +7,15 @@ import { ViewModel } from '../../framework/views/ViewModel.ts';
 export class SettingViewModel extends ViewModel {
   /** The kind of feedback that was chosen last. */
   @observable accessor fkCheckIndex = 1;
-  /** Notices that were unread when the board opened. */
-  noticesRedMap = new Map<number, boolean>();
+  /** Notices that were unread when the board opened, and not tapped since. */
+  noticesRedMap = observable.map<number, boolean>();
 
   static getInst(): SettingViewModel {
     return singleton(SettingViewModel);
   }
 
   override init(): void {
-    this.noticesRedMap = new Map();
+    this.noticesRedMap = observable.map();
   }
 
   get isShowNoticeRed(): boolean {

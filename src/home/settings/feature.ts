@@ -1,4 +1,3 @@
-import { notBuilt } from '../../ui/Unbuilt.ts';
 import { SettingModel } from './SettingModel.ts';
 import { SettingViewModel } from './SettingViewModel.ts';
 
@@ -8,5 +7,6 @@ export const views = {
   HeadPortraitSubView: () => import('./HeadPortraitSubView.ts'),
   SettingContactView: () => import('./SettingContactView.ts'),
   SettingMainView: () => import('./SettingMainView.ts'),
-  SettingNoticeView: notBuilt,
+  SettingNoticeInfoView: () => import('./SettingNoticeInfoView.ts'),
+  SettingNoticeView: () => import('./SettingNoticeView.ts'),
 };

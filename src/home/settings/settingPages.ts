@@ -1,5 +1,6 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { FunctionID } from '../../boot/FunctionID.ts';
+import { page } from '../../boot/HostPage.ts';
 import { MainEvent } from '../../boot/MainEvent.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
 import { OpenConfig } from '../../core/gates/OpenConfig.ts';
@@ -148,6 +149,8 @@ export class ServiceSubView extends Fragment {
     this.btnFeedback.addComponent(Click).trigger = () => openView('SettingContactView');
     this.btnService.addComponent(Click).trigger = () => EventMgr.inst.event(MainEvent.CONVERSATION);
     this.btnService.visible = platform.checkFuncON(FunctionID.KEFU_BTN);
+    // a host that says nothing wants it
+    this.btnFeedback.visible = Boolean(page._gameCfg_?.btnFeedback ?? true);
     if (!this.btnService.visible) this.btnFeedback.left = FEEDBACK_ALONE;
     super.onCreateView();
   }

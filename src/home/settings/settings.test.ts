@@ -6,7 +6,9 @@ import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { openView, viewOf } from '../../core/views.ts';
-import { advance, tap } from '../../engine/testing.ts';
+import { advance, rowsIn, tap } from '../../engine/testing.ts';
+import { App } from '../../framework/App.ts';
+import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import type { PlayerInfoSubView, VoiceSubView } from './settingPages.ts';
 
 const pageOf = <Page>() => viewOf('SettingMainView')!.contentGrp.children[0] as Page;
@@ -52,4 +54,25 @@ test('gift codes work once, and bad ones are refused', async () => {
   user.userSetting.pushUpdate({ nrp: 1 });
   user.userSetting.pushUpdate({});
   expect(services.setting.isShowNoticeRed).toBe(true);
+});
+
+test('a notice is marked read once, and its dot goes at the tap', async () => {
+  const { world, until } = await login({ notices: { read: [1, 2, 3] } });
+  await until(openView('SettingNoticeView'));
+  await advance(300);
+  const send = vi.spyOn(App.Socket, 'send');
+  const rows = () => rowsIn(viewOf('SettingNoticeView')!.grpList);
+  const dots = () => rows().map((row) => row.getComponent(Reddot)!.redPoint.visible);
+  const readOn = async (index: number) => {
+    tap(rows()[index].btnMore);
+    while (!viewOf('SettingNoticeInfoView')) await advance(50);
+    await advance(300);
+    viewOf('SettingNoticeInfoView')!.closeWidget();
+    return [dots()[index], services.setting.isShowNoticeRed, send.mock.calls.filter(([{ protoType }]) => protoType === 2014).length];
+  };
+  expect([dots(), services.setting.isShowNoticeRed]).toEqual([[true, false, false, false], true]);
+  world.faults.late = 1000;
+  expect(await readOn(0), 'before the reply').toEqual([false, true, 1]);
+  await advance(2000);
+  expect(await readOn(0), 'after it').toEqual([false, false, 1]);
 });
