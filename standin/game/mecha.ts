@@ -1,5 +1,5 @@
 import type { MechaVo } from '../../src/growth/mecha/MechaModel.ts';
-import { table } from '../tables.ts';
+import { setting as settingOf, table } from '../tables.ts';
 import { type Attributes, roleSource } from './attributes.ts';
 import { type Amount, amountOf, grant, owned, pay } from './bag.ts';
 import { tell } from './events.ts';
@@ -13,6 +13,9 @@ const UNKNOWN_MECHA = 1401;
 const NOT_POSSIBLE = 1001;
 const AS_MANY_AS_CAN_BE_PAID = 2;
 const PRESENTED = 1;
+const KEEP = 1;
+/** One below the quality of the worst talent of the cheapest lesson. */
+const WORST_LEARNT = 2;
 
 const newMecha = (id: number, tid: number): MechaVo => ({ id, tid, lv: 1, sr: 0, ts: [1], rts: [], ls: [], back: [] });
 
@@ -107,6 +110,75 @@ on(4480, (role, { mechas: ids }) => {
   const sums = new Map<number, number>();
   for (const { k, v } of gains) sums.set(k, (sums.get(k) ?? 0) + Number(v));
   return { rm, ob: grant(role, [...sums].map(([k, v]) => ({ k, v }))) };
+});
+
+const setting = (name: string) => String(settingOf('mecha_init', name));
+const pick = <T>(role: Role, list: readonly T[]): T => list[Math.floor(role.world.random() * list.length)];
+
+/** The talents with a new one: in the next empty slot, or else in place of one that isn't locked. */
+function withTalent(role: Role, mecha: MechaVo, talent: number): number[] {
+  const { ts = [], ls = [], rts = [] } = mecha;
+  if (rts.length || ts.includes(talent)) refuse(NOT_POSSIBLE);
+  if (ts.length < Number(templateOf(mecha).number)) return [...ts, talent];
+  const slot = ts.indexOf(pick(role, ts.filter((held) => !ls.includes(held))) ?? refuse(NOT_POSSIBLE));
+  return ts.with(slot, talent);
+}
+
+/** Locks a talent, which costs more with each, or unlocks it again. */
+on(4476, (role, { mid, tid }) => {
+  const mecha = find(role, mid);
+  const { ts = [], ls = [] } = mecha;
+  if (!ts.includes(tid)) refuse(NOT_POSSIBLE);
+  if (!ls.includes(tid)) {
+    if (ls.length >= Number(templateOf(mecha).number) - Number(setting('prohibit'))) refuse(NOT_POSSIBLE);
+    const cost = setting('lockCost').split(';')[ls.length];
+    if (cost) pay(role, [amountOf(cost)]);
+  }
+  mecha.ls = ls.includes(tid) ? ls.filter((held) => held !== tid) : [...ls, tid];
+  return { um: { v: mecha } };
+});
+
+/** The dearer the lesson, the better its worst talent. What was learnt waits for a decision. */
+on(4478, (role, { mid, opt }) => {
+  const mecha = find(role, mid);
+  const cost = setting('spend').split('|')[opt - 1] ?? refuse(NOT_POSSIBLE);
+  const talents = Object.values(table('mecha_talent'))
+    .filter(({ id, quality }) => Number(quality) >= WORST_LEARNT + opt && !mecha.ts?.includes(Number(id)));
+  const rts = withTalent(role, mecha, Number(pick(role, talents).id));
+  pay(role, [amountOf(cost.split(';')[0])]);
+  mecha.rts = rts;
+  return { um: { v: mecha } };
+});
+
+on(4482, (role, { mid, bid }) => {
+  const mecha = find(role, mid);
+  const taught = Object.values(table('mecha_talent')).find(({ item }) => Number(item) === bid) ?? refuse(NOT_POSSIBLE);
+  const ts = withTalent(role, mecha, Number(taught.id));
+  pay(role, [{ k: bid, v: 1 }]);
+  mecha.ts = ts;
+  return { um: { v: mecha } };
+});
+
+/** One mecha takes over the talents of another, which is gone then; what its levels have cost comes back. */
+on(4483, (role, { mid, tid }) => {
+  const { list, inBattle } = mechas(role);
+  const [giver, heir] = [find(role, mid), find(role, tid)];
+  if (mid === tid || mid === inBattle || !giver.ts?.length) refuse(NOT_POSSIBLE);
+  pay(role, [amountOf(setting('inheritCost'))]);
+  Object.assign(heir, { ts: giver.ts, ls: giver.ls, rts: [] });
+  delete list[mid];
+  const ob = giver.back?.length ? grant(role, giver.back) : undefined;
+  return { um: { v: heir }, rm: mid, ob };
+});
+
+/** Keeps what was learnt, or pays to forget it. */
+on(4484, (role, { mid, opt }) => {
+  const mecha = find(role, mid);
+  if (!mecha.rts?.length) refuse(NOT_POSSIBLE);
+  if (opt === KEEP) mecha.ts = mecha.rts;
+  else pay(role, [amountOf(setting('cancelCost'))]);
+  mecha.rts = [];
+  return { um: { v: mecha } };
 });
 
 const bookOf = (group: number, level: number) =>

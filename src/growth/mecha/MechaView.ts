@@ -2,7 +2,6 @@ import { i18n } from '../../core/i18n.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { getAttrName, getAttrValue, shownAttr } from '../../core/values/getAttrStr.ts';
-import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { StringUtils } from '../../core/values/StringUtils.ts';
 import { openView } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
@@ -11,7 +10,6 @@ import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { MechaConfig } from './MechaConfig.ts';
@@ -20,9 +18,9 @@ import { MechaSkillShowItem } from './MechaSkillShowItem.ts';
 import { MechaUtils } from './MechaUtils.ts';
 import { MechaViewModel, type MechaSkillSlotData } from './MechaViewModel.ts';
 
-const Text = { battle: 2003, recast: 2004, skill: 212, level: 27, attribute: 2035, slot: 3150 } as const;
+const Text = { battle: 2003, recast: 2004, skill: 212, attribute: 2035 } as const;
 const SLOT = { width: 168, gap: 10, most: 606, shown: 4 };
-const EMPTY = { frame: 'jnlw_img_szk_png', quality: 4, size: 20 };
+const EMPTY_SIZE = 20;
 
 export interface MechaView extends Skins.MechaViewSkin {}
 
@@ -91,23 +89,18 @@ class MechaItem extends ListRow<MechaSkillSlotData | undefined> {
     if (!data) return;
     this.#badge ??= this.grpBadge.addChild(new MechaSkillShowItem());
     if (data.ts) this.#showTalent(data.ts, data.star ?? 0);
-    else this.#showEmpty(this.itemIndex + 1);
+    else {
+      this.#badge.showSlot(this.itemIndex + 1, EMPTY_SIZE);
+      this.labAttr.text = '';
+    }
   }
 
   #showTalent(id: number, stars: number) {
-    const { name, icon, quality } = MechaConfig.getMechaTalentVo(id)!;
-    const colour = ColorUtils.getHexColorByQuality(quality);
-    this.#badge!.setData(name, icon, ItemUtils.getDeployFrameByQuality(quality), i18n(Text.level, stars), colour, true);
+    this.#badge!.showTalent(id, stars, true);
     const [attribute] = MechaUtils.getAttrTalentValue(id, stars);
     const shown = shownAttr(attribute.k);
     this.labAttr.textFlow = StringUtils.formatTextFlow(
       i18n(Text.attribute, `${getAttrName(shown)}+`, '#E3D7BB', getAttrValue(shown, attribute.v)),
     );
-  }
-
-  #showEmpty(slot: number) {
-    const name = i18n(Text.slot, StringUtils.NumberToChinese(slot));
-    this.#badge!.setData(name, '', EMPTY.frame, '', ColorUtils.getHexColorByQuality(EMPTY.quality), true, EMPTY.size, slot);
-    this.labAttr.text = '';
   }
 }

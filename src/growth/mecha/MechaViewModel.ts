@@ -8,6 +8,7 @@ import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { closeView, openView, viewOf } from '../../core/views.ts';
+import { CODE_TIMEOUT, type Refusal } from '../../framework/network/SocketClient.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import type { CommIconData } from '../../ui/icons/CommIconData.ts';
@@ -27,6 +28,8 @@ export interface MechaSkillSlotData {
   star?: number;
   canClick?: boolean;
   canLock?: boolean;
+  /** The badge names the talent. */
+  isShowName?: boolean;
 }
 
 /** A mecha in the list of those to take apart. */
@@ -430,11 +433,26 @@ export class MechaViewModel extends ViewModel {
   mechaBattle = (id: number): Promise<void> => user.mecha.mechaBattle(id);
   mechaRecast = (id: number): Promise<void> => user.mecha.mechaRecast(id);
   mechaStarUp = (id: number): Promise<void> => user.mecha.mechaStarUp(id);
-  mechaLearnSkill = (id: number, kind: number): Promise<void> => user.mecha.mechaLearnSkill(id, kind);
   mechaActBook = (group: number): Promise<void> => user.mecha.mechaActBook(group);
   mechaUseSkillBook = (id: number, item: number): Promise<void> => user.mecha.mechaUseSkillBook(id, item);
   mechaInherit = (from: number, to: number): Promise<void> => user.mecha.mechaInherit(from, to);
   mechaSkillChange = (id: number, option: number): Promise<void> => user.mecha.mechaSkillChange(id, option);
+
+  /** Nothing else can be learnt until the player has decided on the result. */
+  async mechaLearnSkill(id: number, kind: number): Promise<void> {
+    this.learnState = 1;
+    try {
+      await user.mecha.mechaLearnSkill(id, kind);
+    } catch (error) {
+      // what nobody answered may have been learnt all the same
+      if ((error as Refusal).state !== CODE_TIMEOUT) this.readLearnState(id);
+      throw error;
+    }
+  }
+
+  readLearnState(id: number): void {
+    this.learnState = this.getMsDataVo(id)?.rts?.length ? 1 : 0;
+  }
 
   /** Raises a mecha, or leads to what that costs. */
   mechaLvUp(id: number, option: number, level: number, template: number): Promise<void> | undefined {

@@ -14,9 +14,11 @@ export const views = {
   MechaComposeShowView: () => import('./MechaComposeShowView.ts'),
   MechaInheritShowView: notBuilt,
   MechaMainView: () => import('./MechaMainView.ts'),
-  MechaSkillLearnView: notBuilt,
-  MechaSkillSelectBoxView: notBuilt,
-  MechaSkillSelectView: notBuilt,
+  MechaSkillBookView: () => import('./MechaSkillBookView.ts'),
+  MechaSkillLearnTipsView: () => import('./MechaSkillLearnTipsView.ts'),
+  MechaSkillLearnView: () => import('./MechaSkillLearnView.ts'),
+  MechaSkillSelectBoxView: () => import('./MechaSkillSelectBoxView.ts'),
+  MechaSkillSelectView: () => import('./MechaSkillSelectView.ts'),
 };
 export const atOpening = { 9: () => user.mecha };
 export const readTables = { mechas: () => MechaConfig.load() };

@@ -1,0 +1,74 @@
+import { i18n } from '../../core/i18n.ts';
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
+import { ListRow } from '../../engine/components/ListRow.ts';
+import { VerticalLayout } from '../../engine/layout/layouts.ts';
+import { observer } from '../../engine/state.ts';
+import { App } from '../../framework/App.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { WorkQuality, WorkQualityConst } from '../../inventory/workshop/WorkConst.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
+import { MechaSkillShowItem } from './MechaSkillShowItem.ts';
+import { MechaViewModel } from './MechaViewModel.ts';
+
+const TITLE = 2024;
+const TAB_GAP = 8;
+const { WORK_ALL, WORK_RED, WORK_ORANGE, WORK_PURPLE, WORK_BLUE } = WorkQuality;
+/** What each tab lists. */
+const TABS = [WORK_ALL, WORK_RED, WORK_ORANGE, WORK_PURPLE, WORK_BLUE];
+
+export interface MechaSkillBookView extends Skins.MechaSkillBookViewSkin {}
+
+/** Every talent that a mecha can learn. */
+@UIDef(['skins.MechaSkillBookViewSkin', 'skins.MechaSkillBookItemSkin', 'skins.MechaSkillShowItemSkin'], 'UI_Popup_Top')
+export class MechaSkillBookView extends PopupView {
+  #list!: ListBind;
+
+  protected override init(): void {
+    super.init();
+    this.addComponent(PanelBehavior).init(i18n(TITLE));
+    this.#list = this.grpList.addComponent(ListBind).initialize({
+      render: MechaSkillBookItem, renderSkin: 'skins.MechaSkillBookItemSkin', layout: new VerticalLayout({ gap: 8 }), arrowShow: true,
+    });
+  }
+
+  override open(): void {
+    super.open();
+    this.tabView.setGap(TAB_GAP);
+    this.tabView.setBtnHashData(MechaViewModel.getInst().skillBookBtnTabDatas);
+    App.TimerMgr.doFrame(1, 1, () => this.tabView.onButtonClick(0), this);
+  }
+
+  override close(): void {
+    super.close();
+    App.TimerMgr.removeAll(this);
+    this.tabView.dispose();
+  }
+
+  @observer protected drawTalents(): void {
+    const qualities = WorkQualityConst.expand(TABS[this.tabView.currentId ?? 0]);
+    this.#list.setListData(MechaViewModel.getInst().getSkillViewShowList(qualities));
+    this.#list.itemList.scrollToTop();
+  }
+}
+
+interface MechaSkillBookItem extends Skins.MechaSkillBookItemSkin {}
+
+class MechaSkillBookItem extends ListRow<Record<string, any> | undefined> {
+  readonly #badge = new MechaSkillShowItem();
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.grpBadge.addChild(this.#badge);
+  }
+
+  protected override dataChanged(): void {
+    super.dataChanged();
+    if (!this.data) return;
+    const { id, name, quality, desc } = this.data;
+    ColorUtils.setTextColorByQuality(this.labName, name, quality);
+    this.labDes.text = desc;
+    this.#badge.showTalent(id);
+  }
+}

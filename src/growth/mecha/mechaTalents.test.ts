@@ -1,0 +1,52 @@
+import { expect, test, vi } from 'vitest';
+import { login } from '../../../standin/login.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { closeView, loadView, openView } from '../../core/views.ts';
+import { advance } from '../../engine/testing.ts';
+
+const mecha = (id: number, growth: object = {}) => ({ id, tid: 50001, lv: 1, sr: 0, ts: [1], rts: [], ls: [], back: [], ...growth });
+
+test('a lesson waits for a decision: closing keeps it, a refused one leaves nothing to decide', async () => {
+  const { until, role } = await login({
+    levels: { passed: 8 }, bag: { 1: '170' }, mecha: { list: { 1: mecha(1, { ts: [1, 2, 3, 4], ls: [1, 2, 3] }) }, inBattle: 1 },
+  });
+  const model = services.mecha;
+  model.setFirstMechaId();
+  const own = user.mecha.ms![1];
+  await loadView('MechaSkillLearnView');
+  await until(openView('MechaSkillLearnView', 1));
+  await advance(300);
+  await until(model.mechaLearnSkill(1, 3));
+  const learnt = [...own.rts!];
+  expect([learnt.slice(0, 3), learnt.length, model.learnState, role.parts.bag[1]]).toEqual([[1, 2, 3], 4, 1, '70']);
+  closeView('MechaSkillLearnView');
+  await advance(300);
+  expect([own.ts, own.rts, model.learnState]).toEqual([learnt, [], 0]);
+
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  await expect(until(model.mechaLearnSkill(1, 3))).rejects.toMatchObject({ state: 1002 });
+  expect(model.learnState).toBe(0);
+});
+
+test('a book teaches its talent once, also out of a box', async () => {
+  const { until, role } = await login({
+    levels: { passed: 8 }, bag: { 2511: '2', 2516: '1' }, mecha: { list: { 1: mecha(1) }, inBattle: 1 },
+  });
+  const model = services.mecha;
+  expect(model.canLearn).toBe(true);
+  await until(model.mechaUseSkillBook(1, 2511));
+  expect([user.mecha.ms![1].ts, model.canUseSkillBook(1, 2511)]).toEqual([[1, 2], false]);
+  await until(Promise.all([user.bag.useItemRequest(2516, 1, '3'), model.mechaUseSkillBook(1, 2513)]));
+  expect([user.mecha.ms![1].ts, role.parts.bag[2513]]).toEqual([[1, 2, 7], '0']);
+});
+
+test('an heir takes over the talents, and what the giver has cost comes back', async () => {
+  const { until, role } = await login({
+    levels: { passed: 8 }, bag: { 1: '200', 2: '0' },
+    mecha: { list: { 1: mecha(1), 2: mecha(2, { ts: [5, 6], ls: [5], back: [{ k: 2, v: 900 }] }), 3: mecha(3) }, inBattle: 1 },
+  });
+  await until(services.mecha.mechaInherit(2, 3));
+  expect(Object.keys(user.mecha.ms!)).toEqual(['1', '3']);
+  expect([user.mecha.ms![3].ts, user.mecha.ms![3].ls, role.parts.bag[1], role.parts.bag[2]]).toEqual([[5, 6], [5], '0', '900']);
+});
