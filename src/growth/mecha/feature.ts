@@ -1,6 +1,5 @@
 import type { Routes } from '../../core/Feature.ts';
 import { user } from '../../core/user.ts';
-import { notBuilt } from '../../ui/Unbuilt.ts';
 import { MechaConfig } from './MechaConfig.ts';
 import { MechaModel } from './MechaModel.ts';
 import { MechaUtils } from './MechaUtils.ts';
@@ -12,8 +11,9 @@ export const views = {
   MechaBookAttrView: () => import('./MechaBookAttrView.ts'),
   MechaBookShowView: () => import('./MechaBookShowView.ts'),
   MechaComposeShowView: () => import('./MechaComposeShowView.ts'),
-  MechaInheritShowView: notBuilt,
+  MechaInheritShowView: () => import('./MechaInheritShowView.ts'),
   MechaMainView: () => import('./MechaMainView.ts'),
+  MechaSelectView: () => import('./MechaSelectView.ts'),
   MechaSkillBookView: () => import('./MechaSkillBookView.ts'),
   MechaSkillLearnTipsView: () => import('./MechaSkillLearnTipsView.ts'),
   MechaSkillLearnView: () => import('./MechaSkillLearnView.ts'),

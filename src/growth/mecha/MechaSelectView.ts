@@ -1,0 +1,60 @@
+import { i18n } from '../../core/i18n.ts';
+import { ListRow } from '../../engine/components/ListRow.ts';
+import { TileLayout } from '../../engine/layout/layouts.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { CommIcon } from '../../ui/icons/CommIcon.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
+import { showMecha } from './MechaInheritShowView.ts';
+import type { MechaVo } from './MechaModel.ts';
+import { MechaViewModel } from './MechaViewModel.ts';
+
+const TITLE = 2039;
+
+export interface MechaSelectView extends Skins.MechaSelectViewSkin {}
+
+/** The mechas that can give talents, or receive them. */
+@UIDef(['skins.MechaSelectViewSkin', 'skins.MechaSelectItemSkin'], 'UI_Popup_Top')
+export class MechaSelectView extends PopupView {
+  #slot = 0;
+  #list!: ListBind;
+
+  protected override init(): void {
+    super.init();
+    this.addComponent(PanelBehavior).init(i18n(TITLE));
+    this.#list = this.grpList.addComponent(ListBind).initialize({
+      render: MechaSelectItem, renderSkin: 'skins.MechaSelectItemSkin', tileDist: 1, arrowShow: true,
+      layout: new TileLayout({ columns: 4, gapH: 44, gapV: 20 }),
+    }, (mecha: MechaVo) => {
+      MechaViewModel.getInst().setInheritSelect(mecha, this.#slot);
+      this.closeWidget();
+    });
+  }
+
+  override open(slot: number): void {
+    super.open();
+    this.#slot = slot;
+    this.#list.setListData(MechaViewModel.getInst().inheritViewLists);
+    this.#list.itemList.scrollToTop();
+  }
+}
+
+interface MechaSelectItem extends Skins.MechaSelectItemSkin {}
+
+class MechaSelectItem extends ListRow<MechaVo | undefined> {
+  #icon: CommIcon | undefined;
+
+  protected override dataChanged(): void {
+    super.dataChanged();
+    if (!this.data) return;
+    this.#icon ??= this.grpIcon.addChild(CommIcon.create());
+    showMecha(this.#icon, this.data);
+  }
+
+  protected override leftStage(): void {
+    super.leftStage();
+    CommIcon.release(this.#icon);
+    this.#icon = undefined;
+  }
+}
