@@ -21,7 +21,7 @@ import { MechaViewModel } from './MechaViewModel.ts';
 const Text = { learn: 2009, lock: 2010, unlock: 2020, level: 27, score: 2019, allLocked: 2030 } as const;
 /** Where the button for learning stands, from the middle: alone, or beside the one that locks. */
 const LEARN_AT = { alone: 0, beside: 130 };
-const SLOT_GAP = 10;
+const SLOTS = { gap: 10, paddingLeft: 8, paddingTop: 8 };
 
 export interface MechaSkillView extends Skins.MechaSkillViewSkin {}
 
@@ -36,7 +36,7 @@ export class MechaSkillView extends Fragment {
 
   override onCreateView(): void {
     this.#slots = this.grpSlots.addComponent(ListBind).initialize({
-      render: MechaSkillItem, renderSkin: 'skins.MechaSkillItemSkin', layout: new HorizontalLayout({ gap: SLOT_GAP }), arrowShow: true,
+      render: MechaSkillItem, renderSkin: 'skins.MechaSkillItemSkin', layout: new HorizontalLayout(SLOTS), arrowShow: true,
     });
     this.grpBadge.addChild(this.#badge);
     this.learnBtn.label = i18n(Text.learn);
