@@ -6,7 +6,9 @@ import type { UIView } from '../../ui/views/UIView.ts';
 import { advance, tap } from '../../engine/testing.ts';
 
 const SEEN = 60;
-const SCREENS = ['HeroMainView', 'RecruitMainView', 'RecruitNormalView', 'RecruitCampView', 'RecruitResultPopView'] as const;
+const SCREENS = [
+  'HeroMainView', 'RecruitMainView', 'RecruitNormalView', 'RecruitCampView', 'RecruitEffectView', 'RecruitGetView', 'RecruitResultPopView',
+] as const;
 
 /** Taps whatever the hand points at, until it is gone, and tells which steps it showed. */
 async function followHand() {

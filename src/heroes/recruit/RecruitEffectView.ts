@@ -18,7 +18,7 @@ export interface RecruitEffectView extends Skins.RecruitEffectViewSkin {}
 /** The gate gathers power and bursts: then the awards are there. */
 @UIDef('skins.RecruitEffectViewSkin', 'UI_Popup_Top')
 export class RecruitEffectView extends UIView {
-  #show!: RecruitShow;
+  #show: RecruitShow | undefined;
   #clips: MCComponent[] = [];
 
   override open(show: RecruitShow): void {
@@ -49,7 +49,8 @@ export class RecruitEffectView extends UIView {
   /** Whoever leaves the game meanwhile sees no awards elsewhere. */
   override closeWidget(): void {
     super.closeWidget();
-    void openView('RecruitGetView', this.#show);
+    // closed while still opening, it has nothing to hand on
+    if (this.#show) void openView('RecruitGetView', this.#show);
   }
 
   get #beams() {
