@@ -11,6 +11,7 @@ const FRAME_MS = 1000 / 60;
 export function holdTime(frameMs = FRAME_MS) {
   let time = runtime.now();
   let timers: { at: number; fn: () => void }[] = [];
+  const { clearTimer } = runtime;
   runtime.now = () => time;
   runtime.setTimer = (ms, fn) => {
     const timer = { at: time + ms, fn };
@@ -19,6 +20,8 @@ export function holdTime(frameMs = FRAME_MS) {
   };
   runtime.clearTimer = (timer) => {
     timers = timers.filter((one) => one !== timer);
+    // it may be from before, and would come after all
+    clearTimer(timer);
   };
   setPaused(true);
   return async (ms: number, onFrame?: (spent: number) => void) => {
