@@ -70,9 +70,7 @@ export class MechaMainView extends UIView {
   override close(): void {
     super.close();
     App.TimerMgr.removeAll(this);
-    const { currentId } = this.tabView;
-    if (currentId !== undefined) this.getTransaction().hide(currentId);
-    this.tabView.dispose();
+    this.tabView.closeWith(this.getTransaction());
     this.#model.clearData();
     for (const event of Object.values(MechaEvent)) EventMgr.inst.remove(event, this.onHeroUpgradeCb, this);
     this.#endEffect();

@@ -8,13 +8,12 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { HeroUtils } from '../../heroes/HeroUtils.ts';
-import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
-import { Fragment } from '../../ui/views/Fragment.ts';
 import { MechaConfig } from './MechaConfig.ts';
 import './MechaHeader.ts';
+import { MechaGrowthPage } from './MechaGrowthPage.ts';
 import { MechaUtils } from './MechaUtils.ts';
-import { MechaViewModel, openSupply } from './MechaViewModel.ts';
+import { openSupply } from './MechaViewModel.ts';
 
 const Text = { star: 202, top: 232, about: 2013, lacks: 2012 } as const;
 
@@ -22,10 +21,8 @@ export interface MechaStarView extends Skins.MechaStarViewSkin {}
 
 /** Stars of a mecha, for fragments of its own kind. */
 @UIDef(['skins.MechaStarViewSkin', 'skins.MechaHeaderSkin'])
-export class MechaStarView extends Fragment {
+export class MechaStarView extends MechaGrowthPage {
   enough = false;
-  readonly #model = MechaViewModel.getInst();
-  #icon: CommIcon | undefined;
 
   override onCreateView(): void {
     this.labMax.text = i18n(Text.top);
@@ -33,31 +30,15 @@ export class MechaStarView extends Fragment {
     this.btnStar.label = i18n(Text.star);
     this.btnStar.onclick = () => this.#raise();
     this.btnStar.addComponent(Reddot).listener = () => {
-      const mecha = this.#mecha;
-      return mecha !== undefined && this.#model.singleCanStar(mecha.sr ?? 0, mecha.tid);
+      const mecha = this.mecha;
+      return mecha !== undefined && this.model.singleCanStar(mecha.sr ?? 0, mecha.tid);
     };
-    this.addbtn.addComponent(Click).trigger = () => this.#mecha && openSupply(this.#cost!);
+    this.addbtn.addComponent(Click).trigger = () => this.mecha && openSupply(this.#cost!);
     super.onCreateView();
   }
 
-  override open(): void {
-    this.#icon = this.grpIcon.addChild(CommIcon.create());
-    this.drawCost();
-  }
-
-  override close(): void {
-    this.header.clear();
-    CommIcon.release(this.#icon);
-    this.#icon = undefined;
-  }
-
-  @observer protected drawMecha(): void {
-    const mecha = this.#mecha;
-    if (mecha) this.header.show({ ...mecha });
-  }
-
   @observer protected drawAttributes(): void {
-    const mecha = this.#mecha;
+    const mecha = this.mecha;
     if (!mecha) return;
     const stars = mecha.sr ?? 0;
     const next = Math.min(stars + 1, this.#most);
@@ -74,7 +55,7 @@ export class MechaStarView extends Fragment {
   }
 
   @observer protected drawCost(): void {
-    const mecha = this.#mecha;
+    const mecha = this.mecha;
     const cost = this.#cost;
     if (!mecha || !cost) return;
     const stars = mecha.sr ?? 0;
@@ -83,7 +64,7 @@ export class MechaStarView extends Fragment {
     this.starGrp.visible = this.starAttrGrp.visible = this.starAttrImg.visible = !isTop;
     if (isTop) return;
     const { k, v: need } = cost;
-    this.#icon?.updatData({ itemData: ItemConfig.getData(k), isBottom: false });
+    this.icon?.updatData({ itemData: ItemConfig.getData(k), isBottom: false });
     this.enough = ItemUtils.isEnough(k, need);
     const shown = Math.min(Number(user.bag.getCount(k)), need);
     this.bar.setProgressValue(shown, need);
@@ -91,24 +72,20 @@ export class MechaStarView extends Fragment {
     this.descLvTxt.text = `${stars}${' '.repeat(9)}${stars + 1}`;
   }
 
-  get #mecha() {
-    return this.#model.getMsDataVo(this.#model.uid);
-  }
-
   get #most() {
-    return Number(MechaConfig.getMechaBaseVo(this.#mecha!.tid)!.starmax);
+    return Number(MechaConfig.getMechaBaseVo(this.mecha!.tid)!.starmax);
   }
 
   get #cost() {
-    const mecha = this.#mecha;
+    const mecha = this.mecha;
     if (!mecha) return undefined;
     return { k: Number(MechaConfig.getMechaBaseVo(mecha.tid)!.fragment), v: MechaUtils.getMechaStarNeed(mecha.sr ?? 0, mecha.tid) };
   }
 
   #raise() {
-    const mecha = this.#mecha;
+    const mecha = this.mecha;
     if (!mecha) return undefined;
-    if (this.enough) return this.#model.mechaStarUp(mecha.id);
+    if (this.enough) return this.model.mechaStarUp(mecha.id);
     openSupply(this.#cost!, Text.lacks);
     return undefined;
   }

@@ -8,14 +8,12 @@ import { markup } from '../../engine/text/markup.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { HeroUtils } from '../../heroes/HeroUtils.ts';
-import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
-import { Fragment } from '../../ui/views/Fragment.ts';
 import { MechaConfig } from './MechaConfig.ts';
 import './MechaHeader.ts';
 import { MechaLvUpOpt } from './mechaKinds.ts';
+import { MechaGrowthPage } from './MechaGrowthPage.ts';
 import { MechaUtils } from './MechaUtils.ts';
-import { MechaViewModel } from './MechaViewModel.ts';
 
 const Text = { one: 28, all: 2006, top: 216, held: 250 } as const;
 const Colour = { enough: '#E4E4E4', lacking: '#F33737' } as const;
@@ -26,45 +24,26 @@ export interface MechaUpView extends Skins.MechaUpViewSkin {}
 
 /** Levels of a mecha, and what they bring. */
 @UIDef(['skins.MechaUpViewSkin', 'skins.MechaHeaderSkin'])
-export class MechaUpView extends Fragment {
-  readonly #model = MechaViewModel.getInst();
-  #icon: CommIcon | undefined;
-
+export class MechaUpView extends MechaGrowthPage {
   override onCreateView(): void {
     const { MECHA_OPT1, MECHA_OPT2 } = MechaLvUpOpt;
     for (const [button, text, option] of [[this.btnOne, Text.one, MECHA_OPT1], [this.btnAll, Text.all, MECHA_OPT2]] as const) {
       button.label = i18n(text);
       button.onclick = () => {
-        const mecha = this.#mecha;
-        return mecha && this.#model.mechaLvUp(mecha.id, option, mecha.lv ?? 0, mecha.tid);
+        const mecha = this.mecha;
+        return mecha && this.model.mechaLvUp(mecha.id, option, mecha.lv ?? 0, mecha.tid);
       };
       button.addComponent(Reddot).listener = () => {
-        const mecha = this.#mecha;
-        return mecha !== undefined && mecha.id === user.mecha.bm && this.#model.singleCanUp(mecha.lv ?? 0, mecha.tid);
+        const mecha = this.mecha;
+        return mecha !== undefined && mecha.id === user.mecha.bm && this.model.singleCanUp(mecha.lv ?? 0, mecha.tid);
       };
     }
     this.labMax.text = i18n(Text.top);
     super.onCreateView();
   }
 
-  override open(): void {
-    this.#icon = this.grpIcon.addChild(CommIcon.create());
-    this.drawCost();
-  }
-
-  override close(): void {
-    this.header.clear();
-    CommIcon.release(this.#icon);
-    this.#icon = undefined;
-  }
-
-  @observer protected drawMecha(): void {
-    const mecha = this.#mecha;
-    if (mecha) this.header.show({ ...mecha });
-  }
-
   @observer protected drawAttributes(): void {
-    const mecha = this.#mecha;
+    const mecha = this.mecha;
     if (!mecha) return;
     const level = mecha.lv ?? 0;
     const next = Math.min(level + 1, MechaConfig.upgrade_max);
@@ -77,7 +56,7 @@ export class MechaUpView extends Fragment {
   }
 
   @observer protected drawCost(): void {
-    const mecha = this.#mecha;
+    const mecha = this.mecha;
     if (!mecha) return;
     const level = mecha.lv ?? 0;
     const isTop = level >= MechaConfig.upgrade_max;
@@ -85,12 +64,8 @@ export class MechaUpView extends Fragment {
     this.grpMax.visible = isTop;
     if (isTop) return;
     const [{ k, v }] = MechaUtils.getMechaUpNeed(level + 1, mecha.tid);
-    this.#icon?.updatData({ itemData: ItemConfig.getData(k), count: 1 });
+    this.icon?.updatData({ itemData: ItemConfig.getData(k), count: 1 });
     const colour = ItemUtils.isEnough(k, v) ? Colour.enough : Colour.lacking;
     this.labCost.textFlow = markup.parse(i18n(Text.held, colour, BigNumUtils.format(user.bag.getCount(k)), BigNumUtils.format(v)));
-  }
-
-  get #mecha() {
-    return this.#model.getMsDataVo(this.#model.uid);
   }
 }

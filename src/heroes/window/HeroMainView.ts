@@ -113,9 +113,7 @@ export class HeroMainView extends UIView {
   override close(): void {
     super.close();
     App.TimerMgr.removeAll(this);
-    const { currentId } = this.tabView;
-    if (currentId !== undefined) this.getTransaction().hide(currentId);
-    this.tabView.dispose();
+    this.tabView.closeWith(this.getTransaction());
     this.#model.clearData();
     services.home.restCurClickId(HomeBottomTab.ROSTER);
     const bus = EventMgr.inst;

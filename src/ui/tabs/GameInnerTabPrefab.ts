@@ -7,6 +7,7 @@ import { Scroller } from '../../engine/scrolling/Scroller.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { App } from '../../framework/App.ts';
 import type { ViewClass } from '../../framework/views/ViewDesc.ts';
+import type { FragmentTransaction } from '../views/FragmentTransaction.ts';
 import { TabBehavior } from './TabBehavior.ts';
 import { TabButton, type TabButtonData } from './TabButton.ts';
 
@@ -120,6 +121,12 @@ export class GameInnerTabPrefab extends Component {
     this.grpBtn.removeChildren();
     this.checkSuccess = undefined;
     this.#closeView();
+  }
+
+  /** The window closes, and with its tabs the page of the chosen one. */
+  closeWith(pages: FragmentTransaction): void {
+    if (this.currentId !== undefined) pages.hide(this.currentId);
+    this.dispose();
   }
 
   /** The window has gone, and with it what its tab showed. */

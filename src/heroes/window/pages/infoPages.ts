@@ -94,12 +94,14 @@ class HeroInfoStarTabView extends Fragment {
   }
 }
 
-interface HeroInfoBreakTabView extends Skins.HeroInfoBreakTabSkin {}
-
-/** What breaks have brought, and their talents. */
-@UIDef(['skins.HeroInfoBreakTabSkin', 'skins.HeroPopLabAttrItemSkin'])
-class HeroInfoBreakTabView extends Fragment {
-  readonly #model = HeroViewModel.getInst();
+/** What breaks or degrees have brought, and their talents. */
+abstract class GainsTab extends Fragment {
+  declare scr: CCScroller;
+  declare scrAttr: CCScroller;
+  declare labLookAttr: Label;
+  declare labAttrNone: Label;
+  declare grpAttr: Group;
+  protected readonly model = HeroViewModel.getInst();
 
   override onCreateView(): void {
     super.onCreateView();
@@ -111,42 +113,36 @@ class HeroInfoBreakTabView extends Fragment {
     toTop(this.scr, this.scrAttr);
   }
 
+  /** Answers whether the hero can have talents, whose group shows only then. */
+  protected showGains(steps: number, { extraattr, rank }: { extraattr?: unknown; rank?: unknown }, talents: Group): boolean {
+    listAttributes(this.grpAttr, gainsOf(extraattr, steps), 20);
+    this.labAttrNone.visible = steps <= 0;
+    talents.visible = talents.inLayout = Number(rank) >= 0;
+    return talents.visible;
+  }
+}
+
+interface HeroInfoBreakTabView extends Skins.HeroInfoBreakTabSkin {}
+
+@UIDef(['skins.HeroInfoBreakTabSkin', 'skins.HeroPopLabAttrItemSkin'])
+class HeroInfoBreakTabView extends GainsTab {
   @observer protected drawBreaks(): void {
-    const hero = this.#model.curHeroData;
+    const hero = this.model.curHeroData;
     if (!hero) return;
-    const { extraattr, rank } = HeroConfig.getHeroBreakConfig(hero.id) ?? {};
-    listAttributes(this.grpAttr, gainsOf(extraattr, hero.awk), 20);
-    this.labAttrNone.visible = hero.awk <= 0;
-    this.grpBreak.visible = this.grpBreak.inLayout = Number(rank) >= 0;
-    if (Number(rank) >= 0) this.#model.addHeroBreakAttr(hero.awk, hero.id, this.grpBreakAtt, 130);
+    const hasTalents = this.showGains(hero.awk, HeroConfig.getHeroBreakConfig(hero.id) ?? {}, this.grpBreak);
+    if (hasTalents) this.model.addHeroBreakAttr(hero.awk, hero.id, this.grpBreakAtt, 130);
   }
 }
 
 interface HeroInfoDegreeTabView extends Skins.HeroInfoDegreeTabSkin {}
 
-/** What the last degree has brought, and the talents of all. */
 @UIDef(['skins.HeroInfoDegreeTabSkin', 'skins.HeroPopLabAttrItemSkin'])
-class HeroInfoDegreeTabView extends Fragment {
-  readonly #model = HeroViewModel.getInst();
-
-  override onCreateView(): void {
-    super.onCreateView();
-    linkToDetails(this.labLookAttr);
-    this.labAttrNone.textFlow = tr1(Text.none);
-  }
-
-  override open(): void {
-    toTop(this.scr, this.scrAttr);
-  }
-
+class HeroInfoDegreeTabView extends GainsTab {
   @observer protected drawDegrees(): void {
-    const hero = this.#model.curHeroData;
+    const hero = this.model.curHeroData;
     if (!hero) return;
-    const { extraattr, rank } = HeroConfig.getHeroDegreeConfig(hero.id) ?? {};
-    listAttributes(this.grpAttr, gainsOf(extraattr, hero.adv), 20);
-    this.labAttrNone.visible = hero.adv <= 0;
-    this.grpDegree.visible = this.grpDegree.inLayout = Number(rank) >= 0;
-    if (Number(rank) >= 0) this.#model.addHeroDegreeAttr(hero.adv, hero.id, this.grpDegreeAtt, 120);
+    const hasTalents = this.showGains(hero.adv, HeroConfig.getHeroDegreeConfig(hero.id) ?? {}, this.grpDegree);
+    if (hasTalents) this.model.addHeroDegreeAttr(hero.adv, hero.id, this.grpDegreeAtt, 120);
   }
 }
 

@@ -46,9 +46,7 @@ export class HeroReplaceMainView extends PopupView {
     super.close();
     App.TimerMgr.removeAll(this);
     this.#heroId = 0;
-    const { currentId } = this.tabs;
-    if (currentId !== undefined) this.getTransaction().hide(currentId);
-    this.tabs.dispose();
+    this.tabs.closeWith(this.getTransaction());
   }
 
   @observer protected updateView(): void {

@@ -112,9 +112,7 @@ export class EquipMainView extends UIView {
   override close(): void {
     super.close();
     App.TimerMgr.removeAll(this);
-    const { currentId } = this.tabView;
-    if (currentId !== undefined) this.getTransaction().hide(currentId);
-    this.tabView.dispose();
+    this.tabView.closeWith(this.getTransaction());
     services.home.restCurClickId(HomeBottomTab.BUILD);
     const bus = EventMgr.inst;
     bus.remove(GameEvent.HERO_ITEM_TAP, this.#chooseHero, this);

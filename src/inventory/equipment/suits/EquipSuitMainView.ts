@@ -55,9 +55,7 @@ export class EquipSuitMainView extends PopupView {
   override close(): void {
     super.close();
     App.TimerMgr.removeAll(this);
-    const { currentId } = this.tabView;
-    if (currentId !== undefined) this.getTransaction().hide(currentId);
-    this.tabView.dispose();
+    this.tabView.closeWith(this.getTransaction());
     this.#model.clearSuitData();
   }
 
