@@ -13,9 +13,9 @@ test('a mail comes, is opened, emptied and deleted', async () => {
   const { world, role, until } = await login({ bag: { 1: '0' }, mail: { last: 0, list: [] } });
   expect([user.email.isAllRead, user.email.isOpenEmail]).toEqual([0, false]);
   sendMail(role, { t: '<b>信</b>', c: '你好 {0}', fi: ['{1}'], att: AWARDS });
+  await Promise.all([loadView('EmailListView'), loadView('EmailContentView')]);
   await until(openView('EmailListView'));
   await advance(400);
-  await loadView('EmailContentView');
   const [row] = rowsIn(viewOf('EmailListView')!.grpEmail);
   expect([row.labEmailTitle.text.trim(), row.imgNew.visible]).toEqual(['<b>信</b>', true]);
   tap(row.btnOpenEmail);
