@@ -7,12 +7,12 @@ import { isVeteran, makeVeteran } from '../standin/game/veteran.ts';
 import { serve } from '../standin/serve.ts';
 import { Browser, PHONE } from './Browser.ts';
 import { enterGame } from './enterGame.ts';
-import { packIfStale } from './pack/build.ts';
 import { untilQuiet } from './untilQuiet.ts';
 
-const HELP = `npm run shot -- <what> [options]   writes shots/<what>.png
+const HELP = `npm run shot -- <what>... [options]   writes shots/<what>.png
 
-what              a page of the gallery, \`game\` (the first scene), the number of a route, or the name of a view
+what              a page of the gallery, \`game\` (the first scene), the number of a route, or the name of a view;
+                  several views and routes are opened one after another, which is much quicker
 --size 720x1560   the phone
 --player veteran  one who has everything; without it, a new player
 --past '{"player":{"level":20},"bag":{"2":"500"}}'   what parts of the role hold before the login
@@ -21,11 +21,11 @@ what              a page of the gallery, \`game\` (the first scene), the number 
 --steps           writes a picture after each tap too
 --run 'user.bag.loadData()'   code in the page before the picture; knows user, services, views
 --query a=1       for a page of the gallery
---out name        another name for the picture`;
+--out name        another name for the picture; of several ones, what their names begin with`;
 
 /** Where a new player's role is. */
 const SERVER = 16;
-const { values: wish, positionals: [name] } = parseArgs({
+const { values: wish, positionals: names } = parseArgs({
   allowPositionals: true,
   options: {
     size: { type: 'string' }, player: { type: 'string' }, past: { type: 'string' }, argument: { type: 'string' },
@@ -33,12 +33,12 @@ const { values: wish, positionals: [name] } = parseArgs({
     query: { type: 'string', default: '' }, out: { type: 'string' },
   },
 });
+const name = names.at(-1)!;
 if (!name) {
   console.error(HELP);
   process.exit(1);
 }
 const [width = PHONE.width, height = PHONE.height] = wish.size?.split('x').map(Number) ?? [];
-for (const fault of await packIfStale()) console.error(fault);
 const served = await serve();
 const browser = await Browser.start();
 try {
@@ -46,8 +46,8 @@ try {
   const address = isGallery ? `${served.url}/gallery.html?page=${name}&${wish.query}` : 'about:blank';
   const { page, errors } = await browser.open(address, { width, height });
   let shots = 0;
-  const shoot = async (last = false) => {
-    const file = `shots/${wish.out ?? name}${last ? '' : `-${++shots}`}.png`;
+  const shoot = async (what = `${name}-${++shots}`) => {
+    const file = `shots/${!wish.out ? what : names.length > 1 ? wish.out + what : what.replace(name, wish.out)}.png`;
     mkdirSync('shots', { recursive: true });
     await page.screenshot({ path: file });
     console.log(file);
@@ -59,7 +59,13 @@ try {
   } else {
     await enterGame(page, served.url, roleWithPast());
     await untilQuiet(page);
-    await open(page, name, JSON.parse(wish.argument ?? 'null') ?? undefined);
+    for (const place of names) {
+      const home = await inGame<number[]>(page, '[...App.ViewMgr._opens.keys()]');
+      await open(page, place, JSON.parse(wish.argument ?? 'null') ?? undefined);
+      if (place === name) break;
+      await shoot(place);
+      await inGame(page, `[...App.ViewMgr._opens].reverse().forEach(([key, view]) => ${JSON.stringify(home)}.includes(key) || App.ViewMgr.closeView(view))`);
+    }
   }
   for (const place of wish.tap) {
     if (wish.steps) await shoot();
@@ -70,7 +76,7 @@ try {
     await inGame(page, wish.run);
     await untilQuiet(page);
   }
-  await shoot(true);
+  await shoot(name);
   for (const error of errors) console.error(error);
 } finally {
   await browser.close();
@@ -91,8 +97,8 @@ function roleWithPast() {
 /** Runs code in the running game, which knows the player's data, the features' services and the views. */
 function inGame<T>(page: Page, code: string): Promise<T> {
   // as text: the bundler would rewrite the imports
-  return page.evaluate(`Promise.all(['user', 'services', 'views', 'route'].map((file) => import('/src/core/' + file + '.ts')))
-    .then(async ([{ user }, { services }, views, { route }]) => (${code}))`) as Promise<T>;
+  return page.evaluate(`Promise.all(['core/user', 'core/services', 'core/views', 'core/route', 'framework/App'].map((file) => import('/src/' + file + '.ts')))
+    .then(async ([{ user }, { services }, views, { route }, { App }]) => (${code}))`) as Promise<T>;
 }
 
 /** Opens a place or a view in the running game, and lets it settle. */
