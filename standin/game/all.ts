@@ -41,6 +41,7 @@ import './notices.ts';
 import './guide.ts';
 import './findBack.ts';
 import './wardrobe.ts';
+import './deploy.ts';
 import './workshop.ts';
 import './seasonPass.ts';
 // last: it answers what nobody else does

@@ -1,5 +1,6 @@
 import { setting, table } from '../tables.ts';
 import { type Amount, amountsOf, grant, note, owned, pay } from './bag.ts';
+import { costOfCommand, spareCommands, takeCommands } from './deploy.ts';
 import { equipment, takePieces } from './equipment.ts';
 import { on, part, refuse, type Role } from './game.ts';
 import { heroes, resetHero } from './heroes.ts';
@@ -8,7 +9,7 @@ import { levels } from './levels.ts';
 /** Fragments that the player keeps from melting. */
 const workshop = part('workshop', () => ({ locks: [] as number[] }));
 
-const SYSTEM = { workshop: 26, heroFragments: 68, equipment: 69 } as const;
+const SYSTEM = { workshop: 26, heroFragments: 68, equipment: 69, commands: 89 } as const;
 const NOT_POSSIBLE = 1001;
 const PIECE = -1;
 
@@ -65,6 +66,26 @@ on(3852, (role, { ids }) => {
   takePieces(role, uids);
   pay(role, stacks);
   return { ob: grant(role, note([], gains)), rme: uids };
+});
+
+on(3859, (role, { ids }) => {
+  mustBeOpen(role, SYSTEM.commands);
+  const uids = [...new Set(ids.split(',').map(Number))];
+  if (uids.length > Number(setting('melt_init', 'maxEquip'))) refuse(NOT_POSSIBLE);
+  const back = takeCommands(role, uids).flatMap(costOfCommand);
+  return { ob: grant(role, note([], back)), rc: uids };
+});
+
+on(3860, (role, { ids }) => {
+  mustBeOpen(role, SYSTEM.commands);
+  const melts = (id: number) => table('melt_command')[id]?.meltitem;
+  const { uids, stacks } = listOf(ids);
+  const pieces = spareCommands(role, uids);
+  if (pieces.some(({ tid, lv, star }) => !melts(tid) || lv || star)) refuse(NOT_POSSIBLE);
+  const gains = [...meltedDown(role, stacks, melts), ...pieces.flatMap(({ tid }) => amountsOf(melts(tid)))];
+  takeCommands(role, uids);
+  pay(role, stacks);
+  return { ob: grant(role, note([], gains)), rc: uids };
 });
 
 on(3853, (role, { hid }) => {

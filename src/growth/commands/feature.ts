@@ -1,38 +1,22 @@
 import type { Routes } from '../../core/Feature.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
+import { DeployConfig } from './DeployConfig.ts';
+import { DeployModel } from './DeployModel.ts';
+import { DeployViewModel } from './DeployViewModel.ts';
 
-interface DeployCommandVo {
-  tid: number;
-  lv?: number;
-  star?: number;
-}
-
-class DeployModel extends Unbuilt {
-  cm: Map<string, DeployCommandVo> | undefined;
-}
-
-const deployViewModel = {
-  jumpToDeployView: tellUnbuilt,
-  getCommandIdByType: (_hero: number, _type: number): { patchid: number } | undefined => undefined,
-  isHasComType: (_hero: number, _type: number) => false,
-  getCommandVoState: (_uid: number | string) => 0,
-  getCurStarHasCost: (_base: number, _star: number) => 0,
-  getLevelCost: (_level: number, _quality: number, _levels: number) => 0,
-  deleteDeploy(_uids: readonly (number | string)[]) {},
-  isOtherHasComType: (_commands: readonly number[], _type: number) => false,
+export const stores = { deploy: DeployModel };
+export const offers = { deploy: () => DeployViewModel.getInst() };
+export const views = {
+  DeployMainView: () => import('./DeployMainView.ts'),
+  DeploySkillMainView: () => import('./DeploySkillMainView.ts'),
+  DeployInfoView: () => import('./DeployInfoView.ts'),
+  DeployUpView: () => import('./DeployUpView.ts'),
+  DeployStarView: () => import('./DeployStarView.ts'),
+  DeployQualityView: () => import('./DeployQualityView.ts'),
+  DeployReShowView: () => import('./DeployReShowView.ts'),
+  DeployReChooseView: () => import('./DeployReChooseView.ts'),
 };
-
-export const stores = {
-  deploy: DeployModel,
-};
-export const offers = {
-  deploy: () => deployViewModel,
-};
-export const atOpening = {
-  18: () => user.deploy,
-};
-export const routes: Routes = {
-  901: () => services.deploy.jumpToDeployView(),
-};
+export const atOpening = { 18: () => user.deploy };
+export const readTables = { commands: () => DeployConfig.load() };
+export const routes: Routes = { 901: () => services.deploy.jumpToDeployView() };

@@ -65,7 +65,7 @@ function createHeroArmsItem({ uid, data: { tid, lv = 0, step = 0, mlv = 0 } }: H
   return { itemData: ItemConfig.getData(tid)!, from: 'bag', isBottom: true, extra: { lv, break: step, mlv, uid } };
 }
 
-const spareCommands = () => [...(user.deploy.cm ?? [])]
+const spareCommands = () => Object.entries(user.deploy.cm ?? {})
   .filter(([uid]) => !services.deploy.getCommandVoState(uid))
   .map(([uid, command]) => createDeployItem(uid, command))
   .toSorted(byQuality);
