@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { after, callLater, cancel, every, now, offFrame, onFrame, onPause, onResume, setPaused } from './loop.ts';
+import { after, afterVisible, callLater, cancel, every, now, offFrame, onFrame, onPause, onResume, setPaused } from './loop.ts';
 import { advance, FRAME, tick } from './testing.ts';
 
 test('a frame runs later calls, callbacks, later calls again, and promise jobs after it', async () => {
@@ -68,4 +68,15 @@ test('a hidden game has no frames, but its clocks run', async () => {
   setPaused(false);
   await tick();
   expect(seen).toEqual(['pause', 'timer', 'resume', 'frame']);
+});
+
+test('after a time out of sight no timer waits for less than a clock can tell', async () => {
+  await advance(1000 / 3);
+  setPaused(true);
+  await advance(1000 / 7);
+  setPaused(false);
+  const fired = vi.fn();
+  for (let ms = 1; ms <= 300; ms++) afterVisible(ms / 0.7, fired);
+  await advance(1000);
+  expect(fired).toHaveBeenCalledTimes(300);
 });

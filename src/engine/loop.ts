@@ -17,6 +17,8 @@ interface Call {
 
 /** How often a hidden game looks whether it shows again. */
 const HIDDEN_STEP = 500;
+/** What rounding may leave over of a wait, in milliseconds: too little for a clock to move on. */
+const TINY = 1e-6;
 /** How often call-later functions and layout may call for each other in one frame. */
 const MAX_ROUNDS = 20;
 
@@ -76,7 +78,7 @@ export function afterVisible(ms: number, fn: Fn, owner?: unknown): number {
   const due = visibleTime() + ms;
   const wait = () => {
     timers.set(id, runtime.setTimer(Math.max(due - visibleTime(), paused ? HIDDEN_STEP : 0), () => {
-      if (paused || visibleTime() < due) {
+      if (paused || due - visibleTime() > TINY) {
         wait();
         return;
       }
