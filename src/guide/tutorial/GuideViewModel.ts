@@ -156,22 +156,23 @@ export class GuideViewModel extends ViewModel {
       const { x, y } = target.toStage(target.width / 2, target.height / 2);
       target.dispatch(Object.assign(new FingerEvent(TOUCH_TAP, true), { stageX: x, stageY: y }));
     }
-    if (this.triggerHand(step)) hand.isActive = false;
+    this.triggerHand(step);
   }
 
-  /** Answers whether the step is done at once. */
-  triggerHand(step: GuideStep): boolean {
+  /** A step whose tap asks the server is done when that answers. */
+  triggerHand(step: GuideStep): void {
     this.clickGuides.push(step.id);
     if (!FINGERS[step.finger]?.waits) {
       this.dealHandFinish(step);
-      return true;
+      return;
     }
     App.TimerMgr.remove(this.#reset, this);
     App.TimerMgr.doTimer(REPLY_MS, 1, this.#reset, this);
-    return false;
   }
 
   dealHandFinish(step: GuideStep): void {
+    // the reply may have closed the window that the hand points into: that is no interruption
+    if (this.hand?.step === step) this.hand.isActive = false;
     App.TimerMgr.remove(this.#reset, this);
     this.clickGuides = [];
     if (step.next === -1) this.finish(step.team);

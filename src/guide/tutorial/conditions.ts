@@ -49,6 +49,9 @@ const CONDITIONS: Readonly<Record<number, (...values: number[]) => boolean>> = {
   47: (hero) => services.hero.curHeroId === hero,
   48: () => user.levels.getSkillUseNum(FIRST_SKILL) > 0,
   49: () => user.recruit.freeChange > 0,
+  52: (place, slot) => services.deploy.judeHeroWearSkill(place, slot),
+  53: () => services.deploy.enoughFramentCompose(),
+  54: () => services.deploy.judeCanWearSkill(),
 };
 
 /** Whether all conditions of a list are met, each with its own parameter: "22,28" with "10,21001". */

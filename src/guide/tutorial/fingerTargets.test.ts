@@ -13,18 +13,21 @@ import { App } from '../../framework/App.ts';
 import { FINGERS } from './fingerTargets.ts';
 import { GuideConfig } from './GuideConfig.ts';
 
+const DEPLOY = { commands: { 1: { tid: 74001, lv: 0, star: 0 } }, last: 1, worn: {} };
 const FRAGMENTS = Object.fromEntries(Array.from({ length: 7 }, (_, hero) => [3001 + hero, '60']));
 /** What steps before have left open. */
 const BEFORE: Readonly<Record<number, () => unknown>> = {
   24: () => route(106, BagPage.fragment),
+  102: () => openView('DeployInfoView', 74001),
+  103: () => services.deploy.jumpToView(),
   84: () => services.hero.jumpToView(0, HeroViewTab.INFO),
 };
 
 test.each([
-  [SceneId.IDLE, [14, 21, 24, 27, 34, 36, 41, 42, 50, 51, 52, 53, 78, 84]],
+  [SceneId.IDLE, [14, 21, 24, 27, 34, 36, 41, 42, 50, 51, 52, 53, 78, 84, 100, 101, 102, 103, 104, 105]],
   [SceneId.HOME, [40, 93]],
 ])('fingers find their targets in scene %i', async (scene, fingers) => {
-  const { role } = await login({ levels: { passed: 60 }, bag: FRAGMENTS });
+  const { role } = await login({ levels: { passed: 60 }, bag: FRAGMENTS, deploy: DEPLOY });
   // nothing was claimed yet of what the last level has brought
   tell(role, 'levelPassed', { level: 3 });
   vi.spyOn(GuideConfig, 'getParamByStep').mockReturnValue(1);

@@ -13,6 +13,7 @@ import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import type { ViewClass } from '../../framework/views/ViewDesc.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import type { GameInnerTabPrefab } from '../../ui/tabs/GameInnerTabPrefab.ts';
+import { DeployPage } from '../../growth/commands/deployKinds.ts';
 import type { BagItemView } from '../../inventory/bag/BagItemView.ts';
 import type { Slot } from '../../pay/limitGift/LimitGiftConfig.ts';
 import type { CommIconData } from '../../ui/icons/CommIconData.ts';
@@ -158,6 +159,20 @@ export const FINGERS: Readonly<Record<number, FingerTarget>> = {
   24: at('BagView', ({ container }) => fragment(pageOf(container, BagPage.fragment), GuideConfig.getPropSelectId(24))),
   25: at('BagItemDetailView', ({ btnUse }) => btnUse, { waits: 3456 }),
   26: at('GetArticleView', ({ labClose }) => labClose),
+  // deploy commands
+  100: at('DeployMainView', ({ btnCompose }) => btnCompose, opening('DeployMainView')),
+  104: at('DeployMainView', ({ mainItem1 }) => mainItem1.noneAddGrp, opening('DeployMainView')),
+  101: at('DeploySkillMainView', ({ contentGrp }) => rowOf(pageOf(contentGrp, DeployPage.DEPLOY_PAGE2)?.itemGrp)?.clickGrp, {
+    jump: () => services.deploy.jumpToView(DeployPage.DEPLOY_PAGE2),
+  }),
+  105: at('DeploySkillMainView', ({ contentGrp }) => rowOf(pageOf(contentGrp, DeployPage.DEPLOY_PAGE1)?.itemGrp)?.btn, {
+    jump() {
+      services.deploy.setCurPos(1);
+      services.deploy.jumpToView();
+    },
+  }),
+  103: at('DeploySkillMainView', ({ comTop }) => comTop.btnBack),
+  102: at('DeployInfoView', ({ btn }) => btn, { ...opening('DeployInfoView'), waits: 4562 }),
   // tasks and gifts
   28: at('FirstLoginAwardView', ({ btnGet }) => btnGet, { waits: 4656 }),
   29: at('NewbieTaskbarView', ({ grpClick }) => grpClick, alone),

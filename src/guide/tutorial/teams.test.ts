@@ -8,6 +8,7 @@ import { advance, tap } from '../../engine/testing.ts';
 const SEEN = 60;
 const SCREENS = [
   'HeroMainView', 'RecruitMainView', 'RecruitNormalView', 'RecruitCampView', 'RecruitEffectView', 'RecruitGetView', 'RecruitResultPopView',
+  'BottomMoreView', 'DeployMainView', 'DeploySkillMainView', 'DeployInfoView',
 ] as const;
 
 /** Taps whatever the hand points at, until it is gone, and tells which steps it showed. */
@@ -34,6 +35,7 @@ test.each([
   [2, { levels: { passed: 1 } }, [201]],
   [3, { levels: { passed: 2 } }, [301, 302, 303]],
   [4, { levels: { passed: 3 }, bag: { 2: '100000' } }, [401, 402, 403]],
+  [18, { levels: { passed: 20 }, bag: { 64001: '20' } }, [1801, 1802, 1803, 1804, 1805, 1806, 1807, 1808]],
 ])('guide team %i leads to its end', async (team, past, steps) => {
   const { role } = await login({ ...past, guide: { open: [team] } });
   await Promise.all(SCREENS.map(loadView));
