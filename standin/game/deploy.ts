@@ -36,6 +36,9 @@ const wornBy = (role: Role, hero: number) => SLOTS.flatMap((slot) => {
   return uid ? find(role, uid) : [];
 });
 
+/** What a hero carries out, as others see it. */
+export const commandsOf = (role: Role, hero: number): number[] => wornBy(role, hero).map(({ tid }) => tid);
+
 function make(role: Role, tid: number): number {
   const data = deploy(role);
   data.commands[++data.last] = { tid, lv: 0, star: 0 };

@@ -1,5 +1,6 @@
 import { table } from '../tables.ts';
 import { neighbour, sideOfNeighbour } from './crowd.ts';
+import { commandsOf } from './deploy.ts';
 import { areFriends, isBlocked } from './friends.ts';
 import { on, refuse, type Role } from './game.ts';
 import { heroes, sideOf } from './heroes.ts';
@@ -23,9 +24,10 @@ function heroesOf(role: Role, id: number) {
 on(2013, (role, { tid }) => {
   const id = Number(tid);
   const { name, passed, power, legion, sid, head, looks } = personOf(role.world, id) ?? refuse(NOBODY);
+  const other = role.world.find(id);
   const ws = heroesOf(role, id).map(({ id: hid, lv, star, awk, adv }) => {
     const { name: n, quality, icon } = table('hero_base')[hid];
-    return { hid, n, q: quality, ic: icon, lv, s: star, awk, a: adv, bav: {}, he: [], hc: [] };
+    return { hid, n, q: quality, ic: icon, lv, s: star, awk, a: adv, bav: {}, he: [], hc: other ? commandsOf(other, hid) : [] };
   });
   return {
     id, n: name, oid: passed, s: power, ln: legion, sn: `S${sid}`, h: head, mg: looks[FASHION] ?? looks[SKIN] ?? FIGURE, ap: looks,

@@ -213,6 +213,7 @@ export class DeployMainItem extends ListRow<undefined> {
   }
 
   #fill() {
+    if (!this.#model.hid) return;
     this.#model.setCurPos(this.slot);
     this.#model.jumpToView();
   }

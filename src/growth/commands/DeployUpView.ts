@@ -1,4 +1,3 @@
-import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { route } from '../../core/route.ts';
@@ -84,6 +83,6 @@ export class DeployUpView extends DeployGrowthView {
       return;
     }
     ToastUtils.show(Text.lacks);
-    route(ITEM_DETAIL, { data: ItemConfig.getData(this.costId), from: GameEvent.FROM_GET, isShowBuy: true });
+    route(ITEM_DETAIL, { data: ItemConfig.getData(this.costId), isShowBuy: true });
   }
 }

@@ -150,3 +150,22 @@ test('a locked fragment is neither chosen nor melted; a long press shows its loc
   await advance(900);
   expect([role.parts.bag[3002], role.parts.bag[3001], role.parts.bag[1011], goods()]).toEqual(['0', '10', '8', [3001]]);
 });
+
+test('a deploy command gives back all that it has cost; new ones can be melted with their fragments', async () => {
+  const commands = { 1: { tid: 74001, lv: 2, star: 1 }, 2: { tid: 74002, lv: 0, star: 0 }, 3: { tid: 74003, lv: 0, star: 0 } };
+  const { role, page, choosePage, goods } = await enter(
+    WorkType.WORK_DEPLOY, { bag: { 64001: '3' }, deploy: { commands, last: 3, worn: { 21001: { 1: 3 } } } },
+  );
+  await advance(300);
+  expect(goods()).toEqual(['1', '2']);
+  tap(page().disBtn);
+  await advance(400);
+  expect([goods(), role.parts.bag[64001], role.parts.bag[2601]]).toEqual([['2'], '43', '16']);
+  await choosePage(WorkOpt.WORK_RONGLIAN);
+  expect(goods()).toEqual([64001, '2']);
+  tap(page().rongAllBtn);
+  await advance(400);
+  tap(viewOf('WorkTipsView')!.yesBtn);
+  await advance(900);
+  expect([goods(), Object.keys(user.deploy.cm!), role.parts.bag[2601]]).toEqual([[], ['3'], String(16 + 43 + 20)]);
+});
