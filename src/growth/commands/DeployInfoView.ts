@@ -58,12 +58,10 @@ export class DeployInfoView extends PopupView {
 
   #compose() {
     const row = this.#row;
-    if (!row) return;
-    if (this.enough) {
-      this.#model.commandActive(row.id);
-      return;
-    }
+    if (!row) return undefined;
+    if (this.enough) return this.#model.commandActive(row.id);
     ToastUtils.show(Text.lacks);
     ItemUtils.useItemBox(row.patchid, row.fragment, this.needCount, true, { titleStr: i18n(Text.boxes) });
+    return undefined;
   }
 }

@@ -96,15 +96,14 @@ class DeployPutItem extends ListRow<DeployCommandData | undefined> {
   }
 
   #tapped() {
-    if (!this.data) return;
+    if (!this.data) return undefined;
+    // closing forgets the slot
     const { hid, curPos } = this.#model;
     const { uid, data } = this.data;
-    if (this.#isHere) this.#model.commandPutOff(uid, hid, curPos);
-    else if (this.state) return;
-    else if (this.#model.canPutOn(data.tid, hid, curPos)) {
-      // closing forgets the slot
-      closeView('DeploySkillMainView');
-      this.#model.commandPutOn(uid, hid, curPos);
-    } else ToastUtils.show(Text.clash);
+    if (this.#isHere) return this.#model.commandPutOff(uid, hid, curPos);
+    if (this.state) return undefined;
+    if (!this.#model.canPutOn(data.tid, hid, curPos)) return ToastUtils.show(Text.clash);
+    closeView('DeploySkillMainView');
+    return this.#model.commandPutOn(uid, hid, curPos);
   }
 }

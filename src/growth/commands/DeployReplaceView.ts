@@ -98,13 +98,11 @@ export class DeployReplaceView extends Fragment {
   }
 
   #exchange() {
-    if (!this._leftChoose) ToastUtils.show(Text.from);
-    else if (!this._rightChoose) ToastUtils.show(Text.to);
-    else if (this._isEnough) this.#model.commandReplace(this._leftChoose.uid, this._rightChoose);
-    else {
-      const { k, v } = costOf();
-      ItemUtils.useItemBox(k, v, Math.max(v - Number(user.bag.getCount(k)), 1), true, { titleStr: i18n(Text.boxes) });
-    }
+    if (!this._leftChoose) return ToastUtils.show(Text.from);
+    if (!this._rightChoose) return ToastUtils.show(Text.to);
+    if (this._isEnough) return this.#model.commandReplace(this._leftChoose.uid, this._rightChoose);
+    const { k, v } = costOf();
+    return ItemUtils.useItemBox(k, v, Math.max(v - Number(user.bag.getCount(k)), 1), true, { titleStr: i18n(Text.boxes) });
   }
 }
 

@@ -23,10 +23,8 @@ export class DeployStarView extends DeployGrowthView {
     this.curImg.source = 'jb_fonts_dqxj_png';
     this.nextImg.source = 'jb_fonts_xyxj_png';
     this.btn.addComponent(Reddot).listener = () => this.growth && this.model.canStarByPos(this.growth.hid, this.growth.pos);
-    this.btn.onclick = () => {
-      if (!this.enough) this.tellShort(Text.lacks);
-      else if (this.command) this.model.commandStarUp(this.command.uid);
-    };
+    this.btn.onclick = () =>
+      (this.enough ? this.command && this.model.commandStarUp(this.command.uid) : this.tellShort(Text.lacks));
   }
 
   @observer protected updateView(): void {

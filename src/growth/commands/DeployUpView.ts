@@ -27,10 +27,7 @@ export class DeployUpView extends DeployGrowthView {
     this.leftBtn.label = i18n(Text.one);
     this.btn.label = i18n(Text.ten);
     this.rightBtn.label = i18n(Text.hundred);
-    this.btn.onclick = () => {
-      if (this.enough) this.#raise(10);
-      else this.tellShort(Text.lacks);
-    };
+    this.btn.onclick = () => (this.enough ? this.#raise(10) : this.tellShort(Text.lacks));
     this.leftBtn.onclick = () => this.#raiseOrTell(this.leftEnough, 1);
     this.rightBtn.onclick = () => this.#raiseOrTell(this.rightEnough, 100);
     for (const button of [this.btn, this.leftBtn, this.rightBtn]) button.addComponent(Reddot);
@@ -74,15 +71,12 @@ export class DeployUpView extends DeployGrowthView {
 
   #raise(levels: number) {
     const { command } = this;
-    if (command) this.model.commandLvUp(command.uid, levels);
+    return command && this.model.commandLvUp(command.uid, levels);
   }
 
   #raiseOrTell(isEnough: boolean, levels: number) {
-    if (isEnough) {
-      this.#raise(levels);
-      return;
-    }
+    if (isEnough) return this.#raise(levels);
     ToastUtils.show(Text.lacks);
-    route(ITEM_DETAIL, { data: ItemConfig.getData(this.costId), isShowBuy: true });
+    return route(ITEM_DETAIL, { data: ItemConfig.getData(this.costId), isShowBuy: true });
   }
 }

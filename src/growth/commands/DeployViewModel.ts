@@ -119,14 +119,14 @@ export class DeployViewModel extends ViewModel {
     return [{ id: 0, name: i18n(Text.free) }, { id: 1, name: i18n(Text.worn) }];
   }
 
-  // --- requests; the player reads of a refusal, and nothing else happens ---
+  // --- requests: a button waits for the answer; of a refusal the player reads, and nothing else happens ---
 
-  commandActive = (base: number): void => send(user.deploy.commandActive(base));
-  commandReplace = (uid: number, base: number): void => send(user.deploy.commandReplace(uid, base));
-  commandLvUp = (uid: number, levels: number): void => send(user.deploy.commandLvUp(uid, levels));
-  commandStarUp = (uid: number): void => send(user.deploy.commandStarUp(uid));
-  commandPutOn = (uid: number, hero: number, slot: number): void => send(user.deploy.commandPutOn(uid, hero, slot));
-  commandPutOff = (uid: number, hero: number, slot: number): void => send(user.deploy.commandPutOff(uid, hero, slot));
+  commandActive = (base: number) => send(user.deploy.commandActive(base));
+  commandReplace = (uid: number, base: number) => send(user.deploy.commandReplace(uid, base));
+  commandLvUp = (uid: number, levels: number) => send(user.deploy.commandLvUp(uid, levels));
+  commandStarUp = (uid: number) => send(user.deploy.commandStarUp(uid));
+  commandPutOn = (uid: number, hero: number, slot: number) => send(user.deploy.commandPutOn(uid, hero, slot));
+  commandPutOff = (uid: number, hero: number, slot: number) => send(user.deploy.commandPutOff(uid, hero, slot));
 
   showActiveTips(command: DeployCommandVo | undefined): void {
     if (command) ItemUtils.showAward([{ k: command.tid, v: 1 }], GAINED);
@@ -372,4 +372,4 @@ function sortedBy<T>(list: readonly T[], keysOf: (entry: T) => readonly [number,
     .map(({ entry }) => entry);
 }
 
-const send = (request: Promise<void>): void => void request.catch(() => {});
+const send = (request: Promise<void>): Promise<void> => request.catch(() => {});

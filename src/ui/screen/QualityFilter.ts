@@ -28,8 +28,8 @@ export class QualityFilter extends Component {
       const button = this.#row.addChild(Object.assign(new TabButton({ ...LOOK, labColor }), { label: choice.name }));
       button.updateState(choice.quality === quality);
       button.addComponent(Click).trigger = () => {
-        if (choice.quality === this.quality) return;
-        this.showChoices(choices, choice.quality, onChange);
+        // once more on the same one: the list can go back to its top
+        if (choice.quality !== this.quality) this.showChoices(choices, choice.quality, onChange);
         onChange(choice.quality);
       };
     }
