@@ -27,7 +27,11 @@ export class HeroEmbattleViewModel extends ViewModel {
 
   /** The owned heroes of a camp, the strongest first. */
   getCountryType(camp: number): HeroVo[] {
-    return user.hero.heros
+    return this.strongest(user.hero.heros, camp);
+  }
+
+  strongest(heroes: readonly HeroVo[], camp: number): HeroVo[] {
+    return heroes
       .filter((hero) => camp === HeroCamp.GLOBAL || hero.getCampType === camp)
       .toSorted((a, b) => b.selfPower - a.selfPower || b.quality - a.quality || a.id - b.id);
   }
@@ -58,9 +62,12 @@ export class HeroEmbattleViewModel extends ViewModel {
   }
 
   @computed get CheckData(): { ischecked: boolean; index: number; checkDes: string }[] {
-    return FILTER_NAMES.map((_, index) => ({
-      ischecked: index === this.curSelectIndex, index, checkDes: this.swtichDes(index),
-    }));
+    return this.filtersFor(this.curSelectIndex);
+  }
+
+  /** The boxes to tick, one of them chosen. */
+  filtersFor(chosen: number): { ischecked: boolean; index: number; checkDes: string }[] {
+    return FILTER_NAMES.map((_, index) => ({ ischecked: index === chosen, index, checkDes: this.swtichDes(index) }));
   }
 
   swtichDes(index: number): string {

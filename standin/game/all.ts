@@ -40,6 +40,8 @@ import './names.ts';
 import './notices.ts';
 import './guide.ts';
 import './findBack.ts';
+import './forbidArea.ts';
+import './forbidFights.ts';
 import './wardrobe.ts';
 import './deploy.ts';
 import './workshop.ts';

@@ -78,6 +78,11 @@ export function totalOf(role: Role, hero: Hero, stand?: Stand): Attributes {
     add(rows?.[stand.place <= FRONT_PLACES ? Row.front : Row.back]);
     add(camps?.[stand.camp]);
   }
+  return combine(sum);
+}
+
+/** Attack, defence and hp raised by their percentages. */
+export function combine(sum: Attributes): Attributes {
   for (const [whole, base, share, total] of COMBINED) {
     sum[whole] = (sum[whole] ?? 0) + (sum[base] ?? 0) * (1 + (sum[share] ?? 0)) * (1 + (sum[total] ?? 0));
   }

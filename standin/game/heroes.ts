@@ -24,14 +24,14 @@ const MODIFIED = 4 as const;
 const ADDED = 1;
 const DIAMOND = 1;
 const GOLD = 2;
-const PLACES = [1, 3, 4, 5, 6];
-const ALL_CAMPS = 10;
+export const PLACES = [1, 3, 4, 5, 6];
+export const ALL_CAMPS = 10;
 /** Steps of a degree that is complete. */
 const STEPS = 7;
 /** What a new player begins with, by position. */
 const FIRST: Record<number, number> = { 1: 21001, 3: 22001, 4: 22002, 5: 22003, 6: 23001 };
 /** Skin of the head that everybody begins with. */
-const LEAD_HEAD = 103001;
+export const LEAD_HEAD = 103001;
 const UNKNOWN_HERO = 1301;
 const AT_TOP = 1302;
 
@@ -111,18 +111,21 @@ powerSource((role) => {
   return Object.values(heroes(role).formation).reduce((sum, id) => sum + (powers[id] ?? 0), 0);
 });
 
+/** A hero at his place in a battle that is computed here. */
+export function fighterOf(p: number, id: number, attributes: Attributes): Fighter {
+  const { name, quality, icon, skin, baseskill } = rowOf('hero_base', id);
+  const [usual, anger] = String(baseskill).split(';').map(Number);
+  return {
+    p, name: String(name), quality: Number(quality), head: String(icon), skin: Number(skin),
+    hp: Math.round(attributes[300]), attack: Math.round(attributes[100]), skills: [usual, anger],
+  };
+}
+
 /** The player's formation as it fights in battles that are computed here. */
 export function sideOf(role: Role): Side {
   const { list, formation } = heroes(role);
-  const fighters = Object.entries(formation).map(([p, id]): Fighter => {
-    const { name, quality, icon, skin, baseskill } = rowOf('hero_base', id);
-    const attributes = attributesOf(role, list.find((hero) => hero.id === id)!);
-    const [usual, anger] = String(baseskill).split(';').map(Number);
-    return {
-      p: Number(p), name: String(name), quality: Number(quality), head: String(icon), skin: Number(skin),
-      hp: Math.round(attributes[300]), attack: Math.round(attributes[100]), skills: [usual, anger],
-    };
-  });
+  const fighters = Object.entries(formation)
+    .map(([p, id]) => fighterOf(Number(p), id, attributesOf(role, list.find((hero) => hero.id === id)!)));
   return { name: player(role).name, power: strengthOf(role), lead: LEAD_HEAD, fighters };
 }
 
@@ -215,7 +218,8 @@ export function resetHero(role: Role, hid: number) {
   return { lc, ...grown(role, hero) };
 }
 
-function place(formation: Record<number, number>, pos: number, hid: number) {
+/** Puts a hero on a place; whoever stood there takes his old one. */
+export function place(formation: Record<number, number>, pos: number, hid: number) {
   const [from] = Object.entries(formation).find(([, id]) => id === hid) ?? [];
   const before = formation[pos];
   if (from && before) formation[Number(from)] = before;

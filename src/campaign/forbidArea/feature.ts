@@ -1,30 +1,20 @@
 import type { Routes } from '../../core/Feature.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
+import { notBuilt } from '../../ui/Unbuilt.ts';
+import { ForbidAreaModel } from './ForbidAreaModel.ts';
+import { ForbidAreaViewModel } from './ForbidAreaViewModel.ts';
 
-class ForbidAreaModel extends Unbuilt {
-  getFightCountryAddAttr(_camp: number, _attribute: number) {
-    return 0;
-  }
-}
-
-const forbidAreaViewModel = {
-  updateRemaTime(_ms: number) {},
-  jumpToView: tellUnbuilt,
-  setCurSelCamp(_camp: number) {},
-  isActiveFriend: (_fetter: object) => false,
+export const stores = { forbidArea: ForbidAreaModel };
+export const offers = { forbidArea: () => ForbidAreaViewModel.getInst() };
+export const views = {
+  ForbidAreaMainView: notBuilt,
+  ForBidEmyTroopView: notBuilt,
+  ForbidBattleMainView: notBuilt,
+  ForbidChangeBattleView: notBuilt,
+  ForbidBossView: notBuilt,
+  ForbidFullSeverChallView: notBuilt,
+  ForbidHurtRankMainView: notBuilt,
 };
-
-export const stores = {
-  forbidArea: ForbidAreaModel,
-};
-export const offers = {
-  forbidArea: () => forbidAreaViewModel,
-};
-export const atOpening = {
-  42: () => user.forbidArea,
-};
-export const routes: Routes = {
-  4501: () => services.forbidArea.jumpToView(),
-};
+export const atOpening = { 42: () => user.forbidArea };
+export const routes: Routes = { 4501: () => services.forbidArea.jumpToView() };

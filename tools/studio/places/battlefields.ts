@@ -3,7 +3,7 @@ import { Part, type Vec } from '../Part.ts';
 import { dress, dust, type Paint, snowfall } from '../paints.ts';
 import { develop, film, type Frame } from './landStudio.ts';
 import {
-  barrels, barrier, chimney, container, coolingTower, crane, crates, deadTree, fern, floodlight, furnace, hall, hedgehog, leafy, palm, pine, pipes, pylon, random, rocks, ruin, sandbags, tanks, tent, wreck,
+  barrels, barrier, chimney, container, coolingTower, crane, crates, deadTree, fern, floodlight, furnace, hall, hedgehog, leafy, palm, pine, pipes, pylon, random, rocks, ruin, sandbags, shards, tanks, tent, wreck,
 } from './scenery.ts';
 
 /** Noise that repeats: `u` from 0 to 1 over the land's width, `cells` of them in it. */
@@ -85,7 +85,7 @@ export function terrain({ height, paint }: Ground, period: number, from: number,
   return mesh;
 }
 
-export type Kind = 'desert' | 'snow' | 'city' | 'jungle' | 'night' | 'steel';
+export type Kind = 'desert' | 'snow' | 'city' | 'jungle' | 'night' | 'steel' | 'waste';
 interface Mood {
   ground: string; second: string; road: string; rock: Paint; dust: string; snow: number;
   fog: string; haze: string; sky: string[]; cloud: [string, string]; peak: string; foot: string; sun: string; skyLight: string; power: number;
@@ -120,6 +120,11 @@ const MOODS: Record<Kind, Mood> = {
     ground: '#7c6c60', second: '#5f5650', road: '#4a4442', rock: 'concrete', dust: '#7d6a5c', snow: 0,
     fog: '#c08468', haze: '#96706c', sky: ['#3b4560', '#86707c', '#e08c5a', '#ffc272'], cloud: ['#ffc898', '#7c6470'], peak: '#5c4c46', foot: '#66564c', sun: '#ffc080', skyLight: '#98a8dc', power: 4.6,
     smoke: [[0.11, 0.04], [0.37, 0.05], [0.64, 0.04], [0.87, 0.045]],
+  },
+  waste: {
+    ground: '#736b66', second: '#5c5a5a', road: '#46413f', rock: 'stone', dust: '#77706a', snow: 0,
+    fog: '#8fa088', haze: '#6d8480', sky: ['#10201f', '#2a4a46', '#6f9070', '#cfc98a'], cloud: ['#a9b89a', '#2f4642'], peak: '#4c4c4a', foot: '#605c58', sun: '#f2dfb4', skyLight: '#7fb8ac', power: 4,
+    smoke: [[0.3, 0.05], [0.71, 0.04]],
   },
 };
 
@@ -237,6 +242,10 @@ export function near(kind: Kind, { draft = 1, samples }: Size) {
     for (const [i, x] of [-34, -31, -13, -10.5, 3, 17, 19.5, 34].entries()) put(pine(i + 2, 3.4 + random(i) * 1.6), x, -15 + random(i + 5) * 6);
     put(tent(0.85), -25, -9, 14); put(tent(0.85), -20, -10.5, 6); put(floodlight(4.2), -16.5, -8); put(floodlight(4.2), 12, -9); put(floodlight(4.2), 30, -8.5); put(wreck('apc'), 24.5, -8, 170, 0.82, 0.2);
     put(sandbags(8, 3), 7, -7, 8, 0.8); put(crates(), -6, -8, 20, 0.8); put(barrels(1), 0.5, -8, 0, 0.85); put(hedgehog(1.2), 16, -6);
+  } else if (kind === 'waste') {
+    for (const [i, x] of [-34, -30.5, -15, -1.5, 4, 19, 33].entries()) put(deadTree(i + 3, 3.4 + random(i) * 1.8), x, -14 + random(i + 5) * 5);
+    for (const [i, x] of [-27, -21.5, 1, 12, 23.5, 29].entries()) put(shards(i + 31, 0.8 + random(i) * 0.5), x, -10 + random(i + 2) * 3, i * 60);
+    put(wreck('heavy'), -10, -8.5, 160, 0.82, 0.3); put(wreck('mecha'), 15.5, -10, -30, 0.8, 0.6); put(barrels(2), -18, -7.5, 10, 0.85); put(barrels(1), 8, -8, 30, 0.85); put(pipes(12), 26, -14, 3, 0.9); put(hedgehog(1.2), -4.5, -6.5); put(barrier(), 20.5, -6, 12, 0.9);
   } else if (kind === 'steel') {
     put(pipes(15), -25, -13, 2, 0.95); put(pipes(15), 11, -14, -2, 0.95); put(container('rust'), -11, -11, 8, 0.8); put(container('dark'), -8.5, -8.6, -4, 0.7); put(container('red'), 25, -11, -8, 0.8); put(tanks(), 33, -13, 0, 0.7);
     put(wreck('truck'), 18.5, -8, -20, 0.8, 0.3); put(barrels(2), 1, -8, 0, 0.85); put(barrels(1), -17, -8, 30, 0.85); put(floodlight(4.2), 3.6, -9.5); put(floodlight(4.2), -32, -9); put(hedgehog(1.2), -22, -6);
@@ -314,6 +323,11 @@ export function far(kind: Kind, { draft = 1, samples }: Size) {
     for (const [x, z, high] of [[-52, -60, 30], [-14, -70, 34], [78, -60, 32]]) put(coolingTower(high), x, z);
     for (const [x, z, high] of [[-84, 30, 30], [8, 45, 26], [54, 30, 32]]) put(furnace(high), x, z, 10);
     for (const [x, z, high] of [[-22, 20, 30], [84, 20, 34], [-120, 40, 28]]) put(crane(high), x, z, x);
+  }
+  if (kind === 'waste') {
+    for (const [x, z, high] of [[-74, -50, 40], [-58, -64, 36], [26, -58, 42], [98, -46, 34]]) places.push({ part: coolingTower(high), x, z, sink: 1 });
+    for (let i = 0; i < 34; i++) places.push({ part: deadTree(i + 2, 7 + random(i) * 5), x: ((i * 0.618) % 1 - 0.5) * period, z: -20 + random(i + 4) * 80, turn: i * 50 });
+    for (let i = 0; i < 14; i++) places.push({ part: shards(i + 2, 2.2 + random(i) * 2.4), x: ((i * 0.381966) % 1 - 0.5) * period, z: -10 + random(i + 7) * 70, turn: i * 70 });
   }
   if (kind === 'night') {
     for (let i = 0; i < 26; i++) places.push({ part: tent(1.6), x: ((i * 0.618) % 1 - 0.5) * period * 0.9, z: 6 + random(i) * 44, turn: random(i) * 60 - 30 });

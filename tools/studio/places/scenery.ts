@@ -22,6 +22,18 @@ export function rocks(seed: number, size = 1, paint: Paint = 'stone') {
   return made;
 }
 
+/** Glowing crystals that have broken through the ground. */
+export function shards(seed: number, size = 1) {
+  const made = new Part('shards').rock(size * 0.55, 'stone', [0, size * 0.1, 0], seed, [1.7, 0.5, 1.4]);
+  for (const i of PAIRS(5)) {
+    const angle = random(seed + i) * 6.28;
+    const high = size * (0.9 + 1.3 * random(seed + i + 5));
+    const [x, z] = [Math.cos(angle) * size * 0.45, Math.sin(angle) * size * 0.4];
+    made.bar([x * 0.6, 0, z * 0.6], [x * 1.9, high, z * 1.9], size * 0.2, 'energy', false, size * 0.03);
+  }
+  return made;
+}
+
 export function deadTree(seed: number, high = 4) {
   const made = new Part('tree');
   const grow = (from: Vec, direction: Vec, length: number, thick: number, depth: number, id: number) => {
