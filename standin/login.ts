@@ -10,7 +10,7 @@ import { Socket } from '../src/framework/network/Socket.ts';
 import { GameViewStrategy } from '../src/game/GameViewStrategy.ts';
 import { startGame } from '../src/game/startGame.ts';
 import { furnish } from './game/game.ts';
-import { seasoned } from './game/guide.ts';
+import { seasonedWith } from './game/guide.ts';
 import { World } from './game/World.ts';
 import { LocalSocket } from './LocalSocket.ts';
 import { openLogin } from './openLogin.ts';
@@ -68,7 +68,7 @@ export async function untilScene() {
 export async function login(parts: Record<string, object> = {}, options: Options = {}) {
   const { world = new World({ now: wallTime }), player = 'anna' } = options;
   const role = world.role(`qv_${player}`, SERVER);
-  furnish(role, { ...seasoned, ...parts });
+  furnish(role, seasonedWith(parts));
   connect(world);
   // without the notice that otherwise covers the screen
   await openLogin({ ...options, world, config: { status: '0', ...options.config } });

@@ -2,7 +2,7 @@ import { build } from 'esbuild';
 import { existsSync } from 'node:fs';
 import { Browser } from './Browser.ts';
 import { writeWhole } from './pack/files.ts';
-import { HEROES, LEADERS, type Look } from './studio/figures/heroes.ts';
+import { HEROES, LEADERS, type Look, SPEAKERS } from './studio/figures/heroes.ts';
 import type { Rig } from './studio/figures/page.ts';
 
 /**
@@ -15,6 +15,8 @@ const HEAD = { box: [110, 111], room: 3, towards: 14, bright: 1.3 };
 const CUT_IN = { box: [308, 330], room: 4, towards: 14, bright: 1.2 };
 /** On a screen that is built around it. */
 const LARGE = { box: [640, 760], room: 2, yaw: 62, pitch: 9, bright: 1.25, mine: true };
+/** Somebody who speaks in a story. */
+const FACE = [430, 520];
 const wished = process.argv.slice(2);
 
 const { outputFiles } = await build({ entryPoints: ['tools/studio/figures/page.ts'], bundle: true, format: 'iife', write: false, target: 'es2022', logLevel: 'error' });
@@ -66,6 +68,12 @@ for (const [id, { unit, skin }] of Object.entries(HEROES)) {
 for (const [number, skin] of Object.entries(LEADERS)) {
   await takePicture(`lead${number}`, `head_lead${number}`, `lead${number}`, skin, HEAD);
   await takePicture(`lead${number}`, `figure_lead${number}`, `lead${number}`, skin, { ...LARGE, yaw: 58, pitch: 6 });
+}
+for (const [name, { who, mood, skin }] of Object.entries(SPEAKERS)) {
+  const file = `resource/photos/story/face_${name}_png.webp`;
+  if (!isDue(name, file)) continue;
+  writeWhole(file, Buffer.from(await call<string>('face', who, mood, skin, FACE), 'base64'));
+  console.log(name);
 }
 await browser.close();
 for (const error of errors) console.error(error);

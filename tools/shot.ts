@@ -2,7 +2,7 @@ import { existsSync, mkdirSync } from 'node:fs';
 import { parseArgs } from 'node:util';
 import type { Page } from 'playwright-core';
 import { furnish } from '../standin/game/game.ts';
-import { seasoned } from '../standin/game/guide.ts';
+import { seasonedWith } from '../standin/game/guide.ts';
 import { isVeteran, makeVeteran } from '../standin/game/veteran.ts';
 import { serve } from '../standin/serve.ts';
 import { Browser, PHONE } from './Browser.ts';
@@ -88,7 +88,8 @@ function roleWithPast() {
   const player = wish.player ?? `p${Date.now().toString(36)}`;
   const role = served.world.role(`qv_${player}`, SERVER);
   // a new player is led only where the game itself is looked at
-  const past = { ...(name !== 'game' && seasoned), ...JSON.parse(wish.past ?? '{}') };
+  const wished = JSON.parse(wish.past ?? '{}');
+  const past = name === 'game' ? wished : seasonedWith(wished);
   if (isVeteran(role)) makeVeteran(role);
   furnish(role, past);
   return player;

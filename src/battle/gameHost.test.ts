@@ -3,6 +3,7 @@ import { SceneId } from '../core/kinds/SceneId.ts';
 import { provideServices } from '../core/services.ts';
 import { playWith } from '../core/user.ts';
 import { App } from '../framework/App.ts';
+import { BaseScene } from '../framework/views/BaseScene.ts';
 import { MonsterTest } from './simulation/armies/MonsterTest.ts';
 import { setHost } from './simulation/BattleHost.ts';
 import { BattleState } from './simulation/BattleMgr.ts';
@@ -57,10 +58,14 @@ test('the battle finds its world in the player’s data and the other features',
   expect(battle.enemy(1).getHP()).toBe(1000 - 30);
 });
 
-test('a story that is due takes the place of the next wave', async () => {
+test('a story that is due takes the place of the next wave, unless the player is elsewhere', async () => {
   const { battle, storyMgr } = start({ story: { state: 1, dramaid: 4 } });
   const enter = vi.fn();
   App.SceneMgr.register(SceneId.STORY, { onEnter: enter } as never);
+  for (const id of [SceneId.HOME, SceneId.IDLE]) App.SceneMgr.register(id, new BaseScene());
+  App.SceneMgr.runScene(SceneId.HOME);
+  expect(gameHost.playStory('before')).toBe(false);
+  App.SceneMgr.runScene(SceneId.IDLE);
   battle.enemy(1).setHp(1);
   while (!enter.mock.calls.length) {
     await new Promise(setImmediate);

@@ -1,5 +1,6 @@
 import { AppearanceKind } from '../core/kinds/AppearanceKind.ts';
 import { i18n } from '../core/i18n.ts';
+import { layerViews } from '../core/layerViews.ts';
 import { SceneId } from '../core/kinds/SceneId.ts';
 import { services } from '../core/services.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
@@ -11,7 +12,7 @@ import { MonsterTest } from './simulation/armies/MonsterTest.ts';
 import { type BattleHost, setHost } from './simulation/BattleHost.ts';
 import { SkillConfig } from './simulation/skills/SkillConfig.ts';
 
-const STORY_NONE = 'storynone';
+const STORY_NONE = 'storynone' as const;
 const STORY_KINDS = { before: 1, after: 2 } as const;
 /** What the lead character shoots with when it has nothing better. */
 const FIRST_WEAPON = 3001;
@@ -54,7 +55,9 @@ export const gameHost: BattleHost = {
   stopsBattle: ({ team }: any) => !!Number(services.guideConfig.getGuideData(team)?.stopbattle),
   tapped: () => services.guide.resetIdleTime(),
 
+  /** Nobody is torn out of what he is doing elsewhere. */
   playStory(when) {
+    if (App.SceneMgr.getCurrScene() !== SceneId.IDLE || layerViews.isHaveUiOpen()) return false;
     const due = services.story.isShowStoryBattle(STORY_KINDS[when]);
     if (!due) return false;
     services.story.battleStoryType = due.state;

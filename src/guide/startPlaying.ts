@@ -6,10 +6,12 @@ import { App } from '../framework/App.ts';
 
 /** The opening story, or the idle battle if it has been told. */
 export function startPlaying(): void {
-  if (services.guide.isPlayStory) {
-    App.SceneMgr.runScene(SceneId.STORY);
-    return;
-  }
+  if (services.guide.isPlayStory) App.SceneMgr.runScene(SceneId.STORY);
+  else enterBattle();
+}
+
+/** The idle battle; who is new there is welcomed. */
+export function enterBattle(): void {
   App.SceneMgr.runScene(SceneId.IDLE);
   void App.TimerMgr.nextFrame().then(() => {
     if (!user.guide.got) void openView('FirstLoginAwardView');

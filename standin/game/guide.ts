@@ -11,8 +11,11 @@ const guide = part('guide', () => ({
   isOver: false,
 }));
 
-/** The past of somebody who knows the game: neither a welcome nor the tutorial comes over the screen. */
-export const seasoned = { firstLogin: { got: 1 }, guide: { open: [], isOver: true } };
+/** The past of somebody who knows the game: neither a story, a welcome nor the tutorial comes over the screen. */
+export const seasoned = { player: { named: 1 }, firstLogin: { got: 1 }, guide: { open: [], isOver: true } };
+
+/** The same with more of a past. */
+export const seasonedWith = (parts: Record<string, object>) => ({ ...seasoned, ...parts, player: { ...seasoned.player, ...parts.player } });
 
 const teamsAt = (level: number) => Object.values(table('guide_guide')).filter(({ opens }) => opens === level).map(({ team }) => team);
 

@@ -9,6 +9,8 @@ export interface LevelRow {
   scene: number;
   bossname: string;
   ifbossdes?: string | number;
+  /** Its stories: "chapter:1" before its last wave, "chapter:2" after it, joined by ";". */
+  dramaid?: string;
   /** Gold of the idle income, and its other drops as "drop,...;drop,...". */
   basecoin: string | number;
   additional: string;

@@ -1,9 +1,9 @@
 import { services } from '../../core/services.ts';
-import { closeView, openViews, type ViewName } from '../../core/views.ts';
+import { closeView, openView, type ViewName } from '../../core/views.ts';
+import { StoryState } from '../../guide/story/StoryState.ts';
 import { detach } from '../GameViewStrategy.ts';
 import { GameScene, UPPER_LAYERS } from './GameScene.ts';
 
-const StoryState = { None: 'storynone', LoadRes: 'storyloadRes' };
 const MAIN_SCREEN: readonly ViewName[] = [
   'BattleView', 'HomeBaseView', 'HomeTopView', 'ChatMiniComponent', 'NewbieTaskbarView', 'BottomNavigateView',
 ];
@@ -15,7 +15,9 @@ export class StoryScene extends GameScene {
     battle.clearBattle(false);
     services.flutterText.context = story;
     if (story.getState() === StoryState.None) story.setState(StoryState.LoadRes);
-    void openViews('StoryBattleView', 'StoryView');
+    // the story waits for both: each tries again until it is there
+    void openView('StoryBattleView');
+    void openView('StoryView');
     this.later(() => {
       for (const name of MAIN_SCREEN) closeView(name);
     });

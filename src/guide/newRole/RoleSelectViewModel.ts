@@ -10,10 +10,10 @@ import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { startPlaying } from '../startPlaying.ts';
+import { StoryState } from '../story/StoryState.ts';
 import { RoleViewType } from './CreateRoleModel.ts';
 
 const RENAMED = 1023;
-const STORY_END = 'storyEnd';
 
 /** Has names filtered, and leads on from them. */
 export class RoleSelectViewModel extends ViewModel {
@@ -40,7 +40,7 @@ export class RoleSelectViewModel extends ViewModel {
       EventMgr.inst.event(GameEvent.CHANGE_ROLE_NAME);
       EventMgr.inst.event(GameEvent.BATTLE_FORMATION_RESET);
       ToastUtils.show(RENAMED);
-    } else if (type === RoleViewType.STORYRENAMING) services.story.setState(STORY_END);
+    } else if (type === RoleViewType.STORYRENAMING) services.story.setState(StoryState.StoryEnd);
     else startPlaying();
   }
 }

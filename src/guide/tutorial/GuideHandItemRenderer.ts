@@ -5,10 +5,10 @@ import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
+import { pulseHint, restHint } from '../pulseHint.ts';
 import type { GuideHand } from './GuideViewModel.ts';
 
 const MS_PER_PIXEL = 0.3;
-const TURN_MS = 500;
 const HELP = 7305;
 
 export interface GuideHandItemRenderer extends Skins.GuideHandItemRendererSkin {}
@@ -68,19 +68,16 @@ export class GuideHandItemRenderer extends ListRow<GuideHand> {
 
   #pulse() {
     this.grpNorClick.visible = true;
-    for (const [ring, way] of [[this.imgBg1, 1], [this.imgBg2, -1]] as const) {
-      const chain = tween(ring, { loop: true }).set({ scaleX: 1, scaleY: 1, rotation: 0 });
-      for (const [scale, angle] of [[0.9, 90], [1, 180], [0.9, 270], [1, 360]]) {
-        chain.to({ scaleX: scale, scaleY: scale, rotation: angle * way }, TURN_MS);
-      }
-    }
-    tween(this.grpHand, { loop: true }).to({ scaleX: 0.9, scaleY: 0.9 }, TURN_MS).to({ scaleX: 1, scaleY: 1 }, TURN_MS);
-    tween(this.imgHand2, { loop: true }).set({ alpha: 0 }).to({ alpha: 0.5 }, TURN_MS).to({ alpha: 0 }, TURN_MS);
+    pulseHint(this.#hint);
+  }
+
+  get #hint() {
+    return { rings: [this.imgBg1, this.imgBg2], hand: this.grpHand, glow: this.imgHand2 } as const;
   }
 
   #rest() {
     this.grpNorClick.visible = this.grpBattleClick.visible = false;
-    for (const part of [this.imgBg1, this.imgBg2, this.grpHand, this.imgHand2]) stopTweens(part);
+    restHint(this.#hint);
     MCComponent.release(this.#clip);
     this.#clip = undefined;
   }

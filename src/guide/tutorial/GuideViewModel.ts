@@ -45,8 +45,6 @@ export class GuideViewModel extends ViewModel {
   guideTalkLayer = '';
   /** Steps that were tapped and wait for their reply. */
   clickGuides: number[] = [];
-  /** The opening story isn't there yet: everybody begins in the battle. */
-  readonly isPlayStory: boolean = false;
   readonly #finishing = new Set<number>();
 
   static getInst(): GuideViewModel {
@@ -58,6 +56,11 @@ export class GuideViewModel extends ViewModel {
   }
 
   // questions
+
+  /** The role has neither a name of its own nor a level behind it: it begins with the opening story. */
+  get isPlayStory(): boolean {
+    return user.userInfo.isAlterName === 0 && user.levels.passLevel === 0;
+  }
 
   get isInStory(): boolean {
     return App.SceneMgr.getCurrScene() === SceneId.STORY;

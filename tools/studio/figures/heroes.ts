@@ -1,4 +1,5 @@
 import type { Skin } from '../paints.ts';
+import type { Mood } from './faces.ts';
 
 /** What a hero is: a machine, and the paint that is its own. */
 export interface Look {
@@ -51,3 +52,28 @@ export const LEADERS: Readonly<Record<number, Skin>> = {
   5: { main: '#8d3b36', camo: '#6a2824', second: '#e6cf9c', accent: '#ffd04a' },
   6: { main: '#3c3e46', camo: '#282a30', second: '#9aa2aa', accent: '#7fe0ff', glass: '#3a1410' },
 };
+
+const LEAD: Skin = { coat: '#b4584a', coatDark: '#8a3c34' };
+const ADJUTANT: Skin = { ...LEADERS[2], ...LEAD, skin: '#e6b48e', wood: '#a5522d' };
+
+/** Who speaks in stories, and how. */
+export const SPEAKERS: Readonly<Record<string, { who: string; mood: Mood; skin: Skin }>> = {
+  ...moodsOf('lead', LEAD, ['calm', 'grave', 'fierce']),
+  ...moodsOf('adjutant', ADJUTANT, ['calm', 'worried', 'glad']),
+  // the commanders of the other side, by their level of the campaign
+  wall: foe('golem', '#7d4a38', '#5a3226', '#8b8a86', '#e8862c'),
+  hawk: foe('eagle', '#4a3c3a', '#332826', '#b9a58c', '#e0392c'),
+  sand: foe('vanguard', '#a4502c', '#7c3a1f', '#e2cfa4', '#ffb52e'),
+  scorpion: foe('scorpion', '#5c2448', '#3f1731', '#d8c2a4', '#f2a02c'),
+  wolf: foe('dawn', '#8fa0ac', '#6c7d8a', '#eef2f4', '#2f7fd0'),
+  prison: foe('fury', '#3a4654', '#27313d', '#b8d4e4', '#7fe0ff'),
+};
+
+function foe(who: string, main: string, camo: string, second: string, accent: string) {
+  const { skin } = look(who, main, camo, second, accent, { energy: '#ff9a6a', energyGlow: '#ff3a14' });
+  return { who, mood: 'calm' as const, skin };
+}
+
+function moodsOf(who: string, skin: Skin, moods: readonly Mood[]) {
+  return Object.fromEntries(moods.map((mood) => [`${who}_${mood}`, { who, mood, skin }]));
+}

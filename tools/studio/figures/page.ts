@@ -1,6 +1,8 @@
+import { Box3 } from 'three';
 import { seamWidth, type Side, type Skin, wearSkin } from '../paints.ts';
 import { photograph, type Photo, type Piece, type Shot } from '../studio.ts';
 import { CHAMPIONS } from './champions.ts';
+import { FACES, type Mood } from './faces.ts';
 import { STAGES } from './stages.ts';
 import { UNITS } from './units.ts';
 
@@ -76,4 +78,28 @@ async function figure(name: string, skin: Skin, { box, room = 0, ...shot }: Shot
   return send(canvas, isLarge ? 0.82 : 0.9);
 }
 
-Object.assign(globalThis, { figures: { units: Object.keys(UNITS), rig, figure } });
+/** Somebody who speaks, from the breast up: a person in a mood, or a machine. */
+async function face(who: string, mood: Mood, skin: Skin, box: [number, number]) {
+  wearSkin(skin);
+  seamWidth.value = 0.55;
+  const { make, joint, near, below } = FACES[who];
+  const model = make(mood);
+  const tall = new Box3().setFromObject(model);
+  const height = (tall.max.y - tall.min.y) * near;
+  const { pieces: [whole], joints } = photograph(model, 'own', { width: height * 2, height, samples: 28, parts: false, outline: 1.6, yaw: 56, pitch: 4, bright: 1.3, mine: true });
+  wearSkin({});
+  seamWidth.value = 1;
+  const canvas = Object.assign(document.createElement('canvas'), { width: box[0], height: box[1] });
+  const [x, y] = joints[joint];
+  const context = canvas.getContext('2d')!;
+  context.drawImage(await pictureOf(whole), Math.round(box[0] / 2 - x + whole.x), Math.round(box[1] - below * near - y + whole.y));
+  // what is broader than the picture fades out
+  const sides = context.createLinearGradient(0, 0, box[0], 0);
+  for (const [at, alpha] of [[0, 1], [0.16, 0], [0.84, 0], [1, 1]]) sides.addColorStop(at, `rgba(0, 0, 0, ${alpha})`);
+  context.globalCompositeOperation = 'destination-out';
+  context.fillStyle = sides;
+  if (joint === 'top') context.fillRect(0, 0, ...box);
+  return send(canvas, 0.86);
+}
+
+Object.assign(globalThis, { figures: { units: Object.keys(UNITS), rig, figure, face } });

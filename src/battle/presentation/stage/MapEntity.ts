@@ -80,6 +80,11 @@ export class MapEntity extends Group {
     this.makeEffects((layer) => layer.scroll?.uniform?.time ?? 0);
   }
 
+  /** Until it next stands still: below 0 the other way. */
+  changeSpeed(factor: number) {
+    for (const { scroll } of this.layers()) if (scroll) scroll.speed *= factor;
+  }
+
   private layers() {
     return [...this.backs, ...this.fronts];
   }

@@ -16,6 +16,12 @@ export const BubbleBoxConfig = {
   hitTalk: () => anyOf(HIT),
   heroTalk: () => anyOf(HERO),
   characterTalk: () => anyOf(CHARACTER),
+
+  /** One of the lines that stories list, counted from 0. */
+  storyTalk(index: number): string | undefined {
+    const id = String(TableReader.getInit('drama_init').talkId ?? '').split(',')[index];
+    return id ? BubbleBoxConfig.getBubbleBox(Number(id))?.desc : undefined;
+  },
 };
 
 /** A line of these ids; nothing when chance finds none. */

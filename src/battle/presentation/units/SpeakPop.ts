@@ -12,7 +12,7 @@ import type { Figure } from '../Figure.ts';
 import { shownBattle } from '../shownBattle.ts';
 import { BubbleBoxConfig } from './BubbleBoxConfig.ts';
 
-const TEXT = { size: 20, textColor: 0x2f2515, lineSpacing: 7, x: 27, y: 20 };
+const TEXT = { size: 20, textColor: 0x2f2515, stroke: 0, lineSpacing: 7, x: 27, y: 20 };
 const PICTURE = { source: 'zjm_img_dhk_png', scale9Grid: '63,39,4,2' };
 /** How far the picture stands out: its shadow beside and below. */
 const MARGIN = { x: 19, y: 26 };
@@ -103,7 +103,7 @@ export class SpeakPop {
   // a story lets everybody finish
 
   showStoryTalk() {
-    if (!this.isTalking()) this.talk(storyLine(2), FightConst.SIDE_RIGHT);
+    if (!this.isTalking()) this.talk(BubbleBoxConfig.storyTalk(2), FightConst.SIDE_RIGHT);
   }
 
   showStoryTalkById(id: number) {
@@ -111,7 +111,7 @@ export class SpeakPop {
   }
 
   showStoryMainTalk() {
-    if (!this.isTalking()) this.talk(storyLine(1), FightConst.SIDE_LEFT);
+    if (!this.isTalking()) this.talk(BubbleBoxConfig.storyTalk(1), FightConst.SIDE_LEFT);
   }
 
   /** In battle milliseconds. */
@@ -144,9 +144,3 @@ function pointSetting(name: SettingName): Point {
 }
 
 const lineOf = (id: number) => BubbleBoxConfig.getBubbleBox(id)?.desc;
-
-/** One of the lines that the story lists, counted from 0. */
-function storyLine(index: number) {
-  const id = String(TableReader.getInit('drama_init').talkId ?? '').split(',')[index];
-  return id ? lineOf(Number(id)) : undefined;
-}

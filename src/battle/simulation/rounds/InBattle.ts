@@ -4,22 +4,15 @@ import type { AIUnit } from '../units/AIUnit.ts';
 import { BattleLog } from '../BattleLog.ts';
 import type { BattleMgr } from '../BattleMgr.ts';
 import { battleSpeed } from '../battleSpeed.ts';
-import { DamageResultData } from '../DamageResultData.ts';
+import type { DamageResultData } from '../DamageResultData.ts';
 import { FightConst } from '../FightConst.ts';
 import { FightInit } from '../FightInit.ts';
-import { round } from '../FightMath.ts';
 import type { BattleRoundState } from './BattleRoundState.ts';
 import { NaturalRound } from './NaturalRound.ts';
+import { SplitHits } from './SplitHits.ts';
 import type { IGameState } from './StateMechine.ts';
 
-/** A piece of a split hit on its way. */
-interface Piece {
-  attacker?: AIUnit;
-  struck: AIUnit;
-  result: DamageResultData;
-  /** Due at this time of the round machine. */
-  at: number;
-}
+const { DAMAGE_SPLIT_DELAY } = FightConst;
 
 /** The fight: one action after the other, and every hit. */
 export class InBattle implements IGameState {
@@ -32,7 +25,7 @@ export class InBattle implements IGameState {
   private naturalRound!: NaturalRound;
   /** The action that a decided fight leaves behind ends within the next one. */
   private action?: AbstractAction;
-  private pieces: Piece[] = [];
+  private readonly pieces = new SplitHits();
 
   constructor(private readonly battle: BattleMgr, private readonly rounds: BattleRoundState) {}
 
@@ -43,7 +36,7 @@ export class InBattle implements IGameState {
   }
 
   exit() {
-    this.pieces = [];
+    this.pieces.clear();
     this.battle.drawing.fightEnds();
   }
 
@@ -77,7 +70,7 @@ export class InBattle implements IGameState {
 
   doAttack(attacker: AIUnit | undefined, struck: AIUnit, result: DamageResultData) {
     if (struck.isDead()) return;
-    if (result.splitNum) this.split(attacker, struck, result, result.splitNum);
+    if (result.splitNum) this.pieces.add(attacker, struck, result, this.rounds.time, DAMAGE_SPLIT_DELAY / battleSpeed.getTimeScale());
     else struck.damaged(result, attacker);
     if (this.isOver()) this.rounds.setState('WaitForDead');
   }
@@ -86,24 +79,8 @@ export class InBattle implements IGameState {
     if (!unit.isDead()) unit.heal(amount);
   }
 
-  /** Equal pieces, one after the other. Rounding may add to the hit or take from it. */
-  private split(attacker: AIUnit | undefined, struck: AIUnit, result: DamageResultData, count: number) {
-    const delay = FightConst.DAMAGE_SPLIT_DELAY / battleSpeed.getTimeScale();
-    for (let k = 0; k < count; k++) {
-      const piece = DamageResultData.create(round(result.damage / count), result.isCritical, result.isBlocked);
-      piece.incharge = result.incharge;
-      piece.isBuff = result.isBuff;
-      this.pieces.push({ attacker, struck, result: piece, at: this.rounds.time + k * delay });
-    }
-    DamageResultData.recover(result);
-  }
-
   private landPieces() {
-    if (!this.pieces.length) return;
-    const { time } = this.rounds;
-    const due = this.pieces.filter((piece) => piece.at <= time);
-    this.pieces = this.pieces.filter((piece) => piece.at > time);
-    for (const { attacker, struck, result } of due) {
+    for (const { attacker, struck, result } of this.pieces.takeDue(this.rounds.time)) {
       if (!this.rounds.checkInBattle()) return;
       this.doAttack(attacker, struck, result);
     }

@@ -1,0 +1,470 @@
+import { LeadAction, type MainCharacter } from '../../battle/presentation/units/MainCharacter.ts';
+import type { RoleEntity } from '../../battle/presentation/units/RoleEntity.ts';
+import { UnitMgr } from '../../battle/presentation/units/UnitMgr.ts';
+import { ShakeHandle } from '../../battle/presentation/skills/ShakeHandle.ts';
+import type { UnitArray } from '../../battle/simulation/armies/UnitArray.ts';
+import type { SkillContext } from '../../battle/simulation/BattleDrawing.ts';
+import { DamageResultData } from '../../battle/simulation/DamageResultData.ts';
+import { AIConfig, FightConst, MainCharacterSide } from '../../battle/simulation/FightConst.ts';
+import { FightMath } from '../../battle/simulation/FightMath.ts';
+import type { StateMechine } from '../../battle/simulation/rounds/StateMechine.ts';
+import { SeedRandom } from '../../battle/simulation/SeedRandom.ts';
+import { parts } from '../../battle/simulation/skills/cells.ts';
+import type { AIUnit } from '../../battle/simulation/units/AIUnit.ts';
+import { BuriedPoint } from '../../boot/BuriedPoint.ts';
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { GuildRecoordIndex } from '../../boot/GuildRecoordIndex.ts';
+import { LoginUtil } from '../../boot/LoginUtil.ts';
+import { MainEvent } from '../../boot/MainEvent.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { closeView, openView, viewOf } from '../../core/views.ts';
+import { App } from '../../framework/App.ts';
+import { singleton } from '../../framework/singleton.ts';
+import { RoleViewType } from '../newRole/CreateRoleModel.ts';
+import { enterBattle } from '../startPlaying.ts';
+import { StoryConfig } from './StoryConfig.ts';
+import { StoryPlayRaid } from './StoryPlayRaid.ts';
+import { StoryRoundState } from './StoryRoundState.ts';
+import { StoryBattleState, StoryState } from './StoryState.ts';
+
+const SOLDIER_ENTER_MS = 1000;
+/** The land runs, and rests a moment before somebody speaks. */
+const MAP_RUN_MS = 1000;
+const MAP_REST_MS = 300;
+const SOLDIER_DEAD_MS = 500;
+const TALK_MS = 1000;
+/** Line that soldiers say, and who has shot them. */
+const SOLDIER_TALK = 1103;
+const FRIEND_OFFSET_X = 100;
+const SHELL = { shocktime: 2, shocktiming: 0, shockrange: 2 };
+/** The scenes of the opening story. */
+const Chapter = { opening: 1, arms: 2, farewell: 3 } as const;
+const LEADS: readonly number[] = Object.values(MainCharacterSide);
+
+/** What a state does when it begins, and on each tick. */
+interface Act {
+  enter?(): void;
+  update?(ms: number): void;
+}
+
+/**
+ * Tells stories in a scene of their own. The opening story belongs to who has no name yet: soldiers fall,
+ * the lead character jumps in, is armed from the sky, beats the first enemies by taps, and is asked for a
+ * name. Levels of the campaign tell theirs before their last wave, or after it.
+ */
+export class StoryMgr implements StateMechine<StoryState>, SkillContext {
+  static readonly keep = true;
+
+  stateDuration = 0;
+  /** Of the list of what is seen before the talk. */
+  playIndex = 0;
+  battleId = 0;
+  readonly playMap: Readonly<Record<number, readonly StoryState[]>> = { 0: [], 1: [StoryState.FriendAttack] };
+  /** Which story of a level is told; none for the opening. */
+  battleStoryType: number | undefined;
+  isPaused = false;
+  readonly storyRoundMgr = StoryRoundState.getInstance();
+  readonly storyPlay = new StoryPlayRaid();
+  readonly seed = new SeedRandom();
+  pasArray: UnitArray | undefined;
+  soldierArray: UnitArray | undefined;
+  friendArray: UnitArray | undefined;
+  #state: StoryState = StoryState.None;
+
+  static getInst(): StoryMgr {
+    return singleton(StoryMgr);
+  }
+
+  // the machine
+
+  init(): void {
+    const events = EventMgr.inst;
+    events.on('GAME_PAUSE', this.pause, this);
+    events.on('GAME_RESUME', this.resume, this);
+    events.on(MainEvent.RELOGIN, this.#breakOff, this);
+    this.setState(StoryState.None);
+    this.isPaused = false;
+  }
+
+  getState(): StoryState {
+    return this.#state;
+  }
+
+  setState(state: StoryState): void {
+    this.#state = state;
+    this.#acts[state]?.enter?.();
+    this.stateDuration = 0;
+  }
+
+  updateFrame(ms: number): void {
+    if (!services.guide.isInStory || this.isPaused) return;
+    this.stateDuration += ms;
+    this.getCharacter()?.getSpeakPop()?.updateFrame(ms);
+    this.#acts[this.#state]?.update?.(ms);
+  }
+
+  pause(): void {
+    if (!services.guide.isInStory) return;
+    this.isPaused = true;
+    services.world.pause();
+  }
+
+  resume(): void {
+    if (!services.guide.isInStory) return;
+    this.isPaused = false;
+    services.world.resume();
+    // who was on its way stands where it was going to
+    for (const unit of this.#armies.flatMap((army) => army.getAllUnits())) unit.drawing.resume();
+  }
+
+  /** Whether this tick is the first after so many milliseconds of the state. */
+  #reaches(time: number, ms: number) {
+    return this.stateDuration >= time && this.stateDuration - ms < time;
+  }
+
+  /** A state that lasts so long, and the one after it. */
+  #lasting(time: number, next: StoryState, enter?: () => void): Act {
+    return { enter, update: () => void (this.stateDuration >= time && this.setState(next)) };
+  }
+
+  /** The land runs a little while. */
+  #running(next: StoryState, enter: () => void): Act {
+    return {
+      enter,
+      update: (ms) => {
+        if (this.#reaches(MAP_RUN_MS, ms)) this.#mapStops();
+        if (this.stateDuration >= MAP_RUN_MS + MAP_REST_MS) this.setState(next);
+      },
+    };
+  }
+
+  #talking(chapter: () => number, next: StoryState): Act {
+    return {
+      enter: () => viewOf('StoryView')?.setTalks(StoryConfig.getTalks(chapter()), () => this.setState(next)),
+      update: (ms) => viewOf('StoryView')?.updateFrame(ms),
+    };
+  }
+
+  readonly #acts: Partial<Record<StoryState, Act>> = {
+    [StoryState.LoadRes]: {
+      // nobody misses the beginning while the screen still loads
+      update: () => void (viewOf('StoryBattleView')?.stage && viewOf('StoryView')?.stage && this.setState(StoryState.Init)),
+    },
+    [StoryState.Init]: { enter: () => this.#setStage() },
+    [StoryState.Start]: {
+      enter: () => this.setState(services.guide.isPlayStory ? StoryState.SoldierShow : StoryState.StoryBattle),
+    },
+
+    [StoryState.SoldierShow]: this.#running(StoryState.SoldierTalk, () => {
+      this.storyPlay.mapEntity?.startRunMap();
+      this.#moveIn(this.soldierArray, SOLDIER_ENTER_MS);
+    }),
+    [StoryState.SoldierTalk]: this.#lasting(MAP_RUN_MS, StoryState.SoldierDead, () => {
+      for (const { drawing } of unitsOf(this.soldierArray)) {
+        drawing.playAction('idle', true);
+        entityOf(drawing)?.showStoryTalkById(SOLDIER_TALK);
+      }
+    }),
+    [StoryState.SoldierDead]: this.#lasting(SOLDIER_DEAD_MS, StoryState.SoldierChange, () => {
+      ShakeHandle.shake(SHELL, this.getScene());
+      for (const { drawing } of unitsOf(this.soldierArray)) {
+        entityOf(drawing)?.shake();
+        drawing.playAction('die', false);
+      }
+    }),
+    [StoryState.SoldierChange]: this.#lasting(TALK_MS, StoryState.MainShow, () => {
+      show(this.soldierArray, false);
+      show(this.pasArray, true);
+      for (const { drawing } of unitsOf(this.pasArray)) entityOf(drawing)?.showStoryTalkById(SOLDIER_TALK);
+    }),
+    [StoryState.MainShow]: this.#running(StoryState.Jump, () => {
+      show(this.pasArray, false);
+      this.soldierArray?.clearArmy(false);
+      this.storyPlay.mapEntity?.changeSpeed(-1);
+      this.storyPlay.mapEntity?.startRunMap();
+    }),
+    [StoryState.Jump]: {
+      enter: () => this.#leadComes(LeadAction.JUMP, this.#flight),
+      update: () => {
+        if (this.stateDuration < this.#flight) return;
+        this.getCharacter()?.play(LeadAction.IDLE2);
+        this.setState(StoryState.Talk);
+      },
+    },
+    [StoryState.Talk]: this.#talking(() => Chapter.opening, StoryState.Come),
+    [StoryState.Come]: {
+      enter: () => this.#moveIn(this.pasArray, AIConfig.ENTER_TIME),
+      update: () => {
+        if (this.stateDuration < AIConfig.ENTER_TIME) return;
+        for (const { drawing } of unitsOf(this.pasArray)) drawing.playAction('idle', true);
+        this.setState(StoryState.MonsterTalk);
+      },
+    },
+    [StoryState.MonsterTalk]: {
+      enter: () => {
+        for (const { drawing } of unitsOf(this.pasArray)) entityOf(drawing)?.storyTalk();
+      },
+      update: () => {
+        const isTalking = this.getCharacter()?.getSpeakPop()?.isTalking();
+        if (this.stateDuration >= TALK_MS && !isTalking) this.setState(StoryState.GiveArms);
+      },
+    },
+    [StoryState.Indutrce]: {
+      enter: () => void openView('BossIntrduceView', { heroId: Number(StoryConfig.getInitValue('firstBoss')) }),
+    },
+    [StoryState.GiveArms]: this.#talking(() => Chapter.arms, StoryState.Airdrop),
+    [StoryState.Airdrop]: { enter: () => viewOf('StoryView')?.playHandTween() },
+    [StoryState.GetArms]: {
+      enter: () => this.getCharacter()?.play(LeadAction.IDLE),
+      update: () => {
+        viewOf('StoryView')?.setGroupVis();
+        this.setState(StoryState.Fight);
+      },
+    },
+    [StoryState.Fight]: {
+      enter: () => {
+        viewOf('StoryView')?.playHandEffect();
+        this.storyRoundMgr.init();
+      },
+      update: (ms) => {
+        this.storyPlay.update(ms);
+        this.storyRoundMgr.update(ms);
+        if (this.getUnits(true, true).length) return;
+        viewOf('StoryView')?.setGroupVis();
+        this.setState(StoryState.WaitShowGuide);
+      },
+    },
+    [StoryState.WaitShowGuide]: this.#lasting(TALK_MS, StoryState.PrepareToGo),
+    [StoryState.PrepareToGo]: this.#talking(() => Chapter.farewell, StoryState.CreateName),
+    [StoryState.CreateName]: {
+      enter: () => {
+        services.createRole.openRoleViewType = RoleViewType.STORYRENAMING;
+        if (viewOf('RoleSelectView')) return;
+        LoginUtil.report(GuildRecoordIndex.record10, BuriedPoint.point13);
+        void openView('RoleSelectView');
+      },
+    },
+
+    [StoryState.StoryBattle]: {
+      enter: () => this.#beginBattle(),
+      update: () => {
+        if (this.stateDuration < AIConfig.ENTER_TIME) return;
+        this.getCharacter()?.play(LeadAction.IDLE);
+        this.playIndex = 0;
+        this.setState(this.#playList.length ? StoryState.StoryPaly : StoryState.StoryTalk);
+      },
+    },
+    [StoryState.StoryPaly]: {
+      enter: () => this.#play(),
+      update: () => {
+        if (!this.#playList[this.playIndex]) this.setState(StoryState.StoryTalk);
+        else if (this.stateDuration >= TALK_MS) {
+          this.playIndex++;
+          this.setState(this.#playList[this.playIndex] ? StoryState.StoryPaly : StoryState.StoryTalk);
+        }
+      },
+    },
+    [StoryState.StoryTalk]: this.#talking(() => this.curStoryBattleId, StoryState.StoryEnd),
+    [StoryState.StoryEnd]: {
+      enter: () => {
+        closeView('RoleSelectView');
+        this.exit();
+      },
+    },
+  };
+
+  // which story
+
+  /** The story that a level of the campaign tells now. */
+  isShowStoryBattle(when: number): { state: number; dramaid: number } | undefined {
+    const { idleInfo } = user.levels;
+    const wave = idleInfo?.w ?? 0;
+    const isTime = when === StoryBattleState.before ? wave + 1 === idleInfo?.ms?.length : wave === 0;
+    const dramaid = isTime ? chapterOf(when) : 0;
+    return dramaid ? { state: when, dramaid } : undefined;
+  }
+
+  /** The chapter that is told; 0 for none. */
+  get curStoryBattleId(): number {
+    if (services.guide.isPlayStory) return Chapter.opening;
+    return this.battleStoryType ? chapterOf(this.battleStoryType) : 0;
+  }
+
+  get #armies() {
+    return [this.pasArray, this.soldierArray, this.friendArray].filter((army) => army !== undefined);
+  }
+
+  get #playList() {
+    return this.playMap[this.battleId] ?? [];
+  }
+
+  /** Milliseconds of the lead character's jump. */
+  get #flight() {
+    return Number(StoryConfig.getInitValue('flyDur')) || 0;
+  }
+
+  // what happens
+
+  #setStage() {
+    const { storyPlay } = this;
+    const { isPlayStory } = services.guide;
+    // it stands still since the idle battle was left
+    services.world.resume();
+    const [first] = StoryConfig.getTalkVo(this.curStoryBattleId, 1);
+    storyPlay.addMap(first?.scene || undefined);
+    storyPlay.createMainCharacter();
+    if (isPlayStory) {
+      this.pasArray = storyPlay.pasArrayPrepare();
+      storyPlay.addRolesToContainer(this.pasArray.getAllUnits(), false);
+    } else {
+      this.friendArray = storyPlay.friendPrepare();
+      storyPlay.addRolesToContainer(unitsOf(this.friendArray));
+      for (const unit of unitsOf(this.friendArray)) place(unit, FRIEND_OFFSET_X);
+    }
+    this.soldierArray = storyPlay.soldierPrepare();
+    storyPlay.addRolesToContainer(this.soldierArray.getAllUnits(), !isPlayStory);
+    if (isPlayStory) {
+      for (const unit of this.soldierArray.getAllUnits()) place(unit, App.StageUtils.getWidth() - unit.getInfo().coord.x);
+    }
+    this.setState(StoryState.Start);
+  }
+
+  /** From beyond its own side's edge to its place. */
+  #moveIn(army: UnitArray | undefined, duration: number) {
+    for (const unit of unitsOf(army)) {
+      place(unit, unit.side === FightConst.SIDE_ENEMY ? AIConfig.ENTER_OFFSET_X : -AIConfig.ENTER_OFFSET_X);
+      unit.drawing.setVisible(true);
+      unit.drawing.playAction('walk', true);
+      unit.drawing.moveTo(unit.getInfo().coord, duration);
+    }
+  }
+
+  #leadComes(action: number, duration: number) {
+    const character = this.getCharacter();
+    if (!character) return;
+    character.display.visible = true;
+    character.play(action);
+    character.moveTo(UnitMgr.getInstance().getMainCharacterLoc(), duration);
+  }
+
+  #mapStops() {
+    this.storyPlay.mapEntity?.stopRunMap();
+  }
+
+  #beginBattle() {
+    const chapter = this.curStoryBattleId;
+    if (!this.battleStoryType || !chapter) {
+      console.warn(this.battleStoryType ? 'the dramaid is undefined!' : 'the battleStoryType is undefined!');
+      this.exit();
+      return;
+    }
+    this.battleId = StoryConfig.getTalkModels(chapter)[0]?.battleid ?? 0;
+    this.#leadComes(LeadAction.WALK, AIConfig.ENTER_TIME);
+  }
+
+  #play() {
+    if (this.#playList[this.playIndex] !== StoryState.FriendAttack) return;
+    for (const { drawing } of unitsOf(this.friendArray)) drawing.playAction('atk', false);
+  }
+
+  /** The lead character shoots at one of the enemies: the same ones in every story. */
+  characterAtk(): boolean {
+    const targets = this.getUnits(true, true);
+    const character = this.getCharacter();
+    if (!this.inBattle() || !targets.length || !character) return false;
+    const target = targets[this.seed.nextInt(targets.length)];
+    const damage = FightMath.characterAttack();
+    const shot = character.normalAttackTemplate;
+    character.playNormalAttackEffect(target, shot);
+    void App.TimerMgr.sleep(shot?.hittime ?? 0).then(() => {
+      const result = DamageResultData.create(damage);
+      result.incharge = true;
+      this.storyRoundMgr.doAttack(undefined, target, result);
+    });
+    return true;
+  }
+
+  /** Back to the idle battle. */
+  exit(): void {
+    this.#clear();
+    enterBattle();
+  }
+
+  #clear() {
+    this.battleStoryType = undefined;
+    this.#mapStops();
+    this.storyPlay.clear();
+    for (const army of this.#armies) army.clearArmy(false);
+    this.pasArray = this.soldierArray = this.friendArray = undefined;
+  }
+
+  /** Whoever logs in next begins anew. */
+  #breakOff() {
+    this.#clear();
+    this.isPaused = false;
+    this.setState(StoryState.None);
+  }
+
+  // who is on the stage, and where effects show
+
+  getCharacter(): MainCharacter | undefined {
+    return this.storyPlay.getCharacter();
+  }
+
+  inBattle(): boolean {
+    return this.storyRoundMgr.checkInBattle();
+  }
+
+  /** There are enemies only. */
+  getUnits(_enemy: boolean, aliveOnly = false): AIUnit[] {
+    return unitsOf(this.pasArray).filter((unit) => !aliveOnly || !unit.isDead());
+  }
+
+  getUnit(uid: string | number): AIUnit | undefined {
+    return this.getUnits(true).find((unit) => unit.getInfo().uid === String(uid));
+  }
+
+  getRoleEntity(uid: string | number) {
+    return LEADS.includes(Number(uid)) ? this.getCharacter() : this.getUnit(uid)?.drawing.getEntity();
+  }
+
+  getSkillLayer(region?: number) {
+    return this.storyPlay.battleLayer.getSkillLayer(region);
+  }
+
+  getScene() {
+    return this.storyPlay.mapEntity?.mapGroup;
+  }
+
+  getFlutterLayer() {
+    return this.storyPlay.getToastGroup();
+  }
+
+  isBackground(): boolean {
+    return false;
+  }
+}
+
+const unitsOf = (army: UnitArray | undefined) => army?.getAllUnits() ?? [];
+const entityOf = (drawing: AIUnit['drawing']): RoleEntity | undefined => drawing.getEntity();
+
+function show(army: UnitArray | undefined, isShown: boolean) {
+  for (const { drawing } of unitsOf(army)) {
+    drawing.setVisible(isShown);
+    if (!isShown) entityOf(drawing)?.speakPop?.close();
+  }
+}
+
+/** So far beside where it belongs. */
+function place(unit: AIUnit, offset: number) {
+  const { x, y } = unit.getInfo().coord;
+  unit.drawing.pos({ x: x + offset, y });
+}
+
+/** The story that a level names for that time: "4:1;5:2". */
+function chapterOf(when: number): number {
+  const row = when === StoryBattleState.before ? user.levels.chapter : user.levels.lastChapter;
+  const stories = String(row?.dramaid ?? '').split(';').filter(Boolean).map((pair) => parts(pair, ':'));
+  return stories.find(([, kind]) => kind === when)?.[0] ?? 0;
+}

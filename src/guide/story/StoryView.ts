@@ -1,0 +1,185 @@
+import { MCComponent } from '../../core/clips/MCComponent.ts';
+import { tr1, tr2 } from '../../core/i18n.ts';
+import { services } from '../../core/services.ts';
+import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
+import type { UiImage } from '../../engine/components/UiImage.ts';
+import { App } from '../../framework/App.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { Layer } from '../../ui/views/Layer.ts';
+import { UIView } from '../../ui/views/UIView.ts';
+import { pulseHint, restHint } from '../pulseHint.ts';
+import { StoryConfig, type StoryTalk } from './StoryConfig.ts';
+import { StoryState } from './StoryState.ts';
+
+/** How the box shakes for a line that is shouted. */
+const DURATION = 30;
+const RANG = 10;
+const SHAKE = [[-RANG, -RANG], [-2 * RANG, 0], [-RANG, RANG], [0, 0]];
+/** Where speakers come from and stand. */
+const MAIN_STARTX = -400;
+const MAIN_ENDX = 0;
+const GUIDE_STARTX = 1150;
+const GUIDE_ENDX = 720;
+const MONSTER_STARTX = 900;
+const MONSTER_ENDX = 546;
+const MOVE_SPEED = 100;
+/** Who listens. */
+const ALPHA = 0.7;
+
+/** The arms come down on their parachute. */
+const FALL = { height: 620, ms: 900 };
+
+const HELP = 7305;
+const SUPPLY_LINE = 5;
+/** The hint lies lower while there is something to shoot at. */
+const HINT_Y = { supply: 0, fight: 300 };
+const TALKING: readonly StoryState[] = [StoryState.Talk, StoryState.GiveArms, StoryState.PrepareToGo, StoryState.StoryTalk];
+
+export interface StoryView extends Skins.StoryViewSkin {}
+
+/** What is said in a story and who says it, and what the player is asked to tap. */
+@UIDef('skins.StoryViewSkin', Layer.UI)
+export class StoryView extends UIView {
+  talkList: readonly StoryTalk[] = [];
+  /** Which line shows; -1 before the first. */
+  state = -1;
+  stateDuration = 0;
+  callBack: (() => void) | undefined;
+  handMc: MCComponent | undefined;
+
+  protected override init(): void {
+    this.touchEnabled = false;
+    this.storyBall.addComponent(Click).trigger = () => {
+      if (services.guide.isPlayStory) services.story.setState(StoryState.GetArms);
+    };
+    this.clickGrp.addComponent(Click).trigger = () => {
+      if (services.guide.isInStory && TALKING.includes(services.story.getState())) this.#next();
+    };
+    const width = App.StageUtils.getWidth();
+    this.clickGrp.width = width;
+    Object.assign(this.talkGrp, { width, height: App.StageUtils.getHeight() });
+  }
+
+  override open(): void {
+    super.open();
+    this.#reset();
+  }
+
+  override close(): void {
+    MCComponent.release(this.handMc);
+    this.handMc = undefined;
+    for (const part of [this.talkImg, this.storyBall, ...this.#portraits]) stopTweens(part);
+    restHint(this.#hint);
+    this.allGrp.visible = false;
+    this.callBack = undefined;
+    super.close();
+  }
+
+  /** Plays lines one after the other; the callback comes after the last. */
+  setTalks(lines: readonly StoryTalk[], callBack: () => void): void {
+    this.#reset();
+    this.talkList = lines;
+    this.callBack = callBack;
+    this.#next();
+  }
+
+  updateFrame(ms: number): void {
+    if (!services.guide.isInStory) return;
+    this.stateDuration += ms;
+    if (this.stateDuration >= Number(StoryConfig.getInitValue('autoClose'))) this.#next();
+  }
+
+  /** Arms have come down: whoever taps them has them. */
+  playHandTween(): void {
+    this.setGroupVis();
+    this.descTxt.textFlow = tr2(StoryConfig.getTalkContent(SUPPLY_LINE));
+    pulseHint(this.#hint);
+    this.battleClickGrp.y = HINT_Y.supply;
+    this.storyBall.visible = this.allGrp.visible = this.norClickGrp.visible = true;
+    stopTweens(this.storyBall);
+    tween(this.storyBall).set({ anchorOffsetY: FALL.height }).to({ anchorOffsetY: 0 }, FALL.ms, ease.quadOut);
+  }
+
+  /** The enemies are there to be tapped at. */
+  playHandEffect(): void {
+    this.setGroupVis();
+    MCComponent.release(this.handMc);
+    this.handMc = MCComponent.obtain('xszy_mc_dj', -1);
+    this.effectGrp.addChild(this.handMc.movieClip);
+    this.descTxt.textFlow = tr1(HELP);
+    this.battleClickGrp.y = HINT_Y.fight;
+    this.effectGrp.visible = this.allGrp.visible = true;
+  }
+
+  setGroupVis(): void {
+    for (const part of [this.storyBall, this.norClickGrp, this.effectGrp, this.allGrp, this.talkGrp]) part.visible = false;
+  }
+
+  get #portraits() {
+    return [this.mainImg, this.guideImg, this.monsterImg];
+  }
+
+  get #hint() {
+    return { rings: [this.imgBg1, this.imgBg2], hand: this.handGrp, glow: this.imgHand2 } as const;
+  }
+
+  #reset() {
+    this.setGroupVis();
+    this.state = -1;
+    this.talkList = [];
+    this.callBack = undefined;
+    const starts = [MAIN_STARTX, GUIDE_STARTX, MONSTER_STARTX];
+    this.#portraits.forEach((portrait, index) => {
+      stopTweens(portrait);
+      Object.assign(portrait, { alpha: 0, x: starts[index] });
+    });
+  }
+
+  #next() {
+    const line = this.talkList[this.state + 1];
+    if (!line) {
+      this.setGroupVis();
+      const { callBack } = this;
+      this.callBack = undefined;
+      callBack?.();
+      return;
+    }
+    this.state++;
+    this.stateDuration = 0;
+    this.#show(line);
+  }
+
+  #show({ side, talkdes, actorpic, shake }: StoryTalk) {
+    this.setGroupVis();
+    this.talkGrp.visible = true;
+    this.talkTxt.textFlow = tr2(talkdes);
+    const { mainImg, guideImg, monsterImg } = this;
+    if (side === 1) {
+      speak(mainImg, actorpic, MAIN_ENDX);
+      listen(guideImg, GUIDE_ENDX);
+      listen(monsterImg, MONSTER_ENDX);
+    } else {
+      const [speaker, x, other] = side === 2
+        ? [guideImg, GUIDE_ENDX, monsterImg] as const : [monsterImg, MONSTER_ENDX, guideImg] as const;
+      speak(speaker, actorpic, x);
+      // they share a place
+      other.alpha = 0;
+      listen(mainImg, MAIN_ENDX);
+    }
+    if (shake !== 1) return;
+    stopTweens(this.talkImg);
+    const chain = tween(this.talkImg, { times: 2 });
+    for (const [bottom, horizontalCenter] of SHAKE) chain.to({ bottom, horizontalCenter }, DURATION);
+  }
+}
+
+/** Comes in once, and stays. */
+function speak(portrait: UiImage, picture: string, x: number) {
+  Object.assign(portrait, { source: picture, alpha: 1 });
+  if (portrait.x !== x) tween(portrait).to({ x }, MOVE_SPEED);
+}
+
+function listen(portrait: UiImage, x: number) {
+  portrait.alpha = portrait.x === x ? ALPHA : 0;
+}

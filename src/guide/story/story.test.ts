@@ -1,0 +1,92 @@
+import { expect, test, vi } from 'vitest';
+import { login } from '../../../standin/login.ts';
+import { gameHost } from '../../battle/gameHost.ts';
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { SceneId } from '../../core/kinds/SceneId.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { loadView, viewOf } from '../../core/views.ts';
+import { advance, tap } from '../../engine/testing.ts';
+import { StoryConfig } from './StoryConfig.ts';
+import { StoryBattleState, StoryState } from './StoryState.ts';
+
+const SCREENS = ['StoryView', 'StoryBattleView', 'RoleSelectView', 'FirstLoginAwardView'] as const;
+const NEW = { player: { named: 0 }, firstLogin: {}, guide: {} };
+
+async function enter(past: Record<string, object>) {
+  const started = await login(past);
+  await Promise.all(SCREENS.map(loadView));
+  return started;
+}
+
+async function untilState(state: StoryState) {
+  const { story } = services;
+  for (let i = 0; i < 900 && story.getState() !== state; i++) await advance(62.5);
+  expect(story.getState()).toBe(state);
+}
+
+test('a new player is told the opening story, fights, and gives himself a name', async () => {
+  const { role, scene } = await enter(NEW);
+  expect(scene()).toBe(SceneId.STORY);
+  const { story } = services;
+  await untilState(StoryState.Airdrop);
+  tap(viewOf('StoryView')!.storyBall);
+  await untilState(StoryState.Fight);
+  for (let i = 0; i < 200 && story.getState() === StoryState.Fight; i++) {
+    tap(story.storyPlay.battleLayer.grpTouch);
+    await advance(500);
+  }
+  await untilState(StoryState.CreateName);
+  await advance(500);
+  const view = viewOf('RoleSelectView')!;
+  view.inputName.text = '晨星';
+  tap(view.btnConfirm);
+  await advance(500);
+  expect([scene(), role.parts.player.name, user.userInfo.isAlterName]).toEqual([SceneId.IDLE, '晨星', 1]);
+  expect(viewOf('FirstLoginAwardView')).toBeTruthy();
+});
+
+test('a level tells its story before its last wave or after it, and the battle goes on', async () => {
+  const { scene } = await enter({ levels: { passed: 4 } });
+  const { story, battle } = services;
+  const { idleInfo } = user.levels;
+  const at = (oid: number, w: number) => {
+    idleInfo!.updateObject({ oid, w });
+    return [StoryBattleState.before, StoryBattleState.after].map((when) => story.isShowStoryBattle(when)?.dramaid);
+  };
+  const last = idleInfo!.ms.length - 1;
+  expect([at(3, last), at(4, last - 1), at(10, 0), at(4, last)]).toEqual([[undefined, undefined], [undefined, undefined], [undefined, 6], [4, undefined]]);
+
+  expect(gameHost.playStory('before')).toBe(true);
+  expect([scene(), battle.getState()]).toEqual([SceneId.STORY, 'none']);
+  await untilState(StoryState.StoryPaly);
+  await untilState(StoryState.StoryTalk);
+  for (const line of StoryConfig.getTalks(4)) {
+    expect(viewOf('StoryView')!.talkTxt.text).toContain(line.talkdes.split('\n')[1]);
+    tap(viewOf('StoryView')!.clickGrp);
+  }
+  expect([scene(), story.curStoryBattleId, story.getCharacter()]).toEqual([SceneId.IDLE, 0, undefined]);
+  await advance(1000);
+  expect(battle.getState()).toBe('battle');
+});
+
+test('in the fight two taps wait at most, none while the game is away, and a new login begins anew', async () => {
+  await enter(NEW);
+  const { story } = services;
+  await untilState(StoryState.MonsterTalk);
+  story.setState(StoryState.GetArms);
+  await untilState(StoryState.Fight);
+  const shots = vi.spyOn(story, 'characterAtk');
+  const { grpTouch } = story.storyPlay.battleLayer;
+  for (let i = 0; i < 5; i++) tap(grpTouch);
+  await advance(2000);
+  expect(shots).toHaveBeenCalledTimes(2);
+  EventMgr.inst.event('GAME_PAUSE');
+  tap(grpTouch);
+  await advance(1000);
+  EventMgr.inst.event('GAME_RESUME');
+  await advance(1000);
+  expect([shots.mock.calls.length, story.getState()]).toEqual([2, StoryState.Fight]);
+  EventMgr.inst.event('RELOGIN');
+  expect([story.getState(), story.getUnits(true), story.isPaused]).toEqual([StoryState.None, [], false]);
+});
