@@ -44,7 +44,7 @@ export const BagRoute = {
       const uid = extra?.uid;
       if (from === GameEvent.FROM_BAG && uid !== undefined) user.equip.setIsClick(uid);
       route(Route.equipment, { from, uid, equipVo: uid === undefined ? { id: data.id } : undefined });
-    } else if (extra && services.heroArms.heroArmsVo(data.id)) {
+    } else if (extra && services.heroArmsConfig.heroArmsVo(data.id)) {
       route(Route.heroArms, { from, uid: extra.uid, tid: extra.tid });
     } else OPENERS[from ?? '']?.(tap);
   },

@@ -44,6 +44,7 @@ import './forbidArea.ts';
 import './forbidFights.ts';
 import './wardrobe.ts';
 import './deploy.ts';
+import './heroArms.ts';
 import './workshop.ts';
 import './seasonPass.ts';
 // last: it answers what nobody else does

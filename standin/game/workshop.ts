@@ -3,13 +3,14 @@ import { type Amount, amountsOf, grant, note, owned, pay } from './bag.ts';
 import { costOfCommand, spareCommands, takeCommands } from './deploy.ts';
 import { equipment, takePieces } from './equipment.ts';
 import { on, part, refuse, type Role } from './game.ts';
+import { heroArms, takeArms, worthOf } from './heroArms.ts';
 import { heroes, resetHero } from './heroes.ts';
 import { levels } from './levels.ts';
 
 /** Fragments that the player keeps from melting. */
 const workshop = part('workshop', () => ({ locks: [] as number[] }));
 
-const SYSTEM = { workshop: 26, heroFragments: 68, equipment: 69, commands: 89 } as const;
+const SYSTEM = { workshop: 26, heroFragments: 68, equipment: 69, commands: 89, heroArms: 90 } as const;
 const NOT_POSSIBLE = 1001;
 const PIECE = -1;
 
@@ -104,4 +105,25 @@ on(3854, (role, { ids }) => {
     (spare.has(id) && !locks.includes(id) ? table('melt_hero')[id]?.meltitem : undefined));
   pay(role, stacks);
   return { ob: grant(role, note([], gains)) };
+});
+
+on(3857, (role, { ids }) => {
+  mustBeOpen(role, SYSTEM.heroArms);
+  const ra = [...new Set(ids.split(','))];
+  if (ra.length > Number(setting('melt_init', 'maxEquip'))) refuse(NOT_POSSIBLE);
+  const back = takeArms(role, ra).flatMap(worthOf);
+  return { ob: grant(role, note([], back)), ra };
+});
+
+on(3858, (role, { ids, fs }) => {
+  mustBeOpen(role, SYSTEM.heroArms);
+  const melts = (id: number) => table('melt_arms')[id]?.meltitem;
+  const ra = [...new Set(ids.split(',').filter(Boolean))];
+  const arms = ra.map((uid) => heroArms(role).list[uid] ?? refuse(NOT_POSSIBLE));
+  if (arms.some(({ lv, step, hid }) => lv || step || hid)) refuse(NOT_POSSIBLE);
+  const stacks = note([], amountsOf(fs));
+  const gains = [...meltedDown(role, stacks, melts), ...arms.flatMap(({ tid }) => amountsOf(melts(tid)))];
+  pay(role, stacks);
+  takeArms(role, ra);
+  return { ob: grant(role, note([], gains)), ra };
 });

@@ -86,7 +86,7 @@ export class BagViewModel {
       return { ...plan(item, rate, item.desc), request: (useId, count) => user.bag.useItemRequest(useId, count) };
     }
     if (fragment.button === Button.heroArms) {
-      const item = services.heroArms.heroArmsVo(target)!;
+      const item = services.heroArmsConfig.heroArmsVo(target)!;
       return { ...plan(item, item.compose), request: (id, count) => user.heroArms.heroArmsCompose(id, count) };
     }
     throw new Error('合成配置不支持');

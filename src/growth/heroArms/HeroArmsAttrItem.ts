@@ -1,0 +1,31 @@
+import { TextColor } from '../../core/values/TextColor.ts';
+import { Component } from '../../engine/components/Component.ts';
+import { registerSkinClass } from '../../engine/skins/theme.ts';
+import { getLevelAttrs, getStepAttrs, showAttrs } from './attributes.ts';
+import type { HeroArmsRecord } from './HeroArmsModel.ts';
+
+/** What a panel tells of: levels or steps. */
+export const AttrKind = { level: 0, step: 1 } as const;
+const TITLES = { now: 'yx_fonts_dqsx_png', next: 'yx_fonts_xjsx_png' } as const;
+
+export interface HeroArmsAttrItem extends Skins.HeroArmsAttrItemSkin {}
+
+/** What an arm's level or step gives, now or after the next one. */
+export class HeroArmsAttrItem extends Component {
+  constructor() {
+    super();
+    this.skinName = 'skins.HeroArmsAttrItemSkin';
+  }
+
+  updateData({ tid, lv = 0, step = 0 }: HeroArmsRecord, kind: number, isNext: boolean): void {
+    const gain = Number(isNext);
+    const pairs = kind === AttrKind.level ? getLevelAttrs(tid, lv + gain) : getStepAttrs(tid, step + gain);
+    this.titleImg.source = isNext ? TITLES.next : TITLES.now;
+    showAttrs([this.attrTxt1, this.attrTxt2, this.attrTxt3, this.attrTxt4], pairs, TextColor._GRAY);
+    [this.arrowImg1, this.arrowImg2, this.arrowImg3, this.arrowImg4].forEach((arrow, line) => {
+      arrow.visible = isNext && line < pairs.length;
+    });
+  }
+}
+
+registerSkinClass('HeroArmsAttrItem', HeroArmsAttrItem);

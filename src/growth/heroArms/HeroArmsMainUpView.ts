@@ -1,0 +1,164 @@
+import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
+import { i18n, tr1 } from '../../core/i18n.ts';
+import type { ItemRow } from '../../core/items/Item.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
+import { TextColor } from '../../core/values/TextColor.ts';
+import { openView } from '../../core/views.ts';
+import { stopTweens, tween } from '../../engine/animation/tweens.ts';
+import { observer } from '../../engine/state.ts';
+import { App } from '../../framework/App.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { Reddot } from '../../framework/behaviors/Reddot.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import type { ListBind } from '../../ui/lists/ListBind.ts';
+import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import type { FragmentClass } from '../../ui/views/FragmentTransaction.ts';
+import { UIView } from '../../ui/views/UIView.ts';
+import { getLevelLimit } from './costs.ts';
+import { HeroArmsConfig } from './HeroArmsConfig.ts';
+import { heroStrip } from './HeroArmsHeroItem.ts';
+import { HeroArmsMarkView } from './HeroArmsMarkView.ts';
+import { HeroArmsStepView } from './HeroArmsStepView.ts';
+import { HeroArmsUpView } from './HeroArmsUpView.ts';
+import { GrowthTab, HeroArmsViewModel, Position } from './HeroArmsViewModel.ts';
+
+const MARKS = 98;
+const Text = { title: 7564, change: 303, takeOff: 7524, nothing: 7565, level: 1204, levelOf: 7525 } as const;
+const PAGES: Readonly<Record<number, FragmentClass>> = {
+  [GrowthTab.level]: HeroArmsUpView, [GrowthTab.step]: HeroArmsStepView, [GrowthTab.marks]: HeroArmsMarkView,
+};
+const STRIP = { width: 688, gap: 6 };
+/** Where the button that chooses an arm stands: beside the other one, or alone. */
+const BUTTON_AT = { beside: 165, alone: 288 };
+const GLOWS: Readonly<Record<number, string>> = {
+  4: 'wzjm_mc_fgzs_png', 5: 'wzjm_mc_fgcs_png', 6: 'wzjm_mc_fghs_png', 7: 'wzjm_mc_fgjs_png',
+};
+/** Arms of this quality glow twice. */
+const ORANGE = 5;
+const BREATH_MS = 400;
+
+export interface HeroArmsMainUpView extends Skins.HeroArmsMainUpViewSkin {}
+
+/** The two arms of a hero, side by side, and the pages on which the chosen one grows. */
+@UIDef(['skins.HeroArmsMainUpViewSkin', 'skins.HeroArmsHeroItemSkin'], 'UI_Popup_Top')
+export class HeroArmsMainUpView extends UIView {
+  readonly #model = HeroArmsViewModel.getInst();
+  #heroes!: ListBind;
+
+  override hasShade(): boolean {
+    return true;
+  }
+
+  override getContainer() {
+    return this.contentGrp;
+  }
+
+  protected override init(): void {
+    super.init();
+    const model = this.#model;
+    this.addComponent(PanelBehavior).init(i18n(Text.title));
+    this.onBtn.label = i18n(Text.change);
+    this.offBtn.label = i18n(Text.takeOff);
+    this.noneTxt.text = i18n(Text.nothing);
+    this.onBtn.onclick = () => openView('HeroArmsPutView', { pos: model.pos });
+    this.offBtn.onclick = () => model.heroArmsPutOff(model.curUid, model.hid);
+    this.onBtn.addComponent(Reddot).listener = () => model.canOnePut(model.hid, model.pos);
+    for (const { group, redGrp, position } of this.#positions) {
+      group.addComponent(Click).trigger = () => model.setUpPos(position);
+      redGrp.addComponent(Reddot).listener = () => this.#isRed(position);
+    }
+    this.#heroes = heroStrip(this.heroGrp);
+    this.iconBg.blendMode = 'add';
+  }
+
+  override open({ pos = Position.assault, index = 0 }: { pos?: number; index?: number } = {}): void {
+    super.open();
+    this.#model.setUpPos(pos);
+    const tabs = this.#model.btnTabUpDatas;
+    const pages = this.getTransaction();
+    pages.setStackSize(1);
+    pages.push(tabs.map(({ id }) => id), (id) => PAGES[id]);
+    const tabBtnData = { width: Math.floor((STRIP.width - STRIP.gap * (tabs.length - 1)) / tabs.length), height: 62, labSize: 24 };
+    this.tabView.setGap(STRIP.gap);
+    this.tabView.setBtnHashData(tabs.map((tab) => ({ ...tab, tabBtnData })));
+    this.tabView.checkSuccess = (tab) => tab !== GrowthTab.marks || checkSystemOpenCondition(MARKS);
+    this.#heroes.setListData(services.hero.curHasHeroList);
+    App.TimerMgr.doFrame(1, 1, () => this.tabView.onButtonClick(index), this);
+    this.#glow();
+  }
+
+  override close(): void {
+    super.close();
+    App.TimerMgr.removeAll(this);
+    for (const light of [this.iconBg, this.iconBg1]) stopTweens(light);
+    this.tabView.closeWith(this.getTransaction());
+  }
+
+  @observer protected changeView(): void {
+    const { currentId, grpBtn } = this.tabView;
+    if (currentId !== undefined && grpBtn.numChildren) this.getTransaction().show(currentId);
+  }
+
+  @observer protected updateView(): void {
+    void user.heroArms.observer;
+    const { curDataVo: arm, pos } = this.#model;
+    const chosen = this.#positions.find(({ position }) => position === pos)!.group;
+    Object.assign(this.selectImg, { x: chosen.x - 6, y: chosen.y - 7 });
+    const hasButtons = this.tabView.currentIndex !== GrowthTab.marks;
+    this.offBtn.visible = hasButtons && arm !== undefined;
+    this.onBtn.visible = hasButtons;
+    this.onBtn.x = arm ? BUTTON_AT.beside : BUTTON_AT.alone;
+    this.noneGrp.visible = hasButtons && !arm;
+    const row = arm && HeroArmsConfig.heroArmsVo(arm.tid)!;
+    this.showIcon.source = row?.showicon;
+    this.iconBg.source = row && GLOWS[row.quality];
+    this.iconBg1.source = row?.quality === ORANGE ? GLOWS[ORANGE] : undefined;
+    this.stepTxt.text = arm ? `+${arm.step ?? 0}` : '';
+    ColorUtils.setTextColorByQuality(this.nameTxt, row?.name ?? '', row?.quality ?? 0);
+    this.lvTxt.textFlow = arm
+      ? tr1(Text.levelOf, i18n(Text.level), TextColor._GRAY, arm.lv ?? 0, getLevelLimit(arm.step ?? 0)) : [];
+  }
+
+  @observer protected updateEquip(): void {
+    const model = this.#model;
+    for (const { icon, emptyGrp, position } of this.#positions) {
+      const arm = model.getDataVoByUid(model.getHeroArmsUidByKey(model.hid, position));
+      icon.visible = arm !== undefined;
+      emptyGrp.visible = !arm;
+      if (!arm) continue;
+      const { tid, lv, step } = arm;
+      icon.updatData({ itemData: HeroArmsConfig.heroArmsVo(tid) as ItemRow, isClick: false, isBottom: true, extra: { lv, break: step } });
+    }
+  }
+
+  @observer protected updateReds(): void {
+    for (const { id, redFlag } of this.#model.btnTabUpReds) this.tabView.updateReddotTab(id, redFlag);
+  }
+
+  /** A better arm for the position, or growth of the kind that the page shows. */
+  #isRed(position: number): boolean {
+    const model = this.#model;
+    const { hid } = model;
+    const tab = this.tabView.currentIndex;
+    if (tab !== GrowthTab.marks && model.canOnePut(hid, position)) return true;
+    if (!model.curDataVo) return false;
+    if (tab === GrowthTab.level) return model.canOneUp(hid, position, 1);
+    return tab === GrowthTab.step ? model.canOneStep(hid, position) : model.canOneMarkUp(hid, position, 1);
+  }
+
+  get #positions() {
+    return [
+      { position: Position.assault, group: this.leftGrp, redGrp: this.leftRedGrp, icon: this.leftIcon, emptyGrp: this.leftNoneGrp },
+      { position: Position.defence, group: this.rightGrp, redGrp: this.rightRedGrp, icon: this.rightIcon, emptyGrp: this.rightNoneGrp },
+    ];
+  }
+
+  #glow() {
+    for (const [light, faint, bright] of [[this.iconBg1, 0.15, 0.3], [this.iconBg, 0.8, 1]] as const) {
+      light.alpha = faint;
+      tween(light, { loop: true }).to({ alpha: bright }, BREATH_MS).to({ alpha: faint }, BREATH_MS);
+    }
+  }
+}

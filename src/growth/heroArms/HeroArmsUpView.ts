@@ -1,0 +1,70 @@
+import { i18n } from '../../core/i18n.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import type { KeyValue } from '../../core/tables/keyValues.ts';
+import { user } from '../../core/user.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
+import { TextColor } from '../../core/values/TextColor.ts';
+import { observer } from '../../engine/state.ts';
+import { Reddot } from '../../framework/behaviors/Reddot.ts';
+import type { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { Fragment } from '../../ui/views/Fragment.ts';
+import { AttrKind } from './HeroArmsAttrItem.ts';
+import { HeroArmsViewModel, openSupply } from './HeroArmsViewModel.ts';
+import { placePanels } from './placePanels.ts';
+
+const Text = { one: 28, many: 214 } as const;
+const MANY = 10;
+const COST_SIZE = 18;
+
+export interface HeroArmsUpView extends Skins.HeroArmsUpViewSkin {}
+
+/** Levels of the chosen arm: what the next one brings, and what it costs. */
+@UIDef(['skins.HeroArmsUpViewSkin', 'skins.HeroArmsAttrItemSkin'])
+export class HeroArmsUpView extends Fragment {
+  readonly #model = HeroArmsViewModel.getInst();
+
+  override onCreateView(): void {
+    const model = this.#model;
+    this.oneBtn.label = i18n(Text.one);
+    this.tenBtn.label = i18n(Text.many, MANY);
+    for (const [button, count] of [[this.oneBtn, 1], [this.tenBtn, MANY]] as const) {
+      button.onclick = () => model.heroArmsLv(model.curDataVo, model.curUid, count);
+      button.addComponent(Reddot).listener = () => model.canOneUp(model.hid, model.pos, count);
+    }
+    this.addBtn.onclick = () => {
+      const arm = model.curDataVo;
+      if (arm) openSupply(model.getLevelCost(arm.tid, arm.lv ?? 0));
+    };
+    super.onCreateView();
+  }
+
+  @observer protected updateView(): void {
+    void user.heroArms.observer;
+    const arm = this.#model.curDataVo;
+    const isMax = arm !== undefined && (arm.lv ?? 0) >= this.#model.getHeroArmsMaxLv(arm.tid);
+    placePanels(this, arm !== undefined, isMax);
+    this.maxGrp.visible = isMax;
+    this.upGrp.visible = arm !== undefined && !isMax;
+    if (!arm) return;
+    this.attrItem1.updateData(arm, AttrKind.level, false);
+    this.attrItem2.updateData(arm, AttrKind.level, true);
+    if (isMax) return;
+    const { tid, lv = 0 } = arm;
+    const cost = this.#model.getLevelCost(tid, lv);
+    const item = ItemConfig.getData(cost.k)!;
+    void user.bag.observer;
+    this.upIcon.updatData({ itemData: item });
+    ColorUtils.setTextColorByQuality(this.costNameTxt, item.name, item.quality);
+    this.hasTxt.text = BigNumUtils.format(user.bag.getCount(cost.k));
+    this.#showCost(this.costItem1, cost);
+    this.#showCost(this.costItem2, this.#model.getLevelCost(tid, lv, MANY));
+  }
+
+  #showCost(line: CostLabItemRenderer, { k, v }: KeyValue) {
+    line.icon = ItemConfig.getData(k)!.icon;
+    line.setContent(BigNumUtils.format(v), COST_SIZE, ItemUtils.isEnough(k, v) ? TextColor.GRAY : TextColor.RED);
+  }
+}

@@ -1,0 +1,98 @@
+import { expect, test } from 'vitest';
+import { drill } from '../../../standin/drill.ts';
+import { login } from '../../../standin/login.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { loadView, openView, viewOf } from '../../core/views.ts';
+import { advance, tap } from '../../engine/testing.ts';
+
+const OPEN = { levels: { passed: 26 } };
+const HERO = 21001;
+const arm = (tid: number, growth: object = {}) => ({ tid, lv: 0, step: 0, mlv: 0, ams: {}, aml: [], hid: 0, ...growth });
+const owning = (list: Record<number, object>, bag: Record<number, string> = {}) => login({ ...OPEN, bag, heroArms: { last: 9, list } });
+
+/** Agrees to what the pop-up asks. */
+async function agree() {
+  await advance(300);
+  tap(viewOf('CommonTipView')!.yesBtn);
+  await advance(300);
+}
+
+test('an arm strengthens who wears it, and more with each level and step', async () => {
+  const { until, role, world } = await owning({ 1: arm(94001), 2: arm(94003) }, { 2: '900000', 2901: '999', 2902: '99' });
+  const model = services.heroArms;
+  const power = () => user.hero.heroPowerDatas[HERO];
+  const powers = [power()];
+  const note = async () => {
+    await advance(300);
+    powers.push(power());
+  };
+  expect([model.canOnePut(HERO, 1), model.canUp(HERO)]).toEqual([true, false]);
+  await until(model.heroArmsPutOn(1, HERO, 1));
+  await note();
+  expect([String(model.getHeroArmsUidByKey(HERO, 1)), model.canOnePut(HERO, 1), model.canOnePut(HERO, 2)]).toEqual(['1', false, true]);
+
+  await drill(world, 4883, () => model.heroArmsLv(model.getDataVoByUid(1), 1, 1)!);
+  await until(model.heroArmsLv(model.getDataVoByUid(1), 1, 10)!);
+  await note();
+  // ten more were asked for, but the first step ends at level 10
+  expect([model.getDataVoByUid(1)!.lv, role.parts.bag[2901]]).toEqual([10, String(999 - 38)]);
+  expect(model.heroArmsLv(model.getDataVoByUid(1), 1, 1)).toBeUndefined();
+  expect([model.canOneUp(HERO, 1, 1), model.canOneStep(HERO, 1)]).toEqual([false, true]);
+  await until(model.heroArmsStepUp(model.getDataVoByUid(1), 1)!);
+  await note();
+  expect([model.canOneUp(HERO, 1, 1), model.canOneStep(HERO, 1)]).toEqual([true, false]);
+
+  await until(model.heroArmsPutOff(1, HERO)!);
+  await note();
+  expect(powers.toSorted((a, b) => a - b)).toEqual([powers[0], powers[4], ...powers.slice(1, 4)]);
+  expect([powers[4], model.getHeroArmsUidByKey(HERO, 1)]).toEqual([powers[0], -1]);
+});
+
+test('costs end at the caps; steps take fragments by quality', async () => {
+  await owning({});
+  const model = services.heroArms;
+  expect([model.getHeroArmsMaxLv(94001), model.getLevelCost(94001, 55, 10)]).toEqual([60, { k: 2901, v: 84 }]);
+  expect([model.getStepCost(94001, 2), model.getStepCost(94001, 5)]).toEqual([[{ k: 2902, v: 9 }, { k: 2, v: 30000 }, { k: 84001, v: 4 }], []]);
+  expect([model.getStepCostBefore(94001, 0), model.getStepCostBefore(94001, 2)]).toEqual([[], [{ k: 2, v: 30000 }, { k: 2902, v: 7 }]]);
+  expect(model.getAttrStepShowList(94001, 5)).toContainEqual({ attrId: 413, curValue: 23, nextValue: 23, isMax: true });
+  expect([model.getAttrMark(0), model.getAttrMarkDesc(0)]).toEqual([[], [22951, 22952]]);
+  expect([2, 1].map((locked) => model.getLockCostByCount(locked))).toEqual([{ k: 1, v: 50 }, undefined]);
+  expect([94001, 97004].map((id) => ItemConfig.getData(id)?.name)).toEqual(['速射机炮', '方舟核心']);
+});
+
+test('marks fill the slots that their level opens; locked ones outlast a rebuild', async () => {
+  const { until } = await owning({ 1: arm(96001, { hid: HERO, mlv: 2, ams: { 1: 14 } }) }, { 1: '500', 2: '900000', 2903: '99', 2904: '1' });
+  const model = services.heroArms;
+  model.setHeroId(HERO);
+  await until(model.heroArmsMarkLvUp(1, 1)!);
+  const marks = () => Object.values(model.getDataVoByUid(1)!.ams!);
+  expect([marks().length, model.getMarkSkillShowList(1).map(({ isNone = false }) => isNone)]).toEqual([2, [false, false, true, true]]);
+
+  await loadView('HeroArmsMarkBuildView');
+  await until(openView('HeroArmsMarkBuildView'));
+  model.heroArmsMarkLock(1, 1);
+  await agree();
+  expect([model.getDataVoByUid(1)!.aml, model.buildShowList[1].map(({ isShowWenHao }) => isShowWenHao)]).toEqual([[1], [false, true, true, true]]);
+  const [, before] = marks();
+  model.heroArmsMarkReBuild(1);
+  await agree();
+  expect([marks()[0], model.buildShowList[0][1].text, user.bag.getCount(2904)]).toEqual([14, services.heroArmsConfig.heroArmsMarkVo(before)!.name, '0']);
+  viewOf('HeroArmsMarkBuildView')!.closeWidget();
+  expect(model.buildShowList).toEqual([]);
+});
+
+test('fragments make an arm; the workshop and a reset give all back', async () => {
+  const { until, role } = await owning({ 1: arm(94001, { lv: 10, step: 1 }), 2: arm(94002) }, { 84001: '21' });
+  const model = services.heroArms;
+  expect(model.isShowIlluRed).toBe(true);
+  await until(user.heroArms.heroArmsCompose(94001, 1));
+  expect([role.parts.bag[84001], model.curHasHeroArms.map(({ data }) => data.tid)]).toEqual(['1', [94001, 94002, 94001]]);
+  model.heroArmsReset(1);
+  await agree();
+  expect([model.getDataVoByUid(1)!.lv, role.parts.bag[2901], role.parts.bag[2902]]).toEqual([0, '38', '2']);
+  await until(user.work.meltHeroArmsResolve('1'));
+  await until(user.work.meltHeroArmsSmelt('2', '84001:21'));
+  expect([role.parts.bag[84001], role.parts.bag[2901], model.curHasHeroArms.length]).toEqual(['0', String(38 + 40 + 42), 1]);
+});
