@@ -22,7 +22,7 @@ interface HeroArmsPutData extends OwnedArm {
   pos: number;
 }
 
-const Text = { wear: 894, equipment: 879, noSpare: 22953, noWorn: 22954 } as const;
+const Text = { wear: 894, equipment: 879, noSpare: 24803, noWorn: 24804 } as const;
 const WORN = 1;
 const TAB = { width: 305, height: 60, labSize: 24 };
 

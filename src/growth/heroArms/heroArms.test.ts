@@ -57,7 +57,7 @@ test('costs end at the caps; steps take fragments by quality', async () => {
   expect([model.getStepCost(94001, 2), model.getStepCost(94001, 5)]).toEqual([[{ k: 2902, v: 9 }, { k: 2, v: 30000 }, { k: 84001, v: 4 }], []]);
   expect([model.getStepCostBefore(94001, 0), model.getStepCostBefore(94001, 2)]).toEqual([[], [{ k: 2, v: 30000 }, { k: 2902, v: 7 }]]);
   expect(model.getAttrStepShowList(94001, 5)).toContainEqual({ attrId: 413, curValue: 23, nextValue: 23, isMax: true });
-  expect([model.getAttrMark(0), model.getAttrMarkDesc(0)]).toEqual([[], [22951, 22952]]);
+  expect([model.getAttrMark(0), model.getAttrMarkDesc(0)]).toEqual([[], [24801, 24802]]);
   expect([2, 1].map((locked) => model.getLockCostByCount(locked))).toEqual([{ k: 1, v: 50 }, undefined]);
   expect([94001, 97004].map((id) => ItemConfig.getData(id)?.name)).toEqual(['速射机炮', '方舟核心']);
 });
