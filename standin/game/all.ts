@@ -1,6 +1,7 @@
 import './activities.ts';
 import './airdrops.ts';
 import './appearance.ts';
+import './arms.ts';
 import './bag.ts';
 import './boosters.ts';
 import './cards.ts';

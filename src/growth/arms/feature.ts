@@ -1,22 +1,17 @@
 import type { Routes } from '../../core/Feature.ts';
 import { user } from '../../core/user.ts';
-import { notBuilt, tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
+import { ArmsConfig } from './ArmsConfig.ts';
+import { ArmsModel } from './ArmsModel.ts';
+import { ArmsViewModel } from './ArmsViewModel.ts';
 
-class ArmsModel extends Unbuilt {}
-const armsViewModel = { jumpToView: tellUnbuilt };
-
-export const stores = {
-  arms: ArmsModel,
-};
-export const offers = {
-  arms: () => armsViewModel,
-};
+export const stores = { arms: ArmsModel };
+export const offers = { arms: () => ArmsViewModel.getInst() };
 export const views = {
-  ArmsMainView: notBuilt,
+  ArmsMainView: () => import('./ArmsMainView.ts'),
+  ArmsResetView: () => import('./ArmsResetView.ts'),
+  ArmsShowView: () => import('./ArmsShowView.ts'),
+  ArmsStarView: () => import('./ArmsStarView.ts'),
 };
-export const atOpening = {
-  7: () => user.arms,
-};
-export const routes: Routes = {
-  701: 'ArmsMainView',
-};
+export const atOpening = { 7: () => user.arms };
+export const readTables = { arms: () => ArmsConfig.load() };
+export const routes: Routes = { 701: ['ArmsMainView', 7] };
