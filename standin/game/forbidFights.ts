@@ -77,7 +77,7 @@ on(4724, (role, { bid, num }) => {
 
 // --- the boss ---
 
-const BOSS = { n: '深渊主宰', mr: 310510, thp: 220_000_000, attack: 1500, size: 1.6, r: '1:300;1013:2;1315:300', skills: [1101, 1202] as const };
+const BOSS = { n: '深渊主宰', mr: 420010, thp: 220_000_000, attack: 1500, size: 1.6, r: '1:300;1013:2;1315:300', skills: [1101, 1202] as const };
 const Kind = { appears: 1, guard: 2, swing: 3 };
 const HELP = 0.1;
 const RANKED = 50;
@@ -125,8 +125,8 @@ on(4733, (role) => {
   const own = teamOf(role, amplifiedBy(role, 'boss') * (1 + help(Kind.swing)));
   const { n: name, mr: skin, attack, size, skills } = BOSS;
   const boss: Side = {
-    name, power: BOSS.thp, head: 'head_titan_png',
-    fighters: [{ p: 2, name, skin, size, skills, quality: 6, head: 'head_titan_png', hp, attack: Math.round(attack * (1 - help(Kind.guard))) }],
+    name, power: BOSS.thp, head: 'head_42001_png',
+    fighters: [{ p: 2, name, skin, size, skills, quality: 6, head: 'head_42001_png', hp, attack: Math.round(attack * (1 - help(Kind.guard))) }],
   };
   const { fr } = battle(role, own, boss, { style: Style.boss });
   const dealt = Math.round(fr.aa.d ?? 0);

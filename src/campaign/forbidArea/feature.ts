@@ -8,10 +8,10 @@ import { ForbidAreaViewModel } from './ForbidAreaViewModel.ts';
 export const stores = { forbidArea: ForbidAreaModel };
 export const offers = { forbidArea: () => ForbidAreaViewModel.getInst() };
 export const views = {
-  ForbidAreaMainView: notBuilt,
-  ForBidEmyTroopView: notBuilt,
-  ForbidBattleMainView: notBuilt,
-  ForbidChangeBattleView: notBuilt,
+  ForbidAreaMainView: () => import('./main/ForbidAreaMainView.ts'),
+  ForBidEmyTroopView: () => import('./main/ForBidEmyTroopView.ts'),
+  ForbidBattleMainView: () => import('./lineup/ForbidBattleMainView.ts'),
+  ForbidChangeBattleView: () => import('./lineup/ForbidChangeBattleView.ts'),
   ForbidBossView: notBuilt,
   ForbidFullSeverChallView: notBuilt,
   ForbidHurtRankMainView: notBuilt,

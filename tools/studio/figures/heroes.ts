@@ -41,6 +41,8 @@ export const HEROES: Readonly<Record<number, Look>> = {
   24006: look('turret', '#3a8c84', '#286a64', '#f0e0b4', '#ff7a2a'),
   24007: look('fury', '#dfe9ee', '#a9c6d6', '#3c7f9e', '#ffb52e',
     { gilt: '0.34', dark: '#27313a', energy: '#a8f0ff', energyGlow: '#2cb4ff' }),
+  // no hero: the master of the forbidden area
+  42001: look('scorpion', '#33393f', '#22272c', '#8d5a34', '#e2482c', { dark: '#1c2024', energy: '#7fe0ff', energyGlow: '#20c8ff', dust: '#4a4640' }),
 };
 
 /** The commander's looks: coat, its camouflage, trimmings, glass. */

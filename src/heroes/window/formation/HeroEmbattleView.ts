@@ -5,10 +5,9 @@ import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
 import { TextColor } from '../../../core/values/TextColor.ts';
 import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
 import { TileLayout } from '../../../engine/layout/layouts.ts';
-import { type FingerEvent, TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_MOVE, TOUCH_TAP } from '../../../engine/events.ts';
+import { type FingerEvent, TOUCH_BEGIN, TOUCH_TAP } from '../../../engine/events.ts';
 import type { Point } from '../../../engine/display/space.ts';
 import { observer } from '../../../engine/state.ts';
-import { App } from '../../../framework/App.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
 import { UIView } from '../../../ui/views/UIView.ts';
@@ -17,6 +16,7 @@ import { HeroEmbattleViewModel } from '../../HeroEmbattleViewModel.ts';
 import type { HeroVo } from '../../HeroVo.ts';
 import { HeroViewModel } from '../HeroViewModel.ts';
 import { CampHeroIconItem, type HeroChoice } from './CampHeroIconItem.ts';
+import { HeroDrag } from './HeroDrag.ts';
 import { HeroEmbattleBtnItem } from './HeroEmbattleBtnItem.ts';
 import { HeroEmbattlModuleItem } from './HeroEmbattlModuleItem.ts';
 
@@ -27,18 +27,6 @@ const RECRUITING = 1401;
 const heroItemPos: Readonly<Record<number, Point>> = {
   1: { x: 448, y: 249 }, 3: { x: 390, y: 390 }, 4: { x: 264, y: 198 }, 5: { x: 204, y: 301 }, 6: { x: 144, y: 404 },
 };
-
-/** A hero on the player's finger. */
-interface Drag {
-  hero: number;
-  icon: HeroEmbattlModuleItem;
-  /** From the icon to the finger. */
-  grip: Point;
-  hasMoved: boolean;
-  target?: HeroEmbattlModuleItem;
-  /** The place that he comes from, empty meanwhile. */
-  source?: HeroEmbattlModuleItem;
-}
 
 export interface HeroEmbattleView extends Skins.HeroEmbattleSkin {}
 
@@ -52,7 +40,16 @@ export class HeroEmbattleView extends UIView {
   readonly #filters: HeroEmbattleBtnItem[] = [];
   #chooseHero: number | null = null;
   #list!: ListBind;
-  #drag: Drag | undefined;
+  /** The place that a hero is carried away from, empty meanwhile. */
+  #source: HeroEmbattlModuleItem | undefined;
+  readonly #drag = new HeroDrag<HeroEmbattlModuleItem>({
+    places: () => this.#places,
+    pickUp: (hero) => this.#lift(hero),
+    move: () => (this.chooseHero = null),
+    aim: (place, isAimed) => place.setTarget(isAimed),
+    drop: (place, id) => this.#drop(place, id),
+    end: () => this.#source?.setDisPlayVis(true),
+  });
 
   override hasShade(): boolean {
     return true;
@@ -95,7 +92,7 @@ export class HeroEmbattleView extends UIView {
 
   override close(): void {
     super.close();
-    this.#endDrag();
+    this.#drag.end();
     for (const place of this.#places) {
       stopTweens(place);
       place.removeSelf();
@@ -119,7 +116,7 @@ export class HeroEmbattleView extends UIView {
 
   @observer protected updateHeroList(): void {
     const fighting = this.#model.getShowList(this.systemId);
-    const onHold: HeroChoice['onHold'] = (hero, x, y) => this.#pickUp(hero, { x, y });
+    const onHold: HeroChoice['onHold'] = (hero, x, y) => this.#drag.start(hero, { x, y }, this.contGrp, this.#list);
     const waiting = this.#model.heroListData.filter((hero) => !fighting.includes(hero));
     this.#list.setListData(waiting.map((hero): HeroChoice => ({ hero, isChosen: hero.id === this.#chooseHero, onHold })));
     if (waiting.length) this.hint.hide();
@@ -144,7 +141,7 @@ export class HeroEmbattleView extends UIView {
     place.systemId = this.systemId;
     place.data = this.#model.getShowList(this.systemId)[position];
     place.on(TOUCH_BEGIN, ({ stageX: x, stageY: y }: FingerEvent) => {
-      if (place.data && this.#chooseHero === null) this.#pickUp(place.data, { x, y }, place);
+      if (place.data && this.#chooseHero === null) this.#drag.start(place.data, { x, y }, this.contGrp, this.#list);
     }, this);
     place.on(TOUCH_TAP, () => this.#tapPlace(place), this);
     this.heroList[position] = place;
@@ -167,65 +164,21 @@ export class HeroEmbattleView extends UIView {
 
   // --- dragging ---
 
-  #pickUp(hero: HeroVo, finger: Point, from?: HeroEmbattlModuleItem) {
-    if (this.#drag) return;
+  #lift(hero: HeroVo): HeroEmbattlModuleItem {
     const icon = new HeroEmbattlModuleItem();
-    icon.touchEnabled = icon.touchChildren = false;
-    const at = this.contGrp.fromStage(finger.x, finger.y);
-    const grip = { x: icon.width / 2, y: icon.height / 2 };
-    this.contGrp.addChild(Object.assign(icon, { x: at.x - grip.x, y: at.y - grip.y }));
     icon.data = hero;
     icon.setDisPlayVis2(false);
     icon.imgPlate.visible = false;
-    const source = from ?? this.#places.find((place) => place.getHeroId() === hero.id);
-    source?.setDisPlayVis(false);
-    this.#drag = { hero: hero.id, icon, grip, source, hasMoved: false };
-    this.#list.itemList.setScrollEnable(false);
-    const stage = App.StageUtils.getStage();
-    stage.on(TOUCH_MOVE, this.#move, this);
-    stage.on(TOUCH_END, this.#drop, this);
-    stage.on(TOUCH_CANCEL, this.#endDrag, this);
+    this.#source = this.#places.find((place) => place.getHeroId() === hero.id);
+    this.#source?.setDisPlayVis(false);
+    return icon;
   }
 
-  #move({ stageX, stageY }: FingerEvent) {
-    const drag = this.#drag;
-    if (!drag) return;
-    this.chooseHero = null;
-    drag.hasMoved = true;
-    const at = this.contGrp.fromStage(stageX, stageY);
-    const { icon, grip } = drag;
-    Object.assign(icon, { x: at.x - grip.x, y: at.y - grip.y });
-    const target = this.#places.findLast((place) => place.getIsHitItem(icon.x + icon.width / 2, icon.y + icon.height / 2));
-    if (target === drag.target) return;
-    drag.target?.setTarget(false);
-    target?.setTarget(true);
-    drag.target = target;
-  }
-
-  #drop() {
-    const drag = this.#drag;
-    this.#endDrag();
-    if (!drag?.hasMoved || !drag.target) return;
-    const { target, hero: id } = drag;
+  #drop(target: HeroEmbattlModuleItem, id: number) {
     if (target.getHeroId() !== id) {
       Object.assign(target, { alpha: 1, scaleX: 1.1, scaleY: 1.1 });
       tween(target).to({ scaleX: 1, scaleY: 1 }, 100).call(() => target.playExchangEff());
     }
     this.changeHero(id, target.getPosTag());
-  }
-
-  /** However a drag ends, whoever was hidden shows again. */
-  #endDrag() {
-    const stage = App.StageUtils.getStage();
-    stage.remove(TOUCH_MOVE, this.#move, this);
-    stage.remove(TOUCH_END, this.#drop, this);
-    stage.remove(TOUCH_CANCEL, this.#endDrag, this);
-    const drag = this.#drag;
-    this.#drag = undefined;
-    if (!drag) return;
-    drag.source?.setDisPlayVis(true);
-    drag.target?.setTarget(false);
-    drag.icon.removeSelf();
-    this.#list.itemList.setScrollEnable(true);
   }
 }

@@ -1,0 +1,69 @@
+import { i18n, tr1 } from '../../../core/i18n.ts';
+import { user } from '../../../core/user.ts';
+import { DateUtils } from '../../../core/values/DateUtils.ts';
+import { observer } from '../../../engine/state.ts';
+import { UIDef } from '../../../framework/views/UIDef.ts';
+import '../../../ui/hero/HeroFigure.ts';
+import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
+import { TabPages } from '../../../ui/tabs/TabPages.ts';
+import type { FragmentClass } from '../../../ui/views/FragmentTransaction.ts';
+import { UIView } from '../../../ui/views/UIView.ts';
+import { ForbidAreaConfig } from '../ForbidAreaConfig.ts';
+import { ForbidMainTab } from '../forbidAreaKinds.ts';
+import { ForbidAreaViewModel } from '../ForbidAreaViewModel.ts';
+import { ForbidExchangeView } from './ForbidExchangeView.ts';
+import { ForbidSupplyView } from './ForbidSupplyView.ts';
+import { ForbidTaskView } from './ForbidTaskView.ts';
+import { ForbidTrainView } from './ForbidTrainView.ts';
+
+const Text = { title: 2751, remaining: 2752 } as const;
+/** Pages that stay loaded. */
+const KEPT = 4;
+const PAGES: Readonly<Record<number, FragmentClass>> = {
+  [ForbidMainTab.TARIN]: ForbidTrainView, [ForbidMainTab.TASK]: ForbidTaskView,
+  [ForbidMainTab.SUPPLY]: ForbidSupplyView, [ForbidMainTab.EXCHANGE]: ForbidExchangeView,
+};
+
+export interface ForbidAreaMainView extends Skins.ForbidAreaMainSkin {}
+
+/** The forbidden area while it is open: stages, tasks, supplies, and what its medals buy. */
+@UIDef('skins.ForbidAreaMainSkin', 'UI_Main_Top')
+export class ForbidAreaMainView extends UIView {
+  readonly #model = ForbidAreaViewModel.getInst();
+  #pages!: TabPages;
+
+  override hasShade(): boolean {
+    return true;
+  }
+
+  override getContainer() {
+    return this.grpSub;
+  }
+
+  protected override init(): void {
+    super.init();
+    this.addComponent(PanelBehavior).init(i18n(Text.title)).setTip({ desc: ForbidAreaConfig.getInitValue('rule') });
+    this.getTransaction().setStackSize(KEPT);
+    this.#pages = new TabPages(this.tabView, this.getTransaction(), this.#model.forbidAreaTabData.map((tab) => ({
+      ...tab, page: PAGES[tab.id], isRed: () => this.#model.forbidAreaTabReds[tab.id],
+    })));
+  }
+
+  override open(): void {
+    super.open();
+    this.figure.show(user.forbidArea.serBossVo?.mr);
+    this.#pages.open();
+  }
+
+  override close(): void {
+    super.close();
+    this.#pages.close();
+  }
+
+  @observer protected drawTime(): void {
+    const { remaT } = user.forbidArea;
+    if (remaT === undefined) return;
+    this.labRemaT.textFlow = tr1(Text.remaining, DateUtils.formatByType(remaT, 7));
+    if (remaT <= 0) this.closeWidget();
+  }
+}
