@@ -14,8 +14,6 @@ const RING = 'rktx_mc_raoquan';
 const RING_PLACE = { x: -33, y: -28 };
 const CLOCK = 1;
 
-let pool: ActivityIcon[] = [];
-
 const isRed = (entrance: number) =>
   services.activityView.getUnityActivities(entrance).some((id) => user.activity.models[id]!.reddot());
 
@@ -23,6 +21,9 @@ export interface ActivityIcon extends Skins.ActivityIconSkin {}
 
 /** The entrance of an activity, with its red dot and the time that is left. */
 export class ActivityIcon extends Component {
+  /** Those that no column shows. */
+  static _pools: ActivityIcon[] = [];
+
   data: EntranceFacade | undefined;
   mc: MCComponent | undefined;
   #stopRed: (() => void) | undefined;
@@ -37,16 +38,16 @@ export class ActivityIcon extends Component {
   }
 
   static create(facade: EntranceFacade): ActivityIcon {
-    const icon = pool.pop() ?? new ActivityIcon();
+    const icon = ActivityIcon._pools.pop() ?? new ActivityIcon();
     icon.resume(facade);
     return icon;
   }
 
   static release(icon: ActivityIcon): void {
-    if (pool.includes(icon)) return;
+    if (ActivityIcon._pools.includes(icon)) return;
     icon.#stopRed?.();
     icon.#stopRed = undefined;
-    pool.push(icon);
+    ActivityIcon._pools.push(icon);
   }
 
   getEnterData(): EntranceFacade | undefined {
@@ -55,6 +56,8 @@ export class ActivityIcon extends Component {
 
   resume(facade: EntranceFacade): void {
     this.data = facade;
+    // a folded column may have hidden it
+    this.visible = true;
     this.iconDisplay.source = facade.icon;
     this.#stopRed?.();
     this.#stopRed = react(() => isRed(facade.enterId), (red) => this.#showRed(red));
@@ -78,5 +81,5 @@ export class ActivityIcon extends Component {
 }
 
 onReset(() => {
-  pool = [];
+  ActivityIcon._pools = [];
 });

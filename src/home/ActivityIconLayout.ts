@@ -86,6 +86,8 @@ export abstract class ActivityIconLayout {
     const least = Number(TableReader.getInit('activity_init').butten ?? Infinity);
     const extras = this.extraIconRules.filter(({ openCheck }) => openCheck()).length;
     const isShown = least <= count + extras - 1;
+    // without its switch nobody could unfold the column
+    if (!isShown && this.activitySwitch) this.#fold();
     this.extraIconRules.find(({ name }) => name === SWITCH)!.openCheck = () => isShown;
   }
 

@@ -4,12 +4,16 @@ import { services } from '../../core/services.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { CLIP_END, FingerEvent, TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_OUT } from '../../engine/events.ts';
+import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { pulseHint, restHint } from '../pulseHint.ts';
 import type { GuideHand } from './GuideViewModel.ts';
 
 const MS_PER_PIXEL = 0.3;
 const HELP = 7305;
+const HELP_ROUNDS = 3;
+const HELP_REST_MS = 2000;
 
 export interface GuideHandItemRenderer extends Skins.GuideHandItemRendererSkin {}
 
@@ -22,6 +26,15 @@ export class GuideHandItemRenderer extends ListRow<GuideHand> {
     this.skinName = 'skins.GuideHandItemRendererSkin';
     Object.assign(this, { anchorOffsetX: this.width / 2, anchorOffsetY: this.height / 2 });
     this.addComponent(Click).trigger = () => services.guide.doGuideClick();
+    this.on(TOUCH_BEGIN, () => this.#press(TOUCH_BEGIN), this);
+    // a button that a finger slides off would take that for a tap
+    for (const type of [TOUCH_END, TOUCH_CANCEL, TOUCH_OUT]) this.on(type, () => this.#press(TOUCH_END), this);
+  }
+
+  /** What it points at looks pressed while the hand is. */
+  #press(type: string) {
+    const { target, isActive } = this.data;
+    if (isActive && target.stage) target.dispatch(new FingerEvent(type));
   }
 
   /** Where its target is now. */
@@ -58,12 +71,17 @@ export class GuideHandItemRenderer extends ListRow<GuideHand> {
     services.guide.isMoveFinish = true;
   }
 
-  /** For who did nothing for a while. */
+  /** For who did nothing for a while: every now and then. */
   #help() {
     this.grpBattleClick.visible = true;
     this.labDes.text = i18n(HELP);
-    this.#clip = MCComponent.obtain('xszy_mc_dj', -1);
+    this.#clip = MCComponent.obtain('xszy_mc_dj', HELP_ROUNDS);
+    this.#clip.movieClip.once(CLIP_END, this.#pause, this);
     this.grpEff.addChild(this.#clip.movieClip);
+  }
+
+  #pause() {
+    App.TimerMgr.doTimer(HELP_REST_MS, 1, this.#help, this);
   }
 
   #pulse() {
@@ -78,6 +96,8 @@ export class GuideHandItemRenderer extends ListRow<GuideHand> {
   #rest() {
     this.grpNorClick.visible = this.grpBattleClick.visible = false;
     restHint(this.#hint);
+    App.TimerMgr.remove(this.#help, this);
+    this.#clip?.movieClip.remove(CLIP_END, this.#pause, this);
     MCComponent.release(this.#clip);
     this.#clip = undefined;
   }

@@ -144,8 +144,19 @@ export class GuideView extends UIView {
     this.hand.visible = isShown && !tip;
     this.talk.visible = this.hand.visible && isMoveFinish;
     if (!this.talk.visible) return;
+    this.#layer();
     this.hand.follow();
     if (this.talk.parent) this.talk.place(this.hand);
+  }
+
+  /** Just above its target's view: whatever opens over that covers the hand too. */
+  #layer() {
+    const { hand } = this;
+    const view = viewOf(services.guide.hand!.view);
+    if (!hand.parent || view?.parent !== hand.parent) return;
+    const { children } = hand.parent;
+    const above = children.indexOf(view) + 1;
+    if (children.indexOf(hand) !== above) hand.parent.setChildIndex(hand, above);
   }
 
   #clear() {

@@ -23,6 +23,6 @@ export class SettingNoticeInfoView extends PopupView {
     this.openFrame(this.comTop, title);
     this.labContent.textFlow = tr2(context);
     this.grpText.scrollV = 0;
-    if (isRead === 0) void user.userSetting.cancelNoticeRed(id);
+    if (isRead === 0) void user.userSetting.cancelNoticeRed(id).catch(() => {});
   }
 }

@@ -32,7 +32,7 @@ export class SettingNoticeView extends PopupView {
     super.open();
     this.#list.itemList.scrollToTop();
     services.setting.noticesRedMap.clear();
-    void this.#load();
+    void this.#load().catch(() => {});
   }
 
   @observer protected updateList(): void {

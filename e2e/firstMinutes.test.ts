@@ -1,0 +1,72 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { enterGame } from '../tools/enterGame.ts';
+import { journey } from './journey.ts';
+
+/** The client's time runs so much faster. */
+const SPEED = 6;
+const MODULES = ['core/user', 'core/services', 'core/views', 'guide/tutorial/fingerTargets', 'engine/loop'];
+/** Where celebrations are tapped away. */
+const FOOT = { x: 360, y: 1240 };
+const ENEMY = { x: 440, y: 690 };
+
+interface Pointed {
+  x: number;
+  y: number;
+  what: string;
+}
+
+const started = journey();
+
+// as text: the test runner would rewrite the import
+const ask = <T>(page: Page, code: string) => page.evaluate(`Promise.all(${JSON.stringify(MODULES)}.map((file) => import('/src/' + file + '.ts')))
+  .then(([{ user }, { services }, { viewOf }, { HIDING }, { runtime }]) => (${code}))`) as Promise<T>;
+
+/** What the game asks the player to tap now, if anything. */
+const POINTED = `(() => {
+  const middle = (part, what) => {
+    if (!part?.stage) return undefined;
+    const { x, y } = part.toStage(part.width / 2, part.height / 2);
+    return { x, y, what };
+  };
+  const { guide, story } = services;
+  if (guide.isInStory) {
+    const naming = viewOf('RoleSelectView');
+    if (naming) return naming.inputName?.text ? middle(naming.btnConfirm, 'name') : undefined;
+    if (story.getState() === 'airdrop') return middle(viewOf('StoryView')?.storyBall, 'arms');
+    return story.getState() === 'fight' ? { ...${JSON.stringify(ENEMY)}, what: 'shot' } : undefined;
+  }
+  const welcome = viewOf('FirstLoginAwardView');
+  if (welcome?.grpCont.visible) return middle(welcome.btnGet, 'gift');
+  const celebration = HIDING.find((name) => viewOf(name)?.stage && viewOf(name).visible);
+  if (celebration) return { ...${JSON.stringify(FOOT)}, what: '' };
+  const view = viewOf('GuideView');
+  const isShown = view?.stage && view.hand.visible && guide.hand?.isActive && guide.isMoveFinish;
+  return isShown ? middle(view.hand, String(guide.hand.step.id)) : undefined;
+})()`;
+
+test('whoever taps only what he is shown comes from the opening story through the whole tutorial', async () => {
+  const { page, errors } = await started.browser.open('about:blank');
+  await enterGame(page, started.served.url);
+  await ask(page, `(() => {
+    const { now, setTimer } = runtime;
+    const start = now();
+    runtime.now = () => start + (now() - start) * ${SPEED};
+    runtime.setTimer = (ms, fn) => setTimer(ms / ${SPEED}, fn);
+  })()`);
+  const shown = new Set<string>();
+  const next = async () => {
+    const to = await ask<Pointed | undefined>(page, POINTED);
+    if (to?.what) shown.add(to.what);
+    if (to) await page.touchscreen.tap(to.x, to.y);
+    return shown.has('503');
+  };
+  await expect.poll(next, { timeout: 170_000, interval: 150 }).toBe(true);
+  // whoever rests is helped by a hand as well
+  const steps = [...shown].filter((what) => what !== '9901');
+  expect(steps).toEqual([
+    'arms', 'shot', 'name', 'gift', '101', '102', '103', '201', '301', '302', '303', '401', '402', '403', '501', '502', '503',
+  ]);
+  expect(await ask(page, '[user.levels.passLevel >= 6, user.equip.wears.length > 0]')).toEqual([true, true]);
+  expect(errors).toEqual([]);
+});
