@@ -3,9 +3,10 @@ import { expect, test } from 'vitest';
 import { enterGame } from '../tools/enterGame.ts';
 import { journey } from './journey.ts';
 
-/** The client's time runs so much faster. */
-const SPEED = 6;
-const MODULES = ['core/user', 'core/services', 'core/views', 'guide/tutorial/fingerTargets', 'engine/loop'];
+/** The army fights so much faster; all else takes its time. */
+const SPEED = 8;
+const MODULES = ['core/user', 'core/services', 'core/views', 'guide/tutorial/fingerTargets', 'battle/simulation/battleSpeed'];
+const LONGEST_MS = 280_000;
 /** Where celebrations are tapped away. */
 const FOOT = { x: 360, y: 1240 };
 const ENEMY = { x: 440, y: 690 };
@@ -20,7 +21,7 @@ const started = journey();
 
 // as text: the test runner would rewrite the import
 const ask = <T>(page: Page, code: string) => page.evaluate(`Promise.all(${JSON.stringify(MODULES)}.map((file) => import('/src/' + file + '.ts')))
-  .then(([{ user }, { services }, { viewOf }, { HIDING }, { runtime }]) => (${code}))`) as Promise<T>;
+  .then(([{ user }, { services }, { viewOf }, { HIDING }, { battleSpeed }]) => (${code}))`) as Promise<T>;
 
 /** What the game asks the player to tap now, if anything. */
 const POINTED = `(() => {
@@ -33,6 +34,8 @@ const POINTED = `(() => {
   if (guide.isInStory) {
     const naming = viewOf('RoleSelectView');
     if (naming) return naming.inputName?.text ? middle(naming.btnConfirm, 'name') : undefined;
+    const view = viewOf('StoryView');
+    if (view?.talkGrp?.visible) return { ...middle(view.talkImg, ''), what: '' };
     if (story.getState() === 'airdrop') return middle(viewOf('StoryView')?.storyBall, 'arms');
     return story.getState() === 'fight' ? { ...${JSON.stringify(ENEMY)}, what: 'shot' } : undefined;
   }
@@ -48,12 +51,7 @@ const POINTED = `(() => {
 test('whoever taps only what he is shown comes from the opening story through the whole tutorial', async () => {
   const { page, errors } = await started.browser.open('about:blank');
   await enterGame(page, started.served.url);
-  await ask(page, `(() => {
-    const { now, setTimer } = runtime;
-    const start = now();
-    runtime.now = () => start + (now() - start) * ${SPEED};
-    runtime.setTimer = (ms, fn) => setTimer(ms / ${SPEED}, fn);
-  })()`);
+  await ask(page, `battleSpeed.curTimeScale = ${SPEED}`);
   const shown = new Set<string>();
   const next = async () => {
     const to = await ask<Pointed | undefined>(page, POINTED);
@@ -61,7 +59,7 @@ test('whoever taps only what he is shown comes from the opening story through th
     if (to) await page.touchscreen.tap(to.x, to.y);
     return shown.has('503');
   };
-  await expect.poll(next, { timeout: 170_000, interval: 150 }).toBe(true);
+  await expect.poll(next, { timeout: LONGEST_MS, interval: 200 }).toBe(true);
   // whoever rests is helped by a hand as well
   const steps = [...shown].filter((what) => what !== '9901');
   expect(steps).toEqual([
@@ -69,4 +67,4 @@ test('whoever taps only what he is shown comes from the opening story through th
   ]);
   expect(await ask(page, '[user.levels.passLevel >= 6, user.equip.wears.length > 0]')).toEqual([true, true]);
   expect(errors).toEqual([]);
-});
+}, LONGEST_MS + 20_000);

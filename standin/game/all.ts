@@ -48,6 +48,7 @@ import './deploy.ts';
 import './heroArms.ts';
 import './workshop.ts';
 import './seasonPass.ts';
+import './sharing.ts';
 // last: it answers what nobody else does
 import './veterans.ts';
 import './unbuilt.ts';

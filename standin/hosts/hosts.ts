@@ -46,7 +46,7 @@ export const hosts: Record<string, Host> = {
     furnish: videoSite,
   },
   wxgame: {
-    config: { platform: 'wxgame', adapter: { wxVideos: ['1', '2', '3', '4', '5', '6', '7'] } },
+    config: { platform: 'wxgame', channel: '31', adapter: { wxVideos: ['1', '2', '3', '4', '5', '6', '7'] } },
     furnish(page) {
       channel(page);
       page.wx = new MiniGame();
@@ -54,7 +54,7 @@ export const hosts: Record<string, Host> = {
     },
   },
   qqgame: {
-    config: { platform: 'qqgame', adapter: { qqVideo: 'q' } },
+    config: { platform: 'qqgame', channel: '32', adapter: { qqVideo: 'q' } },
     furnish(page) {
       channel(page);
       page.qq = new MiniGame();

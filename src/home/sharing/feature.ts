@@ -1,23 +1,20 @@
 import type { Routes } from '../../core/Feature.ts';
-import { notBuilt, Unbuilt } from '../../ui/Unbuilt.ts';
-
-class WeChatModel extends Unbuilt {}
-
-/** What hosts of mini-games reward, by a `WeChatTaskType`. */
-const weChatViewModel = { isShow: (_task: number) => false, getRed: (_task: number) => false, getIcon: (_task: number) => '' };
+import { WeChatModel } from './WeChatModel.ts';
+import { WeChatViewModel } from './WeChatViewModel.ts';
 
 export const stores = {
   wechat: WeChatModel,
 };
 export const offers = {
-  sharing: () => weChatViewModel,
+  sharing: () => WeChatViewModel.getInst(),
 };
 export const views = {
-  AddTableView: notBuilt,
-  AddView: notBuilt,
-  AuthorView: notBuilt,
-  FollowView: notBuilt,
-  InviteView: notBuilt,
+  AddTableView: () => import('./AddTableView.ts'),
+  AddView: () => import('./AddView.ts'),
+  AuthorView: () => import('./AuthorView.ts'),
+  FollowTipsView: () => import('./FollowTipsView.ts'),
+  FollowView: () => import('./FollowView.ts'),
+  InviteView: () => import('./InviteView.ts'),
 };
 export const routes: Routes = {
   4101: 'AuthorView',
