@@ -23,8 +23,6 @@ export default defineConfig({
     setupFiles: ['./src/engine/testSetup.ts'],
     // one process a core serves all files: PixiJS is imported once
     isolate: false,
-    // a screen's code that loads for the first time has stalled a test now and then: not yet understood
-    retry: 1,
     experimental: { fsModuleCache: true },
     // tests don't wait, but the machine may be busy
     testTimeout: 60_000,

@@ -83,9 +83,6 @@ export function spend(ms: number) {
   time += ms;
 }
 
-/** Frames after which a promise seems to wait for more than the game's time. */
-const PATIENCE = 600;
-
 /** Runs frames until the promise settles, and gives its value or failure. */
 export async function until<T>(promise: Promise<T>): Promise<T> {
   let settled = false;
@@ -96,11 +93,7 @@ export async function until<T>(promise: Promise<T>): Promise<T> {
   await settle();
   // a test that was given up must not drive the clock of the next one
   const before = ended;
-  for (let frame = 0; !settled && ended === before; frame++) {
-    await tick();
-    // code still loads, which takes real time: the game must not run for hours meanwhile
-    if (frame > PATIENCE) await new Promise((resolve) => setTimeout(resolve, 1));
-  }
+  while (!settled && ended === before) await tick();
   return promise;
 }
 
