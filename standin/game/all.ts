@@ -4,6 +4,7 @@ import './appearance.ts';
 import './arms.ts';
 import './bag.ts';
 import './boosters.ts';
+import './braveTrials.ts';
 import './cards.ts';
 import './commander.ts';
 import './firstCharge.ts';

@@ -28,7 +28,7 @@ const SECOND = 1000;
 const PACE = { request: [240, 600], gift: [60, 180], accept: [8, 40] } as const;
 const MOST_WAITING = 6;
 
-const friends = part('friends', ({ world }) => ({
+export const friends = part('friends', ({ world }) => ({
   day: 0,
   friends: [] as number[],
   asked: [] as { id: number; at: number }[],

@@ -121,3 +121,20 @@ export function sideOfLevel(level: number): Side {
   const power = fighters.reduce((sum, { hp, attack }) => sum + hp + attack, 0);
   return { name: strongest.name, power, head: strongest.head, fighters };
 }
+
+const everyKind = [...FRONT, ...BACK, ...COMMANDERS];
+/** Even a commander is no more than so much tougher than his escort. */
+const TOUGHEST = 2;
+
+/** Five enemies about a leader, named by his head, for modes that reckon by themselves how strong an average one is. */
+export function squadOf(leader: string, number: number, { attack, hp }: { attack: number; hp: number }): Side {
+  const first = everyKind.find(({ head }) => head === leader) ?? FRONT[0];
+  const escort = { 3: FRONT[(number + 2) % FRONT.length], ...Object.fromEntries([4, 5, 6].map((p) => [p, BACK[(number + 2 * p) % BACK.length]])) };
+  const fighters = Object.entries({ 1: first, ...escort }).map(([p, kind]): Fighter => ({
+    p: Number(p), name: kind.name, quality: Math.min(6, (kind === first ? 2 : 1) + Math.ceil(number / 15)), head: kind.head,
+    skin: kind.skin, skills: kind.skills, size: COMMANDERS.includes(kind) ? BOSS_SCALE : 1,
+    hp: Math.round(hp * Math.min(TOUGHEST, kind.hp)), attack: Math.round(attack * kind.attack),
+  }));
+  const power = fighters.reduce((sum, fighter) => sum + fighter.hp + fighter.attack, 0);
+  return { name: first.name, power, head: first.head, fighters };
+}

@@ -1,17 +1,20 @@
 import type { Routes } from '../../core/Feature.ts';
-import { notBuilt, Unbuilt } from '../../ui/Unbuilt.ts';
-
-class BraveTrialsModel extends Unbuilt {
-  update(_seconds: number) {}
-}
-const braveTrialsModel = new BraveTrialsModel();
+import { BraveTrialsConfig } from './BraveTrialsConfig.ts';
+import { BraveTrialsModel } from './BraveTrialsModel.ts';
+import { BraveTrialsViewModel } from './BraveTrialsViewModel.ts';
 
 export const offers = {
-  braveTrials: () => braveTrialsModel,
+  braveTrials: () => BraveTrialsModel.getInstance(),
+  braveTrialsView: () => BraveTrialsViewModel.getInstance(),
 };
 export const views = {
-  BraveTrialsMainView: notBuilt,
+  BraveProfitPreViewPopView: () => import('./BraveProfitPreViewPopView.ts'),
+  BraveRewardOverviewView: () => import('./BraveRewardOverviewView.ts'),
+  BraveTrialsFatigueView: () => import('./BraveTrialsFatigueView.ts'),
+  BraveTrialsFightPopView: () => import('./BraveTrialsFightPopView.ts'),
+  BraveTrialsLevelMainPopView: () => import('./BraveTrialsLevelMainPopView.ts'),
+  BraveTrialsMainView: () => import('./BraveTrialsMainView.ts'),
+  BraveTrialsProfitPopView: () => import('./BraveTrialsProfitPopView.ts'),
 };
-export const routes: Routes = {
-  5401: 'BraveTrialsMainView',
-};
+export const readTables = { trials: () => BraveTrialsConfig.load() };
+export const routes: Routes = { 5401: 'BraveTrialsMainView' };

@@ -7,7 +7,7 @@ export const BuildGiftTab = { TASK: 0, PRAY: 1, PACK: 2, SHOP: 3 } as const;
 export const RecruitKind = { NORMAL: 0, CAMP: 1 } as const;
 
 export const BraveTrialsInfoKind = { STAGE: 1, RANK: 2, LEVEL_INFO: 3, FRIENDS_INFO: 4 } as const;
-export const BraveTrialsRankKind = { PASS: 1, ACHIEVEMENT: 2 } as const;
+export const BraveTrialsRewardKind = { PASS: 1, ACHIEVEMENT: 2 } as const;
 
 export const GrowthTaskKind = { dayTask: 0, transTask: 1, dayBuy: 2 } as const;
 export const GrowthTransKind = { heroTrans: 1, equipTrans: 2, leadTrans: 3, superTrans: 4, modelTrans: 5 } as const;

@@ -3,7 +3,7 @@ import { Part, type Vec } from '../Part.ts';
 import { dress, dust, type Paint, snowfall } from '../paints.ts';
 import { develop, film, type Frame } from './landStudio.ts';
 import {
-  barrels, barrier, chimney, container, coolingTower, crane, crates, deadTree, fern, floodlight, furnace, hall, hedgehog, leafy, palm, pine, pipes, pylon, random, rocks, ruin, sandbags, shards, tanks, tent, wreck,
+  banner, barrels, barrier, brazier, chimney, container, coolingTower, crane, crates, deadTree, fern, floodlight, furnace, gateway, hall, hedgehog, leafy, palm, pine, pipes, pylon, random, rocks, ruin, sandbags, shards, tanks, tent, wreck,
 } from './scenery.ts';
 
 /** Noise that repeats: `u` from 0 to 1 over the land's width, `cells` of them in it. */
@@ -85,7 +85,7 @@ export function terrain({ height, paint }: Ground, period: number, from: number,
   return mesh;
 }
 
-export type Kind = 'desert' | 'snow' | 'city' | 'jungle' | 'night' | 'steel' | 'waste';
+export type Kind = 'desert' | 'snow' | 'city' | 'jungle' | 'night' | 'steel' | 'waste' | 'pass';
 interface Mood {
   ground: string; second: string; road: string; rock: Paint; dust: string; snow: number;
   fog: string; haze: string; sky: string[]; cloud: [string, string]; peak: string; foot: string; sun: string; skyLight: string; power: number;
@@ -125,6 +125,10 @@ const MOODS: Record<Kind, Mood> = {
     ground: '#736b66', second: '#5c5a5a', road: '#46413f', rock: 'stone', dust: '#77706a', snow: 0,
     fog: '#8fa088', haze: '#6d8480', sky: ['#10201f', '#2a4a46', '#6f9070', '#cfc98a'], cloud: ['#a9b89a', '#2f4642'], peak: '#4c4c4a', foot: '#605c58', sun: '#f2dfb4', skyLight: '#7fb8ac', power: 4,
     smoke: [[0.3, 0.05], [0.71, 0.04]],
+  },
+  pass: {
+    ground: '#86695a', second: '#6a5048', road: '#57443c', rock: 'stone', dust: '#94735e', snow: 0,
+    fog: '#c98a70', haze: '#8d6a84', sky: ['#2c3462', '#7d5c84', '#e0836a', '#ffc97e'], cloud: ['#ffd0a0', '#7c5a7c'], peak: '#7d6070', foot: '#6d5250', sun: '#ffc890', skyLight: '#a2a4e2', power: 4.7,
   },
 };
 
@@ -212,7 +216,15 @@ export function near(kind: Kind, { draft = 1, samples }: Size) {
         const crack = Math.abs(cloud(u, v * 1.5, 9, 58, 4) - 0.5);
         if (crack < 0.006) into.multiplyScalar(1 - 0.35 * inside * (1 - dusty));
       }
-      into.lerp(colour(mood.road), rut(x, z) * 0.5);
+      if (kind === 'pass') {
+        // an old road of slabs, worn and half under sand
+        const bare = step(0.62, 0.4, cloud(u, v * 1.4, 7, 51, 4)) * step(road[0], road[0] + 0.6, z) * step(road[1], road[1] - 0.6, z);
+        const row = Math.floor(z / 2.1);
+        const across = u * 26 + (row % 2) * 0.5;
+        into.lerp(colour('#a08c80'), bare * (0.4 + 0.25 * random(Math.floor(across) + row * 31)));
+        if (Math.min((((across % 1) + 1) % 1) * 2.7, (((z / 2.1) % 1) + 1) % 1 * 2.1) < 0.13) into.multiplyScalar(1 - 0.38 * bare);
+      }
+      into.lerp(colour(mood.road), rut(x, z) * (kind === 'pass' ? 0.2 : 0.5));
       if (kind === 'snow') into.lerp(colour('#7a7468'), step(0.64, 0.74, cloud(u, v * 2, 12, 44, 4)) * 0.45);
       // quiet and dark towards the viewer
       into.multiplyScalar(1 - 0.28 * step(18, 70, z) - 0.1 * step(0, 14, z));
@@ -250,6 +262,11 @@ export function near(kind: Kind, { draft = 1, samples }: Size) {
     put(pipes(15), -25, -13, 2, 0.95); put(pipes(15), 11, -14, -2, 0.95); put(container('rust'), -11, -11, 8, 0.8); put(container('dark'), -8.5, -8.6, -4, 0.7); put(container('red'), 25, -11, -8, 0.8); put(tanks(), 33, -13, 0, 0.7);
     put(wreck('truck'), 18.5, -8, -20, 0.8, 0.3); put(barrels(2), 1, -8, 0, 0.85); put(barrels(1), -17, -8, 30, 0.85); put(floodlight(4.2), 3.6, -9.5); put(floodlight(4.2), -32, -9); put(hedgehog(1.2), -22, -6);
     for (const x of [6.5, 9.3]) put(barrier(), x, -6, x, 0.9);
+  } else if (kind === 'pass') {
+    for (const x of [-24, 12]) put(gateway(), x, -12, 4, 1);
+    for (const x of [-29.5, -18.5, 6.5, 17.5]) put(brazier(), x, -8.5);
+    for (const [i, x] of [-34, -13, -8.5, 1.5, 22, 27, 33].entries()) put(banner(4.4 + random(i) * 0.8), x, -10 - random(i + 4) * 3);
+    put(wreck('tank'), -4, -9, 160, 0.82, 0.25); put(deadTree(4, 4), 30, -14); put(deadTree(8, 3.4), -15.5, -14); put(hedgehog(1.2), 24.5, -6.5); put(sandbags(7, 3), -11, -6.8, 8, 0.8); put(crates(), 2, -7.6, 20, 0.75);
   } else {
     put(ruin(3, 9, 4, 1.3, 'concrete', 0.6), -27, -13, 6, 0.8); put(ruin(8, 7, 4, 1.1, 'brick', 0.7), 8, -14, -8, 0.8); put(ruin(5, 6, 3, 1, 'plaster', 0.7), 30, -13, 4, 0.8);
     put(wreck('apc'), -14, -8.5, 170, 0.82, 0.2); put(wreck('jeep'), 19, -8, 30, 0.85, 0.2); put(barrels(2), 1, -8, 0, 0.85);
@@ -284,7 +301,7 @@ export function far(kind: Kind, { draft = 1, samples }: Size) {
       const [u, v] = [at(x), z / period];
       const distance = step(60, -120, z);
       const rough = kind === 'desert' ? mesa(u, v) : ridge(u, v, 4, 7, 6);
-      const high = (isCity || isWorks ? 6 : kind === 'snow' ? 28 : 22) * distance ** 1.3 + (isCity ? 1.5 : 3.5);
+      const high = (isCity || isWorks ? 6 : kind === 'pass' ? 40 : kind === 'snow' ? 28 : 22) * distance ** 1.3 + (isCity ? 1.5 : 3.5);
       const crowns = kind === 'jungle' ? 2.2 * Math.sqrt(noise(u, v, 90, 91)) : 0;
       return rough * high + (cloud(u, v, 9, 4, 4) - 0.5) * 4 + crowns;
     },

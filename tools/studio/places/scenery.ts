@@ -298,3 +298,27 @@ export function crane(high = 22) {
   const made = pylon(high);
   return made.box([high * 1.05, high * 0.045, high * 0.05], 'accent', [high * 0.25, high * 0.96, 0], { bevel: 0 }).box([high * 0.12, high * 0.1, high * 0.1], 'concrete', [-high * 0.22, high * 0.92, 0]).bar([0, high * 1.14, 0], [high * 0.7, high * 0.98, 0], high * 0.006, 'iron').bar([high * 0.55, high * 0.95, 0], [high * 0.55, high * 0.5, 0], high * 0.005, 'iron');
 }
+
+/** A bowl of fire on a stone pillar. */
+export const brazier = () => new Part('brazier').box([1.1, 0.4, 1.1], 'stone', [0, 0.2, 0]).box([0.7, 1.3, 0.7], 'stone', [0, 1, 0])
+  .lathe([[0, 1.6], [0.5, 1.7], [0.85, 2.15], [0.72, 2.2], [0, 2]], 'y', 'iron', [0, 0, 0])
+  .lathe([[0.5, 2.1], [0.36, 2.5], [0.1, 2.95], [0, 3.1]], 'y', 'lava', [0, 0, 0], { turn: [4, 0, -5] }).lathe([[0.3, 2.1], [0.22, 2.4], [0, 2.75]], 'y', 'accent', [0.32, 0, 0.2], { turn: [0, 0, -9] })
+  .lathe([[0.28, 2.1], [0.2, 2.35], [0, 2.6]], 'y', 'red', [-0.34, 0, 0.16], { turn: [0, 0, 8] });
+
+/** A standard that hangs from a cross-bar. */
+export function banner(high = 4.6) {
+  const made = new Part('banner').rod(0.07, high, 'y', 'woodDark', [0, high / 2, 0]).rod(0.05, 1.5, 'x', 'woodDark', [0, high * 0.93, 0]).ball(0.13, 'gold', [0, high + 0.05, 0]);
+  const cloth: Points = [[-0.62, 0], [-0.62, -high * 0.5], [0, -high * 0.6], [0.62, -high * 0.5], [0.62, 0]];
+  return made.slab(cloth, 0.05, 'red', [0, high * 0.92, 0.1], { turn: [4, 0, 0], bevel: 0.01 }).box([0.5, 0.5, 0.04], 'gold', [0, high * 0.68, 0.19], { turn: [4, 0, 45], bevel: 0 });
+}
+
+/** The gate of an old road: two towers and what joins them. */
+export function gateway() {
+  const made = new Part('gateway');
+  for (const x of [-2.9, 2.9]) {
+    made.box([1.9, 5.2, 1.9], 'stone', [x, 2.6, 0], { bevel: 0.12 }).box([2.3, 0.5, 2.3], 'concrete', [x, 0.25, 0]).box([2.3, 0.45, 2.3], 'concrete', [x, 5.3, 0]);
+    for (const off of [-0.75, 0, 0.75]) made.box([0.45, 0.55, 2.2], 'stone', [x + off, 5.8, 0]);
+    made.slab([[-0.5, 0], [-0.5, -2.3], [0, -2.8], [0.5, -2.3], [0.5, 0]], 0.06, 'red', [x, 4.7, 1.02], { bevel: 0.01 }).box([0.42, 0.42, 0.05], 'gold', [x, 3.6, 1.1], { turn: [0, 0, 45], bevel: 0 });
+  }
+  return made.box([4.2, 1.1, 1.5], 'stone', [0, 4.3, 0], { bevel: 0.1 }).box([4.2, 0.3, 1.8], 'concrete', [0, 4.95, 0]).box([1.5, 0.7, 0.1], 'gold', [0, 4.3, 0.78], { bevel: 0.05 });
+}

@@ -21,7 +21,7 @@ interface View {
   figures?: [string, number, number, number, boolean?][];
 }
 
-const [DESERT, STEEL, SNOW, JUNGLE, CITY, NIGHT, WASTE] = ['10001', '10002', '10003', '10004', '10005', '10006', '10042'];
+const [DESERT, STEEL, SNOW, JUNGLE, CITY, NIGHT, WASTE, PASS] = ['10001', '10002', '10003', '10004', '10005', '10006', '10042', '10054'];
 const tall = (field: string, x: number, dim = 0): View => ({ field, size: [720, 1560], from: [x, 0], veil: [dim, dim, Math.min(0.8, dim + 0.35)] });
 const wide = (field: string, x: number): View => ({ field, size: [720, 900], from: [x, 180] });
 const plate = (field: string, x: number): View => ({ field, size: [632, 440], from: [x, 330], cut: 40 });
@@ -42,6 +42,8 @@ export const VIEWS: Record<string, View> = {
     figures: [['figure_21007', 366, 716, 500], ['figure_21002', 172, 790, 310], ['figure_24001', 570, 800, 280]],
   },
   zb_img_zysldt_png: { room: 'recruit', size: [720, 1000], from: [0, 0], stage: ['zb_img_jsdzh1', 360, 590, 660] },
+  bg_trials_jpg: { field: PASS, size: [720, 1100], from: [960, 110] },
+  bt_img_gate_png: { field: PASS, size: [670, 340], from: [870, 330] }, bt_img_pass_png: { field: PASS, size: [632, 148], from: [40, 440] },
   bg_base_jpg: { size: [720, 1560], from: [640, 60], blur: 5, veil: [0.3, 0.35, 0.82] },
 };
 

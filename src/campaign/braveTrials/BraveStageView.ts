@@ -1,0 +1,153 @@
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { GameEvent } from '../../core/GameEvent.ts';
+import { i18n, tr1 } from '../../core/i18n.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { route } from '../../core/route.ts';
+import { user } from '../../core/user.ts';
+import { DateUtils } from '../../core/values/DateUtils.ts';
+import { openView } from '../../core/views.ts';
+import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
+import type { Group } from '../../engine/components/Group.ts';
+import { Decimal } from '../../engine/resources/codecs.ts';
+import { observer } from '../../engine/state.ts';
+import { App } from '../../framework/App.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { Reddot } from '../../framework/behaviors/Reddot.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
+import type { CommIconContainer } from '../../ui/icons/CommIconContainer.ts';
+import { Fragment } from '../../ui/views/Fragment.ts';
+import { iconsAt, showIcons } from './barrierIcons.ts';
+import { BraveLevelIconItem } from './BraveLevelIconItem.ts';
+import { BraveTrialsConfig } from './BraveTrialsConfig.ts';
+import { BraveTrialsConst } from './BraveTrialsConst.ts';
+import { BraveTrialsFight } from './BraveTrialsFight.ts';
+import { BraveTrialsModel } from './BraveTrialsModel.ts';
+import { BraveTrialsViewModel } from './BraveTrialsViewModel.ts';
+import { showIncome } from './income.ts';
+
+const Text = {
+  claim: 12, barrier: 160, overview: 2133, notBegun: 2546, top: 2547, allPassed: 2548, fatigue: 2553, attack: 2554, hp: 2555, hurt: 2556,
+  fatigueTip: 2557, timeLeft: 2559, passed: 2560, challenge: 2561, income: 2576, noIncome: 2655, rewardTip: 2656,
+} as const;
+const SHOP = 20008;
+const SHOP_SYSTEM = 9001;
+const LAST = -1;
+const A_PAGE = BraveTrialsConst.lvIconItemArr.length;
+const CLOCK = 1;
+const HOUR = 3600;
+const SIZE = 20;
+const AWARDS = { scale: 0.8, gap: 15, width: 110, height: 140 };
+const PULSE = { scale: 1.1, ms: 200 };
+
+export interface BraveStageView extends Skins.BraveTrialsStageSkin {}
+
+/** The road: where the player stands on it, what it brings, and the next fight. */
+@UIDef('skins.BraveTrialsStageSkin')
+export class BraveStageView extends Fragment {
+  readonly #model = BraveTrialsModel.getInstance();
+  readonly #viewModel = BraveTrialsViewModel.getInstance();
+  readonly #fight = BraveTrialsFight.getInstance();
+  readonly #levels: BraveLevelIconItem[] = [];
+  #awards!: CommIconContainer;
+
+  override onCreateView(): void {
+    this.btnReceive.label = i18n(Text.claim);
+    this.labRw.textFlow = tr1(Text.overview);
+    this.labFgTips.text = i18n(Text.fatigueTip);
+    this.btnShop.visible = user.rechargeAvaiable;
+    this.grpAnim.mask = this.rectMask;
+    this.#awards = iconsAt(this.grpAward, 0, 0, AWARDS.scale);
+    for (const [x, y] of BraveTrialsConst.lvIconItemArr) {
+      this.#levels.push(this.grpLevels.addChild(Object.assign(new BraveLevelIconItem(), { x, y })));
+    }
+    this.btnFgExplain.addComponent(Click).trigger = () => void openView('BraveTrialsFatigueView');
+    this.labRw.addComponent(Click).trigger = () => void openView('BraveRewardOverviewView');
+    this.btnShop.addComponent(Click).trigger = () => route(SHOP, { sysId: SHOP_SYSTEM });
+    this.btnNextLv.addComponent(Click).trigger = () => this.#viewModel.fightNextLookArray();
+    for (const button of [this.btnProfit, this.btnReceive]) {
+      button.addComponent(Click).trigger = () => void openView('BraveTrialsProfitPopView');
+    }
+    this.btnReceive.addComponent(Reddot).listener = () => this.#model.data.isFreeCount;
+    super.onCreateView();
+  }
+
+  override open(): void {
+    super.open();
+    this.grpAnim.removeChildren();
+    const enemies = Object.values(this.#viewModel.heroShowArr ?? {}).flatMap((hero) => hero?.md ?? []);
+    this.#fight.start(this.grpAnim, enemies);
+    App.TimerMgr.doFrame(1, 0, this.#fight.update, this.#fight);
+    EventMgr.inst.on(GameEvent.BRAVETRAIN, this.#pulse, this);
+  }
+
+  override close(): void {
+    super.close();
+    App.TimerMgr.remove(this.#fight.update, this.#fight);
+    this.#fight.clear();
+    stopTweens(this.grpProfit);
+    EventMgr.inst.remove(GameEvent.BRAVETRAIN, this.#pulse, this);
+  }
+
+  override onDestroyView(): void {
+    this.#awards.clear();
+    super.onDestroyView();
+  }
+
+  @observer protected updateFatigue(): void {
+    const { f } = this.#model.data;
+    const { a, h, b } = this.#viewModel.getFatiguePercentage(f);
+    this.labFatigue.textFlow = tr1(Text.fatigue, f);
+    this.labAtt.textFlow = tr1(Text.attack, a);
+    this.labHp.textFlow = tr1(Text.hp, h);
+    this.labHurt.textFlow = tr1(Text.hurt, b);
+  }
+
+  @observer protected updateLevel(): void {
+    const { o } = this.#model.data;
+    const barrier = BraveTrialsConfig.getBarrierLevelData(o);
+    const nextId = barrier?.nextid || 1;
+    const isTop = nextId === LAST;
+    this.grpProfit.visible = this.btnReceive.visible = o > 0;
+    this.labRewTips.visible = o === 0;
+    this.labRewTips.text = i18n(Text.rewardTip);
+    this.labLv.text = o ? i18n(Text.barrier, o) : i18n(Text.notBegun);
+    this.labNextLv.text = isTop ? i18n(Text.top) : i18n(Text.barrier, nextId);
+    this.labCurrLv.text = i18n(Text.passed, o);
+    this.labCurrExp.text = i18n(Text.income) + (o ? '' : i18n(Text.noIncome));
+    this.labNextExp.text = isTop ? '' : i18n(Text.income);
+    this.btnNextLv.label = i18n(isTop ? Text.allPassed : Text.challenge);
+    const first = Math.max(0, Math.ceil(o / A_PAGE) - 1) * A_PAGE + 1;
+    for (const [place, level] of this.#levels.entries()) level.updateLevel(first + place);
+    showCosts(this.grpCurrCost, barrier?.baserewards);
+    showCosts(this.grpNextCost, BraveTrialsConfig.getBarrierLevelData(nextId)?.baserewards);
+  }
+
+  @observer protected updateOnHookTime(): void {
+    const { t, mt } = this.#model.data;
+    const hours = new Decimal(mt).minus(t).div(HOUR).decimalPlaces(1, Decimal.ROUND_HALF_UP).toString();
+    this.labTips.textFlow = tr1(Text.timeLeft, hours);
+    this.labTime.text = DateUtils.formatByType(t * 1000, CLOCK);
+    this.imgFull.visible = t === mt;
+  }
+
+  @observer protected updateProfit(): void {
+    const { bo } = this.#model.data;
+    showIcons(this.#awards, bo.map(({ k, v }) => ({ itemData: ItemConfig.getData(k), count: v, isBottom: true })), AWARDS.gap);
+    Object.assign(this.#awards, { width: bo.length * (AWARDS.width + AWARDS.gap), height: AWARDS.height });
+  }
+
+  /** Something has come in. */
+  #pulse() {
+    const { grpProfit } = this;
+    stopTweens(grpProfit);
+    Object.assign(grpProfit, { scaleX: 1, scaleY: 1 });
+    const { scale, ms } = PULSE;
+    tween(grpProfit).to({ scaleX: scale, scaleY: scale }, ms, ease.bounceInOut).to({ scaleX: 1, scaleY: 1 }, ms, ease.bounceInOut);
+  }
+}
+
+function showCosts(group: Group, pairs = '') {
+  group.removeChildren();
+  for (const pair of pairs.split(';').filter(Boolean)) showIncome(group.addChild(new CostLabItemRenderer()), pair, SIZE);
+}

@@ -1,0 +1,63 @@
+import { i18n } from '../../core/i18n.ts';
+import { BraveTrialsInfoKind } from '../../core/kinds/featureKinds.ts';
+import { observer } from '../../engine/state.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { TabPages } from '../../ui/tabs/TabPages.ts';
+import { UIView } from '../../ui/views/UIView.ts';
+import { BraveTrialsConfig } from './BraveTrialsConfig.ts';
+import { BraveTrialsFight } from './BraveTrialsFight.ts';
+import { BraveTrialsModel } from './BraveTrialsModel.ts';
+import { BraveTrialsViewModel } from './BraveTrialsViewModel.ts';
+import { getFragmentCtor } from './pages.ts';
+
+const TITLE = 2550;
+const { STAGE, RANK } = BraveTrialsInfoKind;
+
+export interface BraveTrialsMainView extends Skins.BraveTrialsMainSkin {}
+
+/** The climb: the road with what it brings, and the milestones of the whole server. */
+@UIDef(
+  ['skins.BraveTrialsMainSkin', 'skins.BraveTrialsRankSkin', 'skins.BraveTrialsStageSkin', 'skins.BraveLevelIconItemSkin', 'skins.BraveWarReportItemSkin'],
+  'UI_Main_Top',
+)
+export class BraveTrialsMainView extends UIView {
+  readonly #model = BraveTrialsModel.getInstance();
+  #pages!: TabPages;
+
+  override hasShade(): boolean {
+    return true;
+  }
+
+  override getContainer() {
+    return this.grpView;
+  }
+
+  protected override init(): void {
+    super.init();
+    this.addComponent(PanelBehavior).init(i18n(TITLE)).setTip({ desc: i18n(BraveTrialsConfig.getInit().rule) });
+    const isRed = { [RANK]: () => this.#model.passReddot };
+    this.#pages = new TabPages(this.tabView, this.getTransaction(), BraveTrialsViewModel.getInstance().tabViewDatas.map(({ id, name }) => (
+      { id, name, page: getFragmentCtor(id)!, isRed: (isRed as Record<number, () => boolean>)[id] }
+    )));
+  }
+
+  override open(): void {
+    super.open();
+    // what fails is told by the line itself; the last record stands
+    this.#model.openViewData().catch(() => {});
+    // before the road opens: its skirmish goes by these settings
+    BraveTrialsFight.getInstance().init();
+    this.#pages.open(STAGE);
+  }
+
+  override close(): void {
+    super.close();
+    this.#pages.close();
+  }
+
+  /** Asked at each second of idle time. */
+  @observer protected updateProfit(): void {
+    if (this.#model.data.isUpdateProfit) this.#model.profitRefresh().catch(() => {});
+  }
+}

@@ -1,0 +1,68 @@
+import { i18n } from '../../core/i18n.ts';
+import { services } from '../../core/services.ts';
+import { ListRow } from '../../engine/components/ListRow.ts';
+import { App } from '../../framework/App.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { BraveTrialsConfig } from './BraveTrialsConfig.ts';
+import { showIncome } from './income.ts';
+
+const Text = { goOn: 180, countdown: 2549 } as const;
+const SECOND = 1000;
+const SIZE = 22;
+
+export interface BraveWarReportItemWidgets extends Skins.BraveWarReportItemSkin {}
+
+/** In the report of a won fight: what the barrier adds to the income, and the next fight, which soon begins by itself. */
+export class BraveWarReportItemWidgets extends ListRow<number> {
+  #times = 0;
+
+  constructor() {
+    super();
+    this.skinName = 'skins.BraveWarReportItemSkin';
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.touchEnabled = false;
+    this.btnGoto.label = i18n(Text.goOn);
+    this.btnGoto.addComponent(Click).trigger = () => this.#challenge();
+    this.#times = Math.floor(Number(BraveTrialsConfig.getInit().next));
+    this.#drawTime();
+    if (this.#times > 0) App.TimerMgr.doTimer(SECOND, this.#times, this.#tick, this);
+  }
+
+  protected override dataChanged(): void {
+    const [before, now] = [this.data - 1, this.data].map(BraveTrialsConfig.getBarrierLevelData);
+    if (before) showIncome(this.cost1, before.baserewards, SIZE);
+    if (now) showIncome(this.cost2, now.baserewards, SIZE);
+    // from the top there is no way on
+    if (now && now.nextid < 0) this.#stop();
+  }
+
+  protected override leftStage(): void {
+    super.leftStage();
+    App.TimerMgr.remove(this.#tick, this);
+  }
+
+  #tick() {
+    this.#times--;
+    this.#drawTime();
+    // a failure is told by the line itself
+    if (!this.#times) this.#challenge().catch(() => {});
+  }
+
+  /** Whatever comes first, the tap or the end of the countdown, stops the other. */
+  #challenge() {
+    App.TimerMgr.remove(this.#tick, this);
+    return services.braveTrials.challengeNextLv();
+  }
+
+  #drawTime() {
+    this.labTime.text = i18n(Text.countdown, this.#times);
+  }
+
+  #stop() {
+    App.TimerMgr.remove(this.#tick, this);
+    this.btnGoto.visible = this.labTime.visible = false;
+  }
+}

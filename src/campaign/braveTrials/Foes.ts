@@ -1,0 +1,45 @@
+import { TableReader } from '../../core/tables/TableReader.ts';
+import type { Group } from '../../engine/components/Group.ts';
+import { Rorizedova } from '../../framework/animation/Rorizedova.ts';
+import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
+import type { LineUp } from './BraveTrialsModel.ts';
+
+/** Share of the height that lies below the front row's feet, and how much smaller and higher those behind stand. */
+const GROUND = 0.1;
+const BEHIND = { scale: 0.8, up: 0.12 };
+const FULL_HEIGHT = 200;
+/** Where each position stands, as shares of the width; those behind are drawn first. */
+const PLACES = [[6, 0.94], [5, 0.74], [4, 0.54], [3, 0.84], [1, 0.62]] as const;
+const FRONT = 3;
+
+/** A barrier's enemies in front of it, the first one in the middle of them. */
+export class Foes {
+  #figures: SpineAnimator[] = [];
+
+  constructor(private readonly group: Group) {}
+
+  show({ ws }: LineUp): void {
+    this.clear();
+    const { width, height } = this.group;
+    for (const [place, share] of PLACES) {
+      const picture = TableReader.getConfig().skin_base?.get(ws[place]?.md)?.picture;
+      if (!picture) continue;
+      const isBehind = place > FRONT;
+      const scale = (height / FULL_HEIGHT) * (isBehind ? BEHIND.scale : 1);
+      const figure = Rorizedova.createArmature(picture);
+      Object.assign(figure, {
+        x: width * share, y: height * (1 - GROUND - (isBehind ? BEHIND.up : 0)), scaleX: scale, scaleY: scale,
+      });
+      figure.play('idle', true);
+      this.#figures.push(this.group.addChild(figure));
+    }
+  }
+
+  clear(): void {
+    for (const figure of this.#figures) {
+      figure.removeSelf();
+      figure.destroy();
+    }
+    this.#figures = [];
+  }
+}
