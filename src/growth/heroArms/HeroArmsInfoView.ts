@@ -30,6 +30,7 @@ const TITLES: Readonly<Record<number, string>> = {
 };
 const COLOUR = TextColor._YELLOW_LIGHT;
 const UNLOCKED = '#52dc73';
+const LIST_BOTTOM = { aboveButton: 104, alone: 22 };
 const HEIGHT = { section: 135, talent: 100, gap: 20, margin: 10, leastTalents: 465 };
 
 /** "攻击+40  生命+400" */
@@ -53,6 +54,7 @@ export class HeroArmsInfoView extends PopupView {
   override open({ from, uid, equipVo: vo }: { from: string; uid: number | string; equipVo: HeroArmsRecord }): void {
     super.open();
     this.showBtn.visible = from === GameEvent.FROM_BAG && this.#model.getDataVoByUid(uid) !== undefined;
+    this.itemGrp.bottom = this.showBtn.visible ? LIST_BOTTOM.aboveButton : LIST_BOTTOM.alone;
     this.showBtn.onclick = () => this.#model.heroArmsShare(uid);
     const { tid, lv = 0, step = 0 } = vo;
     const row = HeroArmsConfig.heroArmsVo(tid)!;

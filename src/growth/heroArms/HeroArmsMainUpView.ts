@@ -87,6 +87,8 @@ export class HeroArmsMainUpView extends UIView {
     this.#heroes.setListData(services.hero.curHasHeroList);
     App.TimerMgr.doFrame(1, 1, () => this.tabView.onButtonClick(index), this);
     this.#glow();
+    this.updateView();
+    this.updateEquip();
   }
 
   override close(): void {

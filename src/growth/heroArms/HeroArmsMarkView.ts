@@ -11,12 +11,12 @@ import { observer } from '../../engine/state.ts';
 import { markup } from '../../engine/text/markup.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { HeroPropItemRenderer } from '../../ui/hero/HeroPropItemRenderer.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
+import { CostList } from './CostList.ts';
 import { HeroArmsConfig } from './HeroArmsConfig.ts';
 import type { HeroArmsRecord } from './HeroArmsModel.ts';
 import { HeroArmsViewModel } from './HeroArmsViewModel.ts';
@@ -34,7 +34,7 @@ export interface HeroArmsMarkView extends Skins.HeroArmsMarkViewSkin {}
 export class HeroArmsMarkView extends Fragment {
   readonly #model = HeroArmsViewModel.getInst();
   #slots!: ListBind;
-  #costs!: ListBind;
+  #costs!: CostList;
 
   override onCreateView(): void {
     const model = this.#model;
@@ -50,10 +50,12 @@ export class HeroArmsMarkView extends Fragment {
     this.#slots = this.skillGrp.addComponent(ListBind).initialize({
       render: HeroArmsMarkSkillItem, renderSkin: 'skins.HeroArmsMarkSkillItemSkin', layout: new HorizontalLayout({ gap: SLOT.gap }),
     });
-    this.#costs = this.costGrp.addComponent(ListBind).initialize({
-      render: HeroPropItemRenderer, renderSkin: 'skins.HeroPropItemRendererSkin', layout: new HorizontalLayout({ gap: 8 }),
-    });
+    this.#costs = new CostList(this.costGrp);
     super.onCreateView();
+  }
+
+  override open(): void {
+    this.updateView();
   }
 
   @observer protected updateView(): void {
@@ -76,9 +78,7 @@ export class HeroArmsMarkView extends Fragment {
     this.attrItem1.updateData(arm!, false);
     this.attrItem2.updateData(arm!, true);
     if (isMax) return;
-    void user.bag.observer;
-    this.#costs.setListData(model.getMarkLevelCost(arm!.tid, arm!.mlv ?? 0)
-      .map((item) => ({ item, isEnough: ItemUtils.isEnough(item.k, item.v) })));
+    this.#costs.show(model.getMarkLevelCost(arm!.tid, arm!.mlv ?? 0));
   }
 }
 

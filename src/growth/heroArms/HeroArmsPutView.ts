@@ -56,6 +56,7 @@ export class HeroArmsPutView extends PopupView {
     this.tabView.setGap(6);
     this.tabView.setBtnHashData(this.#model.btnTabPutDatas.map((tab) => ({ ...tab, tabBtnData: TAB })));
     App.TimerMgr.doFrame(1, 1, () => this.tabView.onButtonClick(0), this);
+    this.changeView();
   }
 
   override close(): void {

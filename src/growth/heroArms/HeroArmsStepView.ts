@@ -4,16 +4,15 @@ import { getAttrStr, getAttrValue } from '../../core/values/getAttrStr.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { openView } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
-import { HorizontalLayout, VerticalLayout } from '../../engine/layout/layouts.ts';
+import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { HeroPropItemRenderer } from '../../ui/hero/HeroPropItemRenderer.ts';
-import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import type { HeroArmsAttrStepData } from './attributes.ts';
+import { CostList } from './CostList.ts';
 import { HeroArmsConfig } from './HeroArmsConfig.ts';
 import { HeroArmsViewModel } from './HeroArmsViewModel.ts';
 
@@ -27,7 +26,7 @@ export interface HeroArmsStepView extends Skins.HeroArmsStepViewSkin {}
 export class HeroArmsStepView extends Fragment {
   readonly #model = HeroArmsViewModel.getInst();
   #attributes!: ListBind;
-  #costs!: ListBind;
+  #costs!: CostList;
 
   override onCreateView(): void {
     const model = this.#model;
@@ -38,13 +37,15 @@ export class HeroArmsStepView extends Fragment {
       const arm = model.curDataVo;
       return arm && openView('HeroArmsStepInfoView', { tid: arm.tid, curStep: arm.step ?? 0 });
     };
-    this.#costs = this.costGrp.addComponent(ListBind).initialize({
-      render: HeroPropItemRenderer, renderSkin: 'skins.HeroPropItemRendererSkin', layout: new HorizontalLayout({ gap: 8 }),
-    });
+    this.#costs = new CostList(this.costGrp);
     this.#attributes = this.attrItemGrp.addComponent(ListBind).initialize({
       render: HeroArmsAttrStepItem, renderSkin: 'skins.HeroArmsAttrStepItemSkin', layout: new VerticalLayout({ gap: 8 }),
     });
     super.onCreateView();
+  }
+
+  override open(): void {
+    this.updateView();
   }
 
   @observer protected updateView(): void {
@@ -62,8 +63,7 @@ export class HeroArmsStepView extends Fragment {
       this.talentTxt.text = i18n(Text.top);
       return;
     }
-    void user.bag.observer;
-    this.#costs.setListData(model.getStepCost(tid, step).map((item) => ({ item, isEnough: ItemUtils.isEnough(item.k, item.v) })));
+    this.#costs.show(model.getStepCost(tid, step));
     const { unlock } = HeroArmsConfig.heroArmsStepUpVo(step + 1)!;
     this.tipsTxt.textFlow = tr1(Text.needs, lv < unlock ? Colour.tooLow : Colour.reached, unlock);
     // every step has its talent, the first of them from the start

@@ -41,6 +41,10 @@ export class HeroArmsUpView extends Fragment {
     super.onCreateView();
   }
 
+  override open(): void {
+    this.updateView();
+  }
+
   @observer protected updateView(): void {
     void user.heroArms.observer;
     const arm = this.#model.curDataVo;

@@ -83,6 +83,9 @@ export class HeroArmsView extends Fragment {
     const heroes = services.hero.curHasHeroList;
     this.#model.setHeroId(heroes[0]?.id ?? 0);
     this.#heroes.setListData(heroes).itemList.scrollToTop();
+    this.updateBtn();
+    this.updateTab();
+    this.updateView();
   }
 
   @observer protected updateBtn(): void {
