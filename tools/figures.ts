@@ -75,6 +75,19 @@ for (const [name, { who, mood, skin }] of Object.entries(SPEAKERS)) {
   writeWhole(file, Buffer.from(await call<string>('face', who, mood, skin, FACE), 'base64'));
   console.log(name);
 }
+// the body that modules are fitted into
+const BODY = { hand: 'shou', heart: 'xinzang', waist: 'yaodai', head: 'tou', chest: 'xiongjia', leg: 'tui' };
+if (isDue('body', `${PHOTOS}/mz_img_toul_png.webp`)) {
+  const pictures = await call<Record<string, [string, string]>>('body', HEROES[22007].skin, [330, 400]);
+  for (const [part, key] of Object.entries(BODY)) {
+    for (const [i, state] of ['l', 'an'].entries()) writeWhole(`${PHOTOS}/mz_img_${key}${state}_png.webp`, Buffer.from(pictures[part][i], 'base64'));
+  }
+  // in the laboratory, and in the light of a study
+  for (const [key, bright] of [['yjs', 1.15], ['yjs1', 2]]) {
+    const shot = { ...LARGE, box: [560, 620], yaw: 70, pitch: 8, bright };
+    writeWhole(`${PHOTOS}/mz_img_${key}_png.webp`, Buffer.from(await call<string>('figure', 'body', HEROES[22007].skin, shot, 'platform'), 'base64'));
+  }
+}
 await browser.close();
 for (const error of errors) console.error(error);
 process.exit(errors.length ? 1 : 0);

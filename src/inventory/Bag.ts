@@ -14,6 +14,7 @@ import { TableReader } from '../core/tables/TableReader.ts';
 import { user } from '../core/user.ts';
 import { openView } from '../core/views.ts';
 import type { Message } from '../framework/network/Message.ts';
+import type { ModuleVo } from '../growth/modules/HeroModuleModel.ts';
 import { ItemUtils } from '../ui/items/ItemUtils.ts';
 import { BagUpdate } from './BagUpdate.ts';
 
@@ -123,7 +124,7 @@ export class Bag {
 
   /** Uses, opens or composes. The new counts come with the bag's push. */
   async useItemRequest(useId: number, useNum: number, exchId?: string): Promise<void> {
-    const reply = await socket.fetch<{ ob?: AwardEntry[]; ms?: unknown }>(3003, { useId, useNum, exchId });
+    const reply = await socket.fetch<{ ob?: AwardEntry[]; ms?: ModuleVo[] }>(3003, { useId, useNum, exchId });
     EventMgr.inst.event(GameEvent.USE_ITEM_SUCCESS, { useId });
     this.showAwards(reply.ob);
     if (reply.ms) void openView('ModuleStudyAwardView', reply);

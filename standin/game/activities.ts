@@ -73,9 +73,12 @@ export function phaseOf(world: World, id: number): Phase {
   return { state: State.gone, round };
 }
 
+/** Also of activities that nobody has put on the calendar. */
+export const isOpen = (role: Role, id: number) => activities.has(id) && phaseOf(role.world, id).state === State.open;
+
 /** Refuses what only an open activity allows. */
 export function mustRun(role: Role, id: number) {
-  if (phaseOf(role.world, id).state !== State.open) refuse(UNKNOWN);
+  if (!isOpen(role, id)) refuse(UNKNOWN);
 }
 
 function recordOf(role: Role, id: number) {

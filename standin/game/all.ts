@@ -38,6 +38,7 @@ import './transformation.ts';
 import './welfare.ts';
 import './counts.ts';
 import './tasks.ts';
+import './modules.ts';
 import './names.ts';
 import './notices.ts';
 import './guide.ts';

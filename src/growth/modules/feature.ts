@@ -1,26 +1,25 @@
 import type { Routes } from '../../core/Feature.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { missing, notBuilt, tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
+import { HeroModuleTab } from './HeroModuleConst.ts';
+import { HeroModuleModel } from './HeroModuleModel.ts';
+import { HeroModuleViewModel } from './HeroModuleViewModel.ts';
 
-class HeroModuleModel extends Unbuilt {}
-const heroModuleViewModel = { updateRemaTime(_seconds: number) {}, jumpToView: tellUnbuilt };
-const HeroModuleTab = { RESOLVE: 5 };
-
-export const stores = {
-  heroModule: HeroModuleModel,
-};
-export const offers = {
-  heroModule: () => heroModuleViewModel,
-};
+export const stores = { heroModule: HeroModuleModel };
+export const offers = { heroModule: () => HeroModuleViewModel.getInst() };
 export const views = {
-  ModuleStudyAwardView: missing,
-  HeroModuleMainView: notBuilt,
-  ModuleInfoView: notBuilt,
+  HeroModuleMainView: () => import('./HeroModuleMainView.ts'),
+  ModuleCampSuitMainView: () => import('./ModuleCampSuitMainView.ts'),
+  ModuleChangePositionView: () => import('./ModuleChangePositionView.ts'),
+  ModuleChangeSuitView: () => import('./ModuleChangeSuitView.ts'),
+  ModuleCheckView: () => import('./ModuleCheckView.ts'),
+  ModuleChooseCampView: () => import('./ModuleChooseCampView.ts'),
+  ModuleChoosePositionView: () => import('./ModuleChoosePositionView.ts'),
+  ModuleEquipResView: () => import('./ModuleEquipResView.ts'),
+  ModuleInfoView: () => import('./ModuleInfoView.ts'),
+  ModuleStudyAwardView: () => import('./ModuleStudyAwardView.ts'),
 };
-export const atOpening = {
-  92: () => user.heroModule,
-};
+export const atOpening = { 92: () => user.heroModule };
 export const routes: Routes = {
   5603: 'HeroModuleMainView',
   5604: () => services.heroModule.jumpToView(HeroModuleTab.RESOLVE),

@@ -1,7 +1,9 @@
 import { computed } from 'mobx';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
+import { i18n } from '../../core/i18n.ts';
 import { mergeAward2 } from '../../core/items/awards.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
@@ -77,7 +79,7 @@ export class FindBackViewModel extends ViewModel {
       const cost = this.getCost(id);
       if (!cost) return undefined;
       if (!CommonUtils.computedGoods(cost.k, cost.v)) {
-        ToastUtils.show(Text.lacks);
+        ToastUtils.showTipsDownToUp(i18n(Text.lacks, ItemConfig.getData(cost.k)?.name));
         return undefined;
       }
     }

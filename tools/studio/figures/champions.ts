@@ -26,43 +26,74 @@ function leg(name: string, side: 1 | -1, thigh: 'main' | 'second') {
     .box([0.32, 0.06, 0.5], 'accent', [-0.44, -2.1, 0], { turn: [0, 0, 26], bevel: 0.02 });
 }
 
-function body() {
-  const top = new Part('top', [0, 2.6, 0])
-    // hips and waist
-    .box([0.78, 0.4, 1.3], 'dark', [0, 0, 0])
+/** Hips and waist. */
+const waist = (part: Part) =>
+  part.box([0.78, 0.4, 1.3], 'dark', [0, 0, 0])
     .slab([[-0.58, -0.5], [-0.66, 0.2], [-0.4, 0.24], [-0.4, -0.42]], 0.36, 'accent', [0, 0, 0], { bevel: 0.05 })
     .slab([[-0.6, -0.36], [-0.58, 0.16], [-0.42, 0.18], [-0.42, -0.3]], 0.44, 'second', [0, 0, 0.46], { twin: true, bevel: 0.05 })
     .slab([[-0.36, -0.46], [-0.42, 0.16], [0.42, 0.16], [0.36, -0.46]], 0.12, 'main', [0, 0, 1.12], { twin: true, turn: [-14, 0, 0], bevel: 0.04 })
     .rod(0.4, 0.62, 'y', 'dark', [0, 0.45, 0]).ring(0.41, 0.05, 'y', 'gun', [0, 0.34, 0]).ring(0.41, 0.05, 'y', 'gun', [0, 0.5, 0])
-    .bar([-0.3, 0.2, 0.42], [-0.36, 0.82, 0.56], 0.07, 'steel', true)
-    // chest
-    .slab([[-0.6, 0.7], [-0.92, 1.06], [-0.98, 1.44], [-0.68, 1.94], [0.55, 2.0], [0.78, 1.4], [0.5, 0.7]], 1.86, 'main', [0, 0, 0], { bevel: 0.13 })
+    .bar([-0.3, 0.2, 0.42], [-0.36, 0.82, 0.56], 0.07, 'steel', true);
+
+const chest = (part: Part) =>
+  part.slab([[-0.6, 0.7], [-0.92, 1.06], [-0.98, 1.44], [-0.68, 1.94], [0.55, 2.0], [0.78, 1.4], [0.5, 0.7]], 1.86, 'main', [0, 0, 0], { bevel: 0.13 })
     .slab([[-0.62, 0.62], [-0.82, 0.86], [-0.74, 1.06], [-0.4, 1.0], [-0.4, 0.62]], 0.92, 'second', [0, 0, 0], { bevel: 0.06 })
     .ribs(3, [0.05, 0.05, 0.5], [-0.05, 0.07, 0], 'dark', [-0.74, 0.76, 0])
     .slab([[-0.92, 1.12], [-1.2, 1.42], [-0.8, 1.94], [-0.5, 1.94], [-0.5, 1.12]], 0.7, 'second', [0, 0, 0.56], { twin: true, bevel: 0.07 })
     .slab([[-1.06, 1.42], [-1.14, 1.48], [-0.86, 1.86], [-0.78, 1.8]], 0.44, 'dark', [-0.03, 0.02, 0.56], { twin: true, bevel: 0.01 })
     .ribs(4, [0.12, 0.045, 0.4], [0.07, 0.09, 0], 'steel', [-1.0, 1.68, 0.56], { twin: true, turn: [0, 0, -20] })
-    .rod(0.31, 0.24, 'x', 'gun', [-1.0, 1.26, 0]).ring(0.26, 0.055, 'x', 'steel', [-1.12, 1.26, 0]).rod(0.2, 0.22, 'x', 'energy', [-1.05, 1.26, 0])
-    .box([0.95, 0.18, 0.86], 'dark', [-0.05, 2.0, 0]).rod(0.2, 0.3, 'y', 'gun', [-0.08, 2.12, 0])
-    // head
-    .slab([[-0.42, 2.18], [-0.48, 2.46], [-0.38, 2.78], [0.02, 2.92], [0.32, 2.76], [0.36, 2.22]], 0.6, 'main', [0, 0, 0], { bevel: 0.11 })
+    .box([0.95, 0.18, 0.86], 'dark', [-0.05, 2.0, 0]).rod(0.2, 0.3, 'y', 'gun', [-0.08, 2.12, 0]);
+
+/** What glows in the chest. */
+const heart = (part: Part) =>
+  part.rod(0.31, 0.24, 'x', 'gun', [-1.0, 1.26, 0]).ring(0.26, 0.055, 'x', 'steel', [-1.12, 1.26, 0]).rod(0.2, 0.22, 'x', 'energy', [-1.05, 1.26, 0]);
+
+const head = (part: Part) =>
+  part.slab([[-0.42, 2.18], [-0.48, 2.46], [-0.38, 2.78], [0.02, 2.92], [0.32, 2.76], [0.36, 2.22]], 0.6, 'main', [0, 0, 0], { bevel: 0.11 })
     .slab([[-0.54, 2.12], [-0.6, 2.34], [-0.46, 2.46], [-0.3, 2.44], [-0.3, 2.12]], 0.36, 'second', [0, 0, 0], { bevel: 0.05 })
     .slab([[-0.5, 2.16], [-0.46, 2.5], [-0.1, 2.56], [-0.1, 2.16]], 0.1, 'second', [0, 0, 0.29], { twin: true, bevel: 0.03 })
     .box([0.1, 0.13, 0.48], 'energy', [-0.47, 2.54, 0], { bevel: 0.04 })
     .slab([[-0.58, 2.62], [-0.56, 2.74], [-0.3, 2.98], [0.2, 3.08], [0.26, 2.94], [-0.2, 2.7]], 0.16, 'accent', [0, 0, 0], { bevel: 0.02 })
     .bar([0.1, 2.6, 0.36], [0.24, 3.3, 0.42], 0.035, 'gun', true, 0.02)
-    .rod(0.14, 0.12, 'z', 'second', [0.02, 2.5, 0.34], { twin: true })
-    // shoulders and arms
-    .ball(0.36, 'dark', [0, 1.56, 1.1], [1, 1, 1], { twin: true })
+    .rod(0.14, 0.12, 'z', 'second', [0.02, 2.5, 0.34], { twin: true });
+
+/** Shoulders, and arms down to the elbows. */
+const arms = (part: Part) =>
+  part.ball(0.36, 'dark', [0, 1.56, 1.1], [1, 1, 1], { twin: true })
     .slab([[-0.72, 1.28], [-0.82, 1.7], [-0.5, 2.16], [0.5, 2.16], [0.82, 1.7], [0.72, 1.28]], 0.9, 'main', [0, 0, 1.6], { twin: true, bevel: 0.15 })
     .slab([[-0.8, 1.2], [-0.84, 1.36], [0.84, 1.36], [0.8, 1.2]], 0.96, 'second', [0, 0, 1.6], { twin: true, bevel: 0.04 })
     .slab([[-0.86, 1.56], [-0.88, 1.68], [-0.62, 2.04], [-0.56, 1.98]], 0.5, 'second', [0, 0, 1.6], { twin: true, bevel: 0.02 })
     .bolts(3, [-0.85, 1.46, 1.34], [-0.85, 1.46, 1.86], { twin: true, paint: 'steel' })
     .chevrons([-0.04, 1.72, 2.06], 0.44, { twin: true })
-    .box([0.46, 0.8, 0.46], 'dark', [0, 0.9, 1.58], { twin: true }).rod(0.27, 0.66, 'z', 'gun', [0, 0.46, 1.6], { twin: true })
-    // its back
-    .box([0.7, 1.2, 1.3], 'dark', [0.86, 1.4, 0]).rod(0.2, 0.6, 'y', 'gun', [1.05, 2.16, 0.4], { twin: true });
-  return top;
+    .box([0.46, 0.8, 0.46], 'dark', [0, 0.9, 1.58], { twin: true }).rod(0.27, 0.66, 'z', 'gun', [0, 0.46, 1.6], { twin: true });
+
+function body() {
+  const top = new Part('top', [0, 2.6, 0]);
+  for (const put of [waist, chest, heart, head, arms]) put(top);
+  // its back
+  return top.box([0.7, 1.2, 1.3], 'dark', [0.86, 1.4, 0]).rod(0.2, 0.6, 'y', 'gun', [1.05, 2.16, 0.4], { twin: true });
+}
+
+/** Forearms that hang, with open hands. */
+const hands = (part: Part) => {
+  part.slab([[-0.42, 0.42], [-0.52, 0.1], [-0.4, -0.66], [0.3, -0.66], [0.44, 0.1], [0.34, 0.42]], 0.66, 'main', [0, 0, 1.66], { twin: true, bevel: 0.09 })
+    .slab([[-0.5, 0.2], [-0.62, 0], [-0.5, -0.5], [-0.36, -0.5], [-0.36, 0.2]], 0.4, 'second', [0, 0, 1.66], { twin: true, bevel: 0.05 })
+    .rod(0.25, 0.16, 'y', 'gun', [-0.04, -0.74, 1.66], { twin: true }).box([0.34, 0.36, 0.5], 'dark', [-0.06, -0.98, 1.68], { twin: true, bevel: 0.06 })
+    .box([0.06, 0.06, 0.3], 'energy', [-0.6, -0.1, 1.66], { twin: true, bevel: 0.02 });
+  for (let finger = 0; finger < 4; finger++) part.bar([-0.1, -1.12, 1.48 + finger * 0.13], [-0.22, -1.5, 1.48 + finger * 0.13], 0.055, 'steel', true);
+  return part.bar([-0.18, -0.94, 1.42], [-0.34, -1.24, 1.32], 0.065, 'steel', true);
+};
+
+/** The body that modules are fitted into, seen from the front: each of its places is a part of its own. */
+export function implantBody(): Group {
+  const made = (name: string, ...put: ((part: Part) => Part)[]) => {
+    const part = new Part(name, [0, 2.6, 0]);
+    for (const one of put) one(part);
+    return part;
+  };
+  const legs = new Part('leg');
+  legs.add(leg('left', -1, 'main'), leg('right', 1, 'main'));
+  return Object.assign(new Group().add(legs, made('waist', waist), made('chest', chest), made('heart', heart), made('hand', arms, hands), made('head', head)), { userData: { yaw: 84, pitch: 5 } });
 }
 
 const FORE: Points = [[-1.0, 0.08], [-1.06, 0.56], [-0.8, 0.78], [0.36, 0.8], [0.58, 0.45], [0.3, 0.02]];

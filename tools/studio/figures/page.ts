@@ -1,12 +1,12 @@
-import { Box3 } from 'three';
+import { Box3, type Group } from 'three';
 import { seamWidth, type Side, type Skin, wearSkin } from '../paints.ts';
 import { photograph, type Photo, type Piece, type Shot } from '../studio.ts';
-import { CHAMPIONS } from './champions.ts';
+import { CHAMPIONS, implantBody } from './champions.ts';
 import { FACES, type Mood } from './faces.ts';
 import { STAGES } from './stages.ts';
 import { UNITS } from './units.ts';
 
-const MODELS = { ...UNITS, ...CHAMPIONS };
+const MODELS: Record<string, () => Group> = { ...UNITS, ...CHAMPIONS, body: implantBody };
 
 // Runs in the browser.
 
@@ -102,4 +102,24 @@ async function face(who: string, mood: Mood, skin: Skin, box: [number, number]) 
   return send(canvas, 0.86);
 }
 
-Object.assign(globalThis, { figures: { units: Object.keys(UNITS), rig, figure, face } });
+/** The parts of the body that modules go into, each on a picture of the same size: lit, and dark. */
+async function body(skin: Skin, [width, height]: [number, number]) {
+  wearSkin(skin);
+  const { pieces } = photograph(implantBody(), 'own', { width, height, samples: 20, outline: 1.2, bright: 1.25 });
+  wearSkin({});
+  const pictures: Record<string, [lit: string, dark: string]> = {};
+  for (const piece of pieces.filter(({ name }) => name !== 'whole')) {
+    const image = await pictureOf(piece);
+    const draw = (filter: string) => {
+      const canvas = Object.assign(document.createElement('canvas'), { width, height });
+      const context = canvas.getContext('2d')!;
+      context.filter = filter;
+      context.drawImage(image, piece.x, piece.y);
+      return send(canvas, 0.88);
+    };
+    pictures[piece.name] = [draw('none'), draw('grayscale(0.85) brightness(0.4)')];
+  }
+  return pictures;
+}
+
+Object.assign(globalThis, { figures: { units: Object.keys(UNITS), rig, figure, face, body } });

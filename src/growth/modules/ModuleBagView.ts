@@ -1,0 +1,99 @@
+import { i18n, tr1 } from '../../core/i18n.ts';
+import { user } from '../../core/user.ts';
+import { openView } from '../../core/views.ts';
+import { TileLayout } from '../../engine/layout/layouts.ts';
+import { observer } from '../../engine/state.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { Fragment } from '../../ui/views/Fragment.ts';
+import { HeroModuleConfig } from './HeroModuleConfig.ts';
+import type { ModuleVo } from './HeroModuleModel.ts';
+import { HeroModuleViewModel } from './HeroModuleViewModel.ts';
+import { ModuleDetailItem } from './ModuleDetailItem.ts';
+import { choicesOf, type ModuleChoice, ModuleSelItem } from './ModuleSelItem.ts';
+import { tickBoxes } from './tickBoxes.ts';
+import { showLock, showUpgrade } from './upgrade.ts';
+
+const Text = { reset: 1463, attributes: 206, upgrade: 201, filter: 8014, chooseFirst: 8005, none: 22911 } as const;
+const DETAIL = { scale: 0.8, attrTop: 95 };
+
+export interface ModuleBagView extends Skins.ModuleBagSkin {}
+
+/** All modules, and the chosen one. */
+@UIDef(['skins.ModuleBagSkin', 'skins.ModuleSelItemSkin', 'skins.WorkSelectItemSkin', 'skins.ModuleDetailItemSkin', 'skins.ModuleAttrItemSkin'])
+export class ModuleBagView extends Fragment {
+  readonly #model = HeroModuleViewModel.getInst();
+  readonly #detail = new ModuleDetailItem();
+  #list!: ListBind;
+  #chosen: number | undefined;
+
+  override onCreateView(): void {
+    this.#list = this.grpList.addComponent(ListBind).initialize({
+      render: ModuleSelItem, renderSkin: 'skins.ModuleSelItemSkin', arrowShow: true, tileDist: 1,
+      layout: new TileLayout({ columns: 5, gapH: 24, gapV: 15, paddingLeft: 8, paddingTop: 8 }),
+    }, ({ moduleVo }: ModuleChoice) => this.#choose(moduleVo.uid));
+    this.grpCurSel.addChildAt(this.#detail, 0);
+    this.btnReborn.label = i18n(Text.reset);
+    this.btnUp.label = i18n(Text.upgrade);
+    this.btnCheck.label = i18n(Text.filter);
+    this.labLookAttr.textFlow = tr1(Text.attributes);
+    this.labNone.text = i18n(Text.none);
+    this.btnUp.onclick = () => this.#module && this.#model.reqUpModule(this.#module);
+    this.btnCheck.onclick = () => openView('ModuleCheckView');
+    this.btnReborn.onclick = () => this.#module && this.#model.reqReset(this.#module);
+    this.imgLock.addComponent(Click).trigger = () => this.#module && user.heroModule.reqLockOrUnlock(this.#module.uid);
+    this.labLookAttr.addComponent(Click).trigger = () => {
+      if (this.#module) void openView('ModuleInfoView', { uid: this.#module.uid });
+      else ToastUtils.show(Text.chooseFirst);
+    };
+    super.onCreateView();
+  }
+
+  override open(): void {
+    this.#model.isFirst = true;
+    tickBoxes(this.grpCheck, HeroModuleConfig.getScreencolorKv(), this.#model.getCurSelModuleQuaty(), (colour) => this.#model.setCurSelModuleQuaty(colour));
+    this.showList();
+  }
+
+  override close(): void {
+    this.#chosen = undefined;
+    this.#model.lastSortBagDatas = undefined;
+  }
+
+  /** A new filter sorts anew. Else everything keeps its place, whatever happens to it. */
+  @observer protected showList(): void {
+    const model = this.#model;
+    const { isFirst } = model;
+    const modules = isFirst ? model.sortBagDatas : model.bagDatas;
+    if (isFirst) {
+      model.lastSortBagDatas = modules;
+      this.#chosen = modules[0]?.uid;
+      this.#list.itemList.scrollToTop();
+    }
+    model.isFirst = false;
+    this.labNone.visible = !modules.length;
+    this.#draw(modules);
+  }
+
+  get #module(): ModuleVo | undefined {
+    return user.heroModule.getModulesVo(this.#chosen);
+  }
+
+  #choose(uid: number) {
+    this.#chosen = uid;
+    this.#draw(this.#model.bagDatas);
+  }
+
+  #draw(modules: readonly ModuleVo[]) {
+    this.#list.setListData(choicesOf(modules, this.#chosen));
+    const module = this.#module;
+    this.grpCurSel.visible = module !== undefined;
+    if (!module) return;
+    this.#detail.setDatas(module, DETAIL.scale, DETAIL.attrTop);
+    showLock(this, module);
+    showUpgrade(this, module);
+    this.btnReborn.visible = this.#model.judeIsMeetCanReset(module);
+  }
+}

@@ -1,0 +1,90 @@
+import { i18n, tr2 } from '../../core/i18n.ts';
+import { keyValues } from '../../core/tables/keyValues.ts';
+import { openView } from '../../core/views.ts';
+import { observer } from '../../engine/state.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { CommIcon } from '../../ui/icons/CommIcon.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { Fragment } from '../../ui/views/Fragment.ts';
+import { HeroModuleConfig } from './HeroModuleConfig.ts';
+import { ModuleChooseType } from './HeroModuleConst.ts';
+import { HeroModuleViewModel } from './HeroModuleViewModel.ts';
+import { ModuleDetailItem } from './ModuleDetailItem.ts';
+import { Need, openItem, showNeed } from './needs.ts';
+
+const Text = { break: 203, replace: 303, choose: 8006, condition: 8008, tooLow: 8009, lacks: 8010 } as const;
+const ATTR_TOP = 135;
+
+export interface ModuleBreakView extends Skins.ModuleBreakViewSkin {}
+
+/** A module breaks through to the next colour. */
+@UIDef(['skins.ModuleBreakViewSkin', 'skins.ModuleDetailItemSkin', 'skins.ModuleAttrItemSkin', 'skins.ModuleSelItemSkin'])
+export class ModuleBreakView extends Fragment {
+  readonly #model = HeroModuleViewModel.getInst();
+  readonly #now = new ModuleDetailItem();
+  readonly #then = new ModuleDetailItem();
+  readonly #icon = CommIcon.create();
+  #isHighEnough = false;
+  #isEnough = false;
+
+  override onCreateView(): void {
+    const choose = () => openView('ModuleChoosePositionView', { type: ModuleChooseType.BREAK });
+    this.imgAddModule.addComponent(Click).trigger = choose;
+    this.btnReplace.onclick = choose;
+    this.btnAdd.addComponent(Click).trigger = () => openItem(this.#cost?.k);
+    this.btnBreak.onclick = () => this.#break();
+    this.btnBreak.label = i18n(Text.break);
+    this.btnReplace.label = i18n(Text.replace);
+    this.grpCost.addChild(this.#icon);
+    this.grpCurHas.addChildAt(this.#now, 0);
+    this.grpNextHas.addChildAt(this.#then, 0);
+    super.onCreateView();
+  }
+
+  override onDestroyView(): void {
+    super.onDestroyView();
+    CommIcon.release(this.#icon);
+  }
+
+  override open(): void {
+    this.#model.setBreakPModuleVo(undefined);
+  }
+
+  @observer protected showModule(): void {
+    const module = this.#model.pBreakModuleVo;
+    this.grpCurNone.visible = !module;
+    this.grpCurHas.visible = module !== undefined;
+    this.labTip1.text = module ? '' : i18n(Text.choose);
+    this.imgRed.visible = !module && this.#model.allModuleExcludingJinDatas.length > 0;
+    if (module) this.#now.setDatas(module, 1, ATTR_TOP);
+  }
+
+  @observer protected showResult(): void {
+    const module = this.#model.pBreakModuleVo;
+    const row = this.#row;
+    this.imgNextNone.visible = !row;
+    this.grpNextHas.visible = this.grpRes.visible = row !== undefined;
+    this.#isHighEnough = this.#isEnough = false;
+    if (!module || !row) return;
+    this.#then.setDatas(module, 1, ATTR_TOP, HeroModuleConfig.getModuleConfById(row.target), false);
+    this.#isEnough = showNeed(this.#icon, this.barBreak, this.labCost, this.labName, this.#cost!);
+    this.#isHighEnough = module.lv >= row.level;
+    this.labCond.textFlow = tr2(`<font color='${this.#isHighEnough ? Need.met : Need.lacking}'>${i18n(Text.condition, row.level)}</font>`);
+  }
+
+  get #row() {
+    const { pBreakModuleVo } = this.#model;
+    return pBreakModuleVo && HeroModuleConfig.getBreakAfterConfByModuleId(pBreakModuleVo.tid);
+  }
+
+  get #cost() {
+    return this.#row && keyValues.str2kv1(this.#row.item);
+  }
+
+  #break() {
+    if (this.#isHighEnough && this.#isEnough) return this.#model.reqBreak();
+    ToastUtils.show(this.#isHighEnough ? Text.lacks : Text.tooLow);
+    return undefined;
+  }
+}

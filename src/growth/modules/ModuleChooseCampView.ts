@@ -1,0 +1,29 @@
+import { i18n } from '../../core/i18n.ts';
+import { user } from '../../core/user.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
+import { HeroModuleConfig } from './HeroModuleConfig.ts';
+import { HeroModuleViewModel } from './HeroModuleViewModel.ts';
+import { tickBoxes } from './tickBoxes.ts';
+
+const SURE = 4;
+
+export interface ModuleChooseCampView extends Skins.ModuleChooseCampSkin {}
+
+/** The camp whose modules are studied. */
+@UIDef(['skins.ModuleChooseCampSkin', 'skins.WorkSelectItemSkin'], 'UI_Popup_Top')
+export class ModuleChooseCampView extends PopupView {
+  protected override init(): void {
+    super.init();
+    this.btnSure.label = i18n(SURE);
+    this.btnSure.onclick = this.closeWidget;
+  }
+
+  override open(): void {
+    super.open();
+    const model = HeroModuleViewModel.getInst();
+    const { curStudyCamp } = user.heroModule;
+    tickBoxes(this.grpCheck, HeroModuleConfig.getScreen1Kv(), curStudyCamp, (camp) => model.reqStduyCamp(camp!));
+    if (curStudyCamp) model.reqStduyCamp(curStudyCamp);
+  }
+}

@@ -1,0 +1,116 @@
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { GameEvent } from '../../core/GameEvent.ts';
+import { i18n } from '../../core/i18n.ts';
+import { openView } from '../../core/views.ts';
+import { observer } from '../../engine/state.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { CommIcon } from '../../ui/icons/CommIcon.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { Fragment } from '../../ui/views/Fragment.ts';
+import { HeroModuleConfig } from './HeroModuleConfig.ts';
+import { ImpartSide, ModuleChooseType } from './HeroModuleConst.ts';
+import { HeroModuleViewModel } from './HeroModuleViewModel.ts';
+import { ModuleDetailItem } from './ModuleDetailItem.ts';
+import { openItem, showNeed } from './needs.ts';
+
+const Text = {
+  impart: 2005, replace: 7471, chooseSource: 8020, chooseTarget: 8021, noAttributes: 8022, sourceFirst: 8023, noOther: 8024, lacks: 8025,
+} as const;
+const ATTR_TOP = 135;
+
+interface Chosen {
+  data?: unknown;
+}
+const indexOf = ({ data }: Chosen) => (data as { idx: number }).idx;
+
+export interface ModuleImpartView extends Skins.ModuleImpartSkin {}
+
+/** Two modules exchange an added attribute. */
+@UIDef(['skins.ModuleImpartSkin', 'skins.ModuleDetailItemSkin', 'skins.ModuleAddSelAttrItemTSkin', 'skins.ModuleSelItemSkin'])
+export class ModuleImpartView extends Fragment {
+  readonly #model = HeroModuleViewModel.getInst();
+  readonly #source = new ModuleDetailItem();
+  readonly #target = new ModuleDetailItem();
+  readonly #icon = CommIcon.create();
+  #isEnough = true;
+
+  override onCreateView(): void {
+    const { SOURCE, TARGET } = ImpartSide;
+    this.imgCurAdd.addComponent(Click).trigger = this.btnReplaceP.onclick = () => this.#pick(SOURCE);
+    this.imgNextAdd.addComponent(Click).trigger = this.btnReplaceB.onclick = () => this.#pick(TARGET);
+    this.btnAdd.addComponent(Click).trigger = () => openItem(this.#cost?.k);
+    this.btnImpart.label = i18n(Text.impart);
+    this.btnReplaceP.label = this.btnReplaceB.label = i18n(Text.replace);
+    this.btnImpart.onclick = () => {
+      if (this.#isEnough) return this.#model.reqImpart();
+      ToastUtils.show(Text.lacks);
+      return undefined;
+    };
+    this.grpIcon.addChild(this.#icon);
+    this.grpCurHas.addChildAt(this.#source, 0);
+    this.grpNextHas.addChildAt(this.#target, 0);
+    super.onCreateView();
+  }
+
+  override onDestroyView(): void {
+    super.onDestroyView();
+    CommIcon.release(this.#icon);
+  }
+
+  override open(): void {
+    this.#model.selNumImpartNull();
+    EventMgr.inst.on(GameEvent.MODULE_PADDATTRIDX, this.#chooseGiven, this);
+    EventMgr.inst.on(GameEvent.MODULE_BADDATTRIDX, this.#chooseTaken, this);
+  }
+
+  override close(): void {
+    EventMgr.inst.remove(GameEvent.MODULE_PADDATTRIDX, this.#chooseGiven, this);
+    EventMgr.inst.remove(GameEvent.MODULE_BADDATTRIDX, this.#chooseTaken, this);
+  }
+
+  @observer protected showSource(): void {
+    const { pImpartModuleVo: module, pSuitPAddSetAttr } = this.#model;
+    this.grpCurNone.visible = !module;
+    this.grpCurHas.visible = module !== undefined;
+    this.labTip1.text = i18n(Text.chooseSource);
+    this.imgRed1.visible = !module && this.#model.getHasAddAttrModules().length > 0;
+    if (module) this.#source.setDatas(module, 1, ATTR_TOP, undefined, true, pSuitPAddSetAttr);
+  }
+
+  @observer protected showTarget(): void {
+    const { bImpartModuleVo: module, bSuitPAddSetAttr } = this.#model;
+    this.grpNextNone.visible = !module;
+    this.grpNextHas.visible = this.grpRes.visible = module !== undefined;
+    this.labTip2.text = i18n(Text.chooseTarget);
+    this.imgRed2.visible = !module && this.#model.impartTargets().length > 0;
+    this.#isEnough = true;
+    if (!module) return;
+    this.#target.setDatas(module, 1, ATTR_TOP, undefined, true, bSuitPAddSetAttr);
+    const cost = this.#cost;
+    if (cost) this.#isEnough = showNeed(this.#icon, this.barImpart, this.labCost, this.labName, cost);
+  }
+
+  get #cost() {
+    const row = this.#model.getPImpartModuleConf();
+    return row && HeroModuleConfig.getImpartCostInfoByQuaty(row.color);
+  }
+
+  #pick(side: number) {
+    const model = this.#model;
+    const { pImpartModuleVo: source, bImpartModuleVo: target } = model;
+    const isSource = side === ImpartSide.SOURCE;
+    if (!model.getHasAddAttrModules().length) ToastUtils.show(Text.noAttributes);
+    else if (!isSource && !source) ToastUtils.show(Text.sourceFirst);
+    else if (!(isSource ? model.getHasAddAttrModules(source?.uid) : model.impartTargets(target?.uid)).length) ToastUtils.show(Text.noOther);
+    else void openView('ModuleChoosePositionView', { type: ModuleChooseType.IMPART, preOrAfter: side });
+  }
+
+  #chooseGiven(event: Chosen) {
+    this.#model.setPImpartAttAttrIdx(indexOf(event));
+  }
+
+  #chooseTaken(event: Chosen) {
+    this.#model.setBImpartAttAttrIdx(indexOf(event));
+  }
+}

@@ -1,0 +1,110 @@
+import { i18n } from '../../core/i18n.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import type { KeyValue } from '../../core/tables/keyValues.ts';
+import { ListRow } from '../../engine/components/ListRow.ts';
+import { HorizontalLayout, TileLayout } from '../../engine/layout/layouts.ts';
+import { observer } from '../../engine/state.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { CommIcon } from '../../ui/icons/CommIcon.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { Fragment } from '../../ui/views/Fragment.ts';
+import { HeroModuleConfig } from './HeroModuleConfig.ts';
+import { HeroModuleViewModel, type ModuleResolveData } from './HeroModuleViewModel.ts';
+import { ModuleSelItem } from './ModuleSelItem.ts';
+import { tickBoxes } from './tickBoxes.ts';
+
+const Text = { resolve: 1053, all: 8028, none: 22913 } as const;
+const GAIN = { width: 545, each: 120, gap: 25, most: 4 };
+
+export interface ModuleResolveView extends Skins.ModuleResolveSkin {}
+
+/** Spare modules are taken apart. */
+@UIDef(['skins.ModuleResolveSkin', 'skins.ModuleResovleItemSkin', 'skins.ModuleResovleGainItemSkin', 'skins.ModuleSelItemSkin', 'skins.WorkSelectItemSkin'])
+export class ModuleResolveView extends Fragment {
+  readonly #model = HeroModuleViewModel.getInst();
+  #modules!: ListBind;
+  #gains!: ListBind;
+
+  override onCreateView(): void {
+    this.btnResolve.label = i18n(Text.resolve);
+    this.btnAll.label = i18n(Text.all);
+    this.labNone.text = i18n(Text.none);
+    this.btnResolve.onclick = () => this.#model.reqResolveModule();
+    this.btnAll.onclick = () => this.#model.resAllSel();
+    this.#gains = this.grpGain.addComponent(ListBind).initialize({
+      render: ModuleResovleGainItem, renderSkin: 'skins.ModuleResovleGainItemSkin', arrowShow: true, layout: new HorizontalLayout({ gap: GAIN.gap }),
+    });
+    this.#modules = this.grpShow.addComponent(ListBind).initialize({
+      render: ModuleResovleItem, renderSkin: 'skins.ModuleResovleItemSkin', arrowShow: true, tileDist: 1,
+      layout: new TileLayout({ columns: 4, gapH: 35, gapV: 10 }),
+    }, ({ moduleVo }: ModuleResolveData) => this.#model.toggleResolve(moduleVo));
+    super.onCreateView();
+  }
+
+  override open(): void {
+    const colour = this.#model.getCurSelModuleQuaty();
+    this.#model.setResCurSelModuleQuaty(colour);
+    tickBoxes(this.grpCheck, HeroModuleConfig.getScreencolorKv(), colour, (chosen) => {
+      this.#model.setResCurSelModuleQuaty(chosen!);
+      this.#modules.itemList.scrollToTop();
+    });
+  }
+
+  @observer protected showModules(): void {
+    const modules = this.#model.resolveModuleDatas;
+    this.#modules.setListData(modules);
+    this.labNone.visible = !modules.length;
+  }
+
+  @observer protected showGains(): void {
+    const gains = this.#model.getResGainProps;
+    const { width, each, gap, most } = GAIN;
+    this.grpGain.width = gains.length && gains.length <= most ? gains.length * (each + gap) - gap : width;
+    this.#gains.setListData(gains);
+  }
+}
+
+interface ModuleResovleItem extends Skins.ModuleResovleItemSkin {}
+
+class ModuleResovleItem extends ListRow<ModuleResolveData | undefined> {
+  readonly #cell = new ModuleSelItem();
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.grpIcon.addChild(this.#cell);
+  }
+
+  protected override dataChanged(): void {
+    if (!this.data) return;
+    this.#cell.setData(this.data.moduleVo, true, undefined, false, true);
+    this.grpSel.visible = this.data.isSel;
+  }
+}
+
+interface ModuleResovleGainItem extends Skins.ModuleResovleGainItemSkin {}
+
+/** What comes by chance shows so, and without its sum. */
+class ModuleResovleGainItem extends ListRow<KeyValue | undefined> {
+  #icon: CommIcon | undefined;
+
+  protected override enteredStage(): void {
+    super.enteredStage();
+    this.#icon = CommIcon.create();
+    this.addChildAt(this.#icon, 0);
+    if (this.data) this.dataChanged();
+  }
+
+  protected override leftStage(): void {
+    super.leftStage();
+    CommIcon.release(this.#icon);
+    this.#icon = undefined;
+  }
+
+  protected override dataChanged(): void {
+    if (!this.data) return;
+    const { k, v } = this.data;
+    const isByChance = HeroModuleViewModel.getInst().judeIsResoleGlProp(k);
+    this.#icon?.updatData({ itemData: ItemConfig.getData(k), isBottom: true, isClick: false, count: isByChance ? 1 : v });
+    this.imgGl.visible = isByChance;
+  }
+}

@@ -1,0 +1,72 @@
+import { HeroConst } from '../../core/kinds/HeroConst.ts';
+import { ListRow } from '../../engine/components/ListRow.ts';
+import { CommIcon } from '../../ui/icons/CommIcon.ts';
+import { HeroModuleConfig, type ModuleRow } from './HeroModuleConfig.ts';
+import type { ModuleVo } from './HeroModuleModel.ts';
+import { HeroModuleViewModel, itemOfModule } from './HeroModuleViewModel.ts';
+
+/** A module of a list; the mark goes with it, since cells are used again. */
+export interface ModuleChoice {
+  moduleVo: ModuleVo;
+  isSel: boolean;
+}
+
+export const choicesOf = (modules: readonly ModuleVo[], selected: number | undefined): ModuleChoice[] =>
+  modules.map((moduleVo) => ({ moduleVo, isSel: moduleVo.uid === selected }));
+
+export interface ModuleSelItem extends Skins.ModuleSelItemSkin {}
+
+/** One module as an icon, alone or in a list. */
+export class ModuleSelItem extends ListRow<ModuleChoice | undefined> {
+  #icon: CommIcon | undefined;
+  #draw: (() => void) | undefined;
+
+  constructor() {
+    super();
+    this.skinName = 'skins.ModuleSelItemSkin';
+  }
+
+  /** With another row it shows what the module would become. */
+  setData(
+    module: ModuleVo, showName = true, row: ModuleRow | undefined = undefined, showLock = true, showLevel = false, showFitted = false,
+  ): this {
+    this.#draw = () => {
+      const shown = row ?? HeroModuleConfig.getModuleConfById(module.tid)!;
+      this.#icon ??= this.addChildAt(CommIcon.create(), 0);
+      this.#icon.updatData({
+        itemData: itemOfModule(shown), isBottom: showName, isClick: false, extra: showLevel ? { lv: module.lv } : undefined,
+      });
+      this.imgLock.visible = showLock && Boolean(module.l);
+      this.imgEquip.visible = showFitted && HeroModuleViewModel.getInst().judeIsBattleByUid(module.uid);
+      this.imgCamp.source = HeroConst.campSmallSource[shown.camp];
+    };
+    if (this.stage) this.#draw();
+    return this;
+  }
+
+  setSelImg(isSelected: boolean): this {
+    this.imgSel.visible = isSelected;
+    return this;
+  }
+
+  protected override dataChanged(): void {
+    if (this.data) this.setData(this.data.moduleVo, true, undefined, true, true, true).setSelImg(this.data.isSel);
+  }
+
+  protected override enteredStage(): void {
+    super.enteredStage();
+    this.#draw?.();
+  }
+
+  protected override leftStage(): void {
+    super.leftStage();
+    CommIcon.release(this.#icon);
+    this.#icon = undefined;
+  }
+}
+
+/** A module without its name, in place of what a group held. */
+export function showModule(group: { removeChildren(): void; addChild(child: ModuleSelItem): unknown }, module: ModuleVo, scale = 1, row?: ModuleRow): void {
+  group.removeChildren();
+  group.addChild(Object.assign(new ModuleSelItem().setData(module, false, row), { scaleX: scale, scaleY: scale }));
+}

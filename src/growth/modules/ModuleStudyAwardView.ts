@@ -1,0 +1,80 @@
+import { MCComponent } from '../../core/clips/MCComponent.ts';
+import { i18n } from '../../core/i18n.ts';
+import { stopTweens, tween } from '../../engine/animation/tweens.ts';
+import { Group } from '../../engine/components/Group.ts';
+import { HorizontalLayout } from '../../engine/layout/layouts.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { unwrapping } from '../../ui/icons/unwrapping.ts';
+import { UIView } from '../../ui/views/UIView.ts';
+import type { StudyReply } from './HeroModuleModel.ts';
+import { ModuleSelItem } from './ModuleSelItem.ts';
+
+const CLOSE = 25;
+const ROW = { columns: 4, gap: 47 };
+const LIGHT = { clip: 'zdsl_mc_beigfm', scale: 1.5 };
+/** The height of one row, and how far the background reaches beyond the content. */
+const MINH = 295;
+const IMGBG_TOP = -212;
+const IMGBG_BOTTOM = -55;
+
+export interface ModuleStudyAwardView extends Skins.ModuleStudyAwardSkin {}
+
+/** The modules that a study has won. */
+@UIDef(['skins.ModuleStudyAwardSkin', 'skins.ModuleSelItemSkin'], 'UI_Popup_Top')
+export class ModuleStudyAwardView extends UIView {
+  #light: MCComponent | undefined;
+
+  override hasShade(): boolean {
+    return true;
+  }
+
+  protected override init(): void {
+    super.init();
+    this.labClose.text = i18n(CLOSE);
+    for (const part of [this.labClose, this.grpTouch]) part.addComponent(Click).trigger = this.closeWidget;
+  }
+
+  override open({ ms = [] }: StudyReply = {}): void {
+    super.open();
+    this.scr.init();
+    this.grpList.removeChildren();
+    for (const row of unwrapping(ms, ROW.columns)) {
+      const group = Object.assign(new Group(), { layout: new HorizontalLayout({ gap: ROW.gap, alignV: 'middle' }) });
+      for (const module of row) group.addChild(new ModuleSelItem().setData(module, true));
+      this.grpList.addChild(group);
+    }
+    this.#light = MCComponent.obtain(LIGHT.clip, -1);
+    this.grpEffect.addChild(Object.assign(this.#light.movieClip, { scaleX: LIGHT.scale, scaleY: LIGHT.scale }));
+    this.#enter();
+  }
+
+  override close(): void {
+    super.close();
+    MCComponent.release(this.#light);
+    this.#light = undefined;
+    for (const part of [this.imgBgT, this.imgTitleT, this.grpEffect]) stopTweens(part);
+    this.scr.stopAnimation();
+  }
+
+  /** The band opens, the title falls onto it, and then the modules are there. */
+  #enter() {
+    const { imgBgT, imgTitleT, grpEffect, gp } = this;
+    const settled = [this.imgBg, this.imgTitle, this.scr, this.labClose];
+    for (const part of settled) part.visible = false;
+    grpEffect.visible = imgTitleT.visible = false;
+    const height = gp.height - IMGBG_TOP - IMGBG_BOTTOM;
+    Object.assign(imgBgT, { visible: true, height, anchorOffsetY: height / 2, scaleX: 1, scaleY: 0.18 });
+    Object.assign(imgTitleT, { verticalCenter: gp.height === MINH ? -233 : -286, scaleX: 6, scaleY: 6 });
+    tween(imgBgT).to({ scaleX: 1, scaleY: 1.02 }, 200).to({ scaleX: 1, scaleY: 0.99 }, 80).to({ scaleX: 1, scaleY: 1 }, 50).call(() => {
+      imgTitleT.visible = true;
+      tween(imgTitleT).to({ scaleX: 0.7, scaleY: 0.7 }, 100).call(() => {
+        Object.assign(grpEffect, { visible: true, y: -250 });
+        tween(grpEffect).to({ y: -350 }, 100);
+      }).to({ scaleX: 1, scaleY: 1 }, 100).call(() => {
+        for (const part of settled) part.visible = true;
+        imgBgT.visible = imgTitleT.visible = false;
+      });
+    });
+  }
+}

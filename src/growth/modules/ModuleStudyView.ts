@@ -1,0 +1,138 @@
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { GameEvent } from '../../core/GameEvent.ts';
+import { i18n } from '../../core/i18n.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { HeroConst } from '../../core/kinds/HeroConst.ts';
+import type { KeyValue } from '../../core/tables/keyValues.ts';
+import { user } from '../../core/user.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { DateUtils } from '../../core/values/DateUtils.ts';
+import { openView } from '../../core/views.ts';
+import { observer } from '../../engine/state.ts';
+import { Rorizedova } from '../../framework/animation/Rorizedova.ts';
+import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { HeroUtils } from '../../heroes/HeroUtils.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { DiscountCostItem } from '../../ui/popups/DiscountCostItem.ts';
+import { Fragment } from '../../ui/views/Fragment.ts';
+import { HeroModuleConfig } from './HeroModuleConfig.ts';
+import type { StudyReply } from './HeroModuleModel.ts';
+import { HeroModuleViewModel } from './HeroModuleViewModel.ts';
+
+const Text = { bought: 8031, studies: 8032, about: 8033, skip: 7108, free: 8051, freeIn: 8053, camp: 511 } as const;
+const DISCOUNT = 10030;
+const REMOVED = 'ON_ACTIVITY_REMOVE';
+const TIME_WITH_DAYS = 7;
+const PRICE = { size: 22, colour: 0xe4e4e4, enough: 0x61e781, lacking: 0xf33737 };
+const ANIMATION = 'jx_db_dh';
+
+const bought = ({ k, v }: KeyValue) => i18n(Text.bought, BigNumUtils.format(v), ItemConfig.getData(k)?.name);
+
+export interface ModuleStudyView extends Skins.ModuleStudySkin {}
+
+/** Modules are won by study, one or ten at a time. */
+@UIDef(['skins.ModuleStudySkin', 'skins.DiscountCostItemSkin'])
+export class ModuleStudyView extends Fragment {
+  readonly #model = HeroModuleViewModel.getInst();
+  #isDiscount = false;
+  #prices: DiscountCostItem[] = [];
+  #animation: SpineAnimator | undefined;
+
+  override onCreateView(): void {
+    this.btnCheckCamp.label = i18n(Text.camp);
+    this.btnCheckCamp.onclick = () => openView('ModuleChooseCampView');
+    this.btnOne.addComponent(Click).trigger = () => this.#model.reqStduy(1, this.#isDiscount);
+    this.btnTen.addComponent(Click).trigger = () => this.#model.reqStduy(10, this.#isDiscount);
+    this.imgSelDi.addComponent(Click).trigger = () => {
+      this.#model.setIsSkinStduyEff();
+      this.imgSel.visible = this.#model.isSkinStduyEff;
+    };
+    super.onCreateView();
+  }
+
+  override open(): void {
+    EventMgr.inst.on(REMOVED, this.#onRemoved, this);
+    EventMgr.inst.on(GameEvent.MODULE_STUDY, this.#play, this);
+    this.#isDiscount = this.#model.isDiscount;
+    this.labTenCost.text = bought(HeroModuleConfig.getCountryMoney());
+    this.labTenGift.text = i18n(Text.studies, 10);
+    this.labDes.text = i18n(Text.about);
+    this.labSkin.text = i18n(Text.skip);
+    this.#model.setStudyIngState(false);
+    this.imgSel.visible = this.#model.isSkinStduyEff;
+    this.imgBg.source = 'mz_img_yjs_png';
+    this.#prices = [this.oneCostGrp, this.tenCostGrp].map((group) => group.addChild(new DiscountCostItem()));
+    this.showPrices();
+    this.showCamp();
+  }
+
+  override close(): void {
+    EventMgr.inst.remove(REMOVED, this.#onRemoved, this);
+    EventMgr.inst.remove(GameEvent.MODULE_STUDY, this.#play, this);
+    this.#endAnimation();
+    for (const price of this.#prices.splice(0)) price.removeSelf();
+  }
+
+  @observer protected showTime(): void {
+    const { nextStudyRemaT = 0 } = user.heroModule;
+    const isFree = nextStudyRemaT < 0;
+    this.labOneCost.text = isFree ? '' : bought(HeroModuleConfig.getNormalMoney());
+    this.labOneGift.text = isFree ? '' : i18n(Text.studies, 1);
+    this.labCenter.text = isFree ? i18n(Text.free) : '';
+    this.oneCostGrp.visible = this.labCd.visible = !isFree;
+    if (!isFree) this.labCd.text = i18n(Text.freeIn, DateUtils.formatByType(nextStudyRemaT * 1000, TIME_WITH_DAYS));
+  }
+
+  @observer protected showPrices(): void {
+    const items = [HeroModuleConfig.getDrawItemOneCost(), HeroModuleConfig.getDrawItemTenCost()].map(({ k }) => k);
+    [1, 10].forEach((count, place) => {
+      const cost = this.#model.getCurCostByNum(count);
+      const widget = this.#prices[place] as DiscountCostItem | undefined;
+      if (!this.#isDiscount || items.includes(cost.k)) {
+        widget?.updateData(cost, PRICE.size, PRICE.colour, undefined, undefined, undefined, true);
+        return;
+      }
+      const colour = ItemUtils.isEnough(cost.k, cost.v) ? PRICE.enough : PRICE.lacking;
+      widget?.updateData(cost, PRICE.size, colour, undefined, undefined, this.#model.getCurCostByNum(count, true));
+    });
+  }
+
+  @observer protected showCamp(): void {
+    const { curStudyCamp } = user.heroModule;
+    this.imgCamp1.source = this.imgCamp2.source = HeroConst.campBigSource[curStudyCamp ?? 0];
+  }
+
+  #onRemoved({ data }: { data?: unknown }) {
+    if (data !== DISCOUNT) return;
+    this.#isDiscount = false;
+    this.showPrices();
+  }
+
+  #play({ data }: { data?: unknown }) {
+    this.imgBg.source = 'mz_img_yjs1_png';
+    this.grpDragon.removeChildren();
+    const end = () => {
+      this.#endAnimation();
+      this.imgBg.source = 'mz_img_yjs_png';
+      void openView('ModuleStudyAwardView', data as StudyReply);
+      this.#model.setStudyIngState(false);
+    };
+    const animation = this.grpDragon.addChild(Rorizedova.createArmature(ANIMATION, this.#animation));
+    this.#animation = animation;
+    animation.after(end);
+    animation.play('idle');
+    // without its pictures it would never end
+    void Rorizedova.pushDBtoFactory(ANIMATION).then(() => {
+      if (!Rorizedova.isLoaded(ANIMATION) && this.#animation === animation) end();
+    });
+  }
+
+  #endAnimation() {
+    this.#animation?.clear();
+    this.#animation?.stop();
+    HeroUtils.removeHeroAnimator(this.#animation);
+    this.#animation = undefined;
+  }
+}

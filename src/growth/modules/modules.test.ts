@@ -1,0 +1,81 @@
+import { expect, test } from 'vitest';
+import { drill } from '../../../standin/drill.ts';
+import { login } from '../../../standin/login.ts';
+import { pass } from '../../../standin/game/clock.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { advance } from '../../engine/testing.ts';
+
+const module = (uid: number, tid: number, more: object = {}) => ({ uid, tid, lv: 1, l: 0, aId: [], ...more });
+const owning = (list: object[], more: object = {}) => ({
+  levels: { passed: 28 },
+  modules: { list: Object.fromEntries(list.map((one) => [(one as { uid: number }).uid, one])), last: list.length, ...more },
+});
+const attackOf = (hero: number) => user.hero.heroPowerDatas[hero];
+
+test('six modules of a camp strengthen its heroes, and other plans keep theirs', async () => {
+  const list = [1, 2, 3, 4, 5, 6].map((position) => module(position, 1000 + position * 100 + 3));
+  const { until } = await login(owning([...list, module(7, 2103)], { plans: { 1: {}, 2: { 1: 7 } } }));
+  const { heroModule: model } = services;
+  const before = attackOf(21001);
+  expect(model.canEquipModuleRed).toBe(true);
+  for (const { uid } of list) await until(user.heroModule.reqUseModuleOrReplace(uid, uid));
+  await advance(300);
+  expect(attackOf(21001)).toBeGreaterThan(before);
+  expect(user.heroModule.planModules[2]).toEqual({ 1: 7 });
+  expect([model.suitActiveEffData.length, model.judeIsActivitSixModule(), model.canEquipModuleRed]).toEqual([3, true, false]);
+  await until(model.reqUsePlan(2));
+  expect(model.curSelPlanModules.map(({ moduleVo }) => moduleVo?.uid)).toEqual([7, undefined, undefined, undefined, undefined, undefined]);
+});
+
+test('the first study of a day is free; others want a camp and their price', async () => {
+  const { until, role, world } = await login({ ...owning([]), bag: { 1: '200', 2: '0' } });
+  const model = services.heroModule;
+  model.setIsSkinStduyEff();
+  expect([model.hasFreeStudyRed, model.getCurCostByNum(1)]).toEqual([true, { k: 1, v: 200 }]);
+  await until(model.reqStduy(1, false));
+  expect([user.heroModule.hasAllModules.length, model.hasFreeStudyRed, role.parts.bag[1]]).toEqual([1, false, '200']);
+  await until(model.reqStduy(1, false));
+  expect(user.heroModule.hasAllModules).toHaveLength(1);
+  await until(user.heroModule.reqStduyCamp(3));
+  await until(model.reqStduy(1, false));
+  expect([user.heroModule.hasAllModules.length, role.parts.bag[1], role.parts.bag[2]]).toEqual([2, '0', '20000']);
+  await until(model.reqStduy(1, false));
+  expect(user.heroModule.hasAllModules).toHaveLength(2);
+  pass(world, { days: 1 });
+  await until(user.heroModule.loadData());
+  expect(model.hasFreeStudyRed).toBe(true);
+});
+
+test('what a module has cost comes back; what is locked or fitted stays', async () => {
+  const list = [module(1, 1103, { lv: 3 }), module(2, 1103, { l: 1 }), module(3, 1103), module(4, 2304, { aId: [211] })];
+  const { until, role, world } = await login({ ...owning(list, { plans: { 1: { 1: 3 } } }), bag: { 2922: '5' } });
+  const model = services.heroModule;
+  expect(model.resolveModuleDatas.map(({ moduleVo }) => moduleVo.uid)).toEqual([4, 1]);
+  model.toggleResolve(user.heroModule.getModulesVo(1)!);
+  const parts = model.getReGetMaterialByLv(3)[0].v;
+  expect(model.getResGainProps).toEqual([{ k: 2922, v: 15 + parts }, { k: 2923, v: 1 }]);
+  await until(model.reqResolveModule()!);
+  expect([Number(role.parts.bag[2922]), model.getResModuleStr()]).toEqual([5 + 15 + parts, '']);
+  await drill(world, 4964, () => model.reqUpModule(user.heroModule.getModulesVo(3)!));
+});
+
+test('a source with fewer attributes has none chosen, and then nothing is sent', async () => {
+  const list = [module(1, 1105, { aId: [111, 112] }), module(2, 1104, { aId: [113] }), module(3, 2104, { aId: [211] }), module(4, 2105, { aId: [221, 222] })];
+  const { until, role } = await login({ ...owning(list), bag: { 2924: '10' } });
+  const model = services.heroModule;
+  const choose = (source: number, target: number) => {
+    model.setImpartPModuleVo(user.heroModule.getModulesVo(source));
+    model.setImpartBModuleVo(user.heroModule.getModulesVo(target));
+  };
+  choose(1, 4);
+  model.setPImpartAttAttrIdx(1);
+  choose(2, 3);
+  model.setBImpartAttAttrIdx(0);
+  await until(model.reqImpart());
+  expect(role.parts.bag[2924]).toBe('10');
+  choose(1, 4);
+  model.setBImpartAttAttrIdx(0);
+  await until(model.reqImpart());
+  expect([1, 4].map((uid) => user.heroModule.getModulesVo(uid)!.aId)).toEqual([[111, 221], [112, 222]]);
+});
