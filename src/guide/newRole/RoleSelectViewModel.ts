@@ -1,5 +1,8 @@
+import { BuriedPoint } from '../../boot/BuriedPoint.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { FunctionID } from '../../boot/FunctionID.ts';
+import { GuildRecoordIndex } from '../../boot/GuildRecoordIndex.ts';
+import { LoginUtil } from '../../boot/LoginUtil.ts';
 import { MainEvent } from '../../boot/MainEvent.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
@@ -40,7 +43,9 @@ export class RoleSelectViewModel extends ViewModel {
       EventMgr.inst.event(GameEvent.CHANGE_ROLE_NAME);
       EventMgr.inst.event(GameEvent.BATTLE_FORMATION_RESET);
       ToastUtils.show(RENAMED);
-    } else if (type === RoleViewType.STORYRENAMING) services.story.setState(StoryState.StoryEnd);
-    else startPlaying();
+    } else if (type === RoleViewType.STORYRENAMING) {
+      LoginUtil.report(GuildRecoordIndex.record11, BuriedPoint.point14);
+      services.story.setState(StoryState.StoryEnd);
+    } else startPlaying();
   }
 }

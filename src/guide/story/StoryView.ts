@@ -132,7 +132,7 @@ export class StoryView extends UIView {
     const starts = [MAIN_STARTX, GUIDE_STARTX, MONSTER_STARTX];
     this.#portraits.forEach((portrait, index) => {
       stopTweens(portrait);
-      Object.assign(portrait, { alpha: 0, x: starts[index] });
+      Object.assign(portrait, { alpha: 0, visible: true, x: starts[index] });
     });
   }
 
@@ -163,8 +163,8 @@ export class StoryView extends UIView {
       const [speaker, x, other] = side === 2
         ? [guideImg, GUIDE_ENDX, monsterImg] as const : [monsterImg, MONSTER_ENDX, guideImg] as const;
       speak(speaker, actorpic, x);
-      // they share a place
-      other.alpha = 0;
+      // they share a place: the other one comes back when he speaks
+      other.visible = false;
       listen(mainImg, MAIN_ENDX);
     }
     if (shake !== 1) return;
@@ -176,7 +176,7 @@ export class StoryView extends UIView {
 
 /** Comes in once, and stays. */
 function speak(portrait: UiImage, picture: string, x: number) {
-  Object.assign(portrait, { source: picture, alpha: 1 });
+  Object.assign(portrait, { source: picture, alpha: 1, visible: true });
   if (portrait.x !== x) tween(portrait).to({ x }, MOVE_SPEED);
 }
 

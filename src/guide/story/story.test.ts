@@ -2,6 +2,8 @@ import { expect, test, vi } from 'vitest';
 import { login } from '../../../standin/login.ts';
 import { gameHost } from '../../battle/gameHost.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
+import { LoginUtil } from '../../boot/LoginUtil.ts';
+import { platform } from '../../boot/PlatformAdapter.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
@@ -29,6 +31,8 @@ test('a new player is told the opening story, fights, and gives himself a name',
   const { role, scene } = await enter(NEW);
   expect(scene()).toBe(SceneId.STORY);
   const { story } = services;
+  const reported = vi.spyOn(LoginUtil, 'report');
+  const told = vi.spyOn(platform, 'updateRole');
   await untilState(StoryState.Airdrop);
   tap(viewOf('StoryView')!.storyBall);
   await untilState(StoryState.Fight);
@@ -44,6 +48,10 @@ test('a new player is told the opening story, fights, and gives himself a name',
   await advance(500);
   expect([scene(), role.parts.player.name, user.userInfo.isAlterName]).toEqual([SceneId.IDLE, '晨星', 1]);
   expect(viewOf('FirstLoginAwardView')).toBeTruthy();
+  expect(reported.mock.calls).toEqual([[90, 700_000], [95, 710_000]]);
+  // as the role was before it had its name
+  expect(told.mock.calls).toMatchObject([[{ updateType: 'createRole', role_name: '指挥官100001' }]]);
+  vi.restoreAllMocks();
 });
 
 test('a level tells its story before its last wave or after it, and the battle goes on', async () => {

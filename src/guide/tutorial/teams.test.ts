@@ -6,8 +6,9 @@ import type { UIView } from '../../ui/views/UIView.ts';
 import { advance, tap } from '../../engine/testing.ts';
 
 const SEEN = 60;
+const PIECE = { uid: 1, id: 32011, s: 0, star: 0, sl: 0, se: 0, pot: {}, lc: [], sc: [], starC: [], potC: [] };
 const SCREENS = [
-  'HeroMainView', 'RecruitMainView', 'RecruitNormalView', 'RecruitCampView', 'RecruitEffectView', 'RecruitGetView', 'RecruitResultPopView',
+  'EquipMainView', 'HeroMainView', 'RecruitMainView', 'RecruitNormalView', 'RecruitCampView', 'RecruitEffectView', 'RecruitGetView', 'RecruitResultPopView',
   'BottomMoreView', 'DeployMainView', 'DeploySkillMainView', 'DeployInfoView',
 ] as const;
 
@@ -35,6 +36,7 @@ test.each([
   [2, { levels: { passed: 1 } }, [201]],
   [3, { levels: { passed: 2 } }, [301, 302, 303]],
   [4, { levels: { passed: 3 }, bag: { 2: '100000' } }, [401, 402, 403]],
+  [5, { levels: { passed: 6 }, equipment: { pieces: [PIECE], last: 1 } }, [501, 502, 503]],
   [18, { levels: { passed: 20 }, bag: { 64001: '20' } }, [1801, 1802, 1803, 1804, 1805, 1806, 1807, 1808]],
 ])('guide team %i leads to its end', async (team, past, steps) => {
   const { role } = await login({ ...past, guide: { open: [team] } });
