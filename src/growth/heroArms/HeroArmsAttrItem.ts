@@ -3,6 +3,7 @@ import { Component } from '../../engine/components/Component.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { getLevelAttrs, getStepAttrs, showAttrs } from './attributes.ts';
 import type { HeroArmsRecord } from './HeroArmsModel.ts';
+import { linesOf } from './panels.ts';
 
 /** What a panel tells of: levels or steps. */
 export const AttrKind = { level: 0, step: 1 } as const;
@@ -21,8 +22,9 @@ export class HeroArmsAttrItem extends Component {
     const gain = Number(isNext);
     const pairs = kind === AttrKind.level ? getLevelAttrs(tid, lv + gain) : getStepAttrs(tid, step + gain);
     this.titleImg.source = isNext ? TITLES.next : TITLES.now;
-    showAttrs([this.attrTxt1, this.attrTxt2, this.attrTxt3, this.attrTxt4], pairs, TextColor._GRAY);
-    [this.arrowImg1, this.arrowImg2, this.arrowImg3, this.arrowImg4].forEach((arrow, line) => {
+    const { labels, arrows } = linesOf(this, pairs.length);
+    showAttrs(labels, pairs, TextColor._GRAY);
+    arrows.forEach((arrow, line) => {
       arrow.visible = isNext && line < pairs.length;
     });
   }

@@ -21,7 +21,7 @@ import { HeroArmsConfig } from './HeroArmsConfig.ts';
 import type { HeroArmsRecord } from './HeroArmsModel.ts';
 import { HeroArmsViewModel } from './HeroArmsViewModel.ts';
 import { type HeroArmsMarkSkillData, showMark } from './marks.ts';
-import { placePanels } from './placePanels.ts';
+import { linesOf, placePanels } from './panels.ts';
 import { HeroArmsSkillItem } from './slots.ts';
 
 const Text = { raise: 28, help: 7563, nothingToRebuild: 7548, noMarks: 7547, nothingWorn: 7565, line: 212 } as const;
@@ -68,7 +68,7 @@ export class HeroArmsMarkView extends Fragment {
     placePanels(this, hasMarks, isMax);
     this.limitGrp.visible = !hasMarks;
     this.limitTxt.text = i18n(arm ? Text.noMarks : Text.nothingWorn);
-    this.skillGrp.visible = this.buildBtn.visible = hasMarks;
+    this.skillGrp.visible = hasMarks;
     this.maxGrp.visible = isMax;
     this.markGrp.visible = hasMarks && !isMax;
     if (!hasMarks) return;
@@ -97,8 +97,8 @@ export class HeroArmsMarkAttrItem extends Component {
     this.lvTxt.text = level;
     const pairs = model.getAttrMark(level);
     const names = model.getAttrMarkDesc(level);
-    const arrows = [this.arrowImg1, this.arrowImg2, this.arrowImg3, this.arrowImg4];
-    [this.attrTxt1, this.attrTxt2, this.attrTxt3, this.attrTxt4].forEach((label, line) => {
+    const { labels, arrows } = linesOf(this, names.length);
+    labels.forEach((label, line) => {
       const [pair, name] = [pairs.at(line), names.at(line)];
       arrows[line].visible = isNext && pair !== undefined;
       if (pair) label.textFlow = model.getAttrTextFlow(pair.k, i18n(name!), pair.v, TextColor._GRAY);

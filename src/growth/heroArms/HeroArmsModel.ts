@@ -170,8 +170,8 @@ export class HeroArmsModel {
   @action #lockMark({ id, pos, ls }: { id: Uid; pos: number; ls: number }) {
     const held = this.am?.[id];
     if (!held) return;
-    const others = (held.aml ?? []).filter((slot) => slot !== pos);
-    this.am![id] = { ...held, aml: ls === LOCKED ? [...others, pos] : others };
+    const { aml = [] } = held;
+    this.am![id] = { ...held, aml: ls === LOCKED ? [...new Set([...aml, pos])] : aml.filter((slot) => slot !== pos) };
   }
 
   @action #rebuildMarks({ id, ams }: { id: Uid; ams?: Record<number, number> }) {

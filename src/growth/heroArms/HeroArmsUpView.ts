@@ -13,7 +13,7 @@ import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { AttrKind } from './HeroArmsAttrItem.ts';
 import { HeroArmsViewModel, openSupply } from './HeroArmsViewModel.ts';
-import { placePanels } from './placePanels.ts';
+import { placePanels } from './panels.ts';
 
 const Text = { one: 28, many: 214 } as const;
 const MANY = 10;

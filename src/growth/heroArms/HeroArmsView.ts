@@ -6,6 +6,7 @@ import { user } from '../../core/user.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { openView } from '../../core/views.ts';
+import type { Group } from '../../engine/components/Group.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observable } from 'mobx';
 import { observer } from '../../engine/state.ts';
@@ -44,6 +45,9 @@ const AROUND: Readonly<Record<number, readonly Point[]>> = {
 };
 const AROUND_OTHERS: readonly Point[] = [[153, 531], [460, 531], [519, 677], [459, 824], [153, 824], [92, 677]];
 
+/** It shrinks a little under the finger. */
+const pressable = (group: Group, trigger: () => unknown) => Object.assign(group.addComponent(Click), { trigger, clickEffectOn: true });
+
 export interface HeroArmsView extends Skins.HeroArmsViewSkin {}
 
 /** What a hero wears in each of his two positions. */
@@ -62,11 +66,11 @@ export class HeroArmsView extends Fragment {
     this.resetBtn.label = i18n(Text.reset);
     this.btn.onclick = () => (this.#arm ? model.openMainUpView(this.curIndex) : openView('HeroArmsPutView', { pos: this.curIndex }));
     this.resetBtn.onclick = () => model.heroArmsReset(this.#uid);
-    this.workBtn.addComponent(Click).trigger = () => services.work.jumpToView(WorkType.WORK_HEROARMS);
-    this.shopBtn.addComponent(Click).trigger = () => route(SHOP.route, { sysId: SHOP.system });
+    pressable(this.workBtn, () => services.work.jumpToView(WorkType.WORK_HEROARMS));
+    pressable(this.shopBtn, () => route(SHOP.route, { sysId: SHOP.system }));
     this.btn.addComponent(Reddot).listener = () => model.canGrow(model.hid, this.curIndex);
     for (const [group, position] of [[this.pageOneGrp, Position.assault], [this.pageTwoGrp, Position.defence]] as const) {
-      group.addComponent(Click).trigger = () => (this.curIndex = position);
+      pressable(group, () => (this.curIndex = position));
       group.addComponent(Reddot).listener = () => model.canGrow(model.hid, position);
     }
     this.#heroes = heroStrip(this.heroGrp);

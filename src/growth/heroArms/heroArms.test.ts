@@ -5,7 +5,10 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';
-import { advance, tap } from '../../engine/testing.ts';
+import { advance, rowsIn, tap } from '../../engine/testing.ts';
+import type { HeroArmsMarkView } from './HeroArmsMarkView.ts';
+import type { HeroArmsUpView } from './HeroArmsUpView.ts';
+import type { HeroArmsView } from './HeroArmsView.ts';
 
 const OPEN = { levels: { passed: 26 } };
 const HERO = 21001;
@@ -13,7 +16,9 @@ const arm = (tid: number, growth: object = {}) => ({ tid, lv: 0, step: 0, mlv: 0
 const owning = (list: Record<number, object>, bag: Record<number, string> = {}) => login({ ...OPEN, bag, heroArms: { last: 9, list } });
 
 /** Agrees to what the pop-up asks. */
-async function agree() {
+async function agree(asking: () => void) {
+  await loadView('CommonTipView');
+  asking();
   await advance(300);
   tap(viewOf('CommonTipView')!.yesBtn);
   await advance(300);
@@ -72,12 +77,10 @@ test('marks fill the slots that their level opens; locked ones outlast a rebuild
 
   await loadView('HeroArmsMarkBuildView');
   await until(openView('HeroArmsMarkBuildView'));
-  model.heroArmsMarkLock(1, 1);
-  await agree();
+  await agree(() => model.heroArmsMarkLock(1, 1));
   expect([model.getDataVoByUid(1)!.aml, model.buildShowList[1].map(({ isShowWenHao }) => isShowWenHao)]).toEqual([[1], [false, true, true, true]]);
   const [, before] = marks();
-  model.heroArmsMarkReBuild(1);
-  await agree();
+  await agree(() => model.heroArmsMarkReBuild(1));
   expect([marks()[0], model.buildShowList[0][1].text, user.bag.getCount(2904)]).toEqual([14, services.heroArmsConfig.heroArmsMarkVo(before)!.name, '0']);
   viewOf('HeroArmsMarkBuildView')!.closeWidget();
   expect(model.buildShowList).toEqual([]);
@@ -87,12 +90,47 @@ test('fragments make an arm; the workshop and a reset give all back', async () =
   const { until, role } = await owning({ 1: arm(94001, { lv: 10, step: 1 }), 2: arm(94002) }, { 84001: '21' });
   const model = services.heroArms;
   expect(model.isShowIlluRed).toBe(true);
+  await loadView('GetArticleView');
   await until(user.heroArms.heroArmsCompose(94001, 1));
+  await advance(300);
+  viewOf('GetArticleView')!.closeWidget();
   expect([role.parts.bag[84001], model.curHasHeroArms.map(({ data }) => data.tid)]).toEqual(['1', [94001, 94002, 94001]]);
-  model.heroArmsReset(1);
-  await agree();
+  await agree(() => model.heroArmsReset(1));
   expect([model.getDataVoByUid(1)!.lv, role.parts.bag[2901], role.parts.bag[2902]]).toEqual([0, '38', '2']);
   await until(user.work.meltHeroArmsResolve('1'));
   await until(user.work.meltHeroArmsSmelt('2', '84001:21'));
   expect([role.parts.bag[84001], role.parts.bag[2901], model.curHasHeroArms.length]).toEqual(['0', String(38 + 40 + 42), 1]);
+});
+
+test('a player puts an arm on, raises it and takes it off again', async () => {
+  const { until } = await owning({ 1: arm(94001) }, { 2: '900000', 2901: '99' });
+  for (const name of ['HeroArmsMainView', 'HeroArmsPutView', 'HeroArmsMainUpView'] as const) await loadView(name);
+  await until(openView('HeroArmsMainView'));
+  await advance(500);
+  const page = viewOf('HeroArmsMainView')!.getTransaction().getFragment(0) as HeroArmsView;
+  expect([page.noneGrp.visible, page.resetBtn.visible]).toEqual([true, false]);
+  tap(page.btn);
+  await advance(500);
+  const [row] = rowsIn(viewOf('HeroArmsPutView')!.itemGrp);
+  tap(row.btn);
+  await advance(500);
+  expect([viewOf('HeroArmsPutView'), page.hasGrp.visible, page.stepTxt.text]).toEqual([undefined, true, '+0']);
+
+  tap(page.btn);
+  await advance(500);
+  const growth = viewOf('HeroArmsMainUpView')!;
+  tap((growth.getTransaction().getFragment(0) as HeroArmsUpView).tenBtn);
+  await advance(500);
+  expect([page.lvTxt.text, user.bag.getCount(2901)]).toEqual(['等级 10/10', '61']);
+  for (const tab of [1, 2]) {
+    growth.tabView.onButtonClick(tab);
+    await advance(300);
+  }
+  // a purple arm has no marks, and while they show no arm is changed
+  expect([(growth.getTransaction().getFragment(2) as HeroArmsMarkView).limitGrp.visible, growth.offBtn.visible]).toEqual([true, false]);
+  growth.tabView.onButtonClick(0);
+  await advance(300);
+  tap(growth.offBtn);
+  await advance(300);
+  expect([growth.noneGrp.visible, growth.offBtn.visible, page.noneGrp.visible]).toEqual([true, false, true]);
 });
