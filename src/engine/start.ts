@@ -6,7 +6,7 @@ import 'pixi.js/sprite-tiling';
 import { Rectangle, WebGLRenderer } from 'pixi.js';
 import './skins/skinClasses.ts';
 import { hearGestures } from './sound/audio.ts';
-import { loadFonts } from './text/fonts.ts';
+import { loadFont } from './text/fonts.ts';
 import { frameSteps } from './animation/frameSteps.ts';
 import { redrawLabels } from './text/Label.ts';
 import { after, isPaused, runFrame, setPaused } from './loop.ts';
@@ -38,8 +38,7 @@ export async function startEngine(parent: HTMLElement = document.body) {
   document.addEventListener('visibilitychange', () => setPaused(document.hidden));
   hearFingers(canvas);
   hearGestures();
-  // texts don't wait for the font: they are measured and drawn again when it is there
-  void loadFonts().then(redrawLabels);
+  void loadFont('start');
   const fitCanvas = canvasFitter(renderer, canvas, size);
   frameSteps.draw = () => {
     fitCanvas();

@@ -6,6 +6,7 @@ import { isPaused, runFrame } from '../engine/loop.ts';
 import { resources } from '../engine/resources/resources.ts';
 import { stage } from '../engine/display/Stage.ts';
 import { startEngine } from '../engine/start.ts';
+import { loadFont } from '../engine/text/fonts.ts';
 import { UiImage } from '../engine/components/UiImage.ts';
 import { INK, label } from './parts.ts';
 
@@ -85,6 +86,7 @@ function reportReady() {
 }
 
 await startEngine();
+await loadFont('game');
 // a computer's window is wider than high
 if (innerWidth > innerHeight) stage.scaleMode = 'showAll';
 await resources.loadConfig('default.res.json', 'resource/');

@@ -1,5 +1,6 @@
 import { stage } from '../../src/engine/display/Stage.ts';
 import { startEngine } from '../../src/engine/start.ts';
+import { loadFont } from '../../src/engine/text/fonts.ts';
 import { EventMgr } from '../../src/boot/EventMgr.ts';
 import { page } from '../../src/boot/HostPage.ts';
 import { Main } from '../../src/boot/Main.ts';
@@ -37,7 +38,11 @@ const { removeLoading } = page;
 let ahead: Promise<void> | undefined;
 page.removeLoading = () => {
   removeLoading?.();
-  ahead ??= import('../../src/game/startGame.ts').then(({ fetchAhead }) => fetchAhead()).catch(() => {});
+  // the login screen itself comes first
+  requestAnimationFrame(() => setTimeout(() => {
+    ahead ??= import('../../src/game/startGame.ts').then(({ fetchAhead }) => fetchAhead()).catch(() => {});
+    void loadFont('game');
+  }));
 };
 
 const SCENE_SHOWS_MS = 500;

@@ -22,13 +22,14 @@ export async function measure(): Promise<Figure[]> {
     const files: { time: number; bytes: number }[] = [];
     client.on('Network.loadingFinished', ({ timestamp, encodedDataLength }) =>
       files.push({ time: timestamp, bytes: encodedDataLength }));
-    let opened = Infinity;
-    client.on('Network.requestWillBeSent', ({ timestamp }) => (opened = Math.min(opened, timestamp)));
+    // the browser's clock of requests counts from another moment than that of the page
+    let ahead = 0;
+    client.on('Network.requestWillBeSent', ({ timestamp, wallTime }) => (ahead ||= wallTime - timestamp));
     await enterGame(page, served.url);
-    const [screen, scene] = await page.evaluate(() =>
-      [performance.getEntriesByName('first screen')[0].startTime, performance.now()]);
+    const [opened, screen, scene] = await page.evaluate(() =>
+      [performance.timeOrigin, performance.getEntriesByName('first screen')[0].startTime, performance.now()]);
     return Object.entries({ 'login screen': screen, 'first scene': scene }).flatMap(([name, ms]) => {
-      const come = files.filter(({ time }) => (time - opened) * 1000 <= ms);
+      const come = files.filter(({ time }) => (time + ahead) * 1000 - opened <= ms);
       return [
         { name: `a phone's start until the ${name}`, value: ms, unit: 'ms' },
         { name: `until the ${name}`, value: come.reduce((sum, { bytes }) => sum + bytes, 0) / 1000, unit: 'kB' },

@@ -7,18 +7,32 @@ const WEIGHTS = [700, 900];
 /** Players write these even where no text of the game has them. */
 const ALWAYS = Array.from({ length: 95 }, (_, index) => String.fromCharCode(32 + index)).join('');
 
+/** What the login screen says; all else is read later. */
+const isStart = (file: string) => /^(index\.html|(src\/boot|resource\/start|standin\/account)\/.*)$/.test(file);
+
 /**
  * The font of all texts with just the letters that the given files hold: the whole one is ten times as large.
- * Other letters, which only players write, come from the device's own font.
+ * Other letters, which only players write, come from the device's own font. Those of the login screen are
+ * files of their own, which come first.
  */
 export async function writeTextFonts(files: string[]) {
-  const found = new Set(ALWAYS);
-  for (const file of files) for (const letter of readFileSync(file, 'utf8')) if (letter > ' ') found.add(letter);
-  const letters = [...found].sort().join('');
-  const list = `${FOLDER}/letters.txt`;
-  const fonts = WEIGHTS.map((weight) => ({ file: `${FOLDER}/text-${weight}.woff2`, source: `${SOURCE}-${weight}-normal.woff2` }));
-  if (existsSync(list) && readFileSync(list, 'utf8') === letters && fonts.every(({ file }) => existsSync(file))) return;
+  const start = lettersOf(files.filter(isStart), ALWAYS);
+  const rest = lettersOf(files).filter((letter) => !start.includes(letter));
+  const sets = { start: start.join(''), text: rest.join('') };
+  const fonts = Object.entries(sets).flatMap(([name, letters]) => WEIGHTS.map((weight) =>
+    ({ letters, file: `${FOLDER}/${name}-${weight}.woff2`, source: `${SOURCE}-${weight}-normal.woff2` })));
+  const list = `${FOLDER}/letters.json`;
+  const known = JSON.stringify(sets);
+  if (existsSync(list) && readFileSync(list, 'utf8') === known && fonts.every(({ file }) => existsSync(file))) return;
   const { default: subset } = await import('subset-font');
-  for (const { file, source } of fonts) writeWhole(file, await subset(readFileSync(source), letters, { targetFormat: 'woff2' }));
-  writeWhole(list, letters);
+  for (const { file, source, letters } of fonts) {
+    writeWhole(file, await subset(readFileSync(source), letters, { targetFormat: 'woff2' }));
+  }
+  writeWhole(list, known);
+}
+
+function lettersOf(files: string[], always = '') {
+  const found = new Set(always);
+  for (const file of files) for (const letter of readFileSync(file, 'utf8')) if (letter > ' ') found.add(letter);
+  return [...found].sort();
 }
