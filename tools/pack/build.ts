@@ -17,6 +17,7 @@ import { readRecipes } from './recipes.ts';
 import { addSkeletons } from './skeletons.ts';
 import { checkSkins, readSkins, writeSkinTypes } from './skins.ts';
 import { addSounds } from './sounds.ts';
+import { checkTexts } from './texts.ts';
 import { writeTextFonts } from './textFonts.ts';
 import { readTables, writeTableTypes } from './tables.ts';
 import type { Workshop } from './Workshop.ts';
@@ -82,6 +83,7 @@ async function build(known: Record<string, string>) {
   output.add('config/config.bz', bundle, { file: TABLES, line: 1 });
 
   const skins = readSkins(listFiles('resource/skins', '.xml'), faults, tables.i18n_local?.fields);
+  checkTexts(files, tables.i18n_local.fields, faults);
   const classes = findSkinClasses(files);
   const named = [...checkSkins(skins, classes, faults), ...namedKeys([...files, ...listFiles(TABLES, '.csv')])];
   const theme = Object.fromEntries([...skins.values()].map(({ name, markup }) => [name, markup]));

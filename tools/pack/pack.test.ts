@@ -7,6 +7,7 @@ import { Faults } from './faults.ts';
 import { readRecipes } from './recipes.ts';
 import { checkSkins, readSkins, writeSkinTypes } from './skins.ts';
 import { readTables } from './tables.ts';
+import { checkTexts } from './texts.ts';
 
 const root = mkdtempSync(join(tmpdir(), 'pack-'));
 afterAll(() => rmSync(root, { recursive: true }));
@@ -128,4 +129,13 @@ test('one recipe line makes a family', () => {
     'room.csv:5: z_png: size "9" is not of the form 96x96',
     'room.csv:6: there is no icon no-such-icon',
   ]);
+});
+
+test('a text that the code names must be there', () => {
+  const { paths } = files({
+    'A.ts': "const Text = {\n  title: 1, // not 5\n  rows: [2, 3],\n};\nshow(4);\ni18n(6);\n",
+  });
+  const faults = new Faults();
+  checkTexts(paths, { 1: [], 2: [] }, faults);
+  expect(told(faults)).toEqual(['A.ts:1: there is no text 3', 'A.ts:6: there is no text 6']);
 });
