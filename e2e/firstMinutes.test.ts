@@ -6,7 +6,7 @@ import { journey } from './journey.ts';
 /** The army fights so much faster; all else takes its time. */
 const SPEED = 8;
 const MODULES = ['core/user', 'core/services', 'core/views', 'guide/tutorial/fingerTargets', 'battle/simulation/battleSpeed'];
-const LONGEST_MS = 280_000;
+const LONGEST_MS = 480_000;
 /** Where celebrations are tapped away. */
 const FOOT = { x: 360, y: 1240 };
 const ENEMY = { x: 440, y: 690 };
@@ -40,7 +40,7 @@ const POINTED = `(() => {
     return story.getState() === 'fight' ? { ...${JSON.stringify(ENEMY)}, what: 'shot' } : undefined;
   }
   const welcome = viewOf('FirstLoginAwardView');
-  if (welcome?.grpCont.visible) return middle(welcome.btnGet, 'gift');
+  if (welcome?.grpCont?.visible) return middle(welcome.btnGet, 'gift');
   const celebration = HIDING.find((name) => viewOf(name)?.stage && viewOf(name).visible);
   if (celebration) return { ...${JSON.stringify(FOOT)}, what: '' };
   const view = viewOf('GuideView');

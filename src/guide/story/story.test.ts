@@ -1,14 +1,16 @@
 import { expect, test, vi } from 'vitest';
-import { login } from '../../../standin/login.ts';
+import { login, tapLogin, untilScene } from '../../../standin/login.ts';
 import { gameHost } from '../../battle/gameHost.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { LoginUtil } from '../../boot/LoginUtil.ts';
+import { MainData } from '../../boot/MainData.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
+import { GameData } from '../../core/GameData.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { loadView, viewOf } from '../../core/views.ts';
-import { advance, tap } from '../../engine/testing.ts';
+import { advance, tap, tick } from '../../engine/testing.ts';
 import { StoryConfig } from './StoryConfig.ts';
 import { StoryBattleState, StoryState } from './StoryState.ts';
 
@@ -97,4 +99,10 @@ test('in the fight two taps wait at most, none while the game is away, and a new
   expect([shots.mock.calls.length, story.getState()]).toEqual([2, StoryState.Fight]);
   EventMgr.inst.event('RELOGIN');
   expect([story.getState(), story.getUnits(true), story.isPaused]).toEqual([StoryState.None, [], false]);
+  while (!MainData.loginUI) await tick();
+  GameData.readyNotify = false;
+  await tapLogin();
+  await untilScene();
+  await untilState(StoryState.MonsterTalk);
+  expect(story.getUnits(true, true).length).toBeGreaterThan(0);
 });

@@ -128,7 +128,7 @@ export class GuideView extends UIView {
     const { guide } = services;
     const { hand } = guide;
     const hiding = HIDING.find((name) => viewOf(name)?.visible);
-    const isHidden = hiding !== undefined && hiding !== hand?.view;
+    const isHidden = hiding !== undefined && hiding !== (hand?.isActive ? hand.view : undefined);
     this.grpClick.visible = !isHidden && !guide.isThrough;
     const view = hand?.isActive ? viewOf(hand.view) : undefined;
     if (hand?.isActive && !view && this.hand.visible) guide.stopGuide();

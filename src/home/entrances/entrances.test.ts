@@ -43,6 +43,10 @@ test('the column shows entrances in their order, folds, and counts down', async 
   const [fold, icon] = [column.extraBtns.get('switch')!, column._activitiesButton.get(ENTRANCE)!];
   tap(fold);
   expect([fold.visible, icon.visible]).toEqual([true, false]);
+  // too little is left to fold: the switch goes, and what it hid comes back
+  TableReader.getInit('activity_init').butten = '30';
+  show();
+  expect([column.extraBtns.has('switch'), icon.visible]).toEqual([false, true]);
   column.getDisplay().removeSelf();
 });
 
