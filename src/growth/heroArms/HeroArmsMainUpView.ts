@@ -14,6 +14,7 @@ import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import type { ListBind } from '../../ui/lists/ListBind.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { openTabs } from '../../ui/tabs/openTabs.ts';
 import type { FragmentClass } from '../../ui/views/FragmentTransaction.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { getLevelLimit } from './costs.ts';
@@ -29,7 +30,7 @@ const Text = { title: 7564, change: 303, takeOff: 7524, nothing: 7565, level: 12
 const PAGES: Readonly<Record<number, FragmentClass>> = {
   [GrowthTab.level]: HeroArmsUpView, [GrowthTab.step]: HeroArmsStepView, [GrowthTab.marks]: HeroArmsMarkView,
 };
-const STRIP = { width: 688, gap: 6 };
+const STRIP = 688;
 /** Where the button that chooses an arm stands: beside the other one, or alone. */
 const BUTTON_AT = { beside: 165, alone: 288 };
 const GLOWS: Readonly<Record<number, string>> = {
@@ -80,12 +81,9 @@ export class HeroArmsMainUpView extends UIView {
     const pages = this.getTransaction();
     pages.setStackSize(1);
     pages.push(tabs.map(({ id }) => id), (id) => PAGES[id]);
-    const tabBtnData = { width: Math.floor((STRIP.width - STRIP.gap * (tabs.length - 1)) / tabs.length), height: 62, labSize: 24 };
-    this.tabView.setGap(STRIP.gap);
-    this.tabView.setBtnHashData(tabs.map((tab) => ({ ...tab, tabBtnData })));
+    openTabs(this, this.tabView, tabs, STRIP, index);
     this.tabView.checkSuccess = (tab) => tab !== GrowthTab.marks || checkSystemOpenCondition(MARKS);
     this.#heroes.setListData(services.hero.curHasHeroList);
-    App.TimerMgr.doFrame(1, 1, () => this.tabView.onButtonClick(index), this);
     this.#glow();
     this.updateView();
     this.updateEquip();

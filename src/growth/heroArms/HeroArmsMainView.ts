@@ -3,6 +3,7 @@ import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { openTabs } from '../../ui/tabs/openTabs.ts';
 import type { FragmentClass } from '../../ui/views/FragmentTransaction.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { HeroArmsIllustratedView } from './HeroArmsIllustratedView.ts';
@@ -10,7 +11,7 @@ import { HeroArmsView } from './HeroArmsView.ts';
 import { HeroArmsViewModel, MainTab } from './HeroArmsViewModel.ts';
 
 const TITLE = 7520;
-const TAB = { width: 341, height: 62, labSize: 24 };
+const STRIP = 688;
 const PAGES: Readonly<Record<number, FragmentClass>> = {
   [MainTab.arms]: HeroArmsView, [MainTab.handbook]: HeroArmsIllustratedView,
 };
@@ -43,9 +44,7 @@ export class HeroArmsMainView extends UIView {
     const pages = this.getTransaction();
     pages.setStackSize(1);
     pages.push(tabs.map(({ id }) => id), (id) => PAGES[id]);
-    this.tabView.setGap(6);
-    this.tabView.setBtnHashData(tabs.map((tab) => ({ ...tab, tabBtnData: TAB })));
-    App.TimerMgr.doFrame(1, 1, () => this.selectView(wanted), this);
+    openTabs(this, this.tabView, tabs, STRIP, wanted);
   }
 
   override close(): void {

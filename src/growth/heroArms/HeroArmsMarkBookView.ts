@@ -8,13 +8,14 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
+import { openTabs } from '../../ui/tabs/openTabs.ts';
 import { HeroArmsMarkConst } from './HeroArmsMarkConst.ts';
 import { HeroArmsViewModel } from './HeroArmsViewModel.ts';
 import { type HeroArmsMarkBookGroupData, markValue } from './marks.ts';
 
 const VALUE = 7553;
 const ATTRIBUTES = 1;
-const TAB = { width: 305, height: 60, labSize: 24 };
+const STRIP = 616;
 /** Room in an entry beside its text: the letter, and the gap to the next one. */
 const ENTRY = 23 + 44;
 
@@ -36,9 +37,7 @@ export class HeroArmsMarkBookView extends PopupView {
   override open({ index = 0 }: { index?: number } = {}): void {
     super.open();
     for (const list of this.#lists) list.itemList.scrollToTop();
-    this.tabView.setGap(6);
-    this.tabView.setBtnHashData(this.#model.btnTabBookDatas.map((tab) => ({ ...tab, tabBtnData: TAB })));
-    App.TimerMgr.doFrame(1, 1, () => this.tabView.onButtonClick(index), this);
+    openTabs(this, this.tabView, this.#model.btnTabBookDatas, STRIP, index);
   }
 
   override close(): void {

@@ -14,6 +14,7 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
+import { openTabs } from '../../ui/tabs/openTabs.ts';
 import { showAttrs } from './attributes.ts';
 import { HeroArmsConfig } from './HeroArmsConfig.ts';
 import { HeroArmsViewModel, type OwnedArm, Position } from './HeroArmsViewModel.ts';
@@ -24,7 +25,7 @@ interface HeroArmsPutData extends OwnedArm {
 
 const Text = { wear: 894, equipment: 879, noSpare: 24803, noWorn: 24804 } as const;
 const WORN = 1;
-const TAB = { width: 305, height: 60, labSize: 24 };
+const STRIP = 616;
 
 /** What has grown most stands first. */
 const KEYS: readonly ((arm: OwnedArm) => number)[] = [
@@ -53,9 +54,7 @@ export class HeroArmsPutView extends PopupView {
   override open({ pos }: { pos: number }): void {
     super.open();
     this.pos = pos;
-    this.tabView.setGap(6);
-    this.tabView.setBtnHashData(this.#model.btnTabPutDatas.map((tab) => ({ ...tab, tabBtnData: TAB })));
-    App.TimerMgr.doFrame(1, 1, () => this.tabView.onButtonClick(0), this);
+    openTabs(this, this.tabView, this.#model.btnTabPutDatas, STRIP);
     this.changeView();
   }
 

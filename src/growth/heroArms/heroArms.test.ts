@@ -1,7 +1,8 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { drill } from '../../../standin/drill.ts';
 import { login } from '../../../standin/login.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';
@@ -133,4 +134,26 @@ test('a player puts an arm on, raises it and takes it off again', async () => {
   tap(growth.offBtn);
   await advance(300);
   expect([growth.noneGrp.visible, growth.offBtn.visible, page.noneGrp.visible]).toEqual([true, false, true]);
+});
+
+test('an own arm can be shown to others, who see it without that button; unknown ones open nothing', async () => {
+  const { world } = await owning({ 1: arm(95001, { lv: 7 }) });
+  await loadView('HeroArmsInfoView');
+  const look = async (tapped: object) => {
+    route(20025, tapped);
+    await advance(300);
+    const view = viewOf('HeroArmsInfoView');
+    const seen = view && [view.showBtn.visible, view.icon.data!.extra!.lv];
+    if (view?.showBtn.visible) tap(view.showBtn);
+    await advance(300);
+    view?.closeWidget();
+    return seen;
+  };
+  expect(await look({ from: 'bag', uid: 1, tid: 95001 })).toEqual([true, 7]);
+  const { share } = world.parts.chat.msgs.at(-1);
+  expect(await look({ from: '', uid: -1, equipVo: share.avo })).toEqual([false, 7]);
+  expect(await look({ from: '', uid: -1, tid: 95001 })).toEqual([false, 0]);
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  expect([await look({ from: '', uid: 5 }), await look({ from: '', uid: -1, equipVo: arm(99999) })]).toEqual([undefined, undefined]);
+  expect(warn).toHaveBeenCalledTimes(2);
 });
