@@ -1,11 +1,13 @@
 import { build } from 'esbuild';
 import { Browser } from './Browser.ts';
+import { table } from '../standin/tables.ts';
 import { writeWhole } from './pack/files.ts';
 import { cutView, VIEWS } from './studio/places/views.ts';
 
 /**
  * npm run places -- near:desert far:snow base building:fort room:shop: photographs places. Each takes a minute or two.
  * npm run places -- views: cuts the backgrounds anew that show a battlefield or the base.
+ * "front:desert2" is the desert's map of the expedition, with 2 in its evening.
  * With "draft" first: small and coarse, to shots/places.
  */
 const FIELDS: Record<string, string> = { desert: '10001', steel: '10002', snow: '10003', jungle: '10004', city: '10005', night: '10006', waste: '10042', pass: '10054' };
@@ -17,8 +19,19 @@ const NAMES: Record<string, (kind: string) => string> = {
   building: (kind) => `home/zjm_img_jz${BUILDINGS[kind]}_png`,
   traffic: (kind) => `home/jd_img_${kind}_png`,
   room: (kind) => `scenes/bg_${kind}_jpg`,
+  front: (kind) => `expedition/yz_bg_${kind}_jpg`,
 };
-const SAMPLES: Record<string, number> = { building: 40, traffic: 40, room: 16 };
+const SAMPLES: Record<string, number> = { building: 40, traffic: 40, room: 16, front: 16 };
+/** Places on a front's map are those of a phone of 1280; its picture begins so much higher. */
+const ABOVE = 280;
+
+/** Where the camps of a front lie, as the first chapter that shows it has them. */
+function campsOf(kind: string) {
+  const picture = `yz_bg_${kind}_jpg`;
+  const row = Object.values(table('firejourney_chapter')).find(({ background }) => background === picture);
+  if (!row) throw new Error(`No chapter shows ${picture}`);
+  return String(row.pos).split(';').map((entry) => entry.split(',')[1].split(':').map(Number)).map(([x, y]) => ({ x, y: y + ABOVE }));
+}
 
 const orders = process.argv.slice(2);
 if (orders[0] === 'views') {
@@ -33,7 +46,7 @@ const { page, errors } = await browser.open('about:blank');
 await page.addScriptTag({ content: outputFiles[0].text });
 for (const order of isDraft ? orders.slice(1) : orders) {
   const [what, kind] = order.split(':');
-  const args = [...(kind ? [kind] : []), isDraft ? samples : SAMPLES[what] ?? samples, draft];
+  const args = [...(kind ? [kind] : []), ...(what === 'front' ? [campsOf(kind)] : []), isDraft ? samples : SAMPLES[what] ?? samples, draft];
   const picture = await page.evaluate<string>(`places.${what}(${args.map((arg) => JSON.stringify(arg)).join(',')})`);
   const file = isDraft ? `shots/places/${kind}-${what}.webp` : `resource/photos/${NAMES[what](kind)}.webp`;
   writeWhole(file, Buffer.from(picture, 'base64'));

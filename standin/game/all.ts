@@ -7,6 +7,7 @@ import './boosters.ts';
 import './braveTrials.ts';
 import './cards.ts';
 import './commander.ts';
+import './expedition.ts';
 import './firstCharge.ts';
 import './hookGifts.ts';
 import './limitGifts.ts';

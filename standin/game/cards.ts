@@ -36,6 +36,10 @@ const isActive = (role: Role, card: number) => {
   return until === 0 || until > role.world.now();
 };
 
+/** How many more fights a day the cards give in a mode, by the number of the privilege. */
+export const moreFights = (role: Role, privilege: number): number => PRIVILEGED
+  .filter(({ tid }) => isActive(role, tid)).reduce((sum, { pri }) => sum + ((pri as Record<number, number>)[privilege] ?? 0), 0);
+
 /** Another card of a kind runs after the one that is there. */
 function extend(role: Role, card: number, days: number) {
   const { until } = cards(role);

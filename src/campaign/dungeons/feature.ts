@@ -1,14 +1,6 @@
 import type { Routes } from '../../core/Feature.ts';
-import { notBuilt } from '../../ui/Unbuilt.ts';
+import { DungeonsViewModel } from './DungeonsViewModel.ts';
 
-const dungeonsViewModel = { reddot: false };
-
-export const offers = {
-  dungeons: () => dungeonsViewModel,
-};
-export const views = {
-  DungeonsHallMainView: notBuilt,
-};
-export const routes: Routes = {
-  3702: 'DungeonsHallMainView',
-};
+export const offers = { dungeons: () => DungeonsViewModel.getInstance() };
+export const views = { DungeonsHallMainView: () => import('./DungeonsHallMainView.ts') };
+export const routes: Routes = { 3702: 'DungeonsHallMainView' };

@@ -38,6 +38,7 @@ const CONDITIONS: Readonly<Record<number, (...values: number[]) => boolean>> = {
   31: (place, slot, levels) => services.build.judeCanUpHeroEposNLv(place, slot, levels),
   32: (gift, entry) => services.limitGift.judeHasReceByIdAndIndex(gift, entry) === GiftRewardState.HASGET,
   35: () => Boolean(user.legion.lvo),
+  36: (stage) => Boolean(user.expedition.bs[stage]),
   40: () => isScene(SceneId.HOME),
   41: () => isScene(SceneId.IDLE),
   42: (gift, entry) => services.limitGift.judeHasReceByIdAndIndex(gift, entry) === GiftRewardState.CANGET,

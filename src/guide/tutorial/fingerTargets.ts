@@ -14,12 +14,14 @@ import type { ViewClass } from '../../framework/views/ViewDesc.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import type { GameInnerTabPrefab } from '../../ui/tabs/GameInnerTabPrefab.ts';
 import { DeployPage } from '../../growth/commands/deployKinds.ts';
+import type { ExpediCustomBossItem } from '../../campaign/expedition/ExpediCustomBossItem.ts';
 import type { BagItemView } from '../../inventory/bag/BagItemView.ts';
 import type { Slot } from '../../pay/limitGift/LimitGiftConfig.ts';
 import type { CommIconData } from '../../ui/icons/CommIconData.ts';
 import { GuideConfig } from './GuideConfig.ts';
 
 const COIN_SUPPLY = 22;
+const BRAVE_TRIALS = 54;
 /** The hero among the gifts for time online. */
 const GIFT_HERO = 24002;
 
@@ -106,6 +108,12 @@ export const FINGERS: Readonly<Record<number, FingerTarget>> = {
   94: building('btnDungeons', alone),
   40: at('HomeHeadView', ({ actIconLayout }) => actIconLayout.extraBtns.get('welfare'), alone),
   93: at('HomeHeadView', ({ heroComposeMini }) => heroComposeMini?.btn, { waits: 3456, after: 2 }),
+  // what the buildings lead to
+  62: at('ExpeditionMainView', ({ comPopTop }) => comPopTop.btnBack),
+  63: at('ExpeditionMainView', ({ grpChapter }) => rowOf(grpChapter)?.btnGo, to(3302)),
+  64: at('ExpeditionCustomsView', ({ grpCus }) => (grpCus.children[0] as ExpediCustomBossItem | undefined)?.grpContain, opening('ExpeditionCustomsView')),
+  65: at('ExpediCustomDetaView', ({ btnChall }) => btnChall, { ...opening('ExpediCustomDetaView'), waits: 3973 }),
+  95: at('DungeonsHallMainView', ({ grpList }) => rowOf(grpList, ({ systemId }) => systemId === BRAVE_TRIALS)?.btnLink, to(3702)),
   // the idle battle
   10: at('BattleView', ({ raid }) => raid?.grpTouch),
   34: at('BattleView', ({ actIconLayout }) => actIconLayout?.extraBtns.get('onlineGift'), alone),

@@ -86,7 +86,7 @@ export function terrain({ height, paint }: Ground, period: number, from: number,
 }
 
 export type Kind = 'desert' | 'snow' | 'city' | 'jungle' | 'night' | 'steel' | 'waste' | 'pass';
-interface Mood {
+export interface Mood {
   ground: string; second: string; road: string; rock: Paint; dust: string; snow: number;
   fog: string; haze: string; sky: string[]; cloud: [string, string]; peak: string; foot: string; sun: string; skyLight: string; power: number;
   /** Where smoke rises, and how wide it grows. */
@@ -94,7 +94,7 @@ interface Mood {
   /** A moon and its stars. */
   moon?: [number, number];
 }
-const MOODS: Record<Kind, Mood> = {
+export const MOODS: Record<Kind, Mood> = {
   desert: {
     ground: '#94795a', second: '#7a634a', road: '#5f4c3a', rock: 'stone', dust: '#a08463', snow: 0,
     fog: '#d8a67c', haze: '#b48d80', sky: ['#3f5f86', '#7f8fa0', '#d9ab7e', '#f6c98d'], cloud: ['#ffe3b8', '#a98c88'], peak: '#8a5f48', foot: '#94795a', sun: '#ffd6a0', skyLight: '#a9bbe0', power: 4.3,
@@ -132,10 +132,10 @@ const MOODS: Record<Kind, Mood> = {
   },
 };
 
-interface Place { part: THREE.Object3D; x: number; z: number; turn?: number; scale?: number; sink?: number }
+export interface Place { part: THREE.Object3D; x: number; z: number; turn?: number; scale?: number; sink?: number }
 
 /** Puts things on the ground, and again a period further, so that shadows run over the seam. */
-function strew(places: Place[], ground: Ground, period: number) {
+export function strew(places: Place[], ground: Ground, period: number) {
   const land = new THREE.Group();
   for (const { part, x, z, turn = 0, scale = 1, sink = 0 } of places) {
     if (part instanceof Part) part.merge();
@@ -152,7 +152,7 @@ function strew(places: Place[], ground: Ground, period: number) {
   return land;
 }
 
-function wear(mood: Mood) {
+export function wear(mood: Mood) {
   dress('own');
   dust.value.set(mood.dust);
   snowfall.value = mood.snow;

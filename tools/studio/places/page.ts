@@ -1,5 +1,6 @@
 import { base, building, type Building, BUILDINGS, parcel, traffic } from './base.ts';
 import { far, type Kind, near } from './battlefields.ts';
+import { front, type Land } from './fronts.ts';
 import { room } from './rooms.ts';
 
 // Runs in the browser. A canvas comes back as base64.
@@ -12,6 +13,8 @@ Object.assign(globalThis, {
     near: (kind: Kind, samples: number, draft: number) => send(near(kind, { samples, draft })),
     far: (kind: Kind, samples: number, draft: number) => send(far(kind, { samples, draft })),
     base: (samples: number, draft: number) => send(base(draft, samples)),
+    front: (kind: string, camps: { x: number; y: number }[], samples: number, draft: number) =>
+      send(front(kind.replace('2', '') as Land, camps, kind.endsWith('2'), { samples, draft })),
     building: (kind: Building, samples: number) => send(building(kind, samples)),
     traffic: (kind: 'truck' | 'jeep' | 'apc', samples: number) => send(traffic(kind, samples)),
     room: (kind: string, samples: number) => send(room(kind, samples)),

@@ -6,6 +6,8 @@ interface View {
   /** The battlefield's number; none: the base, or the photo of a room. */
   field?: string;
   room?: string;
+  /** Or a map of the expedition. */
+  front?: string;
   size: [number, number];
   /** Where its upper left corner lies in the land, and how large that is drawn. */
   from: [number, number];
@@ -26,7 +28,15 @@ const tall = (field: string, x: number, dim = 0): View => ({ field, size: [720, 
 const wide = (field: string, x: number): View => ({ field, size: [720, 900], from: [x, 180] });
 const plate = (field: string, x: number): View => ({ field, size: [632, 440], from: [x, 330], cut: 40 });
 const camp = (field: string, x: number): View => ({ field, size: [640, 420], from: [x, 380], veil: [0, 0, 0.35] });
+/** Where the ruler of a land lives, for the cards of chapters. */
+const fronts = Object.fromEntries(['desert', 'jungle', 'city', 'snow', 'steel', 'night'].flatMap((land) => [land, `${land}2`])
+  .map((front): [string, View] => [`yz_img_${front}_jpg`, { front, size: [688, 236], from: [16, 405] }]));
+const card = (field: string, x: number, figures: View['figures']): View => ({ field, size: [688, 210], from: [x, 430], figures });
 export const VIEWS: Record<string, View> = {
+  ...fronts,
+  fb_bg_bravetrial_jpg: card(CITY, 250, [['cutin_heavy', 560, 205, 210], ['cutin_striker', 400, 196, 150]]),
+  fb_bg_forbid_jpg: card(NIGHT, 700, [['cutin_titan', 560, 205, 210], ['cutin_spider', 400, 200, 140]]),
+  fb_bg_minewar_jpg: card(DESERT, 900, [['cutin_truck', 560, 200, 210], ['cutin_apc', 390, 200, 160]]),
   com_bg_dusk_jpg: tall(STEEL, 560), com_bg_desert_jpg: tall(DESERT, 0), com_bg_snow_jpg: tall(SNOW, 100), com_bg_city_jpg: tall(CITY, 250), com_bg_jungle_jpg: tall(JUNGLE, 100), com_bg_night_jpg: tall(NIGHT, 120),
   yx_bg_bjt_jpg: tall(STEEL, 900, 0.35), zr_bg_qbdi_jpg: tall(STEEL, 100, 0.5),
   tj_bg_jhcgda1_jpg: wide(DESERT, 0), tj_bg_jhcgda2_jpg: wide(SNOW, 100), tj_bg_jhcgda3_jpg: wide(JUNGLE, 100), tj_bg_jhcgda4_jpg: wide(NIGHT, 100),
@@ -47,7 +57,7 @@ export const VIEWS: Record<string, View> = {
   bg_base_jpg: { size: [720, 1560], from: [640, 60], blur: 5, veil: [0.3, 0.35, 0.82] },
 };
 
-export async function cutView({ field, room, size: [width, height], from: [x, y], scale = 1, blur = 0, veil, cut = 0, stage, figures = [] }: View): Promise<Buffer> {
+export async function cutView({ field, room, front, size: [width, height], from: [x, y], scale = 1, blur = 0, veil, cut = 0, stage, figures = [] }: View): Promise<Buffer> {
   const canvas = createCanvas(width, height);
   const context = canvas.getContext('2d');
   if (cut) {
@@ -65,7 +75,7 @@ export async function cutView({ field, room, size: [width, height], from: [x, y]
     await draw(`fields/${field}_map_02_jpg`, 0);
     // as a phone shows it: a tall one lets more of the far half be seen
     await draw(`fields/${field}_map_01_png`, (height > 1280 ? 1560 : 1280) - 810);
-  } else await draw(room ? `scenes/bg_${room}_jpg` : 'home/jd_bg_map_jpg', 0);
+  } else await draw(front ? `expedition/yz_bg_${front}_jpg` : room ? `scenes/bg_${room}_jpg` : 'home/jd_bg_map_jpg', 0);
   context.filter = 'none';
   if (veil) {
     const dark = context.createLinearGradient(0, 0, 0, height);

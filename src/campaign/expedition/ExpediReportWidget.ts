@@ -1,0 +1,26 @@
+import { Group } from '../../engine/components/Group.ts';
+import { ListRow } from '../../engine/components/ListRow.ts';
+import { UiImage } from '../../engine/components/UiImage.ts';
+import { HorizontalLayout } from '../../engine/layout/layouts.ts';
+
+const SIZES = [[50, 47], [76, 73], [50, 47]] as const;
+
+/** The stars of a victory, in its report. */
+export class ExpediReportWidget extends ListRow<{ getStarNum: number; cusId: number }> {
+  constructor() {
+    super();
+    Object.assign(this, { horizontalCenter: 0, verticalCenter: -380, height: 10, touchEnabled: false });
+  }
+
+  protected override dataChanged(): void {
+    this.removeChildren();
+    const row = Object.assign(new Group(), {
+      horizontalCenter: 0, verticalCenter: -158, layout: new HorizontalLayout({ alignV: 'bottom' }),
+    });
+    for (const [i, [width, height]] of SIZES.entries()) {
+      const source = this.data.getStarNum > i ? 'zjm_img_xx_png' : 'zjm_img_xxa_png';
+      row.addChild(Object.assign(new UiImage(source), { width, height }));
+    }
+    this.addChild(row);
+  }
+}

@@ -1,0 +1,106 @@
+import { i18n } from '../../core/i18n.ts';
+import { user } from '../../core/user.ts';
+import { VerticalLayout } from '../../engine/layout/layouts.ts';
+import { observer } from '../../engine/state.ts';
+import { App } from '../../framework/App.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { AwardPowerRank } from '../../ui/popups/AwardPowerRank.ts';
+import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { Layer } from '../../ui/views/Layer.ts';
+import { UIView } from '../../ui/views/UIView.ts';
+import { ExpediChapterItem } from './ExpediChapterItem.ts';
+import { ExpeditionConfig, ExpeditionMode } from './ExpeditionConfig.ts';
+import { ExpeditionViewModel } from './ExpeditionViewModel.ts';
+
+const Text = { rank: 1752, title: 2040, hint: 2082 } as const;
+/** The ranking of stars. */
+const RANKING = 10023;
+/** Frames until the rows have their places. */
+const LAID_OUT = 3;
+const TAB = { width: 341, height: 64, labSize: 24 };
+
+interface RankingState {
+  isExist?: boolean;
+  data?: { vo?: { rm?: number }; rs?: number };
+}
+
+export interface ExpeditionMainView extends Skins.ExpeditionMainSkin {}
+
+/** The chapters of the expedition, easy and hard. */
+@UIDef(['skins.ExpeditionMainSkin', 'skins.ExpediChapterItemSkin', 'skins.ExpediChapBoxItemSkin', 'skins.AwardPowerRankSkin'], Layer.UI_Main_Top)
+export class ExpeditionMainView extends UIView {
+  readonly #model = ExpeditionViewModel.getInst();
+  readonly #ranking = Object.assign(new AwardPowerRank(), { skinName: 'skins.AwardPowerRankSkin' });
+  #list!: ListBind;
+  /** The next chapters on show begin with the last open one. */
+  #isScrolling = false;
+
+  override hasShade(): boolean {
+    return true;
+  }
+
+  protected override init(): void {
+    super.init();
+    this.#list = this.grpChapter.addComponent(ListBind).initialize({
+      render: ExpediChapterItem, renderSkin: 'skins.ExpediChapterItemSkin', layout: new VerticalLayout({ gap: 10 }),
+    });
+    this.btnAdd.addComponent(Click).trigger = this.#model.onBtnAdd;
+    this.addComponent(PanelBehavior).init(i18n(Text.title)).setTip({ desc: ExpeditionConfig.getRule() });
+    this.#ranking.init('tcgk_fonts_ztjlts_png', 0);
+    this.grpPowerTip.addChild(this.#ranking);
+  }
+
+  override open(mode: number = ExpeditionMode.normal): void {
+    super.open();
+    this.#isScrolling = true;
+    this.labTip.text = i18n(Text.hint);
+    const tabs = this.#model.tabDatas;
+    this.tabPrefab.setGap(6);
+    this.tabPrefab.setBtnHashData(tabs.map((tab) => ({ ...tab, tabBtnData: { ...TAB, ...tab.tabBtnData } })));
+    // the hard lands may still be closed
+    this.tabPrefab.onButtonClick(Math.max(0, tabs.findIndex(({ id }) => id === mode)));
+  }
+
+  override close(): void {
+    super.close();
+    App.TimerMgr.removeAll(this);
+    this.tabPrefab.dispose();
+  }
+
+  @observer protected updatePowerRank(): void {
+    const ranking = user.activity.models[RANKING] as RankingState | undefined;
+    const { vo, rs = 0 } = ranking?.data ?? {};
+    this.grpPowerTip.visible = Boolean(ranking?.isExist && ranking.data);
+    if (this.grpPowerTip.visible) this.#ranking.updateData(i18n(Text.rank), vo?.rm ?? 0, rs);
+  }
+
+  @observer protected changeView(): void {
+    const mode = this.tabPrefab.currentId;
+    if (mode === undefined) return;
+    if (mode !== this.#model.curIdx) this.#isScrolling = true;
+    this.#model.changeTabIdx(mode);
+    this.#list.itemList.scrollToTop();
+  }
+
+  @observer protected updateDatas(): void {
+    this.#list.setListData(this.#model.chapterDatas);
+    if (!this.#isScrolling) return;
+    this.#isScrolling = false;
+    const last = this.#model.getModelCanMaxChangChapter(this.#model.curIdx);
+    App.TimerMgr.doFrame(LAID_OUT, 1, () => this.#list.itemList.scrollToItem3(last), this);
+  }
+
+  @observer protected udpateReds(): void {
+    for (const { id, redFlag } of this.#model.expeTabReds) this.tabPrefab.updateReddotTab(id, redFlag);
+  }
+
+  @observer protected updateRemaNum(): void {
+    this.labRemaNum.textFlow = this.#model.remaChaNumDes;
+  }
+
+  @observer protected showSumStarNum(): void {
+    this.labSumNum.text = String(this.#model.getSumStarInMode(this.#model.curIdx));
+  }
+}
