@@ -53,8 +53,7 @@ function findRow(name: string, id: number): Record<string, unknown> | undefined 
     return undefined;
   }
   if (name === 'skill') return services.skillConfig.getSkillTemplate(id) as Record<string, any> | undefined;
-  const table: unknown = TableReader.getConfig()[name];
-  return table instanceof Map ? table.get(id) : TableReader.getInit(name)[id];
+  return TableReader.row(name as keyof Tables, id);
 }
 
 function changeField(row: Record<string, unknown>, change: string) {

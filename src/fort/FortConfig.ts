@@ -37,7 +37,7 @@ export class FortConfig {
   static enemyConfDataMap = new Map<number, Tables['fort_enemyconf']>();
   static playerMirrorWinData: readonly WinRewards[] = [];
 
-  static getInitValue = (name: string): string | undefined => TableReader.getInit('fort_init')[name];
+  static getInitValue = (name: keyof Tables['fort_init']): string | undefined => TableReader.getInit('fort_init')[name];
 
   /** Builds the look-ups, whole each time. */
   static init(): void {

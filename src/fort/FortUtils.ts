@@ -47,7 +47,7 @@ const CHANCE = { widget: { icon: 'ys_fonts_gl_png' }, widgetClazz: ['label'] } a
 const heroRow = ({ n, q, ic }: LineUpUnit, id: number | null) =>
   ({ id, name: n, quality: q, type: HERO, icon: ic }) as unknown as ItemRow;
 const iconOf = (id: number | string, count: Amount): CommIconData => ({ itemData: ItemConfig.getData(id), count });
-const initNumber = (name: string) => Number.parseInt(FortConfig.getInitValue(name) ?? '0', 10);
+const initNumber = (name: keyof Tables['fort_init']) => Number.parseInt(FortConfig.getInitValue(name) ?? '0', 10);
 
 /** What the fort reckons, for itself and others. */
 export const FortUtils = {

@@ -91,7 +91,7 @@ test('an item leads to the shop that sells it, or to its description', async () 
   const [sold, other] = items;
   sold.buy = '3:12';
   expect(await go(20005, String(sold.id))).toEqual([true, ['ShopCartView', { item: { page: 3, key: 12 }, pageId: 3 }]]);
-  delete other.buy;
+  other.buy = '';
   expect(await go(20005, other.id)).toEqual([true]);
   expect(await go(20005, 999_999)).toEqual([true]);
   expect(openItemDetail.mock.calls).toEqual([[{ data: other }]]);

@@ -55,13 +55,13 @@ interface LevelSum {
 
 const IDS = { first: 21001, last: 24014 };
 const PERCENT = 2;
-const BANDS: Readonly<Record<number, string>> = {
+const BANDS: Readonly<Record<number, keyof Tables['hero_init']>> = {
   [HeroAttrId.BaseAttack]: 'attackQua', [HeroAttrId.BaseDefense]: 'defenseQua', [HeroAttrId.BaseHp]: 'bloodQua',
 };
 const GRADES = ['ss', 's', 'a', 'b', 'c', 'd'].map((grade) => `yx_font_${grade}_png`);
 
-const row = (table: string, id: number | string): any => TableReader.getConfig()[table]?.get(Number(id));
-const rowsOf = (table: string): any[] => [...(TableReader.getConfig()[table]?.values() ?? [])];
+const row = (table: keyof Tables, id: number | string): any => TableReader.getConfig()[table]?.get(Number(id));
+const rowsOf = (table: keyof Tables): any[] => [...(TableReader.getConfig()[table]?.values() ?? [])];
 
 /** The tables of the heroes, and what is worked out from them once. */
 export class HeroConfig {
@@ -89,7 +89,7 @@ export class HeroConfig {
     ItemConfig.regLoader(IDS.first, IDS.last, HeroConfig.getHeroBaseConfig);
   }
 
-  static getInitValue = (key: string): string => TableReader.getInit('hero_init')[key];
+  static getInitValue = (key: keyof Tables['hero_init']): string => TableReader.getInit('hero_init')[key];
 
   static getHeroBaseConfig = (id: number): HeroBaseRow => row('hero_base', id);
   static getHeroStarConfig = (id: number) => row('hero_star', id);

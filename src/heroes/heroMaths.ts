@@ -12,7 +12,7 @@ const OFFENSIVE = [401, 402, 403, 404, 405, 406, 407, 409, 413, 414, 415, 417, 4
 /** What makes hp count for more. */
 const DEFENSIVE = [408, 410, 411, 416, 420];
 
-const rowOf = (table: string, id: number): any => TableReader.getConfig()[table]?.get(Number(id));
+const rowOf = (table: keyof Tables, id: number): any => TableReader.getConfig()[table]?.get(Number(id));
 
 /** An attribute's factor in a list such as "101,1.2;201,0.9". */
 export function coefficient(list: string | undefined, attribute: number): number | undefined {

@@ -4,7 +4,7 @@ type GiftRow = Tables['mission_glroygift'];
 
 /** The tables of tasks and of the gifts for their points. */
 export const TaskConfig = {
-  getInitValue: (key: string): string => TableReader.getInit('mission_init')[key],
+  getInitValue: (key: keyof Tables['mission_init']): string => TableReader.getInit('mission_init')[key],
   getConfigBytaskId: (id: number) => TableReader.row('mission_daily', id),
   getGlroyConfigBytaskId: (id: number) => TableReader.row('mission_glroy', id),
   getNewbieConfigBytaskId: (id: number) => TableReader.row('mission_novice', id),

@@ -131,7 +131,7 @@ test('who is hit for the last time falls, and its figure is free again', async (
 });
 
 test('a few icons stand for a level\'s awards, however large they are', () => {
-  vi.spyOn(TableReader, 'getInit').mockReturnValue({ barrierDrop: '2' });
+  vi.spyOn(TableReader, 'getInit').mockReturnValue({ barrierDrop: '2' } as Tables['dragon_init']);
   vi.spyOn(ItemConfig, 'getData').mockReturnValue({ icon: 'i00002_png' });
   user.levels.currentChallengeAward = [{ k: 2, v: '2080' }, { k: 3, v: '1' }];
   battle.battle.battleData.isBossWave = true;

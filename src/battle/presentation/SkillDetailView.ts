@@ -29,7 +29,7 @@ export class SkillDetailView extends PopupView {
     this.skillId = skillId;
     super.open(skillId);
     const { levels } = host;
-    const row = TableReader.getConfig().avatar_skill!.get(skillId);
+    const row = TableReader.row('avatar_skill', skillId)!;
     this.labSkillName.text = row.name;
     this.imgSkill.source = row.icon;
     this.labSkillDes.text = format(row.desc, [BigNumUtils.format(CharacterSkill.getInst().getSkillAddValue(row))]);

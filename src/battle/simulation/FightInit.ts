@@ -89,7 +89,7 @@ export class FightInit {
   static isOpenLog = false;
 
   static load() {
-    const settings = TableReader.getInit('fight_init');
+    const settings: Record<string, string> = TableReader.getInit('fight_init');
     const numbers = this as unknown as Record<string, unknown>;
     for (const key of Object.keys(this)) {
       if (typeof numbers[key] === 'number') numbers[key] = toNumber(settings[key]);

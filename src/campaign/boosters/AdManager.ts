@@ -55,12 +55,12 @@ export class AdManager {
   }
 
   /** A value of the boosters' settings. */
-  static setting(name: string): string {
+  static setting(name: keyof Tables['click_init']): string {
     return String(TableReader.getInit('click_init')[name] ?? '');
   }
 
   /** A setting that names an item and an amount. */
-  static cost(name: string): KeyValue {
+  static cost(name: keyof Tables['click_init']): KeyValue {
     return keyValues.str2kv1(AdManager.setting(name));
   }
 

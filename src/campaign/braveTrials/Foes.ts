@@ -22,7 +22,7 @@ export class Foes {
     this.clear();
     const { width, height } = this.group;
     for (const [place, share] of PLACES) {
-      const picture = TableReader.getConfig().skin_base?.get(ws[place]?.md)?.picture;
+      const picture = TableReader.row('skin_base', ws[place]?.md ?? 0)?.picture;
       if (!picture) continue;
       const isBehind = place > FRONT;
       const scale = (height / FULL_HEIGHT) * (isBehind ? BEHIND.scale : 1);

@@ -44,7 +44,7 @@ test('idle time ends at its cap, and never begins before the first barrier', () 
 
 test('the price of a quick income goes by how many were bought; the last one stays', () => {
   climb();
-  playWith({ userVip: { currentVipConfig: { moptime: 2 } } });
+  playWith({ userVip: { currentVipConfig: { moptime: 2 } as Tables['vip_level'] } });
   expect([5, 4, 1].map((left) => BraveTrialsConfig.getQuickCostData(left).v)).toEqual([10, 20, 30]);
 });
 

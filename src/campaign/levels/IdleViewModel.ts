@@ -39,7 +39,7 @@ const Text = { noneLeft: 817, allEmployed: 822 } as const;
 /** With a window or a pop-up open, results don't push in. */
 const WINDOW_LAYERS = ['UI_Popup_Top', 'UI_Main_Top', 'UI_Main_Pop', 'UI_Main'];
 
-const rowsOf = (table: string): any[] => [...(TableReader.getConfig()[table]?.values() ?? [])];
+const rowsOf = (table: keyof Tables): any[] => [...(TableReader.getConfig()[table]?.values() ?? [])];
 const inRange = (range: string, value: number) => {
   const [least, most] = parseRange(range);
   return least <= value && value <= most;

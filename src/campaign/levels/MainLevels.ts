@@ -40,7 +40,7 @@ const Text = { moraleRestored: 798, friendEmployed: 820 } as const;
 const INCOME_TRIES = 2;
 
 const levelRow = (id: number): LevelRow | undefined => TableReader.getConfig().dragon_base?.get(id);
-const skillRow = (id: number): LeadSkillRow => TableReader.getConfig().avatar_skill!.get(id);
+const skillRow = (id: number): LeadSkillRow => TableReader.row('avatar_skill', id)!;
 
 /**
  * The main campaign, fought as the endless idle battle. The server names the enemies of each wave, takes
@@ -111,7 +111,7 @@ export class MainLevels implements Campaign {
 
   /** The level passed last; before the first, the first. The server may be ahead of these tables. */
   get lastChapter(): LevelRow {
-    return levelRow(this.passLevel || 1) ?? [...TableReader.getConfig().dragon_base!.values()].at(-1);
+    return levelRow(this.passLevel || 1) ?? TableReader.rows('dragon_base').at(-1)!;
   }
 
   // requests

@@ -37,7 +37,7 @@ export function parseCost(text: string): [id: number, amount: number] {
 }
 
 /** A setting of the campaign. */
-export const setting = (name: string): string => String(TableReader.getInit('dragon_init')[name] ?? '');
+export const setting = (name: keyof Tables['dragon_init']): string => String(TableReader.getInit('dragon_init')[name] ?? '');
 
 /** The drops of a list such as "11,1;12,1". */
 export const dropIds = (list: string): number[] =>

@@ -22,7 +22,7 @@ export interface SystemRow {
 }
 
 export const OpenConfig = {
-  getInitValue: (name: string) => TableReader.getInit('open_init')[name],
+  getInitValue: (name: keyof Tables['open_init']) => TableReader.getInit('open_init')[name],
   getOpenConfig: (id: number): SystemRow | undefined => TableReader.getConfig().open_system?.get(id),
   getOpenCrossruleConfig: (id: number) => TableReader.getConfig().open_crossrule?.get(id),
 };

@@ -14,7 +14,7 @@ interface Range {
 const RESOURCES = { start: 1, end: 100 };
 const CACHED = 50;
 
-const row = (table: string, id: number) => TableReader.getConfig()[table]?.get(id);
+const row = (table: keyof Tables, id: number): any => TableReader.getConfig()[table]?.get(id);
 
 /** Finds the row of any item: resources, props, heroes, equipment and all else share one range of ids. */
 export class ItemConfig {
@@ -63,7 +63,7 @@ export class ItemConfig {
     return (list) => list.sort((a, b) => ItemConfig.sortItem(itemOf(a), itemOf(b)));
   }
 
-  static getInitValue(key: string): string {
+  static getInitValue(key: keyof Tables['item_init']): string {
     return TableReader.getInit('item_init')[key];
   }
 

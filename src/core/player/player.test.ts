@@ -107,8 +107,8 @@ test('an appearance that runs out is gone a second later', async () => {
 test('newly opened systems wait for their pop-up, and red marks come and go', async () => {
   const { role, until } = await login();
   const pop = vi.spyOn(services.open, 'checkOpenPop');
-  TableReader.getConfig().open_system!.get(8).sysanimation = -1;
-  TableReader.getConfig().open_system!.get(7).sysanimation = 1;
+  TableReader.row('open_system', 8)!.sysanimation = -1;
+  TableReader.row('open_system', 7)!.sysanimation = 1;
   openSystems(role, [8]);
   openSystems(role, [7, 8]);
   markSystem(role, 24);

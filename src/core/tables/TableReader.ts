@@ -27,8 +27,8 @@ class Reader {
     for (const name of READ_LATER) if (readTables[name]) callLater(readTables[name]);
   }
 
-  getConfig(): Record<string, RowTable | undefined> {
-    return this.config;
+  getConfig(): { [Name in keyof Tables]?: Map<number | string, Tables[Name]> } {
+    return this.config as object;
   }
 
   /** A row of a table by its id. */
@@ -42,7 +42,7 @@ class Reader {
   }
 
   /** The values of a settings table by name; none while the table isn't there. */
-  getInit(name: string): Record<string, any> {
+  getInit<Name extends keyof Tables>(name: Name): Tables[Name] {
     return this.config[name] ?? {};
   }
 

@@ -32,7 +32,7 @@ class ReportScene extends BaseScene {
 export async function show(page: Group) {
   await startGameData();
   const wanted = new URLSearchParams(location.search);
-  const table = (name: string) => Object.fromEntries(TableReader.getConfig()[name]!);
+  const table = (name: string) => Object.fromEntries(TableReader.getConfig()[name as keyof Tables]!);
   const fr: FightReport = videos(table)[Number(wanted.get('report') ?? 1)]();
   if (wanted.has('style')) fr.s = Number(wanted.get('style'));
   if (wanted.has('won')) fr.w = Number(wanted.get('won'));

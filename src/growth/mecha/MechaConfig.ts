@@ -7,8 +7,8 @@ type Row = Record<string, any>;
 
 const IDS = { first: 50001, last: 50010 };
 
-const table = (name: string) => TableReader.getConfig()[name] as Map<number, Row> | undefined;
-const rowsOf = (name: string): Row[] => [...(table(name)?.values() ?? [])].toSorted((a, b) => a.id - b.id);
+const table = (name: keyof Tables) => TableReader.getConfig()[name] as Map<number, Row> | undefined;
+const rowsOf = (name: keyof Tables): Row[] => [...(table(name)?.values() ?? [])].toSorted((a, b) => a.id - b.id);
 
 /** The tables of the mechas. */
 export class MechaConfig {
@@ -20,7 +20,7 @@ export class MechaConfig {
     ItemConfig.regLoader(IDS.first, IDS.last, MechaConfig.getMechaBaseVo);
   }
 
-  static getInitValue = (name: string): string => TableReader.getInit('mecha_init')[name];
+  static getInitValue = (name: keyof Tables['mecha_init']): string => TableReader.getInit('mecha_init')[name];
   static getMechaBases = () => rowsOf('mecha_base');
   static getMechaBooks = () => rowsOf('mecha_mechabook');
   static getMechaTalents = () => rowsOf('mecha_talent');

@@ -3,18 +3,20 @@ import { TableReader } from '../../core/tables/TableReader.ts';
 
 export type ModuleRow = Tables['module_module'];
 
-const setting = (name: string): string => TableReader.getInit('module_init')[name] ?? '';
-const pairOf = (name: string) => keyValues.str2kv1(setting(name));
-const mapOf = (name: string) => keyValues.str2kvmap(setting(name));
+type Setting = keyof Tables['module_init'];
+
+const setting = (name: Setting): string => TableReader.getInit('module_init')[name] ?? '';
+const pairOf = (name: Setting) => keyValues.str2kv1(setting(name));
+const mapOf = (name: Setting) => keyValues.str2kvmap(setting(name));
 
 /** "4,2924:2;5,2924:4": the cost of a key. */
-const costOf = (name: string, key: number): KeyValue | undefined => {
+const costOf = (name: Setting, key: number): KeyValue | undefined => {
   const part = setting(name).split(';').find((one) => Number(one.split(',')[0]) === key);
   return part ? keyValues.str2kv1(part.split(',')[1]) : undefined;
 };
 
 /** "0:1065;3:429": choices of a filter and the texts that name them, in the order in which they stand. */
-const choicesOf = (name: string): ReadonlyMap<number, number> =>
+const choicesOf = (name: Setting): ReadonlyMap<number, number> =>
   new Map(keyValues.str2kv(setting(name)).map(({ k, v }) => [k, v]));
 
 /** The tables of the hero modules. */
@@ -40,7 +42,7 @@ export const HeroModuleConfig = {
   getNormalMoney: () => pairOf('normalMoney'),
   getCountryMoney: () => pairOf('countryMoney'),
   getChangeCost: () => pairOf('changeCost'),
-  getBreachTxt: (colour: number) => setting(`breachTxt${colour}`),
+  getBreachTxt: (colour: number) => setting(`breachTxt${colour}` as Setting),
 
   getModuleConfById: (id: number) => TableReader.row('module_module', id),
   getModuleUpGradeConf: () => TableReader.rows('module_upgrade'),

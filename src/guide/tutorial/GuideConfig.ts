@@ -5,11 +5,11 @@ export type GuideStep = Tables['guide_guide'];
 
 export const GuideForce = { SOFT: 0, FORCE: 1 } as const;
 
-const number = (key: string) => Number.parseInt(GuideConfig.getInitValue(key) ?? '', 10) || 0;
+const number = (key: keyof Tables['guide_init']) => Number.parseInt(GuideConfig.getInitValue(key) ?? '', 10) || 0;
 
 /** The tables of the tutorial. */
 export const GuideConfig = {
-  getInitValue: (key: string): string | undefined => TableReader.getInit('guide_init')[key],
+  getInitValue: (key: keyof Tables['guide_init']): string | undefined => TableReader.getInit('guide_init')[key],
   getGuideConfig: (id: number): GuideStep | undefined => TableReader.row('guide_guide', id),
   getGuideData: (team: number, step = 1): GuideStep | undefined =>
     TableReader.rows('guide_guide').find((row) => row.team === team && row.step === step),
@@ -30,7 +30,7 @@ export const GuideConfig = {
   getParamByStep: (step: number): number | undefined => pairOf('step', step),
 };
 
-function pairOf(key: string, wanted: number) {
+function pairOf(key: keyof Tables['guide_init'], wanted: number) {
   const pairs = (GuideConfig.getInitValue(key) ?? '').split(';').map((pair) => pair.split(':').map(Number));
   return pairs.find(([name]) => name === wanted)?.[1];
 }

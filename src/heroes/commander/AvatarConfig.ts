@@ -56,7 +56,7 @@ export class AvatarConfig {
     }
   }
 
-  static getInitValue = (key: string): string => TableReader.getInit('avatar_init')[key];
+  static getInitValue = (key: keyof Tables['avatar_init']): string => TableReader.getInit('avatar_init')[key];
   static getLvPlusMap = (level: number): KeyValue[] => plusUpTo('avatar_level', level);
   static getDegreePlusMap = (degree: number): KeyValue[] => plusUpTo('avatar_advance', degree);
 

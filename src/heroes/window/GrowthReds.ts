@@ -18,7 +18,7 @@ const GOLD = 2;
 const HEROES = 28;
 const { GRADE, STAR, BREAK, DEGREE } = HeroViewTab;
 
-const setting = (key: string) => Number(HeroConfig.getInitValue(key));
+const setting = (key: keyof Tables['hero_init']) => Number(HeroConfig.getInitValue(key));
 const hasAll = (costs: readonly KeyValue[]) => costs.every(({ k, v }) => ItemUtils.isEnough(k, v));
 
 /** Coins for a hero's next levels. */

@@ -20,7 +20,7 @@ export interface ReplaceChoice {
   heroVo: HeroVo;
 }
 
-const setting = (key: string) => Number(HeroConfig.getInitValue(key));
+const setting = (key: keyof Tables['hero_init']) => Number(HeroConfig.getInitValue(key));
 const idsOf = ({ hero }: { hero: string | number }) => String(hero).split(',').map(Number);
 
 /** Two heroes of one group exchange their growth. */

@@ -109,7 +109,7 @@ export class VoiceSubView extends Fragment {
     this.#tie(this.sliderMusic, this.labMusic, 'musicValueKey', 'music', () => singleton(H5SoundPlayer).updateVolume());
   }
 
-  #tie(slider: CommHSlider, label: Label, key: string, setting: string, changed = () => {}) {
+  #tie(slider: CommHSlider, label: Label, key: string, setting: keyof Tables['sound_init'], changed = () => {}) {
     const text = platform.getLocalDataByKey(key) || String(TableReader.getInit('sound_init')[setting] ?? '') || '0';
     label.text = text;
     slider.value = Number(text);

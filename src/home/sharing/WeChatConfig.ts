@@ -11,7 +11,7 @@ const rowOf = <Name extends ChannelTable>(table: Name): Tables[Name] | undefined
 
 /** What each channel rewards. */
 export const WeChatConfig = {
-  getInitValue: (name: string): string | undefined => TableReader.getInit('weixin_init')[name],
+  getInitValue: (name: keyof Tables['weixin_init']): string | undefined => TableReader.getInit('weixin_init')[name],
   getShouquanBaseVo: () => rowOf('weixin_shouquan'),
   getGuanzhuBaseVo: () => rowOf('weixin_guanzhu'),
   getTianjiaBaseVo: () => rowOf('weixin_tianjia'),

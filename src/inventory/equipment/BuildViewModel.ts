@@ -29,7 +29,7 @@ const TABS = [upgrade, star, smelt, potential] as const;
 const NAMES: Readonly<Record<number, number>> = { [upgrade]: 901, [star]: 925, [smelt]: 924, [potential]: 959 };
 const Text = { topLevel: 134, suit: 878, starSuit: 202 } as const;
 
-const setting = (name: string) => Number(TableReader.getInit('equip_init')[name]);
+const setting = (name: keyof Tables['equip_init']) => Number(TableReader.getInit('equip_init')[name]);
 const isOpen = (tab: number) => checkSystemOpenCondition(EquipConst.sysIdCorrPondTabtype[tab], false);
 const canPay = ({ k, v }: KeyValue) => ItemUtils.isEnoughPlusBox(k, v);
 

@@ -13,8 +13,8 @@ const NONE = '-1';
 /** `expmax` of the level after which a piece can't be smelted any more. */
 const LAST = -1;
 
-const setting = (name: string): string => TableReader.getInit('equip_init')[name] ?? '';
-const byQuality = (name: string, quality: number): number | undefined => keyValues.str2kvmap(setting(name))[quality];
+const setting = (name: keyof Tables['equip_init']): string => TableReader.getInit('equip_init')[name] ?? '';
+const byQuality = (name: keyof Tables['equip_init'], quality: number): number | undefined => keyValues.str2kvmap(setting(name))[quality];
 const kinds = () => setting('potentialSet').split(';').map((kind) => kind.split(','));
 
 /** What the tables tell of equipment. */

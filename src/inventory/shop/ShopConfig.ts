@@ -60,7 +60,7 @@ export class ShopConfig {
   }
 
   static getPageSection(name: string): Good[] {
-    return [...(TableReader.getConfig()[`shop_${name.trim()}`]?.values() ?? [])];
+    return [...((TableReader.getConfig()[`shop_${name.trim()}` as keyof Tables]?.values() ?? []) as Iterable<Good>)];
   }
 
   static getSysId(shop: number): number | undefined {

@@ -1,7 +1,7 @@
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { WorkType } from './WorkConst.ts';
 
-const reader = (table: string) => (id: number): string | undefined => TableReader.getConfig()[table]?.get(id)?.meltitem;
+const reader = (table: Exclude<keyof Tables & `melt_${string}`, 'melt_init'>) => (id: number): string | undefined => TableReader.getConfig()[table]?.get(id)?.meltitem;
 
 /** What melting one of something brings, as "1521:2;1522:1"; what has no row can't be melted. */
 export class WorkConfig {

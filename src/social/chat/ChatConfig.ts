@@ -2,7 +2,7 @@ import { TableReader } from '../../core/tables/TableReader.ts';
 import { emoji } from '../../ui/text/emoji.ts';
 import { Channel } from './ChatMessage.ts';
 
-const setting = (name: string) => TableReader.getInit('chat_init')[name];
+const setting = (name: keyof Tables['chat_init']) => TableReader.getInit('chat_init')[name];
 
 const ICONS: Readonly<Record<number, string>> = {
   [Channel.world]: 'lt_img_sj_png', [Channel.legion]: 'lt_img_jt_png', [Channel.private]: 'lt_img_sl_png',

@@ -41,7 +41,7 @@ export class EmailListView extends UIView {
       render: EmailListItemRenderer, renderSkin: 'skins.EmailListItemRendererSkin', arrowShow: true, layout: new VerticalLayout({ gap: 5 }),
     });
     const { autodelete, mailtotal } = TableReader.getInit('mail_init');
-    this.labTips.text = i18n(Text.kept, autodelete / DAY, mailtotal);
+    this.labTips.text = i18n(Text.kept, Number(autodelete) / DAY, mailtotal);
     this.labEmpty.text = i18n(Text.empty);
     Object.assign(this.btnAllDelete, { label: i18n(Text.deleteAll), onclick: () => user.email.reqAllDelete() });
     Object.assign(this.btnAllReceive, { label: i18n(Text.takeAll), onclick: () => user.email.reqReceive(ALL) });

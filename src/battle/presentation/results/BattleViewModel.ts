@@ -89,7 +89,7 @@ export class BattleViewModel extends ViewModel {
 
   /** What the next levels bring. */
   getNoticeTip(level: number): [level: number, text: string] {
-    const rows = [...(TableReader.getConfig().dragon_notice?.entries() ?? [])].sort(([a], [b]) => a - b);
+    const rows = [...(TableReader.getConfig().dragon_notice?.entries() ?? [])].sort(([a], [b]) => Number(a) - Number(b));
     const row = rows.find(([, notice]) => Number(notice.level) >= level)?.[1];
     return [Number(row?.level ?? 0), row?.text ?? ''];
   }

@@ -263,8 +263,7 @@ export class SkillScript implements ISkillScript {
   private get ballistics(): BallisticRow[] {
     const { ballistic, range } = this.skillTemplate ?? {};
     if (!ballistic || (range !== SkillRange.SINGLETON && !isArea(range))) return [];
-    const table = TableReader.getConfig().skill_ballistic;
-    return String(ballistic).split(';').map((id) => table?.get(Number(id))).filter(Boolean);
+    return String(ballistic).split(';').map((id) => TableReader.row('skill_ballistic', Number(id))).filter((row) => row !== undefined);
   }
 }
 

@@ -23,11 +23,11 @@ export class AirdropConfig {
   }
 
   static getBuffIcon(id: number): string {
-    return rewards()?.get(id)?.icon;
+    return rewards()?.get(id)?.icon ?? '';
   }
 
   static getBuffScript(id: number): string {
-    return rewards()?.get(id)?.script;
+    return rewards()?.get(id)?.script ?? '';
   }
 
   /** A question with its right and its wrong answer. */

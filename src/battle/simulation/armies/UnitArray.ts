@@ -188,7 +188,7 @@ export class UnitArray {
     const { name, headPicture } = host.player();
     const mvp = best.damage <= leadDamage
       ? { mvpDmg: leadDamage, mvpName: name, mvpIcon: headPicture, quality: 0 }
-      : { mvpDmg: best.damage, mvpName: row?.name, mvpIcon: row?.icon, quality: row?.quality };
+      : { mvpDmg: best.damage, mvpName: row?.name ?? '', mvpIcon: row?.icon ?? '', quality: row?.quality ?? 0 };
     const percent = total > 0 ? Math.floor((mvp.mvpDmg / total) * 100) : 0;
     return { total, percent, passNpc: host.levels.idleInfo?.sp, ...mvp };
   }

@@ -25,5 +25,5 @@ export const DailySignConfig = {
   getCurMonthConfig: (group: number): SignTier[] => TableReader.rows('welfare_monthacc').filter((row) => row.group === group),
   getMonthAccConfigByday: (group: number, index: number): SignTier | undefined => DailySignConfig.getCurMonthConfig(group)[index],
   getRepairNum: (vip: number) => TableReader.row('welfare_repairsign', vip),
-  getInitValue: (key: string): string | undefined => TableReader.getInit('welfare_init')[key],
+  getInitValue: (key: keyof Tables['welfare_init']): string | undefined => TableReader.getInit('welfare_init')[key],
 };
