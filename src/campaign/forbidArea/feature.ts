@@ -1,7 +1,6 @@
 import type { Routes } from '../../core/Feature.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { notBuilt } from '../../ui/Unbuilt.ts';
 import { ForbidAreaModel } from './ForbidAreaModel.ts';
 import { ForbidAreaViewModel } from './ForbidAreaViewModel.ts';
 
@@ -12,9 +11,9 @@ export const views = {
   ForBidEmyTroopView: () => import('./main/ForBidEmyTroopView.ts'),
   ForbidBattleMainView: () => import('./lineup/ForbidBattleMainView.ts'),
   ForbidChangeBattleView: () => import('./lineup/ForbidChangeBattleView.ts'),
-  ForbidBossView: notBuilt,
-  ForbidFullSeverChallView: notBuilt,
-  ForbidHurtRankMainView: notBuilt,
+  ForbidBossView: () => import('./boss/ForbidBossView.ts'),
+  ForbidFullSeverChallView: () => import('./boss/ForbidFullSeverChallView.ts'),
+  ForbidHurtRankMainView: () => import('./boss/ForbidHurtRankMainView.ts'),
 };
 export const atOpening = { 42: () => user.forbidArea };
 export const routes: Routes = { 4501: () => services.forbidArea.jumpToView() };

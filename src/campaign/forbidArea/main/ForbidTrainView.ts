@@ -9,7 +9,6 @@ import { openView } from '../../../core/views.ts';
 import { ListRow } from '../../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../../engine/layout/layouts.ts';
 import { observer } from '../../../engine/state.ts';
-import { App } from '../../../framework/App.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
 import { Reddot } from '../../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
@@ -27,11 +26,9 @@ import type { StageRow } from '../forbidRows.ts';
 const Text = {
   bossMissing: 2783, locked: 2808, tomorrow: 2817, next: 2809, before: 2810, power: 2811, sweep: 2807, cost: 506, challenge: 1509, lacking: 2813,
 } as const;
-const ROW = { height: 265, gap: -10, alone: 280 };
+const ROW = { gap: -10, alone: 280 };
 const FULL = { rows: 3, height: 777 };
 const SWEEPS = { one: 1, ten: 10 };
-/** Frames until the rows have been laid out. */
-const LAID_OUT = 3;
 
 /** What the player holds of something, with its name. */
 export function showHeld(line: CostLabItemRenderer, id: number): void {
@@ -65,28 +62,18 @@ export class ForbidTrainView extends Fragment {
     super.onCreateView();
   }
 
-  override close(): void {
-    App.TimerMgr.removeAll(this);
-  }
-
   @observer protected drawStages(): void {
     const rows = this.#model.customDatas;
     const isFull = rows.length >= FULL.rows;
     this.grpCustom.height = isFull ? FULL.height : ROW.alone * rows.length;
     this.imgBg.source = `jdtx_img_jdtx${Math.min(rows.length, FULL.rows)}_png`;
     this.#list.setListData(rows);
-    this.#scroll();
-    App.TimerMgr.doFrame(LAID_OUT, 1, this.#scroll, this);
+    this.#list.itemList.scrollToItem3(this.#model.getCusListMoveIndex());
   }
 
   @observer protected drawBelongings(): void {
     const lines = [this.costItem1, this.costItem2, this.costItem3];
     ForbidAreaConfig.getTrainingShow().split(';').forEach((id, place) => lines[place] && showHeld(lines[place], Number(id)));
-  }
-
-  #scroll() {
-    const { itemList } = this.#list;
-    itemList.setScrollV(this.#model.getCusListMoveIndex() * (ROW.height + ROW.gap));
   }
 }
 

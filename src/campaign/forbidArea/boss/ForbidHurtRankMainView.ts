@@ -1,0 +1,116 @@
+import { i18n } from '../../../core/i18n.ts';
+import { TableReader } from '../../../core/tables/TableReader.ts';
+import { user } from '../../../core/user.ts';
+import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
+import { UiImage } from '../../../engine/components/UiImage.ts';
+import { VerticalLayout } from '../../../engine/layout/layouts.ts';
+import { observer } from '../../../engine/state.ts';
+import { UIDef } from '../../../framework/views/UIDef.ts';
+import { FortConst } from '../../../fort/FortConst.ts';
+import { ListBind } from '../../../ui/lists/ListBind.ts';
+import { PopupView } from '../../../ui/popups/PopupView.ts';
+import { type CommRankData, CommRankRow } from '../../../ui/screen/CommRankRow.ts';
+import { TabPages } from '../../../ui/tabs/TabPages.ts';
+import { Fragment } from '../../../ui/views/Fragment.ts';
+import type { FragmentClass } from '../../../ui/views/FragmentTransaction.ts';
+import { ForbidRankTab } from '../forbidAreaKinds.ts';
+import { ForbidAreaViewModel } from '../ForbidAreaViewModel.ts';
+import { ForbidRankAwardItem } from './ForbidRankAwardItem.ts';
+
+const Text = { title: 600, about: 2780, damage: 2803 } as const;
+const GAP = 15;
+/** Where the player's own row stands, below the list. */
+const OWN = { x: 0, y: 591 };
+const MEDALS = 3;
+const MEDAL = { x: 16, verticalCenter: 0, width: 52, height: 52, touchEnabled: false };
+
+const damageOf = (value = 0) => i18n(Text.damage, BigNumUtils.format(value));
+
+export interface ForbidHurtRankMainView extends Skins.ForbidHardRankMainSkin {}
+
+/** Who has struck the boss hardest, and what that brings. */
+@UIDef('skins.ForbidHardRankMainSkin', 'UI_Popup_Top')
+export class ForbidHurtRankMainView extends PopupView {
+  #pages!: TabPages;
+
+  override getContainer() {
+    return this.grpSub;
+  }
+
+  protected override init(): void {
+    const pages: Readonly<Record<number, FragmentClass>> = {
+      [ForbidRankTab.RANK]: ForbidHurtRankView, [ForbidRankTab.RANK_AWARD]: ForbidHurtRankAwardView,
+    };
+    this.getTransaction().setStackSize(1);
+    const tabs = ForbidAreaViewModel.getInst().tabRankData;
+    this.#pages = new TabPages(this.tabBtn, this.getTransaction(), tabs.map((tab) => ({ ...tab, page: pages[tab.id] })));
+  }
+
+  override open(): void {
+    super.open();
+    this.openFrame(this.comTop, i18n(Text.title));
+    this.#pages.open();
+  }
+
+  override close(): void {
+    super.close();
+    this.#pages.close();
+  }
+}
+
+interface ForbidHurtRankView extends Skins.ForbidHurtRankViewSkin {}
+
+@UIDef('skins.ForbidHurtRankViewSkin')
+class ForbidHurtRankView extends Fragment {
+  readonly #own = new ForbidHurtRankItem();
+  #list!: ListBind;
+
+  override onCreateView(): void {
+    this.labDes.text = i18n(Text.about);
+    this.#list = this.grpRank.addComponent(ListBind).initialize({ render: ForbidHurtRankItem, layout: new VerticalLayout({ gap: GAP }), arrowShow: true });
+    this.addChild(Object.assign(this.#own, OWN));
+    super.onCreateView();
+  }
+
+  @observer protected drawRanking(): void {
+    const entries = ForbidAreaViewModel.getInst().fullBsHurtRankDatas;
+    this.imgNone.visible = !entries.length;
+    this.#list.setListData(entries.map(({ r, n, icon, h, ln }): CommRankData => ({
+      rank: r, name: n, value: damageOf(h), guild: ln, head: TableReader.getConfig().skin_base?.get(icon)?.picture,
+    })));
+    const own = user.forbidArea.mineRankData;
+    if (!own) return;
+    this.#own.data = {
+      rank: own.r, name: user.userInfo.name, value: damageOf(own.h), guild: (user.legion.lvo as { n?: string } | undefined)?.n, head: user.appearance.headPicture, isOwn: true,
+    };
+  }
+}
+
+/** The first three wear medals, and colours of their own. */
+class ForbidHurtRankItem extends CommRankRow {
+  readonly #medal = this.addChild(Object.assign(new UiImage(), MEDAL));
+
+  protected override dataChanged(): void {
+    super.dataChanged();
+    const { data } = this;
+    if (!data) return;
+    const hasMedal = data.rank > 0 && data.rank <= MEDALS;
+    const { color, source } = FortConst.integralRankData[hasMedal ? data.rank as 1 : 4];
+    this.#medal.source = hasMedal ? `jt_img_ph${data.rank}_png` : undefined;
+    this.labRank.visible = !hasMedal;
+    this.labName.textColor = color;
+    if (!data.isOwn) this.imgGround.source = source;
+  }
+}
+
+interface ForbidHurtRankAwardView extends Skins.ForbidRankAwardSkin {}
+
+@UIDef(['skins.ForbidRankAwardSkin', 'skins.ForbidRankAwardItemSkin'])
+class ForbidHurtRankAwardView extends Fragment {
+  override onCreateView(): void {
+    this.grpAward.addComponent(ListBind)
+      .initialize({ render: ForbidRankAwardItem, renderSkin: 'skins.ForbidRankAwardItemSkin', layout: new VerticalLayout({ gap: GAP }), arrowShow: true })
+      .setListData(ForbidAreaViewModel.getInst().fullSevRankAwardListDatas);
+    super.onCreateView();
+  }
+}
