@@ -20,6 +20,7 @@ import type { ExpeditionShopEntry } from './ExpeditionModel.ts';
 import { ExpeditionViewModel } from './ExpeditionViewModel.ts';
 
 const Text = { soldOut: 570, title: 2061, left: 2062, lacks: 2070 } as const;
+const [SMALL, LARGE] = [18, 24];
 
 export interface ExpediDiscShopView extends Skins.ExpediDiscountShopSkin {}
 
@@ -90,6 +91,7 @@ class ExpediDisShopItem extends ListRow<ExpeditionShopEntry> {
     UIUtils.setBtnTouchEnable(this.btnBuy, !isSoldOut);
     this.btnBuy.label = isSoldOut ? i18n(Text.soldOut) : BigNumUtils.format(price);
     this.btnBuy.setCostImg(isSoldOut ? '' : (ItemConfig.getData(cost)?.icon ?? ''));
+    this.btnBuy.setLabSize(isSoldOut ? SMALL : LARGE);
     this.btnBuy.setLabColor(isSoldOut || this.#isAffordable ? TextColor.WHITE : TextColor.RED);
   }
 
