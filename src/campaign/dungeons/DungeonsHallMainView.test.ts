@@ -1,0 +1,38 @@
+import { expect, test } from 'vitest';
+import { login } from '../../../standin/login.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { loadView, openView, viewOf } from '../../core/views.ts';
+import { advance, rowsIn } from '../../engine/testing.ts';
+
+async function cards(passed: number) {
+  const { until } = await login({ levels: { passed } });
+  await loadView('DungeonsHallMainView');
+  const show = async () => {
+    await until(openView('DungeonsHallMainView'));
+    await advance(300);
+    return rowsIn<any>(viewOf('DungeonsHallMainView')!.grpList);
+  };
+  return { show };
+}
+
+test('the hall shows the modes that the player can enter, and how long the area stays', async () => {
+  const { show } = await cards(28);
+  user.forbidArea.remaT = 61_000;
+  user.forbidArea.nextOpenRemaT = 0;
+  const [trials, area, ...others] = await show();
+  expect([trials.data.systemId, area.data.systemId, others]).toEqual([54, 42, []]);
+  // the first step has taken its second already
+  expect([trials.labText.text, area.labText.text]).toEqual(['', expect.stringContaining('1分')]);
+  expect(services.braveTrialsView.heroShowArr).toBeDefined();
+});
+
+test('a closed area counts to its opening and asks again once it is over', async () => {
+  const { show } = await cards(28);
+  user.forbidArea.remaT = 0;
+  user.forbidArea.nextOpenRemaT = 1500;
+  const [, area] = await show();
+  expect(area.labText.text).toContain('距离开放');
+  await advance(3500);
+  expect([area.labText.text, area.imgTextBg.visible]).toEqual(['', false]);
+});
