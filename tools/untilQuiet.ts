@@ -4,6 +4,8 @@ const QUIET_MS = 400;
 /** Pop-ups and awards have moved to their places by then. */
 const MOVES_MS = 900;
 const AT_MOST_MS = 15_000;
+/** So many a screen takes to draw all of itself and to move in: long on a busy machine. */
+const FRAMES = 40;
 
 const waiting = new WeakMap<Page, Set<Request>>();
 
@@ -28,4 +30,10 @@ export async function untilQuiet(page: Page) {
     if (requests.size) quietSince = Date.now();
     await page.waitForTimeout(50);
   }
+  const drawn = page.evaluate(`new Promise((done) => {
+    let left = ${FRAMES};
+    const next = () => (left-- ? requestAnimationFrame(next) : done());
+    next();
+  })`).catch(() => {});
+  await Promise.race([drawn, page.waitForTimeout(AT_MOST_MS)]);
 }

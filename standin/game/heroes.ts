@@ -161,15 +161,6 @@ kind({
   given: tellPowers,
 });
 
-/** A passed level makes everyone who fought in it a level better. */
-export function trainFormation(role: Role) {
-  const { list, formation } = heroes(role);
-  const most = Number(setting('hero_init', 'maxLevel'));
-  const fighters = list.filter(({ id, lv }) => Object.values(formation).includes(id) && lv < most);
-  for (const hero of fighters) hero.lv++;
-  attributesChanged(role, fighters.map(({ id }) => id));
-}
-
 function grown(role: Role, hero: Hero) {
   tellPowers(role);
   return { uh: { o: MODIFIED, v: recordOf(role, hero) } };

@@ -2,7 +2,6 @@ import { setting, type Row, table } from '../tables.ts';
 import { type Amount, amountOf, grant, owned, pay } from './bag.ts';
 import { tell, when } from './events.ts';
 import { daily, on, part, push, refuse, type Role } from './game.ts';
-import { trainFormation } from './heroes.ts';
 import { limitedActivities } from './limited.ts';
 import { player, tellAccount } from './player.ts';
 import { LEVELS, wavesOf } from './waves.ts';
@@ -142,7 +141,6 @@ function passLevel(role: Role): Amount[] {
   Object.assign(data, { wave: 0, uses: {}, morale: Math.min(moraleCap(role), data.morale + MORALE.won) });
   if (data.passed >= LEVELS) return [];
   const level = ++data.passed;
-  trainFormation(role);
   if (RECRUITS[level]) grant(role, [{ k: RECRUITS[level], v: 1 }]);
   tellAccount(role, level);
   tell(role, 'levelPassed', { level });

@@ -21,7 +21,9 @@ export interface TabEntry {
   onButtonClick?: (index: number) => number | void;
 }
 
+/** Room for the red dots, which stand out from the buttons. */
 const PADDING_TOP = 5;
+const PADDING_RIGHT = 8;
 
 /** The row of tabs of a window with several pages. Fill it with `setBtnHashData`, then select a tab. */
 export class GameInnerTabPrefab extends Component {
@@ -34,8 +36,8 @@ export class GameInnerTabPrefab extends Component {
 
   constructor(gap = 0) {
     super();
-    this.grpBtn.layout = new HorizontalLayout({ gap: Number(gap), paddingTop: PADDING_TOP });
-    this.addChild(Object.assign(new Scroller(), { viewport: this.grpBtn, left: 0, right: 0, top: 0, bottom: 0 }));
+    this.grpBtn.layout = new HorizontalLayout({ gap: Number(gap), paddingTop: PADDING_TOP, paddingRight: PADDING_RIGHT });
+    this.addChild(Object.assign(new Scroller(), { viewport: this.grpBtn, left: 0, right: -PADDING_RIGHT, top: 0, bottom: 0 }));
   }
 
   @computed get dataList(): readonly TabEntry[] {
@@ -108,7 +110,7 @@ export class GameInnerTabPrefab extends Component {
   /** To the end of a row that is too long, or to its start. */
   scrollRight(): void {
     this.grpBtn.layoutNow();
-    this.grpBtn.scrollH = Math.max(0, this.grpBtn.contentWidth - this.width);
+    this.grpBtn.scrollH = Math.max(0, this.grpBtn.contentWidth - this.grpBtn.width);
   }
 
   setHorizontalLayoutMiddle(): void {
