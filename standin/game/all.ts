@@ -1,5 +1,6 @@
 import './activities.ts';
 import './airdrops.ts';
+import './annihilate.ts';
 import './appearance.ts';
 import './arms.ts';
 import './bag.ts';

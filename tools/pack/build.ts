@@ -95,7 +95,7 @@ async function build(known: Record<string, string>) {
   await writeTextFonts([...files, ...texts, ...spokenFiles()]);
 
   const wanted = new Set(named.map(({ key }) => key));
-  await developIcons(listFiles('resource/pictures', '.csv'));
+  await developIcons([...listFiles('resource/pictures', '.csv'), ...listFiles('resource/clips', '.csv')]);
   const workshop: Workshop = {
     output,
     faults,

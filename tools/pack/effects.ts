@@ -1,6 +1,7 @@
+import { pictureBody } from './icons.ts';
 import type { Recipe } from './Recipe.ts';
 import {
-  circle, d, ellipse, glow, gradient, group, icon, mix, path, rect, type Paint,
+  circle, d, ellipse, freshId, glow, gradient, group, icon, mix, path, rect, type Paint,
 } from './svg.ts';
 
 /** Moments of frame animations. Each draws time 0 to 1 about the middle of the recipe's field; right is ahead. */
@@ -443,6 +444,24 @@ function aura({ width, height }: Recipe, colour: string, time: number) {
     ellipse(x, y, wide * 0.72, high * 0.72, dashes) +
     ellipse(x, height * 0.72, width * 0.46, height * 0.62, { fill: glow([`${colour}/0.33`, `${colour}/0`]) })
   );
+}
+
+/** A machine of the enemy that breathes as it waits, or shakes in the flash of a shot: hit=yes; drop=pixels of air under a photo's wheels. */
+export function machine(recipe: Recipe, time: number) {
+  const { width, height } = recipe;
+  const size = Math.min(width, height) * 0.94;
+  const isHit = recipe.flag('hit');
+  const body = pictureBody(recipe.icon) ?? '';
+  const force = 1 - time;
+  const [right, down] = isHit ? [Math.cos(time * 22) * 9 * force, Math.sin(time * 17) * 5 * force] : [0, 0];
+  const tall = isHit ? 1 : 1 + 0.012 * wave(time);
+  const place = d`translate(${(width - size) / 2 + right} ${height - size * tall + down + recipe.number('drop', 0)}) scale(${String(size / 128)} ${String((size * tall) / 128)})`;
+  const tinted = (values: string, alpha: number) => {
+    const id = freshId();
+    return `<filter id="${id}"><feColorMatrix values="${values} 0 0 0 1 0"/></filter><g filter="url(#${id})" opacity="${alpha.toFixed(2)}">${group(place, body)}</g>`;
+  };
+  const standing = tinted('1.2 0.15 0 0 0.02 0.1 0.62 0 0 0.01 0.05 0 0.62 0 0.02', 1);
+  return isHit ? standing + tinted('1 0 0 0 0.75 0 1 0 0 0.62 0 0 1 0 0.4', 0.85 * force ** 2) : standing;
 }
 
 function halo(x: number, y: number, radius: number, colour: string, alpha: number) {

@@ -3,7 +3,7 @@ import { Part, type Vec } from '../Part.ts';
 import { dress, dust, type Paint, snowfall } from '../paints.ts';
 import { develop, film, type Frame } from './landStudio.ts';
 import {
-  banner, barrels, barrier, brazier, chimney, container, coolingTower, crane, crates, deadTree, fern, floodlight, furnace, gateway, hall, hedgehog, leafy, palm, pine, pipes, pylon, random, rocks, ruin, sandbags, shards, tanks, tent, wreck,
+  banner, barrels, barrier, brazier, chimney, container, coolingTower, crane, crates, deadTree, fern, floodlight, furnace, gateway, hall, hedgehog, leafy, palm, pine, pipes, pylon, random, rocks, ruin, sandbags, shards, tanks, target, tent, wreck,
 } from './scenery.ts';
 
 /** Noise that repeats: `u` from 0 to 1 over the land's width, `cells` of them in it. */
@@ -85,7 +85,7 @@ export function terrain({ height, paint }: Ground, period: number, from: number,
   return mesh;
 }
 
-export type Kind = 'desert' | 'snow' | 'city' | 'jungle' | 'night' | 'steel' | 'waste' | 'pass';
+export type Kind = 'desert' | 'snow' | 'city' | 'jungle' | 'night' | 'steel' | 'waste' | 'pass' | 'range';
 export interface Mood {
   ground: string; second: string; road: string; rock: Paint; dust: string; snow: number;
   fog: string; haze: string; sky: string[]; cloud: [string, string]; peak: string; foot: string; sun: string; skyLight: string; power: number;
@@ -129,6 +129,10 @@ export const MOODS: Record<Kind, Mood> = {
   pass: {
     ground: '#86695a', second: '#6a5048', road: '#57443c', rock: 'stone', dust: '#94735e', snow: 0,
     fog: '#c98a70', haze: '#8d6a84', sky: ['#2c3462', '#7d5c84', '#e0836a', '#ffc97e'], cloud: ['#ffd0a0', '#7c5a7c'], peak: '#7d6070', foot: '#6d5250', sun: '#ffc890', skyLight: '#a2a4e2', power: 4.7,
+  },
+  range: {
+    ground: '#7f828e', second: '#676a78', road: '#4e505c', rock: 'concrete', dust: '#84848e', snow: 0,
+    fog: '#a8909c', haze: '#7c7f9a', sky: ['#22345c', '#5a6794', '#c48e92', '#ffc890'], cloud: ['#ffd2ac', '#6c6a8c'], peak: '#5a5f72', foot: '#666a7a', sun: '#ffd09c', skyLight: '#8ca6ec', power: 4.2,
   },
 };
 
@@ -258,6 +262,11 @@ export function near(kind: Kind, { draft = 1, samples }: Size) {
     for (const [i, x] of [-34, -30.5, -15, -1.5, 4, 19, 33].entries()) put(deadTree(i + 3, 3.4 + random(i) * 1.8), x, -14 + random(i + 5) * 5);
     for (const [i, x] of [-27, -21.5, 1, 12, 23.5, 29].entries()) put(shards(i + 31, 0.8 + random(i) * 0.5), x, -10 + random(i + 2) * 3, i * 60);
     put(wreck('heavy'), -10, -8.5, 160, 0.82, 0.3); put(wreck('mecha'), 15.5, -10, -30, 0.8, 0.6); put(barrels(2), -18, -7.5, 10, 0.85); put(barrels(1), 8, -8, 30, 0.85); put(pipes(12), 26, -14, 3, 0.9); put(hedgehog(1.2), -4.5, -6.5); put(barrier(), 20.5, -6, 12, 0.9);
+  } else if (kind === 'range') {
+    for (const [i, x] of [-33, -27.5, -14, -7, 1.5, 9, 21, 27].entries()) put(target(i % 2 ? 2.4 : 3), x, -9 - random(i) * 4, random(i + 3) * 24 - 12);
+    for (const x of [-30, -10.5, 5, 24]) put(sandbags(7, 3), x, -6.4, x, 0.8);
+    put(floodlight(5.4), -20.5, -10); put(floodlight(5.4), 15, -10); put(wreck('tank'), -17.5, -8, 165, 0.8, 0.25); put(wreck('truck'), 32, -9, -20, 0.8, 0.3);
+    put(crates(), 12.5, -7, 20, 0.8); put(barrels(2), -2, -7.6, 0, 0.85); put(hedgehog(1.2), -23.5, -6); put(hedgehog(1.2), 18, -6, 40);
   } else if (kind === 'steel') {
     put(pipes(15), -25, -13, 2, 0.95); put(pipes(15), 11, -14, -2, 0.95); put(container('rust'), -11, -11, 8, 0.8); put(container('dark'), -8.5, -8.6, -4, 0.7); put(container('red'), 25, -11, -8, 0.8); put(tanks(), 33, -13, 0, 0.7);
     put(wreck('truck'), 18.5, -8, -20, 0.8, 0.3); put(barrels(2), 1, -8, 0, 0.85); put(barrels(1), -17, -8, 30, 0.85); put(floodlight(4.2), 3.6, -9.5); put(floodlight(4.2), -32, -9); put(hedgehog(1.2), -22, -6);
@@ -345,6 +354,10 @@ export function far(kind: Kind, { draft = 1, samples }: Size) {
     for (const [x, z, high] of [[-74, -50, 40], [-58, -64, 36], [26, -58, 42], [98, -46, 34]]) places.push({ part: coolingTower(high), x, z, sink: 1 });
     for (let i = 0; i < 34; i++) places.push({ part: deadTree(i + 2, 7 + random(i) * 5), x: ((i * 0.618) % 1 - 0.5) * period, z: -20 + random(i + 4) * 80, turn: i * 50 });
     for (let i = 0; i < 14; i++) places.push({ part: shards(i + 2, 2.2 + random(i) * 2.4), x: ((i * 0.381966) % 1 - 0.5) * period, z: -10 + random(i + 7) * 70, turn: i * 70 });
+  }
+  if (kind === 'range') {
+    for (let i = 0; i < 9; i++) places.push({ part: floodlight(13), x: (i / 9 - 0.46) * period, z: 8 + random(i + 2) * 34, sink: 0.5 });
+    for (let i = 0; i < 12; i++) places.push({ part: target(7), x: ((i * 0.618) % 1 - 0.5) * period * 0.96, z: 16 + random(i) * 40, turn: random(i) * 40 - 20 });
   }
   if (kind === 'night') {
     for (let i = 0; i < 26; i++) places.push({ part: tent(1.6), x: ((i * 0.618) % 1 - 0.5) * period * 0.9, z: 6 + random(i) * 44, turn: random(i) * 60 - 30 });

@@ -251,6 +251,10 @@ export function tent(size = 1) {
   return new Part('tent').slab(outline.map(([x, y]) => [x * size, y * size]), 4.4 * size, 'main', [0, 0, 0]).box([0.9 * size, 1.3 * size, 0.06], 'lamp', [0, 0.6 * size, 2.2 * size]);
 }
 
+/** A board with rings, to shoot at. */
+export const target = (high = 2.6) => new Part('target').rod(0.07, high, 'y', 'wood', [-high * 0.2, high / 2, -0.1]).rod(0.07, high, 'y', 'wood', [high * 0.2, high / 2, -0.1])
+  .rod(high * 0.42, 0.1, 'z', 'plaster', [0, high * 0.95, 0]).rod(high * 0.32, 0.12, 'z', 'red', [0, high * 0.95, 0.01]).rod(high * 0.2, 0.14, 'z', 'plaster', [0, high * 0.95, 0.02]).rod(high * 0.09, 0.16, 'z', 'red', [0, high * 0.95, 0.03]);
+
 export const container = (paint: Paint = 'rust') => new Part('container').box([6, 2.6, 2.4], paint, [0, 1.3, 0], { bevel: 0.05 })
   .ribs(14, [0.14, 2.2, 0.1], [0.4, 0, 0], paint, [0, 1.3, 1.2]).box([0.1, 2.2, 0.1], 'iron', [-3, 1.3, 0.5]);
 

@@ -23,7 +23,7 @@ interface View {
   figures?: [string, number, number, number, boolean?][];
 }
 
-const [DESERT, STEEL, SNOW, JUNGLE, CITY, NIGHT, WASTE, PASS] = ['10001', '10002', '10003', '10004', '10005', '10006', '10042', '10054'];
+const [DESERT, STEEL, SNOW, JUNGLE, CITY, NIGHT, WASTE, PASS, RANGE] = ['10001', '10002', '10003', '10004', '10005', '10006', '10042', '10054', '10021'];
 const tall = (field: string, x: number, dim = 0): View => ({ field, size: [720, 1560], from: [x, 0], veil: [dim, dim, Math.min(0.8, dim + 0.35)] });
 const wide = (field: string, x: number): View => ({ field, size: [720, 900], from: [x, 180] });
 const plate = (field: string, x: number): View => ({ field, size: [632, 440], from: [x, 330], cut: 40 });
@@ -41,7 +41,7 @@ export const VIEWS: Record<string, View> = {
   yx_bg_bjt_jpg: tall(STEEL, 900, 0.35), zr_bg_qbdi_jpg: tall(STEEL, 100, 0.5),
   tj_bg_jhcgda1_jpg: wide(DESERT, 0), tj_bg_jhcgda2_jpg: wide(SNOW, 100), tj_bg_jhcgda3_jpg: wide(JUNGLE, 100), tj_bg_jhcgda4_jpg: wide(NIGHT, 100),
   bosszs_img_dt3_png: plate(DESERT, 40), bosszs_img_dt1_png: plate(SNOW, 160), bosszs_img_dt_png: plate(JUNGLE, 300), bosszs_img_dt2_png: plate(NIGHT, 120),
-  com_bg_waste_jpg: tall(WASTE, 130),
+  com_bg_waste_jpg: tall(WASTE, 130), jm_bg_range_jpg: { ...tall(RANGE, 0), from: [775, 300] },
   dl_bg_bjt_jpg: {
     ...tall(STEEL, 470),
     figures: [['cutin_heli', 130, 480, 230], ['cutin_jet', 600, 430, 200, true], ['cutin_rocket', 130, 950, 290], ['cutin_titan', 590, 940, 250, true], ['cutin_heavy', 585, 1050, 330, true], ['figure_24003', 330, 1070, 500]],

@@ -1,0 +1,294 @@
+import { action, computed, observable } from 'mobx';
+import { mergeAward2 } from '../../core/items/awards.ts';
+import type { AwardEntry } from '../../core/items/Item.ts';
+import { RewardState } from '../../core/kinds/RewardState.ts';
+import type { KeyValue } from '../../core/tables/keyValues.ts';
+import { App } from '../../framework/App.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { ActModelBase } from '../framework/ActModelBase.ts';
+import { AnnihilateDysmorViewModel } from './AnnihilateDysmorViewModel.ts';
+
+/** A supply pack, as the server configures it. */
+export interface PackConfig {
+  d: string | number;
+  n: string;
+  /** How often it can be bought; -1: any number of times. */
+  lm: number;
+  /** Its product. */
+  pid: number;
+  r: AwardEntry[];
+}
+
+/** What ranks of a ranking win. */
+export interface RankAwardRow {
+  /** 0: this server's ranking, 1: that of all servers. */
+  t: number;
+  /** First and last rank. */
+  n: KeyValue;
+  r: AwardEntry[];
+  /** Points that the rank asks for. */
+  s?: number;
+}
+
+interface Config {
+  iiVo?: {
+    /** Shoot item, its price, points for a shot, rankings. */
+    sc: number;
+    bc: KeyValue;
+    ss: number;
+    ra: number[];
+    /** Awards and picture of the box for so many shots. */
+    ar: Record<string, AwardEntry[]>;
+    ic: Record<string, string>;
+  };
+  mVo?: Record<string, {
+    id: number;
+    n: string;
+    ic: string;
+    d: number;
+    r: AwardEntry[];
+    s: { k: number; v: AwardEntry }[];
+    sk: string;
+    si: string;
+  }>;
+  tVo?: Record<string, { id: number; d: string; r: AwardEntry[]; v: number | string; l: number }>;
+  pVo?: Record<string, PackConfig>;
+  rVo?: RankAwardRow[];
+}
+
+interface TaskProgress {
+  p: number | string;
+  /** Finished, and received. */
+  f?: number | boolean;
+  r?: number | boolean;
+}
+
+/** The activity's own share of its record; replies carry what has changed. */
+export interface AnnihilateRecord {
+  cVo?: Config;
+  /** Hits by boss, and those whose box was taken. */
+  ms?: Record<string, number>;
+  hgk?: number[];
+  /** All shots, and the boxes taken for them. */
+  ss?: number;
+  hg?: number[];
+  dml?: Record<string, TaskProgress>;
+  uml?: Record<string, TaskProgress>;
+  /** How often packs were bought. */
+  hb?: Record<string, number>;
+  uhb?: Record<string, number>;
+  cs?: number | boolean;
+  ob?: AwardEntry[];
+}
+
+declare global {
+  interface Protocol {
+    2140: (asked: { mId: number; num: number }) => AnnihilateRecord;
+    2141: (asked: { cnt: number }) => AnnihilateRecord;
+    2142: (asked: { taskId: number }) => AnnihilateRecord;
+    2143: (asked: { mId: number }) => AnnihilateRecord;
+    2144: (asked: { num: number }) => AnnihilateRecord;
+    2150: () => AnnihilateRecord;
+  }
+}
+
+export interface BossData {
+  id: number;
+  bsName: string;
+  bsIcon: string;
+  sumHp: number;
+  curShootValue: number;
+  skillAward: AwardEntry[];
+  awardArr: { k: number; v: AwardEntry }[];
+  /** Its animation. */
+  dragonId: string;
+  bsImgDes: string;
+  skillBoxState: number;
+}
+
+export interface ShotBoxData {
+  value: number;
+  award: AwardEntry[];
+  boxSource: string;
+  state: number;
+}
+
+export interface DayTaskData {
+  id: number;
+  des: string;
+  award: AwardEntry[];
+  state: number;
+  curPro: number;
+  sumPro: number;
+  linkId: number;
+}
+
+export interface SupplyData {
+  id: number;
+  confData: PackConfig;
+  isLimit: boolean;
+  remaNum: number;
+}
+
+const { NOTATTAIN, NOTGET, HASGET } = RewardState;
+const BOUGHT = 7821;
+const ANY_NUMBER = 100;
+/** The awards of a burst of shots show together, this long after the last one. */
+const AWARDS = { beat: 100, after: 1000 } as const;
+
+const taskState = ({ f, r }: TaskProgress) => {
+  if (r) return HASGET;
+  return f ? NOTGET : NOTATTAIN;
+};
+
+const left = ({ lm }: PackConfig, bought = 0) => (lm > -1 ? lm - bought : ANY_NUMBER);
+
+/** A shooting event: machines that take many shots, boxes along the way, tasks, supplies and rankings. */
+export class AnnihilateDysmorModel extends ActModelBase<AnnihilateRecord> {
+  shootId = 0;
+  costInfo: KeyValue | undefined;
+  shootGetScore = 0;
+  showRankArr: number[] = [];
+  annihilateRankConf: RankAwardRow[] = [];
+  isOpenCrossRank = false;
+  @observable accessor sumShoots = 0;
+  dysmorBsDatas: Record<number, BossData> = {};
+  shootAwardDatas: Record<number, ShotBoxData> = {};
+  dayTaskDatas: Record<number, DayTaskData> = {};
+  supplyDatas: Record<number, SupplyData> = {};
+  /** Won by recent shots, not shown yet. */
+  totalAward: AwardEntry[] = [];
+
+  @computed override get reddotNum(): number {
+    void this.observer;
+    const { annihilateReds, daysTaskReds, enterRed, supplyEnterRed } = AnnihilateDysmorViewModel.getInst();
+    return annihilateReds || daysTaskReds || enterRed || supplyEnterRed ? 1 : 0;
+  }
+
+  @action override customUpdate(record: AnnihilateRecord): void {
+    const { cVo = {}, ms, hgk, ss, hg, dml, uml, hb, uhb, cs, ob } = record;
+    const { iiVo, mVo, tVo, pVo, rVo } = cVo;
+    if (iiVo) {
+      this.shootId = iiVo.sc;
+      this.costInfo = iiVo.bc;
+      this.shootGetScore = iiVo.ss;
+      this.showRankArr = iiVo.ra;
+    }
+    if (mVo && hgk && ms) {
+      this.dysmorBsDatas = Object.fromEntries(Object.values(mVo).map(({ id, n, ic, d, r, s, sk, si }) => {
+        const hits = ms[id] ?? 0;
+        const reached = hits === d ? NOTGET : NOTATTAIN;
+        return [id, {
+          id, bsName: n, bsIcon: ic, sumHp: d, curShootValue: hits, skillAward: r, awardArr: s, dragonId: sk, bsImgDes: si,
+          skillBoxState: hgk.includes(id) ? HASGET : reached,
+        }];
+      }));
+    }
+    if (iiVo && hg && ss !== undefined) {
+      this.shootAwardDatas = Object.fromEntries(Object.entries(iiVo.ar).map(([count, award]) => {
+        const value = Number(count);
+        const reached = ss >= value ? NOTGET : NOTATTAIN;
+        return [value, { value, award, boxSource: `${iiVo.ic[count]}_png`, state: hg.includes(value) ? HASGET : reached }];
+      }));
+    }
+    if (tVo && dml) {
+      this.dayTaskDatas = Object.fromEntries(Object.values(tVo).map(({ id, d, r, v, l }) => {
+        const progress = dml[id] ?? { p: 0 };
+        return [id, { id, des: d, award: r, state: taskState(progress), curPro: Number(progress.p), sumPro: Number(v), linkId: l }];
+      }));
+    }
+    for (const [id, progress] of Object.entries(uml ?? {})) {
+      const task = this.dayTaskDatas[Number(id)];
+      if (task) Object.assign(task, { curPro: Number(progress.p), state: taskState(progress) });
+    }
+    if (pVo && hb) {
+      this.supplyDatas = Object.fromEntries(Object.entries(pVo).map(([id, confData]) =>
+        [id, { id: Number(id), confData, isLimit: confData.lm > -1, remaNum: left(confData, hb[id]) }]));
+    }
+    for (const [id, bought] of Object.entries(uhb ?? {})) {
+      const pack = this.supplyDatas[Number(id)];
+      if (pack) pack.remaNum = left(pack.confData, bought);
+    }
+    if (rVo) this.annihilateRankConf = rVo;
+    if (cs !== undefined) this.isOpenCrossRank = Boolean(cs);
+    if (ss !== undefined) this.sumShoots = ss;
+    // shots have awards of their own: only a record that tells of purchases is what the buyer waits for
+    const viewModel = AnnihilateDysmorViewModel.getInst();
+    if (viewModel.isBuyGiftCion && (uhb ?? hb)) {
+      viewModel.isBuyGiftCion = false;
+      ItemUtils.showAward(ob);
+    }
+  }
+
+  async reqShoot(mId: number, num: number): Promise<void> {
+    const { ms, ob = [] } = await this.request(2140, { mId, num });
+    this.#updateHits(ms);
+    for (const box of Object.values(this.shootAwardDatas)) {
+      if (box.state === NOTATTAIN && this.sumShoots >= box.value) box.state = NOTGET;
+    }
+    this.totalAward.push(...ob);
+    this.#showAwardsLater();
+    this.notify();
+  }
+
+  async reqUpdateBsHp(): Promise<void> {
+    const { ms } = await this.request(2150);
+    this.#updateHits(ms);
+    this.notify();
+  }
+
+  async reqTotalBoxAward(cnt: number): Promise<void> {
+    const { hg, ob } = await this.request(2141, { cnt });
+    const box = this.shootAwardDatas[hg?.[0] ?? cnt];
+    if (box) box.state = HASGET;
+    ItemUtils.showItems(ob);
+    this.notify();
+  }
+
+  async reqDayTaskAward(taskId: number): Promise<void> {
+    const { uml = {}, ob } = await this.request(2142, { taskId });
+    for (const id of Object.keys(uml)) {
+      const task = this.dayTaskDatas[Number(id)];
+      if (task) task.state = HASGET;
+    }
+    ItemUtils.showItems(ob);
+    this.notify();
+  }
+
+  async reqSkillBoxAward(mId: number): Promise<void> {
+    const { hgk, ob } = await this.request(2143, { mId });
+    const boss = this.dysmorBsDatas[hgk?.[0] ?? mId];
+    if (boss?.skillBoxState === NOTGET) boss.skillBoxState = HASGET;
+    ItemUtils.showItems(ob);
+    this.notify();
+  }
+
+  async reqBuyShootProp(num: number): Promise<void> {
+    await this.request(2144, { num });
+    ToastUtils.show(BOUGHT);
+    this.notify();
+  }
+
+  #updateHits(hits: Record<string, number> = {}) {
+    for (const [id, count] of Object.entries(hits)) {
+      const boss = this.dysmorBsDatas[Number(id)];
+      if (!boss) continue;
+      boss.curShootValue = count;
+      if (count === boss.sumHp && boss.skillBoxState === NOTATTAIN) boss.skillBoxState = NOTGET;
+    }
+  }
+
+  #showAwardsLater() {
+    const viewModel = AnnihilateDysmorViewModel.getInst();
+    App.TimerMgr.removeAll(this);
+    viewModel.shootCd = AWARDS.beat;
+    App.TimerMgr.doTimer(AWARDS.beat, 0, () => {
+      viewModel.shootCd += AWARDS.beat;
+      if (viewModel.shootCd < AWARDS.after) return;
+      App.TimerMgr.removeAll(this);
+      ItemUtils.showAward(mergeAward2(this.totalAward));
+      this.totalAward = [];
+    }, this);
+  }
+}

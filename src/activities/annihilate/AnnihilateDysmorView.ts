@@ -1,0 +1,185 @@
+import { MCComponent } from '../../core/clips/MCComponent.ts';
+import { i18n } from '../../core/i18n.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { CLIP_LOOP } from '../../engine/events.ts';
+import { Group } from '../../engine/components/Group.ts';
+import { observer } from '../../engine/state.ts';
+import { Label } from '../../engine/text/Label.ts';
+import { App } from '../../framework/App.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { CommIcon } from '../../ui/icons/CommIcon.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
+import { Fragment } from '../../ui/views/Fragment.ts';
+import { AnnihilateDysmorBossItem } from './AnnihilateDysmorBossItem.ts';
+import { AnnihilateDysmorViewModel } from './AnnihilateDysmorViewModel.ts';
+import { AnnihilateHurtAwardItem } from './AnnihilateHurtAwardItem.ts';
+
+const Text = { tips: [7802, 7803, 7804, 7814, 7827], owned: 401 } as const;
+const OWNED = { size: 18, textColor: 14866876 };
+const KILL_BOX = 'i1010027_png';
+const SHOT = { clip: 'qmyx_mc_sjgx', x: [133, 283], y: [310, 450], apart: 200, burst: 4 } as const;
+const AWARD = { columns: 2, width: 112, height: 132, scale: 0.8 } as const;
+const BOX = { width: 90, before: 20 } as const;
+
+const between = ([from, to]: readonly [number, number]) => from + Math.random() * (to - from);
+
+export interface AnnihilateDysmorView extends Skins.AnnihilateDysmorViewSkin {}
+
+/** The range: choose a machine and shoot. */
+@UIDef([
+  'skins.AnnihilateDysmorViewSkin', 'skins.AnnihilateDysmorBossItemSkin', 'skins.AnnihilateHurtAwardItemSkin', 'skins.ProgressBarSkin',
+])
+export class AnnihilateDysmorView extends Fragment {
+  readonly #model = AnnihilateDysmorViewModel.getInst();
+  readonly #bosses = new Map<number, AnnihilateDysmorBossItem>();
+  readonly #boxes = new Map<number, AnnihilateHurtAwardItem>();
+  #killBox: AnnihilateHurtAwardItem | undefined;
+  #icons: CommIcon[] = [];
+  #target: MCComponent | undefined;
+
+  override onCreateView(): void {
+    super.onCreateView();
+    this.grpTouch.addComponent(Click).trigger = () => this.onShoot();
+    this.grpProp.addComponent(Click).trigger = () => this.#model.hasNotEnthoughProp();
+    this.imgDgDi.addComponent(Click).trigger = () => this.#model.onCheck();
+    [this.labTips1, this.labTips2, this.labTips3, this.labTips4, this.labTips5].forEach((label, place) => {
+      label.text = i18n(Text.tips[place]);
+    });
+    Object.assign(this.labHas, OWNED, { text: i18n(Text.owned) });
+  }
+
+  override open(): void {
+    super.open();
+    this.#model.reqUpdateBsHp().catch(() => {});
+    this.grpBoss.removeChildren();
+    this.#bosses.clear();
+    for (const boss of Object.values(this.#model.anniBsDatas)) {
+      const card = this.grpBoss.addChild(Object.assign(new AnnihilateDysmorBossItem(), { data: boss }));
+      card.addComponent(Click).trigger = () => this.#select(boss.id);
+      this.#bosses.set(boss.id, card);
+    }
+    const [first] = this.#bosses.keys();
+    if (first !== undefined) this.#select(first);
+  }
+
+  override close(): void {
+    super.close();
+    App.TimerMgr.removeAll(this);
+    this.#clearAwards();
+    for (const card of this.#bosses.values()) card.removeComponent(Click);
+    this.#endAnimation();
+    this.grpEff.removeChildren();
+  }
+
+  @UIUtils.limiter(SHOT.apart)
+  onShoot(): Promise<void> | undefined {
+    const { curSelBossIdx, ammo, isCrazyShoot } = this.#model;
+    if (curSelBossIdx === undefined) return undefined;
+    if (ammo > 0) {
+      this.#showShot();
+      if (isCrazyShoot) App.TimerMgr.doTimer(SHOT.apart, SHOT.burst, () => this.#showShot(), this);
+    }
+    return this.#model.reqShoot(curSelBossIdx);
+  }
+
+  @observer protected drawBoss(): void {
+    const all = this.#model.anniBsDatas;
+    const boss = all[this.#model.curSelBossIdx ?? 0];
+    if (!boss) return;
+    const { curShootValue, sumHp, bsImgDes, awardArr, skillAward, skillBoxState } = boss;
+    for (const [id, card] of this.#bosses) {
+      if (all[id]) card.data = all[id];
+      card.select(id === boss.id);
+    }
+    this.barHp.setProgressValue(curShootValue, sumHp);
+    this.bsImgDes.source = bsImgDes;
+    this.#drawAwards(awardArr);
+    this.#killBox ??= this.grpSkillBox.addChild(new AnnihilateHurtAwardItem());
+    this.#killBox.show({ value: 0, award: skillAward, state: skillBoxState, boxSource: KILL_BOX, isSkill: true });
+  }
+
+  @observer protected drawBoxes(): void {
+    const boxes = this.#model.anniTotalBoxDatas;
+    const most = boxes.at(-1)?.value ?? 0;
+    const { sumShoots } = this.#model.getModel();
+    this.labShootNum.text = sumShoots;
+    this.barHurt.labelVis = false;
+    if (!most) return;
+    this.barHurt.setProgressValue(Math.min(sumShoots, most), most);
+    for (const box of boxes) {
+      let item = this.#boxes.get(box.value);
+      if (!item) {
+        item = this.grpBox.addChild(new AnnihilateHurtAwardItem());
+        item.x = Math.floor((box.value / most) * this.grpBox.width) - BOX.width / 2 - BOX.before;
+        this.#boxes.set(box.value, item);
+      }
+      item.show(box);
+    }
+  }
+
+  @observer protected drawAmmo(): void {
+    const { ammo, isCrazyShoot } = this.#model;
+    const { shootId } = this.#model.getModel();
+    this.imgProp.source = shootId ? ItemConfig.getData(shootId)?.icon : undefined;
+    this.labProp.text = BigNumUtils.format(ammo);
+    this.imgDg.visible = isCrazyShoot;
+  }
+
+  #select(id: number) {
+    this.#model.setCurSelBsIdx(id);
+    this.#animate(this.#model.anniBsDatas[id]!.dragonId);
+  }
+
+  #animate(clip: string, isHit = false) {
+    this.#endAnimation();
+    this.#target = MCComponent.obtain(clip, -1);
+    if (isHit) this.#target.movieClip.once(CLIP_LOOP, this.#calmDown, this);
+    this.grpDragon.addChild(this.#target.movieClip);
+  }
+
+  #calmDown() {
+    const boss = this.#model.anniBsDatas[this.#model.curSelBossIdx ?? 0];
+    if (boss) this.#animate(boss.dragonId);
+  }
+
+  #endAnimation() {
+    this.#target?.movieClip.remove(CLIP_LOOP, this.#calmDown, this);
+    MCComponent.release(this.#target);
+    this.#target = undefined;
+  }
+
+  /** The machine shakes, once round, under the flash of the hit. */
+  #showShot() {
+    const boss = this.#model.anniBsDatas[this.#model.curSelBossIdx ?? 0];
+    if (!boss) return;
+    this.#animate(`${boss.dragonId}a`, true);
+    Object.assign(this.grpEff, { x: between(SHOT.x), y: between(SHOT.y) });
+    const flash = MCComponent.obtain(SHOT.clip, 1);
+    flash.movieClip.blendMode = 'add';
+    this.grpEff.addChild(flash.movieClip);
+  }
+
+  #drawAwards(awards: readonly { k: number; v: { k: number; v: number | string } }[]) {
+    this.#clearAwards();
+    const sum = awards.reduce((all, { k }) => all + k, 0);
+    awards.forEach(({ k: weight, v: { k, v } }, place) => {
+      const cell = Object.assign(new Group(), {
+        x: (place % AWARD.columns) * AWARD.width, y: Math.floor(place / AWARD.columns) * AWARD.height, width: AWARD.width, height: AWARD.height,
+      });
+      const icon = Object.assign(CommIcon.create({ itemData: ItemConfig.getData(k), count: v }), { scaleX: AWARD.scale, scaleY: AWARD.scale, x: 12 });
+      cell.addChild(icon);
+      this.#icons.push(icon);
+      const chance = `${BigNumUtils.format(((weight / sum) * 100).toFixed(2))}%`;
+      cell.addChild(Object.assign(new Label(chance), { y: 94, width: AWARD.width, size: 19, textAlign: 'center', textColor: 0xc3b9a5 }));
+      this.grpAward.addChild(cell);
+    });
+  }
+
+  #clearAwards() {
+    for (const icon of this.#icons) CommIcon.release(icon);
+    this.#icons = [];
+    this.grpAward.removeChildren();
+  }
+}

@@ -1,0 +1,48 @@
+import { i18n } from '../../core/i18n.ts';
+import { RewardState } from '../../core/kinds/RewardState.ts';
+import { services } from '../../core/services.ts';
+import { VerticalLayout } from '../../engine/layout/layouts.ts';
+import { observer } from '../../engine/state.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { CommRow, type CommRowData } from '../../ui/screen/CommRow.ts';
+import { Fragment } from '../../ui/views/Fragment.ts';
+import type { SupplyData } from './AnnihilateDysmorModel.ts';
+import { AnnihilateDysmorViewModel } from './AnnihilateDysmorViewModel.ts';
+
+const NAME = 7812;
+
+export interface AnnihilateSupportView extends Skins.AnnihilateSupportSkin {}
+
+/** Packs of ammunition, for money or gift coins. */
+@UIDef(['skins.AnnihilateSupportSkin', 'skins.CommRowSkin'])
+export class AnnihilateSupportView extends Fragment {
+  readonly #model = AnnihilateDysmorViewModel.getInst();
+  #list!: ListBind;
+
+  override onCreateView(): void {
+    super.onCreateView();
+    this.#list = this.grpList.addComponent(ListBind).initialize({ render: CommRow, layout: new VerticalLayout({ gap: 8 }), arrowShow: true });
+  }
+
+  override open(): void {
+    super.open();
+    this.#model.setOnceSupplyRed();
+  }
+
+  @observer protected drawPacks(): void {
+    this.#list.setListData(this.#model.supplyDatas.map((pack) => this.#rowOf(pack)));
+  }
+
+  #rowOf({ confData: { d, n, r, pid, lm }, isLimit, remaNum }: SupplyData): CommRowData {
+    const isSold = remaNum <= 0;
+    return {
+      title: i18n(NAME, d), text: isLimit && !isSold ? `${n}　${remaNum}/${lm}` : n, awards: r,
+      state: isSold ? RewardState.NOGOODS : RewardState.NOTATTAIN, price: services.recharge.priceOf(pid),
+      onTap: () => {
+        this.#model.isBuyGiftCion = true;
+        services.recharge.buyOffer(pid);
+      },
+    };
+  }
+}

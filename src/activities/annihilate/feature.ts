@@ -1,0 +1,7 @@
+import { AnnihilateDysmorConf } from './AnnihilateDysmorConf.ts';
+
+export const activities = { 10021: AnnihilateDysmorConf };
+export const views = {
+  AnnihilateDysmorMainView: () => import('./AnnihilateDysmorMainView.ts'),
+  AnnihilateDysmorRankAwardView: () => import('./AnnihilateDysmorRankAwardView.ts'),
+};
