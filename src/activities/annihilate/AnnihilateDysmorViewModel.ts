@@ -28,7 +28,7 @@ export const AnnihilateTab = { shoot: 0, tasks: 1, supply: 2, ranking: 3 } as co
 const ACTIVITY = 10021;
 const BUY_ITEM = 20020;
 const CRAZY = -1;
-const Text = { tabs: [7801, 7806, 7807, 2386], rankings: { 14: 7809, 15: 7810 } as Record<number, number>, buy: 7817, crazy: 7820 } as const;
+const Text = { tabs: [7801, 7806, 7807, 2386], rankings: [7809, 7810], buy: 7817, crazy: 7820 } as const;
 const RANK_TAB = { normalImg: 'jtkj_btn_klwxz_png', selectImg: 'jtkj_btn_kjxz_png', width: 200, height: 61 };
 const TAB = { normalImg: 'zr_btn_yqwxz_png', selectImg: 'zr_btn_yqxz_png', width: 167, height: 62, labSize: 24 };
 
@@ -77,7 +77,7 @@ export class AnnihilateDysmorViewModel extends ActViewModelBase<AnnihilateDysmor
   get rankViewTabDatas() {
     const { showRankArr, isOpenCrossRank } = this.#model;
     const ids = showRankArr.filter((id) => id !== Ranking.cross || isOpenCrossRank);
-    return CommonUtils.newTabData(ids, ids.map((id) => i18n(Text.rankings[id])), RANK_TAB);
+    return CommonUtils.newTabData(ids, ids.map((id) => i18n(Text.rankings[id - Ranking.server])), RANK_TAB);
   }
 
   @computed get annihilateReds(): boolean {
