@@ -16,7 +16,7 @@ import { choicesOf, type ModuleChoice, ModuleSelItem } from './ModuleSelItem.ts'
 import { tickBoxes } from './tickBoxes.ts';
 import { showLock, showUpgrade } from './upgrade.ts';
 
-const Text = { reset: 1463, attributes: 206, upgrade: 201, filter: 8014, chooseFirst: 8005, none: 22911 } as const;
+const Text = { reset: 1463, attributes: 206, upgrade: 201, filter: 22914, chooseFirst: 8005, none: 22911 } as const;
 const DETAIL = { scale: 0.8, attrTop: 95 };
 
 export interface ModuleBagView extends Skins.ModuleBagSkin {}

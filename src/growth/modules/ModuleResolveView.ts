@@ -36,7 +36,7 @@ export class ModuleResolveView extends Fragment {
     });
     this.#modules = this.grpShow.addComponent(ListBind).initialize({
       render: ModuleResovleItem, renderSkin: 'skins.ModuleResovleItemSkin', arrowShow: true, tileDist: 1,
-      layout: new TileLayout({ columns: 4, gapH: 35, gapV: 10 }),
+      layout: new TileLayout({ columns: 4, gapH: 35, gapV: 10, paddingLeft: 12 }),
     }, ({ moduleVo }: ModuleResolveData) => this.#model.toggleResolve(moduleVo));
     super.onCreateView();
   }
