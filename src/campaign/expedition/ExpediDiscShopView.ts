@@ -48,7 +48,10 @@ export class ExpediDiscShopView extends PopupView {
 
   @observer protected updateData(): void {
     void user.expedition.observer;
-    this.#list.setListData(user.expedition.getSinShopDatas(this.#shop).map((good) => ({ ...good })));
+    const goods = user.expedition.getSinShopDatas(this.#shop);
+    // prices turn red when what pays for them is gone
+    for (const { confData } of goods) void user.bag.getCount(keyValues.str2kv1(confData.cost).k);
+    this.#list.setListData(goods.map((good) => ({ ...good })));
   }
 
   @observer protected updateRemaT(): void {
