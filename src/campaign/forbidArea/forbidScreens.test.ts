@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest';
+import { drill } from '../../../standin/drill.ts';
+import { login } from '../../../standin/login.ts';
+import { user } from '../../core/user.ts';
+import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
+import { tap, tick } from '../../engine/testing.ts';
+import { ForbidBattleTab } from './forbidAreaKinds.ts';
+
+const past = {
+  levels: { passed: 28 }, player: { level: 28 }, bag: { 1312: '500' },
+  heroes: { list: [21001, 22001, 22002, 22003, 23001, 23002].map((id) => ({ id, lv: 60, star: 5, awk: 0, adv: 0, an: 0 })) },
+};
+
+test('without a fighter only the formation opens; with one he grows, and the page follows', async () => {
+  const { until } = await login(past);
+  await loadView('ForbidBattleMainView');
+  await until(openView('ForbidBattleMainView'));
+  for (let frame = 0; frame < 5; frame++) await tick();
+  const view = viewOf('ForbidBattleMainView')!;
+  const { tabView } = view;
+  expect(tabView.currentId).toBe(ForbidBattleTab.EMBATTLE);
+  tabView.onButtonClick(0);
+  expect(tabView.currentId).toBe(ForbidBattleTab.EMBATTLE);
+
+  const [formation] = view.grpSub.children as any[];
+  tap(formation.btnOne);
+  while (!user.forbidArea.battlePos) await tick();
+  expect(user.forbidArea.getBattleHeroIds()).toHaveLength(5);
+  tabView.onButtonClick(0);
+  for (let frame = 0; frame < 5; frame++) await tick();
+  const [growth] = view.grpSub.children as any[];
+  tap(growth.btnAwk);
+  while (!user.forbidArea.wakObs) await tick();
+  for (let frame = 0; frame < 5; frame++) await tick();
+  expect([growth.labAwk.text, growth.labAwkUpDes.text]).toEqual(['突破 +1', '升至 +2']);
+  closeView('ForbidBattleMainView');
+});
+
+test('the area stands bad lines', async () => {
+  const { world, until } = await login(past);
+  await until(user.forbidArea.oneKeyBattle(10));
+  await drill(world, 4728, () => user.forbidArea.reqAwkHero(21001));
+});
