@@ -17,8 +17,6 @@ import { BraveTrialsViewModel } from './BraveTrialsViewModel.ts';
 const Text = { title: 2589, first: 2590 } as const;
 const TAB = { width: 312, height: 64, labSize: 24 };
 const GAP = 8;
-/** A row with the gap below it. */
-const ROW = 133;
 const SEEN = 5;
 const LAID_OUT = 4;
 const { PASS, ACHIEVEMENT } = BraveTrialsRewardKind;
@@ -77,7 +75,7 @@ export class BraveRewardOverviewView extends PopupView {
   /** The barrier passed last comes to the top. */
   #scroll() {
     const { o } = BraveTrialsModel.getInstance().data;
-    if (o > SEEN) this.#pass.itemList.setScrollV(ROW * (o - 1));
+    if (o > SEEN) this.#pass.itemList.scrollToItem3(o - 1);
   }
 }
 

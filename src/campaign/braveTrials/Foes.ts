@@ -8,8 +8,9 @@ import type { LineUp } from './BraveTrialsModel.ts';
 const GROUND = 0.1;
 const BEHIND = { scale: 0.8, up: 0.12 };
 const FULL_HEIGHT = 200;
+const LARGEST = 1.15;
 /** Where each position stands, as shares of the width; those behind are drawn first. */
-const PLACES = [[6, 0.94], [5, 0.74], [4, 0.54], [3, 0.84], [1, 0.62]] as const;
+const PLACES = [[6, 0.87], [5, 0.66], [4, 0.45], [3, 0.77], [1, 0.55]] as const;
 const FRONT = 3;
 
 /** A barrier's enemies in front of it, the first one in the middle of them. */
@@ -25,7 +26,7 @@ export class Foes {
       const picture = TableReader.row('skin_base', ws[place]?.md ?? 0)?.picture;
       if (!picture) continue;
       const isBehind = place > FRONT;
-      const scale = (height / FULL_HEIGHT) * (isBehind ? BEHIND.scale : 1);
+      const scale = Math.min(LARGEST, height / FULL_HEIGHT) * (isBehind ? BEHIND.scale : 1);
       const figure = Rorizedova.createArmature(picture);
       Object.assign(figure, {
         x: width * share, y: height * (1 - GROUND - (isBehind ? BEHIND.up : 0)), scaleX: scale, scaleY: scale,

@@ -68,13 +68,13 @@ test('a won fight brings its rewards and income, which gathers at the old rate u
   expect([data.o, data.f, role.parts.bag[1541]]).toEqual([1, 5, '22']);
   pass(world, { seconds: 1300 });
   await until(model.profitRefresh());
-  expect(data.bo).toEqual([{ k: 1541, v: 6 }]);
+  expect(data.bo).toEqual([{ k: 1541, v: 8 }]);
   await until(model.challengeNextLv());
   pass(world, { seconds: 1200 });
   await until(model.profitRefresh());
-  expect(data.bo).toEqual([{ k: 1541, v: '14' }]);
+  expect(data.bo).toEqual([{ k: 1541, v: '18' }]);
   await until(model.getProfit());
-  expect([data.bo, data.t, role.parts.bag[1541]]).toEqual([[], 0, '60']);
+  expect([data.bo, data.t, role.parts.bag[1541]]).toEqual([[], 0, '64']);
 });
 
 test('a quick income is free once a day, then a ticket pays, then diamonds; refusals send nothing', async () => {

@@ -50,6 +50,8 @@ const CONDITIONS: Readonly<Record<number, (...values: number[]) => boolean>> = {
   47: (hero) => services.hero.curHeroId === hero,
   48: () => user.levels.getSkillUseNum(FIRST_SKILL) > 0,
   49: () => user.recruit.freeChange > 0,
+  50: () => services.braveTrials.judeIsPassFirstChapter(),
+  51: (limit) => services.braveTrials.judeFatigue(limit),
   52: (place, slot) => services.deploy.judeHeroWearSkill(place, slot),
   53: () => services.deploy.enoughFramentCompose(),
   54: () => services.deploy.judeCanWearSkill(),

@@ -22,11 +22,12 @@ const BEFORE: Readonly<Record<number, () => unknown>> = {
   103: () => services.deploy.jumpToView(),
   64: () => openView('ExpeditionCustomsView', 1),
   65: () => openView('ExpediCustomDetaView', 101),
+  97: () => services.braveTrialsView.fightNextLookArray(),
   84: () => services.hero.jumpToView(0, HeroViewTab.INFO),
 };
 
 test.each([
-  [SceneId.IDLE, [14, 21, 24, 27, 34, 36, 41, 42, 50, 51, 52, 53, 62, 63, 64, 65, 78, 84, 100, 101, 102, 103, 104, 105]],
+  [SceneId.IDLE, [14, 21, 24, 27, 34, 36, 41, 42, 50, 51, 52, 53, 62, 63, 64, 65, 78, 84, 96, 97, 100, 101, 102, 103, 104, 105]],
   [SceneId.HOME, [40, 93]],
 ])('fingers find their targets in scene %i', async (scene, fingers) => {
   const { role } = await login({ levels: { passed: 60 }, bag: FRAGMENTS, deploy: DEPLOY });

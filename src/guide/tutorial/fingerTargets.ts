@@ -1,7 +1,7 @@
 import { layerViews } from '../../core/layerViews.ts';
 import { HomeBottomTab } from '../../home/HomeBottomTab.ts';
 import { BagPage } from '../../core/items/Item.ts';
-import { GiftRewardState } from '../../core/kinds/featureKinds.ts';
+import { BraveTrialsInfoKind, GiftRewardState } from '../../core/kinds/featureKinds.ts';
 import { HeroInfoTab, HeroViewTab } from '../../core/kinds/heroKinds.ts';
 import { TaskKind } from '../../core/kinds/TaskKind.ts';
 import { route } from '../../core/route.ts';
@@ -181,6 +181,9 @@ export const FINGERS: Readonly<Record<number, FingerTarget>> = {
   }),
   103: at('DeploySkillMainView', ({ comTop }) => comTop.btnBack),
   102: at('DeployInfoView', ({ btn }) => btn, { ...opening('DeployInfoView'), waits: 4562 }),
+  // the brave trials
+  96: at('BraveTrialsMainView', ({ grpView }) => pageOf(grpView, BraveTrialsInfoKind.STAGE)?.btnNextLv, { ...to(5401), waits: 3056 }),
+  97: at('BraveTrialsFightPopView', ({ btnFight }) => btnFight, { waits: 4664 }),
   // tasks and gifts
   28: at('FirstLoginAwardView', ({ btnGet }) => btnGet, { waits: 4656 }),
   29: at('NewbieTaskbarView', ({ grpClick }) => grpClick, alone),

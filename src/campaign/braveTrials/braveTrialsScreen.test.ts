@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest';
+import { login } from '../../../standin/login.ts';
+import { i18n } from '../../core/i18n.ts';
+import { services } from '../../core/services.ts';
+import { loadView, openView, viewOf } from '../../core/views.ts';
+import { wallTime } from '../../engine/loop.ts';
+import { advance, tap } from '../../engine/testing.ts';
+
+const PAST = { levels: { passed: 22 }, player: { level: 22 }, bag: { 1: '1000', 2: '0' } };
+
+async function show<Name extends 'BraveTrialsMainView' | 'BraveTrialsProfitPopView'>(name: Name) {
+  await loadView(name);
+  await openView(name);
+  await advance(300);
+  return viewOf(name)!;
+}
+
+test('the quick income shows what pays for it next', async () => {
+  const { role, until } = await login({ ...PAST, braveTrials: { passed: 2, since: wallTime() } });
+  const view = await show('BraveTrialsProfitPopView');
+  const shown = () => [view.btnGet.label, view.labSurCount.visible && view.labSurCount.text, view.costConsume.visible];
+  expect(shown()).toEqual([i18n(2661), false, false]);
+  Object.assign(role.parts.braveTrials, { passed: 3 });
+  await until(services.braveTrials.loadData());
+  await advance(100);
+  expect(shown()).toEqual([i18n(2595), i18n(2584, 1), false]);
+  tap(view.btnGet);
+  await advance(300);
+  expect(shown()).toEqual([i18n(2585, 2), i18n(2584, 4), true]);
+});
