@@ -9,6 +9,7 @@ import { advance, press, move, lift, tap, until } from '../../engine/testing.ts'
 import type { GameInnerTabPrefab } from '../../ui/tabs/GameInnerTabPrefab.ts';
 import { drill } from '../../../standin/drill.ts';
 import { login } from '../../../standin/login.ts';
+import type { HeroMainView } from './HeroMainView.ts';
 
 const { GRADE, STAR, BREAK, DEGREE } = HeroViewTab;
 
@@ -23,6 +24,7 @@ async function openHeroes(parts: Record<string, object>, id = 0, page = 0) {
 }
 
 const buttons = ({ grpBtn }: GameInnerTabPrefab) => grpBtn.children;
+const pageOf = <Skin>(view: HeroMainView, page: number) => view.getTransaction().getFragment(page) as unknown as Skin;
 
 test('three heroes and two places for more; a tap on a hero shows him, a locked page stays closed', async () => {
   const list = [21002, 22002, 23002].map((id) => ({ id, lv: 1, star: 0, awk: 0, adv: 0, an: 0 }));
@@ -48,13 +50,15 @@ test('levels, stars and breaks are paid, felt at once, and celebrated', async ()
   );
   const hero = user.hero.getHero(21002)!;
   const before = hero.selfPower;
-  await until(services.hero.upGrade(10));
+  tap(pageOf<Skins.HeroUpGradeSkin>(view, GRADE).btnUpTen);
   await advance(300);
   expect([hero.lv, Number(role.parts.bag[2]) < 30000, hero.selfPower > before]).toEqual([11, true, true]);
   expect(view.labPower.text).toBe(String(Math.ceil(hero.selfPower)));
 
-  await until(services.hero.upStar());
-  await advance(100);
+  view.selectView(STAR);
+  await advance(300);
+  tap(pageOf<Skins.HeroUpStarSkin>(view, STAR).btnUp);
+  await advance(300);
   const star = viewOf('HeroStarResultPopView')!;
   expect([star.labBStar.text, star.labStar.text]).toEqual(['9 星', '10 星']);
   expect(star.labAttack.text).not.toBe(star.labBAttack.text);
