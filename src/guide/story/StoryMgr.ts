@@ -114,8 +114,8 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
     if (!services.guide.isInStory) return;
     this.isPaused = false;
     services.world.resume();
-    // who was on its way stands where it was going to
-    for (const unit of this.#armies.flatMap((army) => army.getAllUnits())) unit.drawing.resume();
+    // who was on its way stands where it was going to; friends don't move
+    for (const unit of [...unitsOf(this.pasArray), ...unitsOf(this.soldierArray)]) unit.drawing.resume();
   }
 
   /** Whether this tick is the first after so many milliseconds of the state. */

@@ -18,6 +18,19 @@ const DRAG = 30;
 const SECOND = 1000;
 const Dot = { on: 'tjxcx_img_l_png', off: 'tjxcx_img_a_png' } as const;
 
+/** What a carousel shows, and its reward. */
+export interface Shown {
+  task: number;
+  row: () => { id: number; reward: string } | undefined;
+  pics: () => string[];
+  /** Seconds that a picture stays. */
+  time: () => number | undefined;
+  titlePics: () => string[];
+  /** Where the marker points in each picture. */
+  marks: readonly Point[];
+  claim: (id: number) => Promise<void>;
+}
+
 type Parts = Pick<
   Skins.AddViewSkin,
   'grpStrip' | 'rectStrip' | 'btnLeft' | 'btnRight' | 'imgGuide' | 'imgTitle' | 'imgAbout' | 'labAbout' | 'dot0' | 'dot1' | 'dot2' | 'dot3'
@@ -27,31 +40,31 @@ export interface CarouselView extends Parts {}
 /** Shows in pictures what to do for a reward; they turn by themselves, by buttons, and under the finger. */
 export abstract class CarouselView extends ClaimingView {
   readonly #pictures = new Group();
-  #shown = 0;
+  #index = 0;
   #drag: { from: number; at: number } | undefined;
 
-  protected abstract get pics(): string[];
-  protected abstract get titlePics(): string[];
-  /** Seconds that a picture stays. */
-  protected abstract get time(): number;
-  /** Where the marker points in each picture. */
-  protected abstract get marks(): readonly Point[];
+  protected abstract get shown(): Shown;
+
+  protected override get task() { return this.shown.task; }
+  protected override get row() { return this.shown.row(); }
+  protected override claim(id: number) { return this.shown.claim(id); }
 
   protected override init(): void {
     super.init();
     this.labAbout.text = i18n(ABOUT);
     this.grpStrip.addChild(this.#pictures);
     this.#pictures.mask = this.rectStrip;
-    this.btnLeft.addComponent(Click).trigger = () => this.go(this.#shown - 1);
-    this.btnRight.addComponent(Click).trigger = () => this.go(this.#shown + 1);
+    this.btnLeft.addComponent(Click).trigger = () => this.go(this.#index - 1);
+    this.btnRight.addComponent(Click).trigger = () => this.go(this.#index + 1);
     this.#dots.forEach((dot, index) => (dot.addComponent(Click).trigger = () => this.go(index)));
   }
 
   override open(): void {
     super.open();
-    [this.imgTitle.source, this.imgAbout.source] = this.titlePics;
-    this.pics.forEach((source, index) => this.#pictures.addChild(Object.assign(new UiImage(source), { x: index * STEP, width: WIDTH })));
-    this.#dots.forEach((dot, index) => (dot.visible = dot.inLayout = index < this.pics.length));
+    const pics = this.shown.pics();
+    [this.imgTitle.source, this.imgAbout.source] = this.shown.titlePics();
+    pics.forEach((source, index) => this.#pictures.addChild(Object.assign(new UiImage(source), { x: index * STEP, width: WIDTH })));
+    this.#dots.forEach((dot, index) => (dot.visible = dot.inLayout = index < pics.length));
     this.grpStrip.on(TOUCH_BEGIN, this.#take, this);
     this.go(0);
   }
@@ -66,16 +79,17 @@ export abstract class CarouselView extends ClaimingView {
 
   /** Shows a picture, and after its time the next one. */
   go(wanted: number): void {
-    const last = this.pics.length - 1;
+    const last = this.shown.pics().length - 1;
     const index = Math.max(0, Math.min(last, wanted));
-    this.#shown = index;
+    this.#index = index;
     this.btnLeft.visible = index > 0;
     this.btnRight.visible = index < last;
     this.#dots.forEach((dot, at) => (dot.source = at === index ? Dot.on : Dot.off));
     this.#rest();
     tween<Group>(this.#pictures).to({ x: -index * STEP }, MOVE_MS, ease.quadOut);
-    if (this.marks[index]) tween(this.imgGuide).to(this.marks[index], MOVE_MS);
-    App.TimerMgr.doTimer(MOVE_MS + this.time * SECOND, 1, this.#next, this);
+    const mark = this.shown.marks[index];
+    if (mark) tween(this.imgGuide).to(mark, MOVE_MS);
+    App.TimerMgr.doTimer(MOVE_MS + (this.shown.time() ?? 0) * SECOND, 1, this.#next, this);
   }
 
   get #dots() {
@@ -83,7 +97,7 @@ export abstract class CarouselView extends ClaimingView {
   }
 
   #next() {
-    this.go(this.#shown < this.pics.length - 1 ? this.#shown + 1 : 0);
+    this.go(this.#index < this.shown.pics().length - 1 ? this.#index + 1 : 0);
   }
 
   #rest() {
@@ -108,7 +122,7 @@ export abstract class CarouselView extends ClaimingView {
   #settle({ stageX }: FingerEvent) {
     const way = stageX - this.#drag!.from;
     this.#letGo();
-    this.go(this.#shown + (Math.abs(way) < DRAG ? 0 : -Math.sign(way)));
+    this.go(this.#index + (Math.abs(way) < DRAG ? 0 : -Math.sign(way)));
   }
 
   #letGo() {
