@@ -3,9 +3,9 @@ import { expect, test } from 'vitest';
 import { enterGame } from '../tools/enterGame.ts';
 import { journey } from './journey.ts';
 
-/** The army fights so much faster; all else takes its time. */
-const SPEED = 8;
-const MODULES = ['core/user', 'core/services', 'core/views', 'guide/tutorial/fingerTargets', 'battle/simulation/battleSpeed'];
+const MODULES = ['core/user', 'core/services', 'core/views', 'guide/tutorial/fingerTargets'];
+/** The guide team that helps who rests. */
+const HELP = { team: 99, step: '9901' };
 const LONGEST_MS = 480_000;
 /** Where celebrations are tapped away. */
 const FOOT = { x: 360, y: 1240 };
@@ -21,7 +21,7 @@ const started = journey();
 
 // as text: the test runner would rewrite the import
 const ask = <T>(page: Page, code: string) => page.evaluate(`Promise.all(${JSON.stringify(MODULES)}.map((file) => import('/src/' + file + '.ts')))
-  .then(([{ user }, { services }, { viewOf }, { HIDING }, { battleSpeed }]) => (${code}))`) as Promise<T>;
+  .then(([{ user }, { services }, { viewOf }, { HIDING }]) => (${code}))`) as Promise<T>;
 
 /** What the game asks the player to tap now, if anything. */
 const POINTED = `(() => {
@@ -48,21 +48,25 @@ const POINTED = `(() => {
   return isShown ? middle(view.hand, String(guide.hand.step.id)) : undefined;
 })()`;
 
+/** The army fights twenty times as fast while nobody is shown anything. */
+const HURRY = `void setInterval(() => {
+  const isLed = user.guide.gs?.some((team) => team !== ${HELP.team}) || HIDING.some((name) => viewOf(name)?.stage);
+  if (!services.guide.isInStory && !isLed) for (let tick = 0; tick < 20; tick++) services.battle.updateFrame(62.5);
+}, 62.5)`;
+
 test('whoever taps only what he is shown comes from the opening story through the whole tutorial', async () => {
   const { page, errors } = await started.browser.open('about:blank');
   await enterGame(page, started.served.url);
-  await ask(page, `battleSpeed.curTimeScale = ${SPEED}`);
+  await ask(page, HURRY);
   const shown = new Set<string>();
   const next = async () => {
     const to = await ask<Pointed | undefined>(page, POINTED);
-    if (to?.what) shown.add(to.what);
+    if (to?.what && to.what !== HELP.step) shown.add(to.what);
     if (to) await page.touchscreen.tap(to.x, to.y);
-    return shown.has('503');
+    return [...shown].at(-1);
   };
-  await expect.poll(next, { timeout: LONGEST_MS, interval: 200 }).toBe(true);
-  // whoever rests is helped by a hand as well
-  const steps = [...shown].filter((what) => what !== '9901');
-  expect(steps).toEqual([
+  await expect.poll(next, { timeout: LONGEST_MS, interval: 200 }).toBe('503');
+  expect([...shown]).toEqual([
     'arms', 'shot', 'name', 'gift', '101', '102', '103', '201', '301', '302', '303', '401', '402', '403', '501', '502', '503',
   ]);
   expect(await ask(page, '[user.levels.passLevel >= 6, user.equip.wears.length > 0]')).toEqual([true, true]);
