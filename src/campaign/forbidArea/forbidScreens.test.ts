@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { drill } from '../../../standin/drill.ts';
 import { login } from '../../../standin/login.ts';
+import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { tap, tick } from '../../engine/testing.ts';
@@ -34,6 +35,23 @@ test('without a fighter only the formation opens; with one he grows, and the pag
   for (let frame = 0; frame < 5; frame++) await tick();
   expect([growth.labAwk.text, growth.labAwkUpDes.text]).toEqual(['突破 +1', '升至 +2']);
   closeView('ForbidBattleMainView');
+});
+
+test('whoever closes the result of a fight is back where it began', async () => {
+  const { until } = await login(past);
+  const { forbidArea: area } = user;
+  for (const name of ['ForbidAreaMainView', 'ForbidBossView', 'DungeonsHallMainView', 'CommonWarReportView', 'ReportPlayerView'] as const) await loadView(name);
+  await until(area.oneKeyBattle(10));
+  for (const [fight, back] of [[() => area.reqChallCustom(1), 'ForbidAreaMainView'], [() => area.reqChallFullSevBs(), 'ForbidBossView']] as const) {
+    await until(fight());
+    for (let frame = 0; frame < 200; frame++) await tick();
+    services.reportPlayer.skipBattle();
+    while (!viewOf('CommonWarReportView')?.stage) await tick();
+    viewOf('CommonWarReportView')!.closeWidget();
+    while (!viewOf(back)?.stage) await tick();
+    closeView(back);
+  }
+  expect([area.hadPassMaxCust, area.serBsChallRemaNum]).toEqual([1, 2]);
 });
 
 test('the area stands bad lines', async () => {
