@@ -2,11 +2,11 @@ import { action, computed, observable } from 'mobx';
 import type { FightReport } from '../../battle/presentation/reports/FightReport.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
-import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
 import type { Amount } from '../../core/values/BigNumUtils.ts';
+import { openViews } from '../../core/views.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -59,8 +59,6 @@ declare global {
 
 const SYSTEM = 54;
 const ENEMIES = 1;
-const HALL = 3702;
-const TRIALS = 5401;
 /** The way back stands beside what the result adds. */
 const BACK_RIGHT = 150;
 
@@ -120,10 +118,7 @@ export class BraveTrialsModel {
     this.data.updateData({ o, f, mt });
     services.reportPlayer.prepare().run(fr, ob).then(() => CommonUtils.showWarReport({
       fr, ob, right: BACK_RIGHT, extra: { widget: BraveWarReportItemWidgets, data: o },
-      backCallBack: () => {
-        route(HALL);
-        route(TRIALS);
-      },
+      backCallBack: () => void openViews('DungeonsHallMainView', 'BraveTrialsMainView'),
     }));
     user.luxuryFund.updateLuxuDatas();
   }
