@@ -224,11 +224,15 @@ export class Chat {
     else if (place > 0 && this.#hasWritten()) this.pas.unshift(...this.pas.splice(place, 1));
     else this.pas[place] = card;
     if (this.pas.length <= ChatConfig.privateNum) return;
+    // never who is talked to: the next line would go to somebody who isn't shown any more
+    const last = this.pas.findLastIndex(({ aid }) => aid !== this.targetId);
+    const [gone] = this.pas.splice(last, 1);
     // the line itself tells of a failure
-    this.privateDel(this.pas.pop()!.aid).catch(() => {});
+    this.privateDel(gone.aid).catch(() => {});
   }
 
   @action updateByClosePrivateChat(aid: number): void {
+    delete this.recordNewPrivateMsg[aid];
     const place = this.pas.findIndex((card) => card.aid === aid);
     if (place < 0) return;
     this.pas.splice(place, 1);
@@ -250,13 +254,14 @@ export class Chat {
     this.notify();
   }
 
+  /** Who is talked to stays so when the connection comes back: the player may be writing to him. */
   initPcs(partners: { act: ChatActor; r?: number }[]): void {
+    const present = this.getPcByAid(this.targetId);
     this.pas = partners.map(({ act }) => ({ ...act }));
-    for (const { act: { aid }, r } of partners) {
-      this.recordLoadPrivate[aid] = 0;
-      if (r === 1) this.recordNewPrivateMsg[aid] = 1;
-    }
-    if (this.pas.length) this.setTargetId(this.pas[0]);
+    this.recordLoadPrivate = Object.fromEntries(this.pas.map(({ aid }) => [aid, 0]));
+    for (const { act: { aid }, r } of partners) if (r === 1) this.recordNewPrivateMsg[aid] = 1;
+    const target = this.getPcByAid(present?.aid) ?? present ?? this.pas[0];
+    if (target) this.setTargetId(target);
   }
 
   updateLoadRecentMsg(tid: number, { msgs = [] }: { msgs?: ChatMessage[] }): void {
@@ -268,7 +273,7 @@ export class Chat {
     const { c, s = 0, sAct } = message;
     if (this.allMsgs.length >= ChatConfig.KEEPMAX) this.allMsgs.shift();
     // older lines show how their sender looks now
-    if (s > 0) for (const old of this.allMsgs) if (old.s === s && !OWN_CARDS.includes(old.c)) old.sAct = sAct;
+    if (s > 0 && sAct) for (const old of this.allMsgs) if (old.s === s && !OWN_CARDS.includes(old.c)) old.sAct = sAct;
     if (isAnnouncement(message)) {
       user.notice.pushChatMsg(message);
       if (c === Channel.world) this.recordNewSystemMsg[c] = 1;
@@ -290,8 +295,10 @@ export class Chat {
     if (!isKnown) this.allMsgs.push(message);
     this.notifyPM();
     const partner = this.#partnerOf(message);
-    if (!sAct || (this.hasLoadPM(partner) && !INTRODUCTIONS.includes(temp))) return;
-    const card = s === this.getMyAid() ? this.getPcByAid(partner) ?? rAct : sAct;
+    const known = this.getPcByAid(partner);
+    // whoever was removed comes back with his next line
+    if (!sAct || (known && this.hasLoadPM(partner) && !INTRODUCTIONS.includes(temp))) return;
+    const card = s === this.getMyAid() ? known ?? rAct : sAct;
     if (card) this.insertPc(card);
   }
 

@@ -36,7 +36,7 @@ onReset(() => {
 /** Where the player writes: a line with emoji, and quick phrases as long as he may not write freely. */
 export class ChatInput {
   constructor(
-    private readonly parts: Parts, private readonly getChannel: () => number, private readonly sendMessage: (text: string) => void,
+    private readonly parts: Parts, private readonly getChannel: () => number, private readonly sendMessage: (text: string) => unknown,
   ) {
     const { input, btnEmoji, btnSend, grpFast } = parts;
     Object.assign(input, { multiline: false, maxLength: ChatConfig.wordlimitmax });
@@ -58,9 +58,8 @@ export class ChatInput {
     confirm = () => {};
   }
 
-  readonly onSend = (): void => {
-    if (ChatViewModel.getInst().canFreeChat) this.sendMessage(this.parts.input.text);
-  };
+  /** A second tap doesn't send the same line again. */
+  readonly onSend = (): unknown => ChatViewModel.getInst().canFreeChat && this.sendMessage(this.parts.input.text);
 
   /** Says when he may write, and offers phrases until then. */
   onFast(): void {

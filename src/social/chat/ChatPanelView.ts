@@ -70,8 +70,8 @@ export class ChatPanelView extends UIView {
     return this.tabs.currentId ?? Channel.all;
   }
 
-  sendMessage(text: string): void {
-    sendMessage(text, this.getChannel(), () => {
+  sendMessage(text: string): Promise<void> | undefined {
+    return sendMessage(text, this.getChannel(), () => {
       // he may have begun the next line meanwhile
       if (this.input.text === text) this.input.text = '';
     });

@@ -62,9 +62,11 @@ export class MessageList extends Component {
     this.#nextDrawing = now() + PAUSE;
     const { scrollV } = this.list;
     this.list.source!.replaceAll(messages.toReversed());
-    if (scrollV >= READING || messages.at(-1) === before.at(-1)) return;
+    const known = new Set(before.map(({ id }) => id));
+    const added = messages.length - 1 - messages.findLastIndex(({ id }) => known.has(id));
+    if (scrollV >= READING || !added) return;
     this.grpTip.visible = true;
-    this.list.scrollV = scrollV - LINE * (messages.length - 1 - messages.lastIndexOf(before.at(-1)!));
+    this.list.scrollV = scrollV - LINE * added;
   }
 
   #rested() {

@@ -26,8 +26,8 @@ export interface PrivateChatFragment extends Skins.PrivateChatFragmentSkin {}
 @UIDef(['skins.PrivateChatFragmentSkin', 'skins.PrivateChatHeadSkin'])
 export class PrivateChatFragment extends Fragment {
   #contacts!: ListBind;
-  /** Whose talks were asked for and have not come. */
-  readonly #asked = new Set<number>();
+  /** Whose talks were asked for and have not come, with the marks of that connection. */
+  readonly #asked = new Map<number, object>();
   /** Whose talk is on show. */
   #shown: number | undefined;
 
@@ -86,10 +86,11 @@ export class PrivateChatFragment extends Fragment {
   /** What is shown is read; what was said before is asked for once, and again when the store has forgotten it. */
   #prepare(aid: number) {
     const { chat } = user;
+    const { recordLoadPrivate: marks } = chat;
     chat.readMsgForTarget(aid);
     if (chat.hasLoadPM(aid)) this.#asked.delete(aid);
-    else if (!this.#asked.has(aid)) {
-      this.#asked.add(aid);
+    else if (this.#asked.get(aid) !== marks) {
+      this.#asked.set(aid, marks);
       chat.privateLoad(aid).catch(() => {});
     }
   }

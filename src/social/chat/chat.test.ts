@@ -81,7 +81,9 @@ test('partners answer; their talk loads once, and again when it was forgotten', 
   const { chat } = user;
   expect(chat.getPcs()).toEqual([undefined]);
   chat.setTargetId({ aid: FIRST.id, n: FIRST.name });
-  panel.sendMessage('在吗');
+  panel.input.text = '在吗';
+  tap(panel.btnSend);
+  tap(panel.btnSend);
   await advance(100);
   pass(world, { seconds: 15 });
   await advance(100);
@@ -111,13 +113,19 @@ test('messages: the oldest goes, each channel has its own, removals take what th
   expect(chat.allMsgs).toHaveLength(1);
 });
 
-test('partners: who is talked to stays first, one too many goes', async () => {
+async function meetMany() {
   const { role } = await login(OPEN);
   const { chat } = user;
   const cards = neighbours().slice(0, ChatConfig.privateNum).map(({ id: aid, name: n }) => ({ aid, n }));
-  chat.initPcs(cards.map((act) => ({ act })));
+  const partners = cards.map((act) => ({ act }));
+  chat.initPcs(partners);
   const remove = vi.spyOn(chat, 'privateDel');
   const fromNew = (id: number, aid: number) => line(id, { c: Channel.private, s: aid, r: role.id, sAct: { aid, n: 'new' } });
+  return { role, chat, cards, partners, remove, fromNew };
+}
+
+test('partners: who is talked to stays first, one too many goes', async () => {
+  const { role, chat, cards, remove, fromNew } = await meetMany();
   chat.addChatData(fromNew(9001, 555));
   expect([chat.pas[0].aid, chat.pas.length, remove.mock.lastCall]).toEqual([555, cards.length, [cards.at(-1)!.aid]]);
   chat.addChatData(line(9002, { c: Channel.private, s: role.id, r: chat.targetId, st: chat.selTime + 1, sAct: { aid: role.id, n: 'me' } }));
@@ -125,6 +133,22 @@ test('partners: who is talked to stays first, one too many goes', async () => {
   expect(chat.pas.slice(0, 2).map(({ aid }) => aid)).toEqual([cards[0].aid, 556]);
   chat.updateByClosePrivateChat(556);
   expect(chat.targetId).toBe(cards[0].aid);
+});
+
+test('partners: nobody takes the place of who is talked to, and who was removed comes back', async () => {
+  const { chat, cards, partners, remove, fromNew } = await meetMany();
+  const [before, last] = cards.slice(-2);
+  chat.setTargetId(last);
+  chat.addChatData(fromNew(9001, 555));
+  expect([chat.getPcByAid(last.aid), remove.mock.lastCall]).toEqual([last, [before.aid]]);
+  // the connection was lost
+  chat.initPcs(partners);
+  expect(chat.targetId).toBe(last.aid);
+  const { aid } = cards[1];
+  chat.updateLoadRecentMsg(aid, {});
+  chat.updateByClosePrivateChat(aid);
+  chat.addChatData(fromNew(9002, aid));
+  expect(chat.getPcByAid(aid)).toBeDefined();
 });
 
 test('who may not write freely yet says phrases', async () => {

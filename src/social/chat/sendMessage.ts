@@ -14,27 +14,27 @@ const MONITORED: Readonly<Record<number, number>> = { [Channel.private]: 1, [Cha
 
 /**
  * Sends what the player has written on a tab. Who it goes to is settled now, whatever he chooses while the host
- * filters the words.
+ * filters the words. Answers the sending, unless it waits for the filter.
  */
-export function sendMessage(text: string, tab: number, sent: () => void = () => {}): void {
+export function sendMessage(text: string, tab: number, sent: () => void = () => {}): Promise<void> | undefined {
   const { chat } = user;
   const { targetId } = chat;
   const isPrivate = tab === Channel.private;
   if (!text || (isPrivate && !targetId)) {
     ToastUtils.show(text ? Text.nobody : Text.empty);
-    return;
+    return undefined;
   }
   const channel = isPrivate || tab === Channel.legion ? tab : Channel.world;
-  const deliver = (content: string) => {
-    const sending = isPrivate ? chat.privateSend(targetId!, content) : chat.send(content, channel);
-    // the line itself tells of a failure, and the text stays where it was written
-    sending.then(sent, () => {});
-  };
+  // the line itself tells of a failure, and the text stays where it was written
+  const deliver = (content: string) =>
+    (isPrivate ? chat.privateSend(targetId!, content) : chat.send(content, channel)).then(sent, () => {});
   const record = recordOf(text, channel);
+  let sending: Promise<void> | undefined;
   if (platform.checkFuncON(FunctionID.SHIELDLIBRARY)) {
     EventMgr.inst.event(MainEvent.SHIELDLIBRARY, { content: text, callback: deliver } satisfies WordFilterRequest);
-  } else deliver(text);
+  } else sending = deliver(text);
   EventMgr.inst.event(MainEvent.CHATMONITOR, record);
+  return sending;
 }
 
 function recordOf(msg: string, channel: number): ChatMonitorRecord {

@@ -20,6 +20,8 @@ export interface FriendAddView extends Skins.FriendAddSkin {}
 export class FriendAddView extends UIView {
   readonly #friends = FriendViewModel.getInst();
   #list!: FriendList;
+  /** Whom the field named last by itself. */
+  #named: string | undefined;
 
   protected override init(): void {
     this.#list = new FriendList(this, FriendAddItemRenderer, 'skins.FriendAddItemRendererSkin');
@@ -39,7 +41,8 @@ export class FriendAddView extends UIView {
     void user.friend.observer;
     const { friendAddItemDatas, searchName } = this.#friends;
     this.#list.show(friendAddItemDatas, user.friend.se !== undefined);
-    this.editName.text = searchName;
+    // friends' news come while the player is writing a name
+    if (this.#named !== searchName) this.editName.text = this.#named = searchName;
     this.imgTitle.source = searchName ? 'hy_fonts_ssjg_png' : 'hy_fonts_hytj_png';
   }
 }

@@ -25,12 +25,14 @@ test('a player is found, asked, accepts, says hello; gifts go both ways', async 
   await advance(600);
   const [row] = rowsIn(viewOf('FriendMainView')!.parent!);
   const { id } = row.data;
+  const { editName } = viewOf('FriendMainView')!.parent!.children.find((view) => 'editName' in view) as any;
+  editName.text = '孤狼';
   tap(row.btnAdd);
   await advance(200);
   expect(user.friend.se!.find((one) => one.id === id)!.k).toBe(2);
   pass(world, { seconds: 60 });
   await advance(100);
-  expect(idsOf(user.friend.f)).toEqual([id]);
+  expect([idsOf(user.friend.f), editName.text]).toEqual([[id], '孤狼']);
   expect(user.chat.getPcs()[0]!.aid).toBe(id);
   await until(friend.giveGift(-1));
   expect([user.friend.s, user.friend.hs]).toEqual([[id], 0]);
@@ -73,14 +75,21 @@ test('friends who play come first, then who left last; times read in whole hours
 
 test('a friendly fight returns to the card', async () => {
   const { until } = await login(OPEN);
-  await loadView('AvatarInfoPopView');
+  await Promise.all([loadView('AvatarInfoPopView'), loadView('CommonWarReportView'), loadView('CommonWarReportLoseView')]);
   await until(services.avatar.lookAvatar(ids[5]));
   await advance(300);
   expect(viewOf('AvatarInfoPopView')!.labName.text).toBe(neighbours()[5].name);
   expect(services.avatar.heros).toHaveLength(5);
   const prepare = vi.spyOn(services.reportPlayer, 'prepare');
   await until(Promise.resolve(services.avatar.battle()));
-  expect(prepare).toHaveBeenCalled();
+  const report = () => viewOf('CommonWarReportView') ?? viewOf('CommonWarReportLoseView');
+  while (!report()) await advance(1000);
+  const isCardOpen = () => viewOf('AvatarInfoPopView')?.stage !== undefined;
+  expect(isCardOpen()).toBe(false);
+  await advance(1000);
+  report()!.closeWidget();
+  await advance(1000);
+  expect(isCardOpen()).toBe(true);
   user.avatar.updateAvatarVo({ id: ids[5], bf: 0 }, true);
   prepare.mockClear();
   services.avatar.battle();

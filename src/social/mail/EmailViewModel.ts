@@ -1,6 +1,7 @@
 import { format } from '../../core/i18n.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
+import { escapeMarkup } from '../../engine/text/markup.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import type { EmailData } from './EmailModel.ts';
@@ -39,11 +40,11 @@ export class EmailViewModel extends ViewModel {
   }
 }
 
-/** Title and text of a mail, with its own values filled in. */
+/** Title and text of a mail, with its own values filled in. The text is markup, but not what fills it: a name may look so. */
 export function wordsOf({ type, tid = 0, title = '', content, arrContent }: EmailData): { title: string; text: string } {
   const row = type === TEMPLATE ? TableReader.row('mail_mail', tid) : undefined;
   return {
     title: type === TEMPLATE ? format(row?.name ?? '', arrContent) : type === OWN ? title : '',
-    text: format(type === TEMPLATE ? row?.maildes ?? '' : content, arrContent),
+    text: format(type === TEMPLATE ? row?.maildes ?? '' : content, arrContent.map((value) => escapeMarkup(String(value)))),
   };
 }

@@ -12,7 +12,7 @@ const AWARDS = [{ k: 1, v: 5 }];
 test('a mail comes, is opened, emptied and deleted', async () => {
   const { world, role, until } = await login({ bag: { 1: '0' }, mail: { last: 0, list: [] } });
   expect([user.email.isAllRead, user.email.isOpenEmail]).toEqual([0, false]);
-  sendMail(role, { t: '<b>信</b>', c: '你好 {0}', fi: ['{1}'], att: AWARDS });
+  sendMail(role, { t: '<b>信</b>', c: '你好 {0}', fi: ['<u>{1}</u>'], att: AWARDS });
   await Promise.all([loadView('EmailListView'), loadView('EmailContentView')]);
   await until(openView('EmailListView'));
   await advance(400);
@@ -21,7 +21,7 @@ test('a mail comes, is opened, emptied and deleted', async () => {
   tap(row.btnOpenEmail);
   await advance(600);
   const view = viewOf('EmailContentView')!;
-  expect([view.labContentText.text, view.btnReceive.visible, row.imgNew.visible]).toEqual(['你好 {1}', true, false]);
+  expect([view.labContentText.text, view.btnReceive.visible, row.imgNew.visible]).toEqual(['你好 <u>{1}</u>', true, false]);
   tap(view.btnReceive);
   await advance(200);
   expect([role.parts.bag[1], view.imgReOk.visible, user.email.isAllReceive]).toEqual(['5', true, 0]);
