@@ -54,6 +54,7 @@ export class BraveWarReportItemWidgets extends ListRow<number> {
   /** Whatever comes first, the tap or the end of the countdown, stops the other. */
   #challenge() {
     App.TimerMgr.remove(this.#tick, this);
+    this.labTime.visible = false;
     return services.braveTrials.challengeNextLv();
   }
 
