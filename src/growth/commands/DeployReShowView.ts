@@ -12,6 +12,7 @@ import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
+import { openTabs } from '../../ui/tabs/openTabs.ts';
 import { linesOf, showAttributes } from './attributeLines.ts';
 import { DeployConfig } from './DeployConfig.ts';
 import { DeployChooseType } from './deployKinds.ts';
@@ -19,7 +20,7 @@ import type { DeployChoice } from './DeployReplaceView.ts';
 import { type DeployCommandData, DeployViewModel } from './DeployViewModel.ts';
 
 const Text = { title: 1671, choose: 414, worn: 1673, none: 74016 } as const;
-const TAB = { width: 290, height: 60, labSize: 24 };
+const STRIP = 586;
 
 export interface DeployReShowView extends Skins.DeployReShowViewSkin {}
 
@@ -39,13 +40,11 @@ export class DeployReShowView extends PopupView {
   override open(): void {
     super.open();
     EventMgr.inst.on(GameEvent.DEPLOY_REPLACE_CALLBACK, this.closeWidget, this);
-    this.prefab.setGap(6);
-    this.prefab.setBtnHashData(this.#model.btnTabShowDatas.map((tab) => ({ ...tab, tabBtnData: TAB })));
+    openTabs(this, this.prefab, this.#model.btnTabShowDatas, STRIP);
     this.prefab.checkSuccess = () => {
       this.#list.itemList.scrollToTop();
       return true;
     };
-    App.TimerMgr.doFrame(1, 1, () => this.prefab.onButtonClick(0), this);
   }
 
   override close(): void {

@@ -4,12 +4,13 @@ import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
+import { openTabs } from '../../ui/tabs/openTabs.ts';
 import { DeployPage } from './deployKinds.ts';
 import { DeployViewModel } from './DeployViewModel.ts';
 import { getFragmentCtor } from './pages.ts';
 
 const TITLE = 1651;
-const TAB = { gap: 6, width: 212, height: 62, labSize: 24 };
+const STRIP = 648;
 
 export interface DeploySkillMainView extends Skins.DeploySkillMainViewSkin {}
 
@@ -32,12 +33,7 @@ export class DeploySkillMainView extends PopupView {
 
   override open(): void {
     super.open();
-    // the strip of tabs begins at its first: what was asked for is read before
-    const wanted = this.#model.curIndex;
-    const { gap, ...look } = TAB;
-    this.tabView.setGap(gap);
-    this.tabView.setBtnHashData(this.#model.btnTabDatas.map((tab) => ({ ...tab, tabBtnData: { ...tab.tabBtnData, ...look } })));
-    App.TimerMgr.doFrame(1, 1, () => this.selectView(wanted), this);
+    openTabs(this, this.tabView, this.#model.btnTabDatas, STRIP, this.#model.curIndex);
   }
 
   override close(): void {

@@ -12,6 +12,7 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { openTabs } from '../../ui/tabs/openTabs.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { MechaConfig } from './MechaConfig.ts';
 import { MechaEvent } from './mechaKinds.ts';
@@ -20,7 +21,7 @@ import { MechaViewModel } from './MechaViewModel.ts';
 import { getFragmentCtor } from './pages.ts';
 
 const TITLE = 2000;
-const TAB = { gap: 6, height: 62, labSize: 24 };
+const STRIP = 688;
 const PAGE_TOP = { belowHeads: 246, alone: 96 };
 const EFFECT = { clip: 'yctx_mc_sjgx', scale: 1.25 };
 
@@ -54,16 +55,11 @@ export class MechaMainView extends UIView {
     super.open();
     this.#heads.itemList.scrollToTop();
     this.#model.setFirstMechaId();
-    // the strip of tabs begins at its first: what was asked for is read before
-    const wanted = this.#model.curIndex;
     const tabs = this.#tabs;
     const pages = this.getTransaction();
     pages.setStackSize(1);
     for (const { id } of tabs) pages.add(id, getFragmentCtor(id)!);
-    const width = Math.floor((688 - TAB.gap * (tabs.length - 1)) / tabs.length);
-    this.tabView.setGap(TAB.gap);
-    this.tabView.setBtnHashData(tabs.map((tab) => ({ ...tab, tabBtnData: { width, height: TAB.height, labSize: TAB.labSize } })));
-    App.TimerMgr.doFrame(1, 1, () => this.selectView(wanted), this);
+    openTabs(this, this.tabView, tabs, STRIP, this.#indexOf(this.#model.curIndex));
     for (const event of Object.values(MechaEvent)) EventMgr.inst.on(event, this.onHeroUpgradeCb, this);
   }
 
@@ -77,7 +73,11 @@ export class MechaMainView extends UIView {
   }
 
   selectView(page: number): void {
-    this.tabView.onButtonClick(Math.max(0, this.#tabs.findIndex(({ id }) => id === page)));
+    this.tabView.onButtonClick(this.#indexOf(page));
+  }
+
+  #indexOf(page: number) {
+    return Math.max(0, this.#tabs.findIndex(({ id }) => id === page));
   }
 
   /** A mecha has gained levels or a star. */

@@ -2,13 +2,14 @@ import { i18n } from '../../core/i18n.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { fillTabs } from '../../ui/tabs/openTabs.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { HeroModuleViewModel } from './HeroModuleViewModel.ts';
 import { FRAGMENTS } from './pages.ts';
 
 const Text = { title: 8000, help: 8001 } as const;
 const PAGES_KEPT = 4;
-const TAB = { gap: 6, width: 109, height: 62, labSize: 22 };
+const STRIP = 688;
 
 export interface HeroModuleMainView extends Skins.HeroModuleMainSkin {}
 
@@ -36,8 +37,7 @@ export class HeroModuleMainView extends UIView {
     const pages = this.getTransaction();
     pages.setStackSize(PAGES_KEPT);
     for (const { id } of tabs) pages.add(id, FRAGMENTS[id]);
-    this.tabButton.setGap(TAB.gap);
-    this.tabButton.setBtnHashData(tabs.map((tab) => ({ ...tab, tabBtnData: { ...tab.tabBtnData, ...TAB } })));
+    fillTabs(this.tabButton, tabs, STRIP);
     this.tabButton.onButtonClick(Number(page) || 0);
     this.changeView();
   }

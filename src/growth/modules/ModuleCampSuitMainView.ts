@@ -2,13 +2,14 @@ import { i18n } from '../../core/i18n.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { fillTabs } from '../../ui/tabs/openTabs.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { HeroModuleViewModel } from './HeroModuleViewModel.ts';
 import { SUIT_FRAGMENTS } from './suitPages.ts';
 
 const TITLE = 8011;
 const PAGES_KEPT = 2;
-const TAB = { gap: 8, width: 340, height: 62 };
+const STRIP = 688;
 
 export interface ModuleCampSuitMainView extends Skins.HeroModuleCampMainSkin {}
 
@@ -34,8 +35,7 @@ export class ModuleCampSuitMainView extends UIView {
     const pages = this.getTransaction();
     pages.setStackSize(PAGES_KEPT);
     for (const { id } of tabs) pages.add(id, SUIT_FRAGMENTS[id]);
-    this.tabButton.setGap(TAB.gap);
-    this.tabButton.setBtnHashData(tabs.map((tab) => ({ ...tab, tabBtnData: { ...tab.tabBtnData, ...TAB } })));
+    fillTabs(this.tabButton, tabs, STRIP);
     this.tabButton.onButtonClick(0);
     this.changeView();
   }
