@@ -1,11 +1,14 @@
 import type { AnnihilateRecord, RankAwardRow } from '../../src/activities/annihilate/AnnihilateDysmorModel.ts';
 import { activity, mustRun, phaseOf, refresh } from './activities.ts';
 import { type Amount, grant, owned, pay } from './bag.ts';
+import { watchClock } from './clock.ts';
 import { counted } from './counts.ts';
+import type { Neighbour } from './crowd.ts';
 import { when } from './events.ts';
-import { daily, dayOf, on, part, refuse, type Role } from './game.ts';
+import { daily, dayOf, on, part, refuse, type Role, type World } from './game.ts';
+import { sendMail } from './mail.ts';
 import { product } from './payments.ts';
-import { ranking } from './rankings.ts';
+import { ranking, rankPage } from './rankings.ts';
 import { veteran } from './veteran.ts';
 
 const ACTIVITY = 10021;
@@ -69,15 +72,42 @@ const CONFIG = {
 const shooting = part('annihilate', () => ({
   day: 0, hits: {} as Record<number, number>, kills: [] as number[], shots: 0, tasks: [] as number[],
   round: 0, total: 0, boxes: [] as number[], packs: {} as Record<number, number>,
+  /** The prizes for its ranks have been sent. */
+  isSettled: false,
 }));
 const renewed = daily(shooting, () => ({ hits: {} as Record<number, number>, kills: [] as number[], shots: 0, tasks: [] as number[] }));
+
+/** Both rankings: this server's players, and those of all servers. */
+const RANKINGS = [
+  { type: 14, name: '本服', of: ({ sid, zeal }: Neighbour, _: World, role: Role) => (sid === role.sid ? pointsOf(zeal) : 0) },
+  { type: 15, name: '跨服', of: ({ zeal }: Neighbour) => pointsOf(zeal) },
+];
+const pointsOf = (zeal: number) => Math.floor(zeal * 420) * POINTS;
+
+/** The event is over for the role: its ranks win their prizes, once. */
+function settle(role: Role, state: ReturnType<typeof shooting>) {
+  if (state.isSettled || !state.total) return;
+  state.isSettled = true;
+  const points = state.total * POINTS;
+  for (const { type, name, of } of RANKINGS) {
+    const { r } = rankPage(role, { own: () => points, of }, 1, 1).me;
+    const prize = CONFIG.rVo.find(({ t, n, s = 0 }) => t + RANKINGS[0].type === type && r <= n.v && points >= s);
+    if (prize) sendMail(role, { t: '歼灭行动排行奖励', c: `歼灭行动已经结束，你的${name}排名是第 ${r} 名。`, att: prize.r });
+  }
+}
 
 function today(role: Role) {
   const state = renewed(role);
   const { round } = phaseOf(role.world, ACTIVITY);
-  return state.round === round ? state : Object.assign(state, { round, total: 0, boxes: [], packs: {} });
+  if (state.round === round) return state;
+  settle(role, state);
+  return Object.assign(state, { round, total: 0, boxes: [], packs: {}, isSettled: false });
 }
 
+watchClock((role) => {
+  const state = today(role);
+  if (phaseOf(role.world, ACTIVITY).state !== OPEN) settle(role, state);
+});
 
 function progress(role: Role, { id, of, v }: (typeof TASKS)[number]) {
   const { shots, tasks } = today(role);
@@ -189,11 +219,8 @@ for (const [id, { pid, lm, r }] of Object.entries(PACKS)) {
   });
 }
 
-// both servers' players shoot with the same zeal
-for (const type of [14, 15]) {
-  ranking(type, { own: (role) => today(role).total * POINTS, of: ({ zeal }) => Math.floor(zeal * 420) * POINTS });
-}
+for (const { type, of } of RANKINGS) ranking(type, { own: (role) => today(role).total * POINTS, of });
 
 veteran('annihilate', ({ world }) => ({
-  day: dayOf(world.now()), round: phaseOf(world, ACTIVITY).round, hits: { 1: 40, 2: 36 }, kills: [], shots: 8, tasks: [1], total: 216, boxes: [50], packs: { 1: 3, 2: 1 },
+  day: dayOf(world.now()), round: phaseOf(world, ACTIVITY).round, hits: { 1: 40, 2: 36 }, kills: [], shots: 8, tasks: [1], total: 216, boxes: [50], packs: { 1: 3, 2: 1 }, isSettled: false,
 }));

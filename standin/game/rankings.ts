@@ -10,7 +10,7 @@ import { player } from './player.ts';
 /** What a ranking counts: for the role, and for the invented players who are in it. */
 interface Ranking {
   own(role: Role): number;
-  of(one: Neighbour, world: World): number;
+  of(one: Neighbour, world: World, role: Role): number;
 }
 /** Until the player chooses another one. */
 const OWN_HEAD = 103_001;
@@ -25,15 +25,17 @@ function bestOf(formation: Record<number, number>) {
   return Math.max(...rows.map(({ quality, skin }) => quality * 1e6 + skin)) % 1e6;
 }
 
+const labelOf = (sid: number) => `S${sid}`;
+
 /** A page of a ranking with the role among the others, its own entry beside it. */
 export function rankPage(role: Role, { own, of }: Ranking, page: number, size: number, most = 100) {
   const me = {
     i: role.id, n: player(role).name, v: own(role), icon: OWN_HEAD, sid: role.sid, show: bestOf(heroes(role).formation),
-    ap: {}, like: 0,
+    srv: labelOf(role.sid), ap: {}, like: 0,
   };
   const others = neighbours().map((one) => ({
-    i: one.id, n: one.name, v: of(one, role.world), icon: one.head, sid: one.sid, show: bestOf(one.formation), ap: {},
-    like: Math.floor(one.zeal * 500),
+    i: one.id, n: one.name, v: of(one, role.world, role), icon: one.head, sid: one.sid, srv: labelOf(one.sid),
+    show: bestOf(one.formation), ap: {}, like: Math.floor(one.zeal * 500),
   }));
   const all = [me, ...others].filter(({ v }) => v > 0).sort((a, b) => b.v - a.v).map((one, i) => ({ ...one, r: i + 1 }));
   const listed = all.slice(0, most);

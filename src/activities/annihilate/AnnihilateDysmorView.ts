@@ -10,6 +10,7 @@ import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommIcon } from '../../ui/icons/CommIcon.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { AnnihilateDysmorBossItem } from './AnnihilateDysmorBossItem.ts';
@@ -17,6 +18,7 @@ import { AnnihilateDysmorViewModel } from './AnnihilateDysmorViewModel.ts';
 import { AnnihilateHurtAwardItem } from './AnnihilateHurtAwardItem.ts';
 
 const Text = { tips: [7802, 7803, 7804, 7814, 7827], owned: 401 } as const;
+const DESTROYED = 7829;
 const OWNED = { size: 18, textColor: 14866876 };
 const KILL_BOX = 'i1010027_png';
 const SHOT = { clip: 'qmyx_mc_sjgx', x: [133, 283], y: [310, 450], apart: 200, burst: 4 } as const;
@@ -75,13 +77,18 @@ export class AnnihilateDysmorView extends Fragment {
 
   @UIUtils.limiter(SHOT.apart)
   onShoot(): Promise<void> | undefined {
-    const { curSelBossIdx, ammo, isCrazyShoot } = this.#model;
-    if (curSelBossIdx === undefined) return undefined;
+    const { anniBsDatas, curSelBossIdx, ammo, isCrazyShoot } = this.#model;
+    const boss = anniBsDatas[curSelBossIdx ?? 0];
+    if (!boss) return undefined;
+    if (boss.curShootValue >= boss.sumHp) {
+      ToastUtils.show(DESTROYED);
+      return undefined;
+    }
     if (ammo > 0) {
       this.#showShot();
       if (isCrazyShoot) App.TimerMgr.doTimer(SHOT.apart, SHOT.burst, () => this.#showShot(), this);
     }
-    return this.#model.reqShoot(curSelBossIdx);
+    return this.#model.reqShoot(boss.id);
   }
 
   @observer protected drawBoss(): void {

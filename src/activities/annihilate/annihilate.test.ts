@@ -8,6 +8,7 @@ import { loadView, openView, viewOf } from '../../core/views.ts';
 import { advance } from '../../engine/testing.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { AnnihilateDysmorModel } from './AnnihilateDysmorModel.ts';
+import type { AnnihilateDysmorView } from './AnnihilateDysmorView.ts';
 import { AnnihilateDysmorViewModel } from './AnnihilateDysmorViewModel.ts';
 
 const { NOTATTAIN, NOTGET, HASGET } = RewardState;
@@ -15,7 +16,7 @@ const AMMO = 4801;
 
 async function join(bag: Record<number, string> = {}, annihilate: object = {}) {
   const game = await login({ levels: { passed: 20 }, bag, annihilate });
-  runCommand(game.world, 'activity', JSON.stringify({ id: 10021, state: 'open' }));
+  runCommand(game.world, '/activity', JSON.stringify({ id: 10021, state: 'open' }));
   await advance(1500);
   return { ...game, model: AnnihilateDysmorViewModel.getInst() };
 }
@@ -86,6 +87,36 @@ test('ranks that ask for points stay listed while nobody has them; the ranking o
   for (const isOpen of [false, true, false]) {
     store.isOpenCrossRank = isOpen;
     expect(model.rankViewTabDatas.map(({ id }) => id)).toEqual(isOpen ? [14, 15] : [14]);
+  }
+});
+
+test('the end of the event pays for the ranks of both rankings, once; that of all servers names them', async () => {
+  const { role, world, until } = await join();
+  Object.assign(role.parts.annihilate, { total: 500 });
+  for (const type of [14, 15]) await until(user.rank.openViewRankData(type));
+  const [own, all] = [14, 15].map((type) => user.rank.rankDataMap.get(type)!);
+  expect([own.me!.r, all.me!.r]).toEqual([1, 1]);
+  expect([new Set(own.as.map(({ srv }) => srv)).size, new Set(all.as.map(({ srv }) => srv)).size > 1]).toEqual([1, true]);
+  const prizes = () => role.parts.mail.list.filter(({ t }: { t?: string }) => t?.startsWith('歼灭行动')).length;
+  expect(prizes()).toBe(0);
+  for (const state of ['closed', 'gone', 'open']) {
+    runCommand(world, '/activity', JSON.stringify({ id: 10021, state }));
+    expect(prizes()).toBe(2);
+  }
+  expect(role.parts.annihilate.total).toBe(0);
+});
+
+test('a destroyed machine takes no more shots', async () => {
+  const { model, role, until } = await join({ [AMMO]: '45' });
+  await loadView('AnnihilateDysmorMainView');
+  await until(openView('AnnihilateDysmorMainView'));
+  await advance(300);
+  const page = viewOf('AnnihilateDysmorMainView')!.getTransaction().getFragment(0) as AnnihilateDysmorView;
+  model.setCrazyShoot();
+  for (const _ of [1, 2]) {
+    page.onShoot();
+    await advance(1500);
+    expect([role.parts.bag[AMMO], model.anniBsDatas[1].skillBoxState]).toEqual(['5', NOTGET]);
   }
 });
 
