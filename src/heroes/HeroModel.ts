@@ -379,8 +379,8 @@ export class HeroModel {
   #fillFormation({ ph }: { ph?: Formation }) {
     if (ph) {
       const before = new Map(this.position_map);
-      EventMgr.inst.event(GameEvent.BATTLE_FORMATION_RESET);
       this.updatePosMap(ph);
+      EventMgr.inst.event(GameEvent.BATTLE_FORMATION_RESET);
       services.hero.openActiveFetterViewByoneKey(before, ph);
     }
     this.notify();

@@ -5,7 +5,7 @@ import { HeroViewTab } from '../../core/kinds/heroKinds.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { loadView, viewOf } from '../../core/views.ts';
-import { advance, press, move, lift, tap, until } from '../../engine/testing.ts';
+import { advance, lift, move, press, rowsIn, tap, until } from '../../engine/testing.ts';
 import type { GameInnerTabPrefab } from '../../ui/tabs/GameInnerTabPrefab.ts';
 import { drill } from '../../../standin/drill.ts';
 import { login } from '../../../standin/login.ts';
@@ -136,4 +136,21 @@ test('a hero is carried to a place, or chosen and placed with a tap; fetters com
   await advance(300);
   expect([formation(), view.chooseHero]).toEqual([{ 1: 21002, 5: 21001 }, null]);
   expect(viewOf('ActiveFetterView')).toBe(undefined);
+  // held still for a moment, he comes out of the list, also while he is the chosen one
+  const [inList] = rowsIn(view.heroListGrp);
+  const hand = inList.toStage(50, 50);
+  for (const holdMs of [100, 250]) {
+    view.chooseHero = 21003;
+    await advance(50);
+    press(hand);
+    await advance(holdMs);
+    move({ x: hand.x + 4, y: hand.y });
+    await advance(50);
+    move(middle(4));
+    await advance(50);
+    expect(view.heroList[4].imgTarget.visible).toBe(holdMs > 200);
+    lift();
+    await advance(300);
+  }
+  expect([formation(), view.chooseHero]).toEqual([{ 1: 21002, 4: 21003, 5: 21001 }, null]);
 });

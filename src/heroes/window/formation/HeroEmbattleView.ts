@@ -87,6 +87,8 @@ export class HeroEmbattleView extends UIView {
     // those further down stand in front
     const places = CampHeroIconConst.battelPosArr.toSorted((a, b) => heroItemPos[a].y - heroItemPos[b].y);
     for (const position of places) this.#addPlace(position);
+    // no figure hides the name of who stands behind
+    for (const { grpName, x, y } of this.#places) this.contGrp.addChild(Object.assign(grpName, { x, y }));
     if (this.systemId) this.#model.otherPlayArray(this.systemId).catch(() => {});
   }
 
@@ -95,6 +97,7 @@ export class HeroEmbattleView extends UIView {
     this.#drag.end();
     for (const place of this.#places) {
       stopTweens(place);
+      place.grpName.removeSelf();
       place.removeSelf();
     }
     this.heroList = [];
