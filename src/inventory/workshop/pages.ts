@@ -247,8 +247,10 @@ export class WorkView extends Fragment {
 
   async #burnt() {
     await App.TimerMgr.sleep(BURNS_MS);
+    // the next page has begun anew, and may have its own fire
+    if (this.isClosed) return;
     this.work.endSmelt();
-    if (!this.isClosed) this.updateList();
+    this.updateList();
   }
 }
 
