@@ -91,7 +91,7 @@ function roleWithPast() {
   const wished = JSON.parse(wish.past ?? '{}');
   const past = name === 'game' ? wished : seasonedWith(wished);
   if (isVeteran(role)) makeVeteran(role);
-  furnish(role, past);
+  furnish(role, { ...past, player: { ...role.parts.player, ...past.player } });
   return player;
 }
 
