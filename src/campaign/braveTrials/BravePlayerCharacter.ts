@@ -6,7 +6,7 @@ import { user } from '../../core/user.ts';
 import { Container } from '../../engine/display/Container.ts';
 import { Rorizedova } from '../../framework/animation/Rorizedova.ts';
 import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
-import { Role } from '../../heroes/commander/Role.ts';
+import { arm } from '../../heroes/commander/Role.ts';
 
 export const CharacterState = { STAND: 1, WALK: 2 } as const;
 
@@ -37,8 +37,7 @@ export class BravePlayerCharacter {
   init(picture: string): void {
     const spine = (this.spine = Rorizedova.createArmature(picture));
     spine.play('idle', true);
-    const { weaponId } = user.appearance;
-    if (weaponId) (spine.getComponent(Role) ?? spine.addComponent(Role)).weapon = weaponId;
+    arm(spine, user.appearance.weaponId);
     this.avatar.addChild(spine);
   }
 

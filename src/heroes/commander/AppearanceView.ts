@@ -21,7 +21,7 @@ import { HeroUtils } from '../HeroUtils.ts';
 import { ApceButtonItemRenderer } from './ApceButtons.ts';
 import { AppearanceViewModel } from './AppearanceViewModel.ts';
 import { AvatarConfig } from './AvatarConfig.ts';
-import { Role } from './Role.ts';
+import { arm } from './Role.ts';
 
 const FIGURE_SCALE = 2;
 const DAYS_TO_SECONDS = 7;
@@ -145,15 +145,13 @@ export class AppearanceView extends PopupView {
     this.gloryStage.visible = this.getChat.visible = this.chatLabel.visible = isBubble;
     if (isBubble) this.getChat.source = picture;
     this.#dress(type === AppearanceSlot.BODY ? model! : user.appearance.skin);
-    const weapon = type === AppearanceSlot.WEAPON ? this.#model.changeBtnId : user.appearance.weaponId;
-    if (weapon) this.#figure!.getComponent(Role)!.weapon = weapon;
+    arm(this.#figure, type === AppearanceSlot.WEAPON ? this.#model.changeBtnId : user.appearance.weaponId);
   }
 
   #dress(skin: number) {
     if (skin === this.#shownSkin && this.#figure) return;
     this.#shownSkin = skin;
     this.#figure = HeroUtils.addHeroAnimator(this.heroGrp, this.#figure, skin, FIGURE_SCALE);
-    if (this.#figure && !this.#figure.getComponent(Role)) this.#figure.addComponent(Role);
   }
 }
 

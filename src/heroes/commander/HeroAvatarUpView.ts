@@ -16,11 +16,11 @@ import { Component } from '../../engine/components/Component.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { HorizontalLayout, VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
+import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import type { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
-import { HeroFigure } from '../../ui/hero/HeroFigure.ts';
 import { HeroStarItemRenderer } from '../../ui/hero/HeroStarItemRenderer.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
@@ -32,12 +32,13 @@ import { HeroUtils } from '../HeroUtils.ts';
 import { HeroViewModel } from '../window/HeroViewModel.ts';
 import { AppearanceViewModel } from './AppearanceViewModel.ts';
 import { AvatarConfig } from './AvatarConfig.ts';
+import { arm } from './Role.ts';
 
 const { MAX, GRADE, DEGREE } = HeroUpgradeState;
 const GOLD = 2;
 const APPEARANCES = 20023;
 const STARS = { places: 5, scale: 0.75 };
-const FIGURE = { anchorOffsetX: 320, anchorOffsetY: 760, scaleX: 0.6, scaleY: 0.6 };
+const FIGURE_SCALE = 2.4;
 const EFFECT = { clip: 'yctx_mc_sjgx', scale: 1.42 };
 const TAP = 'tjxcx_img_ss_png';
 const COST_SIZE = 20;
@@ -64,17 +65,16 @@ export class HeroAvatarUpView extends PopupView {
   readonly one = 1;
   readonly ten = 10;
   readonly #model = HeroViewModel.getInst();
-  readonly #figure = Object.assign(new HeroFigure(), FIGURE);
   readonly #stars = new HeroStarItemRenderer();
   readonly #starLayout = new HorizontalLayout({ gap: 1 });
   readonly #lines: HeroAvatarUpAttrItemRenderer[] = [];
   #skills!: ListBind;
+  #figure: SpineAnimator | undefined;
   #effect: MCComponent | undefined;
 
   protected override init(): void {
     this.imgScene.mask = this.rectScene;
     this.addComponent(PanelBehavior).init(i18n(Text.title));
-    this.heroGrp.addChild(this.#figure);
     this.starGrp.addChild(this.#stars);
     for (const _ of ATTRIBUTES) this.#lines.push(this.attrGrp.addChild(new HeroAvatarUpAttrItemRenderer()));
     this.#skills = this.skillGrp.addComponent(ListBind).initialize({
@@ -105,8 +105,16 @@ export class HeroAvatarUpView extends PopupView {
     MCComponent.release(this.#effect);
   }
 
+  override destroy(): void {
+    super.destroy();
+    HeroUtils.removeHeroAnimator(this.#figure);
+    this.#figure = undefined;
+  }
+
   @observer protected updateAppearance(): void {
-    this.#figure.show(user.appearance.skin);
+    const { skin, weaponId } = user.appearance;
+    this.#figure = HeroUtils.addHeroAnimator(this.heroGrp, this.#figure, skin, FIGURE_SCALE);
+    arm(this.#figure, weaponId);
   }
 
   @observer protected updateView(): void {
@@ -174,7 +182,13 @@ export class HeroAvatarUpView extends PopupView {
   }
 
   #cheer() {
-    this.#figure.cheer();
+    const figure = this.#figure;
+    figure?.clear();
+    figure?.play('vict');
+    figure?.after(() => {
+      figure.clear();
+      figure.play('idle', true);
+    });
     MCComponent.release(this.#effect);
     this.#effect = MCComponent.obtain(EFFECT.clip, 1);
     this.#effect.movieClip.blendMode = 'add';

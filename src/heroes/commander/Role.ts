@@ -21,10 +21,12 @@ export class Role extends Behavior {
 
   /** Without an id the hand keeps what it holds. */
   set weapon(id: number) {
-    if (id === this.#weapon) return;
+    const figure = this.$owner as SpineAnimator;
+    // one that was emptied before its skeleton had come has told nobody
+    if (id === this.#weapon && figure.slotSupport) return;
     this.#weapon = id;
     const data = id ? getWeaponSlotData(id) : undefined;
-    if (data) void (this.$owner as SpineAnimator).replaceSlot(Role.SLOT_WEAPON, data);
+    if (data) void figure.replaceSlot(Role.SLOT_WEAPON, data);
   }
 
   override onEnable(): void {
@@ -40,4 +42,9 @@ export class Role extends Behavior {
   #forget() {
     this.#weapon = 0;
   }
+}
+
+/** Gives a figure its weapon; without one its hand keeps what it holds. */
+export function arm(figure: SpineAnimator | undefined, weapon: number | undefined): void {
+  if (figure && weapon) (figure.getComponent(Role) ?? figure.addComponent(Role)).weapon = weapon;
 }

@@ -21,7 +21,7 @@ import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { RoleViewType } from '../../guide/newRole/CreateRoleModel.ts';
-import { Role } from '../../heroes/commander/Role.ts';
+import { arm } from '../../heroes/commander/Role.ts';
 import { HeroUtils } from '../../heroes/HeroUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
@@ -76,8 +76,7 @@ export class PlayerInfoSubView extends Fragment {
   @observer protected updateFigure(): void {
     const { skin, weaponId } = user.appearance;
     this.#figure = HeroUtils.addHeroAnimator(this.grpFigure, this.#figure, skin, FIGURE_SCALE);
-    if (!this.#figure || !weaponId) return;
-    (this.#figure.getComponent(Role) ?? this.#figure.addComponent(Role)).weapon = weaponId;
+    arm(this.#figure, weaponId);
   }
 
   @observer protected updateHead(): void {

@@ -3,7 +3,7 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
-import { getWeaponSlotData, Role } from '../../heroes/commander/Role.ts';
+import { arm } from '../../heroes/commander/Role.ts';
 import { HeroUtils } from '../../heroes/HeroUtils.ts';
 import type { RankEntry } from './RankData.ts';
 import { showPlayer } from './showPlayer.ts';
@@ -39,7 +39,6 @@ export class RankTopItemRenderer extends ListRow<RankEntry> {
     this.labName.text = n;
     this.grpAnim.y = y;
     this.#figure = HeroUtils.addHeroAnimator(this.grpAnim, this.#figure, show ?? 0, scale);
-    const weapon = getWeaponSlotData(ap?.[AppearanceKind.WEAPON] ?? 0);
-    if (weapon) void this.#figure?.replaceSlot(Role.SLOT_WEAPON, weapon);
+    arm(this.#figure, ap?.[AppearanceKind.WEAPON]);
   }
 }

@@ -7,7 +7,7 @@ import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { Role } from '../../heroes/commander/Role.ts';
+import { arm } from '../../heroes/commander/Role.ts';
 import { HeroUtils } from '../../heroes/HeroUtils.ts';
 import { HeroItemRenderer } from '../../ui/hero/HeroItemRenderer.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
@@ -78,9 +78,7 @@ export class AvatarInfoPopView extends UIView {
     this.labServer.text = i18n(Text.server, sn);
     this.avatar.init(AvatarUtils.getAvatarHead(h));
     this.#figure = HeroUtils.addHeroAnimator(this.grpAnimator, this.#figure, mg, FIGURE_SCALE);
-    const weapon = ap?.[AppearanceKind.WEAPON];
-    if (!weapon || !this.#figure) return;
-    (this.#figure.getComponent(Role) ?? this.#figure.addComponent(Role)).weapon = weapon;
+    arm(this.#figure, ap?.[AppearanceKind.WEAPON]);
   }
 
   @observer protected updateHeros(): void {

@@ -7,7 +7,7 @@ import { observer } from '../../engine/state.ts';
 import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { Role } from '../../heroes/commander/Role.ts';
+import { arm } from '../../heroes/commander/Role.ts';
 import { HeroUtils } from '../../heroes/HeroUtils.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -97,7 +97,7 @@ export class MedalActiveView extends PopupView {
     const [weapon, title] = shown.split(';').map(Number);
     this.titleImg.source = services.appearance.getTitlePictureById(title);
     this.#figure = HeroUtils.addHeroAnimator(this.heroGrp, undefined, user.appearance.skin, FIGURE_SCALE);
-    if (weapon && this.#figure) this.#figure.addComponent(Role).weapon = weapon;
+    arm(this.#figure, weapon);
   }
 
   #removeFigure() {
