@@ -148,7 +148,7 @@ export class HeroMainView extends UIView {
     this.grpAnimator.visible = this.imgCountry.visible = this.imgLocation.visible = page !== DEGREE;
     this.grpEquips.visible = page !== DEGREE;
     this.grpHeroClick.visible = isInfo;
-    this.btnLayout.visible = this.btnWork.visible = !isInfo;
+    for (const button of [this.btnLayout, this.btnWork]) button.visible = button.inLayout = !isInfo;
     this.frame.scene = isInfo ? Scene.info : Scene.usual;
     this.getTransaction().show(page);
   }

@@ -27,7 +27,7 @@ import { CostRow } from './CostRow.ts';
 
 const STEPS = 7;
 const PERCENT = 2;
-const FIGURE_SCALE = 0.46;
+const FIGURE_SCALE = 0.4;
 /** Where the hero and his light stand alone, and beside what he will be. */
 const Alone = { light: 215, figure: 360 } as const;
 const Beside = { light: 55, figure: 200 } as const;
