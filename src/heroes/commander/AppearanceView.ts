@@ -39,7 +39,7 @@ export class AppearanceView extends PopupView {
   readonly #bonus = new AttributeBonusPanel();
   #list!: ListBind;
   #figure: SpineAnimator | undefined;
-  #shownSkin = 0;
+  #shown = { skin: 0, weapon: 0 };
 
   protected override init(): void {
     this.imgScene.mask = this.rectScene;
@@ -144,14 +144,18 @@ export class AppearanceView extends PopupView {
     this.heroGrp.visible = this.Stage.visible = !isBubble;
     this.gloryStage.visible = this.getChat.visible = this.chatLabel.visible = isBubble;
     if (isBubble) this.getChat.source = picture;
-    this.#dress(type === AppearanceSlot.BODY ? model! : user.appearance.skin);
-    arm(this.#figure, type === AppearanceSlot.WEAPON ? this.#model.changeBtnId : user.appearance.weaponId);
+    const { skin, weaponId } = user.appearance;
+    this.#dress(type === AppearanceSlot.BODY ? model! : skin, type === AppearanceSlot.WEAPON ? this.#model.changeBtnId : weaponId);
   }
 
-  #dress(skin: number) {
-    if (skin === this.#shownSkin && this.#figure) return;
-    this.#shownSkin = skin;
-    this.#figure = HeroUtils.addHeroAnimator(this.heroGrp, this.#figure, skin, FIGURE_SCALE);
+  #dress(skin: number, weapon: number) {
+    const { skin: before, weapon: held } = this.#shown;
+    this.#shown = { skin, weapon };
+    // a hand lays its weapon down only with a new figure
+    if (!this.#figure || skin !== before || (held && !weapon)) {
+      this.#figure = HeroUtils.addHeroAnimator(this.heroGrp, this.#figure, skin, FIGURE_SCALE);
+    }
+    arm(this.#figure, weapon);
   }
 }
 

@@ -4,6 +4,7 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, tap, until } from '../../engine/testing.ts';
+import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
 import { login } from '../../../standin/login.ts';
 
 const { TITLE, WEAPON, FASHION } = AppearanceKind;
@@ -67,4 +68,18 @@ test('heads: the worn one first, then those that can be worn; a hero unlocks his
   expect(model.geticonRed(103102)).toBe(true);
   await until(model.getRedIcon(103102));
   expect(model.geticonRed(103102)).toBe(false);
+});
+
+test('a weapon is only tried on: the hand is empty again when something else is looked at', async () => {
+  await login(open);
+  await loadView('AppearanceView');
+  await openView('AppearanceView');
+  await advance(300);
+  const view = viewOf('AppearanceView')!;
+  const held = async (tab: number) => {
+    view.tabButton.onButtonClick(tab);
+    await advance(300);
+    return (view.heroGrp.getChildAt(0) as SpineAnimator).slotSupport !== undefined;
+  };
+  expect([await held(0), await held(1), await held(0)]).toEqual([false, true, false]);
 });
