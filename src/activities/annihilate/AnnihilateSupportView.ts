@@ -10,7 +10,7 @@ import { Fragment } from '../../ui/views/Fragment.ts';
 import type { SupplyData } from './AnnihilateDysmorModel.ts';
 import { AnnihilateDysmorViewModel } from './AnnihilateDysmorViewModel.ts';
 
-const NAME = 7812;
+const Text = { name: 7812, left: 2805 } as const;
 
 export interface AnnihilateSupportView extends Skins.AnnihilateSupportSkin {}
 
@@ -37,7 +37,7 @@ export class AnnihilateSupportView extends Fragment {
   #rowOf({ confData: { d, n, r, pid, lm }, isLimit, remaNum }: SupplyData): CommRowData {
     const isSold = remaNum <= 0;
     return {
-      title: i18n(NAME, d), text: isLimit && !isSold ? `${n}　${remaNum}/${lm}` : n, awards: r,
+      title: i18n(Text.name, d), text: isLimit && !isSold ? `${n}　${i18n(Text.left, remaNum, lm)}` : n, awards: r,
       state: isSold ? RewardState.NOGOODS : RewardState.NOTATTAIN, price: services.recharge.priceOf(pid),
       onTap: () => {
         this.#model.isBuyGiftCion = true;

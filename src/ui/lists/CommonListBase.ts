@@ -135,6 +135,16 @@ export class CommonListBase extends Component {
     App.TimerMgr.doFrame(1, 1, this.showExtendTween, this);
   }
 
+  /** Rows that go on as before stay; only new ones are made. */
+  extendList(list: readonly any[]): void {
+    if (!this.listData.every((item, index) => item === list[index])) {
+      this.refreshList(list);
+      return;
+    }
+    for (const item of list.slice(this.listData.length)) this.addSingleItem(item);
+    if (this.#canScroller) this.#settleLater();
+  }
+
   /** New data without the entry animation. */
   changeList(list: readonly any[]): void {
     this.#show(list);

@@ -41,8 +41,11 @@ export class ListBind extends Behavior {
     return this;
   }
 
+  /** One more at the end; the rows that are there stay as they are. */
   addListData(item: any): this {
-    return this.setListData([...this.#listData, item]);
+    this.#listData = [...this.#listData, item];
+    if (this.isEnabled) callLater(() => this.#itemList?.extendList(this.#listData), this);
+    return this;
   }
 
   override onEnable(): void {
