@@ -4,7 +4,7 @@ import { Label } from '../text/Label.ts';
 import { PushButton } from './PushButton.ts';
 import '../skins/skinClasses.ts';
 import { stage } from '../display/Stage.ts';
-import { lift, press, tap } from '../testing.ts';
+import { advance, lift, press, tap } from '../testing.ts';
 
 const skin = (text: string) => `<Skin width="100" height="40" states="up,down,disabled">
   <Rect width="100%" height="100%"/><Label id="labelDisplay" text="${text}"/></Skin>`;
@@ -42,4 +42,18 @@ test('a disabled button takes no touches', () => {
   button.enabled = true;
   tap(button);
   expect([button.skinState, tapped.mock.calls.length]).toEqual(['up', 1]);
+});
+
+test('its face comes up again, even after a tap that is quicker than a frame', async () => {
+  const face = '<Skin width="100" height="40"><Group id="grpFace"><Rect width="100" height="40"/></Group></Skin>';
+  const button = stage.addChild(Object.assign(new PushButton(), { skinName: face }));
+  press(button);
+  await advance(200);
+  expect(button.grpFace!.scaleX).toBeLessThan(1);
+  lift();
+  await advance(200);
+  expect(button.grpFace!.scaleX).toBe(1);
+  tap(button);
+  await advance(200);
+  expect(button.grpFace!.scaleX).toBe(1);
 });

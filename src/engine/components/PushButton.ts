@@ -25,6 +25,7 @@ export class PushButton extends Component {
   #skinLabel = '';
   #skinIcon: UiImage['source'];
   #enabled = true;
+  #isSunk = false;
 
   constructor() {
     super();
@@ -79,8 +80,9 @@ export class PushButton extends Component {
 
   #sink(isDown: boolean) {
     const { grpFace } = this;
+    if (!grpFace || isDown === this.#isSunk) return;
+    this.#isSunk = isDown;
     const scale = isDown ? PRESSED.scale : 1;
-    if (!grpFace || (grpFace.scaleX === scale && !isDown)) return;
     stopTweens(grpFace);
     tween(grpFace).to({ scaleX: scale, scaleY: scale }, isDown ? PRESSED.downMs : PRESSED.upMs, ease.quadOut);
   }
