@@ -3,6 +3,7 @@ import { i18n, tr2 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { route } from '../../core/route.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
@@ -76,6 +77,7 @@ class DungeonsItemRenderer extends ListRow<DungeonCard> {
   protected override dataChanged(): void {
     const { background, rule, itemsStr, systemId, isOpen, remaT = 0, reddot } = this.data;
     this.imgBg.source = background;
+    this.labName.text = TableReader.row('open_system', systemId)?.name ?? '';
     this.labRule.textFlow = tr2(rule);
     this.#icons.clear();
     this.#icons.push(keyValues.str2kv(itemsStr).map(({ k, v }) => CommIcon.create({ itemData: ItemConfig.getData(k), count: v })));
