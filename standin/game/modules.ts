@@ -34,8 +34,8 @@ const modules = part('modules', () => ({
   last: 0,
   plans: { 1: {} } as Record<number, Plan>,
   using: 1,
-  /** By plan: the camp that the player gave the effect of six pieces to. */
-  changed: {} as Record<number, number>,
+  /** By plan, by the camp of six modules: the camp whose effect the player has bought for them. */
+  changed: {} as Record<number, Record<number, number>>,
   camp: undefined as number | undefined,
   /** When the next study is free. */
   free: 0,
@@ -57,7 +57,7 @@ function suitsOf(role: Role, plan: number): Record<number, KeyValue[]> {
   for (const camp of CAMPS) {
     const colours = rows.filter((row) => row.camp === camp).map(({ color }) => color);
     for (const num of PIECES.filter((pieces) => pieces <= colours.length)) {
-      const wanted = num === FULL_SUIT ? changed[plan] ?? camp : camp;
+      const wanted = num === FULL_SUIT ? changed[plan]?.[camp] ?? camp : camp;
       // the best of as many as it takes
       const colour = colours.toSorted((a, b) => b - a)[num - 1];
       const row = Object.values(table('module_suit')).find((suit) => suit.camp === wanted && suit.num === num && suit.color === colour)!;
@@ -232,9 +232,11 @@ on(4969, (role, { uid }) => {
 on(4970, (role, { camp }) => {
   const data = modules(role);
   const full = Object.keys(data.plans).map(Number).filter((plan) => FULL_SUIT in suitsOf(role, plan));
-  if (!full.length || !CAMPS.includes(camp)) refuse(NOT_POSSIBLE);
+  // those that have it already would be paid for nothing
+  const others = (full.includes(data.using) ? [data.using] : full).filter((plan) => suitsOf(role, plan)[FULL_SUIT][0].k !== camp);
+  if (!others.length || !CAMPS.includes(camp)) refuse(NOT_POSSIBLE);
   pay(role, [amountOf(setting('changeCost'))]);
-  for (const plan of full.includes(data.using) ? [data.using] : full) data.changed[plan] = camp;
+  for (const plan of others) data.changed[plan] = { ...data.changed[plan], [rowOf(data.list[data.plans[plan][1]]).camp]: camp };
   attributesChanged(role);
   return { em: effectsOf(role) };
 });
@@ -244,8 +246,6 @@ function refit(role: Role, change: (plan: Plan) => void) {
   const before = Object.values(suitsOf(role, data.using)).flat().map(({ v }) => v);
   change(data.plans[data.using]);
   const after = suitsOf(role, data.using);
-  // the camp was chosen for the suit that is gone
-  if (!after[FULL_SUIT]) delete data.changed[data.using];
   attributesChanged(role);
   return Object.values(after).flat().map(({ v }) => v).findLast((effect) => !before.includes(effect));
 }

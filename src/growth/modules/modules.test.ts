@@ -2,9 +2,15 @@ import { expect, test } from 'vitest';
 import { drill } from '../../../standin/drill.ts';
 import { login } from '../../../standin/login.ts';
 import { pass } from '../../../standin/game/clock.ts';
+import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { advance } from '../../engine/testing.ts';
+import { loadView, openView, viewOf } from '../../core/views.ts';
+import { advance, tap } from '../../engine/testing.ts';
+import { Channel } from '../../social/chat/ChatMessage.ts';
+import { ChatRouter } from '../../social/chat/ChatRouter.ts';
+import type { HeroModuleView } from './HeroModuleView.ts';
+import type { ModuleBreakView } from './ModuleBreakView.ts';
 
 const module = (uid: number, tid: number, more: object = {}) => ({ uid, tid, lv: 1, l: 0, aId: [], ...more });
 const owning = (list: object[], more: object = {}) => ({
@@ -78,4 +84,68 @@ test('a source with fewer attributes has none chosen, and then nothing is sent',
   model.setBImpartAttAttrIdx(0);
   await until(model.reqImpart());
   expect([1, 4].map((uid) => user.heroModule.getModulesVo(uid)!.aId)).toEqual([[111, 221], [112, 222]]);
+});
+
+test('a player locks, resets, takes off and breaks through, buys a plan and another suit, and shows a module', async () => {
+  const list = [1, 2, 3, 4, 5, 6].map((position) => module(position, 1000 + position * 100 + 3, { lv: 10 }));
+  const { until, role } = await login({
+    ...owning(list, { plans: { 1: { 1: 1, 2: 2, 3: 3, 4: 4, 5: 5, 6: 6 } } }), bag: { 1: '1000', 2922: '0', 2923: '5' },
+  });
+  const { heroModule: model } = services;
+  const { modules, bag } = role.parts as { modules: { plans: object }; bag: Record<number, string> };
+  const own = (uid: number) => user.heroModule.getModulesVo(uid)!;
+  const touch = async (part: Parameters<typeof tap>[0]) => {
+    tap(part);
+    await advance(1000);
+  };
+  const agree = () => touch(viewOf('CommonTipView')!.yesBtn);
+  const views = ['CommonTipView', 'GetArticleView', 'HeroModuleMainView', 'ModuleChangeSuitView', 'ModuleEquipResView', 'ModuleChoosePositionView', 'ModuleInfoView'] as const;
+  await Promise.all(views.map(loadView));
+
+  await until(openView('ModuleChangeSuitView'));
+  await advance(500);
+  await touch((viewOf('ModuleChangeSuitView')!.grpList.getChildAt(2) as unknown as Skins.ModuleChangeSuitItemSkin).btnBattle);
+  await agree();
+  expect([bag[1], model.replaceSuitEffData.map(({ isBattle }) => isBattle), viewOf('ModuleChangeSuitView')])
+    .toEqual(['700', [false, false, true, false], undefined]);
+  await expect(until(user.heroModule.reqReplaceModuleSkill(3))).rejects.toBeTruthy();
+  await until(user.heroModule.reqUnUse(1));
+  await until(user.heroModule.reqUseModuleOrReplace(1, 1));
+  await advance(500);
+  expect([bag[1], model.replaceSuitEffData[2].isBattle]).toEqual(['700', true]);
+  viewOf('ModuleEquipResView')!.closeWidget();
+
+  await until(openView('HeroModuleMainView', 1));
+  await advance(500);
+  const window = viewOf('HeroModuleMainView')!;
+  const page = window.grpSubView.getChildAt(0) as HeroModuleView;
+  await touch(page.grpLock);
+  expect([own(1).l, page.labLock.text]).toEqual([1, i18n(8003)]);
+  await touch(page.btnReborn);
+  await agree();
+  expect([own(1).lv, Number(bag[2922])]).toEqual([1, model.getReGetMaterialByLv(10)[0].v]);
+  viewOf('GetArticleView')!.closeWidget();
+  await advance(500);
+  await touch(page.btnUnUse);
+  expect([modules.plans, model.curSelPosiIdx]).toEqual([{ 1: { 2: 2, 3: 3, 4: 4, 5: 5, 6: 6 } }, 2]);
+  await touch(page.grpSelButton.getChildAt(3)!);
+  await agree();
+  expect([Object.keys(modules.plans), bag[1]]).toEqual([['1', '2'], '200']);
+
+  window.tabButton.onButtonClick(3);
+  await advance(500);
+  const breaking = window.grpSubView.getChildAt(0) as ModuleBreakView;
+  await touch(breaking.imgAddModule);
+  await touch(viewOf('ModuleChoosePositionView')!.btnChoose);
+  await touch(breaking.btnBreak);
+  expect([own(2).tid, own(2).aId!.length, bag[2923], model.pBreakModuleVo]).toEqual([1204, 1, '0', undefined]);
+
+  await until(openView('ModuleInfoView', { uid: 2 }));
+  await advance(500);
+  await touch(viewOf('ModuleInfoView')!.btnShow);
+  await touch(viewOf('ModuleInfoView')!.comPopTop.btnClose);
+  const told = user.chat.getChatDatas(Channel.world).find(({ share }) => share?.mvo)!;
+  ChatRouter.onLabelLinkClick({ data: { text: 'jump#module', svo: told } });
+  await advance(500);
+  expect([told.share!.mvo, viewOf('ModuleInfoView')!.btnShow.visible]).toMatchObject([{ tid: 1204 }, false]);
 });
