@@ -4,6 +4,7 @@ import { ListRow } from '../../../engine/components/ListRow.ts';
 import { TileLayout } from '../../../engine/layout/layouts.ts';
 import { observer } from '../../../engine/state.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
+import { ObserverBehavior } from '../../../framework/behaviors/ObserverBehavior.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { CommIcon } from '../../../ui/icons/CommIcon.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
@@ -119,6 +120,7 @@ class HeroReplaceItem extends ListRow<ReplaceChoice | undefined> {
   constructor() {
     super();
     this.skinName = 'skins.HeroReplaceItemSkin';
+    this.addComponent(ObserverBehavior);
     this.addComponent(Click).trigger = () => this.#tapped();
   }
 

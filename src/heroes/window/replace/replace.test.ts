@@ -46,6 +46,8 @@ test('a tap in a list chooses, a second one tells more; those who fight stay', a
   await advance(100);
   expect(services.hero.curChooseId).toBe(0);
   tap(first);
+  await advance(100);
+  expect([first.selectImg.visible, second.selectImg.visible]).toEqual([true, false]);
   tap(first);
   await advance(300);
   expect([services.hero.curChooseId, viewOf('HeroInfoPopView')!.id]).toEqual([21002, 21002]);
