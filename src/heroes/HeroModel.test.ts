@@ -59,6 +59,14 @@ test('the formation fights: places change, the average attack follows once', asy
   expect([...user.hero.getHeroInBattle().keys()].toSorted()).toEqual([1, 3, 4, 5]);
 });
 
+test('a recommended line-up goes to its places; the strongest others stand in for those whom the player lacks', async () => {
+  const list = [21001, 21002, 22002, 22003, 23002].map((id, star) => ({ id, lv: 1, star, awk: 0, adv: 0, an: 0 }));
+  const { until } = await login({ heroes: { list, formation: { 1: 22002 } } });
+  await until(user.hero.heroRecommend(1));
+  const { position_map: places } = user.hero;
+  expect([places.size, places.get(1), places.get(5)]).toEqual([5, 21001, 21002]);
+});
+
 test('bonuses count where they belong', async () => {
   await login();
   const { hero } = user;

@@ -281,27 +281,29 @@ on(3462, (role, { pos, hid }) => {
   return { ph };
 });
 
-on(3463, (role, { camp }) => {
+/** Who is wished for takes his place; the strongest others fill those that are left. */
+function fillFormation(role: Role, wished: readonly (number | undefined)[]) {
   const data = heroes(role);
-  const chosen = data.list
-    .filter(({ id }) => camp === ALL_CAMPS || Number(rowOf('hero_base', id).country) === camp)
-    .toSorted((a, b) => powerOf(role, b) - powerOf(role, a));
-  if (!chosen.length) return {};
-  data.formation = Object.fromEntries(chosen.slice(0, PLACES.length).map(({ id }, i) => [PLACES[i], id]));
+  const others = strongest(role).filter((id) => !wished.includes(id));
+  const places = PLACES.map((position, index) => [position, wished[index] ?? others.shift()]);
+  data.formation = Object.fromEntries(places.filter(([, id]) => id !== undefined));
   tell(role, 'formationChanged', {});
   tellPowers(role);
   return { ph: data.formation };
+}
+
+const strongest = (role: Role) =>
+  heroes(role).list.toSorted((a, b) => powerOf(role, b) - powerOf(role, a)).map(({ id }) => id);
+
+on(3463, (role, { camp }) => {
+  const chosen = strongest(role).filter((id) => camp === ALL_CAMPS || Number(rowOf('hero_base', id).country) === camp);
+  return chosen.length ? fillFormation(role, chosen.slice(0, PLACES.length)) : {};
 });
 
 on(3464, (role, { rid }) => {
-  const data = heroes(role);
   const army = String(rowOf('hero_recommend', rid).army).split(';').map(Number);
-  const owned = army.map((id, index) => [PLACES[index], id]).filter(([, id]) => data.list.some((hero) => hero.id === id));
-  if (!owned.length) return refuse(UNKNOWN_HERO);
-  data.formation = Object.fromEntries(owned);
-  tell(role, 'formationChanged', {});
-  tellPowers(role);
-  return { ph: data.formation };
+  const owned = army.map((id) => (heroes(role).list.some((hero) => hero.id === id) ? id : undefined));
+  return owned.some(Boolean) ? fillFormation(role, owned) : refuse(UNKNOWN_HERO);
 });
 
 // the one who gives and the one who gets exchange all that they have grown
