@@ -61,8 +61,9 @@ on(3103, (role, { mid }) => {
 on(3104, (role, { mid }) => {
   const letters = box(role).list.filter(({ id, io }) => !io && (mid === ALL || id === mid));
   if (!letters.length) refuse(UNKNOWN);
-  for (const letter of letters) Object.assign(letter, { ir: 1, io: 1 });
+  // first what may be refused, or the attachments are lost
   const ob = grant(role, letters.flatMap(({ att = [] }) => att));
+  for (const letter of letters) Object.assign(letter, { ir: 1, io: 1 });
   return { ids: letters.map(({ id }) => id), ...flags(role), ob };
 });
 

@@ -59,7 +59,7 @@ export class EmailContentView extends PopupView {
 
   #showState({ enclosure, isObtain }: EmailData) {
     const hasGoods = enclosure.length > 0;
-    this.btnReceive.visible = hasGoods && !isObtain;
+    this.btnReceive.visible = hasGoods;
     this.imgReOk.visible = hasGoods && isObtain === 1;
     UIUtils.setBtnTouchEnable(this.btnReceive, !isObtain);
   }
