@@ -20,6 +20,11 @@ export class ArmsShowView extends PopupView {
   readonly #model = ArmsViewModel.getInst();
   #icon!: ArmsIcon;
 
+  /** Dark enough for the window in which the arm was raised. */
+  override getShadowConfig() {
+    return { alpha: 0.88 };
+  }
+
   protected override init(): void {
     super.init();
     this.#icon = new ArmsIcon(this, ICON_SCALE);
