@@ -1,8 +1,8 @@
+import { ForbidRankAwardItem } from '../../campaign/forbidArea/boss/ForbidRankAwardItem.ts';
 import { i18n } from '../../core/i18n.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { CommonRankRewardItem } from '../../ui/popups/CommonRankRewardItem.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { AnnihilateDysmorViewModel } from './AnnihilateDysmorViewModel.ts';
@@ -12,7 +12,7 @@ const Text = { title: 7060, about: 2380 } as const;
 export interface AnnihilateDysmorRankAwardView extends Skins.AnnihilateDysmorRankMainSkin {}
 
 /** What the places of the chosen ranking win. */
-@UIDef(['skins.AnnihilateDysmorRankMainSkin', 'skins.CommonRankRewardItemSkin'], 'UI_Popup_Top')
+@UIDef(['skins.AnnihilateDysmorRankMainSkin', 'skins.ForbidRankAwardItemSkin'], 'UI_Popup_Top')
 export class AnnihilateDysmorRankAwardView extends PopupView {
   #list!: ListBind;
 
@@ -21,15 +21,12 @@ export class AnnihilateDysmorRankAwardView extends PopupView {
     this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.labTips.text = i18n(Text.about);
     this.#list = this.grpList.addComponent(ListBind).initialize({
-      render: CommonRankRewardItem, renderSkin: 'skins.CommonRankRewardItemSkin', layout: new VerticalLayout({ gap: 10, paddingLeft: 7 }), arrowShow: true,
+      render: ForbidRankAwardItem, renderSkin: 'skins.ForbidRankAwardItemSkin', layout: new VerticalLayout({ gap: 10 }), arrowShow: true,
     });
   }
 
   override open(): void {
     super.open();
-    this.#list.setListData(AnnihilateDysmorViewModel.getInst().getRankAwardData().map(({ rankDes, award }) => {
-      const [firstRank, rearRank = firstRank] = rankDes.split('-').map(Number);
-      return { firstRank, rearRank, awards: award };
-    }));
+    this.#list.setListData(AnnihilateDysmorViewModel.getInst().getRankAwardData());
   }
 }
