@@ -35,13 +35,17 @@ export const LAST_STAGE = Number(setting('Maxbarrier'));
 
 // --- seasons ---
 
-const world = shared('forbidArea', (of) => ({ firstDay: dayOf(of.now()) - DAYS_BEFORE, round: 0, passed: 0, damage: 0 }));
+const world = shared('forbidArea', (of) => ({
+  firstDay: dayOf(of.now()) - DAYS_BEFORE, round: 0, passed: 0,
+  /** To the boss, by season: who comes back later is paid for an old one. */
+  damages: {} as Record<number, number>,
+}));
 
 /** What all players have done together this season. */
 export function together(of: World) {
   const data = world(of);
   const { round } = seasonOf(of);
-  return data.round === round ? data : Object.assign(data, { round, passed: 0, damage: 0 });
+  return data.round === round ? data : Object.assign(data, { round, passed: 0 });
 }
 
 export function seasonOf(of: World) {

@@ -90,10 +90,9 @@ function damageOf({ power, zeal }: Neighbour, share: number) {
   return Math.floor((power * SEASON_DAMAGE * (0.3 + 0.7 * zeal) * Math.max(0, share - APPEARS_AT)) / (1 - APPEARS_AT));
 }
 
-const hpOf = (world: World) => {
-  const { share } = seasonOf(world);
-  return Math.max(0, BOSS.thp - neighbours().reduce((sum, one) => sum + damageOf(one, share), together(world).damage));
-};
+/** What all players have left him, real and invented ones. */
+const hpOf = (world: World, { round, share }: { round: number; share: number } = seasonOf(world)) =>
+  Math.max(0, BOSS.thp - neighbours().reduce((sum, one) => sum + damageOf(one, share), together(world).damages[round] ?? 0));
 
 function bossOf({ world }: Role): AreaBoss {
   const { n, mr, thp, r } = BOSS;
@@ -132,7 +131,9 @@ on(4733, (role) => {
   const dealt = Math.round(fr.aa.d ?? 0);
   data.damage += dealt;
   data.fights.used++;
-  together(world).damage += dealt;
+  const { damages } = together(world);
+  const { round } = seasonOf(world);
+  damages[round] = (damages[round] ?? 0) + dealt;
   count(role, 'struck');
   const [, awards] = setting('BOSSChallengeRewards').split('|')[0].split(',');
   return { fr, uc: data.damage, num: fightsLeft(role), ob: grant(role, amountsOf(awards)) };
@@ -161,7 +162,7 @@ on(4738, (role) => {
   return { rvs: list.slice(0, RANKED), irv: { r: rank, h: damage } };
 });
 
-whenSettled((role, { damage }) => {
+whenSettled((role, { round, damage }) => {
   const { rank } = ranking(role, damage, 1);
   if (!rank) return;
   const row = Object.values(table('forbiddenarea_bossrank')).find(({ level }) => {
@@ -169,8 +170,7 @@ whenSettled((role, { damage }) => {
     return from <= rank && rank <= to;
   });
   if (row) sendMail(role, { t: '禁区伤害排名奖励', c: `禁区已经关闭，你对首领的伤害排在第 ${rank} 名。`, att: amountsOf(row.rewards) });
-  const isKilled = neighbours().reduce((sum, one) => sum + damageOf(one, 1), 0) >= BOSS.thp;
-  if (isKilled && damage >= Number(setting('BOSSKillCond'))) {
+  if (!hpOf(role.world, { round, share: 1 }) && damage >= Number(setting('BOSSKillCond'))) {
     sendMail(role, { t: '禁区首领击败奖励', c: `全服合力击败了${BOSS.n}。`, att: amountsOf(BOSS.r) });
   }
 });

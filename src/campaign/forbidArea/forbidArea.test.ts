@@ -81,13 +81,16 @@ test('the area closes for a day; then a new season begins, and the last one is p
   const view = services.forbidArea;
   await until(view.heroOneFight());
   await until(area.reqChallFullSevBs());
+  // enough for a share in the kill
+  Object.assign(role.parts.forbidArea, { damage: 100_000 });
   pass(world, { days: 4 });
   for (let frame = 0; frame < 10; frame++) await tick();
   expect([area.nextOpenRemaT! > 0, view.judeForbidIsOpen, view.forbidAllReds]).toEqual([true, false, false]);
   pass(world, { days: 1 });
   for (let frame = 0; frame < 10; frame++) await tick();
   expect([view.judeForbidIsOpen, area.openDays, area.hadOpenCust, area.mineHurtToServerBoss]).toEqual([true, 1, 10, 0]);
-  expect(role.parts.mail.list.some(({ t }: { t?: string }) => t === '禁区伤害排名奖励')).toBe(true);
+  const mails = role.parts.mail.list.map(({ t }: { t?: string }) => t);
+  expect(mails).toEqual(expect.arrayContaining(['禁区伤害排名奖励', '禁区首领击败奖励']));
 });
 
 test('levels, ranks and damage are told as players read them', async () => {

@@ -25,6 +25,8 @@ const STEP_MS = 10;
 const BACKLOG_MS = 1000;
 
 const numbers = (value: number, maximum: number) => `${value}/${maximum}`;
+/** Before the first value: a window's bars are drawn a moment after it has opened. */
+const nothing = () => '';
 
 /**
  * Shows how far something has come. `setProgressValue` sets it at once; `playAnimation` fills it step
@@ -77,7 +79,7 @@ export class ProgressBar extends Bar {
   constructor() {
     super();
     this.skinName = 'skins.ProgressBarSkin';
-    this.labelFunction = numbers;
+    this.labelFunction = nothing;
   }
 
   set bgScale9({ posX = 10, posY = 3, width = 4, height = 12 }: Grid) {
@@ -171,6 +173,7 @@ export class ProgressBar extends Bar {
   }
 
   #set(value: number, maximum: number, isFirstSet = false) {
+    if (this.labelFunction === nothing) this.labelFunction = numbers;
     Object.assign(this, {
       maximum, value, newMaxValue: maximum, newValue: value, beforeValue: value, isFirstSet,
     });
