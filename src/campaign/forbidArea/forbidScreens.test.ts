@@ -4,7 +4,7 @@ import { login } from '../../../standin/login.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
-import { tap, tick } from '../../engine/testing.ts';
+import { advance, lift, move, press, rowsIn, tap, tick } from '../../engine/testing.ts';
 import { ForbidBattleTab } from './forbidAreaKinds.ts';
 
 const past = {
@@ -34,6 +34,34 @@ test('without a fighter only the formation opens; with one he grows, and the pag
   while (!user.forbidArea.wakObs) await tick();
   for (let frame = 0; frame < 5; frame++) await tick();
   expect([growth.labAwk.text, growth.labAwkUpDes.text]).toEqual(['突破 +1', '升至 +2']);
+  closeView('ForbidBattleMainView');
+});
+
+test('a hero is carried to his place, out of the list or from another place', async () => {
+  const { until } = await login(past);
+  const { forbidArea: area } = user;
+  await until(area.reqBattle(1, 21001));
+  await loadView('ForbidBattleMainView');
+  await until(openView('ForbidBattleMainView'));
+  await advance(300);
+  const view = viewOf('ForbidBattleMainView')!;
+  view.tabView.onButtonClick(2);
+  await advance(300);
+  const [formation] = view.grpSub.children as any[];
+  const placeOf = (position: number) => formation.contGrp.children.find((child: any) => child.position === position);
+  const carry = async (from: any, position: number) => {
+    press(from);
+    await advance(300);
+    move(placeOf(position));
+    lift();
+    await advance(300);
+  };
+  await carry(placeOf(1), 4);
+  expect({ ...area.heroBattlePosDatas }).toEqual({ 4: 21001 });
+  const [first] = rowsIn(formation.heroListGrp);
+  const { id } = first.data.hero;
+  await carry(first, 1);
+  expect({ ...area.heroBattlePosDatas }).toEqual({ 1: id, 4: 21001 });
   closeView('ForbidBattleMainView');
 });
 

@@ -146,6 +146,8 @@ class CampIconItem extends ListRow<HeroVo | undefined> {
   constructor(readonly position = 0) {
     super();
     this.skinName = 'skins.ForbidHeroHeadChaneItemSkin';
+    // the finger takes a hero by his place: his picture takes no touches
+    this.hollow = false;
     this.notEmbattleLb.text = i18n(Text.empty);
     this.heroGrp.addChild(this.#icon);
     this.selImg.visible = false;
