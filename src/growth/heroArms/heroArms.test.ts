@@ -88,7 +88,7 @@ test('marks fill the slots that their level opens; locked ones outlast a rebuild
 });
 
 test('fragments make an arm; the workshop and a reset give all back', async () => {
-  const { until, role } = await owning({ 1: arm(94001, { lv: 10, step: 1 }), 2: arm(94002) }, { 84001: '21' });
+  const { until, role, world } = await owning({ 1: arm(94001, { lv: 10, step: 1 }), 2: arm(94002) }, { 84001: '21' });
   const model = services.heroArms;
   expect(model.isShowIlluRed).toBe(true);
   await loadView('GetArticleView');
@@ -96,6 +96,12 @@ test('fragments make an arm; the workshop and a reset give all back', async () =
   await advance(300);
   viewOf('GetArticleView')!.closeWidget();
   expect([role.parts.bag[84001], model.curHasHeroArms.map(({ data }) => data.tid)]).toEqual(['1', [94001, 94002, 94001]]);
+  const logged = vi.spyOn(console, 'error').mockImplementation(() => {});
+  world.faults.refuse.set(4891, 1001);
+  await agree(() => model.heroArmsReset(1));
+  expect([model.getDataVoByUid(1)!.lv, logged.mock.calls.length]).toEqual([10, 1]);
+  logged.mockRestore();
+  world.faults.refuse.delete(4891);
   await agree(() => model.heroArmsReset(1));
   expect([model.getDataVoByUid(1)!.lv, role.parts.bag[2901], role.parts.bag[2902]]).toEqual([0, '38', '2']);
   await until(user.work.meltHeroArmsResolve('1'));

@@ -51,8 +51,8 @@ export class CommonTipView extends PopupView {
     this.tickGp.addComponent(Click).trigger = () => {
       this.tickImg.visible = !this.tickImg.visible;
     };
-    this.yesBtn.onclick = () => this.#agree(this.#args.okCallBack);
-    this.btnSure.onclick = () => this.#agree(this.#args.midCallBack);
+    this.yesBtn.onclick = () => void this.#agree(this.#args.okCallBack);
+    this.btnSure.onclick = () => void this.#agree(this.#args.midCallBack);
     this.noBtn.onclick = () => this.closeWidget();
   }
 
@@ -94,11 +94,16 @@ export class CommonTipView extends PopupView {
     });
   }
 
-  #agree(callback: Call | undefined) {
+  /** What was agreed to may take its time, and be refused: the buttons are free for the next question. */
+  async #agree(callback: Call | undefined) {
     const { tickCallBack } = this.#args;
     const isTicked = this.tickImg.visible;
     App.ViewMgr.closeView(this);
-    if (isTicked) tickCallBack?.();
-    callback?.();
+    try {
+      if (isTicked) tickCallBack?.();
+      await callback?.();
+    } catch (error) {
+      console.error(error);
+    }
   }
 }
