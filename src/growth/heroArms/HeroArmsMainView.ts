@@ -55,7 +55,7 @@ export class HeroArmsMainView extends UIView {
   }
 
   selectView(index: number): void {
-    this.tabView.onButtonClick(index);
+    if (this.isInit()) this.tabView.onButtonClick(index);
   }
 
   @observer protected changeView(): void {

@@ -143,13 +143,11 @@ export class HeroArmsViewModel extends ViewModel {
 
   jumpToView(index = 0): void {
     if (!this.getIsOpenHeroArms(true)) return;
-    const view = viewOf('HeroArmsMainView');
-    if (view) {
-      view.selectView(index);
-      return;
-    }
+    // a window that is still on its way takes the tab from here
     this.setTargetIndex(index);
-    void openView('HeroArmsMainView');
+    const view = viewOf('HeroArmsMainView');
+    if (view) view.selectView(index);
+    else void openView('HeroArmsMainView');
   }
 
   openMainUpView(pos: number = Position.assault, index = 0): void {

@@ -56,6 +56,16 @@ test('an arm strengthens who wears it, and more with each level and step', async
   expect([powers[4], model.getHeroArmsUidByKey(HERO, 1)]).toEqual([powers[0], -1]);
 });
 
+test('the level that opens the arms brings the first two, and the way to them', async () => {
+  const { until } = await login({ levels: { passed: 23, wave: 4 } });
+  const logged = vi.spyOn(console, 'error');
+  const { heroArms } = services;
+  expect([user.heroArms.am, heroArms.getIsOpenHeroArms()]).toEqual([undefined, false]);
+  await until(user.levels.toNextBattle('1:1.00|1:0.00,1:10'));
+  await advance(6000);
+  expect([Object.keys(user.heroArms.am!), heroArms.isShowHeroArmsRed, logged.mock.calls]).toEqual([['1', '2'], true, []]);
+});
+
 test('costs end at the caps; steps take fragments by quality', async () => {
   await owning({});
   const model = services.heroArms;
