@@ -47,6 +47,7 @@ export class BraveRewardOverviewView extends PopupView {
     super.open();
     this.openFrame(this.commPop, i18n(Text.title));
     this.tabView.onButtonClick(0);
+    this.#pass.itemList.scrollToTop();
     this.#achievements.itemList.scrollToTop();
     App.TimerMgr.doFrame(LAID_OUT, 1, this.#scroll, this);
   }

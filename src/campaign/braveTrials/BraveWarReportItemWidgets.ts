@@ -14,6 +14,7 @@ export interface BraveWarReportItemWidgets extends Skins.BraveWarReportItemSkin 
 
 /** In the report of a won fight: what the barrier adds to the income, and the next fight, which soon begins by itself. */
 export class BraveWarReportItemWidgets extends ListRow<number> {
+  #isAsking = false;
   #times = 0;
 
   constructor() {
@@ -52,10 +53,16 @@ export class BraveWarReportItemWidgets extends ListRow<number> {
   }
 
   /** Whatever comes first, the tap or the end of the countdown, stops the other. */
-  #challenge() {
+  async #challenge() {
+    if (this.#isAsking) return;
+    this.#isAsking = true;
     App.TimerMgr.remove(this.#tick, this);
     this.labTime.visible = false;
-    return services.braveTrials.challengeNextLv();
+    try {
+      await services.braveTrials.challengeNextLv();
+    } finally {
+      this.#isAsking = false;
+    }
   }
 
   #drawTime() {

@@ -44,7 +44,7 @@ export class ExpeditionMainView extends UIView {
   protected override init(): void {
     super.init();
     this.#list = this.grpChapter.addComponent(ListBind).initialize({
-      render: ExpediChapterItem, renderSkin: 'skins.ExpediChapterItemSkin', layout: new VerticalLayout({ gap: 10 }),
+      render: ExpediChapterItem, renderSkin: 'skins.ExpediChapterItemSkin', arrowShow: false, layout: new VerticalLayout({ gap: 10 }),
     });
     this.btnAdd.addComponent(Click).trigger = this.#model.onBtnAdd;
     this.addComponent(PanelBehavior).init(i18n(Text.title)).setTip({ desc: ExpeditionConfig.getRule() });

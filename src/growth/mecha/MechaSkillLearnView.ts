@@ -74,7 +74,14 @@ export class MechaSkillLearnView extends PopupView {
     model.readLearnState(id);
     this.#listTalents();
     this.#talents.itemList.scrollToTop();
-    if (model.learnState) App.TimerMgr.doFrame(1, 1, this.#mark, this);
+    if (model.learnState) App.TimerMgr.doFrame(1, 1, this.#markPending, this);
+  }
+
+  /** A result that waits since an earlier visit shows its place. */
+  #markPending() {
+    const mecha = this.#mecha;
+    if (mecha?.rts?.length) this.#model.skillLearnIndex = this.#model.getNewSkillId(mecha).index;
+    this.#mark();
   }
 
   /** What was learnt stays. */

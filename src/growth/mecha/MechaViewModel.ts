@@ -233,8 +233,7 @@ export class MechaViewModel extends ViewModel {
   /** The scene behind a page. */
   changeBg(page: number): string {
     const compose = this.curComposeType === MECHA_COMPOSE1 ? Scene.compose : Scene.decompose;
-    if (!this.isHasMs) return page === MECHA_PAGE1 ? compose : '';
-    if (page === MECHA_PAGE5) return compose;
+    if (page === MECHA_PAGE5 || !this.isHasMs) return compose;
     return page < MECHA_PAGE5 ? Scene.pages : '';
   }
 

@@ -49,7 +49,7 @@ export class AuthorView extends ClaimingView {
   }
 
   #layOut() {
-    this.drawClaim();
+    this.drawClaimNow();
     this.btnClaim.visible = this.isReached;
     if (!this.isReached) App.TimerMgr.doFrame(PLACED, 1, this.#askHost, this);
   }

@@ -37,6 +37,12 @@ export abstract class ClaimingView extends PopupView {
     this.drawClaim();
   }
 
+  /** The host has answered: nothing observable tells of it. */
+  protected drawClaimNow(): void {
+    this.drawClaim();
+    this.btnClaim.getComponent(Reddot)?.redUpdate();
+  }
+
   protected get isReached(): boolean {
     return services.sharing.getOpen(this.task);
   }

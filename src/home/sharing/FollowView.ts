@@ -36,6 +36,12 @@ export class FollowView extends ClaimingView {
     Object.assign(this.imgAbout, { source: row?.art });
     Object.assign(this.imgFrame, { source: row?.frame });
     this.labHow.textFlow = tr2(row ? i18n(row.test) : '', i18n(Text.confirm));
+    EventMgr.inst.on(MainEvent.SUBSCRIBE_CALLBACK, this.drawClaimNow, this);
     EventMgr.inst.event(MainEvent.SUBSCRIBE);
+  }
+
+  override close(): void {
+    super.close();
+    EventMgr.inst.remove(MainEvent.SUBSCRIBE_CALLBACK, this.drawClaimNow, this);
   }
 }

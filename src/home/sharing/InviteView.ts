@@ -103,6 +103,7 @@ class InviteItem extends ListRow<Milestone> {
   protected override dataChanged(): void {
     this.awards.showAwards(keyValues.toPairList(this.data.gift));
     this.draw();
+    this.btnClaim.getComponent(Reddot)?.redUpdate();
   }
 
   @observer protected draw(): void {
