@@ -21,20 +21,17 @@ export class FestivalLoginItem extends ListRow<DayRow> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.grpGet.addComponent(Click).trigger = () => FestivalLoginViewModel.getInst().getRewardReq(this.data.dayTimes);
-    Object.assign(this.grpGet.addComponent(Effects), RING, { listener: () => this.#state() === RewardState.NOTGET });
+    // it comes and goes with the button
+    Object.assign(this.grpGet.addComponent(Effects), RING, { listener: () => true });
   }
 
   protected override dataChanged(): void {
     const { dayTimes, itemData: { k, v } } = this.data;
-    const state = this.#state();
+    const state = stateOf(this.data, FestivalLoginViewModel.getInst().daytime);
     this.labDesc.source = `xchj_fonts_d${dayTimes}t_png`;
     this.grpGet.visible = this.BorderImg.visible = state === RewardState.NOTGET;
     this.imgHasget.visible = state === RewardState.HASGET;
     for (const part of [this.AllImg, this.icon, this.labDesc]) UIUtils.setGrayFilter(part, state === RewardState.HASGET);
     this.icon.updatData({ itemData: ItemConfig.getData(k), count: v });
-  }
-
-  #state() {
-    return this.data ? stateOf(this.data, FestivalLoginViewModel.getInst().daytime) : RewardState.NOTATTAIN;
   }
 }

@@ -21,12 +21,13 @@ export class LoginRewardsItem extends ListRow<DayRow> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.grpGet.addComponent(Click).trigger = () => LoginRewardsViewModel.getInst().getRewardReq(this.data.dayTimes);
-    Object.assign(this.grpGet.addComponent(Effects), RING, { listener: () => this.#state() === RewardState.NOTGET });
+    // it comes and goes with the button
+    Object.assign(this.grpGet.addComponent(Effects), RING, { listener: () => true });
   }
 
   protected override dataChanged(): void {
     const { dayTimes, itemData: { k, v } } = this.data;
-    const state = this.#state();
+    const state = stateOf(this.data, LoginRewardsViewModel.getInst().daytime);
     const isReady = state === RewardState.NOTGET;
     const item = ItemConfig.getData(k);
     this.imgDayTimes.source = `dlsl_fonts_d${dayTimes}t_png`;
@@ -34,9 +35,5 @@ export class LoginRewardsItem extends ListRow<DayRow> {
     this.imgHasget.visible = state === RewardState.HASGET;
     this.icon.alpha = state === RewardState.HASGET ? 0.5 : 1;
     this.icon.updatData({ itemData: item && { ...item, special: isReady ? item.special : '' }, count: v, red: isReady });
-  }
-
-  #state() {
-    return this.data ? stateOf(this.data, LoginRewardsViewModel.getInst().daytime) : RewardState.NOTATTAIN;
   }
 }

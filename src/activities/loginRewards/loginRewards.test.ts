@@ -56,6 +56,7 @@ test('the window shows seven days and claims with a tap; it closes with its acti
   const { itemList } = view.grp.children[0];
   expect(itemList.numChildren).toBe(6);
   expect(model().firstLoginReddot).toBe(false);
+  expect(itemList.children[0].grpGet.getChildByName('Effects').visible).toBe(true);
   tap(itemList.children[0].grpGet);
   await advance(300);
   expect([itemList.children[0].imgHasget.visible, itemList.children[0].grpGet.visible]).toEqual([true, false]);

@@ -34,7 +34,7 @@ export class OnlineGiftItem extends ListRow<OnlineGift> {
     this.icon.alpha = state === OnlineGiftState.HASGET ? 0.5 : 1;
     this.imgGround.source = state === OnlineGiftState.NOTGET ? GROUND.ready : GROUND.plain;
     this.hasGetImg.visible = state === OnlineGiftState.HASGET;
-    this.grpClick.visible = state !== OnlineGiftState.NOREACH;
+    this.grpClick.visible = Boolean(state);
     this.progressLb.text = name;
   }
 

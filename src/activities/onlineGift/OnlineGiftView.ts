@@ -40,7 +40,7 @@ export class OnlineGiftView extends UIView {
 
   @observer protected updateListView(): void {
     // also when time has brought another gift
-    void this.#viewModel.red;
+    void this.#viewModel.states;
     const { onlineModel } = user.task;
     void onlineModel.observer;
     this.#list.setListData([...onlineModel.onlineTask.values()]);

@@ -1,4 +1,4 @@
-import { computed } from 'mobx';
+import { computed, computedStruct } from 'mobx';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
@@ -31,7 +31,8 @@ export class OnlineGiftViewModel extends ViewModel {
       && services.limitGift.ShowGiftData.length > 0;
   }
 
-  get states(): (number | undefined)[] {
+  /** Of all gifts in their order. */
+  @computedStruct get states(): (number | undefined)[] {
     const { onlineModel } = user.task;
     void onlineModel.observer;
     return [...onlineModel.onlineTask.keys()].map((id) => this.getTaskState(id));
@@ -39,7 +40,8 @@ export class OnlineGiftViewModel extends ViewModel {
 
   /** The time counts first: it is the server's, also when it goes back. */
   getTaskState(id: number): number | undefined {
-    const { times, taskOnlineIds } = user.task.onlineModel;
+    const { observer, times, taskOnlineIds } = user.task.onlineModel;
+    void observer;
     const gift = OnlineGiftConfig.getConfigById(id);
     if (!gift) return undefined;
     if (times < gift.value) return OnlineGiftState.NOREACH;

@@ -48,9 +48,13 @@ test('who stays gets gifts, one by one or all at once', async () => {
   tap(rows()[0].grpClick);
   await advance(300);
   expect([rows()[0].hasGetImg.visible, role.parts.bag[1021]]).toEqual([true, '2']);
+  // the second waits already when the third comes
+  user.task.onlineModel.times = 10 * MINUTE;
+  await advance(100);
+  expect(rows()[2].grpClick.visible).toBe(true);
   tap(view.sureBtn);
   await advance(300);
-  expect([role.parts.bag[1001], gifts.red]).toEqual(['20', false]);
+  expect([role.parts.bag[1001], rows()[1].hasGetImg.visible]).toEqual(['20', true]);
   tap(view.btnBack);
   await advance(300);
   expect(viewOf('OnlineGiftView')).toBeUndefined();
