@@ -85,19 +85,26 @@ export function isOneOf(view: BaseUiView, names: readonly ViewName[]): boolean {
   return names.some((name) => classes.get(name) === view.constructor);
 }
 
-/** With a pause it tries until the code is there or nobody wants it any more, ever more slowly. */
+/**
+ * The class of a screen or page that waits for its code. Without a line the code doesn't come: with a pause it tries
+ * again, ever more slowly, until it is there or nobody wants it any more.
+ */
+export async function loadWanted(name: ViewName, isWanted: () => boolean, pause = FIRST_PAUSE_MS): Promise<ViewClass | undefined> {
+  let type = await loadView(name).catch(failed);
+  for (let ms = pause; type === FAILED && ms && isWanted(); ms = Math.min(2 * ms, LONGEST_PAUSE_MS)) {
+    await new Promise<void>((done) => void after(ms, done));
+    if (isWanted()) type = await loadView(name).catch(failed);
+  }
+  return type === FAILED || !isWanted() ? undefined : type;
+}
+
 async function loadWished(name: ViewName, pause = 0) {
   const wish = Symbol(name);
   wishes.set(name, wish);
-  // without a line the code doesn't come: other screens open all the same, and the next wish tries again
-  let type = await loadView(name).catch(failed);
-  for (let ms = pause; type === FAILED && ms && wishes.get(name) === wish; ms = Math.min(2 * ms, LONGEST_PAUSE_MS)) {
-    await new Promise<void>((done) => void after(ms, done));
-    if (wishes.get(name) === wish) type = await loadView(name).catch(failed);
-  }
-  if (wishes.get(name) !== wish) return undefined;
-  wishes.delete(name);
-  return type === FAILED ? undefined : type;
+  const isWanted = () => wishes.get(name) === wish;
+  const type = await loadWanted(name, isWanted, pause);
+  if (isWanted()) wishes.delete(name);
+  return type;
 }
 
 function failed(error: unknown): typeof FAILED {

@@ -1,3 +1,4 @@
+import { table } from '../tables.ts';
 import { lookAtAll, onNewDay, watchClock } from './clock.ts';
 import { command } from './commands.ts';
 import { DAY, dayOf, on, part, push, refuse, type Role, shared, type World } from './game.ts';
@@ -132,7 +133,15 @@ on(2120, (role, { actId }) => {
   return { actRed: 0 };
 });
 
+/** One that nobody has built yet bears the name of its entrance, and runs by command only. */
+function addUnbuilt(id: number) {
+  const { name } = Object.values(table('activity_entrance')).find((row) => row.activity.split(';').includes(String(id)))
+    ?? refuse(UNKNOWN);
+  activity(id, { template: { n: name }, runs: { lasts: 0, every: 1 } });
+}
+
 command('activity', (world, { id, state, seconds }) => {
+  if (!activities.has(id)) addUnbuilt(id);
   const before = phaseOf(world, id);
   const all = orders(world).orders;
   if (state === 'calendar') delete all[id];

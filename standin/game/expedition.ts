@@ -1,4 +1,5 @@
 import { setting as settingOf, table } from '../tables.ts';
+import { activity } from './activities.ts';
 import { amountOf, amountsOf, grant, pay } from './bag.ts';
 import { moreFights } from './cards.ts';
 import { onNewDay } from './clock.ts';
@@ -8,6 +9,7 @@ import { daily, on, part, push, refuse, type Role } from './game.ts';
 import { sideOf } from './heroes.ts';
 import { levels } from './levels.ts';
 import { battle } from './reports.ts';
+import { rankPage } from './rankings.ts';
 import { veteran } from './veteran.ts';
 import { LEVELS, sideOfLevel } from './waves.ts';
 
@@ -212,4 +214,13 @@ veteran('expedition', ({ world }) => {
     stars, boxes: { 1: [6, 12, 18], 2: [6, 12, 18], 3: [6, 12], 4: [6], 11: [6] }, shops: { 4: world.now() + HOUR, 11: world.now() + HOUR / 2 },
     goods: { 4: { 41: 3, 42: 1 } },
   };
+});
+
+/** By command only: while it runs, the screen of the expedition tells the player's rank by stars. */
+activity(10023, {
+  template: { n: '星级排名' }, runs: { lasts: 0, every: 1 },
+  record: (role) => {
+    const own = () => Object.values(expedition(role).stars).reduce((sum, stars) => sum + stars, 0);
+    return { vo: { rm: rankPage(role, { own, of: ({ passed }) => passed }, 1, 1).me.r } };
+  },
 });

@@ -1,7 +1,7 @@
-import { observable } from 'mobx';
+import { observable, observableRef } from 'mobx';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { user } from '../../core/user.ts';
-import { loadView } from '../../core/views.ts';
+import { loadWanted } from '../../core/views.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
@@ -41,7 +41,7 @@ export interface ActivityView extends Skins.ActivitiesViewSkin {}
 export class ActivityView extends UIView {
   eid = 0;
   subId: unknown;
-  openActivities: readonly number[] = [];
+  @observableRef accessor openActivities: readonly number[] = [];
   @observable accessor _scrollH = 0;
   /** The activity whose page shows or is about to. */
   #shown: number | undefined;
@@ -103,6 +103,7 @@ export class ActivityView extends UIView {
   @observer protected showSection(): void {
     const { section } = ActivityViewModel.getInst();
     if (section === undefined || section === this.#shown) return;
+    if (this.#shown !== undefined) this.getTransaction().hide(this.#shown);
     this.#shown = section;
     this.#showPage(section).catch(console.error);
   }
@@ -120,10 +121,10 @@ export class ActivityView extends UIView {
     this.getComponent(PanelBehavior)!.setTipEnable(this.#rules().desc !== '');
     EventMgr.inst.event(ActivityEvent.OPEN_VIEW, activity);
     const name = ActivityViewModel.getInst().getActivityFacade(activity)?.enterView();
-    const page = name && ((await loadView(name)) as unknown as FragmentClass | undefined);
-    // its code came late: the player has gone on
-    if (!page || this.#shown !== activity) return;
-    const pages = this.getTransaction().add(activity, page);
+    // its code may come late, when the player has gone on
+    const page = name && (await loadWanted(name, () => this.#shown === activity));
+    if (!page) return;
+    const pages = this.getTransaction().add(activity, page as unknown as FragmentClass);
     pages.show(activity, { subId });
     Object.assign(pages.getFragment(activity)!, FILLING);
   }
@@ -135,7 +136,8 @@ export class ActivityView extends UIView {
   }
 
   #onRemove({ data }: { data: number }) {
-    if (this.openActivities.includes(data) && !this.updateActivities()) this.closeWidget();
+    if (!this.openActivities.includes(data)) return;
+    if (this.openActivities.length === 1 || !this.updateActivities()) this.closeWidget();
   }
 
   #noteScroll() {

@@ -40,7 +40,7 @@ export class LimitActivityWidget extends BaseWidget {
     this.width = this.isVisible ? this.computerW : minW;
     this.itemGrp.width = width;
     this.#list ??= this.itemGrp.addComponent(ListBind).initialize({
-      render: LimitActivityItem, renderSkin: 'skins.LimitActivityItemSkin', layout: new HorizontalLayout({ gap }),
+      render: LimitActivityItem, renderSkin: 'skins.LimitActivityItemSkin', layout: new HorizontalLayout({ gap, paddingLeft: gap }),
     });
     this.#list.itemList.setNoScoller();
     this.#list.setListData(entries);

@@ -4,12 +4,15 @@ import { push } from '../../../standin/game/game.ts';
 import type { World } from '../../../standin/game/World.ts';
 import { login } from '../../../standin/login.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
+import { brought } from '../../core/features.ts';
 import { i18n } from '../../core/i18n.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { advance } from '../../engine/testing.ts';
+import { viewOf } from '../../core/views.ts';
+import { advance, tick } from '../../engine/testing.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import type { JourneyRewardsModel } from '../rankRewards/rankRewards.ts';
 import { ActivityConfig } from './ActivityConfig.ts';
 import { ActModelBase } from './ActModelBase.ts';
 import { activityRegistry } from './activityRegistry.ts';
@@ -95,6 +98,60 @@ test('what may not be seen is neither listed nor opened', async () => {
   expect(await change({ sh: 1 })).toEqual([false, 0]);
   vi.mocked(platform.checkFuncON).mockReturnValue(true);
   expect(isListed()).toBe(true);
+});
+
+test('each activity can be ordered and ended; those that nobody has built stay hidden', async () => {
+  const { world } = await login();
+  const ids = Object.keys(activityRegistry()).map(Number);
+  for (const id of ids) runCommand(world, '/activity', JSON.stringify({ id, state: 'open' }));
+  await advance(2000);
+  expect(ids.filter((id) => !user.activity.models[id]!.isExist)).toEqual([]);
+  expect(services.activityView.getActivityList().filter((id) => !(id in brought.activities))).toEqual([]);
+  for (const id of ids) runCommand(world, '/activity', JSON.stringify({ id, state: 'gone' }));
+  await advance(2000);
+  expect(user.activity.availableActs).toEqual([]);
+});
+
+test('the window follows its activities: a tab for each, and a page for those that have one', async () => {
+  const { world } = await login();
+  const others = [10044, 10043, 10042, 10045];
+  vi.spyOn(services.activityView, 'getActivityFacade')
+    .mockImplementation((id) => ({ enterView: () => (id === FESTIVAL ? 'FestivalLoginView' : undefined) }));
+  for (const id of [FESTIVAL, ...others]) {
+    await order(world, { id, state: 'open', seconds: 3600 });
+    user.activity.models[id]!.isHide = false;
+  }
+  route(OPEN_ACTIVITY, others[3]);
+  while (!viewOf('ActivityView')) await tick();
+  await advance(300);
+  const view = viewOf('ActivityView')!;
+  const state = () => [view.openActivities.length, services.activityView.section, view.grpContainer.numChildren];
+  expect(state()).toEqual([5, others[3], 0]);
+  services.activityView.changeSection(FESTIVAL);
+  while (!view.grpContainer.numChildren) await tick();
+  expect(state()).toEqual([5, FESTIVAL, 1]);
+  services.activityView.changeSection(others[0]);
+  await advance(100);
+  expect(state()).toEqual([5, others[0], 0]);
+
+  await order(world, { id: LOGIN_REWARDS, state: 'gone' });
+  expect(state()).toEqual([5, others[0], 0]);
+  await order(world, { id: others[1], state: 'gone' });
+  expect(state()).toEqual([4, FESTIVAL, 1]);
+  for (const id of others) await order(world, { id, state: 'gone' });
+  expect(state()).toEqual([1, FESTIVAL, 1]);
+  await order(world, { id: FESTIVAL, state: 'gone' });
+  expect([viewOf('ActivityView'), services.activityView.section]).toEqual([undefined, undefined]);
+});
+
+test('a ranking that brings more is told on its own screen, as long as it runs', async () => {
+  const { world } = await login();
+  const ranking = user.activity.models[10023] as JourneyRewardsModel;
+  expect(ranking.line).toBeUndefined();
+  await order(world, { id: 10023, state: 'open', seconds: 60 });
+  expect(ranking.line).toEqual({ value: expect.any(Number), seconds: expect.closeTo(60, 0) });
+  await order(world, { id: 10023, state: 'gone' });
+  expect(ranking.line).toBeUndefined();
 });
 
 test('every activity has an entrance; a login makes new confs and keeps the looks of entrances', async () => {

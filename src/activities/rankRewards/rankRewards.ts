@@ -2,7 +2,14 @@ import { ActModelBase } from '../framework/ActModelBase.ts';
 import type { IActBuildConf } from '../framework/activityRegistry.ts';
 
 /** While it runs, a ranking brings more: the ranking's own screen says so. */
-class RankRewardsModel extends ActModelBase<{ vo?: { rm: number | string } }> {}
+class RankRewardsModel extends ActModelBase<{ vo?: { rm: number | string } }> {
+  /** What that screen shows: the player's value, and the seconds that are left. */
+  get line(): { value: number | string; seconds: number } | undefined {
+    void this.observer;
+    const { vo, rs = 0 } = this.data ?? {};
+    return this.isExist && vo ? { value: vo.rm, seconds: rs } : undefined;
+  }
+}
 
 export class JourneyRewardsModel extends RankRewardsModel {}
 export class ArenaRewardsModel extends RankRewardsModel {}

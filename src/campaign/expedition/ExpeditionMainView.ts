@@ -1,3 +1,4 @@
+import type { JourneyRewardsModel } from '../../activities/rankRewards/rankRewards.ts';
 import { i18n } from '../../core/i18n.ts';
 import { user } from '../../core/user.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
@@ -20,11 +21,6 @@ const RANKING = 10023;
 /** Frames until the rows have their places. */
 const LAID_OUT = 3;
 const TAB = { width: 341, height: 64, labSize: 24 };
-
-interface RankingState {
-  isExist?: boolean;
-  data?: { vo?: { rm?: number }; rs?: number };
-}
 
 export interface ExpeditionMainView extends Skins.ExpeditionMainSkin {}
 
@@ -70,10 +66,9 @@ export class ExpeditionMainView extends UIView {
   }
 
   @observer protected updatePowerRank(): void {
-    const ranking = user.activity.models[RANKING] as RankingState | undefined;
-    const { vo, rs = 0 } = ranking?.data ?? {};
-    this.grpPowerTip.visible = Boolean(ranking?.isExist && ranking.data);
-    if (this.grpPowerTip.visible) this.#ranking.updateData(i18n(Text.rank), vo?.rm ?? 0, rs);
+    const { line } = user.activity.models[RANKING] as JourneyRewardsModel;
+    this.grpPowerTip.visible = line !== undefined;
+    if (line) this.#ranking.updateData(i18n(Text.rank), line.value, line.seconds);
   }
 
   @observer protected changeView(): void {
