@@ -4,13 +4,15 @@ import { typescript } from './tools/typescript.ts';
 export default defineConfig({
   plugins: [typescript()],
   build: {
-    // a phone's line answers a few large files sooner than many small ones
+    // a phone's line answers a few large files sooner than many small ones: what the page needs, what the first scene
+    // needs, and what most windows are made of
     rolldownOptions: {
       output: {
         codeSplitting: {
           groups: [
-            { name: 'engine', test: /node_modules[\\/](pixi|@pixi|eventemitter3|earcut)|src[\\/](engine|boot)[\\/]/, priority: 2 },
-            { name: 'game', test: /src[\\/](framework|core|ui|battle|campaign|game)[\\/]/, priority: 1 },
+            { name: 'login', tags: ['$initial'], priority: 2 },
+            { name: 'game', test: /src[\\/]game[\\/]/, priority: 1 },
+            { name: 'kit', test: /src[\\/](engine|framework|core|ui)[\\/]/ },
           ],
         },
       },

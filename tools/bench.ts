@@ -6,13 +6,14 @@ export interface Figure {
 
 const MEASURES: Record<string, () => Promise<{ measure(): Figure[] | Promise<Figure[]> }>> = {
   start: () => import('./bench/start.ts'),
+  garbage: () => import('./bench/garbage.ts'),
   login: () => import('./bench/login.ts'),
   engine: () => import('./bench/engine.ts'),
   battle: () => import('./bench/battle.ts'),
   waves: () => import('./bench/waves.ts'),
 };
 /** Seconds each, where the others take minutes. */
-const QUICK = ['start'];
+const QUICK = ['start', 'garbage'];
 
 /** npm run bench [-- waves]: the quick ones, the named ones, or `all`. */
 const asked = process.argv.slice(2);

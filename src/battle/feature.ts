@@ -10,6 +10,11 @@ import { FightInit } from './simulation/FightInit.ts';
 import './gameHost.ts';
 import { CharacterSkill } from './simulation/lead/CharacterSkill.ts';
 import { SkillConfig } from './simulation/skills/SkillConfig.ts';
+import { BossIntrduceView } from './presentation/results/BossIntrduceView.ts';
+import { BattleResultLoseView } from './presentation/results/BattleResultLoseView.ts';
+import { BattleResultWinView } from './presentation/results/BattleResultWinView.ts';
+import { CloudView } from './presentation/stage/CloudView.ts';
+import { ReportPlayerView } from './presentation/reports/screen/ReportPlayerView.ts';
 
 export const offers = {
   battle: () => BattleMgr.getInst(),
@@ -21,13 +26,13 @@ export const offers = {
   reportPlayer: () => ReportPlayer.getInst(),
 };
 export const views = {
-  BossIntrduceView: () => import('./presentation/results/BossIntrduceView.ts'),
-  BattleResultLoseView: () => import('./presentation/results/BattleResultLoseView.ts'),
-  BattleResultWinView: () => import('./presentation/results/BattleResultWinView.ts'),
-  CloudView: () => import('./presentation/stage/CloudView.ts'),
+  BossIntrduceView: async () => ({ BossIntrduceView }),
+  BattleResultLoseView: async () => ({ BattleResultLoseView }),
+  BattleResultWinView: async () => ({ BattleResultWinView }),
+  CloudView: async () => ({ CloudView }),
   CommonWarReportLoseView: () => import('./presentation/reports/results/CommonWarReportLoseView.ts'),
   CommonWarReportView: () => import('./presentation/reports/results/CommonWarReportView.ts'),
-  ReportPlayerView: () => import('./presentation/reports/screen/ReportPlayerView.ts'),
+  ReportPlayerView: async () => ({ ReportPlayerView }),
 };
 export const readTables = {
   fight: () => FightInit.load(),

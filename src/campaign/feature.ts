@@ -7,6 +7,7 @@ import { AirdropModel } from './airdrop/AirdropModel.ts';
 import { AdManager } from './boosters/AdManager.ts';
 import { IdleViewModel } from './levels/IdleViewModel.ts';
 import { MainLevels } from './levels/MainLevels.ts';
+import { BattleView } from './levels/BattleView.ts';
 
 export const stores = { levels: MainLevels };
 export const offers = {
@@ -18,7 +19,7 @@ export const views = {
   AirdropBuffTipsView: () => import('./airdrop/AirdropBuffTipsView.ts'),
   AirdropQAView: () => import('./airdrop/AirdropQAView.ts'),
   AirdropView: () => import('./airdrop/AirdropView.ts'),
-  BattleView: () => import('./levels/BattleView.ts'),
+  BattleView: async () => ({ BattleView }),
   IdleAutoClickView: () => import('./boosters/IdleAutoClickView.ts'),
   IdleAwardsView: () => import('./income/IdleAwardsView.ts'),
   MoraleRestoreView: () => import('./morale/MoraleRestoreView.ts'),

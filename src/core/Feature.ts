@@ -16,7 +16,10 @@ export interface Feature {
   stores?: Readonly<Record<string, new () => object>>;
   /** `services.<name>`: asked for anew each time, so that another role gets its own. */
   offers?: Readonly<Record<string, () => unknown>>;
-  /** Screens by the name of their class, which their file exports. Their code loads when they first open. */
+  /**
+   * Screens by the name of their class, which their file exports. Their code loads when they first open; that of the
+   * first scene comes with the game: `BattleView: async () => ({ BattleView })`.
+   */
   views?: Readonly<Record<string, () => Promise<object>>>;
   routes?: Routes;
   /** Whose data load at each login. */

@@ -4,7 +4,6 @@ import 'pixi.js/mesh';
 import 'pixi.js/sprite-nine-slice';
 import 'pixi.js/sprite-tiling';
 import { Rectangle, WebGLRenderer } from 'pixi.js';
-import './skins/skinClasses.ts';
 import { hearGestures } from './sound/audio.ts';
 import { loadFont } from './text/fonts.ts';
 import { frameSteps } from './animation/frameSteps.ts';

@@ -86,7 +86,7 @@ function reportReady() {
 }
 
 await startEngine();
-await loadFont('game');
+await Promise.all([loadFont('text'), loadFont('bold')]);
 // a computer's window is wider than high
 if (innerWidth > innerHeight) stage.scaleMode = 'showAll';
 await resources.loadConfig('default.res.json', 'resource/');

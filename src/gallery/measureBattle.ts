@@ -16,13 +16,19 @@ const LONG_FRAME_MS = 50;
 /** One of so many is drawn. */
 const DRAWN_FRAMES = 40;
 
-/** Script times of the frames of a full battle in ms: the median, and what one frame in twenty takes longer than. */
-export async function battleFrames() {
+/** Begins a full battle, and answers what plays on. */
+export async function startBattle() {
   await openBattlefield();
   const play = holdTime();
   startIdleBattle();
-  const times: number[] = [];
   await play(WARM_UP_MS);
+  return play;
+}
+
+/** Script times of the frames of a full battle in ms: the median, and what one frame in twenty takes longer than. */
+export async function battleFrames() {
+  const play = await startBattle();
+  const times: number[] = [];
   await play(BATTLE_MS, (spent) => times.push(spent));
   times.sort((a, b) => a - b);
   return [0.5, 0.95].map((share) => times[Math.floor(times.length * share)]);

@@ -1,5 +1,8 @@
+import { StatusBar } from './scenes/StatusBar.ts';
+import { StoryBattleView } from './scenes/StoryBattleView.ts';
+
 // what scenes consist of
 export const views = {
-  StatusBar: () => import('./scenes/StatusBar.ts'),
-  StoryBattleView: () => import('./scenes/StoryBattleView.ts'),
+  StatusBar: async () => ({ StatusBar }),
+  StoryBattleView: async () => ({ StoryBattleView }),
 };

@@ -6,14 +6,18 @@ import { App } from '../framework/App.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 import { CreateVideoMgr } from './CreateVideoMgr.ts';
 import { HomeViewModel } from './HomeViewModel.ts';
+import { BottomNavigateView } from './BottomNavigateView.ts';
+import { HomeBaseView } from './HomeBaseView.ts';
+import { HomeHeadView } from './HomeHeadView.ts';
+import { HomeTopView } from './HomeTopView.ts';
 
 export const offers = { home: () => HomeViewModel.getInst(), video: () => CreateVideoMgr.getInst() };
 export const views = {
   BottomMoreView: () => import('./BottomMoreView.ts'),
-  BottomNavigateView: () => import('./BottomNavigateView.ts'),
-  HomeBaseView: () => import('./HomeBaseView.ts'),
-  HomeHeadView: () => import('./HomeHeadView.ts'),
-  HomeTopView: () => import('./HomeTopView.ts'),
+  BottomNavigateView: async () => ({ BottomNavigateView }),
+  HomeBaseView: async () => ({ HomeBaseView }),
+  HomeHeadView: async () => ({ HomeHeadView }),
+  HomeTopView: async () => ({ HomeTopView }),
 };
 export const routes: Routes = {
   103: goToIdleBattle,

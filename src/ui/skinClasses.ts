@@ -1,4 +1,5 @@
 // The widgets that skins of all rooms may place. Whoever shows such skins loads this.
+import '../engine/skins/skinClasses.ts';
 import '../framework/widgets/Button.ts';
 import '../framework/widgets/CommPopBgView.ts';
 import '../framework/widgets/CommPopTopView.ts';

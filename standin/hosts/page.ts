@@ -21,8 +21,9 @@ function playerOfThisBrowser() {
 /** The game's own scripts are a second download, while the loading bar moves. */
 page.gameStar = (progress, progressOwner, complete, completeOwner) => {
   progress.call(progressOwner, 0, 1);
-  import('../../src/game/main.ts').then(
-    () => {
+  import('../../src/game/startGame.ts').then(
+    ({ startGame }) => {
+      startGame();
       progress.call(progressOwner, 1, 1);
       complete.call(completeOwner);
     },
@@ -41,14 +42,17 @@ page.removeLoading = () => {
   // the login screen itself comes first
   requestAnimationFrame(() => setTimeout(() => {
     ahead ??= import('../../src/game/startGame.ts').then(({ fetchAhead }) => fetchAhead()).catch(() => {});
-    void loadFont('game');
+    void loadFont('text');
   }));
 };
 
 const SCENE_SHOWS_MS = 500;
 // the login's artwork makes room when the first scene covers it, until `removeLoading` tells of the next login screen
 EventMgr.inst.on('LOGIN_EVENT_LOGIN_END', () => {
-  setTimeout(() => (document.body.dataset.playing = 'true'), SCENE_SHOWS_MS);
+  setTimeout(() => {
+    document.body.dataset.playing = 'true';
+    void loadFont('bold');
+  }, SCENE_SHOWS_MS);
 });
 
 const address = new URLSearchParams(location.search);

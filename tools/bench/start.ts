@@ -8,7 +8,17 @@ import { enterGame } from '../enterGame.ts';
 const SLOWER = 4;
 const LINE = { offline: false, latency: 60, downloadThroughput: 2_500_000, uploadThroughput: 1_000_000 };
 
-/** What a new visitor with a phone downloads and waits for, until the login screen and until the first scene. */
+interface Loaded {
+  asked: number;
+  come: number;
+  bytes: number;
+  isCall: boolean;
+}
+
+/**
+ * What a new visitor with a phone downloads and waits for, until the login screen and from the tap, which is made for
+ * him, until the first scene. Calls tell the account server something, and hold nothing up.
+ */
 export async function measure(): Promise<Figure[]> {
   await build({ logLevel: 'error' });
   const served = await serve({ built: true });
@@ -19,23 +29,33 @@ export async function measure(): Promise<Figure[]> {
     await client.send('Network.enable');
     await client.send('Network.emulateNetworkConditions', LINE);
     await client.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
-    const files: { time: number; bytes: number }[] = [];
-    client.on('Network.loadingFinished', ({ timestamp, encodedDataLength }) =>
-      files.push({ time: timestamp, bytes: encodedDataLength }));
+    const asked = new Map<string, Pick<Loaded, 'asked' | 'isCall'>>();
+    const files: Loaded[] = [];
     // the browser's clock of requests counts from another moment than that of the page
     let ahead = 0;
-    client.on('Network.requestWillBeSent', ({ timestamp, wallTime }) => (ahead ||= wallTime - timestamp));
-    await enterGame(page, served.url);
-    const [opened, screen, scene] = await page.evaluate(() =>
-      [performance.timeOrigin, performance.getEntriesByName('first screen')[0].startTime, performance.now()]);
-    return Object.entries({ 'login screen': screen, 'first scene': scene }).flatMap(([name, ms]) => {
-      const come = files.filter(({ time }) => (time + ahead) * 1000 - opened <= ms);
-      return [
-        { name: `a phone's start until the ${name}`, value: ms, unit: 'ms' },
-        { name: `until the ${name}`, value: come.reduce((sum, { bytes }) => sum + bytes, 0) / 1000, unit: 'kB' },
-        { name: `until the ${name}`, value: come.length, unit: 'requests' },
-      ];
+    client.on('Network.requestWillBeSent', ({ requestId, request, timestamp, wallTime }) => {
+      ahead ||= wallTime - timestamp;
+      asked.set(requestId, { asked: timestamp, isCall: request.method === 'POST' });
     });
+    client.on('Network.loadingFinished', ({ requestId, timestamp, encodedDataLength }) =>
+      files.push({ ...asked.get(requestId)!, come: timestamp, bytes: encodedDataLength }));
+    await enterGame(page, served.url);
+    const [opened, ready, screen, scene] = await page.evaluate(() => {
+      const [mark, shown] = ['login ready', 'first screen'].map((name) => performance.getEntriesByName(name)[0].startTime);
+      return [performance.timeOrigin, mark, shown, performance.now()];
+    });
+    const since = (time: number) => (time + ahead) * 1000 - opened;
+    const figures = (name: string, loaded: Loaded[]) => [
+      { name: `until the ${name}`, value: loaded.reduce((sum, { bytes }) => sum + bytes, 0) / 1000, unit: 'kB' },
+      { name: `until the ${name}`, value: loaded.filter(({ isCall }) => !isCall).length, unit: 'files' },
+      { name: `until the ${name}`, value: loaded.filter(({ isCall }) => isCall).length, unit: 'calls' },
+    ];
+    return [
+      { name: 'from the page to the login screen, on a phone', value: screen, unit: 'ms' },
+      ...figures('login screen', files.filter((file) => since(file.asked) <= ready)),
+      { name: 'from the tap to the first scene, on a phone', value: scene - screen, unit: 'ms' },
+      ...figures('first scene', files.filter(({ come }) => since(come) <= scene)),
+    ];
   } finally {
     await browser.close();
     await served.close();

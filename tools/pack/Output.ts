@@ -65,6 +65,10 @@ export class Output {
     return this.#urls.has(key);
   }
 
+  textOf(url: string): string {
+    return new TextDecoder().decode(this.#files.get(url));
+  }
+
   #addResource(key: string, resource: Resource, place: Place) {
     if (this.#take(key, resource.url, place)) this.resources.set(key, resource);
   }

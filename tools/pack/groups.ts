@@ -5,17 +5,20 @@ import type { Output } from './Output.ts';
 export type Groups = Record<string, Record<string, string[]>>;
 
 const START = 'start/';
+/** In bytes: a request costs a phone more than as much text. */
+const SMALL = 8000;
+const JSON_TYPES = ['sheet', 'font', 'json'];
 
 /**
  * The configurations that tell the client where each key lies. The one of the login knows only the
- * files under "start/", so that the first download stays small.
+ * files under "start/", so that the first download stays small. What small files say that a group loads stands in it.
  */
 export function addConfigurations(output: Output, groups: Groups, file: string, faults: Faults) {
   const all = [...output.resources].sort(([a], [b]) => (a < b ? -1 : 1));
   for (const [name, members] of Object.entries(groups)) {
     const resources = all.filter(([, { url }]) => name !== 'start.res.json' || url.startsWith(START));
     const keys = resources.map(([key]) => key);
-    const filled = Object.entries(members).map(([group, patterns]) => {
+    const filled = Object.entries(members).map(([group, patterns]): [string, string[]] => {
       const chosen = patterns.flatMap((pattern) => {
         const fits = new RegExp(`^${pattern.replaceAll('*', '.*')}$`);
         const found = keys.filter((key) => fits.test(key));
@@ -24,7 +27,12 @@ export function addConfigurations(output: Output, groups: Groups, file: string, 
       });
       return [group, [...new Set(chosen)]];
     });
-    const configuration = { webp: true, groups: Object.fromEntries(filled), resources: Object.fromEntries(resources) };
+    const loaded = new Set(filled.flatMap(([, chosen]) => chosen));
+    const entries = resources.map(([key, resource]) => {
+      const text = loaded.has(key) && JSON_TYPES.includes(resource.type) ? output.textOf(resource.url) : '';
+      return [key, text && text.length < SMALL ? { ...resource, content: JSON.parse(text) } : resource];
+    });
+    const configuration = { webp: true, groups: Object.fromEntries(filled), resources: Object.fromEntries(entries) };
     output.addFile(name, JSON.stringify(configuration));
   }
 }

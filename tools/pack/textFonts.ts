@@ -3,7 +3,6 @@ import { writeWhole } from './files.ts';
 
 const SOURCE = 'node_modules/@fontsource/noto-sans-sc/files/noto-sans-sc-chinese-simplified';
 const FOLDER = '.cache/fonts';
-const WEIGHTS = [700, 900];
 /** Players write these even where no text of the game has them. */
 const ALWAYS = Array.from({ length: 95 }, (_, index) => String.fromCharCode(32 + index)).join('');
 
@@ -13,16 +12,19 @@ const isStart = (file: string) => /^(index\.html|(src\/boot|resource\/start|stan
 /**
  * The font of all texts with just the letters that the given files hold: the whole one is ten times as large.
  * Other letters, which only players write, come from the device's own font. Those of the login screen are
- * files of their own, which come first.
+ * a file of their own, which comes first; bold texts have one for all.
  */
 export async function writeTextFonts(files: string[]) {
   const start = lettersOf(files.filter(isStart), ALWAYS);
   const rest = lettersOf(files).filter((letter) => !start.includes(letter));
-  const sets = { start: start.join(''), text: rest.join('') };
-  const fonts = Object.entries(sets).flatMap(([name, letters]) => WEIGHTS.map((weight) =>
-    ({ letters, file: `${FOLDER}/${name}-${weight}.woff2`, source: `${SOURCE}-${weight}-normal.woff2` })));
+  const fonts = [
+    { name: 'start', weight: 700, letters: start },
+    { name: 'text', weight: 700, letters: rest },
+    { name: 'bold', weight: 900, letters: [...start, ...rest] },
+  ].map(({ name, weight, letters }) =>
+    ({ letters: letters.join(''), file: `${FOLDER}/${name}.woff2`, source: `${SOURCE}-${weight}-normal.woff2` }));
   const list = `${FOLDER}/letters.json`;
-  const known = JSON.stringify(sets);
+  const known = JSON.stringify(fonts);
   if (existsSync(list) && readFileSync(list, 'utf8') === known && fonts.every(({ file }) => existsSync(file))) return;
   const { default: subset } = await import('subset-font');
   for (const { file, source, letters } of fonts) {

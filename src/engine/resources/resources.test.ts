@@ -12,6 +12,7 @@ const CONFIG = {
     icons_json: { url: 'assets/icons.json', type: 'sheet', frames: ['gold_png'] },
     num_fnt: { url: 'fonts/num.fnt', type: 'font' },
     a_json: { url: 'a.json', type: 'json' },
+    bar_json: { url: 'assets/bar.json', type: 'sheet', content: { file: 'icons.png', frames: { bar_png: [0, 0, 9, 5] } } },
   },
 };
 const FILES = {
@@ -54,6 +55,11 @@ test('a picture in a sheet is found by its name before and after the sheet is lo
   expect(resources.destroy('icons_json')).toBe(true);
   expect(gold.alive).toBe(false);
   expect(resources.get('gold_png')).toBeUndefined();
+});
+
+test('a sheet that the configuration describes asks for its picture alone', async () => {
+  expect(await until(resources.load('bar_json'))).toMatchObject({ frames: { bar_png: { width: 9, height: 5 } } });
+  expect(resources.get('bar_png')).toMatchObject({ width: 9, height: 5 });
 });
 
 test('what was destroyed, by its key or by hand, loads again', async () => {

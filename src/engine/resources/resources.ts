@@ -13,6 +13,8 @@ export interface ResourceEntry {
   type: ResourceType;
   /** The pictures in a sheet: known by name before the sheet is loaded. */
   frames?: string[];
+  /** What a small file of JSON says, which then needs no request of its own. */
+  content?: object;
 }
 export interface ResourceConfig {
   /** Every picture lies there as WebP too, beside the file that it names. */
@@ -209,17 +211,18 @@ export class Resources {
     const entry = this.#entries.get(key);
     if (!entry) throw new Error('no configuration names it');
     const { url, type } = entry;
+    const json = async <T>() => (entry.content as T | undefined) ?? (await this.#readJson<T>(url));
     switch (type) {
       case 'image':
         return this.#readPicture(url);
       case 'sheet':
-        return this.#fetchSheet(key, url);
+        return this.#makeSheet(key, url, await json<SheetFile>());
       case 'font': {
-        const font = await this.#readJson<FontFile>(url);
+        const font = await json<FontFile>();
         return { ...font, texture: await this.#readPicture(beside(url, font.file)) };
       }
       case 'json':
-        return this.#readJson(url);
+        return json();
       case 'text':
         return new TextDecoder().decode(await this.#read(url));
       case 'sound':
@@ -229,8 +232,7 @@ export class Resources {
     }
   }
 
-  async #fetchSheet(key: string, url: string): Promise<Sheet> {
-    const { file, frames } = await this.#readJson<SheetFile>(url);
+  async #makeSheet(key: string, url: string, { file, frames }: SheetFile): Promise<Sheet> {
     const texture = await this.#readPicture(beside(url, file));
     const areas = Object.entries(frames).map(([name, [x, y, width, height]]) => {
       this.#sheets.set(name, key);

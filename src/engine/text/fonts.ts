@@ -1,27 +1,26 @@
-import gameBold from '../../../.cache/fonts/text-900.woff2?url';
-import gameRegular from '../../../.cache/fonts/text-700.woff2?url';
-import startBold from '../../../.cache/fonts/start-900.woff2?url';
-import startRegular from '../../../.cache/fonts/start-700.woff2?url';
+import bold from '../../../.cache/fonts/bold.woff2?url';
+import start from '../../../.cache/fonts/start.woff2?url';
+import text from '../../../.cache/fonts/text.woff2?url';
 import { warn } from '../host.ts';
 import { redrawLabels } from './Label.ts';
 
-const letters = { start: [startRegular, startBold], game: [gameRegular, gameBold] };
-const WEIGHTS = ['400', '700'];
+const FILES = { start, text, bold };
 const loads = new Map<string, Promise<void>>();
 
 /**
- * The font of all texts: strong as it is, and the heaviest where a text is bold. It has the letters of the game's own
- * texts; those of the login screen come first. Texts don't wait: they are measured and drawn again when it is there.
+ * The font of all texts has the letters of the game's own: first those of the login screen, then the others. It is strong
+ * as it is; bold texts have the heaviest, and one that the browser makes up until it is there. Texts don't wait: they are
+ * measured and drawn again.
  */
-export function loadFont(part: keyof typeof letters): Promise<void> {
+export function loadFont(part: keyof typeof FILES): Promise<void> {
   let load = loads.get(part);
-  if (!load) loads.set(part, load = fetchFont(letters[part]));
+  if (!load) loads.set(part, load = fetchFont(FILES[part], part === 'bold' ? '700' : '400'));
   return load;
 }
 
-async function fetchFont(files: string[]) {
-  const faces = files.map((url, index) => new FontFace('Noto Sans SC', `url(${url})`, { weight: WEIGHTS[index] }));
-  for (const face of faces) document.fonts.add(face);
-  await Promise.all(faces.map((face) => face.load())).catch((error) => warn(`The font is missing: ${error}`));
+async function fetchFont(url: string, weight: string) {
+  const face = new FontFace('Noto Sans SC', `url(${url})`, { weight });
+  document.fonts.add(face);
+  await face.load().catch((error) => warn(`The font is missing: ${error}`));
   redrawLabels();
 }

@@ -1,8 +1,9 @@
 import { StoryMgr } from './StoryMgr.ts';
+import { StoryView } from './StoryView.ts';
 
 export const offers = {
   story: () => StoryMgr.getInst(),
 };
 export const views = {
-  StoryView: () => import('./StoryView.ts'),
+  StoryView: async () => ({ StoryView }),
 };

@@ -1,7 +1,8 @@
 import { GuideConfig } from './GuideConfig.ts';
 import { GuideModel } from './GuideModel.ts';
 import { GuideViewModel } from './GuideViewModel.ts';
+import { GuideView } from './GuideView.ts';
 
 export const stores = { guide: GuideModel };
 export const offers = { guide: () => GuideViewModel.getInst(), guideConfig: () => GuideConfig };
-export const views = { GuideView: () => import('./GuideView.ts') };
+export const views = { GuideView: async () => ({ GuideView }) };

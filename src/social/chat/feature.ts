@@ -5,6 +5,7 @@ import { ChatConfig } from './ChatConfig.ts';
 import { Channel } from './ChatMessage.ts';
 import { ChatRouter } from './ChatRouter.ts';
 import { ChatViewModel } from './ChatViewModel.ts';
+import { ChatMiniComponent } from './ChatMiniComponent.ts';
 
 export const stores = { chat: Chat };
 export const offers = { chat: () => ChatViewModel.getInst(), chatRouter: () => ChatRouter };
@@ -14,7 +15,7 @@ export const views = {
   ChatFastView: () => import('./ChatFastView.ts'),
   ChatEmojiView: () => import('./ChatEmojiView.ts'),
   ChatMainView: () => import('./ChatMainView.ts'),
-  ChatMiniComponent: () => import('./ChatMiniComponent.ts'),
+  ChatMiniComponent: async () => ({ ChatMiniComponent }),
 };
 export const routes: Routes = {
   20017: () => services.chat.openChatView(Channel.private),
