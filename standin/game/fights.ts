@@ -9,6 +9,8 @@ export interface Fighter {
   name: string;
   skin: number;
   hp: number;
+  /** What earlier fights have left of it. */
+  now?: number;
   attack: number;
   skills: readonly [usual: number, anger: number];
   quality?: number;
@@ -31,8 +33,6 @@ export interface FightOptions {
   /** Row of "fight_style". */
   style?: number;
   random?: () => number;
-  /** What earlier fights have left, by position. */
-  left?: Record<number, number>;
   name?: string;
 }
 
@@ -83,7 +83,6 @@ class Fight {
     this.random = options.random ?? Math.random;
     this.units = [...own.fighters.map((one) => unitOf(one, 1)), ...enemy.fighters.map((one) => unitOf(one, 2))]
       .toSorted((a, b) => a.p - b.p || a.side - b.side);
-    for (const unit of this.side(1)) unit.now = options.left?.[unit.p] ?? unit.hp;
   }
 
   left(): Record<number, number> {
@@ -211,8 +210,8 @@ class Fight {
 }
 
 function unitOf(fighter: Fighter, side: number): Unit {
-  const { p, hp } = fighter;
-  return { ...fighter, uid: `${side}_0_${p}`, side, now: hp, anger: 0, dealt: 0, taken: 0, buffs: new Map() };
+  const { p, hp, now = hp } = fighter;
+  return { ...fighter, uid: `${side}_0_${p}`, side, now, anger: 0, dealt: 0, taken: 0, buffs: new Map() };
 }
 
 const recordOf = ({ uid, p, hp, now, anger, skin, size }: Unit): ReportUnitVo =>

@@ -125,7 +125,7 @@ on(4733, (role) => {
   const { n: name, mr: skin, attack, size, skills } = BOSS;
   const boss: Side = {
     name, power: BOSS.thp, head: 'head_42001_png',
-    fighters: [{ p: 2, name, skin, size, skills, quality: 6, head: 'head_42001_png', hp, attack: Math.round(attack * (1 - help(Kind.guard))) }],
+    fighters: [{ p: 2, name, skin, size, skills, quality: 6, head: 'head_42001_png', hp: BOSS.thp, now: hp, attack: Math.round(attack * (1 - help(Kind.guard))) }],
   };
   const { fr } = battle(role, own, boss, { style: Style.boss });
   const dealt = Math.round(fr.aa.d ?? 0);

@@ -1,4 +1,4 @@
-import { action, observable } from 'mobx';
+import { action, observable, observableRef } from 'mobx';
 import type { FightReport } from '../../battle/presentation/reports/FightReport.ts';
 import type { WarReportData } from '../../battle/presentation/reports/results/WarReportData.ts';
 import { i18n } from '../../core/i18n.ts';
@@ -119,23 +119,24 @@ const BOSS_TITLE = 'ys_img_zdjs_png';
 
 /**
  * The forbidden area: its stages, the heroes as they grow there alone, and the boss that the whole server
- * fights. Lists are plain; the counter beside each rises when it has changed, so that screens follow it.
+ * fights. Rows are plain; the counter of their list rises when one has changed, so that screens follow it.
  */
 export class ForbidAreaModel {
   openDays = 0;
   hadOpenCust = 0;
   hadPassMaxCust = 0;
   emBattleInfo: Record<number, EnemyTroop> = {};
-  hasAllHero: HeroVo[] = [];
   hadReceSerChallIdArr: number[] = [];
   hadReceAllServe: number[] = [];
-  customListDatas: Record<number, StageRow> = {};
-  supplyListDatas: Record<number, SupplyRow> = {};
-  taskListDatas: ForbidTaskRow[] = [];
-  ampListDatas: AmplificationRow[] = [];
-  fullSevChaListDatas: ServerGoal[] = [];
+  // a new record replaces the lists; whoever changes a row raises its counter
+  @observableRef accessor hasAllHero: HeroVo[] = [];
+  @observableRef accessor customListDatas: Record<number, StageRow> = {};
+  @observableRef accessor supplyListDatas: Record<number, SupplyRow> = {};
+  @observableRef accessor taskListDatas: ForbidTaskRow[] = [];
+  @observableRef accessor ampListDatas: AmplificationRow[] = [];
+  @observableRef accessor fullSevChaListDatas: ServerGoal[] = [];
   fullSevRankAwardListDatas: { rankDes: string; award: AwardEntry[] }[] = [];
-  fullBossBosListDatas: BossBoxRow[] = [];
+  @observableRef accessor fullBossBosListDatas: BossBoxRow[] = [];
   /** What fighters give to each other, by camp. */
   readonly fightCountryAddAttr = new AttributeSums();
 

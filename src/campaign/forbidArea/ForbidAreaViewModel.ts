@@ -152,9 +152,8 @@ export class ForbidAreaViewModel extends ViewModel {
 
   /** From the last stage down to the one that was passed last. */
   @computed get customDatas(): StageRow[] {
-    const { custom, hadPassMaxCust, customListDatas, heroBattlePosDatas } = area();
-    // a new record replaces the list
-    void [custom, heroBattlePosDatas];
+    const { custom, hadPassMaxCust, customListDatas } = area();
+    void custom;
     return Object.values(customListDatas).filter(({ confCust }) => confCust >= hadPassMaxCust).toSorted((a, b) => b.confCust - a.confCust)
       .map((row) => ({ ...row }));
   }
@@ -196,8 +195,6 @@ export class ForbidAreaViewModel extends ViewModel {
   }
 
   getCountryType(camp: number): HeroVo[] {
-    // a new record brings new heroes
-    void area().heroBattlePosDatas;
     return services.heroEmbattle.strongest(area().hasAllHero, camp);
   }
 

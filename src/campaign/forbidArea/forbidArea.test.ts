@@ -1,4 +1,5 @@
-import { expect, test } from 'vitest';
+import { autorun } from 'mobx';
+import { expect, test, vi } from 'vitest';
 import { pass } from '../../../standin/game/clock.ts';
 import { login } from '../../../standin/login.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
@@ -65,7 +66,12 @@ test('the whole server calls the boss; damage fills his boxes', async () => {
   const view = services.forbidArea;
   expect([view.meetOpenFullBs, view.forbidBsRed]).toEqual([true, true]);
   await until(view.heroOneFight());
+  const played = vi.spyOn(services.reportPlayer, 'run');
   for (let fight = 0; fight < 3; fight++) await until(area.reqChallFullSevBs());
+  // he has what earlier fights of all players have left him
+  const [before, after] = played.mock.calls.map(([report]) => report!.pa.us[0]);
+  expect([before.hp < before.thp, after.hp < before.hp, after.thp]).toEqual([true, true, before.thp]);
+  played.mockRestore();
   expect([area.serBsChallRemaNum, view.forbidBsRed, view.forbidBosBoxRed]).toEqual([0, false, true]);
   await expect(until(area.reqChallFullSevBs())).rejects.toMatchObject({ state: 1001 });
   const [{ value }] = view.fullBossBoxDatas;
@@ -91,6 +97,17 @@ test('the area closes for a day; then a new season begins, and the last one is p
   expect([view.judeForbidIsOpen, area.openDays, area.hadOpenCust, area.mineHurtToServerBoss]).toEqual([true, 1, 10, 0]);
   const mails = role.parts.mail.list.map(({ t }: { t?: string }) => t);
   expect(mails).toEqual(expect.arrayContaining(['禁区伤害排名奖励', '禁区首领击败奖励']));
+});
+
+test('who looks at a list sees the new one when the server tells all anew', async () => {
+  const { role, until } = await login({ ...open, bag: rich });
+  const view = services.forbidArea;
+  const seen: [boolean, number][] = [];
+  const stop = autorun(() => seen.push([view.forbidBattleAmplificaRed, view.fullSevChaDatas.filter(({ state2 }) => state2 === RewardState.HASGET).length]));
+  Object.assign(role.parts.forbidArea, { amplified: { 1: 10, 2: 10, 3: 10 }, goals: { own: [], server: [1] } });
+  await until(user.forbidArea.loadData());
+  stop();
+  expect([seen[0], seen.at(-1)]).toEqual([[true, 0], [false, 1]]);
 });
 
 test('levels, ranks and damage are told as players read them', async () => {

@@ -1,5 +1,6 @@
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
+import type { TextFlow } from '../../engine/text/markup.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import type { CostButton, Price } from '../widgets/CostButton.ts';
@@ -8,6 +9,8 @@ export interface CommRowData {
   title: string;
   /** The second line, or beside the bar: "3/5" unless given. */
   text?: string;
+  /** Or that line with colours of its own. */
+  flow?: TextFlow;
   progress?: [value: number, maximum: number];
   awards?: readonly AwardEntry[];
   /** A `RewardState`. */
@@ -43,6 +46,7 @@ export class CommRow extends ListRow<CommRowData | undefined> {
     Object.assign(this.labText, {
       text: data.text ?? progress?.join('/'), textColor: isFull ? COLOUR.ready : COLOUR.plain,
     });
+    if (data.flow) this.labText.textFlow = data.flow;
     this.bar.visible = this.bar.inLayout = progress !== undefined;
     this.bar.fullImg = isFull ? BAR.ready : BAR.plain;
     if (progress) this.bar.setProgressValue(Math.min(...progress), progress[1]);

@@ -32,6 +32,8 @@ export class ScreenFrame extends CommPopTopView {
   sceneHeight = 0;
   /** In its place: so far above the bottom the scene ends. Tall phones show more of it. */
   sceneBottom = 0;
+  /** So much of its sky lies above the screen. */
+  sceneSky = 0;
   money = '';
 
   constructor() {
@@ -60,7 +62,7 @@ export class ScreenFrame extends CommPopTopView {
     super.childrenCreated();
     this.setTitle();
     this.showMoney(this.money);
-    this.imgScene.visible = this.scene !== '';
+    Object.assign(this.imgScene, { visible: this.scene !== '', top: -this.sceneSky });
     this.imgFade.visible = this.rectDark.visible = this.sceneHeight > 0 || this.sceneBottom > 0;
     if (this.sceneBottom) {
       this.imgFade.bottom = this.rectDark.height = this.sceneBottom;

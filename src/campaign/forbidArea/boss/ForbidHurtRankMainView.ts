@@ -1,10 +1,12 @@
-import { i18n } from '../../../core/i18n.ts';
+import { i18n, tr1 } from '../../../core/i18n.ts';
 import { TableReader } from '../../../core/tables/TableReader.ts';
 import { user } from '../../../core/user.ts';
 import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
+import { TextColor } from '../../../core/values/TextColor.ts';
 import { UiImage } from '../../../engine/components/UiImage.ts';
 import { VerticalLayout } from '../../../engine/layout/layouts.ts';
 import { observer } from '../../../engine/state.ts';
+import { escapeMarkup } from '../../../engine/text/markup.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { FortConst } from '../../../fort/FortConst.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
@@ -17,7 +19,7 @@ import { ForbidRankTab } from '../forbidAreaKinds.ts';
 import { ForbidAreaViewModel } from '../ForbidAreaViewModel.ts';
 import { ForbidRankAwardItem } from './ForbidRankAwardItem.ts';
 
-const Text = { title: 600, about: 2780, damage: 2803 } as const;
+const Text = { title: 600, about: 2780, damage: 2803, legion: 2384 } as const;
 const GAP = 15;
 /** Where the player's own row stands, below the list. */
 const OWN = { x: 0, y: 591 };
@@ -99,6 +101,7 @@ class ForbidHurtRankItem extends CommRankRow {
     this.#medal.source = hasMedal ? `jt_img_ph${data.rank}_png` : undefined;
     this.labRank.visible = !hasMedal;
     this.labName.textColor = color;
+    this.labGuild.textFlow = tr1(Text.legion, TextColor._YELLOW_LIGHT, escapeMarkup(data.guild ?? ''));
     if (!data.isOwn) this.imgGround.source = source;
   }
 }

@@ -1,4 +1,4 @@
-import { i18n } from '../../../core/i18n.ts';
+import { htmlParser, i18n } from '../../../core/i18n.ts';
 import { RewardState } from '../../../core/kinds/RewardState.ts';
 import { services } from '../../../core/services.ts';
 import { keyValues } from '../../../core/tables/keyValues.ts';
@@ -11,6 +11,7 @@ import { Fragment } from '../../../ui/views/Fragment.ts';
 import { ForbidAreaViewModel } from '../ForbidAreaViewModel.ts';
 
 const Text = { about: 2782, worth: 2804, left: 2805 } as const;
+const LEFT = '#F2ECD6';
 
 export interface ForbidSupplyView extends Skins.ForbidSupplySkin {}
 
@@ -31,7 +32,7 @@ export class ForbidSupplyView extends Fragment {
       const isLeft = remaNum > 0;
       return {
         title: name, awards: keyValues.toPairList(rewards), state: isLeft ? RewardState.NOTATTAIN : RewardState.NOGOODS,
-        text: isLeft ? `${i18n(Text.left, remaNum, num)}　${i18n(Text.worth, worthshow)}` : '',
+        flow: isLeft ? htmlParser(`${i18n(Text.left, LEFT, remaNum, num)}　${i18n(Text.worth, worthshow)}`) : undefined,
         price: services.recharge.priceOf(pid), onTap: () => services.recharge.buyOffer(pid),
       };
     }));
