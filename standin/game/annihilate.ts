@@ -19,6 +19,7 @@ const ALL = -1;
 const OPEN = 1;
 const NOT_POSSIBLE = 1001;
 const CLAIMED = 1203;
+const DESTROYED = 1104;
 const MOST = 999;
 
 const one = (k: number, v: number): Amount => ({ k, v });
@@ -157,6 +158,7 @@ on(2140, (role, { mId, num }) => {
   const state = today(role);
   const target = TARGETS.find(({ id }) => id === mId) ?? refuse(NOT_POSSIBLE);
   const left = target.d - (state.hits[mId] ?? 0);
+  if (!left) refuse(DESTROYED);
   const count = Math.min(left, num === ALL ? Number(owned(role, AMMO)) : 1);
   if (count < 1) refuse(NOT_POSSIBLE);
   pay(role, [one(AMMO, count)]);

@@ -20,7 +20,8 @@ export interface Neighbour {
 
 const SIZE = 300;
 const FIRST_ID = 900_001;
-const SERVER = 16;
+/** Each of the game's servers has some of them. */
+const SERVERS = 16;
 /** The heads that players wear. */
 const HEADS = { from: 103_101, to: 103_199 };
 const PLACES = [1, 3, 4, 5, 6];
@@ -49,7 +50,7 @@ export function neighbours(): readonly Neighbour[] {
       id: FIRST_ID + index,
       // no two of them have the same words
       name: BEFORE[index % BEFORE.length] + AFTER[(Math.floor(index / BEFORE.length) + 7 * index) % AFTER.length],
-      sid: SERVER - (index % 4), level, passed: level - 1, vip: 1 + Math.floor(strength * 12 * random()),
+      sid: SERVERS - (index % SERVERS), level, passed: level - 1, vip: 1 + Math.floor(strength * 12 * random()),
       power: Math.round(9000 * 1.07 ** (30 * strength) * (1 + random() * 0.01)),
       head: heads[Math.floor(random() * heads.length)],
       formation: Object.fromEntries([...chosen].map((id, i) => [PLACES[i], id])),

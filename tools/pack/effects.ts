@@ -456,12 +456,10 @@ export function machine(recipe: Recipe, time: number) {
   const [right, down] = isHit ? [Math.cos(time * 22) * 9 * force, Math.sin(time * 17) * 5 * force] : [0, 0];
   const tall = isHit ? 1 : 1 + 0.012 * wave(time);
   const place = d`translate(${(width - size) / 2 + right} ${height - size * tall + down + recipe.number('drop', 0)}) scale(${String(size / 128)} ${String((size * tall) / 128)})`;
-  const tinted = (values: string, alpha: number) => {
-    const id = freshId();
-    return `<filter id="${id}"><feColorMatrix values="${values} 0 0 0 1 0"/></filter><g filter="url(#${id})" opacity="${alpha.toFixed(2)}">${group(place, body)}</g>`;
-  };
-  const standing = tinted('1.2 0.15 0 0 0.02 0.1 0.62 0 0 0.01 0.05 0 0.62 0 0.02', 1);
-  return isHit ? standing + tinted('1 0 0 0 0.75 0 1 0 0 0.62 0 0 1 0 0.4', 0.85 * force ** 2) : standing;
+  const standing = group(place, body);
+  if (!isHit) return standing;
+  const id = freshId();
+  return `${standing}<filter id="${id}"><feColorMatrix values="1 0 0 0 0.75 0 1 0 0 0.62 0 0 1 0 0.4 0 0 0 1 0"/></filter><g filter="url(#${id})" opacity="${(0.85 * force ** 2).toFixed(2)}">${standing}</g>`;
 }
 
 function halo(x: number, y: number, radius: number, colour: string, alpha: number) {

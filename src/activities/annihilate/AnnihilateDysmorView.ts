@@ -1,4 +1,5 @@
 import { MCComponent } from '../../core/clips/MCComponent.ts';
+import { MCDataCaches } from '../../core/clips/MCDataCaches.ts';
 import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
@@ -10,7 +11,6 @@ import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommIcon } from '../../ui/icons/CommIcon.ts';
-import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { AnnihilateDysmorBossItem } from './AnnihilateDysmorBossItem.ts';
@@ -18,7 +18,6 @@ import { AnnihilateDysmorViewModel } from './AnnihilateDysmorViewModel.ts';
 import { AnnihilateHurtAwardItem } from './AnnihilateHurtAwardItem.ts';
 
 const Text = { tips: [7802, 7803, 7804, 7814, 7827], owned: 401 } as const;
-const DESTROYED = 7829;
 const OWNED = { size: 18, textColor: 14866876 };
 const KILL_BOX = 'i1010027_png';
 const SHOT = { clip: 'qmyx_mc_sjgx', x: [133, 283], y: [310, 450], apart: 200, burst: 4 } as const;
@@ -40,6 +39,8 @@ export class AnnihilateDysmorView extends Fragment {
   #killBox: AnnihilateHurtAwardItem | undefined;
   #icons: CommIcon[] = [];
   #target: MCComponent | undefined;
+  /** The chosen machine's hit, loaded before the first shot. */
+  #hit: string | undefined;
 
   override onCreateView(): void {
     super.onCreateView();
@@ -72,6 +73,7 @@ export class AnnihilateDysmorView extends Fragment {
     this.#clearAwards();
     for (const card of this.#bosses.values()) card.removeComponent(Click);
     this.#endAnimation();
+    this.#holdHit();
     this.grpEff.removeChildren();
   }
 
@@ -80,10 +82,6 @@ export class AnnihilateDysmorView extends Fragment {
     const { anniBsDatas, curSelBossIdx, ammo, isCrazyShoot } = this.#model;
     const boss = anniBsDatas[curSelBossIdx ?? 0];
     if (!boss) return undefined;
-    if (boss.curShootValue >= boss.sumHp) {
-      ToastUtils.show(DESTROYED);
-      return undefined;
-    }
     if (ammo > 0) {
       this.#showShot();
       if (isCrazyShoot) App.TimerMgr.doTimer(SHOT.apart, SHOT.burst, () => this.#showShot(), this);
@@ -136,7 +134,15 @@ export class AnnihilateDysmorView extends Fragment {
 
   #select(id: number) {
     this.#model.setCurSelBsIdx(id);
-    this.#animate(this.#model.anniBsDatas[id]!.dragonId);
+    const { dragonId } = this.#model.anniBsDatas[id]!;
+    this.#animate(dragonId);
+    this.#holdHit(`${dragonId}a`);
+  }
+
+  #holdHit(clip?: string) {
+    if (this.#hit) MCDataCaches.release(this.#hit);
+    this.#hit = clip;
+    if (clip) void MCDataCaches.getMCData(clip);
   }
 
   #animate(clip: string, isHit = false) {

@@ -1,4 +1,4 @@
-import { i18n } from '../../core/i18n.ts';
+import { htmlParser, i18n } from '../../core/i18n.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { services } from '../../core/services.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
@@ -11,6 +11,7 @@ import type { SupplyData } from './AnnihilateDysmorModel.ts';
 import { AnnihilateDysmorViewModel } from './AnnihilateDysmorViewModel.ts';
 
 const Text = { name: 7812, left: 2805 } as const;
+const LEFT = '#F2ECD6';
 
 export interface AnnihilateSupportView extends Skins.AnnihilateSupportSkin {}
 
@@ -37,7 +38,7 @@ export class AnnihilateSupportView extends Fragment {
   #rowOf({ confData: { d, n, r, pid, lm }, isLimit, remaNum }: SupplyData): CommRowData {
     const isSold = remaNum <= 0;
     return {
-      title: i18n(Text.name, d), text: isLimit && !isSold ? `${n}　${i18n(Text.left, remaNum, lm)}` : n, awards: r,
+      title: i18n(Text.name, d), flow: htmlParser(isLimit && !isSold ? `${n}　${i18n(Text.left, LEFT, remaNum, lm)}` : n), awards: r,
       state: isSold ? RewardState.NOGOODS : RewardState.NOTATTAIN, price: services.recharge.priceOf(pid),
       onTap: () => {
         this.#model.isBuyGiftCion = true;

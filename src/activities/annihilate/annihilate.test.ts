@@ -113,11 +113,10 @@ test('a destroyed machine takes no more shots', async () => {
   await advance(300);
   const page = viewOf('AnnihilateDysmorMainView')!.getTransaction().getFragment(0) as AnnihilateDysmorView;
   model.setCrazyShoot();
-  for (const _ of [1, 2]) {
-    page.onShoot();
-    await advance(1500);
-    expect([role.parts.bag[AMMO], model.anniBsDatas[1].skillBoxState]).toEqual(['5', NOTGET]);
-  }
+  await until(page.onShoot()!);
+  await advance(1500);
+  await expect(until(page.onShoot()!)).rejects.toMatchObject({ state: 1104 });
+  expect([role.parts.bag[AMMO], model.anniBsDatas[1].skillBoxState]).toEqual(['5', NOTGET]);
 });
 
 test('the window shows its pages, and closes in the middle of a burst', async () => {

@@ -15,6 +15,8 @@ interface View {
   blur?: number;
   /** Darkness from the top to the bottom. */
   veil?: [number, number, number];
+  /** Evening light on the ground: where it falls, and how far. */
+  sun?: [number, number, number];
   /** Cut corners. */
   cut?: number;
   /** A photo of goods that they stand on: its middle, upper edge and width. */
@@ -27,6 +29,9 @@ const [DESERT, STEEL, SNOW, JUNGLE, CITY, NIGHT, WASTE, PASS, RANGE] = ['10001',
 const tall = (field: string, x: number, dim = 0): View => ({ field, size: [720, 1560], from: [x, 0], veil: [dim, dim, Math.min(0.8, dim + 0.35)] });
 const wide = (field: string, x: number): View => ({ field, size: [720, 900], from: [x, 180] });
 const plate = (field: string, x: number): View => ({ field, size: [632, 440], from: [x, 330], cut: 40 });
+/** The range with machines on it: a page of the event lies so far below the upper edge, and its ground goes on there. */
+const PAGE_AT = 164;
+const range = (figures: View['figures']): View => ({ field: RANGE, size: [720, 620], from: [775, 240 + PAGE_AT], sun: [216, 560 - PAGE_AT, 900], figures });
 const camp = (field: string, x: number): View => ({ field, size: [640, 420], from: [x, 380], veil: [0, 0, 0.35] });
 /** Where the ruler of a land lives, for the cards of chapters. */
 const fronts = Object.fromEntries(['desert', 'jungle', 'city', 'snow', 'steel', 'night'].flatMap((land) => [land, `${land}2`])
@@ -35,13 +40,15 @@ const card = (field: string, x: number, figures: View['figures']): View => ({ fi
 export const VIEWS: Record<string, View> = {
   ...fronts,
   fb_bg_bravetrial_jpg: card(CITY, 250, [['cutin_heavy', 560, 205, 210], ['cutin_striker', 400, 196, 150]]),
-  fb_bg_forbid_jpg: card(NIGHT, 700, [['cutin_titan', 560, 205, 210], ['cutin_spider', 400, 200, 140]]),
+  fb_bg_forbid_jpg: card(WASTE, 560, [['figure_42001', 560, 330, 250]]),
   fb_bg_minewar_jpg: card(DESERT, 900, [['cutin_truck', 560, 200, 210], ['cutin_apc', 390, 200, 160]]),
   com_bg_dusk_jpg: tall(STEEL, 560), com_bg_desert_jpg: tall(DESERT, 0), com_bg_snow_jpg: tall(SNOW, 100), com_bg_city_jpg: tall(CITY, 250), com_bg_jungle_jpg: tall(JUNGLE, 100), com_bg_night_jpg: tall(NIGHT, 120),
   yx_bg_bjt_jpg: tall(STEEL, 900, 0.35), zr_bg_qbdi_jpg: tall(STEEL, 100, 0.5),
   tj_bg_jhcgda1_jpg: wide(DESERT, 0), tj_bg_jhcgda2_jpg: wide(SNOW, 100), tj_bg_jhcgda3_jpg: wide(JUNGLE, 100), tj_bg_jhcgda4_jpg: wide(NIGHT, 100),
   bosszs_img_dt3_png: plate(DESERT, 40), bosszs_img_dt1_png: plate(SNOW, 160), bosszs_img_dt_png: plate(JUNGLE, 300), bosszs_img_dt2_png: plate(NIGHT, 120),
-  com_bg_waste_jpg: tall(WASTE, 130), jm_bg_range_jpg: { ...tall(RANGE, 0), from: [775, 300] },
+  com_bg_waste_jpg: tall(WASTE, 130), jm_bg_range_jpg: { ...tall(RANGE, 0), from: [775, 240], sun: [216, 560, 900] },
+  jm_bg_tasks_jpg: range([['cutin_titan', 590, 315, 260], ['cutin_spider', 135, 300, 220], ['cutin_heavy', 345, 345, 340]]),
+  jm_bg_supply_jpg: range([['cutin_apc', 150, 390, 230], ['cutin_truck', 430, 530, 430]]),
   dl_bg_bjt_jpg: {
     ...tall(STEEL, 470),
     figures: [['cutin_heli', 130, 480, 230], ['cutin_jet', 600, 430, 200, true], ['cutin_rocket', 130, 950, 290], ['cutin_titan', 590, 940, 250, true], ['cutin_heavy', 585, 1050, 330, true], ['figure_24003', 330, 1070, 500]],
@@ -57,7 +64,7 @@ export const VIEWS: Record<string, View> = {
   bg_base_jpg: { size: [720, 1560], from: [640, 60], blur: 5, veil: [0.3, 0.35, 0.82] },
 };
 
-export async function cutView({ field, room, front, size: [width, height], from: [x, y], scale = 1, blur = 0, veil, cut = 0, stage, figures = [] }: View): Promise<Buffer> {
+export async function cutView({ field, room, front, size: [width, height], from: [x, y], scale = 1, blur = 0, veil, sun, cut = 0, stage, figures = [] }: View): Promise<Buffer> {
   const canvas = createCanvas(width, height);
   const context = canvas.getContext('2d');
   if (cut) {
@@ -77,6 +84,15 @@ export async function cutView({ field, room, front, size: [width, height], from:
     await draw(`fields/${field}_map_01_png`, (height > 1280 ? 1560 : 1280) - 810);
   } else await draw(front ? `expedition/yz_bg_${front}_jpg` : room ? `scenes/bg_${room}_jpg` : 'home/jd_bg_map_jpg', 0);
   context.filter = 'none';
+  if (sun) {
+    const [left, top, radius] = sun;
+    const light = context.createRadialGradient(left, top, 0, left, top, radius);
+    for (const [stop, colour] of [[0, 'rgba(255,186,96,0.95)'], [0.5, 'rgba(240,140,60,0.6)'], [1, 'rgba(190,90,50,0.2)']] as const) light.addColorStop(stop, colour);
+    context.globalCompositeOperation = 'overlay';
+    context.fillStyle = light;
+    context.fillRect(0, 0, width, height);
+    context.globalCompositeOperation = 'source-over';
+  }
   if (veil) {
     const dark = context.createLinearGradient(0, 0, 0, height);
     for (const [i, alpha] of veil.entries()) dark.addColorStop([0, 0.45, 1][i], `rgba(24,12,14,${alpha})`);
@@ -91,7 +107,7 @@ export async function cutView({ field, room, front, size: [width, height], from:
   for (const [name, middle, foot, wide, looksRight] of figures) {
     const picture = await loadImage(`resource/photos/figures/${name}_png.webp`);
     const high = (picture.height * wide) / picture.width;
-    const flies = foot < 700;
+    const flies = foot < height * 0.45;
     // cut-ins have air below their wheels
     const air = name.startsWith('cutin') ? high * 0.14 : 0;
     context.setTransform(1, 0, 0, 0.2, middle, foot - high * 0.035);
