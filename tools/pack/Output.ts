@@ -3,9 +3,11 @@ import { existsSync, rmSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { Faults, type Place } from './faults.ts';
 import { listFiles, writeWhole } from './files.ts';
-import type { Picture } from './Painter.ts';
+import type { Made, Picture } from './Painter.ts';
 
 const FOLDER = '.cache/pack/resource';
+/** Pictures that are drawn side by side: each takes many times its file's size of memory. */
+const AT_ONCE = 8;
 type ResourceType = 'image' | 'sheet' | 'font' | 'json' | 'text' | 'bin' | 'sound';
 const TYPES: Record<string, ResourceType> = {
   png: 'image',
@@ -25,30 +27,33 @@ interface Resource {
   frames?: string[];
 }
 
+/** The files of the pack by address: their checksum, and what they were made of. */
+export type Written = Record<string, { hash: string; source?: string }>;
+
 /** Gathers the files of the pack with their keys, and writes those that changed. */
 export class Output {
   readonly resources = new Map<string, Resource>();
-  readonly #files = new Map<string, Uint8Array>();
+  readonly #files = new Map<string, { content: Uint8Array | Made; place?: Place }>();
   readonly #urls = new Map<string, string>();
 
-  constructor(private readonly faults: Faults) {}
+  constructor(private readonly faults: Faults, private readonly folder = FOLDER) {}
 
   /** A file that the client reaches by its key: the file's name with "." as "_" unless it is given. */
-  add(url: string, content: Uint8Array | string, place: Place, key = basename(url).replaceAll('.', '_')) {
+  add(url: string, content: Uint8Array | string | Made, place: Place, key = basename(url).replaceAll('.', '_')) {
     this.#addResource(key, { url, type: TYPES[url.split('.').at(-1)!] ?? 'text' }, place);
-    this.addFile(url, content);
+    this.addFile(url, content, place);
   }
 
   /** A picture, which lies there in both its forms. */
   addPicture(url: string, picture: Picture, place: Place, key?: string) {
     this.add(url, picture.plain, place, key);
-    this.addFile(url.replace(/\.(png|jpg)$/, '.webp'), picture.webp);
+    this.addFile(url.replace(/\.(png|jpg)$/, '.webp'), picture.webp, place);
   }
 
   /** The picture of a font or a sheet, which has no key of its own. */
-  addPictureFile(url: string, { plain, webp }: Picture) {
-    this.addFile(`${url}.png`, plain);
-    this.addFile(`${url}.webp`, webp);
+  addPictureFile(url: string, { plain, webp }: Picture, place: Place) {
+    this.addFile(`${url}.png`, plain, place);
+    this.addFile(`${url}.webp`, webp, place);
   }
 
   /** Pictures by key in one file. */
@@ -57,7 +62,7 @@ export class Output {
     for (const key of Object.keys(frames)) this.#take(key, `${url}.json`, place);
     this.#addResource(`${name}_json`, { url: `${url}.json`, type: 'sheet', frames: Object.keys(frames) }, place);
     this.addFile(`${url}.json`, JSON.stringify({ file: `${name}.png`, frames }));
-    this.addPictureFile(url, picture);
+    this.addPictureFile(url, picture, place);
   }
 
   /** Whether the client finds something under this key. */
@@ -66,7 +71,8 @@ export class Output {
   }
 
   textOf(url: string): string {
-    return new TextDecoder().decode(this.#files.get(url));
+    const content = this.#files.get(url)?.content;
+    return content instanceof Uint8Array ? new TextDecoder().decode(content) : '';
   }
 
   #addResource(key: string, resource: Resource, place: Place) {
@@ -81,26 +87,44 @@ export class Output {
   }
 
   /** A file that the client reaches by its address. */
-  addFile(url: string, content: Uint8Array | string) {
-    this.#files.set(url, typeof content === 'string' ? Buffer.from(content) : content);
+  addFile(url: string, content: Uint8Array | string | Made, place?: Place) {
+    this.#files.set(url, { content: typeof content === 'string' ? Buffer.from(content) : content, place });
   }
 
-  /** Writes all files with their version table. `known` are the hashes of the last run; gives the new ones. */
-  write(known: Record<string, string>): Record<string, string> {
-    const hashes: Record<string, string> = {};
-    for (const [url, content] of this.#files) hashes[url] = hashOf(content);
-    this.addFile('version.json', JSON.stringify(asTree(hashes)));
-    hashes['version.json'] = hashOf(this.#files.get('version.json')!);
-    for (const [url, content] of this.#files) {
-      const file = join(FOLDER, url);
-      if (known[url] === hashes[url] && existsSync(file)) continue;
-      writeWhole(file, content);
-    }
-    for (const file of listFiles(FOLDER)) {
-      const url = file.slice(FOLDER.length + 1);
+  /** Writes all files that changed, with their version table. `known` is what the last run gave; gives the same anew. */
+  async write(known: Written): Promise<Written> {
+    const written: Written = {};
+    const waiting = [...this.#files.keys()];
+    const work = async () => {
+      for (let url = waiting.pop(); url !== undefined; url = waiting.pop()) await this.#writeFile(url, known, written);
+    };
+    await Promise.all(Array.from({ length: AT_ONCE }, work));
+    this.addFile('version.json', JSON.stringify(asTree(written)));
+    await this.#writeFile('version.json', known, written);
+    for (const file of listFiles(this.folder)) {
+      const url = file.slice(this.folder.length + 1);
       if (known[url] && !this.#files.has(url)) rmSync(file, { force: true });
     }
-    return hashes;
+    return written;
+  }
+
+  async #writeFile(url: string, known: Written, written: Written) {
+    const { content, place = { file: url, line: 1 } } = this.#files.get(url)!;
+    const file = join(this.folder, url);
+    const before = existsSync(file) ? known[url] : undefined;
+    const source = content instanceof Uint8Array ? undefined : content.source;
+    if (before && source && before.source === source) {
+      written[url] = before;
+      return;
+    }
+    try {
+      const bytes = content instanceof Uint8Array ? content : await content.make();
+      const hash = hashOf(bytes);
+      if (before?.hash !== hash) writeWhole(file, bytes);
+      written[url] = { hash, source };
+    } catch (error) {
+      this.faults.add(place, `${url} can't be made: ${(error as Error).message}`);
+    }
   }
 }
 
@@ -110,13 +134,13 @@ function hashOf(content: Uint8Array) {
 }
 
 type Tree = { [name: string]: string | Tree };
-function asTree(hashes: Record<string, string>): Tree {
+function asTree(files: Written): Tree {
   const tree: Tree = {};
-  for (const url of Object.keys(hashes).sort()) {
+  for (const url of Object.keys(files).sort()) {
     const names = url.split('/');
     let node = tree;
     for (const name of names.slice(0, -1)) node = (node[name] ??= {}) as Tree;
-    node[names.at(-1)!] = hashes[url];
+    node[names.at(-1)!] = files[url].hash;
   }
   return tree;
 }

@@ -2,60 +2,60 @@ import { createHash } from 'node:crypto';
 import { existsSync, readFileSync } from 'node:fs';
 import type { Canvas } from '@napi-rs/canvas';
 import type { ResvgRenderOptions } from '@resvg/resvg-js';
-import { writeWhole } from './files.ts';
+import { stampOf, writeWhole } from './files.ts';
 import { fontFiles } from './fontFiles.ts';
 
 const FOLDER = '.cache/pictures';
-/** Pictures that are drawn side by side: each takes many times its file's size of memory. */
-const AT_ONCE = 8;
 const JPEG_QUALITY = 88;
 const WEBP_QUALITY = 90;
 /** Of what moves and glows: nobody sees its grain. */
 export const CLIP_QUALITY = 72;
 
+/** What is made, or read, only when the pack lacks it or its source is another one. */
+export interface Made {
+  source: string;
+  make(): Promise<Uint8Array>;
+}
+
 /** A picture as WebP, and in the form for hosts that can't show that. */
 export interface Picture {
-  webp: Uint8Array;
-  plain: Uint8Array;
+  webp: Made;
+  plain: Made;
 }
 
 /** Turns SVG and photos into pictures. What was made once is kept by the hash of its source. */
 export class Painter {
   #fonts: string[] | undefined;
-  #running = 0;
-  readonly #waiting: (() => void)[] = [];
 
-  async paint(svg: string, type: 'png' | 'jpg', quality = WEBP_QUALITY): Promise<Picture> {
+  paint(svg: string, type: 'png' | 'jpg', quality = WEBP_QUALITY): Picture {
     const { webp, plain } = kept(quality === WEBP_QUALITY ? svg : svg + quality, type);
-    if (!existsSync(webp) || !existsSync(plain)) {
-      await this.#inTurn(async () => {
-        const canvas = await canvasOf(await this.#render(svg));
-        writeWhole(webp, await canvas.encode('webp', quality));
-        writeWhole(plain, await plainForm(canvas, type));
-      });
-    }
-    return { webp: readFileSync(webp), plain: readFileSync(plain) };
+    let drawn: Promise<void> | undefined;
+    const draw = async () => {
+      const canvas = await canvasOf(await this.#render(svg));
+      writeWhole(webp, await canvas.encode('webp', quality));
+      writeWhole(plain, await plainForm(canvas, type));
+    };
+    const form = (file: string): Made => ({
+      source: file,
+      make: async () => {
+        if (!existsSync(webp) || !existsSync(plain)) await (drawn ??= draw());
+        return readFileSync(file);
+      },
+    });
+    return { webp: form(webp), plain: form(plain) };
   }
 
   /** A photo is WebP already. */
-  async develop(webp: Uint8Array, type: 'png' | 'jpg'): Promise<Picture> {
-    const { plain } = kept(webp, type);
-    if (!existsSync(plain)) {
-      await this.#inTurn(async () => writeWhole(plain, await plainForm(await canvasOf(webp), type)));
-    }
-    return { webp, plain: readFileSync(plain) };
-  }
-
-  async #inTurn(job: () => Promise<void>) {
-    if (this.#running === AT_ONCE) await new Promise<void>((start) => this.#waiting.push(start));
-    else this.#running++;
-    try {
-      await job();
-    } finally {
-      const next = this.#waiting.shift();
-      if (next) next();
-      else this.#running--;
-    }
+  develop(photo: string, type: 'png' | 'jpg'): Picture {
+    const source = stampOf(photo);
+    const read = async () => readFileSync(photo);
+    const make = async () => {
+      const webp = await read();
+      const { plain } = kept(webp, type);
+      if (!existsSync(plain)) writeWhole(plain, await plainForm(await canvasOf(webp), type));
+      return readFileSync(plain);
+    };
+    return { webp: { source, make: read }, plain: { source, make } };
   }
 
   async #render(svg: string) {

@@ -1,11 +1,14 @@
 import type { Faults, Place } from './faults.ts';
-import { hasIcon } from './icons.ts';
+import { hasIcon, PHOTO, pictureBody } from './icons.ts';
 import { COLOURS, QUALITIES } from './svg.ts';
+
+const made = new Map<string, { thing: unknown; photos: (string | undefined)[] }>();
 
 /** What a line of a recipe file asks for: a template with its size, icon and options. */
 export class Recipe {
   readonly #options = new Map<string, string>();
   readonly #used = new Set<string>();
+  readonly #wording: string;
 
   constructor(
     readonly name: string,
@@ -17,6 +20,7 @@ export class Recipe {
     readonly place: Place,
     private readonly faults: Faults,
   ) {
+    this.#wording = [name, template, width, height, icon, options].join();
     for (const option of options.split(';').filter((part) => part.trim())) {
       const at = option.indexOf('=');
       if (at < 0) this.fault(`option "${option.trim()}" has no value: write name=value; name=value`);
@@ -33,6 +37,17 @@ export class Recipe {
       this.#used.add(name);
     }
     return recipe;
+  }
+
+  /** What was made of the same words and photos before serves again, unless it had faults. */
+  once<T>(make: () => T): T {
+    const photos = this.#wording.match(PHOTO)?.map(pictureBody) ?? [];
+    const known = made.get(this.#wording);
+    if (known?.photos.every((photo, index) => photo === photos[index])) return known.thing as T;
+    const { length } = this.faults.lines;
+    const thing = make();
+    if (length === this.faults.lines.length) made.set(this.#wording, { thing, photos });
+    return thing;
   }
 
   fault(text: string) {

@@ -3,7 +3,7 @@ import { dirname } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
 
 /** No job takes as long: the number of its process belongs to another one by now. */
-const LONGEST = 120_000;
+const LONGEST = 600_000;
 
 /** Runs a job while no other process runs one under the same lock; others wait for their turn. */
 export async function alone<T>(lock: string, job: () => Promise<T>): Promise<T> {

@@ -1,16 +1,16 @@
 import { createHash } from 'node:crypto';
-import { existsSync, readFileSync, statSync } from 'node:fs';
+import { existsSync, readFileSync } from 'node:fs';
 import { relative } from 'node:path';
 import { gzipSync } from 'fflate';
 import { alone } from './alone.ts';
 import { findSkinClasses } from './classes.ts';
 import { addClips } from './clips.ts';
 import { Faults } from './faults.ts';
-import { listFiles, namedKeys, sourceFiles, writeWhole } from './files.ts';
+import { listFiles, namedKeys, sourceFiles, stampOf, writeWhole } from './files.ts';
 import { addFonts } from './fonts.ts';
 import { addConfigurations } from './groups.ts';
 import { developIcons } from './icons.ts';
-import { Output } from './Output.ts';
+import { Output, type Written } from './Output.ts';
 import { Painter } from './Painter.ts';
 import { addPictures } from './pictures.ts';
 import { readRecipes } from './recipes.ts';
@@ -35,7 +35,7 @@ interface State {
   stamp: string;
   /** Faults that this state of the sources has. */
   faults: string[];
-  hashes: Record<string, string>;
+  files: Written;
 }
 
 /** Builds the pack unless it is up to date. Gives the faults of the sources, one line each. */
@@ -44,9 +44,9 @@ export function packIfStale(): Promise<string[]> {
 }
 
 async function packNow() {
-  const none: State = { stamp: '', faults: [], hashes: {} };
-  const state: State = existsSync(STATE) ? JSON.parse(readFileSync(STATE, 'utf8')) : none;
-  const stamp = stampOf([
+  const none: State = { stamp: '', faults: [], files: {} };
+  const state: State = { ...none, ...(existsSync(STATE) ? JSON.parse(readFileSync(STATE, 'utf8')) : {}) };
+  const stamp = stampOfAll([
     ...sourceFiles(),
     ...spokenFiles(),
     ...listFiles('resource'),
@@ -54,8 +54,8 @@ async function packNow() {
     'package-lock.json',
   ]);
   if (state.stamp === stamp && existsSync(SKIN_TYPES) && existsSync(TABLE_TYPES)) return state.faults;
-  const { faults, hashes } = await build(state.hashes);
-  writeWhole(STATE, JSON.stringify({ stamp, faults, hashes } satisfies State));
+  const { faults, files } = await build(state.files);
+  writeWhole(STATE, JSON.stringify({ stamp, faults, files } satisfies State));
   return faults;
 }
 
@@ -64,16 +64,11 @@ function spokenFiles() {
   return ['index.html', ...listFiles('standin', '.ts')];
 }
 
-function stampOf(files: string[]) {
-  const hash = createHash('sha1');
-  for (const file of files) {
-    const { mtimeMs, size } = statSync(file);
-    hash.update(`${file} ${mtimeMs} ${size}\n`);
-  }
-  return hash.digest('hex');
+function stampOfAll(files: string[]) {
+  return createHash('sha1').update(files.map(stampOf).join('\n')).digest('hex');
 }
 
-async function build(known: Record<string, string>) {
+async function build(known: Written) {
   const faults = new Faults();
   const output = new Output(faults);
   const files = sourceFiles();
@@ -115,7 +110,7 @@ async function build(known: Record<string, string>) {
     if (!isThere) faults.add(place, `there is no ${key}: add it to resource/`);
   }
   addConfigurations(output, JSON.parse(readFileSync(GROUPS, 'utf8')), GROUPS, faults);
-  return { faults: faults.lines, hashes: output.write(known) };
+  return { files: await output.write(known), faults: faults.lines };
 }
 
 /** Written only when it changed: editors and the type checker watch it. */

@@ -1,6 +1,6 @@
-import { readFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { parseSync } from 'vite';
+import { perFile, textOf } from './files.ts';
 
 export interface SkinClass {
   name: string;
@@ -61,7 +61,7 @@ export function findSkinClasses(files: string[]): Map<string, SkinClass> {
   const classes = new Map<string, SkinClass>();
   for (const file of files) {
     const inEngine = file.startsWith('src/engine/');
-    if (!inEngine && !readFileSync(file, 'utf8').includes('registerSkinClass(')) continue;
+    if (!inEngine && !textOf(file).includes('registerSkinClass(')) continue;
     for (const node of inEngine ? sourceOf(file).classes.values() : []) {
       const found = describe(node);
       if (!node.isAbstract && found.bases.some((base) => ROOTS.includes(base))) classes.set(node.name, found);
@@ -74,8 +74,8 @@ export function findSkinClasses(files: string[]): Map<string, SkinClass> {
   return classes;
 }
 
-function readSource(file: string): SourceFile {
-  const text = readFileSync(file, 'utf8');
+const readSource = perFile((file): SourceFile => {
+  const text = textOf(file);
   const source: SourceFile = {
     classes: new Map(),
     imports: new Map(),
@@ -94,7 +94,7 @@ function readSource(file: string): SourceFile {
     }
   }
   return source;
-}
+});
 
 function readClass(node: any, file: string): ClassNode {
   const base = node.superClass;

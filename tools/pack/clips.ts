@@ -1,4 +1,4 @@
-import { existsSync, readFileSync } from 'node:fs';
+import { existsSync } from 'node:fs';
 import type { ClipFile } from '../../src/engine/animation/Clip.ts';
 import { Atlas } from './Atlas.ts';
 import * as effects from './effects.ts';
@@ -17,22 +17,26 @@ export const STRIPS = 'resource/clips/photos';
 export const columnsOf = (frames: number) => Math.ceil(Math.sqrt(frames));
 
 /** Frame animations: "name_json" with the clip "ani", and its pictures in "name_png". */
-export async function addClips({ recipes, output, painter }: Workshop) {
-  const jobs = [...recipes('clips').values()].map(async ({ room, recipe }) => {
+export function addClips({ recipes, output, painter }: Workshop) {
+  for (const { room, recipe } of recipes('clips').values()) {
     const effect = all[recipe.template];
-    if (!effect) return recipe.fault(`there is no effect "${recipe.template}": ${Object.keys(all).join(', ')}`);
-    const { atlas, clip } = animate(recipe, effect);
-    recipe.checkOptions();
-    const drawn = atlas.arrange();
+    if (!effect) {
+      recipe.fault(`there is no effect "${recipe.template}": ${Object.keys(all).join(', ')}`);
+      continue;
+    }
+    const { clip, frames, picture } = recipe.once(() => {
+      const { atlas, clip: drawn } = animate(recipe, effect);
+      recipe.checkOptions();
+      const { svg, frames: places } = atlas.arrange();
+      return { clip: drawn, frames: places, picture: painter.paint(svg, 'png', CLIP_QUALITY) };
+    });
     const url = `${folderOf(room)}/${recipe.name}`;
     const photo = `${STRIPS}/${recipe.name}.webp`;
     const isPhoto = existsSync(photo);
-    const res = isPhoto ? cutStrip(recipe, clip.frames.length) : drawn.frames;
+    const res = isPhoto ? cutStrip(recipe, clip.frames.length) : frames;
     output.add(`${url}.json`, JSON.stringify({ mc: { ani: clip }, res } satisfies ClipFile), recipe.place);
-    const picture = isPhoto ? painter.develop(readFileSync(photo), 'png') : painter.paint(drawn.svg, 'png', CLIP_QUALITY);
-    output.addPicture(`${url}.png`, await picture, recipe.place);
-  });
-  await Promise.all(jobs);
+    output.addPicture(`${url}.png`, isPhoto ? painter.develop(photo, 'png') : picture, recipe.place);
+  }
 }
 
 function cutStrip({ width, height }: Recipe, frames: number): ClipFile['res'] {

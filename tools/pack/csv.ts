@@ -1,5 +1,5 @@
-import { readFileSync } from 'node:fs';
 import type { Faults, Place } from './faults.ts';
+import { textOf } from './files.ts';
 
 export interface CsvRow {
   place: Place;
@@ -8,7 +8,7 @@ export interface CsvRow {
 
 /** Rows of a CSV file with the lines where they begin. Comment lines (#) and empty ones are left out. */
 export function readCsv(file: string, faults: Faults): CsvRow[] {
-  const text = readFileSync(file, 'utf8').replace(/^\uFEFF/, '').replace(/\r\n?/g, '\n');
+  const text = textOf(file).replace(/^\uFEFF/, '').replace(/\r\n?/g, '\n');
   const rows: CsvRow[] = [];
   let line = 1;
   let at = 0;

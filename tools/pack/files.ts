@@ -11,11 +11,33 @@ export interface NamedKey {
 /** All files below a folder that end so, in a fixed order. */
 export function listFiles(folder: string, ending = ''): string[] {
   if (!existsSync(folder)) return [];
-  return readdirSync(folder, { recursive: true, encoding: 'utf8' })
-    .map((name) => join(folder, name))
-    .filter((file) => file.endsWith(ending) && statSync(file).isFile())
+  return readdirSync(folder, { recursive: true, withFileTypes: true })
+    .filter((entry) => entry.isFile() && entry.name.endsWith(ending))
+    .map(({ parentPath, name }) => join(parentPath, name))
     .sort();
 }
+
+/** Tells whether a file has changed without reading it. */
+export function stampOf(file: string): string {
+  const { mtimeMs, size } = statSync(file);
+  return `${file} ${mtimeMs} ${size}`;
+}
+
+/** Looks into a file again only when it has changed. */
+export function perFile<T>(look: (file: string) => T): (file: string) => T {
+  const known = new Map<string, { stamp: string; found: T }>();
+  return (file) => {
+    const stamp = stampOf(file);
+    const before = known.get(file);
+    if (before?.stamp === stamp) return before.found;
+    const found = look(file);
+    known.set(file, { stamp, found });
+    return found;
+  };
+}
+
+/** The text of a source, which several steps of the build look through. */
+export const textOf = perFile((file) => readFileSync(file, 'utf8'));
 
 /** Other processes may read the file meanwhile: it is there whole or not at all. */
 export function writeWhole(file: string, content: Uint8Array | string) {
@@ -44,12 +66,12 @@ const IN_CODE = new RegExp(`(['"\`])(?<key>${KEY}|${MOVING})\\1`, 'g');
 const IN_TABLE = new RegExp(`(?<![^,;|:"\\s])(?<key>${KEY}|${MOVING})(?![^,;|:"\\s])`, 'g');
 
 /** Keys of pictures, fonts, sounds, clips and skeletons that stand as whole texts in code or in table cells. */
-export function namedKeys(files: string[]): NamedKey[] {
-  return files.flatMap((file) => {
-    const text = readFileSync(file, 'utf8');
-    return [...text.matchAll(file.endsWith('.csv') ? IN_TABLE : IN_CODE)].map((match) => ({
-      key: match.groups!.key,
-      place: { file, line: text.slice(0, match.index).split('\n').length },
-    }));
-  });
-}
+export const namedKeys = (files: string[]): NamedKey[] => files.flatMap(keysIn);
+
+const keysIn = perFile((file): NamedKey[] => {
+  const text = textOf(file);
+  return [...text.matchAll(file.endsWith('.csv') ? IN_TABLE : IN_CODE)].map((match) => ({
+    key: match.groups!.key,
+    place: { file, line: text.slice(0, match.index).split('\n').length },
+  }));
+});

@@ -40,7 +40,7 @@ export async function addFonts({ recipes, output, painter }: Workshop) {
     const url = `${folderOf(room)}/${name}`;
     const font: FontFile = { file: `${name}.png`, lineHeight, chars };
     output.add(`${url}.fnt`, JSON.stringify(font), recipe.place);
-    output.addPictureFile(url, await painter.paint(svg, 'png'));
+    output.addPictureFile(url, painter.paint(svg, 'png'), recipe.place);
   });
   await Promise.all(jobs);
 }

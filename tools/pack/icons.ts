@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { basename } from 'node:path';
 import { createCanvas, loadImage } from '@napi-rs/canvas';
-import { listFiles } from './files.ts';
+import { listFiles, perFile, textOf } from './files.ts';
 
 interface IconSet {
   icons: Record<string, { body: string }>;
@@ -20,22 +20,26 @@ function setOf(name: string) {
 const COLOURED = 'noto:';
 
 /** "photo:good_chest": a photo of the studio in place of an icon. */
-const PHOTO = /photo:\w+/g;
+export const PHOTO = /photo:\w+/g;
 const photos = new Map<string, string>();
 export const isPhoto = (name: string) => name.startsWith('photo:');
 
 /** Reads the photos that recipes name as icons: drawings wait for nothing. */
 export async function developIcons(recipes: string[]) {
-  const named = new Set(recipes.flatMap((file) => readFileSync(file, 'utf8').match(PHOTO) ?? []));
+  const named = new Set(recipes.flatMap((file) => textOf(file).match(PHOTO) ?? []));
   for (const file of listFiles('resource/photos', '_png.webp')) {
     const name = `photo:${basename(file, '_png.webp')}`;
     if (!named.has(name)) continue;
-    const image = await loadImage(file);
-    const canvas = createCanvas(image.width, image.height);
-    canvas.getContext('2d').drawImage(image, 0, 0);
-    photos.set(name, `<image width="128" height="128" href="data:image/png;base64,${canvas.toBuffer('image/png').toString('base64')}"/>`);
+    photos.set(name, await develop(file));
   }
 }
+
+const develop = perFile(async (file) => {
+  const image = await loadImage(file);
+  const canvas = createCanvas(image.width, image.height);
+  canvas.getContext('2d').drawImage(image, 0, 0);
+  return `<image width="128" height="128" href="data:image/png;base64,${canvas.toBuffer('image/png').toString('base64')}"/>`;
+});
 
 export function hasIcon(name: string) {
   if (isPhoto(name)) return photos.has(name);

@@ -1,9 +1,10 @@
-import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterAll, expect, test } from 'vitest';
+import { afterAll, expect, test, vi } from 'vitest';
 import type { SkinClass } from './classes.ts';
 import { Faults } from './faults.ts';
+import { Output } from './Output.ts';
 import { readRecipes } from './recipes.ts';
 import { checkSkins, readSkins, writeSkinTypes } from './skins.ts';
 import { readTables } from './tables.ts';
@@ -138,4 +139,25 @@ test('a text that the code names must be there', () => {
   const faults = new Faults();
   checkTexts(paths, { 1: [], 2: [] }, faults);
   expect(told(faults)).toEqual(['A.ts:1: there is no text 3', 'A.ts:6: there is no text 6']);
+});
+
+test('a picture is made again when its source has changed or its file is gone, and one that can not be is named', async () => {
+  const { folder } = files({});
+  const make = vi.fn(async () => Buffer.from('drawn'));
+  const write = async (source: string, known = {}, maker = make) => {
+    const faults = new Faults();
+    const output = new Output(faults, folder);
+    output.add('a/b.png', { source, make: maker }, { file: 'a.csv', line: 3 });
+    return { written: await output.write(known), faults };
+  };
+  const { written } = await write('1');
+  expect(readFileSync(join(folder, 'a/b.png'), 'utf8')).toBe('drawn');
+  await write('1', written);
+  expect(make).toHaveBeenCalledTimes(1);
+  await write('2', written);
+  rmSync(join(folder, 'a/b.png'));
+  await write('1', written);
+  expect(make).toHaveBeenCalledTimes(3);
+  const broken = await write('3', written, vi.fn(() => Promise.reject(new Error('no such font'))));
+  expect(told(broken.faults)).toEqual(["a.csv:3: a/b.png can't be made: no such font"]);
 });

@@ -20,7 +20,7 @@ export async function addSkeletons({ recipes, output, painter }: Workshop) {
     const url = `${folderOf(room)}/${name}`;
     output.add(`${url}_ske.bin`, zlibSync(Buffer.from(JSON.stringify(file))), place);
     output.add(`${url}_tex.json`, JSON.stringify({ frames }), place);
-    output.addPicture(`${url}_tex.png`, await painter.paint(svg, 'png'), place);
+    output.addPicture(`${url}_tex.png`, painter.paint(svg, 'png'), place);
   };
   const drawn = [...recipes('skeletons').values()].map(async ({ room, recipe }) => {
     const make = FIGURES[recipe.template];

@@ -1,9 +1,9 @@
-import { readFileSync } from 'node:fs';
 import { basename } from 'node:path';
 import type { SkinClass } from './classes.ts';
 import type { Faults, Place } from './faults.ts';
 import type { NamedKey } from './files.ts';
 import { parseXml, writeXml, type XmlElement } from './xml.ts';
+import { textOf } from './files.ts';
 
 export interface Skin {
   name: string;
@@ -19,7 +19,7 @@ const KEY = /^\w+_(png|jpg|fnt)$/;
 export function readSkins(files: string[], faults: Faults, texts: Record<string, (string | number)[]> = {}): Map<string, Skin> {
   const skins = new Map<string, Skin>();
   for (const file of files) {
-    const root = parseXml(readFileSync(file, 'utf8'), file, faults);
+    const root = parseXml(textOf(file), file, faults);
     if (!root) continue;
     fillIn(root, texts, faults);
     const name = root.attributes.get('name') ?? `skins.${basename(file, '.xml')}`;

@@ -34,10 +34,12 @@ export async function addSounds({ recipes, output }: Workshop) {
       recipe.fault(`there is no sound "${recipe.template}": ${Object.keys(instruments).join(', ')}`);
       continue;
     }
-    const wave = instrument.make(recipe);
-    recipe.checkOptions();
     const url = `${folderOf(room)}/${recipe.name.replace(/_wav$/, '')}`;
-    const samples = sample(wave, instrument.seconds);
+    const samples = recipe.once(() => {
+      const wave = instrument.make(recipe);
+      recipe.checkOptions();
+      return sample(wave, instrument.seconds);
+    });
     if (instrument.isMusic) output.add(`${url}.mp3`, await madeOnce('sounds', [new Uint8Array(samples.buffer), JSON.stringify(MP3)], () => packMusic(samples)), recipe.place, recipe.name);
     else output.add(`${url}.wav`, asWav(samples), recipe.place);
   }

@@ -1,5 +1,5 @@
 import { existsSync, readFileSync } from 'node:fs';
-import { writeWhole } from './files.ts';
+import { perFile, textOf, writeWhole } from './files.ts';
 
 const SOURCE = 'node_modules/@fontsource/noto-sans-sc/files/noto-sans-sc-chinese-simplified';
 const FOLDER = '.cache/fonts';
@@ -35,6 +35,8 @@ export async function writeTextFonts(files: string[]) {
 
 function lettersOf(files: string[], always = '') {
   const found = new Set(always);
-  for (const file of files) for (const letter of readFileSync(file, 'utf8')) if (letter > ' ') found.add(letter);
+  for (const file of files) for (const letter of lettersIn(file)) found.add(letter);
   return [...found].sort();
 }
+
+const lettersIn = perFile((file) => new Set([...textOf(file)].filter((letter) => letter > ' ')));
