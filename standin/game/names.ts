@@ -5,7 +5,6 @@ import { on, part, refuse, type Role } from './game.ts';
 import { player, tellAccount } from './player.ts';
 
 const SKIN = 4;
-const FIRST_LOOK = 100_000;
 const LONGEST = 10;
 const Refusal = { notPossible: 1001, taken: 1003, forbidden: 1004, usedUp: 1203 };
 const FIRST = ['铁血', '雷霆', '荒漠', '极地', '暗夜', '烈焰', '钢铁', '孤狼', '晨曦', '疾风'];
@@ -40,7 +39,7 @@ on(2003, (role, { newName, gender, idx }) => {
   const data = player(role);
   Object.assign(data, { name, gender: gender ? 1 : 0, named: data.named + 1 });
   const { so, hr } = appearance(role);
-  so[SKIN] = FIRST_LOOK + Number.parseInt(looks[idx].replace(/\D+/, ''), 10);
+  so[SKIN] = Number(looks[idx]);
   tellAccount(role);
   return { n: name, ge: data.gender, rn: data.named, so, hr };
 });

@@ -9,6 +9,12 @@ import { user } from '../../core/user.ts';
 /** What a name is given for: a new role, another name, the end of the opening story. */
 export const RoleViewType = { CREATE: 1, RENAMING: 2, STORYRENAMING: 3 } as const;
 export const RoleGender = { FEMALE: 0, MALE: 1 } as const;
+export const RoleConst = {
+  /** The words on the button that confirms the name. */
+  BtnNameSource: {
+    [RoleViewType.CREATE]: 'cj_fonts_qr_png', [RoleViewType.RENAMING]: 'cj_fonts_gm_png', [RoleViewType.STORYRENAMING]: 'cj_fonts_qr_png',
+  } as Readonly<Record<number, string>>,
+};
 
 declare global {
   interface Protocol {

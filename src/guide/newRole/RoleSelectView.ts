@@ -1,80 +1,99 @@
-import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { services } from '../../core/services.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { observer } from '../../engine/state.ts';
+import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { AvatarConfig } from '../../heroes/commander/AvatarConfig.ts';
+import { HeroUtils } from '../../heroes/HeroUtils.ts';
 import { UIView } from '../../ui/views/UIView.ts';
-import { RoleGender, RoleViewType } from './CreateRoleModel.ts';
+import { RoleConst, RoleGender, RoleViewType } from './CreateRoleModel.ts';
 
 const { MALE, FEMALE } = RoleGender;
-const CONFIRM = 7203;
 /** What the four portraits stand for. */
 const SLOTS = [{ gender: MALE, image: 1 }, { gender: FEMALE, image: 0 }, { gender: MALE, image: 0 }, { gender: FEMALE, image: 1 }];
-const VEILED = 0.45;
+const COST_SCALE = 1.3;
 
 export interface RoleSelectView extends Skins.RoleSelectViewSkin {}
 
 /** The player chooses his looks and his name. */
-@UIDef('skins.RoleSelectViewSkin', 'UI_Popup_Top')
+@UIDef(['skins.RoleSelectViewSkin', 'skins.RoleConfirmButtonSkin'], 'UI_Popup_Top')
 export class RoleSelectView extends UIView {
+  curGender = -1;
+  /** The look chosen in each gender's list. */
+  curMaleIndex = 1;
+  curFeMaleIndex = 0;
   curSelectIndex = 0;
+  #figure: SpineAnimator | undefined;
 
   protected override init(): void {
     super.init();
-    this.#portraits.forEach((portrait, index) => {
-      const { gender, image } = SLOTS[index];
-      portrait.source = imagesOf(gender)[image];
+    const { createRole, roleSelect } = services;
+    [this.btnMale1, this.btnFeMale1, this.btnMale2, this.btnFeMale2].forEach((portrait, slot) => {
+      const { gender, image } = SLOTS[slot];
+      portrait.source = TableReader.row('skin_base', skinOf(gender, image))?.headicon;
       portrait.addComponent(Click).trigger = () => {
-        this.#select(index);
-        return services.createRole.reqRandomName(gender);
+        this.#select(slot);
+        return createRole.reqRandomName(gender);
       };
     });
-    this.btnConfirm.label = i18n(CONFIRM);
-    this.btnConfirm.addComponent(Click).trigger = () => {
-      const { gender, image } = SLOTS[this.curSelectIndex];
-      return services.roleSelect.confirmName(this.inputName.text, gender, image, true);
-    };
-    this.btnRandom.addComponent(Click).trigger = () => services.createRole.reqRandomName(SLOTS[this.curSelectIndex].gender);
-    this.btnBack.addComponent(Click).trigger = () => App.SceneMgr.runScene(services.createRole.openSceneConst!);
+    this.btnConfirm.addComponent(Click).trigger = () =>
+      roleSelect.confirmName(this.inputName.text, this.curGender, this.#image, true);
+    this.btnRandom.addComponent(Click).trigger = () => createRole.reqRandomName(this.curGender);
+    this.btnBack.addComponent(Click).trigger = () => App.SceneMgr.runScene(createRole.openSceneConst!);
+    this.grpCost.scaleX = this.grpCost.scaleY = COST_SCALE;
   }
 
   override open(): void {
     super.open();
     const { createRole } = services;
     const { sex, name } = user.userInfo;
-    this.#select(sex === MALE ? 0 : 1);
+    this.#select(SLOTS.findIndex(({ gender }) => gender === sex));
     createRole.randomName = name;
-    const isRenaming = createRole.openRoleViewType === RoleViewType.RENAMING;
+    const mode = createRole.openRoleViewType ?? RoleViewType.CREATE;
+    const isRenaming = mode === RoleViewType.RENAMING;
+    this.btnConfirm.icon = RoleConst.BtnNameSource[mode];
     this.btnBack.visible = this.grpCost.visible = isRenaming;
     if (isRenaming) {
       const { k, v } = renamingCost();
       this.imgCost.source = ItemConfig.getData(k)?.icon;
-      this.labCost.text = `×${v}`;
+      this.labCost.text = `*${v}`;
     } else void createRole.reqRandomName(sex).catch(() => {});
+  }
+
+  override destroy(): void {
+    super.destroy();
+    HeroUtils.removeHeroAnimator(this.#figure);
   }
 
   @observer protected updateName(): void {
     this.inputName.text = services.createRole.randomName;
   }
 
-  get #portraits() {
-    return [this.btnMale1, this.btnFeMale1, this.btnMale2, this.btnFeMale2];
+  get #image() {
+    return this.curGender === MALE ? this.curMaleIndex : this.curFeMaleIndex;
   }
 
-  #select(index: number) {
-    this.curSelectIndex = index;
-    this.#portraits.forEach((portrait, at) => (portrait.alpha = at === index ? 1 : VEILED));
-    const { gender, image } = SLOTS[index];
-    this.imgFigure.source = imagesOf(gender)[image].replace('head', 'figure');
+  #select(slot: number) {
+    const { gender, image } = SLOTS[slot];
+    this.curSelectIndex = slot;
+    this.curGender = gender;
+    if (gender === MALE) this.curMaleIndex = image;
+    else this.curFeMaleIndex = image;
+    [this.imgTitle1, this.imgTitle2, this.imgTitle3, this.imgTitle4].forEach((title, at) => {
+      title.source = `cj_fonts_p${at + 1}${at === slot ? 'l' : 'a'}_png`;
+    });
+    [this.imgMask1, this.imgMask2, this.imgMask3, this.imgMask4].forEach((mask, at) => (mask.visible = at !== slot));
+    const scale = Number(AvatarConfig.getInitValue('size'));
+    this.#figure = HeroUtils.addHeroAnimator(this.grpFigure, this.#figure, skinOf(gender, image), scale);
   }
 }
 
-const imagesOf = (gender: number) => AvatarConfig.getGenderImageArr(gender);
+const skinOf = (gender: number, image: number) => Number(AvatarConfig.getGenderImageArr(gender)[image]);
 
 /** The next renaming's price; a card pays it as well. */
 function renamingCost(): AwardEntry {

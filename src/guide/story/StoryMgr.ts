@@ -28,14 +28,6 @@ import { StoryPlayRaid } from './StoryPlayRaid.ts';
 import { StoryRoundState } from './StoryRoundState.ts';
 import { StoryBattleState, StoryState } from './StoryState.ts';
 
-const SOLDIER_ENTER_MS = 1000;
-/** The land runs, and rests a moment before somebody speaks. */
-const MAP_RUN_MS = 1000;
-const MAP_REST_MS = 300;
-const SOLDIER_DEAD_MS = 500;
-const TALK_MS = 1000;
-/** Line that soldiers say, and who has shot them. */
-const SOLDIER_TALK = 1103;
 const FRIEND_OFFSET_X = 100;
 const SHELL = { shocktime: 2, shocktiming: 0, shockrange: 2 };
 /** The scenes of the opening story. */
@@ -55,6 +47,17 @@ interface Act {
  */
 export class StoryMgr implements StateMechine<StoryState>, SkillContext {
   static readonly keep = true;
+
+  /** Whose values all units of a story have; their looks are their own. */
+  readonly soldierHeroId = 21001;
+  /** The line that soldiers say. */
+  readonly soldierTalkId = 1103;
+  // milliseconds: the land runs, and rests a moment before somebody speaks
+  readonly soldierEnterTime = 1000;
+  readonly mapRun = 1000;
+  readonly mapRunWaitTime = 300;
+  readonly soldierDeadTime = 500;
+  readonly talkTime = 1000;
 
   stateDuration = 0;
   /** Of the list of what is seen before the talk. */
@@ -133,8 +136,8 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
     return {
       enter,
       update: (ms) => {
-        if (this.#reaches(MAP_RUN_MS, ms)) this.#mapStops();
-        if (this.stateDuration >= MAP_RUN_MS + MAP_REST_MS) this.setState(next);
+        if (this.#reaches(this.mapRun, ms)) this.#mapStops();
+        if (this.stateDuration >= this.mapRun + this.mapRunWaitTime) this.setState(next);
       },
     };
   }
@@ -158,25 +161,25 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
 
     [StoryState.SoldierShow]: this.#running(StoryState.SoldierTalk, () => {
       this.storyPlay.mapEntity?.startRunMap();
-      this.#moveIn(this.soldierArray, SOLDIER_ENTER_MS);
+      this.#moveIn(this.soldierArray, this.soldierEnterTime);
     }),
-    [StoryState.SoldierTalk]: this.#lasting(MAP_RUN_MS, StoryState.SoldierDead, () => {
+    [StoryState.SoldierTalk]: this.#lasting(this.mapRun, StoryState.SoldierDead, () => {
       for (const { drawing } of unitsOf(this.soldierArray)) {
         drawing.playAction('idle', true);
-        entityOf(drawing)?.showStoryTalkById(SOLDIER_TALK);
+        entityOf(drawing)?.showStoryTalkById(this.soldierTalkId);
       }
     }),
-    [StoryState.SoldierDead]: this.#lasting(SOLDIER_DEAD_MS, StoryState.SoldierChange, () => {
+    [StoryState.SoldierDead]: this.#lasting(this.soldierDeadTime, StoryState.SoldierChange, () => {
       ShakeHandle.shake(SHELL, this.getScene());
       for (const { drawing } of unitsOf(this.soldierArray)) {
         entityOf(drawing)?.shake();
         drawing.playAction('die', false);
       }
     }),
-    [StoryState.SoldierChange]: this.#lasting(TALK_MS, StoryState.MainShow, () => {
+    [StoryState.SoldierChange]: this.#lasting(this.talkTime, StoryState.MainShow, () => {
       show(this.soldierArray, false);
       show(this.pasArray, true);
-      for (const { drawing } of unitsOf(this.pasArray)) entityOf(drawing)?.showStoryTalkById(SOLDIER_TALK);
+      for (const { drawing } of unitsOf(this.pasArray)) entityOf(drawing)?.showStoryTalkById(this.soldierTalkId);
     }),
     [StoryState.MainShow]: this.#running(StoryState.Jump, () => {
       show(this.pasArray, false);
@@ -207,7 +210,7 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
       },
       update: () => {
         const isTalking = this.getCharacter()?.getSpeakPop()?.isTalking();
-        if (this.stateDuration >= TALK_MS && !isTalking) this.setState(StoryState.GiveArms);
+        if (this.stateDuration >= this.talkTime && !isTalking) this.setState(StoryState.GiveArms);
       },
     },
     [StoryState.Indutrce]: {
@@ -235,7 +238,7 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
         this.setState(StoryState.WaitShowGuide);
       },
     },
-    [StoryState.WaitShowGuide]: this.#lasting(TALK_MS, StoryState.PrepareToGo),
+    [StoryState.WaitShowGuide]: this.#lasting(this.talkTime, StoryState.PrepareToGo),
     [StoryState.PrepareToGo]: this.#talking(() => Chapter.farewell, StoryState.CreateName),
     [StoryState.CreateName]: {
       enter: () => {
@@ -259,7 +262,7 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
       enter: () => this.#play(),
       update: () => {
         if (!this.#playList[this.playIndex]) this.setState(StoryState.StoryTalk);
-        else if (this.stateDuration >= TALK_MS) {
+        else if (this.stateDuration >= this.talkTime) {
           this.playIndex++;
           this.setState(this.#playList[this.playIndex] ? StoryState.StoryPaly : StoryState.StoryTalk);
         }

@@ -15,8 +15,6 @@ import { StoryConfig } from './StoryConfig.ts';
 import { DEFAULT_SCENE, StoryMapEntity } from './StoryMapEntity.ts';
 import { StoryState } from './StoryState.ts';
 
-/** Whose values all units of a story have; their looks are their own. */
-export const SOLDIER_HERO = 21001;
 const { SIDE_CHARACTER, SIDE_ENEMY, POS_LAYER, MAIN_CHARACTER_POS } = FightConst;
 
 /** What a story is played on: its land, its armies, the lead character, and the player's taps. */
@@ -71,16 +69,21 @@ export class StoryPlayRaid {
   /** A list of positions and looks: "1:310010;2:310020". */
   #build(list = '', side: number) {
     const pairs = list.split(';').filter(Boolean).map((pair) => parts(pair, ':'));
-    const army = this.soldierBuilder.createStoryUnits(SOLDIER_HERO, pairs.map(([at]) => at), pairs.map(([, skin]) => skin), side);
+    const { soldierHeroId } = services.story;
+    const army = this.soldierBuilder.createStoryUnits(soldierHeroId, pairs.map(([at]) => at), pairs.map(([, skin]) => skin), side);
     army.setSide(side);
     return army;
   }
 
   // the lead character
 
-  /** Hidden, where it comes from: the sky in the opening story, else the left. */
   createMainCharacter(): void {
     this.removeCharacter();
+    this.addCharacter();
+  }
+
+  /** Hidden, where it comes from: the sky in the opening story, else the left. */
+  addCharacter(): void {
     const picture = user.appearance.skinModel?.picture;
     if (!picture) return;
     const character = (this.character = UnitMgr.getInstance().createCharacter(picture));

@@ -60,7 +60,7 @@ export class AvatarConfig {
   static getLvPlusMap = (level: number): KeyValue[] => plusUpTo('avatar_level', level);
   static getDegreePlusMap = (degree: number): KeyValue[] => plusUpTo('avatar_advance', degree);
 
-  /** The heads to choose from at the beginning: those of men stand first. */
+  /** The looks to choose from at the beginning, as rows of "skin_base": those of men stand first. */
   static getGenderImageArr = (gender: number): string[] =>
     AvatarConfig.getInitValue('image').split(';')[gender ? 0 : 1]?.split(',') ?? [];
 

@@ -21,7 +21,7 @@ test('a name is changed from the settings, paid, and shown there', async () => {
   while (!viewOf('RoleSelectView')) await advance(100);
   await advance(100);
   const view = viewOf('RoleSelectView')!;
-  expect([scene(), view.labCost.text, view.inputName.text]).toEqual([SceneId.CREATE, '×100', role.parts.player.name]);
+  expect([scene(), view.labCost.text, view.inputName.text]).toEqual([SceneId.CREATE, '*100', role.parts.player.name]);
   tap(view.btnFeMale2);
   await advance(100);
   view.inputName.text = '雷霆将军';

@@ -21,6 +21,8 @@ const SECOND = 1000;
 
 /** Which rewards of the host show, and what they wait for. */
 export class WeChatViewModel extends ViewModel {
+  static readonly keep = true;
+
   /** When the last invite was sent. */
   inviteTime: number | undefined;
 
@@ -51,11 +53,35 @@ export class WeChatViewModel extends ViewModel {
   }
 
   getRed(task: number): boolean {
-    if (!this.isShow(task)) return false;
-    if (services.open.getRedBySystemId(SYSTEMS[task])) return true;
-    if (task !== INVITE) return !this.isClaimed(task) && this.getOpen(task) === (task !== AUTHOR);
+    switch (task) {
+      case FOLLOW: return this.isShowFollowRed;
+      case ADD: return this.isShowAddRed;
+      case AUTHOR: return this.isShowAuthorRed;
+      case INVITE: return this.isShowInviteRed;
+      case ADDTABLE: return this.isShowAddTableRed;
+      default: return false;
+    }
+  }
+
+  get isShowFollowRed(): boolean {
+    return this.#isRed(FOLLOW, this.getOpen(FOLLOW));
+  }
+
+  get isShowAddRed(): boolean {
+    return this.#isRed(ADD, this.getOpen(ADD));
+  }
+
+  get isShowAuthorRed(): boolean {
+    return this.#isRed(AUTHOR, !this.getOpen(AUTHOR));
+  }
+
+  get isShowInviteRed(): boolean {
     const { inviteHg = [], cnt = 0 } = user.wechat;
-    return this.inviteViewShowList.some(({ id, count }) => !inviteHg.includes(id) && count <= cnt);
+    return this.#isRed(INVITE, this.inviteViewShowList.some(({ id, count }) => !inviteHg.includes(id) && count <= cnt));
+  }
+
+  get isShowAddTableRed(): boolean {
+    return this.#isRed(ADDTABLE, this.getOpen(ADDTABLE));
   }
 
   getIcon(task: number): string {
@@ -99,6 +125,11 @@ export class WeChatViewModel extends ViewModel {
   weChatFollowGet = (id: number): Promise<void> => user.wechat.weChatFollowGet(id);
   weChatAuthorGet = (id: number): Promise<void> => user.wechat.weChatAuthorGet(id);
   weChatAddTableGet = (id: number): Promise<void> => user.wechat.weChatAddTableGet(id);
+
+  /** Shown, and either new or with something to claim. */
+  #isRed(task: number, isEarned: boolean) {
+    return this.isShow(task) && (isEarned || services.open.getRedBySystemId(SYSTEMS[task]));
+  }
 
   /** The channel has it. */
   #isOffered(task: number) {

@@ -8,7 +8,7 @@ import { StringUtils } from '../../core/values/StringUtils.ts';
 import { random } from '../../engine/loop.ts';
 import type { TextInput } from '../../engine/text/TextInput.ts';
 import { escapeChat, escapeCodes } from '../../ui/text/emoji.ts';
-import { textWidths } from '../../ui/text/textWidths.ts';
+import { TextWidths } from '../../ui/text/TextWidths.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ChatConfig } from './ChatConfig.ts';
 import { Channel, type ChatMessage, MessageType } from './ChatMessage.ts';
@@ -28,21 +28,19 @@ const __channelText: Readonly<Record<number, readonly [tab: number, prefix: numb
 };
 
 /** Texts of the chat: what a message reads, names and gates of channels, quick phrases. */
-export const ChatUtils = {
-  ...textWidths,
-
+export class ChatUtils extends TextWidths {
   /** What a message shows, for a `RichText`. What players wrote is text; what the server composed keeps its markup. */
-  getMsgContent({ t = 0, msg, temp = 0, f = [], q = [] }: ChatMessage): string {
+  static getMsgContent({ t = 0, msg, temp = 0, f = [], q = [] }: ChatMessage): string {
     const isComposed = MessageType.notice <= t && t <= MessageType.words;
     if (msg) return (isComposed ? msg : escapeChat(msg)).replaceAll('\n', '\\n');
     const row = t === MessageType.shared ? TableReader.row('chat_usenotice', temp)
       : t === MessageType.notice || t === MessageType.template ? TableReader.row('chat_notice', temp) : undefined;
     const fills = f.map((fill, index) => coloured(escapeCodes(fill), q[index]));
     return fillOnce(row?.notice ?? '', fills).replaceAll('\\n', '\n');
-  },
+  }
 
   /** Fills a template whose values may be lists of names with qualities, and its "#quality#" colours. */
-  formatMsg(
+  static formatMsg(
     template: string, fills: readonly string[] | undefined, qualities: Readonly<Record<number, number>> = {},
     multi: readonly number[] = [], previews: Readonly<Record<number, readonly (number | string)[]>> = {}, _flag?: boolean,
   ): string {
@@ -54,54 +52,59 @@ export const ChatUtils = {
     }));
     return Object.values(qualities).filter(Boolean)
       .reduce((text, quality) => text.replace('#quality#', () => ColorUtils.getHtmlColorByQuality(quality)), filled);
-  },
+  }
 
   /** "name:quality;name:quality" as coloured names, each with a link to its preview if there is one. */
-  getMultiQualityStr: (list: string, previews: readonly (number | string)[] = [], _flag?: boolean): string =>
-    list.split(';').map((item, index) => {
+  static getMultiQualityStr(list: string, previews: readonly (number | string)[] = [], _flag?: boolean): string {
+    return list.split(';').map((item, index) => {
       const [name, quality] = item.split(':');
       const link = previews[index] === undefined ? '' : `href='event:preview#${previews[index]}' `;
       return `@style<font ${link}color='${ColorUtils.getHtmlColorByQuality(Number(quality))}'>${name}</font>@`;
-    }).join('、'),
+    }).join('、');
+  }
 
-  insertEmoji(input: TextInput, { name_chi }: EmojiRow): void {
+  static insertEmoji(input: TextInput, { name_chi }: EmojiRow): void {
     input.text += `@${name_chi}@`;
-  },
+  }
 
-  insertName(input: TextInput, name: string): void {
+  static insertName(input: TextInput, name: string): void {
     input.text += `@${name} `;
-  },
+  }
 
   /** A channel's name on its tab, or with variant 1 as it stands before a line. */
-  getTextByChannel: (channel: number, variant: 0 | 1 = 0): string => i18n(__channelText[channel]?.[variant] ?? OTHERS),
+  static getTextByChannel(channel: number, variant: 0 | 1 = 0): string {
+    return i18n(__channelText[channel]?.[variant] ?? OTHERS);
+  }
 
   /** Whether the player may talk to his legion. If he has none, he is led to where he finds one. */
-  onTapLegionChannel(): boolean {
+  static onTapLegionChannel(): boolean {
     if (!checkSystemOpenCondition(LEGION_SYSTEM, true)) return false;
     if (!user.legion.hasLegion) route(LEGION_LIST);
     return user.legion.hasLegion;
-  },
+  }
 
-  onTapPrivateChannel(): boolean {
+  static onTapPrivateChannel(): boolean {
     const level = Number.parseInt(TableReader.getInit('chat_init').levellimit, 10);
     if (user.levels.passLevel >= level) return true;
     ToastUtils.showTipsDownToUp(i18n(LEVEL_NEEDED, level));
     return false;
-  },
+  }
 
   /** The last messages of a channel, the oldest first. */
-  getMiniChatList: (channel: number, count: number): ChatMessage[] => user.chat.getChatDatas(channel).slice(-count),
+  static getMiniChatList(channel: number, count: number): ChatMessage[] {
+    return user.chat.getChatDatas(channel).slice(-count);
+  }
 
   /** Some phrases by chance, none of them twice: so there may be fewer than six. */
-  getFastChatList(): Tables['chat_convenient'][] {
+  static getFastChatList(): Tables['chat_convenient'][] {
     const rows = ChatConfig.getFastList();
     const drawn = new Set<Tables['chat_convenient']>();
     for (let draws = 0; draws < rows.length && drawn.size < FAST_PHRASES; draws++) {
       drawn.add(rows[Math.floor(random() * rows.length)]);
     }
     return [...drawn];
-  },
-};
+  }
+}
 
 const coloured = (fill: string, quality: number | undefined) =>
   quality ? StringUtils.format(COLOURED, ColorUtils.getHexColorByQuality(quality), fill) : fill;

@@ -15,10 +15,9 @@ import { FriendViewModel } from './FriendViewModel.ts';
 
 const TITLE = 1100;
 const { ARRAY, ADD, APPLY, BLACK } = FriendListKind;
-const TABS = [
-  { id: ARRAY, name: 1101, view: FriendArrayView }, { id: ADD, name: 1102, view: FriendAddView },
-  { id: APPLY, name: 1103, view: FriendApplyView }, { id: BLACK, name: 1104, view: FriendBlackView },
-];
+const PAGES: Readonly<Record<number, new () => UIView>> = {
+  [ARRAY]: FriendArrayView, [ADD]: FriendAddView, [APPLY]: FriendApplyView, [BLACK]: FriendBlackView,
+};
 const TAB = { gap: 6, height: 64, labSize: 24 };
 const DOT = -4;
 
@@ -50,9 +49,10 @@ export class FriendMainView extends UIView {
     // the lists that are there show until then
     this.#friends.loadFriend().catch(() => {});
     this.#friends.loadApply().catch(() => {});
-    const width = Math.floor((this.tabView.width - TAB.gap * (TABS.length - 1)) / TABS.length);
+    const tabs = this.#friends.friendTabDatas;
+    const width = Math.floor((this.tabView.width - TAB.gap * (tabs.length - 1)) / tabs.length);
     this.tabView.setGap(TAB.gap);
-    this.tabView.setBtnHashData(TABS.map(({ id, name, view }) => ({ id, name: i18n(name), view, tabBtnData: { ...TAB, width } })));
+    this.tabView.setBtnHashData(tabs.map(({ id, name }) => ({ id, name, view: PAGES[id], tabBtnData: { ...TAB, width } })));
     this.selectView(this.#friends.curIndex);
   }
 
@@ -78,8 +78,7 @@ export class FriendMainView extends UIView {
 
   @observer protected udpateReds(): void {
     void this.tabView.dataList;
-    const { hg, hs } = user.friend;
-    this.tabView.updateReddotTab(ARRAY, Boolean(hg || hs), DOT, DOT);
+    for (const { id, isRed } of this.#friends.friendTabDatas) this.tabView.updateReddotTab(id, isRed, DOT, DOT);
   }
 
   @observer protected udpateLabApply(): void {

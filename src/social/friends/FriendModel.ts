@@ -1,4 +1,4 @@
-import { action, observable } from 'mobx';
+import { action, observable, runInAction } from 'mobx';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { updateArray } from '../../core/merge.ts';
@@ -43,7 +43,6 @@ interface FriendBody {
   ra?: number[];
   na?: FriendRecord;
 }
-type Fields = 'f' | 'a' | 'b' | 'se' | 'g' | 's' | 'ha' | 'hg' | 'hs';
 
 declare global {
   interface Protocol {
@@ -64,7 +63,8 @@ declare global {
 }
 
 const Text = { taken: 1131, given: 1132, nobody: 1139, asked: 7144, removed: 7146 } as const;
-const FIELDS: readonly Fields[] = ['f', 'g', 'b', 's', 'se', 'a', 'ha', 'hg', 'hs'];
+/** What a reply leaves out stays as it was. */
+type Sent<Name extends keyof FriendBody> = FriendBody[Name] | null;
 
 const tell = (text: number) => ToastUtils.showTipsDownToUp(i18n(text));
 
@@ -94,7 +94,7 @@ export class FriendModel {
     const message = await socket.request(3933);
     this.unRegisterPushMsg();
     this.registerPushMsg();
-    this.updateData(message);
+    runInAction(() => this.updateData(message));
   }
 
   registerPushMsg(): void {
@@ -112,13 +112,19 @@ export class FriendModel {
   }
 
   async loadApply(): Promise<void> {
-    const { body } = await socket.request(3930);
-    this.#merge(body, ['a', 'ha']);
+    const { a, ra, ha } = (await socket.request(3930)).body;
+    this.updateA(a);
+    this.updateAByRa(ra);
+    this.updateHa(ha);
   }
 
   async dealApply(tid: number, ac: number): Promise<FriendBody & { mg?: unknown }> {
     const body = await socket.fetch(3923, { tid, ac });
-    this.#merge(body, ['a', 'ha', 'hs']);
+    this.updateA(body.a);
+    this.updateAByRa(body.ra);
+    this.updateFByNf(body.nf);
+    this.updateHa(body.ha);
+    this.updateHs(body.hs);
     this.notify();
     return body;
   }
@@ -135,39 +141,48 @@ export class FriendModel {
   }
 
   async removeFriend(tid: number): Promise<void> {
-    const { body } = await socket.request(3925, { tid });
-    this.#merge(body, ['hg', 'hs']);
+    const { rf, hg, hs } = (await socket.request(3925, { tid })).body;
+    this.updateFByRf(rf);
+    this.updateHg(hg);
+    this.updateHs(hs);
     user.avatar.updateAvatarVo({ id: tid, f: 0 }, true);
     tell(Text.removed);
   }
 
   async recommend(): Promise<void> {
-    this.#merge((await socket.request(3926)).body, ['se']);
+    this.updateSe((await socket.request(3926)).body.se);
   }
 
   async search(name: string): Promise<void> {
-    this.#merge((await socket.request(3927, { name })).body, ['se']);
+    this.updateSe((await socket.request(3927, { name })).body.se);
   }
 
   async giveGift(tid: number): Promise<void> {
-    this.#merge((await socket.request(3928, { tid })).body, ['s', 'hs']);
+    const { s, hs } = (await socket.request(3928, { tid })).body;
+    this.updateS(s);
+    this.updateHs(hs);
     tell(Text.given);
   }
 
   async getGift(tid: number): Promise<void> {
-    const { body } = await socket.request(3929, { tid });
-    this.#merge(body, ['g', 'hg']);
-    ItemUtils.showAward(body.ob ?? []);
+    const { g, hg, ob = [] } = (await socket.request(3929, { tid })).body;
+    this.updateG(g);
+    this.updateHg(hg);
+    ItemUtils.showAward(ob);
     tell(Text.taken);
   }
 
   async addBlack(tid: number): Promise<void> {
-    this.#merge((await socket.request(3931, { tid })).body, ['b', 'f', 'hg', 'hs']);
+    const { b, f, hg, hs } = (await socket.request(3931, { tid })).body;
+    this.updateB(b);
+    this.updateF(f);
+    this.updateHg(hg);
+    this.updateHs(hs);
     user.avatar.updateAvatarVo({ id: tid, b: 1, f: 0 }, true);
   }
 
   async removeBlack(tid: number): Promise<void> {
-    this.#merge((await socket.request(3932, { tid })).body, ['b']);
+    this.updateB((await socket.request(3932, { tid })).body.b);
     user.avatar.updateAvatarVo({ id: tid, b: 0 }, true);
   }
 
@@ -175,12 +190,61 @@ export class FriendModel {
 
   /** A whole reply: first the fields that it brings, then the changes to them. */
   readonly updateData = ({ body }: Pick<Message<FriendBody>, 'body'>): void => {
-    this.#merge(body, FIELDS);
+    this.updateF(body.f);
+    this.updateG(body.g);
+    this.updateB(body.b);
+    this.updateS(body.s);
+    this.updateSe(body.se);
+    this.updateA(body.a);
+    this.updateHa(body.ha);
+    this.updateHg(body.hg);
+    this.updateHs(body.hs);
+    this.updateFByRf(body.rf);
+    this.updateSeByAs(body.as);
+    this.updateFByNf(body.nf);
+    this.updateAByRa(body.ra);
+    this.updateFByNa(body.na);
     this.notify();
   };
 
   @action notify(): void {
     this._updateObserver++;
+  }
+
+  @action updateF(f: Sent<'f'>): void {
+    this.f = f ?? this.f;
+  }
+
+  @action updateG(g: Sent<'g'>): void {
+    this.g = g ?? this.g;
+  }
+
+  @action updateB(b: Sent<'b'>): void {
+    this.b = b ?? this.b;
+  }
+
+  @action updateS(s: Sent<'s'>): void {
+    this.s = s ?? this.s;
+  }
+
+  @action updateSe(se: Sent<'se'>): void {
+    this.se = se ?? this.se;
+  }
+
+  @action updateA(a: Sent<'a'>): void {
+    this.a = a ?? this.a;
+  }
+
+  @action updateHa(ha: Sent<'ha'>): void {
+    this.ha = ha ?? this.ha;
+  }
+
+  @action updateHg(hg: Sent<'hg'>): void {
+    this.hg = hg ?? this.hg;
+  }
+
+  @action updateHs(hs: Sent<'hs'>): void {
+    this.hs = hs ?? this.hs;
   }
 
   @action updateFByRf(gone: readonly number[] | undefined): void {
@@ -205,15 +269,5 @@ export class FriendModel {
     if (!request) return;
     this.a ??= [];
     updateArray(this.a, [request]);
-  }
-
-  /** Null leaves a field as it was. */
-  @action #merge(body: FriendBody, fields: readonly Fields[]) {
-    for (const name of fields) if (body[name] !== undefined && body[name] !== null) (this as FriendBody)[name] = body[name] as any;
-    this.updateFByRf(body.rf);
-    this.updateSeByAs(body.as);
-    this.updateFByNf(body.nf);
-    this.updateAByRa(body.ra);
-    this.updateFByNa(body.na);
   }
 }

@@ -17,6 +17,9 @@ export const FRIENDS_SYSTEM = 24;
 const HOUR = 3_600_000;
 const TO_ASK = 1;
 const TAKEN = 1;
+const { ARRAY, ADD, APPLY, BLACK } = FriendListKind;
+/** The window's tabs in their order, and their names. */
+const TABS = [[ARRAY, 1101], [ADD, 1102], [APPLY, 1103], [BLACK, 1104]] as const;
 const Text = {
   noName: 1128, full: 1129, removeBlack: 1130, nowFriends: 1133, othersFull: 1137, addBlack: 7141, removeFriend: 7145,
 } as const;
@@ -70,6 +73,11 @@ export class FriendViewModel extends ViewModel {
   }
 
   // --- what is there ---
+
+  @computed get friendTabDatas(): { id: number; name: string; isRed: boolean }[] {
+    const { hg, hs } = user.friend;
+    return TABS.map(([id, name]) => ({ id, name: i18n(name), isRed: id === ARRAY && Boolean(hg || hs) }));
+  }
 
   @computed get isRed(): boolean {
     const { ha, hg, hs } = user.friend;

@@ -10,7 +10,7 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { StringUtils } from '../../core/values/StringUtils.ts';
 import { App } from '../../framework/App.ts';
 import { emoji } from './emoji.ts';
-import { textWidths } from './textWidths.ts';
+import { TextWidths } from './TextWidths.ts';
 
 /** What was shared with a message. */
 export interface ShareRecord {
@@ -57,7 +57,7 @@ export class RichText extends Component {
   constructor(lineWidth?: number, public firstMiddle = false, public size = 22) {
     super();
     if (lineWidth) this.LINE_MAX_WIDTH = lineWidth;
-    textWidths.initBlank(size);
+    TextWidths.initBlank(size);
   }
 
   /** Lays a text out. Its height is known at once, and it shows with the next tick. */
@@ -124,13 +124,13 @@ export class RichText extends Component {
   /** Puts a picture where the text ends, or on a new line, and answers the blanks for it. */
   #place(image: UiImage) {
     const { width } = image;
-    let { left, top } = textWidths.getFontStrWH(this.styleStr, this.LINE_MAX_WIDTH);
+    let { left, top } = TextWidths.getFontStrWH(this.styleStr, this.LINE_MAX_WIDTH);
     if (this.#wraps && left > 0 && left + width > this.LINE_MAX_WIDTH) {
       this.styleStr += '\n';
-      ({ left, top } = textWidths.getFontStrWH(this.styleStr, this.LINE_MAX_WIDTH));
+      ({ left, top } = TextWidths.getFontStrWH(this.styleStr, this.LINE_MAX_WIDTH));
     }
     this.imgArray.push(Object.assign(image, { x: left, y: top - RAISED, touchEnabled: false }));
-    return textWidths.getBlankStr(width);
+    return TextWidths.getBlankStr(width);
   }
 
   get #wraps() {
@@ -144,7 +144,7 @@ export class RichText extends Component {
     label.textFlow = StringUtils.HTML_TEXT_PARSER.parse(this.styleStr);
     label.on(LINK, this.#onLink, this);
     this.txtLabel = label;
-    const lines = textWidths.getStrLinesInfo(label.text || ' ', most);
+    const lines = TextWidths.getStrLinesInfo(label.text || ' ', most);
     this.CAL_HEIGHT = size * lines.length + LINE_GAP * (lines.length - 1);
     this.height = this.CAL_HEIGHT;
     this.width = this.#wraps && !(lines.length <= 1 && firstMiddle) ? most : Math.max(...lines);
