@@ -7,8 +7,10 @@ const MODULES = ['core/user', 'core/services', 'core/views', 'guide/tutorial/fin
 /** The guide team that helps who rests. */
 const HELP = { team: 99, step: '9901' };
 const LONGEST_MS = 480_000;
-/** Where celebrations are tapped away. */
-const FOOT = { x: 360, y: 1240 };
+/** Where celebrations are tapped away: a tap that comes too late meets the battlefield, which takes it kindly. */
+const FREE = { x: 360, y: 1000 };
+/** Above the window of an offer: a tap beside it closes it. */
+const BESIDE = { x: 360, y: 150 };
 const ENEMY = { x: 440, y: 690 };
 
 interface Pointed {
@@ -42,7 +44,8 @@ const POINTED = `(() => {
   const welcome = viewOf('FirstLoginAwardView');
   if (welcome?.grpCont?.visible) return middle(welcome.btnGet, 'gift');
   const celebration = HIDING.find((name) => viewOf(name)?.stage && viewOf(name).visible);
-  if (celebration) return { ...${JSON.stringify(FOOT)}, what: '' };
+  if (celebration) return { ...${JSON.stringify(FREE)}, what: '' };
+  if (viewOf('HookGfitView')?.stage) return { ...${JSON.stringify(BESIDE)}, what: '' };
   const view = viewOf('GuideView');
   const isShown = view?.stage && view.hand.visible && guide.hand?.isActive && guide.isMoveFinish;
   return isShown ? middle(view.hand, String(guide.hand.step.id)) : undefined;

@@ -5,7 +5,7 @@ import { furnish } from '../standin/game/game.ts';
 import { seasonedWith } from '../standin/game/guide.ts';
 import { isVeteran, makeVeteran } from '../standin/game/veteran.ts';
 import { serve } from '../standin/serve.ts';
-import { Browser, PHONE } from './Browser.ts';
+import { Browser, CALM, PHONE } from './Browser.ts';
 import { enterGame } from './enterGame.ts';
 import { untilQuiet } from './untilQuiet.ts';
 
@@ -40,7 +40,7 @@ if (!name) {
 }
 const [width = PHONE.width, height = PHONE.height] = wish.size?.split('x').map(Number) ?? [];
 const served = await serve();
-const browser = await Browser.start();
+const browser = await Browser.start(CALM);
 try {
   const isGallery = existsSync(`src/gallery/pages/${name}.ts`);
   const address = isGallery ? `${served.url}/gallery.html?page=${name}&${wish.query}` : 'about:blank';

@@ -3,6 +3,8 @@ import { when } from './events.ts';
 import { firstLogin } from './firstLogin.ts';
 import { on, part, push, type Role } from './game.ts';
 import { veteran } from './veteran.ts';
+// hears of what was counted first: a guide team may point at a task that has just been done
+import './tasks.ts';
 
 /** The tutorial: open guide teams, the step recorded last, and how often tips were closed. */
 const guide = part('guide', () => ({
@@ -43,12 +45,18 @@ on(4655, (role, { id }) => {
   return {};
 });
 
+const untold = new WeakSet<Role>();
+
 when('levelPassed', (role, { level }) => {
   const teams = teamsAt(level);
   const { open, isOver } = guide(role);
   if (!teams.length || isOver) return;
   open.push(...teams);
-  push(role, 4652, stateOf(role));
+  untold.add(role);
+});
+
+when('counted', (role) => {
+  if (untold.delete(role)) push(role, 4652, stateOf(role));
 });
 
 veteran('guide', () => seasoned.guide);
