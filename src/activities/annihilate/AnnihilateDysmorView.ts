@@ -1,5 +1,4 @@
 import { MCComponent } from '../../core/clips/MCComponent.ts';
-import { MCDataCaches } from '../../core/clips/MCDataCaches.ts';
 import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
@@ -38,9 +37,9 @@ export class AnnihilateDysmorView extends Fragment {
   readonly #boxes = new Map<number, AnnihilateHurtAwardItem>();
   #killBox: AnnihilateHurtAwardItem | undefined;
   #icons: CommIcon[] = [];
-  #target: MCComponent | undefined;
-  /** The chosen machine's hit, loaded before the first shot. */
-  #hit: string | undefined;
+  /** The chosen machine as it waits, and as it is hit: one of them shows. */
+  #calm: MCComponent | undefined;
+  #hit: MCComponent | undefined;
 
   override onCreateView(): void {
     super.onCreateView();
@@ -73,7 +72,6 @@ export class AnnihilateDysmorView extends Fragment {
     this.#clearAwards();
     for (const card of this.#bosses.values()) card.removeComponent(Click);
     this.#endAnimation();
-    this.#holdHit();
     this.grpEff.removeChildren();
   }
 
@@ -134,40 +132,39 @@ export class AnnihilateDysmorView extends Fragment {
 
   #select(id: number) {
     this.#model.setCurSelBsIdx(id);
-    const { dragonId } = this.#model.anniBsDatas[id]!;
-    this.#animate(dragonId);
-    this.#holdHit(`${dragonId}a`);
-  }
-
-  #holdHit(clip?: string) {
-    if (this.#hit) MCDataCaches.release(this.#hit);
-    this.#hit = clip;
-    if (clip) void MCDataCaches.getMCData(clip);
-  }
-
-  #animate(clip: string, isHit = false) {
     this.#endAnimation();
-    this.#target = MCComponent.obtain(clip, -1);
-    if (isHit) this.#target.movieClip.once(CLIP_LOOP, this.#calmDown, this);
-    this.grpDragon.addChild(this.#target.movieClip);
+    const { dragonId } = this.#model.anniBsDatas[id]!;
+    this.#calm = MCComponent.obtain(dragonId, -1);
+    this.#hit = MCComponent.obtain(`${dragonId}a`, -1);
+    for (const { movieClip } of [this.#calm, this.#hit]) this.grpDragon.addChild(movieClip);
+    this.#shake(false);
+  }
+
+  #shake(isHit: boolean) {
+    if (!this.#calm || !this.#hit) return;
+    this.#calm.movieClip.alpha = Number(!isHit);
+    this.#hit.movieClip.alpha = Number(isHit);
   }
 
   #calmDown() {
-    const boss = this.#model.anniBsDatas[this.#model.curSelBossIdx ?? 0];
-    if (boss) this.#animate(boss.dragonId);
+    this.#shake(false);
   }
 
   #endAnimation() {
-    this.#target?.movieClip.remove(CLIP_LOOP, this.#calmDown, this);
-    MCComponent.release(this.#target);
-    this.#target = undefined;
+    this.#hit?.movieClip.remove(CLIP_LOOP, this.#calmDown, this);
+    for (const clip of [this.#calm, this.#hit]) MCComponent.release(clip);
+    this.#calm = this.#hit = undefined;
   }
 
   /** The machine shakes, once round, under the flash of the hit. */
   #showShot() {
-    const boss = this.#model.anniBsDatas[this.#model.curSelBossIdx ?? 0];
-    if (!boss) return;
-    this.#animate(`${boss.dragonId}a`, true);
+    if (this.#hit?.mcDataReady) {
+      const { movieClip } = this.#hit;
+      this.#shake(true);
+      movieClip.play(-1);
+      movieClip.remove(CLIP_LOOP, this.#calmDown, this);
+      movieClip.once(CLIP_LOOP, this.#calmDown, this);
+    }
     Object.assign(this.grpEff, { x: between(SHOT.x), y: between(SHOT.y) });
     const flash = MCComponent.obtain(SHOT.clip, 1);
     flash.movieClip.blendMode = 'add';

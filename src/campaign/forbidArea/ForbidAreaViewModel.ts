@@ -3,6 +3,7 @@ import { FunctionID } from '../../boot/FunctionID.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { FetterMemberKind, HeroCamp } from '../../core/kinds/heroKinds.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { route } from '../../core/route.ts';
@@ -10,6 +11,7 @@ import { services } from '../../core/services.ts';
 import { keyValues, type KeyValue } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { getAttrName, getAttrValue } from '../../core/values/getAttrStr.ts';
 import { StringUtils } from '../../core/values/StringUtils.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
@@ -21,7 +23,6 @@ import type { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRen
 import type { FetterRow } from '../../heroes/HeroConfig.ts';
 import type { HeroVo } from '../../heroes/HeroVo.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
-import { showCost } from '../../ui/items/showCost.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
@@ -316,9 +317,11 @@ export class ForbidAreaViewModel extends ViewModel {
     }));
   }
 
-  setCostInfo(cost: KeyValue, line: CostLabItemRenderer): void {
+  setCostInfo({ k, v }: KeyValue, line: CostLabItemRenderer): void {
+    const colour = ItemUtils.isEnough(k, v) ? TextColor._GRAY : ColorUtils.hex2htm(ColorUtils._cc.lack);
+    line.icon = ItemConfig.getData(k)?.icon ?? '';
     line.setDes(i18n(Text.cost));
-    showCost(line, cost);
+    line.setContent(`<font color='${colour}'>${BigNumUtils.format(user.bag.getCount(k))}</font>/${v}`);
   }
 
   /** Whether the hero at a position can grow, unless the player has looked at him. */

@@ -40,12 +40,9 @@ export class ForbidHurtRankMainView extends PopupView {
   }
 
   protected override init(): void {
-    const pages: Readonly<Record<number, FragmentClass>> = {
-      [ForbidRankTab.RANK]: ForbidHurtRankView, [ForbidRankTab.RANK_AWARD]: ForbidHurtRankAwardView,
-    };
     this.getTransaction().setStackSize(1);
     const tabs = ForbidAreaViewModel.getInst().tabRankData;
-    this.#pages = new TabPages(this.tabBtn, this.getTransaction(), tabs.map((tab) => ({ ...tab, page: pages[tab.id] })));
+    this.#pages = new TabPages(this.tabBtn, this.getTransaction(), tabs.map((tab) => ({ ...tab, page: getRankFragmentCtor(tab.id) })));
   }
 
   override open(): void {
@@ -117,3 +114,5 @@ class ForbidHurtRankAwardView extends Fragment {
     super.onCreateView();
   }
 }
+
+const getRankFragmentCtor = (tab: number): FragmentClass => (tab === ForbidRankTab.RANK ? ForbidHurtRankView : ForbidHurtRankAwardView);

@@ -17,6 +17,7 @@ const PAGES: Readonly<Record<number, FragmentClass>> = {
   [ForbidBattleTab.BATTLE]: ForbidBattleView, [ForbidBattleTab.AMPLIFICA]: ForbidBattleAmplificaView,
   [ForbidBattleTab.EMBATTLE]: ForbidEmbattleView, [ForbidBattleTab.INHERIT]: ForbidInheritView,
 };
+const getBattleFragmentCtor = (tab: number) => PAGES[tab];
 
 export interface ForbidBattleMainView extends Skins.ForbidBattleMainSkin {}
 
@@ -39,7 +40,7 @@ export class ForbidBattleMainView extends UIView {
     this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.getTransaction().setStackSize(1);
     this.#pages = new TabPages(this.tabView, this.getTransaction(), this.#model.battleTabData.map((tab) => ({
-      ...tab, page: PAGES[tab.id], isRed: () => this.#model.battleTabReds[tab.id],
+      ...tab, page: getBattleFragmentCtor(tab.id), isRed: () => this.#model.battleTabReds[tab.id],
     })));
   }
 

@@ -23,6 +23,7 @@ const PAGES: Readonly<Record<number, FragmentClass>> = {
   [ForbidMainTab.TARIN]: ForbidTrainView, [ForbidMainTab.TASK]: ForbidTaskView,
   [ForbidMainTab.SUPPLY]: ForbidSupplyView, [ForbidMainTab.EXCHANGE]: ForbidExchangeView,
 };
+const getFragmentCtor = (tab: number) => PAGES[tab];
 
 export interface ForbidAreaMainView extends Skins.ForbidAreaMainSkin {}
 
@@ -45,7 +46,7 @@ export class ForbidAreaMainView extends UIView {
     this.addComponent(PanelBehavior).init(i18n(Text.title)).setTip({ desc: ForbidAreaConfig.getInitValue('rule') });
     this.getTransaction().setStackSize(KEPT);
     this.#pages = new TabPages(this.tabView, this.getTransaction(), this.#model.forbidAreaTabData.map((tab) => ({
-      ...tab, page: PAGES[tab.id], isRed: () => this.#model.forbidAreaTabReds[tab.id],
+      ...tab, page: getFragmentCtor(tab.id), isRed: () => this.#model.forbidAreaTabReds[tab.id],
     })));
   }
 
