@@ -444,21 +444,24 @@ export function ornament(recipe: Recipe) {
 }
 
 /** Where a shade is dark: 0 is clear. */
-const SHADES: Record<string, { stops: number[]; horizontal?: boolean }> = {
+const SHADES: Record<string, { stops: number[]; horizontal?: boolean; isRound?: boolean }> = {
   all: { stops: [1, 1] },
   down: { stops: [0, 1] },
   up: { stops: [1, 0] },
   right: { stops: [0, 1], horizontal: true },
   left: { stops: [1, 0], horizontal: true },
   middle: { stops: [0, 1, 1, 0], horizontal: true },
+  round: { stops: [1, 0.7, 0], isRound: true },
 };
-/** A dark veil, whole or fading to one side: to=down is dark below; edge=yes: with a steel edge at its foot. */
+/** A dark veil, whole or fading to one side: to=down is dark below, to=round the shadow of a thing; edge=yes: with a steel edge at its foot. */
 export function shade(recipe: Recipe) {
   const colour = recipe.colour('colour', INK);
   const alpha = recipe.number('alpha', 0.85);
-  const { stops, horizontal } = lookOf(recipe, SHADES, 'all', 'to');
-  const fill = gradient(stops.map((stop) => `${colour}/${stop * alpha}`), horizontal);
+  const { stops, horizontal, isRound } = lookOf(recipe, SHADES, 'all', 'to');
+  const colours = stops.map((stop) => `${colour}/${stop * alpha}`);
   const { width, height } = recipe;
+  if (isRound) return ellipse(width / 2, height / 2, width / 2, height / 2, { fill: glow(colours) });
+  const fill = gradient(colours, horizontal);
   const edge = recipe.flag('edge') ? rect(0, height - 3, width, 3, { fill: '#586573' }) : '';
   return rect(0, 0, width, height, { fill }) + edge;
 }
