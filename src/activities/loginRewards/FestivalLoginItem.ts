@@ -31,6 +31,7 @@ export class FestivalLoginItem extends ListRow<DayRow> {
     this.labDesc.source = `xchj_fonts_d${dayTimes}t_png`;
     this.grpGet.visible = this.BorderImg.visible = state === RewardState.NOTGET;
     this.imgHasget.visible = state === RewardState.HASGET;
+    this.imgLock.visible = state === RewardState.NOTATTAIN;
     for (const part of [this.AllImg, this.icon, this.labDesc]) UIUtils.setGrayFilter(part, state === RewardState.HASGET);
     this.icon.updatData({ itemData: ItemConfig.getData(k), count: v });
   }

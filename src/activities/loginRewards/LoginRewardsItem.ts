@@ -7,6 +7,9 @@ import { type DayRow, stateOf } from './loginRewards.ts';
 import { LoginRewardsViewModel } from './LoginRewardsViewModel.ts';
 
 const RING = { x: -14, y: -21, source: 'djtx_mc_raoquan' };
+const GROUNDS: Record<number, string> = {
+  [RewardState.NOTATTAIN]: 'com_bg_panel_light_png', [RewardState.NOTGET]: 'com_bg_panel_ready_png', [RewardState.HASGET]: 'com_bg_panel_dark_png',
+};
 const LARGE = { scaleX: 1.2, scaleY: 1.2, left: -5, top: -20 };
 
 export interface LoginRewardsItem extends Skins.LoginRewardsItemSkin {}
@@ -16,6 +19,7 @@ export class LoginRewardsItem extends ListRow<DayRow> {
   /** The last day's award is the greatest. */
   showLarge(): void {
     Object.assign(this.icon, LARGE);
+    this.imgGround.alpha = 0;
   }
 
   protected override childrenCreated(): void {
@@ -33,6 +37,8 @@ export class LoginRewardsItem extends ListRow<DayRow> {
     this.imgDayTimes.source = `dlsl_fonts_d${dayTimes}t_png`;
     this.grpGet.visible = isReady;
     this.imgHasget.visible = state === RewardState.HASGET;
+    this.imgLock.visible = state === RewardState.NOTATTAIN;
+    this.imgGround.source = GROUNDS[state];
     this.icon.alpha = state === RewardState.HASGET ? 0.5 : 1;
     this.icon.updatData({ itemData: item && { ...item, special: isReady ? item.special : '' }, count: v, red: isReady });
   }

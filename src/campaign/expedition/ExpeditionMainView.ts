@@ -68,6 +68,7 @@ export class ExpeditionMainView extends UIView {
   @observer protected updatePowerRank(): void {
     const { line } = user.activity.models[RANKING] as JourneyRewardsModel;
     this.grpPowerTip.visible = line !== undefined;
+    this.labTip.visible = !line;
     if (line) this.#ranking.updateData(i18n(Text.rank), line.value, line.seconds);
   }
 

@@ -50,7 +50,7 @@ export async function show(page: Group) {
 
   const rank = Object.assign(new AwardPowerRank(), { skinName: 'skins.AwardPowerRankSkin' });
   rank.init('zjm_fonts_fzjg_png', 0);
-  row('A ranking that ends', 120, rank);
+  row('A ranking that ends', 54, rank);
   rank.updateData('我的战力', '12.5K', 93_784);
 
   const change = (by: number) => userProperty.updateAvatarPush({ s: userProperty.fightScore + by });
