@@ -68,6 +68,9 @@ export class ActivityView extends UIView {
     super.close(...given);
     EventMgr.inst.remove(ActivityEvent.REMOVE, this.#onRemove, this);
     this.subId = this.#shown = undefined;
+    // an entrance without activities opens it next, perhaps
+    this.openActivities = [];
+    this.#tabs.setListData([]);
     ActivityViewModel.getInst().changeSection();
     this.getTransaction().destroy();
   }

@@ -9,8 +9,8 @@ import { i18n } from '../../core/i18n.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { viewOf } from '../../core/views.ts';
-import { advance, tick } from '../../engine/testing.ts';
+import { closeView, viewOf } from '../../core/views.ts';
+import { advance, rowsIn, tick } from '../../engine/testing.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import type { JourneyRewardsModel } from '../rankRewards/rankRewards.ts';
 import { ActivityConfig } from './ActivityConfig.ts';
@@ -21,6 +21,7 @@ const LOGIN_REWARDS = 10008;
 const FESTIVAL = 10038;
 const ENTRANCE = 104;
 const OPEN_ACTIVITY = 20018;
+const OPEN_ENTRANCE = 20019;
 
 const tips = vi.fn();
 
@@ -142,6 +143,25 @@ test('the window follows its activities: a tab for each, and a page for those th
   expect(state()).toEqual([1, FESTIVAL, 1]);
   await order(world, { id: FESTIVAL, state: 'gone' });
   expect([viewOf('ActivityView'), services.activityView.section]).toEqual([undefined, undefined]);
+});
+
+test('the window may be closed at any moment; an entrance without activities opens it empty', async () => {
+  const { world } = await login();
+  const errors = vi.spyOn(console, 'error');
+  await order(world, { id: FESTIVAL, state: 'open', seconds: 3600 });
+  for (const frames of [0, 1, 2, 5, 20]) {
+    route(OPEN_ACTIVITY, FESTIVAL);
+    for (let i = 0; i < frames; i++) await tick();
+    closeView('ActivityView');
+    await advance(100);
+    expect([viewOf('ActivityView'), services.activityView.section]).toEqual([undefined, undefined]);
+  }
+  await order(world, { id: FESTIVAL, state: 'gone' });
+  route(OPEN_ENTRANCE, 121);
+  await advance(300);
+  const { openActivities, grpContainer, grpEventsTab } = viewOf('ActivityView')!;
+  expect([openActivities.length, grpContainer.numChildren, rowsIn(grpEventsTab).length]).toEqual([0, 0, 0]);
+  expect(errors).not.toHaveBeenCalled();
 });
 
 test('a ranking that brings more is told on its own screen, as long as it runs', async () => {

@@ -1,5 +1,5 @@
-import { MembershipCardConf } from './MembershipCardConf.ts';
 import { MembershipCardViewModel } from './MembershipCardViewModel.ts';
+import { MenbershipCardConf } from './MenbershipCardConf.ts';
 import { MonthCardConf } from './MonthCardConf.ts';
 import { MonthCardViewModel } from './MonthCardViewModel.ts';
 
@@ -11,4 +11,4 @@ export const views = {
   MonthCardView: () => import('./MonthCardView.ts'),
   MembershipCardView: () => import('./MembershipCardView.ts'),
 };
-export const activities = { 10009: MonthCardConf, 10010: MembershipCardConf };
+export const activities = { 10009: MonthCardConf, 10010: MenbershipCardConf };

@@ -1,9 +1,9 @@
 import type { IActBuildConf } from '../../activities/framework/activityRegistry.ts';
 import { MembershipCardModel } from './MembershipCardModel.ts';
 
-export class MembershipCardConf implements IActBuildConf {
+export class MenbershipCardConf implements IActBuildConf {
   static readonly openAcId = 10010;
-  readonly activityId = MembershipCardConf.openAcId;
+  readonly activityId = MenbershipCardConf.openAcId;
 
   static createModel() {
     return new MembershipCardModel();
