@@ -11,7 +11,12 @@ console.error = (...what: unknown[]) => {
   error(...what);
 };
 
-afterEach(() => {
+/** The game tells much of itself, which would hide why a test failed. */
+const isMuted = !process.env.LOG;
+if (isMuted) console.log = console.debug = () => {};
+
+afterEach(({ task }) => {
+  if (isMuted && task.result?.state === 'fail') console.warn('LOG=1 before the command shows all that was logged.');
   vi.restoreAllMocks();
   reset();
   const [first] = told.splice(0);
