@@ -61,7 +61,7 @@ export class TaskModel {
     const body = await socket.fetch(3771);
     this.#listen();
     // claims only add to them
-    this.glroyGiftId.replace(body.tg);
+    if (body.tg) this.glroyGiftId.replace(body.tg);
     this.#merge(body);
     this.onlineModel.loadData(body);
   }

@@ -35,14 +35,14 @@ export class OpenViewModel extends ViewModel {
 
   /** The player goes to a place of a system. What the place does comes first. */
   checkOpenRed(place: number): void {
-    callLater(() => {
-      const link = TableReader.row('open_linksystem', place);
-      if (link) this.checkOpenRedBySystemId(link.system_id);
-    }, this);
+    const link = TableReader.row('open_linksystem', place);
+    if (link) this.checkOpenRedBySystemId(link.system_id);
   }
 
   checkOpenRedBySystemId(system: number): void {
-    if (OpenConfig.getOpenConfig(system)?.daily === 1 && this.getRedBySystemId(system)) this.cancelOpenRed(system);
+    callLater(() => {
+      if (OpenConfig.getOpenConfig(system)?.daily === 1 && this.getRedBySystemId(system)) this.cancelOpenRed(system);
+    }, this);
   }
 
   /** The tutorial has come to another step, or to its end. */

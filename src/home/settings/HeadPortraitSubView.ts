@@ -13,8 +13,9 @@ import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 
-const Text = { title: 1030, wear: 1031, worn: 1032, unlock: 1036, how: 1626 } as const;
+const Text = { title: 1030, wear: 1031, worn: 1032, locked: 11, how: 1626 } as const;
 const { HEAD_PORTRAIT } = AppearanceKind;
 
 export interface HeadPortraitSubView extends Skins.HeadPortraitSubViewSkin {}
@@ -48,7 +49,8 @@ export class HeadPortraitSubView extends PopupView {
     const isWorn = this.#isWorn;
     this.btn.visible = !isWorn;
     this.labWorn.visible = isWorn;
-    this.btn.label = i18n(isActive ? Text.wear : Text.unlock);
+    this.btn.label = i18n(isActive ? Text.wear : Text.locked);
+    UIUtils.setGrayFilter(this.btn, !isActive);
   }
 
   get #isWorn() {

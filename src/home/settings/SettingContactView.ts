@@ -1,20 +1,23 @@
 import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
+import { Component } from '../../engine/components/Component.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 
-const Text = { title: 1035, send: 1002, prompt: 1013 } as const;
-const CHOSEN = { yes: 'com_btn_yellow_png', no: 'com_btn_gray_png' };
+const Text = { title: 1001, send: 1002, prompt: 1013 } as const;
+const KINDS = ['sz_fonts_ggqz_png', 'sz_fonts_yhsq_png', 'sz_fonts_zzfd_png'];
 
 export interface SettingContactView extends Skins.SettingContactViewSkin {}
 
 /** The player tells what is wrong, or what he would like. */
-@UIDef('skins.SettingContactViewSkin', 'UI_Popup_Top')
+@UIDef(['skins.SettingContactViewSkin', 'skins.FeedbackCheckBoxSkin'], 'UI_Popup_Top')
 export class SettingContactView extends PopupView {
+  #kinds: FeedbackCheckBoxItem[] = [];
+
   protected override init(): void {
     super.init();
     this.addComponent(PanelBehavior).init(i18n(Text.title));
@@ -24,18 +27,26 @@ export class SettingContactView extends PopupView {
       await user.userSetting.reqFeedbackProblem(services.setting.fkCheckIndex, this.input.text);
       this.input.text = '';
     };
-    this.#kinds.forEach((button, index) => {
-      button.addComponent(Click).trigger = () => void (services.setting.fkCheckIndex = index + 1);
-    });
+    this.#kinds = KINDS.map((label, index) => this.grpKinds.addChild(new FeedbackCheckBoxItem(index + 1, label)));
   }
 
   @observer protected updateKind(): void {
-    this.#kinds.forEach((button, index) => {
-      button.bgStr = index + 1 === services.setting.fkCheckIndex ? CHOSEN.yes : CHOSEN.no;
-    });
+    for (const box of this.#kinds) box.setCheckSelectVisible(box.kind === services.setting.fkCheckIndex);
+  }
+}
+
+interface FeedbackCheckBoxItem extends Skins.FeedbackCheckBoxSkin {}
+
+/** One kind of feedback, to be ticked. */
+class FeedbackCheckBoxItem extends Component {
+  constructor(readonly kind: number, label: string) {
+    super();
+    this.skinName = 'skins.FeedbackCheckBoxSkin';
+    this.imgLabel.source = label;
+    this.addComponent(Click).trigger = () => void (services.setting.fkCheckIndex = kind);
   }
 
-  get #kinds() {
-    return [this.btnKind1, this.btnKind2, this.btnKind3];
+  setCheckSelectVisible(isSelected: boolean): void {
+    this.imgSelect.visible = isSelected;
   }
 }

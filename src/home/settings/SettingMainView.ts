@@ -1,19 +1,18 @@
-import { FunctionID } from '../../boot/FunctionID.ts';
-import { platform } from '../../boot/PlatformAdapter.ts';
 import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { TabPages } from '../../ui/tabs/TabPages.ts';
+import type { FragmentClass } from '../../ui/views/FragmentTransaction.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { ExchangeSubView, PlayerInfoSubView, ServiceSubView, VoiceSubView } from './settingPages.ts';
+import { SettingTab } from './SettingViewModel.ts';
 
-const TITLE = 1033;
-const PAGES = [
-  { id: 0, text: 1014, page: PlayerInfoSubView }, { id: 1, text: 1034, page: VoiceSubView },
-  { id: 2, text: 1015, page: ExchangeSubView }, { id: 3, text: 1016, page: ServiceSubView },
-];
-const SERVICE = 3;
+const TITLE = 1000;
+const { player, voice, exchange, service } = SettingTab;
+const PAGES: Readonly<Record<number, FragmentClass>> = {
+  [player]: PlayerInfoSubView, [voice]: VoiceSubView, [exchange]: ExchangeSubView, [service]: ServiceSubView,
+};
 
 export interface SettingMainView extends Skins.SettingMainViewSkin {}
 
@@ -33,10 +32,11 @@ export class SettingMainView extends UIView {
   protected override init(): void {
     super.init();
     this.addComponent(PanelBehavior).init(i18n(TITLE));
-    const hasService = !platform.checkFuncON(FunctionID.ROLE_KEFU_BTN);
-    this.getTransaction().setStackSize(PAGES.length);
-    this.#pages = new TabPages(this.tabView, this.getTransaction(), PAGES.filter(({ id }) => hasService || id !== SERVICE).map(
-      ({ id, text, page }) => ({ id, name: i18n(text), page, isRed: () => id === 1 && services.setting.isShowNoticeRed }),
+    const { setting } = services;
+    const tabs = setting.tabButtonDatas;
+    this.getTransaction().setStackSize(tabs.length);
+    this.#pages = new TabPages(this.tabView, this.getTransaction(), tabs.map(
+      ({ id, name }) => ({ id, name, page: PAGES[id], isRed: () => setting.tabButtonReds[id].redFlag }),
     ));
   }
 

@@ -2,7 +2,7 @@ import { SettingModel } from './SettingModel.ts';
 import { SettingViewModel } from './SettingViewModel.ts';
 
 export const stores = { userSetting: SettingModel };
-export const offers = { setting: () => SettingViewModel.getInst() };
+export const offers = { setting: () => SettingViewModel.getInstance() };
 export const views = {
   HeadPortraitSubView: () => import('./HeadPortraitSubView.ts'),
   SettingContactView: () => import('./SettingContactView.ts'),

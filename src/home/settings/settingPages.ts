@@ -29,7 +29,7 @@ import type { CommHSlider } from '../../ui/widgets/CommHSlider.ts';
 
 const Text = {
   level: 1007, power: 1008, legion: 1009, id: 1010, server: 1011, copied: 91, headsOpen: 2395,
-  notices: 1027, explain: 1012, exchange: 8, prompt: 130, feedback: 1035, service: 44,
+  notices: 1027, explain: 1012, exchange: 8, prompt: 130, feedback: 1001, service: 44,
 } as const;
 const HEADS = 101;
 const FIGURE_SCALE = 1.6;

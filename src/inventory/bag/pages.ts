@@ -14,7 +14,7 @@ import { Fragment } from '../../ui/views/Fragment.ts';
 import { BagItemView, rowsOf } from './BagItemView.ts';
 
 const ROW_GAP = 10;
-const EMPTY = 1001;
+const EMPTY = 1033;
 const SUB_TAB = { height: 56, gap: 6 };
 const EQUIP_FRAGMENT = 2;
 const HERO_ARMS_FRAGMENT = 6;

@@ -88,7 +88,7 @@ class ChatLine extends Component {
     const isNotice = t === MessageType.words || t === MessageType.notice;
     this.head.init(isNotice ? ChatConfig.getSysNoticeIcon() : undefined);
     this.head.setInfoEnabled(() => {}, false);
-    this.labCaption.text = i18n(Text.system) + DateUtils.formatByType(st, 10);
+    this.labCaption.text = `${i18n(Text.system)} ${DateUtils.formatByType(st, 10)}`;
   }
 
   #showWords(message: ChatMessage) {

@@ -13,6 +13,9 @@ import { platform } from '../../boot/PlatformAdapter.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { openView, viewOf } from '../../core/views.ts';
+import type { Group } from '../../engine/components/Group.ts';
+import { stage } from '../../engine/display/Stage.ts';
+import type { Label } from '../../engine/text/Label.ts';
 import { advance, lift, move, press, rowsIn, setRandom, tap } from '../../engine/testing.ts';
 import { RichText } from '../../ui/text/RichText.ts';
 import { ChatConfig } from './ChatConfig.ts';
@@ -20,6 +23,7 @@ import { Channel, type ChatMessage } from './ChatMessage.ts';
 import { ChatRouter } from './ChatRouter.ts';
 import { ChatUtils } from './ChatUtils.ts';
 import { firstLine } from './firstLine.ts';
+import { SpaceTimeMainChatItem } from './SpaceTimeMainChatItem.ts';
 
 const OPEN = { levels: { passed: 28 } };
 const [FIRST, SECOND, THIRD] = neighbours();
@@ -208,6 +212,18 @@ test('links lead to what was shared; strangers’ links to nothing', async () =>
   expect(apply).not.toHaveBeenCalled();
   follow('jump#joinLegion', { share: { lid: 12 } });
   expect(apply).toHaveBeenCalledWith(12);
+});
+
+test('who speaks from another server is told with it, on one line', async () => {
+  await login(OPEN);
+  const row = stage.addChild(new SpaceTimeMainChatItem());
+  const show = (sn?: string) => {
+    row.data = line(1, { sAct: { aid: 7, n: '孤狼', sn } as ChatMessage['sAct'], msg: '集合' });
+    const [words] = (row.children.at(-1) as Group).children as Label[];
+    return [row.labServer.text, row.labName.text, words.text];
+  };
+  expect([show('S3'), show()]).toEqual([['【S3】', '孤狼：', '集合'], ['', '孤狼：', '集合']]);
+  expect(row.labName.x).toBe(0);
 });
 
 test('texts: first lines, phrases, names of channels', async () => {

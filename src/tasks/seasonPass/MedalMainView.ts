@@ -38,10 +38,10 @@ export class MedalMainView extends UIView {
   protected override init(): void {
     super.init();
     const { medal } = services;
-    this.addComponent(PanelBehavior).init(medal.getNameByIndex(MedalPage.levels)).setTip({ desc: i18n(Text.help) });
+    this.addComponent(PanelBehavior).init(medal.getNameByIndex(MedalPage.MODEL_PAGE1)).setTip({ desc: i18n(Text.help) });
     this.getTransaction().setStackSize(1);
-    this.#pages = new TabPages(this.tabView, this.getTransaction(), Object.values(MedalPage).map((id) => ({
-      id, name: medal.getNameByIndex(id), page: PAGES[id], isRed: () => medal.isRed(id),
+    this.#pages = new TabPages(this.tabView, this.getTransaction(), medal.btnTabDatas.map(({ id, name }) => ({
+      id, name, page: PAGES[id], isRed: () => medal.btnTabReds[id].redFlag,
     })));
   }
 

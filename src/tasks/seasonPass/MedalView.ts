@@ -57,7 +57,7 @@ export class MedalView extends Fragment {
     void medal.isActiveSuper;
     this.#list.setListData(medal.getCurPvList());
     this.levelTxt.text = `Lv.${l}`;
-    const most = medal.getLevelReListByValue(0, l).at(-1)?.exp ?? 0;
+    const most = medal.getCurLevelList(l).at(-1)?.exp ?? 0;
     const isAtTop = l >= medal.levelMax;
     this.valueTxt.text = isAtTop ? i18n(Text.top) : `${exp}/${most}`;
     this.bar.setProgressValue(isAtTop ? 1 : exp, isAtTop ? 1 : most);

@@ -9,8 +9,10 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { isClaimable, type TaskRecord } from '../TaskRecord.ts';
 import { MedalConfig, type PassLevel } from './MedalConfig.ts';
 
-export const MedalPage = { levels: 0, week: 1, month: 2 } as const;
-export const MedalTaskKind = { day: 1, week: 2, month: 3 } as const;
+/** Levels, tasks of the week, tasks of the month. */
+export const MedalPage = { MODEL_PAGE1: 0, MODEL_PAGE2: 1, MODEL_PAGE3: 2 } as const;
+/** Tasks of the day, the week and the month. */
+export const MedalTaskKind = { MODEL_TASK1: 1, MODEL_TASK2: 2, MODEL_TASK3: 3 } as const;
 
 export interface PassTask {
   taskType: number;
@@ -47,7 +49,7 @@ export class MedalViewModel extends ViewModel {
     return checkSystemOpenCondition(SYSTEM, isTold);
   }
 
-  jumpToView(page: number = MedalPage.levels): void {
+  jumpToView(page: number = MedalPage.MODEL_PAGE1): void {
     if (!this.isMedalOpen(true)) return;
     const view = viewOf('MedalMainView');
     if (view?.stage) {
@@ -56,6 +58,10 @@ export class MedalViewModel extends ViewModel {
     }
     this.curIndex = page;
     void openView('MedalMainView');
+  }
+
+  get btnTabDatas(): { id: number; name: string }[] {
+    return Object.values(MedalPage).map((id) => ({ id, name: this.getNameByIndex(id) }));
   }
 
   getNameByIndex = (page: number): string => i18n(NAMES[page]);
@@ -80,6 +86,10 @@ export class MedalViewModel extends ViewModel {
   getCurPvList(isSorted = true): PassLevel[] {
     const levels = this.getLevelReListByValue(1, Infinity);
     return isSorted ? levels.toSorted((a, b) => this.getLevelSort(a) - this.getLevelSort(b)) : levels;
+  }
+
+  getCurLevelList(level: number): PassLevel[] {
+    return this.getLevelReListByValue(0, level);
   }
 
   getLevelReListByValue(from: number, to: number): PassLevel[] {
@@ -144,12 +154,23 @@ export class MedalViewModel extends ViewModel {
     return this.isMedalOpen() && this.getTaskListByType(kind, false).some(({ vo }) => isClaimable(vo));
   }
 
-  isRed(page: number): boolean {
-    if (page === MedalPage.levels) return this.isShowLevRed || this.isShowFirstRed;
-    return this.isShowTaskRedByType(page === MedalPage.week ? MedalTaskKind.week : MedalTaskKind.month);
+  get isShowPageOneRed(): boolean {
+    return this.isShowLevRed || this.isShowFirstRed;
+  }
+
+  get isShowPageThreeRed(): boolean {
+    return this.isShowTaskRedByType(MedalTaskKind.MODEL_TASK2);
+  }
+
+  get isShowPageFourRed(): boolean {
+    return this.isShowTaskRedByType(MedalTaskKind.MODEL_TASK3);
+  }
+
+  @computed get btnTabReds(): { id: number; redFlag: boolean }[] {
+    return [this.isShowPageOneRed, this.isShowPageThreeRed, this.isShowPageFourRed].map((redFlag, id) => ({ id, redFlag }));
   }
 
   @computed get isShowMedalRed(): boolean {
-    return Object.values(MedalPage).some((page) => this.isRed(page));
+    return this.btnTabReds.some(({ redFlag }) => redFlag);
   }
 }

@@ -63,15 +63,15 @@ abstract class MedalTaskView extends Fragment {
 
 @UIDef('skins.MedalWeekViewSkin')
 export class MedalWeekView extends MedalTaskView {
-  protected readonly kind = MedalTaskKind.week;
-  protected readonly page = MedalPage.week;
+  protected readonly kind = MedalTaskKind.MODEL_TASK2;
+  protected readonly page = MedalPage.MODEL_PAGE2;
   protected remaining = () => DateUtils.getCD(user.medal.wcd, user.medal.wrcd);
 }
 
 @UIDef('skins.MedalWeekViewSkin')
 export class MedalMonthView extends MedalTaskView {
-  protected readonly kind = MedalTaskKind.month;
-  protected readonly page = MedalPage.month;
+  protected readonly kind = MedalTaskKind.MODEL_TASK3;
+  protected readonly page = MedalPage.MODEL_PAGE3;
   protected remaining = () => DateUtils.getCD(user.medal.mcd, user.medal.mrcd);
 }
 
@@ -88,7 +88,7 @@ class MedalTaskItem extends TaskRow<PassTask> {
     const row = services.medal.getBaseTaskVoByType(taskType, vo.id)!;
     const value = Math.min(Math.floor(Number(vo.p)), row.value);
     const awards = services.task.parseMultChooseBox(row.gift);
-    if (taskType === MedalTaskKind.day && awards.length) {
+    if (taskType === MedalTaskKind.MODEL_TASK1 && awards.length) {
       awards.push({ k: Number(MedalConfig.getInitValue('pointID')), v: (row as Tables['warpass_daily']).point });
     }
     this.show({
@@ -100,8 +100,8 @@ class MedalTaskItem extends TaskRow<PassTask> {
   #claim() {
     const { taskType, vo: { id } } = this.data;
     const { medal } = user;
-    if (taskType === MedalTaskKind.day) return medal.getDailyReward(id);
-    return taskType === MedalTaskKind.week ? medal.getWeekReward(id) : medal.getMonthReward(id);
+    if (taskType === MedalTaskKind.MODEL_TASK1) return medal.getDailyReward(id);
+    return taskType === MedalTaskKind.MODEL_TASK2 ? medal.getWeekReward(id) : medal.getMonthReward(id);
   }
 
   #go() {

@@ -71,7 +71,7 @@ test('rows follow their progress, and their locks the pass, before any level is 
   await advance(100);
   expect(isLocked()).toBe(false);
 
-  view.selectView(MedalPage.week);
+  view.selectView(MedalPage.MODEL_PAGE2);
   await advance(300);
   const [first] = rowsIn((view.contentGrp.children as [MedalWeekView])[0].itemGrp);
   user.medal.updateData({ um: [{ id: first.data.vo.id, p: 77 }] });
