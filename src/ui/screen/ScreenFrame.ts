@@ -1,6 +1,6 @@
 import type { Group } from '../../engine/components/Group.ts';
 import { Component } from '../../engine/components/Component.ts';
-import type { Rect } from '../../engine/components/Rect.ts';
+import { Rect } from '../../engine/components/Rect.ts';
 import type { UiImage } from '../../engine/components/UiImage.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { follow } from '../../engine/state.ts';
@@ -58,14 +58,21 @@ export class ScreenFrame extends CommPopTopView {
     for (const id of ids.split(',').filter(Boolean)) this.grpMoney.addChild(new Money(Number(id)));
   }
 
+  /** Where the scene ends, above the bottom: for pages whose list leaves it more room at times. */
+  endScene(bottom: number): void {
+    this.imgFade.bottom = this.rectDark.height = bottom;
+  }
+
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.setTitle();
     this.showMoney(this.money);
     Object.assign(this.imgScene, { visible: this.scene !== '', top: -this.sceneSky });
+    // a page that moves in shows no more than itself
+    if (this.sceneSky) this.imgScene.mask = this.addChild(Object.assign(new Rect(), { left: 0, right: 0, top: 0, bottom: 0 }));
     this.imgFade.visible = this.rectDark.visible = this.sceneHeight > 0 || this.sceneBottom > 0;
     if (this.sceneBottom) {
-      this.imgFade.bottom = this.rectDark.height = this.sceneBottom;
+      this.endScene(this.sceneBottom);
     } else {
       this.imgFade.y = this.sceneHeight - FADE;
       this.rectDark.top = this.sceneHeight;

@@ -14,11 +14,13 @@ import { ForbidAreaViewModel } from '../ForbidAreaViewModel.ts';
 import { ForbidExchangeView } from './ForbidExchangeView.ts';
 import { ForbidSupplyView } from './ForbidSupplyView.ts';
 import { ForbidTaskView } from './ForbidTaskView.ts';
-import { ForbidTrainView } from './ForbidTrainView.ts';
+import { ForbidTrainView, stagesHeight } from './ForbidTrainView.ts';
 
 const Text = { title: 2751, remaining: 2752 } as const;
 /** Pages that stay loaded. */
 const KEPT = 4;
+/** Where the scene ends above a full list, and its figure stands. */
+const SCENE = { bottom: 860, foot: 14, scale: 0.45, growth: 0.0006 };
 const PAGES: Readonly<Record<number, FragmentClass>> = {
   [ForbidMainTab.TARIN]: ForbidTrainView, [ForbidMainTab.TASK]: ForbidTaskView,
   [ForbidMainTab.SUPPLY]: ForbidSupplyView, [ForbidMainTab.EXCHANGE]: ForbidExchangeView,
@@ -59,6 +61,17 @@ export class ForbidAreaMainView extends UIView {
   override close(): void {
     super.close();
     this.#pages.close();
+  }
+
+  /** When few stages are left, the wasteland takes their room and its master comes closer. */
+  @observer protected drawScene(): void {
+    const { length } = this.#model.customDatas;
+    const free = length && this.tabView.currentId === ForbidMainTab.TARIN ? stagesHeight(Infinity) - stagesHeight(length) : 0;
+    const bottom = SCENE.bottom - free;
+    const scale = SCENE.scale + free * SCENE.growth;
+    this.frame.endScene(bottom);
+    this.imgFade.bottom = bottom;
+    Object.assign(this.figure, { bottom: bottom - SCENE.foot, scaleX: scale, scaleY: scale });
   }
 
   @observer protected drawTime(): void {

@@ -27,7 +27,10 @@ const Text = {
   bossMissing: 2783, locked: 2808, tomorrow: 2817, next: 2809, before: 2810, power: 2811, sweep: 2807, cost: 506, challenge: 1509, lacking: 2813,
 } as const;
 const ROW = { gap: -10, alone: 280 };
+const ABOVE_LIST = 19;
 const FULL = { rows: 3, height: 777 };
+/** How high the list of so many stages is. */
+export const stagesHeight = (rows: number): number => (rows >= FULL.rows ? FULL.height : ROW.alone * rows);
 const SWEEPS = { one: 1, ten: 10 };
 
 /** What the player holds of something, with its name. */
@@ -64,8 +67,8 @@ export class ForbidTrainView extends Fragment {
 
   @observer protected drawStages(): void {
     const rows = this.#model.customDatas;
-    const isFull = rows.length >= FULL.rows;
-    this.grpCustom.height = isFull ? FULL.height : ROW.alone * rows.length;
+    this.grpCustom.height = stagesHeight(rows.length);
+    this.grpHeld.bottom = this.grpCustom.height + ABOVE_LIST;
     this.imgBg.source = `jdtx_img_jdtx${Math.min(rows.length, FULL.rows)}_png`;
     this.#list.setListData(rows);
     this.#list.itemList.scrollToItem3(this.#model.getCusListMoveIndex());
