@@ -13,7 +13,7 @@ import { closeView, viewOf } from '../../core/views.ts';
 import { advance, rowsIn, tick } from '../../engine/testing.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import type { JourneyRewardsModel } from '../rankRewards/rankRewards.ts';
-import { ActivityConfig } from './ActivityConfig.ts';
+import { ActivityConfig, type EntranceRow } from './ActivityConfig.ts';
 import { ActModelBase } from './ActModelBase.ts';
 import { activityRegistry } from './activityRegistry.ts';
 
@@ -162,6 +162,32 @@ test('the window may be closed at any moment; an entrance without activities ope
   const { openActivities, grpContainer, grpEventsTab } = viewOf('ActivityView')!;
   expect([openActivities.length, grpContainer.numChildren, rowsIn(grpEventsTab).length]).toEqual([0, 0, 0]);
   expect(errors).not.toHaveBeenCalled();
+});
+
+test('entrances have an order and a look; one may lead into the window of another', async () => {
+  await login();
+  const row = { name: '', activity: '10008', linke: 0, influence: 0, effect: 0, fight: 0 };
+  const rows: Record<number, EntranceRow> = {
+    101: { ...row, id: 101, type: 1, sortid: 1, icon: 'a;b' },
+    120: { ...row, id: 120, type: 3, sortid: 1, linke: 130, icon: 'a;b;c', influence: LOGIN_REWARDS },
+    130: { ...row, id: 130, type: 1, sortid: 0, icon: 'a' },
+  };
+  vi.spyOn(ActivityConfig, 'getEnreanceDataMsg').mockImplementation((id) => rows[id]);
+  vi.spyOn(ActivityConfig, 'getActEntrance').mockImplementation((id) => ({ [LOGIN_REWARDS]: 120, 10021: 101 })[id]);
+  const entrances = (canPay: boolean) => {
+    user.rechargeAvaiable = canPay;
+    return services.activityView.availaActFacade.map(({ id }) => id);
+  };
+  expect([entrances(false), entrances(true)]).toEqual([[130, 120], [130, 101, 120]]);
+
+  const record = user.activity.models[LOGIN_REWARDS]!.data as { parVer?: number };
+  const icons = [undefined, 0, 1, 2].map((parVer) => ((record.parVer = parVer), ActivityConfig.getEnterIcon(120)));
+  expect([...icons, ActivityConfig.getEnterIcon(101)]).toEqual(['c', 'b', 'c', 'c', 'a;b']);
+
+  route(OPEN_ENTRANCE, 120);
+  while (!viewOf('ActivityView')) await tick();
+  await tick();
+  expect(viewOf('ActivityView')!.eid).toBe(130);
 });
 
 test('a ranking that brings more is told on its own screen, as long as it runs', async () => {

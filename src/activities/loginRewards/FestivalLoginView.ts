@@ -24,9 +24,12 @@ export class FestivalLoginView extends Fragment {
   }
 
   @observer protected changeTabActList(): void {
-    FestivalLoginViewModel.getInst().Reward.forEach((row, index) => {
-      this.#items[index].data = row;
-    });
+    const rows = FestivalLoginViewModel.getInst().Reward;
+    // a short festival leaves places empty
+    for (const [index, item] of this.#items.entries()) {
+      item.visible = index < rows.length;
+      if (item.visible) item.data = rows[index];
+    }
   }
 
   @observer protected updateView(): void {

@@ -41,5 +41,6 @@ export class LoginRewardsView extends SingletonActivityView {
     const { Reward, SevenReward: [last] } = LoginRewardsViewModel.getInst();
     this.#list.setListData(Reward);
     if (last) this.#lastDay.data = last;
+    this.#lastDay.visible = this.#lastDay.data !== undefined;
   }
 }

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { refresh } from '../../../standin/game/activities.ts';
 import { pass } from '../../../standin/game/clock.ts';
 import { drill } from '../../../standin/drill.ts';
 import { runCommand } from '../../../standin/game/commands.ts';
@@ -8,6 +9,7 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { viewOf } from '../../core/views.ts';
 import { advance, tap, tick } from '../../engine/testing.ts';
+import type { FestivalLoginView } from './FestivalLoginView.ts';
 import { FestivalLoginViewModel } from './FestivalLoginViewModel.ts';
 import { LoginRewardsViewModel } from './LoginRewardsViewModel.ts';
 
@@ -66,13 +68,19 @@ test('the window shows seven days and claims with a tap; it closes with its acti
 });
 
 test('the festival is a page of the shared window, which closes with its last activity', async () => {
-  const { world } = await login();
+  const { world, role } = await login();
   runCommand(world, '/activity', JSON.stringify({ id: FESTIVAL, state: 'open', seconds: 3600 }));
   await advance(100);
   route(ENTRANCE, FESTIVAL_DAYS);
   const view = await opened('ActivityView');
   while (!view.getTransaction().getFragment(FESTIVAL)) await tick();
   expect([view.openActivities, services.activityView.section]).toEqual([[FESTIVAL], FESTIVAL]);
+  const { grp } = view.getTransaction().getFragment(FESTIVAL) as unknown as FestivalLoginView;
+  const shown = () => grp.children.filter(({ visible }) => visible).length;
+  expect(shown()).toBe(7);
+  refresh(role, FESTIVAL, { rws: { 1: [{ k: 1, v: 100 }], 2: [{ k: 2, v: 100 }] } });
+  await advance(200);
+  expect(shown()).toBe(2);
   await drill(world, 2181, () => FestivalLoginViewModel.getInst().getRewardReq(1).catch((refusal) => {
     // the lost reply had brought the award
     if (refusal.state !== 1203) throw refusal;
