@@ -42,7 +42,7 @@ export class AnnihilateSupportView extends Fragment {
       state: isSold ? RewardState.NOGOODS : RewardState.NOTATTAIN, price: services.recharge.priceOf(pid),
       onTap: () => {
         this.#model.isBuyGiftCion = true;
-        services.recharge.buyOffer(pid);
+        return services.recharge.buyOffer(pid);
       },
     };
   }

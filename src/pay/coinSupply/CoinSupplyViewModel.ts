@@ -53,12 +53,14 @@ export class CoinSupplyViewModel {
     return checkSystemOpenCondition(SYSTEM, false) && this.freeHasNum > 0;
   }
 
-  @checkSystemOpen(SYSTEM) coinSupply(count: number): void {
+  /** The button that waits for it takes no second tap: it would be for diamonds. */
+  @checkSystemOpen(SYSTEM) coinSupply(count: number): Promise<void> | undefined {
     const { k, v } = this.cost;
     if (this.totalHasNum === 0) ToastUtils.show(Text.usedUp);
     else if (this.totalHasNum < count) ToastUtils.show(Text.fewer);
     else if (this.freeHasNum === 0 && !CommonUtils.computedGoods(k, count * v)) ToastUtils.show(Text.notEnough);
-    else user.coinSupply.coinSupply(count).catch(() => {});
+    else return user.coinSupply.coinSupply(count).catch(() => {});
+    return undefined;
   }
 
   /** One after the other. */

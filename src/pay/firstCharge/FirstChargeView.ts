@@ -123,7 +123,7 @@ export class FirstChargeView extends UIView {
 
   #buy() {
     const { data } = services.firstCharge.getModel();
-    if (data?.b === 0) services.recharge.buyOffer(data.cf.pid);
+    return data?.b === 0 ? services.recharge.buyOffer(data.cf.pid) : undefined;
   }
 
   #watch() {

@@ -1,4 +1,4 @@
-import { computed } from 'mobx';
+import { computed, computedStruct } from 'mobx';
 import { i18n } from '../../core/i18n.ts';
 import { GiftRewardState } from '../../core/kinds/featureKinds.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
@@ -20,8 +20,8 @@ export class LimitGiftViewModel {
     return singleton(LimitGiftViewModel);
   }
 
-  /** Gifts that still hold something, and those of the next levels. */
-  @computed get ShowGiftData(): GiftEntry[] {
+  /** Gifts that still hold something, and those of the next levels. The same list as long as they don't change. */
+  @computedStruct get ShowGiftData(): GiftEntry[] {
     const model = this.#model;
     const open = [...model.giftOpenInfo].filter(([id, left]) => left > 0 && this.#has(id, CANGET, CANBUY)).map(([id]) => id);
     return [...open, ...LimitGiftConfig.getCurShowGift(user.levels.passLevel)]
@@ -60,14 +60,14 @@ export class LimitGiftViewModel {
     return this.getGiftState(id, LimitGiftConfig.getDiscount(id)[place - 1]?.dis ?? 0, place);
   }
 
-  getLimitGiftReq({ id, gid, discount, itemData }: Slot & { id: number }): void {
+  getLimitGiftReq({ id, gid, discount, itemData }: Slot & { id: number }): Promise<void> | undefined {
     const [cost] = keyValues.toPairList(itemData.split(';')[1]);
     if (discount && !ItemUtils.isEnough(cost.k, cost.v)) {
       CommonUtils.computedGoods(cost.k, cost.v);
       ToastUtils.showTipsDownToUp(i18n(NOT_ENOUGH));
-      return;
+      return undefined;
     }
-    LimitGiftModel.getInst().getLimitGiftReq(id, gid).catch(() => {});
+    return LimitGiftModel.getInst().getLimitGiftReq(id, gid).catch(() => {});
   }
 
   get #model() {

@@ -41,15 +41,16 @@ export class RechargeViewModel extends ViewModel {
     user.rechargeModel.getRechGoldReq(product).catch(() => {});
   }
 
-  /** Buys for gift coins. */
-  buyGiftCion(product: number): void {
-    user.rechargeModel.useGiftCion(product).catch(() => {});
+  /** Buys for gift coins. A button that returns it pays once, however often it is tapped meanwhile. */
+  buyGiftCion(product: number): Promise<void> {
+    return user.rechargeModel.useGiftCion(product).catch(() => {});
   }
 
   /** Buys an offer: with gift coins if it allows them and there are enough, else for money. */
-  buyOffer(product: number): void {
-    if (this.isForCoins(product)) this.buyGiftCion(product);
-    else this.rechargeReqId(product);
+  buyOffer(product: number): Promise<void> | undefined {
+    if (this.isForCoins(product)) return this.buyGiftCion(product);
+    this.rechargeReqId(product);
+    return undefined;
   }
 
   /** What the offer's button shows: `btn.showPrice(services.recharge.priceOf(pid))`. */

@@ -110,7 +110,7 @@ export class VipPrivilegeView extends UIView {
     this.#pages.setListData(pages);
     const own = user.userVip.vipLevel;
     this.#pages.itemList.scrollToItem(pages[own - 1]);
-    this.#settled = (own - 1) * this.vipDesList.width;
+    this.#showLevel(own);
   }
 
   @observer protected updateArrowReddot(): void {
@@ -228,8 +228,9 @@ class VipGiftItem extends Component {
   #buy() {
     const { curIndex, curVipDesLv } = services.vip;
     const [price] = keyValues.toPairList(services.rechargeConfig.getGiftConfig(curVipDesLv)?.trueprice);
-    if (ItemUtils.isEnough(price.k, price.v)) services.recharge.buyGift(curIndex, curVipDesLv).catch(() => {});
-    else ToastUtils.showTipsDownToUp(i18n(Text.notEnough));
+    if (ItemUtils.isEnough(price.k, price.v)) return services.recharge.buyGift(curIndex, curVipDesLv).catch(() => {});
+    ToastUtils.showTipsDownToUp(i18n(Text.notEnough));
+    return undefined;
   }
 }
 

@@ -51,7 +51,7 @@ export class VipPrivilegeViewModel {
     const row = (services.rechargeConfig.getRechargeLimit(level) ?? {}) as Record<string, number | string | undefined>;
     return TableReader.rows('vip_table').toSorted((a, b) => a.id - b.id).flatMap(({ name, table }) => {
       const value = row[name.toLowerCase()];
-      if (!value || String(value).includes('-')) return [];
+      if (!value || Number(value) === 0 || String(value).includes('-')) return [];
       return [{ tip: table, num: wordsOf(value) }];
     });
   }

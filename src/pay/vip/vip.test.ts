@@ -4,7 +4,7 @@ import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';
-import { advance, tap } from '../../engine/testing.ts';
+import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import { VipGiftType } from '../recharge/RechargeDefine.ts';
 
 const { VALUE, SALE } = VipGiftType;
@@ -27,10 +27,22 @@ test('gifts of reached levels wait until they are bought, each once', async () =
   expect(user.resource.diamond).toBe('1160');
 });
 
+test('a level that is reached while the book is open turns it to its page', async () => {
+  await login({ player: { vip: 4 }, levels: { passed: 5 } });
+  await loadView('VipPrivilegeView');
+  void openView('VipPrivilegeView');
+  await advance(300);
+  user.userVip.parseData({ v: 6, vp: 700 });
+  await advance(300);
+  const { vipDesList, vipGiftGrp } = viewOf('VipPrivilegeView')!;
+  const shown = rowsIn(vipDesList).find((row) => row.toStage(0, 0).x === vipDesList.toStage(0, 0).x);
+  expect([services.vip.curVipDesLv, shown?.data.curVipLv, vipGiftGrp.numChildren]).toEqual([6, 6, 1]);
+});
+
 test('privileges in words', async () => {
   await login();
   const row = TableReader.row('vip_level', 2)!;
-  Object.assign(row, { moptime: '0.25', goldsupply: 5, morale: '-1', challengenum: '100:20;403:0.05', friendnum: 0 });
+  Object.assign(row, { moptime: '0.25', goldsupply: 5, morale: '-1', challengenum: '100:20;403:0.05', friendnum: '0' });
   expect(services.vip.getTipsByvipLv(2).map(({ num }) => num)).toEqual(['25%', '5', '攻击20,暴击率5%']);
 });
 

@@ -68,6 +68,8 @@ test('gold comes free once a day, then for diamonds, as often as the VIP level a
   route(801);
   await advance(500);
   const { freeBtn, tweenGrp } = viewOf('WelfarePanelView')!.getTransaction().getFragment(COINS) as CoinSupplyView;
+  // tapped twice, it doesn't go on for diamonds
+  tap(freeBtn);
   tap(freeBtn);
   await advance(100);
   expect(tweenGrp.children.length).toBe(1);

@@ -12,6 +12,7 @@ const GROUND = { own: 'com_bg_panel_own_png', other: 'com_bg_panel_png' };
 /** The first three ranks wear their metal. */
 const METALS = [0xffd45f, 0xdfe6ee, 0xe5a273];
 const PLAIN = 0xfff3d6;
+const NOT_RANKED = '—';
 
 export interface RankListItemRenderer extends Skins.RankListItemRendererSkin {}
 
@@ -21,7 +22,7 @@ export class RankListItemRenderer extends ListRow<RankEntry> {
     const { data, head } = this;
     const { r, i, n, v, icon, tt, isNpc, npcIc } = data;
     this.imgGround.source = i === user.userInfo.userId ? GROUND.own : GROUND.other;
-    Object.assign(this.labRankNum, { text: String(r), textColor: METALS[r - 1] ?? PLAIN });
+    Object.assign(this.labRankNum, { text: r ? String(r) : NOT_RANKED, textColor: METALS[r - 1] ?? PLAIN });
     this.labName.text = n;
     const { showtext = '' } = RankConfig.getRankDataById(RankViewModel.getInstance().currRankType ?? 0) ?? {};
     this.labNumber.text = `${showtext} ${BigNumUtils.format(v)}`;

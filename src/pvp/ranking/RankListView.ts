@@ -30,6 +30,8 @@ export interface RankListView extends Skins.RankListViewSkin {}
 @UIDef(['skins.RankListViewSkin', 'skins.RankTopItemRendererSkin', 'skins.RankListItemRendererSkin'], Layer.UI_Popup_Top)
 export class RankListView extends UIView {
   readonly #podium = RankConst.threeTopPos.map((place) => Object.assign(new RankTopItemRenderer(), place, { visible: false }));
+  /** The player, whatever rows show. */
+  readonly #own = Object.assign(new RankListItemRenderer(), { skinName: 'skins.RankListItemRendererSkin', left: 0, right: 0 });
   readonly #viewModel = RankViewModel.getInstance();
   #list!: ListBind;
 
@@ -60,6 +62,7 @@ export class RankListView extends UIView {
     this.labUpdateTips.text = i18n(Text.updates);
     // the winner stands before the others
     for (const place of this.#podium.toReversed()) this.grpTop.addChild(place);
+    this.grpOwn.addChild(this.#own);
     this.#list = this.grpRank.addComponent(ListBind).initialize({
       render: RankListItemRenderer, renderSkin: 'skins.RankListItemRendererSkin', layout: new VerticalLayout({ gap: ROW_GAP }),
     });
@@ -89,6 +92,8 @@ export class RankListView extends UIView {
       if (as[index]) place.data = as[index];
     });
     this.#list.setListData(as);
+    this.grpOwn.visible = me !== undefined;
+    if (me) this.#own.data = me;
     this.imgTip.visible = !as.length;
     this.labOwnRank.text = i18n(Text.ownRank, me?.r || i18n(Text.notRanked));
   }

@@ -103,6 +103,8 @@ export class RankModel {
     const ranking = this.rankDataMap.get(type);
     if (!ranking) return;
     ranking.firstLikeNum = like;
+    // a further page reckons from the entry
+    if (ranking.as[0]) ranking.as[0].like = like;
     this.likeObserver++;
   }
 

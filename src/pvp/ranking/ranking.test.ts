@@ -24,9 +24,10 @@ test('a page follows the one that is held; the first one replaces all', () => {
   const held = () => rank.rankDataMap.get(type)!;
   expect(rank.getRankNextPage(type)).toBe(1);
   page(1, entry(1, 7), entry(2));
+  rank.updateFirstLikeNum(type, 8);
   page(2, entry(3));
   page(2, entry(3));
-  expect([held().as.map(({ i }) => i), held().firstLikeNum, rank.getRankNextPage(type)]).toEqual([[1, 2, 3], 7, 0]);
+  expect([held().as.map(({ i }) => i), held().firstLikeNum, rank.getRankNextPage(type)]).toEqual([[1, 2, 3], 8, 0]);
   page(1);
   expect([held().as, held().firstLikeNum]).toEqual([[], 0]);
   expect([rank.annihilateRankObserver, rank.rankViewObserver]).toEqual([4, 0]);

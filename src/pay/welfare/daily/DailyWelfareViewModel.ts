@@ -8,11 +8,13 @@ export type WelfareRow = Tables['welfare_daily'];
 
 const SYSTEM = 27;
 
-/** Rows of these VIP levels. Of those with one `rewardid` the last counts, at the first one's place. */
-export function getDailyWelfareConfig(...levels: number[]): Map<number, WelfareRow> {
-  const rows = TableReader.rows('welfare_daily').filter(({ lv }) => levels.includes(lv));
-  return new Map(rows.map((row) => [row.rewardid, row]));
-}
+export const DailyWelfareConfig = {
+  /** Rows of these VIP levels. Of those with one `rewardid` the last counts, at the first one's place. */
+  getDailyWelfareConfig(...levels: number[]): Map<number, WelfareRow> {
+    const rows = TableReader.rows('welfare_daily').filter(({ lv }) => levels.includes(lv));
+    return new Map(rows.map((row) => [row.rewardid, row]));
+  },
+};
 
 export class DailyWelfareViewModel {
   static getInst(): DailyWelfareViewModel {
@@ -22,7 +24,7 @@ export class DailyWelfareViewModel {
   /** Today's gifts, and what the next VIP level would bring. */
   @computed get ReardData(): WelfareRow[] {
     const { vipLevel } = user.userVip;
-    return [...getDailyWelfareConfig(0, vipLevel, vipLevel + 1).values()];
+    return [...DailyWelfareConfig.getDailyWelfareConfig(0, vipLevel, vipLevel + 1).values()];
   }
 
   @computed get isRed(): boolean {
