@@ -16,7 +16,7 @@ import { RechargeConst } from '../recharge/RechargeConst.ts';
 import { CardTaskId } from '../recharge/RechargeDefine.ts';
 
 const { MonthCard, ForeverCard } = CardTaskId;
-const Text = { taken: 10, claim: 12, buy: 1967, aboutMonth: 1969, aboutForever: 1970 } as const;
+const Text = { taken: 10, claim: 12, days: 36, buy: 1967, aboutMonth: 1969, aboutForever: 1970 } as const;
 /** Of a picture that isn't there yet. */
 const PAGE_WIDTH = 628;
 const TURN = { ms: 300, every: 3000, drag: 30 };
@@ -71,7 +71,7 @@ export class MonthCardView extends UIView {
     this.grpMonRemaT.visible = this.imgActMon.visible = isActive;
     this.labMonDq.visible = this.imgMonDes.visible = !isActive;
     this.labMonRemaT.text = monthCard.getMonthCardRemaDays();
-    this.labMonDq.text = monthCard.getModel().cardConfDatas[MonthCard]?.d;
+    this.labMonDq.text = `${monthCard.getModel().cardConfDatas[MonthCard]?.d ?? ''} ${i18n(Text.days)}`;
     this.#drawButton(this.btnMonth, state, MonthCard);
   }
 

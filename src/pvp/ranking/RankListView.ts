@@ -89,7 +89,8 @@ export class RankListView extends UIView {
     const { as, me } = ranking;
     this.#podium.forEach((place, index) => {
       place.visible = index < as.length;
-      if (as[index]) place.data = as[index];
+      // a further page leaves the figures as they move
+      if (as[index] && as[index] !== place.data) place.data = as[index];
     });
     this.#list.setListData(as);
     this.grpOwn.visible = me !== undefined;
