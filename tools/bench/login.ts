@@ -32,8 +32,7 @@ export async function measure(): Promise<Figure[]> {
       const { page } = await browser.open('about:blank');
       await enterGame(page, served.url);
       const [screen, scene] = await page.evaluate(() => {
-        const [mark] = performance.getEntriesByName('first screen');
-        return [mark.startTime, performance.now()];
+        return ['first screen', 'first scene'].map((name) => performance.getEntriesByName(name)[0].startTime);
       });
       screens.push(screen);
       scenes.push(scene - screen);

@@ -40,10 +40,8 @@ export async function measure(): Promise<Figure[]> {
     client.on('Network.loadingFinished', ({ requestId, timestamp, encodedDataLength }) =>
       files.push({ ...asked.get(requestId)!, come: timestamp, bytes: encodedDataLength }));
     await enterGame(page, served.url);
-    const [opened, ready, screen, scene] = await page.evaluate(() => {
-      const [mark, shown] = ['login ready', 'first screen'].map((name) => performance.getEntriesByName(name)[0].startTime);
-      return [performance.timeOrigin, mark, shown, performance.now()];
-    });
+    const [opened, ready, screen, scene] = await page.evaluate(() => [performance.timeOrigin,
+      ...['login ready', 'first screen', 'first scene'].map((name) => performance.getEntriesByName(name)[0].startTime)]);
     const since = (time: number) => (time + ahead) * 1000 - opened;
     const figures = (name: string, loaded: Loaded[]) => [
       { name: `until the ${name}`, value: loaded.reduce((sum, { bytes }) => sum + bytes, 0) / 1000, unit: 'kB' },
