@@ -48,7 +48,7 @@ const Text = {
 } as const;
 const CLOCK = 1;
 const MORALE_MARKS = 10;
-const LIMIT_GIFT = { right: 4, top: 0 };
+const LIMIT_GIFT = { right: 8, top: 0 };
 /** Where the entrances stand: on a phone at the right edge, elsewhere at the left, beside gifts if there are any. */
 const COLUMN = { phone: 10, alone: 10, besideGifts: 120 };
 const PRESSED = 0.9;
