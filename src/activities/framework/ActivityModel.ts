@@ -36,7 +36,8 @@ export class ActivityModel {
     Object.entries(activityRegistry()).map(([id, conf]) => [id, conf.createModel()]),
   );
   readonly _availableActs = observable.array<number>();
-  readonly #bannedActs = new Set<number>();
+  /** Those that live from payments. */
+  readonly _bannedActs = new Set<number>();
 
   /** Those that the server has told of and not taken away, by id; newer ones follow. */
   @computed get availableActs(): readonly number[] {
@@ -51,17 +52,21 @@ export class ActivityModel {
     socket.addListener(2105, this.#onNewDay);
     socket.addListener(2107, this.#onRefresh);
     EventMgr.inst.on('DO_SOCKET_CLOSE', this.#stop, this);
+    this.startTimer();
+  }
+
+  startTimer(): void {
     App.TimerMgr.doTimer(SECOND, 0, this.#tick, this);
   }
 
   /** An activity that lives from payments, where nothing can be bought. */
   isActBanned(id: number): boolean {
-    return !platform.checkFuncON(FunctionID.RECHARGE) && this.#bannedActs.has(id);
+    return !platform.checkFuncON(FunctionID.RECHARGE) && this._bannedActs.has(id);
   }
 
   @action initLoad(list: readonly ActivityRecord[]): void {
     this._availableActs.clear();
-    this.#bannedActs.clear();
+    this._bannedActs.clear();
     for (const record of list) this.#announce(record);
     for (const record of list) this.models[record.id]?.init(record);
   }
@@ -70,7 +75,7 @@ export class ActivityModel {
   #announce({ id, actTemp }: ActivityRecord): boolean {
     if (this._availableActs.includes(id)) return false;
     this._availableActs.push(id);
-    if (actTemp?.sh === 1) this.#bannedActs.add(id);
+    if (actTemp?.sh === 1) this._bannedActs.add(id);
     return true;
   }
 
