@@ -10,6 +10,7 @@ import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { Operation } from '../../framework/ModelBase.ts';
+import { CODE_TIMEOUT, type Refusal } from '../../framework/network/SocketClient.ts';
 import { AttributeSums } from '../../heroes/AttributeSums.ts';
 import { type HeroRecord, HeroVo } from '../../heroes/HeroVo.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -213,7 +214,11 @@ export class ForbidAreaModel {
   // --- stages ---
 
   async reqChallCustom(bid: number): Promise<void> {
-    const { fr, ob, oid } = await socket.fetch(4723, { bid });
+    const { fr, ob, oid } = await socket.fetch(4723, { bid }).catch(async (failure: Refusal) => {
+      // it may have been won all the same: then only the next stage can be fought
+      if (failure.state === CODE_TIMEOUT) await this.loadData();
+      throw failure;
+    });
     this.#play({
       fr, ob, failView: false,
       backCallBack: () => {

@@ -86,4 +86,8 @@ test('the area stands bad lines', async () => {
   const { world, until } = await login(past);
   await until(user.forbidArea.oneKeyBattle(10));
   await drill(world, 4728, () => user.forbidArea.reqAwkHero(21001));
+  // a victory counts, though its answer can't be read
+  world.faults.garble.add(4723);
+  await expect(until(user.forbidArea.reqChallCustom(1))).rejects.toMatchObject({ state: 100 });
+  expect(user.forbidArea.hadPassMaxCust).toBe(1);
 });
