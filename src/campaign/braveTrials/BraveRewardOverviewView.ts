@@ -67,7 +67,7 @@ export class BraveRewardOverviewView extends PopupView {
         { barrierId: id, passRewards: passrewards, type: PASS }
       )));
     } else {
-      this.#achievements.setListData(BraveTrialsConfig.getPassRewards().map(({ barrierid, ppassrewards }): Row => (
+      this.#achievements.setListData([...BraveTrialsConfig.getPassRewards().values()].map(({ barrierid, ppassrewards }): Row => (
         { barrierId: barrierid, passRewards: ppassrewards, type: ACHIEVEMENT }
       )));
     }

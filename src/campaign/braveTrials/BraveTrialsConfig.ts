@@ -27,7 +27,7 @@ export class BraveTrialsConfig {
 
   static getInit = () => BraveTrialsConfig._initData;
   static getBarrierLevelData = (barrier: number): Barrier | undefined => TableReader.row('bravetrial_barrier', barrier);
-  static getPassRewards = () => TableReader.rows('bravetrial_passrewards');
+  static getPassRewards = () => TableReader.table('bravetrial_passrewards');
 
   static get fatigueData(): Fatigue[] {
     return BraveTrialsConfig._fatigue;

@@ -2,11 +2,12 @@ import { action, computed, observable } from 'mobx';
 import type { FightReport } from '../../battle/presentation/reports/FightReport.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
+import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
 import type { Amount } from '../../core/values/BigNumUtils.ts';
-import { openViews } from '../../core/views.ts';
+import { loadView } from '../../core/views.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -58,6 +59,7 @@ declare global {
 }
 
 const SYSTEM = 54;
+const [HALL, TRIALS] = [3702, 5401];
 const ENEMIES = 1;
 /** The way back stands beside what the result adds. */
 const BACK_RIGHT = 150;
@@ -116,11 +118,18 @@ export class BraveTrialsModel {
   async challengeNextLv(): Promise<void> {
     const { o, f, mt, fr, ob } = await socket.fetch(4664);
     this.data.updateData({ o, f, mt });
-    services.reportPlayer.prepare().run(fr, ob).then(() => CommonUtils.showWarReport({
-      fr, ob, right: BACK_RIGHT, extra: { widget: BraveWarReportItemWidgets, data: o },
-      backCallBack: () => void openViews('DungeonsHallMainView', 'BraveTrialsMainView'),
-    }));
-    user.luxuryFund.updateLuxuDatas();
+    // the way back leads through it: it must open below
+    loadView('DungeonsHallMainView').catch(() => {});
+    services.reportPlayer.prepare().run(fr, ob).then(() => {
+      CommonUtils.showWarReport({
+        fr, ob, right: BACK_RIGHT, extra: { widget: BraveWarReportItemWidgets, data: o },
+        backCallBack() {
+          route(HALL);
+          route(TRIALS);
+        },
+      });
+      user.luxuryFund.updateLuxuDatas();
+    });
   }
 
   async profitRefresh(): Promise<void> {

@@ -57,7 +57,7 @@ export class BraveTrialsViewModel extends ViewModel {
   @computed get btRankPassDatas(): PassRow[] {
     const model = BraveTrialsModel.getInstance();
     void model.passRankObserver;
-    return BraveTrialsConfig.getPassRewards().map((passInfo) => {
+    return [...BraveTrialsConfig.getPassRewards().values()].map((passInfo) => {
       const lv = passInfo.barrierid;
       return { playerInfo: model.btPassDatas[lv], passInfo, r: model.receiveDatas.includes(lv), lv };
     });

@@ -5,6 +5,7 @@ import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { singleton } from '../../framework/singleton.ts';
+import { ViewModel } from '../../framework/views/ViewModel.ts';
 
 const System = { trials: 54, area: 42, mines: 88 } as const;
 export const AREA = 4501;
@@ -32,7 +33,7 @@ const isSeen = (system: number) => checkSystemOpenCondition(system, false) || ch
 const trialsRed = () => services.braveTrials.hallRed;
 
 /** The modes behind the hall of the dungeons. */
-export class DungeonsViewModel {
+export class DungeonsViewModel extends ViewModel {
   static getInstance = (): DungeonsViewModel => singleton(DungeonsViewModel);
 
   @computed get reddot(): boolean {

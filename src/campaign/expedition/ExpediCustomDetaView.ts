@@ -16,6 +16,7 @@ import { ExpeditionViewModel } from './ExpeditionViewModel.ts';
 
 const Text = { power: 1115, challenge: 1509, raid: 1693, title: 2054 } as const;
 const COLOUR = { reached: '#E3D7BB', open: '#E4E4E4' };
+const FIRST = 101;
 const FIGURE = 1.3;
 
 export interface ExpediCustomDetaView extends Skins.ExpediCustomDetaSkin {}
@@ -41,7 +42,7 @@ export class ExpediCustomDetaView extends UIView {
 
   override open(stage?: number): void {
     super.open();
-    const id = stage || this.#model.lastCusId || ExpeditionConfig.stagesOf(ExpeditionConfig.chapters()[0])[0];
+    const id = stage || this.#model.lastCusId || FIRST;
     this.#model.lastCusId = id;
     this.#row = ExpeditionConfig.getBarrConfById(id);
     this.comTop.open(i18n(Text.title));

@@ -18,21 +18,25 @@ const init = (name: keyof Tables['firejourney_init']) => String(TableReader.getI
 
 /** The tables of the expedition. */
 export const ExpeditionConfig = {
+  /** Nothing is worked out beforehand. */
+  load: () => {},
+
   getRule: () => init('rule'),
   getModeNum: () => init('modeNum'),
   getNumCost: () => init('numCost'),
   getMode: () => init('mode'),
 
-  chapters: () => TableReader.rows('firejourney_chapter'),
+  getChapterConf: () => TableReader.table('firejourney_chapter'),
   getChapterConfById: (id: number): ChapterRow | undefined => TableReader.row('firejourney_chapter', id),
+  getBarrConf: () => TableReader.table('firejourney_barrier'),
   getBarrConfById: (id: number): StageRow | undefined => TableReader.row('firejourney_barrier', id),
-  starBoxes: () => TableReader.rows('firejourney_starawards'),
-  starTasks: () => TableReader.rows('firejourney_startask'),
-  discounts: () => TableReader.rows('firejourney_limitshop'),
+  getStarAwardsConf: () => TableReader.table('firejourney_starawards'),
+  getThreeStarConf: () => TableReader.table('firejourney_startask'),
+  getDiscShopConf: () => TableReader.table('firejourney_limitshop'),
   getBuffConfById: (id: number) => TableReader.row('firejourney_buff', id),
 
   stagesOf: ({ barrier }: Pick<ChapterRow, 'barrier'>): number[] => barrier.split(';').map(Number),
   /** The chapter that a stage belongs to. */
   chapterOf: (stage: number): ChapterRow | undefined =>
-    stage ? ExpeditionConfig.chapters().find((chapter) => ExpeditionConfig.stagesOf(chapter).includes(stage)) : undefined,
+    stage ? [...ExpeditionConfig.getChapterConf().values()].find((chapter) => ExpeditionConfig.stagesOf(chapter).includes(stage)) : undefined,
 };

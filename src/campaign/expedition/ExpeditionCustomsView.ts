@@ -13,6 +13,7 @@ import { ExpediCustomBossItem } from './ExpediCustomBossItem.ts';
 import { type ChapterRow, ExpeditionBoxConst, ExpeditionConfig, ExpeditionMode } from './ExpeditionConfig.ts';
 import { ExpeditionViewModel } from './ExpeditionViewModel.ts';
 
+const FIRST = 1;
 const ITEM_SHOP = 6001;
 const SHOP_ROUTE = { [ExpeditionMode.normal]: 3906, [ExpeditionMode.difficult]: 3914 } as Readonly<Record<number, number>>;
 const BOX_MARGIN = 20;
@@ -23,7 +24,13 @@ export interface ExpeditionCustomsView extends Skins.ExpediCusSkin {}
 @UIDef(['skins.ExpediCusSkin', 'skins.ExpediCusBsItemSkin', 'skins.ExpediChapBoxItemSkin'], Layer.UI_Main_Top)
 export class ExpeditionCustomsView extends UIView {
   readonly #model = ExpeditionViewModel.getInst();
-  #row: ChapterRow | undefined;
+  /** The chapter on show. */
+  curCId = 0;
+
+  get #row(): ChapterRow | undefined {
+    return ExpeditionConfig.getChapterConfById(this.curCId);
+  }
+
   /** The chapter's shop, where the host lets it be. */
   get #shop() {
     return (this.#model.isShopOn && this.#row?.limitshop) || 0;
@@ -44,21 +51,20 @@ export class ExpeditionCustomsView extends UIView {
 
   override open(chapter?: number): void {
     super.open();
-    const id = chapter || this.#model.lastChapterId || ExpeditionConfig.chapters()[0].id;
-    this.#model.lastChapterId = id;
-    this.#row = ExpeditionConfig.getChapterConfById(id);
-    if (!this.#row) return;
-    this.comPopTop.open(this.#row.name);
+    this.curCId = this.#model.lastChapterId = chapter || this.#model.lastChapterId || FIRST;
+    const row = this.#row;
+    if (!row) return;
+    this.comPopTop.open(row.name);
     this.comPopTop.setCloseHandler(this.closeWidget);
     this.comPopTop.setBackHandler(this.closeWidget);
-    this.imgBg.source = this.#row.background;
+    this.imgBg.source = row.background;
     // kept from the chapter before
     this.grpCus.removeChildren();
     this.grpBox.removeChildren();
     this.updateBoxdatas();
     this.updateDisShopEnter();
     this.updateDiscShopRed();
-    this.#presentShop(id);
+    this.#presentShop();
   }
 
   override close(): void {
@@ -111,11 +117,13 @@ export class ExpeditionCustomsView extends UIView {
   }
 
   /** A victory has brought a merchant: he shows his goods once. */
-  #presentShop(chapter: number) {
-    const shop = this.#model.popShopIdDatas[chapter];
+  #presentShop() {
+    const { popShopIdDatas } = this.#model;
+    const chapter = this.curCId;
+    const shop = popShopIdDatas[chapter];
     if (!shop || !this.#shop || !user.expedition.getShopCountdown(this.#shop)) return;
     App.TimerMgr.doFrame(1, 1, () => {
-      delete this.#model.popShopIdDatas[chapter];
+      delete popShopIdDatas[chapter];
       void openView('ExpediDiscShopView', shop);
     }, this);
   }

@@ -264,14 +264,14 @@ export class ExpeditionModel {
 
   dealChatperDatas({ csr = {} }: Record3971): void {
     this.chapListDatas = {};
-    for (const row of ExpeditionConfig.chapters()) {
+    for (const row of ExpeditionConfig.getChapterConf().values()) {
       (this.chapListDatas[row.mode] ??= []).push(this.#entryOf(row, csr[row.id] ?? []));
     }
   }
 
   initDiscShopDatas(): void {
     this.discShopDatas = {};
-    for (const confData of ExpeditionConfig.discounts()) {
+    for (const confData of ExpeditionConfig.getDiscShopConf().values()) {
       const remaBuyN = confData.limitnum - (this.lsb[confData.shopid]?.[confData.id] ?? 0);
       (this.discShopDatas[confData.shopid] ??= []).push({ confData, remaBuyN });
     }
@@ -302,11 +302,11 @@ export class ExpeditionModel {
   }
 
   getStarConfByChaptId = (group: number): StarBoxRow[] =>
-    ExpeditionConfig.starBoxes().filter(({ starawardsid }) => starawardsid === group).toSorted((a, b) => a.id - b.id);
+    [...ExpeditionConfig.getStarAwardsConf().values()].filter(({ starawardsid }) => starawardsid === group).toSorted((a, b) => a.id - b.id);
 
-  @action #mergeVictory({ sr, bs, lt, cid, st }: ChallengeReply) {
-    if (sr > (this.bs[bs.k] ?? 0)) {
-      this.bs[bs.k] = sr;
+  @action #mergeVictory({ bs, lt, cid, st }: ChallengeReply) {
+    if (bs.v > (this.bs[bs.k] ?? 0)) {
+      this.bs[bs.k] = bs.v;
       this.updateStarNum(lt.k, cid);
     }
     this.#countUsed(lt);

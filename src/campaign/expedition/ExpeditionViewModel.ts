@@ -117,7 +117,7 @@ export class ExpeditionViewModel {
 
   /** What earns each star, by the stage's task. */
   getThreeStarDes(group: number | undefined): Record<number, string> {
-    const rows = ExpeditionConfig.starTasks().filter(({ startaskid }) => startaskid === group);
+    const rows = [...ExpeditionConfig.getThreeStarConf().values()].filter(({ startaskid }) => startaskid === group);
     return Object.fromEntries(rows.map(({ star, desc }) => [star, desc]));
   }
 
@@ -194,7 +194,7 @@ export class ExpeditionViewModel {
   }
 
   discClickModeRed(mode: number): boolean {
-    return this.isShopOn && ExpeditionConfig.chapters().some((row) => row.mode === mode && this.discClickRed(row.limitshop));
+    return this.isShopOn && [...ExpeditionConfig.getChapterConf().values()].some((row) => row.mode === mode && this.discClickRed(row.limitshop));
   }
 
   judeChapterIsPassById(id: number): boolean {

@@ -1,7 +1,7 @@
 import type { Routes } from '../../core/Feature.ts';
 import { openView } from '../../core/views.ts';
 import { user } from '../../core/user.ts';
-import { ExpeditionMode } from './ExpeditionConfig.ts';
+import { ExpeditionConfig, ExpeditionMode } from './ExpeditionConfig.ts';
 import { ExpeditionModel } from './ExpeditionModel.ts';
 import { ExpeditionViewModel } from './ExpeditionViewModel.ts';
 
@@ -14,6 +14,7 @@ export const views = {
   ExpeditionMainView: () => import('./ExpeditionMainView.ts'),
 };
 export const atOpening = { 50: () => user.expedition };
+export const readTables = { expedition: () => ExpeditionConfig.load() };
 export const routes: Routes = {
   3302: () => openView('ExpeditionMainView', ExpeditionMode.normal),
   3303: () => openView('ExpeditionMainView', ExpeditionMode.difficult),

@@ -31,6 +31,11 @@ class Reader {
     return this.config as object;
   }
 
+  /** The rows of a table by their ids; none while the table isn't there. */
+  table<Name extends keyof Tables>(name: Name): ReadonlyMap<number | string, Tables[Name]> {
+    return this.config[name] ?? new Map();
+  }
+
   /** A row of a table by its id. */
   row<Name extends keyof Tables>(name: Name, id: number | string): Tables[Name] | undefined {
     return this.config[name]?.get(id);

@@ -10,13 +10,15 @@ const PIECE = { uid: 1, id: 32011, s: 0, star: 0, sl: 0, se: 0, pot: {}, lc: [],
 const SCREENS = [
   'EquipMainView', 'HeroMainView', 'RecruitMainView', 'RecruitNormalView', 'RecruitCampView', 'RecruitEffectView', 'RecruitGetView', 'RecruitResultPopView',
   'BottomMoreView', 'DeployMainView', 'DeploySkillMainView', 'DeployInfoView',
+  'ExpeditionMainView', 'ExpeditionCustomsView', 'ExpediCustomDetaView',
+  'DungeonsHallMainView', 'BraveTrialsMainView', 'BraveTrialsFightPopView',
 ] as const;
 
 /** Taps whatever the hand points at, until it is gone, and tells which steps it showed. */
 async function followHand() {
   const steps: number[] = [];
   for (let idle = 0; idle < SEEN; idle++) {
-    await advance(200);
+    await advance(300);
     const { hand, isMoveFinish } = services.guide;
     const view = viewOf('GuideView');
     if (!view && steps.length) break;
@@ -38,6 +40,8 @@ test.each([
   [4, { levels: { passed: 3 }, bag: { 2: '100000' } }, [401, 402, 403]],
   [5, { levels: { passed: 6 }, equipment: { pieces: [PIECE], last: 1 } }, [501, 502, 503]],
   [18, { levels: { passed: 20 }, bag: { 64001: '20' } }, [1801, 1802, 1803, 1804, 1805, 1806, 1807, 1808]],
+  [20, { levels: { passed: 18 } }, [2001, 2002, 2003, 2004, 2005]],
+  [21, { levels: { passed: 21 } }, [2101, 2102, 2103, 2104, 2105]],
 ])('guide team %i leads to its end', async (team, past, steps) => {
   const { role } = await login({ ...past, guide: { open: [team] } });
   await Promise.all(SCREENS.map(loadView));
