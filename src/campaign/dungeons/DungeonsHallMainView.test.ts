@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { login } from '../../../standin/login.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
+import { TextColor } from '../../core/values/TextColor.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, rowsIn } from '../../engine/testing.ts';
 
@@ -35,4 +36,13 @@ test('a closed area counts to its opening and asks again once it is over', async
   expect(area.labText.text).toContain('距离开放');
   await advance(3500);
   expect([area.labText.text, area.imgTextBg.visible]).toEqual(['', false]);
+});
+
+test('a mode that comes later shows when, and counts nothing', async () => {
+  const { show } = await cards(22);
+  user.forbidArea.remaT = 61_000;
+  const [, area] = await show();
+  expect([area.labText.text, area.labText.textColor]).toEqual([expect.stringContaining('28'), TextColor.GREEN]);
+  await advance(1500);
+  expect(area.labText.text).toContain('28');
 });
