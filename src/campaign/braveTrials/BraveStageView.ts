@@ -16,6 +16,7 @@ import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
 import type { CommIconContainer } from '../../ui/icons/CommIconContainer.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { iconsAt, showIcons } from './barrierIcons.ts';
 import { BraveLevelIconItem } from './BraveLevelIconItem.ts';
@@ -32,7 +33,6 @@ const Text = {
 } as const;
 const SHOP = 20008;
 const SHOP_SYSTEM = 9001;
-const LAST = -1;
 const A_PAGE = BraveTrialsConst.lvIconItemArr.length;
 const CLOCK = 1;
 const HOUR = 3600;
@@ -107,7 +107,7 @@ export class BraveStageView extends Fragment {
     const { o } = this.#model.data;
     const barrier = BraveTrialsConfig.getBarrierLevelData(o);
     const nextId = barrier?.nextid || 1;
-    const isTop = nextId === LAST;
+    const isTop = BraveTrialsConfig.isTop(o);
     this.grpProfit.visible = this.btnReceive.visible = o > 0;
     this.labRewTips.visible = o === 0;
     this.labRewTips.text = i18n(Text.rewardTip);
@@ -117,6 +117,7 @@ export class BraveStageView extends Fragment {
     this.labCurrExp.text = i18n(Text.income) + (o ? '' : i18n(Text.noIncome));
     this.labNextExp.text = isTop ? '' : i18n(Text.income);
     this.btnNextLv.label = i18n(isTop ? Text.allPassed : Text.challenge);
+    UIUtils.setGrayFilter(this.btnNextLv, isTop);
     const first = Math.max(0, Math.ceil(o / A_PAGE) - 1) * A_PAGE + 1;
     for (const [place, level] of this.#levels.entries()) level.updateLevel(first + place);
     showCosts(this.grpCurrCost, barrier?.baserewards);

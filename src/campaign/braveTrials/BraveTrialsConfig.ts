@@ -7,6 +7,7 @@ type Barrier = Tables['bravetrial_barrier'];
 type Fatigue = Tables['bravetrial_fatigue'];
 
 const MINUTE = 60_000;
+const LAST = -1;
 
 /** The tables of the trials. */
 export class BraveTrialsConfig {
@@ -27,6 +28,8 @@ export class BraveTrialsConfig {
 
   static getInit = () => BraveTrialsConfig._initData;
   static getBarrierLevelData = (barrier: number): Barrier | undefined => TableReader.row('bravetrial_barrier', barrier);
+  /** From the top there is no way on. */
+  static isTop = (barrier: number): boolean => BraveTrialsConfig.getBarrierLevelData(barrier)?.nextid === LAST;
   static getPassRewards = () => TableReader.table('bravetrial_passrewards');
 
   static get fatigueData(): Fatigue[] {

@@ -12,6 +12,7 @@ import type { Message } from '../../framework/network/Message.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
+import { BraveTrialsConfig } from './BraveTrialsConfig.ts';
 import { BraveWarReportItemWidgets } from './BraveWarReportItemWidgets.ts';
 import { type BraveTrialDataRes, BraveTrialsData } from './BraveTrialsData.ts';
 
@@ -122,7 +123,7 @@ export class BraveTrialsModel {
     loadView('DungeonsHallMainView').catch(() => {});
     services.reportPlayer.prepare().run(fr, ob).then(() => {
       CommonUtils.showWarReport({
-        fr, ob, right: BACK_RIGHT, extra: { widget: BraveWarReportItemWidgets, data: o },
+        fr, ob, right: BraveTrialsConfig.isTop(o) ? undefined : BACK_RIGHT, extra: { widget: BraveWarReportItemWidgets, data: o },
         backCallBack() {
           route(HALL);
           route(TRIALS);

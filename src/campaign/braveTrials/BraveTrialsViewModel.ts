@@ -16,7 +16,6 @@ import { BraveTrialsModel, type LineUp, type Pioneer } from './BraveTrialsModel.
 const Text = {
   stage: 2551, rank: 2552, pass: 1524, achievement: 2591, info: 2598, friends: 2599, nothing: 2657, lacks: 2658, opensAt: 2660,
 } as const;
-const LAST = -1;
 
 /** A milestone: who passed it first, what everybody gets for that, and whether the player has claimed it. */
 export interface PassRow {
@@ -79,7 +78,7 @@ export class BraveTrialsViewModel extends ViewModel {
   /** Shows the enemies of the next barrier; after the last one there is nothing to show. */
   async fightNextLookArray(): Promise<void> {
     const { o, nextLv } = BraveTrialsModel.getInstance().data;
-    if (BraveTrialsConfig.getBarrierLevelData(o)?.nextid === LAST) return;
+    if (BraveTrialsConfig.isTop(o)) return;
     const next = BraveTrialsConfig.getBarrierLevelData(nextLv);
     if (next) void openView('BraveTrialsFightPopView', await BraveTrialsModel.getInstance().fightLookArray(String(next.battleid)));
   }

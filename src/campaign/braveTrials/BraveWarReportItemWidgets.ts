@@ -6,7 +6,7 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { BraveTrialsConfig } from './BraveTrialsConfig.ts';
 import { showIncome } from './income.ts';
 
-const Text = { goOn: 180, countdown: 2549 } as const;
+const Text = { goOn: 180, top: 2548, countdown: 2549 } as const;
 const SECOND = 1000;
 const SIZE = 22;
 
@@ -36,8 +36,7 @@ export class BraveWarReportItemWidgets extends ListRow<number> {
     const [before, now] = [this.data - 1, this.data].map(BraveTrialsConfig.getBarrierLevelData);
     if (before) showIncome(this.cost1, before.baserewards, SIZE);
     if (now) showIncome(this.cost2, now.baserewards, SIZE);
-    // from the top there is no way on
-    if (now && now.nextid < 0) this.#stop();
+    if (BraveTrialsConfig.isTop(this.data)) this.#stop();
   }
 
   protected override leftStage(): void {
@@ -71,6 +70,7 @@ export class BraveWarReportItemWidgets extends ListRow<number> {
 
   #stop() {
     App.TimerMgr.remove(this.#tick, this);
-    this.btnGoto.visible = this.labTime.visible = false;
+    this.btnGoto.visible = false;
+    this.labTime.text = i18n(Text.top);
   }
 }

@@ -165,6 +165,9 @@ export class ExpeditionViewModel {
 
   getCurChallCusDes = (): string => ExpeditionConfig.getBarrConfById(this.curChangCusId)?.name ?? '';
 
+  /** The battlefield of the land with that stage. */
+  getCurChallScene = (): number | undefined => ExpeditionConfig.chapterOf(this.curChangCusId)?.scene;
+
   getSumStarInMode(mode: number): number {
     return this.#chapters(mode).reduce((sum, { getStarNum }) => sum + getStarNum, 0);
   }

@@ -116,7 +116,9 @@ export class ReportPlayerView extends UIView implements BattleGround {
     this.aimedBattleTypeDealUI(report.s);
     this.curTotalTime = Math.max(0, time * SECOND);
     this.updateTimeRemain();
-    this.showMap(this.fightConf.scene);
+    // an expedition crosses many lands
+    const land = report.s === BattleType.EXPEDITON ? services.expedition.getCurChallScene() : undefined;
+    this.showMap(land ?? this.fightConf.scene);
     this.showHeader(report);
   }
 
