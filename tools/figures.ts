@@ -2,6 +2,7 @@ import { build } from 'esbuild';
 import { existsSync } from 'node:fs';
 import { Browser } from './Browser.ts';
 import { writeWhole } from './pack/files.ts';
+import { savePhoto } from './pack/webp.ts';
 import { HEROES, LEADERS, type Look, SPEAKERS } from './studio/figures/heroes.ts';
 import type { Rig } from './studio/figures/page.ts';
 
@@ -41,9 +42,7 @@ async function takeRig(name: string, key: string, unit: string, side: string, sk
 async function takePicture(name: string, key: string, unit: string, skin: Look['skin'], shot: object) {
   const file = `${PHOTOS}/${key}_png.webp`;
   if (!isDue(name, file)) return;
-  const picture = await call<string>('figure', unit, skin, shot);
-  writeWhole(file, Buffer.from(picture, 'base64'));
-  console.log(key, Math.round(picture.length * 0.75 / 1000), 'kB');
+  await savePhoto(file, await call<string>('figure', unit, skin, shot));
 }
 
 const all = await page.evaluate<string[]>('figures.units');
@@ -72,20 +71,19 @@ for (const [number, skin] of Object.entries(LEADERS)) {
 for (const [name, { who, mood, skin }] of Object.entries(SPEAKERS)) {
   const file = `resource/photos/story/face_${name}_png.webp`;
   if (!isDue(name, file)) continue;
-  writeWhole(file, Buffer.from(await call<string>('face', who, mood, skin, FACE), 'base64'));
-  console.log(name);
+  await savePhoto(file, await call<string>('face', who, mood, skin, FACE));
 }
 // the body that modules are fitted into
 const BODY = { hand: 'shou', heart: 'xinzang', waist: 'yaodai', head: 'tou', chest: 'xiongjia', leg: 'tui' };
 if (isDue('body', `${PHOTOS}/mz_img_toul_png.webp`)) {
   const pictures = await call<Record<string, [string, string]>>('body', HEROES[22007].skin, [330, 400]);
   for (const [part, key] of Object.entries(BODY)) {
-    for (const [i, state] of ['l', 'an'].entries()) writeWhole(`${PHOTOS}/mz_img_${key}${state}_png.webp`, Buffer.from(pictures[part][i], 'base64'));
+    for (const [i, state] of ['l', 'an'].entries()) await savePhoto(`${PHOTOS}/mz_img_${key}${state}_png.webp`, pictures[part][i]);
   }
   // in the laboratory, and in the light of a study
   for (const [key, bright] of [['yjs', 1.15], ['yjs1', 2]]) {
     const shot = { ...LARGE, box: [560, 620], yaw: 70, pitch: 8, bright };
-    writeWhole(`${PHOTOS}/mz_img_${key}_png.webp`, Buffer.from(await call<string>('figure', 'body', HEROES[22007].skin, shot, 'platform'), 'base64'));
+    await savePhoto(`${PHOTOS}/mz_img_${key}_png.webp`, await call<string>('figure', 'body', HEROES[22007].skin, shot, 'platform'));
   }
 }
 await browser.close();

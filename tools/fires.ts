@@ -1,9 +1,10 @@
 import { build } from 'esbuild';
 import { Browser } from './Browser.ts';
-import { columnsOf, STRIPS } from './pack/clips.ts';
+import { COARSE, columnsOf, STRIPS } from './pack/clips.ts';
 import { Faults } from './pack/faults.ts';
-import { listFiles, writeWhole } from './pack/files.ts';
+import { listFiles } from './pack/files.ts';
 import { readRecipes } from './pack/recipes.ts';
+import { savePhoto } from './pack/webp.ts';
 
 /** npm run fires [-- zd_mc_blast]: photographs the fire and smoke of all clips, or of those whose names begin so. */
 const PHOTOGRAPHED = ['blast', 'hit', 'muzzle', 'shell', 'missile', 'smoke', 'fire'];
@@ -20,9 +21,8 @@ for (const { recipe } of recipes.values()) {
   const frames = recipe.number('frames', 12);
   const colour = recipe.text('colour') ? recipe.colour('colour', '') : undefined;
   const args = [template, { width, height, frames, colour }, columnsOf(frames), recipe.text('ahead') === 'left'];
-  const picture = await page.evaluate<string>(`fires.strip(${args.map((arg) => JSON.stringify(arg)).join(',')})`);
-  writeWhole(`${STRIPS}/${name}.webp`, Buffer.from(picture, 'base64'));
-  console.log(name, Math.round((picture.length * 0.75) / 1000), 'kB');
+  const taken = await page.evaluate<string>(`fires.strip(${args.map((arg) => JSON.stringify(arg)).join(',')})`);
+  await savePhoto(`${STRIPS}/${name}.webp`, taken, 'moving', COARSE);
 }
 await browser.close();
 for (const error of errors) console.error(error);

@@ -3,6 +3,7 @@ import { existsSync, rmSync } from 'node:fs';
 import { build } from 'esbuild';
 import { Browser } from './Browser.ts';
 import { writeWhole } from './pack/files.ts';
+import { savePhoto } from './pack/webp.ts';
 import type { Order } from './studio/goods/page.ts';
 import { LIST, readOrders, readTaken } from './studio/goods/orders.ts';
 
@@ -29,9 +30,8 @@ for (const [key, order] of orders) {
   const mark = createHash('sha1').update(JSON.stringify(order)).digest('hex').slice(0, 8);
   if (again.length ? !again.some((start) => key.startsWith(start)) : taken[key] === mark) continue;
   const picture = await page.evaluate<string>(`goods.take(${JSON.stringify(order satisfies Order)})`);
-  writeWhole(`${FOLDER}/${key}.webp`, Buffer.from(picture, 'base64'));
+  await savePhoto(`${FOLDER}/${key}.webp`, picture);
   taken[key] = mark;
-  console.log(key, order.thing ?? 'icon', `${Math.round(picture.length * 0.75 / 100) / 10} kB`);
 }
 const sorted = Object.fromEntries(Object.entries(taken).sort(([a], [b]) => a.localeCompare(b, 'en', { numeric: true })));
 writeWhole(LIST, `${JSON.stringify(sorted, null, 1)}\n`);

@@ -1,7 +1,7 @@
 import { build } from 'esbuild';
 import { Browser } from './Browser.ts';
 import { table } from '../standin/tables.ts';
-import { writeWhole } from './pack/files.ts';
+import { savePhoto } from './pack/webp.ts';
 import { cutView, VIEWS } from './studio/places/views.ts';
 
 /**
@@ -35,7 +35,7 @@ function campsOf(kind: string) {
 
 const orders = process.argv.slice(2);
 if (orders[0] === 'views') {
-  for (const [key, view] of Object.entries(VIEWS)) writeWhole(`resource/photos/${key.startsWith('dl_') ? 'start' : 'scenes'}/${key}.webp`, await cutView(view));
+  for (const [key, view] of Object.entries(VIEWS)) await savePhoto(`resource/photos/${key.startsWith('dl_') ? 'start' : 'scenes'}/${key}.webp`, await cutView(view));
   process.exit();
 }
 const isDraft = orders[0] === 'draft';
@@ -49,8 +49,7 @@ for (const order of isDraft ? orders.slice(1) : orders) {
   const args = [...(kind ? [kind] : []), ...(what === 'front' ? [campsOf(kind)] : []), isDraft ? samples : SAMPLES[what] ?? samples, draft];
   const picture = await page.evaluate<string>(`places.${what}(${args.map((arg) => JSON.stringify(arg)).join(',')})`);
   const file = isDraft ? `shots/places/${kind}-${what}.webp` : `resource/photos/${NAMES[what](kind)}.webp`;
-  writeWhole(file, Buffer.from(picture, 'base64'));
-  console.log(file, Math.round((picture.length * 0.75) / 1000), 'kB');
+  await savePhoto(file, picture);
 }
 await browser.close();
 for (const error of errors) console.error(error);

@@ -160,6 +160,7 @@ export function runFrame() {
   attempt(uiHooks.animationStep, time);
   attempt(frameSteps.clips, time);
   attempt(frameSteps.skeletons, time);
+  attempt(frameSteps.particles, time);
   for (let round = 0; round < MAX_ROUNDS; round++) {
     const ran = runLater();
     if (!attempt(frameSteps.layout) && !ran) break;

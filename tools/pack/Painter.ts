@@ -4,12 +4,10 @@ import type { Canvas } from '@napi-rs/canvas';
 import type { ResvgRenderOptions } from '@resvg/resvg-js';
 import { stampOf, writeWhole } from './files.ts';
 import { fontFiles } from './fontFiles.ts';
+import { asWebp, type Look, LOOKS } from './webp.ts';
 
 const FOLDER = '.cache/pictures';
 const JPEG_QUALITY = 88;
-const WEBP_QUALITY = 90;
-/** Of what moves and glows: nobody sees its grain. */
-export const CLIP_QUALITY = 72;
 
 /** What is made, or read, only when the pack lacks it or its source is another one. */
 export interface Made {
@@ -27,13 +25,13 @@ export interface Picture {
 export class Painter {
   #fonts: string[] | undefined;
 
-  paint(svg: string, type: 'png' | 'jpg', quality = WEBP_QUALITY): Picture {
-    const { webp, plain } = kept(quality === WEBP_QUALITY ? svg : svg + quality, type);
+  paint(svg: string, type: 'png' | 'jpg', look: Look = 'still'): Picture {
+    const { webp, plain } = kept(JSON.stringify(LOOKS[look]) + svg, type);
     let drawn: Promise<void> | undefined;
     const draw = async () => {
-      const canvas = await canvasOf(await this.#render(svg));
-      writeWhole(webp, await canvas.encode('webp', quality));
-      writeWhole(plain, await plainForm(canvas, type));
+      const picture = await this.#render(svg);
+      writeWhole(webp, await asWebp(picture, look));
+      writeWhole(plain, await plainForm(await canvasOf(picture), type));
     };
     const form = (file: string): Made => ({
       source: file,

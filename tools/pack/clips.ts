@@ -2,7 +2,6 @@ import { existsSync } from 'node:fs';
 import type { ClipFile } from '../../src/engine/animation/Clip.ts';
 import { Atlas } from './Atlas.ts';
 import * as effects from './effects.ts';
-import { CLIP_QUALITY } from './Painter.ts';
 import type { Recipe } from './Recipe.ts';
 import { group, resetIds } from './svg.ts';
 import { folderOf, type Workshop } from './Workshop.ts';
@@ -15,6 +14,10 @@ const all: Record<string, Effect> = effects;
 /** Photographed clips: all moments of one in a picture, in rows. */
 export const STRIPS = 'resource/clips/photos';
 export const columnsOf = (frames: number) => Math.ceil(Math.sqrt(frames));
+/** Of pictures against what is shown: nobody sees the grain of what moves and glows. */
+export const COARSE = 0.5;
+/** Solid things have edges that are seen, rays have none. */
+const SCALES: Record<string, number> = { gear: 1, machine: 1, chest: 1, rays: 0.35 };
 
 /** Frame animations: "name_json" with the clip "ani", and its pictures in "name_png". */
 export function addClips({ recipes, output, painter }: Workshop) {
@@ -28,7 +31,7 @@ export function addClips({ recipes, output, painter }: Workshop) {
       const { atlas, clip: drawn } = animate(recipe, effect);
       recipe.checkOptions();
       const { svg, frames: places } = atlas.arrange();
-      return { clip: drawn, frames: places, picture: painter.paint(svg, 'png', CLIP_QUALITY) };
+      return { clip: drawn, frames: places, picture: painter.paint(svg, 'png', 'moving') };
     });
     const url = `${folderOf(room)}/${recipe.name}`;
     const photo = `${STRIPS}/${recipe.name}.webp`;
@@ -41,7 +44,8 @@ export function addClips({ recipes, output, painter }: Workshop) {
 
 function cutStrip({ width, height }: Recipe, frames: number): ClipFile['res'] {
   const columns = columnsOf(frames);
-  const cut = (i: number) => [(i % columns) * width, Math.floor(i / columns) * height, width, height];
+  const [wide, high] = [width * COARSE, height * COARSE];
+  const cut = (i: number) => [(i % columns) * wide, Math.floor(i / columns) * high, wide, high];
   return Object.fromEntries(Array.from({ length: frames }, (_, i) => [`f${i}`, cut(i)])) as ClipFile['res'];
 }
 
@@ -53,14 +57,16 @@ function animate(recipe: Recipe, effect: Effect) {
   const [x, y] = anchors[anchor] ?? anchor.split('/').map(Number);
   if (!(x! >= 0 && y! >= 0)) recipe.fault(`anchor=${anchor} is no place`);
   const facesLeft = recipe.text('ahead', 'right') === 'left';
+  const scale = SCALES[recipe.template] ?? COARSE;
   const atlas = new Atlas();
   const frames: [string, number, number, number][] = [];
   resetIds();
   for (let index = 0; index < count; index++) {
     const drawing = effect(recipe, index / count);
-    atlas.add(`f${index}`, facesLeft ? group(`matrix(-1 0 0 1 ${width} 0)`, drawing) : drawing, width, height);
+    const place = facesLeft ? `matrix(${-scale} 0 0 ${scale} ${width * scale} 0)` : `scale(${scale})`;
+    atlas.add(`f${index}`, group(place, drawing), width * scale, height * scale);
     frames.push([`f${index}`, -x, -y, 1]);
   }
   const labels: Record<string, [number, number]> = { act: [0, count - 1] };
-  return { atlas, clip: { rate: recipe.number('rate', 24), labels, frames } };
+  return { atlas, clip: { rate: recipe.number('rate', 24), scale, labels, frames } };
 }

@@ -14,11 +14,15 @@ import { type Box, type Texture, textureGone, type TextureUser } from '../displa
 /** Written anew for each bone and each picture: every frame would leave thousands of them behind. */
 const pose: BonePose = { x: 0, y: 0, rotation: 0, scaleX: 1, scaleY: 1 };
 const place = new Matrix();
+/** Pictures over each other that a flash adds: one alone would leave dark paint dark. */
+const GLARES = 2;
 const STILL: ActionFile = { ms: 0, bones: {}, slots: {} };
 
 interface Slot {
   data: SlotData;
   sprite: Sprite;
+  /** The same picture again, adding its light while the figure flashes. */
+  glares?: Sprite[];
   /** From another skeleton: shown wherever the slot shows anything. */
   replacement?: Hung;
 }
@@ -48,6 +52,8 @@ export class Armature extends DisplayObject implements TextureUser {
   /** Off the clock: it keeps its pose and its time. */
   #isHeld = false;
   #isPosed = false;
+  #flash = 0;
+  #glare: View | undefined;
   /** The box of the resting pose, and the pictures that it was measured with. */
   #resting: { box: Box; atlas: Atlas | undefined } | undefined;
 
@@ -76,6 +82,17 @@ export class Armature extends DisplayObject implements TextureUser {
 
   override set height(value: Length) {
     super.height = value;
+  }
+
+  /** How brightly it shines, from 0 to 1, whatever its colours are. */
+  get flash() {
+    return this.#flash;
+  }
+
+  set flash(value: number) {
+    if (value === this.#flash) return;
+    this.#flash = value;
+    this[own].markLook();
   }
 
   get action() {
@@ -128,7 +145,7 @@ export class Armature extends DisplayObject implements TextureUser {
   dispose() {
     this.stop();
     this.removeSelf();
-    for (const { sprite } of this.#slots) sprite.texture = PixiTexture.EMPTY;
+    this.#empty();
   }
 
   /** For `skeletons.clock`. */
@@ -162,7 +179,12 @@ export class Armature extends DisplayObject implements TextureUser {
 
   [textureGone]() {
     this.#used.clear();
+    this.#empty();
     this.#change();
+  }
+
+  #empty() {
+    for (const { sprite, glares = [] } of this.#slots) for (const each of [sprite, ...glares]) each.texture = PixiTexture.EMPTY;
   }
 
   protected override enteredStage() {
@@ -193,15 +215,40 @@ export class Armature extends DisplayObject implements TextureUser {
   override [paint](width: number, height: number) {
     this[own].stretch(width / (this[naturalWidth]() || width || 1), height / (this[naturalHeight]() || height || 1));
     this.#pose();
+    if (this.#flash && !this.#glare) this.#makeGlare();
+    if (this.#glare) this.#glare.visible = this.#flash > 0;
     for (const slot of this.#slots) {
       const picture = this.#pictureOf(slot);
       const texture = picture && this.#textureOf(picture);
       slot.sprite.texture = texture?.pixi ?? PixiTexture.EMPTY;
-      if (!picture || !texture) continue;
-      slot.sprite.alpha = valueAt(this.#keys.slots[slot.data.name]?.alpha, this.#time) ?? 1;
-      slot.sprite.setFromMatrix(place.appendFrom(picture.place, this.#bones.get(slot.data.bone) ?? Matrix.IDENTITY));
+      if (picture && texture) {
+        slot.sprite.alpha = valueAt(this.#keys.slots[slot.data.name]?.alpha, this.#time) ?? 1;
+        slot.sprite.setFromMatrix(place.appendFrom(picture.place, this.#bones.get(slot.data.bone) ?? Matrix.IDENTITY));
+      }
+      if (this.#flash) this.#shine(slot);
     }
     screen.changed = true;
+  }
+
+  #makeGlare() {
+    this.#glare = new View();
+    this.#glare.blendMode = 'add';
+    for (const slot of this.#slots) {
+      slot.glares = Array.from({ length: GLARES }, () => new Sprite({ texture: PixiTexture.EMPTY, anchor: 0.5 }));
+      this.#glare.addChild(...slot.glares);
+    }
+    this[own].view.addChild(this.#glare);
+  }
+
+  #shine({ sprite, glares }: Slot) {
+    for (const glare of glares!) {
+      glare.texture = sprite.texture;
+      glare.position.copyFrom(sprite.position);
+      glare.scale.copyFrom(sprite.scale);
+      glare.skew.copyFrom(sprite.skew);
+      glare.rotation = sprite.rotation;
+      glare.alpha = sprite.alpha * this.#flash;
+    }
   }
 
   /** Answers whether the action goes on. */

@@ -13,6 +13,8 @@ export interface ClipFile {
   mc: Record<string, {
     /** Frames a second. */
     rate: number;
+    /** Of the pictures against what is shown, unless it is 1. */
+    scale?: number;
     /** First and last frame, counted from 0 as they are played: a picture that holds for 3 counts as 3. */
     labels?: Record<string, [number, number]>;
     /** Name of the picture, place of its upper left corner, number of frames that it holds. */
@@ -43,6 +45,7 @@ interface Frame {
 /** One animation, shared by all clips that play it. Without a file it is empty. */
 export class ClipData extends EngineObject {
   readonly rate: number;
+  readonly scale: number;
   readonly frames: readonly Frame[];
   readonly #labels: Record<string, [number, number]>;
 
@@ -50,6 +53,7 @@ export class ClipData extends EngineObject {
   constructor(clip?: ClipFile['mc'][string], res: ClipFile['res'] = {}, public sheet?: SpriteSheet) {
     super();
     this.rate = clip?.rate ?? 24;
+    this.scale = clip?.scale ?? 1;
     this.#labels = clip?.labels ?? {};
     this.frames = (clip?.frames ?? []).flatMap(([name, left, top, hold]) => {
       const [x, y, width, height] = res[name] ?? [0, 0, 0, 0];
@@ -266,6 +270,7 @@ export class Clip extends DisplayObject implements TextureUser {
     this.#frame = frame;
     this.#sprite.texture = frame && this.#used ? this.#used.area(frame.area).pixi : PixiTexture.EMPTY;
     if (frame) this.#sprite.position.set(frame.x, frame.y);
+    this.#sprite.scale.set(1 / (this.#data?.scale ?? 1));
     screen.changed = true;
   }
 
@@ -279,13 +284,13 @@ export class Clip extends DisplayObject implements TextureUser {
 
 /** The box that holds every frame. */
 function edges(data: ClipData | undefined) {
-  const frames = data?.frames ?? [];
+  const { frames = [], scale = 1 } = data ?? {};
   if (!frames.length) return { left: 0, top: 0, right: 0, bottom: 0 };
   return {
     left: Math.min(...frames.map(({ x }) => x)),
     top: Math.min(...frames.map(({ y }) => y)),
-    right: Math.max(...frames.map(({ x, area }) => x + area.width)),
-    bottom: Math.max(...frames.map(({ y, area }) => y + area.height)),
+    right: Math.max(...frames.map(({ x, area }) => x + area.width / scale)),
+    bottom: Math.max(...frames.map(({ y, area }) => y + area.height / scale)),
   };
 }
 

@@ -15,6 +15,7 @@ export const frameSteps: {
   animations: MovingStep;
   clips: FrameStep;
   skeletons: FrameStep;
+  particles: FrameStep;
   /** Answers whether there was anything to lay out. */
   layout: () => boolean;
   draw: () => void;
@@ -24,6 +25,7 @@ export const frameSteps: {
   animations: () => false,
   clips() {},
   skeletons() {},
+  particles() {},
   layout: () => false,
   draw() {},
 };

@@ -64,6 +64,7 @@ export async function show(page: Group) {
   texts.context = context;
   const strike = (role: RoleEntity) => {
     role.PlayHit();
+    role.struck();
     texts.damage(role, DAMAGE);
   };
   const cast = () => {

@@ -38,7 +38,7 @@ function strip(name: Fire, burning: Burning, columns: number, isMirrored: boolea
     if (body) context.drawImage(body, 0, 0);
     context.restore();
   }
-  return canvas.toDataURL('image/webp', 0.72).split(',')[1];
+  return canvas.toDataURL('image/webp', 0.95).split(',')[1];
 }
 
 Object.assign(globalThis, { fires: { strip } });

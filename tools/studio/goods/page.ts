@@ -29,7 +29,7 @@ async function take({ thing, outline = '', trim, size, height = size, room, colo
   await image.decode();
   const canvas = Object.assign(document.createElement('canvas'), { width: size, height });
   canvas.getContext('2d')!.drawImage(image, Math.round((size - image.width) / 2), Math.round((height - image.height) / 2));
-  return canvas.toDataURL('image/webp', 0.9).split(',')[1];
+  return canvas.toDataURL('image/webp', 0.95).split(',')[1];
 }
 
 Object.assign(globalThis, { goods: { names: GOODS, take } });

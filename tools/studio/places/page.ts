@@ -5,7 +5,7 @@ import { room } from './rooms.ts';
 
 // Runs in the browser. A canvas comes back as base64.
 
-const send = (canvas: HTMLCanvasElement) => canvas.toDataURL('image/webp', 0.86).split(',')[1];
+const send = (canvas: HTMLCanvasElement) => canvas.toDataURL('image/webp', 0.95).split(',')[1];
 
 Object.assign(globalThis, {
   places: {

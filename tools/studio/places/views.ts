@@ -64,7 +64,7 @@ export const VIEWS: Record<string, View> = {
   bg_base_jpg: { size: [720, 1560], from: [640, 60], blur: 5, veil: [0.3, 0.35, 0.82] },
 };
 
-export async function cutView({ field, room, front, size: [width, height], from: [x, y], scale = 1, blur = 0, veil, sun, cut = 0, stage, figures = [] }: View): Promise<Buffer> {
+export async function cutView({ field, room, front, size: [width, height], from: [x, y], scale = 1, blur = 0, veil, sun, cut = 0, stage, figures = [] }: View): Promise<string> {
   const canvas = createCanvas(width, height);
   const context = canvas.getContext('2d');
   if (cut) {
@@ -119,5 +119,5 @@ export async function cutView({ field, room, front, size: [width, height], from:
     context.drawImage(picture, -wide / 2, foot - high + air, wide, high);
     context.resetTransform();
   }
-  return canvas.encode('webp', 84);
+  return (await canvas.encode('png')).toString('base64');
 }

@@ -15,6 +15,7 @@ export class AIUnitDeadState extends AIUnitState {
     super.OnEnter();
     this.delay = DURATION;
     this.mEntity.playAction('die', false);
+    this.mEntity.sparks.falls();
   }
 
   override Update(dt: number) {

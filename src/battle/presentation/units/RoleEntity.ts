@@ -12,6 +12,7 @@ import { battleSpeed } from '../../simulation/battleSpeed.ts';
 import { FightConst } from '../../simulation/FightConst.ts';
 import { FightInit } from '../../simulation/FightInit.ts';
 import { BuffEntity } from '../effects/BuffEntity.ts';
+import { Sparks } from '../effects/Sparks.ts';
 import { Entity } from '../Entity.ts';
 import type { Figure } from '../Figure.ts';
 import { isStoryShown } from '../shownBattle.ts';
@@ -50,6 +51,7 @@ interface PartClass<T extends Entity> {
   readonly prototype: T;
 }
 
+const FLASH_MS = 110;
 const SHAKE_MS = 30;
 const SHAKE = [[-10, -10], [0, -20], [10, -10], [0, 0], [-10, -10], [0, -20], [10, -10], [0, 0]] as const;
 
@@ -67,6 +69,7 @@ export class RoleEntity extends Entity implements Figure {
   $owner?: RoleOwner;
   speakPop?: SpeakPop;
   readonly display = Object.assign(new Container(), { name: 'display', visible: false });
+  readonly sparks = new Sparks(this);
 
   private isInited = false;
   private parts: Entity[] = [];
@@ -190,6 +193,7 @@ export class RoleEntity extends Entity implements Figure {
     // the state may have ended the unit
     if (this.isDestroy) return;
     const { spine } = this;
+    if (spine?.action === 'walk') this.sparks.moves(dt);
     if (spine && spine.action !== 'die' && !spine.loop && !spine.isPlaying) this.playAction('idle', true);
     this.speakPop?.updateFrame(dt);
   }
@@ -259,6 +263,7 @@ export class RoleEntity extends Entity implements Figure {
     this.spine.action = name;
     this.spine.loop = loop;
     this.play();
+    this.sparks.fires(name, battleSpeed.getTimeScale());
   }
 
   /** Plays the recorded action: out of sight it is only recorded, and begins when the figure shows. */
@@ -278,6 +283,13 @@ export class RoleEntity extends Entity implements Figure {
   PlayHit() {
     this.curState.PlayHit();
     if (this.isRightSide && !isStoryShown()) this.speakPop?.showEnemyTalk();
+  }
+
+  /** A blow lands, whatever the figure is doing. */
+  struck() {
+    this.sparks.struck();
+    const figure = this.spine?.display;
+    if (figure) tween(figure).set({ flash: 1 }).to({ flash: 0 }, FLASH_MS);
   }
 
   storyTalk() {

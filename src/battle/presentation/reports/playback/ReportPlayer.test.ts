@@ -143,7 +143,7 @@ test('it is skipped from the round on that allows it', async () => {
   tap(screen().btnSkip);
   await advance(100);
   expect([told, ended.mock.calls.length, player().playingState]).toEqual([[SKIP, FINISHED], 1, false]);
-  expect(screen().ObjectLayer.numChildren).toBe(0);
+  expect(screen().ObjectLayer.getChildByName('display')).toBeFalsy();
   await advance(LONG);
   expect(told).toHaveLength(2);
 });

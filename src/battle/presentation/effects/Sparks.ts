@@ -1,0 +1,99 @@
+import type { Container } from '../../../engine/display/Container.ts';
+import { Emitter, type ParticleLook } from '../../../engine/animation/Emitter.ts';
+import type { RoleEntity } from '../units/RoleEntity.ts';
+import { EffectEntity } from './EffectEntity.ts';
+
+const PUFF = 'zd_img_puff_png';
+/** Upwards, seen from a figure on the ground. */
+const UP = [-160, -20] as const;
+
+const SPARK: ParticleLook = {
+  width: 16, height: 3, colours: [0xffe9a8, 0xffc04a, 0xff8a2c], ms: [180, 380], speed: [160, 420], angle: [-175, -5],
+  gravity: 700, glows: true, streaks: true,
+};
+const SPLINTER: ParticleLook = {
+  width: 9, height: 5, colours: [0x2c2723, 0x4a423a, 0x6d655a], ms: [350, 650], speed: [120, 330], angle: UP, gravity: 1100, streaks: true,
+};
+const SMOKE: ParticleLook = {
+  picture: PUFF, width: 34, height: 30, colours: [0x4a433d, 0x5d554d], ms: [500, 900], speed: [10, 40], angle: UP, gravity: -40,
+  growth: 2.2, alpha: 0.5,
+};
+const GUN_SMOKE: ParticleLook = { ...SMOKE, width: 18, height: 16, colours: [0xcfc4b2, 0xb3a894], ms: [300, 600], alpha: 0.45 };
+const DUST: ParticleLook = {
+  picture: PUFF, width: 22, height: 14, colours: [0xb89a74, 0xa1835f], ms: [350, 650], speed: [8, 36], angle: UP, growth: 2.4, alpha: 0.4,
+};
+/** Light of a shot or a blow on the ground. */
+const FLARE: ParticleLook = { picture: PUFF, width: 150, height: 46, colours: [0xff9a3c], ms: [140, 200], alpha: 0.55, glows: true };
+const BLAZE: ParticleLook = { ...FLARE, width: 260, height: 80, ms: [350, 450], alpha: 0.8 };
+
+/** When the fire leaves the muzzle, by action. */
+const FIRES_AT: Readonly<Record<string, number>> = { atk: 190, skill: 500 };
+const DUST_MS = 70;
+/** Under all figures, and over them. */
+const [GROUND, AIR] = [-1, 99];
+
+/** What the emitters of a layer of figures are called. */
+const emitters = new WeakMap<Container, Emitter[]>();
+
+/** The emitters in a layer of figures: a cleared layer gets them again. */
+function emittersIn(layer: Container) {
+  let pair = emitters.get(layer);
+  if (!pair) {
+    pair = [GROUND, AIR].map((zIndex) => Object.assign(new Emitter(), { zIndex }));
+    emitters.set(layer, pair);
+  }
+  if (pair[0].parent !== layer) {
+    for (const emitter of pair) layer.addChild(emitter);
+    layer.sortChildren();
+  }
+  return pair;
+}
+
+/** What fights throw about a figure: smoke and light of its shots, sparks where it is hit, dust where it drives. */
+export class Sparks {
+  private dust = 0;
+
+  constructor(private readonly role: RoleEntity) {}
+
+  /** It begins an attack. */
+  fires(action: string, speed: number) {
+    const at = FIRES_AT[action];
+    if (at === undefined) return;
+    const { x = 0, y = 0 } = EffectEntity.getEffectShowPos(this.role, 'muzzle');
+    this.throw(GUN_SMOKE, 3, x, y, at / speed);
+    this.throw(FLARE, 1, x, 0, at / speed);
+  }
+
+  struck() {
+    const { x = 0, y = 0 } = EffectEntity.getEffectShowPos(this.role, 'chest');
+    this.throw(SPARK, 7, x, y);
+    this.throw(SPLINTER, 3, x, y);
+    this.throw(FLARE, 1, 0, 0);
+  }
+
+  falls() {
+    const { x = 0, y = 0 } = EffectEntity.getEffectShowPos(this.role, 'chest');
+    this.throw(BLAZE, 1, 0, 0);
+    this.throw(SPARK, 12, x, y);
+    this.throw(SPLINTER, 10, x, y);
+    this.throw(SMOKE, 7, x, y);
+  }
+
+  /** It is on its way: what doesn't fly whirls up dust. */
+  moves(ms: number) {
+    this.dust += ms;
+    if (this.dust < DUST_MS) return;
+    this.dust = 0;
+    const { display } = this.role.spine ?? {};
+    if (display?.bone('low') || display?.bone('left')) this.throw(DUST, 1, this.role.isRightSide ? 30 : -30, -4);
+  }
+
+  private throw(look: ParticleLook, count: number, x: number, y: number, delay?: number) {
+    const { display } = this.role;
+    const layer = display.visible && display.stage ? display.parent : undefined;
+    if (!layer) return;
+    const [ground, air] = emittersIn(layer);
+    const isLow = look === FLARE || look === BLAZE || look === DUST;
+    (isLow ? ground : air).emit(look, count, this.role.x + x, this.role.y + y, delay);
+  }
+}

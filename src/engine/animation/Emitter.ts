@@ -1,0 +1,182 @@
+import { Container as View, Sprite, Texture as PixiTexture } from 'pixi.js';
+import { DisplayObject } from '../display/DisplayObject.ts';
+import { screen } from '../display/own.ts';
+import { type Texture, textureGone, type TextureUser } from '../display/Texture.ts';
+import { uiHooks } from '../hooks.ts';
+import { now, random } from '../loop.ts';
+import { onReset } from '../reset.ts';
+import { frameSteps } from './frameSteps.ts';
+
+type Range = readonly [least: number, most: number];
+
+/** One kind of particles. Each takes its own values from the ranges. */
+export interface ParticleLook {
+  /** A picture's key; without one it is a plain rectangle. */
+  picture?: string;
+  width: number;
+  height: number;
+  colours: readonly number[];
+  /** Milliseconds that it lives. */
+  ms: Range;
+  /** Pixels a second, and where to: degrees clockwise from the right. */
+  speed?: Range;
+  angle?: Range;
+  /** Pixels a second, each second. */
+  gravity?: number;
+  /** How many times as large it is at its end. */
+  growth?: number;
+  alpha?: number;
+  /** It adds light to what lies below. */
+  glows?: boolean;
+  /** It lies along its way, as sparks do. */
+  streaks?: boolean;
+}
+
+interface Particle {
+  readonly sprite: Sprite;
+  look: ParticleLook;
+  /** Below 0 it has not begun. */
+  age: number;
+  ms: number;
+  speedX: number;
+  speedY: number;
+  scaleX: number;
+  scaleY: number;
+}
+
+/** What comes beyond that is left out: nobody counts splinters. */
+const MOST = 160;
+/** Frames that took longer move particles no further than this. */
+const LONGEST_STEP = 100;
+const FADE_FROM = 0.35;
+
+const working = new Set<Emitter>();
+const between = ([least, most]: Range) => least + (most - least) * random();
+
+/** Throws sparks, splinters and smoke. It has no size and takes no touches. */
+export class Emitter extends DisplayObject implements TextureUser {
+  readonly #solid = new View();
+  readonly #glowing = new View();
+  readonly #textures = new Map<string, Texture | undefined>();
+  readonly #living: Particle[] = [];
+  readonly #free: Particle[] = [];
+  #last = 0;
+
+  constructor() {
+    const view = new View();
+    super(view);
+    this.#glowing.blendMode = 'add';
+    view.addChild(this.#solid, this.#glowing);
+  }
+
+  /** How many there are now. */
+  get count() {
+    return this.#living.length;
+  }
+
+  /** Throws some from a place in its own space, `delay` milliseconds from now. */
+  emit(look: ParticleLook, count: number, x: number, y: number, delay = 0) {
+    if (!this.stage) return;
+    if (!working.has(this)) this.#last = now();
+    working.add(this);
+    const texture = this.#textureOf(look.picture);
+    for (let i = 0; i < count && this.#living.length < MOST; i++) this.#start(look, texture, x, y, delay);
+  }
+
+  /** For the frame: moves on to `time`. */
+  advance(time: number) {
+    const ms = Math.min(time - this.#last, LONGEST_STEP);
+    this.#last = time;
+    for (let i = this.#living.length - 1; i >= 0; i--) {
+      const particle = this.#living[i];
+      particle.age += ms;
+      if (particle.age < particle.ms) move(particle, ms / 1000);
+      else this.#end(i);
+    }
+    if (!this.#living.length) working.delete(this);
+    screen.changed = true;
+  }
+
+  [textureGone]() {
+    this.#textures.clear();
+    this.#clear();
+  }
+
+  protected override leftStage() {
+    super.leftStage();
+    this.#clear();
+    for (const texture of this.#textures.values()) texture?.removeUser(this);
+    this.#textures.clear();
+  }
+
+  #start(look: ParticleLook, texture: PixiTexture, x: number, y: number, delay: number) {
+    const particle = this.#free.pop() ?? {
+      sprite: new Sprite({ anchor: 0.5 }), look, age: 0, ms: 0, speedX: 0, speedY: 0, scaleX: 1, scaleY: 1,
+    };
+    const angle = (between(look.angle ?? [0, 360]) * Math.PI) / 180;
+    const speed = between(look.speed ?? [0, 0]);
+    particle.look = look;
+    particle.age = -delay;
+    particle.ms = between(look.ms);
+    particle.speedX = Math.cos(angle) * speed;
+    particle.speedY = Math.sin(angle) * speed;
+    const size = 0.75 + random() * 0.5;
+    particle.scaleX = (look.width * size) / (texture.width || 1);
+    particle.scaleY = (look.height * size) / (texture.height || 1);
+    const { sprite } = particle;
+    sprite.texture = texture;
+    sprite.position.set(x, y);
+    sprite.rotation = look.streaks ? angle : 0;
+    sprite.tint = look.colours[Math.floor(random() * look.colours.length)];
+    sprite.visible = false;
+    (look.glows ? this.#glowing : this.#solid).addChild(sprite);
+    this.#living.push(particle);
+  }
+
+  #end(index: number) {
+    const particle = this.#living[index];
+    this.#living[index] = this.#living.at(-1)!;
+    this.#living.pop();
+    particle.sprite.removeFromParent();
+    this.#free.push(particle);
+  }
+
+  #clear() {
+    while (this.#living.length) this.#end(this.#living.length - 1);
+    working.delete(this);
+  }
+
+  /** Until a picture has come, its particles can't be seen. */
+  #textureOf(key: string | undefined) {
+    if (!key) return PixiTexture.WHITE;
+    if (!this.#textures.has(key)) {
+      this.#textures.set(key, undefined);
+      uiHooks.fetchAsset(key, undefined, (texture) => {
+        if (!this.stage || this.#textures.get(key)) return;
+        texture?.addUser(this);
+        this.#textures.set(key, texture);
+      });
+    }
+    return this.#textures.get(key)?.pixi ?? PixiTexture.EMPTY;
+  }
+}
+
+function move(particle: Particle, seconds: number) {
+  const { sprite, look, age, ms, scaleX, scaleY } = particle;
+  if (age < 0) return;
+  sprite.visible = true;
+  particle.speedY += (look.gravity ?? 0) * seconds;
+  sprite.x += particle.speedX * seconds;
+  sprite.y += particle.speedY * seconds;
+  if (look.streaks) sprite.rotation = Math.atan2(particle.speedY, particle.speedX);
+  const part = age / ms;
+  const growth = 1 + ((look.growth ?? 1) - 1) * part;
+  sprite.scale.set(scaleX * growth, scaleY * growth);
+  sprite.alpha = (look.alpha ?? 1) * Math.min(1, (1 - part) / (1 - FADE_FROM));
+}
+
+frameSteps.particles = (time) => {
+  for (const emitter of working) emitter.advance(time);
+};
+
+onReset(() => working.clear());

@@ -1,0 +1,20 @@
+import { writeWhole } from './files.ts';
+
+/** Soft shadows need many shades of half clear; nobody sees the grain of what moves and glows. */
+export const LOOKS = { still: { quality: 67, alphaQuality: 72 }, moving: { quality: 62, alphaQuality: 60 } };
+export type Look = keyof typeof LOOKS;
+
+/** Packs a picture for the download: about half as large as browsers and the canvas do. */
+export async function asWebp(picture: Uint8Array, look: Look = 'still', scale = 1): Promise<Uint8Array> {
+  const { default: sharp } = await import('sharp');
+  const image = sharp(picture);
+  if (scale !== 1) image.resize(Math.round((await image.metadata()).width * scale));
+  return image.webp(LOOKS[look]).toBuffer();
+}
+
+/** A photo as the studio's browser hands it over. */
+export async function savePhoto(file: string, taken: string, look?: Look, scale?: number) {
+  const picture = await asWebp(Buffer.from(taken, 'base64'), look, scale);
+  writeWhole(file, picture);
+  console.log(file, Math.round(picture.length / 1000), 'kB');
+}
