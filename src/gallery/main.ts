@@ -4,6 +4,7 @@ import { uiHooks } from '../engine/hooks.ts';
 import { TileLayout } from '../engine/layout/layouts.ts';
 import { isPaused, runFrame } from '../engine/loop.ts';
 import { resources } from '../engine/resources/resources.ts';
+import '../engine/skins/skinClasses.ts';
 import { stage } from '../engine/display/Stage.ts';
 import { startEngine } from '../engine/start.ts';
 import { loadFont } from '../engine/text/fonts.ts';

@@ -17,7 +17,7 @@ import { registerSkinClass } from './theme.ts';
 import { TextInput } from '../text/TextInput.ts';
 import { UiImage } from '../components/UiImage.ts';
 
-// The engine's classes that skins may name. Whoever starts the engine loads this.
+// The engine's classes that skins may name. Whoever shows skins loads this; the login screen has none.
 const classes = {
   Bar, Clip, Component, Container, FontLabel, Group, HorizontalLayout, HSlider, Label, List, Panel, PushButton, Rect,
   ScrollBar, Scroller, TextInput, TileLayout, UiImage, VerticalLayout,
