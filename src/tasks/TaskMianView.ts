@@ -4,9 +4,8 @@ import { services } from '../core/services.ts';
 import { observer } from '../engine/state.ts';
 import { UIDef } from '../framework/views/UIDef.ts';
 import { PanelBehavior } from '../ui/popups/PanelBehavior.ts';
-import { TabPages } from '../ui/tabs/TabPages.ts';
+import { TabbedView } from '../ui/tabs/TabbedView.ts';
 import type { FragmentClass } from '../ui/views/FragmentTransaction.ts';
-import { UIView } from '../ui/views/UIView.ts';
 import { FindBackView } from './findBack/FindBackView.ts';
 import { DailyTaskView, GlroyTaskView, NewbieTaskView } from './taskPages.ts';
 import { TaskConst } from './TaskConst.ts';
@@ -21,13 +20,7 @@ export interface TaskMianView extends Skins.TaskMainViewSkin {}
 
 /** The window of all tasks. */
 @UIDef('skins.TaskMainViewSkin', 'UI_Popup_Top')
-export class TaskMianView extends UIView {
-  #pages: TabPages | undefined;
-
-  override hasShade(): boolean {
-    return true;
-  }
-
+export class TaskMianView extends TabbedView {
   override getContainer() {
     return this.contentGrp;
   }
@@ -35,28 +28,26 @@ export class TaskMianView extends UIView {
   protected override init(): void {
     super.init();
     this.addComponent(PanelBehavior).init(i18n(TITLE)).setTip(() => ({ desc: i18n(TaskConst.tipCodes[this.#kind]) }));
-    this.getTransaction().setStackSize(1);
   }
 
   override open(): void {
     super.open();
     const { task } = services;
     // pages come and go with their systems, but not while the player looks
-    this.#pages = new TabPages(this.tabView, this.getTransaction(), task.shownKinds.map((kind) => ({
+    this.setPages(this.tabView, task.shownKinds.map((kind) => ({
       id: kind, name: task.nameOf(kind), page: PAGES[kind], condition: () => task.lockOf(kind), isRed: () => task.isRed(kind),
     })));
-    this.#pages.open(task.curIndex);
+    this.pages.open(task.curIndex);
     if (this.#kind !== task.curIndex) task.isPageUnlock(task.curIndex, true);
   }
 
   override close(): void {
-    this.#pages?.close();
-    services.task.init();
     super.close();
+    services.task.init();
   }
 
   selectView(kind: number): void {
-    this.tabView.onButtonClick(this.tabView.dataList.findIndex(({ id }) => id === kind));
+    this.pages.select(kind);
   }
 
   @observer protected changeView(): void {

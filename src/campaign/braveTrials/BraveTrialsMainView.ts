@@ -3,8 +3,7 @@ import { BraveTrialsInfoKind } from '../../core/kinds/featureKinds.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
-import { TabPages } from '../../ui/tabs/TabPages.ts';
-import { UIView } from '../../ui/views/UIView.ts';
+import { TabbedView } from '../../ui/tabs/TabbedView.ts';
 import { BraveTrialsConfig } from './BraveTrialsConfig.ts';
 import { BraveTrialsFight } from './BraveTrialsFight.ts';
 import { BraveTrialsModel } from './BraveTrialsModel.ts';
@@ -21,13 +20,8 @@ export interface BraveTrialsMainView extends Skins.BraveTrialsMainSkin {}
   ['skins.BraveTrialsMainSkin', 'skins.BraveTrialsRankSkin', 'skins.BraveTrialsStageSkin', 'skins.BraveLevelIconItemSkin', 'skins.BraveWarReportItemSkin'],
   'UI_Main_Top',
 )
-export class BraveTrialsMainView extends UIView {
+export class BraveTrialsMainView extends TabbedView {
   readonly #model = BraveTrialsModel.getInstance();
-  #pages!: TabPages;
-
-  override hasShade(): boolean {
-    return true;
-  }
 
   override getContainer() {
     return this.grpView;
@@ -37,7 +31,7 @@ export class BraveTrialsMainView extends UIView {
     super.init();
     this.addComponent(PanelBehavior).init(i18n(TITLE)).setTip({ desc: i18n(BraveTrialsConfig.getInit().rule) });
     const isRed = { [RANK]: () => this.#model.passReddot };
-    this.#pages = new TabPages(this.tabView, this.getTransaction(), BraveTrialsViewModel.getInstance().tabViewDatas.map(({ id, name }) => (
+    this.setPages(this.tabView, BraveTrialsViewModel.getInstance().tabViewDatas.map(({ id, name }) => (
       { id, name, page: getFragmentCtor(id)!, isRed: (isRed as Record<number, () => boolean>)[id] }
     )));
   }
@@ -48,12 +42,7 @@ export class BraveTrialsMainView extends UIView {
     this.#model.openViewData().catch(() => {});
     // before the road opens: its skirmish goes by these settings
     BraveTrialsFight.getInstance().init();
-    this.#pages.open(STAGE);
-  }
-
-  override close(): void {
-    super.close();
-    this.#pages.close();
+    this.pages.open(STAGE);
   }
 
   /** Asked at each second of idle time. */

@@ -8,15 +8,13 @@ import { TextColor } from '../../core/values/TextColor.ts';
 import { openView } from '../../core/views.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { observer } from '../../engine/state.ts';
-import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import type { ListBind } from '../../ui/lists/ListBind.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
-import { openTabs } from '../../ui/tabs/openTabs.ts';
+import { TabbedView } from '../../ui/tabs/TabbedView.ts';
 import type { FragmentClass } from '../../ui/views/FragmentTransaction.ts';
-import { UIView } from '../../ui/views/UIView.ts';
 import { getLevelLimit } from './costs.ts';
 import { HeroArmsConfig } from './HeroArmsConfig.ts';
 import { heroStrip } from './HeroArmsHeroItem.ts';
@@ -30,7 +28,6 @@ const Text = { title: 7564, change: 303, takeOff: 7524, nothing: 7565, level: 12
 const PAGES: Readonly<Record<number, FragmentClass>> = {
   [GrowthTab.level]: HeroArmsUpView, [GrowthTab.step]: HeroArmsStepView, [GrowthTab.marks]: HeroArmsMarkView,
 };
-const STRIP = 688;
 /** Where the button that chooses an arm stands: beside the other one, or alone. */
 const BUTTON_AT = { beside: 165, alone: 288 };
 const GLOWS: Readonly<Record<number, string>> = {
@@ -44,13 +41,9 @@ export interface HeroArmsMainUpView extends Skins.HeroArmsMainUpViewSkin {}
 
 /** The two arms of a hero, side by side, and the pages on which the chosen one grows. */
 @UIDef(['skins.HeroArmsMainUpViewSkin', 'skins.HeroArmsHeroItemSkin'], 'UI_Popup_Top')
-export class HeroArmsMainUpView extends UIView {
+export class HeroArmsMainUpView extends TabbedView {
   readonly #model = HeroArmsViewModel.getInst();
   #heroes!: ListBind;
-
-  override hasShade(): boolean {
-    return true;
-  }
 
   override getContainer() {
     return this.contentGrp;
@@ -77,11 +70,11 @@ export class HeroArmsMainUpView extends UIView {
   override open({ pos = Position.assault, index = 0 }: { pos?: number; index?: number } = {}): void {
     super.open();
     this.#model.setUpPos(pos);
-    const tabs = this.#model.btnTabUpDatas;
-    const pages = this.getTransaction();
-    pages.setStackSize(1);
-    pages.push(tabs.map(({ id }) => id), (id) => PAGES[id]);
-    openTabs(this, this.tabView, tabs, STRIP, index);
+    const model = this.#model;
+    this.setPages(this.tabView, model.btnTabUpDatas.map(({ id, name }) => (
+      { id, name, page: PAGES[id], isRed: () => model.btnTabUpReds.find((tab) => tab.id === id)?.redFlag }
+    )));
+    this.pages.open(index);
     this.tabView.checkSuccess = (tab) => tab !== GrowthTab.marks || checkSystemOpenCondition(MARKS);
     this.#heroes.setListData(services.hero.curHasHeroList);
     this.#glow();
@@ -91,14 +84,7 @@ export class HeroArmsMainUpView extends UIView {
 
   override close(): void {
     super.close();
-    App.TimerMgr.removeAll(this);
     for (const light of [this.iconBg, this.iconBg1]) stopTweens(light);
-    this.tabView.closeWith(this.getTransaction());
-  }
-
-  @observer protected changeView(): void {
-    const { currentId, grpBtn } = this.tabView;
-    if (currentId !== undefined && grpBtn.numChildren) this.getTransaction().show(currentId);
   }
 
   @observer protected updateView(): void {
@@ -131,10 +117,6 @@ export class HeroArmsMainUpView extends UIView {
       const { tid, lv, step } = arm;
       icon.updatData({ itemData: HeroArmsConfig.heroArmsVo(tid) as ItemRow, isClick: false, isBottom: true, extra: { lv, break: step } });
     }
-  }
-
-  @observer protected updateReds(): void {
-    for (const { id, redFlag } of this.#model.btnTabUpReds) this.tabView.updateReddotTab(id, redFlag);
   }
 
   /** A better arm for the position, or growth of the kind that the page shows. */

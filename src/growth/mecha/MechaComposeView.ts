@@ -99,7 +99,7 @@ export class MechaComposeView extends Fragment {
   }
 
   @observer protected drawReds(): void {
-    for (const { id, tabBtnData } of this.#model.btnComposeTabDatas) this.tabView.updateReddotTab(id, tabBtnData.isRed);
+    for (const { id, tabBtnData } of this.#model.btnComposeTabDatas) this.tabView.updateReddotTab(id, tabBtnData?.isRed ?? false);
   }
 
   #chooseFirstTab() {
@@ -125,6 +125,8 @@ export class MechaComposeView extends Fragment {
 
   #tapped({ data }: { data?: unknown }) {
     const entry = data as Entry;
+    // the workshop may stand open below, with cells of the same kind
+    if (!this.showList.includes(entry)) return;
     entry.isSel = !entry.isSel;
     this.#owned.itemList.replaceDataSource();
     this.#showGains();

@@ -6,22 +6,19 @@ import { user } from '../../core/user.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
-import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
-import { openTabs } from '../../ui/tabs/openTabs.ts';
-import { UIView } from '../../ui/views/UIView.ts';
+import { TabbedView } from '../../ui/tabs/TabbedView.ts';
 import { MechaConfig } from './MechaConfig.ts';
 import { MechaEvent } from './mechaKinds.ts';
 import type { MechaVo } from './MechaModel.ts';
 import { MechaViewModel } from './MechaViewModel.ts';
-import { getFragmentCtor } from './pages.ts';
+import './pages.ts';
 
 const TITLE = 2000;
-const STRIP = 688;
 const PAGE_TOP = { belowHeads: 246, alone: 96 };
 const EFFECT = { clip: 'yctx_mc_sjgx', scale: 1.25 };
 
@@ -29,14 +26,10 @@ export interface MechaMainView extends Skins.MechaMainViewSkin {}
 
 /** The player's mechas, and the pages of the one that is chosen. */
 @UIDef(['skins.MechaMainViewSkin', 'skins.MechaHeadItemSkin', 'skins.MechaSkillShowItemSkin', 'skins.HeroStarItemRendererSkin'], 'UI_Popup_Top')
-export class MechaMainView extends UIView {
+export class MechaMainView extends TabbedView {
   readonly #model = MechaViewModel.getInst();
   #heads!: ListBind;
   #effect: MCComponent | undefined;
-
-  override hasShade(): boolean {
-    return true;
-  }
 
   override getContainer() {
     return this.grpPage;
@@ -55,29 +48,24 @@ export class MechaMainView extends UIView {
     super.open();
     this.#heads.itemList.scrollToTop();
     this.#model.setFirstMechaId();
-    const tabs = this.#tabs;
-    const pages = this.getTransaction();
-    pages.setStackSize(1);
-    for (const { id } of tabs) pages.add(id, getFragmentCtor(id)!);
-    openTabs(this, this.tabView, tabs, STRIP, this.#indexOf(this.#model.curIndex));
+    const model = this.#model;
+    // without a mecha there is but one tab
+    this.setPages(this.tabView, model.btnTabDatas.map(({ id, name }) => (
+      { id, name, page: model.getFragmentCtor(id), isRed: () => model.btnTabReds.find((tab) => tab.id === id)?.redFlag }
+    )));
+    this.pages.open(model.curIndex);
     for (const event of Object.values(MechaEvent)) EventMgr.inst.on(event, this.onHeroUpgradeCb, this);
   }
 
   override close(): void {
     super.close();
-    App.TimerMgr.removeAll(this);
-    this.tabView.closeWith(this.getTransaction());
     this.#model.clearData();
     for (const event of Object.values(MechaEvent)) EventMgr.inst.remove(event, this.onHeroUpgradeCb, this);
     this.#endEffect();
   }
 
   selectView(page: number): void {
-    this.tabView.onButtonClick(this.#indexOf(page));
-  }
-
-  #indexOf(page: number) {
-    return Math.max(0, this.#tabs.findIndex(({ id }) => id === page));
+    this.pages.select(page);
   }
 
   /** A mecha has gained levels or a star. */
@@ -89,31 +77,22 @@ export class MechaMainView extends UIView {
     this.grpUpEff.addChild(this.#effect.movieClip);
   }
 
-  @observer protected showPage(): void {
-    const page = this.tabView.currentId;
-    if (page === undefined || !this.tabView.grpBtn.numChildren) return;
+  protected override turnTo(page: number): void {
     this.#model.setTargetIndex(page);
-    this.frame.scene = this.#model.changeBg(page);
-    // without heads the page begins higher
-    this.grpPage.top = this.#model.isShowHead(page) ? PAGE_TOP.belowHeads : PAGE_TOP.alone;
-    this.getTransaction().show(page);
+    const hasHeads = this.#model.isShowHead(page);
+    this.grpHead.visible = hasHeads;
+    this.grpPage.top = hasHeads ? PAGE_TOP.belowHeads : PAGE_TOP.alone;
+  }
+
+  @observer protected drawScene(): void {
+    this.frame.scene = this.#model.changeBg(this.tabView.currentId ?? this.#model.curIndex);
   }
 
   @observer protected drawHeads(): void {
     // each of these changes a mark on some head
     void this.#model.uid;
     void user.mecha.bm;
-    this.grpHead.visible = this.#model.isShowHead(this.tabView.currentId ?? 0);
-    if (this.grpHead.visible) this.#heads.setListData(this.#model.mss(true).map((mecha) => ({ ...mecha })));
-  }
-
-  @observer protected drawReds(): void {
-    for (const { id, redFlag } of this.#model.btnTabReds) this.tabView.updateReddotTab(id, redFlag);
-  }
-
-  /** Pages that exist. */
-  get #tabs() {
-    return this.#model.btnTabDatas.filter(({ id }) => getFragmentCtor(id));
+    if (this.#model.isShowHead(this.tabView.currentId ?? 0)) this.#heads.setListData(this.#model.mss(true).map((mecha) => ({ ...mecha })));
   }
 
   #endEffect() {

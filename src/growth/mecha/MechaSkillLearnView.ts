@@ -102,15 +102,17 @@ export class MechaSkillLearnView extends PopupView {
 
   @observer protected drawResult(): void {
     void user.mecha.observer;
+    void user.bag.observer;
     const mecha = this.#mecha;
     if (!mecha) return;
-    const isPending = Boolean(mecha.rts?.length);
     this.#old.showUnknown();
     this.#new.showUnknown();
     this.oldDescTxt.text = this.newDescTxt.text = '';
-    this.saveBtn.visible = isPending;
+    // also after a lesson that nobody answered
+    this.saveBtn.visible = this.#model.learnState === 1;
+    this.saveBtn.horizontalCenter = SAVE_AT.alone;
     this.cancelBtn.visible = this.fee.visible = false;
-    if (!isPending) {
+    if (!mecha.rts?.length) {
       this.#listTalents();
       return;
     }
@@ -124,8 +126,9 @@ export class MechaSkillLearnView extends PopupView {
       this.#new.showTalent(newSkillId, mecha.sr ?? 0, true, NAME_SIZE);
       this.newDescTxt.textFlow = tr2(MechaConfig.getMechaTalentVo(newSkillId)!.desc);
     }
-    this.cancelBtn.visible = this.fee.visible = oldSkillId !== 0;
-    this.saveBtn.horizontalCenter = oldSkillId ? SAVE_AT.beside : SAVE_AT.alone;
+    if (!oldSkillId) return;
+    this.cancelBtn.visible = this.fee.visible = true;
+    this.saveBtn.horizontalCenter = SAVE_AT.beside;
   }
 
   get #mecha() {

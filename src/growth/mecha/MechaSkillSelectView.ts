@@ -27,6 +27,8 @@ export class MechaSkillSelectView extends PopupView {
   readonly #grid = new BoxChooseWidget();
   #icon: CommIcon | undefined;
   #mecha = 0;
+  /** As they were when the window opened. */
+  #books: ReturnType<MechaViewModel['getSkillChooseBox']> = [];
 
   protected override init(): void {
     super.init();
@@ -42,7 +44,7 @@ export class MechaSkillSelectView extends PopupView {
     this.#mecha = mecha;
     this.#icon = this.grpIcon.addChild(CommIcon.create());
     EventMgr.inst.on(GameEvent.FROM_BOX_CHOOSE, this.#choose, this);
-    const books = this.#model.getSkillChooseBox();
+    const books = (this.#books = this.#model.getSkillChooseBox());
     this.#grid.setData(books.map(({ i, id, c }) => ({ i: String(i), id: String(id), c })));
     this.hasGrp.visible = books.length > 0;
     this.noneGrp.visible = !books.length;
@@ -69,8 +71,7 @@ export class MechaSkillSelectView extends PopupView {
   }
 
   get #book() {
-    const { selectId } = this;
-    return selectId === undefined ? undefined : this.#model.getSkillChooseBox().find(({ i }) => String(i) === selectId);
+    return this.#books.find(({ i }) => String(i) === this.selectId);
   }
 
   #choose({ data }: { data?: unknown }) {

@@ -14,7 +14,9 @@ import { ViewModel } from '../../framework/views/ViewModel.ts';
 import type { CommIconData } from '../../ui/icons/CommIconData.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
+import type { TabButtonData } from '../../ui/tabs/TabButton.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import type { FragmentClass } from '../../ui/views/FragmentTransaction.ts';
 import { MechaConfig } from './MechaConfig.ts';
 import { MechaComposeTab, MechaPage } from './mechaKinds.ts';
 import type { MechaComposeShowData, MechaVo } from './MechaModel.ts';
@@ -30,6 +32,18 @@ export interface MechaSkillSlotData {
   canLock?: boolean;
   /** The badge names the talent. */
   isShowName?: boolean;
+}
+
+/** A tab of the window, or of a strip within a page. */
+export interface MechaTabEntry {
+  id: number;
+  name: string;
+  tabBtnData?: TabButtonData;
+}
+
+export interface MechaTabRed {
+  id: number;
+  redFlag: boolean;
 }
 
 /** A mecha in the list of those to take apart. */
@@ -52,7 +66,7 @@ const Text = {
   window: 2000, level: 28, star: 202, skill: 2001, compose: 2002, composeTab: 224, decomposeTab: 1053, books: [1065, 1063, 1062, 1078, 1083],
   noTalents: 3161, inBattle: 3160, lacks: 2007, lockLimit: 2022, lock: 2023, lockFor: 2021, nothing: 1067, noneMarked: 2036, decompose: 2037,
 } as const;
-const Scene = { pages: 'bg_hangar_jpg', compose: 'bg_workshop_jpg', decompose: 'bg_armoury_jpg' } as const;
+const Scene = { pages: 'jj_img_jjdt_png', compose: 'jj_img_jjhcd_png', decompose: 'jj_img_jjfjdt_png' } as const;
 const BOOK_COLOURS: Readonly<Record<number, readonly [bright: string, dim: string]>> = {
   101: ['#C0FFA9', '#B8D4B4'], 102: ['#EB9DE8', '#B5ABBC'], 103: ['#78FFFD', '#BBE6F3'],
 };
@@ -81,6 +95,9 @@ export class MechaViewModel extends ViewModel {
   /** 1 while newly learnt talents wait for a decision. */
   learnState = 0;
   skillLearnIndex = -1;
+
+  /** The window's pages by their tabs: they come with the window. */
+  static pages: Readonly<Record<number, FragmentClass>> = {};
 
   static getInst(): MechaViewModel {
     return singleton(MechaViewModel);
@@ -212,19 +229,21 @@ export class MechaViewModel extends ViewModel {
 
   // --- tabs ---
 
-  get btnTabDatas(): { id: number; name: string }[] {
+  get btnTabDatas(): MechaTabEntry[] {
     const compose = { id: MECHA_PAGE5 as number, name: i18n(Text.compose) };
     if (!this.isHasMs) return [compose];
     const names = [[MECHA_PAGE1, Text.window], [MECHA_PAGE2, Text.level], [MECHA_PAGE3, Text.star], [MECHA_PAGE4, Text.skill]] as const;
     return [...names.map(([id, text]) => ({ id: id as number, name: i18n(text) })), compose];
   }
 
-  @computed get btnTabReds(): { id: number; redFlag: boolean }[] {
+  @computed get btnTabReds(): MechaTabRed[] {
     const compose = { id: MECHA_PAGE5 as number, redFlag: this.canCompose };
     if (!this.isHasMs) return [compose];
     const flags = [false, this.canUp, this.canStar, this.canLearn];
     return [...flags.map((redFlag, id) => ({ id, redFlag })), compose];
   }
+
+  getFragmentCtor = (page: number): FragmentClass => MechaViewModel.pages[page];
 
   isShowHead(page: number): boolean {
     return page !== MECHA_PAGE5 && this.isHasMs;
@@ -237,14 +256,14 @@ export class MechaViewModel extends ViewModel {
     return page < MECHA_PAGE5 ? Scene.pages : '';
   }
 
-  get btnComposeTabDatas() {
+  get btnComposeTabDatas(): MechaTabEntry[] {
     return [
       { id: MECHA_COMPOSE1, name: i18n(Text.composeTab), tabBtnData: { ...COMPOSE_TAB, isRed: this.canCompose } },
       { id: MECHA_COMPOSE2, name: i18n(Text.decomposeTab), tabBtnData: { ...COMPOSE_TAB, isRed: false } },
     ];
   }
 
-  get skillBookBtnTabDatas() {
+  get skillBookBtnTabDatas(): MechaTabEntry[] {
     return Text.books.map((text, id) => ({ id, name: i18n(text), tabBtnData: BOOK_TAB }));
   }
 
@@ -435,18 +454,13 @@ export class MechaViewModel extends ViewModel {
   mechaActBook = (group: number): Promise<void> => user.mecha.mechaActBook(group);
   mechaUseSkillBook = (id: number, item: number): Promise<void> => user.mecha.mechaUseSkillBook(id, item);
   mechaInherit = (from: number, to: number): Promise<void> => user.mecha.mechaInherit(from, to);
-  mechaSkillChange = (id: number, option: number): Promise<void> => user.mecha.mechaSkillChange(id, option);
+
+  mechaSkillChange = (id: number, option: number): Promise<void> => this.#settle(id, user.mecha.mechaSkillChange(id, option));
 
   /** Nothing else can be learnt until the player has decided on the result. */
-  async mechaLearnSkill(id: number, kind: number): Promise<void> {
+  mechaLearnSkill(id: number, kind: number): Promise<void> {
     this.learnState = 1;
-    try {
-      await user.mecha.mechaLearnSkill(id, kind);
-    } catch (error) {
-      // what nobody answered may have been learnt all the same
-      if ((error as Refusal).state !== CODE_TIMEOUT) this.readLearnState(id);
-      throw error;
-    }
+    return this.#settle(id, user.mecha.mechaLearnSkill(id, kind));
   }
 
   readLearnState(id: number): void {
@@ -491,6 +505,17 @@ export class MechaViewModel extends ViewModel {
       CommonUtils.showCommonTipView({
         tipStr: i18n(Text.decompose), tipAlign: 'center', tipStrLineH: 15, okCallBack: () => user.mecha.mechaDeCompose(marked.join(';')),
       });
+    }
+  }
+
+  async #settle(id: number, request: Promise<void>) {
+    try {
+      await request;
+    } catch (error) {
+      // what nobody answered may have been done all the same
+      if ((error as Refusal).state !== CODE_TIMEOUT) this.readLearnState(id);
+      user.mecha.notify();
+      throw error;
     }
   }
 

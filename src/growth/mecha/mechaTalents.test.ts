@@ -2,8 +2,8 @@ import { expect, test, vi } from 'vitest';
 import { login } from '../../../standin/login.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { closeView, loadView, openView } from '../../core/views.ts';
-import { advance } from '../../engine/testing.ts';
+import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
+import { advance, tap } from '../../engine/testing.ts';
 
 const mecha = (id: number, growth: object = {}) => ({ id, tid: 50001, lv: 1, sr: 0, ts: [1], rts: [], ls: [], back: [], ...growth });
 
@@ -27,6 +27,30 @@ test('a lesson waits for a decision: closing keeps it, a refused one leaves noth
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   await expect(until(model.mechaLearnSkill(1, 3))).rejects.toMatchObject({ state: 1002 });
   expect(model.learnState).toBe(0);
+});
+
+test('a lesson that nobody answers can be kept: what the server says then ends the wait', async () => {
+  const { until, world } = await login({ levels: { passed: 8 }, bag: { 1: '900' }, mecha: { list: { 1: mecha(1) }, inBattle: 1 } });
+  const model = services.mecha;
+  model.setFirstMechaId();
+  await loadView('MechaSkillLearnView');
+  await until(openView('MechaSkillLearnView', 1));
+  await advance(300);
+  const { saveBtn, cancelBtn } = viewOf('MechaSkillLearnView')!;
+  const shown = () => [saveBtn.visible, cancelBtn.visible, model.learnState];
+  expect(shown()).toEqual([false, false, 0]);
+
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  world.faults.silent.add(4478);
+  const lesson = expect(until(model.mechaLearnSkill(1, 1))).rejects.toThrow();
+  await advance(12_000);
+  await lesson;
+  await advance(100);
+  expect(shown()).toEqual([true, false, 1]);
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  tap(saveBtn);
+  await advance(300);
+  expect(shown()).toEqual([false, false, 0]);
 });
 
 test('a book teaches its talent once, also out of a box', async () => {

@@ -2,9 +2,8 @@ import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
-import { TabPages } from '../../ui/tabs/TabPages.ts';
+import { TabbedView } from '../../ui/tabs/TabbedView.ts';
 import type { FragmentClass } from '../../ui/views/FragmentTransaction.ts';
-import { UIView } from '../../ui/views/UIView.ts';
 import { ExchangeSubView, PlayerInfoSubView, ServiceSubView, VoiceSubView } from './settingPages.ts';
 import { SettingTab } from './SettingViewModel.ts';
 
@@ -18,13 +17,7 @@ export interface SettingMainView extends Skins.SettingMainViewSkin {}
 
 /** The player's card, volumes, gift codes, and help. */
 @UIDef('skins.SettingMainViewSkin', 'UI_Main_Top')
-export class SettingMainView extends UIView {
-  #pages!: TabPages;
-
-  override hasShade(): boolean {
-    return true;
-  }
-
+export class SettingMainView extends TabbedView {
   override getContainer() {
     return this.contentGrp;
   }
@@ -34,19 +27,13 @@ export class SettingMainView extends UIView {
     this.addComponent(PanelBehavior).init(i18n(TITLE));
     const { setting } = services;
     const tabs = setting.tabButtonDatas;
-    this.getTransaction().setStackSize(tabs.length);
-    this.#pages = new TabPages(this.tabView, this.getTransaction(), tabs.map(
+    this.setPages(this.tabView, tabs.map(
       ({ id, name }) => ({ id, name, page: PAGES[id], isRed: () => setting.tabButtonReds[id].redFlag }),
-    ));
+    ), tabs.length);
   }
 
   override open(): void {
     super.open();
-    this.#pages.open(0);
-  }
-
-  override close(): void {
-    this.#pages.close();
-    super.close();
+    this.pages.open(0);
   }
 }

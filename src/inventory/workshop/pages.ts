@@ -213,6 +213,8 @@ export class WorkView extends Fragment {
   }
 
   #tapped({ data: entry }: { data: WorkEntry }) {
+    // other windows have cells of the same kind
+    if (!this.showList.includes(entry)) return;
     if (!entry.isSel && entry.curPage === WorkOpt.WORK_DIS && this.curSelectNum >= this.curSelectMax) {
       this.work.showMaxTips(this.curType);
       return;

@@ -9,8 +9,7 @@ import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
-import { TabPages } from '../../ui/tabs/TabPages.ts';
-import { UIView } from '../../ui/views/UIView.ts';
+import { TabbedView } from '../../ui/tabs/TabbedView.ts';
 import { MedalView } from './MedalView.ts';
 import { MedalMonthView, MedalWeekView } from './medalTaskPages.ts';
 import { MedalPage } from './MedalViewModel.ts';
@@ -24,13 +23,7 @@ export interface MedalMainView extends Skins.MedalMainViewSkin {}
 
 /** The window of the season pass. */
 @UIDef('skins.MedalMainViewSkin', 'UI_Popup_Top')
-export class MedalMainView extends UIView {
-  #pages!: TabPages;
-
-  override hasShade(): boolean {
-    return true;
-  }
-
+export class MedalMainView extends TabbedView {
   override getContainer() {
     return this.contentGrp;
   }
@@ -39,25 +32,19 @@ export class MedalMainView extends UIView {
     super.init();
     const { medal } = services;
     this.addComponent(PanelBehavior).init(medal.getNameByIndex(MedalPage.MODEL_PAGE1)).setTip({ desc: i18n(Text.help) });
-    this.getTransaction().setStackSize(1);
-    this.#pages = new TabPages(this.tabView, this.getTransaction(), medal.btnTabDatas.map(({ id, name }) => ({
+    this.setPages(this.tabView, medal.btnTabDatas.map(({ id, name }) => ({
       id, name, page: PAGES[id], isRed: () => medal.btnTabReds[id].redFlag,
     })));
   }
 
   override open(): void {
     super.open();
-    this.#pages.open(services.medal.curIndex);
+    this.pages.open(services.medal.curIndex);
     void App.TimerMgr.nextFrame().then(() => EventMgr.inst.event(GameEvent.OPEN_MEDAL_VIEW));
   }
 
-  override close(): void {
-    this.#pages.close();
-    super.close();
-  }
-
   selectView(page: number): void {
-    this.tabView.onButtonClick(page);
+    this.pages.select(page);
   }
 
   @observer protected changeView(): void {

@@ -33,7 +33,7 @@ export class TabPages {
 
   constructor(
     private readonly strip: GameInnerTabPrefab, private readonly transaction: FragmentTransaction,
-    private readonly pages: readonly TabPage[],
+    private readonly pages: readonly TabPage[], private readonly turns?: (id: number) => void,
   ) {
     for (const { id, page } of pages) transaction.add(id, page);
   }
@@ -45,6 +45,11 @@ export class TabPages {
     const isOpen = ({ condition }: TabPage) => !condition?.();
     const wanted = this.pages.findIndex((page) => page.id === id && isOpen(page));
     this.strip.onButtonClick(wanted < 0 ? Math.max(0, this.pages.findIndex(isOpen)) : wanted);
+  }
+
+  /** As if the tab were tapped. */
+  select(id: number): void {
+    this.strip.onButtonClick(Math.max(0, this.pages.findIndex((page) => page.id === id)));
   }
 
   close(): void {
@@ -65,6 +70,7 @@ export class TabPages {
           labelHorCen: lock ? LOCKED.horizontalCenter : 0, selectHorCen: LOCK_AT,
         },
         onButtonClick: (index: number) => {
+          this.turns?.(id);
           this.transaction.show(id, this.#argument);
           this.#argument = undefined;
           return index;

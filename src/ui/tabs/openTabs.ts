@@ -7,18 +7,13 @@ const HEIGHT = 62;
 /** Many tabs leave little room for their names. */
 const LABEL = { size: 24, small: 22, fewTabs: 5 } as const;
 
-/** Tabs of equal width that fill a strip together. None is selected yet. */
-export function fillTabs(strip: GameInnerTabPrefab, tabs: readonly TabEntry[], width: number): void {
+/** A window opens with tabs of equal width that fill a strip. The wanted one is chosen as soon as the window stands. */
+export function openTabs(owner: UIView, strip: GameInnerTabPrefab, tabs: readonly TabEntry[], width: number, wanted = 0): void {
   const look = {
     width: Math.floor((width - GAP * (tabs.length - 1)) / tabs.length), height: HEIGHT,
     labSize: tabs.length > LABEL.fewTabs ? LABEL.small : LABEL.size,
   };
   strip.setGap(GAP);
   strip.setBtnHashData(tabs.map((tab) => ({ ...tab, tabBtnData: { ...tab.tabBtnData, ...look } })));
-}
-
-/** A window opens with such tabs. The wanted one is chosen as soon as the window stands. */
-export function openTabs(owner: UIView, strip: GameInnerTabPrefab, tabs: readonly TabEntry[], width: number, wanted = 0): void {
-  fillTabs(strip, tabs, width);
   App.TimerMgr.doFrame(1, 1, () => strip.onButtonClick(wanted), owner);
 }
