@@ -9,7 +9,6 @@ import { observer } from '../engine/state.ts';
 import { App } from '../framework/App.ts';
 import { Click } from '../framework/behaviors/Click.ts';
 import { UIDef } from '../framework/views/UIDef.ts';
-import { CommIcon } from '../ui/icons/CommIcon.ts';
 import { CommonUtils } from '../ui/popups/CommonUtils.ts';
 import { PanelBehavior } from '../ui/popups/PanelBehavior.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
@@ -40,7 +39,6 @@ export interface FortBuyView extends Skins.FortBuyViewSkin {}
 @UIDef('skins.FortBuyViewSkin', Layer.UI_Popup_Top)
 export class FortBuyView extends UIView {
   #args: FortBuyArgs | undefined;
-  #icon: CommIcon | undefined;
 
   override hasShade(): boolean {
     return true;
@@ -50,15 +48,13 @@ export class FortBuyView extends UIView {
     super.open();
     this.#args = args;
     this.#showChooserButtons(false);
-    this.#icon = this.grpIcon.addChild(CommIcon.create());
     this.updateView();
     this.maxMin.changeNum(1);
   }
 
   override close(): void {
     this.#showChooserButtons(true);
-    CommIcon.release(this.#icon);
-    this.#args = this.#icon = undefined;
+    this.#args = undefined;
     super.close();
   }
 
@@ -87,7 +83,7 @@ export class FortBuyView extends UIView {
     const { item } = this.#args;
     const { shop } = services;
     const remaining = this.#remaining;
-    this.#icon?.updatData({ itemData: ItemConfig.getData(shop.parseGoods(item).gid), textSize: SIZE });
+    this.grpIcon.show({ itemData: ItemConfig.getData(shop.parseGoods(item).gid), textSize: SIZE });
     const isLimited = item.limittype === DAILY;
     this.labLimit.textFlow = isLimited ? tr1(Text.limit, TextColor._GREEN, remaining) : [];
     this.btnBuy.bottom = isLimited ? BUTTON_BOTTOM.limited : BUTTON_BOTTOM.plain;

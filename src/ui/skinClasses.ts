@@ -11,6 +11,7 @@ import './hero/HeroItemRenderer.ts';
 import './hero/HeroStarItemRenderer.ts';
 import './icons/CommIcon.ts';
 import './icons/CommIconContainer.ts';
+import './icons/IconPlace.ts';
 import './icons/ItemIconView.ts';
 import './lists/CCScroller.ts';
 import './lists/CommonRectRollerView.ts';

@@ -10,7 +10,6 @@ import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -66,17 +65,9 @@ export class ExpediDiscShopView extends PopupView {
 interface ExpediDisShopItem extends Skins.ExpediDisShopItemSkin {}
 
 class ExpediDisShopItem extends ListRow<ExpeditionShopEntry> {
-  #icon: CommIcon | undefined;
-
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btnBuy.addComponent(Click).trigger = () => this.#buy();
-  }
-
-  protected override leftStage(): void {
-    super.leftStage();
-    if (this.#icon) CommIcon.release(this.#icon);
-    this.#icon = undefined;
   }
 
   protected override dataChanged(): void {
@@ -85,8 +76,7 @@ class ExpediDisShopItem extends ListRow<ExpeditionShopEntry> {
     if (sale > 0) this.imgDiscount.source = `zhzt_img_${sale}zhe_png`;
     const { k, v } = keyValues.str2kv1(item);
     const itemData = ItemConfig.getData(k);
-    this.#icon ??= this.grpIcon.addChild(CommIcon.create());
-    this.#icon.updatData({ itemData, count: v, isBottom: false });
+    this.grpIcon.show({ itemData, count: v, isBottom: false });
     this.labName.text = itemData?.name;
     this.labLimit.text = `${remaBuyN}/${limitnum}`;
     const isSoldOut = remaBuyN <= 0;

@@ -17,7 +17,6 @@ import type { HeroVo } from '../../heroes/HeroVo.ts';
 import { WorkType } from '../../inventory/workshop/WorkConst.ts';
 import { HeroFigure } from '../../ui/hero/HeroFigure.ts';
 import { HeroStarItemRenderer } from '../../ui/hero/HeroStarItemRenderer.ts';
-import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
@@ -132,7 +131,6 @@ interface DeployHeroItem extends Skins.DeployHeroItemSkin {}
 
 class DeployHeroItem extends ListRow<HeroVo | undefined> {
   readonly #model = DeployViewModel.getInst();
-  #icon: CommIcon | undefined;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -144,16 +142,9 @@ class DeployHeroItem extends ListRow<HeroVo | undefined> {
     super.dataChanged();
     if (!this.data) return;
     const { id, lv, star, quality } = this.data;
-    this.#icon ??= this.itemGrp.addChildAt(CommIcon.create(), 0);
-    this.#icon.updatData({ itemData: ItemConfig.getData(id), isBottom: true, isClick: false, extra: { lv, star, quality } });
+    this.itemGrp.show({ itemData: ItemConfig.getData(id), isBottom: true, isClick: false, extra: { lv, star, quality } });
     this.selectImg.visible = id === this.#model.hid;
     this.redGrp.getComponent(Reddot)!.redUpdate();
-  }
-
-  protected override leftStage(): void {
-    super.leftStage();
-    CommIcon.release(this.#icon);
-    this.#icon = undefined;
   }
 }
 

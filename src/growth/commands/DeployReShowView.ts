@@ -8,7 +8,6 @@ import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
@@ -68,8 +67,6 @@ export class DeployReShowView extends PopupView {
 interface DeployReShowItem extends Skins.DeployReShowItemSkin {}
 
 class DeployReShowItem extends ListRow<DeployCommandData | undefined> {
-  #icon: CommIcon | undefined;
-
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn.label = i18n(Text.choose);
@@ -90,14 +87,7 @@ class DeployReShowItem extends ListRow<DeployCommandData | undefined> {
     const { lv, star } = data;
     this.hasWearImg.visible = this.hasWearTxt.visible = DeployViewModel.getInst().getCommandVoState(uid) > 0;
     ColorUtils.setTextColorByQuality(this.nameTxt, row.name, row.quality);
-    this.#icon ??= this.itemGrp.addChildAt(CommIcon.create(), 0);
-    this.#icon.updatData({ itemData: row, showIcon: row.item, isClick: false, extra: { lv, star } });
+    this.itemGrp.show({ itemData: row, showIcon: row.item, isClick: false, extra: { lv, star } });
     showAttributes(linesOf(this), data, uid);
-  }
-
-  protected override leftStage(): void {
-    super.leftStage();
-    CommIcon.release(this.#icon);
-    this.#icon = undefined;
   }
 }

@@ -10,7 +10,6 @@ import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
@@ -22,7 +21,6 @@ import { MechaViewModel } from './MechaViewModel.ts';
 const Text = {
   title: 700, about: 2014, needsBoth: 2015, needsStars: 2016, next: 2017, now: 2018, activate: 710, raise: 28, top: 134,
 } as const;
-const ICON_SCALE = 0.8;
 
 export interface MechaBookShowView extends Skins.MechaBookShowViewSkin {}
 
@@ -104,21 +102,12 @@ interface MechaBookShowItem extends Skins.MechaBookShowItemSkin {}
 
 /** A kind of mecha, grey until the player has one, and the most stars that one of his has. */
 class MechaBookShowItem extends ListRow<number> {
-  #icon: CommIcon | undefined;
-
   protected override dataChanged(): void {
     super.dataChanged();
     if (!this.data) return;
     const model = MechaViewModel.getInst();
-    this.#icon ??= this.grpIcon.addChild(Object.assign(CommIcon.create(), { scaleX: ICON_SCALE, scaleY: ICON_SCALE }));
-    this.#icon.updatData({ itemData: MechaConfig.getMechaBaseVo(this.data) as ItemRow, isClick: false });
+    this.grpIcon.show({ itemData: MechaConfig.getMechaBaseVo(this.data) as ItemRow, isClick: false });
     UIUtils.setGrayFilter(this.grpIcon, !model.isHasMechaByTid(this.data));
     this.labStar.text = model.findMechaMaxStar(this.data);
-  }
-
-  protected override leftStage(): void {
-    super.leftStage();
-    CommIcon.release(this.#icon);
-    this.#icon = undefined;
   }
 }

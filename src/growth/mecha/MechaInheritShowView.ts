@@ -9,7 +9,7 @@ import { TileLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { CommIcon } from '../../ui/icons/CommIcon.ts';
+import type { IconPlace } from '../../ui/icons/IconPlace.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
@@ -25,8 +25,8 @@ const Text = { title: 2005, choose: 1996, fee: 2038, lacks: 741, about: 22902 } 
 const BADGE = { scale: 0.9, nameSize: 20 };
 
 /** An icon of one of the player's mechas. */
-export function showMecha(icon: CommIcon, { id, tid, lv, sr }: MechaVo): void {
-  icon.updatData({
+export function showMecha(place: IconPlace, { id, tid, lv, sr }: MechaVo): void {
+  place.show({
     itemData: MechaConfig.getMechaBaseVo(tid) as ItemRow, isClick: false, isBottom: true, extra: { lv, star: sr, uid: id },
   });
 }
@@ -38,7 +38,6 @@ export interface MechaInheritShowView extends Skins.MechaInheritShowViewSkin {}
 export class MechaInheritShowView extends PopupView {
   readonly #model = MechaViewModel.getInst();
   #talents!: ListBind[];
-  #icons: CommIcon[] = [];
 
   protected override init(): void {
     super.init();
@@ -57,7 +56,6 @@ export class MechaInheritShowView extends PopupView {
 
   override open({ mid }: { mid: number }): void {
     super.open();
-    this.#icons = [this.curIcon, this.nextIcon].map((group) => group.addChild(CommIcon.create()));
     const mecha = this.#model.getMsDataVo(mid);
     if (mecha) this.#model.setInheritSelect(mecha, MechaInheritSlot.MECHA_INHERIT1);
     this.drawSlots();
@@ -66,20 +64,17 @@ export class MechaInheritShowView extends PopupView {
   override close(): void {
     super.close();
     this.#model.clearInheritData();
-    for (const icon of this.#icons) CommIcon.release(icon);
-    this.#icons = [];
   }
 
   @observer protected drawSlots(): void {
+    const icons = [this.curIcon, this.nextIcon];
     const empty = [this.curNoneGrp, this.nextNoneGrp];
     const lists = [this.curSkillGrp, this.nextSkillGrp];
     for (const [place, mecha] of this.#model.inheritSelects.entries()) {
-      const icon = this.#icons[place] as CommIcon | undefined;
       empty[place].visible = !mecha;
-      lists[place].visible = mecha !== undefined;
-      if (icon) icon.visible = mecha !== undefined;
+      lists[place].visible = icons[place].visible = mecha !== undefined;
       if (!mecha) continue;
-      if (icon) showMecha(icon, mecha);
+      showMecha(icons[place], mecha);
       this.#talents[place].setListData(this.#model.mechaSkillShowList({ ...mecha }, false));
     }
   }

@@ -8,7 +8,6 @@ import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { TabbedView } from '../../ui/tabs/TabbedView.ts';
@@ -107,7 +106,6 @@ interface MechaHeadItem extends Skins.MechaHeadItemSkin {}
 /** One of the player's mechas. */
 class MechaHeadItem extends ListRow<MechaVo | undefined> {
   readonly #model = MechaViewModel.getInst();
-  #icon: CommIcon | undefined;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -124,16 +122,9 @@ class MechaHeadItem extends ListRow<MechaVo | undefined> {
     const { id, tid, lv = 0, sr = 0 } = this.data;
     const isFighting = id === user.mecha.bm;
     const model = this.#model;
-    this.#icon ??= this.grpIcon.addChild(CommIcon.create());
-    this.#icon.updatData({ itemData: MechaConfig.getMechaBaseVo(tid) as ItemRow, isClick: false, isBottom: true, extra: { lv, star: sr } });
+    this.grpIcon.show({ itemData: MechaConfig.getMechaBaseVo(tid) as ItemRow, isClick: false, isBottom: true, extra: { lv, star: sr } });
     this.imgSel.visible = id === model.uid;
     this.imgFight.visible = isFighting;
     this.imgRed.visible = model.singleCanStar(sr, tid) || (isFighting && (model.singleCanUp(lv, tid) || model.canLearn));
-  }
-
-  protected override leftStage(): void {
-    super.leftStage();
-    CommIcon.release(this.#icon);
-    this.#icon = undefined;
   }
 }

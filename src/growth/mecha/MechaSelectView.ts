@@ -2,7 +2,6 @@ import { i18n } from '../../core/i18n.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { TileLayout } from '../../engine/layout/layouts.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
@@ -43,18 +42,9 @@ export class MechaSelectView extends PopupView {
 interface MechaSelectItem extends Skins.MechaSelectItemSkin {}
 
 class MechaSelectItem extends ListRow<MechaVo | undefined> {
-  #icon: CommIcon | undefined;
-
   protected override dataChanged(): void {
     super.dataChanged();
     if (!this.data) return;
-    this.#icon ??= this.grpIcon.addChild(CommIcon.create());
-    showMecha(this.#icon, this.data);
-  }
-
-  protected override leftStage(): void {
-    super.leftStage();
-    CommIcon.release(this.#icon);
-    this.#icon = undefined;
+    showMecha(this.grpIcon, this.data);
   }
 }

@@ -9,7 +9,6 @@ import { openView } from '../../core/views.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { BoxChooseWidget, type ChooseEntry } from '../../inventory/bag/BoxChooseWidget.ts';
-import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -25,7 +24,6 @@ export class MechaSkillSelectView extends PopupView {
   @observable accessor selectId: string | undefined;
   readonly #model = MechaViewModel.getInst();
   readonly #grid = new BoxChooseWidget();
-  #icon: CommIcon | undefined;
   #mecha = 0;
   /** As they were when the window opened. */
   #books: ReturnType<MechaViewModel['getSkillChooseBox']> = [];
@@ -42,7 +40,6 @@ export class MechaSkillSelectView extends PopupView {
   override open(mecha: number): void {
     super.open();
     this.#mecha = mecha;
-    this.#icon = this.grpIcon.addChild(CommIcon.create());
     EventMgr.inst.on(GameEvent.FROM_BOX_CHOOSE, this.#choose, this);
     const books = (this.#books = this.#model.getSkillChooseBox());
     this.#grid.setData(books.map(({ i, id, c }) => ({ i: String(i), id: String(id), c })));
@@ -55,8 +52,6 @@ export class MechaSkillSelectView extends PopupView {
     super.close();
     EventMgr.inst.remove(GameEvent.FROM_BOX_CHOOSE, this.#choose, this);
     this.#select(undefined);
-    CommIcon.release(this.#icon);
-    this.#icon = undefined;
   }
 
   @observer protected drawBook(): void {
@@ -67,7 +62,7 @@ export class MechaSkillSelectView extends PopupView {
     ColorUtils.setTextColorByQuality(this.labName, itemData.name, itemData.quality);
     this.labDes.text = itemData.desc ?? '';
     this.labCount.textFlow = tr1(Text.held, '#E3D8BC', BigNumUtils.format(c));
-    this.#icon?.updatData({ itemData, isBottom: false });
+    this.grpIcon.show({ itemData, isBottom: false });
   }
 
   get #book() {

@@ -64,7 +64,7 @@ export class MechaStarView extends MechaGrowthPage {
     this.starGrp.visible = this.starAttrGrp.visible = this.starAttrImg.visible = !isTop;
     if (isTop) return;
     const { k, v: need } = cost;
-    this.icon?.updatData({ itemData: ItemConfig.getData(k), isBottom: false });
+    this.grpIcon.show({ itemData: ItemConfig.getData(k), isBottom: false });
     this.enough = ItemUtils.isEnough(k, need);
     const shown = Math.min(Number(user.bag.getCount(k)), need);
     this.bar.setProgressValue(shown, need);

@@ -64,7 +64,7 @@ export class MechaUpView extends MechaGrowthPage {
     this.grpMax.visible = isTop;
     if (isTop) return;
     const [{ k, v }] = MechaUtils.getMechaUpNeed(level + 1, mecha.tid);
-    this.icon?.updatData({ itemData: ItemConfig.getData(k), count: 1 });
+    this.grpIcon.show({ itemData: ItemConfig.getData(k), count: 1 });
     const colour = ItemUtils.isEnough(k, v) ? Colour.enough : Colour.lacking;
     this.labCost.textFlow = markup.parse(i18n(Text.held, colour, BigNumUtils.format(user.bag.getCount(k)), v));
   }

@@ -10,7 +10,6 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { TileLayout } from '../../engine/layout/layouts.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import type { CommIconData } from '../../ui/icons/CommIconData.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
@@ -125,8 +124,6 @@ interface BagBoxUseItem extends Skins.BagBoxUseItemSkin {}
 
 /** An option: a tap takes it, a second one tells what it is. */
 class BagBoxUseItem extends ListRow<Entry> {
-  #icon: CommIcon | undefined;
-
   constructor() {
     super();
     this.skinName = 'skins.BagBoxUseItemSkin';
@@ -137,9 +134,7 @@ class BagBoxUseItem extends ListRow<Entry> {
     if (!data) return;
     const { itemData, isSelected, isOwned } = data;
     const locked = isLocked(itemData);
-    this.#icon ??= this.grpIcon.addChild(CommIcon.create());
-    this.#icon.updatData(data);
-    this.#icon.onClick = () => route(ITEM_DETAIL, { data: itemData, from: data.from, totalData: data });
+    this.grpIcon.show(data).onClick = () => route(ITEM_DETAIL, { data: itemData, from: data.from, totalData: data });
     this.labLock.visible = locked;
     this.labLock.text = services.bag.lockTextOf(itemData);
     this.labTip.textFlow = tr1(Text.heldOption, BigNumUtils.format(user.bag.getCount(itemData.id)));
@@ -147,11 +142,5 @@ class BagBoxUseItem extends ListRow<Entry> {
     this.imgHave.text = i18n(Text.owned);
     this.imgSelected.visible = isSelected && !locked;
     this.imgChoose.visible = isOwned || isSelected || locked;
-  }
-
-  protected override leftStage(): void {
-    super.leftStage();
-    CommIcon.release(this.#icon);
-    this.#icon = undefined;
   }
 }

@@ -7,18 +7,15 @@ import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { follow } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
-import { CommIcon } from '../../ui/icons/CommIcon.ts';
 
 const COMPOSE = 408;
 const HIDDEN_AT = 310;
 const SLIDE_MS = 400;
-const ICON_SCALE = 80 / 110;
 
 export interface BagComposeComponent extends Skins.BagComposeSkin {}
 
 /** Reminds of a hero who can be made: slides in beside the battle, once for each. */
 export class BagComposeComponent extends Component {
-  #icon: CommIcon | undefined;
   #fragment: ItemRow | undefined;
   #stop: (() => void) | undefined;
 
@@ -48,7 +45,6 @@ export class BagComposeComponent extends Component {
 
   protected override enteredStage(): void {
     super.enteredStage();
-    this.#icon = this.grpIcon.addChild(Object.assign(CommIcon.create(), { scaleX: ICON_SCALE, scaleY: ICON_SCALE }));
     this.#stop = follow(() => {
       void services.bag.composeObserver;
       this.update();
@@ -59,15 +55,13 @@ export class BagComposeComponent extends Component {
     super.leftStage();
     this.#stop?.();
     stopTweens(this);
-    CommIcon.release(this.#icon);
-    this.#icon = undefined;
   }
 
   protected updateView(): void {
     const [first] = services.bag.heroComposeList;
     if (!services.bag.isShowHcMini || !first) return;
     this.#fragment = first;
-    this.#icon?.updatData({ itemData: ItemConfig.getData(first.herocheck ?? 0), isClick: false });
+    this.grpIcon.show({ itemData: ItemConfig.getData(first.herocheck ?? 0), isClick: false });
   }
 
   protected showTween(): void {

@@ -14,7 +14,6 @@ import { TileLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
-import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
@@ -65,8 +64,6 @@ export interface ResourceBoxItem extends Skins.BagItemSkin {}
 
 /** A box: opened one by one, or as many as there are keys for. */
 export class ResourceBoxItem extends ListRow<ItemRow> {
-  #icon: CommIcon | undefined;
-
   constructor() {
     super();
     this.skinName = 'skins.BagItemSkin';
@@ -82,8 +79,7 @@ export class ResourceBoxItem extends ListRow<ItemRow> {
     const { data: box } = this;
     if (!box) return;
     const { key, level, boxes, keys, state } = this.#counts();
-    this.#icon ??= this.grpIcon.addChild(CommIcon.create());
-    this.#icon.updatData({ itemData: box, count: boxes, showCount: true, from: GameEvent.FROM_BAG });
+    this.grpIcon.show({ itemData: box, count: boxes, showCount: true, from: GameEvent.FROM_BAG });
     ColorUtils.setTextColorByQuality(this.labName, box.name, box.quality);
     this.labHeld.text = i18n(Text.held);
     this.imgKey.source = ItemConfig.getData(key)?.icon;
@@ -99,12 +95,6 @@ export class ResourceBoxItem extends ListRow<ItemRow> {
     UIUtils.setGrayFilter(this.btnP, state !== CAN_OPEN);
     UIUtils.setGrayFilter(this.btnOne, isVideo ? services.bag.videoLessNum === 0 : state !== CAN_OPEN);
     UIUtils.setNewImg(state === CAN_OPEN && !isLocked, this.btnOne);
-  }
-
-  protected override leftStage(): void {
-    super.leftStage();
-    CommIcon.release(this.#icon);
-    this.#icon = undefined;
   }
 
   #counts() {

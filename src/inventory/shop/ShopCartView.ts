@@ -5,7 +5,6 @@ import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
@@ -20,7 +19,6 @@ export interface ShopCartView extends Skins.ShopCartSkin {}
 /** How many of a good? */
 @UIDef('skins.ShopCartSkin', 'UI_Popup_Top')
 export class ShopCartView extends PopupView {
-  #icon: CommIcon | undefined;
   #good!: Good;
   #page = 0;
 
@@ -29,7 +27,6 @@ export class ShopCartView extends PopupView {
     this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.btnBuy.label = i18n(Text.buy);
     this.btnBuy.onclick = () => this.#confirm();
-    this.#icon = this.grpIcon.addChild(CommIcon.create());
     this.maxMin.onChange = () => this.#showTotals();
   }
 
@@ -40,7 +37,7 @@ export class ShopCartView extends PopupView {
     const { shop } = services;
     const { gid, c } = shop.parseGoods(good);
     const item = ItemConfig.getData(gid);
-    this.#icon!.updatData({ itemData: item, count: c, isClick: false });
+    this.grpIcon.show({ itemData: item, count: c, isClick: false });
     if (item) ColorUtils.setTextItemColor(this.labName, item);
     this.labCount.text = i18n(Text.held) + BigNumUtils.format(user.bag.getCount(gid));
     this.labDes.text = item?.desc ?? '';
@@ -55,7 +52,6 @@ export class ShopCartView extends PopupView {
 
   override destroy(): void {
     this.maxMin.onChange = undefined;
-    CommIcon.release(this.#icon);
     super.destroy();
   }
 

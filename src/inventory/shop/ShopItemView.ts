@@ -5,21 +5,17 @@ import { services } from '../../core/services.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
-import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import type { ListedGood } from './ShopViewModel.ts';
 
 const Text = { buy: 552, soldOut: 2064, soldOutTip: 570 } as const;
 const CART = 20007;
-const ICON_SCALE = 94 / 110;
 
 export interface ShopItemView extends Skins.ShopItemSkin {}
 
 /** A good in the grid of a shop. */
 export class ShopItemView extends ListRow<ListedGood> {
-  #icon: CommIcon | undefined;
-
   constructor() {
     super();
     this.skinName = 'skins.ShopItemSkin';
@@ -36,8 +32,7 @@ export class ShopItemView extends ListRow<ListedGood> {
     const { shop } = services;
     const { gid, c } = shop.parseGoods(good);
     const item = ItemConfig.getData(gid);
-    this.#icon ??= this.grpIcon.addChild(Object.assign(CommIcon.create(), { scaleX: ICON_SCALE, scaleY: ICON_SCALE }));
-    this.#icon.updatData({ itemData: item, count: c, isClick: true });
+    this.grpIcon.show({ itemData: item, count: c, isClick: true });
     ColorUtils.setTextColorByQuality(this.labName, item?.name ?? '', item?.quality ?? 1);
     this.imgDiscount.source = good.discount ? `zhzt_img_${good.discount}zhe_png` : undefined;
     const remaining = shop.getPurchaseRemain(good, good.pageId);
@@ -54,12 +49,6 @@ export class ShopItemView extends ListRow<ListedGood> {
     this.cost2.visible = this.cost2.inLayout = second !== undefined;
     if (second) shop.setPrice(this.cost2, second);
     this.imgNew.visible = good.isNew;
-  }
-
-  protected override leftStage(): void {
-    super.leftStage();
-    CommIcon.release(this.#icon);
-    this.#icon = undefined;
   }
 
   #buy() {

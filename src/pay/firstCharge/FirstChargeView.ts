@@ -17,7 +17,6 @@ import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import type { ShadowConfig } from '../../framework/views/BaseUiView.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
@@ -26,7 +25,6 @@ const Text = { about: 2240, tips: 2241, value: 2242, show: 2243 } as const;
 const ACTIVITY = 10002;
 const OFFER = 20024;
 const BLINK = { low: 0.25, ms: 700 };
-const ICON_SCALE = 0.9;
 
 export interface FirstChargeView extends Skins.FirstChargeViewSkin {}
 
@@ -140,8 +138,6 @@ export class FirstChargeView extends UIView {
 interface FirstChargeItem extends Skins.FirstChargeItemSkin {}
 
 class FirstChargeItem extends ListRow<{ award: AwardEntry; picture?: string }> {
-  #icon: CommIcon | undefined;
-
   constructor() {
     super();
     this.skinName = 'skins.FirstChargeItemSkin';
@@ -149,14 +145,7 @@ class FirstChargeItem extends ListRow<{ award: AwardEntry; picture?: string }> {
 
   protected override dataChanged(): void {
     const { award: { k, v }, picture } = this.data;
-    this.#icon ??= this.grpIcon.addChild(Object.assign(CommIcon.create(), { scaleX: ICON_SCALE, scaleY: ICON_SCALE }));
-    this.#icon.updatData({ itemData: ItemConfig.getData(k), count: v });
+    this.grpIcon.show({ itemData: ItemConfig.getData(k), count: v });
     this.showImg.source = picture && `${picture.split('.')[0]}_png`;
-  }
-
-  protected override leftStage(): void {
-    super.leftStage();
-    CommIcon.release(this.#icon);
-    this.#icon = undefined;
   }
 }

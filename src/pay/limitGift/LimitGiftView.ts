@@ -12,7 +12,6 @@ import { follow, observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
@@ -76,7 +75,6 @@ interface LimitAwardItem extends Skins.LimitAwardItemSkin {}
 
 /** One thing that a gift holds. */
 class LimitAwardItem extends ListRow<Slot & { id: number }> {
-  #icon: CommIcon | undefined;
   #stop: (() => void) | undefined;
 
   constructor() {
@@ -95,8 +93,7 @@ class LimitAwardItem extends ListRow<Slot & { id: number }> {
     const { discount, itemData } = this.data;
     const [{ k, v }] = keyValues.toPairList(itemData);
     const item = ItemConfig.getData(k);
-    this.#icon ??= this.grpIcon.addChild(CommIcon.create());
-    this.#icon.updatData({ itemData: item, count: v });
+    this.grpIcon.show({ itemData: item, count: v });
     if (item) ColorUtils.setTextItemColor(this.lbName, item);
     this.discountImg.source = discount ? `zhzt_img_${discount}zhe_png` : 'zhzt_fonts_mf_png';
     this.#stop?.();
@@ -110,8 +107,6 @@ class LimitAwardItem extends ListRow<Slot & { id: number }> {
     super.leftStage();
     this.#stop?.();
     App.TimerMgr.remove(this.#tick, this);
-    CommIcon.release(this.#icon);
-    this.#icon = undefined;
   }
 
   #draw() {

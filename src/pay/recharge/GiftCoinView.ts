@@ -8,7 +8,6 @@ import { TileLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
@@ -16,7 +15,6 @@ import { RechargeConfig } from './RechargeConfig.ts';
 
 const GIFT_COIN = 21;
 const COINS = 863;
-const ICON_SCALE = 1.2;
 /** One channel doesn't sell the largest ones. */
 const LEFT_OUT = 3;
 
@@ -42,8 +40,6 @@ export class GiftCoinView extends UIView {
 interface GiftCoinItem extends Skins.GiftCoinItemSkin {}
 
 class GiftCoinItem extends ListRow<{ pid: number }> {
-  #icon: CommIcon | undefined;
-
   constructor() {
     super();
     this.skinName = 'skins.GiftCoinItemSkin';
@@ -56,15 +52,8 @@ class GiftCoinItem extends ListRow<{ pid: number }> {
 
   protected override dataChanged(): void {
     const price = RechargeConfig.getRechargeByid(this.data.pid)?.price ?? 0;
-    this.#icon ??= this.grpIcon.addChild(Object.assign(CommIcon.create(), { scaleX: ICON_SCALE, scaleY: ICON_SCALE }));
-    this.#icon.updatData({ itemData: ItemConfig.getData(GIFT_COIN), count: price });
+    this.grpIcon.show({ itemData: ItemConfig.getData(GIFT_COIN), count: price });
     this.lbPrice.text = i18n(COINS, price);
     this.buyBtn.showPrice({ money: price });
-  }
-
-  protected override leftStage(): void {
-    super.leftStage();
-    CommIcon.release(this.#icon);
-    this.#icon = undefined;
   }
 }

@@ -1,6 +1,5 @@
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
-import { CommIcon } from '../../ui/icons/CommIcon.ts';
 
 export interface RewardCell {
   /** "1001:5" */
@@ -18,8 +17,6 @@ export interface DailywelfareRewardItem extends Skins.DailywelfareRewardItemSkin
 
 /** One reward in the lists of the welfare pages. */
 export class DailywelfareRewardItem extends ListRow<RewardCell> {
-  #icon: CommIcon | undefined;
-
   constructor() {
     super();
     this.skinName = 'skins.DailywelfareRewardItemSkin';
@@ -28,16 +25,9 @@ export class DailywelfareRewardItem extends ListRow<RewardCell> {
   protected override dataChanged(): void {
     const { reward, scale = 1, isGray = false, text = '', isBottom, from } = this.data;
     const [id, count] = reward.split(':');
-    this.#icon ??= this.grpIcon.addChild(CommIcon.create());
-    this.#icon.updatData({ itemData: ItemConfig.getData(id), count, isBottom, from });
-    Object.assign(this.#icon, { scaleX: scale, scaleY: scale });
+    const icon = this.grpIcon.show({ itemData: ItemConfig.getData(id), count, isBottom, from });
+    Object.assign(icon, { scaleX: scale, scaleY: scale });
     this.imgGray.visible = this.labGray.visible = isGray;
     this.labGray.text = text;
-  }
-
-  protected override leftStage(): void {
-    super.leftStage();
-    CommIcon.release(this.#icon);
-    this.#icon = undefined;
   }
 }

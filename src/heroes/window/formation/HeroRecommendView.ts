@@ -6,7 +6,6 @@ import { HorizontalLayout, VerticalLayout } from '../../../engine/layout/layouts
 import { observer } from '../../../engine/state.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
-import { CommIcon } from '../../../ui/icons/CommIcon.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../../ui/popups/CommonUtils.ts';
 import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
@@ -91,34 +90,16 @@ interface HeroRecommendIconItem extends Skins.HeroRecommendIconItemSkin {}
 
 /** One hero of a line-up, grey as long as the player doesn't have him. */
 class HeroRecommendIconItem extends ListRow<number | undefined> {
-  #icon: CommIcon | undefined;
-
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.addComponent(Click).trigger = () => openView('HeroInfoPopView', [this.data!, user.hero.getHero(this.data!)]);
   }
 
-  protected override enteredStage(): void {
-    super.enteredStage();
-    this.#icon = this.grpIcon.addChild(CommIcon.create());
-    this.#draw();
-  }
-
-  protected override leftStage(): void {
-    super.leftStage();
-    CommIcon.release(this.#icon);
-    this.#icon = undefined;
-  }
-
   protected override dataChanged(): void {
     super.dataChanged();
-    this.#draw();
-  }
-
-  #draw() {
     if (!this.data) return;
     const { id, name, icon, quality } = HeroConfig.getHeroBaseConfig(this.data);
-    this.#icon?.updatData({ itemData: { id, name, icon, quality, type: HERO }, isBottom: false, isClick: false });
+    this.grpIcon.show({ itemData: { id, name, icon, quality, type: HERO }, isBottom: false, isClick: false });
     UIUtils.setGrayFilter(this, !user.hero.getHero(id));
   }
 }

@@ -6,7 +6,6 @@ import { observer } from '../../../engine/state.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
 import { ObserverBehavior } from '../../../framework/behaviors/ObserverBehavior.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
-import { CommIcon } from '../../../ui/icons/CommIcon.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
 import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../../ui/popups/PopupView.ts';
@@ -115,25 +114,12 @@ interface HeroReplaceItem extends Skins.HeroReplaceItemSkin {}
 
 class HeroReplaceItem extends ListRow<ReplaceChoice | undefined> {
   readonly #model = HeroViewModel.getInst();
-  #icon: CommIcon | undefined;
 
   constructor() {
     super();
     this.skinName = 'skins.HeroReplaceItemSkin';
     this.addComponent(ObserverBehavior);
     this.addComponent(Click).trigger = () => this.#tapped();
-  }
-
-  protected override enteredStage(): void {
-    super.enteredStage();
-    this.#icon = this.itemGrp.addChild(CommIcon.create());
-    this.#draw();
-  }
-
-  protected override leftStage(): void {
-    super.leftStage();
-    CommIcon.release(this.#icon);
-    this.#icon = undefined;
   }
 
   protected override dataChanged(): void {
@@ -151,7 +137,7 @@ class HeroReplaceItem extends ListRow<ReplaceChoice | undefined> {
     if (!this.data) return;
     const { heroVo } = this.data;
     this.fightImg.visible = heroVo.pos !== 0;
-    this.#icon?.updatData(iconDataOf(heroVo));
+    this.itemGrp.show(iconDataOf(heroVo));
     this.drawMark();
   }
 

@@ -12,7 +12,6 @@ import { Click } from '../../../framework/behaviors/Click.ts';
 import { Reddot } from '../../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { HeroStarItemRenderer } from '../../../ui/hero/HeroStarItemRenderer.ts';
-import { CommIcon } from '../../../ui/icons/CommIcon.ts';
 import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
 import { Fragment } from '../../../ui/views/Fragment.ts';
@@ -38,7 +37,6 @@ export interface StarFragment extends Skins.EquipStarSkin {}
 @UIDef(['skins.EquipStarSkin', 'skins.HeroStarItemRendererSkin'])
 export class StarFragment extends Fragment {
   readonly #model = BuildViewModel.getInst();
-  #icon: CommIcon | undefined;
   #stars: HeroStarItemRenderer | undefined;
 
   override onCreateView(): void {
@@ -58,16 +56,14 @@ export class StarFragment extends Fragment {
   }
 
   override open(): void {
-    this.#icon = this.grpIcon.addChild(CommIcon.create());
     this.#stars = this.grpStar.addChild(new HeroStarItemRenderer());
     this.drawStar();
     this.drawCost();
   }
 
   override close(): void {
-    CommIcon.release(this.#icon);
     this.#stars?.removeSelf();
-    this.#icon = this.#stars = undefined;
+    this.#stars = undefined;
   }
 
   commit(): Promise<void> | undefined {
@@ -110,7 +106,7 @@ export class StarFragment extends Fragment {
     const item = ItemConfig.getData(piece.config.equippatchid)!;
     const need = piece.starUpgradeCost;
     ColorUtils.setTextItemColor(this.labItem, item);
-    this.#icon?.updatData({ itemData: item, count: 1 });
+    this.grpIcon.show({ itemData: item, count: 1 });
     this.barCount.setProgressValue(Math.min(need, Number(user.bag.getCount(item.id))), need);
     this.labCount.textFlow = markup.parse(heldOfNeed({ k: item.id, v: need }).text);
   }

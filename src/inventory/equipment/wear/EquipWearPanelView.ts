@@ -11,7 +11,6 @@ import { ColorUtils } from '../../../core/values/ColorUtils.ts';
 import { ListRow } from '../../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../../engine/layout/layouts.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
-import { CommIcon } from '../../../ui/icons/CommIcon.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
 import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../../ui/popups/PopupView.ts';
@@ -91,8 +90,6 @@ export class EquipWearPanelView extends PopupView {
 interface EquipWearItemRenderer extends Skins.EquipWearItemSkin {}
 
 class EquipWearItemRenderer extends ListRow<EquipVo | undefined> {
-  #icon: CommIcon | undefined;
-
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btnOpt.onclick = () => EventMgr.inst.event(GameEvent.EQUIP_WEAR, this.data?.uid);
@@ -103,8 +100,7 @@ class EquipWearItemRenderer extends ListRow<EquipVo | undefined> {
     const { data: piece } = this;
     if (!piece) return;
     const { config, vo } = piece;
-    this.#icon ??= this.grpIcon.addChild(CommIcon.create());
-    this.#icon.updatData({ itemData: config, isClick: false, extra: piece.createItemIconExtra() });
+    this.grpIcon.show({ itemData: config, isClick: false, extra: piece.createItemIconExtra() });
     ColorUtils.setTextItemColor(this.labName, config);
     this.btnOpt.visible = isOptVisible();
     this.btnOpt.label = getOptText() ?? '';
@@ -113,11 +109,5 @@ class EquipWearItemRenderer extends ListRow<EquipVo | undefined> {
     const inLine = (attributes: Parameters<typeof Attribute.attribute>[0]) =>
       Attribute.combineAttr(Attribute.attribute(attributes), Attribute.STYLE_ATTR, Attribute.STYLE_ATTR, ' '.repeat(3));
     this.labAttr.textFlow = [...inLine(config.attribute), ...(vo.star ? [{ text: '\n' }, ...inLine(piece.starAttr(vo.star))] : [])];
-  }
-
-  protected override leftStage(): void {
-    super.leftStage();
-    CommIcon.release(this.#icon);
-    this.#icon = undefined;
   }
 }

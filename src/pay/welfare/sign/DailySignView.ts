@@ -9,7 +9,6 @@ import { follow, observer } from '../../../engine/state.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
 import { Reddot } from '../../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
-import { CommIcon } from '../../../ui/icons/CommIcon.ts';
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
 import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
@@ -94,7 +93,6 @@ export class DailySignView extends Fragment {
 interface DailySignItem extends Skins.DailySignItemSkin {}
 
 class DailySignItem extends ListRow<SignDay> {
-  #icon: CommIcon | undefined;
   #state: number = SignRewardState.NOFINISH;
   #stop: (() => void) | undefined;
 
@@ -113,8 +111,7 @@ class DailySignItem extends ListRow<SignDay> {
     const { day, reward, rate, ratetype, ratecond } = this.data;
     this.lbDay.text = i18n(Text.day, StringUtils.NumberToChinese(day));
     const [id, count] = reward.split(':');
-    this.#icon ??= this.grpItem.addChild(CommIcon.create());
-    this.#icon.updatData({ itemData: ItemConfig.getData(id), count });
+    this.grpItem.show({ itemData: ItemConfig.getData(id), count });
     this.grpTime.visible = rate !== 0;
     const times = StringUtils.NumberToChinese(rate);
     const values = ratetype === SignRateKind.VIPRATE ? [ratecond, times] : [times];
@@ -126,8 +123,6 @@ class DailySignItem extends ListRow<SignDay> {
   protected override leftStage(): void {
     super.leftStage();
     this.#stop?.();
-    CommIcon.release(this.#icon);
-    this.#icon = undefined;
   }
 
   #draw(day: number) {
