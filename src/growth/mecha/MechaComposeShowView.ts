@@ -2,6 +2,7 @@ import { i18n } from '../../core/i18n.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { StringUtils } from '../../core/values/StringUtils.ts';
+import { turnRays } from '../../framework/views/motion.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { HeroUtils } from '../../heroes/HeroUtils.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -22,7 +23,8 @@ export class MechaComposeShowView extends PopupView {
   protected override init(): void {
     super.init();
     this.btn.label = i18n(Text.confirm);
-    this.btn.onclick = () => this.closeWidget();
+    this.btn.onclick = this.closeWidget;
+    turnRays(this.raysImg);
   }
 
   override open(shown?: MechaComposeShowData): void {
