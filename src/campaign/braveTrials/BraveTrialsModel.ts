@@ -2,12 +2,10 @@ import { action, computed, observable } from 'mobx';
 import type { FightReport } from '../../battle/presentation/reports/FightReport.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
-import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
 import type { Amount } from '../../core/values/BigNumUtils.ts';
-import { loadView } from '../../core/views.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -60,7 +58,7 @@ declare global {
 }
 
 const SYSTEM = 54;
-const [HALL, TRIALS] = [3702, 5401];
+const TRIALS = 5401;
 const ENEMIES = 1;
 /** The way back stands beside what the result adds. */
 const BACK_RIGHT = 150;
@@ -119,15 +117,10 @@ export class BraveTrialsModel {
   async challengeNextLv(): Promise<void> {
     const { o, f, mt, fr, ob } = await socket.fetch(4664);
     this.data.updateData({ o, f, mt });
-    // the way back leads through it: it must open below
-    loadView('DungeonsHallMainView').catch(() => {});
     services.reportPlayer.prepare().run(fr, ob).then(() => {
       CommonUtils.showWarReport({
         fr, ob, right: BraveTrialsConfig.isTop(o) ? undefined : BACK_RIGHT, extra: { widget: BraveWarReportItemWidgets, data: o },
-        backCallBack() {
-          route(HALL);
-          route(TRIALS);
-        },
+        backCallBack: () => void services.dungeons.backTo(TRIALS),
       });
       user.luxuryFund.updateLuxuDatas();
     });

@@ -159,7 +159,7 @@ export class ExpeditionModel {
     const view = services.expedition;
     view.curChangCusId = bid;
     services.reportPlayer.prepare().run(fr, ob).then(() => CommonUtils.showWarReport({
-      fr, ob, failView: false, titleName: i18n(Text.title), backCallBack: () => view.jumpToExpdi(),
+      fr, ob, failView: false, titleName: i18n(Text.title), backCallBack: () => void view.jumpToExpdi(),
       extra: fr.w === 1 ? { widget: ExpediReportWidget, data: { getStarNum: sr, cusId: bid } } : undefined,
     }));
     if (sr) this.#mergeVictory(reply);

@@ -7,7 +7,7 @@ import { RewardState } from '../../core/kinds/RewardState.ts';
 import { route } from '../../core/route.ts';
 import { user } from '../../core/user.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
-import { openView } from '../../core/views.ts';
+import { loadView, openView } from '../../core/views.ts';
 import type { Container } from '../../engine/display/Container.ts';
 import type { Point } from '../../engine/display/space.ts';
 import type { TextFlow } from '../../engine/text/markup.ts';
@@ -143,10 +143,11 @@ export class ExpeditionViewModel {
     return store().getSinShopDatas(shop).every(({ remaBuyN }) => remaBuyN <= 0);
   }
 
-  /** From a report back to the map. */
-  jumpToExpdi(): void {
+  /** From a report back to the map, which lies over the list. */
+  async jumpToExpdi(): Promise<void> {
     const { lastChapterId } = this;
     route(LIST, this.curIdx);
+    await loadView('ExpeditionMainView').catch(() => {});
     App.TimerMgr.doFrame(1, 1, () => void openView('ExpeditionCustomsView', lastChapterId), this);
   }
 

@@ -54,7 +54,7 @@ test('a defeat costs and changes nothing; a worse victory keeps the better stars
   await until(expedition.reqChallCustom(103));
   expect([expedition.bs[103], expedition.lt, role.parts.expedition.used]).toEqual([undefined, {}, {}]);
   expedition.bs[101] = 3;
-  vi.spyOn(services.expedition, 'jumpToExpdi').mockReturnValue();
+  vi.spyOn(services.expedition, 'jumpToExpdi').mockResolvedValue();
   await until(expedition.reqRaidCustom(101));
   expect([expedition.bs[101], expedition.lt]).toEqual([3, { [NORMAL]: 1 }]);
   // stages that wait for others, in this land and in the easy ones

@@ -5,7 +5,6 @@ import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { HeroCamp } from '../../core/kinds/heroKinds.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
-import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
@@ -113,7 +112,6 @@ declare global {
 }
 
 const { NOTATTAIN, NOTGET, HASGET } = RewardState;
-const HALL = 3702;
 const AREA = 4501;
 const INHERITED = 2818;
 const BOSS_TITLE = 'ys_img_zdjs_png';
@@ -221,10 +219,7 @@ export class ForbidAreaModel {
     });
     this.#play({
       fr, ob, failView: false,
-      backCallBack: () => {
-        route(HALL);
-        route(AREA);
-      },
+      backCallBack: () => void services.dungeons.backTo(AREA),
     });
     this.#passed(oid);
   }
