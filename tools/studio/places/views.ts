@@ -36,10 +36,10 @@ const camp = (field: string, x: number): View => ({ field, size: [640, 420], fro
 /** Where the ruler of a land lives, for the cards of chapters. */
 const fronts = Object.fromEntries(['desert', 'jungle', 'city', 'snow', 'steel', 'night'].flatMap((land) => [land, `${land}2`])
   .map((front): [string, View] => [`yz_img_${front}_jpg`, { front, size: [688, 236], from: [16, 405] }]));
-const card = (field: string, x: number, figures: View['figures']): View => ({ field, size: [688, 210], from: [x, 430], figures });
+const card = (field: string, x: number, figures: View['figures'], y = 430): View => ({ field, size: [688, 210], from: [x, y], figures });
 export const VIEWS: Record<string, View> = {
   ...fronts,
-  fb_bg_bravetrial_jpg: card(CITY, 250, [['cutin_heavy', 560, 205, 210], ['cutin_striker', 400, 196, 150]]),
+  fb_bg_bravetrial_jpg: card(PASS, 950, [['cutin_heavy', 575, 205, 205], ['cutin_striker', 415, 204, 140]], 395),
   fb_bg_forbid_jpg: card(WASTE, 560, [['figure_42001', 560, 330, 250]]),
   fb_bg_minewar_jpg: card(DESERT, 900, [['cutin_truck', 560, 200, 210], ['cutin_apc', 390, 200, 160]]),
   com_bg_dusk_jpg: tall(STEEL, 560), com_bg_desert_jpg: tall(DESERT, 0), com_bg_snow_jpg: tall(SNOW, 100), com_bg_city_jpg: tall(CITY, 250), com_bg_jungle_jpg: tall(JUNGLE, 100), com_bg_night_jpg: tall(NIGHT, 120),
