@@ -1,10 +1,12 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { login } from '../../../standin/login.ts';
 import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';
 import { wallTime } from '../../engine/loop.ts';
+import { stage } from '../../engine/display/Stage.ts';
 import { advance, tap } from '../../engine/testing.ts';
+import { BraveWarReportItemWidgets } from './BraveWarReportItemWidgets.ts';
 
 const PAST = { levels: { passed: 22 }, player: { level: 22 }, bag: { 1: '1000', 2: '0' } };
 
@@ -27,4 +29,20 @@ test('the quick income shows what pays for it next', async () => {
   tap(view.btnGet);
   await advance(300);
   expect(shown()).toEqual([i18n(2585, 2), i18n(2584, 4), true]);
+});
+
+test('after a victory the next fight begins once, by a tap or by itself; at the top there is none', async () => {
+  await login(PAST);
+  await loadView('BraveTrialsMainView');
+  const challenge = vi.spyOn(services.braveTrials, 'challengeNextLv').mockReturnValue(new Promise(() => {}));
+  const reportAfter = (barrier: number) => Object.assign(stage.addChild(new BraveWarReportItemWidgets()), { data: barrier });
+  const waiting = reportAfter(1);
+  await advance(5500);
+  expect([waiting.labTime.text, challenge.mock.calls.length]).toEqual([i18n(2549, 0), 1]);
+  const tapped = reportAfter(2);
+  tap(tapped.btnGoto);
+  tap(tapped.btnGoto);
+  const top = reportAfter(60);
+  await advance(5500);
+  expect([top.btnGoto.visible, challenge.mock.calls.length]).toEqual([false, 2]);
 });
