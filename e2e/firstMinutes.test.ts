@@ -5,7 +5,7 @@ import { journey } from './journey.ts';
 
 const MODULES = ['core/user', 'core/services', 'core/views', 'guide/tutorial/fingerTargets'];
 /** The guide team that helps who rests. */
-const HELP = { team: 99, step: '9901' };
+const HELP = 99;
 const LONGEST_MS = 480_000;
 /** Where celebrations are tapped away: a tap that comes too late meets the battlefield, which takes it kindly. */
 const FREE = { x: 360, y: 1000 };
@@ -47,31 +47,32 @@ const POINTED = `(() => {
   if (celebration) return { ...${JSON.stringify(FREE)}, what: '' };
   if (viewOf('HookGfitView')?.stage) return { ...${JSON.stringify(BESIDE)}, what: '' };
   const view = viewOf('GuideView');
-  const isShown = view?.stage && view.hand.visible && guide.hand?.isActive && guide.isMoveFinish;
-  return isShown ? middle(view.hand, String(guide.hand.step.id)) : undefined;
+  const isAwaited = guide.clickGuides.includes(guide.hand?.step.id);
+  const isShown = view?.stage && view.hand.visible && guide.hand?.isActive && guide.isMoveFinish && !isAwaited;
+  return isShown ? middle(view.hand, '') : undefined;
 })()`;
 
-/** The army fights twenty times as fast while nobody is shown anything. */
-const HURRY = `void setInterval(() => {
-  const isLed = user.guide.gs?.some((team) => team !== ${HELP.team}) || HIDING.some((name) => viewOf(name)?.stage);
+/** Notes where the hand points, and lets the army fight twenty times as fast while nobody is shown anything. */
+const FOLLOW = `void (globalThis.steps = new Set(), setInterval(() => {
+  const { step } = services.guide.hand ?? {};
+  if (step && step.team !== ${HELP}) steps.add(step.id);
+  const isLed = user.guide.gs?.some((team) => team !== ${HELP}) || HIDING.some((name) => viewOf(name)?.stage);
   if (!services.guide.isInStory && !isLed) for (let tick = 0; tick < 20; tick++) services.battle.updateFrame(62.5);
-}, 62.5)`;
+}, 62.5))`;
 
 test('whoever taps only what he is shown comes from the opening story through the whole tutorial', async () => {
   const { page, errors } = await started.browser.open('about:blank');
   await enterGame(page, started.served.url);
-  await ask(page, HURRY);
-  const shown = new Set<string>();
+  await ask(page, FOLLOW);
+  const story = new Set<string>();
   const next = async () => {
     const to = await ask<Pointed | undefined>(page, POINTED);
-    if (to?.what && to.what !== HELP.step) shown.add(to.what);
+    if (to?.what) story.add(to.what);
     if (to) await page.touchscreen.tap(to.x, to.y);
-    return [...shown].at(-1);
+    return ask<number[]>(page, '[...globalThis.steps]');
   };
-  await expect.poll(next, { timeout: LONGEST_MS, interval: 200 }).toBe('503');
-  expect([...shown]).toEqual([
-    'arms', 'shot', 'name', 'gift', '101', '102', '103', '201', '301', '302', '303', '401', '402', '403', '501', '502', '503',
-  ]);
+  await expect.poll(next, { timeout: LONGEST_MS, interval: 200 }).toEqual([101, 102, 103, 201, 301, 302, 303, 401, 402, 403, 501, 502, 503]);
+  expect([...story]).toEqual(['arms', 'shot', 'name', 'gift']);
   expect(await ask(page, '[user.levels.passLevel >= 6, user.equip.wears.length > 0]')).toEqual([true, true]);
   expect(errors).toEqual([]);
 }, LONGEST_MS + 20_000);
