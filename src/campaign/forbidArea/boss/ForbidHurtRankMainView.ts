@@ -10,9 +10,8 @@ import { escapeMarkup } from '../../../engine/text/markup.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { FortConst } from '../../../fort/FortConst.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
-import { PopupView } from '../../../ui/popups/PopupView.ts';
 import { type CommRankData, CommRankRow } from '../../../ui/screen/CommRankRow.ts';
-import { TabPages } from '../../../ui/tabs/TabPages.ts';
+import { TabbedView } from '../../../ui/tabs/TabbedView.ts';
 import { Fragment } from '../../../ui/views/Fragment.ts';
 import type { FragmentClass } from '../../../ui/views/FragmentTransaction.ts';
 import { ForbidRankTab } from '../forbidAreaKinds.ts';
@@ -32,28 +31,20 @@ export interface ForbidHurtRankMainView extends Skins.ForbidHardRankMainSkin {}
 
 /** Who has struck the boss hardest, and what that brings. */
 @UIDef('skins.ForbidHardRankMainSkin', 'UI_Popup_Top')
-export class ForbidHurtRankMainView extends PopupView {
-  #pages!: TabPages;
-
+export class ForbidHurtRankMainView extends TabbedView {
   override getContainer() {
     return this.grpSub;
   }
 
   protected override init(): void {
-    this.getTransaction().setStackSize(1);
     const tabs = ForbidAreaViewModel.getInst().tabRankData;
-    this.#pages = new TabPages(this.tabBtn, this.getTransaction(), tabs.map((tab) => ({ ...tab, page: getRankFragmentCtor(tab.id) })));
+    this.setPages(this.tabBtn, tabs.map((tab) => ({ ...tab, page: getRankFragmentCtor(tab.id) })));
   }
 
   override open(): void {
     super.open();
     this.openFrame(this.comTop, i18n(Text.title));
-    this.#pages.open();
-  }
-
-  override close(): void {
-    super.close();
-    this.#pages.close();
+    this.pages.open();
   }
 }
 

@@ -1,10 +1,9 @@
 import { i18n } from '../../../core/i18n.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
-import { TabPages } from '../../../ui/tabs/TabPages.ts';
+import { TabbedView } from '../../../ui/tabs/TabbedView.ts';
 import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
 import type { FragmentClass } from '../../../ui/views/FragmentTransaction.ts';
-import { UIView } from '../../../ui/views/UIView.ts';
 import { ForbidBattleTab } from '../forbidAreaKinds.ts';
 import { ForbidAreaViewModel } from '../ForbidAreaViewModel.ts';
 import { ForbidBattleAmplificaView } from './ForbidBattleAmplificaView.ts';
@@ -23,13 +22,8 @@ export interface ForbidBattleMainView extends Skins.ForbidBattleMainSkin {}
 
 /** The area's own team: how it grows, what strengthens it, who stands where. Without a fighter only the formation opens. */
 @UIDef('skins.ForbidBattleMainSkin', 'UI_Main_Top')
-export class ForbidBattleMainView extends UIView {
+export class ForbidBattleMainView extends TabbedView {
   readonly #model = ForbidAreaViewModel.getInst();
-  #pages!: TabPages;
-
-  override hasShade(): boolean {
-    return true;
-  }
 
   override getContainer() {
     return this.grpSub;
@@ -38,21 +32,15 @@ export class ForbidBattleMainView extends UIView {
   protected override init(): void {
     super.init();
     this.addComponent(PanelBehavior).init(i18n(Text.title));
-    this.getTransaction().setStackSize(1);
-    this.#pages = new TabPages(this.tabView, this.getTransaction(), this.#model.battleTabData.map((tab) => ({
+    this.setPages(this.tabView, this.#model.battleTabData.map((tab) => ({
       ...tab, page: getBattleFragmentCtor(tab.id), isRed: () => this.#model.battleTabReds[tab.id],
     })));
   }
 
   override open(): void {
     super.open();
-    this.#pages.open(this.#allows(ForbidBattleTab.BATTLE) ? ForbidBattleTab.BATTLE : ForbidBattleTab.EMBATTLE);
+    this.pages.open(this.#allows(ForbidBattleTab.BATTLE) ? ForbidBattleTab.BATTLE : ForbidBattleTab.EMBATTLE);
     this.tabView.checkSuccess = (index) => this.#allows(this.tabView.dataList[index].id);
-  }
-
-  override close(): void {
-    super.close();
-    this.#pages.close();
   }
 
   #allows(tab: number): boolean {

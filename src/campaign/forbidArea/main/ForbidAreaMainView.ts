@@ -5,9 +5,8 @@ import { observer } from '../../../engine/state.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import '../../../ui/hero/HeroFigure.ts';
 import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
-import { TabPages } from '../../../ui/tabs/TabPages.ts';
+import { TabbedView } from '../../../ui/tabs/TabbedView.ts';
 import type { FragmentClass } from '../../../ui/views/FragmentTransaction.ts';
-import { UIView } from '../../../ui/views/UIView.ts';
 import { ForbidAreaConfig } from '../ForbidAreaConfig.ts';
 import { ForbidMainTab } from '../forbidAreaKinds.ts';
 import { ForbidAreaViewModel } from '../ForbidAreaViewModel.ts';
@@ -31,13 +30,8 @@ export interface ForbidAreaMainView extends Skins.ForbidAreaMainSkin {}
 
 /** The forbidden area while it is open: stages, tasks, supplies, and what its medals buy. */
 @UIDef('skins.ForbidAreaMainSkin', 'UI_Main_Top')
-export class ForbidAreaMainView extends UIView {
+export class ForbidAreaMainView extends TabbedView {
   readonly #model = ForbidAreaViewModel.getInst();
-  #pages!: TabPages;
-
-  override hasShade(): boolean {
-    return true;
-  }
 
   override getContainer() {
     return this.grpSub;
@@ -46,21 +40,15 @@ export class ForbidAreaMainView extends UIView {
   protected override init(): void {
     super.init();
     this.addComponent(PanelBehavior).init(i18n(Text.title)).setTip({ desc: ForbidAreaConfig.getInitValue('rule') });
-    this.getTransaction().setStackSize(KEPT);
-    this.#pages = new TabPages(this.tabView, this.getTransaction(), this.#model.forbidAreaTabData.map((tab) => ({
+    this.setPages(this.tabView, this.#model.forbidAreaTabData.map((tab) => ({
       ...tab, page: getFragmentCtor(tab.id), isRed: () => this.#model.forbidAreaTabReds[tab.id],
-    })));
+    })), KEPT);
   }
 
   override open(): void {
     super.open();
     this.figure.show(user.forbidArea.serBossVo?.mr);
-    this.#pages.open();
-  }
-
-  override close(): void {
-    super.close();
-    this.#pages.close();
+    this.pages.open();
   }
 
   /** When few stages are left, the wasteland takes their room and its master comes closer. */
