@@ -23,6 +23,8 @@ const SIZE = 22;
 const MARGIN = { x: 16, y: 12 };
 /** Head and caption above the words, and the way to the next message. */
 const AROUND = 55;
+/** Who speaks, and when: as in the texts for players' captions. */
+const CAPTION = { name: 0xffdc94, time: 0xc3b9a5, small: 18 };
 /** Where cards are asked for on other servers. */
 const FROM = { worldBoss: 55, chat: 35 };
 /** Their messages tell the day, too. */
@@ -88,7 +90,10 @@ class ChatLine extends Component {
     const isNotice = t === MessageType.words || t === MessageType.notice;
     this.head.init(isNotice ? ChatConfig.getSysNoticeIcon() : undefined);
     this.head.setInfoEnabled(() => {}, false);
-    this.labCaption.text = `${i18n(Text.system)} ${DateUtils.formatByType(st, 10)}`;
+    this.labCaption.textFlow = [
+      { text: i18n(Text.system), style: { textColor: CAPTION.name } },
+      { text: DateUtils.formatByType(st, 10), style: { textColor: CAPTION.time, size: CAPTION.small } },
+    ];
   }
 
   #showWords(message: ChatMessage) {
