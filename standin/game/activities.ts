@@ -28,6 +28,8 @@ export interface Activity {
   record?(role: Role): object;
   /** A new round begins: progress of the last one goes. */
   begins?(role: Role): void;
+  /** Nothing is left in it for this role: it is gone, unless a command has opened it. */
+  isOver?(role: Role): boolean;
 }
 
 /** States as the client knows them; 0: not there. */
@@ -74,6 +76,12 @@ export function phaseOf(world: World, id: number): Phase {
   return { state: State.gone, round };
 }
 
+function phaseFor(role: Role, id: number): Phase {
+  const phase = phaseOf(role.world, id);
+  const isOver = !orders(role.world).orders[id] && activities.get(id)!.isOver?.(role);
+  return isOver ? { ...phase, state: State.gone } : phase;
+}
+
 /** Also of activities that nobody has put on the calendar. */
 export const isOpen = (role: Role, id: number) => activities.has(id) && phaseOf(role.world, id).state === State.open;
 
@@ -109,7 +117,7 @@ function begin(role: Role, id: number, round: number) {
 watchClock((role) => {
   const { told } = known(role);
   for (const id of activities.keys()) {
-    const { state, round } = phaseOf(role.world, id);
+    const { state, round } = phaseFor(role, id);
     const before = told[id] ?? State.gone;
     const isAnotherRound = state === State.open && known(role).rounds[id] !== round;
     if (state === before && !isAnotherRound) continue;
@@ -121,7 +129,7 @@ watchClock((role) => {
   }
 });
 
-const running = (role: Role) => [...activities.keys()].filter((id) => phaseOf(role.world, id).state !== State.gone);
+const running = (role: Role) => [...activities.keys()].filter((id) => phaseFor(role, id).state !== State.gone);
 
 onNewDay((role) => push(role, 2105, { list: running(role).map((id) => recordOf(role, id)) }));
 

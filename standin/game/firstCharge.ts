@@ -16,6 +16,7 @@ const AWARDS = '21007:1;1:300;1022:3;1013:5;1081:5;1103:1';
 
 activity(ACTIVITY, {
   template: { n: '首充豪礼', sh: 1 },
+  isOver: (role) => offer(role).bought === 1,
   record: (role) => ({
     ...stateOf(role),
     cf: {

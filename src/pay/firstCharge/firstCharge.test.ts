@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { refresh } from '../../../standin/game/activities.ts';
+import { pass } from '../../../standin/game/clock.ts';
 import { login } from '../../../standin/login.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
@@ -10,8 +11,9 @@ import { advance, tap } from '../../engine/testing.ts';
 const OFFER = 10002;
 
 test('the offer shows itself when the server says so, and sells once', async () => {
-  const { role } = await login({ levels: { passed: 1 }, bag: { 21: '12' } });
+  const { role, world } = await login({ levels: { passed: 1 }, bag: { 21: '12' } });
   await loadView('FirstChargeView');
+  pass(world, { seconds: 1 });
   const { firstCharge } = services;
   expect(firstCharge.isRed).toBe(1);
   refresh(role, OFFER, { fs: 0 });
@@ -30,10 +32,10 @@ test('the offer shows itself when the server says so, and sells once', async () 
   await advance(200);
   expect([user.bag.getCount(21), user.hero.getHero(21007) !== undefined, firstCharge.getModel().data!.b]).toEqual(['6', true, 1]);
   tap(view.btnCoinCost);
+  pass(world, { seconds: 1 });
   await advance(200);
-  expect(user.bag.getCount(21)).toBe('6');
-  view.closeWidget();
-  firstCharge.getModel().isExist = false;
+  // once it is bought, there is no offer any more
+  expect([user.bag.getCount(21), viewOf('FirstChargeView'), firstCharge.isExist()]).toEqual(['6', undefined, false]);
   route(20024);
   await advance(100);
   expect(viewOf('FirstChargeView')).toBe(undefined);

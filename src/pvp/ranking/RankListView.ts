@@ -76,7 +76,7 @@ export class RankListView extends UIView {
     if (type === undefined) return;
     this.#viewModel.currRankType = type;
     this.#list.itemList.scrollToTop();
-    void user.rank.openViewRankData(type);
+    user.rank.openViewRankData(type).catch(() => {});
     const [item, count] = RankConfig.getLikeGiftData(type).split(':');
     this.labLike.text = i18n(Text.like);
     this.imgLike.source = ItemConfig.getData(item)?.icon;
@@ -122,12 +122,12 @@ export class RankListView extends UIView {
   #loadMore() {
     const { contentHeight, height } = this.#list.itemList.itemList;
     const { currRankType } = this.#viewModel;
-    if (currRankType && contentHeight > height) void user.rank.scrollBottomRankData(currRankType);
+    if (currRankType && contentHeight > height) user.rank.scrollBottomRankData(currRankType).catch(() => {});
   }
 
   /** Then on to the next ranking that may be liked. */
   async #like() {
-    const { red } = await user.rank.reqLike(this.#viewModel.currRankType!);
-    if (red?.length) this.#choose(red[0]);
+    const reply = await user.rank.reqLike(this.#viewModel.currRankType!).catch(() => undefined);
+    if (reply?.red?.length) this.#choose(reply.red[0]);
   }
 }
