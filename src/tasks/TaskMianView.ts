@@ -34,8 +34,8 @@ export class TaskMianView extends TabbedView {
     super.open();
     const { task } = services;
     // pages come and go with their systems, but not while the player looks
-    this.setPages(this.tabView, task.shownKinds.map((kind) => ({
-      id: kind, name: task.nameOf(kind), page: PAGES[kind], condition: () => task.lockOf(kind), isRed: () => task.isRed(kind),
+    this.setPages(this.tabView, task.btnTabDatas.map(({ id, name }) => ({
+      id, name, page: PAGES[id], condition: () => task.lockOf(id), isRed: () => task.btnTabReds[id].redFlag,
     })));
     this.pages.open(task.curIndex);
     if (this.#kind !== task.curIndex) task.isPageUnlock(task.curIndex, true);

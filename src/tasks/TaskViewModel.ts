@@ -151,20 +151,24 @@ export class TaskViewModel extends ViewModel {
     return this.newbieRed || this.dailyRed || this.glroyRed || services.findBack.isShowRed;
   }
 
-  isRed(kind: number): boolean {
-    return [() => this.newbieRed, () => this.dailyRed, () => this.glroyRed, () => services.findBack.isShowRed][kind]();
+  get btnTabReds(): { id: number; redFlag: boolean }[] {
+    const reds = [this.newbieRed, this.dailyRed, this.glroyRed, services.findBack.isShowRed];
+    return this.#kinds.map((id) => ({ id, redFlag: reds[id] }));
   }
 
   // the window
 
-  /** The pages that the window has now. */
-  get shownKinds(): number[] {
+  get #kinds() {
     const { NEWBIE, DAILY, GLROY, FINDBACK } = TaskKind;
-    return [
-      ...(this.isNewbie ? [NEWBIE] : []), DAILY, GLROY, ...(checkSystemOpenCondition(FIND_BACK, false) ? [FINDBACK] : []),
-    ];
+    return [NEWBIE, DAILY, GLROY, ...(checkSystemOpenCondition(FIND_BACK, false) ? [FINDBACK] : [])];
   }
 
+  /** The pages that the window has now. */
+  get btnTabDatas(): { id: number; name: string }[] {
+    return this.#kinds.filter((kind) => this.checkShowTab(kind)).map((id) => ({ id, name: this.nameOf(id) }));
+  }
+
+  checkShowTab = (kind: number): boolean => kind !== TaskKind.NEWBIE || this.isNewbie;
   nameOf = (kind: number): string => i18n(TaskConst.titleCodes[kind]);
 
   /** What opens a page; nothing once it is open. */
