@@ -8,6 +8,7 @@ import { advance } from '../engine/testing.ts';
 import { Operation } from '../framework/ModelBase.ts';
 import { HeroAverageAttack } from './HeroAverageAttack.ts';
 import { HeroEmbattleViewModel } from './HeroEmbattleViewModel.ts';
+import { heroPower } from './heroMaths.ts';
 import { HeroVo } from './HeroVo.ts';
 
 const ATTACK = 100;
@@ -65,6 +66,21 @@ test('a recommended line-up goes to its places; the strongest others stand in fo
   await until(user.hero.heroRecommend(1));
   const { position_map: places } = user.hero;
   expect([places.size, places.get(1), places.get(5)]).toEqual([5, 21001, 21002]);
+});
+
+test('fetters with heroes and with pieces are felt at once, and server and client agree on the power', async () => {
+  const list = [21002, 21003].map((id) => ({ id, lv: 50, star: 0, awk: 0, adv: 0, an: 0 }));
+  const { role, until } = await login({ heroes: { list, formation: { 1: 21002 } } });
+  grant(role, [{ k: 32061, v: 1 }]);
+  await advance(100);
+  const hero = user.hero.getHero(21002)!;
+  const fetters = () => [102, 202].map((attribute) => user.hero.getFightFriendAddAttr(21002, attribute));
+  const isAgreed = () => Math.abs(hero.selfPower / heroPower((id) => hero.getAttrPower(id)) - 1) < 0.005;
+  expect([fetters(), isAgreed()]).toEqual([[0, 0], true]);
+  await until(user.equip.wear(21002, user.equip.equipments[0].uid));
+  await until(user.hero.heroFight(4, 21003));
+  await advance(300);
+  expect([fetters(), isAgreed()]).toEqual([[0.08, 0.06], true]);
 });
 
 test('bonuses count where they belong', async () => {

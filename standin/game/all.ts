@@ -37,6 +37,7 @@ import './shops.ts';
 import './superVip.ts';
 import './systems.ts';
 import './transformation.ts';
+import './replacement.ts';
 import './welfare.ts';
 import './counts.ts';
 import './tasks.ts';

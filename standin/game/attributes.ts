@@ -17,6 +17,8 @@ interface Stand {
   vocation: number;
   camp: number;
   place: number;
+  /** What he has of those who fight beside him, and of what he carries. */
+  fetters: Attributes;
 }
 
 const FRONT_PLACES = 3;
@@ -70,6 +72,7 @@ export function totalOf(role: Role, hero: Hero, stand?: Stand): Attributes {
     for (const [k, v] of Object.entries(attributes)) sum[Number(k)] = (sum[Number(k)] ?? 0) + v;
   };
   for (const of of heroSources.values()) add(of(role, hero));
+  add(stand?.fetters);
   for (const of of shareSources.values()) {
     const { all, vocations, rows, camps } = of(role);
     add(all);

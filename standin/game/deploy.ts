@@ -4,7 +4,7 @@ import { type Attributes, heroSource } from './attributes.ts';
 import { type Amount, amountOf, amountsOf, grant, pay } from './bag.ts';
 import { tell, when } from './events.ts';
 import { on, part, refuse, type Role } from './game.ts';
-import { attributesChanged, heroes } from './heroes.ts';
+import { attributesChanged, fetterPartner, heroes } from './heroes.ts';
 import { veteran } from './veteran.ts';
 
 type Command = Required<DeployCommandVo>;
@@ -80,6 +80,8 @@ when('levelPassed', (role, { level }) => {
 });
 
 // --- what commands give to who carries them out ---
+
+fetterPartner(3, (role, hero, type) => wornBy(role, hero).some(({ tid }) => rowOf(tid).comtype === type));
 
 heroSource(SYSTEM, (role, { id }) => {
   const sum: Attributes = {};

@@ -7,7 +7,7 @@ import { amountOf, amountsOf, grant, kind, pay, spend } from './bag.ts';
 import { actorOf, sayToAll } from './chat.ts';
 import { tell, when } from './events.ts';
 import { on, part, refuse, type Role } from './game.ts';
-import { attributesChanged, heroes } from './heroes.ts';
+import { attributesChanged, fetterPartner, heroes } from './heroes.ts';
 import { levels } from './levels.ts';
 import { personOfRole } from './people.ts';
 import { veteran } from './veteran.ts';
@@ -75,6 +75,8 @@ function wornPieces(role: Role, hero: number): Piece[] {
   const uids = Object.values(worn[hero] ?? {});
   return pieces.filter(({ uid }) => uids.includes(uid));
 }
+
+fetterPartner(2, (role, hero, id) => wornPieces(role, hero).some((piece) => piece.id === id));
 
 const spare = (role: Role) => {
   const uids = new Set(Object.values(equipment(role).worn).flatMap((worn) => Object.values(worn)));

@@ -20,19 +20,18 @@ export interface Hero {
   lc?: Amount[];
 }
 
-const MODIFIED = 4 as const;
+export const MODIFIED = 4 as const;
 const ADDED = 1;
-const DIAMOND = 1;
 const GOLD = 2;
 export const PLACES = [1, 3, 4, 5, 6];
 export const ALL_CAMPS = 10;
 /** Steps of a degree that is complete. */
-const STEPS = 7;
+export const STEPS = 7;
 /** What a new player begins with, by position. */
 const FIRST: Record<number, number> = { 1: 21001, 3: 22001, 4: 22002, 5: 22003, 6: 23001 };
 /** Skin of the head that everybody begins with. */
 export const LEAD_HEAD = 103001;
-const UNKNOWN_HERO = 1301;
+export const UNKNOWN_HERO = 1301;
 const AT_TOP = 1302;
 
 const newHero = (id: number): Hero => ({ id, lv: 1, star: 0, awk: 0, adv: 0, an: 0, lc: [] });
@@ -60,7 +59,7 @@ veteran('heroes', () => {
   };
 });
 
-const find = (role: Role, id: number) => heroes(role).list.find((hero) => hero.id === id) ?? refuse(UNKNOWN_HERO);
+export const findHero = (role: Role, id: number) => heroes(role).list.find((hero) => hero.id === id) ?? refuse(UNKNOWN_HERO);
 const rowOf = (name: string, id: number): Row => table(name)[id] ?? refuse(UNKNOWN_HERO);
 const pairs = (list: unknown, between = ':') =>
   String(list).split(';').filter(Boolean).map((pair) => pair.split(between).map(Number) as [number, number]);
@@ -93,13 +92,34 @@ heroSource(1, (_role, { id, lv, star, awk, adv, an }) => {
   return sum;
 });
 
-const recordOf = (role: Role, hero: Hero) => ({ ...hero, tav: sourcesOf(role, hero), cav: {}, efl: [] });
+type HasPartner = (role: Role, hero: number, partner: number) => boolean;
+/** By kind of fetter: whether a hero has whom or what it wants. */
+const partners = new Map<number, HasPartner>([
+  [1, (role, _hero, partner) => Object.values(heroes(role).formation).includes(partner)],
+]);
+/** Equipment and commands know of theirs. */
+export const fetterPartner = (kind: number, has: HasPartner) => void partners.set(kind, has);
+
+/** What a hero who fights has of his fetters. The client adds it by itself. */
+function fettersOf(role: Role, id: number): Attributes {
+  const sum: Attributes = {};
+  for (const fetter of String(rowOf('hero_base', id).fetters).split(';').filter(Boolean)) {
+    const { type, heroid, fetattrs } = rowOf('hero_fetters', Number(fetter));
+    const partner = Number(String(heroid).split(';')[1]);
+    if (!partners.get(Number(type))?.(role, id, partner)) continue;
+    for (const [k, v] of pairs(fetattrs)) sum[k] = (sum[k] ?? 0) + v;
+  }
+  return sum;
+}
+
+export const recordOf = (role: Role, hero: Hero) => ({ ...hero, tav: sourcesOf(role, hero), cav: {}, efl: [] });
 
 /** What a hero has where it stands, with all that the role gives it. */
 function attributesOf(role: Role, hero: Hero): Attributes {
   const { vocation, country } = rowOf('hero_base', hero.id);
   const [place] = Object.entries(heroes(role).formation).find(([, id]) => id === hero.id) ?? [];
-  return totalOf(role, hero, place ? { vocation: Number(vocation), camp: Number(country), place: Number(place) } : undefined);
+  return totalOf(role, hero, place
+    ? { vocation: Number(vocation), camp: Number(country), place: Number(place), fetters: fettersOf(role, hero.id) } : undefined);
 }
 
 const powerOf = (role: Role, hero: Hero) => powerFrom(attributesOf(role, hero));
@@ -201,7 +221,7 @@ function costsUpTo(id: number, { lv, awk, adv, an }: Pick<Hero, 'lv' | 'awk' | '
 
 /** A hero who doesn't fight begins anew and gives back what he has cost; his stars stay. */
 export function resetHero(role: Role, hid: number) {
-  const hero = find(role, hid);
+  const hero = findHero(role, hid);
   const isGrown = hero.lv > 1 || hero.awk > 0 || hero.adv > 0 || hero.an > 0;
   if (!isGrown || Object.values(heroes(role).formation).includes(hid)) refuse(UNKNOWN_HERO);
   const { lc = [] } = hero;
@@ -226,7 +246,7 @@ on(3451, (role) => {
 });
 
 on(3452, (role, { hid, lv }) => {
-  const hero = find(role, hid);
+  const hero = findHero(role, hid);
   const to = hero.lv + Math.max(1, Math.floor(lv));
   if (to > Number(setting('hero_init', 'maxLevel'))) refuse(AT_TOP);
   growFor(role, hero, [levelCost(hid, hero.lv, to)]);
@@ -235,7 +255,7 @@ on(3452, (role, { hid, lv }) => {
 });
 
 on(3453, (role, { hid }) => {
-  const hero = find(role, hid);
+  const hero = findHero(role, hid);
   const fragments = stepOf(rowOf('hero_star', hid).fragment, hero.star, ';');
   pay(role, [{ k: Number(rowOf('hero_base', hid).fragment), v: fragments }]);
   hero.star++;
@@ -243,14 +263,14 @@ on(3453, (role, { hid }) => {
 });
 
 on(3454, (role, { hid }) => {
-  const hero = find(role, hid);
+  const hero = findHero(role, hid);
   growFor(role, hero, breakCost(hid, hero.awk));
   hero.awk++;
   return grown(role, hero);
 });
 
 on(3455, (role, { hid }) => {
-  const hero = find(role, hid);
+  const hero = findHero(role, hid);
   const { rank, extraattr } = rowOf('hero_advance', hid);
   if (hero.adv >= Number(rank)) refuse(AT_TOP);
   growFor(role, hero, degreeCost(hid, hero.adv, hero.an));
@@ -269,11 +289,12 @@ on(3456, (role, { hid }) => {
   pay(role, [{ k: Number(fragment), v: compose }]);
   const hero = newHero(hid);
   list.push(hero);
+  tellPowers(role);
   return { uh: { o: ADDED, v: recordOf(role, hero) } };
 });
 
 on(3462, (role, { pos, hid }) => {
-  find(role, hid);
+  findHero(role, hid);
   if (!PLACES.includes(pos)) refuse(UNKNOWN_HERO);
   const ph = place(heroes(role).formation, pos, hid);
   tell(role, 'formationChanged', {});
@@ -306,36 +327,8 @@ on(3464, (role, { rid }) => {
   return owned.some(Boolean) ? fillFormation(role, owned) : refuse(UNKNOWN_HERO);
 });
 
-// the one who gives and the one who gets exchange all that they have grown
-on(3469, (role, { sHid, tHid }) => {
-  const [source, target] = [find(role, sHid), find(role, tHid)];
-  const { formation } = heroes(role);
-  const groups = Object.values(table('hero_displace')).map(({ hero }) => String(hero).split(',').map(Number));
-  const isAllowed = sHid !== tHid && groups.some((group) => group.includes(sHid) && group.includes(tHid))
-    && source.awk >= Number(setting('hero_init', 'preCondition')) && !Object.values(formation).some((id) => id === sHid || id === tHid);
-  if (!isAllowed) refuse(UNKNOWN_HERO);
-  pay(role, replacementCosts(source, target));
-  const { id: _source, lc = [], ...growth } = source;
-  const { id: _target, lc: otherLc = [], ...other } = target;
-  Object.assign(source, other, { lc: otherLc });
-  Object.assign(target, growth, { lc });
-  tellPowers(role);
-  return { uhs: [source, target].map((hero) => ({ o: MODIFIED, v: recordOf(role, hero) })) };
-});
-
-function replacementCosts(source: Hero, target: Hero) {
-  const worth = ({ adv, an }: Hero) => adv * (an || STEPS) * Number(setting('hero_init', 'ascendCost'));
-  const quality = Number(rowOf('hero_base', source.id).quality);
-  const extra = String(setting('hero_init', 'displaceItem')).split('|').find((entry) => Number(entry[0]) === quality);
-  const least = Number(setting('hero_init', 'minCost'));
-  return [
-    { k: DIAMOND, v: Math.max(worth(source), worth(target), least) },
-    ...(extra ? amountsOf(extra.slice(extra.indexOf(',') + 1)) : []),
-  ];
-}
-
 on(3063, (role, { ty, pos, hid }) => {
-  find(role, hid);
+  findHero(role, hid);
   const { others } = heroes(role);
   return { pHid: place((others[ty] ??= {}), pos, hid) };
 });

@@ -27,7 +27,7 @@ const LUCK = { chance: 15, bonus: 50 };
 /** The better item brings so much more. */
 const BETTER = 3;
 
-const mastery = part('mastery', () => ({
+export const mastery = part('mastery', () => ({
   slots: {} as Record<number, Record<number, Slot>>,
   targets: {} as Record<string, Target>,
 }));

@@ -8,7 +8,7 @@ import { veteran } from './veteran.ts';
 const NOT_POSSIBLE = 1001;
 const SYSTEM = 99;
 
-const transformation = part('transformation', () => ({
+export const transformation = part('transformation', () => ({
   levels: {} as Record<number, number>,
   /** By hero, by tier: the option. */
   choices: {} as Record<number, Record<number, number>>,

@@ -265,7 +265,7 @@ export class IllustrateViewModel extends ViewModel {
     const row = IllustrateConfig.getGradeConfig(grade);
     return {
       id, name, quality,
-      img: TableReader.row('skin_base', hero?.skin ?? skin)?.figure ?? '',
+      img: TableReader.row('skin_base', hero?.skin ?? skin)?.bodypic ?? '',
       lv: row?.level ?? 0,
       value: (row && IllustrateConfig.gradeValueMap.get(row.quality)?.get(grade)) ?? 0,
       isHas: hero !== undefined, isActive: !grade, isCanActive: hero !== undefined && !grade, isGrade: grade > 0,

@@ -37,7 +37,7 @@ const FIGURE = { anchorOffsetX: 320, anchorOffsetY: 760, scaleX: 0.72, scaleY: 0
 /** What lies below the hero, and the room that he has on a usual phone. */
 const FOOT = 600;
 const USUAL = 680;
-const STARS = { places: 10, scale: 0.7 };
+const STAR_SCALE = 0.7;
 
 export interface MasteryView extends Skins.MasteryViewSkin {}
 
@@ -104,7 +104,7 @@ export class MasteryView extends UIView {
     this.imgCountry.source = HeroConst.countrySource[country];
     this.imgLocation.source = HeroConst.locationSource[vocation];
     this.#figure.show(hero.skin);
-    this.star.updateStar(hero.star, STARS.places, STARS.scale);
+    this.star.updateStar(hero.star, Number(HeroConfig.getHeroStarConfig(hero.id)?.rank ?? 0), STAR_SCALE);
   }
 
   @observer protected drawPower(): void {

@@ -81,6 +81,11 @@ registerSkinClass('MasteryRcdHeroItem', MasteryRcdHeroItem);
 const listIn = (view: { grpList: Skins.MasteryChooseViewSkin['grpList'] }) =>
   view.grpList.addComponent(ListBind).initialize({ render: MasteryRcdSkillItem, layout: new VerticalLayout({ gap: GAP }) });
 
+/** Whoever has mastered everything has nothing left to aim at. */
+function aimAt(skill: number | undefined) {
+  if (skill) services.mastery.setTargetSkill(skill)?.catch(() => {});
+}
+
 export interface MasteryChooseView extends Skins.MasteryChooseViewSkin {}
 
 /** Towards which skill shall a slot be changed? */
@@ -96,7 +101,7 @@ export class MasteryChooseView extends PopupView {
     this.btnOk.addComponent(Click).trigger = () => {
       const { mastery } = services;
       this.#isConfirmed = true;
-      void mastery.setTargetSkill(mastery.chooseItemData()[mastery.changeIndex])?.catch(() => {});
+      aimAt(mastery.chooseItemData()[mastery.changeIndex]);
       this.closeWidget();
     };
   }
@@ -114,9 +119,7 @@ export class MasteryChooseView extends PopupView {
   /** Without a choice the first skill becomes the target, as there must be one. */
   override closeWidget(): void {
     super.closeWidget();
-    const { mastery } = services;
-    const [first] = mastery.chooseItemData();
-    if (!this.#isConfirmed && user.mastery.animSkill <= 0 && first) void mastery.setTargetSkill(first)?.catch(() => {});
+    if (!this.#isConfirmed && user.mastery.animSkill <= 0) aimAt(services.mastery.chooseItemData()[0]);
   }
 
   @observer protected drawSkills(): void {

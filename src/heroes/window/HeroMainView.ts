@@ -36,7 +36,7 @@ import { HeroUtils } from '../HeroUtils.ts';
 import { HeroViewModel } from './HeroViewModel.ts';
 import { getHeroFragmentCtor } from './pages/pages.ts';
 
-const { DEGREE, INFO, GRADE } = HeroViewTab;
+const { DEGREE, INFO } = HeroViewTab;
 const REPLACEMENT = 104;
 const WEAR = 20011;
 const PIECE = 20010;
@@ -88,7 +88,6 @@ export class HeroMainView extends UIView {
     itemList.setListEndCallback(moved);
     itemList.setArrowCallback(moved);
     this.#bindButtons();
-    if (this.#model.onceRed) this.#model.setOnceRed(false);
   }
 
   override open(): void {
@@ -253,7 +252,7 @@ export class HeroMainView extends UIView {
     this.btnLayout.addComponent(Reddot).listener = () => model.isBattleRed;
     this.btnWork.addComponent(Click).trigger = () => services.work.jumpToView(WORK_HERO);
     this.btnWork.addComponent(Reddot).listener = () => services.work.isShowRed;
-    this.btnReplace.addComponent(Click).trigger = () => model.openReplaceView(GRADE, model.curHeroId);
+    this.btnReplace.addComponent(Click).trigger = () => model.openReplaceView(0, model.curHeroId);
     this.grpHeroClick.addComponent(Click).trigger = () => model.onLookInfo();
   }
 

@@ -273,6 +273,8 @@ export class Equip {
       }
     }
     this.wears = this.equipments.filter(({ hid }) => hid);
+    // fetters may want a piece
+    user.hero.updateFightFriendAddAttr();
   }
 
   @action update(seconds: number): void {

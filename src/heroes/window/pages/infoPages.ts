@@ -68,8 +68,7 @@ class HeroInfoAttrTabView extends Fragment {
   @observer protected drawSkills(): void {
     const hero = this.#model.curHeroData;
     if (!hero) return;
-    const ids = hero.skills ?? HeroConfig.getHeroBaseConfig(hero.id).baseskill.split(';').map(Number);
-    const [usual, anger] = ids.map((id) => TableReader.row('skill_base', id));
+    const [usual, anger] = hero.skills.map((id) => TableReader.row('skill_base', id));
     this.labNormal.textFlow = tr2(usual?.desc ?? '');
     this.labAnger.textFlow = tr2(anger?.desc ?? '');
     this.labTeam.textFlow = tr2(anger?.cooperation ?? '');
