@@ -1,4 +1,3 @@
-import { Component } from '../../engine/components/Component.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { ItemUtils } from '../items/ItemUtils.ts';
@@ -10,9 +9,8 @@ export interface CommRankData {
   /** As it is shown: "169M". */
   value: string;
   guild?: string;
-  /** Pictures: for a row, and for the podium. */
+  /** A picture. */
   head?: string;
-  figure?: string;
   quality?: number;
   honour?: string;
   isUnique?: boolean;
@@ -48,43 +46,4 @@ export class CommRankRow extends ListRow<CommRankData | undefined> {
   }
 }
 
-interface PodiumPlace extends Skins.PodiumPlaceSkin {}
-
-class PodiumPlace extends Component {
-  constructor(rank: number) {
-    super();
-    this.skinName = 'skins.PodiumPlaceSkin';
-    this.imgStep.source = `kit_img_step${rank}_png`;
-    this.labRank.text = rank;
-  }
-
-  /** Nobody stands there: the step alone. */
-  show({ name, value, figure, honour, isUnique }: Partial<CommRankData> = {}): void {
-    this.imgFigure.source = figure;
-    this.labName.text = name;
-    this.labValue.text = value;
-    this.honour.show(honour, isUnique);
-  }
-}
-
-/** In the middle, on its left, on its right; the winner stands higher and larger. */
-const PLACES = [{ x: 234, y: 0, scale: 1.05 }, { x: 6, y: 68, scale: 0.9 }, { x: 498, y: 68, scale: 0.9 }];
-
-/** The first three of a ranking on their steps. */
-export class Podium extends Component {
-  readonly #places = PLACES.map(({ x, y, scale }, i) => (
-    this.addChild(Object.assign(new PodiumPlace(i + 1), { x, y, scaleX: scale, scaleY: scale }))
-  ));
-
-  constructor() {
-    super();
-    Object.assign(this, { width: 720, height: 504 });
-  }
-
-  showWinners(winners: readonly CommRankData[]): void {
-    this.#places.forEach((place, i) => place.show(winners.find(({ rank }) => rank === i + 1)));
-  }
-}
-
 registerSkinClass('CommRankRow', CommRankRow);
-registerSkinClass('Podium', Podium);

@@ -8,11 +8,11 @@ const PUFF = 'zd_img_puff_png';
 const UP = [-160, -20] as const;
 
 const SPARK: ParticleLook = {
-  width: 16, height: 3, colours: [0xffe9a8, 0xffc04a, 0xff8a2c], ms: [180, 380], speed: [160, 420], angle: [-175, -5],
+  width: 24, height: 4, colours: [0xffe9a8, 0xffc04a, 0xff8a2c], ms: [220, 420], speed: [220, 560], angle: [-175, -5],
   gravity: 700, glows: true, streaks: true,
 };
 const SPLINTER: ParticleLook = {
-  width: 9, height: 5, colours: [0x2c2723, 0x4a423a, 0x6d655a], ms: [350, 650], speed: [120, 330], angle: UP, gravity: 1100, streaks: true,
+  width: 13, height: 7, colours: [0x2c2723, 0x4a423a, 0x6d655a], ms: [400, 700], speed: [200, 460], angle: UP, gravity: 1100, streaks: true,
 };
 const SMOKE: ParticleLook = {
   picture: PUFF, width: 34, height: 30, colours: [0x4a433d, 0x5d554d], ms: [500, 900], speed: [10, 40], angle: UP, gravity: -40,
@@ -28,11 +28,11 @@ const BLAZE: ParticleLook = { ...FLARE, width: 260, height: 80, ms: [350, 450], 
 
 /** When the fire leaves the muzzle, by action. */
 const FIRES_AT: Readonly<Record<string, number>> = { atk: 190, skill: 500 };
+const SMOKE_AFTER_MS = 120;
 const DUST_MS = 70;
 /** Under all figures, and over them. */
 const [GROUND, AIR] = [-1, 99];
 
-/** What the emitters of a layer of figures are called. */
 const emitters = new WeakMap<Container, Emitter[]>();
 
 /** The emitters in a layer of figures: a cleared layer gets them again. */
@@ -66,8 +66,9 @@ export class Sparks {
 
   struck() {
     const { x = 0, y = 0 } = EffectEntity.getEffectShowPos(this.role, 'chest');
-    this.throw(SPARK, 7, x, y);
-    this.throw(SPLINTER, 3, x, y);
+    this.throw(SPARK, 9, x, y);
+    this.throw(SPLINTER, 4, x, y);
+    this.throw(SMOKE, 2, x, y, SMOKE_AFTER_MS);
     this.throw(FLARE, 1, 0, 0);
   }
 

@@ -51,6 +51,8 @@ interface PartClass<T extends Entity> {
   readonly prototype: T;
 }
 
+/** Light figures would be all white with more. */
+const FLASH = 0.6;
 const FLASH_MS = 110;
 const SHAKE_MS = 30;
 const SHAKE = [[-10, -10], [0, -20], [10, -10], [0, 0], [-10, -10], [0, -20], [10, -10], [0, 0]] as const;
@@ -289,7 +291,7 @@ export class RoleEntity extends Entity implements Figure {
   struck() {
     this.sparks.struck();
     const figure = this.spine?.display;
-    if (figure) tween(figure).set({ flash: 1 }).to({ flash: 0 }, FLASH_MS);
+    if (figure) tween(figure).set({ flash: FLASH }).to({ flash: 0 }, FLASH_MS);
   }
 
   storyTalk() {
