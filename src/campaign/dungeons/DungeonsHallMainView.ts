@@ -43,7 +43,7 @@ export class DungeonsHallMainView extends UIView {
     super.init();
     this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.#list = this.grpList.addComponent(ListBind).initialize({
-      render: DungeonsItemRenderer, renderSkin: 'skins.DungeonsItemRendererSkin', layout: new VerticalLayout({ gap: 12 }),
+      render: DungeonsItemRenderer, renderSkin: 'skins.DungeonsItemRendererSkin', layout: new VerticalLayout({ gap: 12 }), arrowShow: false,
     });
   }
 
