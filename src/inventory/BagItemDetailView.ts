@@ -59,7 +59,6 @@ export class BagItemDetailView extends PopupView {
     this.#item = data;
     CommIcon.release(this.#icon);
     this.#icon = drawItem(this, data);
-    services.bag.releaseLinkListener(this.grpLink);
     services.bag.setLinks(data.get, data.linked, this.grpLink);
     EventMgr.inst.on(GameEvent.BAG_GET_LINK_CALLBACK, this.closeWidget, this);
     this.grpUse.visible = from === GameEvent.FROM_BAG && Boolean(data.button);

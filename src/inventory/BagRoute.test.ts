@@ -1,7 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { i18n } from '../core/i18n.ts';
-import { route } from '../core/route.ts';
+import { commands, route } from '../core/route.ts';
 import { services } from '../core/services.ts';
+import { TableReader } from '../core/tables/TableReader.ts';
 import { user } from '../core/user.ts';
 import { closeView, loadView, viewOf } from '../core/views.ts';
 import { advance, tap } from '../engine/testing.ts';
@@ -49,4 +50,13 @@ test('an item that is only looked at tells what it is', async () => {
     await advance(300);
   }
   expect(seen).toEqual([['作战口粮', '拥有：12'], ['金币', '拥有：0']]);
+});
+
+test('every item tells where more of it comes from, and the way there exists', async () => {
+  await login();
+  const lost = TableReader.rows('item_base').filter(({ get, linked }) => {
+    const ways = linked.split(';');
+    return !get || get.split(';').length !== ways.length || !ways.every((way) => commands.has(Number(way)));
+  });
+  expect(lost.map(({ id }) => id)).toEqual([]);
 });

@@ -149,7 +149,7 @@ function passLevel(role: Role): Amount[] {
   if (level % 5 === 0) awards.push({ k: 1021, v: 1 }, { k: 1041, v: 1 });
   if (level % 3 === 0) awards.push({ k: 1071, v: 1 });
   if (level % 10 === 0) awards.push({ k: 1072, v: 2 }, { k: 1022, v: 1 });
-  if (level % 10 === 0 && level > 10) awards.push({ k: 1013, v: 1 }, { k: 1012, v: 2 });
+  if (level % 10 === 0 && level > 10) awards.push({ k: 1013, v: 1 }, { k: 1012, v: 2 }, { k: 1214, v: 1 });
   return awards;
 }
 

@@ -54,6 +54,12 @@ test('an item does what its kind says, and stays when it can not', () => {
   expect(role.parts.bag).toMatchObject({ 1103: '0', 1211: '2', 1201: '0', 1001: '5' });
 });
 
+test('whatever has a button to use it can be used', () => {
+  const items = Object.values(table('item_base')).filter(({ button }) => button === 1).map(({ id }) => id);
+  const { ask } = someone({ bag: Object.fromEntries([...items, 1201, 1202, 1203, 1204].map((id) => [id, '1'])), levels: { passed: 40 } });
+  for (const useId of items) expect(() => ask(3003, { useId, useNum: 1, exchId: '1' }), String(useId)).not.toThrow();
+});
+
 test('a ranking goes on from page to page, with the player where he belongs', () => {
   const { role } = someone();
   const ranking = { own: () => 150, of: ({ id }: { id: number }) => id - 900_000 };

@@ -69,7 +69,6 @@ export class BagBoxUseDetailView extends PopupView {
       }];
     });
     this.#list.setListData(rowsOf(icons, COLUMNS, SPACE)).itemList.scrollToTop();
-    services.bag.releaseLinkListener(this.grpLink);
     services.bag.setLinks(box.get, box.linked, this.grpLink);
   }
 }

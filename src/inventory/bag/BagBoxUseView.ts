@@ -87,6 +87,8 @@ export class BagBoxUseView extends PopupView {
   }
 
   #choose({ data: { totalData } }: { data: { totalData: Entry } }) {
+    // a box among the options shows what is in it: those aren't taken here
+    if (!this.#entries.includes(totalData)) return;
     const { id, itemData, isOwned } = totalData;
     if (isOwned) {
       ToastUtils.show(Text.owned);

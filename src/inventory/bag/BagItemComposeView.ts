@@ -1,3 +1,5 @@
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n, tr1 } from '../../core/i18n.ts';
 import type { ItemRow } from '../../core/items/Item.ts';
 import { services } from '../../core/services.ts';
@@ -42,9 +44,11 @@ export class BagItemComposeView extends PopupView {
     Object.assign(this.maxMin, { max, min: max ? 1 : 0 });
     this.maxMin.changeNum(1);
     services.bag.setLinks(data.get, data.linked, this.grpLink);
+    EventMgr.inst.on(GameEvent.BAG_GET_LINK_CALLBACK, this.closeWidget, this);
   }
 
   override close(): void {
+    EventMgr.inst.remove(GameEvent.BAG_GET_LINK_CALLBACK, this.closeWidget, this);
     services.bag.releaseLinkListener(this.grpLink);
     super.close();
   }

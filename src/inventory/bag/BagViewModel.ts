@@ -106,6 +106,7 @@ export class BagViewModel {
   // --- where an item comes from ---
 
   setLinks(names: string | undefined, routes: string | undefined, container: Container, perRow = 3, gap = 40): void {
+    this.releaseLinkListener(container);
     const ids = children(routes);
     children(names).forEach((name, place) => {
       if (place % perRow === 0) {

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { pass } from '../../../standin/game/clock.ts';
 import { login } from '../../../standin/login.ts';
+import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { route } from '../../core/route.ts';
@@ -49,6 +50,8 @@ test('of a box the player takes what he has tapped, and nothing that is locked',
   expect(tip).toHaveBeenCalledWith(431);
   const [, badges] = rowsIn(view.grpList);
   tap(badges.grpIcon.children.find((part: unknown) => part instanceof CommIcon));
+  // an option of another list, which lies over this one
+  EventMgr.inst.event(GameEvent.FROM_BOX_CHOOSE, { totalData: { itemData: ItemConfig.getData(CHEST) } });
   await advance(100);
   tap(view.btnUse);
   await advance(300);

@@ -57,6 +57,7 @@ abstract class Page extends Fragment {
     EventMgr.inst.on(GameEvent.UPDATA_BOX_RED, this.update, this);
     EventMgr.inst.on(GameEvent.UPDATE_EQUIP_RED, this.update, this);
     this.update();
+    this.list.itemList.scrollToTop();
   }
 
   override close(): void {

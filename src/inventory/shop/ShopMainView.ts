@@ -9,6 +9,7 @@ import { ListRow } from '../../engine/components/ListRow.ts';
 import { HorizontalLayout, TileLayout, VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
+import { BindingAdapter } from '../../framework/behaviors/BindingAdapter.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
@@ -230,11 +231,16 @@ class ShopCostItemView extends ListRow<number> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.addComponent(Click).trigger = () => route(ITEM_DETAIL, { data: ItemConfig.getData(this.data) });
+    BindingAdapter.dataBindInit(this);
   }
 
   protected override dataChanged(): void {
     if (!this.data) return;
     this.imgIcon.source = ItemConfig.getData(this.data)?.icon;
-    this.labCount.text = BigNumUtils.format(user.bag.getCount(this.data));
+    this.updateCount();
+  }
+
+  @observer protected updateCount(): void {
+    if (this.data) this.labCount.text = BigNumUtils.format(user.bag.getCount(this.data));
   }
 }

@@ -11,6 +11,9 @@ import { type Good, ShopConfig } from './ShopConfig.ts';
 
 const SUPPLY = 11001;
 const STOCK = 11002;
+/** Shops by their systems. */
+const SHOP = 11001;
+const ARENA_SHOP = 3001;
 const GOOD: Good = { index: 1, item: '1001:5', price: '2:100', sequence: 1, limittype: 2, limitnum: 5, batchnum: 10, discount: 0 };
 
 test('limits, batches and conditions', async () => {
@@ -53,4 +56,8 @@ test('a page refreshes by the clock and for free or money, and the shop says so 
   expect(curPageData.length).toBeGreaterThan(8);
   viewOf('ShopMainView')!.closeWidget();
   expect(services.shop.getShopTabRed(page)).toBe(false);
+  // what can't be entered yet would never be looked at
+  pass(world, { days: 1 });
+  await advance(1200);
+  expect([SHOP, ARENA_SHOP].map((system) => services.shop.updateHourRed.get(system))).toEqual([true, undefined]);
 });
