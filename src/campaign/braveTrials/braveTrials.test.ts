@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { pass } from '../../../standin/game/clock.ts';
+import { neighbours } from '../../../standin/game/crowd.ts';
 import { login } from '../../../standin/login.ts';
 import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
@@ -107,4 +108,15 @@ test('everybody claims once what somebody passed first; the dot counts what is l
   expect([role.parts.braveTrials.claimed, model.passReddot]).toEqual([passed, false]);
   await expect(until(model.getPassReward(5))).rejects.toMatchObject({ state: 1203 });
   await expect(until(model.getPassReward(60))).rejects.toMatchObject({ state: 1001 });
+});
+
+test('a friend stands at the one barrier that he has come to', async () => {
+  const [{ id, name }] = neighbours();
+  const { until } = await login({ ...PAST, friends: { friends: [id] } });
+  const met: string[] = [];
+  for (const barrier of TableReader.rows('bravetrial_barrier')) {
+    const { fs = [] } = await until(BraveTrialsModel.getInstance().getFriendsOid(barrier.id));
+    met.push(...fs.map(({ n }) => n));
+  }
+  expect(met).toEqual([name]);
 });
