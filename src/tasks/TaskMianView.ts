@@ -46,10 +46,6 @@ export class TaskMianView extends TabbedView {
     services.task.init();
   }
 
-  selectView(kind: number): void {
-    this.pages.select(kind);
-  }
-
   @observer protected changeView(): void {
     const kind = this.#kind;
     this.taskBgImg.source = TaskConst.bgImgs[kind];

@@ -38,10 +38,6 @@ export class DeploySkillMainView extends TabbedView {
     this.#model.clearData();
   }
 
-  selectView(page: number): void {
-    this.pages.select(page);
-  }
-
   protected override turnTo(page: number): void {
     this.#model.changeView(page);
     this.replaceBgGrp.visible = page === DeployPage.DEPLOY_PAGE3;

@@ -94,13 +94,11 @@ export class DeployViewModel extends ViewModel {
 
   jumpToView(page: number = DeployPage.DEPLOY_PAGE1): void {
     if (!checkSystemOpenCondition(SYSTEM)) return;
-    const window = viewOf('DeploySkillMainView');
-    if (window) {
-      window.selectView(page);
-      return;
-    }
+    // a window that is still on its way takes the page from here
     this.setTargetIndex(page);
-    void openView('DeploySkillMainView');
+    const window = viewOf('DeploySkillMainView');
+    if (window) window.selectView(page);
+    else void openView('DeploySkillMainView');
   }
 
   jumpToDeployView(): void {

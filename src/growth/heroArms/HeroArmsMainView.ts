@@ -42,7 +42,7 @@ export class HeroArmsMainView extends TabbedView {
     this.#model.clearData();
   }
 
-  selectView(index: number): void {
+  override selectView(index: number): void {
     if (this.isInit()) this.tabView.onButtonClick(index);
   }
 

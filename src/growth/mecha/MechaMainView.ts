@@ -63,10 +63,6 @@ export class MechaMainView extends TabbedView {
     this.#endEffect();
   }
 
-  selectView(page: number): void {
-    this.pages.select(page);
-  }
-
   /** A mecha has gained levels or a star. */
   onHeroUpgradeCb(): void {
     this.#endEffect();

@@ -175,13 +175,11 @@ export class MechaViewModel extends ViewModel {
 
   jumpToView(page: number = MECHA_PAGE1): void {
     if (!this.isMechaOpen(true)) return;
-    const window = viewOf('MechaMainView');
-    if (window) {
-      window.selectView(page);
-      return;
-    }
+    // a window that is still on its way takes the page from here
     this.setTargetIndex(page);
-    void openView('MechaMainView');
+    const window = viewOf('MechaMainView');
+    if (window) window.selectView(page);
+    else void openView('MechaMainView');
   }
 
   setTargetIndex(page: number): void {

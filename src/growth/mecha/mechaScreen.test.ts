@@ -70,3 +70,12 @@ test('a book of two mechas strengthens every hero', async () => {
   expect([model.getBsDataVo(101), model.bookCanUp]).toEqual([0, false]);
   expect(user.hero.heroPowerDatas[21001]).toBeGreaterThan(before);
 });
+
+test('a window that is still on its way opens at the page asked for last', async () => {
+  const { until } = await login({ levels: { passed: 8 } });
+  services.mecha.jumpToView(MechaPage.MECHA_PAGE1);
+  services.mecha.jumpToView(MechaPage.MECHA_PAGE3);
+  await until(openView('MechaMainView'));
+  await advance(300);
+  expect([viewOf('MechaMainView')!.tabView.currentId, services.mecha.curIndex]).toEqual([2, 2]);
+});

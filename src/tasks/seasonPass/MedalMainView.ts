@@ -43,10 +43,6 @@ export class MedalMainView extends TabbedView {
     void App.TimerMgr.nextFrame().then(() => EventMgr.inst.event(GameEvent.OPEN_MEDAL_VIEW));
   }
 
-  selectView(page: number): void {
-    this.pages.select(page);
-  }
-
   @observer protected changeView(): void {
     const { medal } = services;
     const page = this.tabView.currentIndex;

@@ -12,8 +12,13 @@ export abstract class TabbedView extends PopupView {
     this.pages = new TabPages(strip, this.getTransaction(), pages, (id) => this.turnTo(id));
   }
 
+  /** A window that is still on its way opens where its view model says. */
+  selectView(page: number): void {
+    this.pages?.select(page);
+  }
+
   override close(): void {
-    this.pages.close();
+    this.pages?.close();
     super.close();
   }
 
