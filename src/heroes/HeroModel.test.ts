@@ -9,6 +9,7 @@ import { Operation } from '../framework/ModelBase.ts';
 import { HeroAverageAttack } from './HeroAverageAttack.ts';
 import { HeroEmbattleViewModel } from './HeroEmbattleViewModel.ts';
 import { heroPower } from './heroMaths.ts';
+import { HeroUtils } from './HeroUtils.ts';
 import { HeroVo } from './HeroVo.ts';
 
 const ATTACK = 100;
@@ -27,6 +28,14 @@ test('a hero grows, and its attributes and power with it', async () => {
   await advance(50);
   expect(await until(user.hero.break(21001))).toMatchObject({ awk: 0, power: hero.selfPower });
   expect(hero.awk).toBe(1);
+});
+
+test('near the top a hero rises as far as there are levels, for what the screen asks', async () => {
+  const list = [{ id: 21002, lv: 298, star: 0, awk: 0, adv: 0, an: 0 }];
+  const { role, until } = await login({ heroes: { list, formation: {} }, bag: { 2: '900000' } });
+  const cost = HeroUtils.calculateUpGradeCoin(4, 298, 308);
+  await until(user.hero.upGrade(21002, 10));
+  expect([user.hero.getHero(21002)!.lv, Number(role.parts.bag[2])]).toEqual([300, 900_000 - Number(cost)]);
 });
 
 test('a step towards a degree is compared with the start of the degree', async () => {

@@ -247,8 +247,8 @@ on(3451, (role) => {
 
 on(3452, (role, { hid, lv }) => {
   const hero = findHero(role, hid);
-  const to = hero.lv + Math.max(1, Math.floor(lv));
-  if (to > Number(setting('hero_init', 'maxLevel'))) refuse(AT_TOP);
+  const to = Math.min(hero.lv + Math.max(1, Math.floor(lv)), Number(setting('hero_init', 'maxLevel')));
+  if (to <= hero.lv) refuse(AT_TOP);
   growFor(role, hero, [levelCost(hid, hero.lv, to)]);
   hero.lv = to;
   return grown(role, hero);

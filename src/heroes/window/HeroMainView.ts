@@ -196,7 +196,7 @@ export class HeroMainView extends UIView {
         icon.id = piece.uid;
         icon.alpha = 1;
         icon.updatData({
-          itemData: config, isBottom: false, isClick: false, red: others.some((other) => other.config.quality > config.quality),
+          itemData: config, isBottom: true, isClick: false, red: others.some((other) => other.config.quality > config.quality),
           extra: piece.createItemIconExtra(),
         });
       } else {
