@@ -143,8 +143,10 @@ test('a hero is carried to a place, or chosen and placed with a tap; fetters com
     view.chooseHero = 21003;
     await advance(50);
     press(hand);
-    await advance(holdMs);
-    move({ x: hand.x + 4, y: hand.y });
+    await advance(50);
+    move({ x: hand.x + 2, y: hand.y + 2 });
+    await advance(holdMs - 50);
+    move({ x: hand.x + 12, y: hand.y });
     await advance(50);
     move(middle(4));
     await advance(50);

@@ -6,6 +6,8 @@ import { ItemIconView } from '../../../ui/icons/ItemIconView.ts';
 import type { HeroVo } from '../../HeroVo.ts';
 
 const HOLD_MS = 200;
+/** No finger rests wholly still. */
+const SLACK = 8;
 const SCALE = 0.8;
 
 export interface HeroChoice {
@@ -27,7 +29,7 @@ export class CampHeroIconItem extends ListRow<HeroChoice | undefined> {
     this.skinName = 'skins.CampIconItemSkin';
     this.grpIcon.addChild(this.#icon);
     this.on(TOUCH_BEGIN, this.#press, this);
-    this.on(TOUCH_MOVE, this.#release, this);
+    this.on(TOUCH_MOVE, this.#move, this);
     for (const end of [TOUCH_END, TOUCH_CANCEL, TOUCH_OUT]) this.on(end, this.#release, this);
   }
 
@@ -52,6 +54,11 @@ export class CampHeroIconItem extends ListRow<HeroChoice | undefined> {
     if (this.#finger) return;
     this.#finger = { x, y };
     App.TimerMgr.doTimer(HOLD_MS, 1, this.#hold, this);
+  }
+
+  #move({ stageX, stageY }: FingerEvent) {
+    const finger = this.#finger;
+    if (finger && Math.hypot(stageX - finger.x, stageY - finger.y) > SLACK) this.#release();
   }
 
   #release() {
