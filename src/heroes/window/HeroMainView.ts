@@ -107,6 +107,7 @@ export class HeroMainView extends UIView {
     bus.on(GameEvent.HERO_ADD_TAP, this.#openFormation, this);
     bus.on(GameEvent.HERO_ITEM_TAP, this.#choose, this);
     bus.on(GameEvent.HEROUPGRAGE_PLAY_TWEEN, this.#cheer, this);
+    bus.on('GAME_RESIZE', this.#resize, this);
   }
 
   override close(): void {
@@ -119,6 +120,7 @@ export class HeroMainView extends UIView {
     bus.remove(GameEvent.HERO_ADD_TAP, this.#openFormation, this);
     bus.remove(GameEvent.HERO_ITEM_TAP, this.#choose, this);
     bus.remove(GameEvent.HEROUPGRAGE_PLAY_TWEEN, this.#cheer, this);
+    bus.remove('GAME_RESIZE', this.#resize, this);
     MCComponent.release(this.#levelUp);
     this.#settle();
   }
@@ -304,6 +306,11 @@ export class HeroMainView extends UIView {
         for (const part of [this.tabView, this.btnClose]) tween(part).to({ alpha: 1 }, 200);
       });
     tween(this.grpPower).to({ scaleX: 0.5 }, 75).to({ scaleX: 1 }, 75);
+  }
+
+  #resize() {
+    App.StageUtils.getStage().layoutNow();
+    this.#settle();
   }
 
   #settle() {

@@ -5,7 +5,7 @@ import { HeroViewTab } from '../../core/kinds/heroKinds.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { loadView, viewOf } from '../../core/views.ts';
-import { advance, lift, move, press, rowsIn, tap, until } from '../../engine/testing.ts';
+import { advance, lift, move, press, resizeWindow, rowsIn, tap, until } from '../../engine/testing.ts';
 import type { GameInnerTabPrefab } from '../../ui/tabs/GameInnerTabPrefab.ts';
 import { drill } from '../../../standin/drill.ts';
 import { login } from '../../../standin/login.ts';
@@ -39,6 +39,12 @@ test('three heroes and two places for more; a tap on a hero shows him, a locked 
   await advance(100);
   expect(view.labName.text).toBe('烈火');
   expect(services.hero.isBattleRed).toBe(true);
+  // a window that grows has room for a larger figure
+  const [figure] = view.grpAnimator.children;
+  const { scaleX, y } = figure;
+  resizeWindow(720, 1560);
+  await advance(100);
+  expect([figure.scaleX > scaleX, figure.y > y]).toEqual([true, true]);
   view.closeWidget();
   expect([services.hero.curHeroId, services.hero.curIndex]).toEqual([0, 0]);
 });
