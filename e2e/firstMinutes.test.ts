@@ -65,10 +65,15 @@ test('whoever taps only what he is shown comes from the opening story through th
   await enterGame(page, started.served.url);
   await ask(page, FOLLOW);
   const story = new Set<string>();
+  let seen: Pointed | undefined;
   const next = async () => {
     const to = await ask<Pointed | undefined>(page, POINTED);
-    if (to?.what) story.add(to.what);
-    if (to) await page.touchscreen.tap(to.x, to.y);
+    // a hand that still moves isn't tapped
+    if (to && to.x === seen?.x && to.y === seen.y) {
+      if (to.what) story.add(to.what);
+      await page.touchscreen.tap(to.x, to.y);
+    }
+    seen = to;
     return ask<number[]>(page, '[...globalThis.steps]');
   };
   await expect.poll(next, { timeout: LONGEST_MS, interval: 200 }).toEqual([101, 102, 103, 201, 301, 302, 303, 401, 402, 403, 501, 502, 503]);
