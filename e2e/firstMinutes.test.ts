@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { enterGame } from '../tools/enterGame.ts';
 import { journey } from './journey.ts';
 
-const MODULES = ['core/user', 'core/services', 'core/views', 'guide/tutorial/fingerTargets'];
+const MODULES = ['core/user', 'core/services', 'core/views', 'guide/tutorial/GuideConst'];
 /** The guide team that helps who rests. */
 const HELP = 99;
 const LONGEST_MS = 480_000;
@@ -23,7 +23,7 @@ const started = journey();
 
 // as text: the test runner would rewrite the import
 const ask = <T>(page: Page, code: string) => page.evaluate(`Promise.all(${JSON.stringify(MODULES)}.map((file) => import('/src/' + file + '.ts')))
-  .then(([{ user }, { services }, { viewOf }, { HIDING }]) => (${code}))`) as Promise<T>;
+  .then(([{ user }, { services }, { viewOf }, { hideGuideViews }]) => (${code}))`) as Promise<T>;
 
 /** What the game asks the player to tap now, if anything. */
 const POINTED = `(() => {
@@ -43,20 +43,20 @@ const POINTED = `(() => {
   }
   const welcome = viewOf('FirstLoginAwardView');
   if (welcome?.grpCont?.visible) return middle(welcome.btnGet, 'gift');
-  const celebration = HIDING.find((name) => viewOf(name)?.stage && viewOf(name).visible);
+  const celebration = hideGuideViews.find((name) => viewOf(name)?.stage && viewOf(name).visible);
   if (celebration) return { ...${JSON.stringify(FREE)}, what: '' };
   if (viewOf('HookGfitView')?.stage) return { ...${JSON.stringify(BESIDE)}, what: '' };
   const view = viewOf('GuideView');
-  const isAwaited = guide.clickGuides.includes(guide.hand?.step.id);
-  const isShown = view?.stage && view.hand.visible && guide.hand?.isActive && guide.isMoveFinish && !isAwaited;
+  const isAwaited = guide.clickGuides.includes(guide.handData?.stepConf.id);
+  const isShown = view?.stage && view.hand.visible && guide.handData?.isActive && guide.isMoveFinish && !isAwaited;
   return isShown ? middle(view.hand, '') : undefined;
 })()`;
 
 /** Notes where the hand points, and lets the army fight twenty times as fast while nobody is shown anything. */
 const FOLLOW = `void (globalThis.steps = new Set(), setInterval(() => {
-  const { step } = services.guide.hand ?? {};
+  const { stepConf: step } = services.guide.handData ?? {};
   if (step && step.team !== ${HELP}) steps.add(step.id);
-  const isLed = user.guide.gs?.some((team) => team !== ${HELP}) || HIDING.some((name) => viewOf(name)?.stage);
+  const isLed = user.guide.gs?.some((team) => team !== ${HELP}) || hideGuideViews.some((name) => viewOf(name)?.stage);
   if (!services.guide.isInStory && !isLed) for (let tick = 0; tick < 20; tick++) services.battle.updateFrame(62.5);
 }, 62.5))`;
 

@@ -11,6 +11,11 @@ const SHOP_PAGE = 1001;
 export class FortViewModel {
   readonly isRed: boolean = false;
   readonly jumpFriendFort = tellUnbuilt;
+  // nobody has fought, built or trained there
+  readonly judeCurNorChallNumIsMax = (): boolean => false;
+  readonly judeEveryBuildLvHadUp = (): boolean => false;
+  readonly judeHadTrain = (): boolean => false;
+  readonly judeCanTrainHero = (): boolean => false;
 
   static getInst(): FortViewModel {
     return singleton(FortViewModel);

@@ -8,7 +8,8 @@ import { CLIP_END, FingerEvent, TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_OUT 
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { pulseHint, restHint } from '../pulseHint.ts';
-import type { GuideHand } from './GuideViewModel.ts';
+import { GuideFinger } from './GuideFinger.ts';
+import type { GuideHandData } from './GuideViewModel.ts';
 
 const MS_PER_PIXEL = 0.3;
 const HELP = 7305;
@@ -18,7 +19,7 @@ const HELP_REST_MS = 2000;
 export interface GuideHandItemRenderer extends Skins.GuideHandItemRendererSkin {}
 
 /** The hand: it goes to its target, and a tap on it is a tap on that. */
-export class GuideHandItemRenderer extends ListRow<GuideHand> {
+export class GuideHandItemRenderer extends ListRow<GuideHandData> {
   #clip: MCComponent | undefined;
 
   constructor() {
@@ -65,7 +66,7 @@ export class GuideHandItemRenderer extends ListRow<GuideHand> {
 
   #arrive() {
     this.follow();
-    this.effectgp.visible = this.data.step.finger !== 0;
+    this.effectgp.visible = this.data.stepConf.finger !== GuideFinger.Zore;
     if (this.effectgp.visible && services.guide.judeGuideShow) this.#help();
     else this.#pulse();
     services.guide.isMoveFinish = true;

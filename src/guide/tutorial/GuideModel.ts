@@ -9,7 +9,7 @@ import { App } from '../../framework/App.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { GuideConfig } from './GuideConfig.ts';
-import { guideSearch } from './GuideSearch.ts';
+import { GuideUtils } from './GuideUtils.ts';
 
 interface GuideState {
   /** The award of the first login was claimed. */
@@ -55,7 +55,7 @@ export class GuideModel {
   async loadData(): Promise<void> {
     const body = await socket.fetch(4651);
     this.#stop();
-    guideSearch.resetClick();
+    GuideUtils.resetClick();
     socket.addListener(4652, this.#onPush);
     EventMgr.inst.on('DO_SOCKET_CLOSE', this.#stop, this);
     this.updateData(body, true);
@@ -133,7 +133,7 @@ export class GuideModel {
   #stop() {
     socket.removeListener(4652);
     EventMgr.inst.remove('DO_SOCKET_CLOSE', this.#stop, this);
-    guideSearch.stop();
+    GuideUtils.stopPromiss();
     App.TimerMgr.remove(this.#idle, this);
   }
 

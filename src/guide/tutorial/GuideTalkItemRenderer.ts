@@ -1,6 +1,7 @@
 import { htmlParser } from '../../core/i18n.ts';
 import { Component } from '../../engine/components/Component.ts';
 import type { GuideStep } from './GuideConfig.ts';
+import { GuideFinger } from './GuideFinger.ts';
 import type { GuideHandItemRenderer } from './GuideHandItemRenderer.ts';
 
 /** Where the speaker stands beside the hand: -1 before, 0 in the middle, 1 behind it, across and down. */
@@ -24,7 +25,7 @@ export class GuideTalkItemRenderer extends Component {
   /** Without a hand in the middle of the screen. */
   show({ talk, location, finger }: GuideStep, hand?: GuideHandItemRenderer): void {
     this.labDesc.textFlow = htmlParser(talk);
-    this.imgTip.visible = !hand || finger === 0;
+    this.imgTip.visible = !hand || finger === GuideFinger.Zore;
     this.#location = hand ? location : 0;
     this.place(hand);
   }

@@ -10,15 +10,16 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
-import { FINGERS, HIDING } from './fingerTargets.ts';
 import { GuideForce } from './GuideConfig.ts';
+import { fingerTargetMap, hideGuideViews } from './GuideConst.ts';
+import { GuideFinger } from './GuideFinger.ts';
 import { GuideHandItemRenderer } from './GuideHandItemRenderer.ts';
-import { guideSearch } from './GuideSearch.ts';
 import { GuideTalkItemRenderer } from './GuideTalkItemRenderer.ts';
+import { GuideUtils } from './GuideUtils.ts';
 
 const TAP_MS = 200;
 /** Steps that a tap anywhere does. */
-const ANYWHERE = [0, 10];
+const ANYWHERE: readonly number[] = [GuideFinger.Zore, GuideFinger.EnemyArea];
 /** Windows over the layer of a soft step's target. */
 const COVERS: Readonly<Record<string, readonly string[]>> = {
   [Layer.UI]: [Layer.UI_Main, Layer.UI_Main_Pop], [Layer.UI_Main]: [Layer.UI_Main_Pop],
@@ -41,6 +42,7 @@ export class GuideView extends UIView {
     super.init();
     this.grpClick.addComponent(Click).trigger = () => this.onClick();
     this.rectTip.addComponent(Click).trigger = () => services.guide.finishTip();
+    this.btnSkip.addComponent(Click).trigger = () => GuideUtils.closeGuide();
   }
 
   override open(): void {
@@ -54,7 +56,7 @@ export class GuideView extends UIView {
     this.#clear();
     for (const ring of this.#rings) stopTweens(ring);
     const { guide, battle, open, ad } = services;
-    Object.assign(guide, { hand: undefined, tip: undefined, guideLayer: '' });
+    Object.assign(guide, { handData: undefined, talkData: undefined, tipData: undefined });
     open.updateShowByGuide(guide.stepConf);
     void ad.checkAutoClickState(false).catch(() => {});
     battle.updateBattleStopByGuide();
@@ -72,49 +74,49 @@ export class GuideView extends UIView {
     guide.isStopGuide = false;
     if (battle.isPaused) void ad.checkAutoClickState(true).catch(() => {});
     if (!step) {
-      guideSearch.stop();
+      GuideUtils.stopPromiss();
       this.closeWidget();
       return;
     }
-    guideSearch.find(step);
+    GuideUtils.findGuideHand(step);
     App.TimerMgr.remove(this.#check, this);
     App.TimerMgr.doFrame(1, 0, this.#check, this);
   }
 
   /** The hand lies over its target, below the windows that may cover that. */
   @observer protected updateGuideHand(): void {
-    const { hand, guideLayer } = services.guide;
-    if (!hand) return;
+    const { handData, guideLayer } = services.guide;
+    if (!handData || !guideLayer) return;
     const layer = guideLayer === Layer.UI_Guide ? this : LayerMgr.getLayer(guideLayer) ?? this;
     layer.addChild(this.hand);
-    this.hand.data = hand;
+    this.hand.data = handData;
   }
 
   @observer protected updateGuideTalk(): void {
-    const { hand, isMoveFinish, tip } = services.guide;
-    if (!hand?.step.talk || hand.step.tipnum || !isMoveFinish || tip || !this.hand.parent) return;
+    const { talkData, isMoveFinish } = services.guide;
+    if (!talkData || !isMoveFinish || !this.hand.parent) return;
     this.hand.parent.addChild(this.talk);
-    this.talk.show(hand.step, this.hand);
+    this.talk.show(talkData, this.hand);
     services.guide.guideTalkLayer = this.hand.parent.name;
   }
 
   @observer protected updateGuideTip(): void {
-    const { tip } = services.guide;
-    this.rectTip.visible = tip !== undefined;
-    if (!tip) {
+    const { tipData } = services.guide;
+    this.rectTip.visible = tipData !== undefined;
+    if (!tipData) {
       this.tip.removeSelf();
       return;
     }
     this.addChild(this.tip);
-    this.tip.show(tip);
+    this.tip.show(tipData);
   }
 
   /** A tap beside what the hand points at shows where that is. */
   @UIUtils.limiter(TAP_MS)
   protected onClick(): void {
     const { guide } = services;
-    if (!guide.isMoveFinish || !guide.hand) return;
-    const { finger, force } = guide.hand.step;
+    if (!guide.isMoveFinish || !guide.handData) return;
+    const { finger, force } = guide.handData.stepConf;
     if (!ANYWHERE.includes(finger)) this.#playErrorEff();
     else if (force === GuideForce.FORCE) guide.doGuideClick();
   }
@@ -126,22 +128,25 @@ export class GuideView extends UIView {
   /** Each frame: is the target still there, and does nothing cover it? */
   #check() {
     const { guide } = services;
-    const { hand } = guide;
-    const hiding = HIDING.find((name) => viewOf(name)?.visible);
-    const isHidden = hiding !== undefined && hiding !== (hand?.isActive ? hand.view : undefined);
+    const { handData } = guide;
+    const shown = handData?.isActive ? handData.viewClass : undefined;
+    const hiding = hideGuideViews.find((name) => viewOf(name)?.visible);
+    const isHidden = hiding !== undefined && hiding !== shown;
     this.grpClick.visible = !isHidden && !guide.isThrough;
-    const view = hand?.isActive ? viewOf(hand.view) : undefined;
-    if (hand?.isActive && !view && this.hand.visible) guide.stopGuide();
+    const view = shown && viewOf(shown);
+    if (shown && !view && this.hand.visible) guide.stopGuide();
     // a list has made its rows anew
-    if (hand && view?.stage && !hand.target.stage) hand.target = FINGERS[hand.step.finger].find() ?? hand.target;
+    if (handData && view?.stage && !handData.target.stage) {
+      handData.target = fingerTargetMap[handData.stepConf.finger]?.find() ?? handData.target;
+    }
     const isCovered = (COVERS[guide.guideLayer] ?? []).some((layer) => (LayerMgr.getLayer(layer)?.numChildren ?? 0) > 1);
     this.#setGuideShow(!isHidden && view !== undefined && !isCovered);
   }
 
   #setGuideShow(isShown: boolean) {
-    const { isMoveFinish, tip } = services.guide;
-    this.tip.visible = this.rectTip.visible = isShown && tip !== undefined;
-    this.hand.visible = isShown && !tip;
+    const { isMoveFinish, tipData } = services.guide;
+    this.tip.visible = this.rectTip.visible = isShown && tipData !== undefined;
+    this.hand.visible = isShown && !tipData;
     this.talk.visible = this.hand.visible && isMoveFinish;
     if (!this.talk.visible) return;
     this.#layer();
@@ -152,7 +157,7 @@ export class GuideView extends UIView {
   /** Just above its target's view: whatever opens over that covers the hand too. */
   #layer() {
     const { hand } = this;
-    const view = viewOf(services.guide.hand!.view);
+    const view = viewOf(services.guide.handData!.viewClass);
     if (!hand.parent || view?.parent !== hand.parent) return;
     const { children } = hand.parent;
     const above = children.indexOf(view) + 1;
@@ -161,7 +166,7 @@ export class GuideView extends UIView {
 
   #clear() {
     for (const part of [this.hand, this.talk, this.tip]) part.removeSelf();
-    services.guide.guideTalkLayer = '';
+    Object.assign(services.guide, { guideLayer: '', guideTalkLayer: '' });
   }
 
   #playErrorEff() {

@@ -1,35 +1,36 @@
 import { observable, observableRef } from 'mobx';
 import { BattleData } from '../../battle/simulation/BattleData.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
-import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { openView, type ViewName, viewOf } from '../../core/views.ts';
+import { openView, type ViewName } from '../../core/views.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
+import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
-import { checkBattleLv, checkFinish, checkPremise } from './conditions.ts';
-import { FINGERS } from './fingerTargets.ts';
 import { GuideConfig, GuideForce, type GuideStep } from './GuideConfig.ts';
-import { guideSearch } from './GuideSearch.ts';
+import { fingerTargetMap } from './GuideConst.ts';
+import { GuideFinger } from './GuideFinger.ts';
+import { GuideUtils } from './GuideUtils.ts';
 
 /** The hand that shows a step. */
-export interface GuideHand {
-  step: GuideStep;
-  view: ViewName;
+export interface GuideHandData {
+  stepConf: GuideStep;
+  viewClass: ViewName;
   target: DisplayObject;
   /** Until its tap has done its work. */
   isActive: boolean;
 }
 
-const FIRST_SKILL = 79;
 const REPLY_MS = 5000;
 const TAP_MS = 200;
 /** The finger that belongs to a building, by the building's key. */
-const BUILDINGS: Readonly<Record<number, number>> = { 80: 54, 37: 61, 5: 66, 17: 60, 15: 55 };
+const BUILDINGS: Readonly<Record<number, number>> = {
+  80: GuideFinger.BaseBtn, 37: GuideFinger.ExpeditionBtn, 5: GuideFinger.ArenaBtn, 17: GuideFinger.LegionBtn, 15: GuideFinger.FortBtn,
+};
 
 /** Leads the tutorial from step to step, and answers what the game asks of it. */
 export class GuideViewModel extends ViewModel {
@@ -37,9 +38,10 @@ export class GuideViewModel extends ViewModel {
   isStopGuide = true;
   /** The hand has come to its target. */
   @observable accessor isMoveFinish = false;
-  @observableRef accessor hand: GuideHand | undefined;
+  @observableRef accessor handData: GuideHandData | undefined;
+  @observableRef accessor talkData: GuideStep | undefined;
   /** A tip that must be read first. */
-  @observableRef accessor tip: GuideStep | undefined;
+  @observableRef accessor tipData: GuideStep | undefined;
   /** Names of the layers that hold the hand, and whoever talks. */
   @observable accessor guideLayer = '';
   guideTalkLayer = '';
@@ -68,6 +70,7 @@ export class GuideViewModel extends ViewModel {
 
   /** The step to show now. Guide teams that have nothing left to show end here. */
   get stepConf(): GuideStep | undefined {
+    if (LayerMgr.getLayer(Layer.UI_Guide)?.visible === false) return undefined;
     // may record another step
     if (this.isStopGuide && this.stopGuide()) return undefined;
     const { gs, lp } = user.guide;
@@ -75,14 +78,14 @@ export class GuideViewModel extends ViewModel {
     const last = lp ? GuideConfig.getGuideConfig(lp) : undefined;
     const wanted = last && gs.includes(last.team) ? last : GuideConfig.getGuideData(gs[0]);
     if (!wanted) return undefined;
-    const allowed = checkPremise(wanted);
-    const step = allowed === wanted ? checkFinish(wanted) : allowed;
+    const allowed = GuideUtils.checkPremise(wanted);
+    const step = allowed === wanted ? GuideUtils.checkFinish(wanted) : allowed;
     if (!step) this.finish(wanted.team);
     return step;
   }
 
   isCurrent(step: GuideStep): boolean {
-    return Boolean(user.guide.gs?.includes(step.team)) && (!user.guide.lp || user.guide.lp === step.id || this.hand?.step.id === step.id);
+    return Boolean(user.guide.gs?.includes(step.team)) && (!user.guide.lp || user.guide.lp === step.id || this.handData?.stepConf.id === step.id);
   }
 
   /** Touches go through to the game. */
@@ -100,13 +103,17 @@ export class GuideViewModel extends ViewModel {
     return !this.isAutomaticEnable();
   }
 
+  get isShowHand(): boolean {
+    return this.guideLayer !== '';
+  }
+
   /** Other hands may point at things. */
   get specalJudeRes(): boolean {
-    return this.guideLayer === '' || !this.isAutomaticEnable();
+    return !this.isShowHand || !this.isAutomaticEnable();
   }
 
   getIsPauseBattle(): boolean {
-    return this.hand?.step.finger === FIRST_SKILL;
+    return this.handData?.stepConf.finger === GuideFinger.clickFirstSkill;
   }
 
   resetIdleTime(): void {
@@ -118,7 +125,7 @@ export class GuideViewModel extends ViewModel {
   checkOpenGuide(): void {
     const { stepConf: step } = this;
     const scene = App.SceneMgr.getCurrScene();
-    if (!step || (scene !== SceneId.HOME && scene !== SceneId.IDLE) || !checkBattleLv(step)) return;
+    if (!step || (scene !== SceneId.HOME && scene !== SceneId.IDLE) || !GuideUtils.checkBattleLv(step)) return;
     void App.TimerMgr.nextFrame().then(() => openView('GuideView'));
   }
 
@@ -135,27 +142,30 @@ export class GuideViewModel extends ViewModel {
     return false;
   }
 
-  showHand(step: GuideStep, view: ViewName, target: DisplayObject): void {
-    const layer = viewOf(view)?.parent?.name ?? '';
-    this.guideLayer = step.force === GuideForce.FORCE ? Layer.UI_Guide : layer === Layer.Fight ? Layer.UI : layer;
-    this.hand = { step, view, target, isActive: true };
-    const isTip = Boolean(step.talk) && (step.tipnum === -1 || (user.guide.gt[step.id] ?? 0) < step.tipnum);
-    this.tip = isTip ? step : undefined;
-    services.battle.updateBattleStopByGuide(step);
+  /** What is said beside the hand. */
+  setTalkData(step: GuideStep | undefined): void {
+    this.talkData = step?.talk && !step.tipnum ? step : undefined;
+  }
+
+  /** What is said before the hand shows: always, or until it was read often enough. */
+  setTipData(step: GuideStep | undefined): void {
+    const isWanted = step?.talk && (step.tipnum === -1 || (user.guide.gt[step.id] ?? 0) < step.tipnum);
+    this.tipData = isWanted ? step : undefined;
   }
 
   /** The tap on what the hand points at. */
   @UIUtils.limiter(TAP_MS)
   doGuideClick(): void {
-    const { hand } = this;
-    if (!hand) return;
-    const { step, target } = hand;
+    if (!this.handData) return;
+    const { stepConf: step, viewClass, target } = this.handData;
     // whoever taps twice at what doesn't answer wants to get on
-    if (this.clickGuides.includes(step.id) || !target.stage) {
+    const isRunning = this.clickGuides.includes(step.id);
+    if (isRunning || !target.stage) {
+      console.log(`doGuideClick ${isRunning ? 'clickGuides is running' : 'target not found'} [${viewClass}]`);
       this.finish(step.team);
       return;
     }
-    if (step.finger !== 0) {
+    if (step.finger !== GuideFinger.Zore) {
       const { x, y } = target.toStage(target.width / 2, target.height / 2);
       target.dispatch(Object.assign(new FingerEvent(TOUCH_TAP, true), { stageX: x, stageY: y }));
     }
@@ -165,7 +175,7 @@ export class GuideViewModel extends ViewModel {
   /** A step whose tap asks the server is done when that answers. */
   triggerHand(step: GuideStep): void {
     this.clickGuides.push(step.id);
-    if (!FINGERS[step.finger]?.waits) {
+    if (!fingerTargetMap[step.finger]?.proto) {
       this.dealHandFinish(step);
       return;
     }
@@ -175,7 +185,7 @@ export class GuideViewModel extends ViewModel {
 
   dealHandFinish(step: GuideStep): void {
     // the reply may have closed the window that the hand points into: that is no interruption
-    if (this.hand?.step === step) this.hand.isActive = false;
+    if (this.handData?.stepConf === step) this.handData.isActive = false;
     App.TimerMgr.remove(this.#reset, this);
     this.clickGuides = [];
     if (step.next === -1) this.finish(step.team);
@@ -194,9 +204,9 @@ export class GuideViewModel extends ViewModel {
   }
 
   finishTip(): void {
-    const { tip } = this;
-    this.tip = undefined;
-    if (tip) user.guide.finishTip(tip.id);
+    const { tipData } = this;
+    this.tipData = undefined;
+    if (tipData) user.guide.finishTip(tipData.id);
   }
 
   /** The player tapped a building by himself: if a soft step asks for it, it is done. */
@@ -206,6 +216,6 @@ export class GuideViewModel extends ViewModel {
   }
 
   #reset() {
-    guideSearch.resetClick();
+    GuideUtils.resetClick();
   }
 }

@@ -19,16 +19,16 @@ async function followHand() {
   const steps: number[] = [];
   for (let idle = 0; idle < SEEN; idle++) {
     await advance(300);
-    const { hand, isMoveFinish } = services.guide;
+    const { handData, isMoveFinish } = services.guide;
     const view = viewOf('GuideView');
     if (!view && steps.length) break;
     // celebrations on the way are tapped away
     for (const name of ['GetArticleView', 'RecruitResultPopView', 'RecruitGetView', 'RecruitEffectView', 'OpenPopView'] as const) {
       (viewOf(name) as UIView | undefined)?.closeWidget();
     }
-    if (!view || !hand?.isActive || !isMoveFinish || !view.hand.visible || steps.at(-1) === hand.step.id) continue;
-    steps.push(hand.step.id);
-    tap(hand.step.finger === 0 ? view.grpClick : view.hand);
+    if (!view || !handData?.isActive || !isMoveFinish || !view.hand.visible || steps.at(-1) === handData.stepConf.id) continue;
+    steps.push(handData.stepConf.id);
+    tap(handData.stepConf.finger === 0 ? view.grpClick : view.hand);
     idle = 0;
   }
   return steps;

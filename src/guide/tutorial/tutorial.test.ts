@@ -3,13 +3,14 @@ import { login } from '../../../standin/login.ts';
 import { BattleData } from '../../battle/simulation/BattleData.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { viewOf } from '../../core/views.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
+import { closeView, viewOf } from '../../core/views.ts';
 import { advance, tap } from '../../engine/testing.ts';
-import { checkBattleLv, checkCondition, checkIsPass } from './conditions.ts';
-import { FINGERS } from './fingerTargets.ts';
 import { GuideConfig } from './GuideConfig.ts';
+import { fingerTargetMap } from './GuideConst.ts';
+import { GuideUtils } from './GuideUtils.ts';
 
-const shown = () => services.guide.hand?.step.id;
+const shown = () => services.guide.handData?.stepConf.id;
 async function untilShown(step: number) {
   for (let i = 0; i < 60 && !(shown() === step && services.guide.isMoveFinish); i++) await advance(100);
   expect(shown()).toBe(step);
@@ -31,19 +32,19 @@ test('a new player is welcomed, fires his first skill, and the tutorial lets go'
 test('a forced step whose view never opens gives way', async () => {
   const { role } = await login({ levels: { passed: 2 }, guide: { open: [3] } });
   vi.spyOn(console, 'log').mockImplementation(() => {});
-  vi.spyOn(FINGERS[7], 'find').mockReturnValue(undefined);
+  vi.spyOn(fingerTargetMap[7]!, 'find').mockReturnValue(undefined);
   await advance(4000);
   expect([role.parts.guide.open, viewOf('GuideView')]).toEqual([[], undefined]);
 });
 
 test('conditions and levels hold steps back', async () => {
   await login({ player: { level: 10 } });
-  expect([checkIsPass('22,28', '10,21001'), checkIsPass('22,28', '11,21001'), checkCondition(3, '')]).toEqual([true, false, true]);
+  expect([GuideUtils.checkIsPass('22,28', '10,21001'), GuideUtils.checkIsPass('22,28', '11,21001'), GuideUtils.checkCondition(3, '')]).toEqual([true, false, true]);
   const step = GuideConfig.getGuideData(3)!;
   vi.spyOn(GuideConfig, 'getGuideData').mockReturnValue({ ...step, lv: '3-5' });
   const at = (curLevel: number, curProgress: number) => {
     Object.assign(BattleData.getInstance(), { curLevel, curProgress });
-    return checkBattleLv(step);
+    return GuideUtils.checkBattleLv(step);
   };
   user.guide.loadGs = [];
   expect([at(3, 5), at(3, 6), at(4, 1)]).toEqual([false, true, true]);
@@ -51,8 +52,28 @@ test('conditions and levels hold steps back', async () => {
   expect(at(1, 1)).toBe(true);
 });
 
-test('every finger of the tutorial has its target', async () => {
+test('every step of the tutorial has its target', async () => {
   await login();
-  const steps = [1, 2, 3, 4, 5, 99].flatMap((team) => [1, 2, 3].flatMap((step) => GuideConfig.getGuideData(team, step) ?? []));
-  expect(steps.filter(({ finger }) => !FINGERS[finger])).toEqual([]);
+  expect(TableReader.rows('guide_guide').filter(({ finger }) => !fingerTargetMap[finger])).toEqual([]);
+});
+
+test('a tip is read before the hand shows, so often as it should; whoever closes the tutorial has peace', async () => {
+  const { role } = await login({ levels: { passed: 1 } });
+  Object.assign(GuideConfig.getGuideData(2)!, { tipnum: 1 });
+  const show = async () => {
+    user.guide.updateData({ gs: [2], lp: 0 });
+    await advance(3000);
+    const { tip, hand } = viewOf('GuideView')!;
+    return [tip.stage && tip.visible, hand.visible];
+  };
+  expect(await show()).toEqual([true, false]);
+  tap(viewOf('GuideView')!.rectTip);
+  await advance(100);
+  expect([viewOf('GuideView')!.hand.visible, role.parts.guide.tips]).toEqual([true, { 201: 1 }]);
+  closeView('GuideView');
+  expect(await show()).toEqual([undefined, true]);
+  GuideUtils.closeGuide();
+  user.guide.updateData({ gs: [3], lp: 0 });
+  await advance(1000);
+  expect([viewOf('GuideView'), services.battle.isPaused]).toEqual([undefined, false]);
 });

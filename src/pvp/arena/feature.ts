@@ -4,6 +4,7 @@ import { notBuilt, Unbuilt } from '../../ui/Unbuilt.ts';
 
 class ArenaModel extends Unbuilt {
   selfRank = 0;
+  challengeCount = 0;
   update(_ms: number) {}
 }
 

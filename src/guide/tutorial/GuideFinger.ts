@@ -1,0 +1,22 @@
+/** What the fingers of the tutorial point at. */
+export const GuideFinger = {
+  Zore: 0, Hero: 1, HeroOnceEquip: 2, HeroClose: 3, Equip: 4, EquipUpGrade: 5, EquipClose: 6, Recruit: 7, RecruitBtn: 8,
+  RecruitClose: 9, EnemyArea: 10, Cultivate: 11, CultivateAvatar: 12, AvatarGrade: 13, HeroAddBtn: 14, HeroBattleBtn: 15,
+  HeroGradeView: 16, HeroGradeOne: 17, HeroGradeTen: 18, BattleWinContinueBtn: 19, Depot: 20,
+  DepotOpenNormalMaterialBtn: 21, CultivateAvatarClose: 22, DepotFragment: 23, DepotPropFragment: 24,
+  DeportPropMergeBtn: 25, GetArticleEmpty: 26, DepotOpenSpecialMaterialBtn: 27, CreateGetBtn: 28, NewbieTaskBar: 29,
+  AvatarGradeTen: 30, EquipUpGradeTen: 31, HeroGradeView2: 32, OnlineGift: 34, OnlineOneBtn: 35, OnlineThreeBtn: 36,
+  OnlineGiftClose: 37, AutoClick: 38, GetFreeAutoTime: 39, GoldSupply: 40, GoldSupplyFreeBtn: 41, GoldSupplyClose: 42,
+  HeroLayerSelect1: 43, HeroLayerSelect2: 44, HeroBattleSelect1: 45, HeroBattleSelect2: 46, HeroGradeSelect1: 47,
+  HeroGradeSelect2: 48, HeroBattleClose: 49, AutoClickClose: 50, PassGift: 51, PassGiftGet: 52, PassGiftClose: 53,
+  BaseBtn: 54, FortBtn: 55, ClickNorTeam: 56, LegionBtn: 60, ExpeditionBtn: 61, CloseExpedition: 62,
+  GotoFirstChapter: 63, GotoFirstCustom: 64, ChallgeExpedition: 65, ArenaBtn: 66, ArenaEmeney: 67, ChallengeArena: 68,
+  FortTrain: 69, FortTrainFirst: 70, FortFreeTrain: 71, ChallengeNorTeam: 72, FortCoinBuild: 73, UpCoinBuid: 74,
+  CloseCoindBuid: 75, GetBuildNewCoin: 76, BattleFinishReturn: 77, battleBagCompose: 78, clickFirstSkill: 79,
+  newBieAchi: 80, receAchiAward: 81, closeNewBieView: 82, heroInfoView: 83, heroInfoFetterType: 84, recruitCamp: 85,
+  indeterminacy: 86, heroStarView: 87, upStarHero: 88, clickHeroListOne1: 89, clickHeroListOne2: 90,
+  clickStarResutPopSure: 91, OnlineOneKeyRece: 92, homeBagCompose: 93, btnDungeons: 94, goToBravrer: 95,
+  goToNextBravrer: 96, changeBravrer: 97, receNewbieTaskBar: 98, enterDeploy: 99, enterDeployCompose: 100,
+  deploySkillFirst: 101, composeDeploySkill: 102, closeDeploySkill: 103, arrangeSkill: 104, wearDeploySkill: 105,
+  taskBtn: 106, closeEquipSuit: 107,
+} as const;

@@ -1,0 +1,170 @@
+import { runInAction } from 'mobx';
+import { BattleData } from '../../battle/simulation/BattleData.ts';
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { services } from '../../core/services.ts';
+import { socket } from '../../core/socket.ts';
+import { user } from '../../core/user.ts';
+import { closeView, isOpenOrComing, type ViewName, viewOf } from '../../core/views.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { App } from '../../framework/App.ts';
+import { LayerMgr } from '../../framework/views/LayerMgr.ts';
+import { Layer } from '../../ui/views/Layer.ts';
+import { CONDITIONS } from './conditions.ts';
+import { GuideConfig, GuideForce, type GuideStep } from './GuideConfig.ts';
+import { type FingerTarget, fingerTargetMap } from './GuideConst.ts';
+import { GuideFinger } from './GuideFinger.ts';
+
+const FRAMES = 5;
+/** So often a step looks for its target before its guide team ends. */
+const LOOKS = 5;
+
+/** Which step comes next, what it points at, and whether the tap on that has done its work. */
+export class GuideUtils {
+  /** The step whose target is looked for: one search runs at a time. */
+  static #sought: GuideStep | undefined;
+  static #looks = 0;
+  static #armed: { opcode: number; hear: () => void } | undefined;
+
+  // which step
+
+  /** Whether all conditions of a list are met, each with its own parameter: "22,28" with "10,21001". */
+  static checkIsPass(ids: string, parameters: string): boolean {
+    const values = parameters.split(',');
+    return ids.split(',').every((id, index) => GuideUtils.checkCondition(Number(id), values[index] ?? ''));
+  }
+
+  static checkCondition(id: number, parameter: string): boolean {
+    return CONDITIONS[id]?.(...parameter.split('_').map(Number)) ?? true;
+  }
+
+  /** The step to show in place of this one, if any. */
+  static checkPremise(step: GuideStep | undefined): GuideStep | undefined {
+    if (!step?.premise || GuideUtils.checkIsPass(step.premise, step.premiseparam)) return step;
+    return step.premisejump === -1 ? undefined : GuideUtils.checkPremise(GuideConfig.getGuideData(step.team, step.premisejump));
+  }
+
+  /** The first step from this one on that is still to be done. */
+  static checkFinish(step: GuideStep | undefined): GuideStep | undefined {
+    if (!step?.finish || !GuideUtils.checkIsPass(step.finish, step.finishparam)) return step;
+    if (step.finishjump === -1) return undefined;
+    return GuideUtils.checkFinish(GuideUtils.checkPremise(GuideConfig.getGuideData(step.team, step.finishjump)));
+  }
+
+  /** A guide team that opens during play waits until the campaign is past "level-wave". */
+  static checkBattleLv({ team }: GuideStep): boolean {
+    const { loadGs } = user.guide;
+    const { lv } = GuideConfig.getGuideData(team) ?? {};
+    if (!loadGs || loadGs.includes(team) || !lv) return true;
+    const [level, wave] = lv.split('-').map(Number);
+    const { curLevel, curProgress } = BattleData.getInstance();
+    return curLevel > level || (curLevel === level && curProgress > wave);
+  }
+
+  // what it points at
+
+  static findGuideHand(step: GuideStep): void {
+    if (GuideUtils.#sought?.id === step.id) return;
+    GuideUtils.stopPromiss();
+    const target = fingerTargetMap[step.finger];
+    if (!target) {
+      GuideUtils.#giveUp(step, '没有对应手指数据');
+      return;
+    }
+    services.guide.isMoveFinish = false;
+    if (step.force === GuideForce.FORCE && (step.finger !== GuideFinger.Zore || step.fingerclose)) target.jumpFunc?.();
+    if (target.proto) GuideUtils.#arm(step, target.proto, target.protoDelayFrame);
+    GuideUtils.#sought = step;
+    GuideUtils.#looks = 0;
+    App.TimerMgr.doFrame(FRAMES, 0, GuideUtils.#look, GuideUtils);
+  }
+
+  /** Ends a search without a word. */
+  static stopPromiss(): void {
+    GuideUtils.#sought = undefined;
+    App.TimerMgr.remove(GuideUtils.#look, GuideUtils);
+  }
+
+  /** Lays the hand on a step's target, in the layer where whatever covers the one covers the other. */
+  static dealGuideData(stepConf: GuideStep, viewClass: ViewName, target: DisplayObject): void {
+    if (!viewOf('GuideView')) return;
+    const { guide, battle } = services;
+    const layer = viewOf(viewClass)?.parent?.name ?? '';
+    runInAction(() => {
+      guide.guideLayer = stepConf.force === GuideForce.FORCE ? Layer.UI_Guide : layer === Layer.Fight ? Layer.UI : layer;
+      guide.handData = { stepConf, viewClass, target, isActive: true };
+      guide.setTalkData(stepConf);
+      guide.setTipData(stepConf);
+    });
+    battle.updateBattleStopByGuide(stepConf);
+  }
+
+  /** The player wants no tutorial, until the game starts anew. */
+  static closeGuide(): void {
+    const layer = LayerMgr.getLayer(Layer.UI_Guide);
+    if (layer) layer.visible = false;
+    closeView('GuideView');
+  }
+
+  // whether the tap has done its work
+
+  /** The reply to a tap is late: the step can be tapped again. */
+  static resetClick(): void {
+    services.guide.clickGuides.pop();
+    if (GuideUtils.#armed) socket.pushBroad(GuideUtils.#armed.opcode);
+  }
+
+  static receiveServer(step: GuideStep, delayFrame = 0): void {
+    GuideUtils.#disarm();
+    const done = () => {
+      if (services.guide.isCurrent(step)) services.guide.dealHandFinish(step);
+    };
+    if (delayFrame) App.TimerMgr.doFrame(delayFrame, 1, done, {});
+    else done();
+  }
+
+  static #look() {
+    const step = GuideUtils.#sought!;
+    const { viewClass, find } = fingerTargetMap[step.finger]!;
+    const isThere = viewOf(viewClass)?.stage !== undefined;
+    const target = isThere ? find() : undefined;
+    if (target && isSeen(target)) {
+      GuideUtils.stopPromiss();
+      GuideUtils.dealGuideData(step, viewClass, target);
+      return;
+    }
+    // a soft step waits for its view; a forced one covers the screen and must give way
+    const counts = isThere || (step.force === GuideForce.FORCE && !isOpenOrComing(viewClass));
+    if (counts && ++GuideUtils.#looks > LOOKS) {
+      GuideUtils.stopPromiss();
+      GuideUtils.#giveUp(step, '没有对应目标UI');
+    }
+  }
+
+  static #arm(step: GuideStep, opcode: number, delayFrame: FingerTarget['protoDelayFrame']) {
+    GuideUtils.#disarm();
+    const hear = () => GuideUtils.receiveServer(step, delayFrame);
+    GuideUtils.#armed = { opcode, hear };
+    socket.pushBroad(opcode);
+    EventMgr.inst.on(`SC_BROAD_${opcode}`, hear, GuideUtils);
+  }
+
+  static #disarm() {
+    if (!GuideUtils.#armed) return;
+    const { opcode, hear } = GuideUtils.#armed;
+    GuideUtils.#armed = undefined;
+    socket.removeBroad(opcode);
+    EventMgr.inst.remove(`SC_BROAD_${opcode}`, hear, GuideUtils);
+  }
+
+  static #giveUp(step: GuideStep, why: string) {
+    console.log(why, step.id);
+    services.guide.finish(step.team);
+    closeView('GuideView');
+  }
+}
+
+/** Whether all that holds it shows. */
+function isSeen(part: DisplayObject): boolean {
+  for (let at = part.parent; at; at = at.parent as typeof at) if (!at.visible) return false;
+  return part.stage !== undefined;
+}
