@@ -1,21 +1,11 @@
 import type { ConsoleMessage, Page } from 'playwright-core';
 
-/** What the client tells its host when the first scene shows. */
-const REPORT = '角色上报';
-
 /**
- * Opens the client as a new player, who agrees to everything and comes into the first scene. The page marks that
- * moment as "first scene": on a busy machine the news of it comes late.
+ * Opens the client as a new player, who agrees to everything and comes into the first scene: the page
+ * marks that moment.
  */
 export async function enterGame(page: Page, url: string, player = `p${Date.now().toString(36)}`) {
-  await page.addInitScript((report) => {
-    localStorage.setItem('checkBool', 'true');
-    const { log } = console;
-    console.log = (...what) => {
-      log(...what);
-      if (String(what[0]).startsWith(report) && what[1]?.updateType === 'enterGame') performance.mark('first scene');
-    };
-  }, REPORT);
+  await page.addInitScript(() => localStorage.setItem('checkBool', 'true'));
   const told: string[] = [];
   const listen = (message: ConsoleMessage) => void told.push(message.text());
   page.on('console', listen);

@@ -46,6 +46,9 @@ page.removeLoading = () => {
   }));
 };
 
+// how long players wait for it is measured
+EventMgr.inst.on('DATA_LOAD_COMPLETE', () => performance.mark('first scene'));
+
 const SCENE_SHOWS_MS = 500;
 // the login's artwork makes room when the first scene covers it, until `removeLoading` tells of the next login screen
 EventMgr.inst.on('LOGIN_EVENT_LOGIN_END', () => {
