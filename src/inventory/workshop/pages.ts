@@ -94,14 +94,14 @@ export class WorkView extends Fragment {
     this.noneGrp.visible = false;
     this.showList = [];
     this.#goods.setListData([]).itemList.scrollToTop();
-    EventMgr.inst.on(WorkEvent.WORK_ITEM_SELECT, this.#tapped, this);
-    EventMgr.inst.on(GameEvent.WORK_SMELT_CALLBACK, this.#burnt, this);
+    EventMgr.inst.on(WorkEvent.WORK_ITEM_SELECT, this.itemClickFunc, this);
+    EventMgr.inst.on(GameEvent.WORK_SMELT_CALLBACK, this.play, this);
     this.#makeTabs();
   }
 
   override close(): void {
-    EventMgr.inst.remove(WorkEvent.WORK_ITEM_SELECT, this.#tapped, this);
-    EventMgr.inst.remove(GameEvent.WORK_SMELT_CALLBACK, this.#burnt, this);
+    EventMgr.inst.remove(WorkEvent.WORK_ITEM_SELECT, this.itemClickFunc, this);
+    EventMgr.inst.remove(GameEvent.WORK_SMELT_CALLBACK, this.play, this);
     App.TimerMgr.remove(this.#chooseFirstTab, this);
     this.selectGrp.removeChildren();
     this.tabView.dispose();
@@ -118,7 +118,7 @@ export class WorkView extends Fragment {
     this.firstOpen = false;
     this.#goods.setListData(this.showList);
     this.noneGrp.visible = !first;
-    this.#chosenChanged(first);
+    this.updateGain(first);
   }
 
   @observer protected updateState(): void {
@@ -165,11 +165,13 @@ export class WorkView extends Fragment {
         return index;
       },
     })));
-    tabView.checkSuccess = (index) => {
-      const system = work.getSystemIdByTypeAndPage(curType, tabs[index].id);
-      return !system || checkSystemOpenCondition(system);
-    };
+    tabView.checkSuccess = (index) => this.checkChangeView(tabs[index].id);
     App.TimerMgr.doFrame(1, 1, this.#chooseFirstTab, this);
+  }
+
+  checkChangeView(page: number): boolean {
+    const system = this.work.getSystemIdByTypeAndPage(this.curType, page);
+    return !system || checkSystemOpenCondition(system);
   }
 
   readonly #chooseFirstTab = () => this.tabView.onButtonClick(0);
@@ -212,7 +214,7 @@ export class WorkView extends Fragment {
     this.updateList();
   }
 
-  #tapped({ data: entry }: { data: WorkEntry }) {
+  itemClickFunc({ data: entry }: { data: WorkEntry }) {
     // other windows have cells of the same kind
     if (!this.showList.includes(entry)) return;
     if (!entry.isSel && entry.curPage === WorkOpt.WORK_DIS && this.curSelectNum >= this.curSelectMax) {
@@ -222,10 +224,10 @@ export class WorkView extends Fragment {
     entry.isSel = !entry.isSel;
     this.curSelectNum += entry.isSel ? 1 : -1;
     this.#goods.itemList.replaceDataSource();
-    this.#chosenChanged(entry);
+    this.updateGain(entry);
   }
 
-  #chosenChanged(latest: WorkEntry | undefined) {
+  updateGain(latest: WorkEntry | undefined) {
     const { curType, curPage, showList } = this;
     const gains = keyValues.toPairList(this.work.getGainListByPage(curType, curPage!, showList, true));
     const { width, each, gap, most } = GAIN;
@@ -247,7 +249,7 @@ export class WorkView extends Fragment {
     return this.melt(isAll);
   }
 
-  async #burnt() {
+  async play() {
     await App.TimerMgr.sleep(BURNS_MS);
     // the next page has begun anew, and may have its own fire
     if (this.isClosed) return;
