@@ -24,6 +24,8 @@ const Text = { title: 400, held: 401, use: 407, call: 408, go: 413, tooFew: 435,
 const Button = { use: 1, go: 2, hero: 3 } as const;
 const MINUTES = 6;
 const OFFER_SCALE = 76 / 110;
+/** With something to do, with only a way to more of it, and with neither. */
+const Height = { full: 452, ways: 336, least: 250 } as const;
 
 /** What pop-ups on one item have in common. */
 type ItemParts = Pick<Skins.BagItemDetailSkin, 'grpIcon' | 'labName' | 'labCount' | 'labDes'>;
@@ -82,6 +84,7 @@ export class BagItemDetailView extends PopupView {
     const offer = this.#isForSale ? TableReader.row('item_buy', this.#item?.buyid || 0) : undefined;
     const left = offer ? offer.bnumber - (gb[offer.id] ?? 0) : 0;
     this.grpBuy.visible = left > 0 && user.rechargeAvaiable;
+    this.#fit();
     if (!offer || !this.grpBuy.visible) return;
     const { id, anumber, bnumber, pid, condition } = offer;
     const { name = '', price = 0 } = services.rechargeConfig.getRechargeByid(pid) ?? {};
@@ -98,6 +101,13 @@ export class BagItemDetailView extends PopupView {
     this.grpRoot.visible = user.rechargeAvaiable;
   }
 
+  #fit() {
+    const hasWays = this.grpLink.numChildren > 0;
+    this.labFrom.visible = hasWays;
+    if (this.grpUse.visible || this.grpBuy.visible) this.grpPanel.height = Height.full;
+    else this.grpPanel.height = hasWays ? Height.ways : Height.least;
+  }
+
   #drawUse(item: ItemRow) {
     const { button } = item;
     const isNewHero = button === Button.hero && !services.bag.parseHeroActive(item);
@@ -107,8 +117,8 @@ export class BagItemDetailView extends PopupView {
 
   #onBtnUse() {
     const item = this.#item!;
-    const { button, uiid } = item;
-    if (button !== Button.hero || services.bag.parseHeroActive(item)) return uiid && route(uiid);
+    const { button, uiid, herocheck } = item;
+    if (button !== Button.hero || services.bag.parseHeroActive(item)) return uiid && route(uiid, herocheck || undefined);
     if (hasEnough(item)) return services.bag.requestHeroCompose(item);
     ToastUtils.show(Text.tooFew);
     return undefined;

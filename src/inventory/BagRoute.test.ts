@@ -52,9 +52,11 @@ test('an item that is only looked at tells what it is', async () => {
   expect(seen).toEqual([['作战口粮', '拥有：12'], ['金币', '拥有：0']]);
 });
 
-test('every item tells where more of it comes from, and the way there exists', async () => {
+test('every item tells where more of it comes from and where it is used, and the ways there exist', async () => {
   await login();
-  const lost = TableReader.rows('item_base').filter(({ get, linked }) => {
+  const leads = [2, 3];
+  const lost = TableReader.rows('item_base').filter(({ get, linked, button, uiid }) => {
+    if (leads.includes(button) && !commands.has(uiid)) return true;
     const ways = linked.split(';');
     return !get || get.split(';').length !== ways.length || !ways.every((way) => commands.has(Number(way)));
   });
