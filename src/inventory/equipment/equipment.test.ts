@@ -6,6 +6,7 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, tap } from '../../engine/testing.ts';
+import { WorkType } from '../workshop/WorkConst.ts';
 import { bestSpare } from './bestSpare.ts';
 import { EquipBuildTab, EquipWearOpt } from './EquipConst.ts';
 import { EquipSuit } from './EquipSuit.ts';
@@ -117,6 +118,16 @@ test('fragments become a piece, and a piece becomes another one that keeps its g
   await until(user.equip.replace(1, 32092));
   const made = user.equip.equipments.find(({ id }) => id === 32092)!;
   expect([made.vo.s, made.vo.star, made.vo.pot![1], made.hid, user.equip.of(1)]).toEqual([20, 3, [8, 9], undefined, undefined]);
+});
+
+test('who composes equipment gets from there to where it is taken apart', async () => {
+  const { until } = await login(owning([piece(1, 32071)]));
+  await Promise.all([loadView('EquipComposeView'), loadView('WorkMainView')]);
+  await until(openView('EquipComposeView'));
+  await advance(300);
+  tap(viewOf('EquipComposeView')!.labRecycle);
+  await advance(300);
+  expect(viewOf('WorkMainView') && services.work.nextIndex).toBe(WorkType.WORK_EQUIP);
 });
 
 test('the page of potential goes on with the next piece when its own becomes another one', async () => {

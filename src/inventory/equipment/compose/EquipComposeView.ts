@@ -23,8 +23,6 @@ import { watchEquip } from '../watchEquip.ts';
 type SuitEntry = EquipViewModel['equipSuitComposeDatas'][number];
 
 const Text = { title: 943, recycle: 948, about: 7542, reds: 949, held: 90, compose: 224, equipment: 879 } as const;
-/** The page of the workshop for equipment. */
-const WORK_EQUIPMENT = 2;
 
 export interface EquipComposeView extends Skins.EquipComposeViewSkin {}
 
@@ -41,7 +39,7 @@ export class EquipComposeView extends PopupView {
       render: EquipComposeGroupItem, renderSkin: 'skins.EquipComposeGroupItemSkin', layout: new VerticalLayout({ gap: 25 }), arrowShow: true,
     });
     this.labRecycle.textFlow = tr1(Text.recycle);
-    this.labRecycle.addComponent(Click).trigger = () => services.work.jumpToView(WORK_EQUIPMENT);
+    this.labRecycle.addComponent(Click).trigger = () => services.work.jumpToView();
     this.labTip1.text = i18n(Text.about);
     this.labTip2.textFlow = tr1(Text.reds);
     this.btnRedSet.addComponent(Click).trigger = () => void openView('EquipSetRedView');
