@@ -6,6 +6,7 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { HeroModuleConfig } from './HeroModuleConfig.ts';
 import { ModuleChooseType } from './HeroModuleConst.ts';
@@ -65,6 +66,7 @@ export class ModuleBreakView extends Fragment {
     const row = this.#row;
     this.imgNextNone.visible = !row;
     this.grpNextHas.visible = this.grpRes.visible = row !== undefined;
+    UIUtils.setGrayFilter(this.btnBreak, !row);
     this.#isHighEnough = this.#isEnough = false;
     if (!module || !row) return;
     this.#then.setDatas(module, 1, ATTR_TOP, HeroModuleConfig.getModuleConfById(row.target), false);

@@ -7,6 +7,7 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { HeroModuleConfig } from './HeroModuleConfig.ts';
 import { ImpartSide, ModuleChooseType } from './HeroModuleConst.ts';
@@ -84,6 +85,7 @@ export class ModuleImpartView extends Fragment {
     this.grpNextHas.visible = this.grpRes.visible = module !== undefined;
     this.labTip2.text = i18n(Text.chooseTarget);
     this.imgRed2.visible = !module && this.#model.impartTargets().length > 0;
+    UIUtils.setGrayFilter(this.btnImpart, !module);
     this.#isEnough = true;
     if (!module) return;
     this.#target.setDatas(module, 1, ATTR_TOP, undefined, true, bSuitPAddSetAttr);

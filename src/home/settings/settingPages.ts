@@ -28,7 +28,7 @@ import { Fragment } from '../../ui/views/Fragment.ts';
 import type { CommHSlider } from '../../ui/widgets/CommHSlider.ts';
 
 const Text = {
-  level: 1007, power: 1008, legion: 1009, id: 1010, server: 1011, copied: 91, headsOpen: 2395,
+  level: 1007, power: 1008, legion: 1009, alone: 1114, id: 1010, server: 1011, copied: 91, headsOpen: 2395,
   notices: 1027, explain: 1012, exchange: 8, prompt: 130, feedback: 1001, service: 44,
 } as const;
 const HEADS = 101;
@@ -63,7 +63,8 @@ export class PlayerInfoSubView extends Fragment {
   override open(): void {
     const { userInfo, legion, server } = user;
     this.labName.text = userInfo.name;
-    this.labLegion.text = i18n(Text.legion, (legion.lvo as { n?: string } | undefined)?.n ?? '');
+    const { n: legionName } = (legion.lvo ?? {}) as { n?: string };
+    this.labLegion.text = legionName ? i18n(Text.legion, legionName) : i18n(Text.alone);
     this.labId.text = i18n(Text.id, userInfo.userId);
     this.labServer.text = i18n(Text.server, server.serverId);
   }

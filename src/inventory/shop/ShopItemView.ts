@@ -7,6 +7,7 @@ import { ListRow } from '../../engine/components/ListRow.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
+import { isPrecious } from '../../ui/widgets/CostButton.ts';
 import type { ListedGood } from './ShopViewModel.ts';
 
 const Text = { buy: 552, soldOut: 2064, soldOutTip: 570 } as const;
@@ -42,9 +43,9 @@ export class ShopItemView extends ListRow<ListedGood> {
     this.grpLock.visible = isLocked;
     this.labLock.text = shop.parseCondition(good);
     this.grpSold.visible = !isLocked && isSoldOut;
-    this.btnBuy.label = i18n(isSoldOut ? Text.soldOut : Text.buy);
-    UIUtils.setGrayFilter(this.btnBuy, isSoldOut);
     const [first, second] = shop.getPrice(good);
+    this.btnBuy.showLabel(i18n(isSoldOut ? Text.soldOut : Text.buy), isPrecious(first[0]));
+    UIUtils.setGrayFilter(this.btnBuy, isSoldOut);
     shop.setPrice(this.cost1, first);
     this.cost2.visible = this.cost2.inLayout = second !== undefined;
     if (second) shop.setPrice(this.cost2, second);

@@ -9,8 +9,9 @@ import { Button } from '../../framework/widgets/Button.ts';
 const ICON_WIDTH = 30;
 const GROUND = { now: 'com_btn_yellow_png', later: 'com_btn_blue_png', money: 'com_btn_green_png', off: 'com_btn_gray_png' };
 const Text = { claim: 12, money: 13, soldOut: 2064 } as const;
-/** Diamonds and the currency of gifts: what they buy is worth a second look. */
 const PRECIOUS = [1, 21];
+/** Diamonds and the currency of gifts: what they buy is worth a second look. */
+export const isPrecious = (currency: number | string): boolean => PRECIOUS.includes(Number(currency));
 
 /** An item or a currency; real money; nothing; or there is none left. */
 export type Price = AwardEntry | { money: number | string } | 'free' | 'soldOut';
@@ -30,7 +31,7 @@ export class CostButton extends Button {
     else if (price === 'soldOut') this.#show(GROUND.off, i18n(Text.soldOut));
     else if ('money' in price) this.#show(GROUND.money, i18n(Text.money, price.money));
     else {
-      const ground = PRECIOUS.includes(Number(price.k)) ? GROUND.now : GROUND.later;
+      const ground = isPrecious(price.k) ? GROUND.now : GROUND.later;
       this.#show(ground, BigNumUtils.format(price.v), ItemConfig.getData(price.k)?.icon);
     }
     this.enabled = price !== 'soldOut';
