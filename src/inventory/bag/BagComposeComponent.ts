@@ -9,7 +9,8 @@ import { follow } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 
 const COMPOSE = 408;
-const HIDDEN_AT = 310;
+/** Left of the screen. */
+const HIDDEN_AT = -310;
 const SLIDE_MS = 400;
 
 export interface BagComposeComponent extends Skins.BagComposeSkin {}

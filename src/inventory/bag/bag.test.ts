@@ -67,6 +67,12 @@ test('fragments say what they make, and a reminder lists each hero once, whateve
   const fragment = { ...ItemConfig.getData(3004)!, button: 5, param: '10:1001' };
   expect(bag.parseCompose(fragment, '25')).toMatchObject({ composeRate: 10, max: 2, item: { id: 1001 } });
   expect(() => bag.parseCompose({ ...fragment, button: 9 }, '25')).toThrow('合成配置不支持');
+  await advance(1000);
+  const reminder = viewOf('BattleView')!.heroComposeMini!;
+  expect(reminder.x).toBe(0);
+  tap(reminder.btn);
+  await advance(600);
+  expect([bag.heroComposeList, reminder.toStage(reminder.width, 0).x < 0]).toEqual([[], true]);
 });
 
 test('who lacks an item can buy it for money, so often a day; keys come for tickets', async () => {
