@@ -44,7 +44,7 @@ function drawPose(context: SKRSContext2D, { armature, texture, frames }: Skeleto
     const track = move.slots[name];
     const display = displays[track?.shown?.findLast(([at]) => at <= time)?.[1] ?? shown];
     if (!display) continue;
-    const [picture, right, down, turn] = display;
+    const [picture, right, down, turn, scale = 1] = display;
     context.setTransform(base);
     for (const { x, y, rotation, scaleX, scaleY } of chain(armature, move, bone, time)) {
       context.translate(x, y);
@@ -53,6 +53,7 @@ function drawPose(context: SKRSContext2D, { armature, texture, frames }: Skeleto
     }
     context.translate(right, down);
     context.rotate((turn * Math.PI) / 180);
+    context.scale(scale, scale);
     context.globalAlpha = valueAt(track?.alpha, time) ?? 1;
     const [x, y, width, height] = frames[picture];
     context.drawImage(texture, x, y, width, height, -width / 2, -height / 2, width, height);

@@ -35,17 +35,23 @@ export class Output {
   readonly resources = new Map<string, Resource>();
   readonly #files = new Map<string, { content: Uint8Array | Made; place?: Place }>();
   readonly #urls = new Map<string, string>();
+  /** Where each picture lies. */
+  readonly #pictures = new Map<string, string>();
 
   constructor(private readonly faults: Faults, private readonly folder = FOLDER) {}
 
   /** A file that the client reaches by its key: the file's name with "." as "_" unless it is given. */
-  add(url: string, content: Uint8Array | string | Made, place: Place, key = basename(url).replaceAll('.', '_')) {
+  add(url: string, content: Uint8Array | string | Made, place: Place, key = keyOf(url)) {
     this.#addResource(key, { url, type: TYPES[url.split('.').at(-1)!] ?? 'text' }, place);
     this.addFile(url, content, place);
   }
 
-  /** A picture, which lies there in both its forms. */
-  addPicture(url: string, picture: Picture, place: Place, key?: string) {
+  /** A picture, which lies there in both its forms. Keys of equal pictures share their files. */
+  addPicture(url: string, picture: Picture, place: Place, key = keyOf(url)) {
+    const look = `${url.split('/')[0]} ${picture.plain.source}`;
+    const equal = this.#pictures.get(look);
+    if (equal) return this.#addResource(key, { url: equal, type: 'image' }, place);
+    this.#pictures.set(look, url);
     this.add(url, picture.plain, place, key);
     this.addFile(url.replace(/\.(png|jpg)$/, '.webp'), picture.webp, place);
   }
@@ -127,6 +133,8 @@ export class Output {
     }
   }
 }
+
+const keyOf = (url: string) => basename(url).replaceAll('.', '_');
 
 /** A checksum as the client expects it: hexadecimal digits without leading zeros. */
 function hashOf(content: Uint8Array) {

@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import { existsSync, readFileSync } from 'node:fs';
 import type { Canvas } from '@napi-rs/canvas';
 import type { ResvgRenderOptions } from '@resvg/resvg-js';
-import { stampOf, writeWhole } from './files.ts';
+import { writeWhole } from './files.ts';
 import { fontFiles } from './fontFiles.ts';
 import { asWebp, type Look, LOOKS } from './webp.ts';
 
@@ -45,15 +45,13 @@ export class Painter {
 
   /** A photo is WebP already. */
   develop(photo: string, type: 'png' | 'jpg'): Picture {
-    const source = stampOf(photo);
-    const read = async () => readFileSync(photo);
+    const webp = readFileSync(photo);
+    const { plain } = kept(webp, type);
     const make = async () => {
-      const webp = await read();
-      const { plain } = kept(webp, type);
       if (!existsSync(plain)) writeWhole(plain, await plainForm(await canvasOf(webp), type));
       return readFileSync(plain);
     };
-    return { webp: { source, make: read }, plain: { source, make } };
+    return { webp: { source: plain, make: async () => webp }, plain: { source: plain, make } };
   }
 
   async #render(svg: string) {

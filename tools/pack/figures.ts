@@ -1,7 +1,7 @@
 import type { SkeletonFile } from '../../src/engine/animation/skeletons.ts';
 import type { Atlas } from './Atlas.ts';
 import type { Move } from './moves.ts';
-import { circle, d, ellipse, glow, mix, path } from './svg.ts';
+import { circle, d, ellipse, glow, group, mix, path } from './svg.ts';
 
 type ArmatureFile = SkeletonFile['armatures'][string];
 type Actions = ArmatureFile['actions'];
@@ -13,6 +13,12 @@ export interface Figure {
   armatureName?: string;
 }
 
+/** How much smaller soft lights and shadows lie in the download: nobody sees it. */
+export const SOFT = 4;
+const FLASH = 2;
+/** A drawing for an atlas, so many times smaller. */
+export const smaller = (times: number, drawing: string) => group(`scale(${1 / times})`, drawing);
+
 /** The flash at the muzzle and the glow of a skill, hidden until a move shows them. */
 export function addLights(atlas: Atlas, size: number, colour: string): Slots {
   const [wide, high] = [size * 0.6, size * 0.4];
@@ -21,13 +27,13 @@ export function addLights(atlas: Atlas, size: number, colour: string): Slots {
   const flash =
     ellipse(wide * 0.72, high / 2, wide * 0.28, high / 2, { fill: fire }) +
     path(d`M${wide} ${high * 0.36}` + side, { fill: '#fff0b8' });
-  atlas.add('flash', flash, wide, high);
+  atlas.add('flash', smaller(FLASH, flash), wide / FLASH, high / FLASH);
   const radius = size * 0.65;
   const halo = glow([`${mix(colour, '#ffffff', 0.5)}/0.7`, `${colour}/0.3`, `${colour}/0`]);
-  atlas.add('glow', circle(radius, radius, radius, { fill: halo }), radius * 2, radius * 2);
+  atlas.add('glow', smaller(SOFT, circle(radius, radius, radius, { fill: halo })), (radius * 2) / SOFT, (radius * 2) / SOFT);
   return [
-    { name: 'glow', bone: 'chest', displays: [['glow', 0, 0, 0]], shown: -1 },
-    { name: 'flash', bone: 'muzzle', displays: [['flash', -wide * 0.3, 0, 0]], shown: -1 },
+    { name: 'glow', bone: 'chest', displays: [['glow', 0, 0, 0, SOFT]], shown: -1 },
+    { name: 'flash', bone: 'muzzle', displays: [['flash', -wide * 0.3, 0, 0, FLASH]], shown: -1 },
   ];
 }
 
@@ -38,7 +44,7 @@ export function writeMoves(moves: Record<string, Move>, bones: Bones, slots: Slo
 }
 
 type Pose = Record<'x' | 'y' | 'rotation' | 'scaleX' | 'scaleY', number>;
-function writeMove({ ms, bones, flash, glow: lit, fades }: Move, rest: Map<string, Pose>, slots: Slots) {
+function writeMove({ ms, bones, flash, glow: lit, fades, shown: pictures = {} }: Move, rest: Map<string, Pose>, slots: Slots) {
   const moved: Actions[string]['bones'] = {};
   for (const [name, tracks] of Object.entries(bones)) {
     const pose = rest.get(name);
@@ -49,7 +55,7 @@ function writeMove({ ms, bones, flash, glow: lit, fades }: Move, rest: Map<strin
     });
     moved[name] = Object.fromEntries(written);
   }
-  const shown: Actions[string]['slots'] = {};
+  const shown: Actions[string]['slots'] = Object.fromEntries(Object.entries(pictures).map(([slot, keys]) => [slot, { shown: keys }]));
   if (flash) shown.flash = { shown: [[0, -1], [flash[0], 0], [flash[1], -1]] };
   if (lit) shown.glow = { shown: [[0, -1], [lit[0], 0], [lit[1], -1]] };
   if (fades !== undefined) {

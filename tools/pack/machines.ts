@@ -2,9 +2,9 @@ import { readFileSync } from 'node:fs';
 import { basename } from 'node:path';
 import type { Rig } from '../studio/figures/page.ts';
 import { Atlas } from './Atlas.ts';
-import { addLights, writeMoves, type Bones, type Figure, type Slots } from './figures.ts';
+import { addLights, smaller, SOFT, writeMoves, type Bones, type Figure, type Slots } from './figures.ts';
 import { listFiles, madeOnce } from './files.ts';
-import { movesOf } from './moves.ts';
+import { movesOf, wheelsOf } from './moves.ts';
 import { resetIds } from './svg.ts';
 
 /** What turns with another part. */
@@ -27,7 +27,10 @@ export async function machine(file: string, atlas: Atlas): Promise<Figure> {
   const rig = JSON.parse(readFileSync(file, 'utf8')) as Rig;
   const pictures = await cut(file.replace('.json', '.webp'), rig);
   resetIds();
-  for (const { name: part, width, height } of rig.pieces) atlas.add(part, pictures.get(part)!, width, height);
+  for (const { name: part, width, height } of rig.pieces) {
+    const times = part === 'shade' ? SOFT : 1;
+    atlas.add(part, smaller(times, pictures.get(part)!), width / times, height / times);
+  }
   return WEAPON.test(name) ? weapon(rig) : figure(name, rig, atlas);
 }
 
@@ -52,7 +55,7 @@ async function cutAnew(photo: Buffer, pieces: Rig['pieces']) {
 function figure(name: string, { pieces, joints, width, flies }: Rig, atlas: Atlas): Figure {
   const [groundX, groundY] = joints.ground;
   const placeOf = (joint: string): Point => [joints[joint][0] - groundX, joints[joint][1] - groundY];
-  const parts = pieces.filter((piece) => piece.name !== 'shade');
+  const parts = pieces.filter((piece) => piece.name !== 'shade' && !piece.name.includes('+'));
   const names = new Set(parts.map((part) => part.name));
   const bones: Bones = [['root', '', 0, 0, 0, 1, 1], ['body', 'root', 0, 0, 0, 1, 1]];
   const addBone = (bone: string, [x, y]: Point, on = 'body') => {
@@ -63,12 +66,18 @@ function figure(name: string, { pieces, joints, width, flies }: Rig, atlas: Atla
   const byParent = parts.map((part) => part.name).sort((a, b) => depthOf(a) - depthOf(b));
   for (const part of byParent) addBone(part, placeOf(part), names.has(ON[part]) ? ON[part] : undefined);
 
+  const turnsOf = (part: string) => pieces.filter((piece) => piece.name.startsWith(`${part}+`));
   const displayed = ({ x, y, width: wide, height: high }: Rig['pieces'][number], [fromX, fromY]: Point): Point =>
     [x + wide / 2 - groundX - fromX, y + high / 2 - groundY - fromY];
   const slots: Slots = pieces.filter((piece) => piece.name === 'shade').map((shade) =>
-    ({ name: 'shadow', bone: 'root', displays: [['shade', ...displayed(shade, [0, 0]), 0]], shown: 0 }));
+    ({ name: 'shadow', bone: 'root', displays: [['shade', ...displayed(shade, [0, 0]), 0, SOFT]], shown: 0 }));
+  const rolling: string[] = [];
   for (const part of parts) {
     slots.push({ name: SLOTS[part.name] ?? part.name, bone: part.name, displays: [[part.name, ...displayed(part, placeOf(part.name)), 0]], shown: 0 });
+    const turns = turnsOf(part.name);
+    if (!turns.length) continue;
+    rolling.push(part.name);
+    slots.push({ name: wheelsOf(part.name), bone: part.name, displays: turns.map((turn) => [turn.name, ...displayed(turn, placeOf(part.name)), 0]), shown: -1 });
   }
 
   const top = Math.min(...parts.map(({ y }) => y)) - groundY;
@@ -78,7 +87,7 @@ function figure(name: string, { pieces, joints, width, flies }: Rig, atlas: Atla
   addBone('chest', [0, top * 0.55]);
   bones.push(['foot', 'root', 0, 0, 0, 1, 1]);
   slots.push(...addLights(atlas, Math.min(width, 150), FLASHES[name.split('_').at(-1)!] ?? FIRE));
-  return { armature: { bones, slots, actions: writeMoves(movesOf(names, flies), bones, slots) } };
+  return { armature: { bones, slots, actions: writeMoves(movesOf(names, flies, rolling), bones, slots) } };
 }
 
 function weapon({ pieces: [gun], joints }: Rig): Figure {

@@ -8,6 +8,8 @@ export interface Move {
   /** When the flash and the glow show. */
   flash?: [number, number];
   glow?: [number, number];
+  /** Which of their pictures slots show, and when. */
+  shown?: Record<string, Keys>;
   /** From when on the figure fades. */
   fades?: number;
 }
@@ -122,10 +124,10 @@ const PARTS: Record<string, Record<string, Tracks>> = {
   fist: { atk: { x: [[0, 0], [130, 16], [220, -34], [330, -6], [600, 0]], rotation: [[0, 0], [130, -12], [220, 14], [600, 0]] } },
   fist2: { skill: { x: [[0, 0], [350, 14], [520, -36], [900, 0]], rotation: [[0, 0], [350, -12], [520, 14], [900, 0]] } },
 };
-const TURN_MS = 50;
+const ROTOR_MS = 50;
 /** Seen from the side, a turning rotor is now before its mast, now behind it. */
 function turning(ms: number): Tracks {
-  const turns = Math.max(1, Math.floor(ms / TURN_MS / 2)) * 2;
+  const turns = Math.max(1, Math.floor(ms / ROTOR_MS / 2)) * 2;
   const keys = Array.from({ length: turns }, (_, turn): Keys => {
     const side = turn % 2 ? -1 : 1;
     return [[(turn * ms) / turns, side], [((turn + 1) * ms) / turns - 1, side]];
@@ -133,12 +135,23 @@ function turning(ms: number): Tracks {
   return { scaleX: keys.flat() };
 }
 
-/** The moves of a machine with these parts. */
-export function movesOf(parts: ReadonlySet<string>, flies: boolean): Record<string, Move> {
+/** The slot over a part that shows its wheels or tracks when they have turned. */
+export const wheelsOf = (part: string) => `${part}+`;
+/** After the resting picture and two more they look as at first. */
+const TURNS = [-1, 0, 1];
+const WHEEL_MS = 40;
+function rolling(parts: readonly string[], ms: number): Move['shown'] {
+  const count = Math.round(ms / WHEEL_MS / TURNS.length) * TURNS.length;
+  const keys = Array.from({ length: count }, (_, i): [number, number] => [(i * ms) / count, TURNS[i % TURNS.length]]);
+  return Object.fromEntries(parts.map((part) => [wheelsOf(part), keys]));
+}
+
+/** The moves of a machine with these parts, some of which roll on wheels or tracks. */
+export function movesOf(parts: ReadonlySet<string>, flies: boolean, rolls: readonly string[]): Record<string, Move> {
   const moves = {
     ...SHARED,
     ...(flies ? FLIGHT : TOP),
-    ...(parts.has('left') && { ...LEGS, atk: SHARED.atk }),
+    ...(parts.has('left') && { ...(!rolls.length && LEGS), atk: SHARED.atk }),
     ...(parts.has('arm') && ARM),
   };
   return Object.fromEntries(Object.entries(moves).map(([name, move]) => {
@@ -147,6 +160,6 @@ export function movesOf(parts: ReadonlySet<string>, flies: boolean): Record<stri
       if (parts.has(part) && additions[name]) bones[part] = additions[name];
     }
     if (parts.has('rotor')) bones.rotor = turning(move.ms);
-    return [name, { ...move, bones }];
+    return [name, { ...move, bones, ...(name === 'walk' && { shown: rolling(rolls, move.ms) }) }];
   }));
 }

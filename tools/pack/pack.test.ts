@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import { afterAll, expect, test, vi } from 'vitest';
 import type { SkinClass } from './classes.ts';
 import { Faults } from './faults.ts';
+import { movesOf, wheelsOf } from './moves.ts';
 import { Output } from './Output.ts';
 import { readRecipes } from './recipes.ts';
 import { checkSkins, readSkins, writeSkinTypes } from './skins.ts';
@@ -160,4 +161,29 @@ test('a picture is made again when its source has changed or its file is gone, a
   expect(make).toHaveBeenCalledTimes(3);
   const broken = await write('3', written, vi.fn(() => Promise.reject(new Error('no such font'))));
   expect(told(broken.faults)).toEqual(["a.csv:3: a/b.png can't be made: no such font"]);
+});
+
+test('keys of equal pictures share their files, but not with those of the login', async () => {
+  const { folder } = files({});
+  const output = new Output(new Faults(), folder);
+  const picture = (source: string) => {
+    const made = { source, make: async () => Buffer.from(source) };
+    return { webp: made, plain: made };
+  };
+  const place = { file: 'a.csv', line: 1 };
+  for (const [url, source] of [['assets/a.png', 'tank'], ['assets/b.png', 'tank'], ['start/c.png', 'tank'], ['assets/d.png', 'jeep']]) {
+    output.addPicture(url, picture(source), place);
+  }
+  const urls = [...output.resources].map(([key, { url }]) => `${key} ${url}`);
+  expect(urls).toEqual(['a_png assets/a.png', 'b_png assets/a.png', 'c_png start/c.png', 'd_png assets/d.png']);
+  expect(Object.keys(await output.write({}))).not.toContain('assets/b.webp');
+});
+
+test('wheels turn while a machine drives; legs that are tracks do not swing', () => {
+  const parts = new Set(['left', 'right', 'top']);
+  const driven = movesOf(parts, false, ['left']);
+  expect(new Set(driven.walk.shown?.[wheelsOf('left')].map(([, picture]) => picture))).toEqual(new Set([-1, 0, 1]));
+  expect(driven.walk.bones.left).toBeUndefined();
+  expect(driven.idle.shown).toBeUndefined();
+  expect(movesOf(parts, false, []).walk.bones.left.rotation).toBeDefined();
 });

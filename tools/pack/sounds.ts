@@ -3,15 +3,17 @@ import type { Recipe } from './Recipe.ts';
 import { folderOf, type Workshop } from './Workshop.ts';
 
 const RATE = 16000;
-/** Music: kilobits a second, and what one packet holds at this rate. */
-const MP3 = { kbps: 40, samples: 576, bytes: 180 };
+/** Kilobits a second, and what one packet holds at this rate. */
+const MP3 = { kbps: 32, samples: 576, bytes: 144 };
+/** Encoder and decoder put so many samples of silence before a sound. */
+const DELAY = 1105;
 /** Loudness from -1 to 1 at a second of the sound. */
 type Wave = (second: number, noise: () => number) => number;
 
 interface Instrument {
   seconds: number;
-  /** Music repeats without a gap, and is packed tightly. */
-  isMusic?: boolean;
+  /** Tunes are packed tightly; music repeats without a gap. What answers a tap or a shot must come at once. */
+  as?: 'music' | 'tune';
   make(recipe: Recipe): Wave;
 }
 
@@ -20,10 +22,10 @@ const instruments: Record<string, Instrument> = {
   click: { seconds: 0.08, make: () => (at) => tone(at, 1250 - at * 5200) * fall(at, 0.02) * 0.5 },
   gun: { seconds: 0.28, make: () => bang(0.045, 130, 260, 0.08) },
   blast: { seconds: 0.9, make: () => bang(0.2, 70, 40, 0.3) },
-  win: { seconds: 1.6, make: () => tune([392, 523, 659, 784, 1047], 0.16) },
-  lose: { seconds: 1.5, make: () => tune([392, 349, 311, 262], 0.3) },
-  prize: { seconds: 0.7, make: () => tune([784, 988, 1319], 0.09) },
-  march: { seconds: 16, isMusic: true, make: (recipe) => march(recipe.number('beat', 100), recipe.flag('fight')) },
+  win: { seconds: 1.6, as: 'tune', make: () => tune([392, 523, 659, 784, 1047], 0.16) },
+  lose: { seconds: 1.5, as: 'tune', make: () => tune([392, 349, 311, 262], 0.3) },
+  prize: { seconds: 0.7, as: 'tune', make: () => tune([784, 988, 1319], 0.09) },
+  march: { seconds: 16, as: 'music', make: (recipe) => march(recipe.number('beat', 100), recipe.flag('fight')) },
 };
 
 /** Sounds: "name_wav", whatever the form of the file. */
@@ -40,7 +42,9 @@ export async function addSounds({ recipes, output }: Workshop) {
       recipe.checkOptions();
       return sample(wave, instrument.seconds);
     });
-    if (instrument.isMusic) output.add(`${url}.mp3`, await madeOnce('sounds', [new Uint8Array(samples.buffer), JSON.stringify(MP3)], () => packMusic(samples)), recipe.place, recipe.name);
+    const { as } = instrument;
+    const pack = as === 'music' ? packMusic : packTune;
+    if (as) output.add(`${url}.mp3`, await madeOnce('sounds', [new Uint8Array(samples.buffer), JSON.stringify([MP3, as])], () => pack(samples)), recipe.place, recipe.name);
     else output.add(`${url}.wav`, asWav(samples), recipe.place);
   }
 }
@@ -124,13 +128,23 @@ function asWav(samples: Int16Array): Uint8Array {
  * be heard each time that it begins anew.
  */
 async function packMusic(samples: Int16Array): Promise<Uint8Array> {
-  const { Mp3Encoder } = await import('@breezystack/lamejs');
   const packets = Math.round(samples.length / MP3.samples);
   const length = packets * MP3.samples;
   // by a few thousandths longer or shorter, so that it fills its packets
   const round = Int16Array.from({ length }, (_, index) => samples[Math.floor((index * samples.length) / length)]);
-  const encoder = new Mp3Encoder(1, RATE, MP3.kbps);
-  const packed = Buffer.concat([round, round].map((part) => Buffer.from(encoder.encodeBuffer(part))));
+  const packed = await encode(round, round);
   const start = packed.length - packets * MP3.bytes;
   return packed.subarray(start - (start % MP3.bytes));
+}
+
+/** An MP3 file that begins with the sound, without the packet of silence before it. */
+async function packTune(samples: Int16Array): Promise<Uint8Array> {
+  const packed = await encode(samples, new Int16Array(DELAY));
+  return packed.subarray(MP3.bytes);
+}
+
+async function encode(...parts: Int16Array[]) {
+  const { Mp3Encoder } = await import('@breezystack/lamejs');
+  const encoder = new Mp3Encoder(1, RATE, MP3.kbps);
+  return Buffer.concat(parts.map((part) => Buffer.from(encoder.encodeBuffer(part))));
 }

@@ -73,7 +73,8 @@ export const adding = new FullScreenQuad(new THREE.ShaderMaterial({
 /** The n-th of evenly strewn pairs from 0 to 1. */
 export const strewn = (n: number): [number, number] => [(0.5 + n * 0.7548776662) % 1, (0.5 + n * 0.5698402909) % 1];
 
-export function photograph(model: THREE.Group, side: Side, shot: Shot): Photo {
+/** `others` are parts that take the place of some, each photographed alone. */
+export function photograph(model: THREE.Group, side: Side, shot: Shot, others: Part[] = []): Photo {
   const { yaw = 34, pitch = 20, samples = 40, parts = true, outline = 1.5, room: shine = 0.42, towards = 0, bright = 1 } = { ...shot, ...model.userData, ...(shot.mine ? shot : {}) } as Shot;
   dress(side);
   for (const { shadow } of [sun, sky]) {
@@ -85,7 +86,7 @@ export function photograph(model: THREE.Group, side: Side, shot: Shot): Photo {
   }
   scene.environmentIntensity = shine;
   const pieces = model.children.filter((child) => child instanceof Part);
-  for (const piece of pieces) piece.merge();
+  for (const piece of [...pieces, ...others]) piece.merge();
   scene.add(model);
   model.updateMatrixWorld(true);
   const ball = new THREE.Box3().setFromObject(model).getBoundingSphere(new THREE.Sphere());
@@ -128,7 +129,12 @@ export function photograph(model: THREE.Group, side: Side, shot: Shot): Photo {
   ground.position.set(ball.center.x * (model.userData.balance ?? 0.5), 0, 0);
   joints.ground = place(ground);
 
-  const views = [pieces, ...(parts ? pieces.map((piece) => [piece]) : [])];
+  const alone = parts ? [...pieces, ...others] : [];
+  const views = [pieces, ...alone.map((piece) => [piece])];
+  if (others.length) model.add(...others);
+  const show = (shown: Part[]) => {
+    for (const piece of [...pieces, ...others]) piece.visible = shown.includes(piece);
+  };
   const target = () => new THREE.WebGLRenderTarget(width, height, { type: THREE.FloatType });
   const single = new THREE.WebGLRenderTarget(width, height, { type: THREE.HalfFloatType });
   const sums = views.map(() => {
@@ -162,7 +168,7 @@ export function photograph(model: THREE.Group, side: Side, shot: Shot): Photo {
     aim(sky, new THREE.Vector3(flat * Math.cos(v * 6.2832), Math.sqrt(1 - u) + 0.05, flat * Math.sin(v * 6.2832)).normalize());
     camera.setViewOffset(full, full, left + s - 0.5, top + t - 0.5, width, height);
     for (const [index, view] of views.entries()) {
-      for (const piece of pieces) piece.visible = view.includes(piece);
+      show(view);
       // all cast shadows, on each alone too
       renderer.shadowMap.autoUpdate = index === 0;
       renderer.autoClear = true;
@@ -176,14 +182,14 @@ export function photograph(model: THREE.Group, side: Side, shot: Shot): Photo {
       adding.render(renderer);
     }
   }
-  for (const piece of pieces) piece.visible = true;
+  show(pieces);
   const low = inView(0.78, 0.72, 0.5);
   const shade = parts ? photographShade(camera, ball, [full, left, top, width, height], side === 'own' ? [LONG, SPREAD] : [SPREAD, LONG], low, (direction) => {
     aim(sun, direction);
     aim(sky, direction);
   }) : undefined;
   scene.remove(model);
-  const names = ['whole', ...pieces.map(({ name }) => name)];
+  const names = ['whole', ...alone.map(({ name }) => name)];
   const developed = sums.map((sum, index) => {
     const light = new Float32Array(width * height * 4);
     renderer.readRenderTargetPixels(sum, 0, 0, width, height, light);

@@ -12,14 +12,15 @@ export type Keys = [number, number][];
 export interface SkeletonFile {
   armatures: Record<string, ArmatureFile>;
 }
+type DisplayFile = [name: string, x: number, y: number, rotation: number, scale?: number];
 export interface ArmatureFile {
   /**
    * Name, parent or "", then the resting pose in the parent's space: x, y, rotation, scaleX, scaleY.
    * Parents come before their children.
    */
   bones: [string, string, number, number, number, number, number][];
-  /** Drawn in this order. A display is a picture of the atlas: name, then its middle and rotation in the bone's space. */
-  slots: { name: string; bone: string; displays: [string, number, number, number][]; shown: number }[];
+  /** Drawn in this order. A display is a picture of the atlas: name, then its middle, rotation and scale in the bone's space. */
+  slots: { name: string; bone: string; displays: DisplayFile[]; shown: number }[];
   actions: Record<string, ActionFile>;
 }
 /**
@@ -90,8 +91,8 @@ export class Skeleton extends EngineObject {
     return this.#slots.get(armature) ?? [];
   }
 
-  #hang([name, x, y, rotation]: [string, number, number, number]): Hung {
-    return { name, skeleton: this, place: placeOf({ x, y, rotation, scaleX: 1, scaleY: 1 }, new Matrix()) };
+  #hang([name, x, y, rotation, scale = 1]: DisplayFile): Hung {
+    return { name, skeleton: this, place: placeOf({ x, y, rotation, scaleX: scale, scaleY: scale }, new Matrix()) };
   }
 }
 

@@ -5,18 +5,25 @@ import { heightOf, widthOf } from './sizes.ts';
 
 // The layout step of a frame: brings up to date whatever was marked since the last one, parents first.
 
+/** Those of one step with their depths. Filled anew for each: lists and pairs would be thrown away in every frame. */
+const due: DisplayObject[] = [];
+const depths = new Map<DisplayObject, number>();
+const byDepth = (a: DisplayObject, b: DisplayObject) => depths.get(a)! - depths.get(b)!;
+
 /** Answers whether there was anything to do. */
 function layout() {
   for (const container of unsorted) container.sortChildren();
   unsorted.clear();
   if (!waiting.size) return false;
-  const objects = [...waiting];
-  waiting.clear();
-  const depths = new Map(objects.map((object) => [object, depthOf(object)]));
-  objects.sort((a, b) => depths.get(a)! - depths.get(b)!);
-  for (const object of objects) {
-    if (object[own].stage) refresh(object);
+  for (const object of waiting) {
+    due.push(object);
+    depths.set(object, depthOf(object));
   }
+  waiting.clear();
+  due.sort(byDepth);
+  for (const object of due) if (object[own].stage) refresh(object);
+  due.length = 0;
+  depths.clear();
   return true;
 }
 

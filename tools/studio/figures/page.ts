@@ -1,4 +1,5 @@
 import { Box3, type Group } from 'three';
+import { Part } from '../Part.ts';
 import { seamWidth, type Side, type Skin, wearSkin } from '../paints.ts';
 import { photograph, type Photo, type Piece, type Shot } from '../studio.ts';
 import { CHAMPIONS, implantBody } from './champions.ts';
@@ -29,11 +30,69 @@ const pictureOf = async ({ png }: Piece) => {
 };
 const send = (canvas: HTMLCanvasElement, quality: number) => canvas.toDataURL('image/webp', quality).split(',')[1];
 
+/** Pictures of a wheel until it looks as at first: the resting one, and those that only the turned pieces show. */
+const TURNS = 3;
+/** The parts with wheels or tracks, turned further and further: "low+1", "low+2". */
+function turnedParts(name: string) {
+  const turned: Part[] = [];
+  for (let turn = 1; turn < TURNS; turn++) {
+    Part.turned = turn / TURNS;
+    for (const part of MODELS[name]().children) {
+      if (part instanceof Part && part.rolls) turned.push(Object.assign(part, { name: `${part.name}+${turn}` }));
+    }
+  }
+  Part.turned = 0;
+  return turned;
+}
+
+/** Of 255; and how many pixels about such a one are taken along, so that the piece is whole. */
+const [DIFFERS, ABOUT] = [24, 2];
+/** What is other on a picture than on the resting one, to lie over that. */
+async function patch(piece: Piece, resting: Piece, { width, height }: Photo): Promise<Piece> {
+  const canvas = Object.assign(document.createElement('canvas'), { width, height });
+  const context = canvas.getContext('2d', { willReadFrequently: true })!;
+  const pixelsOf = async (one: Piece) => {
+    context.clearRect(0, 0, width, height);
+    context.drawImage(await pictureOf(one), one.x, one.y);
+    return context.getImageData(0, 0, width, height);
+  };
+  const before = (await pixelsOf(resting)).data;
+  const picture = await pixelsOf(piece);
+  const { data } = picture;
+  const differs = (x: number, y: number) => [0, 1, 2].some((i) => {
+    const at = (y * width + x) * 4;
+    return Math.abs(data[at + i] * data[at + 3] - before[at + i] * before[at + 3]) > DIFFERS * 255;
+  });
+  const kept = new Uint8Array(width * height);
+  const box = [width, height, 0, 0];
+  for (let y = ABOUT; y < height - ABOUT; y++) {
+    for (let x = ABOUT; x < width - ABOUT; x++) {
+      if (!differs(x, y)) continue;
+      for (let row = y - ABOUT; row <= y + ABOUT; row++) kept.fill(1, row * width + x - ABOUT, row * width + x + ABOUT + 1);
+      box[0] = Math.min(box[0], x - ABOUT);
+      box[1] = Math.min(box[1], y - ABOUT);
+      box[2] = Math.max(box[2], x + ABOUT + 1);
+      box[3] = Math.max(box[3], y + ABOUT + 1);
+    }
+  }
+  kept.forEach((keeps, i) => {
+    if (!keeps) data[i * 4 + 3] = 0;
+  });
+  const [x, y] = box;
+  const cut = { x, y, width: Math.max(1, box[2] - x), height: Math.max(1, box[3] - y) };
+  Object.assign(canvas, { width: cut.width, height: cut.height });
+  context.putImageData(picture, -x, -y);
+  return { ...cut, name: piece.name, png: canvas.toDataURL('image/png').slice(22) };
+}
+
 async function rig(name: string, side: Side, skin: Skin, only?: string): Promise<Rig> {
   wearSkin(skin);
-  const photo = photograph(MODELS[name](), side, { width: 180, height: 180, samples: 20, bright: 1.12 });
+  const photo = photograph(MODELS[name](), side, { width: 180, height: 180, samples: 20, bright: 1.12 }, only ? [] : turnedParts(name));
   wearSkin({});
-  const parts = photo.pieces.filter((piece) => (only ? piece.name === only : piece.name !== 'whole'));
+  const parts = await Promise.all(photo.pieces.filter((piece) => (only ? piece.name === only : piece.name !== 'whole')).map((piece) => {
+    const [resting, turn] = piece.name.split('+');
+    return turn ? patch(piece, photo.pieces.find((one) => one.name === resting)!, photo) : piece;
+  }));
   const canvas = document.createElement('canvas');
   canvas.width = parts.reduce((sum, { width }) => sum + width + GAP, 0);
   canvas.height = Math.max(...parts.map(({ height }) => height));
