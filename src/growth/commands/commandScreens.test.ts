@@ -84,6 +84,13 @@ test('an exchange asks for both sides, and begins anew after it', async () => {
   expect(viewOf('DeployReShowView')).toBeUndefined();
   tap(page().rightGrp.children[0]);
   await advance(300);
+  const [{ parent: list }] = rowsIn(viewOf('DeployReChooseView')!.container.children[0]) as any[];
+  list.scrollV = 200;
+  // nothing was marked: all stays as it was, and the choice begins at its top again
+  tap(viewOf('DeployReChooseView')!.btn);
+  tap(page().rightGrp.children[0]);
+  await advance(300);
+  expect([page()._rightChoose, list.scrollV]).toEqual([undefined, 0]);
   services.bagRoute.openItemDetail({ data: { id: 77002 } as never, from: 'box.choose' });
   tap(viewOf('DeployReChooseView')!.btn);
   await advance(300);

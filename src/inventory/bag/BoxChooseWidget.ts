@@ -44,6 +44,7 @@ export class BoxChooseWidget extends BaseWidget {
     this.items = options.map((option) => this.createItem(option));
     this.#select();
     this.refresh();
+    this.#list!.itemList.scrollToTop();
   }
 
   setChooseId(id: string | undefined): void {
