@@ -13,7 +13,7 @@ import { DeployConfig, type PairRow } from './DeployConfig.ts';
 import { DeployViewModel } from './DeployViewModel.ts';
 
 const Text = { title: 1654, tips: 1655 } as const;
-const STARS = { most: 10, places: 5, scale: 0.65 };
+const STARS = { most: 10, places: 5, scale: 0.75 };
 /** A column: its head, and a row for each number of stars. */
 const COLUMN = { height: 1357, firstLine: 187, row: 117, lineWidth: 143, lineHeight: 3 };
 /** Ground and parting lines by quality. */
