@@ -14,7 +14,7 @@ import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
-import { MechaConfig } from './MechaConfig.ts';
+import { type BookRow, MechaConfig } from './MechaConfig.ts';
 import { MechaUtils } from './MechaUtils.ts';
 import { MechaViewModel } from './MechaViewModel.ts';
 
@@ -48,7 +48,7 @@ export class MechaBookShowView extends PopupView {
 interface MechaBookItem extends Skins.MechaBookItemSkin {}
 
 /** A book: its two mechas, what it gives, and what it takes to go on. */
-class MechaBookItem extends ListRow<Record<string, any> | undefined> {
+class MechaBookItem extends ListRow<BookRow | undefined> {
   #canAct = false;
   #mechas!: ListBind;
   readonly #model = MechaViewModel.getInst();
@@ -71,7 +71,7 @@ class MechaBookItem extends ListRow<Record<string, any> | undefined> {
     const model = this.#model;
     const { groupid: group, img } = data;
     const level = model.getBsDataVo(group);
-    const kinds = String(data.mechaid).split(';').map(Number);
+    const kinds = data.mechaid.split(';').map(Number);
     this.imgBook.source = img || undefined;
     [this.nameTxt1, this.nameTxt2].forEach((label, place) => {
       const { name, quality } = MechaConfig.getMechaBaseVo(kinds[place])!;

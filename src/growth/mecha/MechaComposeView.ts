@@ -22,7 +22,7 @@ import { ListBind } from '../../ui/lists/ListBind.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { WorkSelectItem } from '../../ui/widgets/WorkSelectItem.ts';
-import { MechaConfig } from './MechaConfig.ts';
+import { MechaConfig, type MechaRow } from './MechaConfig.ts';
 import { MechaComposeTab } from './mechaKinds.ts';
 import { type MechaDecomposeEntry, MechaViewModel } from './MechaViewModel.ts';
 
@@ -143,7 +143,7 @@ export class MechaComposeView extends Fragment {
 interface MechaComposeItem extends Skins.MechaComposeItemSkin {}
 
 /** A kind of mecha, and the fragments that it takes. */
-class MechaComposeItem extends ListRow<Record<string, any> | undefined> {
+class MechaComposeItem extends ListRow<MechaRow | undefined> {
   #model: ReturnType<typeof HeroUtils.addHeroAnimator>;
   #stop: (() => void) | undefined;
 
@@ -163,8 +163,8 @@ class MechaComposeItem extends ListRow<Record<string, any> | undefined> {
     if (!data) return;
     ColorUtils.setTextColorByQuality(this.labName, data.name, data.quality);
     this.imgFrame.source = ItemUtils.getMechaFrameByQuality(data.quality);
-    this.skinGrp.y = FEET - Number(data.interfacepos || 0);
-    this.#model = HeroUtils.addHeroAnimator(this.skinGrp, this.#model, data.skin, Number(data.interfacescale) || 1);
+    this.skinGrp.y = FEET - (data.interfacepos || 0);
+    this.#model = HeroUtils.addHeroAnimator(this.skinGrp, this.#model, data.skin, data.interfacescale || 1);
     this.#stop?.();
     this.#stop = follow(() => this.#drawCost(), { name: 'MechaComposeItem' });
   }

@@ -9,6 +9,7 @@ import { WorkQuality, WorkQualityConst } from '../../inventory/workshop/WorkCons
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
+import type { TalentRow } from './MechaConfig.ts';
 import { MechaSkillShowItem } from './MechaSkillShowItem.ts';
 import { MechaViewModel } from './MechaViewModel.ts';
 
@@ -55,7 +56,7 @@ export class MechaSkillBookView extends PopupView {
 
 interface MechaSkillBookItem extends Skins.MechaSkillBookItemSkin {}
 
-class MechaSkillBookItem extends ListRow<Record<string, any> | undefined> {
+class MechaSkillBookItem extends ListRow<TalentRow | undefined> {
   readonly #badge = new MechaSkillShowItem();
 
   protected override childrenCreated(): void {

@@ -73,13 +73,13 @@ export class MechaStarView extends MechaGrowthPage {
   }
 
   get #most() {
-    return Number(MechaConfig.getMechaBaseVo(this.mecha!.tid)!.starmax);
+    return MechaConfig.getMechaBaseVo(this.mecha!.tid)!.starmax;
   }
 
   get #cost() {
     const mecha = this.mecha;
     if (!mecha) return undefined;
-    return { k: Number(MechaConfig.getMechaBaseVo(mecha.tid)!.fragment), v: MechaUtils.getMechaStarNeed(mecha.sr ?? 0, mecha.tid) };
+    return { k: MechaConfig.getMechaBaseVo(mecha.tid)!.fragment, v: MechaUtils.getMechaStarNeed(mecha.sr ?? 0, mecha.tid) };
   }
 
   #raise() {

@@ -3,15 +3,15 @@ import { HeroAttrId } from '../../core/kinds/heroKinds.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
-import { MechaConfig } from './MechaConfig.ts';
+import { MechaConfig, type MechaRow } from './MechaConfig.ts';
 import type { MechaVo } from './MechaModel.ts';
 
 const FROM_FIRST = 1;
 const NOT_ACTIVATED = -1;
 
 const mechaOf = (id: number): MechaVo | undefined => user.mecha.ms?.[id];
-const templateOf = ({ tid }: MechaVo) => MechaConfig.getMechaBaseVo(tid) ?? {};
-const entryAt = (list: unknown, index: number) => String(list ?? '').split(',')[index];
+const templateOf = ({ tid }: MechaVo): Partial<MechaRow> => MechaConfig.getMechaBaseVo(tid) ?? {};
+const entryAt = (list: string | undefined, index: number): string | undefined => list?.split(',')[index];
 
 /** The levels from one up to a mecha's, each with its row. */
 function levelsTo(level: number) {
@@ -25,11 +25,9 @@ export const MechaUtils = {
     const mecha = mechaOf(id);
     if (!mecha) return 0;
     const { score = 0, starscore = 0, scoreparm = 1 } = templateOf(mecha);
-    const levels = levelsTo(mecha.lv ?? 0).reduce((sum, row) => sum + Number(row.addscore) * Number(scoreparm), 0);
-    const talents = (mecha.ts ?? []).reduce(
-      (sum, talent) => sum + Number(MechaConfig.getMechaTalentVo(talent)?.score ?? 0), 0,
-    );
-    return Number(score) + Number(starscore) * (mecha.sr ?? 0) + levels + talents;
+    const levels = levelsTo(mecha.lv ?? 0).reduce((sum, row) => sum + row.addscore * Number(scoreparm), 0);
+    const talents = (mecha.ts ?? []).reduce((sum, talent) => sum + (MechaConfig.getMechaTalentVo(talent)?.score ?? 0), 0);
+    return score + starscore * (mecha.sr ?? 0) + levels + talents;
   },
 
   /** What it takes to reach a level. */
@@ -43,7 +41,7 @@ export const MechaUtils = {
   /** The fragments for the next star. */
   getMechaStarNeed(stars: number, template: number): number {
     const { starmax = 0, starcost } = MechaConfig.getMechaBaseVo(template) ?? {};
-    return stars >= Number(starmax) ? 0 : Number(entryAt(starcost, stars));
+    return stars >= starmax ? 0 : Number(entryAt(starcost, stars));
   },
 
   /** What may pay for learning talents, the preferred first. */

@@ -80,7 +80,7 @@ const BOOK_TAB = {
 };
 
 const templateOf = ({ tid }: MechaVo) => MechaConfig.getMechaBaseVo(tid)!;
-const idsOf = (list: unknown, separator: string) => String(list ?? '').split(separator).filter(Boolean).map(Number);
+const idsOf = (list = '', separator = ';') => list.split(separator).filter(Boolean).map(Number);
 
 /** What the mecha windows show and may do. */
 export class MechaViewModel extends ViewModel {
@@ -343,7 +343,7 @@ export class MechaViewModel extends ViewModel {
   getDeComposeGainList(entries: readonly Marked[], isMarkedOnly: boolean): string {
     const gains = entries.filter(({ isSel }) => isSel || !isMarkedOnly).flatMap(({ vo }) => {
       const { fragment, compose } = MechaConfig.getMechaBaseVo(vo.itemData!.id)!;
-      return [{ k: Number(fragment), v: compose }, ...(vo.extra.back ?? [])];
+      return [{ k: fragment, v: compose }, ...(vo.extra.back ?? [])];
     });
     return GameUtils.sumListStrItem(gains).map(({ k, v }) => `${k}:${v}`).join(';');
   }
@@ -379,7 +379,7 @@ export class MechaViewModel extends ViewModel {
   isBookAcitive = (group: number): boolean => this.getBsDataVo(group) !== NOT_ACTIVE;
 
   canBookAcitive(group: number): boolean {
-    const templates = idsOf(MechaConfig.getMechaBookVo(group, 0)?.mechaid, ';').slice(0, 2);
+    const templates = idsOf(MechaConfig.getMechaBookVo(group, 0)?.mechaid).slice(0, 2);
     return !this.isBookAcitive(group) && templates.every(this.isHasMechaByTid);
   }
 
@@ -387,7 +387,7 @@ export class MechaViewModel extends ViewModel {
 
   canBookUp(group: number, level: number): boolean {
     const next = MechaConfig.getMechaBookVo(group, level + 1);
-    return next !== undefined && idsOf(next.mechaid, ';').every((template) => {
+    return next !== undefined && idsOf(next.mechaid).every((template) => {
       const stars = this.findMechaMaxStar(template);
       return stars > 0 && stars >= next.mechastar;
     });
@@ -408,7 +408,7 @@ export class MechaViewModel extends ViewModel {
 
   singleCanStar(stars: number, template: number): boolean {
     const { starmax, fragment } = MechaConfig.getMechaBaseVo(template)!;
-    if (stars >= Number(starmax)) return false;
+    if (stars >= starmax) return false;
     void user.bag.observer;
     return ItemUtils.isEnoughPlusBox(fragment, MechaUtils.getMechaStarNeed(stars, template));
   }
@@ -475,7 +475,7 @@ export class MechaViewModel extends ViewModel {
 
   mechaCompose(template: number, count: number): Promise<void> | undefined {
     const { fragment, compose } = MechaConfig.getMechaBaseVo(template)!;
-    return CommonUtils.computedGoods(Number(fragment), compose) ? user.mecha.mechaCompose(template, count) : undefined;
+    return CommonUtils.computedGoods(fragment, compose) ? user.mecha.mechaCompose(template, count) : undefined;
   }
 
   /** Locks a talent, or unlocks it again. */
