@@ -1,7 +1,7 @@
 import type { MechaVo } from '../../src/growth/mecha/MechaModel.ts';
 import { setting as settingOf, table } from '../tables.ts';
 import { type Attributes, roleSource } from './attributes.ts';
-import { type Amount, amountOf, grant, owned, pay } from './bag.ts';
+import { type Amount, amountOf, amountsOf, grant, owned, pay } from './bag.ts';
 import { tell } from './events.ts';
 import { on, part, refuse, type Role } from './game.ts';
 import { attributesChanged } from './heroes.ts';
@@ -145,7 +145,8 @@ on(4478, (role, { mid, opt }) => {
   const talents = Object.values(table('mecha_talent'))
     .filter(({ id, quality }) => Number(quality) >= WORST_LEARNT + opt && !mecha.ts?.includes(Number(id)));
   const rts = withTalent(role, mecha, Number(pick(role, talents).id));
-  pay(role, [amountOf(cost.split(';')[0])]);
+  const prices = amountsOf(cost);
+  pay(role, [prices.find(({ k, v }) => Number(owned(role, k)) >= Number(v)) ?? prices[0]]);
   mecha.rts = rts;
   return { um: { v: mecha } };
 });
@@ -208,9 +209,13 @@ roleSource(SYSTEM, (role) => {
 
 veteran('mecha', () => ({
   list: {
-    1: { ...newMecha(1, 50003), lv: 24, sr: 3, ts: [1, 2], back: [{ k: 2, v: 600_000 }] },
-    2: { ...newMecha(2, 50002), lv: 12, sr: 1, ts: [2], back: [{ k: 2, v: 120_000 }] },
+    1: { ...newMecha(1, 50003), lv: 24, sr: 3, ts: [1, 2], back: [{ k: 2, v: 598_000 }] },
+    2: { ...newMecha(2, 50002), lv: 12, sr: 1, ts: [2], back: [{ k: 2, v: 115_500 }] },
     3: newMecha(3, 50001),
+    4: { ...newMecha(4, 50005), lv: 60, sr: 5, ts: [7, 8, 9, 10], ls: [10], back: [{ k: 2, v: 2_743_500 }] },
+    5: { ...newMecha(5, 50004), lv: 8, sr: 2, ts: [4, 5, 6], back: [{ k: 2, v: 35_000 }] },
+    6: newMecha(6, 50002),
   },
   inBattle: 1,
+  books: { 101: 0, 103: 1 },
 }));

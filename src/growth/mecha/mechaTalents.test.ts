@@ -53,6 +53,20 @@ test('a lesson that nobody answers can be kept: what the server says then ends t
   expect(shown()).toEqual([false, false, 0]);
 });
 
+test('a lesson takes vouchers, and diamonds when they run out', async () => {
+  const { until, role } = await login({
+    levels: { passed: 8 }, bag: { 1: '50', 2517: '6' }, mecha: { list: { 1: mecha(1) }, inBattle: 1 },
+  });
+  const model = services.mecha;
+  const paid = [];
+  for (let lesson = 0; lesson < 2; lesson++) {
+    paid.push(model.getLearnCostShow(2).k);
+    await until(model.mechaLearnSkill(1, 2));
+    await until(model.mechaSkillChange(1, 1));
+  }
+  expect([paid, role.parts.bag[2517], role.parts.bag[1]]).toEqual([[2517, 1], '1', '0']);
+});
+
 test('a book teaches its talent once, also out of a box', async () => {
   const { until, role } = await login({
     levels: { passed: 8 }, bag: { 2511: '2', 2516: '1' }, mecha: { list: { 1: mecha(1) }, inBattle: 1 },
