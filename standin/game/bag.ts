@@ -23,6 +23,9 @@ const NOT_ENOUGH = 1002;
 /** What the role owns, by item id; resources (gold, diamonds, ...) among them. */
 export const bag = part('bag', (): Record<number, string> => ({}));
 
+/** Pages of the bag that show no red dots. */
+const silent = part('silentPages', (): Record<number, 1> => ({}));
+
 /** Items whose counts belong to the role's resources: they are pushed under a key of their own. */
 export const resourceIds = new Set([1, 2, 8, 21]);
 
@@ -137,8 +140,15 @@ on(3002, (role) => ({
   il: Object.entries(bag(role))
     .filter(([id, c]) => !resourceIds.has(Number(id)) && c !== '0')
     .map(([id, c]) => ({ id: Number(id), c })),
-  sr: {},
+  sr: silent(role),
 }));
+
+on(3009, (role, { page }) => {
+  const pages = silent(role);
+  if (pages[page]) delete pages[page];
+  else pages[page] = 1;
+  return { sr: pages };
+});
 
 command('grant', (world, body) => {
   for (const role of meant(world, body)) grant(role, amountsOf(body.awards));

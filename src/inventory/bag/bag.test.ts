@@ -3,6 +3,7 @@ import { pass } from '../../../standin/game/clock.ts';
 import { login } from '../../../standin/login.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
+import { BagPage } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
@@ -24,8 +25,14 @@ async function open<Name extends 'BagView' | 'BagBoxUseView'>(view: Name, go: ()
   return viewOf(view)!;
 }
 
-test('chests are opened with their keys, as many as there are of both', async () => {
-  const { role } = await login({ bag: { [CHEST]: '2', [KEY]: '5' }, levels: { passed: 20 } });
+test('chests light a dot unless it is switched off, and are opened with their keys, as many as there are of both', async () => {
+  const { role, until } = await login({ bag: { [CHEST]: '2', [KEY]: '5' }, levels: { passed: 20 } });
+  const reds = [services.bag.resTabRed];
+  for (let time = 0; time < 2; time++) {
+    await until(services.bag.reqSetTabEed(BagPage.Res));
+    reds.push(services.bag.resTabRed);
+  }
+  expect(reds).toEqual([true, false, true]);
   const bag = await open('BagView', () => route(106));
   const [chest] = rowsIn(bag.container);
   const use = vi.spyOn(user.bag, 'useItemRequest');
