@@ -67,7 +67,6 @@ export class HeroArmsIlluItem extends Component {
   constructor() {
     super();
     this.skinName = 'skins.HeroArmsIlluItemSkin';
-    this.btnCompose.label = i18n(Text.compose);
     this.btnCompose.onclick = () => this.onCompose();
     this.btnAdd.onclick = () => this.#openSupply(Math.max(this.#missing, 1), Text.choose);
     this.grpClick.addComponent(Click).trigger = () => watchHeroArms({ from: '', uid: -1, tid: this.targetId });
@@ -80,6 +79,7 @@ export class HeroArmsIlluItem extends Component {
     this.icon.updatData({ itemData: row as ItemRow, count: 0, isClick: false });
     ColorUtils.setTextColorByQuality(this.labName, row.name, row.quality);
     this.labRema.text = i18n(Text.fragments, `${user.bag.getCount(row.armspatchid)}/${row.compose}`);
+    this.btnCompose.showLabel(i18n(Text.compose), this.#missing <= 0);
     this.imgCompose.visible = HeroArmsViewModel.getInst().canHeroArmsComposeByOne(this.#fragment);
   }
 

@@ -70,7 +70,7 @@ export class EquipComposeView extends PopupView {
   }
 
   @observer protected drawReds(): void {
-    for (const { id, redFlag } of this.#model.equipComposeTabReds) this.tabView.updateReddotTab(id, redFlag, 0, 0);
+    for (const { id, redFlag } of this.#model.equipComposeTabReds) this.tabView.updateReddotTab(id, redFlag);
   }
 }
 
@@ -101,7 +101,6 @@ class EquipComposeItem extends Component {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btnCompose.label = i18n(Text.compose);
     this.btnCompose.onclick = () => this.#compose();
     this.grpClick.addComponent(Click).trigger = () => this.#look();
   }
@@ -127,7 +126,9 @@ class EquipComposeItem extends Component {
   #drawCount() {
     void user.bag.observer;
     const { equippatchid, compose } = this.#row;
-    const colour = ItemUtils.isEnough(equippatchid, compose) ? TextColor._GREEN : TextColor._RED;
+    const isEnough = ItemUtils.isEnough(equippatchid, compose);
+    const colour = isEnough ? TextColor._GREEN : TextColor._RED;
+    this.btnCompose.showLabel(i18n(Text.compose), isEnough);
     this.labRema.textFlow = tr1(Text.held, colour, BigNumUtils.format(user.bag.getCount(equippatchid)), compose);
     this.imgCompose.visible = ItemUtils.isEnoughPlusBox(equippatchid, compose);
   }
