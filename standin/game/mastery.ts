@@ -112,6 +112,7 @@ on(4836, (role, asked) => {
   const share = slot.v / Number(skillRow(os).addattr);
   const isCertain = target.changes + 1 >= Number(setting('mastery_init', 'mustNum'));
   slot.s = isCertain ? target.skill : newSkill(role, asked.hid);
+  slot.n = 0;
   slot.v = rounded(Number(skillRow(slot.s).addattr) * share);
   target.changes = slot.s === target.skill ? 0 : target.changes + 1;
   attributesChanged(role, [asked.hid]);

@@ -5,6 +5,7 @@ import { Component } from '../../engine/components/Component.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import { MasteryConfig } from './MasteryConfig.ts';
 
 const Text = { canOpen: 7463, atDegree: 7464 } as const;
@@ -37,6 +38,8 @@ export class MasteryItem extends Component {
     this.imgFrame.source = ItemUtils.getFrameByQuality(skill?.color ?? EMPTY_QUALITY);
     this.imgIcon.source = skill?.icon;
     this.imgLock.visible = !slot;
+    this.labClosed.visible = !slot && breakLv < condition;
+    UIUtils.setGrayFilter(this.grpSkill, !slot);
     if (skill) ColorUtils.setTextColorByQuality(this.labName, skill.name, skill.color);
     else if (breakLv >= condition) this.labName.text = i18n(Text.canOpen);
     else this.labName.textFlow = tr1(Text.atDegree, condition);

@@ -13,7 +13,7 @@ export interface MasterySlot {
   p: number;
   /** What it adds so far. */
   v: number;
-  /** Promotions with the second item: a reset gives some of them back. */
+  /** Promotions of this skill with the second item: a reset gives them back. */
   n?: number;
 }
 /** By hero, by slot. */
@@ -102,8 +102,7 @@ export class MasteryModel {
     const { s, p = 0, v = 0, os, c } = await socket.fetch(4836, { hid, bar });
     const slots = this.masteryData.get(hid);
     if (!slots) return;
-    // what a reset gives back stays
-    slots.set(bar, { ...slots.get(bar), s: s ?? 0, p, v });
+    slots.set(bar, { s: s ?? 0, p, v });
     const others = (this.lockSkill.get(hid) ?? []).filter((skill) => skill !== os);
     this.lockSkill.set(hid, s ? [...others, s] : others);
     this.#setChanges(c);

@@ -49,24 +49,26 @@ test('a slot opens at its degree, is promoted, and gives the hero its value', as
 });
 
 test('a change goes towards a target, which is certain in the end', async () => {
-  const slots = { 21007: { 0: { s: 9001, p: 0, v: 480, n: 3 } } };
-  const { role, until } = await login({ ...ready, bag: { 1: '50', 1093: '2' }, mastery: { slots, targets: { '21007:0': { skill: 9031, changes: 29 } } } });
+  const slots = { 21007: { 0: { s: 9001, p: 0, v: 480, n: 3 }, 1: { s: 9033, p: 0, v: 7.9, n: 3 } } };
+  const { role, until } = await login({ ...ready, bag: { 1: '100', 1093: '2' }, mastery: { slots, targets: { '21007:0': { skill: 9031, changes: 29 } } } });
   const { mastery } = services;
   mastery.setHero(user.hero.getHero(21007));
   await until(mastery.getSkillAnimReq()!);
   expect([user.mastery.animSkill, user.mastery.changeNum]).toEqual([9031, 29]);
   expect(mastery.chooseItemData()).not.toContain(9001);
   await until(mastery.changeMasteySkill('1093:1')!);
-  expect(mastery.getMasteryData(0)).toMatchObject({ s: 9031, v: 6.4, n: 3 });
-  expect([mastery.oldSkill, mastery.newSkill, mastery.getMasterySkillByhid()]).toEqual([9001, 9031, [9031]]);
+  expect(mastery.getMasteryData(0)).toEqual({ s: 9031, p: 0, v: 6.4 });
+  expect([mastery.oldSkill, mastery.newSkill, mastery.getMasterySkillByhid()]).toEqual([9001, 9031, [9033, 9031]]);
   // it is there: nothing is sent
   expect(mastery.changeMasteySkill('1093:1')).toBeUndefined();
-  // four fifths of the full value are enough for a reset
-  expect(mastery.canReset(21007, 0)).toBe(true);
-  await until(mastery.masteryReset(21007, 0));
-  await advance(50);
-  expect([role.parts.bag[1], role.parts.bag[1092], mastery.getMasteryData(0)!.v]).toEqual(['0', '3', 0.8]);
-  expect(mastery.canReset(21007, 0)).toBe(false);
+  // four fifths of the full value are enough for a reset, which gives back what this skill has had
+  for (const [slot, returned] of [[0, undefined], [1, '3']] as const) {
+    expect(mastery.canReset(21007, slot)).toBe(true);
+    await until(mastery.masteryReset(21007, slot));
+    await advance(50);
+    expect([role.parts.bag[1092], mastery.getMasteryData(slot)!.v, mastery.canReset(21007, slot)]).toEqual([returned, 0.8, false]);
+  }
+  expect(role.parts.bag[1]).toBe('0');
 });
 
 test('without a target one is chosen first, and there always is one', async () => {

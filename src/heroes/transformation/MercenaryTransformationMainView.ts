@@ -6,7 +6,7 @@ import { services } from '../../core/services.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
-import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { type Amount, BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import type { UiImage } from '../../engine/components/UiImage.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
@@ -30,7 +30,7 @@ import { levelOfTier, levelRow, optionsOf, starNeeded, tierLook } from './Mercen
 import { SkillsTransformationItem } from './SkillsTransformationItem.ts';
 
 const Text = {
-  title: 8268, help: 8269, raise: 28, top: 134, starShort: 918, star: 8276, levelNone: 8278, level: 8282, levelTop: 8283,
+  title: 8268, help: 8269, raise: 28, top: 134, starShort: 918, star: 8276, levelNone: 8278, level: 8282, levelTop: 8283, attribute: 8284, value: 8285,
   lacking: 8286, enough: 8287, hint: 8289, noNext: 8288, needsLevel: 8293, choose: 8295, options: 8296, chosen: 8300,
 } as const;
 const ITEM_DETAIL = 20000;
@@ -126,8 +126,8 @@ export class MercenaryTransformationMainView extends UIView {
     const names = optionsOf(hid, tier, 'transformname');
     this.imgFrame.source = frame;
     this.imgIcon.source = optionsOf(hid, tier, 'transformicon')[index];
-    Object.assign(this.labTalent, { text: names[index], textColor: colour });
-    this.labDesc.text = HeroConfig.getHeroTalentConfig(Number(talent))?.desc;
+    Object.assign(this.labTalent, { text: i18n(Text.value, names[index]), textColor: colour });
+    this.labDesc.text = i18n(Text.value, HeroConfig.getHeroTalentConfig(Number(talent))?.desc ?? '');
     const isReached = model.canActive(hid, tier);
     const hasPrevious = tier === 1 || model.isshow(hid, tier - 1);
     const isChosen = model.isshow(hid, tier);
@@ -146,12 +146,13 @@ export class MercenaryTransformationMainView extends UIView {
     const isTop = level >= TableReader.row('hero_transform', hid)!.trasformlevel;
     this.labLevel.textFlow = isTop ? tr1(Text.levelTop, level) : level ? tr1(Text.level, level) : tr1(Text.levelNone);
     const [first, second] = keyValues.toPairList(levelRow(level)?.levelattr);
-    this.labAttr1.text = HeroUtils.getAttrName(first.k);
-    this.labAttr2.text = HeroUtils.getAttrName(second.k);
-    this.labCur1.text = BigNumUtils.format(model.getaddAttribute1(level));
-    this.labCur2.text = BigNumUtils.format(model.getaddAttribute2(level));
-    this.labNext1.text = isTop ? i18n(Text.noNext) : BigNumUtils.format(model.getaddAttribute1(level + 1));
-    this.labNext2.text = isTop ? i18n(Text.noNext) : BigNumUtils.format(model.getaddAttribute2(level + 1));
+    const shown = (value: Amount) => i18n(Text.value, BigNumUtils.format(value));
+    this.labAttr1.text = i18n(Text.attribute, HeroUtils.getAttrName(first.k));
+    this.labAttr2.text = i18n(Text.attribute, HeroUtils.getAttrName(second.k));
+    this.labCur1.text = shown(model.getaddAttribute1(level));
+    this.labCur2.text = shown(model.getaddAttribute2(level));
+    this.labNext1.text = isTop ? i18n(Text.noNext) : shown(model.getaddAttribute1(level + 1));
+    this.labNext2.text = isTop ? i18n(Text.noNext) : shown(model.getaddAttribute2(level + 1));
     this.btnLevel.label = i18n(isTop ? Text.top : Text.raise);
     this.grpCost.visible = isReady && !isTop;
     if (!this.grpCost.visible) return;

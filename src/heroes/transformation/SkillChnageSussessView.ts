@@ -1,3 +1,4 @@
+import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
@@ -6,6 +7,8 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { HeroConfig } from '../HeroConfig.ts';
 import { tierLook } from './MercenaryTransformationViewModel.ts';
+
+const Text = { value: 8285 } as const;
 
 export interface SkillChnageSussessView extends Skins.ChangeSkillSkin {}
 
@@ -30,7 +33,7 @@ export class SkillChnageSussessView extends UIView {
     const { frame, colour } = tierLook(count);
     this.imgFrame.source = frame;
     this.imgIcon.source = icon;
-    Object.assign(this.labTalent, { text: name, textColor: colour });
-    this.labDesc.text = HeroConfig.getHeroTalentConfig(Number(skillid))?.desc;
+    Object.assign(this.labTalent, { text: i18n(Text.value, name), textColor: colour });
+    this.labDesc.text = i18n(Text.value, HeroConfig.getHeroTalentConfig(Number(skillid))?.desc ?? '');
   }
 }

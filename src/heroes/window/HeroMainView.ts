@@ -45,8 +45,8 @@ const PAGES = 5;
 const Text = { title: 21601, break: 205 } as const;
 /** Where the worn pieces lie; they slide in from the sides. */
 const SLOTS = [
-  { position: 1, x: 24, y: 0, from: -111 }, { position: 2, x: 24, y: 150, from: -111 },
-  { position: 3, x: 586, y: 0, from: 720 }, { position: 4, x: 586, y: 150, from: 720 },
+  { position: 1, x: 24, y: 0, from: -111 }, { position: 2, x: 24, y: 188, from: -111 },
+  { position: 3, x: 586, y: 0, from: 720 }, { position: 4, x: 586, y: 188, from: 720 },
 ];
 const STRIP = { item: 110, gap: 8, view: 720, top: 64 };
 const STAR_SCALE = 0.7;

@@ -9,8 +9,8 @@ import { UIDef } from '../../../framework/views/UIDef.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
 import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../../ui/popups/PopupView.ts';
-import { TabButton } from '../../../ui/tabs/TabButton.ts';
 import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
+import { WorkSelectItem } from '../../../ui/widgets/WorkSelectItem.ts';
 import { HeroConfig } from '../../HeroConfig.ts';
 import { HeroViewModel } from '../HeroViewModel.ts';
 import type { ReplaceChoice } from '../Replacement.ts';
@@ -18,7 +18,6 @@ import { iconDataOf } from './iconDataOf.ts';
 
 const Text = { title: 3980, about: 3987, empty: 3988, fights: 3989, choose: 3990, confirm: 414 } as const;
 const FIRST_GROUP = 1;
-const FILTER = { width: 150, height: 56 };
 
 interface Picker extends Omit<Skins.HeroReplaceTargetSkin, never> {}
 
@@ -63,7 +62,7 @@ abstract class Picker extends PopupView {
 export interface HeroReplaceSelectView extends Skins.HeroReplaceSelectSkin {}
 
 /** Who gives his growth. */
-@UIDef(['skins.HeroReplaceSelectSkin', 'skins.HeroReplaceItemSkin'], 'UI_Popup_Top')
+@UIDef(['skins.HeroReplaceSelectSkin', 'skins.HeroReplaceItemSkin', 'skins.WorkSelectItemSkin'], 'UI_Popup_Top')
 export class HeroReplaceSelectView extends Picker {
   #group = FIRST_GROUP;
 
@@ -74,9 +73,9 @@ export class HeroReplaceSelectView extends Picker {
   protected override init(): void {
     super.init();
     for (const { id, name } of HeroConfig.getDisPlaces()) {
-      const button = Object.assign(new TabButton(FILTER), { label: name, id });
-      button.addComponent(Click).trigger = () => this.#choose(id);
-      this.selectGrp.addChild(button);
+      const filter = this.selectGrp.addChild(Object.assign(new WorkSelectItem(), { name: String(id) }));
+      filter.updateName(name);
+      filter.addComponent(Click).trigger = () => this.#choose(id);
     }
   }
 
@@ -91,7 +90,7 @@ export class HeroReplaceSelectView extends Picker {
 
   #choose(group: number) {
     this.#group = group;
-    for (const button of this.selectGrp.children as TabButton[]) button.updateState(button.id === group);
+    for (const filter of this.selectGrp.children as WorkSelectItem[]) filter.updateSelect(filter.name === String(group));
     this.drawList();
   }
 }
