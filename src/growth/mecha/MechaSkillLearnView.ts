@@ -74,14 +74,7 @@ export class MechaSkillLearnView extends PopupView {
     model.readLearnState(id);
     this.#listTalents();
     this.#talents.itemList.scrollToTop();
-    if (model.learnState) App.TimerMgr.doFrame(1, 1, this.#markPending, this);
-  }
-
-  /** A result that waits since an earlier visit shows its place. */
-  #markPending() {
-    const mecha = this.#mecha;
-    if (mecha?.rts?.length) this.#model.skillLearnIndex = this.#model.getNewSkillId(mecha).index;
-    this.#mark();
+    if (model.learnState) App.TimerMgr.doFrame(1, 1, this.#mark, this);
   }
 
   /** What was learnt stays. */
@@ -117,7 +110,6 @@ export class MechaSkillLearnView extends PopupView {
       return;
     }
     const { oldSkillId, newSkillId, index } = this.#model.getNewSkillId(mecha);
-    this.#model.skillLearnIndex = index;
     if (oldSkillId) {
       this.#old.showTalent(oldSkillId, mecha.sr ?? 0, true, NAME_SIZE);
       this.oldDescTxt.textFlow = tr2(MechaConfig.getMechaTalentVo(oldSkillId)!.desc);
@@ -146,6 +138,7 @@ export class MechaSkillLearnView extends PopupView {
   #mark() {
     const mecha = this.#mecha;
     if (!mecha) return;
+    if (mecha.rts?.length) this.#model.skillLearnIndex = this.#model.getNewSkillId(mecha).index;
     const index = this.#model.skillLearnIndex;
     const ring = () => EventMgr.inst.event(GameEvent.MECHA_SKILL_PLAYTWEEN);
     if (Number(MechaConfig.getMechaBaseVo(mecha.tid)!.number) <= SLOT.inView) ring();

@@ -3,7 +3,7 @@ import { login } from '../../../standin/login.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
-import { advance, tap } from '../../engine/testing.ts';
+import { advance, rowsIn, tap } from '../../engine/testing.ts';
 
 const mecha = (id: number, growth: object = {}) => ({ id, tid: 50001, lv: 1, sr: 0, ts: [1], rts: [], ls: [], back: [], ...growth });
 
@@ -20,6 +20,10 @@ test('a lesson waits for a decision: closing keeps it, a refused one leaves noth
   await until(model.mechaLearnSkill(1, 3));
   const learnt = [...own.rts!];
   expect([learnt.slice(0, 3), learnt.length, model.learnState, role.parts.bag[1]]).toEqual([[1, 2, 3], 4, 1, '70']);
+  // a ring marks the new one
+  await advance(200);
+  const rings = (rowsIn(viewOf('MechaSkillLearnView')!.oldGrp) as any[]).map(({ grpEff }) => grpEff.numChildren);
+  expect(rings).toEqual([0, 0, 0, 1]);
   closeView('MechaSkillLearnView');
   await advance(300);
   expect([own.ts, own.rts, model.learnState]).toEqual([learnt, [], 0]);
