@@ -2,7 +2,6 @@ import type { Routes } from '../core/Feature.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { notBuilt, Unbuilt } from '../ui/Unbuilt.ts';
-import { FortUtils } from './FortUtils.ts';
 import { FortViewModel } from './FortViewModel.ts';
 
 class FortModel extends Unbuilt {
@@ -14,7 +13,6 @@ export const stores = {
 };
 export const offers = {
   fort: () => FortViewModel.getInst(),
-  fortUtils: () => FortUtils,
 };
 export const views = {
   FortBuyView: () => import('./FortBuyView.ts'),

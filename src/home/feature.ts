@@ -4,14 +4,13 @@ import { SceneId } from '../core/kinds/SceneId.ts';
 import { services } from '../core/services.ts';
 import { App } from '../framework/App.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
-import { CreateVideoMgr } from './CreateVideoMgr.ts';
 import { HomeViewModel } from './HomeViewModel.ts';
 import { BottomNavigateView } from './BottomNavigateView.ts';
 import { HomeBaseView } from './HomeBaseView.ts';
 import { HomeHeadView } from './HomeHeadView.ts';
 import { HomeTopView } from './HomeTopView.ts';
 
-export const offers = { home: () => HomeViewModel.getInst(), video: () => CreateVideoMgr.getInst() };
+export const offers = { home: () => HomeViewModel.getInst() };
 export const views = {
   BottomMoreView: () => import('./BottomMoreView.ts'),
   BottomNavigateView: async () => ({ BottomNavigateView }),

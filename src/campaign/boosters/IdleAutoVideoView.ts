@@ -1,10 +1,10 @@
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { CreateVideoMgr } from '../../home/CreateVideoMgr.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -46,6 +46,6 @@ export class IdleAutoVideoView extends PopupView {
 
   #watch() {
     if (this.#ads.remainOfWatch <= 0) ToastUtils.showTipsDownToUp(i18n(Text.watchedAll));
-    else services.video.createVideo(() => this.#ads.watchVideo(WATCHED).catch(() => {}), this, BOOSTER_VIDEO);
+    else CreateVideoMgr.getInst().createVideo(() => this.#ads.watchVideo(WATCHED).catch(() => {}), this, BOOSTER_VIDEO);
   }
 }

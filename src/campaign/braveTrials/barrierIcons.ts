@@ -1,7 +1,7 @@
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { services } from '../../core/services.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import type { Container } from '../../engine/display/Container.ts';
+import { FortUtils } from '../../fort/FortUtils.ts';
 import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { CommIconContainer } from '../../ui/icons/CommIconContainer.ts';
 import type { CommIconData } from '../../ui/icons/CommIconData.ts';
@@ -23,7 +23,7 @@ export function showIcons(icons: CommIconContainer, data: readonly CommIconData[
 
 /** The back row to the left, the front row to the right, as they come at the player. */
 export function showLineUp(back: CommIconContainer, front: CommIconContainer, lineUp: LineUp): void {
-  const cards = services.fortUtils.getAllBattleArrayData(lineUp);
+  const cards = FortUtils.getAllBattleArrayData(lineUp);
   showIcons(back, cards.slice(FRONT).toReversed(), GAP);
   showIcons(front, cards.slice(0, FRONT).toReversed(), GAP);
 }

@@ -6,7 +6,7 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { VideoType } from '../../home/CreateVideoMgr.ts';
+import { CreateVideoMgr, VideoType } from '../../home/CreateVideoMgr.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 
@@ -55,6 +55,6 @@ export class ResourceVideoView extends PopupView {
 
   #watch() {
     const { keyId } = this;
-    services.video.createVideo(() => services.bag.watchVideoGetKey(VIDEO, keyId), this, this.videoType as VideoType);
+    CreateVideoMgr.getInst().createVideo(() => services.bag.watchVideoGetKey(VIDEO, keyId), this, this.videoType as VideoType);
   }
 }

@@ -1,6 +1,6 @@
 import { i18n } from '../../core/i18n.ts';
-import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
+import { AvatarViewModel } from '../../social/playerCard/AvatarViewModel.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import type { RankEntry } from './RankData.ts';
 
@@ -11,5 +11,6 @@ const NOBODY = 607;
 export function showPlayer({ i, sid, isNpc }: RankEntry): unknown {
   if (isNpc === 1) return ToastUtils.showTipsDownToUp(i18n(NOBODY));
   const isElsewhere = sid !== undefined && sid !== user.server.serverId;
-  return isElsewhere ? services.avatar.lookAvatar(i, sid, RANKINGS) : services.avatar.lookAvatar(i);
+  const card = AvatarViewModel.getInst();
+  return isElsewhere ? card.lookAvatar(i, sid, RANKINGS) : card.lookAvatar(i);
 }

@@ -9,6 +9,7 @@ import { user } from '../../core/user.ts';
 import { loadView, viewOf } from '../../core/views.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { AvatarViewModel } from '../playerCard/AvatarViewModel.ts';
 import { FriendApplyDecision, FriendListKind } from './FriendConfig.ts';
 import { FriendUtils } from './FriendUtils.ts';
 
@@ -76,12 +77,12 @@ test('friends who play come first, then who left last; times read in whole hours
 test('a friendly fight returns to the card', async () => {
   const { until } = await login(OPEN);
   await Promise.all([loadView('AvatarInfoPopView'), loadView('CommonWarReportView'), loadView('CommonWarReportLoseView')]);
-  await until(services.avatar.lookAvatar(ids[5]));
+  await until(AvatarViewModel.getInst().lookAvatar(ids[5]));
   await advance(300);
   expect(viewOf('AvatarInfoPopView')!.labName.text).toBe(neighbours()[5].name);
-  expect(services.avatar.heros).toHaveLength(5);
+  expect(AvatarViewModel.getInst().heros).toHaveLength(5);
   const prepare = vi.spyOn(services.reportPlayer, 'prepare');
-  await until(Promise.resolve(services.avatar.battle()));
+  await until(Promise.resolve(AvatarViewModel.getInst().battle()));
   const report = () => viewOf('CommonWarReportView') ?? viewOf('CommonWarReportLoseView');
   while (!report()) await advance(1000);
   const isCardOpen = () => viewOf('AvatarInfoPopView')?.stage !== undefined;
@@ -92,6 +93,6 @@ test('a friendly fight returns to the card', async () => {
   expect(isCardOpen()).toBe(true);
   user.avatar.updateAvatarVo({ id: ids[5], bf: 0 }, true);
   prepare.mockClear();
-  services.avatar.battle();
+  AvatarViewModel.getInst().battle();
   expect(prepare).not.toHaveBeenCalled();
 });

@@ -1,8 +1,6 @@
 import type { Routes } from '../../core/Feature.ts';
 import { AvatarModel } from './AvatarModel.ts';
-import { AvatarViewModel } from './AvatarViewModel.ts';
 
 export const stores = { avatar: AvatarModel };
-export const offers = { avatar: () => AvatarViewModel.getInst() };
 export const views = { AvatarInfoPopView: () => import('./AvatarInfoPopView.ts') };
 export const routes: Routes = { 20022: 'AvatarInfoPopView' };
