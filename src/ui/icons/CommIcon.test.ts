@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { login } from '../../../standin/login.ts';
-import type { ItemRow } from '../../core/items/Item.ts';
+import { type ItemRow, ItemType } from '../../core/items/Item.ts';
 import { commands } from '../../core/route.ts';
 import { user } from '../../core/user.ts';
 import { stage } from '../../engine/display/Stage.ts';
@@ -8,6 +8,7 @@ import { tap } from '../../engine/testing.ts';
 import { CommIcon } from './CommIcon.ts';
 import { CommIconContainer } from './CommIconContainer.ts';
 import type { CommIconData } from './CommIconData.ts';
+import { ItemIconView } from './ItemIconView.ts';
 
 const ITEM: ItemRow = { id: 9, name: '一二三四五六七八', icon: '', quality: 3 };
 
@@ -71,6 +72,16 @@ test('a tap opens the details, calls back, or does nothing', () => {
   tap(Object.assign(iconOf({ isClick: false }), { onClick }).frame!);
   expect(details.mock.calls).toEqual([[expect.objectContaining({ data: ITEM, from: 'bag' })]]);
   expect(onClick).toHaveBeenCalledOnce();
+});
+
+test.each([ItemType.item, ItemType.hero])('a row that is used again is neither grey nor small any more (kind %i)', (type) => {
+  const row = stage.addChild(new ItemIconView());
+  const itemData = { ...ITEM, id: 21001, type };
+  const look = (data: CommIconData) => {
+    row.data = { itemData, ...data };
+    return [row.scaleX, row.comp!.scaleX, row.comp!.filters?.length ?? 0];
+  };
+  expect([look({ gray: true, scale: 0.5 }), look({})]).toEqual([[0.5, 1, 1], [1, 1, 0]]);
 });
 
 test('a released icon is used again, once, and as good as new', () => {

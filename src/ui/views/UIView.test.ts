@@ -156,6 +156,18 @@ test.each([
   expect(happened().filter((call) => call.startsWith('destroy')).map((call) => Number(call.split(' ')[1]))).toEqual(dropped);
 });
 
+test.each(['<Skin/>', '<Skin width="100%" height="100%"/>'])('a page of %s fills its container, also when that grows', async (skin) => {
+  theme.add(skin, 'TestSkin.xml');
+  const manager = pages();
+  manager.show(A);
+  const { parent } = manager.getFragment(A)!;
+  for (const width of [300, 400]) {
+    Object.assign(parent!, { width, height: 500 });
+    await tick();
+    expect(manager.getFragment(A)).toMatchObject({ width, height: 500 });
+  }
+});
+
 test('less room drops the pages made first, the one on screen too', () => {
   const manager = pages();
   for (const id of [A, B, A]) manager.show(id);
