@@ -3,7 +3,8 @@ import { furnish } from '../standin/game/game.ts';
 import { seasoned } from '../standin/game/guide.ts';
 import { levels } from '../standin/game/levels.ts';
 import { enterGame } from '../tools/enterGame.ts';
-import { journey } from './journey.ts';
+import { CLIENT } from './client.ts';
+import { inGame, journey } from './journey.ts';
 
 const MINUTE = 60_000;
 /** Where a new player's role is. */
@@ -13,15 +14,12 @@ const ENEMY = [460, 640] as const;
 const NOTICE_CLOSE = [630, 297] as const;
 const ENTER = [360, 1035] as const;
 
-const started = journey();
+const started = journey({ built: CLIENT });
 
 test('a new player loses the line, wins a wave, claims what the army has earned, and finds it all again', async () => {
   const { page, errors } = await started.browser.open('about:blank');
-  // as text: the test runner would rewrite the import
-  const modules = "Promise.all(['user', 'views'].map((file) => import('/src/core/' + file + '.ts')))";
-  const ask = <T>(what: string) =>
-    page.evaluate(`${modules}.then(([{ user }, { viewOf }]) => ${what})`) as Promise<T>;
-  const isPlaying = () => page.evaluate("import('/src/core/GameData.ts').then(({ GameData }) => GameData.readyNotify)");
+  const ask = <T>(what: string) => inGame<T>(page, what);
+  const isPlaying = () => ask<boolean>('GameData.readyNotify');
   const comeBack = async () => {
     await page.reload();
     await expect.poll(async () => {
@@ -41,7 +39,7 @@ test('a new player loses the line, wins a wave, claims what the army has earned,
   await new Promise((done) => { setTimeout(done, 7000); });
   world.comeBack();
   await expect.poll(() => levels(role).lost, { message: 'the wave counts as lost' }).toBeGreaterThan(0);
-  expect(await page.evaluate("import('/src/boot/MainData.ts').then(({ MainData }) => !MainData.loginTips)")).toBe(true);
+  expect(await ask('!MainData.loginTips')).toBe(true);
 
   await expect.poll(async () => {
     await page.touchscreen.tap(...ENEMY);

@@ -1,9 +1,8 @@
-import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { enterGame } from '../tools/enterGame.ts';
-import { journey } from './journey.ts';
+import { CLIENT } from './client.ts';
+import { inGame, journey } from './journey.ts';
 
-const MODULES = ['core/user', 'core/services', 'core/views', 'guide/tutorial/GuideConst'];
 /** The guide team that helps who rests. */
 const HELP = 99;
 const LONGEST_MS = 480_000;
@@ -19,11 +18,7 @@ interface Pointed {
   what: string;
 }
 
-const started = journey();
-
-// as text: the test runner would rewrite the import
-const ask = <T>(page: Page, code: string) => page.evaluate(`Promise.all(${JSON.stringify(MODULES)}.map((file) => import('/src/' + file + '.ts')))
-  .then(([{ user }, { services }, { viewOf }, { hideGuideViews }]) => (${code}))`) as Promise<T>;
+const started = journey({ built: CLIENT });
 
 /** What the game asks the player to tap now, if anything. */
 const POINTED = `(() => {
@@ -63,21 +58,21 @@ const FOLLOW = `void (globalThis.steps = new Set(), setInterval(() => {
 test('whoever taps only what he is shown comes from the opening story through the whole tutorial', async () => {
   const { page, errors } = await started.browser.open('about:blank');
   await enterGame(page, started.served.url);
-  await ask(page, FOLLOW);
+  await inGame(page, FOLLOW);
   const story = new Set<string>();
   let seen: Pointed | undefined;
   const next = async () => {
-    const to = await ask<Pointed | undefined>(page, POINTED);
+    const to = await inGame<Pointed | undefined>(page, POINTED);
     // a hand that still moves isn't tapped
     if (to && to.x === seen?.x && to.y === seen.y) {
       if (to.what) story.add(to.what);
       await page.touchscreen.tap(to.x, to.y);
     }
     seen = to;
-    return ask<number[]>(page, '[...globalThis.steps]');
+    return inGame<number[]>(page, '[...globalThis.steps]');
   };
   await expect.poll(next, { timeout: LONGEST_MS, interval: 200 }).toEqual([101, 102, 103, 201, 301, 302, 303, 401, 402, 403, 501, 502, 503]);
   expect([...story]).toEqual(['arms', 'shot', 'name', 'gift']);
-  expect(await ask(page, '[user.levels.passLevel >= 6, user.equip.wears.length > 0]')).toEqual([true, true]);
+  expect(await inGame(page, '[user.levels.passLevel >= 6, user.equip.wears.length > 0]')).toEqual([true, true]);
   expect(errors).toEqual([]);
 }, LONGEST_MS + 20_000);

@@ -1,5 +1,6 @@
+import type { Page } from 'playwright-core';
 import { afterAll, beforeAll } from 'vitest';
-import { serve } from '../standin/serve.ts';
+import { serve, type ServeOptions } from '../standin/serve.ts';
 import { Browser, COARSE } from '../tools/Browser.ts';
 
 interface Journey {
@@ -7,11 +8,11 @@ interface Journey {
   browser: Browser;
 }
 
-/** What every journey needs: the stand-in servers and a browser, for all tests of a file. */
-export function journey(): Journey {
+/** What every journey needs: the stand-in servers and a browser, for all tests of a file. `{ built: CLIENT }` starts soonest. */
+export function journey(options?: ServeOptions): Journey {
   const started = {} as Journey;
   beforeAll(async () => {
-    started.served = await serve();
+    started.served = await serve(options);
     started.browser = await Browser.start(COARSE);
   });
   afterAll(async () => {
@@ -20,3 +21,7 @@ export function journey(): Journey {
   });
   return started;
 }
+
+/** Runs code in the built client, which knows what `inside.ts` exports. It is a text: the test runner would rewrite it. */
+export const inGame = <T>(page: Page, code: string) =>
+  page.evaluate(`import('/door.js').then(() => inside()).then(({ MainData, GameData, services, user, viewOf, hideGuideViews }) => (${code}))`) as Promise<T>;

@@ -8,8 +8,10 @@ export default defineConfig({
     // after those in Node
     sequence: { groupOrder: 1 },
     root: import.meta.dirname,
+    globalSetup: './client.ts',
     include: ['*.test.ts'],
-    fileParallelism: false,
+    // journeys mostly wait for what they play: two at a time
+    maxWorkers: 2,
     testTimeout: 180_000,
     hookTimeout: 60_000,
     expect: { poll: { timeout: 20_000 } },

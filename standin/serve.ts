@@ -8,8 +8,8 @@ export interface ServeOptions extends WorldOptions {
   port?: number;
   /** For a developer: pages follow what is written. */
   plugins?: Plugin[];
-  /** Serves the production build instead of the sources. */
-  built?: boolean;
+  /** The folder of a production build, which is served instead of the sources. */
+  built?: string;
 }
 
 const SOURCES: InlineConfig = {
@@ -24,11 +24,11 @@ const SOURCES: InlineConfig = {
 };
 
 /** Starts the stand-in servers and the client on one port, a free one unless told. */
-export async function serve({ port = 0, built = false, plugins = [], ...options }: ServeOptions = {}) {
+export async function serve({ port = 0, built, plugins = [], ...options }: ServeOptions = {}) {
   const world = new World(options);
   const folders = [resolve('.cache/pack')];
   if (built) {
-    folders.unshift(resolve('dist'));
+    folders.unshift(resolve(built));
     if (!existsSync(folders[0])) throw new Error('There is no build yet: npm run build');
   }
   const vite = built ? undefined : await createVite({ ...SOURCES, plugins: [...SOURCES.plugins!, ...plugins] });

@@ -23,7 +23,7 @@ function firstDownload() {
  */
 export async function measure(): Promise<Figure[]> {
   await build({ logLevel: 'error' });
-  const served = await serve({ built: true });
+  const served = await serve({ built: 'dist' });
   const browser = await Browser.start();
   try {
     const screens: number[] = [];

@@ -21,7 +21,7 @@ interface Loaded {
  */
 export async function measure(): Promise<Figure[]> {
   await build({ logLevel: 'error' });
-  const served = await serve({ built: true });
+  const served = await serve({ built: 'dist' });
   const browser = await Browser.start();
   try {
     const { page } = await browser.open('about:blank');

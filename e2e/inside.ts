@@ -1,0 +1,7 @@
+// Journeys look into the running game by this: the build names modules and what they export anew.
+export { MainData } from '../src/boot/MainData.ts';
+export { GameData } from '../src/core/GameData.ts';
+export { services } from '../src/core/services.ts';
+export { user } from '../src/core/user.ts';
+export { viewOf } from '../src/core/views.ts';
+export { hideGuideViews } from '../src/guide/tutorial/GuideConst.ts';
