@@ -159,7 +159,7 @@ export class HeroModuleViewModel extends ViewModel {
   jumpToView(tab: number): void {
     if (!checkSystemOpenCondition(SYSTEM)) return;
     const window = viewOf('HeroModuleMainView');
-    if (window) window.tabButton.onButtonClick(tab);
+    if (window) window.selectView(tab);
     else void openView('HeroModuleMainView', tab);
   }
 

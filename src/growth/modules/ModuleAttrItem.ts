@@ -48,8 +48,9 @@ export class ModuleAddSelAttrItem extends ModuleAttrItem {
   }
 }
 
-/** Fills a group with lines in place of those that it held. */
+/** Fills a group with lines in place of those that it held, from the top. */
 export function listAttrs(group: Group, lines: readonly ModuleAttrData[], scale = 1): void {
   group.removeChildren();
+  group.scrollV = 0;
   for (const line of lines) group.addChild(Object.assign(new ModuleAttrItem().setData(line), { scaleX: scale, scaleY: scale }));
 }

@@ -18,7 +18,7 @@ interface Shown {
   moduleVo?: ModuleVo;
 }
 
-const Text = { show: 881, level: 8027, eachLevel: 22912 } as const;
+const Text = { show: 881, level: 8027 } as const;
 const BEST_COLOUR = 7;
 const SUIT_LINE = { size: 22, width: 555, stroke: 1, strokeColor: 0, lineSpacing: 4 };
 
@@ -50,7 +50,7 @@ export class ModuleInfoView extends PopupView {
     ColorUtils.setTextColorByQuality(this.labName, name, color);
     this.labLv.text = i18n(Text.level, module.lv, model.getMaxLvByQuaty(color));
     this.labFixedAttr.textFlow = tr2(model.getFixedAttrStr(module));
-    this.labDesc.textFlow = tr2(i18n(Text.eachLevel, model.getAttrStr(keyValues.str2kv1(fixedattribute).k, model.getEveryLvAttrAdd(row))));
+    this.labDesc.textFlow = tr2(model.getAttrStr(keyValues.str2kv1(fixedattribute).k, model.getEveryLvAttrAdd(row)));
     listAttrs(this.grpAddAttr, model.curSuitAddAttrTT(module.aId));
     this.labAddAttrDes.visible = this.labAddAttrDes.inLayout = color !== BEST_COLOUR;
     this.labAddAttrDes.textFlow = tr2(HeroModuleConfig.getBreachTxt(color));

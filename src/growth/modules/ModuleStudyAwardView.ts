@@ -10,11 +10,12 @@ import { UIView } from '../../ui/views/UIView.ts';
 import type { StudyReply } from './HeroModuleModel.ts';
 import { ModuleSelItem } from './ModuleSelItem.ts';
 
-const CLOSE = 25;
+const CLOSE = { text: 25, below: 70 };
 const ROW = { columns: 4, gap: 47 };
 const LIGHT = { clip: 'zdsl_mc_beigfm', scale: 1.5 };
-/** The height of one row, and how far the background reaches beyond the content. */
+/** The height for one row and for more, and how far the background reaches beyond it. */
 const MINH = 295;
+const MAXH = 480;
 const IMGBG_TOP = -212;
 const IMGBG_BOTTOM = -55;
 
@@ -31,7 +32,7 @@ export class ModuleStudyAwardView extends UIView {
 
   protected override init(): void {
     super.init();
-    this.labClose.text = i18n(CLOSE);
+    this.labClose.text = i18n(CLOSE.text);
     for (const part of [this.labClose, this.grpTouch]) part.addComponent(Click).trigger = this.closeWidget;
   }
 
@@ -39,6 +40,8 @@ export class ModuleStudyAwardView extends UIView {
     super.open();
     this.scr.init();
     this.grpList.removeChildren();
+    this.gp.height = ms.length > ROW.columns ? MAXH : MINH;
+    this.labClose.verticalCenter = this.gp.height / 2 + CLOSE.below;
     for (const row of unwrapping(ms, ROW.columns)) {
       const group = Object.assign(new Group(), { layout: new HorizontalLayout({ gap: ROW.gap, alignV: 'middle' }) });
       for (const module of row) group.addChild(new ModuleSelItem().setData(module, true));
@@ -64,8 +67,9 @@ export class ModuleStudyAwardView extends UIView {
     for (const part of settled) part.visible = false;
     grpEffect.visible = imgTitleT.visible = false;
     const height = gp.height - IMGBG_TOP - IMGBG_BOTTOM;
+    this.imgTitle.verticalCenter = imgTitleT.verticalCenter = gp.height === MINH ? -233 : -286;
     Object.assign(imgBgT, { visible: true, height, anchorOffsetY: height / 2, scaleX: 1, scaleY: 0.18 });
-    Object.assign(imgTitleT, { verticalCenter: gp.height === MINH ? -233 : -286, scaleX: 6, scaleY: 6 });
+    Object.assign(imgTitleT, { scaleX: 6, scaleY: 6 });
     tween(imgBgT).to({ scaleX: 1, scaleY: 1.02 }, 200).to({ scaleX: 1, scaleY: 0.99 }, 80).to({ scaleX: 1, scaleY: 1 }, 50).call(() => {
       imgTitleT.visible = true;
       tween(imgTitleT).to({ scaleX: 0.7, scaleY: 0.7 }, 100).call(() => {

@@ -6,7 +6,7 @@ import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';
-import { advance, tap } from '../../engine/testing.ts';
+import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import { Channel } from '../../social/chat/ChatMessage.ts';
 import { ChatRouter } from '../../social/chat/ChatRouter.ts';
 import type { HeroModuleView } from './HeroModuleView.ts';
@@ -84,6 +84,22 @@ test('a source with fewer attributes has none chosen, and then nothing is sent',
   model.setBImpartAttAttrIdx(0);
   await until(model.reqImpart());
   expect([1, 4].map((uid) => user.heroModule.getModulesVo(uid)!.aId)).toEqual([[111, 221], [112, 222]]);
+});
+
+test('another module takes the place of a fitted one: the tapped one, which has the frame', async () => {
+  const { until } = await login(owning([module(1, 1103), module(2, 2104), module(3, 3103), module(4, 1203)], { plans: { 1: { 1: 1 } } }));
+  for (const name of ['ModuleChangePositionView', 'ModuleEquipResView'] as const) await loadView(name);
+  await until(openView('ModuleChangePositionView', user.heroModule.getModulesVo(1)));
+  await advance(300);
+  const view = viewOf('ModuleChangePositionView')!;
+  const framed = () => rowsIn(view.grpList).map((row) => [row.data.moduleVo.uid, row.imgSel.visible]);
+  expect(framed()).toEqual([[2, false], [3, false]]);
+  tap(rowsIn(view.grpList)[1]);
+  await advance(300);
+  expect(framed()).toEqual([[2, false], [3, true]]);
+  tap(view.btnChoose);
+  await advance(500);
+  expect([user.heroModule.planModules[1][1], viewOf('ModuleChangePositionView'), viewOf('ModuleEquipResView')?.labNone.visible]).toEqual([3, undefined, true]);
 });
 
 test('a player locks, resets, takes off and breaks through, buys a plan and another suit, and shows a module', async () => {
