@@ -1,20 +1,13 @@
 import { i18n } from '../core/i18n.ts';
-import { TaskKind } from '../core/kinds/TaskKind.ts';
 import { services } from '../core/services.ts';
 import { observer } from '../engine/state.ts';
 import { UIDef } from '../framework/views/UIDef.ts';
 import { PanelBehavior } from '../ui/popups/PanelBehavior.ts';
 import { TabbedView } from '../ui/tabs/TabbedView.ts';
-import type { FragmentClass } from '../ui/views/FragmentTransaction.ts';
-import { FindBackView } from './findBack/FindBackView.ts';
-import { DailyTaskView, GlroyTaskView, NewbieTaskView } from './taskPages.ts';
 import { TaskConst } from './TaskConst.ts';
+import { getFragmentCtor } from './taskPages.ts';
 
 const TITLE = 362;
-const PAGES: Readonly<Record<number, FragmentClass>> = {
-  [TaskKind.NEWBIE]: NewbieTaskView, [TaskKind.DAILY]: DailyTaskView, [TaskKind.GLROY]: GlroyTaskView,
-  [TaskKind.FINDBACK]: FindBackView,
-};
 
 export interface TaskMianView extends Skins.TaskMainViewSkin {}
 
@@ -35,7 +28,7 @@ export class TaskMianView extends TabbedView {
     const { task } = services;
     // pages come and go with their systems, but not while the player looks
     this.setPages(this.tabView, task.btnTabDatas.map(({ id, name }) => ({
-      id, name, page: PAGES[id], condition: () => task.lockOf(id), isRed: () => task.btnTabReds[id].redFlag,
+      id, name, page: getFragmentCtor(id), condition: () => task.lockOf(id), isRed: () => task.btnTabReds[id].redFlag,
     })));
     this.pages.open(task.curIndex);
     if (this.#kind !== task.curIndex) task.isPageUnlock(task.curIndex, true);

@@ -59,7 +59,7 @@ export class TaskModel {
 
   async loadData(): Promise<void> {
     const body = await socket.fetch(3771);
-    this.#listen();
+    this.#registerPushMsg();
     // claims only add to them
     if (body.tg) this.glroyGiftId.replace(body.tg);
     this.#merge(body);
@@ -108,9 +108,9 @@ export class TaskModel {
     }
   }
 
-  #listen() {
+  #registerPushMsg() {
     const pushes: [3772 | 3773 | 3779 | 3780, (message: Message) => void][] = [
-      [3772, this.#onNewDay], [3773, ({ body }) => replace(this.dailyTask, body.udt)],
+      [3772, this.#missionReset], [3773, ({ body }) => replace(this.dailyTask, body.udt)],
       [3779, ({ body }) => replace(this.glroyTask, body.udt)], [3780, ({ body }) => this.updateNewbieTaskPush(body.unt)],
     ];
     for (const [opcode, handler] of pushes) {
@@ -119,7 +119,7 @@ export class TaskModel {
     }
   }
 
-  readonly #onNewDay = ({ body }: Message) => {
+  readonly #missionReset = ({ body }: Message) => {
     const { dt, dg, p, pt } = body as NewDay;
     this.#merge({ dt, dg, p, tc: pt });
     this.onlineModel.Reset(body);

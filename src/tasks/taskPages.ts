@@ -1,4 +1,5 @@
 import { i18n, tr1 } from '../core/i18n.ts';
+import { TaskKind } from '../core/kinds/TaskKind.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import type { Group } from '../engine/components/Group.ts';
@@ -10,6 +11,8 @@ import { Reddot } from '../framework/behaviors/Reddot.ts';
 import { UIDef } from '../framework/views/UIDef.ts';
 import { ListBind } from '../ui/lists/ListBind.ts';
 import { Fragment } from '../ui/views/Fragment.ts';
+import type { FragmentClass } from '../ui/views/FragmentTransaction.ts';
+import { FindBackView } from './findBack/FindBackView.ts';
 import { TaskConfig } from './TaskConfig.ts';
 import { DailyTaskItem, GlroyTaskItem, NewbieTaskItem } from './TaskItem.ts';
 
@@ -108,3 +111,9 @@ export class GlroyTaskView extends Fragment {
     this.proGressBar.setProgressValue(Math.min(tc, gift.limit) - from, gift.limit - from);
   }
 }
+
+const PAGES: Readonly<Record<number, FragmentClass>> = {
+  [TaskKind.NEWBIE]: NewbieTaskView, [TaskKind.DAILY]: DailyTaskView, [TaskKind.GLROY]: GlroyTaskView,
+  [TaskKind.FINDBACK]: FindBackView,
+};
+export const getFragmentCtor = (kind: number): FragmentClass => PAGES[kind];

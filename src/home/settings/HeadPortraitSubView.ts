@@ -85,6 +85,7 @@ class HeadPortraitItem extends ListRow<HeadEntry> {
       const { titleId, hid } = this.data;
       const { appearance } = services;
       appearance.setTitle(titleId, hid);
+      appearance.openTabIndex[appearance.getIndex(titleId)] = true;
       return appearance.geticonRed(titleId) ? appearance.getRedIcon(titleId) : undefined;
     };
   }

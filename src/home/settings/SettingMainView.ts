@@ -3,15 +3,9 @@ import { services } from '../../core/services.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { TabbedView } from '../../ui/tabs/TabbedView.ts';
-import type { FragmentClass } from '../../ui/views/FragmentTransaction.ts';
-import { ExchangeSubView, PlayerInfoSubView, ServiceSubView, VoiceSubView } from './settingPages.ts';
-import { SettingTab } from './SettingViewModel.ts';
+import { getFragmentCtor } from './settingPages.ts';
 
 const TITLE = 1000;
-const { player, voice, exchange, service } = SettingTab;
-const PAGES: Readonly<Record<number, FragmentClass>> = {
-  [player]: PlayerInfoSubView, [voice]: VoiceSubView, [exchange]: ExchangeSubView, [service]: ServiceSubView,
-};
 
 export interface SettingMainView extends Skins.SettingMainViewSkin {}
 
@@ -28,7 +22,7 @@ export class SettingMainView extends TabbedView {
     const { setting } = services;
     const tabs = setting.tabButtonDatas;
     this.setPages(this.tabView, tabs.map(
-      ({ id, name }) => ({ id, name, page: PAGES[id], isRed: () => setting.tabButtonReds[id].redFlag }),
+      ({ id, name }) => ({ id, name, page: getFragmentCtor(id), isRed: () => setting.tabButtonReds[id].redFlag }),
     ), tabs.length);
   }
 

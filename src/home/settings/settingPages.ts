@@ -25,7 +25,9 @@ import { arm } from '../../heroes/commander/Role.ts';
 import { HeroUtils } from '../../heroes/HeroUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
+import type { FragmentClass } from '../../ui/views/FragmentTransaction.ts';
 import type { CommHSlider } from '../../ui/widgets/CommHSlider.ts';
+import { SettingTab } from './SettingViewModel.ts';
 
 const Text = {
   level: 1007, power: 1008, legion: 1009, alone: 1114, id: 1010, server: 1011, copied: 91, headsOpen: 2395,
@@ -155,3 +157,9 @@ export class ServiceSubView extends Fragment {
     super.onCreateView();
   }
 }
+
+const PAGES: Readonly<Record<number, FragmentClass>> = {
+  [SettingTab.player]: PlayerInfoSubView, [SettingTab.voice]: VoiceSubView, [SettingTab.exchange]: ExchangeSubView,
+  [SettingTab.service]: ServiceSubView,
+};
+export const getFragmentCtor = (tab: number): FragmentClass => PAGES[tab];

@@ -10,6 +10,7 @@ import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { TabbedView } from '../../ui/tabs/TabbedView.ts';
+import type { FragmentClass } from '../../ui/views/FragmentTransaction.ts';
 import { MedalView } from './MedalView.ts';
 import { MedalMonthView, MedalWeekView } from './medalTaskPages.ts';
 import { MedalPage } from './MedalViewModel.ts';
@@ -17,7 +18,7 @@ import { MedalPage } from './MedalViewModel.ts';
 const Text = { help: 1217, ends: 1209 } as const;
 /** Days with hours and minutes; seconds on the last day. */
 const LONG = 7;
-const PAGES = [MedalView, MedalWeekView, MedalMonthView];
+const getFragmentCtor = (page: number): FragmentClass => [MedalView, MedalWeekView, MedalMonthView][page];
 
 export interface MedalMainView extends Skins.MedalMainViewSkin {}
 
@@ -33,7 +34,7 @@ export class MedalMainView extends TabbedView {
     const { medal } = services;
     this.addComponent(PanelBehavior).init(medal.getNameByIndex(MedalPage.MODEL_PAGE1)).setTip({ desc: i18n(Text.help) });
     this.setPages(this.tabView, medal.btnTabDatas.map(({ id, name }) => ({
-      id, name, page: PAGES[id], isRed: () => medal.btnTabReds[id].redFlag,
+      id, name, page: getFragmentCtor(id), isRed: () => medal.btnTabReds[id].redFlag,
     })));
   }
 
