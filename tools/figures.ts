@@ -18,6 +18,7 @@ const CUT_IN = { box: [308, 330], room: 4, towards: 14, bright: 1.2 };
 const LARGE = { box: [640, 760], room: 2, yaw: 62, pitch: 9, bright: 1.25, mine: true };
 /** Somebody who speaks in a story. */
 const FACE = [430, 520];
+const OFFICER = [150, 181];
 const wished = process.argv.slice(2);
 
 const { outputFiles } = await build({ entryPoints: ['tools/studio/figures/page.ts'], bundle: true, format: 'iife', write: false, target: 'es2022', logLevel: 'error' });
@@ -72,6 +73,15 @@ for (const [name, { who, mood, skin }] of Object.entries(SPEAKERS)) {
   const file = `resource/photos/story/face_${name}_png.webp`;
   if (!isDue(name, file)) continue;
   await savePhoto(file, await call<string>('face', who, mood, skin, FACE));
+}
+// the officer of the tutorial: all of him moves at once
+if (isDue('kbn', `${RIGS}/kbn.json`)) {
+  const [width, height] = OFFICER;
+  const { who, mood, skin } = SPEAKERS.adjutant_calm;
+  const foot = [width / 2, height];
+  const rig = { pieces: [{ name: 'top', x: 0, y: 0, width, height, at: 0 }], joints: { top: foot, muzzle: foot, ground: foot }, width, height, flies: false };
+  await savePhoto(`${RIGS}/kbn.webp`, await call<string>('face', who, mood, skin, FACE), 'still', width / FACE[0]);
+  writeWhole(`${RIGS}/kbn.json`, `${JSON.stringify(rig)}\n`);
 }
 // the body that modules are fitted into
 const BODY = { hand: 'shou', heart: 'xinzang', waist: 'yaodai', head: 'tou', chest: 'xiongjia', leg: 'tui' };

@@ -1,6 +1,9 @@
 import { htmlParser } from '../../core/i18n.ts';
 import { Component } from '../../engine/components/Component.ts';
+import { Rorizedova } from '../../framework/animation/Rorizedova.ts';
+import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
 import type { GuideStep } from './GuideConfig.ts';
+import { HeroUtils } from '../../heroes/HeroUtils.ts';
 import { GuideFinger } from './GuideFinger.ts';
 import type { GuideHandItemRenderer } from './GuideHandItemRenderer.ts';
 
@@ -15,6 +18,7 @@ export interface GuideTalkItemRenderer extends Skins.GuideTalkItemRendererSkin {
 /** An officer who says what a step is about. */
 export class GuideTalkItemRenderer extends Component {
   #location = 0;
+  #officer: SpineAnimator | undefined;
 
   constructor(skin: 'skins.GuideTalkItemRendererSkin' | 'skins.GuideTipItemRendererSkin') {
     super();
@@ -22,9 +26,19 @@ export class GuideTalkItemRenderer extends Component {
     this.skinName = skin;
   }
 
+  protected override leftStage(): void {
+    super.leftStage();
+    HeroUtils.removeHeroAnimator(this.#officer);
+    this.#officer = undefined;
+  }
+
   /** Without a hand in the middle of the screen. */
   show({ talk, location, finger }: GuideStep, hand?: GuideHandItemRenderer): void {
     this.labDesc.textFlow = htmlParser(talk);
+    if (!this.#officer) {
+      this.#officer = this.grpEff.addChild(Rorizedova.createArmature('kbn'));
+      this.#officer.play('idle', true);
+    }
     this.imgTip.visible = !hand || finger === GuideFinger.Zore;
     this.#location = hand ? location : 0;
     this.place(hand);
