@@ -139,6 +139,7 @@ export class HeroMainView extends UIView {
 
   @observer protected udpateTabs(): void {
     for (const { id, tabBtnData } of this.#model.heroViewTabData) this.tabView.updateTabState(id, tabBtnData);
+    this.tabView.shareRow();
   }
 
   @observer protected changeView(): void {

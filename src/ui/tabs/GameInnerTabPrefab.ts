@@ -91,6 +91,14 @@ export class GameInnerTabPrefab extends Component {
     }
   }
 
+  /** The tabs that show fill the row in equal parts. */
+  shareRow(): void {
+    const shown = this.#buttons.filter(({ visible }) => visible);
+    const { gap } = this.grpBtn.layout!;
+    const width = Math.floor((this.width - gap * (shown.length - 1)) / shown.length);
+    for (const button of shown) button.width = width;
+  }
+
   updateReddotTab(id: number, show: boolean, top?: number, right?: number): void {
     for (const button of this.#withId(id)) button.updateReddot(show, top, right);
   }

@@ -131,6 +131,7 @@ export class EquipMainView extends UIView {
 
   @observer protected udpateTabs(): void {
     for (const { id, tabBtnData } of this.#model.getEquipMainPage) this.tabView.updateTabState(id, tabBtnData);
+    this.tabView.shareRow();
   }
 
   @observer protected showPage(): void {
