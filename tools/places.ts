@@ -35,7 +35,7 @@ function campsOf(kind: string) {
 
 const orders = process.argv.slice(2);
 if (orders[0] === 'views') {
-  for (const [key, view] of Object.entries(VIEWS)) await savePhoto(`resource/photos/${key.startsWith('dl_') ? 'start' : 'scenes'}/${key}.webp`, await cutView(view));
+  for (const [key, view] of Object.entries(VIEWS)) await savePhoto(`resource/photos/${key.startsWith('dl_') ? 'start' : 'scenes'}/${key}.webp`, await cutView(view), 'place');
   process.exit();
 }
 const isDraft = orders[0] === 'draft';
@@ -49,7 +49,7 @@ for (const order of isDraft ? orders.slice(1) : orders) {
   const args = [...(kind ? [kind] : []), ...(what === 'front' ? [campsOf(kind)] : []), isDraft ? samples : SAMPLES[what] ?? samples, draft];
   const picture = await page.evaluate<string>(`places.${what}(${args.map((arg) => JSON.stringify(arg)).join(',')})`);
   const file = isDraft ? `shots/places/${kind}-${what}.webp` : `resource/photos/${NAMES[what](kind)}.webp`;
-  await savePhoto(file, picture);
+  await savePhoto(file, picture, 'place');
 }
 await browser.close();
 for (const error of errors) console.error(error);

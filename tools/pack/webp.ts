@@ -1,7 +1,11 @@
 import { writeWhole } from './files.ts';
 
-/** Soft shadows need many shades of half clear; nobody sees the grain of what moves and glows. */
-export const LOOKS = { still: { quality: 67, alphaQuality: 72 }, moving: { quality: 62, alphaQuality: 60 } };
+/** Soft shadows need many shades of half clear; nobody sees the grain of what moves and glows, nor of a whole land. */
+export const LOOKS = {
+  still: { quality: 67, alphaQuality: 72 },
+  moving: { quality: 62, alphaQuality: 60 },
+  place: { quality: 58, alphaQuality: 60, effort: 6 },
+};
 export type Look = keyof typeof LOOKS;
 
 /** Packs a picture for the download: about half as large as browsers and the canvas do. */

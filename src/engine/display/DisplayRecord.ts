@@ -60,6 +60,10 @@ export class DisplayRecord {
   naturalHeight: number | undefined;
   naturalHeightAt = 0;
 
+  /** For the layout step, and how deep it found the object. */
+  isWaiting = false;
+  depth = 0;
+
   // as last painted
   shownWidth = -1;
   shownHeight = -1;
@@ -108,7 +112,7 @@ export class DisplayRecord {
     this.changes++;
     // whoever measured this container since the last mark has to hear of it
     const measured = this.naturalWidth !== undefined || this.naturalHeight !== undefined;
-    if (this.childrenChanged && !measured && (!this.stage || waiting.has(this.object))) return;
+    if (this.childrenChanged && !measured && (!this.stage || this.isWaiting)) return;
     this.naturalWidth = this.naturalHeight = undefined;
     this.childrenChanged = true;
     this.wait();
@@ -126,7 +130,9 @@ export class DisplayRecord {
 
   /** Lines the object up for the layout step, if it is on the stage. */
   wait() {
-    if (this.stage) waiting.add(this.object);
+    if (!this.stage || this.isWaiting) return;
+    this.isWaiting = true;
+    waiting.push(this.object);
   }
 
   /** Takes the size that was worked out for it, and brings the look and the children up to date. */

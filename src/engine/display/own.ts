@@ -80,8 +80,16 @@ export interface Arranger {
   followsScroll?(): boolean;
 }
 
-/** Objects on the stage that wait for the layout step. */
-export const waiting = new Set<DisplayObject>();
+/** Objects on the stage that wait for the layout step; the record of each says so too. A set would leave more to be cleared away. */
+export const waiting: DisplayObject[] = [];
+
+/** Takes out all that wait. */
+export function takeWaiting() {
+  const taken = waiting.slice();
+  waiting.length = 0;
+  for (const object of taken) object[own].isWaiting = false;
+  return taken;
+}
 
 /** What is drawn on. Without a renderer there is no canvas, and nothing hears of changes. */
 export const screen: {
@@ -100,7 +108,7 @@ export const screen: {
 export const unsorted = new Set<Container>();
 
 onReset(() => {
-  waiting.clear();
+  takeWaiting();
   unsorted.clear();
   screen.changed = true;
 });

@@ -1,29 +1,20 @@
 import type { DisplayObject } from '../display/DisplayObject.ts';
 import { frameSteps } from '../animation/frameSteps.ts';
-import { own, unsorted, waiting } from '../display/own.ts';
+import { own, takeWaiting, unsorted, waiting } from '../display/own.ts';
 import { heightOf, widthOf } from './sizes.ts';
 
 // The layout step of a frame: brings up to date whatever was marked since the last one, parents first.
 
-/** Those of one step with their depths. Filled anew for each: lists and pairs would be thrown away in every frame. */
-const due: DisplayObject[] = [];
-const depths = new Map<DisplayObject, number>();
-const byDepth = (a: DisplayObject, b: DisplayObject) => depths.get(a)! - depths.get(b)!;
+const byDepth = (a: DisplayObject, b: DisplayObject) => a[own].depth - b[own].depth;
 
 /** Answers whether there was anything to do. */
 function layout() {
   for (const container of unsorted) container.sortChildren();
   unsorted.clear();
-  if (!waiting.size) return false;
-  for (const object of waiting) {
-    due.push(object);
-    depths.set(object, depthOf(object));
-  }
-  waiting.clear();
-  due.sort(byDepth);
-  for (const object of due) if (object[own].stage) refresh(object);
-  due.length = 0;
-  depths.clear();
+  if (!waiting.length) return false;
+  const objects = takeWaiting();
+  for (const object of objects) object[own].depth = depthOf(object);
+  for (const object of objects.sort(byDepth)) if (object[own].stage) refresh(object);
   return true;
 }
 

@@ -20,16 +20,23 @@ const SMOKE: ParticleLook = {
 };
 const GUN_SMOKE: ParticleLook = { ...SMOKE, width: 18, height: 16, colours: [0xcfc4b2, 0xb3a894], ms: [300, 600], alpha: 0.45 };
 const DUST: ParticleLook = {
-  picture: PUFF, width: 22, height: 14, colours: [0xb89a74, 0xa1835f], ms: [350, 650], speed: [8, 36], angle: UP, growth: 2.4, alpha: 0.4,
+  picture: PUFF, width: 40, height: 22, colours: [0xe3cba4, 0xcdb088], ms: [400, 750], speed: [40, 130], angle: [-178, -160], gravity: -30,
+  growth: 2.4, alpha: 0.6,
 };
+/** Of who comes from the right. */
+const DUST_RIGHT: ParticleLook = { ...DUST, angle: [-20, -2] };
 /** Light of a shot or a blow on the ground. */
 const FLARE: ParticleLook = { picture: PUFF, width: 150, height: 46, colours: [0xff9a3c], ms: [140, 200], alpha: 0.55, glows: true };
 const BLAZE: ParticleLook = { ...FLARE, width: 260, height: 80, ms: [350, 450], alpha: 0.8 };
+/** What lies on the ground, under the figures. */
+const LOW: ReadonlySet<ParticleLook> = new Set([DUST, DUST_RIGHT, FLARE, BLAZE]);
 
 /** When the fire leaves the muzzle, by action. */
 const FIRES_AT: Readonly<Record<string, number>> = { atk: 190, skill: 500 };
 const SMOKE_AFTER_MS = 120;
 const DUST_MS = 70;
+/** From a machine's middle to where its dust rises. */
+const TAIL = 46;
 /** Under all figures, and over them. */
 const [GROUND, AIR] = [-1, 99];
 
@@ -86,7 +93,7 @@ export class Sparks {
     if (this.dust < DUST_MS) return;
     this.dust = 0;
     const { display } = this.role.spine ?? {};
-    if (display?.bone('low') || display?.bone('left')) this.throw(DUST, 1, this.role.isRightSide ? 30 : -30, -4);
+    if (display?.bone('low') || display?.bone('left')) this.throw(this.role.isRightSide ? DUST_RIGHT : DUST, 1, this.role.isRightSide ? TAIL : -TAIL, -8);
   }
 
   private throw(look: ParticleLook, count: number, x: number, y: number, delay?: number) {
@@ -94,7 +101,6 @@ export class Sparks {
     const layer = display.visible && display.stage ? display.parent : undefined;
     if (!layer) return;
     const [ground, air] = emittersIn(layer);
-    const isLow = look === FLARE || look === BLAZE || look === DUST;
-    (isLow ? ground : air).emit(look, count, this.role.x + x, this.role.y + y, delay);
+    (LOW.has(look) ? ground : air).emit(look, count, this.role.x + x, this.role.y + y, delay);
   }
 }
