@@ -1,19 +1,17 @@
-import { build } from 'vite';
+import { build, type Rolldown } from 'vite';
 
-/** Where the client lies that the journeys play. */
-export const CLIENT = '.cache/journeys';
+/** Where the builds lie that the journeys play: modules one by one would take the browser twice as long. */
+export const CLIENT = '.cache/journeys/client';
+export const GALLERY = '.cache/journeys/gallery';
 
-/** Before the journeys: the production build, with a door for the tests. */
+const buildInto = (outDir: string, rolldownOptions: Rolldown.InputOptions & { output?: Rolldown.OutputOptions }) =>
+  build({ logLevel: 'error', build: { outDir, emptyOutDir: true, rolldownOptions } });
+
+/** Before the journeys: the production build with a door for the tests, and the gallery. */
 export default async function buildClient() {
-  await build({
-    logLevel: 'error',
-    build: {
-      outDir: CLIENT,
-      emptyOutDir: true,
-      rolldownOptions: {
-        input: ['index.html', 'e2e/door.ts'],
-        output: { entryFileNames: ({ name }) => (name === 'door' ? 'door.js' : 'assets/[name]-[hash].js') },
-      },
-    },
+  await buildInto(CLIENT, {
+    input: ['index.html', 'e2e/door.ts'],
+    output: { entryFileNames: ({ name }) => (name === 'door' ? 'door.js' : 'assets/[name]-[hash].js') },
   });
+  await buildInto(GALLERY, { input: 'gallery.html' });
 }

@@ -1,9 +1,10 @@
 import { readdirSync } from 'node:fs';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
+import { GALLERY } from './client.ts';
 import { journey } from './journey.ts';
 
-const started = journey();
+const started = journey({ built: GALLERY });
 
 async function open(page: Page, name: string) {
   await page.goto(`${started.served.url}/gallery.html?page=${name}`);

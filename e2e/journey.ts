@@ -8,8 +8,8 @@ interface Journey {
   browser: Browser;
 }
 
-/** What every journey needs: the stand-in servers and a browser, for all tests of a file. `{ built: CLIENT }` starts soonest. */
-export function journey(options?: ServeOptions): Journey {
+/** What every journey needs: the stand-in servers and a browser, for all tests of a file. */
+export function journey(options: ServeOptions): Journey {
   const started = {} as Journey;
   beforeAll(async () => {
     started.served = await serve(options);

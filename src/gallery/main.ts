@@ -86,13 +86,18 @@ function reportReady() {
   look();
 }
 
-await startEngine();
-await Promise.all([loadFont('text'), loadFont('bold')]);
-// a computer's window is wider than high
-if (innerWidth > innerHeight) stage.scaleMode = 'showAll';
-await resources.loadConfig('default.res.json', 'resource/');
-const name = new URLSearchParams(location.search).get('page');
-if (name) await showPage(name);
-else showList();
-reportReady();
-Object.assign(globalThis, { changePage });
+async function openGallery() {
+  await startEngine();
+  await Promise.all([loadFont('text'), loadFont('bold')]);
+  // a computer's window is wider than high
+  if (innerWidth > innerHeight) stage.scaleMode = 'showAll';
+  await resources.loadConfig('default.res.json', 'resource/');
+  const name = new URLSearchParams(location.search).get('page');
+  if (name) await showPage(name);
+  else showList();
+  reportReady();
+  Object.assign(globalThis, { changePage });
+}
+
+// not awaited here: in a build the pages' files wait until this one is complete
+void openGallery();
