@@ -1,5 +1,5 @@
 import { MCComponent } from '../../core/clips/MCComponent.ts';
-import { openView } from '../../core/views.ts';
+import { loadView, openView } from '../../core/views.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import type { Container } from '../../engine/display/Container.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -24,6 +24,8 @@ export class RecruitEffectView extends UIView {
   override open(show: RecruitShow): void {
     super.open();
     this.#show = show;
+    // the awards follow the burst at once; without a line, opening them tries again
+    loadView('RecruitGetView').catch(() => {});
     fitStage(this.grpScene, this);
     const { imgGlow, imgHalo } = this;
     for (const part of this.#moving) part.alpha = 0;
