@@ -16,7 +16,7 @@ export interface TabPage {
 const GAP = 6;
 const HEIGHT = 64;
 const LOCKED = { size: 17, horizontalCenter: 14 };
-const LOCK_AT = -46;
+const LOCK_AT = -68;
 /** Within the gap, or the next tab would cut it; at the end of the row, within the tab. */
 const DOT = { top: -4, right: -5 };
 const LAST_DOT = { top: -4, right: 0 };
