@@ -68,7 +68,8 @@ export class DailyTaskView extends Fragment {
     const { p = 0 } = user.task;
     const gifts = task.dailyGifts.map((id) => TaskConfig.getConfigDailyGift(id)!);
     this.acVauleLb.text = String(p);
-    this.labMost.text = `/${gifts.at(-1)?.limit ?? 0}`;
+    this.labMost.text = gifts.length ? `/${gifts.at(-1)!.limit}` : '';
+    this.milestones.visible = gifts.length > 0;
     const steps = gifts.map(({ id, limit, icon }) => ({ at: limit, icon, state: task.getDailyGiftState(id) }));
     this.milestones.showSteps(p, steps, (_step, index) => task.getDailyGiftReq(gifts[index].id));
   }
