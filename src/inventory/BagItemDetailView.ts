@@ -126,7 +126,7 @@ export class BagItemDetailView extends PopupView {
 
   #onBtnBuy() {
     const offer = TableReader.row('item_buy', this.#item?.buyid || 0);
-    if (offer) services.recharge.rechargeReqId(offer.pid);
+    return offer && services.recharge.rechargeReqId(offer.pid);
   }
 }
 

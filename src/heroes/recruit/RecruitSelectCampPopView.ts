@@ -88,8 +88,8 @@ export class RecruitSelectCampPopView extends PopupView {
   /** Plays a fight of the camp's heroes, and comes back here. */
   #watch() {
     const video = Number(RecruitConfig.getCampConfig(services.recruit.getSelectCamp)?.showvideo);
-    if (!video) return;
-    void services.reportPlayer.fightLookVideo(video, () => {
+    if (!video) return undefined;
+    return services.reportPlayer.fightLookVideo(video, () => {
       services.recruit.jumpToView(RecruitKind.CAMP);
       after(REOPEN_MS, () => openView('RecruitSelectCampPopView'));
     });

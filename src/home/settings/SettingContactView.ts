@@ -7,8 +7,9 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 
-const Text = { title: 1001, send: 1002, prompt: 1013 } as const;
+const Text = { title: 1001, send: 1002, prompt: 1013, empty: 1839 } as const;
 const KINDS = ['sz_fonts_ggqz_png', 'sz_fonts_yhsq_png', 'sz_fonts_zzfd_png'];
 
 export interface SettingContactView extends Skins.SettingContactViewSkin {}
@@ -24,6 +25,10 @@ export class SettingContactView extends PopupView {
     this.input.prompt = i18n(Text.prompt);
     this.btnSend.label = i18n(Text.send);
     this.btnSend.addComponent(Click).trigger = async () => {
+      if (!this.input.text.trim()) {
+        ToastUtils.show(Text.empty);
+        return;
+      }
       await user.userSetting.reqFeedbackProblem(services.setting.fkCheckIndex, this.input.text);
       this.input.text = '';
     };

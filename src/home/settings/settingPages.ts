@@ -131,7 +131,9 @@ export class ExchangeSubView extends Fragment {
   override onCreateView(): void {
     this.labDesc.text = i18n(Text.explain);
     this.btnExchange.label = i18n(Text.exchange);
-    this.btnExchange.addComponent(Click).trigger = () => user.userSetting.reqCdkey(this.input.text);
+    this.btnExchange.addComponent(Click).trigger = () => (
+      this.input.text.trim() ? user.userSetting.reqCdkey(this.input.text) : ToastUtils.show(Text.prompt)
+    );
     super.onCreateView();
   }
 

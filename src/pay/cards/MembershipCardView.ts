@@ -101,7 +101,8 @@ class MemberShipCardItem extends ListRow<MembershipEntry> {
 
   #tapped() {
     const { state, taskId, recharId } = this.data;
-    if (state === RewardState.NOTGET) services.membershipCard.getModel().reqReceAward(taskId).catch(() => {});
-    else if (state === RewardState.NOTATTAIN) services.recharge.rechargeReqId(recharId);
+    if (state === RewardState.NOTGET) return services.membershipCard.getModel().reqReceAward(taskId).catch(() => {});
+    if (state === RewardState.NOTATTAIN) return services.recharge.rechargeReqId(recharId);
+    return undefined;
   }
 }

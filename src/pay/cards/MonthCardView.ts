@@ -96,8 +96,9 @@ export class MonthCardView extends UIView {
 
   #tapped(card: number, state: number) {
     const model = services.monthCard.getModel();
-    if (state === RewardState.NOTGET) model.reqReceAward(card).catch(() => {});
-    else if (state === RewardState.NOTATTAIN) services.recharge.rechargeReqId(model.cardConfDatas[card]!.pid);
+    if (state === RewardState.NOTGET) return model.reqReceAward(card).catch(() => {});
+    if (state === RewardState.NOTATTAIN) return services.recharge.rechargeReqId(model.cardConfDatas[card]!.pid);
+    return undefined;
   }
 
   #turn() {

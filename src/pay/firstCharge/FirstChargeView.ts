@@ -127,7 +127,7 @@ export class FirstChargeView extends UIView {
   #watch() {
     const video = Number(this.#hs[this.curIndex]?.[2]);
     // afterwards the offer is there again
-    if (video) void services.reportPlayer.fightLookVideo(video, () => void route(OFFER));
+    return video ? services.reportPlayer.fightLookVideo(video, () => void route(OFFER)) : undefined;
   }
 
   #onRemove({ data }: { data: number }) {

@@ -133,7 +133,7 @@ class HookGfitItem extends ListRow<number> {
     this.btn.label = i18n(Text.none);
     this.btn.addComponent(Click).trigger = () => {
       const row = services.hookGift.getBaseVo(this.data);
-      if (row) services.recharge.rechargeReqId(row.pid);
+      return row && services.recharge.rechargeReqId(row.pid);
     };
     this.closeBtn.addComponent(Click).trigger = () => App.ViewMgr.close(HookGfitView);
   }

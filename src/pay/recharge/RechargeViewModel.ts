@@ -36,21 +36,19 @@ export class RechargeViewModel extends ViewModel {
     this.clearData();
   }
 
-  /** Buys for money. Nothing is to be waited for: the goods come by push. */
-  rechargeReqId(product: number): void {
-    user.rechargeModel.getRechGoldReq(product).catch(() => {});
+  /** Buys for money; the goods come by push. A button that returns it orders once, however often it is tapped meanwhile. */
+  rechargeReqId(product: number): Promise<void> {
+    return user.rechargeModel.getRechGoldReq(product).catch(() => {});
   }
 
-  /** Buys for gift coins. A button that returns it pays once, however often it is tapped meanwhile. */
+  /** Buys for gift coins, once in the same way. */
   buyGiftCion(product: number): Promise<void> {
     return user.rechargeModel.useGiftCion(product).catch(() => {});
   }
 
   /** Buys an offer: with gift coins if it allows them and there are enough, else for money. */
-  buyOffer(product: number): Promise<void> | undefined {
-    if (this.isForCoins(product)) return this.buyGiftCion(product);
-    this.rechargeReqId(product);
-    return undefined;
+  buyOffer(product: number): Promise<void> {
+    return this.isForCoins(product) ? this.buyGiftCion(product) : this.rechargeReqId(product);
   }
 
   /** What the offer's button shows: `btn.showPrice(services.recharge.priceOf(pid))`. */

@@ -5,7 +5,8 @@ import { platform } from '../../boot/PlatformAdapter.ts';
 import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
-import { advance } from '../../engine/testing.ts';
+import { openView, viewOf } from '../../core/views.ts';
+import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 
 test('an order goes to the host as it is; the goods come with the push, and counts with them', async () => {
@@ -30,6 +31,23 @@ test('an order goes to the host as it is; the goods come with the push, and coun
   await advance(100);
   user.rechargeModel.getRechGoldRes({ s: 1 });
   expect([pay.mock.calls.length, tip.mock.lastCall]).toEqual([1, [expect.stringContaining('下单')]]);
+});
+
+test('two quick taps order once', async () => {
+  const { until, world } = await login({}, { host: 'h5' });
+  const pay = vi.spyOn(platform, 'pay').mockImplementation(() => {});
+  await until(openView('RechargeView'));
+  await advance(300);
+  const { buyBtn } = rowsIn(viewOf('RechargeView')!)[0];
+  world.faults.late = 200;
+  tap(buyBtn);
+  await advance(50);
+  tap(buyBtn);
+  await advance(500);
+  expect(pay).toHaveBeenCalledTimes(1);
+  tap(buyBtn);
+  await advance(500);
+  expect(pay).toHaveBeenCalledTimes(2);
 });
 
 test('offers take gift coins when they may and there are enough', async () => {

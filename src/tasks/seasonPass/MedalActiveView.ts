@@ -55,14 +55,13 @@ export class MedalActiveView extends PopupView {
     super.destroy();
   }
 
-  baseBuyFunc(): void {
-    if (user.medal.baceBuy === 1) ToastUtils.show(Text.bought);
-    else buy('baceMoney');
+  baseBuyFunc(): Promise<void> | void {
+    return user.medal.baceBuy === 1 ? ToastUtils.show(Text.bought) : buy('baceMoney');
   }
 
-  superBuyFunc(): void {
-    if (user.medal.sb === 1) ToastUtils.show(Text.bought);
-    else buy(user.medal.baceBuy === 1 ? 'upBuyMoney' : 'supremeBuyMoney');
+  superBuyFunc(): Promise<void> | void {
+    if (user.medal.sb === 1) return ToastUtils.show(Text.bought);
+    return buy(user.medal.baceBuy === 1 ? 'upBuyMoney' : 'supremeBuyMoney');
   }
 
   @observer protected updateView(): void {
@@ -112,5 +111,5 @@ const priceOf = (offer: Offer) => i18n(Text.price, offerOf(offer)[0]);
 
 function buy(offer: Offer) {
   const product = services.rechargeConfig.getRechargeByid(offerOf(offer)[1]);
-  if (product) services.recharge.rechargeReqId(product.pid);
+  return product && services.recharge.rechargeReqId(product.pid);
 }
