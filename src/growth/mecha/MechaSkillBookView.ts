@@ -9,12 +9,12 @@ import { WorkQuality, WorkQualityConst } from '../../inventory/workshop/WorkCons
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
+import { openTabs } from '../../ui/tabs/openTabs.ts';
 import type { TalentRow } from './MechaConfig.ts';
 import { MechaSkillShowItem } from './MechaSkillShowItem.ts';
 import { MechaViewModel } from './MechaViewModel.ts';
 
 const TITLE = 2024;
-const TAB_GAP = 8;
 const { WORK_ALL, WORK_RED, WORK_ORANGE, WORK_PURPLE, WORK_BLUE } = WorkQuality;
 /** What each tab lists. */
 const TABS = [WORK_ALL, WORK_RED, WORK_ORANGE, WORK_PURPLE, WORK_BLUE];
@@ -36,9 +36,7 @@ export class MechaSkillBookView extends PopupView {
 
   override open(): void {
     super.open();
-    this.tabView.setGap(TAB_GAP);
-    this.tabView.setBtnHashData(MechaViewModel.getInst().skillBookBtnTabDatas);
-    App.TimerMgr.doFrame(1, 1, () => this.tabView.onButtonClick(0), this);
+    openTabs(this, this.tabView, MechaViewModel.getInst().skillBookBtnTabDatas, this.tabView.width);
   }
 
   override close(): void {

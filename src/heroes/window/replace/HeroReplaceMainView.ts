@@ -35,7 +35,8 @@ export class HeroReplaceMainView extends PopupView {
     this.#index = index;
     const tabs = HeroViewModel.getInst().replaceTabDatas;
     this.tabs.setGap(6);
-    this.tabs.setBtnHashData(tabs.map((tab) => ({ ...tab, tabBtnData: { width: 200, height: 62, labSize: 24 } })));
+    this.tabs.setBtnHashData(tabs.map((tab) => ({ ...tab, tabBtnData: { height: 62, labSize: 24 } })));
+    this.tabs.shareRow();
     const pages = this.getTransaction();
     pages.setStackSize(1);
     pages.push(tabs.map(({ id }) => id), getReplaceFragmentCtor);
