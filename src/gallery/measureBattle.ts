@@ -1,6 +1,7 @@
 import { BattleRaid } from '../battle/presentation/stage/BattleRaid.ts';
 import { frameSteps } from '../engine/animation/frameSteps.ts';
 import { stage } from '../engine/display/Stage.ts';
+import { runtime } from '../engine/loop.ts';
 import { startIdleBattle } from './idleBattle.ts';
 import { startGameData } from './items.ts';
 import { holdTime } from './timeline.ts';
@@ -25,13 +26,14 @@ export async function startBattle() {
   return play;
 }
 
-/** Script times of the frames of a full battle in ms: the median, and what one frame in twenty takes longer than. */
+/** What the script of each frame of a full battle takes, in ms. It is the same battle each time. */
 export async function battleFrames() {
+  let chance = 0;
+  runtime.random = () => (chance = (chance + 0.618_034) % 1);
   const play = await startBattle();
   const times: number[] = [];
   await play(BATTLE_MS, (spent) => times.push(spent));
-  times.sort((a, b) => a - b);
-  return [0.5, 0.95].map((share) => times[Math.floor(times.length * share)]);
+  return times;
 }
 
 /** Begins short waves that are seldom drawn. Answers what plays until so many are over. */

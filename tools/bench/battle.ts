@@ -3,6 +3,8 @@ import { serve } from '../../standin/serve.ts';
 import { Browser } from '../Browser.ts';
 import type { Figure } from '../bench.ts';
 
+/** The same battle so often: a frame's shortest time is its own, what it took longer was other work of this machine. */
+const PLAYS = 3;
 const FEW_WAVES = 20;
 const MANY_WAVES = 200;
 const MODULE = '/src/gallery/measureBattle.ts';
@@ -25,9 +27,14 @@ export async function measure(): Promise<Figure[]> {
     return page;
   };
   try {
-    const full = await open();
-    const [median, slow] = await full.evaluate<number[]>(`import('${MODULE}').then((m) => m.battleFrames())`);
-    await full.close();
+    const plays: number[][] = [];
+    for (let i = 0; i < PLAYS; i++) {
+      const full = await open();
+      plays.push(await full.evaluate<number[]>(`import('${MODULE}').then((m) => m.battleFrames())`));
+      await full.close();
+    }
+    const frames = plays[0].map((_, frame) => Math.min(...plays.map((times) => times[frame]))).sort((a, b) => a - b);
+    const [median, slow] = [0.5, 0.95].map((share) => frames[Math.floor(frames.length * share)]);
     const page = await open();
     await page.evaluate(`import('${MODULE}').then((m) => m.startWaves()).then((play) => { globalThis.play = play; })`);
     const before = await dataAfter(page, FEW_WAVES);

@@ -20,8 +20,8 @@ const SMOKE: ParticleLook = {
 };
 const GUN_SMOKE: ParticleLook = { ...SMOKE, width: 18, height: 16, colours: [0xcfc4b2, 0xb3a894], ms: [300, 600], alpha: 0.45 };
 const DUST: ParticleLook = {
-  picture: PUFF, width: 40, height: 22, colours: [0xe3cba4, 0xcdb088], ms: [400, 750], speed: [40, 130], angle: [-178, -160], gravity: -30,
-  growth: 2.4, alpha: 0.6,
+  picture: PUFF, width: 58, height: 34, colours: [0xefe6d8, 0xdccfbc], ms: [400, 750], speed: [40, 130], angle: [-178, -160], gravity: -30,
+  growth: 2.4, alpha: 0.85,
 };
 /** Of who comes from the right. */
 const DUST_RIGHT: ParticleLook = { ...DUST, angle: [-20, -2] };
