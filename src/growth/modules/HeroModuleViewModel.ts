@@ -529,9 +529,9 @@ export class HeroModuleViewModel extends ViewModel {
     heroModule.notify();
   }
 
-  reqStduyCamp(camp: number): void {
+  reqStduyCamp(camp: number): Promise<void> {
     // the camp stays what it was
-    user.heroModule.reqStduyCamp(camp).catch(() => {});
+    return user.heroModule.reqStduyCamp(camp).catch(() => {});
   }
 
   setIsSkinStduyEff(): void {

@@ -21,9 +21,16 @@ export class ModuleChooseCampView extends PopupView {
 
   override open(): void {
     super.open();
-    const model = HeroModuleViewModel.getInst();
     const { curStudyCamp } = user.heroModule;
-    tickBoxes(this.grpCheck, HeroModuleConfig.getScreen1Kv(), curStudyCamp, (camp) => model.reqStduyCamp(camp!));
-    if (curStudyCamp) model.reqStduyCamp(curStudyCamp);
+    this.#showCamps();
+    if (curStudyCamp) void HeroModuleViewModel.getInst().reqStduyCamp(curStudyCamp);
+  }
+
+  #showCamps() {
+    tickBoxes(this.grpCheck, HeroModuleConfig.getScreen1Kv(), user.heroModule.curStudyCamp, async (camp) => {
+      await HeroModuleViewModel.getInst().reqStduyCamp(camp!);
+      // a refused choice isn't ticked any more
+      if (user.heroModule.curStudyCamp !== camp) this.#showCamps();
+    });
   }
 }
