@@ -31,7 +31,7 @@ export function addClips({ recipes, output, painter }: Workshop) {
       const { atlas, clip: drawn } = animate(recipe, effect);
       recipe.checkOptions();
       const { svg, frames: places } = atlas.arrange();
-      return { clip: drawn, frames: places, picture: painter.paint(svg, 'png', 'moving') };
+      return { clip: drawn, frames: places, picture: painter.paint(svg, 'png', recipe.template === 'rays' ? 'light' : 'moving') };
     });
     const url = `${folderOf(room)}/${recipe.name}`;
     const photo = `${STRIPS}/${recipe.name}.webp`;

@@ -324,7 +324,9 @@ export function rays(recipe: Recipe, time: number) {
   });
   const strength = recipe.number('strength', 1);
   const light = glow([`${mix(colour, '#ffffff', 0.5)}/${0.75 * strength}`, `${colour}/${0.35 * strength}`, `${colour}/0`]);
-  return path(outline, { fill: light }) + halo(x, y, radius * 0.5, colour, 0.6 * strength);
+  const id = freshId();
+  const soft = `<filter id="${id}" filterUnits="userSpaceOnUse" x="0" y="0" width="${recipe.width}" height="${recipe.height}"><feGaussianBlur stdDeviation="${(radius * 0.02).toFixed(1)}"/></filter>`;
+  return `${soft}<g filter="url(#${id})">${path(outline, { fill: light })}</g>${halo(x, y, radius * 0.5, colour, 0.6 * strength)}`;
 }
 
 /** Light that runs over a button; the button lies below it. */

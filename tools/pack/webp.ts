@@ -4,6 +4,8 @@ import { writeWhole } from './files.ts';
 export const LOOKS = {
   still: { quality: 67, alphaQuality: 72 },
   moving: { quality: 62, alphaQuality: 60 },
+  /** Fewer shades would show as rings. */
+  light: { quality: 50, alphaQuality: 100 },
   place: { quality: 58, alphaQuality: 60, effort: 6 },
 };
 export type Look = keyof typeof LOOKS;
