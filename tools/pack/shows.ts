@@ -1,11 +1,11 @@
 import type { Atlas } from './Atlas.ts';
-import { writeMoves, type Bones, type Figure, type Slots } from './figures.ts';
+import { smaller, SOFT, writeMoves, type Bones, type Figure, type Slots } from './figures.ts';
 import type { Recipe } from './Recipe.ts';
 import type { Move } from './moves.ts';
 import { circle, glow, gradient, icon, mix, rect, text } from './svg.ts';
 
 type Tracks = Move['bones'][string];
-type Add = (name: string, drawing: string, width: number, height: number, tracks: Tracks) => void;
+type Add = (name: string, drawing: string, width: number, height: number, tracks: Tracks, times?: number) => void;
 
 const SPARKS = 10;
 const OUTLINE = '#1a0f08';
@@ -19,10 +19,10 @@ export function show(recipe: Recipe, atlas: Atlas): Figure {
   const bones: Bones = [['root', '', 0, 0, 0, 1, 1]];
   const slots: Slots = [];
   const move: Move = { ms, bones: {} };
-  const add: Add = (name, drawing, wide, high, tracks) => {
-    atlas.add(name, drawing, wide, high);
+  const add: Add = (name, drawing, wide, high, tracks, times = 1) => {
+    atlas.add(name, smaller(times, drawing), wide / times, high / times);
     bones.push([name, 'root', 0, 0, 0, 1, 1]);
-    slots.push({ name, bone: name, displays: [[name, 0, 0, 0]], shown: 0 });
+    slots.push({ name, bone: name, displays: [[name, 0, 0, 0, times]], shown: 0 });
     move.bones[name] = tracks;
   };
   const grown: [number, number][] = [[0, 0], [ms * 0.12, 1.25], [ms * 0.22, 1], [ms * 0.82, 1], [ms, 0]];
@@ -32,7 +32,7 @@ export function show(recipe: Recipe, atlas: Atlas): Figure {
   if (recipe.flag('band')) addBand(add, recipe, colour, ms);
   else {
     const halo = glow([`${mix(colour, '#ffffff', 0.6)}/0.9`, `${colour}/0.4`, `${colour}/0`]);
-    add('halo', circle(side / 2, side / 2, side / 2, { fill: halo }), side, side, pop);
+    add('halo', circle(side / 2, side / 2, side / 2, { fill: halo }), side, side, pop, SOFT);
   }
   if (recipe.flag('sparks', true)) addSparks(add, recipe, colour, ms);
   if (recipe.icon) {
