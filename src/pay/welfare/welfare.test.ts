@@ -12,7 +12,8 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { loadView, viewOf } from '../../core/views.ts';
 import { wallTime } from '../../engine/loop.ts';
-import { advance, tap } from '../../engine/testing.ts';
+import { advance, rowsIn, tap } from '../../engine/testing.ts';
+import { App } from '../../framework/App.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import type { DailyWelfareView } from './daily/DailyWelfareView.ts';
@@ -142,4 +143,20 @@ test('days are signed, missed ones later: some free, some paid, and no more', as
   world.comeBack();
   await advance(15_000);
   expect(user.dailysign.days).toBe(11);
+});
+
+test('a gift that is tapped twice is claimed once', async () => {
+  const { world } = await login({ levels: { passed: 5 } });
+  await Promise.all((['WelfarePanelView', 'DailyWelfareView'] as const).map(loadView));
+  route(3603);
+  await advance(400);
+  const page = viewOf('WelfarePanelView')!.getTransaction().getFragment(GIFTS) as DailyWelfareView;
+  const { getBtn } = rowsIn(page)[0];
+  const send = vi.spyOn(App.Socket, 'send');
+  world.faults.late = 200;
+  tap(getBtn);
+  await advance(50);
+  tap(getBtn);
+  await advance(500);
+  expect([user.dailyWelfare.dg, send.mock.calls.filter(([{ protoType }]) => protoType === 4452).length]).toEqual([1, 1]);
 });

@@ -61,10 +61,9 @@ class DailyWelfareItem extends ListRow<WelfareRow> {
       render: DailywelfareRewardItem, layout: new HorizontalLayout({ gap: 10 }),
     });
     const { dailyWelfare, recharge } = services;
-    this.getBtn.addComponent(Click).trigger = () => {
-      if (this.data.rewardtype === RewardType.everybody) dailyWelfare.getWelfareReq();
-      else dailyWelfare.getVipWelfareReq();
-    };
+    this.getBtn.addComponent(Click).trigger = () => (
+      this.data.rewardtype === RewardType.everybody ? dailyWelfare.getWelfareReq() : dailyWelfare.getVipWelfareReq()
+    );
     this.gotoBtn.addComponent(Click).trigger = () => recharge.jumpToView();
   }
 

@@ -32,15 +32,15 @@ export class DailyWelfareViewModel {
     return checkSystemOpenCondition(SYSTEM, false) && (!dg || !vdg);
   }
 
-  @checkSystemOpen(SYSTEM) getWelfareReq(): void {
-    user.dailyWelfare.getWelfareReq().catch(() => {});
+  @checkSystemOpen(SYSTEM) getWelfareReq(): Promise<void> {
+    return user.dailyWelfare.getWelfareReq().catch(() => {});
   }
 
-  @checkSystemOpen(SYSTEM) getVipWelfareReq(): void {
-    user.dailyWelfare.getVipWelfareReq().catch(() => {});
+  @checkSystemOpen(SYSTEM) getVipWelfareReq(): Promise<void> {
+    return user.dailyWelfare.getVipWelfareReq().catch(() => {});
   }
 
-  @checkSystemOpen(SYSTEM) getOnekeyWelfareReq(): void {
-    user.dailyWelfare.getOnekeyWelfareReq().catch(() => {});
+  @checkSystemOpen(SYSTEM) getOnekeyWelfareReq(): Promise<void> {
+    return user.dailyWelfare.getOnekeyWelfareReq().catch(() => {});
   }
 }

@@ -43,10 +43,9 @@ export class DailySignView extends Fragment {
     this.#sum = this.grpContainer.addComponent(ListBind).initialize({
       render: DailywelfareRewardItem, layout: new HorizontalLayout({ gap: -15 }), arrowShow: false,
     });
-    this.btnGet.addComponent(Click).trigger = () => {
-      if (this.#sumState === SignRewardState.ISFINISH) services.dailySign.getSumReward(this.#sumDays);
-      else ToastUtils.show(Text.notYet);
-    };
+    this.btnGet.addComponent(Click).trigger = () => (
+      this.#sumState === SignRewardState.ISFINISH ? services.dailySign.getSumReward(this.#sumDays) : ToastUtils.show(Text.notYet)
+    );
     this.btnGet.addComponent(Reddot);
   }
 

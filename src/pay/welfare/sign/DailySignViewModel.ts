@@ -49,24 +49,23 @@ export class DailySignViewModel {
     return this.isGet(day) ? SignRewardState.ISRECEIVE : SignRewardState.REGET;
   }
 
-  @checkSystemOpen(SYSTEM) getRewardReq(day: number, state: number): void {
-    if (state === SignRewardState.ISFINISH) user.dailysign.getRewardReq().catch(() => {});
-    else if (state === SignRewardState.REGET) this.#signMissed(day);
+  @checkSystemOpen(SYSTEM) getRewardReq(day: number, state: number): Promise<void> | undefined {
+    if (state === SignRewardState.ISFINISH) return user.dailysign.getRewardReq().catch(() => {});
+    return state === SignRewardState.REGET ? this.#signMissed(day) : undefined;
   }
 
-  getSumReward(days: number): void {
-    user.dailysign.getSumRewardReq(days).catch(() => {});
+  getSumReward(days: number): Promise<void> {
+    return user.dailysign.getSumRewardReq(days).catch(() => {});
   }
 
   /** The first ones are free, the others cost more and more, and there is an end. */
-  #signMissed(day: number) {
+  #signMissed(day: number): Promise<void> | undefined {
     const ordinal = this.rn + 1;
     const { freerepairnum = 0, repairnum = 0 } = DailySignConfig.getRepairNum(user.userVip.vipLevel) ?? {};
-    const sign = () => void user.dailysign.getLoginGiftReq(day).catch(() => {});
+    const sign = () => user.dailysign.getLoginGiftReq(day).catch(() => {});
     const cost = this.getCostItem(ordinal);
-    if (ordinal <= freerepairnum) {
-      sign();
-    } else if (ordinal > repairnum || !cost) {
+    if (ordinal <= freerepairnum) return sign();
+    if (ordinal > repairnum || !cost) {
       ToastUtils.show(Text.usedUp);
     } else {
       CommonUtils.showCommonTipView({
@@ -74,5 +73,6 @@ export class DailySignViewModel {
         okCallBack: () => (ItemUtils.isEnough(cost.k, cost.v) ? sign() : ToastUtils.show(Text.notEnough)),
       });
     }
+    return undefined;
   }
 }
