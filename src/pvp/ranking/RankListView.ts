@@ -76,7 +76,10 @@ export class RankListView extends UIView {
     if (type === undefined) return;
     this.#viewModel.currRankType = type;
     this.#list.itemList.scrollToTop();
-    user.rank.openViewRankData(type).catch(() => {});
+    user.rank.openViewRankData(type).catch(() => {
+      // the places of the last tab must not stand under this one's name
+      if (type === this.tabs.currentId && !this.#ranking()) this.#show({ as: [], me: undefined });
+    });
     const [item, count] = RankConfig.getLikeGiftData(type).split(':');
     this.labLike.text = i18n(Text.like);
     this.imgLike.source = ItemConfig.getData(item)?.icon;
@@ -85,8 +88,10 @@ export class RankListView extends UIView {
 
   @observer protected updateRanking(): void {
     const ranking = this.#ranking();
-    if (!ranking) return;
-    const { as, me } = ranking;
+    if (ranking) this.#show(ranking);
+  }
+
+  #show({ as, me }: Pick<RankData, 'as' | 'me'>) {
     this.#podium.forEach((place, index) => {
       place.visible = index < as.length;
       // a further page leaves the figures as they move

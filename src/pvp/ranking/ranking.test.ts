@@ -4,7 +4,7 @@ import { login } from '../../../standin/login.ts';
 import { route } from '../../core/route.ts';
 import { user } from '../../core/user.ts';
 import { viewOf } from '../../core/views.ts';
-import { advance, tap, tick } from '../../engine/testing.ts';
+import { advance, rowsIn, tap, tick } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
 import { RankViewModel } from './RankViewModel.ts';
 import { RankModel } from './RankModel.ts';
@@ -66,4 +66,19 @@ test('who likes the first of a ranking is led on to the next one', async () => {
   expect([view.tabs.currentId, RankViewModel.getInstance().allReddot]).toEqual([LEVELS, false]);
   view.closeWidget();
   expect(RankViewModel.getInstance().currRankType).toBeUndefined();
+});
+
+test('a ranking that cannot be fetched is empty, and not that of the last tab', async () => {
+  const { world } = await login(PASSED);
+  route(RANKINGS);
+  while (!viewOf('RankListView')?.isInit()) await tick();
+  await advance(500);
+  const view = viewOf('RankListView')!;
+  const count = () => rowsIn(view.grpRank).length;
+  expect(count()).toBeGreaterThan(0);
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  world.faults.refuse.set(3351, 500);
+  view.tabs.onButtonClick(1);
+  await advance(300);
+  expect([view.tabs.currentId, count(), view.imgTip.visible]).toEqual([STAGES, 0, true]);
 });
