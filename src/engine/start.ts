@@ -3,7 +3,7 @@ import 'pixi.js/graphics';
 import 'pixi.js/mesh';
 import 'pixi.js/sprite-nine-slice';
 import 'pixi.js/sprite-tiling';
-import { Rectangle, WebGLRenderer } from 'pixi.js';
+import { DOMAdapter, getTestContext, Rectangle, WebGLRenderer } from 'pixi.js';
 import { hearGestures } from './sound/audio.ts';
 import { loadFont } from './text/fonts.ts';
 import { frameSteps } from './animation/frameSteps.ts';
@@ -17,18 +17,32 @@ import { fingerBroken, fingerDown, fingerMoved, fingerUp } from './display/touch
 const MAX_PIXEL_RATIO = 3;
 const KEYBOARD_GOES_MS = 500;
 
-/** Puts the game's canvas into the page and starts the frames. The page calls it once. */
+/**
+ * Puts the game's canvas into the page and starts the frames. The page calls it once. What is put on the stage right
+ * after the call asks for its files while the renderer, which takes the longest, gets ready.
+ */
 export async function startEngine(parent: HTMLElement = document.body) {
   const canvas = document.createElement('canvas');
   canvas.style.cssText = 'display: block; position: absolute; touch-action: none; user-select: none';
   parent.append(canvas);
+  const size = followWindow();
+  await undefined;
   const renderer = new WebGLRenderer();
-  await renderer.init({ canvas, backgroundAlpha: 0, antialias: true, skipExtensionImports: true });
+  const fitCanvas = canvasFitter(canvas, size);
+  // a canvas that has its size before its context is made isn't made twice
+  fitCanvas((width, height, resolution) => {
+    canvas.width = Math.round(width * resolution);
+    canvas.height = Math.round(height * resolution);
+  });
+  const { stageWidth: width, stageHeight: height } = stage;
+  const context = contextOf(canvas);
+  await renderer.init({
+    canvas, context, width, height, resolution: screen.resolution, backgroundAlpha: 0, antialias: true, skipExtensionImports: true,
+  });
   screen.canvas = canvas;
   screen.photograph = (target, width, height) =>
     renderer.textureGenerator.generateTexture({ target, frame: new Rectangle(0, 0, width, height) }).source;
 
-  const size = followWindow();
   canvas.addEventListener('webglcontextrestored', () => {
     // PixiJS brings its own things back, but believes that some textures are still bound
     renderer.resetState();
@@ -38,14 +52,25 @@ export async function startEngine(parent: HTMLElement = document.body) {
   hearFingers(canvas);
   hearGestures();
   void loadFont('start');
-  const fitCanvas = canvasFitter(renderer, canvas, size);
+  const resize = renderer.resize.bind(renderer);
   frameSteps.draw = () => {
-    fitCanvas();
+    fitCanvas(resize);
     if (!screen.changed && !screen.moving) return;
     screen.changed = screen.moving = false;
     renderer.render({ container: stage[own].view });
   };
   runFrames();
+}
+
+/** PixiJS would make a second context to ask how exactly shaders count, which costs a phone as much as the first. */
+function contextOf(canvas: HTMLCanvasElement): WebGL2RenderingContext | null {
+  const context = canvas.getContext('webgl2', { alpha: true, antialias: true, stencil: true });
+  if (!context) return null;
+  const adapter = DOMAdapter.get();
+  DOMAdapter.set({ ...adapter, createCanvas: () => ({ getContext: () => context }) as never });
+  getTestContext();
+  DOMAdapter.set(adapter);
+  return context;
 }
 
 interface Size { width: number; height: number }
@@ -77,9 +102,9 @@ function showField(field?: Element) {
 }
 
 /** The renderer works in stage pixels; its resolution makes them real ones. */
-function canvasFitter(renderer: WebGLRenderer, { style }: HTMLCanvasElement, size: Readonly<Size>) {
+function canvasFitter({ style }: HTMLCanvasElement, size: Readonly<Size>) {
   let fitted = '';
-  return () => {
+  return (resize: (width: number, height: number, resolution: number) => void) => {
     const { stageWidth, stageHeight } = stage;
     const { devicePixelRatio } = window;
     const { width, height } = size;
@@ -88,7 +113,7 @@ function canvasFitter(renderer: WebGLRenderer, { style }: HTMLCanvasElement, siz
     fitted = sizes;
     const scale = Math.min(width / stageWidth, height / stageHeight);
     screen.resolution = scale * Math.min(devicePixelRatio, MAX_PIXEL_RATIO);
-    renderer.resize(stageWidth, stageHeight, screen.resolution);
+    resize(stageWidth, stageHeight, screen.resolution);
     redrawLabels();
     style.left = `${(width - stageWidth * scale) / 2}px`;
     style.top = `${(height - stageHeight * scale) / 2}px`;

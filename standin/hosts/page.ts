@@ -60,5 +60,6 @@ EventMgr.inst.on('LOGIN_EVENT_LOGIN_END', () => {
 
 const address = new URLSearchParams(location.search);
 enterHost(page, address.get('host') ?? '', address.get('player') ?? playerOfThisBrowser());
-await startEngine(document.querySelector<HTMLElement>('#game')!);
+const started = startEngine(document.querySelector<HTMLElement>('#game')!);
 stage.addChild(new Main());
+await started;
