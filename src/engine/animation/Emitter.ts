@@ -98,15 +98,12 @@ export class Emitter extends DisplayObject implements TextureUser {
   }
 
   [textureGone]() {
-    this.#textures.clear();
     this.#clear();
   }
 
   protected override leftStage() {
     super.leftStage();
     this.#clear();
-    for (const texture of this.#textures.values()) texture?.removeUser(this);
-    this.#textures.clear();
   }
 
   #start(look: ParticleLook, texture: PixiTexture, x: number, y: number, delay: number) {
@@ -144,6 +141,8 @@ export class Emitter extends DisplayObject implements TextureUser {
   #clear() {
     while (this.#living.length) this.#end(this.#living.length - 1);
     working.delete(this);
+    for (const texture of this.#textures.values()) texture?.removeUser(this);
+    this.#textures.clear();
   }
 
   /** Until a picture has come, its particles can't be seen. */
