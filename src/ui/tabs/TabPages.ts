@@ -59,14 +59,13 @@ export class TabPages {
 
   #makeTabs() {
     const { strip, pages } = this;
-    const width = Math.floor((strip.width - GAP * (pages.length - 1)) / pages.length);
     strip.setGap(GAP);
     strip.setBtnHashData(pages.map(({ id, name, condition }) => {
       const lock = condition?.();
       return {
         id, name: lock ? `${name}\n${lock}` : name,
         tabBtnData: {
-          width, height: HEIGHT, labSize: lock ? LOCKED.size : 24, isLock: Boolean(lock),
+          height: HEIGHT, labSize: lock ? LOCKED.size : 24, isLock: Boolean(lock),
           labelHorCen: lock ? LOCKED.horizontalCenter : 0, selectHorCen: LOCK_AT,
         },
         onButtonClick: (index: number) => {
@@ -77,6 +76,7 @@ export class TabPages {
         },
       };
     }));
+    strip.shareRow();
     strip.checkSuccess = (index) => {
       const lock = pages[index].condition?.();
       if (lock) ToastUtils.showTipsDownToUp(lock);
