@@ -49,7 +49,7 @@ export function regLink(id: number, handler: Handler): void {
 
 /** The system that a place belongs to. */
 export function link2System(id: number) {
-  const link = TableReader.getConfig().open_linksystem?.get(id);
+  const link = TableReader.row('open_linksystem', id);
   if (!link) console.warn(`linkid ${id} system not exist`);
   const system = link?.system_id ?? FIRST_SYSTEM;
   return OpenConfig.getOpenConfig(system === -1 ? FIRST_SYSTEM : system);

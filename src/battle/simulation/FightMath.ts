@@ -131,7 +131,7 @@ export function moraleFactors(): Multipliers {
 
 /** What the level buff does for the player's side. */
 export function levelBuffFactors(): Multipliers {
-  return toFactors(TableReader.getConfig().dragon_levelbuff?.get(host.levels.idleInfo?.blv ?? 0));
+  return toFactors(TableReader.row('dragon_levelbuff', host.levels.idleInfo?.blv ?? 0));
 }
 
 function toFactors(row?: { attack: string | number; life: string | number }): Multipliers {

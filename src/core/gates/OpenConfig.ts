@@ -23,6 +23,6 @@ export interface SystemRow {
 
 export const OpenConfig = {
   getInitValue: (name: keyof Tables['open_init']) => TableReader.getInit('open_init')[name],
-  getOpenConfig: (id: number): SystemRow | undefined => TableReader.getConfig().open_system?.get(id),
-  getOpenCrossruleConfig: (id: number) => TableReader.getConfig().open_crossrule?.get(id),
+  getOpenConfig: (id: number): SystemRow | undefined => TableReader.row('open_system', id),
+  getOpenCrossruleConfig: (id: number) => TableReader.row('open_crossrule', id),
 };

@@ -31,7 +31,7 @@ export class DropConfig {
 
   /** One entry an item. */
   getDropItems(id: number | string): ItemCount[] {
-    const row = TableReader.getConfig().drop_base?.get(Number.parseInt(String(id), 10));
+    const row = TableReader.row('drop_base', Number.parseInt(String(id), 10));
     return row ? mergeAward(this.parseDropBase(row)) : [];
   }
 

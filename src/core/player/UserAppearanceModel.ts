@@ -199,7 +199,7 @@ export class UserAppearanceModel extends ModelBase<Appearances> {
 }
 
 function skinRow(id: number) {
-  return TableReader.getConfig().skin_base?.get(id);
+  return TableReader.row('skin_base', id);
 }
 
 function tellChange() {

@@ -33,6 +33,6 @@ export class UserLevelModel extends ModelBase<Level> {
 
   /** The row of a level, by default the current one. */
   getConfig(level = this.level) {
-    return TableReader.getConfig().avatar_level?.get(level);
+    return TableReader.row('avatar_level', level);
   }
 }

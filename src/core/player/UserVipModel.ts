@@ -23,12 +23,12 @@ export class UserVipModel extends ModelBase<Vip> {
   }
 
   get currentVipConfig() {
-    return TableReader.getConfig().vip_level?.get(this.vipLevel);
+    return TableReader.row('vip_level', this.vipLevel);
   }
 
   /** Nothing at the top level. */
   get nextVipConfig() {
-    return TableReader.getConfig().vip_level?.get(this.vipLevel + 1);
+    return TableReader.row('vip_level', this.vipLevel + 1);
   }
 
   parseData({ v, vp }: { v: number; vp?: number }) {

@@ -33,7 +33,7 @@ export class Attribute {
   }
 
   static getAttrDesc2({ k, v }: KeyValue, factor = 1): Description {
-    const row = TableReader.getConfig().fight_attribute?.get(Number(k));
+    const row = TableReader.row('fight_attribute', Number(k));
     if (!row) throw new Error(`The Attrib ${k} is not exist!`);
     const value = accMult(v, factor);
     if (row.type === RATIO) return [row.name, `${Math.round(accMult(value, 1000)) / 10}%`];

@@ -6,7 +6,7 @@ import { TextColor } from './TextColor.ts';
 const LINE = 212;
 const PLAIN = 1;
 
-const rowOf = (id: number) => TableReader.getConfig().fight_attribute?.get(Number(id));
+const rowOf = (id: number) => TableReader.row('fight_attribute', Number(id));
 
 /** Base attack, defence and hit points, which add to those that a hero shows. */
 const BASES: readonly number[] = [101, 201, 301];

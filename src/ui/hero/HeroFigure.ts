@@ -23,7 +23,7 @@ export class HeroFigure extends Component {
 
   /** Shows the figure of a row of "skin_base", none without one. */
   show(skin: number | undefined): void {
-    this.#picture.source = TableReader.getConfig().skin_base?.get(Number(skin))?.bodypic || undefined;
+    this.#picture.source = TableReader.row('skin_base', Number(skin))?.bodypic || undefined;
     this.#rest();
   }
 

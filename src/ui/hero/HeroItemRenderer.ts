@@ -96,7 +96,7 @@ export class HeroItemRenderer extends ListRow<CommIconData | undefined> {
 /** The head that the player's own hero wears. */
 function headOf(id: number): string | undefined {
   const hero = user.hero.getHero(id);
-  return hero && TableReader.getConfig().skin_base?.get(hero.skin)?.headicon;
+  return hero && TableReader.row('skin_base', hero.skin)?.headicon;
 }
 
 registerSkinClass('HeroItemRenderer', HeroItemRenderer);

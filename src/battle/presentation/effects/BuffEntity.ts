@@ -54,7 +54,7 @@ export class BuffEntity extends Entity {
 
   /** What comes after an effect is always shown, but not in its place: they go together. */
   addFollowEffect(entity: EffectEntity, followId: number, priority: number) {
-    const type: EffectType | undefined = TableReader.getConfig().skill_effecttype?.get(followId);
+    const type: EffectType | undefined = TableReader.row('skill_effecttype', followId);
     entity.isFollowed = true;
     if (type) this.addEffect(followId, EffectEntity.create(this.role, type), priority, entity);
   }

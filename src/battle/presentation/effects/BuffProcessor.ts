@@ -51,7 +51,7 @@ export class BuffProcessor {
   }
 
   getEffectType(id: number | string | undefined): EffectType | undefined {
-    return TableReader.getConfig().skill_effecttype?.get(Number(id));
+    return TableReader.row('skill_effecttype', Number(id));
   }
 
   /** Puts a type's clip on a unit, once. False when it has it already, or shows more important ones. */

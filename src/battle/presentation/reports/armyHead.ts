@@ -8,4 +8,4 @@ export const armyHead = ({ h, nh }: ReportArmy): string | number | undefined => 
 export const armyHeadFrame = ({ h, qa }: ReportArmy) =>
   ItemUtils.getFrameByQuality(Number((h ? TableReader.getInit('avatar_init').avatarqa : qa) ?? 0));
 
-export const skinPicture = (skin: number): string => TableReader.getConfig().skin_base?.get(skin)?.picture ?? '';
+export const skinPicture = (skin: number): string => TableReader.row('skin_base', skin)?.picture ?? '';

@@ -85,7 +85,7 @@ export class BossIntrduceView extends UIView {
     this.bgImg.source = HeroConst.bossShowSource[hero ? camp : HeroCamp.BIOCHEMISTRY];
     this.titleImg.source = HeroConst.bossShowTitleSource[camp];
     this.descImg.visible = hero !== undefined;
-    const skill = hero && TableReader.getConfig().skill_base?.get(parseNumbers(String(hero.baseskill))[1]);
+    const skill = hero && TableReader.row('skill_base', parseNumbers(String(hero.baseskill))[1]);
     this.descTxt.textFlow = tr2(skill?.desc ?? '');
     const skin = Number(hero?.skin ?? heroId);
     this.heroAnimator = HeroUtils.addHeroAnimator(this.heroGrp, this.heroAnimator, skin, FIGURE_SCALE);

@@ -32,7 +32,7 @@ export class AirdropConfig {
 
   /** A question with its right and its wrong answer. */
   static getQuestions(id: number): { q: string; t: string; f: string } | undefined {
-    const row = TableReader.getConfig().airdrop_questions?.get(id);
+    const row = TableReader.row('airdrop_questions', id);
     return row && { q: row.question, t: row.true, f: row.false };
   }
 }

@@ -7,6 +7,6 @@ export const FightStyleId = { MainLevels: 2 } as const;
 export const FightStyleTemple = {
   /** The idle battle: seconds of a boss wave, and whether monsters show their anger. */
   getMainLevels(): { time?: string | number; angershow?: string | number } | undefined {
-    return TableReader.getConfig().fight_style?.get(FightStyleId.MainLevels);
+    return TableReader.row('fight_style', FightStyleId.MainLevels);
   },
 };

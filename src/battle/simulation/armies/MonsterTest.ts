@@ -39,7 +39,7 @@ export const MonsterTest = {
 
   /** The player's mecha, with the attributes that it has by now. */
   getMecha({ tid }: { tid: number }, attributes: readonly AttribRecord[]): UnitInfo {
-    const row: Row = TableReader.getConfig().mecha_base?.get(Number(tid)) ?? {};
+    const row: Row = TableReader.row('mecha_base', Number(tid)) ?? {};
     return describe(row.skin, {
       id: tid,
       name: row.name,
@@ -83,12 +83,12 @@ export const MonsterTest = {
 };
 
 function describe(skinId: unknown, unit: Described): UnitInfo {
-  const model: UnitModel | undefined = TableReader.getConfig().skin_base?.get(Number(skinId));
+  const model: UnitModel | undefined = TableReader.row('skin_base', Number(skinId));
   return { uid: String(++lastUid), model, range: Number(model?.distance ?? 0), pos: 0, coord: { x: 0, y: 0 }, ...unit };
 }
 
 function heroRow(id: number): Row {
-  return TableReader.getConfig().hero_base?.get(Number(id)) ?? {};
+  return TableReader.row('hero_base', Number(id)) ?? {};
 }
 
 function fromHeroRow(id: number, row: Row) {

@@ -184,7 +184,7 @@ export class UnitArray {
       const id = parseInt(key);
       if (id < FIRST_MECHA_ID && damage > best.damage) best = { id, damage };
     }
-    const row = TableReader.getConfig().hero_base?.get(best.id);
+    const row = TableReader.row('hero_base', best.id);
     const { name, headPicture } = host.player();
     const mvp = best.damage <= leadDamage
       ? { mvpDmg: leadDamage, mvpName: name, mvpIcon: headPicture, quality: 0 }

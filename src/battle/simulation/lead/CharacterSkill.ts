@@ -201,7 +201,7 @@ function hit(target: AIUnit, ratio: number, share: number): LeadHit {
 }
 
 function getRow(skillId: number): LeadSkillRow | undefined {
-  return TableReader.getConfig().avatar_skill?.get(skillId);
+  return TableReader.row('avatar_skill', skillId);
 }
 
 function unread(): LeadSkillConf {

@@ -56,7 +56,7 @@ export class Attrib {
   }
 
   toString() {
-    const name = TableReader.getConfig().fight_attribute?.get(this.k)?.name;
+    const name = TableReader.row('fight_attribute', this.k)?.name;
     return name === undefined ? `${this.k}` : `${name}:${this.v}`;
   }
 }

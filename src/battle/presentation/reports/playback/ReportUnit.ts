@@ -54,7 +54,7 @@ export class ReportUnit implements Fighter, RoleOwner {
     this.hp = clamp(data.hp, data.thp);
     this.anger = clamp(data.ag, FightInit.angerValue);
     this.scale = this.type === FightConst.MECHA ? FightInit.mechaScale : round((ms || 1) * FightInit.size * 100) / 100;
-    this.skin = TableReader.getConfig().skin_base?.get(md) ?? {};
+    this.skin = TableReader.row('skin_base', md) ?? {};
     this.coord = { ...UnitMgr.getInstance().getCoordByPos(p, side) };
     this.init();
   }

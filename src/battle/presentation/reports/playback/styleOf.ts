@@ -3,5 +3,5 @@ import type { FightReport, FightStyle } from '../FightReport.ts';
 
 /** The kind of a report's battle. */
 export function styleOf({ s }: FightReport): Partial<FightStyle> {
-  return TableReader.getConfig().fight_style?.get(s) ?? {};
+  return TableReader.row('fight_style', s) ?? {};
 }

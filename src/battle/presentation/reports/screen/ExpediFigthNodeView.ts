@@ -18,7 +18,7 @@ export class ExpediFigthNodeView extends BaseWidget {
   protected override childrenCreated() {
     super.childrenCreated();
     const { lastCusId } = services.expedition;
-    const stage = TableReader.getConfig().firejourney_barrier?.get(lastCusId);
+    const stage = TableReader.row('firejourney_barrier', lastCusId);
     const conditions = services.expedition.getThreeStarDes(stage?.startask);
     this.labDes.text = i18n(Text.conditions);
     [this.labCond1, this.labCond2, this.labCond3].forEach((label, i) => {
