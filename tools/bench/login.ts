@@ -31,9 +31,8 @@ export async function measure(): Promise<Figure[]> {
     for (let round = 0; round < ROUNDS; round++) {
       const { page } = await browser.open('about:blank');
       await enterGame(page, served.url);
-      const [screen, scene] = await page.evaluate(() => {
-        return ['first screen', 'first scene'].map((name) => performance.getEntriesByName(name)[0].startTime);
-      });
+      const [screen, scene] = await page.evaluate(() =>
+        ['first screen', 'first scene'].map((name) => performance.getEntriesByName(name)[0].startTime));
       screens.push(screen);
       scenes.push(scene - screen);
       await page.context().close();
