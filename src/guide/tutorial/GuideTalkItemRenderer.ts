@@ -2,8 +2,8 @@ import { htmlParser } from '../../core/i18n.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { Rorizedova } from '../../framework/animation/Rorizedova.ts';
 import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
-import type { GuideStep } from './GuideConfig.ts';
 import { HeroUtils } from '../../heroes/HeroUtils.ts';
+import type { GuideStep } from './GuideConfig.ts';
 import { GuideFinger } from './GuideFinger.ts';
 import type { GuideHandItemRenderer } from './GuideHandItemRenderer.ts';
 

@@ -11,7 +11,7 @@ import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { CONDITIONS } from './conditions.ts';
 import { GuideConfig, GuideForce, type GuideStep } from './GuideConfig.ts';
-import { type FingerTarget, fingerTargetMap } from './GuideConst.ts';
+import { fingerTargetMap } from './GuideConst.ts';
 import { GuideFinger } from './GuideFinger.ts';
 
 const FRAMES = 5;
@@ -140,7 +140,7 @@ export class GuideUtils {
     }
   }
 
-  static #arm(step: GuideStep, opcode: number, delayFrame: FingerTarget['protoDelayFrame']) {
+  static #arm(step: GuideStep, opcode: number, delayFrame?: number) {
     GuideUtils.#disarm();
     const hear = () => GuideUtils.receiveServer(step, delayFrame);
     GuideUtils.#armed = { opcode, hear };
