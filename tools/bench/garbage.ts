@@ -1,4 +1,3 @@
-import type { CDPSession } from 'playwright-core';
 import { serve } from '../../standin/serve.ts';
 import { Browser } from '../Browser.ts';
 import type { Figure } from '../bench.ts';
@@ -9,13 +8,6 @@ const FRAME_MS = 1000 / 60;
 const SAMPLED = 2048;
 /** The functions that leave the most. */
 const NAMED = 5;
-
-type Profile = Awaited<ReturnType<CDPSession['send']>> & { profile: { head: Node } };
-interface Node {
-  callFrame: { functionName: string; url: string };
-  selfSize: number;
-  children: Node[];
-}
 
 /** What a frame of a drawn battle of six against six leaves to be cleared away. */
 export async function measure(): Promise<Figure[]> {
@@ -30,9 +22,9 @@ export async function measure(): Promise<Figure[]> {
       samplingInterval: SAMPLED, includeObjectsCollectedByMajorGC: true, includeObjectsCollectedByMinorGC: true,
     });
     await page.evaluate(`play(${PLAYED_MS})`);
-    const { profile } = (await client.send('HeapProfiler.stopSampling')) as Profile;
+    const { profile } = await client.send('HeapProfiler.stopSampling');
     const bytes = new Map<string, number>();
-    const add = ({ callFrame, selfSize, children }: Node) => {
+    const add = ({ callFrame, selfSize, children }: typeof profile.head) => {
       const name = `${callFrame.functionName || 'a nameless function'} of ${callFrame.url.split(/[/?]/).findLast((part) => /\.\w+$/.test(part)) ?? 'the browser'}`;
       bytes.set(name, (bytes.get(name) ?? 0) + selfSize);
       children.forEach(add);
