@@ -4,7 +4,6 @@ import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { Click } from '../framework/behaviors/Click.ts';
 import { UIDef } from '../framework/views/UIDef.ts';
-import { CommIcon } from '../ui/icons/CommIcon.ts';
 import { PanelBehavior } from '../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../ui/popups/PopupView.ts';
 import { drawItem } from './BagItemDetailView.ts';
@@ -21,7 +20,6 @@ export interface BagDropBoxView extends Skins.BagDropBoxSkin {}
 @UIDef(['skins.BagDropBoxSkin', 'skins.MaxMinWidgetSkin'], 'UI_Popup_Top')
 export class BagDropBoxView extends PopupView {
   #item: ItemRow | undefined;
-  #icon: CommIcon | undefined;
 
   protected override init(): void {
     super.init();
@@ -32,21 +30,14 @@ export class BagDropBoxView extends PopupView {
 
   override open({ data }: { data: ItemRow }): void {
     super.open();
-    CommIcon.release(this.#icon);
     this.#item = data;
-    this.#icon = drawItem(this, data);
+    drawItem(this, data);
     const { effecttype, defaultnum = 1, batchusenum = NO_LIMIT } = data;
     const held = Number(user.bag.getCount(data.id));
     const usable = isMoraleItem(data) ? Math.min(held, services.idle.getMoraleRoom(data)) : held;
     const first = effecttype === ALL_AT_ONCE ? held : defaultnum;
     this.maxMin.max = batchusenum === NO_LIMIT ? usable : Math.min(usable, batchusenum);
     this.maxMin.changeNum(first);
-  }
-
-  override close(): void {
-    super.close();
-    CommIcon.release(this.#icon);
-    this.#icon = undefined;
   }
 
   #use() {

@@ -11,7 +11,6 @@ import { BigNumUtils } from '../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../core/values/ColorUtils.ts';
 import { observer } from '../engine/state.ts';
 import { UIDef } from '../framework/views/UIDef.ts';
-import { CommIcon } from '../ui/icons/CommIcon.ts';
 import { PanelBehavior } from '../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../ui/popups/PopupView.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
@@ -23,20 +22,18 @@ const Text = { title: 400, held: 401, use: 407, call: 408, go: 413, tooFew: 435,
 /** What the button of an item's row does. */
 const Button = { use: 1, go: 2, hero: 3 } as const;
 const MINUTES = 6;
-const OFFER_SCALE = 76 / 110;
 /** With something to do, with only a way to more of it, and with neither. */
 const Height = { full: 452, ways: 336, least: 250 } as const;
 
 /** What pop-ups on one item have in common. */
 type ItemParts = Pick<Skins.BagItemDetailSkin, 'grpIcon' | 'labName' | 'labCount' | 'labDes'>;
 
-/** Draws the item; the icon goes back with `CommIcon.release`. */
-export function drawItem({ grpIcon, labName, labCount, labDes }: ItemParts, item: ItemRow): CommIcon {
+export function drawItem({ grpIcon, labName, labCount, labDes }: ItemParts, item: ItemRow): void {
   ColorUtils.setTextColorByQuality(labName, item.name, item.quality);
   labCount.text = i18n(Text.held) + BigNumUtils.format(user.bag.getCount(item.id));
   labDes.text = item.desc ?? '';
   const count = item.effecttype === MINUTES ? 1 : undefined;
-  return grpIcon.addChild(CommIcon.create({ itemData: item, count, isClick: false }));
+  grpIcon.show({ itemData: item, count, isClick: false });
 }
 
 export interface BagItemDetailView extends Skins.BagItemDetailSkin {}
@@ -44,10 +41,8 @@ export interface BagItemDetailView extends Skins.BagItemDetailSkin {}
 /** What an item is, how many the player holds, and where more come from. */
 @UIDef('skins.BagItemDetailSkin', 'UI_Popup_Top')
 export class BagItemDetailView extends PopupView {
-  #icon: CommIcon | undefined;
   #item: ItemRow | undefined;
   #isForSale = false;
-  #offered: CommIcon | undefined;
 
   protected override init(): void {
     super.init();
@@ -59,8 +54,7 @@ export class BagItemDetailView extends PopupView {
   override open({ data, from, isShowBuy = false }: ItemTap): void {
     super.open();
     this.#item = data;
-    CommIcon.release(this.#icon);
-    this.#icon = drawItem(this, data);
+    drawItem(this, data);
     services.bag.setLinks(data.get, data.linked, this.grpLink);
     EventMgr.inst.on(GameEvent.BAG_GET_LINK_CALLBACK, this.closeWidget, this);
     this.grpUse.visible = from === GameEvent.FROM_BAG && Boolean(data.button);
@@ -73,9 +67,6 @@ export class BagItemDetailView extends PopupView {
     EventMgr.inst.remove(GameEvent.BAG_GET_LINK_CALLBACK, this.closeWidget, this);
     services.bag.releaseLinkListener(this.grpLink);
     super.close();
-    CommIcon.release(this.#icon);
-    CommIcon.release(this.#offered);
-    this.#icon = this.#offered = undefined;
   }
 
   /** Who lacks an item may buy it for money, so often a day. */
@@ -88,8 +79,7 @@ export class BagItemDetailView extends PopupView {
     if (!offer || !this.grpBuy.visible) return;
     const { id, anumber, bnumber, pid, condition } = offer;
     const { name = '', price = 0 } = services.rechargeConfig.getRechargeByid(pid) ?? {};
-    this.#offered ??= this.grpOffer.addChild(Object.assign(CommIcon.create(), { scaleX: OFFER_SCALE, scaleY: OFFER_SCALE }));
-    this.#offered.updatData({ itemData: ItemConfig.getData(id), count: anumber, isClick: false });
+    this.grpOffer.show({ itemData: ItemConfig.getData(id), count: anumber, isClick: false });
     this.labOffer.text = name;
     this.btnBuy.label = i18n(Text.price, price);
     const isOpen = user.levels.passLevel >= condition;

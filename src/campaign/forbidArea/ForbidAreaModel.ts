@@ -118,7 +118,7 @@ const BOSS_TITLE = 'ys_img_zdjs_png';
 
 /**
  * The forbidden area: its stages, the heroes as they grow there alone, and the boss that the whole server
- * fights. Rows are plain; the counter of their list rises when one has changed, so that screens follow it.
+ * fights. A new record replaces the lists; their rows are plain: whoever changes one raises the counter of its list.
  */
 export class ForbidAreaModel {
   openDays = 0;
@@ -127,7 +127,6 @@ export class ForbidAreaModel {
   emBattleInfo: Record<number, EnemyTroop> = {};
   hadReceSerChallIdArr: number[] = [];
   hadReceAllServe: number[] = [];
-  // a new record replaces the lists; whoever changes a row raises its counter
   @observableRef accessor hasAllHero: HeroVo[] = [];
   @observableRef accessor customListDatas: Record<number, StageRow> = {};
   @observableRef accessor supplyListDatas: Record<number, SupplyRow> = {};

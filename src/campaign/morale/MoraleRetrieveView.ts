@@ -8,7 +8,6 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
@@ -24,7 +23,6 @@ const Text = {
   noNeed: 105, retrieve: 173, tooPoor: 514,
 } as const;
 const MORALE = 3;
-const ICON_SCALE = 0.8;
 
 export interface MoraleRetrieveView extends Skins.MoraleRetrieveSkin {}
 
@@ -32,7 +30,6 @@ export interface MoraleRetrieveView extends Skins.MoraleRetrieveSkin {}
 @UIDef(['skins.MoraleRetrieveSkin', 'skins.CostLabItemRendererSkin'], 'UI_Popup_Top')
 export class MoraleRetrieveView extends PopupView {
   readonly #model = IdleViewModel.getInst();
-  #icons: CommIcon[] = [];
   #costs: CostLabItemRenderer[] = [];
 
   protected override init(): void {
@@ -47,17 +44,13 @@ export class MoraleRetrieveView extends PopupView {
 
   override open(): void {
     super.open();
-    this.#icons = [this.grpIcon1, this.grpIcon2].map((group) => {
-      return group.addChild(Object.assign(CommIcon.create(), { scaleX: ICON_SCALE, scaleY: ICON_SCALE }));
-    });
     this.#costs = [this.grpCost1, this.grpCost2].map((group) => group.addChild(new CostLabItemRenderer()));
   }
 
   override close(): void {
     super.close();
-    CommonUtils.releaseIcons(this.#icons);
     for (const cost of this.#costs) cost.removeSelf();
-    this.#icons = this.#costs = [];
+    this.#costs = [];
   }
 
   /** The item and the amount that all lost morale costs. */
@@ -72,7 +65,7 @@ export class MoraleRetrieveView extends PopupView {
     const isFreeUsed = model.isRetrieved(MoraleType.MORALETYPE_1);
     const isAllUsed = isFreeUsed && model.isRetrieved(MoraleType.MORALETYPE_2);
     const count = (v * rem) / per;
-    this.#icons[0]?.updatData({ itemData: ItemConfig.getData(k), count, isBottom: true });
+    this.grpIcon1.show({ itemData: ItemConfig.getData(k), count, isBottom: true });
     if (isAllUsed || rem <= 0) this.labDes1.text = i18n(Text.nothing);
     else this.labDes1.text = i18n(isFreeUsed ? Text.paidPoints : Text.freePoints, count * per);
 
@@ -98,7 +91,7 @@ export class MoraleRetrieveView extends PopupView {
     const morale = parseCost(item?.param ?? '0:1')[1];
     this.labDes2.text = i18n(Text.current, curMorale);
     const count = morale * Math.min(Number(held), this.#model.getMoraleRoom(item));
-    this.#icons[1]?.updatData({ itemData: ItemConfig.getData(MORALE), count, showCount: true, isBottom: true });
+    this.grpIcon2.show({ itemData: ItemConfig.getData(MORALE), count, showCount: true, isBottom: true });
     const cost = this.#costs[1];
     if (cost) {
       cost.icon = item?.icon ?? '';

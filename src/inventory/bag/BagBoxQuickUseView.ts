@@ -6,7 +6,6 @@ import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 
@@ -29,14 +28,12 @@ export interface BagBoxQuickUseView extends Skins.BagBoxQuickUseViewSkin {}
 export class BagBoxQuickUseView extends PopupView {
   #opening: Opening | undefined;
   #option: string | undefined;
-  readonly #icons: CommIcon[] = [];
 
   protected override init(): void {
     super.init();
     this.addComponent(PanelBehavior).init('');
     this.btnUse.label = i18n(Text.use);
     this.btnUse.onclick = () => this.#use();
-    for (const group of [this.grpBox, this.grpTarget]) this.#icons.push(group.addChild(CommIcon.create()));
     this.maxMin.onChange = () => this.#draw();
   }
 
@@ -61,7 +58,6 @@ export class BagBoxQuickUseView extends PopupView {
 
   override destroy(): void {
     this.maxMin.onChange = undefined;
-    for (const icon of this.#icons) CommIcon.release(icon);
     super.destroy();
   }
 
@@ -69,9 +65,8 @@ export class BagBoxQuickUseView extends PopupView {
     if (!this.#opening) return;
     const count = this.maxMin.getInput();
     const { data, targerId } = this.#opening;
-    for (const [place, itemData] of [data, ItemConfig.getData(targerId)].entries()) {
-      this.#icons[place].updatData({ itemData, count, isBottom: true });
-    }
+    this.grpBox.show({ itemData: data, count, isBottom: true });
+    this.grpTarget.show({ itemData: ItemConfig.getData(targerId), count, isBottom: true });
   }
 
   #use() {

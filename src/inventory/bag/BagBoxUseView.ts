@@ -136,7 +136,7 @@ class BagBoxUseItem extends ListRow<Entry> {
     if (!data) return;
     const { itemData, isSelected, isOwned } = data;
     const locked = isLocked(itemData);
-    this.grpIcon.show(data).onClick = () => route(ITEM_DETAIL, { data: itemData, from: data.from, totalData: data });
+    this.grpIcon.show(data);
     this.labLock.visible = locked;
     this.labLock.text = services.bag.lockTextOf(itemData);
     this.labTip.textFlow = tr1(Text.heldOption, BigNumUtils.format(user.bag.getCount(itemData.id)));

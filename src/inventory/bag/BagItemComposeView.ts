@@ -6,7 +6,6 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
@@ -23,14 +22,12 @@ export interface BagItemComposeView extends Skins.BagItemComposeSkin {}
 export class BagItemComposeView extends PopupView {
   #fragment!: ItemRow;
   #plan: ComposeInfo | undefined;
-  readonly #icons: CommIcon[] = [];
 
   protected override init(): void {
     super.init();
     this.addComponent(PanelBehavior).init(i18n(Text.compose));
     this.btnCompose.label = i18n(Text.compose);
     this.btnCompose.onclick = () => this.commit();
-    for (const group of [this.grpFragment, this.grpTarget]) this.#icons.push(group.addChild(CommIcon.create()));
   }
 
   override open({ data }: { data: ItemRow }): void {
@@ -39,8 +36,8 @@ export class BagItemComposeView extends PopupView {
     const held = user.bag.getCount(data.id);
     const { item, composeRate, max } = (this.#plan = services.bag.parseCompose(data, held));
     this.labDes.textFlow = tr1(Text.about, data.name, BigNumUtils.format(held), data.desc ?? '');
-    this.#icons[0].updatData({ itemData: data, count: composeRate, isBottom: true });
-    this.#icons[1].updatData({ itemData: item, isBottom: true });
+    this.grpFragment.show({ itemData: data, count: composeRate, isBottom: true });
+    this.grpTarget.show({ itemData: item, isBottom: true });
     Object.assign(this.maxMin, { max, min: max ? 1 : 0 });
     this.maxMin.changeNum(1);
     services.bag.setLinks(data.get, data.linked, this.grpLink);
@@ -51,12 +48,6 @@ export class BagItemComposeView extends PopupView {
     EventMgr.inst.remove(GameEvent.BAG_GET_LINK_CALLBACK, this.closeWidget, this);
     services.bag.releaseLinkListener(this.grpLink);
     super.close();
-  }
-
-  override destroy(): void {
-    for (const icon of this.#icons) CommIcon.release(icon);
-    this.#plan = undefined;
-    super.destroy();
   }
 
   commit(): Promise<unknown> | undefined {

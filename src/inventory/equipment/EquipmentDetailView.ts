@@ -8,7 +8,6 @@ import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { StringUtils } from '../../core/values/StringUtils.ts';
 import type { TextFlow } from '../../engine/text/markup.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { CommIconBehavior } from '../../ui/icons/CommIconBehavior.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
@@ -33,13 +32,11 @@ export interface EquipmentDetailView extends Skins.EquipDetailSkin {}
 export class EquipmentDetailView extends PopupView {
   mode: 'opt' | 'watch' = 'watch';
   #piece!: EquipVo;
-  #icon!: CommIcon;
   #members!: CommIconBehavior;
 
   protected override init(): void {
     super.init();
     this.addComponent(PanelBehavior).init(i18n(Text.title));
-    this.#icon = this.grpIcon.addChild(CommIcon.create());
     this.#members = this.addComponent(CommIconBehavior).init(MEMBERS);
     for (const icon of this.#members.icons) this.grpMembers.addChild(icon);
     [this.btnChange.label, this.btnOff.label] = i18n(Text.buttons).split('|');
@@ -63,11 +60,6 @@ export class EquipmentDetailView extends PopupView {
     this.#drawSuit(equipVo);
   }
 
-  override destroy(): void {
-    CommIcon.release(this.#icon);
-    super.destroy();
-  }
-
   #leave(action: () => unknown) {
     action();
     this.closeWidget();
@@ -86,7 +78,7 @@ export class EquipmentDetailView extends PopupView {
     const { equipView } = services;
     ColorUtils.setTextItemColor(this.labName, config);
     this.labDes.text = config.description;
-    this.#icon.updatData({ itemData: config, isClick: false, extra: piece.createItemIconExtra() });
+    this.grpIcon.show({ itemData: config, isClick: false, extra: piece.createItemIconExtra() });
     const base = Attribute.attribute(config.attribute).map(([name, value]) => i18n(Text.attribute, name, _YELLOW_LIGHT, value));
     this.labBase.textFlow = StringUtils.formatTextFlow(base.join(SPACER));
     this.labStrong.textFlow = equipView.strongTextflow(piece);

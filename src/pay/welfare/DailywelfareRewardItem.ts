@@ -25,8 +25,8 @@ export class DailywelfareRewardItem extends ListRow<RewardCell> {
   protected override dataChanged(): void {
     const { reward, scale = 1, isGray = false, text = '', isBottom, from } = this.data;
     const [id, count] = reward.split(':');
-    const icon = this.grpIcon.show({ itemData: ItemConfig.getData(id), count, isBottom, from });
-    Object.assign(icon, { scaleX: scale, scaleY: scale });
+    this.grpIcon.iconScale = scale;
+    this.grpIcon.show({ itemData: ItemConfig.getData(id), count, isBottom, from });
     this.imgGray.visible = this.labGray.visible = isGray;
     this.labGray.text = text;
   }

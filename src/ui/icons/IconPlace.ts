@@ -9,11 +9,10 @@ export class IconPlace extends Group {
   #icon: CommIcon | undefined;
   #data: CommIconData | undefined;
 
-  show(data: CommIconData): CommIcon {
+  show(data: CommIconData): void {
     this.#data = data;
-    this.#icon ??= this.addChild(Object.assign(CommIcon.create(), { scaleX: this.iconScale, scaleY: this.iconScale }));
-    this.#icon.updatData(data);
-    return this.#icon;
+    this.#icon ??= this.addChild(CommIcon.create());
+    Object.assign(this.#icon, { scaleX: this.iconScale, scaleY: this.iconScale }).updatData(data);
   }
 
   protected override enteredStage(): void {

@@ -123,21 +123,17 @@ class HeroReplaceItem extends ListRow<ReplaceChoice | undefined> {
 
   protected override dataChanged(): void {
     super.dataChanged();
-    this.#draw();
+    if (!this.data) return;
+    const { heroVo } = this.data;
+    this.fightImg.visible = heroVo.pos !== 0;
+    this.itemGrp.show(iconDataOf(heroVo));
+    this.drawMark();
   }
 
   @observer protected drawMark(): void {
     const { curChooseId, curTargetId } = this.#model;
     const { type, heroVo } = this.data ?? {};
     this.selectImg.visible = heroVo !== undefined && heroVo.id === (type === 1 ? curChooseId : curTargetId);
-  }
-
-  #draw() {
-    if (!this.data) return;
-    const { heroVo } = this.data;
-    this.fightImg.visible = heroVo.pos !== 0;
-    this.itemGrp.show(iconDataOf(heroVo));
-    this.drawMark();
   }
 
   /** The first tap chooses, the second tells more. */
