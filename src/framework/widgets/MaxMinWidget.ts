@@ -1,3 +1,4 @@
+import { greyFilter } from '../../boot/colourFilters.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { CHANGE, FOCUS_OUT } from '../../engine/events.ts';
 import type { TextInput } from '../../engine/text/TextInput.ts';
@@ -13,10 +14,19 @@ export class MaxMinWidget extends BaseWidget {
   declare btnPlus: DisplayObject;
   declare input: TextInput;
 
-  max = 999;
   min = 1;
   numInput = 0;
   onChange: ((value: number) => void) | undefined = undefined;
+  #max = 999;
+
+  get max() {
+    return this.#max;
+  }
+
+  set max(value: number) {
+    this.#max = value;
+    this.#showEnds();
+  }
 
   getInput() {
     return this.numInput;
@@ -29,6 +39,7 @@ export class MaxMinWidget extends BaseWidget {
   changeNum(value: number) {
     this.numInput = this.checkLegal(value);
     this.input.text = String(this.numInput);
+    this.#showEnds();
     this.onChange?.(this.numInput);
   }
 
@@ -60,6 +71,14 @@ export class MaxMinWidget extends BaseWidget {
     super.leftStage();
     this.input.remove(CHANGE, this.#onInput, this);
     this.input.remove(FOCUS_OUT, this.#onInput, this);
+  }
+
+  /** What leads no further is grey. */
+  #showEnds() {
+    const { btnMin, btnMinus, btnPlus, btnMax, numInput } = this;
+    if (!btnMax) return;
+    for (const button of [btnMin, btnMinus]) button.filters = numInput <= this.min ? [greyFilter] : undefined;
+    for (const button of [btnPlus, btnMax]) button.filters = numInput >= this.max ? [greyFilter] : undefined;
   }
 
   #onInput() {

@@ -35,6 +35,10 @@ test('the quantity stays between its bounds, and at none where none is left', as
     shown.push(String(widget.getInput()));
   }
   expect(shown).toEqual(['1', '1', '10', '10', '9', '10', '1', '1']);
+  const greyEnds = () => [widget.btnMin, widget.btnMax].map(({ filters }) => Boolean(filters?.length));
+  expect(greyEnds()).toEqual([true, false]);
+  widget.max = 1;
+  expect(greyEnds()).toEqual([true, true]);
   widget.max = 0;
   tap(widget.btnMinus);
   expect(widget.getInput()).toBe(0);

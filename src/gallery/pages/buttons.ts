@@ -2,31 +2,30 @@ import type { Group } from '../../engine/components/Group.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { PushButton } from '../../engine/components/PushButton.ts';
 import { TOUCH_TAP } from '../../engine/events.ts';
+import { startKit } from '../kit.ts';
 import { column, label, section } from '../parts.ts';
 
-function skin(picture: string, ink: string) {
-  return `<Skin width="200" height="76" states="up,down,disabled">
-    <UiImage source="${picture}" horizontalCenter="0" verticalCenter="0" width="100%" height="100%"
-             width.down="90%" height.down="90%" alpha.disabled="0.5"/>
-    <Label id="labelDisplay" horizontalCenter="0" verticalCenter="-1" size="26" textColor="${ink}" bold="true"
-           scaleX.down="0.9" scaleY.down="0.9"/>
-  </Skin>`;
-}
-const MAIN = skin('com_btn_yellow_png', '#fff3d6');
-const SECOND = skin('com_btn_blue_png', '#fff3d6');
+const SKINS = [
+  ['Main', 'skins.ButtonYellowSkin'], ['Second', 'skins.ButtonBlueSkin'],
+  ['Real money', 'skins.ButtonGreenSkin'], ['Takes away', 'skins.ButtonRedSkin'],
+] as const;
+const [[, MAIN], [, SECOND]] = SKINS;
 
 function button(text: string, skinName: string, options: Partial<PushButton> = {}) {
-  return Object.assign(new PushButton(), { skinName, label: text }, options);
+  return Object.assign(new PushButton(), { skinName, label: text, width: 200, height: 68 }, options);
 }
 
-export function show(page: Group) {
+export async function show(page: Group) {
+  await startKit();
   const rows = column(page);
-  for (const [caption, skinName] of [['Main', MAIN], ['Second', SECOND]] as const) {
+  for (const [caption, skinName] of SKINS) {
+    const pressed = button('按下', skinName, { skinState: 'down' });
     const row = section(rows, `${caption}: up, down, disabled`, 84,
       button('领取收益', skinName),
-      button('按下', skinName, { skinState: 'down' }),
+      pressed,
       button('未开放', skinName, { enabled: false }));
     row.layout = new HorizontalLayout({ gap: 24 });
+    Object.assign(pressed.grpFace!, { scaleX: 0.94, scaleY: 0.94 });
   }
 
   const sizes = section(rows, 'One skin at several sizes', 100,
