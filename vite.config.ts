@@ -1,8 +1,15 @@
+import { readFileSync } from 'node:fs';
 import { defineConfig } from 'vitest/config';
 import { typescript } from './tools/typescript.ts';
 
 export default defineConfig({
-  plugins: [typescript()],
+  plugins: [typescript(), {
+    name: 'notice',
+    // the licences of the pictures and the font ask that players get it too
+    generateBundle() {
+      this.emitFile({ type: 'asset', fileName: 'NOTICE.txt', source: readFileSync('NOTICE', 'utf8') });
+    },
+  }],
   build: {
     // a phone's line answers a few large files sooner than many small ones: what the page needs, what the first scene
     // needs, and what most windows are made of
