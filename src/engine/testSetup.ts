@@ -15,8 +15,10 @@ console.error = (...what: unknown[]) => {
 const isMuted = !process.env.LOG;
 if (isMuted) console.log = console.debug = () => {};
 
-afterEach(({ task }) => {
+afterEach(async ({ task }) => {
   if (isMuted && task.result?.state === 'fail') console.warn('LOG=1 before the command shows all that was logged.');
+  // a view whose code still comes would open in the next test, before that has skins
+  await vi.dynamicImportSettled();
   vi.restoreAllMocks();
   reset();
   const [first] = told.splice(0);
