@@ -59,7 +59,9 @@ Object.assign(runtime, {
 
 /** Moves time on in frames of normal length, the last one shorter. */
 export async function advance(ms: number) {
-  for (let left = ms; left > TINY; left -= FRAME) {
+  // what a test has left behind must not drive the clock of the next one
+  const before = ended;
+  for (let left = ms; left > TINY && ended === before; left -= FRAME) {
     await tick(left < FRAME + TINY ? left : FRAME);
   }
 }
@@ -91,7 +93,6 @@ export async function until<T>(promise: Promise<T>): Promise<T> {
   };
   promise.then(done, done);
   await settle();
-  // a test that was given up must not drive the clock of the next one
   const before = ended;
   while (!settled && ended === before) await tick();
   return promise;
