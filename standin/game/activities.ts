@@ -1,3 +1,6 @@
+import type { ActivityModels } from '../../src/activities/framework/activityRegistry.ts';
+import type { ActivityRecord } from '../../src/activities/framework/ActivityResVO.ts';
+import type { ActModelBase } from '../../src/activities/framework/ActModelBase.ts';
 import { table } from '../tables.ts';
 import { lookAtAll, onNewDay, watchClock } from './clock.ts';
 import { command } from './commands.ts';
@@ -20,12 +23,19 @@ interface Template {
   op?: string;
 }
 
-export interface Activity {
+/** What the client's model takes of an activity's record, besides the fields of all activities; anything, if nobody has built it. */
+type Told<Id extends number> = ActivityModels[Id] extends ActModelBase<any, infer Own> ? Own : any;
+/** Turns fields that the model doesn't know into an error. */
+type Known<One, Fields> = One extends { record(role: Role): infer Record }
+  ? [Exclude<keyof Record, keyof Fields>] extends [never] ? unknown : { record: { unknown: Exclude<keyof Record, keyof Fields> } }
+  : unknown;
+
+export interface Activity<Record extends object = object> {
   template: Template;
   /** Days: it runs for so many, is listed as closed for so many, and comes again after so many. Always, without. */
   runs?: { lasts: number; closed?: number; every: number };
   /** What the role's client gets of the activity's own: configuration and progress. */
-  record?(role: Role): object;
+  record?(role: Role): Record;
   /** A new round begins: progress of the last one goes. */
   begins?(role: Role): void;
   /** Nothing is left in it for this role: it is gone, unless a command has opened it. */
@@ -57,7 +67,7 @@ const known = part('activities', () => ({
 }));
 
 /** Adds an activity to the server's calendar. */
-export function activity(id: number, one: Activity) {
+export function activity<Id extends number, One extends Activity<Told<Id>>>(id: Id, one: One & Known<One, Told<Id>>) {
   activities.set(id, one);
 }
 
@@ -102,7 +112,9 @@ function recordOf(role: Role, id: number) {
 }
 
 /** Tells the client what has changed in an activity, outside a reply. */
-export function refresh(role: Role, id: number, changed: object = recordOf(role, id)) {
+export function refresh<Id extends number>(
+  role: Role, id: Id, changed: Partial<ActivityRecord & Told<Id>> | undefined = recordOf(role, id) as object,
+) {
   push(role, 2107, { id, ...changed });
 }
 

@@ -6,6 +6,7 @@ import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { App } from '../../framework/App.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { activityConf } from '../framework/activityConf.ts';
 import { ActModelBase } from '../framework/ActModelBase.ts';
 import { AnnihilateDysmorViewModel } from './AnnihilateDysmorViewModel.ts';
 
@@ -161,7 +162,6 @@ export class AnnihilateDysmorModel extends ActModelBase<AnnihilateRecord> {
   totalAward: AwardEntry[] = [];
 
   @computed override get reddotNum(): number {
-    void this.observer;
     const { annihilateReds, daysTaskReds, enterRed, supplyEnterRed } = AnnihilateDysmorViewModel.getInst();
     return annihilateReds || daysTaskReds || enterRed || supplyEnterRed ? 1 : 0;
   }
@@ -292,3 +292,5 @@ export class AnnihilateDysmorModel extends ActModelBase<AnnihilateRecord> {
     }, this);
   }
 }
+
+export const AnnihilateDysmorConf = activityConf(10021, AnnihilateDysmorModel, 'AnnihilateDysmorMainView');

@@ -75,20 +75,20 @@ export class AnnihilateDysmorViewModel extends ActViewModelBase<AnnihilateDysmor
 
   /** The ranking of all servers shows once it is open. */
   get rankViewTabDatas() {
-    const { showRankArr, isOpenCrossRank } = this.#model;
+    const { showRankArr, isOpenCrossRank } = this.getModel();
     const ids = showRankArr.filter((id) => id !== Ranking.cross || isOpenCrossRank);
     return CommonUtils.newTabData(ids, ids.map((id) => i18n(Text.rankings[id - Ranking.server])), RANK_TAB);
   }
 
   @computed get annihilateReds(): boolean {
-    const { dysmorBsDatas, shootAwardDatas } = this.#model;
+    const { dysmorBsDatas, shootAwardDatas } = this.getModel();
     return Object.values(dysmorBsDatas).some(({ skillBoxState }) => skillBoxState === RewardState.NOTGET)
       || Object.values(shootAwardDatas).some(({ state }) => state === RewardState.NOTGET)
       || this.ammo > 0;
   }
 
   @computed get daysTaskReds(): boolean {
-    return Object.values(this.#model.dayTaskDatas).some(({ state }) => state === RewardState.NOTGET);
+    return Object.values(this.getModel().dayTaskDatas).some(({ state }) => state === RewardState.NOTGET);
   }
 
   get enterRed(): boolean {
@@ -96,7 +96,7 @@ export class AnnihilateDysmorViewModel extends ActViewModelBase<AnnihilateDysmor
   }
 
   @computed get supplyEnterRed(): boolean {
-    return this.onceSupplyRed && Object.values(this.#model.supplyDatas).some((pack) => !pack.isLimit || isLeft(pack));
+    return this.onceSupplyRed && Object.values(this.getModel().supplyDatas).some((pack) => !pack.isLimit || isLeft(pack));
   }
 
   @action setOnceRed(): void {
@@ -110,24 +110,24 @@ export class AnnihilateDysmorViewModel extends ActViewModelBase<AnnihilateDysmor
   // --- what the pages show ---
 
   get anniBsDatas() {
-    return this.#model.dysmorBsDatas;
+    return this.getModel().dysmorBsDatas;
   }
 
   get anniTotalBoxDatas(): ShotBoxData[] {
-    return Object.values(this.#model.shootAwardDatas);
+    return Object.values(this.getModel().shootAwardDatas);
   }
 
   get dayTaskDatas(): DayTaskData[] {
-    return Object.values(this.#model.dayTaskDatas).toSorted((a, b) => CommonUtils.setSort(a) - CommonUtils.setSort(b));
+    return Object.values(this.getModel().dayTaskDatas).toSorted((a, b) => CommonUtils.setSort(a) - CommonUtils.setSort(b));
   }
 
   get supplyDatas(): SupplyData[] {
-    return Object.values(this.#model.supplyDatas).toSorted((a, b) => Number(isLeft(b)) - Number(isLeft(a)));
+    return Object.values(this.getModel().supplyDatas).toSorted((a, b) => Number(isLeft(b)) - Number(isLeft(a)));
   }
 
   /** How many shots the player has. */
   get ammo(): number {
-    const { shootId } = this.#model;
+    const { shootId } = this.getModel();
     return shootId ? Number(user.bag.getCount(shootId)) : 0;
   }
 
@@ -147,25 +147,25 @@ export class AnnihilateDysmorViewModel extends ActViewModelBase<AnnihilateDysmor
   }
 
   reqShoot(boss: number): Promise<void> | undefined {
-    if (this.ammo > 0) return this.#model.reqShoot(boss, this.isCrazyShoot ? CRAZY : 1);
+    if (this.ammo > 0) return this.getModel().reqShoot(boss, this.isCrazyShoot ? CRAZY : 1);
     this.hasNotEnthoughProp();
     return undefined;
   }
 
   hasNotEnthoughProp(): void {
-    const { shootId: itemId, costInfo } = this.#model;
+    const { shootId: itemId, costInfo } = this.getModel();
     if (!costInfo) return;
     const { k: costId, v: price } = costInfo;
     route(BUY_ITEM, {
       itemId, costId, price, title: i18n(Text.buy),
-      buyCallFunc: (count: number) => (CommonUtils.computedGoods(costId, price * count) ? this.#model.reqBuyShootProp(count) : undefined),
+      buyCallFunc: (count: number) => (CommonUtils.computedGoods(costId, price * count) ? this.getModel().reqBuyShootProp(count) : undefined),
     });
   }
 
-  reqUpdateBsHp = (): Promise<void> => this.#model.reqUpdateBsHp();
-  reqTotalBoxAward = (shots: number): Promise<void> => this.#model.reqTotalBoxAward(shots);
-  reqDayTaskAward = (id: number): Promise<void> => this.#model.reqDayTaskAward(id);
-  reqSkillBoxAward = (): Promise<void> | undefined => (this.curSelBossIdx ? this.#model.reqSkillBoxAward(this.curSelBossIdx) : undefined);
+  reqUpdateBsHp = (): Promise<void> => this.getModel().reqUpdateBsHp();
+  reqTotalBoxAward = (shots: number): Promise<void> => this.getModel().reqTotalBoxAward(shots);
+  reqDayTaskAward = (id: number): Promise<void> => this.getModel().reqDayTaskAward(id);
+  reqSkillBoxAward = (): Promise<void> | undefined => (this.curSelBossIdx ? this.getModel().reqSkillBoxAward(this.curSelBossIdx) : undefined);
 
   jumpToAnniTab(): void {
     viewOf('AnnihilateDysmorMainView')?.selectTab(AnnihilateTab.shoot);
@@ -198,13 +198,6 @@ export class AnnihilateDysmorViewModel extends ActViewModelBase<AnnihilateDysmor
   }
 
   get #rankRows() {
-    return this.#model.annihilateRankConf.filter(({ t }) => t + Ranking.server === this.curSelRankIdx);
-  }
-
-  /** Its lists are plain: whoever reads them follows the model's changes. */
-  get #model() {
-    const model = this.getModel();
-    void model.observer;
-    return model;
+    return this.getModel().annihilateRankConf.filter(({ t }) => t + Ranking.server === this.curSelRankIdx);
   }
 }

@@ -1,4 +1,4 @@
-import { AnnihilateDysmorConf } from './AnnihilateDysmorConf.ts';
+import { AnnihilateDysmorConf } from './AnnihilateDysmorModel.ts';
 
 export const activities = { 10021: AnnihilateDysmorConf };
 export const views = {

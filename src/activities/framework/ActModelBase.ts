@@ -6,18 +6,26 @@ import { ActivityResVO } from './ActivityResVO.ts';
 
 /**
  * An activity: the server's record of it, and what it asks of the server. `Own` are the fields that its record has
- * besides those of all activities.
+ * besides those of all activities; `Told` what the server sends of them, where `customInit` gives them another form.
  *
- * The record is a plain object. Whatever is derived from it reads `observer` first, and so follows every change.
+ * Whoever reads `data` follows every change of the record. Fields that a model itself derives from it are plain: who
+ * reads them reads `observer` first, or comes by `getModel` of the view model, which does.
  */
-export class ActModelBase<Own extends object = object> {
-  /** Nothing until the server has told of the activity. It stays when the activity goes, and serves its next round. */
-  data: (ActivityResVO & Own) | undefined;
+export class ActModelBase<Own extends object = object, Told extends object = Own> {
+  /** For types alone: the stand-in server is held to it. */
+  declare readonly told?: Told;
   /** The server has told of it, and not taken it away. */
   @observable accessor isExist = false;
   /** The activity hides itself: all its rewards are claimed, for instance. */
   @observable accessor isHide = false;
   @observable accessor _observer = 0;
+  #data: (ActivityResVO & Own) | undefined;
+
+  /** Nothing until the server has told of the activity. It stays when the activity goes, and serves its next round. */
+  get data(): (ActivityResVO & Own) | undefined {
+    void this._observer;
+    return this.#data;
+  }
 
   get observer(): number {
     return this._observer;
@@ -29,13 +37,11 @@ export class ActModelBase<Own extends object = object> {
   }
 
   @computed get remainCountdown(): number {
-    void this.observer;
     return Math.max(0, this.data?.rs ?? 0);
   }
 
   /** The player hasn't opened it yet, in this round or today. */
   @computed get firstLoginReddot(): boolean {
-    void this.observer;
     return Boolean(this.data?.actRed);
   }
 
@@ -70,7 +76,7 @@ export class ActModelBase<Own extends object = object> {
   @action updateByServer(record: object | null | undefined): void {
     if (!record) return;
     if (this.data) updateObject(this.data, record);
-    else this.data = this.customInit(record);
+    else this.#data = this.customInit(record);
     this.customUpdate(record);
     this.notify();
   }
@@ -87,7 +93,6 @@ export class ActModelBase<Own extends object = object> {
   }
 
   reddot(): boolean {
-    void this.observer;
     return this.firstLoginReddot || this.reddotNum > 0;
   }
 

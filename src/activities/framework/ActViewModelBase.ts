@@ -6,19 +6,20 @@ import type { ActModelBase } from './ActModelBase.ts';
 const CLOSED = 2;
 
 /** Base of what the screens of an activity read. Made through `singleton`. */
-export class ActViewModelBase<Model extends ActModelBase = ActModelBase> extends ViewModel {
+export class ActViewModelBase<Model extends ActModelBase<any, any> = ActModelBase> extends ViewModel {
   constructor(readonly activityId: number) {
     super();
   }
 
   @computed get state(): number {
-    const model = this.getModel();
-    void model.observer;
-    return model.data ? model.data.actState : CLOSED;
+    return this.getModel().data?.actState ?? CLOSED;
   }
 
+  /** Whoever reads anything of it follows its changes. */
   getModel(): Model {
-    return user.activity.models[this.activityId] as Model;
+    const model = user.activity.models[this.activityId] as Model;
+    void model.observer;
+    return model;
   }
 
   isExist(): boolean {

@@ -6,10 +6,9 @@ import { socket } from '../../core/socket.ts';
 import { App } from '../../framework/App.ts';
 import { Log } from '../../framework/Log.ts';
 import type { Message } from '../../framework/network/Message.ts';
-import type { ActModelBase } from './ActModelBase.ts';
 import { ActivityEvent } from './ActivityEvent.ts';
 import type { ActivityRecord } from './ActivityResVO.ts';
-import { activityRegistry } from './activityRegistry.ts';
+import { type ActivityModels, activityRegistry } from './activityRegistry.ts';
 
 declare global {
   interface Protocol {
@@ -32,9 +31,9 @@ const CLOSED = 2;
 /** The activities of the server's calendar. */
 export class ActivityModel {
   /** One for each activity that the game knows, whether it runs or not. */
-  readonly models: Readonly<Record<number, ActModelBase | undefined>> = Object.fromEntries(
+  readonly models = Object.fromEntries(
     Object.entries(activityRegistry()).map(([id, conf]) => [id, conf.createModel()]),
-  );
+  ) as ActivityModels;
   readonly _availableActs = observable.array<number>();
   /** Those that live from payments. */
   readonly _bannedActs = new Set<number>();

@@ -12,7 +12,6 @@ import { user } from '../../core/user.ts';
 import { closeView, viewOf } from '../../core/views.ts';
 import { advance, rowsIn, tick } from '../../engine/testing.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
-import type { JourneyRewardsModel } from '../rankRewards/rankRewards.ts';
 import { ActivityConfig, type EntranceRow } from './ActivityConfig.ts';
 import { ActModelBase } from './ActModelBase.ts';
 import { activityRegistry } from './activityRegistry.ts';
@@ -117,7 +116,7 @@ test('the window follows its activities: a tab for each, and a page for those th
   const { world } = await login();
   const others = [10044, 10043, 10042, 10045];
   vi.spyOn(services.activityView, 'getActivityFacade')
-    .mockImplementation((id) => ({ enterView: () => (id === FESTIVAL ? 'FestivalLoginView' : undefined) }));
+    .mockImplementation((id) => ({ activityId: id, enterView: () => (id === FESTIVAL ? 'FestivalLoginView' : undefined) }));
   for (const id of [FESTIVAL, ...others]) {
     await order(world, { id, state: 'open', seconds: 3600 });
     user.activity.models[id]!.isHide = false;
@@ -192,7 +191,7 @@ test('entrances have an order and a look; one may lead into the window of anothe
 
 test('a ranking that brings more is told on its own screen, as long as it runs', async () => {
   const { world } = await login();
-  const ranking = user.activity.models[10023] as JourneyRewardsModel;
+  const ranking = user.activity.models[10023];
   expect(ranking.line).toBeUndefined();
   await order(world, { id: 10023, state: 'open', seconds: 60 });
   expect(ranking.line).toEqual({ value: expect.any(Number), seconds: expect.closeTo(60, 0) });

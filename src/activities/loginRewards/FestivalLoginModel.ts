@@ -1,5 +1,6 @@
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { activityConf } from '../framework/activityConf.ts';
 import { LoginModelBase } from './LoginModelBase.ts';
 
 declare global {
@@ -19,3 +20,5 @@ export class FestivalLoginModel extends LoginModelBase {
     this.notify();
   }
 }
+
+export const FestivalLoginConf = activityConf(10038, FestivalLoginModel, 'FestivalLoginView');

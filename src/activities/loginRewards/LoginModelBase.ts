@@ -4,7 +4,6 @@ import { DAYS, hasUnclaimed, type LoginRecord } from './loginRewards.ts';
 /** What both activities for logging in share. */
 export class LoginModelBase extends ActModelBase<LoginRecord> {
   get isRed(): boolean {
-    void this.observer;
     return this.isExist && this.data !== undefined && hasUnclaimed(this.data);
   }
 

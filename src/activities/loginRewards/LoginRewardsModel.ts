@@ -1,5 +1,6 @@
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { activityConf } from '../framework/activityConf.ts';
 import { LoginModelBase } from './LoginModelBase.ts';
 
 declare global {
@@ -29,3 +30,5 @@ export class LoginRewardsModel extends LoginModelBase {
     this.hideWhenDone();
   }
 }
+
+export const LoginRewardConf = activityConf(10008, LoginRewardsModel, 'LoginRewardsView');

@@ -1,5 +1,5 @@
-import { FestivalLoginConf } from './FestivalLoginConf.ts';
-import { LoginRewardConf } from './LoginRewardConf.ts';
+import { FestivalLoginConf } from './FestivalLoginModel.ts';
+import { LoginRewardConf } from './LoginRewardsModel.ts';
 
 export const activities = { 10008: LoginRewardConf, 10038: FestivalLoginConf };
 export const views = {

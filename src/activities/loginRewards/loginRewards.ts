@@ -26,8 +26,7 @@ export const DAYS = Array.from({ length: LoginRewardConst.loginNum }, (_, index)
 /** A day that was missed can be claimed as long as the activity runs. */
 export const hasUnclaimed = ({ d, ag }: LoginRecord) => DAYS.some((day) => day <= d && !ag.includes(day));
 
-export function dayRows({ observer, data }: ActModelBase<LoginRecord>): DayRow[] {
-  void observer;
+export function dayRows({ data }: ActModelBase<LoginRecord>): DayRow[] {
   return Object.entries(data?.rws ?? {}).map(([day, [itemData]]) => (
     { dayTimes: Number(day), itemData, isGet: data!.ag.includes(Number(day)) }
   ));

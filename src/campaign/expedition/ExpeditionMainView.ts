@@ -1,4 +1,3 @@
-import type { JourneyRewardsModel } from '../../activities/rankRewards/rankRewards.ts';
 import { i18n } from '../../core/i18n.ts';
 import { user } from '../../core/user.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
@@ -66,7 +65,7 @@ export class ExpeditionMainView extends UIView {
   }
 
   @observer protected updatePowerRank(): void {
-    const { line } = user.activity.models[RANKING] as JourneyRewardsModel;
+    const { line } = user.activity.models[RANKING];
     this.grpPowerTip.visible = line !== undefined;
     this.labTip.visible = !line;
     if (line) this.#ranking.updateData(i18n(Text.rank), line.value, line.seconds);

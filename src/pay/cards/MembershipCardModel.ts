@@ -1,3 +1,4 @@
+import { activityConf } from '../../activities/framework/activityConf.ts';
 import { ActModelBase } from '../../activities/framework/ActModelBase.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
@@ -84,3 +85,5 @@ export class MembershipCardModel extends ActModelBase<MembershipRecord> {
     return this.hasMemshipCards[card]?.cd > 0 ? RewardState.NOTGET : RewardState.NOTATTAIN;
   }
 }
+
+export const MenbershipCardConf = activityConf(10010, MembershipCardModel, 'RechargeMainView');

@@ -16,18 +16,12 @@ export class MembershipCardViewModel extends ActViewModelBase<MembershipCardMode
   }
 
   @computed get memshipDats(): MembershipEntry[] {
-    return this.#all
+    return this.getModel().allMemshipCardInfos
       .filter(({ passLv }) => passLv <= user.levels.passLevel)
       .toSorted((a, b) => CommonUtils.setSort(a) - CommonUtils.setSort(b));
   }
 
   @computed get memberAllRed(): boolean {
-    return this.#all.some(({ state }) => state === RewardState.NOTGET);
-  }
-
-  get #all() {
-    const model = this.getModel();
-    void model.observer;
-    return model.allMemshipCardInfos;
+    return this.getModel().allMemshipCardInfos.some(({ state }) => state === RewardState.NOTGET);
   }
 }

@@ -1,3 +1,4 @@
+import { activityConf } from '../../activities/framework/activityConf.ts';
 import { ActModelBase } from '../../activities/framework/ActModelBase.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { socket } from '../../core/socket.ts';
@@ -59,3 +60,5 @@ export class MonthCardModel extends ActModelBase<MonthRecord> {
     return super.onFixedUpdateMillSecond(ms);
   }
 }
+
+export const MonthCardConf = activityConf(10009, MonthCardModel, 'RechargeMainView');

@@ -51,7 +51,6 @@ export class MonthCardViewModel extends ActViewModelBase<MonthCardModel> {
 
   #isActive(card: number) {
     const model = this.getModel();
-    void model.observer;
     return card === MonthCard ? model.monthCardRemaT > 0 : Boolean(model.hadBuyForEverCard);
   }
 

@@ -1,6 +1,6 @@
 import { MembershipCardViewModel } from './MembershipCardViewModel.ts';
-import { MenbershipCardConf } from './MenbershipCardConf.ts';
-import { MonthCardConf } from './MonthCardConf.ts';
+import { MenbershipCardConf } from './MembershipCardModel.ts';
+import { MonthCardConf } from './MonthCardModel.ts';
 import { MonthCardViewModel } from './MonthCardViewModel.ts';
 
 export const offers = {

@@ -1,3 +1,4 @@
+import { activityConf } from '../../activities/framework/activityConf.ts';
 import { ActModelBase } from '../../activities/framework/ActModelBase.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { route } from '../../core/route.ts';
@@ -51,3 +52,5 @@ export class FirstChargeModel extends ActModelBase<FirstChargeRecord> {
     ItemUtils.showAward(ob);
   }
 }
+
+export const FirstChargeConf = activityConf(10002, FirstChargeModel, 'FirstChargeView');

@@ -1,7 +1,7 @@
 import type { Routes } from '../../core/Feature.ts';
 import { services } from '../../core/services.ts';
 import { openView } from '../../core/views.ts';
-import { FirstChargeConf } from './FirstChargeConf.ts';
+import { FirstChargeConf } from './FirstChargeModel.ts';
 import { FirstChargeViewModel } from './FirstChargeViewModel.ts';
 
 export const offers = { firstCharge: () => FirstChargeViewModel.getInst() };
