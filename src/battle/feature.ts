@@ -1,3 +1,4 @@
+import { services } from '../core/services.ts';
 import { FlutterTextProcessor } from './presentation/effects/FlutterTextProcessor.ts';
 import { ReportPlayer } from './presentation/reports/playback/ReportPlayer.ts';
 import { SkillRenderManager } from './presentation/skills/SkillRenderManager.ts';
@@ -25,6 +26,7 @@ export const offers = {
   storyRaid: () => StoryRaid,
   reportPlayer: () => ReportPlayer.getInst(),
 };
+export const tick = (ms: number) => services.battle.updateTransMission(ms);
 export const views = {
   BossIntrduceView: async () => ({ BossIntrduceView }),
   BattleResultLoseView: async () => ({ BattleResultLoseView }),

@@ -1,6 +1,7 @@
 import type { Routes } from '../core/Feature.ts';
 import { i18n } from '../core/i18n.ts';
 import { services } from '../core/services.ts';
+import { user } from '../core/user.ts';
 import { openView } from '../core/views.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 import { AirdropModel } from './airdrop/AirdropModel.ts';
@@ -14,6 +15,11 @@ export const offers = {
   ad: () => AdManager.getInstance(),
   airdrop: () => AirdropModel.getInstance(),
   idle: () => IdleViewModel.getInst(),
+};
+export const tick = (ms: number) => {
+  user.levels.update(ms / 1000);
+  services.ad.update(ms);
+  services.airdrop.update(ms / 1000);
 };
 export const views = {
   AirdropBuffTipsView: () => import('./airdrop/AirdropBuffTipsView.ts'),

@@ -1,19 +1,4 @@
-import type { Stores } from './user.ts';
-
-// What happens in a fixed order, whatever the order of the list of features. When the stores load and tick, and
-// in which units of time, stands in `user.ts`.
-
-/** Stores that are made in this order; all others follow. */
-export const STORES: readonly (keyof Stores)[] = [
-  'bag', 'userInfo', 'level', 'resource', 'userVip', 'userProperty', 'server', 'appearance', 'arena', 'hero', 'recruit',
-  'illustrate', 'friend', 'legion', 'legionScience', 'legionDungeon', 'legionSupport', 'fort', 'rechargeModel', 'levels',
-  'activity', 'shop', 'chat', 'coinSupply', 'monopoly', 'task', 'equip', 'email', 'notice', 'rank', 'userSetting', 'work',
-  'medal', 'dailyWelfare', 'dailysign', 'videolottery', 'flopgift', 'arms', 'everyDayLimBuy', 'deploy', 'mecha',
-  'expedition', 'sinRepay', 'luxuryFund', 'legionOrder', 'surgiftMenu', 'wechat', 'minewar', 'localMinewar', 'guide',
-  'open', 'spaceTime', 'forbidArea', 'hookGift', 'defense', 'luckyDraw', 'avatar', 'superRepay', 'limitRechar',
-  'firstLoginAward', 'commander', 'mastery', 'heroArms', 'heroGashapon', 'heroModule', 'legionWar', 'gunFight',
-  'mercenaryTransformation', 'back', 'superVip', 'findBack',
-];
+// The order in which tables are read, whatever the order of the list of features.
 
 /** What reads the tables as soon as they are there. */
 export const READ_AT_ONCE = [

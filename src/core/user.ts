@@ -10,7 +10,6 @@ import type { Message } from '../framework/network/Message.ts';
 import { debug } from './debug.ts';
 import type { Brought } from './Feature.ts';
 import { brought } from './features.ts';
-import { STORES } from './order.ts';
 import { services } from './services.ts';
 import { socket } from './socket.ts';
 
@@ -30,8 +29,7 @@ export class User {
 
   createUserModels() {
     const { stores } = brought;
-    const names = new Set([...STORES.filter((name) => name in stores), ...Object.keys(stores)]);
-    for (const name of names) (this as Record<string, unknown>)[name] = new stores[name]();
+    for (const [name, Store] of Object.entries(stores)) (this as Record<string, unknown>)[name] = new Store();
     this.checkRecharge();
     EventMgr.inst.on(MainEvent.RECHARGE, this.checkRecharge, this);
     services.bagUpdate.addBagPushListener('ua', this.onAvatarUpdate, this);
@@ -79,40 +77,9 @@ export class User {
 
   /** Whoever shows any of these times redraws once. A system that fails doesn't hold up the others. */
   @action update(ms: number) {
-    const seconds = ms / SECOND;
-    const steps: (() => void)[] = [
-      () => this.shop.update(seconds),
-      () => this.levels.update(seconds),
-      () => this.email.update(seconds),
-      () => this.spaceTime.update(),
-      () => this.hookGift.update(),
-      () => services.ad.update(ms),
-      () => services.airdrop.update(seconds),
-      () => services.braveTrials.update(seconds),
-      () => this.expedition.updateShopT(ms),
-      () => services.legionScience.updateRemaTime(ms),
-      () => services.forbidArea.updateRemaTime(ms),
-      () => services.mineWar.update(seconds),
-      () => services.localMineWar.update(seconds),
-      () => services.surGiftMenu.updateTime(seconds),
-      () => this.defense.updateTime(seconds),
-      () => this.fort.updateTime(seconds),
-      () => this.recruit.updateTime(ms),
-      () => this.superRepay.update(),
-      () => this.appearance.update(ms),
-      () => this.arena.update(ms),
-      () => this.legionWar.update(seconds),
-      () => this.gunFight.update(ms),
-      () => this.back.update(ms),
-      () => services.limitRechar.updateLimitRechRemaT(seconds),
-      () => services.limitGift.updateGiftTime(seconds),
-      () => services.heroModule.updateRemaTime(seconds),
-      () => services.battle.updateTransMission(ms),
-      ...brought.tick.map((tick) => () => tick(ms)),
-    ];
-    for (const step of steps) {
+    for (const tick of brought.tick) {
       try {
-        step();
+        tick(ms);
       } catch (error) {
         console.error(error);
       }

@@ -14,6 +14,7 @@ export const stores = {
 export const offers = {
   fort: () => FortViewModel.getInst(),
 };
+export const tick = (ms: number) => user.fort.updateTime(ms / 1000);
 export const views = {
   FortBuyView: () => import('./FortBuyView.ts'),
   FortMainView: notBuilt,

@@ -1,5 +1,6 @@
 import type { Routes } from '../../core/Feature.ts';
 import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
 import { tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
 
 class BackModel extends Unbuilt {
@@ -16,6 +17,7 @@ export const stores = {
 export const offers = {
   back: () => backViewModel,
 };
+export const tick = (ms: number) => user.back.update(ms);
 export const routes: Routes = {
   6601: () => services.back.openBackView(),
 };

@@ -1,4 +1,5 @@
 import type { Routes } from '../../core/Feature.ts';
+import { services } from '../../core/services.ts';
 import { BraveTrialsConfig } from './BraveTrialsConfig.ts';
 import { BraveTrialsModel } from './BraveTrialsModel.ts';
 import { BraveTrialsViewModel } from './BraveTrialsViewModel.ts';
@@ -7,6 +8,7 @@ export const offers = {
   braveTrials: () => BraveTrialsModel.getInstance(),
   braveTrialsView: () => BraveTrialsViewModel.getInstance(),
 };
+export const tick = (ms: number) => services.braveTrials.update(ms / 1000);
 export const views = {
   BraveProfitPreViewPopView: () => import('./BraveProfitPreViewPopView.ts'),
   BraveRewardOverviewView: () => import('./BraveRewardOverviewView.ts'),

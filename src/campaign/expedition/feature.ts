@@ -7,6 +7,7 @@ import { ExpeditionViewModel } from './ExpeditionViewModel.ts';
 
 export const stores = { expedition: ExpeditionModel };
 export const offers = { expedition: () => ExpeditionViewModel.getInst() };
+export const tick = (ms: number) => user.expedition.updateShopT(ms);
 export const views = {
   ExpediCustomDetaView: () => import('./ExpediCustomDetaView.ts'),
   ExpediDiscShopView: () => import('./ExpediDiscShopView.ts'),

@@ -6,6 +6,7 @@ import { ForbidAreaViewModel } from './ForbidAreaViewModel.ts';
 
 export const stores = { forbidArea: ForbidAreaModel };
 export const offers = { forbidArea: () => ForbidAreaViewModel.getInst() };
+export const tick = (ms: number) => services.forbidArea.updateRemaTime(ms);
 export const views = {
   ForbidAreaMainView: () => import('./main/ForbidAreaMainView.ts'),
   ForBidEmyTroopView: () => import('./main/ForBidEmyTroopView.ts'),

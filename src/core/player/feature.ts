@@ -1,5 +1,6 @@
 import { OpenModel } from '../gates/OpenModel.ts';
 import { ItemConfig } from '../items/ItemConfig.ts';
+import { user } from '../user.ts';
 import { ServerModel } from './ServerModel.ts';
 import { UserAppearanceModel } from './UserAppearanceModel.ts';
 import { UserInfoModel } from './UserInfoModel.ts';
@@ -18,4 +19,5 @@ export const stores = {
   appearance: UserAppearanceModel,
   open: OpenModel,
 };
+export const tick = (ms: number) => user.appearance.update(ms);
 export const readTables = { items: () => ItemConfig.load() };

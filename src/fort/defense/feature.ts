@@ -1,5 +1,6 @@
 import type { Routes } from '../../core/Feature.ts';
 import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
 import { tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
 
 class DefenseModel extends Unbuilt {
@@ -14,6 +15,7 @@ export const stores = {
 export const offers = {
   defense: () => defenseViewModel,
 };
+export const tick = (ms: number) => user.defense.updateTime(ms / 1000);
 export const routes: Routes = {
   4801: () => services.defense.jumpToView(),
 };

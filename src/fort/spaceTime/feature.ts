@@ -17,6 +17,7 @@ export const stores = {
 export const offers = {
   spaceTime: () => spaceTimeViewModel,
 };
+export const tick = () => user.spaceTime.update();
 export const atOpening = {
   55: () => user.spaceTime,
 };

@@ -7,6 +7,7 @@ import { HeroModuleViewModel } from './HeroModuleViewModel.ts';
 
 export const stores = { heroModule: HeroModuleModel };
 export const offers = { heroModule: () => HeroModuleViewModel.getInst() };
+export const tick = (ms: number) => services.heroModule.updateRemaTime(ms / 1000);
 export const views = {
   HeroModuleMainView: () => import('./HeroModuleMainView.ts'),
   ModuleCampSuitMainView: () => import('./ModuleCampSuitMainView.ts'),

@@ -1,10 +1,12 @@
 import type { Routes } from '../../core/Feature.ts';
 import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
 import { RecruitModel } from './RecruitModel.ts';
 import { RecruitViewModel } from './RecruitViewModel.ts';
 
 export const stores = { recruit: RecruitModel };
 export const offers = { recruit: () => RecruitViewModel.getInst() };
+export const tick = (ms: number) => user.recruit.updateTime(ms);
 export const views = {
   RecruitMainView: () => import('./RecruitMainView.ts'),
   RecruitNormalView: () => import('./panels.ts'),

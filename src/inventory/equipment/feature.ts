@@ -13,8 +13,6 @@ import { EquipViewModel } from './EquipViewModel.ts';
 import type { EquipVo, Uid } from './EquipVo.ts';
 import { watchEquip } from './watchEquip.ts';
 
-const SECOND = 1000;
-
 export const stores = { equip: Equip };
 export const offers = {
   build: () => BuildViewModel.getInst(),
@@ -24,7 +22,7 @@ export const offers = {
   watchEquip: () => watchEquip,
 };
 export const readTables = { equipment: () => EquipConfig.load() };
-export const tick = (ms: number) => user.equip.update(ms / SECOND);
+export const tick = (ms: number) => user.equip.update(ms / 1000);
 export const views = {
   EquipChooseView: () => import('./wear/EquipChooseView.ts'),
   EquipComposeView: () => import('./compose/EquipComposeView.ts'),

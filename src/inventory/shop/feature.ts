@@ -1,5 +1,6 @@
 import type { Routes } from '../../core/Feature.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
+import { user } from '../../core/user.ts';
 import { closeView, openView } from '../../core/views.ts';
 import { ShopLimit } from './goods.ts';
 import { ShopConfig } from './ShopConfig.ts';
@@ -21,6 +22,7 @@ function openShop(system: number, opening: ShopOpening) {
 
 export const stores = { shop: ShopModel };
 export const offers = { shop: () => ShopViewModel.getInst(), shopConfig: () => ShopConfig, shopLimit: () => ShopLimit };
+export const tick = (ms: number) => user.shop.update(ms / 1000);
 export const readTables = { shops: () => ShopConfig.load() };
 export const views = {
   ShopCartView: () => import('./ShopCartView.ts'),

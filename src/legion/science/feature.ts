@@ -19,6 +19,7 @@ export const stores = {
 export const offers = {
   legionScience: () => legionScienceViewModel,
 };
+export const tick = (ms: number) => services.legionScience.updateRemaTime(ms);
 export const routes: Routes = {
   1704: () => services.legionScience.jumpToView(),
 };

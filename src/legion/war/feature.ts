@@ -21,6 +21,7 @@ export const stores = {
 export const offers = {
   legionWar: () => legionWarViewModel,
 };
+export const tick = (ms: number) => user.legionWar.update(ms / 1000);
 export const views = {
   LegionWarSceneView: missing,
 };

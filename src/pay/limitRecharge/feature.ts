@@ -1,3 +1,4 @@
+import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { Unbuilt } from '../../ui/Unbuilt.ts';
 
@@ -10,6 +11,7 @@ export const stores = {
 export const offers = {
   limitRechar: () => limitRecharViewModel,
 };
+export const tick = (ms: number) => services.limitRechar.updateLimitRechRemaT(ms / 1000);
 export const atOpening = {
   64: () => user.limitRechar,
 };

@@ -8,6 +8,7 @@ class SuperRepayModel extends Unbuilt {
 export const stores = {
   superRepay: SuperRepayModel,
 };
+export const tick = () => user.superRepay.update();
 export const atOpening = {
   63: () => user.superRepay,
 };

@@ -1,3 +1,4 @@
+import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { notBuilt, Unbuilt } from '../../ui/Unbuilt.ts';
 
@@ -17,6 +18,7 @@ export const stores = {
 export const offers = {
   surGiftMenu: () => surGiftMenuViewModel,
 };
+export const tick = (ms: number) => services.surGiftMenu.updateTime(ms / 1000);
 export const views = {
   SurGiftMenuPopView: notBuilt,
 };

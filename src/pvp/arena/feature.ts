@@ -11,6 +11,7 @@ class ArenaModel extends Unbuilt {
 export const stores = {
   arena: ArenaModel,
 };
+export const tick = (ms: number) => user.arena.update(ms);
 export const views = {
   ArenaView: notBuilt,
 };

@@ -15,6 +15,7 @@ export const stores = {
 export const offers = {
   gunFight: () => gunFightViewModel,
 };
+export const tick = (ms: number) => user.gunFight.update(ms);
 export const views = {
   GunFightSceneView: missing,
 };

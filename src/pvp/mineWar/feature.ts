@@ -16,6 +16,10 @@ export const offers = {
   localMineWar: () => localMineWarViewModel,
   mineWar: () => mineWarViewModel,
 };
+export const tick = (ms: number) => {
+  services.mineWar.update(ms / 1000);
+  services.localMineWar.update(ms / 1000);
+};
 export const atOpening = {
   25: () => user.minewar,
   88: () => user.localMinewar,
