@@ -33,10 +33,18 @@ const PANELS: Record<string, Look> = {
   green: { colours: ['#46603c', '#233320'], edge: '#a3cf8c' },
 };
 
+/** Steel in the light of a festival: half of it takes the tone. */
+function toned(recipe: Recipe, colours: string[]) {
+  if (!recipe.text('tone')) return colours;
+  const tone = recipe.colour('tone', '');
+  return colours.map((colour) => mix(colour, tone, 0.5));
+}
+
 /** A steel panel; its corners lie within 24 px of the edges, so "24,24,16,16" suits as scale9Grid at 64 × 64. */
 export function panel(recipe: Recipe) {
   const { width, height } = recipe;
-  const { colours, edge, rim } = lookOf(recipe, PANELS, 'panel');
+  const { colours: plain, edge, rim } = lookOf(recipe, PANELS, 'panel');
+  const colours = toned(recipe, plain);
   const cut = recipe.number('cut', 12);
   const alpha = recipe.number('alpha', 1);
   const top = d`M3.5 ${height - 6}V${cut + 2.5}L${cut + 2.5} 3.5H${width - 3}`;
@@ -202,7 +210,8 @@ export function tab(recipe: Recipe) {
   const symbol = words ? height * 0.46 : height * 0.6;
   const top = words ? height * 0.13 : (height - symbol) / 2;
   const style = { size: recipe.number('size', 24), fill: isOn ? CREAM : '#c3b9a5', outline: INK };
-  const { colours, edge } = PANELS[isOn ? 'amber' : 'panel'];
+  const { colours: plain, edge } = PANELS[isOn ? 'amber' : 'panel'];
+  const colours = toned(recipe, plain);
   return (
     path(cutBox(0, 0, width, height, cut), { fill: INK }) +
     path(cutBox(2.5, 2.5, width - 5, height - 5, cut - 1), { fill: gradient(colours) }) +

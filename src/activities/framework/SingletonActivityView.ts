@@ -1,3 +1,4 @@
+import '../../ui/events/skinClasses.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { SingletonActivityBehavior } from './SingletonActivityBehavior.ts';
 

@@ -7,6 +7,7 @@ import type { AwardEntry } from '../../core/items/Item.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { AwardRow } from './AwardRow.ts';
+import './StatePanel.ts';
 
 export interface Milestone {
   at: number;

@@ -1,5 +1,6 @@
 import { Component } from '../../engine/components/Component.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
+import { toneOf } from './tone.ts';
 
 export interface ScreenFoot extends Skins.ScreenFootSkin {}
 
@@ -17,6 +18,11 @@ export class ScreenFoot extends Component {
   showButton(label: string, onclick: () => unknown): void {
     Object.assign(this.btn, { visible: true, onclick });
     this.btn.showLabel(label);
+  }
+
+  protected override enteredStage(): void {
+    super.enteredStage();
+    this.rectGround.fillColor = toneOf(this).floor;
   }
 }
 

@@ -25,6 +25,7 @@ export class ScreenFrame extends CommPopTopView {
   declare imgScene: UiImage;
   declare imgFade: UiImage;
   declare rectDark: Rect;
+  declare rectGround: Rect;
   declare imgPlate: UiImage;
   declare grpMoney: Group;
   scene = '';
@@ -35,6 +36,8 @@ export class ScreenFrame extends CommPopTopView {
   /** So much of its sky lies above the screen. */
   sceneSky = 0;
   money = '';
+  /** Without a ground of its own: it lies over a page that has one. */
+  isBare = false;
 
   constructor() {
     super();
@@ -67,6 +70,7 @@ export class ScreenFrame extends CommPopTopView {
     super.childrenCreated();
     this.setTitle();
     this.showMoney(this.money);
+    this.rectGround.visible = !this.isBare;
     Object.assign(this.imgScene, { visible: this.scene !== '', top: -this.sceneSky });
     // a page that moves in shows no more than itself
     if (this.sceneSky) this.imgScene.mask = this.addChild(Object.assign(new Rect(), { left: 0, right: 0, top: 0, bottom: 0 }));

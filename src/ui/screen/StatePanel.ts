@@ -1,8 +1,8 @@
 import { Component } from '../../engine/components/Component.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
+import { toneOf } from './tone.ts';
 
-const GROUND = { plain: 'com_bg_panel_png', ready: 'com_bg_panel_light_png' };
 const STAMPS: Record<number, string> = {
   [RewardState.HASGET]: 'kit_img_taken_png', [RewardState.NOGOODS]: 'kit_img_sold_png',
 };
@@ -30,15 +30,24 @@ export class StatePanel extends Component {
 
   /** A `RewardState`; a condition locks it, whatever its state. */
   showState(state: number, condition?: string): void {
-    const isReady = state === RewardState.NOTGET && !condition;
-    this.imgGround.source = isReady ? GROUND.ready : GROUND.plain;
-    this.imgEdge.visible = isReady;
+    this.imgEdge.visible = state === RewardState.NOTGET && !condition;
+    this.#drawGround();
     const stamp = STAMPS[state];
     this.#cover?.removeSelf();
     if (!stamp && !condition) return;
     this.#cover ??= new StateCover();
     this.#cover.show(this.isCell, stamp, condition);
     this.addChild(this.#cover);
+  }
+
+  protected override enteredStage(): void {
+    super.enteredStage();
+    this.#drawGround();
+  }
+
+  #drawGround() {
+    const { panel, light } = toneOf(this);
+    this.imgGround.source = this.imgEdge.visible ? light : panel;
   }
 }
 

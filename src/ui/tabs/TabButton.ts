@@ -1,6 +1,7 @@
 import type { UiImage } from '../../engine/components/UiImage.ts';
 import { PushButton } from '../../engine/components/PushButton.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
+import { STEEL, toneOf } from '../screen/tone.ts';
 
 type Colour = number | string;
 
@@ -35,7 +36,7 @@ type Looks = TabButtonData & Required<Pick<TabButtonData, 'isSkin' | 'labColor' 
 
 const DEFAULTS: Looks = {
   isSkin: 'skins.TabButtonSkin', width: 104, height: 51, labSize: 22, labColor: 0xaeaeae, labSelectColor: 0xf0e0c0,
-  isShowLab: true, labelHorCen: 0, labelVerCen: 0, normalImg: 'zr_btn_yqwxz_png', selectImg: 'zr_btn_yqxz_png',
+  isShowLab: true, labelHorCen: 0, labelVerCen: 0, normalImg: STEEL.tab, selectImg: 'zr_btn_yqxz_png',
   isLock: false, selectHorCen: 0, selectVerCen: 0, isShow: true,
 };
 const DOT = { source: 'zr_img_hd_png', top: -5, right: -8 };
@@ -75,6 +76,7 @@ export class TabButton extends PushButton {
   updateState(selected: boolean): void {
     const { selectImg, normalImg, labColor, labSelectColor, strokeColor, strokeSelectColor } = this.data;
     this.icon = selected ? selectImg : normalImg;
+    this.#takeTone();
     if (this.labelDisplay) {
       this.labelDisplay.textColor = selected ? labSelectColor : labColor;
       if (strokeColor !== undefined && strokeSelectColor !== undefined) {
@@ -99,6 +101,15 @@ export class TabButton extends PushButton {
   /** A hidden tab leaves no gap. */
   updateShow(show = true): void {
     this.visible = this.inLayout = show;
+  }
+
+  protected override enteredStage(): void {
+    super.enteredStage();
+    this.#takeTone();
+  }
+
+  #takeTone() {
+    if (this.icon === STEEL.tab) this.icon = toneOf(this).tab;
   }
 }
 

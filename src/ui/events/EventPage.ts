@@ -1,0 +1,168 @@
+import { stopTweens } from '../../engine/animation/tweens.ts';
+import { Component } from '../../engine/components/Component.ts';
+import { UiImage } from '../../engine/components/UiImage.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { registerSkinClass } from '../../engine/skins/theme.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { Reddot } from '../../framework/behaviors/Reddot.ts';
+import { breathe } from '../../framework/views/motion.ts';
+import type { Milestone } from '../screen/MilestoneBar.ts';
+import type { Tone } from '../screen/tone.ts';
+import './FallingThings.ts';
+import { landOf } from './lands.ts';
+
+const DISCS = {
+  gift: 'ev_disc_gift_png', rank: 'ev_disc_rank_png', shop: 'ev_disc_shop_png', task: 'ev_disc_task_png',
+  award: 'ev_disc_award_png', log: 'ev_disc_log_png', rule: 'ev_disc_rule_png',
+};
+
+/** A round button at the side. */
+export interface EventDisc {
+  /** One of those that events share, or a picture of its own. */
+  look: keyof typeof DISCS | (string & {});
+  isRed?: () => boolean | undefined;
+  onTap(): unknown;
+}
+
+/** In the window that activities share, and in one of an event's own. */
+const PAGE = { head: 0, scene: 548, game: 300, time: { x: 26, y: 92 }, words: 144 };
+const WINDOW = { head: 80, scene: 660, game: 350, time: { x: 312, y: 32 }, words: 88 };
+/** The list begins above the end of the scene. */
+const OVERLAP = 48;
+const STEPS = { top: 6, height: 126, gap: 10 };
+/** Below a game's milestones there is room for its buttons. */
+const GAME_STEPS = 152;
+const FOOT = 76;
+const MARGIN = { side: 16, bottom: 8 };
+/** A land behind a game reaches further down. */
+const GAME_SCALE = 1.5;
+const LAND = { width: 720, height: 900 };
+const FIGURE = { width: 640, height: 760 };
+
+export interface EventPage extends Skins.EventPageSkin {}
+
+/**
+ * The page that all events share: a land with one lit thing, the event's name, its time, round buttons at
+ * the side, milestones and a foot. An event chooses land, thing and name, and puts its list or its game inside.
+ * On tall phones the scene takes the room.
+ */
+export class EventPage extends Component {
+  /** One of `LANDS`. */
+  land = 'dusk';
+  /** A picture with a thing of its own in the land, in place of the empty one; or the ground of a game. */
+  scene = '';
+  /** Or any picture of a machine or hero, such as "figure_21001_png". */
+  thing = '';
+  thingWidth = 430;
+  /** The picture of the event's name. */
+  title = '';
+  words = '';
+  /** It fills a window of its own, below a bare `ScreenFrame`; otherwise it is a page of the shared one. */
+  isWindow = false;
+  /** A game takes the place of scene and list: `grpBody` is the whole page. */
+  isGame = false;
+  /** So far above the lower edge the scene ends, for lists that need more room or less. */
+  sceneBottom = 0;
+  /** Icons of what milestones and foot count: both show when they have one. */
+  stepsIcon = '';
+  footIcon = '';
+
+  constructor() {
+    super();
+    this.skinName = 'skins.EventPageSkin';
+  }
+
+  /** For the panels on the page. */
+  get tone(): Tone {
+    return landOf(this.land).tone;
+  }
+
+  /** What a skin puts inside. */
+  override addChild<T extends DisplayObject>(child: T): T {
+    return this.grpBody.addChild(child);
+  }
+
+  /** Milliseconds that are left of the event. */
+  showTime(ms: number, done?: () => void): void {
+    this.grpTime.visible = true;
+    this.labTime.start(ms, done);
+  }
+
+  showDiscs(discs: readonly EventDisc[]): void {
+    this.grpDiscs.removeChildren();
+    for (const { look, isRed, onTap } of discs) {
+      const disc = this.grpDiscs.addChild(new Disc((DISCS as Record<string, string>)[look] ?? look));
+      disc.addComponent(Click).trigger = onTap;
+      if (isRed) disc.addComponent(Reddot).listener = isRed;
+    }
+  }
+
+  showSteps(value: number, steps: readonly Milestone[], onTap: (step: Milestone, index: number) => unknown): void {
+    this.steps.showSteps(value, steps, onTap);
+  }
+
+  /** Draws the page anew, after its land, thing or places have changed. */
+  arrange(): void {
+    const form = this.isWindow ? WINDOW : PAGE;
+    const sceneBottom = this.sceneBottom || (this.isGame ? form.game : form.scene);
+    this.grpHead.y = form.head;
+    Object.assign(this.grpTime, form.time);
+    this.labWords.y = form.words;
+    this.grpScene.bottom = sceneBottom;
+    this.#drawScene();
+    const hasSteps = this.stepsIcon !== '';
+    const hasFoot = this.footIcon !== '';
+    const foot = hasFoot ? FOOT : 0;
+    Object.assign(this.foot, { visible: hasFoot, icon: this.footIcon });
+    const top = sceneBottom + OVERLAP - STEPS.top - STEPS.height;
+    Object.assign(this.steps, { visible: hasSteps, icon: this.stepsIcon, bottom: this.isGame ? foot + GAME_STEPS : top });
+    const side = this.isGame ? 0 : MARGIN.side;
+    Object.assign(this.grpBody, {
+      left: side, right: side, bottom: this.isGame ? foot : foot + MARGIN.bottom,
+      top: this.isGame ? 0 : undefined, height: this.isGame ? undefined : (hasSteps ? top - STEPS.gap : sceneBottom + OVERLAP) - foot - MARGIN.bottom,
+    });
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.arrange();
+  }
+
+  protected override leftStage(): void {
+    super.leftStage();
+    stopTweens(this.imgThing);
+  }
+
+  protected override enteredStage(): void {
+    super.enteredStage();
+    if (this.thing) breathe(this.imgThing);
+  }
+
+  #drawScene() {
+    const { scene, below = 0, tone, falling } = landOf(this.land);
+    const isEnlarged = this.isGame && !this.scene && !below;
+    Object.assign(this.imgLand, {
+      source: this.scene || scene, bottom: this.scene ? 0 : -below,
+      width: isEnlarged ? LAND.width * GAME_SCALE : undefined, height: isEnlarged ? LAND.height * GAME_SCALE : undefined,
+    });
+    // the land goes on above the page
+    this.grpScene.mask = this.isWindow ? undefined : this.rectMask;
+    this.rectMask.visible = !this.isWindow;
+    this.rectDim.visible = this.isGame && !this.scene;
+    this.rectFloor.fillColor = this.rectDim.fillColor = tone.floor;
+    this.imgFade.source = tone.fade;
+    this.falling.show(this.isGame && this.scene ? undefined : falling);
+    const [width, height] = [this.thingWidth, (this.thingWidth * FIGURE.height) / FIGURE.width];
+    Object.assign(this.imgThing, { source: this.thing, width, height, anchorOffsetX: width / 2, anchorOffsetY: height });
+    this.grpThing.visible = this.thing !== '';
+  }
+}
+
+class Disc extends Component {
+  constructor(picture: string) {
+    super();
+    this.addChild(new UiImage(picture));
+  }
+}
+
+registerSkinClass('EventPage', EventPage);

@@ -1,0 +1,54 @@
+import { STEEL, type Tone } from '../screen/tone.ts';
+
+/** What comes down through the air of a land. */
+export interface Falling {
+  picture: string;
+  size: number;
+  count: number;
+  /** Pixels a second. */
+  speed: number;
+}
+
+interface Land {
+  scene: string;
+  /** So much of the picture lies below the end of the scene. */
+  below?: number;
+  tone: Tone;
+  falling?: Falling;
+}
+
+const PETALS: Falling = { picture: 'ev_img_petal_png', size: 22, count: 26, speed: 42 };
+const SNOW: Falling = { picture: 'ev_img_flake_png', size: 16, count: 60, speed: 56 };
+const LEAVES: Falling = { picture: 'ev_img_leaf_png', size: 28, count: 26, speed: 50 };
+
+const SPRING: Tone = {
+  panel: 'ev_panel_spring_png', light: 'ev_light_spring_png', tab: 'ev_tab_spring_png', floor: 0x1e0a12, fade: 'ev_fade_spring_png',
+};
+const WINTER: Tone = {
+  panel: 'ev_panel_winter_png', light: 'ev_light_winter_png', tab: 'ev_tab_winter_png', floor: 0x0a1526, fade: 'ev_fade_winter_png',
+};
+const BOATS: Tone = {
+  panel: 'ev_panel_boats_png', light: 'ev_light_boats_png', tab: 'ev_tab_boats_png', floor: 0x071e20, fade: 'ev_fade_boats_png',
+};
+const HARVEST: Tone = {
+  panel: 'ev_panel_harvest_png', light: 'ev_light_harvest_png', tab: 'ev_tab_harvest_png', floor: 0x1a0f0a, fade: 'ev_fade_harvest_png',
+};
+
+/** The backgrounds of battles go on far below the feet of what stands on them. */
+const FIELD = { below: 600 };
+
+/** Where events take place. */
+export const LANDS = {
+  spring: { scene: 'ev_spring_jpg', tone: SPRING, falling: PETALS },
+  winter: { scene: 'ev_winter_jpg', tone: WINTER, falling: SNOW },
+  boats: { scene: 'ev_boats_jpg', tone: BOATS },
+  harvest: { scene: 'ev_harvest_jpg', tone: HARVEST, falling: LEAVES },
+  city: { ...FIELD, scene: 'com_bg_city_jpg', tone: STEEL },
+  desert: { ...FIELD, scene: 'com_bg_desert_jpg', tone: HARVEST },
+  dusk: { ...FIELD, scene: 'com_bg_dusk_jpg', tone: STEEL },
+  jungle: { ...FIELD, scene: 'com_bg_jungle_jpg', tone: BOATS },
+  night: { ...FIELD, scene: 'com_bg_night_jpg', tone: WINTER },
+  snow: { ...FIELD, scene: 'com_bg_snow_jpg', tone: WINTER, falling: SNOW },
+} satisfies Record<string, Land>;
+
+export const landOf = (name: string): Land => (LANDS as Record<string, Land>)[name] ?? LANDS.dusk;
