@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { furnish } from '../standin/game/game.ts';
-import { seasoned } from '../standin/game/guide.ts';
-import { levels } from '../standin/game/levels.ts';
+import { seasoned } from '../standin/game/guide/guide.ts';
+import { levels } from '../standin/game/campaign/levels.ts';
 import { enterGame } from '../tools/enterGame.ts';
 import { CLIENT } from './client.ts';
 import { inGame, journey } from './journey.ts';

@@ -10,7 +10,7 @@ import { Socket } from '../src/framework/network/Socket.ts';
 import { GameViewStrategy } from '../src/game/GameViewStrategy.ts';
 import { startGame } from '../src/game/startGame.ts';
 import { furnish } from './game/game.ts';
-import { seasonedWith } from './game/guide.ts';
+import { seasonedWith } from './game/guide/guide.ts';
 import { World } from './game/World.ts';
 import { LocalSocket } from './LocalSocket.ts';
 import { openLogin } from './openLogin.ts';

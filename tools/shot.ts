@@ -2,7 +2,7 @@ import { existsSync, mkdirSync } from 'node:fs';
 import { parseArgs } from 'node:util';
 import type { Page } from 'playwright-core';
 import { furnish } from '../standin/game/game.ts';
-import { seasonedWith } from '../standin/game/guide.ts';
+import { seasonedWith } from '../standin/game/guide/guide.ts';
 import { isVeteran, makeVeteran } from '../standin/game/veteran.ts';
 import { serve } from '../standin/serve.ts';
 import { Browser, CALM, PHONE } from './Browser.ts';

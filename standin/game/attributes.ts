@@ -1,6 +1,6 @@
 import { table } from '../tables.ts';
 import type { Role } from './game.ts';
-import type { Hero } from './heroes.ts';
+import type { Hero } from './heroes/heroes.ts';
 
 /** Values by the ids of "fight_attribute". */
 export type Attributes = Record<number, number>;

@@ -1,8 +1,8 @@
 import { owned } from './bag.ts';
 import { tell, when } from './events.ts';
 import { dayOf, part, type Role, weekOf } from './game.ts';
-import { heroes } from './heroes.ts';
-import { levels } from './levels.ts';
+import { heroes } from './heroes/heroes.ts';
+import { levels } from './campaign/levels.ts';
 import { player } from './player.ts';
 import { veteran } from './veteran.ts';
 

@@ -1,5 +1,5 @@
 import { table } from '../tables.ts';
-import type { Fighter, Side } from './fights.ts';
+import type { Fighter, Side } from './battle/fights.ts';
 
 /** One of the invented players who share the servers with those who really play. */
 export interface Neighbour {

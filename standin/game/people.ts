@@ -1,9 +1,9 @@
-import { appearance } from './appearance.ts';
+import { appearance } from './heroes/appearance.ts';
 import { watchClock } from './clock.ts';
 import { neighbour, type Neighbour } from './crowd.ts';
 import { part, type Role, type World } from './game.ts';
-import { heroes } from './heroes.ts';
-import { levels } from './levels.ts';
+import { heroes } from './heroes/heroes.ts';
+import { levels } from './campaign/levels.ts';
 import { player } from './player.ts';
 
 /** Anybody whom players meet: another one who really plays, or an invented one. */

@@ -1,10 +1,10 @@
 import { table } from '../tables.ts';
-import { appearance, ownedLooks } from './appearance.ts';
+import { appearance, ownedLooks } from './heroes/appearance.ts';
 import { strengthOf } from './attributes.ts';
 import { bag, resourceIds } from './bag.ts';
 import { tell } from './events.ts';
 import { DAY, on, part, push, type Role } from './game.ts';
-import { unreadNotices } from './notices.ts';
+import { unreadNotices } from './social/notices.ts';
 
 /** The role itself: its name, how far it has come, and how strong it is. */
 export const player = part('player', (role) => ({

@@ -9,7 +9,7 @@ import { pass } from './clock.ts';
 import { runCommand } from './commands.ts';
 import { DAY, handlers, type Role } from './game.ts';
 import type { GameSession } from './GameSession.ts';
-import { rankPage } from './rankings.ts';
+import { rankPage } from './pvp/rankings.ts';
 import { World } from './World.ts';
 
 /** A role that plays without a client, and what was pushed to it. */

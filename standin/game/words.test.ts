@@ -7,7 +7,7 @@ import { grant, kind, pay } from './bag.ts';
 import { onNewDay, onNewWeek, pass } from './clock.ts';
 import { when } from './events.ts';
 import { daily, part, weekly } from './game.ts';
-import { attributesChanged } from './heroes.ts';
+import { attributesChanged } from './heroes/heroes.ts';
 import { World } from './World.ts';
 
 const NOON = Date.UTC(2026, 4, 6, 12);

@@ -8,7 +8,7 @@ import { viewOf } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { wallTime } from '../../engine/loop.ts';
 import { advance, tap, tick } from '../../engine/testing.ts';
-import { wavesOf } from '../../../standin/game/waves.ts';
+import { wavesOf } from '../../../standin/game/campaign/waves.ts';
 import { login } from '../../../standin/login.ts';
 import { DragonVo } from './DragonVo.ts';
 

@@ -1,6 +1,6 @@
 import { autorun } from 'mobx';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { appearance } from '../../../standin/game/appearance.ts';
+import { appearance } from '../../../standin/game/heroes/appearance.ts';
 import { grant } from '../../../standin/game/bag.ts';
 import { push } from '../../../standin/game/game.ts';
 import { markSystem, openSystems } from '../../../standin/game/systems.ts';

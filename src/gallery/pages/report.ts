@@ -1,4 +1,4 @@
-import { videos } from '../../../standin/game/videos.ts';
+import { videos } from '../../../standin/game/battle/videos.ts';
 import type { FightReport } from '../../battle/presentation/reports/FightReport.ts';
 import { SkillRenderManager } from '../../battle/presentation/skills/SkillRenderManager.ts';
 import { World } from '../../battle/presentation/World.ts';

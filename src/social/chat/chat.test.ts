@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { drill } from '../../../standin/drill.ts';
-import { sayToAll } from '../../../standin/game/chat.ts';
+import { sayToAll } from '../../../standin/game/social/chat.ts';
 import { pass } from '../../../standin/game/clock.ts';
 import { neighbours } from '../../../standin/game/crowd.ts';
 import { push } from '../../../standin/game/game.ts';

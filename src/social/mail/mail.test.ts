@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { drill } from '../../../standin/drill.ts';
-import { sendMail } from '../../../standin/game/mail.ts';
+import { sendMail } from '../../../standin/game/social/mail.ts';
 import { login } from '../../../standin/login.ts';
 import { user } from '../../core/user.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';

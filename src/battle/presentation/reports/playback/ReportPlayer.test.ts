@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { handlers, type Role } from '../../../../../standin/game/game.ts';
-import { showReport } from '../../../../../standin/game/reports.ts';
+import { showReport } from '../../../../../standin/game/battle/reports.ts';
 import { login } from '../../../../../standin/login.ts';
 import { i18n } from '../../../../core/i18n.ts';
 import { SceneId } from '../../../../core/kinds/SceneId.ts';

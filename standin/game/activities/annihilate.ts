@@ -1,0 +1,228 @@
+import type { AnnihilateRecord, RankAwardRow } from '../../../src/activities/annihilate/AnnihilateDysmorModel.ts';
+import { activity, mustRun, phaseOf, refresh } from '../activities.ts';
+import { type Amount, grant, owned, pay } from '../bag.ts';
+import { watchClock } from '../clock.ts';
+import { counted } from '../counts.ts';
+import type { Neighbour } from '../crowd.ts';
+import { when } from '../events.ts';
+import { daily, dayOf, on, part, refuse, type Role, type World } from '../game.ts';
+import { sendMail } from '../social/mail.ts';
+import { product } from '../pay/payments.ts';
+import { ranking, rankPage } from '../pvp/rankings.ts';
+import { veteran } from '../veteran.ts';
+
+const ACTIVITY = 10021;
+const AMMO = 4801;
+const PRICE = { k: 1, v: 20 };
+const POINTS = 10;
+const ALL = -1;
+const OPEN = 1;
+const NOT_POSSIBLE = 1001;
+const CLAIMED = 1203;
+const DESTROYED = 1104;
+const MOST = 999;
+
+const one = (k: number, v: number): Amount => ({ k, v });
+
+/** Machines: hits, what each shot may win with its weight, what the kill wins. */
+const TARGETS = [
+  { id: 1, n: '重装坦克', ic: 'head_heavy_png', d: 40, shots: [[40, one(2, 3000)], [30, one(1001, 2)], [20, one(4490, 1)], [10, one(1, 5)]], r: [one(4490, 10), one(1, 50)] },
+  { id: 2, n: '钢铁巨蛛', ic: 'head_spider_png', d: 80, shots: [[40, one(2, 5000)], [30, one(1002, 1)], [20, one(4490, 2)], [10, one(4590, 1)]], r: [one(4590, 10), one(1, 100)] },
+  { id: 3, n: '泰坦', ic: 'head_titan_png', d: 160, shots: [[40, one(2, 8000)], [25, one(1011, 1)], [25, one(4590, 1)], [10, one(4690, 1)]], r: [one(4690, 10), one(1, 200)] },
+  { id: 4, n: '毁灭堡垒', ic: 'head_golem_png', d: 320, shots: [[35, one(2, 12000)], [25, one(1013, 1)], [25, one(4690, 1)], [15, one(4790, 1)]], r: [one(4790, 15), one(1, 400)] },
+] as const;
+
+const BOXES: Record<number, Amount[]> = {
+  50: [one(4490, 5)], 100: [one(4590, 5), one(1, 50)], 200: [one(4590, 10), one(1, 80)], 350: [one(4690, 10), one(1, 120)], 500: [one(4790, 10), one(1, 200)],
+};
+
+/** Daily tasks: what is counted, and where the player does it. */
+const TASKS = [
+  { id: 1, d: '登录游戏', of: 'always', v: 1, l: 4111, r: [one(AMMO, 5)] },
+  { id: 2, d: '射击 10 次', of: 'shots', v: 10, l: 4111, r: [one(AMMO, 5)] },
+  { id: 3, d: '击败 20 波敌人', of: 'waveWon', v: 20, l: 101, r: [one(AMMO, 8)] },
+  { id: 4, d: '招募英雄 3 次', of: '3609', v: 3, l: 1401, r: [one(AMMO, 8)] },
+  { id: 5, d: '在商店购买 3 件物品', of: 'bought', v: 3, l: 3901, r: [one(AMMO, 6)] },
+  { id: 6, d: '消耗 200 钻石', of: 'spent:1', v: 200, l: 3901, r: [one(AMMO, 10)] },
+];
+
+const PACKS = {
+  1: { d: 6, n: '歼灭炮弹与紫色军械箱', lm: 3, pid: 4801, r: [one(AMMO, 30), one(4490, 10)] },
+  2: { d: 30, n: '歼灭炮弹与橙色军械箱', lm: 3, pid: 4802, r: [one(AMMO, 160), one(4590, 20)] },
+  3: { d: 68, n: '歼灭炮弹与红色军械箱', lm: 2, pid: 4803, r: [one(AMMO, 400), one(4690, 30)] },
+  4: { d: 12, n: '随时补充弹药，不限次数', lm: -1, pid: 4804, r: [one(AMMO, 60)] },
+};
+
+const places = (t: number, best: number): RankAwardRow[] => ([[1, 1, 3000], [2, 2, 2000], [3, 3, 1500], [4, 10, 1000], [11, 20, 0], [21, 50, 0]] as const)
+  .map(([k, v, s], place) => ({ t, n: { k, v }, s, r: [one(4790, best - place * 8), one(1, (best - place * 8) * 20)] }));
+
+const CONFIG = {
+  iiVo: {
+    sc: AMMO, bc: PRICE, ss: POINTS, ra: [14, 15], ar: BOXES,
+    ic: Object.fromEntries(Object.keys(BOXES).map((count, place) => [count, `jm_img_box${place + 1}`])),
+  },
+  mVo: Object.fromEntries(TARGETS.map(({ shots, ...target }) => [target.id, {
+    ...target, r: [...target.r], s: shots.map(([k, v]) => ({ k, v })), sk: `jm_mc_boss${target.id}`, si: `jm_img_boss${target.id}_png`,
+  }])),
+  tVo: Object.fromEntries(TASKS.map(({ id, d, v, l, r }) => [id, { id, d, v, l, r }])),
+  pVo: PACKS,
+  rVo: [...places(0, 50), ...places(1, 80)],
+};
+
+/** Machines and tasks are new each day; shots, their boxes and purchases last as long as the event. */
+const shooting = part('annihilate', () => ({
+  day: 0, hits: {} as Record<number, number>, kills: [] as number[], shots: 0, tasks: [] as number[],
+  round: 0, total: 0, boxes: [] as number[], packs: {} as Record<number, number>,
+  /** The prizes for its ranks have been sent. */
+  isSettled: false,
+}));
+const renewed = daily(shooting, () => ({ hits: {} as Record<number, number>, kills: [] as number[], shots: 0, tasks: [] as number[] }));
+
+/** Both rankings: this server's players, and those of all servers. */
+const RANKINGS = [
+  { type: 14, name: '本服', of: ({ sid, zeal }: Neighbour, _: World, role: Role) => (sid === role.sid ? pointsOf(zeal) : 0) },
+  { type: 15, name: '跨服', of: ({ zeal }: Neighbour) => pointsOf(zeal) },
+];
+const pointsOf = (zeal: number) => Math.floor(zeal * 420) * POINTS;
+
+/** The event is over for the role: its ranks win their prizes, once. */
+function settle(role: Role, state: ReturnType<typeof shooting>) {
+  if (state.isSettled || !state.total) return;
+  state.isSettled = true;
+  const points = state.total * POINTS;
+  for (const { type, name, of } of RANKINGS) {
+    const { r } = rankPage(role, { own: () => points, of }, 1, 1).me;
+    const prize = CONFIG.rVo.find(({ t, n, s = 0 }) => t + RANKINGS[0].type === type && r <= n.v && points >= s);
+    if (prize) sendMail(role, { t: '歼灭行动排行奖励', c: `歼灭行动已经结束，你的${name}排名是第 ${r} 名。`, att: prize.r });
+  }
+}
+
+function today(role: Role) {
+  const state = renewed(role);
+  const { round } = phaseOf(role.world, ACTIVITY);
+  if (state.round === round) return state;
+  settle(role, state);
+  return Object.assign(state, { round, total: 0, boxes: [], packs: {}, isSettled: false });
+}
+
+watchClock((role) => {
+  const state = today(role);
+  if (phaseOf(role.world, ACTIVITY).state !== OPEN) settle(role, state);
+});
+
+function progress(role: Role, { id, of, v }: (typeof TASKS)[number]) {
+  const { shots, tasks } = today(role);
+  const p = Math.min(v, of === 'shots' ? shots : counted(role, of, 'day'));
+  return { p, f: p >= v ? 1 : 0, r: tasks.includes(id) ? 1 : 0 };
+}
+
+const tasksOf = (role: Role, tasks = TASKS) => Object.fromEntries(tasks.map((task) => [task.id, progress(role, task)]));
+
+/** Takes a box or an award once. */
+function claim(list: number[], id: number, isReached: boolean) {
+  if (!isReached) refuse(NOT_POSSIBLE);
+  if (list.includes(id)) refuse(CLAIMED);
+  list.push(id);
+}
+
+activity(ACTIVITY, {
+  template: { n: '歼灭行动', dr: 1 },
+  runs: { lasts: 10, closed: 0, every: 14 },
+  record(role): AnnihilateRecord {
+    const { hits, kills, total, boxes, packs } = today(role);
+    return { cVo: CONFIG, ms: hits, hgk: kills, ss: total, hg: boxes, dml: tasksOf(role), hb: packs, cs: 1 };
+  },
+});
+
+/** What the client knows of the tasks. */
+const told = new WeakMap<Role, string>();
+
+// something that a task counts has happened
+when('counted', (role) => {
+  if (phaseOf(role.world, ACTIVITY).state !== OPEN) return;
+  const uml = tasksOf(role);
+  const state = JSON.stringify(uml);
+  if (told.get(role) === state) return;
+  told.set(role, state);
+  refresh(role, ACTIVITY, { uml });
+});
+
+function drawn(role: Role, shots: (typeof TARGETS)[number]['shots']): Amount {
+  const sum = shots.reduce((all, [weight]) => all + weight, 0);
+  let at = role.world.random() * sum;
+  return (shots.find(([weight]) => (at -= weight) < 0) ?? shots[0])[1];
+}
+
+on(2140, (role, { mId, num }) => {
+  mustRun(role, ACTIVITY);
+  const state = today(role);
+  const target = TARGETS.find(({ id }) => id === mId) ?? refuse(NOT_POSSIBLE);
+  const left = target.d - (state.hits[mId] ?? 0);
+  if (!left) refuse(DESTROYED);
+  const count = Math.min(left, num === ALL ? Number(owned(role, AMMO)) : 1);
+  if (count < 1) refuse(NOT_POSSIBLE);
+  pay(role, [one(AMMO, count)]);
+  state.hits[mId] = (state.hits[mId] ?? 0) + count;
+  state.total += count;
+  state.shots += count;
+  const won = new Map<number, number>();
+  for (let shot = 0; shot < count; shot++) {
+    const { k, v } = drawn(role, target.shots);
+    won.set(k, (won.get(k) ?? 0) + Number(v));
+  }
+  return { ss: state.total, ms: { [mId]: state.hits[mId] }, ob: grant(role, [...won].map(([k, v]) => one(k, v))) };
+});
+
+on(2141, (role, { cnt }) => {
+  mustRun(role, ACTIVITY);
+  const { boxes, total } = today(role);
+  claim(boxes, cnt, cnt in BOXES && total >= cnt);
+  return { hg: [cnt], ob: grant(role, BOXES[cnt]) };
+});
+
+on(2142, (role, { taskId }) => {
+  mustRun(role, ACTIVITY);
+  const task = TASKS.find(({ id }) => id === taskId) ?? refuse(NOT_POSSIBLE);
+  claim(today(role).tasks, taskId, progress(role, task).f === 1);
+  return { uml: tasksOf(role, [task]), ob: grant(role, task.r) };
+});
+
+on(2143, (role, { mId }) => {
+  mustRun(role, ACTIVITY);
+  const { hits, kills } = today(role);
+  const target = TARGETS.find(({ id }) => id === mId) ?? refuse(NOT_POSSIBLE);
+  claim(kills, mId, hits[mId] === target.d);
+  return { hgk: [mId], ob: grant(role, [...target.r]) };
+});
+
+on(2144, (role, { num }) => {
+  mustRun(role, ACTIVITY);
+  const count = Math.floor(num);
+  if (!(count >= 1 && count <= MOST)) refuse(NOT_POSSIBLE);
+  pay(role, [one(PRICE.k, PRICE.v * count)]);
+  grant(role, [one(AMMO, count)]);
+  return {};
+});
+
+on(2150, (role) => ({ ms: today(role).hits }));
+
+for (const [id, { pid, lm, r }] of Object.entries(PACKS)) {
+  const bought = (role: Role) => today(role).packs[Number(id)] ?? 0;
+  product(pid, {
+    check(role) {
+      mustRun(role, ACTIVITY);
+      if (lm > -1 && bought(role) >= lm) refuse(NOT_POSSIBLE);
+    },
+    deliver(role) {
+      today(role).packs[Number(id)] = bought(role) + 1;
+      refresh(role, ACTIVITY, { uhb: { [id]: bought(role) }, ob: grant(role, r) });
+      return [];
+    },
+  });
+}
+
+for (const { type, of } of RANKINGS) ranking(type, { own: (role) => today(role).total * POINTS, of });
+
+veteran('annihilate', ({ world }) => ({
+  day: dayOf(world.now()), round: phaseOf(world, ACTIVITY).round, hits: { 1: 40, 2: 36 }, kills: [], shots: 8, tasks: [1], total: 216, boxes: [50], packs: { 1: 3, 2: 1 }, isSettled: false,
+}));

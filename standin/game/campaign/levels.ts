@@ -1,0 +1,296 @@
+import { setting, type Row, table } from '../../tables.ts';
+import { type Amount, amountOf, grant, owned, pay } from '../bag.ts';
+import { tell, when } from '../events.ts';
+import { daily, on, part, push, refuse, type Role } from '../game.ts';
+import { limitedActivities } from './limited.ts';
+import { player, tellAccount } from '../player.ts';
+import { LEVELS, wavesOf } from './waves.ts';
+
+const SECOND = 1000;
+const MINUTE = 60;
+const GOLD = 2;
+const DIAMOND = 1;
+/** Seconds of income that fit into the chest, and that a quick income brings. */
+const CHEST = 7200;
+const QUICK_INCOME = 7200;
+/** Whoever was away for so long is shown what has come in. */
+const AWAY = 300;
+/** The second of a level's drops comes once in so many minutes. */
+const RARE_MINUTES = 10;
+/** What a passed level gives and a lost wave costs; so much always stays. */
+const MORALE = { won: 10, lost: 5, least: 20 };
+const Refusal = { notNow: 1001, usedUp: 1101, badReport: 1102 };
+/** Heroes who join the player, by the level that brings them. */
+const RECRUITS: Record<number, number> = { 3: 21002, 6: 23002, 9: 21003, 12: 24002, 16: 23003, 20: 24003, 25: 24001 };
+const LEAD_SKILLS = [101, 102, 103];
+/** So many kills are reported one by one after each login. */
+const COUNTED_KILLS = 10;
+
+export const levels = part('levels', ({ world }) => ({
+  /** The level passed last, and the wave being fought. */
+  passed: 0,
+  wave: 0,
+  /** Enemies passed. */
+  kills: 0,
+  /** Since when income comes in. */
+  since: world.now(),
+  morale: 100,
+  lost: 0,
+  retrieved: [] as number[],
+  /** Quick incomes of the day, and friends employed for it. */
+  day: 0,
+  free: 0,
+  bought: 0,
+  friends: [] as string[],
+  /** The lead character's skills: when each is ready, and uses since the last level. */
+  ready: {} as Record<number, number>,
+  uses: {} as Record<number, number>,
+  /** The army was sent for spoils, or stands otherwise now: the wave that begins again for it isn't lost. */
+  excused: false,
+  reported: 0,
+}));
+
+const dragonInit = (name: string) => String(setting('dragon_init', name));
+const numbers = (list: string) => list.split(',').map(Number);
+const rowOf = (level: number) => table('dragon_base')[Math.min(LEVELS, Math.max(1, level))];
+
+const today = daily(levels, ({ retrieved, lost }) => ({
+  free: 0, bought: 0, friends: [], retrieved: [],
+  // what was found again yesterday isn't lost any more
+  lost: retrieved.length ? 0 : lost,
+}));
+
+const idleSeconds = (role: Role) => Math.min(CHEST, Math.floor((role.world.now() - levels(role).since) / SECOND));
+const moraleCap = (role: Role) => Number(table('vip_level')[player(role).vip].morale);
+
+function skillState(role: Role) {
+  const { ready, uses } = levels(role);
+  const left = (id: number) => Math.max(-1, ((ready[id] ?? 0) - role.world.now()) / SECOND);
+  return {
+    sd: Object.fromEntries(LEAD_SKILLS.map((id) => [id, left(id)])),
+    su: Object.fromEntries(LEAD_SKILLS.map((id) => [id, uses[id] ?? 0])),
+  };
+}
+
+/** How far the others on the server have come: whoever lags behind is helped. */
+function buffOf(role: Role) {
+  const average = Math.min(LEVELS, Math.floor((role.world.now() - role.created) / (4 * MINUTE * SECOND)));
+  const { passed } = levels(role);
+  const ave = Math.max(passed, average);
+  const behind = ave - passed;
+  const row = Object.values(table('dragon_levelbuff')).find(({ level }) => {
+    const [least, most] = numbers(String(level));
+    return least <= behind && behind <= most;
+  });
+  return { ave, blv: Number(row?.lv ?? 0) };
+}
+
+/** What the player has to go on with, and has used of it. */
+function meansOf(role: Role) {
+  const data = today(role);
+  return {
+    t: idleSeconds(role), l: CHEST, m: data.morale, rem: data.lost, ar: data.retrieved, fn: data.free, bn: data.bought,
+    ivm: data.friends, ...skillState(role),
+  };
+}
+
+function stateOf(role: Role) {
+  const { passed, wave, kills } = levels(role);
+  return {
+    oid: passed, w: wave, blv: buffOf(role).blv, sp: kills, qe: limitedActivities(role, passed), ...meansOf(role),
+  };
+}
+
+/** The client may ask for more than there is because a reply got lost: it learns how things stand. */
+function decline(role: Role, state: number): never {
+  push(role, 3522, meansOf(role));
+  return refuse(state);
+}
+
+/** What so many seconds bring at the level passed last. */
+function incomeOf(role: Role, seconds: number): Amount[] {
+  const { passed, friends } = today(role);
+  const minutes = Math.floor(seconds / MINUTE);
+  if (!minutes) return [];
+  const { basecoin, additional } = rowOf(passed);
+  const bonus = numbers(dragonInit('addition')).slice(0, friends.length).reduce((sum, share) => sum + share, 1);
+  const [steady, rare] = String(additional).split(';').map((entry) => drops(Number.parseInt(entry, 10)));
+  const times = (items: Amount[] | undefined, count: number) =>
+    (items ?? []).map(({ k, v }) => ({ k, v: Number(v) * count }));
+  return [
+    { k: GOLD, v: Math.floor(Number(basecoin) * minutes * bonus) },
+    ...times(steady, minutes),
+    ...times(rare, Math.floor(minutes / RARE_MINUTES)),
+  ].filter(({ v }) => v > 0);
+}
+
+/** The items of a drop. */
+export function drops(id: number): Amount[] {
+  const row: Row = table('drop_base')[id];
+  const items = [1, 2, 3, 4].map((slot) => ({ k: Number(row[`id${slot}`]), v: row[`num${slot}`] }));
+  return items.filter(({ k }) => k);
+}
+
+/** The gold that so many minutes bring. */
+export const goldOf = (role: Role, minutes: number): Amount[] =>
+  [{ k: GOLD, v: Math.floor(Number(rowOf(levels(role).passed).basecoin) * minutes) }];
+
+/** Awards, and all that a passed level brings. After the last one the patrols go on for ever. */
+function passLevel(role: Role): Amount[] {
+  const data = levels(role);
+  Object.assign(data, { wave: 0, uses: {}, morale: Math.min(moraleCap(role), data.morale + MORALE.won) });
+  if (data.passed >= LEVELS) return [];
+  const level = ++data.passed;
+  if (RECRUITS[level]) grant(role, [{ k: RECRUITS[level], v: 1 }]);
+  tellAccount(role, level);
+  tell(role, 'levelPassed', { level });
+  const coins = Number(rowOf(level).basecoin);
+  const awards: Amount[] = [{ k: GOLD, v: coins * 10 }, { k: DIAMOND, v: 10 }, { k: 1001, v: 2 }];
+  if (level % 5 === 0) awards.push({ k: 1021, v: 1 }, { k: 1041, v: 1 });
+  if (level % 3 === 0) awards.push({ k: 1071, v: 1 });
+  if (level % 10 === 0) awards.push({ k: 1072, v: 2 }, { k: 1022, v: 1 });
+  if (level % 10 === 0 && level > 10) awards.push({ k: 1013, v: 1 }, { k: 1012, v: 2 }, { k: 1214, v: 1 });
+  return awards;
+}
+
+type Share = (role: Role) => object;
+const shares: Share[] = [];
+const waveShares: Share[] = [];
+
+/** What other features add to the record of the campaign, and to the reply to a won wave. */
+export const levelShare = (share: Share) => void shares.push(share);
+export const waveShare = (share: Share) => void waveShares.push(share);
+const allOf = (from: Share[], role: Role): object => Object.assign({}, ...from.map((share) => share(role)));
+
+on(3521, (role) => ({
+  ...stateOf(role), ms: wavesOf(levels(role).passed + 1), b: {}, qe: {}, gg: {}, go: {}, ak: 1,
+  pu: idleSeconds(role) >= AWAY ? 1 : 0, ...allOf(shares, role),
+}));
+
+on(3523, (role) => ({ bo: incomeOf(role, idleSeconds(role)) }));
+
+on(3524, (role) => {
+  const ob = grant(role, incomeOf(role, idleSeconds(role)));
+  if (ob.length) levels(role).since = role.world.now();
+  return { ob, bo: [], t: idleSeconds(role) };
+});
+
+on(3525, (role) => {
+  const data = today(role);
+  const ticket = amountOf(dragonInit('priceItem'));
+  if (data.free < Number(dragonInit('mopFree'))) {
+    data.free++;
+  } else if (Number(owned(role, ticket.k)) >= Number(ticket.v)) {
+    pay(role, [ticket]);
+  } else {
+    if (data.bought >= Number(table('vip_level')[player(role).vip].moptime)) decline(role, Refusal.usedUp);
+    const prices = dragonInit('price').split(';');
+    pay(role, [amountOf(prices[data.bought] ?? prices.at(-1)!)]);
+    data.bought++;
+  }
+  return { ob: grant(role, incomeOf(role, QUICK_INCOME)), fn: data.free, bn: data.bought };
+});
+
+on(3526, (role) => {
+  const { friends } = today(role);
+  if (friends.length >= numbers(dragonInit('addition')).length) decline(role, Refusal.usedUp);
+  pay(role, [amountOf(dragonInit('spend'))]);
+  friends.push(`head_lead${(friends.length % 6) + 1}_png`);
+  return { ivm: friends };
+});
+
+// lost morale comes back as an item that holds it: once for nothing, once for money
+on(3528, (role, { opt }) => {
+  const data = today(role);
+  if (![0, 1].includes(opt) || data.retrieved.includes(opt) || data.lost <= 0) decline(role, Refusal.notNow);
+  if (opt === 1) {
+    const { k, v } = amountOf(dragonInit('retrievePrice'));
+    pay(role, [{ k, v: Number(v) * data.lost }]);
+  }
+  const [points, award] = dragonInit('reward').split(',');
+  const { k, v } = amountOf(award);
+  data.retrieved.push(opt);
+  const count = Math.max(1, Math.floor((Number(v) * data.lost) / Number(points)));
+  return { ar: data.retrieved, ob: grant(role, [{ k, v: count }]) };
+});
+
+on(3529, (role, { num }) => {
+  const data = levels(role);
+  const count = Math.floor(num);
+  const { expend } = rowOf(data.passed);
+  if (!(count >= 1) || data.morale < Number(expend) * count) decline(role, Refusal.notNow);
+  data.morale -= Number(expend) * count;
+  data.excused = true;
+  const items = drops(Number(rowOf(data.passed + 1).fastdrop));
+  return { m: data.morale, ob: grant(role, items.map(({ k, v }) => ({ k, v: Number(v) * count }))) };
+});
+
+const SIDE = String.raw`\d+:\d+\.\d\d(?:;\d+:\d+\.\d\d)*`;
+const REPORT = new RegExp(String.raw`^(${SIDE})\|(${SIDE}),[0-8]:\d+(?:\.\d+)?$`);
+
+/** Whether a wave's report can be true: somebody of the army lives, nobody of the enemies, by their shares of hp. */
+function isWon(report: unknown) {
+  const sides = REPORT.exec(String(report))?.slice(1);
+  if (!sides) return false;
+  const [own, enemies] = sides.map((side) => side.split(';').map((one) => Number(one.split(':')[1])));
+  return own.every((share) => share <= 1) && own.some((share) => share > 0) && enemies.every((share) => share === 0);
+}
+
+on(3530, (role, { rst }) => {
+  if (!isWon(rst)) refuse(Refusal.badReport);
+  const data = levels(role);
+  data.excused = false;
+  const waves = wavesOf(data.passed + 1);
+  const kills = Object.keys(waves[data.wave].ms).length;
+  data.kills += kills;
+  tell(role, 'waveWon', { level: data.passed + 1, wave: data.wave, kills });
+  if (++data.wave < waves.length) {
+    const coins = Number(rowOf(data.passed + 1).basecoin);
+    return { ob: grant(role, [{ k: GOLD, v: coins }]), w: data.wave, sp: data.kills, t: idleSeconds(role), ...allOf(waveShares, role) };
+  }
+  const ob = grant(role, passLevel(role));
+  return { ob, ...stateOf(role), ms: wavesOf(data.passed + 1), ...allOf(waveShares, role) };
+});
+
+// the wave begins again; its enemies stay the same, unless the client never heard that it was won
+on(3531, (role) => {
+  const data = levels(role);
+  // all of it or nothing: what finds it again comes in whole pieces
+  const cost = data.excused || data.morale - MORALE.lost < MORALE.least ? 0 : MORALE.lost;
+  data.excused = false;
+  data.morale -= cost;
+  data.lost += cost;
+  return { ...stateOf(role), ms: wavesOf(data.passed + 1) };
+});
+
+when('formationChanged', (role) => {
+  levels(role).excused = true;
+});
+
+on(3532, (role, { skId }) => {
+  const data = levels(role);
+  const row = table('avatar_skill')[skId] ?? decline(role, Refusal.notNow);
+  const now = role.world.now();
+  if (player(role).level < Number(row.skilllv) || (data.ready[skId] ?? 0) > now) decline(role, Refusal.notNow);
+  if ((data.uses[skId] ?? 0) >= Number(row.number)) decline(role, Refusal.usedUp);
+  data.ready[skId] = now + Number(row.skillcd) * SECOND;
+  data.uses[skId] = (data.uses[skId] ?? 0) + 1;
+  return skillState(role);
+});
+
+on(3535, (role, { num }) => {
+  const data = levels(role);
+  data.reported += num;
+  return { ak: data.reported < COUNTED_KILLS ? 1 : 0 };
+});
+
+on(3536, (role) => ({ ...buffOf(role), oid: levels(role).passed }));
+
+on(3059, (role) => ({ sd: Math.floor(role.world.random() * 1e6) }));
+
+/** Items that hold morale are used up. */
+export function addMorale(role: Role, points: number) {
+  const data = levels(role);
+  data.morale = Math.min(moraleCap(role), data.morale + points);
+  push(role, 3522, { m: data.morale });
+}

@@ -1,0 +1,140 @@
+import type { Fighter, Side } from '../battle/fights.ts';
+
+/** An enemy as the client gets it. */
+interface Enemy {
+  id: number;
+  n: string;
+  q: number;
+  mr: number;
+  s: number;
+  sk1: number;
+  sk2: number;
+  v: number;
+  sx: number;
+  c: number;
+  at: { ats: { k: number; v: number }[] };
+  ic: string;
+  mt: number;
+}
+export interface Wave {
+  ms: Record<string, Enemy>;
+}
+
+/** What enemies can be: row of "skin_base", skills, and how they differ from the average. */
+interface Kind {
+  name: string;
+  skin: number;
+  head: string;
+  skills: [usual: number, anger: number];
+  vocation: number;
+  attack: number;
+  hp: number;
+}
+
+export const WAVES_A_LEVEL = 5;
+export const LEVELS = 30;
+const LEVELS_A_CHAPTER = 10;
+
+const FRONT: readonly Kind[] = [
+  { name: '巡逻车', skin: 310010, head: 'head_jeep_png', skills: [1102, 1211], vocation: 1, attack: 0.9, hp: 1 },
+  { name: '轻型坦克', skin: 310020, head: 'head_light_png', skills: [1101, 1207], vocation: 1, attack: 1, hp: 1.2 },
+  { name: '重型坦克', skin: 310060, head: 'head_heavy_png', skills: [1101, 1206], vocation: 1, attack: 0.9, hp: 1.5 },
+  { name: '机械蝎', skin: 310070, head: 'head_spider_png', skills: [1101, 1209], vocation: 3, attack: 1.2, hp: 0.9 },
+  { name: '战斗机甲', skin: 310090, head: 'head_striker_png', skills: [1101, 1202], vocation: 1, attack: 1.1, hp: 1.3 },
+  { name: '极寒机兵', skin: 310110, head: 'head_frost_png', skills: [1102, 1205], vocation: 2, attack: 1.1, hp: 1.2 },
+];
+const BACK: readonly Kind[] = [
+  { name: '哨戒炮', skin: 310030, head: 'head_sentry_png', skills: [1104, 1201], vocation: 2, attack: 1, hp: 0.8 },
+  { name: '迫击炮', skin: 310040, head: 'head_howitzer_png', skills: [1103, 1203], vocation: 2, attack: 1.3, hp: 0.7 },
+  { name: '武装直升机', skin: 310050, head: 'head_heli_png', skills: [1104, 1209], vocation: 3, attack: 1.2, hp: 0.8 },
+  { name: '火箭车', skin: 310080, head: 'head_rocket_png', skills: [1103, 1201], vocation: 2, attack: 1.3, hp: 0.8 },
+  { name: '无人机', skin: 310100, head: 'head_drone_png', skills: [1104, 1210], vocation: 3, attack: 1.1, hp: 0.7 },
+  { name: '电磁塔', skin: 310120, head: 'head_tesla_png', skills: [1102, 1204], vocation: 2, attack: 1.2, hp: 1 },
+];
+/** Those who end a chapter. */
+const COMMANDERS: readonly Kind[] = [
+  { name: '黑鹰', skin: 310510, head: 'head_titan_png', skills: [1101, 1202], vocation: 1, attack: 1.5, hp: 4 },
+  { name: '毒蝎', skin: 310520, head: 'head_stalker_png', skills: [1101, 1204], vocation: 3, attack: 1.7, hp: 4 },
+  { name: '寒狱', skin: 310530, head: 'head_golem_png', skills: [1101, 1205], vocation: 1, attack: 1.8, hp: 5 },
+];
+
+const FRONT_PLACES = [1, 2, 3];
+const BACK_PLACES = [5, 4, 6];
+const BOSS = 2;
+const MONSTER = 1;
+const BOSS_SCALE = 1.3;
+/** The average enemy of the first level, and what each further one adds to it. */
+const BASE = { attack: 88, defence: 40, hp: 290 };
+const GROWTH = 0.06;
+
+/** The waves of a level: a few enemies, then more, at last a boss with an escort. No boss comes after the last level. */
+export function wavesOf(level: number): Wave[] {
+  return Array.from({ length: WAVES_A_LEVEL }, (_, index) => ({ ms: waveOf(level, index) }));
+}
+
+function waveOf(level: number, index: number) {
+  const isLast = index === WAVES_A_LEVEL - 1;
+  const strength = (1 + GROWTH) ** (level - 1);
+  const size = Math.min(5, 2 + Math.floor((index + Math.floor(level / 3)) / 2));
+  const chapter = Math.floor((Math.min(level, LEVELS) - 1) / LEVELS_A_CHAPTER);
+  const places = [...FRONT_PLACES.slice(0, Math.ceil(size / 2)), ...BACK_PLACES.slice(0, Math.floor(size / 2))];
+  const enemies: Record<string, Enemy> = {};
+  for (const place of places) {
+    const kinds = FRONT_PLACES.includes(place) ? FRONT : BACK;
+    // later chapters bring the later kinds
+    const kind = kinds[(chapter + ((level + index + place) % 4)) % kinds.length];
+    enemies[place] = enemyOf(kind, place, level, strength);
+  }
+  if (!isLast || level > LEVELS) return enemies;
+  const isCommander = level % LEVELS_A_CHAPTER === 0;
+  const kind = isCommander ? COMMANDERS[chapter] : FRONT[(level + chapter) % FRONT.length];
+  const boss = { ...kind, hp: kind.hp * (isCommander ? 1 : 2.2), attack: kind.attack * 1.2 };
+  enemies[2] = { ...enemyOf(boss, 2, level, strength), mt: BOSS, s: BOSS_SCALE, q: isCommander ? 6 : 5 };
+  return enemies;
+}
+
+function enemyOf(kind: Kind, place: number, level: number, strength: number): Enemy {
+  const ats = Object.entries({
+    101: BASE.attack * kind.attack * strength,
+    201: BASE.defence * strength,
+    301: BASE.hp * kind.hp * strength,
+    401: 0.05, 403: 0.1, 405: 1.5,
+  }).map(([k, v]) => ({ k: Number(k), v: v > 1 && Number(k) < 400 ? Math.round(v) : v }));
+  return {
+    id: level * 100 + place, n: kind.name, q: Math.min(4, 1 + Math.ceil(level / 8)), mr: kind.skin, s: 1,
+    sk1: kind.skills[0], sk2: kind.skills[1], v: kind.vocation, sx: 1, c: 1 + (level % 4), at: { ats },
+    ic: kind.head, mt: MONSTER,
+  };
+}
+
+/** A level's last wave as a side of a battle that is computed here. */
+export function sideOfLevel(level: number): Side {
+  const { ms } = wavesOf(level).at(-1)!;
+  const fighters = Object.entries(ms).map(([p, enemy]): Fighter => {
+    const attributes = Object.fromEntries(enemy.at.ats.map(({ k, v }) => [k, v]));
+    return {
+      p: Number(p), name: enemy.n, quality: enemy.q, head: enemy.ic, skin: enemy.mr, size: enemy.s,
+      hp: attributes[301], attack: attributes[101], skills: [enemy.sk1, enemy.sk2],
+    };
+  });
+  const strongest = fighters.toSorted((a, b) => b.hp - a.hp)[0];
+  const power = fighters.reduce((sum, { hp, attack }) => sum + hp + attack, 0);
+  return { name: strongest.name, power, head: strongest.head, fighters };
+}
+
+const everyKind = [...FRONT, ...BACK, ...COMMANDERS];
+/** Even a commander is no more than so much tougher than his escort. */
+const TOUGHEST = 2;
+
+/** Five enemies about a leader, named by his head, for modes that reckon by themselves how strong an average one is. */
+export function squadOf(leader: string, number: number, { attack, hp }: { attack: number; hp: number }): Side {
+  const first = everyKind.find(({ head }) => head === leader) ?? FRONT[0];
+  const escort = { 3: FRONT[(number + 2) % FRONT.length], ...Object.fromEntries([4, 5, 6].map((p) => [p, BACK[(number + 2 * p) % BACK.length]])) };
+  const fighters = Object.entries({ 1: first, ...escort }).map(([p, kind]): Fighter => ({
+    p: Number(p), name: kind.name, quality: Math.min(6, (kind === first ? 2 : 1) + Math.ceil(number / 15)), head: kind.head,
+    skin: kind.skin, skills: kind.skills, size: COMMANDERS.includes(kind) ? BOSS_SCALE : 1,
+    hp: Math.round(hp * Math.min(TOUGHEST, kind.hp)), attack: Math.round(attack * kind.attack),
+  }));
+  const power = fighters.reduce((sum, fighter) => sum + fighter.hp + fighter.attack, 0);
+  return { name: first.name, power, head: first.head, fighters };
+}

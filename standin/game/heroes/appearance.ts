@@ -1,0 +1,43 @@
+import { part, type Role } from '../game.ts';
+import { veteran } from '../veteran.ts';
+
+export const PERMANENT = -1;
+export const Kind = { title: 1, head: 2, skin: 4, weapon: 5, fashion: 6, bubble: 7 } as const;
+
+/** How the role looks: what it wears and owns, by kind, and the ids that are no longer marked as new. */
+export const appearance = part('appearance', () => ({
+  so: {} as Record<number, number>,
+  /** When each runs out; -1 never does. */
+  owned: {} as Record<number, Record<number, number>>,
+  hr: [] as number[],
+}));
+
+veteran('appearance', () => ({
+  so: { [Kind.title]: 1004, [Kind.weapon]: 3003, [Kind.fashion]: 6004, [Kind.skin]: 100004 },
+  owned: {
+    [Kind.title]: { 1001: PERMANENT, 1002: PERMANENT, 1004: PERMANENT }, [Kind.weapon]: { 3001: PERMANENT, 3003: PERMANENT },
+    [Kind.fashion]: { 6001: PERMANENT, 6004: PERMANENT }, [Kind.bubble]: { 7001: PERMANENT },
+  },
+}));
+
+/** The remaining times in ms; what has run out is gone. */
+export function ownedLooks(role: Role) {
+  const { owned, so } = appearance(role);
+  const now = role.world.now();
+  for (const [kind, ends] of Object.entries(owned)) {
+    for (const [id, end] of Object.entries(ends)) {
+      if (end === PERMANENT || end > now) continue;
+      delete ends[Number(id)];
+      if (so[Number(kind)] === Number(id)) takeOff(so, Number(kind));
+    }
+  }
+  const left = (end: number) => (end === PERMANENT ? PERMANENT : end - now);
+  return Object.fromEntries(Object.entries(owned).map(([kind, ends]) =>
+    [kind, Object.fromEntries(Object.entries(ends).map(([id, end]) => [id, left(end)]))]));
+}
+
+/** With a fashion the whole figure changes. */
+export function takeOff(so: Record<number, number>, kind: number) {
+  delete so[kind];
+  if (kind === Kind.fashion) delete so[Kind.skin];
+}

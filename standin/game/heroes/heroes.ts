@@ -1,0 +1,336 @@
+import {
+  type Attributes, heroSource, powerFrom, powerSource, sharedSourcesOf, sourcesOf, strengthOf, totalOf,
+} from '../attributes.ts';
+import { type Amount, amountsOf, grant, kind, note, pay, spend } from '../bag.ts';
+import { tell } from '../events.ts';
+import type { Fighter, Side } from '../battle/fights.ts';
+import { on, part, push, refuse, type Role } from '../game.ts';
+import { player, tellScore } from '../player.ts';
+import { veteran } from '../veteran.ts';
+import { type Row, setting, table } from '../../tables.ts';
+
+export interface Hero {
+  id: number;
+  lv: number;
+  star: number;
+  awk: number;
+  adv: number;
+  an: number;
+  /** What its levels, breaks and degrees have cost. */
+  lc?: Amount[];
+}
+
+export const MODIFIED = 4 as const;
+const ADDED = 1;
+const GOLD = 2;
+export const PLACES = [1, 3, 4, 5, 6];
+export const ALL_CAMPS = 10;
+/** Steps of a degree that is complete. */
+export const STEPS = 7;
+/** What a new player begins with, by position. */
+const FIRST: Record<number, number> = { 1: 21001, 3: 22001, 4: 22002, 5: 22003, 6: 23001 };
+/** Skin of the head that everybody begins with. */
+export const LEAD_HEAD = 103001;
+export const UNKNOWN_HERO = 1301;
+const AT_TOP = 1302;
+
+const newHero = (id: number): Hero => ({ id, lv: 1, star: 0, awk: 0, adv: 0, an: 0, lc: [] });
+
+export const heroes = part('heroes', () => ({
+  list: Object.values(FIRST).map(newHero),
+  formation: { ...FIRST } as Record<number, number>,
+  /** Formations of other modes, by system. */
+  others: {} as Record<number, Record<number, number>>,
+}));
+
+/** Months of play: most heroes, the best at the top of their stars, two of them on their way through the degrees. */
+veteran('heroes', () => {
+  const grown = (id: number, lv: number, star = 0, awk = 0, adv = 0, an = 0): Hero =>
+    ({ id, lv, star, awk, adv, an, lc: costsUpTo(id, { lv, awk, adv, an }) });
+  return {
+    list: [
+      grown(24003, 128, 10, 3, 1, 4), grown(21007, 126, 10, 4, 2, 1), grown(22005, 120, 10, 1), grown(23006, 117, 8),
+      grown(21006, 115, 7), grown(24007, 96, 5), grown(21005, 84, 6), grown(22007, 72, 4), grown(23005, 60, 4),
+      grown(21002, 58, 10, 6, 5), grown(22002, 52, 5), grown(23002, 45, 3), grown(21001, 40, 10, 2), grown(22001, 38, 2),
+      grown(23001, 36, 1), grown(24001, 30), grown(22003, 22, 1), grown(24002, 1),
+    ],
+    formation: { 1: 21007, 3: 24003, 4: 22005, 5: 23006, 6: 21006 } as Record<number, number>,
+    others: {},
+  };
+});
+
+export const findHero = (role: Role, id: number) => heroes(role).list.find((hero) => hero.id === id) ?? refuse(UNKNOWN_HERO);
+const rowOf = (name: string, id: number): Row => table(name)[id] ?? refuse(UNKNOWN_HERO);
+const pairs = (list: unknown, between = ':') =>
+  String(list).split(';').filter(Boolean).map((pair) => pair.split(between).map(Number) as [number, number]);
+
+/** All that a hero has by itself: its base, its levels with its stars, its breaks and degrees. */
+heroSource(1, (_role, { id, lv, star, awk, adv, an }) => {
+  const base = rowOf('hero_base', id);
+  const factors = Object.fromEntries(pairs(base.attrparm, ','));
+  const sum: Attributes = {};
+  const add = (list: unknown, factor: (attribute: number) => number = () => 1) => {
+    for (const [k, v] of pairs(list)) sum[k] = (sum[k] ?? 0) + v * factor(k);
+  };
+  add(base.baseattr);
+  const growth = Number(base.multiple) ** star;
+  for (let level = 1; level <= lv; level++) {
+    add(rowOf('hero_level', level).addattr, (attribute) => growth * (factors[attribute] ?? 1));
+  }
+  const talents: [unknown, number][] = [
+    [rowOf('hero_star', id).startalent, star], [rowOf('hero_awaken', id).awakentalent, awk],
+    [rowOf('hero_advance', id).advancetalent, adv],
+  ];
+  for (const [list, reached] of talents) {
+    for (const [at, talent] of pairs(list)) if (at <= reached) add(rowOf('hero_talent', talent).attribute);
+  }
+  String(rowOf('hero_awaken', id).extraattr).split('|').slice(0, awk).forEach((list) => add(list));
+  String(rowOf('hero_advance', id).extraattr).split('|').forEach((list, degree) => {
+    const steps = list.split(';');
+    add(steps.slice(0, degree < adv ? steps.length : degree === adv ? an : 0).join(';'));
+  });
+  return sum;
+});
+
+type HasPartner = (role: Role, hero: number, partner: number) => boolean;
+/** By kind of fetter: whether a hero has whom or what it wants. */
+const partners = new Map<number, HasPartner>([
+  [1, (role, _hero, partner) => Object.values(heroes(role).formation).includes(partner)],
+]);
+/** Equipment and commands know of theirs. */
+export const fetterPartner = (kind: number, has: HasPartner) => void partners.set(kind, has);
+
+/** What a hero who fights has of his fetters. The client adds it by itself. */
+function fettersOf(role: Role, id: number): Attributes {
+  const sum: Attributes = {};
+  for (const fetter of String(rowOf('hero_base', id).fetters).split(';').filter(Boolean)) {
+    const { type, heroid, fetattrs } = rowOf('hero_fetters', Number(fetter));
+    const partner = Number(String(heroid).split(';')[1]);
+    if (!partners.get(Number(type))?.(role, id, partner)) continue;
+    for (const [k, v] of pairs(fetattrs)) sum[k] = (sum[k] ?? 0) + v;
+  }
+  return sum;
+}
+
+export const recordOf = (role: Role, hero: Hero) => ({ ...hero, tav: sourcesOf(role, hero), cav: {}, efl: [] });
+
+/** What a hero has where it stands, with all that the role gives it. */
+function attributesOf(role: Role, hero: Hero): Attributes {
+  const { vocation, country } = rowOf('hero_base', hero.id);
+  const [place] = Object.entries(heroes(role).formation).find(([, id]) => id === hero.id) ?? [];
+  return totalOf(role, hero, place
+    ? { vocation: Number(vocation), camp: Number(country), place: Number(place), fetters: fettersOf(role, hero.id) } : undefined);
+}
+
+const powerOf = (role: Role, hero: Hero) => powerFrom(attributesOf(role, hero));
+
+const powersOf = (role: Role) => Object.fromEntries(heroes(role).list.map((hero) => [hero.id, powerOf(role, hero)]));
+
+powerSource((role) => {
+  const powers = powersOf(role);
+  return Object.values(heroes(role).formation).reduce((sum, id) => sum + (powers[id] ?? 0), 0);
+});
+
+/** A hero at his place in a battle that is computed here. */
+export function fighterOf(p: number, id: number, attributes: Attributes): Fighter {
+  const { name, quality, icon, skin, baseskill } = rowOf('hero_base', id);
+  const [usual, anger] = String(baseskill).split(';').map(Number);
+  return {
+    p, name: String(name), quality: Number(quality), head: String(icon), skin: Number(skin),
+    hp: Math.round(attributes[300]), attack: Math.round(attributes[100]), skills: [usual, anger],
+  };
+}
+
+/** The player's formation as it fights in battles that are computed here. */
+export function sideOf(role: Role): Side {
+  const { list, formation } = heroes(role);
+  const fighters = Object.entries(formation)
+    .map(([p, id]) => fighterOf(Number(p), id, attributesOf(role, list.find((hero) => hero.id === id)!)));
+  return { name: player(role).name, power: strengthOf(role), lead: LEAD_HEAD, fighters };
+}
+
+/** Tells the new powers, and what the formation's make of the player's fight score. */
+export function tellPowers(role: Role) {
+  push(role, 2002, { ps: powersOf(role) });
+  tellScore(role);
+}
+
+/** Tells the client what has become of the attributes after a source has changed: of some heroes, or of all. */
+export function attributesChanged(role: Role, ids?: readonly number[]) {
+  const changed = ids ? heroes(role).list.filter(({ id }) => ids.includes(id)) : heroes(role).list;
+  push(role, 3460, { ...sharedSourcesOf(role), uhs: changed.map((hero) => ({ o: MODIFIED, v: recordOf(role, hero) })) });
+  tellPowers(role);
+}
+
+// whoever is there already comes as fragments
+kind({
+  from: 21001,
+  to: 24014,
+  give(role, id, count) {
+    const { list } = heroes(role);
+    const isNew = !list.some((hero) => hero.id === id);
+    const { fragment, compose } = rowOf('hero_base', id);
+    const spare = count - (isNew ? 1 : 0);
+    if (spare > 0) grant(role, [{ k: Number(fragment), v: Number(compose) * spare }]);
+    if (!isNew) return {};
+    const hero = newHero(id);
+    list.push(hero);
+    tell(role, 'recruited', { heroes: [id] });
+    return { uh: [recordOf(role, hero)], sp: [id] };
+  },
+  given: tellPowers,
+});
+
+function grown(role: Role, hero: Hero) {
+  tellPowers(role);
+  return { uh: { o: MODIFIED, v: recordOf(role, hero) } };
+}
+
+/** The n-th part of a list that has one a step; past its end the hero can't grow. */
+const stepOf = (list: unknown, step: number, separator: string) => String(list).split(separator)[step] ?? refuse(AT_TOP);
+const ownFragments = (id: number, v: string): Amount => ({ k: Number(rowOf('hero_base', id).fragment), v });
+
+function levelCost(id: number, from: number, to: number): Amount {
+  const ratio = Object.fromEntries(pairs(setting('hero_init', 'coinParm')))[Number(rowOf('hero_base', id).quality)] ?? 1;
+  let coins = 0;
+  for (let level = from + 1; level <= to; level++) coins += Number(rowOf('hero_level', level).coin);
+  return { k: GOLD, v: Math.ceil(coins * ratio) };
+}
+
+function breakCost(id: number, awk: number): Amount[] {
+  const { fragment, spend: extra } = rowOf('hero_awaken', id);
+  return [ownFragments(id, stepOf(fragment, awk, ';')), ...amountsOf(stepOf(extra, awk, '|'))];
+}
+
+function degreeCost(id: number, adv: number, an: number): Amount[] {
+  const { fragment, spend: extra } = rowOf('hero_advance', id);
+  const step = (list: unknown) => stepOf(stepOf(list, adv, '|'), an, ';');
+  return [ownFragments(id, step(fragment)), ...amountsOf(step(extra))];
+}
+
+/** Pays for growth, which a reset gives back. */
+const growFor = (role: Role, hero: Hero, costs: Amount[]) => spend(role, (hero.lc ??= []), costs);
+
+/** What it takes to bring a new hero so far. */
+function costsUpTo(id: number, { lv, awk, adv, an }: Pick<Hero, 'lv' | 'awk' | 'adv' | 'an'>): Amount[] {
+  const noted = lv > 1 ? [levelCost(id, 1, lv)] : [];
+  for (let step = 0; step < awk; step++) note(noted, breakCost(id, step));
+  for (let step = 0; step < adv * STEPS + an; step++) note(noted, degreeCost(id, Math.floor(step / STEPS), step % STEPS));
+  return noted;
+}
+
+/** A hero who doesn't fight begins anew and gives back what he has cost; his stars stay. */
+export function resetHero(role: Role, hid: number) {
+  const hero = findHero(role, hid);
+  const isGrown = hero.lv > 1 || hero.awk > 0 || hero.adv > 0 || hero.an > 0;
+  if (!isGrown || Object.values(heroes(role).formation).includes(hid)) refuse(UNKNOWN_HERO);
+  const { lc = [] } = hero;
+  Object.assign(hero, newHero(hid), { star: hero.star });
+  return { lc, ...grown(role, hero) };
+}
+
+/** Puts a hero on a place; whoever stood there takes his old one. */
+export function place(formation: Record<number, number>, pos: number, hid: number) {
+  const [from] = Object.entries(formation).find(([, id]) => id === hid) ?? [];
+  const before = formation[pos];
+  if (from && before) formation[Number(from)] = before;
+  else if (from) delete formation[Number(from)];
+  formation[pos] = hid;
+  return formation;
+}
+
+on(3451, (role) => {
+  const { list, formation } = heroes(role);
+  return { ah: { lv: player(role).level, adv: role.parts.commander?.adv ?? 0 }, hs: list.map((hero) => recordOf(role, hero)), ph: formation,
+    ...sharedSourcesOf(role), aef: [], ps: powersOf(role) };
+});
+
+on(3452, (role, { hid, lv }) => {
+  const hero = findHero(role, hid);
+  const to = Math.min(hero.lv + Math.max(1, Math.floor(lv)), Number(setting('hero_init', 'maxLevel')));
+  if (to <= hero.lv) refuse(AT_TOP);
+  growFor(role, hero, [levelCost(hid, hero.lv, to)]);
+  hero.lv = to;
+  return grown(role, hero);
+});
+
+on(3453, (role, { hid }) => {
+  const hero = findHero(role, hid);
+  const fragments = stepOf(rowOf('hero_star', hid).fragment, hero.star, ';');
+  pay(role, [{ k: Number(rowOf('hero_base', hid).fragment), v: fragments }]);
+  hero.star++;
+  return grown(role, hero);
+});
+
+on(3454, (role, { hid }) => {
+  const hero = findHero(role, hid);
+  growFor(role, hero, breakCost(hid, hero.awk));
+  hero.awk++;
+  return grown(role, hero);
+});
+
+on(3455, (role, { hid }) => {
+  const hero = findHero(role, hid);
+  const { rank, extraattr } = rowOf('hero_advance', hid);
+  if (hero.adv >= Number(rank)) refuse(AT_TOP);
+  growFor(role, hero, degreeCost(hid, hero.adv, hero.an));
+  hero.an++;
+  if (hero.an >= String(extraattr).split('|')[hero.adv].split(';').length) {
+    hero.adv++;
+    hero.an = 0;
+  }
+  return grown(role, hero);
+});
+
+on(3456, (role, { hid }) => {
+  const { list } = heroes(role);
+  if (list.some((hero) => hero.id === hid)) refuse(UNKNOWN_HERO);
+  const { fragment, compose } = rowOf('hero_base', hid);
+  pay(role, [{ k: Number(fragment), v: compose }]);
+  const hero = newHero(hid);
+  list.push(hero);
+  tellPowers(role);
+  return { uh: { o: ADDED, v: recordOf(role, hero) } };
+});
+
+on(3462, (role, { pos, hid }) => {
+  findHero(role, hid);
+  if (!PLACES.includes(pos)) refuse(UNKNOWN_HERO);
+  const ph = place(heroes(role).formation, pos, hid);
+  tell(role, 'formationChanged', {});
+  tellPowers(role);
+  return { ph };
+});
+
+/** Who is wished for takes his place; the strongest others fill those that are left. */
+function fillFormation(role: Role, wished: readonly (number | undefined)[]) {
+  const data = heroes(role);
+  const others = strongest(role).filter((id) => !wished.includes(id));
+  const places = PLACES.map((position, index) => [position, wished[index] ?? others.shift()]);
+  data.formation = Object.fromEntries(places.filter(([, id]) => id !== undefined));
+  tell(role, 'formationChanged', {});
+  tellPowers(role);
+  return { ph: data.formation };
+}
+
+const strongest = (role: Role) =>
+  heroes(role).list.toSorted((a, b) => powerOf(role, b) - powerOf(role, a)).map(({ id }) => id);
+
+on(3463, (role, { camp }) => {
+  const chosen = strongest(role).filter((id) => camp === ALL_CAMPS || Number(rowOf('hero_base', id).country) === camp);
+  return chosen.length ? fillFormation(role, chosen.slice(0, PLACES.length)) : {};
+});
+
+on(3464, (role, { rid }) => {
+  const army = String(rowOf('hero_recommend', rid).army).split(';').map(Number);
+  const owned = army.map((id) => (heroes(role).list.some((hero) => hero.id === id) ? id : undefined));
+  return owned.some(Boolean) ? fillFormation(role, owned) : refuse(UNKNOWN_HERO);
+});
+
+on(3063, (role, { ty, pos, hid }) => {
+  findHero(role, hid);
+  const { others } = heroes(role);
+  return { pHid: place((others[ty] ??= {}), pos, hid) };
+});
+on(3064, (role, { ty }) => ({ pHid: heroes(role).others[ty] ?? {} }));
+

@@ -1,0 +1,43 @@
+import { activity, refresh } from '../activities.ts';
+import { amountsOf, grant } from '../bag.ts';
+import { when } from '../events.ts';
+import { part, refuse, type Role } from '../game.ts';
+import { product } from './payments.ts';
+
+const ACTIVITY = 10002;
+const PRODUCT = 41;
+const BOUGHT = 1203;
+/** The offer shows itself after this level. */
+const SHOWN_AT = 3;
+
+const offer = part('firstCharge', () => ({ bought: 0, shown: 0 }));
+const stateOf = (role: Role) => ({ b: offer(role).bought, fs: offer(role).shown });
+const AWARDS = '21007:1;1:300;1022:3;1013:5;1081:5;1103:1';
+
+activity(ACTIVITY, {
+  template: { n: '首充豪礼', sh: 1 },
+  isOver: (role) => offer(role).bought === 1,
+  record: (role) => ({
+    ...stateOf(role),
+    cf: {
+      pid: PRODUCT, wt: { v: 648 }, rws: amountsOf(AWARDS), ir: { 0: 'schl_img_bd.png' },
+      hs: [[21007, 'schl_fonts_h1_png', 2], [23006, 'schl_fonts_h2_png', 3], [24007, 'schl_fonts_h3_png', 0]],
+    },
+  }),
+});
+
+product(PRODUCT, {
+  check: (role) => void (offer(role).bought && refuse(BOUGHT)),
+  deliver(role) {
+    offer(role).bought = 1;
+    const ob = grant(role, amountsOf(AWARDS));
+    refresh(role, ACTIVITY, stateOf(role));
+    return ob;
+  },
+});
+
+when('levelPassed', (role, { level }) => {
+  if (level !== SHOWN_AT || offer(role).bought) return;
+  offer(role).shown = 1;
+  refresh(role, ACTIVITY, stateOf(role));
+});

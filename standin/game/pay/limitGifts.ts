@@ -1,0 +1,41 @@
+import { table } from '../../tables.ts';
+import { amountOf, grant, pay } from '../bag.ts';
+import { when } from '../events.ts';
+import { on, part, push, refuse, type Role } from '../game.ts';
+import { levels, levelShare } from '../campaign/levels.ts';
+import { veteran } from '../veteran.ts';
+
+const CLAIMED = 1203;
+const NOT_ON_OFFER = 1001;
+const SECOND = 1000;
+
+/** Gifts for passed levels: until when each is on offer, and what was taken. */
+const gifts = part('limitGifts', () => ({ until: {} as Record<number, number>, taken: {} as Record<number, number[]> }));
+
+function openTimes(role: Role) {
+  const now = role.world.now();
+  return Object.fromEntries(Object.entries(gifts(role).until).map(([id, until]) => [id, Math.max(0, (until - now) / SECOND)]));
+}
+
+levelShare((role) => ({ gg: gifts(role).taken, go: openTimes(role) }));
+
+when('levelPassed', (role, { level }) => {
+  const reached = Object.values(table('dragon_victorygift')).filter((row) => row.level === level);
+  if (!reached.length) return;
+  for (const { id, time } of reached) gifts(role).until[id] = role.world.now() + time * SECOND;
+  push(role, 3534, { go: openTimes(role) });
+});
+
+on(3533, (role, { id, gid }) => {
+  const row = table('dragon_victorygift')[id];
+  const slot = row?.gift.split('|').map((text) => text.split(',')).find(([one]) => Number(one) === gid);
+  const { until, taken } = gifts(role);
+  if (!slot || levels(role).passed < row.level || !(until[id] > role.world.now())) return refuse(NOT_ON_OFFER);
+  if (taken[id]?.includes(gid)) return refuse(CLAIMED);
+  const [award, cost] = slot[2].split(';');
+  if (Number(slot[1])) pay(role, [amountOf(cost)]);
+  taken[id] = [...(taken[id] ?? []), gid];
+  return { ob: grant(role, [amountOf(award)]), got: taken };
+});
+
+veteran('limitGifts', ({ world }) => ({ until: { 9: world.now() + 5.2 * 3_600_000, 10: world.now() + 20 * 3_600_000 }, taken: { 9: [1, 2] } }));

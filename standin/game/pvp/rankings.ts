@@ -1,0 +1,91 @@
+import { table } from '../../tables.ts';
+import { amountOf, grant } from '../bag.ts';
+import { neighbours, type Neighbour } from '../crowd.ts';
+import { onNewDay } from '../clock.ts';
+import { daily, on, part, push, refuse, type Role, shared, type World } from '../game.ts';
+import { heroes } from '../heroes/heroes.ts';
+import { levels } from '../campaign/levels.ts';
+import { player } from '../player.ts';
+
+/** What a ranking counts: for the role, and for the invented players who are in it. */
+interface Ranking {
+  own(role: Role): number;
+  of(one: Neighbour, world: World, role: Role): number;
+}
+/** Until the player chooses another one. */
+const OWN_HEAD = 103_001;
+const rankings = new Map<number, Ranking>();
+
+/** Adds a ranking: opcode 3351 answers for its type, a row of "rank_ranklist". */
+export const ranking = (type: number, one: Ranking) => void rankings.set(type, one);
+
+/** The best machine of a line-up: it stands on the podium. */
+function bestOf(formation: Record<number, number>) {
+  const rows = Object.values(formation).map((id) => table('hero_base')[id]);
+  return Math.max(...rows.map(({ quality, skin }) => quality * 1e6 + skin)) % 1e6;
+}
+
+const labelOf = (sid: number) => `S${sid}`;
+
+/** A page of a ranking with the role among the others, its own entry beside it. */
+export function rankPage(role: Role, { own, of }: Ranking, page: number, size: number, most = 100) {
+  const me = {
+    i: role.id, n: player(role).name, v: own(role), icon: OWN_HEAD, sid: role.sid, show: bestOf(heroes(role).formation),
+    srv: labelOf(role.sid), ap: {}, like: 0,
+  };
+  const others = neighbours().map((one) => ({
+    i: one.id, n: one.name, v: of(one, role.world, role), icon: one.head, sid: one.sid, srv: labelOf(one.sid),
+    show: bestOf(one.formation), ap: {}, like: Math.floor(one.zeal * 500),
+  }));
+  const all = [me, ...others].filter(({ v }) => v > 0).sort((a, b) => b.v - a.v).map((one, i) => ({ ...one, r: i + 1 }));
+  const listed = all.slice(0, most);
+  const count = Math.min(50, Math.max(1, Math.floor(size) || 10));
+  const currPage = Math.max(1, Math.floor(page) || 1);
+  return {
+    currPage, allPage: Math.max(1, Math.ceil(listed.length / count)),
+    as: listed.slice((currPage - 1) * count, currPage * count),
+    me: all.find(({ i }) => i === role.id) ?? { ...me, r: 0 },
+  };
+}
+
+const NO_RANKING = 1001;
+const LIKED = 1203;
+const FRESH_MS = 30_000;
+
+/** How often players have liked the first one of each ranking, beside what the invented ones did. */
+const likes = shared('likes', () => ({ counts: {} as Record<number, number> }));
+const likedToday = part('liked', () => ({ day: 0, types: [] as number[] }));
+const liked = daily(likedToday, () => ({ types: [] }));
+
+function pageOf(role: Role, type: number, currPage: number, size: number) {
+  const one = rankings.get(type) ?? refuse(NO_RANKING);
+  const page = rankPage(role, one, currPage, size, table('rank_ranklist')[type]?.showlimit || undefined);
+  if (page.currPage === 1 && page.as.length) page.as[0].like += likes(role.world).counts[type] ?? 0;
+  return page;
+}
+
+/** Each ranking of the window may be liked once a day. */
+function likeable(role: Role) {
+  const { types } = liked(role);
+  const shown = Object.entries(table('rank_ranklist')).filter(([, { rankshow }]) => rankshow);
+  return shown.map(([type]) => Number(type)).filter((type) => rankings.has(type) && !types.includes(type));
+}
+
+on(3351, (role, { type, currPage, size }) => ({ tp: Number(type), cd: FRESH_MS, ...pageOf(role, Number(type), currPage, size) }));
+
+on(3352, (role) => ({ red: likeable(role) }));
+
+on(3353, (role, { type }) => {
+  if (!likeable(role).includes(type)) refuse(LIKED);
+  liked(role).types.push(type);
+  const { counts } = likes(role.world);
+  counts[type] = (counts[type] ?? 0) + 1;
+  const [first] = pageOf(role, type, 1, 1).as;
+  return { red: likeable(role), like: first.like, ob: grant(role, [amountOf(table('rank_ranklist')[type].gift)]) };
+});
+
+onNewDay((role) => push(role, 3354, { red: likeable(role) }));
+
+ranking(1, { own: (role) => player(role).score, of: ({ power }) => power });
+ranking(2, { own: (role) => levels(role).passed, of: ({ passed }) => passed });
+ranking(3, { own: (role) => player(role).level, of: ({ level }) => level });

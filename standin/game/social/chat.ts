@@ -1,0 +1,221 @@
+import { type ChatActor, type ChatMessage, Channel, MessageType } from '../../../src/social/chat/ChatMessage.ts';
+import { setting, table } from '../../tables.ts';
+import { watchClock } from '../clock.ts';
+import { command } from '../commands.ts';
+import { neighbour, neighbours } from '../crowd.ts';
+import { when } from '../events.ts';
+import { isBlocked } from './friends.ts';
+import { on, part, push, refuse, type Role, shared, type World } from '../game.ts';
+import { levels } from '../campaign/levels.ts';
+import { chance, choose, type Person, personOf, personOfRole } from '../people.ts';
+import { ANSWERS, GREETINGS, WORLD_LINES } from './talk.ts';
+import { veteran } from '../veteran.ts';
+
+type Draft = Omit<ChatMessage, 'id' | 'st'>;
+interface Coming { at: number; draft: Draft }
+
+const NOT_POSSIBLE = 1001;
+const CHAT = 35;
+/** What the server keeps: of the public channels, and of all private talks. */
+const KEPT = { public: 60, private: 500 };
+const HISTORY = 30;
+const SECOND = 1000;
+/** A line comes every 8 to 28 seconds, an announcement every few minutes; an answer takes 3 to 12 seconds. */
+const PACE = { line: [8, 20], news: [200, 240], answer: [3, 9] } as const;
+const BEGINNING = 16;
+const Notice = { recruited: 1001, passed: 1002, friends: 2502 } as const;
+const GOOD_HERO = 5;
+const PROUD_LEVELS = 10;
+
+const limit = (name: string) => Number(setting('chat_init', name));
+
+/** What everybody hears, and what is said soon. */
+const chat = shared('chat', (world) => {
+  const now = world.now();
+  const msgs = Array.from({ length: BEGINNING }, (_, i): ChatMessage =>
+    ({ ...chatter(i), id: i + 1, st: now - (BEGINNING - i) * 35 * SECOND }));
+  return {
+    last: BEGINNING, msgs, talks: [] as ChatMessage[], coming: [] as Coming[], nextLine: now + 5 * SECOND, nextNews: now + 60 * SECOND,
+  };
+});
+/** Partners of private talks, the last one first, and who has written while the player was away. */
+const partners = part('partners', () => ({ ids: [] as number[], unread: [] as number[] }));
+
+export const actorOf = ({ id, name, head, level, vip, looks }: Person): ChatActor =>
+  ({ aid: id, n: name, i: head, lv: level, v: vip, so: looks });
+
+const pause = ([least, more]: readonly [number, number], ...about: number[]) => (least + more * chance(...about)) * SECOND;
+
+/** Something that an invented player says to all. */
+function chatter(number: number): Draft {
+  const one = choose(neighbours(), number, 3);
+  const { id, name, head, level, vip } = one;
+  return {
+    c: Channel.world, s: id, msg: choose(WORLD_LINES, number, 5), sAct: { aid: id, n: name, i: head, lv: level, v: vip },
+  };
+}
+
+function complete(world: World, draft: Draft): ChatMessage {
+  return { ...draft, id: ++chat(world).last, st: world.now() };
+}
+
+/** Says something that all can hear, but for those who don't want to hear its sender. */
+export function sayToAll(world: World, draft: Draft) {
+  const message = complete(world, draft);
+  const { msgs } = chat(world);
+  msgs.push(message);
+  msgs.splice(0, msgs.length - KEPT.public);
+  for (const role of world.playing()) if (!isBlocked(role, message.s)) push(role, 3251, { msgs: [message] });
+}
+
+/** Says something to one player alone. Both sides see it. */
+export function sayTo(world: World, from: Person, to: Person, what: Partial<Draft>) {
+  const message = complete(world, { c: Channel.private, s: from.id, r: to.id, sAct: actorOf(from), rAct: actorOf(to), ...what });
+  const { talks } = chat(world);
+  talks.push(message);
+  talks.splice(0, talks.length - KEPT.private);
+  for (const [own, other] of [[from, to], [to, from]]) {
+    const role = world.find(own.id);
+    if (!role) continue;
+    const { ids, unread } = partners(role);
+    partners(role).ids = [other.id, ...ids.filter((id) => id !== other.id)].slice(0, limit('privateNum'));
+    if (own === to && !world.playing().includes(role) && !unread.includes(other.id)) unread.push(other.id);
+    push(role, 3251, { msgs: [message] });
+  }
+}
+
+const sayLater = (world: World, ms: number, draft: Draft) => void chat(world).coming.push({ at: world.now() + ms, draft });
+
+/** The server tells all what somebody has achieved; a little later, when he has seen it himself. */
+const announce = (world: World, temp: number, f: string[], q: number[], ms = 12 * SECOND) =>
+  sayLater(world, ms, { c: Channel.system, t: MessageType.notice, temp, f, q, ir: 0 });
+
+watchClock(({ world }) => {
+  const state = chat(world);
+  const now = world.now();
+  const due = state.coming.filter(({ at }) => at <= now);
+  state.coming = state.coming.filter(({ at }) => at > now);
+  for (const { draft } of due) {
+    const [from, to] = [draft.s, draft.r].map((id) => id && personOf(world, id));
+    if (draft.c !== Channel.private) sayToAll(world, draft);
+    else if (from && to) sayTo(world, from, to, draft);
+  }
+  if (state.nextLine <= now) {
+    state.nextLine = now + pause(PACE.line, state.last);
+    sayToAll(world, chatter(state.last));
+  }
+  if (state.nextNews <= now) {
+    state.nextNews = now + pause(PACE.news, state.last);
+    const heroes = Object.values(table('hero_base')).filter(({ quality }) => quality >= GOOD_HERO);
+    const { name, quality } = choose(heroes, state.last);
+    announce(world, Notice.recruited, [choose(neighbours(), state.last).name, name], [0, quality], 0);
+  }
+});
+
+when('recruited', (role, { heroes }) => {
+  const best = heroes.map((id) => table('hero_base')[id]).find(({ quality }) => quality >= GOOD_HERO);
+  if (best) announce(role.world, Notice.recruited, [personOfRole(role).name, best.name], [0, best.quality]);
+});
+when('levelPassed', (role, { level }) => {
+  if (level % PROUD_LEVELS === 0) announce(role.world, Notice.passed, [personOfRole(role).name, String(level)], []);
+});
+when('befriended', (role, { id }) => {
+  const [me, friend] = [personOfRole(role), personOf(role.world, id)!];
+  sayTo(role.world, friend, me, { t: MessageType.template, temp: Notice.friends });
+  if (neighbour(id)) answer(role, id, choose(GREETINGS, id));
+});
+
+/** An invented player writes back. */
+function answer(role: Role, id: number, msg: string) {
+  const { world } = role;
+  sayLater(world, pause(PACE.answer, id, chat(world).last), { c: Channel.private, s: id, r: role.id, msg });
+}
+
+on(3253, (role) => {
+  const { ids, unread } = partners(role);
+  const { world } = role;
+  return {
+    msgs: chat(world).msgs.filter(({ s }) => !isBlocked(role, s)).map((message) => ({ ...message, ir: 1 })),
+    pcs: ids.flatMap((id) => {
+      const person = personOf(world, id);
+      return person ? [{ act: actorOf(person), r: unread.includes(id) ? 1 : 0 }] : [];
+    }),
+  };
+});
+
+on(3252, (role, { channelId, content, tid }) => {
+  const { world } = role;
+  const { passed } = levels(role);
+  const msg = String(content ?? '').trim();
+  const isPhrase = Object.values(table('chat_convenient')).some(({ convenient }) => convenient === msg);
+  // a filter may have put longer words in
+  if (!msg || [...msg].length > 2 * limit('wordlimitmax') || passed < table('open_system')[CHAT].paper) refuse(NOT_POSSIBLE);
+  if (passed < limit('convenientchat') && !isPhrase) refuse(NOT_POSSIBLE);
+  const me = personOfRole(role);
+  if (channelId === Channel.private) {
+    const to = personOf(world, Number(tid));
+    const listener = to && world.find(to.id);
+    if (!to || to.id === role.id || passed < limit('levellimit') || (listener && isBlocked(listener, role.id))) return refuse(NOT_POSSIBLE);
+    sayTo(world, me, to, { msg });
+    if (neighbour(to.id)) answer(role, to.id, choose(ANSWERS, to.id, chat(world).last));
+    return {};
+  }
+  // there are no legions yet
+  if (channelId !== Channel.all && channelId !== Channel.world) refuse(NOT_POSSIBLE);
+  sayToAll(world, { c: channelId, s: role.id, sAct: actorOf(me), msg });
+  if (chance(chat(world).last) < 0.4) {
+    const last = chat(world).last;
+    sayLater(world, pause(PACE.answer, last), { ...chatter(last), msg: choose(ANSWERS, last) });
+  }
+  return {};
+});
+
+// what is shared: the template, its fills with their qualities, and the thing itself
+on(3254, (role, { share, fill, qua, svo }) => {
+  const temp = Number(share);
+  if (!table('chat_usenotice')[temp]) refuse(NOT_POSSIBLE);
+  const list = (value: unknown) => [value ?? []].flat().map(String);
+  sayToAll(role.world, {
+    c: Channel.world, t: MessageType.shared, s: role.id, sAct: actorOf(personOfRole(role)), temp,
+    f: list(fill), q: list(qua).map(Number), share: svo as ChatMessage['share'],
+  });
+  return {};
+});
+on(3255, () => ({}));
+
+on(3259, (role, { tid }) => {
+  const data = partners(role);
+  data.ids = data.ids.filter((id) => id !== Number(tid));
+  return {};
+});
+
+function read(role: Role, tid: number) {
+  const data = partners(role);
+  data.unread = data.unread.filter((id) => id !== Number(tid));
+}
+
+on(3260, (role, { tid }) => {
+  read(role, tid);
+  const isBetween = ({ s, r }: ChatMessage) => (s === role.id && r === Number(tid)) || (r === role.id && s === Number(tid));
+  return { msgs: chat(role.world).talks.filter(isBetween).slice(-HISTORY) };
+});
+on(3261, (role, { tid }) => {
+  read(role, tid);
+  return {};
+});
+
+on(3262, (role, { targets }) => {
+  const { world } = role;
+  const ids = String(targets).split(',').map(Number);
+  return {
+    ol: Object.fromEntries(ids.filter((id) => personOf(world, id)?.away === 0).map((id) => [id, 1])),
+    au: Object.fromEntries(ids.flatMap((id) => (world.find(id) ? [[id, world.find(id)!.uid]] : []))),
+  };
+});
+
+veteran('partners', () => ({ ids: neighbours().slice(20, 24).map(({ id }) => id), unread: [neighbours()[21].id] }));
+
+command('flood', (world, { lines = 50, seconds = 10 }) => {
+  const timer = setInterval(() => sayToAll(world, chatter(chat(world).last)), SECOND / lines);
+  setTimeout(() => clearInterval(timer), seconds * SECOND);
+});
