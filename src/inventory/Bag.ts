@@ -129,7 +129,7 @@ export class Bag {
     if (id === ItemId.diamond) return user.resource.diamond;
     if (id === ItemId.morale) return String(user.levels.morale ?? 0);
     if (id === ItemId.fightIntegral) return user.resource.fightIntegral;
-    if (id === ItemId.legionContribution) return String(user.legion.legionContribute ?? 0);
+    if (id === ItemId.legionContribution) return user.legion.legionContribute;
     if (user.resource.hasResource(id)) return user.resource.getResource(id);
     this.#beginCount(id);
     return this.itemCounter.get(id)!;

@@ -3,7 +3,7 @@ import { services } from '../../core/services.ts';
 import { tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
 
 class LegionSupportModel extends Unbuilt {}
-const legionSupportViewModel = { jumpLegionSupportViewFirst: tellUnbuilt };
+const legionSupportViewModel = { jumpLegionSupportViewFirst: tellUnbuilt, allSuppotRed: false };
 
 export const stores = {
   legionSupport: LegionSupportModel,
