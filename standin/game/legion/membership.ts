@@ -1,6 +1,7 @@
 import type {
   LegionApplyRecord, LegionDelta, LegionListRecord, LegionMemberRecord, LegionRecord, LegionSelfRecord,
 } from '../../../src/legion/LegionRecord.ts';
+import type { Answered, Opcode } from '../../../src/framework/network/Protocol.ts';
 import { table } from '../../tables.ts';
 import { kind } from '../bag.ts';
 import { tell } from '../events.ts';
@@ -90,7 +91,7 @@ export function selfRecord(role: Role): LegionSelfRecord {
 export const rolesOf = (world: World, { members }: Legion): Role[] => members.flatMap(({ id }) => world.find(id) ?? []);
 
 /** Pushes to all members who play, but for one who hears it otherwise. */
-export function pushToLegion(world: World, legion: Legion, opcode: number, body: object, except?: number) {
+export function pushToLegion<Code extends Opcode>(world: World, legion: Legion, opcode: Code, body: Answered<Code>, except?: number) {
   for (const role of rolesOf(world, legion)) if (role.id !== except) push(role, opcode, body);
 }
 
