@@ -18,9 +18,10 @@ export default defineConfig({
         codeSplitting: {
           groups: [
             { name: 'login', tags: ['$initial'], priority: 2 },
-            { name: 'game', test: /src[\\/]game[\\/]/, priority: 1 },
             // what events are made of comes with the first one
             { name: 'events', test: /src[\\/]ui[\\/]events[\\/]/, priority: 1 },
+            { name: 'game', test: /src[\\/]game[\\/]startGame/, priority: 2 },
+            { name: 'features', test: /src[\\/]game[\\/]features/, priority: 1 },
             { name: 'kit', test: /src[\\/](engine|framework|core|ui)[\\/]/ },
           ],
         },

@@ -11,9 +11,13 @@ interface RawTable {
 let raw: Record<string, RawTable> | undefined;
 const tables = new Map<string, Record<string, Row>>();
 
+/** Of the first scene, or all others. */
+const bundle = (file: string): Record<string, RawTable> =>
+  JSON.parse(Buffer.from(gunzipSync(readFileSync(`.cache/pack/resource/config/${file}.bz`))).toString());
+
 function find(name: string): RawTable {
-  raw ??= JSON.parse(Buffer.from(gunzipSync(readFileSync('.cache/pack/resource/config/config.bz'))).toString());
-  const table = raw![name];
+  raw ??= { ...bundle('config'), ...bundle('others') };
+  const table = raw[name];
   if (!table) throw new Error(`There is no table "${name}" in the pack`);
   return table;
 }

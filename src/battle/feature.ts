@@ -28,13 +28,13 @@ export const offers = {
 };
 export const tick = (ms: number) => services.battle.updateTransMission(ms);
 export const views = {
-  BossIntrduceView: async () => ({ BossIntrduceView }),
-  BattleResultLoseView: async () => ({ BattleResultLoseView }),
-  BattleResultWinView: async () => ({ BattleResultWinView }),
-  CloudView: async () => ({ CloudView }),
+  BossIntrduceView: () => ({ BossIntrduceView }),
+  BattleResultLoseView: () => ({ BattleResultLoseView }),
+  BattleResultWinView: () => ({ BattleResultWinView }),
+  CloudView: () => ({ CloudView }),
   CommonWarReportLoseView: () => import('./presentation/reports/results/CommonWarReportLoseView.ts'),
   CommonWarReportView: () => import('./presentation/reports/results/CommonWarReportView.ts'),
-  ReportPlayerView: async () => ({ ReportPlayerView }),
+  ReportPlayerView: () => ({ ReportPlayerView }),
 };
 export const readTables = {
   fight: () => FightInit.load(),

@@ -16,6 +16,7 @@ export const offers = {
   airdrop: () => AirdropModel.getInstance(),
   idle: () => IdleViewModel.getInst(),
 };
+export const atLogin = () => [services.ad, services.airdrop];
 export const tick = (ms: number) => {
   user.levels.update(ms / 1000);
   services.ad.update(ms);
@@ -25,7 +26,7 @@ export const views = {
   AirdropBuffTipsView: () => import('./airdrop/AirdropBuffTipsView.ts'),
   AirdropQAView: () => import('./airdrop/AirdropQAView.ts'),
   AirdropView: () => import('./airdrop/AirdropView.ts'),
-  BattleView: async () => ({ BattleView }),
+  BattleView: () => ({ BattleView }),
   IdleAutoClickView: () => import('./boosters/IdleAutoClickView.ts'),
   IdleAwardsView: () => import('./income/IdleAwardsView.ts'),
   MoraleRestoreView: () => import('./morale/MoraleRestoreView.ts'),

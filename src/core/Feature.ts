@@ -1,5 +1,6 @@
 import type { ActBuildConfClass } from '../activities/framework/activityRegistry.ts';
 import type * as features from '../game/features.ts';
+import type * as firstFeatures from '../game/firstFeatures.ts';
 import type { ReaderName } from './order.ts';
 
 interface Loads {
@@ -18,9 +19,9 @@ export interface Feature {
   offers?: Readonly<Record<string, () => unknown>>;
   /**
    * Screens by the name of their class, which their file exports. Their code loads when they first open; that of the
-   * first scene comes with the game: `BattleView: async () => ({ BattleView })`.
+   * first scene comes with the game: `BattleView: () => ({ BattleView })`.
    */
-  views?: Readonly<Record<string, () => Promise<object>>>;
+  views?: Readonly<Record<string, () => object | Promise<object>>>;
   routes?: Routes;
   /** Whose data load at each login. */
   atLogin?: () => readonly Loads[];
@@ -34,7 +35,7 @@ export interface Feature {
   tick?: (ms: number) => void;
 }
 
-type Modules = typeof features;
+type Modules = typeof features & typeof firstFeatures;
 type Shares<Kind extends keyof Feature> =
   { [Name in keyof Modules]: Kind extends keyof Modules[Name] ? Modules[Name][Kind] : never }[keyof Modules];
 type KeyOf<Share> = Share extends unknown ? keyof Share : never;

@@ -14,35 +14,48 @@ const none = (): All => ({ stores: {}, atOpening: {}, activities: {}, readTables
 /** What the features of the running game bring, put together. */
 export let brought = none();
 
-/** Puts the features together: a name, a place or a system that two of them take is an error. */
-export function provideFeatures(modules: Readonly<Record<string, Feature>>): void {
-  const features = Object.entries(modules);
-  const gather = <Kind extends keyof Feature>(kind: Kind) => {
-    const owners = new Map<string, string>();
-    const all: Record<string, unknown> = {};
-    for (const [feature, { [kind]: share }] of features) {
-      for (const [name, value] of Object.entries(share ?? {})) {
-        const other = owners.get(name);
-        if (other) throw new Error(`Both ${other} and ${feature} bring "${name}" (${kind})`);
-        owners.set(name, feature);
-        all[name] = value;
-      }
+const features = new Map<string, Feature>();
+
+/**
+ * Adds features to the running game, and answers what just these bring. A name, a place or a system that two of them
+ * take is an error.
+ */
+export function provideFeatures(modules: Readonly<Record<string, Feature>>): All {
+  for (const [name, feature] of Object.entries(modules)) features.set(name, feature);
+  brought = putTogether([...features]);
+  const news = Object.entries(modules);
+  provideServices(gather(news, 'offers') as object);
+  provideViews(gather(news, 'views') as object);
+  return putTogether(news);
+}
+
+function putTogether(modules: readonly [string, Feature][]): All {
+  return {
+    stores: gather(modules, 'stores'),
+    atOpening: gather(modules, 'atOpening'),
+    activities: gather(modules, 'activities'),
+    readTables: gather(modules, 'readTables'),
+    routes: gather(modules, 'routes'),
+    atLogin: modules.flatMap(([, { atLogin }]) => atLogin ?? []),
+    tick: modules.flatMap(([, { tick }]) => tick ?? []),
+  };
+}
+
+function gather<Kind extends keyof Feature>(modules: readonly [string, Feature][], kind: Kind) {
+  const owners = new Map<string, string>();
+  const all: Record<string, unknown> = {};
+  for (const [feature, { [kind]: share }] of modules) {
+    for (const [name, value] of Object.entries(share ?? {})) {
+      const other = owners.get(name);
+      if (other) throw new Error(`Both ${other} and ${feature} bring "${name}" (${kind})`);
+      owners.set(name, feature);
+      all[name] = value;
     }
-    return all as NonNullable<Feature[Kind]>;
-  };
-  brought = {
-    stores: gather('stores'),
-    atOpening: gather('atOpening'),
-    activities: gather('activities'),
-    readTables: gather('readTables'),
-    routes: gather('routes'),
-    atLogin: features.flatMap(([, { atLogin }]) => atLogin ?? []),
-    tick: features.flatMap(([, { tick }]) => tick ?? []),
-  };
-  provideServices(gather('offers') as object);
-  provideViews(gather('views') as object);
+  }
+  return all as NonNullable<Feature[Kind]>;
 }
 
 onReset(() => {
+  features.clear();
   brought = none();
 });

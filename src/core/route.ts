@@ -1,4 +1,5 @@
 import { onReset } from '../engine/reset.ts';
+import { allHere } from './arrival.ts';
 import { checkSystemOpenCondition, ROUTE_CUSTOM } from './gates/gates.ts';
 import { OpenConfig } from './gates/OpenConfig.ts';
 import { services } from './services.ts';
@@ -17,6 +18,11 @@ export const commands = new Map<number, (argument?: unknown) => boolean>();
 /** Takes the player to a place of the game. Answers whether it was allowed. */
 export function route(id: number, argument?: unknown): boolean {
   const command = commands.get(id);
+  const arrival = allHere();
+  if (!command && arrival) {
+    void arrival.then(() => route(id, argument));
+    return true;
+  }
   if (!command) {
     console.error(id, '功能未开启');
     services.tips.show(NOT_OPEN_YET);

@@ -7,6 +7,7 @@ import { now } from '../engine/loop.ts';
 import { onReset } from '../engine/reset.ts';
 import { App } from '../framework/App.ts';
 import type { Message } from '../framework/network/Message.ts';
+import { onItsWay } from './arrival.ts';
 import { debug } from './debug.ts';
 import type { Brought } from './Feature.ts';
 import { brought } from './features.ts';
@@ -16,20 +17,6 @@ import { socket } from './socket.ts';
 type StoreClasses = Brought<'stores'>;
 /** The player's data: one store a system. */
 export type Stores = { [Name in keyof StoreClasses]: InstanceType<StoreClasses[Name]> };
-
-type Taken<Store extends keyof Stores, Name extends keyof Stores[Store]> =
-  Stores[Store][Name] extends (body: infer Body) => unknown ? Body : never;
-/** Who the role is. Each store takes its own fields, and each later push some of them. */
-type RoleRecord = Taken<'userInfo', 'parseData'> & Taken<'level', 'parseData'> & Taken<'resource', 'parseData'>
-  & Taken<'userVip', 'parseData'> & Taken<'userProperty', 'parseData'> & Taken<'server', 'parseData'>
-  & Taken<'appearance', 'parsData'> & Taken<'userSetting', 'parsData'>;
-
-declare global {
-  interface Protocol {
-    2001: (asked: { openId?: string }) => RoleRecord;
-    2002: () => Partial<RoleRecord> & Taken<'hero', 'pushUpdate'>;
-  }
-}
 
 const SECOND = 1000;
 
@@ -42,11 +29,14 @@ export class User {
   #lastUpdate: number | undefined;
 
   createUserModels() {
-    const { stores } = brought;
-    for (const [name, Store] of Object.entries(stores)) (this as Record<string, unknown>)[name] = new Store();
+    this.addStores(brought.stores);
     this.checkRecharge();
     EventMgr.inst.on(MainEvent.RECHARGE, this.checkRecharge, this);
     services.bagUpdate.addBagPushListener('ua', this.onAvatarUpdate, this);
+  }
+
+  addStores(stores: typeof brought.stores) {
+    for (const [name, Store] of Object.entries(stores)) (this as Record<string, unknown>)[name] = new Store();
   }
 
   @action checkRecharge() {
@@ -65,16 +55,15 @@ export class User {
     await this.levels.loadData();
   }
 
-  /** The systems that every role has, all at the same time. */
+  /** The systems that every role has. */
   async loadOtherSystem() {
     debug.regGm();
-    const stores = [
-      this.bag, this.hero, this.recruit, this.illustrate, this.friend, this.legionScience, this.legionSupport,
-      this.rechargeModel, this.email, this.shop, this.rank, this.chat, this.task, this.equip, this.videolottery,
-      services.ad, services.airdrop, this.wechat, this.guide, this.open, this.defense, this.back, this.findBack,
-      services.braveTrials, ...brought.atLogin.flatMap((stores) => stores()),
-    ];
-    await Promise.all(stores.map((store) => store.loadData()));
+    await this.load(brought.atLogin);
+  }
+
+  /** All at the same time. */
+  async load(all: typeof brought.atLogin) {
+    await Promise.all(all.flatMap((stores) => stores()).map((store) => store.loadData()));
   }
 
   async loadActivityInfo() {
@@ -128,6 +117,8 @@ export class User {
 
   readonly #onPush = ({ body }: Message) => this.updateAvatarPush(body);
 }
+
+Object.setPrototypeOf(User.prototype, onItsWay);
 
 /** The player who is logged in. Made by the game when it starts, and anew for another role. */
 export let user: User;

@@ -3,11 +3,12 @@ import { onReset } from '../engine/reset.ts';
 import { App } from '../framework/App.ts';
 import type { BaseUiView } from '../framework/views/BaseUiView.ts';
 import type { ViewClass } from '../framework/views/ViewDesc.ts';
+import { allHere } from './arrival.ts';
 import type { Brought, ViewName } from './Feature.ts';
 
 export type { ViewName };
 /** A file that exports the view under its name; one that isn't built yet exports nothing. */
-type Loaders = Partial<Record<ViewName, () => Promise<object>>>;
+type Loaders = Partial<Record<ViewName, () => object | Promise<object>>>;
 type FileOf<Name extends ViewName> = Awaited<ReturnType<Brought<'views'>[Name]>>;
 type View<Name extends ViewName> = FileOf<Name> extends Record<Name, new (...args: any[]) => infer T> ? T : BaseUiView;
 type Argument<Name extends ViewName> = FileOf<Name> extends Record<Name, new (...args: any[]) => infer T extends BaseUiView>
@@ -22,18 +23,26 @@ const classes = new Map<ViewName, ViewClass>();
 /** The newest wish for each view whose code still loads. Closing the view ends it. */
 const wishes = new Map<ViewName, symbol>();
 
-/** Says where the code of the screens is: it loads when a screen first opens. */
-export function provideViews(all: Loaders): void {
-  loaders = all;
-  classes.clear();
+/** Says where the code of screens is: it loads when a screen first opens. */
+export function provideViews(more: Loaders): void {
+  Object.assign(loaders, more);
+  for (const name of Object.keys(more)) classes.delete(name as ViewName);
 }
 
 /** The class of a screen; nothing when it isn't built yet. */
 export async function loadView(name: ViewName): Promise<ViewClass | undefined> {
   const from = loaders;
-  const type = classes.get(name) ?? ((await from[name]?.()) as Record<string, ViewClass> | undefined)?.[name];
+  const type = classes.get(name) ?? ((await fileOf(name)) as Record<string, ViewClass> | undefined)?.[name];
   if (type && from === loaders) classes.set(name, type);
   return type;
+}
+
+/** What doesn't come with the first scene's code has neither skins nor tables before all features are here. */
+async function fileOf(name: ViewName) {
+  const file = loaders[name]?.();
+  if (file && !(file instanceof Promise)) return file;
+  const [code] = await Promise.all([file, allHere()]);
+  return code ?? loaders[name]?.();
 }
 
 /**

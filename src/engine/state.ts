@@ -5,6 +5,23 @@ configure({ enforceActions: 'never' });
 
 const NOTHING = Symbol('no value yet');
 
+/** Somebody asked for what is still on its way. An observer that meets it stays quiet, and runs again when that is here. */
+export class NotHereYet extends Error {
+  constructor(what: string, readonly arrival: Promise<void>) {
+    super(`${what} isn't here yet`);
+  }
+}
+
+/** Runs it. If it asks for what is still on its way, it runs once more as soon as that is here. */
+export function whenHere<T>(run: () => T): T | Promise<T> {
+  try {
+    return run();
+  } catch (error) {
+    if (error instanceof NotHereYet) return error.arrival.then(run);
+    throw error;
+  }
+}
+
 /**
  * Runs `fn` at once, then again `delay` ms after the first of any changes to what it read.
  * Answers the function that ends it.
@@ -19,7 +36,9 @@ export function follow(fn: () => void, { name, delay = 0 }: { name?: string; del
         run();
       } else after(delay, run);
     },
-    onError: (error) => console.error(error),
+    onError: (error) => {
+      if (!(error instanceof NotHereYet)) console.error(error);
+    },
   });
 }
 

@@ -1,6 +1,6 @@
 import { GameData } from '../core/GameData.ts';
 import { onFrame } from '../engine/loop.ts';
-import { theme } from '../engine/skins/theme.ts';
+import { loadAllSkins } from '../engine/skins/loadSkins.ts';
 import { App } from '../framework/App.ts';
 import { EngineExtension } from '../framework/behaviors/EngineExtension.ts';
 import '../ui/skinClasses.ts';
@@ -8,7 +8,7 @@ import { Layer } from '../ui/views/Layer.ts';
 
 /** What pages with parts of the interface kit need: skins by name, ticks, components and layers. */
 export async function startKit() {
-  await new Promise<void>((resolve) => theme.load('resource/default.thm.json', resolve));
+  await loadAllSkins();
   EngineExtension.instance.resgiter();
   onFrame(App.TimerMgr.onEnterFrame, App.TimerMgr);
   Layer.init();

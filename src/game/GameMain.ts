@@ -7,14 +7,14 @@ import { MainEvent } from '../boot/MainEvent.ts';
 import { Clock } from '../core/Clock.ts';
 import { H5SoundPlayer } from '../core/sound/H5SoundPlayer.ts';
 import { MCDataCaches } from '../core/clips/MCDataCaches.ts';
-import { parse } from '../core/tables/parseTables.ts';
+import { brought } from '../core/features.ts';
 import { SceneId } from '../core/kinds/SceneId.ts';
 import { DESIGN_HEIGHT, DESIGN_WIDTH, screenBorders } from '../core/screenBorders.ts';
 import { services } from '../core/services.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
+import { unpackTables } from '../core/tables/unpackTables.ts';
 import { timed } from '../core/timed.ts';
 import { loadView } from '../core/views.ts';
-import { gunzip } from '../engine/resources/codecs.ts';
 import { Container } from '../engine/display/Container.ts';
 import { ENTER_STAGE } from '../engine/events.ts';
 import { after, onFrame, onPause, onResume } from '../engine/loop.ts';
@@ -32,7 +32,8 @@ import { Loading, showProgress } from './Loading.ts';
 import { AccountCtrl } from './login/AccountCtrl.ts';
 import { AccountProxy } from './login/AccountProxy.ts';
 import { breakOff, LoginText, session } from './login/session.ts';
-import { initRoute } from './routes.ts';
+import { bringOthers } from './otherFeatures.ts';
+import { initRoute, listenForErrors } from './routes.ts';
 import { BattleScene } from './scenes/BattleScene.ts';
 import { CreateScene } from './scenes/CreateScene.ts';
 import { HomeScene } from './scenes/HomeScene.ts';
@@ -148,7 +149,9 @@ export class GameMain extends Container {
 
   startGame() {
     this.parser();
-    initRoute();
+    listenForErrors();
+    services.chatRouter.init();
+    initRoute(brought.routes);
     this.#isInstalled = true;
     // made before the first scene starts the battle
     const battles = GameStateBattle.inst;
@@ -161,9 +164,7 @@ export class GameMain extends Container {
   }
 
   @timed parser() {
-    const text = new TextDecoder().decode(gunzip(resources.get('config_bz')));
-    TableReader.setData(parse(JSON.parse(text)));
-    resources.destroy('config_bz');
+    TableReader.setData(unpackTables('config_bz'));
   }
 
   /** The player has tapped "log in". */
@@ -218,6 +219,7 @@ export class GameMain extends Container {
     this.isReady = false;
     session.hasScene = true;
     enterFirstScene();
+    void bringOthers();
     // the base shall not wait for its map, nor the first scene for the base
     after(BASE_LOADS_MS, () => resources.loadGroup('base').catch(console.error));
   }

@@ -3,6 +3,6 @@ import { StoryBattleView } from './scenes/StoryBattleView.ts';
 
 // what scenes consist of
 export const views = {
-  StatusBar: async () => ({ StatusBar }),
-  StoryBattleView: async () => ({ StoryBattleView }),
+  StatusBar: () => ({ StatusBar }),
+  StoryBattleView: () => ({ StoryBattleView }),
 };

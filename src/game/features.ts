@@ -1,45 +1,22 @@
-// Every feature of the game, a line each; their order means nothing. `src/game/README.md` tells how one is written.
-export * as core from '../core/player/feature.ts';
-export * as ui from '../ui/feature.ts';
-export * as scenes from './feature.ts';
-export * as battle from '../battle/feature.ts';
-
-export * as campaign from '../campaign/feature.ts';
+// The features of the game, a line each; their order means nothing. `README.md` tells how one is written.
+// They arrive right after the first scene, which is made of `firstFeatures.ts`.
 export * as expedition from '../campaign/expedition/feature.ts';
 export * as forbidArea from '../campaign/forbidArea/feature.ts';
 export * as braveTrials from '../campaign/braveTrials/feature.ts';
 export * as dungeons from '../campaign/dungeons/feature.ts';
 
-export * as heroes from '../heroes/feature.ts';
-export * as heroWindow from '../heroes/window/feature.ts';
-export * as commander from '../heroes/commander/feature.ts';
-export * as recruit from '../heroes/recruit/feature.ts';
 export * as handbook from '../heroes/handbook/feature.ts';
 export * as mastery from '../heroes/mastery/feature.ts';
 export * as transformation from '../heroes/transformation/feature.ts';
 
-export * as inventory from '../inventory/feature.ts';
-export * as bag from '../inventory/bag/feature.ts';
-export * as shop from '../inventory/shop/feature.ts';
 export * as workshop from '../inventory/workshop/feature.ts';
-export * as equipment from '../inventory/equipment/feature.ts';
 
-export * as mecha from '../growth/mecha/feature.ts';
 export * as arms from '../growth/arms/feature.ts';
-export * as commands from '../growth/commands/feature.ts';
 export * as heroArms from '../growth/heroArms/feature.ts';
 export * as modules from '../growth/modules/feature.ts';
 
-export * as home from '../home/feature.ts';
-export * as settings from '../home/settings/feature.ts';
 export * as sharing from '../home/sharing/feature.ts';
-export * as opened from '../home/opened/feature.ts';
 
-export * as tutorial from '../guide/tutorial/feature.ts';
-export * as story from '../guide/story/feature.ts';
-export * as newRole from '../guide/newRole/feature.ts';
-
-export * as tasks from '../tasks/feature.ts';
 export * as seasonPass from '../tasks/seasonPass/feature.ts';
 export * as findBack from '../tasks/findBack/feature.ts';
 
@@ -47,7 +24,6 @@ export * as friends from '../social/friends/feature.ts';
 export * as mail from '../social/mail/feature.ts';
 export * as notice from '../social/notice/feature.ts';
 export * as playerCard from '../social/playerCard/feature.ts';
-export * as chat from '../social/chat/feature.ts';
 
 export * as legion from '../legion/feature.ts';
 export * as legionScience from '../legion/science/feature.ts';
@@ -74,10 +50,8 @@ export * as welfare from '../pay/welfare/feature.ts';
 export * as repayShop from '../pay/repayShop/feature.ts';
 export * as legionOrder from '../pay/legionOrder/feature.ts';
 export * as surpriseMenu from '../pay/surpriseMenu/feature.ts';
-export * as hookGift from '../pay/hookGift/feature.ts';
 export * as superRepay from '../pay/superRepay/feature.ts';
 export * as limitRecharge from '../pay/limitRecharge/feature.ts';
-export * as limitGift from '../pay/limitGift/feature.ts';
 export * as recharge from '../pay/recharge/feature.ts';
 export * as cards from '../pay/cards/feature.ts';
 

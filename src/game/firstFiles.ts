@@ -7,6 +7,7 @@ let known: Promise<void> | undefined;
 const root = () => `${MainData.gameCfg.resURL}resource/`;
 
 export const themeFile = () => `${root()}default.thm.json`;
+export const otherSkinsFile = () => `${root()}others.thm.json`;
 
 /** Learns where the game's files lie. */
 export function knowFiles(): Promise<void> {

@@ -1,25 +1,22 @@
 import { EventMgr } from '../boot/EventMgr.ts';
-import { brought } from '../core/features.ts';
 import { checkSystemOpenCondition } from '../core/gates/gates.ts';
+import type { Routes } from '../core/Feature.ts';
 import { regRoute } from '../core/route.ts';
-import { services } from '../core/services.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
 import { openView, type ViewName } from '../core/views.ts';
 import type { Message } from '../framework/network/Message.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 
-/** Registers every place that the game can take the player to, and the tips of refused requests. */
-export function initRoute(): void {
-  listenForErrors();
-  services.chatRouter.init();
-  for (const [id, opening] of Object.entries(brought.routes)) {
+/** Registers places that the game can take the player to. */
+export function initRoute(routes: Routes): void {
+  for (const [id, opening] of Object.entries(routes)) {
     const run = typeof opening === 'function' ? opening : viewOpener(...([opening].flat() as [ViewName, number?]));
     regRoute(Number(id), run);
   }
 }
 
 /** What the server answers with when it refuses something: the player reads why. */
-function listenForErrors() {
+export function listenForErrors() {
   const tips = TableReader.getConfig().tips_base;
   EventMgr.inst.on('SHOW_TIPS', ({ data }: { data?: Partial<Message> }) => {
     const { protoType, state } = data?.head ?? {};

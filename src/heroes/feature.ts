@@ -1,3 +1,4 @@
+import { user } from '../core/user.ts';
 import { HeroAverageAttack } from './HeroAverageAttack.ts';
 import { HeroConfig } from './HeroConfig.ts';
 import { HeroEmbattleViewModel } from './HeroEmbattleViewModel.ts';
@@ -8,4 +9,5 @@ export const offers = {
   heroAverageAttack: () => HeroAverageAttack,
   heroEmbattle: () => HeroEmbattleViewModel.getInst(),
 };
+export const atLogin = () => [user.hero];
 export const readTables = { heroes: () => HeroConfig.init() };

@@ -51,7 +51,6 @@ export abstract class ActivityIconLayout {
   init(): void {
     const [icon, tap] = [SwitchLook.unfolded, () => this.#fold()];
     this.extraIconRules.push({ name: SWITCH, icon, order: 1000, openCheck: () => true, tap }, ...this.rules());
-    this.updateExtraIcon();
   }
 
   getDisplay(): Group {

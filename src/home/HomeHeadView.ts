@@ -35,15 +35,14 @@ export class HomeHeadView extends UIView {
 
   protected override init(): void {
     super.init();
-    const { friend, illustrate, work, medal, rank } = services;
-    this.#button(this.btnFriends, () => route(FRIENDS), () => friend.isRed);
+    this.#button(this.btnFriends, () => route(FRIENDS), () => services.friend.isRed);
     this.#button(
-      this.btnIllustrate, () => checkSystemOpenCondition(HANDBOOK, false) && illustrate.jumpToView(), () => illustrate.isRed,
+      this.btnIllustrate, () => checkSystemOpenCondition(HANDBOOK, false) && services.illustrate.jumpToView(), () => services.illustrate.isRed,
     );
-    this.#button(this.btnWork, () => checkSystemOpenCondition(WORKSHOP) && work.jumpToView(), () => work.isShowRed);
-    this.#button(this.btnMedal, () => medal.jumpToView(), () => medal.isShowMedalRed);
+    this.#button(this.btnWork, () => checkSystemOpenCondition(WORKSHOP) && services.work.jumpToView(), () => services.work.isShowRed);
+    this.#button(this.btnMedal, () => services.medal.jumpToView(), () => services.medal.isShowMedalRed);
     this.#button(this.btnMail, () => openView('EmailListView'), hasMail);
-    this.#button(this.btnRank, () => route(RANKS), () => rank.allReddot);
+    this.#button(this.btnRank, () => route(RANKS), () => services.rank.allReddot);
 
     Object.assign(this.grpActivity, host.isMobile ? { right: EDGE } : { left: EDGE });
     this.actIconLayout.init();

@@ -11,7 +11,7 @@ import { user } from '../core/user.ts';
 import { openView } from '../core/views.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { host } from '../engine/host.ts';
-import { observer } from '../engine/state.ts';
+import { observer, whenHere } from '../engine/state.ts';
 import { stopTweens, tween } from '../engine/animation/tweens.ts';
 import { App } from '../framework/App.ts';
 import { Click } from '../framework/behaviors/Click.ts';
@@ -30,6 +30,8 @@ const OUTSIDE = -8;
 const FOLLOW_WIDTH = 220;
 const BLINK_MS = 500;
 
+const recharge = (tab: number) => services.recharge.jumpToView(tab);
+
 export interface HomeTopView extends Skins.HomeTopSkin {}
 
 /** Who the player is and what he has. */
@@ -43,15 +45,14 @@ export class HomeTopView extends UIView {
     for (const plus of [this.imgAddImg1, this.imgAddImg2, this.imgAddImg3]) plus.source = 'zr_img_jh_png';
     if (host.isMobile) this.group.right = 0;
 
-    const { recharge, vip, coinSupply, welfare, setting, appearance } = services;
-    this.#button(this.btnVip, () => checkSystemOpenCondition(VIP) && openView('VipPrivilegeView'), () => vip.hasVipRed, OUTSIDE);
-    this.#button(this.btnCharge, () => recharge.jumpToView(RechargeTabType.GOLDVIVEW), () => recharge.hasAllRed, OUTSIDE);
+    this.#button(this.btnVip, () => checkSystemOpenCondition(VIP) && openView('VipPrivilegeView'), () => services.vip.hasVipRed, OUTSIDE);
+    this.#button(this.btnCharge, () => recharge(RechargeTabType.GOLDVIVEW), () => services.recharge.hasAllRed, OUTSIDE);
     this.#button(
-      this.avatar, () => openView('SettingMainView'), () => setting.isShowNoticeRed || appearance.getTitleIconRed,
+      this.avatar, () => openView('SettingMainView'), () => services.setting.isShowNoticeRed || services.appearance.getTitleIconRed,
     );
-    this.#button(this.grpDiamond, () => recharge.jumpToView(RechargeTabType.GOLDVIVEW));
-    this.#button(this.grpGold, () => welfare.openWelfare(), () => coinSupply.isRed, OUTSIDE);
-    this.#button(this.grpGiftCion, () => recharge.jumpToView(RechargeTabType.GIFTCION));
+    this.#button(this.grpDiamond, () => recharge(RechargeTabType.GOLDVIVEW));
+    this.#button(this.grpGold, () => services.welfare.openWelfare(), () => services.coinSupply.isRed, OUTSIDE);
+    this.#button(this.grpGiftCion, () => recharge(RechargeTabType.GIFTCION));
     this.#button(this.btnMonth, () => route(MONTH_CARDS));
     this.#button(this.btnForever, () => route(MEMBER_CARDS));
     this.#button(this.btnAttention, () => this.#askFollowing());
@@ -63,7 +64,7 @@ export class HomeTopView extends UIView {
     this.updateResource();
     this.updateAvatar();
     this.updateBtnView();
-    this.updataCardEnter();
+    void whenHere(() => this.updataCardEnter());
   }
 
   @observer protected updateResource(): void {

@@ -13,10 +13,10 @@ import { HomeTopView } from './HomeTopView.ts';
 export const offers = { home: () => HomeViewModel.getInst() };
 export const views = {
   BottomMoreView: () => import('./BottomMoreView.ts'),
-  BottomNavigateView: async () => ({ BottomNavigateView }),
-  HomeBaseView: async () => ({ HomeBaseView }),
-  HomeHeadView: async () => ({ HomeHeadView }),
-  HomeTopView: async () => ({ HomeTopView }),
+  BottomNavigateView: () => ({ BottomNavigateView }),
+  HomeBaseView: () => ({ HomeBaseView }),
+  HomeHeadView: () => ({ HomeHeadView }),
+  HomeTopView: () => ({ HomeTopView }),
 };
 export const routes: Routes = {
   103: goToIdleBattle,

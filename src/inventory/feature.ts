@@ -2,12 +2,14 @@ import type { Routes } from '../core/Feature.ts';
 import { ItemConfig } from '../core/items/ItemConfig.ts';
 import { route } from '../core/route.ts';
 import { services } from '../core/services.ts';
+import { user } from '../core/user.ts';
 import { Bag } from './Bag.ts';
 import { BagRoute } from './BagRoute.ts';
 import { BagUpdate } from './BagUpdate.ts';
 
 export const stores = { bag: Bag };
 export const offers = { bagRoute: () => BagRoute, bagUpdate: () => BagUpdate.instance };
+export const atLogin = () => [user.bag];
 export const views = {
   BagDropBoxView: () => import('./BagDropBoxView.ts'),
   BagItemDetailView: () => import('./BagItemDetailView.ts'),

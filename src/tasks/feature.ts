@@ -1,11 +1,13 @@
 import type { Routes } from '../core/Feature.ts';
 import { TaskKind } from '../core/kinds/TaskKind.ts';
 import { services } from '../core/services.ts';
+import { user } from '../core/user.ts';
 import { TaskModel } from './TaskModel.ts';
 import { TaskViewModel } from './TaskViewModel.ts';
 
 export const stores = { task: TaskModel };
 export const offers = { task: () => TaskViewModel.getInst() };
+export const atLogin = () => [user.task];
 export const views = {
   NewbieTaskbarView: () => import('./NewbieTaskbarView.ts'),
   TaskMianView: () => import('./TaskMianView.ts'),

@@ -1,6 +1,6 @@
 import { GameData } from '../core/GameData.ts';
 import { setFiles, until } from '../engine/testing.ts';
-import { theme } from '../engine/skins/theme.ts';
+import { loadAllSkins } from '../engine/skins/loadSkins.ts';
 import { startFramework } from '../framework/testing.ts';
 import './skinClasses.ts';
 import { Layer } from './views/Layer.ts';
@@ -11,5 +11,5 @@ export async function startKit() {
   Layer.init();
   GameData.readyNotify = true;
   setFiles('.cache/pack');
-  await until(new Promise<void>((resolve) => theme.load('resource/default.thm.json', resolve)));
+  await until(loadAllSkins());
 }

@@ -7,6 +7,7 @@ import { findSkinClasses } from './classes.ts';
 import { addClips } from './clips.ts';
 import { Faults } from './faults.ts';
 import { listFiles, namedKeys, sourceFiles, stampOf, writeWhole } from './files.ts';
+import { firstScene, partByUse } from './firstScene.ts';
 import { addFonts } from './fonts.ts';
 import { addConfigurations } from './groups.ts';
 import { developIcons } from './icons.ts';
@@ -74,15 +75,19 @@ async function build(known: Written) {
   const files = sourceFiles();
 
   const tables = readTables(TABLES, faults);
-  const bundle = gzipSync(Buffer.from(JSON.stringify(tables)), { mtime: 0 });
-  output.add('config/config.bz', bundle, { file: TABLES, line: 1 });
-
   const skins = readSkins(listFiles('resource/skins', '.xml'), faults, tables.i18n_local?.fields);
   checkTexts(files, tables.i18n_local.fields, faults);
   const classes = findSkinClasses(files);
   const named = [...checkSkins(skins, classes, faults), ...namedKeys([...files, ...listFiles(TABLES, '.csv')])];
-  const theme = Object.fromEntries([...skins.values()].map(({ name, markup }) => [name, markup]));
-  output.addFile('default.thm.json', JSON.stringify({ skins: theme }));
+  const markups = Object.fromEntries([...skins.values()].map(({ name, markup }) => [name, markup]));
+  const { hasSkin, hasTable } = firstScene(skins);
+  for (const [index, bundle] of partByUse(tables, hasTable).entries()) {
+    const bytes = gzipSync(Buffer.from(JSON.stringify(bundle)), { mtime: 0 });
+    output.add(`config/${['config', 'others'][index]}.bz`, bytes, { file: TABLES, line: 1 });
+  }
+  for (const [index, theme] of partByUse(markups, hasSkin).entries()) {
+    output.addFile(`${['default', 'others'][index]}.thm.json`, JSON.stringify({ skins: theme }));
+  }
   writeTypes(SKIN_TYPES, writeSkinTypes(skins, classes));
   writeTypes(TABLE_TYPES, writeTableTypes(tables));
 

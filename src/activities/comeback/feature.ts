@@ -17,6 +17,7 @@ export const stores = {
 export const offers = {
   back: () => backViewModel,
 };
+export const atLogin = () => [user.back];
 export const tick = (ms: number) => user.back.update(ms);
 export const routes: Routes = {
   6601: () => services.back.openBackView(),

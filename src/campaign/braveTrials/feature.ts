@@ -8,6 +8,7 @@ export const offers = {
   braveTrials: () => BraveTrialsModel.getInstance(),
   braveTrialsView: () => BraveTrialsViewModel.getInstance(),
 };
+export const atLogin = () => [services.braveTrials];
 export const tick = (ms: number) => services.braveTrials.update(ms / 1000);
 export const views = {
   BraveProfitPreViewPopView: () => import('./BraveProfitPreViewPopView.ts'),

@@ -23,7 +23,7 @@ import { openView } from '../../core/views.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_OUT } from '../../engine/events.ts';
 import { host } from '../../engine/host.ts';
-import { observer } from '../../engine/state.ts';
+import { observer, whenHere } from '../../engine/state.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -109,24 +109,13 @@ export class BattleView extends UIView {
   }
 
   #drawAll() {
-    this.drawLevel();
-    this.drawTotalHp();
-    this.drawBossTime();
-    this.drawLevelBuff();
-    this.drawBuff();
-    this.drawMorale();
-    this.drawSkillTimes();
-    this.drawSkillStates();
-    this.drawChest();
-    this.drawChestRed();
-    this.drawBooster();
-    this.drawTasks();
-    this.drawHookGift();
-    this.drawGiftMenu();
-    this.placeEntrances();
-    this.drawEntrances();
-    this.drawLimitGift();
-    this.drawLimitActivities();
+    const all = [
+      this.drawLevel, this.drawTotalHp, this.drawBossTime, this.drawLevelBuff, this.drawBuff, this.drawMorale,
+      this.drawSkillTimes, this.drawSkillStates, this.drawChest, this.drawChestRed, this.drawBooster, this.drawTasks,
+      this.drawHookGift, this.drawGiftMenu, this.placeEntrances, this.drawEntrances, this.drawLimitGift,
+      this.drawLimitActivities,
+    ];
+    for (const draw of all) void whenHere(() => draw.call(this));
   }
 
   override close(): void {

@@ -16,6 +16,7 @@ import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { openView, viewOf } from '../../core/views.ts';
 import type { Container } from '../../engine/display/Container.ts';
+import { whenHere } from '../../engine/state.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
@@ -72,11 +73,11 @@ export class IdleViewModel extends ViewModel {
   }
 
   openWin(stat: BattleStat): void {
-    this.#openResult(true, stat);
+    void whenHere(() => this.#openResult(true, stat));
   }
 
   openLose(stat: BattleStat): void {
-    this.#openResult(false, stat);
+    void whenHere(() => this.#openResult(false, stat));
   }
 
   #openResult(isWin: boolean, stat: BattleStat) {

@@ -42,6 +42,19 @@ class SystemLoader {
     this.#byVip = new Buckets();
     // what was on its way over the last connection will not arrive
     for (const [id, { isDone }] of this.#loads) if (!isDone) this.#loads.delete(id);
+    this.#sort();
+  }
+
+  /** Features have arrived whose systems may be open already. */
+  resume() {
+    this.#byLevel = new Buckets();
+    this.#byVip = new Buckets();
+    this.#sort();
+    this.openSystemByLevel();
+    this.openSystemByVip();
+  }
+
+  #sort() {
     for (const id of Object.keys(brought.atOpening).map(Number)) {
       const row = OpenConfig.getOpenConfig(id);
       if (!row) {

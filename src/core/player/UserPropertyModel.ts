@@ -1,4 +1,5 @@
 import { action, observable, set } from 'mobx';
+import { whenHere } from '../../engine/state.ts';
 import { GameUtils } from '../GameUtils.ts';
 import { updateObservableObject } from '../merge.ts';
 import { user } from '../user.ts';
@@ -68,7 +69,7 @@ export class UserPropertyModel {
     if (body.s && body.s !== this.fightScore) GameUtils.doFlyScore();
     this.updateAvatarData(body);
     if (this.realFightMaxScore >= this.fightScore) {
-      user.luxuryFund.updateLuxuDatas();
+      void whenHere(() => user.luxuryFund.updateLuxuDatas());
       this.upNotify();
     }
   }

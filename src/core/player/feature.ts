@@ -19,5 +19,6 @@ export const stores = {
   appearance: UserAppearanceModel,
   open: OpenModel,
 };
+export const atLogin = () => [user.open];
 export const tick = (ms: number) => user.appearance.update(ms);
 export const readTables = { items: () => ItemConfig.load() };

@@ -16,13 +16,24 @@ interface RecordClass<T> {
   configName: string;
 }
 
+type Brought = typeof brought;
+
 class Reader {
   private config: Config = {};
 
   setData(config: Config) {
     this.config = config;
     setLocalsMessages(config.i18n_local);
-    const { readTables } = brought;
+    this.#read(brought.readTables);
+  }
+
+  /** Tables that came after the first scene, and what reads them. */
+  addData(config: Config, readTables: Brought['readTables']) {
+    Object.assign(this.config, config);
+    this.#read(readTables);
+  }
+
+  #read(readTables: Brought['readTables']) {
     for (const name of READ_AT_ONCE) readTables[name]?.();
     for (const name of READ_LATER) if (readTables[name]) callLater(readTables[name]);
   }

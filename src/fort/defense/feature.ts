@@ -15,6 +15,7 @@ export const stores = {
 export const offers = {
   defense: () => defenseViewModel,
 };
+export const atLogin = () => [user.defense];
 export const tick = (ms: number) => user.defense.updateTime(ms / 1000);
 export const routes: Routes = {
   4801: () => services.defense.jumpToView(),

@@ -1,6 +1,7 @@
 import { LoginUtil } from '../../boot/LoginUtil.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { onReset } from '../../engine/reset.ts';
+import { whenHere } from '../../engine/state.ts';
 import { EventBehavior } from './EventBehavior.ts';
 import { Recycler } from '../data/Recycler.ts';
 import { singleton } from '../singleton.ts';
@@ -65,7 +66,7 @@ export class Click extends EventBehavior {
     const run = (this.#run = {});
     try {
       if (this.clickSoundOn) singleton(SoundMgr).playClick();
-      const result = trigger(event);
+      const result = whenHere(() => trigger(event));
       // an action that is done at once leaves the button free at once
       if (result instanceof Promise) await result;
     } catch (error) {

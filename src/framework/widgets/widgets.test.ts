@@ -3,7 +3,7 @@ import { CHANGE } from '../../engine/events.ts';
 import { resources } from '../../engine/resources/resources.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { advance, setFiles, tap, tick, until } from '../../engine/testing.ts';
-import { theme } from '../../engine/skins/theme.ts';
+import { loadAllSkins } from '../../engine/skins/loadSkins.ts';
 import { Button } from './Button.ts';
 import { CommonPopView } from './CommonPopView.ts';
 import { MaxMinWidget } from './MaxMinWidget.ts';
@@ -14,7 +14,7 @@ beforeEach(async () => {
   startFramework();
   setFiles('.cache/pack');
   await until(resources.loadConfig('default.res.json', 'resource/'));
-  await new Promise<void>((done) => theme.load('resource/default.thm.json', done));
+  await until(loadAllSkins());
 });
 
 test('the quantity stays between its bounds, and at none where none is left', async () => {

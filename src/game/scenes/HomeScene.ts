@@ -1,6 +1,7 @@
 import { GameUtils } from '../../core/GameUtils.ts';
 import { services } from '../../core/services.ts';
 import { closeView, openViews } from '../../core/views.ts';
+import { whenHere } from '../../engine/state.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { detach } from '../GameViewStrategy.ts';
 import { GameScene, UPPER_LAYERS } from './GameScene.ts';
@@ -11,9 +12,9 @@ export class HomeScene extends GameScene {
     void openViews('HomeBaseView', 'BottomNavigateView', 'HomeHeadView', 'HomeTopView', 'ChatMiniComponent');
     this.later(() => closeView('BattleView'));
     this.listenForTouch();
-    services.guide.checkOpenGuide();
+    void whenHere(() => services.guide.checkOpenGuide());
     services.open.checkOpenPop();
-    services.notice.isPlayEnd();
+    void whenHere(() => services.notice.isPlayEnd());
     this.playBgMusic();
   }
 

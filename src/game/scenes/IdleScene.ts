@@ -3,6 +3,7 @@ import { BattleState } from '../../battle/simulation/BattleMgr.ts';
 import { GameUtils } from '../../core/GameUtils.ts';
 import { services } from '../../core/services.ts';
 import { closeView, openViews } from '../../core/views.ts';
+import { whenHere } from '../../engine/state.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { detach } from '../GameViewStrategy.ts';
 import { GameScene, UPPER_LAYERS } from './GameScene.ts';
@@ -16,9 +17,9 @@ export class IdleScene extends GameScene {
     services.airdrop.isOpenView();
     this.listenForTouch();
     services.task.checkOpenNewbieTaskBar();
-    services.guide.checkOpenGuide();
+    void whenHere(() => services.guide.checkOpenGuide());
     services.open.checkOpenPop();
-    services.notice.isPlayEnd();
+    void whenHere(() => services.notice.isPlayEnd());
     this.playFightMusic();
   }
 

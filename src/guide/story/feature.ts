@@ -5,5 +5,5 @@ export const offers = {
   story: () => StoryMgr.getInst(),
 };
 export const views = {
-  StoryView: async () => ({ StoryView }),
+  StoryView: () => ({ StoryView }),
 };

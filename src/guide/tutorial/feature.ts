@@ -1,3 +1,4 @@
+import { user } from '../../core/user.ts';
 import { GuideConfig } from './GuideConfig.ts';
 import { GuideModel } from './GuideModel.ts';
 import { GuideViewModel } from './GuideViewModel.ts';
@@ -5,4 +6,5 @@ import { GuideView } from './GuideView.ts';
 
 export const stores = { guide: GuideModel };
 export const offers = { guide: () => GuideViewModel.getInst(), guideConfig: () => GuideConfig };
-export const views = { GuideView: async () => ({ GuideView }) };
+export const atLogin = () => [user.guide];
+export const views = { GuideView: () => ({ GuideView }) };

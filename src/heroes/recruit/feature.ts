@@ -6,6 +6,7 @@ import { RecruitViewModel } from './RecruitViewModel.ts';
 
 export const stores = { recruit: RecruitModel };
 export const offers = { recruit: () => RecruitViewModel.getInst() };
+export const atLogin = () => [user.recruit];
 export const tick = (ms: number) => user.recruit.updateTime(ms);
 export const views = {
   RecruitMainView: () => import('./RecruitMainView.ts'),

@@ -21,15 +21,17 @@ const TASKS = [
 /** The entrances over the base. */
 export class HomeIconLayout extends ActivityIconLayout {
   protected override rules(): ExtraRule[] {
-    const { sharing } = services;
     return [
       {
         name: 'welfare', icon: 'hd_img_fl_png', order: 1001, openCheck: () => services.welfare.isShow(),
         isRed: () => services.welfare.getAllReds(), tap: () => services.welfare.openWelfare(),
       },
       ...TASKS.map(({ name, order, task, place }) => ({
-        name, order, icon: sharing.getIcon(task), openCheck: () => sharing.isShow(task), isRed: () => sharing.getRed(task),
-        tap: () => route(place),
+        name, order, tap: () => route(place),
+        get icon() {
+          return services.sharing.getIcon(task);
+        },
+        openCheck: () => services.sharing.isShow(task), isRed: () => services.sharing.getRed(task),
       })),
       {
         name: 'repayShop', icon: 'hd_img_hksc_png', order: 100_005, openCheck: () => services.repayShop.isShow,

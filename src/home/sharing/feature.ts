@@ -1,4 +1,5 @@
 import type { Routes } from '../../core/Feature.ts';
+import { user } from '../../core/user.ts';
 import { WeChatModel } from './WeChatModel.ts';
 import { WeChatViewModel } from './WeChatViewModel.ts';
 
@@ -8,6 +9,7 @@ export const stores = {
 export const offers = {
   sharing: () => WeChatViewModel.getInst(),
 };
+export const atLogin = () => [user.wechat];
 export const views = {
   AddTableView: () => import('./AddTableView.ts'),
   AddView: () => import('./AddView.ts'),

@@ -21,6 +21,7 @@ export const offers = {
   equipView: () => EquipViewModel.getInst(),
   watchEquip: () => watchEquip,
 };
+export const atLogin = () => [user.equip];
 export const readTables = { equipment: () => EquipConfig.load() };
 export const tick = (ms: number) => user.equip.update(ms / 1000);
 export const views = {

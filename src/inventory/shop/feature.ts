@@ -22,6 +22,7 @@ function openShop(system: number, opening: ShopOpening) {
 
 export const stores = { shop: ShopModel };
 export const offers = { shop: () => ShopViewModel.getInst(), shopConfig: () => ShopConfig, shopLimit: () => ShopLimit };
+export const atLogin = () => [user.shop];
 export const tick = (ms: number) => user.shop.update(ms / 1000);
 export const readTables = { shops: () => ShopConfig.load() };
 export const views = {

@@ -1,5 +1,6 @@
 import type { Routes } from '../../core/Feature.ts';
 import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
 import { tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
 
 class LegionScienceModel extends Unbuilt {
@@ -9,9 +10,6 @@ class LegionScienceModel extends Unbuilt {
 const legionScienceViewModel = {
   updateRemaTime(_ms: number) {},
   jumpToView: tellUnbuilt,
-  /** Research can begin or end; a comrade's wants help. */
-  legionScienAllRed: false,
-  isCanHelpStudyScinRed: false,
   /** Research of the legion's members that wants help; `b` tells that this player has given it. */
   scienHelpDatas: [] as { b: number | boolean }[],
 };
@@ -22,6 +20,7 @@ export const stores = {
 export const offers = {
   legionScience: () => legionScienceViewModel,
 };
+export const atLogin = () => [user.legionScience];
 export const tick = (ms: number) => services.legionScience.updateRemaTime(ms);
 export const routes: Routes = {
   1704: () => services.legionScience.jumpToView(),

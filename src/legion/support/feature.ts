@@ -1,9 +1,10 @@
 import type { Routes } from '../../core/Feature.ts';
 import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
 import { tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
 
 class LegionSupportModel extends Unbuilt {}
-const legionSupportViewModel = { jumpLegionSupportViewFirst: tellUnbuilt, allSuppotRed: false };
+const legionSupportViewModel = { jumpLegionSupportViewFirst: tellUnbuilt };
 
 export const stores = {
   legionSupport: LegionSupportModel,
@@ -11,6 +12,7 @@ export const stores = {
 export const offers = {
   legionSupport: () => legionSupportViewModel,
 };
+export const atLogin = () => [user.legionSupport];
 export const routes: Routes = {
   1702: () => services.legionSupport.jumpLegionSupportViewFirst(),
 };

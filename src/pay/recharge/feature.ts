@@ -1,6 +1,7 @@
 import type { Routes } from '../../core/Feature.ts';
 import { RechargeTabType } from '../../core/kinds/featureKinds.ts';
 import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
 import { RechargeConfig } from './RechargeConfig.ts';
 import { RechargeModel } from './RechargeModel.ts';
 import { RechargeViewModel } from './RechargeViewModel.ts';
@@ -12,6 +13,7 @@ export const offers = {
   recharge: () => RechargeViewModel.getInst(),
   rechargeConfig: () => RechargeConfig,
 };
+export const atLogin = () => [user.rechargeModel];
 export const views = {
   GiftCoinView: () => import('./GiftCoinView.ts'),
   RechargeMainView: () => import('./RechargeMainView.ts'),

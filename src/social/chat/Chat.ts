@@ -7,6 +7,7 @@ import { socket } from '../../core/socket.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { wallTime } from '../../engine/loop.ts';
+import { whenHere } from '../../engine/state.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ChatConfig } from './ChatConfig.ts';
 import { Channel, type ChatActor, type ChatMessage, MessageType } from './ChatMessage.ts';
@@ -275,16 +276,18 @@ export class Chat {
     // older lines show how their sender looks now
     if (s > 0 && sAct) for (const old of this.allMsgs) if (old.s === s && !OWN_CARDS.includes(old.c)) old.sAct = sAct;
     if (isAnnouncement(message)) {
-      user.notice.pushChatMsg(message);
+      void whenHere(() => user.notice.pushChatMsg(message));
       if (c === Channel.world) this.recordNewSystemMsg[c] = 1;
     }
     if (c === Channel.private) {
       this.addPrivateChatMsg(message);
       return;
     }
-    if (c === Channel.worldBoss) services.spaceTime.addWorldBossBullet(message);
-    if (c === Channel.defense) services.defense.pushChatData(message);
-    if (c === Channel.riddle) services.riddle.addWorldBossBullet(message);
+    void whenHere(() => {
+      if (c === Channel.worldBoss) services.spaceTime.addWorldBossBullet(message);
+      if (c === Channel.defense) services.defense.pushChatData(message);
+      if (c === Channel.riddle) services.riddle.addWorldBossBullet(message);
+    });
     this.allMsgs.push(message);
     this.recordNewSystemMsg[c] = 1;
   }

@@ -1,0 +1,26 @@
+// What the first scene is made of. All other features stand in `features.ts`.
+export * as core from '../core/player/feature.ts';
+export * as ui from '../ui/feature.ts';
+export * as scenes from './feature.ts';
+export * as battle from '../battle/feature.ts';
+export * as campaign from '../campaign/feature.ts';
+export * as heroes from '../heroes/feature.ts';
+export * as heroWindow from '../heroes/window/feature.ts';
+export * as commander from '../heroes/commander/feature.ts';
+export * as recruit from '../heroes/recruit/feature.ts';
+export * as inventory from '../inventory/feature.ts';
+export * as bag from '../inventory/bag/feature.ts';
+export * as shop from '../inventory/shop/feature.ts';
+export * as equipment from '../inventory/equipment/feature.ts';
+export * as mecha from '../growth/mecha/feature.ts';
+export * as commands from '../growth/commands/feature.ts';
+export * as home from '../home/feature.ts';
+export * as settings from '../home/settings/feature.ts';
+export * as opened from '../home/opened/feature.ts';
+export * as tutorial from '../guide/tutorial/feature.ts';
+export * as story from '../guide/story/feature.ts';
+export * as newRole from '../guide/newRole/feature.ts';
+export * as tasks from '../tasks/feature.ts';
+export * as chat from '../social/chat/feature.ts';
+export * as hookGift from '../pay/hookGift/feature.ts';
+export * as limitGift from '../pay/limitGift/feature.ts';

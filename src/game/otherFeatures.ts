@@ -1,0 +1,57 @@
+import { allHere, featuresAreHere } from '../core/arrival.ts';
+import { provideFeatures } from '../core/features.ts';
+import { GameSystemOpen } from '../core/gates/GameSystemOpen.ts';
+import { TableReader } from '../core/tables/TableReader.ts';
+import { unpackTables } from '../core/tables/unpackTables.ts';
+import { user } from '../core/user.ts';
+import { after } from '../engine/loop.ts';
+import { onReset } from '../engine/reset.ts';
+import { resources } from '../engine/resources/resources.ts';
+import { loadSkins } from '../engine/skins/loadSkins.ts';
+import { otherSkinsFile } from './firstFiles.ts';
+import { session } from './login/session.ts';
+import { initRoute } from './routes.ts';
+
+const FIRST_PAUSE_MS = 1000;
+const LONGEST_PAUSE_MS = 16_000;
+
+let isUnderWay = false;
+
+type Features = typeof import('./features.ts');
+
+/**
+ * Brings what the first scene did without: the code of all other features, their tables and skins, and then their data.
+ * Without a line it tries again, as long as the player is in the game.
+ */
+export async function bringOthers(pause = FIRST_PAUSE_MS): Promise<void> {
+  if (isUnderWay || !allHere()) return;
+  isUnderWay = true;
+  try {
+    const [features, tables] = await Promise.all([import('./features.ts'), resources.load('others_bz'), loadSkins(otherSkinsFile())]);
+    // who left the game gets them with his next scene
+    if (!session.hasScene) return;
+    if (!tables) throw new Error('no tables');
+    await start(features);
+  } catch (error) {
+    console.error('features:', error);
+    after(pause, () => void (session.hasScene && bringOthers(Math.min(2 * pause, LONGEST_PAUSE_MS))));
+  } finally {
+    isUnderWay = false;
+  }
+}
+
+async function start(features: Features) {
+  const { stores, routes, readTables, atLogin } = provideFeatures(features);
+  TableReader.addData(unpackTables('others_bz'), readTables);
+  initRoute(routes);
+  user.addStores(stores);
+  GameSystemOpen.resume();
+  // what fails here loads with the next login
+  await user.load(atLogin).catch(console.error);
+  await user.loadActivityInfo().catch(console.error);
+  featuresAreHere();
+}
+
+onReset(() => {
+  isUnderWay = false;
+});
