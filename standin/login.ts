@@ -39,7 +39,7 @@ export async function tapLogin() {
   if (MainData.loginTips?.stage) tap(MainData.loginTips);
   await tick();
   const row = screen.children.find((child) => child instanceof AgreementRow)!;
-  if (!row.checkBool) tap(row.getChildAt(0)!);
+  if (!row.checkBool) tap(row.getChildAt(2)!);
   tap(screen.getChildByName('loginGrp')!);
   await tick();
 }

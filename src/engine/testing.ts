@@ -11,7 +11,8 @@ import { isPaused, runFrame, runtime } from './loop.ts';
 import { resetAll } from './reset.ts';
 import type { Point } from './display/space.ts';
 import { stage, windowResized } from './display/Stage.ts';
-import { fingerBroken, fingerDown, fingerMoved, fingerUp } from './display/touches.ts';
+import { fingerBroken, fingerDown, fingerMoved, fingerUp, hitTest } from './display/touches.ts';
+import { own } from './display/own.ts';
 import { blur, focus, type TextInput, write } from './text/TextInput.ts';
 import { Texture } from './display/Texture.ts';
 
@@ -119,10 +120,42 @@ export function breakOff(id = 1) {
   fingerBroken(id);
 }
 
-/** A player's tap: whatever lies on top there gets it. */
+/** A player's tap on an object: what lies over it is an error. On a point, whatever is there gets the tap. */
 export function tap(at: Place) {
+  if (at instanceof DisplayObject) {
+    if (!at.stage) throw new Error(`${nameOf(at)} is not on the stage`);
+    stage.layoutNow();
+    const over = objectOver(at);
+    if (over) throw new Error(`${nameOf(over)} lies over ${nameOf(at)}`);
+  }
   press(at);
   lift();
+}
+
+/** What takes the taps on the middle of an object in its place; nothing if they go to it, or through it to what is below. */
+export function objectOver(object: DisplayObject): DisplayObject | undefined {
+  const { x, y } = pointOf(object);
+  const hit = hitTest(stage, x, y);
+  if (!hit) return undefined;
+  const [to, from] = [wayTo(hit), wayTo(object)];
+  const parts = to.findIndex((step, i) => step !== from[i]);
+  if (parts < 1 || parts === from.length) return undefined;
+  const { children } = to[parts - 1][own];
+  return children.indexOf(to[parts]) > children.indexOf(from[parts]) ? hit : undefined;
+}
+
+/** From the stage down to the object. */
+function wayTo(object: DisplayObject): DisplayObject[] {
+  return object.parent ? [...wayTo(object.parent), object] : [object];
+}
+
+/** "btnClose of BagView": the object as the code calls it. */
+export function nameOf(object: DisplayObject): string {
+  for (let at: any = object.parent; at; at = at.parent) {
+    const name = Object.keys(at).find((key) => at[key] === object);
+    if (name) return `${name} of ${at.constructor.name}`;
+  }
+  return object.parent ? `${object.constructor.name} in ${nameOf(object.parent)}` : object.constructor.name;
 }
 
 /** The rows that the first list within shows now, from its top on. */

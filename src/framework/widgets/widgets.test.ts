@@ -58,7 +58,7 @@ test('the back button of a pop-up closes it unless it has a way of its own', asy
   frame.removeSelf();
   stage.addChild(frame);
   await tick();
-  tap(frame.btnClose);
+  tap(frame.btnBack);
   expect(close).toHaveBeenCalledOnce();
 });
 

@@ -159,7 +159,7 @@ test('a player locks, resets, takes off and breaks through, buys a plan and anot
   await until(openView('ModuleInfoView', { uid: 2 }));
   await advance(500);
   await touch(viewOf('ModuleInfoView')!.btnShow);
-  await touch(viewOf('ModuleInfoView')!.comPopTop.btnClose);
+  await touch(viewOf('ModuleInfoView')!.comPopTop.btnBack);
   const told = user.chat.getChatDatas(Channel.world).find(({ share }) => share?.mvo)!;
   ChatRouter.onLabelLinkClick({ data: { text: 'jump#module', svo: told } });
   await advance(500);

@@ -19,9 +19,9 @@ async function untilShown(step: number) {
 test('a new player is welcomed, fires his first skill, and the tutorial lets go', async () => {
   const { role } = await login({ guide: {} });
   await untilShown(101);
-  tap(viewOf('GuideView')!.grpClick);
+  tap(viewOf('GuideView')!.hand);
   await untilShown(102);
-  tap(viewOf('GuideView')!.grpClick);
+  tap(viewOf('GuideView')!.hand);
   await untilShown(103);
   while (!services.battle.inBattle) await advance(100);
   tap(viewOf('GuideView')!.hand);

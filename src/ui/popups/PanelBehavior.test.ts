@@ -39,7 +39,7 @@ test('a frame has its title and its way out at every opening', async () => {
   for (let time = 0; time < 2; time++) {
     const { commonPop } = await opened();
     expect([commonPop.labTitle.text, commonPop.btnTip.visible]).toEqual(['军械库', false]);
-    tap(time ? commonPop.btnBack : commonPop.btnClose);
+    tap(commonPop.btnBack);
     expect(App.ViewMgr.isOpen(Window)).toBe(false);
   }
 });
@@ -70,6 +70,6 @@ test('another handler takes the place of closing', async () => {
   const view = await opened();
   const leave = vi.fn();
   view.getComponent(PanelBehavior)!.init('军械库', leave);
-  tap(view.commonPop.btnClose);
+  tap(view.commonPop.btnBack);
   expect([leave.mock.calls.length, App.ViewMgr.isOpen(Window)]).toEqual([1, true]);
 });

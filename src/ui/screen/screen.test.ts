@@ -33,7 +33,7 @@ beforeEach(async () => {
 
 test('a window opens the wanted page alone, never a locked one, and takes it along', async () => {
   const strip = stage.addChild(Object.assign(new GameInnerTabPrefab(), { width: 688, height: 70 }));
-  const field = stage.addChild(Object.assign(new Group(), { width: 688, height: 500 }));
+  const field = stage.addChild(Object.assign(new Group(), { y: 70, width: 688, height: 500 }));
   const transaction = new FragmentTransaction({ getContainer: () => field });
   const pages = new TabPages(strip, transaction, [1, 2, 3].map((id) => ({
     id, name: `${id}`, page: Page, condition: () => (id === 1 ? '40' : undefined),
