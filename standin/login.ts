@@ -3,13 +3,11 @@ import { AgreementRow } from '../src/boot/login/AgreementRow.ts';
 import { MainData } from '../src/boot/MainData.ts';
 import { allHere } from '../src/core/arrival.ts';
 import { GameData } from '../src/core/GameData.ts';
-import { loadView } from '../src/core/views.ts';
 import { wallTime } from '../src/engine/loop.ts';
-import { tap, tick, until } from '../src/engine/testing.ts';
+import { advance, FRAME, tap, tick, until } from '../src/engine/testing.ts';
 import { App } from '../src/framework/App.ts';
 import { Socket } from '../src/framework/network/Socket.ts';
 import '../src/game/features.ts';
-import { GameViewStrategy } from '../src/game/GameViewStrategy.ts';
 import { session } from '../src/game/login/session.ts';
 import { startGame } from '../src/game/startGame.ts';
 import { furnish } from './game/game.ts';
@@ -78,8 +76,7 @@ export async function login(parts: Record<string, object> = {}, options: Options
   await tapLogin();
   await untilScene();
   if (session.hasScene) await until(Promise.resolve(allHere()));
-  // the code of the scene's views loads in real time, which the frames of a test don't wait for
-  await Promise.all(GameViewStrategy.ViewNotReleaseConst.map(loadView));
-  for (let frame = 0; frame < 2; frame++) await tick();
+  // waits for the code of the scene's views, which open then
+  await advance(2 * FRAME);
   return { world, role, until, scene: () => App.SceneMgr.getCurrScene() };
 }

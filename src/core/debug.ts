@@ -1,9 +1,17 @@
+import type { FightReport } from '../battle/presentation/reports/FightReport.ts';
 import { EventMgr } from '../boot/EventMgr.ts';
 import type { Message } from '../framework/network/Message.ts';
 import { GameEvent } from './GameEvent.ts';
 import { services } from './services.ts';
 import { socket } from './socket.ts';
 import { TableReader } from './tables/TableReader.ts';
+
+declare global {
+  interface Protocol {
+    /** The server has a report played. */
+    3062: () => { fr: FightReport };
+  }
+}
 
 const REPORT = 3062;
 const SPEED_UP_MS = 60_000;
@@ -43,7 +51,7 @@ export const debug = {
   },
 };
 
-function playReport({ body }: Message) {
+function playReport({ body }: Message<{ fr: FightReport }>) {
   services.reportPlayer.prepare().run(body.fr, []);
 }
 

@@ -18,6 +18,20 @@ type StoreClasses = Brought<'stores'>;
 /** The player's data: one store a system. */
 export type Stores = { [Name in keyof StoreClasses]: InstanceType<StoreClasses[Name]> };
 
+type Taken<Store extends keyof Stores, Name extends keyof Stores[Store]> =
+  Stores[Store][Name] extends (body: infer Body) => unknown ? Body : never;
+/** Who the role is. Each store takes its own fields, and each later push some of them. */
+type RoleRecord = Taken<'userInfo', 'parseData'> & Taken<'level', 'parseData'> & Taken<'resource', 'parseData'>
+  & Taken<'userVip', 'parseData'> & Taken<'userProperty', 'parseData'> & Taken<'server', 'parseData'>
+  & Taken<'appearance', 'parsData'> & Taken<'userSetting', 'parsData'>;
+
+declare global {
+  interface Protocol {
+    2001: (asked: { openId?: string }) => RoleRecord;
+    2002: () => Partial<RoleRecord> & Taken<'hero', 'pushUpdate'>;
+  }
+}
+
 const SECOND = 1000;
 
 export interface User extends Stores {}

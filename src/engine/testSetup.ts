@@ -1,5 +1,5 @@
 import { afterEach, vi } from 'vitest';
-import { reset } from './testing.ts';
+import { codeSettled, reset, waitForCodeBy } from './testing.ts';
 
 // Loaded by the test runner before each file: the test files of a process share one engine.
 
@@ -15,10 +15,12 @@ console.error = (...what: unknown[]) => {
 const isMuted = !process.env.LOG;
 if (isMuted) console.log = console.debug = () => {};
 
+waitForCodeBy(vi.dynamicImportSettled);
+
 afterEach(async ({ task }) => {
   if (isMuted && task.result?.state === 'fail') console.warn('LOG=1 before the command shows all that was logged.');
   // a view whose code still comes would open in the next test, before that has skins
-  await vi.dynamicImportSettled();
+  await codeSettled();
   vi.restoreAllMocks();
   reset();
   const [first] = told.splice(0);

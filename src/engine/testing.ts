@@ -42,6 +42,7 @@ let order = 0;
 /** How many tests have ended. */
 let ended = 0;
 const { random } = runtime;
+let settleCode = async () => {};
 
 Object.assign(globalThis, PHONE);
 
@@ -58,13 +59,28 @@ Object.assign(runtime, {
   },
 } satisfies Partial<typeof runtime>);
 
-/** Moves time on in frames of normal length, the last one shorter. */
+/**
+ * Moves time on in frames of normal length, the last one shorter. Code that is on its way comes first: it loads in
+ * real time, which nobody's clock should see.
+ */
 export async function advance(ms: number) {
   // what a test has left behind must not drive the clock of the next one
   const before = ended;
+  await codeSettled();
   for (let left = ms; left > TINY && ended === before; left -= FRAME) {
     await tick(left < FRAME + TINY ? left : FRAME);
   }
+}
+
+/** The test runner says how to wait for code that a test has asked for. */
+export function waitForCodeBy(fn: () => Promise<void>) {
+  settleCode = fn;
+}
+
+/** Done when all code that was asked for is there, and what waited for it has gone on. */
+export async function codeSettled() {
+  await settleCode();
+  await settle();
 }
 
 /** One frame of any length, after the host timers that are due in it. `tick(10_000)` is a stall. */

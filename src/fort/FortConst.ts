@@ -1,4 +1,4 @@
-import { TextColor } from '../core/values/TextColor.ts';
+import { ORDINARY_RANK, rankColours, rankGrounds } from '../ui/popups/rankLooks.ts';
 import { FortEnemyQuality, FortTrainMode, FortTrainState } from './FortDefine.ts';
 
 const { BLUE, PURPLE, ORANGE } = FortEnemyQuality;
@@ -14,9 +14,9 @@ export const FortConst = {
   trainModeI18Code: { [LOW]: 2313, [MEDIUM]: 2314, [HIGH]: 2315 },
   /** By rank; the last one serves all that follow. */
   integralRankData: {
-    1: { color: 0xfdb101, source: 'jt_img_dymk_png' },
-    2: { color: 0x8bbcf8, source: 'jt_img_demk_png' },
-    3: { color: 0xd69e97, source: 'jt_img_dsmk_png' },
-    4: { color: TextColor.YELLOW_LIGHT, source: 'jt_img_ptk_png' },
+    1: { color: rankColours[0], source: rankGrounds[0] },
+    2: { color: rankColours[1], source: rankGrounds[1] },
+    3: { color: rankColours[2], source: rankGrounds[2] },
+    4: { color: ORDINARY_RANK.colour, source: ORDINARY_RANK.ground },
   },
 } as const;

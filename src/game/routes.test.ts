@@ -97,7 +97,7 @@ test('an item leads to the shop that sells it, or to its description', async () 
   expect(openItemDetail.mock.calls).toEqual([[{ data: other }]]);
 
   Object.defineProperty(user.levels, 'passLevel', { value: 999 });
-  expect(await go(3905)).toEqual([true, ['ShopMainView', { shop: expect.objectContaining({ shopid: 5001 }), childShopId: 5002 }]]);
+  expect(await go(3911)).toEqual([true, ['ShopMainView', { shop: expect.objectContaining({ shopid: 3001 }), childShopId: 3002 }]]);
   // no shop belongs to that system
   expect(await go(3908)).toEqual([true]);
 });

@@ -17,6 +17,9 @@ import { type AvatarRecord, AvatarHeroVo } from './AvatarHeroVo.ts';
 import { HeroAverageAttack } from './HeroAverageAttack.ts';
 import { HeroConfig } from './HeroConfig.ts';
 import { HeroUtils } from './HeroUtils.ts';
+import type { IllustrateModel } from './handbook/IllustrateModel.ts';
+import type { MasteryModel } from './mastery/MasteryModel.ts';
+import type { MercenaryTransformationModel } from './transformation/MercenaryTransformationModel.ts';
 import { type Attributes, type HeroRecord, type HeroSnapshot, HeroVo } from './HeroVo.ts';
 
 interface Change<T> {
@@ -40,6 +43,40 @@ interface Roster {
   cav?: GroupedSources;
   aef?: number[];
   ps?: Record<number, number>;
+}
+
+type Changed = Partial<Roster> & { uhs?: HeroChange[] };
+type Grown = { uh?: HeroChange };
+type GrownAvatar = { ah?: Change<AvatarRecord> };
+type LineUp = { ph?: Formation };
+type OtherLineUp = { pHid?: Formation };
+
+declare global {
+  interface Protocol {
+    3451: () => Roster;
+    3452: (asked: { hid: number; lv: number }) => Grown;
+    3453: (asked: { hid: number }) => Grown;
+    3454: (asked: { hid: number }) => Grown;
+    3455: (asked: { hid: number }) => Grown;
+    3456: (asked: { hid: number }) => Grown;
+    3457: () => GrownAvatar;
+    3458: () => GrownAvatar;
+    3460: () => Changed;
+    3461: (asked: { lv: number }) => GrownAvatar;
+    3462: (asked: { pos: number; hid: number }) => LineUp;
+    3463: (asked: { camp: number }) => LineUp;
+    3464: (asked: { rid: number }) => LineUp;
+    3469: (asked: { sHid: number; tHid: number }) => {
+      uhs?: HeroChange[];
+      hlt?: Parameters<MercenaryTransformationModel['updateHlt']>[0];
+      tlv?: Parameters<MercenaryTransformationModel['updateTlv']>[0];
+      hb?: Parameters<IllustrateModel['updateHbByHashMap']>[0];
+      sl?: Parameters<MasteryModel['updateSl']>[0];
+    };
+    /** The line-up of another mode. */
+    3063: (asked: { ty: number; pos: number; hid: number }) => OtherLineUp;
+    3064: (asked: { ty: number }) => OtherLineUp;
+  }
 }
 
 const ALL = 0;
@@ -76,28 +113,28 @@ export class HeroModel {
   }
 
   async loadData(): Promise<void> {
-    this.#takeRoster(await socket.fetch<Roster>(3451));
+    this.#takeRoster(await socket.fetch(3451));
   }
 
   async upGrade(hid: number, lv: number): Promise<void> {
-    await this.#grow(3452, { hid, lv }, GameEvent.HEROUPGRAGE_PLAY_TWEEN);
+    await this.#grow(socket.fetch(3452, { hid, lv }), GameEvent.HEROUPGRAGE_PLAY_TWEEN);
   }
 
   async upStar(hid: number): Promise<void> {
-    await this.#grow(3453, { hid });
+    await this.#grow(socket.fetch(3453, { hid }));
   }
 
   /** Answers what the hero was like before. */
   async break(hid: number): Promise<HeroSnapshot> {
     const hero = this.getHero(hid)!;
     const before = { ...hero.snapshot(), awk: hero.awk };
-    await this.#grow(3454, { hid });
+    await this.#grow(socket.fetch(3454, { hid }));
     return before;
   }
 
   /** Answers what the hero was like at the start of its degree. */
   async upDegree(hid: number): Promise<HeroSnapshot> {
-    const { uh } = await socket.fetch<{ uh?: HeroChange }>(3455, { hid });
+    const { uh } = await socket.fetch(3455, { hid });
     const hero = this.getHero(hid)!;
     const before = { ...hero.snapshot(withoutSteps(hero)), adv: hero.adv };
     this.updateHeros(uh && [uh], false);
@@ -107,7 +144,7 @@ export class HeroModel {
 
   /** Makes a hero from its fragments. */
   async merge(hid: number): Promise<void> {
-    const { uh } = await socket.fetch<{ uh?: HeroChange }>(3456, { hid });
+    const { uh } = await socket.fetch(3456, { hid });
     void openView('RecruitResultPopView', { sp: [hid], ob: [{ k: hid, v: 1 }], isSort: false });
     this.updateHeros(uh && [uh], false);
     services.bag.updateHeroComposeList();
@@ -115,21 +152,21 @@ export class HeroModel {
   }
 
   async upAvatarGrade(): Promise<void> {
-    await this.#growAvatar(3457);
+    await this.#growAvatar(socket.fetch(3457));
   }
 
   async upAvatarGradeCount(lv: number): Promise<void> {
-    await this.#growAvatar(3461, { lv });
+    await this.#growAvatar(socket.fetch(3461, { lv }));
     EventMgr.inst.event(GameEvent.HEROAVATARUP_PLAY_TWEEN);
   }
 
   async upAvatarDegree(): Promise<void> {
-    await this.#growAvatar(3458);
+    await this.#growAvatar(socket.fetch(3458));
     EventMgr.inst.event(GameEvent.HEROAVATARUP_PLAY_TWEEN);
   }
 
   async heroFight(pos: number, hid: number): Promise<void> {
-    const { ph } = await socket.fetch<{ ph?: Formation }>(3462, { pos, hid });
+    const { ph } = await socket.fetch(3462, { pos, hid });
     if (ph) {
       const before = new Map(this.position_map);
       this.updatePosMap(ph);
@@ -142,11 +179,11 @@ export class HeroModel {
 
   /** The server fills the formation with heroes of a camp; 10 for all camps. */
   async heroOneFight(camp: number): Promise<void> {
-    this.#fillFormation(await socket.fetch<{ ph?: Formation }>(3463, { camp }));
+    this.#fillFormation(await socket.fetch(3463, { camp }));
   }
 
   async heroRecommend(rid: number): Promise<void> {
-    const reply = await socket.fetch<{ ph?: Formation }>(3464, { rid });
+    const reply = await socket.fetch(3464, { rid });
     services.tips.show(LINE_UP_SET);
     this.#fillFormation(reply);
   }
@@ -330,7 +367,7 @@ export class HeroModel {
     this.otherFightIds = Object.values(this.pHid ?? {});
   }
 
-  @action pushHero({ tav, vav, uhs, sav, cav, aef }: Partial<Roster> & { uhs?: HeroChange[] }): void {
+  @action pushHero({ tav, vav, uhs, sav, cav, aef }: Changed): void {
     if (tav) this.updateTavMap(tav);
     if (vav) this.updateVavMap(vav);
     this.updateHeros(uhs);
@@ -339,7 +376,7 @@ export class HeroModel {
     if (aef) this._totalEffectList = aef;
   }
 
-  readonly #onPush = ({ body }: Message) => this.pushHero(body);
+  readonly #onPush = ({ body }: Message<Changed>) => this.pushHero(body);
 
   @action #takeRoster({ ah, hs = [], ph = {}, tav, vav, sav, cav, aef = [], ps = {} }: Roster) {
     socket.removeListener(3460);
@@ -365,18 +402,18 @@ export class HeroModel {
     else if (isKnown(record)) this.heros.push(new HeroVo(record));
   }
 
-  async #grow(opcode: number, body: object, event?: string) {
-    const { uh } = await socket.fetch<{ uh?: HeroChange }>(opcode, body);
+  async #grow(reply: Promise<Grown>, event?: string) {
+    const { uh } = await reply;
     this.updateHeros(uh && [uh], false);
     if (event) EventMgr.inst.event(event);
     this.notify();
   }
 
-  async #growAvatar(opcode: number, body?: object) {
-    this.updateAvatarHero((await socket.fetch<{ ah?: Change<AvatarRecord> }>(opcode, body)).ah);
+  async #growAvatar(reply: Promise<GrownAvatar>) {
+    this.updateAvatarHero((await reply).ah);
   }
 
-  #fillFormation({ ph }: { ph?: Formation }) {
+  #fillFormation({ ph }: LineUp) {
     if (ph) {
       const before = new Map(this.position_map);
       this.updatePosMap(ph);
@@ -386,7 +423,7 @@ export class HeroModel {
     this.notify();
   }
 
-  @action #takeOtherFormation({ pHid }: { pHid?: Formation }) {
+  @action #takeOtherFormation({ pHid }: OtherLineUp) {
     if (pHid) this.pHid = pHid;
     this.updateOtherFights();
   }

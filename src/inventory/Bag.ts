@@ -33,6 +33,25 @@ interface DirectGift {
   vn?: number;
 }
 
+interface Muted {
+  sr?: Record<string, unknown>;
+}
+
+declare global {
+  interface Protocol {
+    /** What has changed of all that the player owns: each store takes its own part. */
+    3001: () => object;
+    3002: () => Muted & { il?: ItemCount[] };
+    3003: (asked: { useId: number; useNum: number; exchId?: string }) => { ob?: AwardEntry[]; ms?: ModuleVo[] };
+    3004: () => DirectGift;
+    3005: () => DirectGift;
+    3006: () => DirectGift;
+    3007: (asked: { watch: 0 | 1; key: number }) => DirectGift;
+    3008: () => DirectGift;
+    3009: (asked: { page: number }) => Muted;
+  }
+}
+
 const BOX_WITH_KEY = 1;
 const ALL_SLOTS = 4;
 const Fragment = { hero: 1, equip: 2, arms: 3, mecha: 4, deploy: 5, heroArms: 6 } as const;
@@ -67,10 +86,10 @@ export class Bag {
     socket.addListener(3004, (message) => this.udpateDirectGift(message));
     socket.addListener(3005, (message) => this.udpateDirectGift(message));
     socket.addListener(3008, (message) => this.updateVideoCount(message));
-    const { il, sr } = await socket.fetch<{ il?: ItemCount[]; sr?: Record<string, unknown> }>(3002);
+    const { il, sr } = await socket.fetch(3002);
     this.loadFromServer(il);
     this.tabRed = sr ?? {};
-    void socket.request<DirectGift>(3006).then((message) => this.udpateDirectGift(message), () => {});
+    void socket.request(3006).then((message) => this.udpateDirectGift(message), () => {});
   }
 
   @action loadFromServer(counts: readonly ItemCount[] = []): void {
@@ -110,7 +129,7 @@ export class Bag {
     if (id === ItemId.diamond) return user.resource.diamond;
     if (id === ItemId.morale) return String(user.levels.morale ?? 0);
     if (id === ItemId.fightIntegral) return user.resource.fightIntegral;
-    if (id === ItemId.legionContribution) return String(user.legion.legionContribute ?? 0);
+    if (id === ItemId.legionContribution) return user.legion.legionContribute;
     if (user.resource.hasResource(id)) return user.resource.getResource(id);
     this.#beginCount(id);
     return this.itemCounter.get(id)!;
@@ -124,7 +143,7 @@ export class Bag {
 
   /** Uses, opens or composes. The new counts come with the bag's push. */
   async useItemRequest(useId: number, useNum: number, exchId?: string): Promise<void> {
-    const reply = await socket.fetch<{ ob?: AwardEntry[]; ms?: ModuleVo[] }>(3003, { useId, useNum, exchId });
+    const reply = await socket.fetch(3003, { useId, useNum, exchId });
     EventMgr.inst.event(GameEvent.USE_ITEM_SUCCESS, { useId });
     this.showAwards(reply.ob);
     if (reply.ms) void openView('ModuleStudyAwardView', reply);
@@ -132,13 +151,13 @@ export class Bag {
 
   /** A key for a watched video, or for the item that stands for one. */
   async watchVideoGetKey(watch: 0 | 1, key: number): Promise<void> {
-    const { ob, vn } = await socket.fetch<DirectGift>(3007, { watch, key });
+    const { ob, vn } = await socket.fetch(3007, { watch, key });
     ItemUtils.showItems(ob);
     this.videoCount = vn ?? this.videoCount;
   }
 
   async reqSetTabRed(page: number): Promise<void> {
-    const { sr } = await socket.fetch<{ sr?: Record<string, unknown> }>(3009, { page });
+    const { sr } = await socket.fetch(3009, { page });
     this.tabRed = sr ?? {};
   }
 

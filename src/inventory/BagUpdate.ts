@@ -15,7 +15,7 @@ export class BagUpdate {
     this._bagPushListener.set(key, { listenser, thisArgs });
   }
 
-  onBagUpdatePush(body: Record<string, unknown>): void {
+  onBagUpdatePush(body: object): void {
     for (const [key, value] of Object.entries(body)) {
       const listener = this._bagPushListener.get(key);
       if (listener && value !== null && value !== undefined) listener.listenser.call(listener.thisArgs, value);

@@ -1,32 +1,26 @@
 import type { Routes } from '../core/Feature.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
-import { notBuilt, tellUnbuilt, Unbuilt } from '../ui/Unbuilt.ts';
-
-class LegionModel extends Unbuilt {
-  legionContribute = '0';
-  /** The player's legion. */
-  lvo: object | undefined;
-  hasLegion = false;
-  applyJoin(_id: number) {
-    tellUnbuilt();
-  }
-}
-
-const legionViewModel = {
-  isRed: false,
-  legionLv: 0, openLegionMainView: tellUnbuilt, jumpLegionActivityViewFirst: tellUnbuilt,
-};
+import { notBuilt } from '../ui/Unbuilt.ts';
+import { LegionModel } from './LegionModel.ts';
+import { LegionViewModel } from './LegionViewModel.ts';
 
 export const stores = {
   legion: LegionModel,
 };
 export const offers = {
-  legion: () => legionViewModel,
+  legion: () => LegionViewModel.getInst(),
 };
 export const views = {
+  LegionActivityView: notBuilt,
+  LegionCreateView: notBuilt,
   LegionJoinView: notBuilt,
+  LegionMainView: notBuilt,
+  LegionRenamePopView: notBuilt,
+  LegionSysNoticePopView: notBuilt,
 };
+/** Pushes tell of all changes, but not of those while the line was down. */
+export const atLogin = () => (user.legion.isLoaded ? [user.legion] : []);
 export const atOpening = {
   17: () => user.legion,
 };

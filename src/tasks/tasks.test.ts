@@ -17,7 +17,7 @@ test('daily tasks count what the player does, are claimed in the window, and the
   const { world, role, until } = await login({ levels: { passed: 5 }, bag: { 1: '1000' } });
   role.parts.tasks.points = 90;
   expect(services.task.getCurTaskState(10005)).toBe(NOTATTAIN);
-  for (let i = 0; i < 2; i++) await until(services.shop.purchase(11002, 3, 1));
+  for (let i = 0; i < 2; i++) await until(services.shop.purchase(2003, 3, 1));
   await advance(100);
   expect(services.task.getCurTaskState(10005)).toBe(NOTGET);
 

@@ -37,7 +37,7 @@ export class GameSession {
     else answer();
   }
 
-  push(opcode: number, body: object, state = 200) {
+  push(opcode: number, body: unknown, state = 200) {
     const send = () => this.#send(opcode, state, body);
     if (this.#outbox) this.#outbox.push(send);
     else send();

@@ -27,7 +27,7 @@ export const bag = part('bag', (): Record<number, string> => ({}));
 const silent = part('silentPages', (): Record<number, 1> => ({}));
 
 /** Items whose counts belong to the role's resources: they are pushed under a key of their own. */
-export const resourceIds = new Set([1, 2, 8, 21]);
+export const resourceIds = new Set([1, 2, 8, 21, 23]);
 
 export const owned = (role: Role, id: number) => String(kindOf(id)?.held?.(role, id) ?? bag(role)[id] ?? '0');
 

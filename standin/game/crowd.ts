@@ -60,6 +60,9 @@ export function neighbours(): readonly Neighbour[] {
   return crowd;
 }
 
+/** A few of them have given the game up, and nobody knows. */
+export const isRetired = ({ zeal }: Neighbour) => zeal < 0.03;
+
 export const neighbour = (id: number) => neighbours().find((one) => one.id === Number(id));
 
 /** An invented player's formation, for battles that are computed here. */

@@ -1,4 +1,4 @@
-import type { Answered, Asked, Opcode, Undeclared } from '../../src/framework/network/Protocol.ts';
+import type { Answered, Asked, Opcode } from '../../src/framework/network/Protocol.ts';
 import type { GameSession } from './GameSession.ts';
 import type { Role, World } from './World.ts';
 
@@ -15,9 +15,7 @@ export class Refusal extends Error {
 export const handlers = new Map<number, Handler>();
 
 /** Answers an opcode: the returned value is the reply's body. */
-export function on<Code extends Opcode>(opcode: Code, handler: (role: Role, asked: Asked<Code>) => Answered<Code>): void;
-export function on<Code extends number>(opcode: Undeclared<Code>, handler: Handler): void;
-export function on(opcode: number, handler: Handler) {
+export function on<Code extends Opcode>(opcode: Code, handler: (role: Role, asked: Asked<Code>) => Answered<Code>) {
   if (handlers.has(opcode)) throw new Error(`opcode ${opcode} has a handler already`);
   handlers.set(opcode, handler);
 }
@@ -89,9 +87,7 @@ export function furnish(role: Role, parts: Record<string, object>) {
 }
 
 /** Sends to the role without being asked, if it is connected; after the reply that is under way. */
-export function push<Code extends Opcode>(role: Role, opcode: Code, body: Answered<Code>): void;
-export function push<Code extends number>(role: Role, opcode: Undeclared<Code>, body: object): void;
-export function push(role: Role, opcode: number, body: any) {
+export function push<Code extends Opcode>(role: Role, opcode: Code, body: Answered<Code>) {
   for (const session of role.world.sessions) if (session.role === role) session.push(opcode, body);
 }
 

@@ -1,8 +1,9 @@
-import { appearance } from './heroes/appearance.ts';
+import { appearance, Kind } from './heroes/appearance.ts';
 import { watchClock } from './clock.ts';
-import { neighbour, type Neighbour } from './crowd.ts';
-import { part, type Role, type World } from './game.ts';
+import { isRetired, neighbour, type Neighbour } from './crowd.ts';
+import { DAY, part, type Role, type World } from './game.ts';
 import { heroes } from './heroes/heroes.ts';
+import { legionOf } from './legion/legions.ts';
 import { levels } from './campaign/levels.ts';
 import { player } from './player.ts';
 
@@ -24,30 +25,48 @@ export interface Person {
   away: number;
 }
 
-const HEAD = 2;
 /** The head of who hasn't chosen one. */
 const FIRST_HEAD = 103_001;
-const LEGIONS = ['雷霆战旗', '极地守望', '苍穹之翼', '', '钢铁洪流', '黎明先锋', ''];
+/** Figures of commanders, from the first one on. */
+const FIRST_FIGURE = 100_001;
+const FIGURES = 6;
+/** Titles that invented players wear from some level on. */
+const TITLES = [0, 1002, 0, 1003, 0, 1004, 0, 1005];
+const PROUD = 8;
 /** Invented players come and go; each stays in or out for so long. */
 const STAY = 900_000;
 const LONGEST_STAYS = 300;
+/** Since when those are away who won't come back. */
+const RETIRED_MS = 5 * DAY;
 
 const presence = part('presence', () => ({ seen: 0 }));
 watchClock((role) => (presence(role).seen = role.world.now()));
 
 /** How long an invented player has been away. The busier, the more often he is there. */
-function awayOf({ id, zeal }: Neighbour, now: number) {
+function awayOf(one: Neighbour, now: number) {
+  if (isRetired(one)) return RETIRED_MS;
+  const { id, zeal } = one;
   const isIn = (stay: number) => ((stay * 7919 + id * 104_729) % 1009) / 1009 < 0.25 + 0.6 * zeal;
   const stay = Math.floor(now / STAY);
   let gone = 0;
   while (gone < LONGEST_STAYS && !isIn(stay - gone)) gone++;
-  return gone && now - (stay - gone + 1) * STAY;
+  return gone && Math.floor(now - (stay - gone + 1) * STAY);
+}
+
+const legionNameOf = (world: World, id: number) => legionOf(world, id)?.name ?? '';
+
+/** An invented player's head and figure; some have a title. */
+function looksOf({ id, level, head }: Neighbour): Record<number, number> {
+  const looks: Record<number, number> = { [Kind.head]: head, [Kind.skin]: FIRST_FIGURE + (id % FIGURES) };
+  const title = TITLES[id % TITLES.length];
+  if (title && level >= PROUD) looks[Kind.title] = title;
+  return looks;
 }
 
 export function personOf(world: World, id: number): Person | undefined {
   const one = neighbour(id);
   if (one) {
-    return { ...one, looks: {}, legion: LEGIONS[one.id % LEGIONS.length], away: awayOf(one, world.now()) };
+    return { ...one, looks: looksOf(one), legion: legionNameOf(world, id), away: awayOf(one, world.now()) };
   }
   const role = world.find(id);
   return role && personOfRole(role);
@@ -58,8 +77,8 @@ export function personOfRole(role: Role): Person {
   const { so } = appearance(role);
   const isPlaying = role.world.playing().includes(role);
   return {
-    id: role.id, name, sid: role.sid, level, vip, passed: levels(role).passed, power: score, head: so[HEAD] ?? FIRST_HEAD,
-    looks: so, formation: heroes(role).formation, legion: '',
+    id: role.id, name, sid: role.sid, level, vip, passed: levels(role).passed, power: score, head: so[Kind.head] ?? FIRST_HEAD,
+    looks: so, formation: heroes(role).formation, legion: legionNameOf(role.world, role.id),
     away: isPlaying ? 0 : Math.max(1, role.world.now() - (presence(role).seen || role.created)),
   };
 }

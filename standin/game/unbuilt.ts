@@ -1,4 +1,4 @@
-import { handlers, on } from './game.ts';
+import { handlers } from './game.ts';
 
 /** What the client asks for at each login. Systems that have no file of their own yet have nothing to tell. */
 const LOADS = [
@@ -6,4 +6,4 @@ const LOADS = [
   3402, 4701, 5131, 2101,
 ];
 
-for (const opcode of LOADS) if (!handlers.has(opcode)) on(opcode, () => ({}));
+for (const opcode of LOADS) if (!handlers.has(opcode)) handlers.set(opcode, () => ({}));

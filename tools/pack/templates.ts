@@ -1,6 +1,7 @@
 import type { Recipe } from './Recipe.ts';
 import * as bases from './bases.ts';
 import * as buildings from './buildings.ts';
+import * as flags from './flags.ts';
 import * as frames from './frames.ts';
 import * as scenes from './scenes.ts';
 import * as symbols from './symbols.ts';
@@ -9,7 +10,7 @@ import { resetIds, wrap } from './svg.ts';
 type Template = (recipe: Recipe) => string;
 
 /** What the column "template" of a picture's recipe may say. */
-const templates: Record<string, Template> = { ...frames, ...symbols, ...scenes, ...bases, ...buildings, none: () => '' };
+const templates: Record<string, Template> = { ...frames, ...symbols, ...scenes, ...bases, ...buildings, ...flags, none: () => '' };
 const WITH_ICON = new Set(['symbol', 'item', 'portrait', 'disc', 'tile', 'skill']);
 
 /** The picture of a recipe as SVG; nothing when the recipe can't be drawn. */

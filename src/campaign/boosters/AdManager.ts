@@ -34,6 +34,21 @@ interface BoosterRecord {
   ob?: AwardEntry[];
 }
 
+declare global {
+  interface Protocol {
+    4361: () => BoosterRecord;
+    4363: () => BoosterRecord;
+    /** The booster stands still, and goes on. */
+    4367: () => object;
+    4368: () => object;
+    4369: (asked: { type: number }) => BoosterRecord;
+    /** Energy for a video, a share, a purchase. */
+    4370: (asked: { watch: 0 | 1 }) => BoosterRecord;
+    4371: () => BoosterRecord;
+    4372: () => BoosterRecord;
+  }
+}
+
 const SYSTEM = 6;
 const ENERGY = 1;
 const CRAZY = 2;
@@ -125,7 +140,7 @@ export class AdManager {
   }
 
   async loadData(): Promise<void> {
-    const { body } = await socket.request<BoosterRecord>(4361);
+    const { body } = await socket.request(4361);
     this.eventSuperClick(body);
     socket.removeListener(4363);
     socket.addListener(4363, this.onPush);
@@ -169,7 +184,7 @@ export class AdManager {
   }
 
   async clickUse(type: number): Promise<void> {
-    const { body } = await socket.request<BoosterRecord>(4369, { type });
+    const { body } = await socket.request(4369, { type });
     this.updateData(body);
     this.eventSuperClick(body);
   }
@@ -181,15 +196,15 @@ export class AdManager {
       ToastUtils.showTipsDownToUp(i18n(Text.itemLacks));
       return;
     }
-    await this.#gain(4370, { watch });
+    await this.#gain(socket.fetch(4370, { watch }));
   }
 
   share(): Promise<void> {
-    return this.#gain(4371);
+    return this.#gain(socket.fetch(4371));
   }
 
   purchase(): Promise<void> {
-    return this.#gain(4372);
+    return this.#gain(socket.fetch(4372));
   }
 
   async autoClickStop(): Promise<void> {
@@ -223,9 +238,9 @@ export class AdManager {
     EventMgr.inst.event(GameEvent.BATTLE_ON_SET_CLICK);
   }
 
-  async #gain(opcode: number, request?: object) {
-    const { body } = await socket.request<BoosterRecord>(opcode, request);
-    this.updateData(body);
-    ItemUtils.showItems(body.ob);
+  async #gain(reply: Promise<BoosterRecord>) {
+    const record = await reply;
+    this.updateData(record);
+    ItemUtils.showItems(record.ob);
   }
 }

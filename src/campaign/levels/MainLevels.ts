@@ -26,6 +26,30 @@ import { type LevelRow, type MoraleRow, parseRange } from './tables.ts';
 /** A reply or push of the campaign: fields of the record, and awards. */
 type Reply = Partial<DragonVo> & { ob?: AwardEntry[]; bo?: AwardEntry[]; ave?: number };
 
+declare global {
+  interface Protocol {
+    3521: () => Reply;
+    /** Changes that nobody has asked for. */
+    3522: () => Reply;
+    /** The income that waits, and its taking. */
+    3523: () => Reply;
+    3524: () => Reply;
+    /** A quick income, and a friend who makes it greater. */
+    3525: () => Reply;
+    3526: () => Reply;
+    3528: (asked: { opt: number }) => Reply;
+    3529: (asked: { num: number }) => Reply;
+    /** A wave is won, and lost. */
+    3530: (asked: { rst: string }) => Reply;
+    3531: () => Reply;
+    3532: (asked: { skId: number }) => Reply;
+    3535: (asked: { num: number }) => Reply;
+    3536: () => Reply;
+    /** The seed of a battle's dice. */
+    3059: (asked: { style: number }) => { sd: number };
+  }
+}
+
 /** A row of "avatar_skill". */
 interface LeadSkillRow {
   skillcd: number;
@@ -68,16 +92,16 @@ export class MainLevels implements Campaign {
   /** What each request does; the others of the campaign carry more than one argument. */
   readonly #requests: Readonly<Record<number, (argument?: any) => Promise<void>>> = {
     3521: () => this.#load(),
-    3523: async () => this.updateIdleAwards((await this.#fetch(3523)).bo),
+    3523: async () => this.updateIdleAwards((await socket.fetch(3523)).bo),
     3524: async () => this.updateIdleAwards((await this.#gain(3524)).bo),
     3525: async () => void (await this.#gain(3525)),
     3526: async () => {
-      this.updateObject(await this.#fetch(3526));
+      this.updateObject(await socket.fetch(3526));
       ToastUtils.showTipsDownToUp(i18n(Text.friendEmployed));
     },
     3530: (rst: string) => this.#winWave(rst),
-    3531: async () => this.updateObject(await this.#fetch(3531)),
-    3535: async (num: number) => void (this.ak = (await this.#fetch(3535, { num })).ak),
+    3531: async () => this.updateObject(await socket.fetch(3531)),
+    3535: async (num: number) => void (this.ak = (await socket.fetch(3535, { num })).ak),
   };
 
   // the record
@@ -137,7 +161,7 @@ export class MainLevels implements Campaign {
 
   /** Spends morale for drops of the level being fought. */
   async requestRestore(num: number, complete?: () => void): Promise<void> {
-    const { ob, m } = await this.#fetch(3529, { num });
+    const { ob, m } = await socket.fetch(3529, { num });
     user.bag.showAwards(ob);
     this.#merge(() => {
       this.idleInfo!.updateObject({ m });
@@ -149,13 +173,13 @@ export class MainLevels implements Campaign {
 
   /** Finds lost morale again. */
   async reqRetrieve(opt: number): Promise<void> {
-    const { ar, ob } = await this.#fetch(3528, { opt });
+    const { ar, ob } = await socket.fetch(3528, { opt });
     this.idleInfo!.updateObject({ ar });
     user.bag.showAwards(ob);
   }
 
   async loadLevelBuff(): Promise<void> {
-    const { blv, ave, oid } = await this.#fetch(3536);
+    const { blv, ave, oid } = await socket.fetch(3536);
     this.#merge(() => {
       this.idleInfo!.updateObject({ blv });
       this.ave = ave;
@@ -164,7 +188,7 @@ export class MainLevels implements Campaign {
   }
 
   async castSkill(skId: number): Promise<void> {
-    this.updateObject(await this.#fetch(3532, { skId }));
+    this.updateObject(await socket.fetch(3532, { skId }));
   }
 
   // waves
@@ -272,20 +296,16 @@ export class MainLevels implements Campaign {
     change();
   }
 
-  #fetch(opcode: number, body?: object): Promise<Reply> {
-    return socket.fetch<Reply>(opcode, body);
-  }
-
   /** A request whose awards float up. */
-  async #gain(opcode: number) {
-    const reply = await this.#fetch(opcode);
+  async #gain(opcode: 3524 | 3525) {
+    const reply = await socket.fetch(opcode);
     ItemUtils.showItems(reply.ob);
     this.updateObject(reply);
     return reply;
   }
 
   async #load() {
-    const body = await this.#fetch(3521);
+    const body = await socket.fetch(3521);
     socket.removeListener(3522);
     socket.addListener(3522, this.reset);
     void this.limitGiftModel.loadData(body);
@@ -315,7 +335,7 @@ export class MainLevels implements Campaign {
   }
 
   async #winWave(rst: string) {
-    const body = await this.#fetch(3530, { rst });
+    const body = await socket.fetch(3530, { rst });
     const { hookGift } = services;
     this.currentChallengeAward = body.ob;
     mapUpdate(hookGift.oldHookGifts, this.hookGiftsHmap);
@@ -330,7 +350,7 @@ export class MainLevels implements Campaign {
   /** The wave doesn't wait for its seed: a late one counts from its arrival on. */
   async #seed() {
     try {
-      const { sd } = await socket.fetch<{ sd: number }>(3059, { style: FightStyleId.MainLevels });
+      const { sd } = await socket.fetch(3059, { style: FightStyleId.MainLevels });
       services.battle.getSeedRandom().setSeed(sd);
     } catch {
       // the battle goes on with the seed that it has

@@ -11,7 +11,7 @@ class ServerModelData {
   fl = 0;
   @observable accessor r = 0;
   @observable accessor od = 0;
-  @observable accessor rs = 0;
+  @observable accessor rs: number | Record<string, number> = 0;
   time = 0;
   @observable accessor nrp = 0;
   crd = 0;
@@ -87,7 +87,7 @@ export class ServerModel extends ModelBase<ServerModelData> {
   }
 
   @action pushUpdate(body: Body) {
-    for (const field of PUSHED) this.serverData[field] = body[field] ?? this.serverData[field];
+    for (const field of PUSHED) (this.serverData as Record<string, any>)[field] = body[field] ?? this.serverData[field];
   }
 
   @action updateReNameData() {

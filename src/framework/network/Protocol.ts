@@ -10,5 +10,3 @@ declare global {
 export type Opcode = keyof Protocol;
 export type Asked<Code extends Opcode> = Protocol[Code] extends (asked: infer Body) => unknown ? Body : unknown;
 export type Answered<Code extends Opcode> = Protocol[Code] extends (...asked: any[]) => infer Body ? Body : unknown;
-/** An opcode that nobody has declared: its bodies can be anything. */
-export type Undeclared<Code extends number> = Code extends Opcode ? never : Code;

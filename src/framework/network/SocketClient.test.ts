@@ -13,6 +13,13 @@ import { Socket } from './Socket.ts';
 import { SocketConst } from './SocketConst.ts';
 import { startFramework } from '../testing.ts';
 
+declare global {
+  interface Protocol {
+    9001: (asked: object) => object;
+    9002: (asked: object) => object;
+  }
+}
+
 const ECHO = 9001;
 const REFUSED = 9002;
 

@@ -1,7 +1,7 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { afterVisible, cancel } from '../../engine/loop.ts';
 import type { Message, OutgoingMessage } from './Message.ts';
-import type { Answered, Asked, Opcode, Undeclared } from './Protocol.ts';
+import type { Answered, Asked, Opcode } from './Protocol.ts';
 import { MsgCenter } from './MsgCenter.ts';
 import { singleton } from '../singleton.ts';
 import { Socket } from './Socket.ts';
@@ -41,10 +41,8 @@ export class SocketClient {
    * is not 200 (the player then reads why), and with `PARAM_TIMEOUT` after 5 s
    * without one; the time while the game is hidden doesn't count.
    */
-  request<Code extends Opcode>(opcode: Code, body?: Asked<Code>, check?: boolean): Promise<Message<Answered<Code>>>;
-  request<T = any, Code extends number = number>(opcode: Undeclared<Code>, body?: unknown, check?: boolean): Promise<Message<T>>;
-  request<T = any>(opcode: number, body?: unknown, check = true): Promise<Message<T>> {
-    const reply = new Promise<Message<T>>((done, fail) => {
+  request<Code extends Opcode>(opcode: Code, body?: Asked<Code>, check = true): Promise<Message<Answered<Code>>> {
+    const reply = new Promise<Message<Answered<Code>>>((done, fail) => {
       this.sendSocketMsg({ protoType: opcode, body });
       // left in place, it would swallow the reply to a later request
       const stopWaiting = () => {
@@ -55,7 +53,7 @@ export class SocketClient {
         stopWaiting();
         fail(PARAM_TIMEOUT);
       });
-      const answered = this.receiveServerMsgOnce(opcode, (message: Message<T>) => {
+      const answered = this.receiveServerMsgOnce(opcode, (message: Message<Answered<Code>>) => {
         cancel(timer);
         this.#waiting.delete(stopWaiting);
         const { state } = message.head;
@@ -75,16 +73,12 @@ export class SocketClient {
   }
 
   /** As `request`, for the body alone. */
-  fetch<Code extends Opcode>(opcode: Code, body?: Asked<Code>, check?: boolean): Promise<Answered<Code>>;
-  fetch<T = any, Code extends number = number>(opcode: Undeclared<Code>, body?: unknown, check?: boolean): Promise<T>;
-  fetch<T = any>(opcode: number, body?: unknown, check = true): Promise<T> {
-    return watched(this.request<T, number>(opcode, body, check).then((reply) => reply.body));
+  fetch<Code extends Opcode>(opcode: Code, body?: Asked<Code>, check = true): Promise<Answered<Code>> {
+    return watched(this.request(opcode, body, check).then((reply) => reply.body));
   }
 
   /** The one handler of a push; it stays over lost connections. */
-  addListener<Code extends Opcode>(opcode: Code, handler: (message: Message<Answered<Code>>) => unknown): void;
-  addListener<Code extends number>(opcode: Undeclared<Code>, handler: PushHandler): void;
-  addListener(opcode: number, handler: PushHandler) {
+  addListener<Code extends Opcode>(opcode: Code, handler: (message: Message<Answered<Code>>) => unknown): void {
     if (this.removeListener(opcode)) console.warn('socket addListener 重复', opcode);
     singleton(MsgCenter).addListener(opcode, handler, this);
     this.listenerMap.set(opcode, handler);

@@ -13,6 +13,14 @@ import { singleton } from '../../framework/singleton.ts';
 import { SocketConst } from '../../framework/network/SocketConst.ts';
 import { breakOff, LoginText, session } from './session.ts';
 
+declare global {
+  interface Protocol {
+    /** The account's role on a server begins to play. */
+    102: (asked: { uid: string | number; token: string; sid: string | number; channel?: string | number; os?: number; ver?: number }) =>
+      { key: string };
+  }
+}
+
 const LOGIN = 102;
 const LOGGED_IN_ELSEWHERE = 101;
 const CONNECT_TIME_OUT = 5000;

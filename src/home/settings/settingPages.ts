@@ -65,8 +65,7 @@ export class PlayerInfoSubView extends Fragment {
   override open(): void {
     const { userInfo, legion, server } = user;
     this.labName.text = userInfo.name;
-    const { n: legionName } = (legion.lvo ?? {}) as { n?: string };
-    this.labLegion.text = legionName ? i18n(Text.legion, legionName) : i18n(Text.alone);
+    this.labLegion.text = legion.lvo ? i18n(Text.legion, legion.lvo.n) : i18n(Text.alone);
     this.labId.text = i18n(Text.id, userInfo.userId);
     this.labServer.text = i18n(Text.server, server.serverId);
   }

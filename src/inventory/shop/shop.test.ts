@@ -9,11 +9,11 @@ import { advance } from '../../engine/testing.ts';
 import { ShopLimit, ShopUnlock } from './goods.ts';
 import { type Good, ShopConfig } from './ShopConfig.ts';
 
-const SUPPLY = 11001;
-const STOCK = 11002;
+const SUPPLY = 2001;
+const STOCK = 2003;
 /** Shops by their systems. */
-const SHOP = 11001;
-const ARENA_SHOP = 3001;
+const SHOP = 2001;
+const ARENA_SHOP = 11001;
 const GOOD: Good = { index: 1, item: '1001:5', price: '2:100', sequence: 1, limittype: 2, limitnum: 5, batchnum: 10, discount: 0 };
 
 test('limits, batches and conditions', async () => {

@@ -10,6 +10,9 @@ class LegionScienceModel extends Unbuilt {
 const legionScienceViewModel = {
   updateRemaTime(_ms: number) {},
   jumpToView: tellUnbuilt,
+  /** Research can begin or end; a comrade's wants help. */
+  legionScienAllRed: false,
+  isCanHelpStudyScinRed: false,
   /** Research of the legion's members that wants help; `b` tells that this player has given it. */
   scienHelpDatas: [] as { b: number | boolean }[],
 };

@@ -4,7 +4,7 @@ import { user } from '../../core/user.ts';
 import { tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
 
 class LegionSupportModel extends Unbuilt {}
-const legionSupportViewModel = { jumpLegionSupportViewFirst: tellUnbuilt };
+const legionSupportViewModel = { jumpLegionSupportViewFirst: tellUnbuilt, allSuppotRed: false };
 
 export const stores = {
   legionSupport: LegionSupportModel,

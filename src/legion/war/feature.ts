@@ -1,6 +1,7 @@
 import type { Routes } from '../../core/Feature.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
+import type { TextFlow } from '../../engine/text/markup.ts';
 import { missing, tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
 
 class LegionWarModel extends Unbuilt {
@@ -11,6 +12,9 @@ class LegionWarModel extends Unbuilt {
 
 const legionWarViewModel = {
   isInLeionWarScene: false,
+  isRed: false,
+  /** When the next war begins. */
+  entranceDesc: [] as TextFlow,
   jumpToView: tellUnbuilt,
   getFatigueValue: (_count: number) => 0,
 };

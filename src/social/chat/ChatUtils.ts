@@ -79,8 +79,9 @@ export class ChatUtils extends TextWidths {
   /** Whether the player may talk to his legion. If he has none, he is led to where he finds one. */
   static onTapLegionChannel(): boolean {
     if (!checkSystemOpenCondition(LEGION_SYSTEM, true)) return false;
-    if (!user.legion.hasLegion) route(LEGION_LIST);
-    return user.legion.hasLegion;
+    const hasLegion = user.legion.hasLegion();
+    if (!hasLegion) route(LEGION_LIST);
+    return hasLegion;
   }
 
   static onTapPrivateChannel(): boolean {

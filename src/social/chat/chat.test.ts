@@ -206,7 +206,7 @@ test('a flood leaves the list as long as it may be, and older lines where they a
 
 test('links lead to what was shared; strangers’ links to nothing', async () => {
   await login(OPEN);
-  const apply = vi.spyOn(user.legion, 'applyJoin').mockImplementation(() => {});
+  const apply = vi.spyOn(user.legion, 'applyJoin').mockResolvedValue();
   const follow = (text: string, svo?: object) => ChatRouter.onLabelLinkClick({ data: { text, svo } });
   for (const text of ['jump#joinLegion', 'jump#toString', 'server', 'preview#1', 'jump#abc']) follow(text);
   expect(apply).not.toHaveBeenCalled();

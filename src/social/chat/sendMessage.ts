@@ -1,9 +1,8 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
-import { FunctionID } from '../../boot/FunctionID.ts';
 import { MainData } from '../../boot/MainData.ts';
 import { MainEvent } from '../../boot/MainEvent.ts';
-import type { ChatMonitorRecord, WordFilterRequest } from '../../boot/Platform.ts';
-import { platform } from '../../boot/PlatformAdapter.ts';
+import type { ChatMonitorRecord } from '../../boot/Platform.ts';
+import { filterWords } from '../../core/filterWords.ts';
 import { user } from '../../core/user.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { Channel } from './ChatMessage.ts';
@@ -29,10 +28,7 @@ export function sendMessage(text: string, tab: number, sent: () => void = () => 
   const deliver = (content: string) =>
     (isPrivate ? chat.privateSend(targetId!, content) : chat.send(content, channel)).then(sent, () => {});
   const record = recordOf(text, channel);
-  let sending: Promise<void> | undefined;
-  if (platform.checkFuncON(FunctionID.SHIELDLIBRARY)) {
-    EventMgr.inst.event(MainEvent.SHIELDLIBRARY, { content: text, callback: deliver } satisfies WordFilterRequest);
-  } else sending = deliver(text);
+  const sending = filterWords(text, deliver);
   EventMgr.inst.event(MainEvent.CHATMONITOR, record);
   return sending;
 }

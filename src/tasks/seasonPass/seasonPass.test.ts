@@ -83,7 +83,7 @@ test('tasks of the day bring points, and those gifts', async () => {
   const { until } = await login(past);
   await until(user.medal.loadData());
   expect(user.medal.dm.map(({ id }) => id)).toEqual([1001, 1002, 1003]);
-  await until(services.shop.purchase(11002, 3, 1));
+  await until(services.shop.purchase(2003, 3, 1));
   await advance(100);
   await until(user.medal.getDailyReward(1003));
   await until(user.medal.getDailyGift(1));

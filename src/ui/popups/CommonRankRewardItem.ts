@@ -4,7 +4,7 @@ import type { AwardEntry } from '../../core/items/Item.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { CommIconContainer } from '../icons/CommIconContainer.ts';
 import { showAwardRow } from './awardRow.ts';
-import { rankSources } from './rankSources.ts';
+import { rankSources } from './rankLooks.ts';
 
 export interface RankRewardRow {
   firstRank: number;

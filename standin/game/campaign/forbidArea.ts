@@ -24,7 +24,7 @@ const DAYS_BEFORE = 2;
 /** Where the growth of the area stands among a hero's sources. */
 const SOURCE = 42;
 const ALL = 5;
-const MODIFIED = 4;
+const MODIFIED = 4 as const;
 const AMPLIFICATIONS = [1, 2, 3];
 const Goal = { own: 1, server: 2 };
 const NOT_POSSIBLE = 1001;

@@ -6,7 +6,7 @@ import { attributesChanged } from './heroes.ts';
 import { player, setLevel } from '../player.ts';
 import { veteran } from '../veteran.ts';
 
-const MODIFIED = 4;
+const MODIFIED = 4 as const;
 const GOLD = 2;
 const AT_TOP = 1302;
 

@@ -21,7 +21,7 @@ export interface Hero {
 }
 
 export const MODIFIED = 4 as const;
-const ADDED = 1;
+const ADDED = 1 as const;
 const GOLD = 2;
 export const PLACES = [1, 3, 4, 5, 6];
 export const ALL_CAMPS = 10;

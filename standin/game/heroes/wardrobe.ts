@@ -21,6 +21,12 @@ function canWearHead(role: Role, id: number) {
   return Boolean(appearance(role).owned[Kind.head]?.[id]);
 }
 
+/** Something to wear that isn't paid for: an achievement's title. */
+export function own(role: Role, kind: number, id: number) {
+  (appearance(role).owned[kind] ??= {})[id] = PERMANENT;
+  attributesChanged(role);
+}
+
 // what is owned makes every hero stronger
 roleSource(66, (role) => {
   const all: Attributes = {};
@@ -36,8 +42,7 @@ on(2018, (role, { ty, id }) => {
   const { owned } = appearance(role);
   if (owned[ty]?.[id]) refuse(NOT_POSSIBLE);
   pay(role, amountsOf(rowOf(ty, id).open));
-  (owned[ty] ??= {})[id] = PERMANENT;
-  attributesChanged(role);
+  own(role, ty, id);
   return { ty, id, cd: PERMANENT };
 });
 

@@ -28,7 +28,9 @@ const Limit = { none: 0, day: 1, week: 2, month: 3, refresh: 5 } as const;
 const ON_SALE = 12;
 const NOT_POSSIBLE = 1001;
 const SOLD_OUT = 1204;
-const PASSED = 101;
+/** What goods can be locked by; who builds a system adds what its numbers are held against. */
+const conditions = new Map<number, (role: Role, value: number) => boolean>([[101, (role, value) => levels(role).passed >= value]]);
+export const shopCondition = (kind: number, isMet: (role: Role, value: number) => boolean) => void conditions.set(kind, isMet);
 
 /** "1:20;2:5" as pairs. */
 const pairsOf = (text: string | undefined) =>
@@ -97,7 +99,7 @@ function isOpen(role: Role, { condition, unlocklv = 0, drageon }: Good) {
   if (passed < from || (to >= 0 && passed >= to)) return false;
   if (!condition) return true;
   const [[kind, value]] = pairsOf(condition);
-  return player(role).level >= unlocklv && kind === PASSED && passed >= value;
+  return player(role).level >= unlocklv && (conditions.get(kind)?.(role, value) ?? false);
 }
 
 on(3151, (role) => ({ sl: all(role) }));

@@ -1,3 +1,4 @@
+import type { RankEntry } from '../../../src/pvp/ranking/RankData.ts';
 import { table } from '../../tables.ts';
 import { amountOf, grant } from '../bag.ts';
 import { neighbours, type Neighbour } from '../crowd.ts';
@@ -12,12 +13,16 @@ interface Ranking {
   own(role: Role): number;
   of(one: Neighbour, world: World, role: Role): number;
 }
+/** A ranking of anything else, such as legions: all that is in it, in any order, and the id of what is the role's own. */
+interface OwnRanking {
+  entries(role: Role): { own?: number; all: Omit<RankEntry, 'r'>[] };
+}
 /** Until the player chooses another one. */
 const OWN_HEAD = 103_001;
-const rankings = new Map<number, Ranking>();
+const rankings = new Map<number, Ranking | OwnRanking>();
 
 /** Adds a ranking: opcode 3351 answers for its type, a row of "rank_ranklist". */
-export const ranking = (type: number, one: Ranking) => void rankings.set(type, one);
+export const ranking = (type: number, one: Ranking | OwnRanking) => void rankings.set(type, one);
 
 /** The best machine of a line-up: it stands on the podium. */
 function bestOf(formation: Record<number, number>) {
@@ -37,14 +42,19 @@ export function rankPage(role: Role, { own, of }: Ranking, page: number, size: n
     i: one.id, n: one.name, v: of(one, role.world, role), icon: one.head, sid: one.sid, srv: labelOf(one.sid),
     show: bestOf(one.formation), ap: {}, like: Math.floor(one.zeal * 500),
   }));
-  const all = [me, ...others].filter(({ v }) => v > 0).sort((a, b) => b.v - a.v).map((one, i) => ({ ...one, r: i + 1 }));
+  const { me: found, ...rest } = pageOfEntries([me, ...others], me, page, size, most);
+  return { ...rest, me: found! };
+}
+
+function pageOfEntries<Entry extends Omit<RankEntry, 'r'>>(entries: Entry[], own: Entry | undefined, page: number, size: number, most = 100) {
+  const all = entries.filter(({ v }) => Number(v) > 0).sort((a, b) => Number(b.v) - Number(a.v)).map((one, i) => ({ ...one, r: i + 1 }));
   const listed = all.slice(0, most);
   const count = Math.min(50, Math.max(1, Math.floor(size) || 10));
   const currPage = Math.max(1, Math.floor(page) || 1);
   return {
     currPage, allPage: Math.max(1, Math.ceil(listed.length / count)),
     as: listed.slice((currPage - 1) * count, currPage * count),
-    me: all.find(({ i }) => i === role.id) ?? { ...me, r: 0 },
+    me: own && (all.find(({ i }) => i === own.i) ?? { ...own, r: 0 }),
   };
 }
 
@@ -59,9 +69,16 @@ const liked = daily(likedToday, () => ({ types: [] }));
 
 function pageOf(role: Role, type: number, currPage: number, size: number) {
   const one = rankings.get(type) ?? refuse(NO_RANKING);
-  const page = rankPage(role, one, currPage, size, table('rank_ranklist')[type]?.showlimit || undefined);
+  const most = table('rank_ranklist')[type]?.showlimit || undefined;
+  const page = 'entries' in one ? pageOfOwn(role, one, currPage, size, most) : rankPage(role, one, currPage, size, most);
   if (page.currPage === 1 && page.as.length) page.as[0].like += likes(role.world).counts[type] ?? 0;
   return page;
+}
+
+function pageOfOwn(role: Role, { entries }: OwnRanking, currPage: number, size: number, most: number | undefined) {
+  const { own, all } = entries(role);
+  const listed = all.map((one) => ({ like: 0, ...one }));
+  return pageOfEntries(listed, listed.find(({ i }) => i === own), currPage, size, most);
 }
 
 /** Each ranking of the window may be liked once a day. */

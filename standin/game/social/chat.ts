@@ -6,9 +6,10 @@ import { neighbour, neighbours } from '../crowd.ts';
 import { when } from '../events.ts';
 import { isBlocked } from './friends.ts';
 import { on, part, push, refuse, type Role, shared, type World } from '../game.ts';
+import { type Legion, legionOf } from '../legion/legions.ts';
 import { levels } from '../campaign/levels.ts';
 import { chance, choose, type Person, personOf, personOfRole } from '../people.ts';
-import { ANSWERS, GREETINGS, WORLD_LINES } from './talk.ts';
+import { ANSWERS, GREETINGS, LEGION_LINES, WORLD_LINES } from './talk.ts';
 import { veteran } from '../veteran.ts';
 
 type Draft = Omit<ChatMessage, 'id' | 'st'>;
@@ -20,8 +21,8 @@ const CHAT = 35;
 const KEPT = { public: 60, private: 500 };
 const HISTORY = 30;
 const SECOND = 1000;
-/** A line comes every 8 to 28 seconds, an announcement every few minutes; an answer takes 3 to 12 seconds. */
-const PACE = { line: [8, 20], news: [200, 240], answer: [3, 9] } as const;
+/** A line comes every 8 to 28 seconds, one of the own legion every minute or two, an announcement every few minutes; an answer takes 3 to 12 seconds. */
+const PACE = { line: [8, 20], news: [200, 240], answer: [3, 9], comrades: [40, 80] } as const;
 const BEGINNING = 16;
 const Notice = { recruited: 1001, passed: 1002, friends: 2502 } as const;
 const GOOD_HERO = 5;
@@ -38,6 +39,8 @@ const chat = shared('chat', (world) => {
     last: BEGINNING, msgs, talks: [] as ChatMessage[], coming: [] as Coming[], nextLine: now + 5 * SECOND, nextNews: now + 60 * SECOND,
   };
 });
+/** What the members of each legion say to each other. */
+const legionTalks = shared('legionTalks', () => ({ of: {} as Record<number, ChatMessage[]>, nextLine: 0 }));
 /** Partners of private talks, the last one first, and who has written while the player was away. */
 const partners = part('partners', () => ({ ids: [] as number[], unread: [] as number[] }));
 
@@ -84,6 +87,37 @@ export function sayTo(world: World, from: Person, to: Person, what: Partial<Draf
   }
 }
 
+/** Says something that only the members of a legion hear. */
+export function sayToLegion(world: World, legion: Legion, draft: Omit<Draft, 'c'>) {
+  const message = complete(world, { ...draft, c: Channel.legion });
+  const talk = (legionTalks(world).of[legion.id] ??= []);
+  talk.push(message);
+  talk.splice(0, talk.length - HISTORY);
+  for (const { id } of legion.members) {
+    const role = world.find(id);
+    if (role && !isBlocked(role, message.s)) push(role, 3251, { msgs: [message] });
+  }
+}
+
+/** What was said in the role's legion before it came. */
+function legionTalkOf(role: Role): ChatMessage[] {
+  const legion = legionOf(role.world, role.id);
+  return (legion && legionTalks(role.world).of[legion.id]) ?? [];
+}
+
+/** A comrade who is there says something in the legion. */
+function legionChatter(world: World, legion: Legion, lines: readonly string[]) {
+  const there = legion.members.filter(({ id }) => neighbour(id) && personOf(world, id)!.away === 0);
+  const { last } = chat(world);
+  const one = there.length && personOf(world, choose(there, last, 11).id);
+  if (one) sayToLegion(world, legion, { s: one.id, sAct: actorOf(one), msg: choose(lines, last, 13) });
+}
+
+when('legionJoined', (role) => {
+  const msgs = legionTalkOf(role);
+  if (msgs.length) push(role, 3251, { msgs: msgs.map((message) => ({ ...message, ir: 1 })) });
+});
+
 const sayLater = (world: World, ms: number, draft: Draft) => void chat(world).coming.push({ at: world.now() + ms, draft });
 
 /** The server tells all what somebody has achieved; a little later, when he has seen it himself. */
@@ -97,12 +131,19 @@ watchClock(({ world }) => {
   state.coming = state.coming.filter(({ at }) => at > now);
   for (const { draft } of due) {
     const [from, to] = [draft.s, draft.r].map((id) => id && personOf(world, id));
-    if (draft.c !== Channel.private) sayToAll(world, draft);
+    const legion = draft.c === Channel.legion && draft.r ? legionOf(world, draft.r) : undefined;
+    if (legion) legionChatter(world, legion, ANSWERS);
+    else if (draft.c !== Channel.private) sayToAll(world, draft);
     else if (from && to) sayTo(world, from, to, draft);
   }
   if (state.nextLine <= now) {
     state.nextLine = now + pause(PACE.line, state.last);
     sayToAll(world, chatter(state.last));
+  }
+  const talks = legionTalks(world);
+  if (talks.nextLine <= now) {
+    talks.nextLine = now + pause(PACE.comrades, state.last);
+    for (const legion of new Set(world.playing().flatMap(({ id }) => legionOf(world, id) ?? []))) legionChatter(world, legion, LEGION_LINES);
   }
   if (state.nextNews <= now) {
     state.nextNews = now + pause(PACE.news, state.last);
@@ -135,7 +176,7 @@ on(3253, (role) => {
   const { ids, unread } = partners(role);
   const { world } = role;
   return {
-    msgs: chat(world).msgs.filter(({ s }) => !isBlocked(role, s)).map((message) => ({ ...message, ir: 1 })),
+    msgs: [...chat(world).msgs, ...legionTalkOf(role)].filter(({ s }) => !isBlocked(role, s)).map((message) => ({ ...message, ir: 1 })),
     pcs: ids.flatMap((id) => {
       const person = personOf(world, id);
       return person ? [{ act: actorOf(person), r: unread.includes(id) ? 1 : 0 }] : [];
@@ -160,7 +201,12 @@ on(3252, (role, { channelId, content, tid }) => {
     if (neighbour(to.id)) answer(role, to.id, choose(ANSWERS, to.id, chat(world).last));
     return {};
   }
-  // there are no legions yet
+  if (channelId === Channel.legion) {
+    sayToLegion(world, legionOf(world, role.id) ?? refuse(NOT_POSSIBLE), { s: role.id, sAct: actorOf(me), msg });
+    // whoever of the comrades is there then
+    sayLater(world, pause(PACE.answer, chat(world).last), { c: Channel.legion, r: role.id });
+    return {};
+  }
   if (channelId !== Channel.all && channelId !== Channel.world) refuse(NOT_POSSIBLE);
   sayToAll(world, { c: channelId, s: role.id, sAct: actorOf(me), msg });
   if (chance(chat(world).last) < 0.4) {

@@ -15,3 +15,9 @@ export const ANSWERS = [
 ] as const;
 /** What they say first to a new friend. */
 export const GREETINGS = ['你好，以后多多关照@你好@', '加个好友，互相送礼物@礼物@', '一起加油吧指挥官！'] as const;
+/** What they say to their comrades. */
+export const LEGION_LINES = [
+  '兄弟们今天支援了吗？', '科技研究求帮助@拜托@', '晚上军团战，能来的扣个 1', '副本首领还剩一点血，谁去收个尾', '欢迎新战友@撒花@',
+  '我们军团排名又升了@胜利@', '谁有多的科研资料建议先升攻击', '今天上线晚了，抱歉', '军团商店刷新了，别忘了换芯片', '团长辛苦了@敬礼@',
+  '下次军团战我守左边', '有人一起打副本吗', '贡献攒够了，准备换招募令', '大家记得互相帮忙加速研究', '这旗子真帅@点赞@',
+] as const;

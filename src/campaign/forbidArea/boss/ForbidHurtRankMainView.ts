@@ -71,7 +71,7 @@ class ForbidHurtRankView extends Fragment {
     const own = user.forbidArea.mineRankData;
     if (!own) return;
     this.#own.data = {
-      rank: own.r, name: user.userInfo.name, value: damageOf(own.h), guild: (user.legion.lvo as { n?: string } | undefined)?.n, head: user.appearance.headPicture, isOwn: true,
+      rank: own.r, name: user.userInfo.name, value: damageOf(own.h), guild: user.legion.lvo?.n, head: user.appearance.headPicture, isOwn: true,
     };
   }
 }

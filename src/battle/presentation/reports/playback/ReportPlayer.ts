@@ -17,6 +17,18 @@ import { ReportNext } from './ReportNext.ts';
 import { ReportPlayerLog } from './ReportPlayerLog.ts';
 import { styleOf } from './styleOf.ts';
 
+declare global {
+  interface Protocol {
+    /** A report was watched to its end, or skipped. */
+    3061: () => object;
+    3053: () => object;
+    /** A stored battle. */
+    3065: (asked: { vid: number }) => { fr?: FightReport };
+    /** Two enemies of the tables fight each other. */
+    3051: (asked: { atkNpc: number; defNpc: number }) => { fr?: FightReport };
+  }
+}
+
 const FINISHED = 3061;
 const SKIP = 3053;
 const VIDEO = 3065;
@@ -246,7 +258,7 @@ export class ReportPlayer {
 
   /** Plays a stored battle, and then does what follows. */
   async fightLookVideo(vid: number, callback?: () => void) {
-    const { fr } = await socket.fetch<{ fr?: FightReport }>(VIDEO, { vid });
+    const { fr } = await socket.fetch(VIDEO, { vid });
     if (!fr) return;
     this.prepare().run(fr).then(() => {
       this.playComplete();
@@ -261,6 +273,6 @@ export class ReportPlayer {
 
 /** For developers: two enemies of the tables fight each other. */
 export async function battleTest(atkNpc = 10001, defNpc = 10002) {
-  const { fr } = await socket.fetch<{ fr?: FightReport }>(TEST, { atkNpc, defNpc });
+  const { fr } = await socket.fetch(TEST, { atkNpc, defNpc });
   ReportPlayer.getInst().prepare().run(fr);
 }

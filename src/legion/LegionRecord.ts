@@ -1,0 +1,69 @@
+/** A member as all members see him. */
+export interface LegionMemberRecord {
+  id: number;
+  n: string;
+  lv: number;
+  /** Row of "skin_base" whose head stands for him. */
+  ic: number;
+  /** Power, and what he has contributed. */
+  s: number | string;
+  ct: number | string;
+  /** For how many ms he has been offline; 0 while he plays. */
+  t: number;
+  /** A `LegionJob`. */
+  job: number;
+  /** What he wears, by kind. */
+  so: Record<number, number>;
+}
+
+/** Somebody who would like to join. */
+export type LegionApplyRecord = Pick<LegionMemberRecord, 'id' | 'n' | 'lv' | 's' | 't' | 'so'>;
+
+/** The player's legion. */
+export interface LegionRecord {
+  /** Above 0 while there is a legion. */
+  lid: number;
+  n: string;
+  /** The leader's name. */
+  ln: string;
+  r: number;
+  lv: number;
+  exp: number;
+  /** Number of members. */
+  mss: number;
+  note: string;
+  /** Today: announcements to recruit, members thrown out. */
+  lrn: number;
+  lkn?: number;
+  /** Pieces of flags that it owns: negative for ever, else seconds left when this came. */
+  fs: Record<number, number>;
+  /** The piece in use for each part of the flag. */
+  pf: Record<number, number>;
+  /** 1: whoever applies is a member at once. */
+  auto: number;
+  al: LegionApplyRecord[];
+  ms: LegionMemberRecord[];
+}
+
+/** What has changed in the player's legion. `lid` 0 or -1: he has none any more. */
+export interface LegionDelta extends Partial<LegionRecord> {
+  /** Applicants answered, a member gone, members come, and their new jobs. */
+  apid?: number[];
+  rid?: number;
+  ams?: LegionMemberRecord[];
+  cms?: { id: number; job: number }[];
+}
+
+/** How the player stands in his legion. */
+export interface LegionSelfRecord {
+  job?: number;
+  /** Contribution to spend, and all that he has ever contributed here. */
+  c?: string;
+  ct?: number | string;
+}
+
+/** A legion in the list that everybody can see. */
+export interface LegionListRecord extends Pick<LegionRecord, 'lid' | 'n' | 'lv' | 'mss' | 'ln' | 'r' | 'pf'> {
+  /** Power of all members. */
+  s: number | string;
+}

@@ -1,0 +1,185 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { pass } from '../../standin/game/clock.ts';
+import { runCommand } from '../../standin/game/commands.ts';
+import { handlers, type Role, type World } from '../../standin/game/game.ts';
+import type { GameSession } from '../../standin/game/GameSession.ts';
+import { Job, legionById, legionOf, memberOf } from '../../standin/game/legion/legions.ts';
+import { login } from '../../standin/login.ts';
+import { services } from '../core/services.ts';
+import { user } from '../core/user.ts';
+import { advance } from '../engine/testing.ts';
+import { ToastUtils } from '../ui/tips/ToastUtils.ts';
+import { LegionUtils } from './LegionUtils.ts';
+
+const LEGION = 2;
+const OPEN = { levels: { passed: 20 }, player: { vip: 3 }, bag: { 1: '2000' } };
+
+let said: string[];
+beforeEach(() => {
+  said = [];
+  vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation((text = '') => void said.push(text));
+});
+
+/** Another player who plays without a client, and the legion's pushes to him. */
+function comrade(world: World, uid: string) {
+  const role = world.role(uid, 1);
+  Object.assign(role.parts, { levels: { passed: 20 }, player: { vip: 3 }, bag: { 1: '2000' } });
+  const heard: any[] = [];
+  world.sessions.add({
+    role, push: (code: number, body: object) => void (code >= 3736 && code <= 3738 && heard.push(body)),
+  } as unknown as GameSession);
+  return { role, heard, ask: (code: number, body: object = {}): any => handlers.get(code)!(role, body) };
+}
+
+const order = (world: World, role: Role, what: object) =>
+  runCommand(world, '/legion', JSON.stringify({ player: role.uid.replace('qv_', ''), ...what }));
+
+test('changes of the legion apply in their order, and none without a legion is needed', async () => {
+  await login(OPEN);
+  const { legion } = user;
+  const row = (id: number, job = 3): any => ({ id, job });
+  legion.updateLvo({ lid: 7, ms: [row(1), row(2)], al: [row(5), row(6), row(9)], fs: { 101: -1 } });
+  const { ms, al } = legion.lvo!;
+  expect([ms.length, al.length, legion.flagLastTimestamp > 0]).toEqual([2, 3, true]);
+  legion.updateLvo({ apid: [5, 9], rid: 2, ams: [row(3)], cms: [{ id: 3, job: 2 }] });
+  expect([legion.lvo!.ms, legion.lvo!.al, legion.hasLegion()]).toEqual([[row(1), row(3, 2)], [row(6)], true]);
+  legion.updateLvo({ ms: [row(4), row(5)], rid: 4 });
+  expect(legion.lvo!.ms).toEqual([row(5)]);
+  legion.updateData({ apl: [3, 4], mvo: { job: 3, c: '20' } });
+  legion.updateData({ rapl: [3], mvo: { ct: 8 } });
+  expect([legion.apl, legion.mvo, legion.legionContribute]).toEqual([[4], { job: 3, c: '20', ct: 8 }, '20']);
+  expect([{ lid: -1 }, { lid: 0 }].map((gone) => {
+    legion.updateLvo({ lid: 7 });
+    legion.updateLvo(gone);
+    return [legion.lvo, said.splice(0)];
+  })).toEqual([[undefined, ['军团已解散']], [undefined, ['你已被移出军团']]]);
+});
+
+test('a list page counts only when it follows the one that is held', async () => {
+  const { until } = await login(OPEN);
+  const { legion } = user;
+  await until(Promise.all([services.legion.loadList(1), services.legion.loadList(1)]));
+  expect([legion.ll!.length, legion.cp, legion.ap]).toEqual([10, 1, 2]);
+  await until(Promise.all([services.legion.loadList(2), services.legion.loadList(2)]));
+  expect(legion.ll!.map(({ r }) => r)).toEqual(Array.from({ length: 16 }, (_, i) => i + 1));
+});
+
+test('comrades see at once what one of them does, and the server knows who may do what', async () => {
+  const { world, role, until } = await login(OPEN);
+  const other = comrade(world, 'berta');
+  const third = comrade(world, 'carl');
+  await until(user.legion.loadData());
+  await until(user.legion.create('铁三角'));
+  expect([user.legion.lvo!.n, user.legion.mvo!.job, user.legion.lvo!.ms.length, role.parts.bag[1]]).toEqual(['铁三角', Job.leader, 1, '1500']);
+  const { lid } = user.legion.lvo!;
+
+  expect([other.ask(3723, { lid }), third.ask(3723, { lid })]).toEqual([{ apl: [lid] }, { apl: [lid] }]);
+  await advance(300);
+  expect([user.legion.lvo!.al.map(({ id }) => id), services.legion.isApplyRed]).toEqual([[other.role.id, third.role.id], true]);
+  services.legion.approvalJoinApply(1, other.role.id, services.legion.applyItemDatas.slice(0, 1));
+  await advance(300);
+  expect(said.splice(0)).toContain(`<font color='#ffdc94'>指挥官${other.role.id}</font> 加入了军团`);
+  expect([user.legion.lvo!.ms.length, user.legion.lvo!.mss, user.legion.lvo!.al.length]).toEqual([2, 2, 1]);
+  expect(other.heard.at(-1)).toMatchObject({ lvo: { lid, ms: [{ id: role.id }, { id: other.role.id }] }, mvo: { job: Job.member } });
+
+  // a member decides nothing
+  for (const [code, body] of [[3728, { opt: 1 }], [3733, { tid: role.id }], [3725, { newName: '我的' }], [3731, {}]] as const) {
+    expect(() => other.ask(code, body)).toThrow('refused with 1001');
+  }
+  const [, berta] = user.legion.lvo!.ms;
+  await until(user.legion.appoint(berta, Job.deputy));
+  expect([other.heard.at(-1).lvo.cms, user.legion.lvo!.ms[1].job]).toEqual([[{ id: other.role.id, job: Job.deputy }], Job.deputy]);
+  other.ask(3728, { opt: 1 });
+  await advance(300);
+  expect(user.legion.lvo!.ms.map(({ job }) => job)).toEqual([Job.leader, Job.deputy, Job.member]);
+  await until(user.legion.kickOut(user.legion.lvo!.ms[2]));
+  expect([third.heard.at(-1), other.heard.at(-1).lvo.rid, third.ask(3723, { lid })]).toEqual([{ lvo: { lid: 0 } }, third.role.id, { jcd: 10 }]);
+
+  // the other one leads now, and sends the founder away
+  await until(user.legion.appoint(user.legion.lvo!.ms[1], Job.leader));
+  await advance(300);
+  expect([user.legion.mvo!.job, user.legion.lvo!.ln]).toEqual([Job.member, `指挥官${other.role.id}`]);
+  other.ask(3731);
+  await advance(300);
+  expect([user.legion.hasLegion(), legionById(world, lid), said.at(-1)]).toEqual([false, undefined, '军团已解散']);
+});
+
+test('invented members answer an application; whoever was thrown out without a line learns it at his next login', async () => {
+  const { world, role, until } = await login(OPEN);
+  await until(user.legion.loadData());
+  await until(user.legion.applyJoin(3));
+  expect(user.legion.apl).toEqual([3]);
+  pass(world, { seconds: 60 });
+  await advance(300);
+  expect([user.legion.lvo?.n, user.legion.apl, memberOf(world, role.id)?.job]).toEqual(['苍穹之翼', [], Job.member]);
+  const flag = user.legion.lvo!.fs;
+  expect(Object.keys(flag).length).toBeGreaterThan(4);
+  legionOf(world, role.id)!.members.pop();
+  await until(user.legion.loadData());
+  expect([user.legion.lvo, user.legion.hasLegion()]).toEqual([undefined, false]);
+});
+
+test('the legion talks in its own channel, of which nothing stays with who leaves it', async () => {
+  const { world, role, until } = await login(OPEN);
+  await until(user.legion.loadData());
+  order(world, role, { do: 'join', legion: LEGION });
+  const other = comrade(world, 'berta');
+  await advance(300);
+  await until(user.chat.send('在吗', 5));
+  await advance(300);
+  expect(user.chat.getChatDatas(5).at(-1)).toMatchObject({ msg: '在吗', s: role.id });
+  expect(() => other.ask(3252, { channelId: 5, content: '在吗' })).toThrow('refused with 1001');
+  pass(world, { seconds: 20 });
+  await advance(300);
+  expect(user.chat.getChatDatas(5).length).toBeGreaterThan(1);
+  await until(user.legion.exit());
+  expect([user.chat.getChatDatas(5), said.at(-1)]).toEqual([[], '已退出军团']);
+});
+
+test('contribution is spent from what the player has, wherever he belongs', async () => {
+  const { world, role, until } = await login(OPEN);
+  await until(user.legion.loadData());
+  order(world, role, { do: 'join', legion: LEGION });
+  runCommand(world, '/grant', JSON.stringify({ awards: '4:500' }));
+  await advance(300);
+  expect([user.bag.getCount(4), user.legion.mvo!.ct]).toEqual(['500', '500']);
+  await until(user.shop.purchase(3001, 1, 1));
+  await advance(300);
+  expect([user.bag.getCount(4), user.legion.mvo!.ct, user.bag.getCount(18)]).toEqual(['380', '500', '50']);
+});
+
+test('what a job may do with a member, and how members are ordered', async () => {
+  await login(OPEN);
+  const { legion } = services;
+  const of = (job: number, ownJob: number, id = 1) => {
+    const { fisrtState, secondState, appointFirst, appointSecond } = legion.getMemberItemData({ id, job } as any, 9, ownJob);
+    return [fisrtState, secondState, appointFirst, appointSecond];
+  };
+  expect([1, 2, 3].map((own) => [of(own, own, 9), of(1, own), of(2, own), of(3, own)].map(String))).toEqual([
+    ['2,0,0,0', '0,4,0,0', '1,0,1,3', '1,5,1,2'],
+    ['3,0,0,0', '0,4,0,0', '0,0,0,0', '0,5,0,0'],
+    ['3,0,0,0', '0,4,0,0', '0,0,0,0', '0,0,0,0'],
+  ]);
+  const member = (id: number, t: number, job: number, s: string | number): any => ({ id, t, job, s });
+  const own = user.userInfo.userId;
+  user.legion.updateLvo({ lid: 1, ms: [member(4, 9, 1, 5), member(3, 0, 3, '900'), member(2, 0, 3, 1000), member(5, 0, 2, 1), member(own, 99, 3, 0)] });
+  expect(legion.memberItemDatas.map(({ vo }) => vo.id)).toEqual([own, 5, 2, 3, 4]);
+});
+
+test('times, flags and their attributes', async () => {
+  await login(OPEN);
+  const minute = 60_000;
+  expect([-5, 59 * minute, 49 * 60 * minute].map(LegionUtils.getTimeStr)).toEqual(["<font color='#9be27a'>在线</font>", '离线 0小时', '离线 2天']);
+  expect([undefined, { 1: 999 }, { 1: 101, 2: 202, 3: 303 }].map((pf) => LegionUtils.getFlagData(pf as Record<number, number>))).toEqual([
+    { flag: '', icon: '', badge: '' }, { flag: '', icon: '', badge: '' },
+    { flag: 'jtq_img_flag2_png', icon: 'jtq_img_icon3_png', badge: 'jtq_img_badge1_png' },
+  ]);
+  const { legion } = services;
+  user.legion.updateLvo({ lid: 1, fs: { 101: -1, 102: 0, 202: 90 }, pf: { 1: 101, 2: 202 } });
+  expect(legion.flagAddAttrs).toEqual([[{ k: 101, v: 20 }, { k: 301, v: 200 }], [{ k: 201, v: 20 }]]);
+  legion.selectFlag(102);
+  expect([legion.waitFlagData.badge, legion.flagItemDatas.map(({ isSelect, isLock }) => [isSelect, isLock]).slice(0, 3)])
+    .toEqual(['jtq_img_badge2_png', [[false, false], [true, true], [false, true]]]);
+  legion.changeFlagView(1);
+  expect([legion.waitFlagData.badge, legion.techplusData]).toEqual(['jtq_img_badge1_png', [{ k: 201, v: 20 }]]);
+});
