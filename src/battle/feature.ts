@@ -28,6 +28,7 @@ export const offers = {
 };
 export const tick = (ms: number) => services.battle.updateTransMission(ms);
 export const views = {
+  BattleStatisticsView: () => import('./presentation/results/BattleStatisticsView.ts'),
   BossIntrduceView: () => ({ BossIntrduceView }),
   BattleResultLoseView: () => ({ BattleResultLoseView }),
   BattleResultWinView: () => ({ BattleResultWinView }),

@@ -2,8 +2,9 @@ import { table } from '../tables.ts';
 import { appearance, ownedLooks } from './heroes/appearance.ts';
 import { strengthOf } from './attributes.ts';
 import { bag, resourceIds } from './bag.ts';
+import { onNewDay } from './clock.ts';
 import { tell } from './events.ts';
-import { DAY, on, part, push, type Role } from './game.ts';
+import { dayOf, on, part, push, type Role } from './game.ts';
 import { unreadNotices } from './social/notices.ts';
 
 /** The role itself: its name, how far it has come, and how strong it is. */
@@ -72,20 +73,27 @@ export function addVipPoints(role: Role, money: number) {
   push(role, 2002, { r: data.recharged });
 }
 
+/** The days since the server has opened and since the role was made. */
+function daysOf({ world, created }: Role) {
+  const days = dayOf(world.now()) - dayOf(created) + 1;
+  return { od: days, crd: days };
+}
+
+onNewDay((role) => push(role, 2002, daysOf(role)));
+
 on(2001, (role) => {
   const data = player(role);
   const items = bag(role);
   const aps = ownedLooks(role);
   const { so, hr } = appearance(role);
   const { world, id, sid, created } = role;
-  const days = Math.floor((world.now() - created) / DAY) + 1;
   tellAccount(role);
   return {
     id, n: data.name, ge: data.gender, cr: 0, rn: data.named, vg: vipGifts(role),
     l: data.level, v: data.vip, vp: data.vipPoints,
     rl: [...resourceIds].filter((item) => items[item]).map((item) => ({ id: item, c: items[item] })),
     ...scores(role),
-    ct: created, sid, sa: `S${sid}`, fl: 0, r: data.recharged, od: days, time: world.now(), nrp: unreadNotices(role), crd: days,
+    ct: created, sid, sa: `S${sid}`, fl: 0, r: data.recharged, time: world.now(), nrp: unreadNotices(role), ...daysOf(role),
     so, aps, hr, rs: data.products,
   };
 });

@@ -91,6 +91,21 @@ test('goods come when the host says that they are paid, and once', async () => {
   expect(role.parts.bag[1]).toBe('180');
 });
 
+test('gift coins count as recharge when money buys them, not when they are spent', () => {
+  const { role, ask } = someone({ bag: { 21: '6' } });
+  const { pid } = Object.values(table('recharge_base')).find(({ price, ifgiftcoin }) => ifgiftcoin && price === 6)!;
+  ask(2094, { pid });
+  expect([role.parts.bag[21], ask(2001).r]).toEqual(['0', 0]);
+});
+
+test('who plays over midnight hears that the day has changed', async () => {
+  const { world } = await login();
+  expect(user.server.openDay).toBe(1);
+  pass(world, { days: 1 });
+  await advance(50);
+  expect([user.server.openDay, user.server.creatRoleDays]).toEqual([2, 2]);
+});
+
 test('a wave is won by who is left, and only a loss costs morale', () => {
   const { role, ask } = someone();
   for (const rst of ['1:0.00|1:0.00,1:10', '1:1.00|1:0.20,1:10', '1:2.00|1:0.00,1:10', '1:1.00|,1:10', 'won']) {

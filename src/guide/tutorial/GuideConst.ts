@@ -218,9 +218,9 @@ const TARGETS: Readonly<Record<Exclude<keyof typeof GuideFinger, Missing>, Finge
 export const fingerTargetMap: Readonly<Record<number, FingerTarget | undefined>> =
   Object.fromEntries(Object.entries(TARGETS).map(([name, target]) => [GuideFinger[name as keyof typeof TARGETS], target]));
 
-/** While one of these shows, the tutorial keeps out of the way. */
+/** While one of these shows, the tutorial keeps out of the way. They are opened by name: others it doesn't find. */
 export const hideGuideViews: readonly ViewName[] = [
   'BattleResultWinView', 'BattleResultLoseView', 'RecruitResultPopView', 'GetArticleView', 'OpenPopView', 'IdleAwardsView',
-  'FirstLoginAwardView', 'VipProtEffectView', 'ActiveFetterView', 'RecruitEffectView', 'RecruitGetView', 'CommonWarReportView',
-  'CommonWarReportLoseView', 'BossIntrduceView',
+  'FirstLoginAwardView', 'VipProtEffectView', 'BattleStatisticsView', 'ActiveFetterView', 'RecruitEffectView', 'RecruitGetView',
+  'CommonWarReportView', 'CommonWarReportLoseView', 'BossIntrduceView',
 ];

@@ -4,7 +4,7 @@ import { BattleData } from '../../battle/simulation/BattleData.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
-import { closeView, viewOf } from '../../core/views.ts';
+import { closeView, openView, viewOf } from '../../core/views.ts';
 import { advance, tap } from '../../engine/testing.ts';
 import { GuideConfig } from './GuideConfig.ts';
 import { fingerTargetMap } from './GuideConst.ts';
@@ -35,6 +35,18 @@ test('a forced step whose view never opens gives way', async () => {
   vi.spyOn(fingerTargetMap[7]!, 'find').mockReturnValue(undefined);
   await advance(4000);
   expect([role.parts.guide.open, viewOf('GuideView')]).toEqual([[], undefined]);
+});
+
+test('what the tutorial gives way to is not closed by its jumps', async () => {
+  await login({ levels: { passed: 2 } });
+  const { battle } = services;
+  void openView('BattleStatisticsView', { resultInfo: battle.getBattleStat(), battleResNpcDatas: [] });
+  void openView('BagView');
+  await advance(500);
+  expect(viewOf('BagView')).toBeDefined();
+  fingerTargetMap[1]!.jumpFunc!();
+  await advance(500);
+  expect([viewOf('BagView'), viewOf('BattleStatisticsView')?.visible]).toEqual([undefined, true]);
 });
 
 test('conditions and levels hold steps back', async () => {

@@ -81,7 +81,7 @@ export class BagViewModel {
       return { ...plan(item, item.compose, item.description), request: (id, count) => user.equip.compose(id, count) };
     }
     if (fragment.button === Button.item) {
-      const [rate, id] = TableParse[':'](fragment.param)!;
+      const [rate, id] = TableParse[','](fragment.param)!;
       const item = ItemConfig.getData(id)!;
       return { ...plan(item, rate, item.desc), request: (useId, count) => user.bag.useItemRequest(useId, count) };
     }

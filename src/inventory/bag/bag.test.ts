@@ -71,7 +71,7 @@ test('fragments say what they make, and a reminder lists each hero once, whateve
   bag.loadHeroCompose();
   bag.loadHeroCompose();
   expect(bag.heroComposeList.map(({ id }) => id)).toEqual([3004]);
-  const fragment = { ...ItemConfig.getData(3004)!, button: 5, param: '10:1001' };
+  const fragment = { ...ItemConfig.getData(3004)!, button: 5, param: '10,1001' };
   expect(bag.parseCompose(fragment, '25')).toMatchObject({ composeRate: 10, max: 2, item: { id: 1001 } });
   expect(() => bag.parseCompose({ ...fragment, button: 9 }, '25')).toThrow('合成配置不支持');
   await advance(1000);

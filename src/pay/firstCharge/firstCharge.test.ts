@@ -31,8 +31,6 @@ test('the offer shows itself when the server says so, and sells once', async () 
   tap(view.btnCoinCost);
   await advance(200);
   expect([user.bag.getCount(21), user.hero.getHero(21007) !== undefined, firstCharge.getModel().data!.b]).toEqual(['6', true, 1]);
-  await advance(300);
-  tap(viewOf('VipProtEffectView')!.rect);
   tap(view.btnCoinCost);
   pass(world, { seconds: 1 });
   await advance(200);

@@ -26,6 +26,9 @@ interface Order {
 const DIAMOND = 1;
 const GIFT_COIN = 21;
 const UNKNOWN_PRODUCT = 1001;
+/** What tells of the goods. */
+const FOR_MONEY = 2091;
+const FOR_COINS = 4901;
 
 const products = new Map<number, Product>();
 const orders = shared('orders', () => ({ last: 0, open: {} as Record<string, Order> }));
@@ -39,14 +42,19 @@ const find = (pid: number) => {
   return one && row ? { ...one, ...row } : refuse(UNKNOWN_PRODUCT);
 };
 
-function deliver(role: Role, pid: number, opcode: 2091 | 4901) {
+function deliver(role: Role, pid: number, opcode: typeof FOR_MONEY | typeof FOR_COINS) {
   const { price, gold, deliver: give } = find(pid);
   const data = player(role);
   data.products[pid] = (data.products[pid] ?? 0) + 1;
   const ob = [...(gold ? grant(role, [{ k: DIAMOND, v: gold }]) : []), ...(give?.(role) ?? [])];
+  if (opcode === FOR_COINS) {
+    push(role, opcode, { ob });
+    return;
+  }
+  // gift coins have counted when they were bought
   addVipPoints(role, price);
   tell(role, 'moneyPaid', { pid, price });
-  push(role, opcode, opcode === 2091 ? { ob, rs: data.products } : { ob });
+  push(role, opcode, { ob, rs: data.products });
 }
 
 on(2092, () => ({
@@ -78,7 +86,7 @@ on(2094, (role, { pid }) => {
   if (!ifgiftcoin) refuse(UNKNOWN_PRODUCT);
   check?.(role);
   pay(role, [{ k: GIFT_COIN, v: price }]);
-  deliver(role, Number(pid), 4901);
+  deliver(role, Number(pid), FOR_COINS);
   return {};
 });
 
@@ -87,7 +95,7 @@ command('paid', (world, { order }) => {
   const one = orders(world).open[order];
   if (!one || one.paid) return { paid: false };
   one.paid = world.now();
-  deliver(world.role(one.uid, one.sid), one.pid, 2091);
+  deliver(world.role(one.uid, one.sid), one.pid, FOR_MONEY);
   return { paid: true };
 });
 

@@ -1,6 +1,7 @@
 import { TableReader } from '../../../core/tables/TableReader.ts';
 import { i18n } from '../../../core/i18n.ts';
 import { services } from '../../../core/services.ts';
+import { openView } from '../../../core/views.ts';
 import type { DisplayObject } from '../../../engine/display/DisplayObject.ts';
 import type { Label } from '../../../engine/text/Label.ts';
 import type { UiImage } from '../../../engine/components/UiImage.ts';
@@ -8,7 +9,6 @@ import { App } from '../../../framework/App.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
 import { UIView } from '../../../ui/views/UIView.ts';
 import { BattleMgr, type LastEnemyEntry } from '../../simulation/BattleMgr.ts';
-import { BattleStatisticsView } from './BattleStatisticsView.ts';
 import { BattleViewModel, type WaveDamageStat } from './BattleViewModel.ts';
 
 const SECOND = 1000;
@@ -31,7 +31,7 @@ interface ResultParts {
  * results from opening, and the countdown after which they close.
  */
 export abstract class ResultView extends UIView {
-  protected resultInfo?: WaveDamageStat;
+  protected resultInfo!: WaveDamageStat;
   private battleResNpcDatas: readonly LastEnemyEntry[] = [];
   private close_time = 0;
 
@@ -74,7 +74,7 @@ export abstract class ResultView extends UIView {
 
   private openStatistics() {
     const { resultInfo, battleResNpcDatas } = this;
-    App.ViewMgr.open(BattleStatisticsView, { resultInfo, battleResNpcDatas });
+    void openView('BattleStatisticsView', { resultInfo, battleResNpcDatas });
   }
 
   /** It stays open while the tutorial points at something in it. */
