@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { login } from '../../../standin/login.ts';
 import { BattleData } from '../../battle/simulation/BattleData.ts';
+import { BattleViewModel } from '../../battle/presentation/results/BattleViewModel.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
@@ -39,14 +40,14 @@ test('a forced step whose view never opens gives way', async () => {
 
 test('what the tutorial gives way to is not closed by its jumps', async () => {
   await login({ levels: { passed: 2 } });
-  const { battle } = services;
-  void openView('BattleStatisticsView', { resultInfo: battle.getBattleStat(), battleResNpcDatas: [] });
-  void openView('BagView');
+  const resultInfo = BattleViewModel.getInstance().setBattleStat(services.battle.actArray);
+  void openView('BattleStatisticsView', { resultInfo, battleResNpcDatas: [] });
+  void openView('MoraleView');
   await advance(500);
-  expect(viewOf('BagView')).toBeDefined();
+  expect(viewOf('MoraleView')).toBeDefined();
   fingerTargetMap[1]!.jumpFunc!();
   await advance(500);
-  expect([viewOf('BagView'), viewOf('BattleStatisticsView')?.visible]).toEqual([undefined, true]);
+  expect([viewOf('MoraleView'), viewOf('BattleStatisticsView')?.visible]).toEqual([undefined, true]);
 });
 
 test('conditions and levels hold steps back', async () => {
