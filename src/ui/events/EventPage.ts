@@ -26,7 +26,7 @@ export interface EventDisc {
 
 /** In the window that activities share, and in one of an event's own. */
 const PAGE = { head: 0, scene: 548, game: 300, time: { x: 26, y: 92 }, words: 144 };
-const WINDOW = { head: 80, scene: 660, game: 350, time: { x: 312, y: 32 }, words: 88 };
+const WINDOW = { head: 80, scene: 660, game: 350, time: { x: 312, y: 32 }, words: 94 };
 /** The list begins above the end of the scene. */
 const OVERLAP = 48;
 const STEPS = { top: 6, height: 126, gap: 10 };
@@ -145,9 +145,8 @@ export class EventPage extends Component {
       source: this.scene || scene, bottom: this.scene ? 0 : -below,
       width: isEnlarged ? LAND.width * GAME_SCALE : undefined, height: isEnlarged ? LAND.height * GAME_SCALE : undefined,
     });
-    // the land goes on above the page
-    this.grpScene.mask = this.isWindow ? undefined : this.rectMask;
-    this.rectMask.visible = !this.isWindow;
+    // the land goes on above the page and below the scene
+    this.grpScene.mask = this.rectMask;
     this.rectDim.visible = this.isGame && !this.scene;
     this.rectFloor.fillColor = this.rectDim.fillColor = tone.floor;
     this.imgFade.source = tone.fade;

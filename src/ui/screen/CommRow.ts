@@ -54,16 +54,17 @@ export class CommRow extends ListRow<CommRowData | undefined> {
     this.labTag.text = tag;
     this.awards.showAwards(awards);
     this.panel.showState(state, condition);
-    this.#drawButton(this.btn, data);
+    drawRowButton(this.btn, data);
   }
+}
 
-  #drawButton(btn: CostButton, { state, condition, label = '', price, onTap }: CommRowData) {
-    const isOpen = state === RewardState.NOTATTAIN || state === RewardState.NOTGET;
-    btn.visible = isOpen && !condition && (label !== '' || price !== undefined);
-    if (price) btn.showPrice(price);
-    else btn.showLabel(label, state === RewardState.NOTGET);
-    btn.onclick = () => onTap?.();
-  }
+/** The one button of a row or cell: what it costs or leads to, as long as there is something to do. */
+export function drawRowButton(btn: CostButton, { state, condition, label = '', price, onTap }: CommRowData): void {
+  const isOpen = state === RewardState.NOTATTAIN || state === RewardState.NOTGET;
+  btn.visible = isOpen && !condition && (label !== '' || price !== undefined);
+  if (price) btn.showPrice(price);
+  else btn.showLabel(label, state === RewardState.NOTGET);
+  btn.onclick = () => onTap?.();
 }
 
 registerSkinClass('CommRow', CommRow);

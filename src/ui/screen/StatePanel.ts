@@ -8,8 +8,9 @@ const STAMPS: Record<number, string> = {
 };
 const VEIL = { done: 0.55, locked: 0.5 };
 /** A row wears its mark where its button was, a cell in its middle. */
-const ROW_MARK = { right: 18, horizontalCenter: undefined };
+const ROW_MARK = { right: 18, horizontalCenter: undefined, verticalCenter: 0, bottom: undefined };
 const CELL_MARK = { right: undefined, horizontalCenter: 0 };
+const standing = (bottom: number) => (bottom ? { verticalCenter: undefined, bottom } : { verticalCenter: 0, bottom: undefined });
 const ROW_LOCK_WIDTH = 158;
 
 export interface StatePanel extends Skins.StatePanelSkin {}
@@ -21,6 +22,8 @@ export interface StatePanel extends Skins.StatePanelSkin {}
 export class StatePanel extends Component {
   /** A cell of a grid, not a row. */
   isCell = false;
+  /** So far above its lower edge a cell wears its mark; without, in the middle. */
+  markBottom = 0;
   #cover: StateCover | undefined;
 
   constructor() {
@@ -36,7 +39,7 @@ export class StatePanel extends Component {
     this.#cover?.removeSelf();
     if (!stamp && !condition) return;
     this.#cover ??= new StateCover();
-    this.#cover.show(this.isCell, stamp, condition);
+    this.#cover.show(this.isCell ? { ...CELL_MARK, ...standing(this.markBottom) } : ROW_MARK, stamp, condition);
     this.addChild(this.#cover);
   }
 
@@ -62,11 +65,10 @@ class StateCover extends Component {
     this.skinName = 'skins.StateCoverSkin';
   }
 
-  show(isCell: boolean, stamp: string, condition?: string): void {
-    const place = isCell ? CELL_MARK : ROW_MARK;
+  show(place: object, stamp: string, condition?: string): void {
     this.veil = condition ? VEIL.locked : VEIL.done;
-    Object.assign(this.imgStamp, { ...place, source: stamp, visible: !condition, verticalCenter: 0 });
-    Object.assign(this.grpLock, { ...place, visible: Boolean(condition), verticalCenter: 0, width: ROW_LOCK_WIDTH, height: 76 });
+    Object.assign(this.imgStamp, { ...place, source: stamp, visible: !condition });
+    Object.assign(this.grpLock, { ...place, visible: Boolean(condition), width: ROW_LOCK_WIDTH, height: 76 });
     Object.assign(this.imgLock, { horizontalCenter: 0, top: 0 });
     Object.assign(this.labCondition, { text: condition, horizontalCenter: 0, bottom: 4, maxWidth: ROW_LOCK_WIDTH });
   }

@@ -1,0 +1,39 @@
+import { beforeEach, expect, test } from 'vitest';
+import { login } from '../../../standin/login.ts';
+import { RewardState } from '../../core/kinds/RewardState.ts';
+import { stage } from '../../engine/display/Stage.ts';
+import { Group } from '../../engine/components/Group.ts';
+import { tap, tick } from '../../engine/testing.ts';
+import { StatePanel } from '../screen/StatePanel.ts';
+import { EventPage } from './EventPage.ts';
+import { OfferCards } from './OfferCards.ts';
+
+beforeEach(() => login());
+
+test('what lies in an event takes the tone of its land, and the room that milestones and foot leave', async () => {
+  const page = Object.assign(new EventPage(), { width: 720, height: 1068, land: 'winter' });
+  const panel = page.addChild(Object.assign(new StatePanel(), { width: '100%', height: '100%' }));
+  stage.addChild(page);
+  await tick();
+  expect([panel.imgGround.source, panel.width]).toEqual(['ev_panel_winter_png', 688]);
+  const whole = panel.height;
+  Object.assign(page, { stepsIcon: 'good_star_png', footIcon: 'good_star_png' }).arrange();
+  await tick();
+  expect(panel.height).toBeLessThan(whole - 150);
+  const { y } = panel.toStage(0, 0) as { y: number };
+  expect(y).toBeGreaterThanOrEqual(page.steps.y + page.steps.height);
+  // elsewhere it is of steel
+  stage.addChild(new Group()).addChild(panel);
+  expect(panel.imgGround.source).toBe('com_bg_panel_png');
+});
+
+test('a pack can be bought while there is one', async () => {
+  let bought = 0;
+  const offers = stage.addChild(Object.assign(new OfferCards(), { width: 688 }));
+  const pack = { title: '统帅礼包', awards: [{ k: 1, v: 5 }], price: { money: 30 }, onTap: () => bought++ };
+  offers.showOffers([{ ...pack, state: RewardState.NOTATTAIN, isBest: true }, { ...pack, state: RewardState.NOGOODS }]);
+  await tick();
+  const [first, second] = offers.children as unknown as Skins.OfferCardSkin[];
+  tap(first.btn);
+  expect([bought, second.btn.visible]).toEqual([1, false]);
+});
