@@ -12,9 +12,11 @@ import { SceneId } from '../core/kinds/SceneId.ts';
 import { services } from '../core/services.ts';
 import { socket } from '../core/socket.ts';
 import { user } from '../core/user.ts';
+import { TableReader } from '../core/tables/TableReader.ts';
 import { advance, tap, tick } from '../engine/testing.ts';
 import { theme } from '../engine/skins/theme.ts';
 import { App } from '../framework/App.ts';
+import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 
 const ACCOUNT = 'qv_anna';
 const tipText = () => (MainData.loginTips?.stage ? MainData.loginTips.label.text : undefined);
@@ -62,6 +64,24 @@ test('a lost connection is restored behind the scene', async () => {
 test('a request outlasts a look at a message, a lost reply and a missing file', async () => {
   const { world } = await login({ bag: { 2: '100000000' } });
   await drill(world, 3452, () => user.hero.upGrade(21001, 1));
+});
+
+test('what was done while its reply came too late, or never, is known soon after', async () => {
+  const { world, until } = await login({ levels: { passed: 60 }, bag: { 1: '5000' } });
+  const { coinSupply } = user;
+  const tip = vi.spyOn(ToastUtils, 'showTipsDownToUp');
+  world.faults.late = 5500;
+  tap({ x: 360, y: 1 });
+  coinSupply.coinSupply(1).catch(() => {});
+  await advance(5200);
+  expect([coinSupply.totalNum, tip.mock.calls]).toEqual([0, [[TableReader.row('tips_base', 100)!.content]]]);
+  world.faults.late = 0;
+  await advance(1000);
+  expect(coinSupply.totalNum).toBe(1);
+
+  world.faults.cut.add(4303);
+  await expect(until(coinSupply.coinSupply(1))).rejects.toMatchObject({ state: 100 });
+  expect(coinSupply.totalNum).toBe(2);
 });
 
 test('a login that nobody answers is tried again behind the scene, and leaves no message', async () => {

@@ -24,6 +24,7 @@ import { App } from '../framework/App.ts';
 import { EngineExtension } from '../framework/behaviors/EngineExtension.ts';
 import { LayerMgr } from '../framework/views/LayerMgr.ts';
 import { Layer } from '../ui/views/Layer.ts';
+import { catchUp } from './catchUp.ts';
 import { knowFiles, themeFile } from './firstFiles.ts';
 import { enterFirstScene } from './firstScene.ts';
 import { GameStateBattle } from './GameStateBattle.ts';
@@ -73,6 +74,7 @@ export class GameMain extends Container {
     EventMgr.inst.on('LOGIN_COMPLETE', this.loginComplete, this);
     EventMgr.inst.on('DO_SOCKET_CLOSE', this.#stopLoading, this);
     EventMgr.inst.on('DATA_LOAD_COMPLETE', this.prepareScene, this);
+    EventMgr.inst.on('REPLY_MISSED', catchUp);
     EventMgr.inst.on(MainEvent.RELOGIN, this.restartLogin, this);
     App.ViewMgr.setViewStrategy(new GameViewStrategy());
     App.SoundMgr.setPlayer(new H5SoundPlayer());

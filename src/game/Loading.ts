@@ -23,12 +23,18 @@ export async function doLoadRes(): Promise<void> {
   await resources.loadGroup('hotPreload');
 }
 
+/** Who the role is, and the systems that it has opened. */
+export async function loadRole(): Promise<void> {
+  await user.loadData();
+  GameSystemOpen.openSystemByVip();
+}
+
 /**
  * Everything that the client fetches after a login at the game server, in this order. Meanwhile
  * countdowns stand still and tips are dropped.
  */
 const STEPS: readonly (() => Promise<unknown> | void)[] = [
-  () => user.loadData(),
+  loadRole,
   doLoadRes,
   () => {
     showProgress(537, 99);

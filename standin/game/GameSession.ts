@@ -99,6 +99,8 @@ export class GameSession {
   }
 
   #send(opcode: number, state: number, body: unknown) {
+    if (this.world.faults.cut.delete(opcode)) this.close();
+    if (!this.world.sessions.has(this)) return;
     if (this.world.faults.garble.has(opcode)) {
       this.write(writeFrame({ opcode, state, body }).fill(0x7b, 15));
       return;

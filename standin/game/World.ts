@@ -35,12 +35,15 @@ export class Faults {
   readonly silent = new Set<number>();
   readonly refuse = new Map<number, number>();
   readonly garble = new Set<number>();
+  /** Does what is asked, once, and loses the line before the reply. */
+  readonly cut = new Set<number>();
 
   clear() {
     this.late = 0;
     this.silent.clear();
     this.refuse.clear();
     this.garble.clear();
+    this.cut.clear();
   }
 }
 

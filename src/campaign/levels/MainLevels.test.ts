@@ -86,14 +86,12 @@ test('a lost wave costs morale and comes again', async () => {
   expect([user.levels.morale, user.levels.rem]).toEqual([75, 5]);
 });
 
-test('a passed level whose reply came too late is known with the next report', async () => {
+test('a passed level whose reply came too late is known all the same', async () => {
   const { world, until } = await login({ levels: { passed: 1, wave: 4 } });
   world.faults.late = 6000;
   await expect(until(user.levels.toNextBattle(REPORT))).rejects.toMatchObject({ state: 100 });
   world.faults.clear();
   await advance(2000);
-  expect(user.levels.passLevel).toBe(1);
-  await until(user.levels.execute(3531));
   expect([user.levels.passLevel, user.levels.round, user.levels.getNpcGroup()]).toEqual([2, 0, wavesOf(3)[0]]);
 });
 

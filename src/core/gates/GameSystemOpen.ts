@@ -6,9 +6,6 @@ import { OpenConfig } from './OpenConfig.ts';
 interface Loads {
   loadData(): unknown;
 }
-interface Load {
-  isDone: boolean;
-}
 
 /** Systems by the level that opens them, and how far they have been opened. */
 class Buckets {
@@ -29,32 +26,30 @@ class Buckets {
   }
 }
 
-/** Loads the data of each system once, when the player has come far enough for it. */
+/** Loads the data of each system when the player has come far enough for it, and again with each login. */
 class SystemLoader {
   #byLevel = new Buckets();
   #byVip = new Buckets();
-  /** Systems whose data is there or on its way. */
-  readonly #loads = new Map<number, Load>();
+  /** Systems whose data is there or on its way since the last login. */
+  readonly #loaded = new Set<number>();
 
   /** Sorts the systems by what opens them: at the start of each login. */
   systemOpenCheck() {
-    this.#byLevel = new Buckets();
-    this.#byVip = new Buckets();
-    // what was on its way over the last connection will not arrive
-    for (const [id, { isDone }] of this.#loads) if (!isDone) this.#loads.delete(id);
+    // what has changed while the line was lost is known to the server alone
+    this.#loaded.clear();
     this.#sort();
   }
 
   /** Features have arrived whose systems may be open already. */
   resume() {
-    this.#byLevel = new Buckets();
-    this.#byVip = new Buckets();
     this.#sort();
     this.openSystemByLevel();
     this.openSystemByVip();
   }
 
   #sort() {
+    this.#byLevel = new Buckets();
+    this.#byVip = new Buckets();
     for (const id of Object.keys(brought.atOpening).map(Number)) {
       const row = OpenConfig.getOpenConfig(id);
       if (!row) {
@@ -80,24 +75,21 @@ class SystemLoader {
 
   /** Another role has logged in, with stores that hold nothing yet. */
   forget() {
-    this.#loads.clear();
+    this.#loaded.clear();
     this.#byLevel = new Buckets();
     this.#byVip = new Buckets();
   }
 
   #load(ids: readonly number[]) {
-    for (const id of ids) if (!this.#loads.has(id)) void this.#loadSystem(id);
+    for (const id of ids) if (!this.#loaded.has(id)) void this.#loadSystem(id);
   }
 
   async #loadSystem(id: number) {
-    const load: Load = { isDone: false };
-    this.#loads.set(id, load);
+    this.#loaded.add(id);
     try {
       await this.getSystemById(id)!.loadData();
-      load.isDone = true;
     } catch (error) {
       // the next login tries again
-      if (this.#loads.get(id) === load) this.#loads.delete(id);
       console.error(`system ${id} failed to load:`, error);
     }
   }

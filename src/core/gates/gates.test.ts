@@ -74,14 +74,13 @@ test.each([
   expect([isCloseVideo(), isCloseShare()]).toEqual([video, share]);
 });
 
-test('systems load once, in the order in which they open', async () => {
+test('systems load once a login, in the order in which they open', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const loaded: string[] = [];
-  const failing = new Set(['fort']);
   const store = (name: string) => ({
     async loadData() {
       loaded.push(name);
-      if (failing.has(name)) throw new Error('no reply');
+      if (name === 'fort') throw new Error('no reply');
     },
   });
   const names: (keyof Stores)[] = ['arena', 'arms', 'medal', 'fort', 'legion'];
@@ -102,31 +101,10 @@ test('systems load once, in the order in which they open', async () => {
   GameSystemOpen.openSystemByVip();
   expect(loaded.splice(0)).toEqual(['medal', 'legion']);
 
-  // the next login tries again what failed, and nothing else
+  // the next login loads all of them again
   await Promise.resolve();
-  failing.clear();
   GameSystemOpen.systemOpenCheck();
   GameSystemOpen.openSystemByLevel();
-  expect(loaded).toEqual(['fort']);
-});
-
-test('a system whose data was on its way when the line was lost loads again', async () => {
-  vi.spyOn(console, 'error').mockImplementation(() => {});
-  let giveUp: (() => void) | undefined;
-  const lost = new Promise<void>((_, fail) => (giveUp = () => fail(new Error('no reply'))));
-  const loadData = vi.fn(async () => {}).mockImplementationOnce(() => lost);
-  play();
-  brought.atOpening[5] = () => ({ loadData });
-  TableReader.setData({ open_system: tableOf([row(5)]) });
-  const logIn = async () => {
-    GameSystemOpen.systemOpenCheck();
-    GameSystemOpen.openSystemByLevel();
-    await Promise.resolve();
-    return loadData.mock.calls.length;
-  };
-  expect([await logIn(), await logIn()]).toEqual([1, 2]);
-  // that the first load fails late is of no interest any more
-  giveUp!();
-  await Promise.resolve();
-  expect(await logIn()).toBe(2);
+  GameSystemOpen.openSystemByVip();
+  expect(loaded).toEqual(['arms', 'fort', 'arena', 'medal', 'legion']);
 });

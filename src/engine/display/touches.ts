@@ -5,6 +5,7 @@ import {
   FingerEvent, TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_MOVE, TOUCH_OUT, TOUCH_TAP, risesBelow,
 } from '../events.ts';
 import { covers, type FingerTaker, own } from './own.ts';
+import { now } from '../loop.ts';
 import { onReset } from '../reset.ts';
 import { fromParent, fromStage, type Point } from './space.ts';
 
@@ -23,6 +24,10 @@ interface Finger {
 const DRAG = 10;
 
 const fingers = new Map<number, Finger>();
+let lastLifted = -Infinity;
+
+/** How long ago a finger left the screen, in milliseconds. */
+export const sinceTap = () => now() - lastLifted;
 
 export function fingerDown(stage: Stage, id: number, x: number, y: number) {
   if (fingers.has(id)) fingerBroken(id);
@@ -55,6 +60,7 @@ export function fingerUp(stage: Stage, id: number) {
   const finger = fingers.get(id);
   if (!finger) return;
   fingers.delete(id);
+  lastLifted = now();
   const { pressed, at, taker } = finger;
   if (taker) {
     taker.release();
@@ -150,4 +156,7 @@ function send(type: string, target: DisplayObject, { id, at }: Finger, below?: D
   target.dispatch(event);
 }
 
-onReset(() => fingers.clear());
+onReset(() => {
+  fingers.clear();
+  lastLifted = -Infinity;
+});

@@ -28,6 +28,7 @@ export class Socket extends BaseClass {
 
   _msg: ByteArrayMsg | undefined;
   #line: Line | undefined;
+  #onNextData: (() => void) | undefined;
 
   initServer(codec: ByteArrayMsg) {
     this._msg = codec;
@@ -63,8 +64,13 @@ export class Socket extends BaseClass {
     line.remove(SOCKET_DATA, this.#onData, this);
     line.remove(SOCKET_CLOSED, this.#onClose, this);
     line.remove(SOCKET_FAILED, this.#onError, this);
-    this.#line = undefined;
+    this.#line = this.#onNextData = undefined;
     line.close();
+  }
+
+  /** Called once, when the server next says anything on this line. */
+  whenHeard(fn: () => void) {
+    this.#onNextData = fn;
   }
 
   isConnecting() {
@@ -85,6 +91,9 @@ export class Socket extends BaseClass {
 
   #onData({ data }: { data: Uint8Array }) {
     this._msg?.receive(data);
+    const heard = this.#onNextData;
+    this.#onNextData = undefined;
+    heard?.();
   }
 
   #onClose() {

@@ -1,4 +1,5 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
+import { sinceTap } from '../../engine/display/touches.ts';
 import { afterVisible, cancel } from '../../engine/loop.ts';
 import type { Message, OutgoingMessage } from './Message.ts';
 import type { Answered, Asked, Opcode } from './Protocol.ts';
@@ -10,6 +11,8 @@ type Handler = (this: any, ...args: any[]) => unknown;
 type PushHandler = (message: Message) => unknown;
 
 const TIME_OUT = 5000;
+/** So soon after a tap it is the tap that has asked. */
+const TAPPED_MS = 500;
 const SUCCESS = 200;
 export const CODE_TIMEOUT = 100;
 
@@ -49,7 +52,10 @@ export class SocketClient {
         singleton(MsgCenter).removeListener(opcode, answered, this);
         this.#waiting.delete(stopWaiting);
       };
+      const isTapped = sinceTap() < TAPPED_MS;
       const timer = afterVisible(TIME_OUT, () => {
+        // after a lost line all is loaded anyway
+        if (this.#waiting.has(stopWaiting)) this.#missed(isTapped);
         stopWaiting();
         fail(PARAM_TIMEOUT);
       });
@@ -130,6 +136,15 @@ export class SocketClient {
 
   isBroadCast(opcode: number) {
     return this.broadCasts.includes(opcode);
+  }
+
+  /**
+   * The server may have done what was asked all the same. Who has tapped for it reads that, before he does it again;
+   * "REPLY_MISSED" comes when the server is heard again, once for all that was missed.
+   */
+  #missed(isTapped: boolean) {
+    if (isTapped) EventMgr.inst.event('SHOW_TIPS', PARAM_TIMEOUT);
+    singleton(Socket).whenHeard(() => EventMgr.inst.event('REPLY_MISSED'));
   }
 
   /** What was asked over the lost line gets no reply any more; it fails when its time is up. */

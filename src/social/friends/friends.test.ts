@@ -41,7 +41,8 @@ test('a player is found, asked, accepts, says hello; gifts go both ways', async 
   await advance(100);
   expect([user.friend.g, friend.isRed]).toEqual([{ [id]: 0 }, true]);
   await drill(world, 3929, () => friend.getGift(-1).finally(() => furnish(role, { friends: { ...role.parts.friends, gifts: { [id]: 0 } } })));
-  expect([role.parts.bag[2], friend.todayHasGetGift]).toEqual(['6000', 1]);
+  await until(friend.getGift(-1));
+  expect([role.parts.bag[2], friend.todayHasGetGift]).toEqual(['9000', 1]);
 });
 
 test('requests are accepted as far as there is room, and black lists are heard no more', async () => {
