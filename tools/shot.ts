@@ -1,4 +1,4 @@
-import { existsSync, mkdirSync } from 'node:fs';
+import { existsSync, mkdirSync, writeFileSync } from 'node:fs';
 import { parseArgs } from 'node:util';
 import type { Page } from 'playwright-core';
 import { furnish } from '../standin/game/game.ts';
@@ -7,6 +7,7 @@ import { isVeteran, makeVeteran } from '../standin/game/veteran.ts';
 import { serve } from '../standin/serve.ts';
 import { Browser, CALM, PHONE } from './Browser.ts';
 import { enterGame } from './enterGame.ts';
+import { film } from './film.ts';
 import { untilQuiet } from './untilQuiet.ts';
 
 const HELP = `npm run shot -- <what>... [options]   writes shots/<what>.png
@@ -20,6 +21,8 @@ what              a page of the gallery, \`game\` (the first scene), the number 
 --tap btnUse      taps a part of the view, in this order: \`grpList.0.btnGo\` (row 0 of a list), \`BagView.btnClose\`, \`360,900\`
 --steps           writes a picture after each tap too
 --run 'user.bag.loadData()'   code in the page before the picture; knows user, services, views
+--film 17,67,200  what --run or the last --tap sets off, as a film strip: pictures after so many milliseconds
+--crop 0,80,720,600   only this part of the screen: x, y, width, height
 --query a=1       for a page of the gallery
 --out name        another name for the picture; of several ones, what their names begin with`;
 
@@ -30,7 +33,7 @@ const { values: wish, positionals: names } = parseArgs({
   options: {
     size: { type: 'string' }, player: { type: 'string' }, past: { type: 'string' }, argument: { type: 'string' },
     tap: { type: 'string', multiple: true, default: [] }, steps: { type: 'boolean' }, run: { type: 'string' },
-    query: { type: 'string', default: '' }, out: { type: 'string' },
+    query: { type: 'string', default: '' }, out: { type: 'string' }, film: { type: 'string' }, crop: { type: 'string' },
   },
 });
 const name = names.at(-1)!;
@@ -39,6 +42,7 @@ if (!name) {
   process.exit(1);
 }
 const [width = PHONE.width, height = PHONE.height] = wish.size?.split('x').map(Number) ?? [];
+const clip = clipOf(wish.crop?.split(',').map(Number));
 const served = await serve();
 const browser = await Browser.start(CALM);
 try {
@@ -46,10 +50,10 @@ try {
   const address = isGallery ? `${served.url}/gallery.html?page=${name}&${wish.query}` : 'about:blank';
   const { page, errors } = await browser.open(address, { width, height });
   let shots = 0;
-  const shoot = async (what = `${name}-${++shots}`) => {
+  const shoot = async (what = `${name}-${++shots}`, taken?: Buffer) => {
     const file = `shots/${!wish.out ? what : names.length > 1 ? wish.out + what : what.replace(name, wish.out)}.png`;
     mkdirSync('shots', { recursive: true });
-    await page.screenshot({ path: file });
+    writeFileSync(file, taken ?? await page.screenshot({ clip }));
     console.log(file);
   };
   if (isGallery) {
@@ -67,20 +71,23 @@ try {
       await inGame(page, `[...App.ViewMgr._opens].reverse().forEach(([key, view]) => ${JSON.stringify(home)}.includes(key) || App.ViewMgr.closeView(view))`);
     }
   }
-  for (const place of wish.tap) {
-    if (wish.steps) await shoot();
-    await page.touchscreen.tap(...await placeOf(page, place));
+  const steps = wish.tap.map((place) => async () => page.touchscreen.tap(...await placeOf(page, place)));
+  if (wish.run) steps.push(() => inGame(page, wish.run!));
+  const filmed = wish.film ? steps.pop() : undefined;
+  for (const [index, step] of steps.entries()) {
+    if (wish.steps && index < wish.tap.length) await shoot();
+    await step();
     await untilQuiet(page);
   }
-  if (wish.run) {
-    await inGame(page, wish.run);
-    await untilQuiet(page);
-  }
-  await shoot(name);
+  await shoot(name, wish.film ? await film(page, wish.film.split(',').map(Number), clip, filmed) : undefined);
   for (const error of errors) console.error(error);
 } finally {
   await browser.close();
   await served.close();
+}
+
+function clipOf([x = 0, y = 0, wide = width, high = height]: number[] = []) {
+  return { x, y, width: wide, height: high };
 }
 
 /** Makes the role that is going to log in, and answers its player. */
