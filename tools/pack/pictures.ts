@@ -22,7 +22,8 @@ export function addPictures(workshop: Workshop) {
     const [type, url] = fileOf(recipe.name, room);
     const picture = recipe.once(() => {
       const svg = drawRecipe(recipe);
-      return svg && workshop.painter.paint(svg, type);
+      // what fades over half a screen shows stripes without all its shades
+      return svg && workshop.painter.paint(svg, type, recipe.template === 'shade' ? 'light' : 'still');
     });
     if (picture) workshop.output.addPicture(url, picture, recipe.place, recipe.name);
   }

@@ -1,20 +1,16 @@
 import type { Group } from '../../engine/components/Group.ts';
-import { Component } from '../../engine/components/Component.ts';
 import { Rect } from '../../engine/components/Rect.ts';
 import type { UiImage } from '../../engine/components/UiImage.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
-import { follow } from '../../engine/state.ts';
-import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { user } from '../../core/user.ts';
-import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { CommPopTopView } from '../../framework/widgets/CommPopTopView.ts';
+import { Money } from './Money.ts';
 
 const TITLE = { labelSize: 32, labelColor: 0xfff3d6, labelSkColor: 0x17100b };
 const TITLE_AT = 20;
 /** The plate's slanting end, and the room before it. */
 const PLATE_END = 38;
 const TIP_GAP = 8;
-/** The scene runs out into the dark over so many pixels. */
+/** The scene runs out into the dark, from which the floor comes, over so many pixels. */
 const FADE = 160;
 
 /**
@@ -24,7 +20,7 @@ const FADE = 160;
 export class ScreenFrame extends CommPopTopView {
   declare imgScene: UiImage;
   declare imgFade: UiImage;
-  declare rectDark: Rect;
+  declare imgFloor: UiImage;
   declare rectGround: Rect;
   declare imgPlate: UiImage;
   declare grpMoney: Group;
@@ -63,7 +59,7 @@ export class ScreenFrame extends CommPopTopView {
 
   /** Where the scene ends, above the bottom: for pages whose list leaves it more room at times. */
   endScene(bottom: number): void {
-    this.imgFade.bottom = this.rectDark.height = bottom;
+    this.imgFade.bottom = this.imgFloor.height = bottom;
   }
 
   protected override childrenCreated(): void {
@@ -74,12 +70,12 @@ export class ScreenFrame extends CommPopTopView {
     Object.assign(this.imgScene, { visible: this.scene !== '', top: -this.sceneSky });
     // a page that moves in shows no more than itself
     if (this.sceneSky) this.imgScene.mask = this.addChild(Object.assign(new Rect(), { left: 0, right: 0, top: 0, bottom: 0 }));
-    this.imgFade.visible = this.rectDark.visible = this.sceneHeight > 0 || this.sceneBottom > 0;
+    this.imgFade.visible = this.imgFloor.visible = this.sceneHeight > 0 || this.sceneBottom > 0;
     if (this.sceneBottom) {
       this.endScene(this.sceneBottom);
     } else {
       this.imgFade.y = this.sceneHeight - FADE;
-      this.rectDark.top = this.sceneHeight;
+      this.imgFloor.top = this.sceneHeight;
     }
   }
 
@@ -87,31 +83,6 @@ export class ScreenFrame extends CommPopTopView {
     const end = TITLE_AT + this.labTitle.width + PLATE_END;
     this.imgPlate.width = end;
     this.btnTip.x = end + TIP_GAP;
-  }
-}
-
-interface Money extends Skins.MoneySkin {}
-
-/** What the player owns of one thing, always up to date. */
-class Money extends Component {
-  #stop: (() => void) | undefined;
-
-  constructor(private readonly id: number) {
-    super();
-    this.skinName = 'skins.MoneySkin';
-  }
-
-  protected override enteredStage(): void {
-    super.enteredStage();
-    this.imgIcon.source = ItemConfig.getData(this.id)?.icon;
-    this.#stop = follow(() => {
-      this.labCount.text = BigNumUtils.format(user.bag.getCount(this.id));
-    }, { name: 'Money' });
-  }
-
-  protected override leftStage(): void {
-    super.leftStage();
-    this.#stop?.();
   }
 }
 
