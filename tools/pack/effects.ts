@@ -409,25 +409,42 @@ export function pulse(recipe: Recipe, time: number) {
   return ring(time) + ring((time + 0.5) % 1);
 }
 
-/** Stars that fly apart: a level, a prize, a new hero. */
+/** Light bursts, a wave runs out and sparks fly apart: a level, a prize, a new hero. */
 export function burst(recipe: Recipe, time: number) {
   const { x, y, radius } = middleOf(recipe);
   const colour = recipe.colour('colour', 'amber');
+  const pale = mix(colour, '#ffffff', 0.62);
   const grown = easeOut(time);
-  const stars = times(12, (index) => {
-    const [right, down] = spread(index * 2.4, radius * (0.35 + scatter(index) * 0.55) * grown);
-    const size = radius * 0.088 * (1 - time) * (0.7 + scatter(index + 4));
-    const points = [0, 1, 2, 3, 4, 5, 6, 7].map((corner) => {
-      const point = spread((corner * Math.PI) / 4, corner % 2 ? size * 0.35 : size);
-      return d`${x + right + point[0]} ${y + down + point[1]}`;
-    });
-    return path(`M${points.join('L')}Z`, { fill: index % 2 ? '#ffffff' : mix(colour, '#ffffff', 0.4) });
+  const fade = (1 - time) ** 1.6;
+  // thin rays of unlike length, which leave the middle behind
+  const rays = times(18, (index) => {
+    const angle = (index / 18) * Math.PI * 2 + scatter(index) * 0.3;
+    const long = radius * (0.5 + scatter(index + 30) * 0.48);
+    const [from, to] = [long * Math.min(0.86, grown * 0.9), long * Math.min(1, 0.25 + grown)];
+    const half = radius * 0.022 * fade * (0.6 + scatter(index + 9));
+    const [a, b, side] = [spread(angle, from), spread(angle, to), spread(angle + Math.PI / 2, half)];
+    const outline = d`M${x + a[0]} ${y + a[1]}L${x + (a[0] + b[0]) / 2 + side[0]} ${y + (a[1] + b[1]) / 2 + side[1]}` +
+      d`L${x + b[0]} ${y + b[1]}L${x + (a[0] + b[0]) / 2 - side[0]} ${y + (a[1] + b[1]) / 2 - side[1]}Z`;
+    return path(outline, { fill: index % 3 ? pale : '#ffffff', alpha: Math.min(1, fade * 1.5) });
   });
-  const ring = { line: colour, thick: 10 * (1 - time), lineAlpha: 1 - time };
+  const glints = times(11, (index) => {
+    const [right, down] = spread(index * 2.4 + 0.5, radius * (0.3 + scatter(index) * 0.56) * grown);
+    const [px, py] = [x + right, y + down + radius * 0.16 * time * time];
+    const beat = Math.max(0, 1 - time) * (0.55 + 0.45 * wave(time * 2 + scatter(index)));
+    const size = radius * 0.15 * beat * (0.6 + scatter(index + 4));
+    if (size < 0.6) return '';
+    const thin = size * 0.09;
+    const star = d`M${px} ${py - size}Q${px + thin} ${py - thin} ${px + size} ${py}Q${px + thin} ${py + thin} ${px} ${py + size}` +
+      d`Q${px - thin} ${py + thin} ${px - size} ${py}Q${px - thin} ${py - thin} ${px} ${py - size}Z`;
+    return halo(px, py, size * 0.8, colour, 0.55 * beat) + path(star, { fill: '#ffffff' });
+  });
+  const ring = (thick: number, lineAlpha: number, line: string) =>
+    circle(x, y, radius * 0.9 * grown, { line, thick: Math.max(0.4, thick * (1 - time)), lineAlpha: lineAlpha * fade });
   return (
-    halo(x, y, radius * (0.4 + grown * 0.3), colour, 1 - time) +
-    circle(x, y, radius * 0.92 * grown, ring) +
-    stars
+    halo(x, y, radius * (0.5 + grown * 0.35), colour, 0.62 * fade) +
+    halo(x, y, radius * 0.26 * (1 - time * 0.6), '#fff6d8', Math.max(0, 1 - time * 2.6)) +
+    ring(radius * 0.16, 0.2, colour) + ring(radius * 0.07, 0.5, pale) + ring(radius * 0.022, 1, '#ffffff') +
+    rays + glints
   );
 }
 

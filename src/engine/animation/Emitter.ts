@@ -30,6 +30,8 @@ export interface ParticleLook {
   glows?: boolean;
   /** It lies along its way, as sparks do. */
   streaks?: boolean;
+  /** Degrees a second that it turns, either way. */
+  spin?: number;
 }
 
 interface Particle {
@@ -40,6 +42,10 @@ interface Particle {
   ms: number;
   speedX: number;
   speedY: number;
+  /** Radians a second. */
+  spin: number;
+  /** Against the size that its look names. */
+  size: number;
   scaleX: number;
   scaleY: number;
 }
@@ -108,7 +114,7 @@ export class Emitter extends DisplayObject implements TextureUser {
 
   #start(look: ParticleLook, texture: PixiTexture, x: number, y: number, delay: number) {
     const particle = this.#free.pop() ?? {
-      sprite: new Sprite({ anchor: 0.5 }), look, age: 0, ms: 0, speedX: 0, speedY: 0, scaleX: 1, scaleY: 1,
+      sprite: new Sprite({ anchor: 0.5 }), look, age: 0, ms: 0, speedX: 0, speedY: 0, spin: 0, size: 1, scaleX: 1, scaleY: 1,
     };
     const angle = (between(look.angle ?? [0, 360]) * Math.PI) / 180;
     const speed = between(look.speed ?? [0, 0]);
@@ -117,13 +123,12 @@ export class Emitter extends DisplayObject implements TextureUser {
     particle.ms = between(look.ms);
     particle.speedX = Math.cos(angle) * speed;
     particle.speedY = Math.sin(angle) * speed;
-    const size = 0.75 + random() * 0.5;
-    particle.scaleX = (look.width * size) / (texture.width || 1);
-    particle.scaleY = (look.height * size) / (texture.height || 1);
+    particle.size = 0.75 + random() * 0.5;
+    dress(particle, texture);
     const { sprite } = particle;
-    sprite.texture = texture;
     sprite.position.set(x, y);
-    sprite.rotation = look.streaks ? angle : 0;
+    particle.spin = look.spin ? ((random() * 2 - 1) * look.spin * Math.PI) / 180 : 0;
+    sprite.rotation = look.streaks ? angle : particle.spin;
     sprite.tint = look.colours[Math.floor(random() * look.colours.length)];
     sprite.visible = false;
     (look.glows ? this.#glowing : this.#solid).addChild(sprite);
@@ -145,7 +150,7 @@ export class Emitter extends DisplayObject implements TextureUser {
     this.#textures.clear();
   }
 
-  /** Until a picture has come, its particles can't be seen. */
+  /** When a picture comes later than its particles, they get it on their way. */
   #textureOf(key: string | undefined) {
     if (!key) return PixiTexture.WHITE;
     if (!this.#textures.has(key)) {
@@ -154,10 +159,18 @@ export class Emitter extends DisplayObject implements TextureUser {
         if (!this.stage || this.#textures.get(key)) return;
         texture?.addUser(this);
         this.#textures.set(key, texture);
+        for (const particle of this.#living) if (texture && particle.look.picture === key) dress(particle, texture.pixi);
       });
     }
     return this.#textures.get(key)?.pixi ?? PixiTexture.EMPTY;
   }
+}
+
+function dress(particle: Particle, texture: PixiTexture) {
+  const { sprite, look, size } = particle;
+  sprite.texture = texture;
+  particle.scaleX = (look.width * size) / (texture.width || 1);
+  particle.scaleY = (look.height * size) / (texture.height || 1);
 }
 
 function move(particle: Particle, seconds: number) {
@@ -168,6 +181,7 @@ function move(particle: Particle, seconds: number) {
   sprite.x += particle.speedX * seconds;
   sprite.y += particle.speedY * seconds;
   if (look.streaks) sprite.rotation = Math.atan2(particle.speedY, particle.speedX);
+  else if (particle.spin) sprite.rotation += particle.spin * seconds;
   const part = age / ms;
   const growth = 1 + ((look.growth ?? 1) - 1) * part;
   sprite.scale.set(scaleX * growth, scaleY * growth);

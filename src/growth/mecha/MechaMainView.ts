@@ -1,5 +1,4 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
-import { MCComponent } from '../../core/clips/MCComponent.ts';
 import { i18n } from '../../core/i18n.ts';
 import type { ItemRow } from '../../core/items/Item.ts';
 import { user } from '../../core/user.ts';
@@ -8,6 +7,8 @@ import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { LevelUpClip } from '../../ui/effects/LevelUpClip.ts';
+import { RisingLight } from '../../ui/effects/RisingLight.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { TabbedView } from '../../ui/tabs/TabbedView.ts';
@@ -19,7 +20,6 @@ import './pages.ts';
 
 const TITLE = 2000;
 const PAGE_TOP = { belowHeads: 246, alone: 96 };
-const EFFECT = { clip: 'yctx_mc_sjgx', scale: 1.25 };
 
 export interface MechaMainView extends Skins.MechaMainViewSkin {}
 
@@ -28,7 +28,8 @@ export interface MechaMainView extends Skins.MechaMainViewSkin {}
 export class MechaMainView extends TabbedView {
   readonly #model = MechaViewModel.getInst();
   #heads!: ListBind;
-  #effect: MCComponent | undefined;
+  readonly #light = new RisingLight();
+  readonly #burst = new LevelUpClip();
 
   override getContainer() {
     return this.grpPage;
@@ -60,16 +61,13 @@ export class MechaMainView extends TabbedView {
     super.close();
     this.#model.clearData();
     for (const event of Object.values(MechaEvent)) EventMgr.inst.remove(event, this.onHeroUpgradeCb, this);
-    this.#endEffect();
+    this.#burst.end();
   }
 
   /** A mecha has gained levels or a star. */
   onHeroUpgradeCb(): void {
-    this.#endEffect();
-    this.#effect = MCComponent.obtain(EFFECT.clip, 1);
-    this.#effect.movieClip.blendMode = 'add';
-    Object.assign(this.grpUpEff, { scaleX: EFFECT.scale, scaleY: EFFECT.scale });
-    this.grpUpEff.addChild(this.#effect.movieClip);
+    this.grpUpEff.addChild(this.#light).play();
+    this.#burst.play(this.grpUpEff);
   }
 
   protected override turnTo(page: number): void {
@@ -88,12 +86,6 @@ export class MechaMainView extends TabbedView {
     void this.#model.uid;
     void user.mecha.bm;
     if (this.#model.isShowHead(this.tabView.currentId ?? 0)) this.#heads.setListData(this.#model.mss(true).map((mecha) => ({ ...mecha })));
-  }
-
-  #endEffect() {
-    this.grpUpEff.removeChildren();
-    MCComponent.release(this.#effect);
-    this.#effect = undefined;
   }
 }
 

@@ -1,7 +1,6 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { FightMath } from '../../battle/simulation/FightMath.ts';
 import { CharacterSkill } from '../../battle/simulation/lead/CharacterSkill.ts';
-import { MCComponent } from '../../core/clips/MCComponent.ts';
 import { versionDisable } from '../../core/gates/edition.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { GameUtils } from '../../core/GameUtils.ts';
@@ -21,6 +20,7 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import type { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
+import { LevelUpClip } from '../../ui/effects/LevelUpClip.ts';
 import { HeroStarItemRenderer } from '../../ui/hero/HeroStarItemRenderer.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
@@ -39,7 +39,7 @@ const GOLD = 2;
 const APPEARANCES = 20023;
 const STARS = { places: 5, scale: 0.75 };
 const FIGURE_SCALE = 2.4;
-const EFFECT = { clip: 'yctx_mc_sjgx', scale: 1.42 };
+const BURST_SCALE = 1.42;
 const TAP = 'tjxcx_img_ss_png';
 const COST_SIZE = 20;
 const Colour = { enough: '#53DC74', lacking: '#F43839', value: '#F0E0C0' } as const;
@@ -70,7 +70,7 @@ export class HeroAvatarUpView extends PopupView {
   readonly #lines: HeroAvatarUpAttrItemRenderer[] = [];
   #skills!: ListBind;
   #figure: SpineAnimator | undefined;
-  #effect: MCComponent | undefined;
+  readonly #burst = new LevelUpClip();
 
   protected override init(): void {
     this.imgScene.mask = this.rectScene;
@@ -102,7 +102,7 @@ export class HeroAvatarUpView extends PopupView {
     super.close();
     EventMgr.inst.remove(GameEvent.HEROAVATARUP_PLAY_TWEEN, this.#cheer, this);
     Object.assign(this, { state: GRADE, costId: GOLD, oneCostNum: 0, oneEnough: false, tenCostNum: 0, tenEnough: false });
-    MCComponent.release(this.#effect);
+    this.#burst.end();
   }
 
   override destroy(): void {
@@ -189,11 +189,7 @@ export class HeroAvatarUpView extends PopupView {
       figure.clear();
       figure.play('idle', true);
     });
-    MCComponent.release(this.#effect);
-    this.#effect = MCComponent.obtain(EFFECT.clip, 1);
-    this.#effect.movieClip.blendMode = 'add';
-    Object.assign(this.effectGrp, { scaleX: EFFECT.scale, scaleY: EFFECT.scale });
-    this.effectGrp.addChild(this.#effect.movieClip);
+    this.#burst.play(this.effectGrp, BURST_SCALE);
   }
 }
 

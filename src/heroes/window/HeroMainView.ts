@@ -11,10 +11,8 @@ import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
-import { MCComponent } from '../../core/clips/MCComponent.ts';
-import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
-import { stopTweens, tween } from '../../engine/animation/tweens.ts';
+import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
@@ -23,6 +21,8 @@ import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { HomeBottomTab } from '../../home/HomeBottomTab.ts';
 import { HeroBattleIconItem, type HeroStripEntry } from '../../ui/hero/HeroBattleIconItem.ts';
+import { LevelUpClip } from '../../ui/effects/LevelUpClip.ts';
+import { RollingNumber } from '../../ui/effects/RollingNumber.ts';
 import { HeroFigure } from '../../ui/hero/HeroFigure.ts';
 import { HeroStarItemRenderer } from '../../ui/hero/HeroStarItemRenderer.ts';
 import { CommIcon } from '../../ui/icons/CommIcon.ts';
@@ -53,7 +53,8 @@ const STAR_SCALE = 0.7;
 const EMPTY_ALPHA = 0.6;
 const FIGURE = { width: 640, height: 760 };
 const Scene = { usual: 'bg_hangar_jpg', info: 'bg_armoury_jpg' } as const;
-const LEVEL_UP = { clip: 'yctx_mc_sjgx', scale: 1.25 };
+/** The power swells when he grows. */
+const SWELL = { scale: 1.28, upMs: 90, backMs: 260 };
 const [LEFT, RIGHT] = [2, 3];
 
 export interface HeroMainView extends Skins.HeroMainSkin {}
@@ -68,7 +69,8 @@ export class HeroMainView extends UIView {
   #strip!: ListBind;
   #starItem = new HeroStarItemRenderer();
   readonly #starLayout = new HorizontalLayout({ gap: -1 });
-  #levelUp: MCComponent | undefined;
+  readonly #burst = new LevelUpClip();
+  readonly #power = new RollingNumber(() => this.labPower);
 
   override getContainer() {
     return this.grpSub;
@@ -121,7 +123,7 @@ export class HeroMainView extends UIView {
     bus.remove(GameEvent.HERO_ITEM_TAP, this.#choose, this);
     bus.remove(GameEvent.HEROUPGRAGE_PLAY_TWEEN, this.#cheer, this);
     bus.remove('GAME_RESIZE', this.#resize, this);
-    MCComponent.release(this.#levelUp);
+    this.#burst.end();
     this.#settle();
   }
 
@@ -179,7 +181,7 @@ export class HeroMainView extends UIView {
   @observer protected updatePower(): void {
     void user.hero.observer;
     const hero = this.#model.curHeroData;
-    if (hero) this.labPower.text = BigNumUtils.format(Math.ceil(hero.selfPower));
+    if (hero) this.#power.show(Math.ceil(hero.selfPower), hero.id);
   }
 
   @observer protected updateSystem(): void {
@@ -321,16 +323,15 @@ export class HeroMainView extends UIView {
     }
     this.#fitFigure();
     this.grpHero.y = STRIP.top;
-    this.grpPower.scaleX = 1;
+    this.grpPower.scaleX = this.grpPower.scaleY = 1;
     this.#slots.forEach((group, index) => Object.assign(group, { x: SLOTS[index].x }));
   }
 
   #cheer() {
     this.#figure.cheer();
-    MCComponent.release(this.#levelUp);
-    this.#levelUp = MCComponent.obtain(LEVEL_UP.clip, 1);
-    this.#levelUp.movieClip.blendMode = 'add';
-    Object.assign(this.grpUpEff, { scaleX: LEVEL_UP.scale, scaleY: LEVEL_UP.scale });
-    this.grpUpEff.addChild(this.#levelUp.movieClip);
+    this.#burst.play(this.grpUpEff);
+    const { scale, upMs, backMs } = SWELL;
+    stopTweens(this.grpPower);
+    tween(this.grpPower).to({ scaleX: scale, scaleY: scale }, upMs, ease.quadOut).to({ scaleX: 1, scaleY: 1 }, backMs, ease.backOut);
   }
 }

@@ -1,24 +1,32 @@
 import { TableReader } from '../../core/tables/TableReader.ts';
-import { stopTweens, tween } from '../../engine/animation/tweens.ts';
+import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
+import { RisingLight } from '../effects/RisingLight.ts';
 import { breathe } from '../../framework/views/motion.ts';
 
 /** The studio's pictures stand on their lower edge. */
 const SIZE = { width: 640, height: 760 };
-const CHEER = { up: 1.06, riseMs: 130, fallMs: 220 };
+const PLACE = { anchorOffsetX: SIZE.width / 2, anchorOffsetY: SIZE.height, x: SIZE.width / 2, y: SIZE.height, touchEnabled: false };
+/** He is pressed down by the light, springs up and settles: widths and heights with their times. */
+const CHEER = [[1.07, 0.92, 70], [0.955, 1.085, 130], [1.015, 0.985, 110], [1, 1, 90]] as const;
+const SHINE_MS = 320;
+/** At his feet. Screens show him smaller than his picture, but not his light. */
+const LIGHT = { x: SIZE.width / 2, y: 700, scaleX: 1.5, scaleY: 1.5 };
 
 /** A hero as large as a screen wants him: he stands on the middle of his lower edge, and breathes. */
 export class HeroFigure extends Component {
-  readonly #picture = Object.assign(new UiImage(), {
-    anchorOffsetX: SIZE.width / 2, anchorOffsetY: SIZE.height, x: SIZE.width / 2, y: SIZE.height, touchEnabled: false,
-  });
+  readonly #picture = Object.assign(new UiImage(), PLACE);
+  /** The same picture, adding its light to him. */
+  readonly #shine = Object.assign(new UiImage(), PLACE, { blendMode: 'add' as const, visible: false });
+  readonly #light = new RisingLight();
 
   constructor() {
     super();
     Object.assign(this, SIZE, { touchEnabled: false });
-    this.addChild(this.#picture);
+    for (const part of [this.#light.behind, this.#picture, this.#shine, this.#light]) this.addChild(part);
+    for (const part of [this.#light.behind, this.#light]) Object.assign(part, LIGHT);
   }
 
   /** Shows the figure of a row of "skin_base", none without one. */
@@ -29,9 +37,14 @@ export class HeroFigure extends Component {
 
   /** He has become better. */
   cheer(): void {
-    const { up, riseMs, fallMs } = CHEER;
-    stopTweens(this.#picture);
-    tween(this.#picture).to({ scaleX: up, scaleY: up }, riseMs).to({ scaleX: 1, scaleY: 1 }, fallMs).call(() => this.#rest());
+    const [picture, shine] = [this.#picture, this.#shine];
+    for (const part of [picture, shine]) stopTweens(part);
+    const leap = tween(picture, { onStep: ({ scaleX, scaleY }) => Object.assign(shine, { scaleX, scaleY }) });
+    for (const [scaleX, scaleY, ms] of CHEER) leap.to({ scaleX, scaleY }, ms, ease.quadOut);
+    leap.call(() => this.#rest());
+    Object.assign(shine, { source: picture.source, visible: true, alpha: 1 });
+    tween(shine).to({ alpha: 0 }, SHINE_MS, ease.quadOut).set({ visible: false });
+    this.#light.play();
   }
 
   protected override enteredStage(): void {
@@ -41,7 +54,8 @@ export class HeroFigure extends Component {
 
   protected override leftStage(): void {
     super.leftStage();
-    stopTweens(this.#picture);
+    for (const part of [this.#picture, this.#shine]) stopTweens(part);
+    this.#shine.visible = false;
   }
 
   #rest() {

@@ -13,6 +13,7 @@ import { MCComponent } from '../../core/clips/MCComponent.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { flyHome } from '../effects/awardFlight.ts';
 import { ItemIconView } from '../icons/ItemIconView.ts';
 import { UIView } from '../views/UIView.ts';
 import { ItemUtils } from './ItemUtils.ts';
@@ -34,6 +35,8 @@ const GLOW_SCALE = 1.5;
 const GLOW_TOP = -350;
 /** Ticks until all icons have their size. */
 const SETTLED = 10;
+/** Below an icon stands its name. */
+const ICON_MIDDLE = 55;
 const PADDING = { paddingBottom: 30, paddingLeft: 65, paddingRight: 65 };
 
 export interface GetArticleView extends Skins.GetArticleSkin {}
@@ -121,8 +124,19 @@ export class GetArticleView extends UIView {
 
   #tapped() {
     const { award, isShowToast } = this;
+    const gains = this.#gains();
     if (isShowToast) ItemUtils.showItems(award);
     this.closeWidget();
+    if (!isShowToast) flyHome(gains);
+  }
+
+  /** The awards that can be seen. */
+  #gains() {
+    return (this.award ?? []).flatMap(({ k }, index) => {
+      const row = this.list.rowAt(index);
+      const picture = ItemConfig.getData(k)?.icon;
+      return row?.stage && picture ? [{ id: Number(k), picture, from: row.toStage(row.width / 2, ICON_MIDDLE) }] : [];
+    });
   }
 
   #showAwards(awards: readonly AwardEntry[]) {

@@ -1,6 +1,5 @@
 import type { WarReportData } from '../../battle/presentation/reports/results/WarReportData.ts';
 import { Container } from '../../engine/display/Container.ts';
-import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import type { Point } from '../../engine/display/space.ts';
@@ -164,8 +163,7 @@ function flying(container: Container, most: number): CommIcon[] {
 }
 
 function bounceBag() {
-  const bar = viewOf('BottomNavigateView') as unknown as { btnDepot?: { norBtn: DisplayObject } } | undefined;
-  const button = bar?.btnDepot?.norBtn;
+  const button = viewOf('BottomNavigateView')?.btnDepot.norBtn;
   if (button) tween(button).to({ scaleX: 1.3, scaleY: 1.3 }, 250, ease.backIn).to({ scaleX: 1, scaleY: 1 }, 250, ease.backIn);
 }
 

@@ -1,3 +1,5 @@
+import { Emitter, type ParticleLook } from '../../engine/animation/Emitter.ts';
+import { ease, tween } from '../../engine/animation/tweens.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
@@ -25,12 +27,22 @@ const NUMBER = { size: 20, bold: true, horizontalCenter: 0, top: 92, touchEnable
 const HALO = { width: 130, height: 130, horizontalCenter: 0, top: -30, touchEnabled: false, blendMode: 'add' as const };
 const DOT = { right: 8, top: -4, width: 28, height: 28, touchEnabled: false };
 const TICK = { width: 44, height: 44, horizontalCenter: 0, top: 14, touchEnabled: false };
+const DONE_ALPHA = 0.5;
+const MIDDLE = { x: CELL.width / 2, y: THING / 2 };
+const RING = {
+  ...MIDDLE, width: 150, height: 150, anchorOffsetX: 75, anchorOffsetY: 75, scaleX: 0.2, scaleY: 0.2, blendMode: 'add' as const, touchEnabled: false,
+};
+const STAR: ParticleLook = {
+  picture: 'kit_img_glint_png', width: 44, height: 44, colours: [0xfff6d8, 0xffd45f], ms: [320, 620], speed: [120, 330], angle: [-170, -10],
+  gravity: 700, growth: 0.3, glows: true,
+};
 
 export interface MilestoneBar extends Skins.MilestoneBarSkin {}
 
 /** Rewards on a track, at even steps whatever their numbers. `icon` is the unit's. */
 export class MilestoneBar extends Component {
   icon = '';
+  #shown: readonly Milestone[] = [];
 
   constructor() {
     super();
@@ -42,10 +54,14 @@ export class MilestoneBar extends Component {
     const { bar, grpSteps } = this;
     const part = bar.width / Math.max(1, steps.length);
     bar.setProgressValue(Math.round(reached(value, steps) * part), Math.round(bar.width));
+    const shown = this.#shown;
+    this.#shown = steps.map((step) => ({ ...step }));
     grpSteps.removeChildren();
     for (const [index, step] of steps.entries()) {
-      const cell = grpSteps.addChild(Object.assign(stepCell(step), { x: bar.x + (index + 1) * part - CELL.width / 2 }));
+      const cell = grpSteps.addChild(Object.assign(new StepCell(step), { x: bar.x + (index + 1) * part - CELL.width / 2 }));
       cell.addComponent(Click).trigger = () => onTap(step, index);
+      const was = shown[index];
+      if (was?.at === step.at && was.state === RewardState.NOTGET && step.state === RewardState.HASGET) cell.openUp();
     }
   }
 }
@@ -58,22 +74,37 @@ function reached(value: number, steps: readonly Milestone[]) {
   return next + Math.max(0, value - from) / (steps[next].at - from);
 }
 
-function stepCell({ at, state, award, icon }: Milestone) {
-  const cell = Object.assign(new Group(), CELL);
-  const isReady = state === RewardState.NOTGET;
-  const isDone = state === RewardState.HASGET;
-  if (isReady) cell.addChild(Object.assign(new UiImage('com_img_light_png'), HALO));
-  const thing = award ? Object.assign(new AwardRow(), { size: THING }) : new UiImage(icon);
-  if (thing instanceof AwardRow) thing.showAwards([award!]);
-  else Object.assign(thing, { width: THING, height: THING });
-  // the step as a whole takes the tap
-  Object.assign(thing, { horizontalCenter: 0, top: 0, alpha: isDone ? 0.5 : 1, touchEnabled: false, touchChildren: false });
-  cell.addChild(thing);
-  if (isDone) cell.addChild(Object.assign(new UiImage('com_img_tick_png'), TICK));
-  if (isReady) cell.addChild(Object.assign(new UiImage('zr_img_hd_png'), DOT));
-  const textColor = isReady ? COLOUR.ready : isDone ? COLOUR.done : COLOUR.open;
-  cell.addChild(Object.assign(new Label(String(at)), NUMBER, { textColor }));
-  return cell;
+/** A reward over its number. */
+class StepCell extends Group {
+  readonly #thing: AwardRow | UiImage;
+  readonly #tick = Object.assign(new UiImage('com_img_tick_png'), TICK);
+
+  constructor({ at, state, award, icon }: Milestone) {
+    super();
+    Object.assign(this, CELL);
+    const isReady = state === RewardState.NOTGET;
+    const isDone = state === RewardState.HASGET;
+    if (isReady) this.addChild(Object.assign(new UiImage('com_img_light_png'), HALO));
+    const thing = award ? Object.assign(new AwardRow(), { size: THING }) : Object.assign(new UiImage(icon), { width: THING, height: THING });
+    if (thing instanceof AwardRow) thing.showAwards([award!]);
+    // the step as a whole takes the tap
+    this.#thing = this.addChild(Object.assign(thing, { horizontalCenter: 0, top: 0, alpha: isDone ? DONE_ALPHA : 1, touchEnabled: false, touchChildren: false }));
+    if (isDone) this.addChild(this.#tick);
+    if (isReady) this.addChild(Object.assign(new UiImage('zr_img_hd_png'), DOT));
+    const textColor = isReady ? COLOUR.ready : isDone ? COLOUR.done : COLOUR.open;
+    this.addChild(Object.assign(new Label(String(at)), NUMBER, { textColor }));
+  }
+
+  /** It was taken just now: the thing jumps out of its light, and the tick comes down on it. */
+  openUp() {
+    const ring = this.addChildAt(Object.assign(new UiImage('kit_img_ring_png'), RING), 0);
+    tween(ring).to({ scaleX: 1, scaleY: 1, alpha: 0 }, 340, ease.quadOut).call(() => ring.removeSelf());
+    tween(this.#thing).set({ alpha: 1, scaleX: 0.8, scaleY: 1.1 }).to({ top: -34, scaleX: 1.35, scaleY: 1.35 }, 130, ease.quadOut)
+      .to({ top: 0, scaleX: 1, scaleY: 1, alpha: DONE_ALPHA }, 260, ease.bounceOut);
+    this.#tick.visible = false;
+    tween(this.#tick).wait(300).set({ visible: true, scaleX: 2.4, scaleY: 2.4 }).to({ scaleX: 1, scaleY: 1 }, 130, ease.cubicOut);
+    this.addChild(Object.assign(new Emitter(), MIDDLE)).emit(STAR, 12, 0, 0);
+  }
 }
 
 registerSkinClass('MilestoneBar', MilestoneBar);

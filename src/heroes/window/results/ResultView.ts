@@ -1,4 +1,3 @@
-import { MCComponent } from '../../../core/clips/MCComponent.ts';
 import { i18n } from '../../../core/i18n.ts';
 import { HeroConst } from '../../../core/kinds/HeroConst.ts';
 import { ColorUtils } from '../../../core/values/ColorUtils.ts';
@@ -9,13 +8,13 @@ import type { UiImage } from '../../../engine/components/UiImage.ts';
 import type { Label } from '../../../engine/text/Label.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
 import { turnRays } from '../../../framework/views/motion.ts';
+import { LevelUpClip } from '../../../ui/effects/LevelUpClip.ts';
 import { HeroFigure } from '../../../ui/hero/HeroFigure.ts';
 import { UIView } from '../../../ui/views/UIView.ts';
 import { HeroConfig } from '../../HeroConfig.ts';
 import type { HeroVo } from '../../HeroVo.ts';
 
 const CONFIRM = 4;
-const EFFECT = { clip: 'yctx_mc_sjgx', scale: 1.25 };
 const FIGURE = { anchorOffsetX: 320, anchorOffsetY: 760, scaleX: 0.66, scaleY: 0.66 };
 
 interface Parts {
@@ -30,7 +29,7 @@ interface Parts {
 export abstract class ResultView extends UIView {
   declare imgRays: UiImage;
   readonly #figure = Object.assign(new HeroFigure(), FIGURE);
-  #effect: MCComponent | undefined;
+  readonly #burst = new LevelUpClip();
 
   protected abstract get parts(): Parts;
 
@@ -47,7 +46,8 @@ export abstract class ResultView extends UIView {
 
   override close(): void {
     super.close();
-    this.#end();
+    stopTweens(this.imgRays);
+    this.#burst.end();
   }
 
   protected celebrate(hero: HeroVo): void {
@@ -56,17 +56,8 @@ export abstract class ResultView extends UIView {
     background.source = HeroConst.recruitSource[hero.getCampType];
     this.#figure.show(hero.skin);
     this.#figure.cheer();
-    this.#end();
-    turnRays(this.imgRays);
-    this.#effect = MCComponent.obtain(EFFECT.clip, 1);
-    this.#effect.movieClip.blendMode = 'add';
-    Object.assign(effect, { scaleX: EFFECT.scale, scaleY: EFFECT.scale });
-    effect.addChild(this.#effect.movieClip);
-  }
-
-  #end() {
     stopTweens(this.imgRays);
-    MCComponent.release(this.#effect);
-    this.#effect = undefined;
+    turnRays(this.imgRays);
+    this.#burst.play(effect);
   }
 }

@@ -1,0 +1,98 @@
+import { ComponentPool } from '../../core/clips/ComponentPool.ts';
+import { ItemId } from '../../core/items/ItemId.ts';
+import { viewOf } from '../../core/views.ts';
+import { Emitter, type ParticleLook } from '../../engine/animation/Emitter.ts';
+import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import type { Point } from '../../engine/display/space.ts';
+import { hitTest } from '../../engine/display/touches.ts';
+import { random } from '../../engine/loop.ts';
+import { App } from '../../framework/App.ts';
+import { BaseUiLayer } from '../../framework/views/BaseUiLayer.ts';
+import { Money } from '../screen/Money.ts';
+import { Purse } from './Purse.ts';
+
+/** A gain, and where it is seen. */
+export interface Gain {
+  id: number;
+  picture: string;
+  from: Point;
+}
+
+/** Of an item's picture. */
+const MIDDLE = 50;
+/** Money comes in several pieces, a thing in one. */
+const PIECES: Readonly<Record<number, number>> = { [ItemId.gold]: 8, [ItemId.diamond]: 5 };
+const SCATTER = { reach: 74, ms: 170, from: 0.3, money: 0.62, thing: 0.9 };
+const FLIGHT = { ms: 430, apartMs: 34, scale: 0.34 };
+const BUMP = { scale: 1.16, upMs: 60, backMs: 150 };
+const TWINKLE: ParticleLook = {
+  picture: 'kit_img_glint_png', width: 46, height: 46, colours: [0xfff6d8, 0xffd45f], ms: [180, 340], speed: [60, 260], angle: [0, 360], growth: 0.3, glows: true,
+};
+
+/** What was gained flies to where the player sees what he has of it, which takes it with a bump. Taps go through. */
+export function flyHome(gains: readonly Gain[]): void {
+  const stage = App.StageUtils.getStage();
+  const purse = new Purse();
+  const sparks = new Emitter();
+  let flying = 0;
+  const arrive = (piece: DisplayObject, home: DisplayObject, { x, y }: Point) => {
+    ComponentPool.release(piece);
+    sparks.emit(TWINKLE, 3, x, y);
+    stopTweens(home);
+    tween(home).to({ scaleX: BUMP.scale, scaleY: BUMP.scale }, BUMP.upMs, ease.quadOut).to({ scaleX: 1, scaleY: 1 }, BUMP.backMs, ease.backOut);
+    if (--flying) return;
+    purse.leave();
+    tween(sparks).wait(TWINKLE.ms[1]).call(() => sparks.removeSelf());
+  };
+  for (const part of [purse, sparks]) stage.addChild(part);
+  const homes = gains.map(({ id }) => homeOf(id) ?? purse.placeOf(id));
+  stage.layoutNow();
+  gains.forEach(({ id, picture, from }, place) => {
+    const home = homes[place];
+    const to = home.toStage(home.width / 2, home.height / 2);
+    const pieces = PIECES[id] ?? 1;
+    flying += pieces;
+    for (let i = 0; i < pieces; i++) {
+      const wait = (place * 2 + i) * FLIGHT.apartMs;
+      const piece = stage.addChild(ComponentPool.getImage(picture));
+      fly(piece, from, to, pieces > 1 ? i / pieces : undefined, wait).call(() => arrive(piece, home, to));
+    }
+  });
+}
+
+/** One piece leaps out, by a part of the circle if it is one of many, waits for its turn and goes. */
+function fly(piece: DisplayObject, from: Point, to: Point, part: number | undefined, wait: number) {
+  const angle = ((part ?? 0) + random() / 6) * Math.PI * 2;
+  const reach = part === undefined ? 0 : SCATTER.reach * (0.6 + random() * 0.6);
+  const scale = part === undefined ? SCATTER.thing : SCATTER.money;
+  Object.assign(piece, { ...from, anchorOffsetX: MIDDLE, anchorOffsetY: MIDDLE, scaleX: SCATTER.from, scaleY: SCATTER.from, touchEnabled: false });
+  // across evenly, along in a rush: that bends the way
+  tween(piece).to({ x: from.x + Math.cos(angle) * reach }, SCATTER.ms, ease.backOut).wait(wait).to({ x: to.x }, FLIGHT.ms, ease.sineOut);
+  return tween(piece).to({ y: from.y + Math.sin(angle) * reach, scaleX: scale, scaleY: scale }, SCATTER.ms, ease.backOut).wait(wait)
+    .to({ y: to.y, scaleX: FLIGHT.scale, scaleY: FLIGHT.scale }, FLIGHT.ms, ease.sineIn);
+}
+
+/** The counter on the page in front, or in the bars; things go into the bag. Nothing when none of them can be seen. */
+function homeOf(id: number): DisplayObject | undefined {
+  const [top, status] = [viewOf('HomeTopView'), viewOf('StatusBar')];
+  const known: Readonly<Record<number, readonly (DisplayObject | undefined)[]>> = {
+    [ItemId.gold]: [status?.imgGold, top?.grpGold], [ItemId.diamond]: [status?.imgDiamond, top?.grpDiamond],
+  };
+  const counters = [...Money.shown].reverse().filter((money) => money.id === id);
+  return [...counters, ...(known[id] ?? [viewOf('BottomNavigateView')?.btnDepot.norBtn])].find((home) => home && isSeen(home));
+}
+
+/** Nothing of another view lies over it. */
+function isSeen(part: DisplayObject) {
+  const { stage } = part;
+  const { x, y } = part.toStage(part.width / 2, part.height / 2);
+  const over = stage && hitTest(stage, x, y);
+  return over !== undefined && viewAbout(over) === viewAbout(part);
+}
+
+function viewAbout(part: DisplayObject) {
+  let at: DisplayObject | undefined = part;
+  while (at && !(at.parent instanceof BaseUiLayer)) at = at.parent;
+  return at;
+}
