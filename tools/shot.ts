@@ -1,6 +1,7 @@
 import { existsSync, mkdirSync, writeFileSync } from 'node:fs';
 import { parseArgs } from 'node:util';
 import type { Page } from 'playwright-core';
+import { runCommand } from '../standin/game/commands.ts';
 import { furnish } from '../standin/game/game.ts';
 import { seasonedWith } from '../standin/game/guide/guide.ts';
 import { isVeteran, makeVeteran } from '../standin/game/veteran.ts';
@@ -17,7 +18,8 @@ what              a page of the gallery, \`game\` (the first scene), the number 
 --size 720x1560   the phone
 --player veteran  one who has everything; without it, a new player
 --past '{"player":{"level":20},"bag":{"2":"500"}}'   what parts of the role hold before the login
---argument '{"pageId":2}'   what the view or route is opened with
+--command 'activity {"id":10021,"state":"open"}'   told to the stand-in server before the login; can be given again
+--argument '{"pageId":2}'   what the view or route is opened with: \`20018 --argument 10021\` opens an activity
 --tap btnUse      taps a part of the view, in this order: \`grpList.0.btnGo\` (row 0 of a list), \`BagView.btnClose\`, \`360,900\`
 --steps           writes a picture after each tap too
 --run 'user.bag.loadData()'   code in the page before the picture; knows user, services, views
@@ -32,6 +34,7 @@ const { values: wish, positionals: names } = parseArgs({
   allowPositionals: true,
   options: {
     size: { type: 'string' }, player: { type: 'string' }, past: { type: 'string' }, argument: { type: 'string' },
+    command: { type: 'string', multiple: true, default: [] },
     tap: { type: 'string', multiple: true, default: [] }, steps: { type: 'boolean' }, run: { type: 'string' },
     query: { type: 'string', default: '' }, out: { type: 'string' }, film: { type: 'string' }, crop: { type: 'string' },
   },
@@ -61,7 +64,12 @@ try {
       console.error('The page never said that it is ready.');
     });
   } else {
-    await enterGame(page, served.url, roleWithPast());
+    const player = roleWithPast();
+    for (const command of wish.command) {
+      const [, path, body] = /^(\S+)\s*(.*)$/s.exec(command)!;
+      console.log(path, runCommand(served.world, `/${path}`, body) ?? 'is no command');
+    }
+    await enterGame(page, served.url, player);
     await untilQuiet(page);
     for (const place of names) {
       const home = await inGame<number[]>(page, '[...App.ViewMgr._opens.keys()]');
@@ -109,15 +117,20 @@ function inGame<T>(page: Page, code: string): Promise<T> {
     .then(async ([{ user }, { services }, views, { route }, { App }]) => (${code}))`) as Promise<T>;
 }
 
-/** Opens a place or a view in the running game, and lets it settle. */
+/** Opens a place or a view in the running game, and lets it settle. A picture of what lay behind is no picture of it. */
 async function open(page: Page, place: string, argument: unknown) {
   if (place === 'game') return;
   const given = JSON.stringify(argument);
-  if (Number(place)) await inGame(page, `void route(${place}, ${given})`);
-  else if (!await inGame(page, `views.openView('${place}', ${given}).then(() => !!views.viewOf('${place}'))`)) {
-    console.error(`There is no page "${place}" in the gallery, and no such view in the game.`);
-  }
+  const seen = () => inGame<unknown[]>(page, '[App.SceneMgr.getCurrScene(), ...[...App.ViewMgr._opens.values()].map((view) => view.constructor.name)]');
+  const before = await seen();
+  await inGame(page, Number(place) ? `void route(${place}, ${given})` : `views.openView('${place}', ${given}).then(() => 0)`);
   await untilQuiet(page);
+  // the tutorial's finger comes by itself
+  if ((await seen()).some((what) => what !== 'GuideView' && !before.includes(what))) return;
+  console.error(Number(place)
+    ? `Route ${place} opened nothing: is its system open for this player, and its activity running (--command)?`
+    : `There is no page "${place}" in the gallery, and no such view in the game.`);
+  process.exitCode = 1;
 }
 
 /** The middle of a part on the screen. */

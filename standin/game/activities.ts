@@ -111,10 +111,11 @@ function recordOf(role: Role, id: number) {
   };
 }
 
+/** What a record after the first one, or a reply, may hold. */
+export type Changed<Id extends number> = Partial<ActivityRecord & Told<Id>>;
+
 /** Tells the client what has changed in an activity, outside a reply. */
-export function refresh<Id extends number>(
-  role: Role, id: Id, changed: Partial<ActivityRecord & Told<Id>> | undefined = recordOf(role, id) as object,
-) {
+export function refresh<Id extends number>(role: Role, id: Id, changed: Changed<Id> = recordOf(role, id) as Changed<Id>) {
   push(role, 2107, { id, ...changed });
 }
 

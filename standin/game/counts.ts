@@ -41,6 +41,9 @@ const standing: Record<string, (role: Role) => number> = {
   heroLevel: (role) => Math.max(...heroes(role).list.map(({ lv }) => lv)),
 };
 
+/** Whether a word stands for a state, not for how often something happened. */
+export const isStanding = (what: string) => what in standing;
+
 /** How far the role has come with what a task's column "counts" names. */
 export const counted = (role: Role, what: string, span: Span): number =>
   standing[what]?.(role) ?? countsOf(role, span)[what] ?? 0;

@@ -8,6 +8,8 @@ import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { activityConf } from '../framework/activityConf.ts';
 import { ActModelBase } from '../framework/ActModelBase.ts';
+import { claimState } from '../framework/rewards.ts';
+import type { EventTask } from '../framework/rows.ts';
 import { AnnihilateDysmorViewModel } from './AnnihilateDysmorViewModel.ts';
 
 /** A supply pack, as the server configures it. */
@@ -115,16 +117,6 @@ export interface ShotBoxData {
   state: number;
 }
 
-export interface DayTaskData {
-  id: number;
-  des: string;
-  award: AwardEntry[];
-  state: number;
-  curPro: number;
-  sumPro: number;
-  linkId: number;
-}
-
 export interface SupplyData {
   id: number;
   confData: PackConfig;
@@ -138,10 +130,7 @@ const ANY_NUMBER = 100;
 /** The awards of a burst of shots show together, this long after the last one. */
 const AWARDS = { beat: 100, after: 1000 } as const;
 
-const taskState = ({ f, r }: TaskProgress) => {
-  if (r) return HASGET;
-  return f ? NOTGET : NOTATTAIN;
-};
+const taskState = ({ f, r }: TaskProgress) => claimState(Boolean(f), Boolean(r));
 
 const left = ({ lm }: PackConfig, bought = 0) => (lm > -1 ? lm - bought : ANY_NUMBER);
 
@@ -156,7 +145,7 @@ export class AnnihilateDysmorModel extends ActModelBase<AnnihilateRecord> {
   @observable accessor sumShoots = 0;
   dysmorBsDatas: Record<number, BossData> = {};
   shootAwardDatas: Record<number, ShotBoxData> = {};
-  dayTaskDatas: Record<number, DayTaskData> = {};
+  dayTaskDatas: Record<number, EventTask> = {};
   supplyDatas: Record<number, SupplyData> = {};
   /** Won by recent shots, not shown yet. */
   totalAward: AwardEntry[] = [];
@@ -178,18 +167,16 @@ export class AnnihilateDysmorModel extends ActModelBase<AnnihilateRecord> {
     if (mVo && hgk && ms) {
       this.dysmorBsDatas = Object.fromEntries(Object.values(mVo).map(({ id, n, ic, d, r, s, sk, si }) => {
         const hits = ms[id] ?? 0;
-        const reached = hits === d ? NOTGET : NOTATTAIN;
         return [id, {
           id, bsName: n, bsIcon: ic, sumHp: d, curShootValue: hits, skillAward: r, awardArr: s, dragonId: sk, bsImgDes: si,
-          skillBoxState: hgk.includes(id) ? HASGET : reached,
+          skillBoxState: claimState(hits === d, hgk.includes(id)),
         }];
       }));
     }
     if (iiVo && hg && ss !== undefined) {
       this.shootAwardDatas = Object.fromEntries(Object.entries(iiVo.ar).map(([count, award]) => {
         const value = Number(count);
-        const reached = ss >= value ? NOTGET : NOTATTAIN;
-        return [value, { value, award, boxSource: `${iiVo.ic[count]}_png`, state: hg.includes(value) ? HASGET : reached }];
+        return [value, { value, award, boxSource: `${iiVo.ic[count]}_png`, state: claimState(ss >= value, hg.includes(value)) }];
       }));
     }
     if (tVo && dml) {
@@ -213,12 +200,7 @@ export class AnnihilateDysmorModel extends ActModelBase<AnnihilateRecord> {
     if (rVo) this.annihilateRankConf = rVo;
     if (cs !== undefined) this.isOpenCrossRank = Boolean(cs);
     if (ss !== undefined) this.sumShoots = ss;
-    // shots have awards of their own: only a record that tells of purchases is what the buyer waits for
-    const viewModel = AnnihilateDysmorViewModel.getInst();
-    if (viewModel.isBuyGiftCion && (uhb ?? hb)) {
-      viewModel.isBuyGiftCion = false;
-      ItemUtils.showAward(ob);
-    }
+    this.showBought(ob);
   }
 
   async reqShoot(mId: number, num: number): Promise<void> {

@@ -9,7 +9,9 @@ import { viewOf } from '../../core/views.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
-import type { AnnihilateDysmorModel, DayTaskData, RankAwardRow, ShotBoxData, SupplyData } from './AnnihilateDysmorModel.ts';
+import { inOrder } from '../framework/rewards.ts';
+import type { EventTask } from '../framework/rows.ts';
+import type { AnnihilateDysmorModel, RankAwardRow, ShotBoxData, SupplyData } from './AnnihilateDysmorModel.ts';
 
 /** An entry of the ranking, or an empty place: the rank alone. */
 export interface RankPlace {
@@ -44,8 +46,6 @@ export class AnnihilateDysmorViewModel extends ActViewModelBase<AnnihilateDysmor
   @observable accessor onceSupplyRed = true;
   /** Counts up after the last shot. */
   shootCd = 0;
-  /** A pack is being bought: the record that tells of it brings its goods. */
-  isBuyGiftCion = false;
 
   static getInst(): AnnihilateDysmorViewModel {
     return singleton(AnnihilateDysmorViewModel);
@@ -56,7 +56,7 @@ export class AnnihilateDysmorViewModel extends ActViewModelBase<AnnihilateDysmor
   }
 
   @action override init(): void {
-    this.isCrazyShoot = this.isBuyGiftCion = false;
+    this.isCrazyShoot = false;
     this.curSelBossIdx = 1;
     this.curSelRankIdx = Ranking.server;
     this.onceEnterReds = this.onceSupplyRed = true;
@@ -117,8 +117,8 @@ export class AnnihilateDysmorViewModel extends ActViewModelBase<AnnihilateDysmor
     return Object.values(this.getModel().shootAwardDatas);
   }
 
-  get dayTaskDatas(): DayTaskData[] {
-    return Object.values(this.getModel().dayTaskDatas).toSorted((a, b) => CommonUtils.setSort(a) - CommonUtils.setSort(b));
+  get dayTaskDatas(): EventTask[] {
+    return inOrder(Object.values(this.getModel().dayTaskDatas));
   }
 
   get supplyDatas(): SupplyData[] {

@@ -1,12 +1,11 @@
 import { htmlParser, i18n } from '../../core/i18n.ts';
-import { RewardState } from '../../core/kinds/RewardState.ts';
-import { services } from '../../core/services.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommRow, type CommRowData } from '../../ui/screen/CommRow.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
+import { offerRow } from '../framework/rows.ts';
 import type { SupplyData } from './AnnihilateDysmorModel.ts';
 import { AnnihilateDysmorViewModel } from './AnnihilateDysmorViewModel.ts';
 
@@ -36,14 +35,9 @@ export class AnnihilateSupportView extends Fragment {
   }
 
   #rowOf({ confData: { d, n, r, pid, lm }, isLimit, remaNum }: SupplyData): CommRowData {
-    const isSold = remaNum <= 0;
     return {
-      title: i18n(Text.name, d), flow: htmlParser(isLimit && !isSold ? `${n}　${i18n(Text.left, LEFT, remaNum, lm)}` : n), awards: r,
-      state: isSold ? RewardState.NOGOODS : RewardState.NOTATTAIN, price: services.recharge.priceOf(pid),
-      onTap: () => {
-        this.#model.isBuyGiftCion = true;
-        return services.recharge.buyOffer(pid);
-      },
+      title: i18n(Text.name, d), awards: r, ...offerRow(this.#model.getModel(), { pid, limit: lm, had: lm - remaNum }),
+      flow: htmlParser(isLimit && remaNum > 0 ? `${n}　${i18n(Text.left, LEFT, remaNum, lm)}` : n),
     };
   }
 }

@@ -61,16 +61,18 @@ test('a shot needs ammunition, which can be bought; a task brings some', async (
   expect([role.parts.bag[AMMO], model.dayTaskDatas.at(-1)!.id]).toEqual(['7', ready.id]);
 });
 
-test('a pack shows its goods when the record tells of the purchase, not before', async () => {
-  const { model, role, until } = await join({ 21: '30', [AMMO]: '5' });
+test('a pack shows its goods when the record tells of the purchase; after a refused one nothing else shows as bought', async () => {
+  const { model, role, until, world } = await join({ 21: '30', [AMMO]: '5' });
   const shown = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
-  model.isBuyGiftCion = true;
-  await until(model.reqUpdateBsHp());
-  expect([model.isBuyGiftCion, shown.mock.calls.length]).toEqual([true, 0]);
-  await until(user.rechargeModel.useGiftCion(4801));
+  world.faults.refuse.set(2094, 1001);
+  await until(model.getModel().buy('4801'));
+  await until(model.getModel().reqShoot(1, 1));
+  expect(shown).not.toHaveBeenCalled();
+  world.faults.clear();
+  await until(model.getModel().buy('4801'));
   await advance(200);
-  expect(model.isBuyGiftCion).toBe(false);
-  expect([model.supplyDatas[0].remaNum, role.parts.bag[AMMO]]).toEqual([2, '35']);
+  expect(shown).toHaveBeenCalledExactlyOnceWith([{ k: AMMO, v: '30' }, expect.anything()]);
+  expect([model.supplyDatas[0].remaNum, role.parts.bag[AMMO]]).toEqual([2, '34']);
   vi.restoreAllMocks();
 });
 

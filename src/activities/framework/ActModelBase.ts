@@ -1,8 +1,13 @@
 import { action, computed, observable } from 'mobx';
+import type { AwardEntry } from '../../core/items/Item.ts';
 import { updateObject } from '../../core/merge.ts';
+import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import type { Answered, Asked, Opcode } from '../../framework/network/Protocol.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ActivityResVO } from './ActivityResVO.ts';
+
+const CLOSED = 2;
 
 /**
  * An activity: the server's record of it, and what it asks of the server. `Own` are the fields that its record has
@@ -20,6 +25,9 @@ export class ActModelBase<Own extends object = object, Told extends object = Own
   @observable accessor isHide = false;
   @observable accessor _observer = 0;
   #data: (ActivityResVO & Own) | undefined;
+  /** A purchase is under way: a push tells of it, and brings what `showBought` shows. */
+  isBuyGiftCion = false;
+  #isReply = false;
 
   /** Nothing until the server has told of the activity. It stays when the activity goes, and serves its next round. */
   get data(): (ActivityResVO & Own) | undefined {
@@ -38,6 +46,16 @@ export class ActModelBase<Own extends object = object, Told extends object = Own
 
   @computed get remainCountdown(): number {
     return Math.max(0, this.data?.rs ?? 0);
+  }
+
+  /** It is over, but still listed: what was won can be taken, nothing else. */
+  get isClose(): boolean {
+    return this.data?.actState === CLOSED;
+  }
+
+  /** The template's own parameters: parts joined by "|", their fields by ",". */
+  get op(): string[][] {
+    return (this.data?.actTemp?.op ?? '').split('|').map((part) => part.split(','));
   }
 
   /** The player hasn't opened it yet, in this round or today. */
@@ -84,8 +102,26 @@ export class ActModelBase<Own extends object = object, Told extends object = Own
   /** Asks the server, and takes over what it answers. */
   async request<Code extends Opcode>(opcode: Code, asked?: Asked<Code>): Promise<Answered<Code>> {
     const body = await socket.fetch(opcode, asked);
-    this.updateByServer(body as object);
+    this.#isReply = true;
+    try {
+      this.updateByServer(body as object);
+    } finally {
+      this.#isReply = false;
+    }
     return body;
+  }
+
+  /** Buys one of the activity's products, for gift coins or money. */
+  buy(product: number | string): Promise<void> {
+    this.isBuyGiftCion = true;
+    return services.recharge.buyOffer(product);
+  }
+
+  /** For `customUpdate`: the goods of a purchase. Awards of a request are shown by who sent it. */
+  protected showBought(awards: AwardEntry[] | undefined): void {
+    if (!this.isBuyGiftCion || this.#isReply || !awards?.length) return;
+    this.isBuyGiftCion = false;
+    ItemUtils.showAward(awards);
   }
 
   isActVisible(): boolean {

@@ -15,6 +15,10 @@ export class ActViewModelBase<Model extends ActModelBase<any, any> = ActModelBas
     return this.getModel().data?.actState ?? CLOSED;
   }
 
+  get isClose(): boolean {
+    return this.getModel().isClose;
+  }
+
   /** Whoever reads anything of it follows its changes. */
   getModel(): Model {
     const model = user.activity.models[this.activityId] as Model;

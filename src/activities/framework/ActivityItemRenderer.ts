@@ -23,7 +23,9 @@ export class ActivityItemRenderer extends ListRow<number> {
     const { data } = this;
     const model = user.activity.models[data]!;
     this.getComponent(Reddot)!.listener = () => model.reddot();
-    this.iconDisplay.source = model.data?.actTemp?.ic;
+    const { ic, n } = model.data?.actTemp ?? {};
+    this.iconDisplay.source = ic;
+    this.labName.text = ic ? '' : n;
     this.#stop?.();
     this.#stop = follow(() => {
       this.tabImg.visible = ActivityViewModel.getInst().section === data;

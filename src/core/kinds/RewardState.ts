@@ -7,4 +7,6 @@ export const RewardState = {
   HASGET: 2,
   /** None is left. */
   NOGOODS: 3,
+  /** Its condition is met, but something must be bought first. */
+  NOTOURS: 4,
 } as const;

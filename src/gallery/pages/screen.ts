@@ -21,11 +21,12 @@ const SKIN = `<Skin width="720" height="1280">
   <ScreenFoot id="foot" left="0" right="0" bottom="0" icon="kit_img_time_png" words="距离重置" value="05:42:18"/>
 </Skin>`;
 
-const { NOTATTAIN, NOTGET, HASGET, NOGOODS } = RewardState;
+const { NOTATTAIN, NOTGET, HASGET, NOGOODS, NOTOURS } = RewardState;
 const awards = [{ k: 2, v: 50_000 }, { k: 1013, v: 5 }];
 const TASKS: CommRowData[] = [
   { title: '竞技场挑战 3 次', progress: [3, 3], awards, state: NOTGET, label: '领取' },
   { title: '强化装备 10 次', progress: [7, 10], awards, state: NOTATTAIN, label: '前往' },
+  { title: '通关第 20 章', progress: [20, 20], awards, state: NOTOURS, label: '解锁' },
   { title: '公会捐献 2 次', progress: [0, 2], awards, state: NOTATTAIN, condition: '通关第 12 章' },
   { title: '登录游戏', progress: [1, 1], awards, state: HASGET },
 ];
@@ -36,6 +37,7 @@ const OFFERS: CommRowData[] = [
   { title: '沙暴战备箱', text: '限购 1/1', tag: '超值 5 倍', awards, state: NOTATTAIN, price: { money: 30 } },
   { title: '礼金补给', text: '限购 2/2', awards, state: NOTATTAIN, price: { k: 21, v: 60 } },
   { title: '指挥官礼包', text: '限购 0/1', awards, state: NOGOODS },
+  { title: '节日礼包', awards, state: NOTATTAIN, price: 'over' },
 ];
 
 function listPage(rows: readonly CommRowData[]) {

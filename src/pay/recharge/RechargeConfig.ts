@@ -2,7 +2,8 @@ import { TableReader } from '../../core/tables/TableReader.ts';
 
 /** What is sold for money, and what VIP levels bring. */
 export const RechargeConfig = {
-  getRechargeByid: (product: number) => TableReader.row('recharge_base', product),
+  /** Activities have the ids of their products in texts, too. */
+  getRechargeByid: (product: number | string) => TableReader.row('recharge_base', Number(product)),
   /** Nothing above the highest level. */
   getRechargeLimit: (level: number) => TableReader.row('vip_level', level),
   getGiftConfig: (level: number) => TableReader.row('vip_exclusivegift', level),

@@ -37,27 +37,27 @@ export class RechargeViewModel extends ViewModel {
   }
 
   /** Buys for money; the goods come by push. A button that returns it orders once, however often it is tapped meanwhile. */
-  rechargeReqId(product: number): Promise<void> {
-    return user.rechargeModel.getRechGoldReq(product).catch(() => {});
+  rechargeReqId(product: number | string): Promise<void> {
+    return user.rechargeModel.getRechGoldReq(Number(product)).catch(() => {});
   }
 
   /** Buys for gift coins, once in the same way. */
-  buyGiftCion(product: number): Promise<void> {
-    return user.rechargeModel.useGiftCion(product).catch(() => {});
+  buyGiftCion(product: number | string): Promise<void> {
+    return user.rechargeModel.useGiftCion(Number(product)).catch(() => {});
   }
 
   /** Buys an offer: with gift coins if it allows them and there are enough, else for money. */
-  buyOffer(product: number): Promise<void> {
+  buyOffer(product: number | string): Promise<void> {
     return this.isForCoins(product) ? this.buyGiftCion(product) : this.rechargeReqId(product);
   }
 
   /** What the offer's button shows: `btn.showPrice(services.recharge.priceOf(pid))`. */
-  priceOf(product: number): Price {
+  priceOf(product: number | string): Price {
     const price = RechargeConfig.getRechargeByid(product)?.price ?? 0;
     return this.isForCoins(product) ? { k: GIFT_COIN, v: price } : { money: price };
   }
 
-  isForCoins(product: number): boolean {
+  isForCoins(product: number | string): boolean {
     const row = RechargeConfig.getRechargeByid(product);
     return row?.ifgiftcoin === 1 && ItemUtils.isEnough(GIFT_COIN, row.price);
   }

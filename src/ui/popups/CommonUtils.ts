@@ -34,7 +34,7 @@ const STARS_A_TIER = 6;
 const ICON_NAME = 28;
 const TAB = { normalImg: 'zr_btn_yqwxz_png', selectImg: 'zr_btn_yqxz_png' };
 /** Rewards that can be claimed come first, then those that can't be yet. */
-const CLAIM_ORDER: Readonly<Record<number, number>> = { [RewardState.NOTGET]: 1, [RewardState.NOTATTAIN]: 2 };
+const CLAIM_ORDER: Readonly<Record<number, number>> = { [RewardState.NOTGET]: 1, [RewardState.NOTATTAIN]: 2, [RewardState.NOTOURS]: 2 };
 const LAST = 3;
 const QUALITY_EFFECTS: Readonly<Record<number, string>> = {
   5: 'djpz_mc_chense', 6: 'djpz_mc_hongse', 7: 'djpz_mc_jinse',

@@ -25,6 +25,7 @@ export interface CommRowData {
 }
 
 const BAR = { ready: 'com_bar_green_png', plain: 'com_bar_amber_png' };
+const LOCK = 'com_img_lock_png';
 const COLOUR = { ready: 0x9be27a, plain: 0xc3b9a5 };
 
 export interface CommRow extends Skins.CommRowSkin {}
@@ -60,10 +61,11 @@ export class CommRow extends ListRow<CommRowData | undefined> {
 
 /** The one button of a row or cell: what it costs or leads to, as long as there is something to do. */
 export function drawRowButton(btn: CostButton, { state, condition, label = '', price, onTap }: CommRowData): void {
-  const isOpen = state === RewardState.NOTATTAIN || state === RewardState.NOTGET;
-  btn.visible = isOpen && !condition && (label !== '' || price !== undefined);
+  const isDone = state === RewardState.HASGET || state === RewardState.NOGOODS;
+  btn.visible = !isDone && !condition && (label !== '' || price !== undefined);
   if (price) btn.showPrice(price);
   else btn.showLabel(label, state === RewardState.NOTGET);
+  if (state === RewardState.NOTOURS) btn.setCostImg(LOCK);
   btn.onclick = () => onTap?.();
 }
 

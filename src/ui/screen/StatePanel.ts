@@ -25,6 +25,7 @@ export class StatePanel extends Component {
   /** So far above its lower edge a cell wears its mark; without, in the middle. */
   markBottom = 0;
   #cover: StateCover | undefined;
+  #isReached = false;
 
   constructor() {
     super();
@@ -34,6 +35,7 @@ export class StatePanel extends Component {
   /** A `RewardState`; a condition locks it, whatever its state. */
   showState(state: number, condition?: string): void {
     this.imgEdge.visible = state === RewardState.NOTGET && !condition;
+    this.#isReached = this.imgEdge.visible || state === RewardState.NOTOURS;
     this.#drawGround();
     const stamp = STAMPS[state];
     this.#cover?.removeSelf();
@@ -50,7 +52,7 @@ export class StatePanel extends Component {
 
   #drawGround() {
     const { panel, light } = toneOf(this);
-    this.imgGround.source = this.imgEdge.visible ? light : panel;
+    this.imgGround.source = this.#isReached ? light : panel;
   }
 }
 

@@ -8,13 +8,13 @@ import { Button } from '../../framework/widgets/Button.ts';
 
 const ICON_WIDTH = 30;
 const GROUND = { now: 'com_btn_yellow_png', later: 'com_btn_blue_png', money: 'com_btn_green_png', off: 'com_btn_gray_png' };
-const Text = { claim: 12, money: 13, soldOut: 2064 } as const;
+const Text = { claim: 12, money: 13, soldOut: 2064, over: 7093 } as const;
 const PRECIOUS = [1, 21];
 /** Diamonds and the currency of gifts: what they buy is worth a second look. */
 export const isPrecious = (currency: number | string): boolean => PRECIOUS.includes(Number(currency));
 
-/** An item or a currency; real money; nothing; or there is none left. */
-export type Price = AwardEntry | { money: number | string } | 'free' | 'soldOut';
+/** An item or a currency; real money; nothing; there is none left; or the sale has ended, of which a tap tells. */
+export type Price = AwardEntry | { money: number | string } | 'free' | 'soldOut' | 'over';
 
 /** A button that shows what a tap costs: an icon before its label. */
 export class CostButton extends Button {
@@ -29,6 +29,7 @@ export class CostButton extends Button {
   showPrice(price: Price): void {
     if (price === 'free') this.#show(GROUND.now, i18n(Text.claim));
     else if (price === 'soldOut') this.#show(GROUND.off, i18n(Text.soldOut));
+    else if (price === 'over') this.#show(GROUND.off, i18n(Text.over));
     else if ('money' in price) this.#show(GROUND.money, i18n(Text.money, price.money));
     else {
       const ground = isPrecious(price.k) ? GROUND.now : GROUND.later;

@@ -1,15 +1,13 @@
 import type { AnnihilateRecord, RankAwardRow } from '../../../src/activities/annihilate/AnnihilateDysmorModel.ts';
-import { activity, mustRun, phaseOf, refresh } from '../activities.ts';
+import { activity, mustRun, phaseOf } from '../activities.ts';
 import { type Amount, grant, owned, pay } from '../bag.ts';
 import { watchClock } from '../clock.ts';
-import { counted } from '../counts.ts';
 import type { Neighbour } from '../crowd.ts';
-import { when } from '../events.ts';
 import { daily, dayOf, on, part, refuse, type Role, type World } from '../game.ts';
 import { sendMail } from '../social/mail.ts';
-import { product } from '../pay/payments.ts';
 import { ranking, rankPage } from '../pvp/rankings.ts';
 import { veteran } from '../veteran.ts';
+import { claim, eventPacks, eventTasks } from './parts.ts';
 
 const ACTIVITY = 10021;
 const AMMO = 4801;
@@ -18,7 +16,6 @@ const POINTS = 10;
 const ALL = -1;
 const OPEN = 1;
 const NOT_POSSIBLE = 1001;
-const CLAIMED = 1203;
 const DESTROYED = 1104;
 const MOST = 999;
 
@@ -39,7 +36,7 @@ const BOXES: Record<number, Amount[]> = {
 /** Daily tasks: what is counted, and where the player does it. */
 const TASKS = [
   { id: 1, d: '登录游戏', of: 'always', v: 1, l: 4111, r: [one(AMMO, 5)] },
-  { id: 2, d: '射击 10 次', of: 'shots', v: 10, l: 4111, r: [one(AMMO, 5)] },
+  { id: 2, d: '射击 10 次', of: (role: Role) => today(role).shots, v: 10, l: 4111, r: [one(AMMO, 5)] },
   { id: 3, d: '击败 20 波敌人', of: 'waveWon', v: 20, l: 101, r: [one(AMMO, 8)] },
   { id: 4, d: '招募英雄 3 次', of: '3609', v: 3, l: 1401, r: [one(AMMO, 8)] },
   { id: 5, d: '在商店购买 3 件物品', of: 'bought', v: 3, l: 20006, r: [one(AMMO, 6)] },
@@ -71,12 +68,12 @@ const CONFIG = {
 
 /** Machines and tasks are new each day; shots, their boxes and purchases last as long as the event. */
 const shooting = part('annihilate', () => ({
-  day: 0, hits: {} as Record<number, number>, kills: [] as number[], shots: 0, tasks: [] as number[],
+  day: 0, hits: {} as Record<number, number>, kills: [] as number[], shots: 0,
   round: 0, total: 0, boxes: [] as number[], packs: {} as Record<number, number>,
   /** The prizes for its ranks have been sent. */
   isSettled: false,
 }));
-const renewed = daily(shooting, () => ({ hits: {} as Record<number, number>, kills: [] as number[], shots: 0, tasks: [] as number[] }));
+const renewed = daily(shooting, () => ({ hits: {} as Record<number, number>, kills: [] as number[], shots: 0 }));
 
 /** Both rankings: this server's players, and those of all servers. */
 const RANKINGS = [
@@ -110,41 +107,15 @@ watchClock((role) => {
   if (phaseOf(role.world, ACTIVITY).state !== OPEN) settle(role, state);
 });
 
-function progress(role: Role, { id, of, v }: (typeof TASKS)[number]) {
-  const { shots, tasks } = today(role);
-  const p = Math.min(v, of === 'shots' ? shots : counted(role, of, 'day'));
-  return { p, f: p >= v ? 1 : 0, r: tasks.includes(id) ? 1 : 0 };
-}
-
-const tasksOf = (role: Role, tasks = TASKS) => Object.fromEntries(tasks.map((task) => [task.id, progress(role, task)]));
-
-/** Takes a box or an award once. */
-function claim(list: number[], id: number, isReached: boolean) {
-  if (!isReached) refuse(NOT_POSSIBLE);
-  if (list.includes(id)) refuse(CLAIMED);
-  list.push(id);
-}
+const tasks = eventTasks(ACTIVITY, TASKS, (uml) => ({ uml }));
 
 activity(ACTIVITY, {
   template: { n: '歼灭行动', dr: 1 },
   runs: { lasts: 10, closed: 0, every: 14 },
   record(role): AnnihilateRecord {
     const { hits, kills, total, boxes, packs } = today(role);
-    return { cVo: CONFIG, ms: hits, hgk: kills, ss: total, hg: boxes, dml: tasksOf(role), hb: packs, cs: 1 };
+    return { cVo: CONFIG, ms: hits, hgk: kills, ss: total, hg: boxes, dml: tasks.progressOf(role), hb: packs, cs: 1 };
   },
-});
-
-/** What the client knows of the tasks. */
-const told = new WeakMap<Role, string>();
-
-// something that a task counts has happened
-when('counted', (role) => {
-  if (phaseOf(role.world, ACTIVITY).state !== OPEN) return;
-  const uml = tasksOf(role);
-  const state = JSON.stringify(uml);
-  if (told.get(role) === state) return;
-  told.set(role, state);
-  refresh(role, ACTIVITY, { uml });
 });
 
 function drawn(role: Role, shots: (typeof TARGETS)[number]['shots']): Amount {
@@ -181,10 +152,8 @@ on(2141, (role, { cnt }) => {
 });
 
 on(2142, (role, { taskId }) => {
-  mustRun(role, ACTIVITY);
-  const task = TASKS.find(({ id }) => id === taskId) ?? refuse(NOT_POSSIBLE);
-  claim(today(role).tasks, taskId, progress(role, task).f === 1);
-  return { uml: tasksOf(role, [task]), ob: grant(role, task.r) };
+  const { progress: uml, ob } = tasks.claim(role, taskId);
+  return { uml, ob };
 });
 
 on(2143, (role, { mId }) => {
@@ -206,23 +175,13 @@ on(2144, (role, { num }) => {
 
 on(2150, (role) => ({ ms: today(role).hits }));
 
-for (const [id, { pid, lm, r }] of Object.entries(PACKS)) {
-  const bought = (role: Role) => today(role).packs[Number(id)] ?? 0;
-  product(pid, {
-    check(role) {
-      mustRun(role, ACTIVITY);
-      if (lm > -1 && bought(role) >= lm) refuse(NOT_POSSIBLE);
-    },
-    deliver(role) {
-      today(role).packs[Number(id)] = bought(role) + 1;
-      refresh(role, ACTIVITY, { uhb: { [id]: bought(role) }, ob: grant(role, r) });
-      return [];
-    },
-  });
-}
+eventPacks(
+  ACTIVITY, Object.entries(PACKS).map(([id, { pid, lm, r }]) => ({ id: Number(id), pid, limit: lm, awards: r })),
+  (role) => today(role).packs, (uhb) => ({ uhb }),
+);
 
 for (const { type, of } of RANKINGS) ranking(type, { own: (role) => today(role).total * POINTS, of });
 
 veteran('annihilate', ({ world }) => ({
-  day: dayOf(world.now()), round: phaseOf(world, ACTIVITY).round, hits: { 1: 40, 2: 36 }, kills: [], shots: 8, tasks: [1], total: 216, boxes: [50], packs: { 1: 3, 2: 1 }, isSettled: false,
+  day: dayOf(world.now()), round: phaseOf(world, ACTIVITY).round, hits: { 1: 40, 2: 36 }, kills: [], shots: 8, total: 216, boxes: [50], packs: { 1: 3, 2: 1 }, isSettled: false,
 }));

@@ -34,7 +34,10 @@ const products = new Map<number, Product>();
 const orders = shared('orders', () => ({ last: 0, open: {} as Record<string, Order> }));
 
 /** Puts something on sale for money. */
-export const product = (pid: number, one: Product) => void products.set(pid, one);
+export function product(pid: number, one: Product) {
+  if (!table('recharge_base')[pid]) throw new Error(`Product ${pid} has no row in "recharge_base"`);
+  products.set(pid, one);
+}
 
 const find = (pid: number) => {
   const one = products.get(Number(pid));

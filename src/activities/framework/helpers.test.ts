@@ -1,0 +1,59 @@
+import { expect, test, vi } from 'vitest';
+import { runCommand } from '../../../standin/game/commands.ts';
+import { login } from '../../../standin/login.ts';
+import { i18n } from '../../core/i18n.ts';
+import { RewardState } from '../../core/kinds/RewardState.ts';
+import { user } from '../../core/user.ts';
+import { advance } from '../../engine/testing.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { HeldBack } from './HeldBack.ts';
+import { awardsAt, claimState, inOrder } from './rewards.ts';
+import { offerRow } from './rows.ts';
+
+const ACTIVITY = 10021;
+const { NOTATTAIN, NOTGET, HASGET, NOGOODS, NOTOURS } = RewardState;
+
+test('awards grow with the campaign; what can be claimed comes first, what must be bought keeps its place', () => {
+  const byLevel = { 100: [{ k: 3, v: 1 }], 9: [{ k: 1, v: 1 }], 50: [{ k: 2, v: 1 }] };
+  expect([8, 9, 75, 100].map((level) => awardsAt(byLevel, level)[0]?.k)).toEqual([undefined, 1, 2, 3]);
+  const states = [claimState(true, true), claimState(false, false), claimState(true, false, false), claimState(true, false)];
+  expect(inOrder(states.map((state) => ({ state }))).map(({ state }) => state)).toEqual([NOTGET, NOTATTAIN, NOTOURS, HASGET]);
+});
+
+test('what an animation holds back shows once, whenever that may be', () => {
+  const shown: number[][] = [];
+  const held = new HeldBack<number>((results) => void shown.push(results));
+  held.release();
+  held.add(1);
+  held.add(2);
+  held.release();
+  held.release();
+  expect(shown).toEqual([[1, 2]]);
+});
+
+test('an offer costs money, coins, an item or nothing, has an end, and says so once the event is over', async () => {
+  const { world } = await login({ bag: { 1: '50', 21: '5' } });
+  runCommand(world, '/activity', JSON.stringify({ id: ACTIVITY, state: 'open' }));
+  await advance(100);
+  const model = user.activity.models[ACTIVITY];
+  const claim = vi.fn();
+  const row = (offer: object) => {
+    const { state, price, onTap } = offerRow(model, { claim, ...offer });
+    onTap();
+    return [state, price, claim.mock.calls.splice(0).length];
+  };
+  expect(row({})).toEqual([NOTGET, 'free', 1]);
+  expect(row({ had: 2, limit: 2 })).toEqual([HASGET, 'soldOut', 0]);
+  expect(row({ cost: { k: 1, v: 50 }, had: 9, limit: -1 })).toEqual([NOTATTAIN, { k: 1, v: 50 }, 1]);
+  expect(row({ cost: { k: 1, v: 51 } })).toEqual([NOTATTAIN, { k: 1, v: 51 }, 0]);
+  // a text, as templates have it
+  expect(offerRow(model, { pid: '4801' }).price).toEqual({ money: 6 });
+  expect(offerRow(model, { pid: 4801, had: 1, limit: 1 }).state).toBe(NOGOODS);
+
+  runCommand(world, '/activity', JSON.stringify({ id: ACTIVITY, state: 'closed' }));
+  await advance(100);
+  const tips = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
+  expect(row({})).toEqual([NOTATTAIN, 'over', 0]);
+  expect(tips).toHaveBeenCalledWith(i18n(3528));
+  vi.restoreAllMocks();
+});

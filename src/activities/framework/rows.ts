@@ -1,0 +1,70 @@
+import { htmlParser, i18n } from '../../core/i18n.ts';
+import type { AwardEntry } from '../../core/items/Item.ts';
+import { RewardState } from '../../core/kinds/RewardState.ts';
+import { route } from '../../core/route.ts';
+import { services } from '../../core/services.ts';
+import type { TextFlow } from '../../engine/text/markup.ts';
+import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
+import type { CommRowData } from '../../ui/screen/CommRow.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import type { Price } from '../../ui/widgets/CostButton.ts';
+import type { ActModelBase } from './ActModelBase.ts';
+
+const Text = { claim: 12, go: 413, limit: 1714, unfinished: 1631, over: 3528 } as const;
+const PALE = '#E3D7BB';
+
+/** "2/5" behind the word for a limit: how many are left, or were had, as the event counts them. */
+export const limitLine = (count: number, limit: number, colour = PALE): TextFlow => htmlParser(i18n(Text.limit, colour, count, limit));
+
+export interface EventOffer {
+  /** Its product, for money or gift coins. */
+  pid?: number | string;
+  /** An item in place of that. With neither it is free. */
+  cost?: AwardEntry;
+  /** How often it was had, and can be; without a limit any number of times. */
+  had?: number;
+  limit?: number;
+  /** Takes what is free or costs an item. */
+  claim?(): unknown;
+}
+
+/** What one button sells, whatever it costs: the rest of a `CommRow`, or `btn.showPrice(price)` and `btn.onclick = onTap`. */
+export function offerRow(model: ActModelBase<any, any>, { pid, cost, had = 0, limit = 0, claim }: EventOffer) {
+  const left = limit > 0 ? Math.max(0, limit - had) : Infinity;
+  const isFree = !cost && !pid;
+  const goods = isFree && !model.isClose ? RewardState.NOTGET : RewardState.NOTATTAIN;
+  const gone = isFree ? RewardState.HASGET : RewardState.NOGOODS;
+  const price = (): Price => cost ?? (pid ? services.recharge.priceOf(pid) : 'free');
+  const buy = () => {
+    if (!cost) return pid ? model.buy(pid) : claim?.();
+    return CommonUtils.computedGoods(cost.k, cost.v) ? claim?.() : undefined;
+  };
+  return {
+    state: left ? goods : gone,
+    price: !left ? 'soldOut' : model.isClose ? 'over' : price(),
+    flow: limit > 0 && left ? limitLine(left, limit) : undefined,
+    onTap: () => (model.isClose ? ToastUtils.showTipsDownToUp(i18n(Text.over)) : left && buy()),
+  } satisfies Partial<CommRowData>;
+}
+
+/** A task as the models of events list them. */
+export interface EventTask {
+  id: number;
+  des: string;
+  award: AwardEntry[];
+  state: number;
+  curPro: number;
+  sumPro: number;
+  /** Where it is done, if there is such a place. */
+  linkId?: number;
+}
+
+/** A task in a list of `CommRow`: its button claims, or leads to where it is done. */
+export function taskRow({ id, des, award, state, curPro, sumPro, linkId }: EventTask, claim: (id: number) => unknown): CommRowData {
+  const isReady = state === RewardState.NOTGET;
+  const go = () => (linkId ? route(linkId) : ToastUtils.showTipsDownToUp(i18n(Text.unfinished)));
+  return {
+    title: des, progress: [curPro, sumPro], awards: award, state, label: i18n(isReady ? Text.claim : Text.go),
+    onTap: () => (isReady ? claim(id) : go()),
+  };
+}

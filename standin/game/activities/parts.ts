@@ -1,0 +1,123 @@
+import { type Changed, isOpen, mustRun, phaseOf, refresh } from '../activities.ts';
+import { type Amount, grant } from '../bag.ts';
+import { counted, isStanding } from '../counts.ts';
+import { when } from '../events.ts';
+import { daily, part, refuse, type Role } from '../game.ts';
+import { product } from '../pay/payments.ts';
+
+// What most events are made of.
+
+const NOT_POSSIBLE = 1001;
+const CLAIMED = 1203;
+/** Before a role has seen any round. */
+const NONE = -1;
+
+/** As `part`, but each round of the activity begins it anew. */
+export function inRound<T extends object>(activity: number, name: string, initial: (role: Role) => T) {
+  const of = part(name, (role) => ({ ...initial(role), round: NONE }));
+  return (role: Role): T => {
+    const state = of(role);
+    const { round } = phaseOf(role.world, activity);
+    return state.round === round ? state : Object.assign(state, initial(role), { round });
+  };
+}
+
+/** Takes a box, a day, an award once. */
+export function claim(taken: number[], id: number, isReached: boolean) {
+  if (!isReached) refuse(NOT_POSSIBLE);
+  if (taken.includes(id)) refuse(CLAIMED);
+  taken.push(id);
+}
+
+export interface EventTask {
+  id: number;
+  /** What it counts: a word of `counted`, or the event's own figure. */
+  of: string | ((role: Role) => number);
+  v: number;
+  r: Amount[];
+}
+
+interface Progress {
+  p: number;
+  /** Finished, and received. */
+  f: 0 | 1;
+  r: 0 | 1;
+}
+type AllProgress = Record<number, Progress>;
+
+/**
+ * Tasks of each day, or of the whole round: counts them, tells the client of progress by the fields that `told` makes
+ * of it, and hands out each task's awards once.
+ */
+export function eventTasks<Id extends number>(
+  activity: Id, tasks: readonly EventTask[], told: (progress: AllProgress) => Changed<Id>, span: 'day' | 'round' = 'day',
+) {
+  const name = `tasks${activity}`;
+  const countedOnes = tasks.flatMap(({ of }) => (typeof of === 'string' && !isStanding(of) ? of : []));
+  /** What was counted before the round began. */
+  const before = (role: Role) => Object.fromEntries(countedOnes.map((of) => [of, counted(role, of, 'ever')]));
+  const round = inRound(activity, name, (role) => ({ day: 0, taken: [] as number[], before: before(role) as Record<string, number> }));
+  const state = span === 'day' ? daily(round, () => ({ taken: [] })) : round;
+
+  function progress(role: Role, { id, of, v }: EventTask): Progress {
+    const { taken, before: counts } = state(role);
+    const all = typeof of === 'function' ? of(role) : counted(role, of, span === 'day' ? 'day' : 'ever');
+    const p = Math.min(v, span === 'round' && typeof of === 'string' ? all - (counts[of] ?? 0) : all);
+    return { p, f: p >= v ? 1 : 0, r: taken.includes(id) ? 1 : 0 };
+  }
+  const progressOf = (role: Role, some = tasks): AllProgress => Object.fromEntries(some.map((task) => [task.id, progress(role, task)]));
+
+  const last = new WeakMap<Role, string>();
+  when('counted', (role) => {
+    if (!isOpen(role, activity)) return;
+    const now = progressOf(role);
+    const text = JSON.stringify(now);
+    if (last.get(role) === text) return;
+    last.set(role, text);
+    refresh(role, activity, told(now));
+  });
+
+  return {
+    progressOf,
+    /** The awards, and the task as it is now. */
+    claim(role: Role, id: number) {
+      mustRun(role, activity);
+      const task = tasks.find((one) => one.id === id) ?? refuse(NOT_POSSIBLE);
+      claim(state(role).taken, id, progress(role, task).f === 1);
+      return { progress: progressOf(role, [task]), ob: grant(role, task.r) };
+    },
+  };
+}
+
+export interface EventPack {
+  id: number;
+  pid: number;
+  /** How often it can be bought; without it, or below 1, any number of times. */
+  limit?: number;
+  awards: Amount[] | ((role: Role) => Amount[]);
+}
+
+/**
+ * Sells packs for money or gift coins. `bought` is where their numbers are kept; `told` makes of them what the client's
+ * record calls them. The goods travel with it.
+ */
+export function eventPacks<Id extends number>(
+  activity: Id, packs: readonly EventPack[], bought: (role: Role) => Record<number, number>,
+  told: (bought: Record<number, number>) => Changed<Id>,
+) {
+  for (const { id, pid, limit = 0, awards } of packs) {
+    product(pid, {
+      check(role) {
+        mustRun(role, activity);
+        if (limit > 0 && (bought(role)[id] ?? 0) >= limit) refuse(NOT_POSSIBLE);
+      },
+      deliver(role) {
+        const counts = bought(role);
+        counts[id] = (counts[id] ?? 0) + 1;
+        const ob = grant(role, typeof awards === 'function' ? awards(role) : awards);
+        refresh(role, activity, { ...told(counts), ob } as Changed<Id>);
+        return [];
+      },
+    });
+  }
+}
