@@ -47,17 +47,23 @@ export function packIfStale(): Promise<string[]> {
 async function packNow() {
   const none: State = { stamp: '', faults: [], files: {} };
   const state: State = { ...none, ...(existsSync(STATE) ? JSON.parse(readFileSync(STATE, 'utf8')) : {}) };
-  const stamp = stampOfAll([
+  const stamp = packStamp();
+  if (state.stamp === stamp && existsSync(SKIN_TYPES) && existsSync(TABLE_TYPES)) return state.faults;
+  const { faults, files } = await build(state.files);
+  writeWhole(STATE, JSON.stringify({ stamp, faults, files } satisfies State));
+  return faults;
+}
+
+/** Changes with whatever the pack is made of. */
+export function packStamp() {
+  return stampOfAll([
     ...sourceFiles(),
     ...spokenFiles(),
     ...listFiles('resource'),
     ...listFiles('tools/pack'),
     'package-lock.json',
+    'vite.config.ts',
   ]);
-  if (state.stamp === stamp && existsSync(SKIN_TYPES) && existsSync(TABLE_TYPES)) return state.faults;
-  const { faults, files } = await build(state.files);
-  writeWhole(STATE, JSON.stringify({ stamp, faults, files } satisfies State));
-  return faults;
 }
 
 /** Besides the sources of the client and its resources, these hold texts that the player reads. */

@@ -26,7 +26,7 @@ const wordsIn = (files: Iterable<string>, pattern: RegExp) =>
   new Set([...files].flatMap((file) => [...textOf(file).matchAll(pattern)].map(([word, part]) => part ?? word)));
 
 /** These skins and those that they are made of. */
-export function withParts(names: Iterable<string>, skins: ReadonlyMap<string, Skin>): Set<string> {
+export function withParts(names: Iterable<string>, skins: ReadonlyMap<string, Pick<Skin, 'markup'>>): Set<string> {
   const all = new Set<string>();
   const add = (name: string) => {
     const skin = skins.get(name);

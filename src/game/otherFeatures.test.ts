@@ -1,0 +1,66 @@
+import { expect, test, vi } from 'vitest';
+import { connect, tapLogin, untilScene } from '../../standin/login.ts';
+import { openLogin } from '../../standin/openLogin.ts';
+import { World } from '../../standin/game/World.ts';
+import { allHere } from '../core/arrival.ts';
+import { route } from '../core/route.ts';
+import { services } from '../core/services.ts';
+import { user } from '../core/user.ts';
+import { loadView, openView, viewOf } from '../core/views.ts';
+import { wallTime } from '../engine/loop.ts';
+import { theme } from '../engine/skins/theme.ts';
+import { follow, NotHereYet, whenHere } from '../engine/state.ts';
+import { advance, tick, until } from '../engine/testing.ts';
+
+const EXPEDITION = 20021;
+
+async function enterFirstScene() {
+  const world = new World({ now: wallTime });
+  connect(world);
+  await openLogin({ world, config: { status: '0' } });
+  await tapLogin();
+  await untilScene();
+}
+
+/** What happens to the other features' skins, one answer for each time that they are asked for. */
+function answerSkins(...answers: ((load: () => void, fail: () => void) => void)[]) {
+  const { load } = theme;
+  return vi.spyOn(theme, 'load').mockImplementation((file, done, failed) => {
+    const answer = file.includes('others') ? answers.shift() : undefined;
+    if (answer) answer(() => load.call(theme, file, done, failed), failed!);
+    else load.call(theme, file, done, failed);
+  });
+}
+
+test('who asks for what is still on its way has it as soon as it is here', async () => {
+  let arrive = () => {};
+  answerSkins((load) => (arrive = load));
+  await enterFirstScene();
+  expect(() => user.arena).toThrow(NotHereYet);
+  const seen: unknown[] = [];
+  follow(() => void seen.push(services.vip.hasVipRed));
+  const asked = whenHere(() => user.arena.challengeCount);
+  const opening = openView('EmailListView');
+  expect([seen, route(EXPEDITION)]).toEqual([[], true]);
+  await advance(500);
+  expect([seen, viewOf('EmailListView')]).toEqual([[], undefined]);
+  arrive();
+  await until(allHere()!);
+  await until(opening);
+  expect([seen, await asked, viewOf('EmailListView') !== undefined]).toEqual([[false], 0, true]);
+  await until(loadView('ExpeditionMainView'));
+  await advance(100);
+  expect(viewOf('ExpeditionMainView')).toBeDefined();
+});
+
+test('on a bad line the other features are asked for again', async () => {
+  const told = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const asked = answerSkins((_load, fail) => fail());
+  await enterFirstScene();
+  while (!told.mock.calls.length) await tick();
+  const before = asked.mock.calls.length;
+  await advance(900);
+  expect([asked.mock.calls.length, allHere() !== undefined]).toEqual([before, true]);
+  await until(allHere()!);
+  expect([asked.mock.calls.length, user.arena !== undefined]).toEqual([before + 1, true]);
+});
