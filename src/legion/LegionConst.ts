@@ -14,11 +14,11 @@ export const LegionConst = {
   /** Width of the bar of the daily support. */
   grpWidth: 470,
   supportSources: ['jt_img_zyk_png', 'jt_img_zyk1_png', 'jt_img_zyk2_png'],
-  memberBtnLab: { [NULL]: '', [APPOINT]: '1356', [DISMISS]: '1357', [EXIT]: '1358', [IMPEACH]: '1359', [KICK]: '1360' },
+  memberBtnLab: { [NULL]: '', [APPOINT]: '1356', [DISMISS]: '1357', [EXIT]: '1358', [IMPEACH]: '1359', [KICK]: '1360' } as Readonly<Record<number, string>>,
   memberAppointBtnIcon: {
     [LegionPost.NULL]: '', [LegionPost.LEADER]: 'jt_btn_tz_png', [LegionPost.DEPUTY_LEADER]: 'jt_btn_ftz_png',
     [LegionPost.MEMBER]: 'jt_btn_ty_png',
-  },
+  } as Readonly<Record<number, string>>,
   /** Research: x by its column, height of a row, and widths of the lines by how many columns they cross. */
   posXArr: [40, 2, 81, 158, 237, 314, 393, 471],
   posY: 215,

@@ -15,7 +15,7 @@ const Text = { online: 1348, away: 1349, days: 36, hours: 40 } as const;
 const HOUR = 3_600_000;
 const HOURS_A_DAY = 24;
 /** Systems of the legion's activities. */
-const Activity = { dungeon: 20, war: 87 } as const;
+export const Activity = { dungeon: 20, war: 87 } as const;
 const LAYERS: Readonly<Record<number, keyof LegionFlagImages>> = {
   [LegionFlagPart.FLAG]: 'flag', [LegionFlagPart.ICON]: 'icon', [LegionFlagPart.BADGE]: 'badge',
 };

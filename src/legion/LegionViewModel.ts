@@ -68,7 +68,8 @@ const { NULL, APPOINT: APPOINTING, DISMISS, EXIT, IMPEACH, KICK } = LegionMember
 const tell = (text: number, ...values: unknown[]) => ToastUtils.showTipsDownToUp(i18n(text, ...values));
 const ask = (tipStr: string, okCallBack: () => unknown) =>
   CommonUtils.showCommonTipView({ tipStr, tipAlign: 'center', tipStrVc: 0, okCallBack: () => void okCallBack() });
-const costOf = (key: 'legionCost' | 'legionRename' | 'renameItem'): KeyValue => keyValues.str2kv1(LegionConfig.getInitValue(key));
+/** Costs among the settings of the legion. */
+export const costOf = (key: 'legionCost' | 'legionRename' | 'renameItem'): KeyValue => keyValues.str2kv1(LegionConfig.getInitValue(key));
 const isOwned = ({ k, v }: KeyValue) => ItemUtils.isEnough(k, v);
 const lengthOf = (text: string) => [...text].length;
 const withLimit = (vo: LegionListRecord) => ({ vo, memberLimit: LegionConfig.getLevelConfig(vo.lv)?.menbernum ?? 0 });
@@ -148,6 +149,10 @@ export class LegionViewModel extends ViewModel {
 
   loadList(page: number): Promise<void> {
     return user.legion.loadList(page, Number.parseInt(LegionConfig.getInitValue('legionlistlimit'), 10));
+  }
+
+  loadFirstPage(): void {
+    quietly(this.loadList(1));
   }
 
   /** When a list comes to rest: the next page, if there is one. */

@@ -1,7 +1,6 @@
 import type { Routes } from '../core/Feature.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
-import { notBuilt } from '../ui/Unbuilt.ts';
 import { LegionModel } from './LegionModel.ts';
 import { LegionViewModel } from './LegionViewModel.ts';
 
@@ -12,12 +11,18 @@ export const offers = {
   legion: () => LegionViewModel.getInst(),
 };
 export const views = {
-  LegionActivityView: notBuilt,
-  LegionCreateView: notBuilt,
-  LegionJoinView: notBuilt,
-  LegionMainView: notBuilt,
-  LegionRenamePopView: notBuilt,
-  LegionSysNoticePopView: notBuilt,
+  LegionActivityView: () => import('./headquarters/LegionActivityView.ts'),
+  LegionApplyPopView: () => import('./members/LegionApplyPopView.ts'),
+  LegionCreateView: () => import('./lists/LegionCreateView.ts'),
+  LegionCusNoticePopView: () => import('./texts/LegionCusNoticePopView.ts'),
+  LegionFlagAttrPopView: () => import('./flag/LegionFlagAttrPopView.ts'),
+  LegionFlagPopView: () => import('./flag/LegionFlagPopView.ts'),
+  LegionJoinView: () => import('./lists/LegionJoinView.ts'),
+  LegionMainView: () => import('./headquarters/LegionMainView.ts'),
+  LegionMemberPopView: () => import('./members/LegionMemberPopView.ts'),
+  LegionRankPopView: () => import('./lists/LegionRankPopView.ts'),
+  LegionRenamePopView: () => import('./texts/LegionRenamePopView.ts'),
+  LegionSysNoticePopView: () => import('./texts/LegionSysNoticePopView.ts'),
 };
 /** Pushes tell of all changes, but not of those while the line was down. */
 export const atLogin = () => (user.legion.isLoaded ? [user.legion] : []);

@@ -1,7 +1,7 @@
 import type { Routes } from '../../core/Feature.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
+import { notBuilt, tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
 
 class LegionScienceModel extends Unbuilt {
   helpFriSpeedScienstudy(_request?: number) {}
@@ -25,6 +25,11 @@ export const offers = {
 };
 export const atLogin = () => [user.legionScience];
 export const tick = (ms: number) => services.legionScience.updateRemaTime(ms);
+/** Screens of the research, which headquarters opens. */
+export const views = {
+  LegionScienceHelpView: notBuilt,
+  LegionScienceView: notBuilt,
+};
 export const routes: Routes = {
   1704: () => services.legionScience.jumpToView(),
 };

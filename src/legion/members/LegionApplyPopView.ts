@@ -1,0 +1,79 @@
+import { i18n, tr2 } from '../../core/i18n.ts';
+import { AppearanceKind } from '../../core/kinds/AppearanceKind.ts';
+import { user } from '../../core/user.ts';
+import { ListRow } from '../../engine/components/ListRow.ts';
+import { VerticalLayout } from '../../engine/layout/layouts.ts';
+import { observer } from '../../engine/state.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { Layer } from '../../ui/views/Layer.ts';
+import { UIView } from '../../ui/views/UIView.ts';
+import { LegionApplyDecision } from '../LegionDefine.ts';
+import type { LegionApplyRecord } from '../LegionRecord.ts';
+import { LegionViewModel } from '../LegionViewModel.ts';
+import { showPerson } from './showPerson.ts';
+
+const Text = {
+  title: 1337, auto: 1338, recruit: 1339, refuseAll: 1340, acceptAll: 1341, empty: 1342, accept: 1345, refuse: 1346, power: 1347,
+} as const;
+const GAP = 6;
+const { ACCEPT, REFUSE } = LegionApplyDecision;
+
+export interface LegionApplyPopView extends Skins.LegionApplyPopSkin {}
+
+/** Who would like to join. */
+@UIDef(['skins.LegionApplyPopSkin', 'skins.LegionApplyItemRendererSkin'], Layer.UI_Popup_Top)
+export class LegionApplyPopView extends UIView {
+  readonly #legion = LegionViewModel.getInst();
+  #list!: ListBind;
+
+  override hasShade(): boolean {
+    return true;
+  }
+
+  protected override init(): void {
+    this.addComponent(PanelBehavior).init(i18n(Text.title));
+    const answerAll = (opt: number) => () => this.#legion.approvalJoinApply(opt, undefined, this.#legion.applyItemDatas);
+    Object.assign(this.btnRefuse, { label: i18n(Text.refuseAll), onclick: answerAll(REFUSE) });
+    Object.assign(this.btnAccept, { label: i18n(Text.acceptAll), onclick: answerAll(ACCEPT) });
+    this.labEmpty.text = i18n(Text.empty);
+    this.labRecruit.textFlow = tr2(i18n(Text.recruit));
+    this.labRecruit.addComponent(Click).trigger = () => this.#legion.recruit();
+    this.tick.updateName(i18n(Text.auto));
+    this.tick.addComponent(Click).trigger = () => this.#legion.autoAgreeApply(this.tick.selected ? 0 : 1);
+    this.#list = this.grpList.addComponent(ListBind).initialize({
+      render: LegionApplyItemRenderer, renderSkin: 'skins.LegionApplyItemRendererSkin', arrowShow: true,
+      layout: new VerticalLayout({ gap: GAP }),
+    });
+  }
+
+  @observer protected updateList(): void {
+    const rows = this.#legion.applyItemDatas;
+    this.#list.setListData(rows);
+    this.grpList.visible = rows.length > 0;
+    this.grpEmpty.visible = !rows.length;
+  }
+
+  @observer protected updateAuto(): void {
+    this.tick.updateSelect(Boolean(user.legion.lvo?.auto));
+  }
+}
+
+interface LegionApplyItemRenderer extends Skins.LegionApplyItemRendererSkin {}
+
+class LegionApplyItemRenderer extends ListRow<LegionApplyRecord> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const answer = (opt: number) => () => LegionViewModel.getInst().approvalJoinApply(opt, this.data.id, [this.data]);
+    Object.assign(this.btnRefuse, { label: i18n(Text.refuse), onclick: answer(REFUSE) });
+    Object.assign(this.btnAccept, { label: i18n(Text.accept), onclick: answer(ACCEPT) });
+  }
+
+  protected override dataChanged(): void {
+    const { s, so } = this.data;
+    showPerson(this, this.data, so[AppearanceKind.HEAD_PORTRAIT]);
+    this.labPower.text = i18n(Text.power, s);
+  }
+}
