@@ -1,51 +1,14 @@
 import { expect, test } from 'vitest';
 import { enterGame } from '../tools/enterGame.ts';
+import { type Pointed, WHAT_NEXT } from '../tools/whatNext.ts';
 import { CLIENT } from './client.ts';
 import { inGame, journey } from './journey.ts';
 
 /** The guide team that helps who rests. */
 const HELP = 99;
 const LONGEST_MS = 480_000;
-/** Where celebrations are tapped away: a tap that comes too late meets the battlefield, which takes it kindly. */
-const FREE = { x: 360, y: 1000 };
-/** Above the window of an offer: a tap beside it closes it. */
-const BESIDE = { x: 360, y: 150 };
-const ENEMY = { x: 440, y: 690 };
-
-interface Pointed {
-  x: number;
-  y: number;
-  what: string;
-}
 
 const started = journey({ built: CLIENT });
-
-/** What the game asks the player to tap now, if anything. */
-const POINTED = `(() => {
-  const middle = (part, what) => {
-    if (!part?.stage) return undefined;
-    const { x, y } = part.toStage(part.width / 2, part.height / 2);
-    return { x, y, what };
-  };
-  const { guide, story } = services;
-  if (guide.isInStory) {
-    const naming = viewOf('RoleSelectView');
-    if (naming) return naming.inputName?.text ? middle(naming.btnConfirm, 'name') : undefined;
-    const view = viewOf('StoryView');
-    if (view?.talkGrp?.visible) return { ...middle(view.talkImg, ''), what: '' };
-    if (story.getState() === 'airdrop') return middle(viewOf('StoryView')?.storyBall, 'arms');
-    return story.getState() === 'fight' ? { ...${JSON.stringify(ENEMY)}, what: 'shot' } : undefined;
-  }
-  const welcome = viewOf('FirstLoginAwardView');
-  if (welcome?.grpCont?.visible) return middle(welcome.btnGet, 'gift');
-  const celebration = hideGuideViews.find((name) => viewOf(name)?.stage && viewOf(name).visible);
-  if (celebration) return { ...${JSON.stringify(FREE)}, what: '' };
-  if (viewOf('HookGfitView')?.stage) return { ...${JSON.stringify(BESIDE)}, what: '' };
-  const view = viewOf('GuideView');
-  const isAwaited = guide.clickGuides.includes(guide.handData?.stepConf.id);
-  const isShown = view?.stage && view.hand.visible && guide.handData?.isActive && guide.isMoveFinish && !isAwaited;
-  return isShown ? middle(view.hand, '') : undefined;
-})()`;
 
 /** Notes where the hand points, and lets the army fight twenty times as fast while nobody is shown anything. */
 const FOLLOW = `void (globalThis.steps = new Set(), setInterval(() => {
@@ -62,7 +25,7 @@ test('whoever taps only what he is shown comes from the opening story through th
   const story = new Set<string>();
   let seen: Pointed | undefined;
   const next = async () => {
-    const to = await inGame<Pointed | undefined>(page, POINTED);
+    const to = await inGame<Pointed | undefined>(page, WHAT_NEXT);
     // a hand that still moves isn't tapped
     if (to && to.x === seen?.x && to.y === seen.y) {
       if (to.what) story.add(to.what);

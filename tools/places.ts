@@ -18,10 +18,11 @@ const NAMES: Record<string, (kind: string) => string> = {
   base: () => 'home/jd_bg_map_jpg',
   building: (kind) => `home/zjm_img_jz${BUILDINGS[kind]}_png`,
   traffic: (kind) => `home/jd_img_${kind}_png`,
+  parcel: () => 'campaign/xykt_img_kttb_png',
   room: (kind) => `scenes/bg_${kind}_jpg`,
   front: (kind) => `expedition/yz_bg_${kind}_jpg`,
 };
-const SAMPLES: Record<string, number> = { building: 40, traffic: 40, room: 16, front: 16 };
+const SAMPLES: Record<string, number> = { building: 40, traffic: 40, parcel: 40, room: 16, front: 16 };
 /** Places on a front's map are those of a phone of 1280; its picture begins so much higher. */
 const ABOVE = 280;
 

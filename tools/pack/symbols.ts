@@ -1,7 +1,7 @@
 import { isPhoto } from './icons.ts';
 import type { Recipe } from './Recipe.ts';
 import { mark } from './marks.ts';
-import { circle, cutBox, d, ellipse, glow, gradient, icon, mix, path, rect, text } from './svg.ts';
+import { circle, cutBox, d, ellipse, glow, gradient, mix, path, rect, text } from './svg.ts';
 
 /** Pictures made of icons and words. */
 
@@ -107,29 +107,6 @@ export function skill(recipe: Recipe) {
     rect(0, 0, width, height, { fill: gradient([mix(colour, INK, 0.72), mix(colour, INK, 0.5)]) }) +
     ellipse(width / 2, height * 0.62, width * 0.5, height * 0.46, { fill: halo }) +
     mark(recipe.icon, (width - size) / 2, (height - size) / 2, size)
-  );
-}
-
-/** A crate under its parachute. */
-export function parcel(recipe: Recipe) {
-  const { width, height } = recipe;
-  const colour = recipe.colour('colour', 'q5');
-  const [middle, rim, box] = [width / 2, height * 0.4, width * 0.4];
-  const crate = height - box - 4;
-  // the rim hangs in three bows between four ropes
-  const [a, b, c, e] = [4, width * 0.33, width * 0.67, width - 4];
-  const ropes = [a, b, c, e].map((x) => d`M${x} ${rim}L${middle} ${crate + 4}`).join('');
-  const bow = (from: number, to: number) => d`Q${(from + to) / 2} ${rim - 12} ${to} ${rim}`;
-  const cup = d`M${a} ${rim}Q${a} 4 ${middle} 4T${e} ${rim}` + bow(e, c) + bow(c, b) + bow(b, a);
-  const seam = d`M${b} ${rim}Q${width * 0.36} 20 ${middle} 5Q${width * 0.64} 20 ${c} ${rim}`;
-  const star = { fill: '#fff0c4', outline: '#4a2a08', outlineWidth: 1.5 };
-  const cloth = gradient([mix(colour, '#ffffff', 0.4), mix(colour, '#000000', 0.25)]);
-  return (
-    path(ropes, { line: '#dfe8ee', thick: 1.5 }) +
-    path(`${cup}Z`, { fill: cloth, line: '#14170f', thick: 3, round: true }) +
-    path(seam, { line: '#14170f' }) +
-    rect(middle - box / 2, crate, box, box, { fill: gradient(['#c9a468', '#7a5526']), line: '#14170f', thick: 3 }) +
-    icon('star-medal', middle - box * 0.33, crate + box * 0.17, box * 0.66, star)
   );
 }
 

@@ -14,7 +14,7 @@ export interface AirdropView extends Skins.AirdropViewSkin {}
 /** A balloon flies back and forth over the battle until it is tapped. */
 @UIDef('skins.AirdropViewSkin', 'UI')
 export class AirdropView extends UIView {
-  readonly balloon = Object.assign(new UiImage('xykt_img_kttb_png'), { x: 0, y: 0, visible: false });
+  readonly balloon = Object.assign(new UiImage('xykt_img_kttb_png'), { x: 0, y: 0, width: 130, height: 180, visible: false });
   readonly #model = AirdropViewModel.getInstance();
 
   /** Moved by the animation. It reads 0, so that each flight begins at the start. */

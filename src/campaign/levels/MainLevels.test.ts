@@ -65,10 +65,10 @@ test('with the server gone for seven seconds the wave is lost, and the fight goe
 });
 
 test('a level passes with its last wave alone, and opens systems once', async () => {
-  const { until } = await login({ levels: { passed: 1, wave: 3 } });
+  const { until } = await login({ levels: { passed: 1, wave: 1 } });
   const opening = vi.spyOn(GameSystemOpen, 'openSystemByLevel');
   await until(user.levels.toNextBattle(REPORT));
-  expect([user.levels.passLevel, user.levels.round, opening.mock.calls.length]).toEqual([1, 4, 0]);
+  expect([user.levels.passLevel, user.levels.round, opening.mock.calls.length]).toEqual([1, 2, 0]);
   await until(user.levels.toNextBattle(REPORT));
   expect([user.levels.passLevel, user.levels.round, opening.mock.calls.length]).toEqual([2, 0, 1]);
   expect(user.levels.currentChallengeAward).toContainEqual({ k: 1, v: '10' });
@@ -87,7 +87,7 @@ test('a lost wave costs morale and comes again', async () => {
 });
 
 test('a passed level whose reply came too late is known all the same', async () => {
-  const { world, until } = await login({ levels: { passed: 1, wave: 4 } });
+  const { world, until } = await login({ levels: { passed: 1, wave: 2 } });
   world.faults.late = 6000;
   await expect(until(user.levels.toNextBattle(REPORT))).rejects.toMatchObject({ state: 100 });
   world.faults.clear();

@@ -233,7 +233,9 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
       update: (ms) => {
         this.storyPlay.update(ms);
         this.storyRoundMgr.update(ms);
-        if (this.getUnits(true, true).length) return;
+        const targets = this.getUnits(true, true);
+        viewOf('StoryView')?.aimAt(targets.flatMap(({ drawing }) => entityOf(drawing)?.display ?? []));
+        if (targets.length) return;
         viewOf('StoryView')?.setGroupVis();
         this.setState(StoryState.WaitShowGuide);
       },

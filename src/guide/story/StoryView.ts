@@ -3,6 +3,7 @@ import { tr1, tr2 } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import type { UiImage } from '../../engine/components/UiImage.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -29,6 +30,10 @@ const ALPHA = 0.7;
 
 /** The arms come down on their parachute. */
 const FALL = { height: 620, ms: 900 };
+
+/** A machine on the battlefield, and the ring about what is to be shot at. */
+const BODY = 100;
+const RING = 160;
 
 const HELP = 7305;
 const SUPPLY_LINE = 5;
@@ -109,11 +114,22 @@ export class StoryView extends UIView {
     this.effectGrp.addChild(this.handMc.movieClip);
     this.descTxt.textFlow = tr1(HELP);
     this.battleClickGrp.y = HINT_Y.fight;
-    this.effectGrp.visible = this.allGrp.visible = true;
+    this.aimGrp.visible = this.allGrp.visible = true;
+  }
+
+  /** The ring lies around all that are left. */
+  aimAt(targets: readonly DisplayObject[]): void {
+    if (!targets.length) return;
+    const spots = targets.map((target) => target.toStage(0, -BODY / 2)).map(({ x, y }) => this.allGrp.fromStage(x, y));
+    const [left, right] = [Math.min(...spots.map(({ x }) => x)), Math.max(...spots.map(({ x }) => x))];
+    const [top, bottom] = [Math.min(...spots.map(({ y }) => y)), Math.max(...spots.map(({ y }) => y))];
+    const size = (Math.hypot(right - left, bottom - top) + 1.5 * BODY) / RING;
+    Object.assign(this.aimGrp, { x: (left + right) / 2, y: (top + bottom) / 2 });
+    Object.assign(this.effectGrp, { scaleX: size, scaleY: size });
   }
 
   setGroupVis(): void {
-    for (const part of [this.storyBall, this.norClickGrp, this.effectGrp, this.allGrp, this.talkGrp]) part.visible = false;
+    for (const part of [this.storyBall, this.norClickGrp, this.aimGrp, this.allGrp, this.talkGrp]) part.visible = false;
   }
 
   get #portraits() {

@@ -12,6 +12,10 @@ const SIDES: Readonly<Record<number, readonly [across: number, down: number]>> =
   0: [0, 0], 1: [-1, 0], 2: [1, 0], 3: [0, -1], 4: [0, 1], 5: [-1, -1], 6: [1, -1], 7: [-1, 1], 8: [1, 1],
 };
 const AT_FOOT = 9;
+/** Between the hand and who talks. */
+const GAP = 12;
+/** Room about the text, and for the line that asks for a tap. */
+const ROOM = { text: 36, tip: 24, least: 108 };
 
 export interface GuideTalkItemRenderer extends Skins.GuideTalkItemRendererSkin {}
 
@@ -24,6 +28,7 @@ export class GuideTalkItemRenderer extends Component {
     super();
     Object.assign(this, { touchEnabled: false, touchChildren: false });
     this.skinName = skin;
+    this.grpEff.mask = this.rectFace;
   }
 
   protected override leftStage(): void {
@@ -40,6 +45,7 @@ export class GuideTalkItemRenderer extends Component {
       this.#officer.play('idle', true);
     }
     this.imgTip.visible = !hand || finger === GuideFinger.Zore;
+    this.height = Math.max(ROOM.least, this.labDesc.height + ROOM.text + (this.imgTip.visible ? ROOM.tip : 0));
     this.#location = hand ? location : 0;
     this.place(hand);
   }
@@ -48,7 +54,7 @@ export class GuideTalkItemRenderer extends Component {
     const { stage, width, height } = this;
     if (!stage) return;
     const { x, y } = hand ?? { x: stage.width / 2, y: stage.height / 2 };
-    const reach = { x: (hand?.width ?? 0) / 2, y: (hand?.height ?? 0) / 2 };
+    const reach = { x: (hand?.width ?? 0) / 2 + GAP, y: (hand?.height ?? 0) / 2 + GAP };
     const [across, down] = SIDES[this.#location] ?? [0, 0];
     const at = (middle: number, size: number, side: number, far: number) => middle - size / 2 + side * (size / 2 + far);
     this.x = Math.max(0, Math.min(at(x, width, across, reach.x), stage.width - width));

@@ -9,8 +9,8 @@ import { follow } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 
 const COMPOSE = 408;
-/** Left of the screen. */
-const HIDDEN_AT = -310;
+/** Right of the screen. */
+const HIDDEN_AT = 310;
 const SLIDE_MS = 400;
 
 export interface BagComposeComponent extends Skins.BagComposeSkin {}

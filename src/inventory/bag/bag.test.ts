@@ -79,7 +79,7 @@ test('fragments say what they make, and a reminder lists each hero once, whateve
   expect(reminder.x).toBe(0);
   tap(reminder.btn);
   await advance(600);
-  expect([bag.heroComposeList, reminder.toStage(reminder.width, 0).x < 0]).toEqual([[], true]);
+  expect([bag.heroComposeList, reminder.toStage(0, 0).x > 720]).toEqual([[], true]);
 });
 
 test('who lacks an item can buy it for money, so often a day; keys come for tickets', async () => {

@@ -5,6 +5,7 @@ import { user } from '../../core/user.ts';
 import { closeView, openView, viewOf } from '../../core/views.ts';
 import { wallTime } from '../../engine/loop.ts';
 import { singleton } from '../../framework/singleton.ts';
+import { OffersInTurn } from '../OffersInTurn.ts';
 
 type Offers = Record<string, number> | undefined;
 
@@ -78,7 +79,9 @@ export class HookGfitViewModel {
   showHookGiftTips(offers: Offers, before: ReadonlyMap<number, number>): void {
     if (!offers || versionDisable() || !user.rechargeAvaiable || !this.curHookGiftId) return;
     const targetId = Object.keys(offers).map(Number).find((id) => !before.has(id)) ?? this.curHookGiftId;
-    if (!this.hookGiftShows.get(targetId) && !viewOf('HookGfitView')) void openView('HookGfitView', { targetId });
+    if (!this.hookGiftShows.get(targetId) && !viewOf('HookGfitView')) {
+      OffersInTurn.show(() => this.getCdTimeById(targetId) > 0 && openView('HookGfitView', { targetId }));
+    }
     this.updateHookGiftShows(offers);
   }
 }

@@ -8,6 +8,7 @@ import { user } from '../../core/user.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import type { EnterConfig, Hub } from '../hub/HubView.ts';
+import { OffersInTurn } from '../OffersInTurn.ts';
 import { SUPER_VIP } from './SuperVipManager.ts';
 
 const PAGE = 20028;
@@ -51,11 +52,11 @@ export class SuperVipViewModel extends ViewModel implements Hub {
     const isPayment = recordDrn === 1 && (when === Opens.afterPayment || when === Opens.afterBoth);
     if (isLogin && !this.isLoginFirst) {
       this.isLoginFirst = true;
-      route(PAGE);
+      OffersInTurn.show(() => route(PAGE));
     }
     if (isPayment && !this.isChargeFirst) {
       this.isChargeFirst = true;
-      route(PAGE);
+      OffersInTurn.show(() => route(PAGE));
     }
   }
 }

@@ -14,6 +14,7 @@ import { UIView } from '../../ui/views/UIView.ts';
 import { ChatConfig } from '../chat/ChatConfig.ts';
 import { MessageType } from '../chat/ChatMessage.ts';
 import { ChatUtils } from '../chat/ChatUtils.ts';
+import { freeHeight } from './freeHeight.ts';
 import { NoticeViewModel } from './NoticeViewModel.ts';
 
 const GO = 189;
@@ -23,6 +24,11 @@ const END_X = 124;
 const SHORTEST = 10;
 /** Frames until the strip of an empty queue closes. */
 const EMPTY_FRAMES = 2;
+/** Where screens have nothing to tap, most of them at the first height: between their heads and what they show. */
+const HEIGHTS = [88, 436, 508, 664, 1144, 172];
+/** The part of the strip that is seen. */
+const BAND = { left: 40, width: 640, above: 8, high: 44 };
+const LOOK_MS = 300;
 
 export interface NoticeView extends Skins.NoticeSkin {}
 
@@ -39,6 +45,20 @@ export class NoticeView extends UIView {
     this.labNoticeText.on(LINK, this.#go, this);
     this.labGoto.addComponent(Click).trigger = () => this.#go();
     this.btnClose.addComponent(Click).trigger = this.closeWidget;
+  }
+
+  protected override enteredStage(): void {
+    super.enteredStage();
+    this.#place();
+    App.TimerMgr.doTimer(LOOK_MS, 0, this.#place, this);
+  }
+
+  /** Other screens come and go below it. */
+  #place() {
+    const { x: left } = this.grpStrip.toStage(BAND.left, 0);
+    this.touchChildren = false;
+    this.grpStrip.top = freeHeight(HEIGHTS, { ...BAND, left }) - BAND.above;
+    this.touchChildren = true;
   }
 
   @observer protected updateLable(): void {
@@ -60,6 +80,7 @@ export class NoticeView extends UIView {
   /** A scene that takes it off ends it, too. */
   protected override leftStage(): void {
     super.leftStage();
+    App.TimerMgr.remove(this.#place, this);
     stopTweens(this.labNoticeText);
     if (this.#isRunning) this.#notices.playTimes += wallTime() - this.#notices.startTime;
     this.#isRunning = false;

@@ -31,7 +31,8 @@ interface Kind {
   hp: number;
 }
 
-export const WAVES_A_LEVEL = 5;
+/** Waves of a level: the first ones are short. */
+const wavesIn = (level: number) => (level <= 3 ? 3 : level <= 6 ? 4 : 5);
 export const LEVELS = 30;
 const LEVELS_A_CHAPTER = 10;
 
@@ -66,14 +67,16 @@ const BOSS_SCALE = 1.3;
 /** The average enemy of the first level, and what each further one adds to it. */
 const BASE = { attack: 88, defence: 40, hp: 290 };
 const GROWTH = 0.06;
+/** Who is new meets few hit points, a little more in each level. */
+const toughness = (level: number) => Math.min(1, 0.42 + 0.06 * (level - 1));
 
 /** The waves of a level: a few enemies, then more, at last a boss with an escort. No boss comes after the last level. */
 export function wavesOf(level: number): Wave[] {
-  return Array.from({ length: WAVES_A_LEVEL }, (_, index) => ({ ms: waveOf(level, index) }));
+  return Array.from({ length: wavesIn(level) }, (_, index) => ({ ms: waveOf(level, index) }));
 }
 
 function waveOf(level: number, index: number) {
-  const isLast = index === WAVES_A_LEVEL - 1;
+  const isLast = index === wavesIn(level) - 1;
   const strength = (1 + GROWTH) ** (level - 1);
   const size = Math.min(5, 2 + Math.floor((index + Math.floor(level / 3)) / 2));
   const chapter = Math.floor((Math.min(level, LEVELS) - 1) / LEVELS_A_CHAPTER);
@@ -97,7 +100,7 @@ function enemyOf(kind: Kind, place: number, level: number, strength: number): En
   const ats = Object.entries({
     101: BASE.attack * kind.attack * strength,
     201: BASE.defence * strength,
-    301: BASE.hp * kind.hp * strength,
+    301: BASE.hp * kind.hp * strength * toughness(level),
     401: 0.05, 403: 0.1, 405: 1.5,
   }).map(([k, v]) => ({ k: Number(k), v: v > 1 && Number(k) < 400 ? Math.round(v) : v }));
   return {

@@ -8,7 +8,7 @@ const ACTIVITY = 10002;
 const PRODUCT = 41;
 const BOUGHT = 1203;
 /** The offer shows itself after this level. */
-const SHOWN_AT = 3;
+const SHOWN_AT = 5;
 
 const offer = part('firstCharge', () => ({ bought: 0, shown: 0 }));
 const stateOf = (role: Role) => ({ b: offer(role).bought, fs: offer(role).shown });

@@ -68,8 +68,13 @@ export function sayToAll(world: World, draft: Draft) {
   const { msgs } = chat(world);
   msgs.push(message);
   msgs.splice(0, msgs.length - KEPT.public);
-  for (const role of world.playing()) if (!isBlocked(role, message.s)) push(role, 3251, { msgs: [message] });
+  for (const role of world.playing()) {
+    if (!isBlocked(role, message.s)) push(role, 3251, { msgs: [isBeginning(role) ? { ...message, ir: 1 } : message] });
+  }
 }
+
+/** No announcement runs through the story and the first steps of a new player. */
+const isBeginning = (role: Role) => levels(role).passed === 0;
 
 /** Says something to one player alone. Both sides see it. */
 export function sayTo(world: World, from: Person, to: Person, what: Partial<Draft>) {

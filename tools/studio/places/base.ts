@@ -14,7 +14,7 @@ const MAP = { width: 2048, height: 1700, scale: 13, pitch: 30 };
 const SUN: [number, number, number] = [-0.8, 0.52, 0.34];
 /** Middles of the buildings' places in the game's skin, from the map's middle, and their sizes there. */
 const PLACES: Record<Building, [number, number, number, number]> = {
-  camp: [-158, -384, 268, 142], signals: [140, -366, 148, 106], hall: [154, -236, 264, 160], arena: [-50, -164, 260, 304],
+  camp: [-158, -330, 268, 142], signals: [140, -366, 148, 106], hall: [154, -236, 264, 160], arena: [-50, -164, 260, 304],
   caves: [144, -54, 154, 138], airfield: [-155, 110, 248, 196], fort: [4, 292, 254, 192],
 };
 /** How far a building's foot lies above the lower edge of its picture. */
@@ -60,8 +60,8 @@ export function parcel(samples: number) {
   const made = merged(airdrop());
   made.rotation.y = 0.5;
   look();
-  const [width, height] = [130, 180];
-  return outlined(develop(film(new THREE.Group().add(made), { width, height, scale: 19, pitch: 12, origin: [65, 170], samples, ...LIGHT, reach: 12 }), width, height, { bright: 1.15 }));
+  const [width, height] = [170, 236];
+  return outlined(develop(film(new THREE.Group().add(made), { width, height, scale: 24.5, pitch: 12, origin: [85, 218], samples, ...LIGHT, reach: 12 }), width, height, { bright: 1.15 }));
 }
 
 export function base(draft: number, samples: number) {

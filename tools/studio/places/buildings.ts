@@ -1,4 +1,4 @@
-import { Group } from 'three';
+import { Group, LatheGeometry, Vector2 } from 'three';
 import { Part, type Points, type Vec } from '../Part.ts';
 import { barrels, barrier, crates, rocks, sandbags } from './scenery.ts';
 import { UNITS } from '../figures/units.ts';
@@ -144,16 +144,16 @@ export type Building = keyof typeof BUILDINGS;
 /** What planes drop for the player. */
 export function airdrop() {
   const made = new Part('airdrop');
-  const ribs = 12;
-  for (const { i, x, z, turn } of ring(ribs)) {
-    const gore: Points = [[0, 0], [0.62, 0.06], [1.9, 0.75], [2.75, 2.0], [2.95, 2.9]];
-    for (let j = 0; j < gore.length - 1; j++) {
-      const [[a, ya], [b, yb]] = [gore[j], gore[j + 1]];
-      const [far, high] = [(a + b) / 2, 9 - (ya + yb) / 2];
-      const long = Math.hypot(b - a, yb - ya) + 0.1;
-      made.box([long, 0.12, (Math.max(a, b) * 2 * Math.PI) / ribs + 0.04], i % 2 ? 'accent' : 'white', [x * far, high, z * far], { turn: [0, turn, (-Math.atan2(yb - ya, b - a) * 180) / Math.PI], bevel: 0 });
-    }
-    if (i % 2) made.bar([x * 2.9, 6.1, z * 2.9], [x * 0.5, 2.1, z * 0.5], 0.035, 'canvas');
+  // strips of cloth from the top to the hem, each bulging a little
+  const gores = 12;
+  const wide = (2 * Math.PI) / gores;
+  const curve = [0, 15, 30, 45, 60, 75, 88, 100].map((angle) => [Math.sin((angle * Math.PI) / 180) * 3.05, 6.1 + Math.cos((angle * Math.PI) / 180) * 2.7]);
+  const profile = [...curve, ...curve.toReversed().map(([r, y]) => [r * 0.97, y - 0.06])].map(([r, y]) => new Vector2(r, y));
+  for (const { i, x, z } of ring(gores)) {
+    const gore = new LatheGeometry(profile, 6, Math.PI / 2 - (i + 0.5) * wide, wide).toNonIndexed();
+    gore.computeVertexNormals();
+    made.put(gore, i % 2 ? 'accent' : 'white', [0, 0, 0]);
+    if (i % 2) made.bar([x * 2.95, 5.7, z * 2.95], [x * 0.5, 2.1, z * 0.5], 0.04, 'canvas');
   }
   made.box([2.1, 1.9, 2.1], 'main', [0, 1, 0], { bevel: 0.08 }).box([0.28, 2, 2.2], 'accent', [0, 1, 0]).box([2.2, 2, 0.28], 'accent', [0, 1, 0]).box([2.2, 0.2, 2.2], 'dark', [0, 0.2, 0]).box([2.2, 0.2, 2.2], 'dark', [0, 1.85, 0]);
   return all(made);

@@ -1,0 +1,18 @@
+import { expect, test } from 'vitest';
+import { login } from '../../standin/login.ts';
+import { closeView, loadView, openView, viewOf } from '../core/views.ts';
+import { advance } from '../engine/testing.ts';
+import { OffersInTurn } from './OffersInTurn.ts';
+
+test('an offer waits until the one before it is closed', async () => {
+  await login({ levels: { passed: 5 }, hookGifts: { until: { 2: Date.now() + 1e12 } } }, { host: 'h5' });
+  await Promise.all([loadView('FirstChargeView'), loadView('HookGfitView')]);
+  const shown = () => [viewOf('FirstChargeView') !== undefined, viewOf('HookGfitView') !== undefined];
+  OffersInTurn.show(() => openView('FirstChargeView'));
+  OffersInTurn.show(() => openView('HookGfitView'));
+  await advance(2000);
+  expect(shown()).toEqual([true, false]);
+  closeView('FirstChargeView');
+  await advance(600);
+  expect(shown()).toEqual([false, true]);
+});

@@ -1,0 +1,53 @@
+import { tick } from '../src/engine/testing.ts';
+import { services } from '../src/core/services.ts';
+import { user } from '../src/core/user.ts';
+import { heroes } from '../standin/game/heroes/heroes.ts';
+import { login } from '../standin/login.ts';
+
+// Plays the campaign of a new player without a screen, in seconds, and tells how long each level takes:
+// npm run climb -- 12. He taps now and then, raises his heroes with the gold there is, and wears what he finds.
+
+const last = Number(process.argv[2] ?? 12);
+const TICK_MS = 62.5;
+const TAPS_MS = 1500;
+const GIVEN_UP_AFTER = 2 * 3600_000;
+const EQUIPMENT = 6;
+
+const { log } = console;
+Object.assign(console, { log() {}, debug() {}, warn() {} });
+
+const { until, role } = await login();
+const { battle } = services;
+let level = 0;
+let [began, waveBegan, wave, lost, gone] = [0, 0, 0, 0, 0];
+let waves: string[] = [];
+const seconds = (ms: number) => (ms / 1000).toFixed(0);
+
+/** What a player does between two levels. */
+async function grow() {
+  const army = () => heroes(role).list.filter(({ id }) => Object.values(heroes(role).formation).includes(id));
+  for (let isRich = true; isRich;) {
+    const [weakest] = army().toSorted((a, b) => a.lv - b.lv);
+    isRich = await until(user.hero.upGrade(weakest.id, 1)).then(() => true, () => false);
+  }
+  if (level >= EQUIPMENT) for (const { id } of army()) await until(user.equip.fastWear(id, 1, 0)).catch(() => {});
+}
+
+for (let time = 0; level < last && time < GIVEN_UP_AFTER; time += TICK_MS) {
+  await tick(TICK_MS);
+  if (battle.inBattle && time % TAPS_MS < TICK_MS) battle.characterAtk();
+  const { round = 0, rem: morale = 0, passLevel } = user.levels;
+  if (morale > gone) lost++;
+  gone = morale;
+  if (round !== wave) {
+    waves.push(seconds(time - waveBegan));
+    [wave, waveBegan] = [round, time];
+  }
+  if (passLevel === level) continue;
+  level = passLevel;
+  const levels = heroes(role).list.map(({ lv }) => lv).join(' ');
+  log(`level ${level}: ${seconds(time - began)} s (${waves.join(' ')}), at ${(time / 60_000).toFixed(1)} min, ${lost} lost; heroes ${levels}`);
+  [waves, lost, began] = [[], 0, time];
+  await grow();
+}
+process.exit(0);

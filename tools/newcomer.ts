@@ -1,0 +1,92 @@
+import { mkdirSync } from 'node:fs';
+import { parseArgs } from 'node:util';
+import sharp from 'sharp';
+import { serve } from '../standin/serve.ts';
+import { Browser, PHONE } from './Browser.ts';
+import { enterGame } from './enterGame.ts';
+import { type Pointed, WHAT_NEXT } from './whatNext.ts';
+
+// Plays a new player's first minutes in their real time, and shows them as strips of pictures:
+// npm run newcomer -- --minutes 10 --every 3 --size 720x1560
+
+/** So long somebody looks before he taps, and reads a line of a talk. */
+const LOOKS_MS = 900;
+const READS_MS = 2200;
+/** Who isn't led taps at the battlefield now and then. */
+const PLAYS_MS = 1500;
+const BATTLEFIELD = { x: 470, y: 640 };
+const COLUMNS = 8;
+const ROWS = 3;
+const SMALL = 240;
+
+const { values: wish } = parseArgs({
+  options: {
+    size: { type: 'string', default: `${PHONE.width}x${PHONE.height}` },
+    minutes: { type: 'string', default: '10' },
+    every: { type: 'string', default: '3' },
+    out: { type: 'string', default: 'newcomer' },
+  },
+});
+const [width, height] = wish.size.split('x').map(Number);
+const folder = `shots/${wish.out}`;
+mkdirSync(folder, { recursive: true });
+
+const served = await serve();
+const browser = await Browser.start({ pixelRatio: 1, restMs: 20 });
+const { page, errors } = await browser.open('about:blank', { width, height });
+const inGame = <T>(code: string) =>
+  page.evaluate(`Promise.all(['core/user', 'core/services', 'core/views', 'guide/tutorial/GuideConst', 'framework/App'].map((file) => import('/src/' + file + '.ts')))
+    .then(([{ user }, { services }, { viewOf }, { hideGuideViews }, { App }]) => (${code}))`) as Promise<T>;
+const STATE = `({
+  next: ${WHAT_NEXT},
+  at: [user.levels.passLevel, user.levels.idleInfo?.w, services.guide.isInStory ? services.story.getState() : services.guide.handData?.stepConf.id ?? ''].join(' '),
+  views: [...App.ViewMgr._opens.values()].filter((view) => view.stage).map((view) => view.constructor.name.replace('_', '')).join(' '),
+})`;
+
+const strip: Buffer[] = [];
+let strips = 0;
+async function writeStrip() {
+  if (!strip.length) return;
+  const tall = Math.round(SMALL * height / width);
+  const rows = Math.ceil(strip.length / COLUMNS);
+  await sharp({ create: { width: COLUMNS * SMALL, height: rows * tall, channels: 3, background: '#000' } })
+    .composite(strip.splice(0).map((input, index) => ({ input, left: index % COLUMNS * SMALL, top: Math.floor(index / COLUMNS) * tall })))
+    .png({ palette: true }).toFile(`${folder}/strip${String(++strips).padStart(2, '0')}.png`);
+}
+
+try {
+  await enterGame(page, served.url);
+  const start = Date.now();
+  const seconds = () => (Date.now() - start) / 1000;
+  let seen: Pointed | undefined;
+  let since = Date.now();
+  let told = '';
+  let shown = -Infinity;
+  while (seconds() < Number(wish.minutes) * 60) {
+    const { next, at, views } = await inGame<{ next?: Pointed; at: string; views: string }>(STATE);
+    const now = `${at.padEnd(24)} ${views}`;
+    if (now !== told) console.log(seconds().toFixed(0).padStart(4), told = now);
+    if (seconds() - shown >= Number(wish.every)) {
+      shown = seconds();
+      const picture = await page.screenshot({ type: 'jpeg', quality: 88, path: `${folder}/${shown.toFixed(0).padStart(4, '0')}.jpg` });
+      const mark = `<svg width="${SMALL}" height="22"><rect width="44" height="22"/><text x="4" y="17" font-size="18" font-family="monospace" fill="#fff">${shown.toFixed(0)}</text></svg>`;
+      strip.push(await sharp(await sharp(picture).resize(SMALL).toBuffer()).composite([{ input: Buffer.from(mark), left: 0, top: 0 }]).jpeg().toBuffer());
+      if (strip.length === COLUMNS * ROWS) await writeStrip();
+    }
+    if (next?.x !== seen?.x || next?.y !== seen?.y) since = Date.now();
+    seen = next;
+    const isTalk = at.includes('alk') || at.endsWith('giveArms') || at.endsWith('preparetogo');
+    const patience = next?.what === 'shot' ? 0 : next ? isTalk ? READS_MS : LOOKS_MS : PLAYS_MS;
+    if (Date.now() - since >= patience && (next || !at.match(/[a-z]/))) {
+      const { x, y } = next ?? BATTLEFIELD;
+      await page.touchscreen.tap(x, y);
+      since = Date.now();
+    }
+    await page.waitForTimeout(120);
+  }
+  for (const error of errors) console.error(error);
+} finally {
+  await writeStrip();
+  await browser.close();
+  await served.close();
+}

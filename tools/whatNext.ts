@@ -1,0 +1,45 @@
+/** Where the game wants a tap, in pixels of the stage. */
+export interface Pointed {
+  x: number;
+  y: number;
+  what: string;
+}
+
+/** Where celebrations are tapped away: a tap that comes too late meets the battlefield, which takes it kindly. */
+const FREE = { x: 360, y: 1000 };
+/** Above the window of an offer: a tap beside it closes it. */
+const BESIDE = { x: 360, y: 150 };
+const ENEMY = { x: 440, y: 690 };
+
+/**
+ * What the game asks a new player to tap now, if anything: code for the page, which has `services`, `viewOf`
+ * and `hideGuideViews` there.
+ */
+export const WHAT_NEXT = `(() => {
+  const middle = (part, what) => {
+    if (!part?.stage) return undefined;
+    const { x, y } = part.toStage(part.width / 2, part.height / 2);
+    return { x, y, what };
+  };
+  const { guide, story } = services;
+  if (guide.isInStory) {
+    const naming = viewOf('RoleSelectView');
+    if (naming) return naming.inputName?.text ? middle(naming.btnConfirm, 'name') : undefined;
+    const view = viewOf('StoryView');
+    if (view?.talkGrp?.visible) return { ...middle(view.talkImg, ''), what: '' };
+    if (story.getState() === 'airdrop') return middle(viewOf('StoryView')?.storyBall, 'arms');
+    return story.getState() === 'fight' ? { ...${JSON.stringify(ENEMY)}, what: 'shot' } : undefined;
+  }
+  const welcome = viewOf('FirstLoginAwardView');
+  if (welcome?.grpCont?.visible) return middle(welcome.btnGet, 'gift');
+  const celebration = hideGuideViews.find((name) => viewOf(name)?.stage && viewOf(name).visible);
+  if (celebration === 'BattleResultWinView') return { ...middle(viewOf(celebration).btnContinue), what: '' };
+  if (celebration) return { ...${JSON.stringify(FREE)}, what: '' };
+  const offer = viewOf('FirstChargeView');
+  if (offer?.stage) return middle(offer.closeBtn, '');
+  if (viewOf('HookGfitView')?.stage) return { ...${JSON.stringify(BESIDE)}, what: '' };
+  const view = viewOf('GuideView');
+  const isAwaited = guide.clickGuides.includes(guide.handData?.stepConf.id);
+  const isShown = view?.stage && view.hand.visible && guide.handData?.isActive && guide.isMoveFinish && !isAwaited;
+  return isShown ? middle(view.hand, '') : undefined;
+})()`;
