@@ -1,20 +1,17 @@
 import type { AnnihilateRecord, RankAwardRow } from '../../../src/activities/annihilate/AnnihilateDysmorModel.ts';
-import { activity, mustRun, phaseOf } from '../activities.ts';
+import { activity, mustRun } from '../activities.ts';
 import { type Amount, grant, owned, pay } from '../bag.ts';
-import { watchClock } from '../clock.ts';
 import type { Neighbour } from '../crowd.ts';
-import { daily, dayOf, on, part, refuse, type Role, type World } from '../game.ts';
-import { sendMail } from '../social/mail.ts';
-import { ranking, rankPage } from '../pvp/rankings.ts';
+import { daily, dayOf, on, refuse, type Role, type World } from '../game.ts';
+import { ranking } from '../pvp/rankings.ts';
 import { veteran } from '../veteran.ts';
-import { claim, eventPacks, eventTasks } from './parts.ts';
+import { claim, eventPacks, eventTasks, inRound, payRank } from './parts.ts';
 
 const ACTIVITY = 10021;
 const AMMO = 4801;
 const PRICE = { k: 1, v: 20 };
 const POINTS = 10;
 const ALL = -1;
-const OPEN = 1;
 const NOT_POSSIBLE = 1001;
 const DESTROYED = 1104;
 const MOST = 999;
@@ -66,46 +63,24 @@ const CONFIG = {
   rVo: [...places(0, 50), ...places(1, 80)],
 };
 
-/** Machines and tasks are new each day; shots, their boxes and purchases last as long as the event. */
-const shooting = part('annihilate', () => ({
-  day: 0, hits: {} as Record<number, number>, kills: [] as number[], shots: 0,
-  round: 0, total: 0, boxes: [] as number[], packs: {} as Record<number, number>,
-  /** The prizes for its ranks have been sent. */
-  isSettled: false,
-}));
-const renewed = daily(shooting, () => ({ hits: {} as Record<number, number>, kills: [] as number[], shots: 0 }));
-
 /** Both rankings: this server's players, and those of all servers. */
 const RANKINGS = [
-  { type: 14, name: '本服', of: ({ sid, zeal }: Neighbour, _: World, role: Role) => (sid === role.sid ? pointsOf(zeal) : 0) },
-  { type: 15, name: '跨服', of: ({ zeal }: Neighbour) => pointsOf(zeal) },
+  { type: 14, name: '歼灭行动本服排行', of: ({ sid, zeal }: Neighbour, _: World, role: Role) => (sid === role.sid ? pointsOf(zeal) : 0) },
+  { type: 15, name: '歼灭行动跨服排行', of: ({ zeal }: Neighbour) => pointsOf(zeal) },
 ];
 const pointsOf = (zeal: number) => Math.floor(zeal * 420) * POINTS;
 
-/** The event is over for the role: its ranks win their prizes, once. */
-function settle(role: Role, state: ReturnType<typeof shooting>) {
-  if (state.isSettled || !state.total) return;
-  state.isSettled = true;
-  const points = state.total * POINTS;
-  for (const { type, name, of } of RANKINGS) {
-    const { r } = rankPage(role, { own: () => points, of }, 1, 1).me;
-    const prize = CONFIG.rVo.find(({ t, n, s = 0 }) => t + RANKINGS[0].type === type && r <= n.v && points >= s);
-    if (prize) sendMail(role, { t: '歼灭行动排行奖励', c: `歼灭行动已经结束，你的${name}排名是第 ${r} 名。`, att: prize.r });
+/** Shots, their boxes and purchases last as long as the event; machines are new each day. */
+const shooting = inRound(ACTIVITY, 'annihilate', () => ({
+  day: 0, hits: {} as Record<number, number>, kills: [] as number[], shots: 0,
+  total: 0, boxes: [] as number[], packs: {} as Record<number, number>,
+}), (role, { total }) => {
+  for (const [table, { name, of }] of RANKINGS.entries()) {
+    const prizes = CONFIG.rVo.filter(({ t }) => t === table).map(({ n, s, r }) => ({ from: n.k, to: n.v, least: s, awards: r as Amount[] }));
+    payRank(role, name, total * POINTS, of, prizes);
   }
-}
-
-function today(role: Role) {
-  const state = renewed(role);
-  const { round } = phaseOf(role.world, ACTIVITY);
-  if (state.round === round) return state;
-  settle(role, state);
-  return Object.assign(state, { round, total: 0, boxes: [], packs: {}, isSettled: false });
-}
-
-watchClock((role) => {
-  const state = today(role);
-  if (phaseOf(role.world, ACTIVITY).state !== OPEN) settle(role, state);
 });
+const today = daily(shooting, () => ({ hits: {}, kills: [], shots: 0 }));
 
 const tasks = eventTasks(ACTIVITY, TASKS, (uml) => ({ uml }));
 
@@ -183,5 +158,5 @@ eventPacks(
 for (const { type, of } of RANKINGS) ranking(type, { own: (role) => today(role).total * POINTS, of });
 
 veteran('annihilate', ({ world }) => ({
-  day: dayOf(world.now()), round: phaseOf(world, ACTIVITY).round, hits: { 1: 40, 2: 36 }, kills: [], shots: 8, total: 216, boxes: [50], packs: { 1: 3, 2: 1 }, isSettled: false,
+  day: dayOf(world.now()), hits: { 1: 40, 2: 36 }, kills: [], shots: 8, total: 216, boxes: [50], packs: { 1: 3, 2: 1 },
 }));

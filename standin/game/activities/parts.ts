@@ -1,25 +1,63 @@
 import { type Changed, isOpen, mustRun, phaseOf, refresh } from '../activities.ts';
 import { type Amount, grant } from '../bag.ts';
+import { watchClock } from '../clock.ts';
 import { counted, isStanding } from '../counts.ts';
 import { when } from '../events.ts';
 import { daily, part, refuse, type Role } from '../game.ts';
 import { product } from '../pay/payments.ts';
+import { rankPage } from '../pvp/rankings.ts';
+import { sendMail } from '../social/mail.ts';
 
 // What most events are made of.
 
 const NOT_POSSIBLE = 1001;
 const CLAIMED = 1203;
-/** Before a role has seen any round. */
+/** Before a role has seen any round: what a veteran has belongs to the present one. */
 const NONE = -1;
 
-/** As `part`, but each round of the activity begins it anew. */
-export function inRound<T extends object>(activity: number, name: string, initial: (role: Role) => T) {
-  const of = part(name, (role) => ({ ...initial(role), round: NONE }));
-  return (role: Role): T => {
+/**
+ * As `part`, but each round of the activity begins it anew. `over` runs once when a round has ended, also for who comes
+ * back after the next one has begun: it pays what the round still owes, and reads what it is given.
+ */
+export function inRound<T extends object>(
+  activity: number, name: string, initial: (role: Role) => T, over?: (role: Role, state: T) => void,
+) {
+  const of = part(name, (role) => ({ ...initial(role), round: NONE, isOver: false }));
+  const end = (role: Role, state: ReturnType<typeof of>) => {
+    if (state.isOver) return;
+    state.isOver = true;
+    over?.(role, state as T);
+  };
+  const now = (role: Role): T => {
     const state = of(role);
     const { round } = phaseOf(role.world, activity);
-    return state.round === round ? state : Object.assign(state, initial(role), { round });
+    if (state.round === NONE) state.round = round;
+    if (state.round === round) return state as T;
+    end(role, state);
+    return Object.assign(state, initial(role), { round, isOver: false }) as T;
   };
+  if (over) {
+    watchClock((role) => {
+      now(role);
+      if (!isOpen(role, activity)) end(role, of(role));
+    });
+  }
+  return now;
+}
+
+export interface RankPrize {
+  /** First and last rank, and the points that they need. */
+  from: number;
+  to: number;
+  least?: number;
+  awards: Amount[];
+}
+
+/** Mails the prize of the rank that so many points make among the invented players. `name` is that of the ranking. */
+export function payRank(role: Role, name: string, points: number, of: Parameters<typeof rankPage>[1]['of'], prizes: readonly RankPrize[]) {
+  const { r } = rankPage(role, { own: () => points, of }, 1, 1).me;
+  const prize = points > 0 && prizes.find(({ from, to, least = 0 }) => from <= r && r <= to && points >= least);
+  if (prize) sendMail(role, { t: `${name}奖励`, c: `活动已经结束，你在${name}中排名第 ${r}。`, att: prize.awards });
 }
 
 /** Takes a box, a day, an award once. */
