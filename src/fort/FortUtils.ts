@@ -10,25 +10,12 @@ import type { Amount } from '../core/values/BigNumUtils.ts';
 import { Component } from '../engine/components/Component.ts';
 import type { Container } from '../engine/display/Container.ts';
 import { Decimal } from '../engine/resources/codecs.ts';
+import type { LineUpHero, LineUpInfo } from '../pvp/LineUpInfo.ts';
 import type { CommIconData } from '../ui/icons/CommIconData.ts';
 import { FortConfig, isWithin, rangeOf } from './FortConfig.ts';
 import { FortTrainState } from './FortDefine.ts';
 import type { PrayResult } from './FortPrayResultPopView.ts';
 
-/** A unit of a line-up as the server writes it. */
-interface LineUpUnit {
-  /** Name, icon, quality, level, star and tier. */
-  n?: string;
-  ic?: string;
-  q?: number;
-  lv?: number;
-  s?: number;
-  a?: number;
-}
-interface LineUp {
-  /** By place. */
-  ws: Record<number, LineUpUnit | undefined>;
-}
 interface Camp {
   /** Milliseconds that the training still takes; energy that is left; who trains. */
   ecd?: number;
@@ -44,7 +31,7 @@ const MORE_FIGHTS = 3;
 
 const CHANCE = { widget: { icon: 'ys_fonts_gl_png' }, widgetClazz: ['label'] } as Pick<CommIconData, 'widget' | 'widgetClazz'>;
 
-const heroRow = ({ n, q, ic }: LineUpUnit, id: number | null) =>
+const heroRow = ({ n, q, ic }: LineUpHero, id: number | null) =>
   ({ id, name: n, quality: q, type: HERO, icon: ic }) as unknown as ItemRow;
 const iconOf = (id: number | string, count: Amount): CommIconData => ({ itemData: ItemConfig.getData(id), count });
 const initNumber = (name: keyof Tables['fort_init']) => Number.parseInt(FortConfig.getInitValue(name) ?? '0', 10);
@@ -80,12 +67,12 @@ export const FortUtils = {
     return camp.hid ? FortTrainState.FINISH : FortTrainState.IDLE;
   },
 
-  getBattleArrayData: ({ ws }: LineUp): CommIconData[] =>
+  getBattleArrayData: ({ ws }: Pick<LineUpInfo, 'ws'>): CommIconData[] =>
     Object.values(ws).flatMap((unit) => (unit
       ? { itemData: heroRow(unit, null), isBottom: true, isClick: false, extra: { lv: unit.lv, adv: unit.a, star: unit.s } }
       : [])),
 
-  getEnemyBattleArrayData: ({ ws }: LineUp): { k: number; v: CommIconData }[] =>
+  getEnemyBattleArrayData: ({ ws }: Pick<LineUpInfo, 'ws'>): { k: number; v: CommIconData }[] =>
     Object.entries(ws).flatMap(([place, unit]) => {
       if (!unit) return [];
       const { lv = 0, s: star = 0, a: adv, q: quality } = unit;
@@ -94,7 +81,7 @@ export const FortUtils = {
     }),
 
   /** Five icons, some of them empty. */
-  getAllBattleArrayData: ({ ws }: LineUp): CommIconData[] =>
+  getAllBattleArrayData: ({ ws }: Pick<LineUpInfo, 'ws'>): CommIconData[] =>
     PLACES.map((place) => {
       const unit = ws[place] ?? { n: '', ic: '', q: 1 };
       return { itemData: heroRow(unit, null), isClick: false, extra: { lv: unit.lv, adv: unit.a, star: unit.s } };

@@ -6,7 +6,8 @@ import type { CommIconContainer } from '../../ui/icons/CommIconContainer.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { awardIcons, iconsAt, showIcons, showLineUp } from './barrierIcons.ts';
 import { BraveTrialsConfig } from './BraveTrialsConfig.ts';
-import { BraveTrialsModel, type LineUp } from './BraveTrialsModel.ts';
+import type { LineUpInfo } from '../../pvp/LineUpInfo.ts';
+import { BraveTrialsModel } from './BraveTrialsModel.ts';
 import { Foes } from './Foes.ts';
 
 const Text = { title: 160, fight: 1509, enemies: 2592, power: 2593, reward: 2594 } as const;
@@ -33,7 +34,7 @@ export class BraveTrialsFightPopView extends PopupView {
     this.#foes = new Foes(this.grpFoes);
   }
 
-  override open(lineUp: LineUp): void {
+  override open(lineUp: LineUpInfo): void {
     const { nextLv } = this.#model.data;
     const { expend, passrewards } = BraveTrialsConfig.getBarrierLevelData(nextLv) ?? {};
     super.open(lineUp);

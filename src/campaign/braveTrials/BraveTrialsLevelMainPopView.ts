@@ -2,7 +2,8 @@ import { i18n } from '../../core/i18n.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
-import type { FriendsThere, LineUp } from './BraveTrialsModel.ts';
+import type { LineUpInfo } from '../../pvp/LineUpInfo.ts';
+import type { FriendsThere } from './BraveTrialsModel.ts';
 import { BraveTrialsViewModel } from './BraveTrialsViewModel.ts';
 import { getFragmentCtor } from './pages.ts';
 
@@ -11,7 +12,7 @@ const TAB = { width: 312, height: 64, labSize: 24 };
 
 /** A barrier that was tapped: its enemies, the friends who stand there, and its number. */
 export interface BarrierData {
-  array: LineUp;
+  array: LineUpInfo;
   oid: FriendsThere;
   lv: number;
 }

@@ -14,23 +14,6 @@ import { BraveTrialsConfig } from './BraveTrialsConfig.ts';
 import { BraveWarReportItemWidgets } from './BraveWarReportItemWidgets.ts';
 import { type BraveTrialDataRes, BraveTrialsData } from './BraveTrialsData.ts';
 
-/** Enemies as they stand, by position, and their power. */
-export interface LineUp {
-  s: Amount;
-  ws: Record<number, LineUpHero | undefined>;
-}
-interface LineUpHero {
-  n: string;
-  q: number;
-  ic: string;
-  lv: number;
-  /** Tier and stars. */
-  a: number;
-  s: number;
-  /** Row of "skin_base": its figure. */
-  md: number;
-}
-
 /** The first player of the server to pass a barrier, and when. */
 export interface Pioneer {
   k: { n: string; icon: number };
@@ -44,7 +27,6 @@ export interface FriendsThere {
 
 declare global {
   interface Protocol {
-    3056: (asked: { ty: number; key: string }) => LineUp;
     4661: () => BraveTrialDataRes;
     4664: () => Pick<BraveTrialDataRes, 'o' | 'f' | 'mt'> & { fr: FightReport; ob: AwardEntry[] };
     4665: () => Pick<BraveTrialDataRes, 'bo'>;

@@ -11,7 +11,8 @@ import { ViewModel } from '../../framework/views/ViewModel.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { BraveTrialsConfig } from './BraveTrialsConfig.ts';
-import { BraveTrialsModel, type LineUp, type Pioneer } from './BraveTrialsModel.ts';
+import type { LineUpInfo } from '../../pvp/LineUpInfo.ts';
+import { BraveTrialsModel, type Pioneer } from './BraveTrialsModel.ts';
 
 const Text = {
   stage: 2551, rank: 2552, pass: 1524, achievement: 2591, info: 2598, friends: 2599, nothing: 2657, lacks: 2658, opensAt: 2660,
@@ -28,7 +29,7 @@ export interface PassRow {
 /** What stands between the screens of the trials and their store: lists, percentages, and checks before requests. */
 export class BraveTrialsViewModel extends ViewModel {
   /** The enemies that walk through the scene: those of the barrier passed last. The hall asks for them. */
-  heroShowArr: LineUp['ws'] | undefined;
+  heroShowArr: LineUpInfo['ws'] | undefined;
 
   static getInstance(): BraveTrialsViewModel {
     return singleton(BraveTrialsViewModel);

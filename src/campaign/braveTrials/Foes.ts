@@ -2,7 +2,7 @@ import { TableReader } from '../../core/tables/TableReader.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { Rorizedova } from '../../framework/animation/Rorizedova.ts';
 import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
-import type { LineUp } from './BraveTrialsModel.ts';
+import type { LineUpInfo } from '../../pvp/LineUpInfo.ts';
 
 /** Share of the height that lies below the front row's feet, and how much smaller and higher those behind stand. */
 const GROUND = 0.1;
@@ -19,7 +19,7 @@ export class Foes {
 
   constructor(private readonly group: Group) {}
 
-  show({ ws }: LineUp): void {
+  show({ ws }: LineUpInfo): void {
     this.clear();
     const { width, height } = this.group;
     for (const [place, share] of PLACES) {

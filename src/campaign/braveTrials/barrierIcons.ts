@@ -5,7 +5,7 @@ import { FortUtils } from '../../fort/FortUtils.ts';
 import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { CommIconContainer } from '../../ui/icons/CommIconContainer.ts';
 import type { CommIconData } from '../../ui/icons/CommIconData.ts';
-import type { LineUp } from './BraveTrialsModel.ts';
+import type { LineUpInfo } from '../../pvp/LineUpInfo.ts';
 
 const WIDTH = 110;
 const GAP = 8;
@@ -22,7 +22,7 @@ export function showIcons(icons: CommIconContainer, data: readonly CommIconData[
 }
 
 /** The back row to the left, the front row to the right, as they come at the player. */
-export function showLineUp(back: CommIconContainer, front: CommIconContainer, lineUp: LineUp): void {
+export function showLineUp(back: CommIconContainer, front: CommIconContainer, lineUp: LineUpInfo): void {
   const cards = FortUtils.getAllBattleArrayData(lineUp);
   showIcons(back, cards.slice(FRONT).toReversed(), GAP);
   showIcons(front, cards.slice(0, FRONT).toReversed(), GAP);

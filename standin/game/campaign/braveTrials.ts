@@ -12,6 +12,7 @@ import { drops } from './levels.ts';
 import { sendMail } from '../social/mail.ts';
 import { choose, personOf, personOfRole } from '../people.ts';
 import { player } from '../player.ts';
+import { lineUp, lineUpOf } from '../battle/lineUps.ts';
 import { battle } from '../battle/reports.ts';
 import { veteran } from '../veteran.ts';
 import { squadOf } from './waves.ts';
@@ -24,6 +25,8 @@ declare global {
 
 const Refusal = { notPossible: 1001, usedUp: 1101, claimed: 1203 };
 const STYLE = 54;
+/** Line-ups of battles that the tables name. */
+const BATTLE = 1;
 const SECOND = 1000;
 const MINUTE = 60;
 const HOUR = 3600 * SECOND;
@@ -164,14 +167,11 @@ function decline(role: Role, state: number): never {
   return refuse(state);
 }
 
-on(3056, (_role, { key }) => {
-  const id = Object.values(table('bravetrial_barrier')).find(({ battleid }) => battleid === Number(key))?.id ?? refuse(Refusal.notPossible);
-  const { power, fighters } = enemiesAt(id);
-  return {
-    s: String(power),
-    ws: Object.fromEntries(fighters.map(({ p, name, quality = 1, head = '', skin }) =>
-      [p, { n: name, q: quality, ic: head, lv: 20 + id, a: Math.floor(id / 20), s: Math.floor(id / 6), md: skin }])),
-  };
+lineUp(BATTLE, (_role, key) => {
+  const barrier = Object.values(table('bravetrial_barrier')).find(({ battleid }) => battleid === Number(key));
+  if (!barrier) return undefined;
+  const { id } = barrier;
+  return lineUpOf(enemiesAt(id), () => ({ lv: 20 + id, a: Math.floor(id / 20), s: Math.floor(id / 6) }));
 });
 
 on(4661, stateOf);

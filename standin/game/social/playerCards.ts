@@ -1,10 +1,10 @@
 import { table } from '../../tables.ts';
-import { neighbour, sideOfNeighbour } from '../crowd.ts';
 import { commandsOf } from '../growth/deploy.ts';
 import { areFriends, isBlocked } from './friends.ts';
-import { on, refuse, type Role } from '../game.ts';
-import { heroes, sideOf } from '../heroes/heroes.ts';
+import { on, refuse } from '../game.ts';
+import { sideOf } from '../heroes/heroes.ts';
 import { personOf } from '../people.ts';
+import { formationOf, sideOfPlayer } from '../battle/lineUps.ts';
 import { battle } from '../battle/reports.ts';
 
 const NOBODY = 1001;
@@ -13,19 +13,11 @@ const FIGURE = 100_001;
 const SKIN = 4;
 const FASHION = 6;
 
-/** An invented player's heroes are about as good as he is. */
-function heroesOf(role: Role, id: number) {
-  const other = role.world.find(id);
-  if (other) return heroes(other).list.filter(({ id: hero }) => Object.values(heroes(other).formation).includes(hero));
-  const { level, formation } = neighbour(id)!;
-  return Object.values(formation).map((hero) => ({ id: hero, lv: level, star: Math.floor(level / 6), awk: Math.floor(level / 10), adv: 0 }));
-}
-
 on(2013, (role, { tid }) => {
   const id = Number(tid);
   const { name, passed, power, legion, sid, head, looks } = personOf(role.world, id) ?? refuse(NOBODY);
   const other = role.world.find(id);
-  const ws = heroesOf(role, id).map(({ id: hid, lv, star, awk, adv }) => {
+  const ws = Object.values(formationOf(role.world, id)).map(({ id: hid, lv, star, awk, adv }) => {
     const { name: n, quality, icon } = table('hero_base')[hid];
     return { hid, n, q: quality, ic: icon, lv, s: star, awk, a: adv, bav: {}, he: [], hc: other ? commandsOf(other, hid) : [] };
   });
@@ -37,8 +29,6 @@ on(2013, (role, { tid }) => {
 });
 
 on(3058, (role, { targetId }) => {
-  const one = neighbour(targetId);
-  const other = role.world.find(targetId);
-  if ((!one && !other) || targetId === role.id) refuse(NOBODY);
-  return { fr: battle(role, sideOf(role), one ? sideOfNeighbour(one) : sideOf(other!), { style: FRIENDLY }).fr };
+  if (targetId === role.id) refuse(NOBODY);
+  return { fr: battle(role, sideOf(role), sideOfPlayer(role.world, targetId), { style: FRIENDLY }).fr };
 });

@@ -1,0 +1,39 @@
+import type { Amount } from '../core/values/BigNumUtils.ts';
+
+/** A hero or an enemy as it stands in a line-up. */
+export interface LineUpHero {
+  /** Name, quality and picture of the head. */
+  n?: string;
+  q?: number;
+  ic?: string;
+  lv?: number;
+  /** Tier, stars and breaks. */
+  a?: number;
+  s?: number;
+  awk?: number;
+  /** Row of "skin_base": its figure. */
+  md?: number;
+  /** Row of "hero_base", when it is a player's hero. */
+  hid?: number;
+}
+
+/** Another side's line-up, as every mode is told it. */
+export interface LineUpInfo {
+  /** Power. */
+  s: Amount;
+  /** Its head: a row of "skin_base", or a picture and the quality of its frame. */
+  h?: number;
+  nh?: string;
+  qa?: number;
+  /** Its legion. */
+  ln?: string;
+  /** By position. */
+  ws: Record<number, LineUpHero | undefined>;
+}
+
+declare global {
+  interface Protocol {
+    /** `ty` says what the key names: a battle of the tables, a player of some mode, ... */
+    3056: (asked: { ty: number; key: string }) => LineUpInfo;
+  }
+}
