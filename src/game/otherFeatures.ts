@@ -1,7 +1,7 @@
 import { allHere, featuresAreHere } from '../core/arrival.ts';
 import { provideFeatures } from '../core/features.ts';
 import { GameSystemOpen } from '../core/gates/GameSystemOpen.ts';
-import { TableReader } from '../core/tables/TableReader.ts';
+import { type Config, TableReader } from '../core/tables/TableReader.ts';
 import { unpackTables } from '../core/tables/unpackTables.ts';
 import { user } from '../core/user.ts';
 import { after } from '../engine/loop.ts';
@@ -27,11 +27,13 @@ export async function bringOthers(pause = FIRST_PAUSE_MS): Promise<void> {
   if (isUnderWay || !allHere()) return;
   isUnderWay = true;
   try {
-    const [features, tables] = await Promise.all([import('./features.ts'), resources.load('others_bz'), loadSkins(otherSkinsFile())]);
+    const [features, bundle] = await Promise.all([import('./features.ts'), resources.load('others_bz'), loadSkins(otherSkinsFile())]);
+    if (!bundle) throw new Error('no tables');
+    const tables = unpackTables('others_bz');
+    // the battle that has begun gets its frame in between
+    await new Promise<void>((next) => void after(0, next));
     // who left the game gets them with his next scene
-    if (!session.hasScene) return;
-    if (!tables) throw new Error('no tables');
-    await start(features);
+    if (session.hasScene) await start(features, tables);
   } catch (error) {
     console.error('features:', error);
     after(pause, () => void (session.hasScene && bringOthers(Math.min(2 * pause, LONGEST_PAUSE_MS))));
@@ -40,9 +42,9 @@ export async function bringOthers(pause = FIRST_PAUSE_MS): Promise<void> {
   }
 }
 
-async function start(features: Features) {
+async function start(features: Features, tables: Config) {
   const { stores, routes, readTables, atLogin } = provideFeatures(features);
-  TableReader.addData(unpackTables('others_bz'), readTables);
+  TableReader.addData(tables, readTables);
   initRoute(routes);
   user.addStores(stores);
   GameSystemOpen.resume();

@@ -116,7 +116,7 @@ test('one hero at a time begins anew, gives back what he has cost and keeps his 
   expect([user.hero.getHero(21002), goods()]).toMatchObject([{ lv: 1, star: 5 }, [22001]]);
   expect([role.parts.bag[GOLD], Number(spent) > 0]).toEqual(['100000', true]);
   await expect(until(user.work.meltHeroResolve(21001))).rejects.toMatchObject({ state: 1301 });
-  await drill(world, 3856, () => user.work.loadData());
+  await drill(world, 3855, () => user.work.meltHeroLockItem(3001, 1));
 });
 
 test('a locked fragment is neither chosen nor melted; a long press shows its lock', async () => {
