@@ -3,7 +3,7 @@ import { existsSync } from 'node:fs';
 import { Browser } from './Browser.ts';
 import { writeWhole } from './pack/files.ts';
 import { savePhoto } from './pack/webp.ts';
-import { HEROES, LEADERS, type Look, SPEAKERS } from './studio/figures/heroes.ts';
+import { BOSSES, COMMANDERS, HEROES, type Look, SPEAKERS } from './studio/figures/heroes.ts';
 import type { Rig } from './studio/figures/page.ts';
 
 /**
@@ -19,6 +19,8 @@ const LARGE = { box: [640, 760], room: 2, yaw: 62, pitch: 9, bright: 1.25, mine:
 /** Somebody who speaks in a story. */
 const FACE = [430, 520];
 const OFFICER = [150, 181];
+/** Machines that the player builds, and sees large. */
+const MECHAS = ['mecha', 'striker', 'titan', 'stalker', 'golem', 'frost'];
 const wished = process.argv.slice(2);
 
 const { outputFiles } = await build({ entryPoints: ['tools/studio/figures/page.ts'], bundle: true, format: 'iife', write: false, target: 'es2022', logLevel: 'error' });
@@ -53,21 +55,26 @@ for (const unit of units) {
   for (const side of ['own', 'foe']) await takeRig(unit, `${side}_${unit}`, unit, side);
 }
 for (const [id, { unit, skin }] of Object.entries(HEROES)) await takeRig(id, `hero_${id}`, unit, 'own', skin);
-for (const [number, skin] of Object.entries(LEADERS)) await takeRig(`lead${number}`, `lead${number}`, `lead${number}`, 'own', skin);
+for (const [name, { unit, skin }] of Object.entries(BOSSES)) {
+  await takeRig(name, `boss_${name}`, unit, 'own', skin);
+  await takePicture(name, `head_boss_${name}`, unit, skin, HEAD);
+}
+for (const [number, skin] of Object.entries(COMMANDERS)) await takeRig(`lead${number}`, `lead${number}`, `lead${number}`, 'own', skin);
 // what stands in for units whose model has no picture
-await takeRig('nanzhu1', 'nanzhu1', 'lead1', 'own');
+await takeRig('nanzhu1', 'nanzhu1', 'lead1', 'own', COMMANDERS[1]);
 for (const gun of guns) await takeRig(gun, gun, gun, 'own', {}, 'gun');
 for (const unit of units) {
   await takePicture(unit, `head_${unit}`, unit, {}, HEAD);
   await takePicture(unit, `cutin_${unit}`, unit, {}, CUT_IN);
 }
+for (const mecha of MECHAS) await takePicture(mecha, `figure_${mecha}`, mecha, {}, LARGE);
 for (const [id, { unit, skin }] of Object.entries(HEROES)) {
   await takePicture(id, `head_${id}`, unit, skin, HEAD);
   await takePicture(id, `figure_${id}`, unit, skin, LARGE);
 }
-for (const [number, skin] of Object.entries(LEADERS)) {
-  await takePicture(`lead${number}`, `head_lead${number}`, `lead${number}`, skin, HEAD);
-  await takePicture(`lead${number}`, `figure_lead${number}`, `lead${number}`, skin, { ...LARGE, yaw: 58, pitch: 6 });
+for (const [number, skin] of Object.entries(COMMANDERS)) {
+  await takePicture(`lead${number}`, `head_lead${number}`, `commander${number}`, skin, HEAD);
+  await takePicture(`lead${number}`, `figure_lead${number}`, `commander${number}`, skin, { ...LARGE, yaw: 62, pitch: 6, bright: 1.1 });
 }
 for (const [name, { who, mood, skin }] of Object.entries(SPEAKERS)) {
   const file = `resource/photos/story/face_${name}_png.webp`;

@@ -13,6 +13,28 @@ const PAINTS = {
   red: { own: '#c9402f', foe: '#c9402f', rough: 0.5, metal: 0.05, camo: 0, wear: 0.6 },
   white: { own: '#e6e4da', foe: '#d8cfc4', rough: 0.55, metal: 0, camo: 0, wear: 0.2 },
   skin: { own: '#d9a57c', foe: '#d9a57c', rough: 0.7, metal: 0, camo: 0, wear: 0 },
+  // people: what is tinted has colours of its own on its surface
+  flesh: { own: '#e2a27a', foe: '#e2a27a', rough: 0.52, metal: 0, camo: 0, wear: 0 },
+  hair: { own: '#5a3520', foe: '#5a3520', rough: 0.42, metal: 0, camo: 0, wear: 0 },
+  eye: { own: '#fbf6ec', foe: '#fbf6ec', rough: 0.18, metal: 0, camo: 0, wear: 0 },
+  iris: { own: '#6a4326', foe: '#6a4326', rough: 0.12, metal: 0, camo: 0, wear: 0 },
+  pupil: { own: '#15100e', foe: '#15100e', rough: 0.08, metal: 0, camo: 0, wear: 0 },
+  glint: { own: '#ffffff', foe: '#ffffff', rough: 0.3, metal: 0, camo: 0, wear: 0, glow: { own: '#ffffff', foe: '#ffffff' } },
+  lip: { own: '#cf5f58', foe: '#cf5f58', rough: 0.4, metal: 0, camo: 0, wear: 0 },
+  knit: { own: '#c98a34', foe: '#c98a34', rough: 0.95, metal: 0, camo: 0, wear: 0 },
+  fleece: { own: '#dcc9a2', foe: '#dcc9a2', rough: 0.95, metal: 0, camo: 0, wear: 0 },
+  mouth: { own: '#6d2420', foe: '#6d2420', rough: 0.6, metal: 0, camo: 0, wear: 0 },
+  cloth: { own: '#6f7440', foe: '#6f7440', rough: 0.86, metal: 0, camo: 0, wear: 0 },
+  felt: { own: '#3a86b4', foe: '#3a86b4', rough: 0.9, metal: 0, camo: 0, wear: 0 },
+  trousers: { own: '#8a7a52', foe: '#8a7a52', rough: 0.88, metal: 0, camo: 0, wear: 0 },
+  boots: { own: '#4a3222', foe: '#4a3222', rough: 0.5, metal: 0, camo: 0, wear: 0 },
+  lining: { own: '#d8bf8c', foe: '#d8bf8c', rough: 0.92, metal: 0, camo: 0, wear: 0 },
+  scarf: { own: '#c2492f', foe: '#c2492f', rough: 0.88, metal: 0, camo: 0, wear: 0 },
+  leather: { own: '#6b4023', foe: '#6b4023', rough: 0.72, metal: 0, camo: 0, wear: 0 },
+  strap: { own: '#33352c', foe: '#33352c', rough: 0.7, metal: 0, camo: 0, wear: 0 },
+  shell: { own: '#73793f', foe: '#73793f', rough: 0.5, metal: 0.1, camo: 0, wear: 0 },
+  visor: { own: '#1f4f8c', foe: '#1f4f8c', rough: 0.34, metal: 0.25, camo: 0, wear: 0, glow: { own: '#061a34', foe: '#061a34' } },
+  lens: { own: '#f2992a', foe: '#f2992a', rough: 0.06, metal: 0.55, camo: 0, wear: 0, glow: { own: '#5a2600', foe: '#5a2600' } },
   glass: { own: '#123a52', foe: '#3a1410', rough: 0.08, metal: 0.35, camo: 0, wear: 0, glow: { own: '#0b3f5c', foe: '#5c1608' } },
   lamp: { own: '#ffe9a8', foe: '#ffd08a', rough: 0.3, metal: 0, camo: 0, wear: 0, glow: { own: '#ffd978', foe: '#ff9a3c' } },
   energy: { own: '#7fe0ff', foe: '#d79bff', rough: 0.3, metal: 0, camo: 0, wear: 0, glow: { own: '#35b8ff', foe: '#a04dff' } },
@@ -59,6 +81,8 @@ const PAINTS = {
 };
 export type Paint = keyof typeof PAINTS;
 export type Side = 'own' | 'foe';
+/** Paints of forms that carry tints: blush, lips, stubble. */
+export const TINTED: ReadonlySet<Paint> = new Set<Paint>(['flesh', 'hair', 'cloth', 'lining', 'scarf', 'leather', 'shell', 'knit', 'fleece', 'trousers', 'boots', 'felt']);
 const CAMO = { own: '#474d2e', foe: '#42271f' };
 const DUST = { own: '#b49a6c', foe: '#8f6f55' };
 
@@ -75,19 +99,22 @@ export function material(name: Paint): MeshStandardMaterial {
   const known = materials.get(name);
   if (known) return known;
   const { rough, metal, camo, wear } = PAINTS[name];
-  const made = new MeshStandardMaterial({ roughness: rough, metalness: metal });
+  const made = new MeshStandardMaterial({ roughness: rough, metalness: metal, vertexColors: TINTED.has(name) });
   made.onBeforeCompile = (shader) => {
     Object.assign(shader.uniforms, { camoColour: shared.camo, dustColour: shared.dust, snow: shared.snow, fine: shared.fine });
     shader.vertexShader = shader.vertexShader
       .replace('#include <common>', '#include <common>\nvarying vec3 spot;')
       .replace('#include <begin_vertex>', '#include <begin_vertex>\nspot = (modelMatrix * vec4(position, 1.0)).xyz;');
     shader.fragmentShader = shader.fragmentShader
-      .replace('#include <common>', `#include <common>\n${NOISE}`)
+      .replace('#include <common>', `#include <common>\n${NOISE}\nfloat highAt(vec3 spot) { return ${RELIEF[name] ?? '0.0'}; }`)
+      .replace('#include <emissivemap_fragment>', name === 'flesh' ? SKIN : '#include <emissivemap_fragment>')
+      .replace('#include <normal_fragment_maps>', name in RELIEF ? relief : '#include <normal_fragment_maps>')
       .replace('#include <color_fragment>', `
+        ${TINTED.has(name) ? 'diffuseColor.rgb *= vColor.rgb;' : ''}
         float patches = smoothstep(0.5, 0.53, cloud(spot * vec3(1.1, 1.5, 1.1) + 3.7));
         diffuseColor.rgb = mix(diffuseColor.rgb, camoColour, patches * ${camo.toFixed(2)});
         diffuseColor.rgb *= 1.0 - 0.34 * seams(spot, normalize(cross(dFdx(spot), dFdy(spot)))) * ${camo.toFixed(2)};
-        diffuseColor.rgb *= 0.86 + 0.28 * cloud(spot * 5.0);
+        diffuseColor.rgb *= ${name === 'flesh' || name === 'eye' ? '1.0' : '0.86 + 0.28 * cloud(spot * 5.0)'};
         float low = smoothstep(1.0, 0.0, spot.y) * (0.35 + 0.5 * cloud(spot * 3.0 + 9.0));
         diffuseColor.rgb = mix(diffuseColor.rgb, dustColour, low * ${wear > 0 ? '0.55' : '0.0'});
         float bend = clamp(length(fwidth(vNormal)) * 0.9 - 0.1, 0.0, 1.0);
@@ -132,6 +159,29 @@ export function dress(side: Side) {
   }
 }
 
+/** How high the surface of soft things is: folds of cloth, ribs of knitting, curls of fleece, the flow of hair. */
+const RELIEF: Partial<Record<Paint, string>> = {
+  cloth: '0.032 * cloud(spot * vec3(3.4, 6.0, 3.4)) + 0.0022 * lump(spot * 75.0)',
+  trousers: '0.034 * cloud(spot * vec3(3.4, 6.5, 3.4)) + 0.0022 * lump(spot * 75.0)',
+  felt: '0.024 * cloud(spot * vec3(4.0, 7.0, 4.0)) + 0.002 * lump(spot * 75.0)',
+  boots: '0.014 * cloud(spot * 7.0)',
+  scarf: '0.026 * cloud(spot * vec3(4.0, 8.0, 4.0)) + 0.002 * lump(spot * 75.0)',
+  lining: '0.014 * cloud(spot * vec3(4.0, 8.0, 4.0))',
+  knit: '0.011 * abs(sin(atan(spot.z, spot.x - 0.1) * 26.0)) + 0.02 * cloud(spot * vec3(3.4, 6.0, 3.4))',
+  fleece: '0.03 * cloud(spot * 19.0)',
+  leather: '0.014 * cloud(spot * 7.0)',
+  hair: '0.012 * cloud(spot * vec3(17.0, 3.0, 17.0))',
+};
+const relief = `
+        vec2 step = vec2(0.004, 0.0);
+        float level = highAt(spot);
+        vec3 slope = (vec3(highAt(spot + step.xyy), highAt(spot + step.yxy), highAt(spot + step.yyx)) - level) / step.x;
+        slope = (viewMatrix * vec4(slope, 0.0)).xyz;
+        normal = normalize(normal - slope + dot(slope, normal) * normal);`;
+/** Light that goes a little way through: shadows stay warm. */
+const SKIN = `
+        float side = 1.0 - abs(dot(normalize(vViewPosition), normal));
+        totalEmissiveRadiance += diffuseColor.rgb * (vec3(0.13, 0.045, 0.03) + vec3(0.4, 0.15, 0.09) * side * side);`;
 const NOISE = `
 varying vec3 spot;
 uniform vec3 camoColour;

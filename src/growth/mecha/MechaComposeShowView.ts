@@ -4,7 +4,7 @@ import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { StringUtils } from '../../core/values/StringUtils.ts';
 import { turnRays } from '../../framework/views/motion.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { HeroUtils } from '../../heroes/HeroUtils.ts';
+import { HeroFigure } from '../../ui/hero/HeroFigure.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { MechaConfig } from './MechaConfig.ts';
@@ -17,13 +17,14 @@ export interface MechaComposeShowView extends Skins.MechaComposeShowViewSkin {}
 /** A new mecha presents itself. What was gained shows when it has gone. */
 @UIDef('skins.MechaComposeShowViewSkin', 'UI_Popup_Top')
 export class MechaComposeShowView extends PopupView {
-  #model: ReturnType<typeof HeroUtils.addHeroAnimator>;
+  readonly #figure = new HeroFigure();
   #shown: MechaComposeShowData | undefined;
 
   protected override init(): void {
     super.init();
     this.btn.label = i18n(Text.confirm);
     this.btn.onclick = this.closeWidget;
+    this.grpAnimator.addChild(this.#figure);
     turnRays(this.raysImg);
   }
 
@@ -33,15 +34,14 @@ export class MechaComposeShowView extends PopupView {
     if (!shown) return;
     const { name, quality, skin, interfacesc, skill } = MechaConfig.getMechaBaseVo(shown.tid)!;
     ColorUtils.setTextColorByQualityAndType(this.labName, name, quality);
-    this.#model = HeroUtils.addHeroAnimator(this.grpAnimator, this.#model, skin, interfacesc);
+    this.#figure.show(skin);
+    this.#figure.fit(this.grpAnimator, interfacesc);
     const { name: title, desc } = TableReader.row('skill_base', skill)!;
     this.labSkill.textFlow = StringUtils.formatTextFlow(i18n(Text.skill, title, '#E4E4E4', desc));
   }
 
   override close(): void {
     super.close();
-    HeroUtils.removeHeroAnimator(this.#model);
-    this.#model = undefined;
     ItemUtils.showAward(this.#shown?.ob);
     this.#shown = undefined;
   }

@@ -16,10 +16,6 @@ export abstract class MechaGrowthPage extends Fragment {
     this.drawCost();
   }
 
-  override close(): void {
-    this.header.clear();
-  }
-
   @observer protected drawMecha(): void {
     const { mecha } = this;
     if (mecha) this.header.show({ ...mecha });

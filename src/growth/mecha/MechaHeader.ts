@@ -2,9 +2,10 @@ import { i18n } from '../../core/i18n.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { Component } from '../../engine/components/Component.ts';
+import { RESIZED } from '../../engine/events.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
-import { HeroUtils } from '../../heroes/HeroUtils.ts';
+import { HeroFigure } from '../../ui/hero/HeroFigure.ts';
 import { HeroStarItemRenderer } from '../../ui/hero/HeroStarItemRenderer.ts';
 import { MechaConfig } from './MechaConfig.ts';
 import type { MechaVo } from './MechaModel.ts';
@@ -18,8 +19,10 @@ export interface MechaHeader extends Skins.MechaHeaderSkin {}
 /** A mecha in its light: name, level, stars, score and the machine itself. */
 export class MechaHeader extends Component {
   readonly #stars = new HeroStarItemRenderer();
-  #model: ReturnType<typeof HeroUtils.addHeroAnimator>;
+  readonly #figure = new HeroFigure();
   #skin: number | undefined;
+  /** How much of its room it takes. */
+  #size = 1;
 
   constructor() {
     super();
@@ -32,20 +35,23 @@ export class MechaHeader extends Component {
     this.labLv.text = i18n(LEVEL, mecha.lv ?? 0);
     this.#stars.updateStar(mecha.sr ?? 0, PLACES, 1, new HorizontalLayout({ gap: 0 }));
     this.scoreBit.text = BigNumUtils.format(MechaUtils.getMechaScore(mecha.id));
+    // it goes on breathing while its values change
     if (skin === this.#skin) return;
     this.#skin = skin;
-    this.#model = HeroUtils.addHeroAnimator(this.skinGrp, this.#model, skin, interfacesc);
-  }
-
-  /** The page closes. */
-  clear(): void {
-    HeroUtils.removeHeroAnimator(this.#model);
-    this.#model = this.#skin = undefined;
+    this.#size = interfacesc;
+    this.#figure.show(skin);
+    this.#fit();
   }
 
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.grpStar.addChild(this.#stars);
+    this.skinGrp.addChild(this.#figure);
+    this.skinGrp.on(RESIZED, this.#fit, this);
+  }
+
+  #fit() {
+    this.#figure.fit(this.skinGrp, this.#size);
   }
 }
 

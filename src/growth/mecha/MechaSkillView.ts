@@ -57,7 +57,6 @@ export class MechaSkillView extends Fragment {
 
   override close(): void {
     this.#model.clearSkillData();
-    this.header.clear();
     this.#listed = 0;
   }
 

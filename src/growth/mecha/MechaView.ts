@@ -45,10 +45,6 @@ export class MechaView extends Fragment {
     super.onCreateView();
   }
 
-  override close(): void {
-    this.header.clear();
-  }
-
   @observer protected drawMecha(): void {
     const mecha = this.#model.getMsDataVo(this.#model.uid);
     if (!mecha) return;

@@ -4,12 +4,11 @@ import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { observer } from '../../engine/state.ts';
-import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { AvatarConfig } from '../../heroes/commander/AvatarConfig.ts';
-import { HeroUtils } from '../../heroes/HeroUtils.ts';
+import '../../ui/hero/HeroFigure.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { RoleConst, RoleGender, RoleViewType } from './CreateRoleModel.ts';
 
@@ -28,7 +27,6 @@ export class RoleSelectView extends UIView {
   curMaleIndex = 1;
   curFeMaleIndex = 0;
   curSelectIndex = 0;
-  #figure: SpineAnimator | undefined;
 
   protected override init(): void {
     super.init();
@@ -65,11 +63,6 @@ export class RoleSelectView extends UIView {
     } else void createRole.reqRandomName(sex).catch(() => {});
   }
 
-  override destroy(): void {
-    super.destroy();
-    HeroUtils.removeHeroAnimator(this.#figure);
-  }
-
   @observer protected updateName(): void {
     this.inputName.text = services.createRole.randomName;
   }
@@ -88,8 +81,7 @@ export class RoleSelectView extends UIView {
       title.source = `cj_fonts_p${at + 1}${at === slot ? 'l' : 'a'}_png`;
     });
     [this.imgMask1, this.imgMask2, this.imgMask3, this.imgMask4].forEach((mask, at) => (mask.visible = at !== slot));
-    const scale = Number(AvatarConfig.getInitValue('size'));
-    this.#figure = HeroUtils.addHeroAnimator(this.grpFigure, this.#figure, skinOf(gender, image), scale);
+    this.figure.show(skinOf(gender, image));
   }
 }
 

@@ -4,6 +4,7 @@ import { services } from '../../core/services.ts';
 import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import type { UiImage } from '../../engine/components/UiImage.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { ColorMatrixFilter } from '../../engine/display/filters.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -25,8 +26,15 @@ const GUIDE_ENDX = 720;
 const MONSTER_STARTX = 900;
 const MONSTER_ENDX = 546;
 const MOVE_SPEED = 100;
-/** Who listens. */
+/** Who listens is darker; the place that he stands in turns him solid again, so that the scene doesn't shine through. */
 const ALPHA = 0.7;
+const LIGHT = 0.6;
+const LISTENING = new ColorMatrixFilter([
+  LIGHT, 0, 0, 0, 0,
+  0, LIGHT, 0, 0, 0,
+  0, 0, LIGHT, 0, 0,
+  0, 0, 0, 1 / ALPHA, 0,
+]);
 
 /** The arms come down on their parachute. */
 const FALL = { height: 620, ms: 900 };
@@ -193,9 +201,11 @@ export class StoryView extends UIView {
 /** Comes in once, and stays. */
 function speak(portrait: UiImage, picture: string, x: number) {
   Object.assign(portrait, { source: picture, alpha: 1, visible: true });
+  portrait.parent!.filters = undefined;
   if (portrait.x !== x) tween(portrait).to({ x }, MOVE_SPEED);
 }
 
 function listen(portrait: UiImage, x: number) {
   portrait.alpha = portrait.x === x ? ALPHA : 0;
+  portrait.parent!.filters = [LISTENING];
 }

@@ -62,9 +62,10 @@ test('heads: the worn one first, then those that can be worn; a hero unlocks his
   const list = [{ id: 21004, lv: 1, star: 0, awk: 0, adv: 0, an: 0 }];
   await login({ ...open, heroes: { list, formation: { 1: 21004 } }, appearance: { so: { [AppearanceKind.HEAD_PORTRAIT]: 103002 } } });
   const model = services.appearance;
-  expect(model.getHeadSources.slice(0, 4).map(({ titleId, isEnough }) => [titleId, isEnough])).toEqual([
-    [103002, true], [103001, true], [103102, true], [103101, false],
-  ]);
+  const [first, ...others] = model.getHeadSources;
+  expect(first.titleId).toBe(103002);
+  expect(others.filter(({ isEnough }) => isEnough).map(({ titleId }) => titleId)).toEqual([103001, 103003, 103004, 103005, 103006, 103102]);
+  expect(others.findIndex(({ isEnough }) => !isEnough)).toBe(6);
   expect(model.geticonRed(103102)).toBe(true);
   await until(model.getRedIcon(103102));
   expect(model.geticonRed(103102)).toBe(false);

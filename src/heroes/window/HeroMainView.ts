@@ -51,7 +51,6 @@ const SLOTS = [
 const STRIP = { item: 110, gap: 8, view: 720, top: 64 };
 const STAR_SCALE = 0.7;
 const EMPTY_ALPHA = 0.6;
-const FIGURE = { width: 640, height: 760 };
 const Scene = { usual: 'bg_hangar_jpg', info: 'bg_armoury_jpg' } as const;
 /** The power swells when he grows. */
 const SWELL = { scale: 1.28, upMs: 90, backMs: 260 };
@@ -277,18 +276,10 @@ export class HeroMainView extends UIView {
 
   /** The page that was asked for opens, and everything comes to its place. */
   #begin() {
-    this.#fitFigure();
+    // the taller the screen, the larger the hero
+    this.#figure.fit(this.grpAnimator);
     this.selectView(this.#model.curIndex);
     this.#appear();
-  }
-
-  /** The taller the screen, the larger the hero. */
-  #fitFigure() {
-    const { width, height } = this.grpAnimator;
-    const scale = Math.min(width / FIGURE.width, height / FIGURE.height);
-    Object.assign(this.#figure, {
-      anchorOffsetX: FIGURE.width / 2, anchorOffsetY: FIGURE.height, x: width / 2, y: height, scaleX: scale, scaleY: scale,
-    });
   }
 
   #appear() {
@@ -321,7 +312,7 @@ export class HeroMainView extends UIView {
       stopTweens(part);
       part.alpha = 1;
     }
-    this.#fitFigure();
+    this.#figure.fit(this.grpAnimator);
     this.grpHero.y = STRIP.top;
     this.grpPower.scaleX = this.grpPower.scaleY = 1;
     this.#slots.forEach((group, index) => Object.assign(group, { x: SLOTS[index].x }));

@@ -35,6 +35,12 @@ export class HeroFigure extends Component {
     this.#rest();
   }
 
+  /** As large as a room lets him be, on the middle of its floor. */
+  fit({ width, height }: { width: number; height: number }, share = 1): void {
+    const scale = Math.min(width / SIZE.width, height / SIZE.height) * share;
+    Object.assign(this, { anchorOffsetX: SIZE.width / 2, anchorOffsetY: SIZE.height, x: width / 2, y: height, scaleX: scale, scaleY: scale });
+  }
+
   /** He has become better. */
   cheer(): void {
     const [picture, shine] = [this.#picture, this.#shine];

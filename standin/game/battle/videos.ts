@@ -65,7 +65,7 @@ function leadsAndMechas(): FightReport {
     unit(1, 7, 100001, 0, { t: LEAD }), unit(1, 8, 500010, 1, { t: MECHA }),
   ];
   const enemies = [
-    unit(2, 2, 310510, 9000, { ms: 1.2, sa: 1 }), unit(2, 4, 310080, 3200), unit(2, 7, 100002, 0, { t: LEAD }),
+    unit(2, 2, 310540, 9000, { ms: 1.2, sa: 1 }), unit(2, 4, 310080, 3200), unit(2, 7, 100002, 0, { t: LEAD }),
   ];
   return {
     s: TEST_STYLE, w: 1, name: '指挥官演示',

@@ -1,10 +1,9 @@
-import { setting } from '../../tables.ts';
-import { appearance } from '../heroes/appearance.ts';
+import { setting, table } from '../../tables.ts';
+import { appearance, Kind } from '../heroes/appearance.ts';
 import { type Amount, amountOf, amountsOf, grant, owned, pay } from '../bag.ts';
 import { on, part, refuse, type Role } from '../game.ts';
 import { player, tellAccount } from '../player.ts';
 
-const SKIN = 4;
 const LONGEST = 10;
 const Refusal = { notPossible: 1001, taken: 1003, forbidden: 1004, usedUp: 1203 };
 const FIRST = ['铁血', '雷霆', '荒漠', '极地', '暗夜', '烈焰', '钢铁', '孤狼', '晨曦', '疾风'];
@@ -28,6 +27,12 @@ function costOf(role: Role): Amount {
   return Number(cost.v) > 0 && Number(owned(role, card.k)) >= Number(card.v) ? card : cost;
 }
 
+/** The commander's own, among those that everybody can wear. */
+function headOf(skin: number): number {
+  const looks = table('skin_base');
+  return Object.values(table('avatar_head')).find(({ id }) => looks[id].picture === looks[skin].headicon)!.id;
+}
+
 on(2003, (role, { newName, gender, idx }) => {
   const name = String(newName).trim();
   const looks = String(setting('avatar_init', 'image')).split(';')[gender ? 0 : 1].split(',');
@@ -39,7 +44,9 @@ on(2003, (role, { newName, gender, idx }) => {
   const data = player(role);
   Object.assign(data, { name, gender: gender ? 1 : 0, named: data.named + 1 });
   const { so, hr } = appearance(role);
-  so[SKIN] = Number(looks[idx]);
+  so[Kind.skin] = Number(looks[idx]);
+  // one that was earned stays
+  if (!table('avatar_head')[so[Kind.head]]?.open) so[Kind.head] = headOf(so[Kind.skin]);
   tellAccount(role);
   return { n: name, ge: data.gender, rn: data.named, so, hr };
 });

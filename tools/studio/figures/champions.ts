@@ -1,5 +1,6 @@
 import { Group } from 'three';
 import { Part, type Points, type Vec } from '../Part.ts';
+import { cage, dawn, hawk, knight, type Mask, owl, sting } from './masks.ts';
 
 /** Robots that fill a whole screen: the same build as the small ones, with what the eye looks for up close. */
 
@@ -48,15 +49,6 @@ const chest = (part: Part) =>
 const heart = (part: Part) =>
   part.rod(0.31, 0.24, 'x', 'gun', [-1.0, 1.26, 0]).ring(0.26, 0.055, 'x', 'steel', [-1.12, 1.26, 0]).rod(0.2, 0.22, 'x', 'energy', [-1.05, 1.26, 0]);
 
-const head = (part: Part) =>
-  part.slab([[-0.42, 2.18], [-0.48, 2.46], [-0.38, 2.78], [0.02, 2.92], [0.32, 2.76], [0.36, 2.22]], 0.6, 'main', [0, 0, 0], { bevel: 0.11 })
-    .slab([[-0.54, 2.12], [-0.6, 2.34], [-0.46, 2.46], [-0.3, 2.44], [-0.3, 2.12]], 0.36, 'second', [0, 0, 0], { bevel: 0.05 })
-    .slab([[-0.5, 2.16], [-0.46, 2.5], [-0.1, 2.56], [-0.1, 2.16]], 0.1, 'second', [0, 0, 0.29], { twin: true, bevel: 0.03 })
-    .box([0.1, 0.13, 0.48], 'energy', [-0.47, 2.54, 0], { bevel: 0.04 })
-    .slab([[-0.58, 2.62], [-0.56, 2.74], [-0.3, 2.98], [0.2, 3.08], [0.26, 2.94], [-0.2, 2.7]], 0.16, 'accent', [0, 0, 0], { bevel: 0.02 })
-    .bar([0.1, 2.6, 0.36], [0.24, 3.3, 0.42], 0.035, 'gun', true, 0.02)
-    .rod(0.14, 0.12, 'z', 'second', [0.02, 2.5, 0.34], { twin: true });
-
 /** Shoulders, and arms down to the elbows. */
 const arms = (part: Part) =>
   part.ball(0.36, 'dark', [0, 1.56, 1.1], [1, 1, 1], { twin: true })
@@ -69,9 +61,9 @@ const arms = (part: Part) =>
 
 function body() {
   const top = new Part('top', [0, 2.6, 0]);
-  for (const put of [waist, chest, heart, head, arms]) put(top);
+  for (const put of [waist, chest, heart, arms]) put(top);
   // its back
-  return top.box([0.7, 1.2, 1.3], 'dark', [0.86, 1.4, 0]).rod(0.2, 0.6, 'y', 'gun', [1.05, 2.16, 0.4], { twin: true });
+  return top.box([0.7, 1.2, 1.3], 'dark', [0.86, 1.4, 0]);
 }
 
 /** Forearms that hang, with open hands. */
@@ -93,7 +85,7 @@ export function implantBody(): Group {
   };
   const legs = new Part('leg');
   legs.add(leg('left', -1, 'main'), leg('right', 1, 'main'));
-  return Object.assign(new Group().add(legs, made('waist', waist), made('chest', chest), made('heart', heart), made('hand', arms, hands), made('head', head)), { userData: { yaw: 84, pitch: 5 } });
+  return Object.assign(new Group().add(legs, made('waist', waist), made('chest', chest), made('heart', heart), made('hand', arms, hands), made('head', (part) => crowned(part, knight))), { userData: { yaw: 84, pitch: 5 } });
 }
 
 const FORE: Points = [[-1.0, 0.08], [-1.06, 0.56], [-0.8, 0.78], [0.36, 0.8], [0.58, 0.45], [0.3, 0.02]];
@@ -175,10 +167,18 @@ function tail(top: Part) {
   top.ball(0.36, 'accent', [-0.45, 3.75, 0], [1.2, 1, 1.1]).bar([-0.6, 3.7, 0], [-1.25, 3.1, 0], 0.24, 'energy', false, 0.02);
 }
 
+/** Puts a head on the shoulders; on a card it is larger. */
+function crowned(top: Part, mask: Mask, size = 1) {
+  const crown = mask(new Part('crown', [-0.14, 2.02 + size * 0.6, 0], [0, 0, 2]));
+  crown.scale.setScalar(size);
+  return top.add(crown);
+}
+
 type Arm = (top: Part, z: number) => void;
 /** A robot by what it carries: in its near and its far hand, and on its shoulders or back. */
-const robot = (near: Arm, far: Arm, carried: (top: Part) => void, thigh: 'main' | 'second' = 'second') => () => {
-  const top = body();
+const robot = (mask: Mask, near: Arm, far: Arm, carried: (top: Part) => void, thigh: 'main' | 'second' = 'second') => (isBust = false) => {
+  const top = crowned(body(), mask, isBust ? 1.5 : 1);
+  if (isBust) return Object.assign(new Group().add(top), { userData: { yaw: 50, pitch: 7 } });
   near(top, 1.62);
   far(top, -1.66);
   carried(top);
@@ -189,10 +189,11 @@ const robot = (near: Arm, far: Arm, carried: (top: Part) => void, thigh: 'main' 
   for (const one of legs) one.scale.set(1.12, 1, 1.14);
   return Object.assign(new Group().add(...legs, top), { userData: { yaw: 48, pitch: 12, size: [235, 212] } });
 };
-export const CHAMPIONS: Record<string, () => Group> = {
-  dawn: robot(gatling, gatling, pods),
-  fury: robot(cannon, shield, siege, 'main'),
-  eagle: robot(gatling, cannon, wings),
-  vanguard: robot(sword, shield, pods),
-  scorpion: robot(cannon, gatling, tail, 'main'),
+export const CHAMPIONS: Record<string, (isBust?: boolean) => Group> = {
+  dawn: robot(dawn, gatling, gatling, pods),
+  fury: robot(cage, cannon, shield, siege, 'main'),
+  eagle: robot(hawk('main', 'accent'), gatling, cannon, wings),
+  vanguard: robot(knight, sword, shield, pods),
+  scorpion: robot(sting, cannon, gatling, tail, 'main'),
+  owl: robot(owl, gatling, gatling, wings),
 };

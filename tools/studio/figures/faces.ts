@@ -1,111 +1,97 @@
 import { Group } from 'three';
-import { Part } from '../Part.ts';
-import { CHAMPIONS } from './champions.ts';
-import { UNITS } from './units.ts';
+import { Clay } from '../Clay.ts';
+import { Part, type Vec } from '../Part.ts';
+import { adjutant, HEAD, mechanic, soldier } from './heads.ts';
+import { cage, hawk, knight, type Mask, sting, wall, wolf } from './masks.ts';
+import { coat, fist, type Mood, smoothMost } from './people.ts';
 
 /** People who speak: head and shoulders, near enough to see what they feel. */
-export type Mood = 'calm' | 'grave' | 'fierce' | 'worried' | 'glad';
 
-/** How far the brows are up, how they slant (above 0: to the nose), how far the lids are down, and the mouth. */
-const MOODS: Record<Mood, { brow: number; slant: number; lid: number; mouth: 'line' | 'down' | 'shout' | 'open' | 'smile' }> = {
-  calm: { brow: 0, slant: 2, lid: 0.35, mouth: 'line' },
-  grave: { brow: -0.03, slant: 12, lid: 0.55, mouth: 'down' },
-  fierce: { brow: -0.04, slant: 24, lid: 0.5, mouth: 'shout' },
-  worried: { brow: 0.04, slant: -16, lid: 0.1, mouth: 'open' },
-  glad: { brow: 0.03, slant: -5, lid: 0.3, mouth: 'smile' },
-};
+/** A collar of fleece, and a scarf in it. */
+export function warmCollar(top: Part) {
+  const collar = new Clay().strand([[-0.36, 2.28, 0.16], [-0.22, 2.56, 0.36], [0.14, 2.7, 0.4], [0.36, 2.72, 0], [0.14, 2.7, -0.4], [-0.22, 2.56, -0.36], [-0.36, 2.28, -0.16]], [0.05, 0.11, 0.13, 0.13, 0.13, 0.11, 0.05], { soft: 0.03 }, 24);
+  const scarf = new Clay().ring([0.0, 2.66, 0], 0.22, 0.1, { turn: [0, 0, 10], squash: 1.08 }).ring([-0.03, 2.56, 0], 0.25, 0.09, { turn: [6, 0, 16], squash: 1.1, soft: 0.02 });
+  return top.clay(collar, 0.014, 'fleece').clay(scarf, 0.014, 'scarf');
+}
 
-function head(mood: Mood) {
-  const { brow, slant, lid, mouth } = MOODS[mood];
-  const face = new Part('face', [-0.02, 2.62, 0])
-    .rod(0.19, 0.5, 'y', 'skin', [0.02, -0.02, 0])
-    .ball(0.43, 'skin', [0, 0.39, 0], [0.98, 1.13, 0.92])
-    .ball(0.27, 'skin', [-0.115, 0.14, 0], [0.98, 0.86, 1.05])
-    .ball(0.09, 'skin', [0.05, 0.36, 0.39], [0.8, 1.15, 0.5], { twin: true })
-    // nose
-    .slab([[0, 0.17], [-0.075, 0], [-0.05, -0.03], [0.04, -0.03]], 0.085, 'skin', [-0.41, 0.29, 0], { bevel: 0.025 })
-    // eyes
-    .ball(0.088, 'white', [-0.345, 0.45, 0.155], [0.62, 0.95, 1.05], { twin: true })
-    .rod(0.05, 0.03, 'x', 'sapphireDark', [-0.39, 0.445, 0.15], { twin: true, turn: [0, 8, 0] })
-    .rod(0.026, 0.034, 'x', 'rubber', [-0.394, 0.445, 0.15], { twin: true, turn: [0, 8, 0] })
-    .ball(0.098, 'skin', [-0.335, 0.45 + 0.1 * (1 - lid), 0.155], [0.72, 0.62, 1.12], { twin: true, turn: [-slant * 0.5, 0, 0] })
-    .box([0.05, 0.042, 0.2], 'dark', [-0.385, 0.58 + brow, 0.165], { twin: true, turn: [-slant, 18, 0], bevel: 0.018 });
-  const lip = (y: number, wide: number) => face.box([0.03, 0.028, wide], 'coatDark', [-0.405, y, 0], { bevel: 0.01 });
-  if (mouth === 'line') lip(0.13, 0.16);
-  if (mouth === 'down' || mouth === 'smile') {
-    const way = mouth === 'smile' ? 1 : -1;
-    lip(0.12, 0.12).box([0.03, 0.026, 0.075], 'coatDark', [-0.397, 0.12 + 0.018 * way, 0.088], { twin: true, turn: [-28 * way, 10, 0], bevel: 0.01 });
+/** The player: a field coat, and what he carries. */
+function fieldCoat(top: Part) {
+  warmCollar(top.clay(coat({ wide: 0.5 }), 0.016, 'cloth'));
+  top.box([0.1, 0.52, 0.13], 'strap', [-0.33, 2.08, 0.33], { twin: true, turn: [0, 12, 4] }).box([0.1, 0.09, 0.17], 'steel', [-0.36, 2.16, 0.33], { twin: true, turn: [0, 12, 4] })
+    .box([0.2, 0.26, 0.3], 'strap', [-0.36, 1.78, 0.2], { twin: true, bevel: 0.05 }).box([0.06, 0.1, 0.3], 'lining', [-0.46, 1.88, 0.2], { twin: true, bevel: 0.02 })
+    .slab([[-0.2, -0.05], [-0.22, 0.05], [0.2, 0.05], [0.2, -0.05]], 0.26, 'strap', [0.04, 2.5, 0.42], { twin: true, turn: [22, 0, 0], bevel: 0.03 })
+    .box([0.1, 0.03, 0.17], 'accent', [0.06, 2.555, 0.44], { twin: true, turn: [22, 0, 0], bevel: 0.01 });
+}
+
+function uniform(top: Part) {
+  top.clay(coat({ wide: 0.43, chest: 0.33, belly: 0.26, arm: 0.15 }), 0.016, 'cloth');
+  const shirt = new Clay().ring([0.03, 2.63, 0], 0.185, 0.055, { turn: [0, 0, 14], squash: 1.06 }).ring([0.02, 2.58, 0], 0.2, 0.055, { turn: [0, 0, 15], squash: 1.06, soft: 0.02 })
+    .block([-0.235, 2.5, 0.105], [0.026, 0.08, 0.1], 0.024, { twin: true, soft: 0.02, turn: [-34, 12, -24] }).ball([-0.2, 2.28, 0], [0.15, 0.26, 0.15], { soft: 0.03 });
+  top.clay(shirt, 0.01, 'lining');
+  const tie = new Clay().ball([-0.3, 2.44, 0], [0.05, 0.055, 0.06]).strand([[-0.32, 2.4, 0], [-0.37, 2.22, 0], [-0.38, 2.0, 0]], [0.03, 0.055, 0.065], { soft: 0.02 });
+  top.clay(tie, 0.01, 'scarf');
+  // lapels, buttons, shoulder boards
+  const lapels = new Clay().strand([[-0.2, 2.52, 0.27], [-0.36, 2.3, 0.21], [-0.38, 1.98, 0.05]], [0.07, 0.1, 0.04], { twin: true, soft: 0.02 });
+  top.clay(lapels, 0.013, 'cloth', { at: [-0.01, 0, 0] });
+  top.bolts(3, [-0.355, 2.02, -0.13], [-0.33, 1.6, -0.13], { radius: 0.035, paint: 'gold' }).bolts(3, [-0.355, 2.02, 0.13], [-0.33, 1.6, 0.13], { radius: 0.035, paint: 'gold' })
+    .slab([[-0.13, -0.04], [-0.14, 0.04], [0.13, 0.04], [0.13, -0.04]], 0.25, 'strap', [0.05, 2.5, 0.42], { twin: true, turn: [24, 0, 0], bevel: 0.03 })
+    .box([0.27, 0.03, 0.04], 'gold', [0.05, 2.51, 0.5], { twin: true, turn: [24, 0, 0], bevel: 0.01 });
+}
+
+/** Knitted wool below overalls, with a spanner in the bib. */
+function overalls(top: Part) {
+  top.clay(coat({ wide: 0.56, chest: 0.42, belly: 0.44, arm: 0.2 }), 0.016, 'knit');
+  const collar = new Clay().ring([0.02, 2.64, 0], 0.28, 0.1, { turn: [0, 0, 10], squash: 1.05 }).ring([0, 2.55, 0], 0.3, 0.1, { turn: [0, 0, 12], squash: 1.05, soft: 0.03 });
+  top.clay(collar, 0.014, 'knit');
+  const bib = new Clay().ball([-0.03, 1.72, 0], [0.47, 0.62, 0.5]).block([0, 2.42, 0], [1, 0.36, 1], 0.08, { cut: true, soft: 0.04 }).block([0.5, 2, 0], [0.5, 1, 1], 0.05, { cut: true, soft: 0.04 });
+  top.clay(bib, 0.016, 'cloth');
+  const straps = new Clay().strand([[-0.45, 1.96, 0.25], [-0.39, 2.24, 0.31], [-0.2, 2.46, 0.35], [0.04, 2.56, 0.37], [0.26, 2.44, 0.35], [0.4, 2.1, 0.3]], 0.058, { twin: true, soft: 0 });
+  top.clay(straps, 0.014, 'cloth').rod(0.07, 0.06, 'x', 'brass', [-0.5, 2.0, 0.23], { twin: true })
+    .box([0.08, 0.3, 0.4], 'cloth', [-0.49, 1.7, 0.0], { bevel: 0.04 }).box([0.05, 0.4, 0.07], 'steel', [-0.53, 1.9, 0.05], { turn: [8, 0, 0] })
+    .slab([[-0.03, -0.08], [-0.11, 0.02], [-0.08, 0.13], [-0.035, 0.05], [0.035, 0.05], [0.08, 0.13], [0.11, 0.02], [0.03, -0.08]], 0.05, 'steel', [-0.53, 2.12, 0.085], { turn: [0, 90, 0], bevel: 0.01 });
+}
+
+/** The other side's commanders: nobody has seen the faces below their masks. */
+const masked = (mask: Mask) => (mood: Mood) => {
+  const face = mask(new Part('face', HEAD, [0, 0, mood === 'fierce' ? 9 : 3]), mood === 'fierce');
+  face.clay(new Clay().limb([0.08, -0.2, 0], [0.12, -0.85, 0], 0.2, 0.22), 0.014, 'rubber');
+  const top = new Part('top').clay(coat({ wide: 0.5, chest: 0.35 }), 0.016, 'cloth');
+  // a high collar, open at the front
+  const collar = (out: number, high: number) => new Clay().add([0.04, 2.66, 0], 0.8, (x, y, z) => {
+    const far = Math.abs(Math.sqrt(x * x + (z * 0.92) ** 2) - 0.36 - (y + 0.2) * 0.28 - out) - 0.034;
+    return [y - high - x * 0.5, -0.3 - y, -x - 0.12 - Math.abs(z) * 0.55 + y * 0.2].reduce((most, one) => smoothMost(most, one, 0.03), far) * 0.8;
+  });
+  top.clay(collar(0.02, 0.24), 0.0095, 'cloth').clay(collar(-0.03, 0.225), 0.0095, 'scarf');
+  for (const [i, y] of [2.42, 2.25, 2.08].entries()) {
+    const plate = new Clay().ball([0.04, y, 0.6 + i * 0.055], [0.29 - i * 0.02, 0.17, 0.22], { twin: true, turn: [30, 0, 0] }).ball([0.04, y - 0.16, 0.56 + i * 0.055], [0.5, 0.16, 0.3], { twin: true, cut: true, soft: 0.02, turn: [30, 0, 0] });
+    top.clay(plate, 0.012, i === 1 ? 'second' : 'main');
   }
-  if (mouth === 'shout') face.box([0.04, 0.12, 0.19], 'rubber', [-0.385, 0.1, 0], { bevel: 0.03 }).box([0.04, 0.032, 0.16], 'white', [-0.39, 0.14, 0], { bevel: 0.01 });
-  if (mouth === 'open') face.ball(0.055, 'rubber', [-0.385, 0.11, 0], [0.5, 0.8, 1]);
-  return face;
-}
-
-function shoulders() {
-  return new Part('top', [0, 1.5, 0])
-    .slab([[-0.34, 0.1], [-0.46, 0.75], [-0.28, 1.12], [0.26, 1.12], [0.36, 0.6], [0.3, 0.1]], 1.0, 'main', [0, 0, 0], { bevel: 0.13 })
-    .slab([[-0.44, 0.2], [-0.56, 0.72], [-0.42, 1.0], [-0.2, 1.0], [-0.2, 0.2]], 0.74, 'second', [0, 0, 0], { bevel: 0.07 })
-    .ball(0.29, 'main', [0, 0.88, 0.62], [1, 1, 1], { twin: true })
-    .slab([[-0.2, -0.1], [-0.24, 0.12], [0.24, 0.12], [0.2, -0.1]], 0.3, 'second', [0, 1.02, 0.64], { twin: true, turn: [16, 0, 0], bevel: 0.05 })
-    .bar([0, 0.84, 0.68], [0.04, 0.1, 0.74], 0.19, 'main', true);
-}
-
-const model = (...parts: Part[]) => {
-  const group = new Group();
-  group.add(...parts);
-  return group;
+  if (mood === 'fierce') {
+    // a fist raised
+    const [elbow, hand]: Vec[] = [[-0.34, 1.62, 0.66], [-0.62, 2.32, 0.42]];
+    const glove = new Clay();
+    fist(glove, elbow, hand, [0.25, 0.1, 1], 1.3);
+    const sleeve = new Clay().limb(elbow, [-0.57, 2.16, 0.47], 0.21, 0.17).ring([-0.57, 2.15, 0.47], 0.15, 0.05, { soft: 0.02, turn: [20, 0, 22] });
+    top.clay(glove, 0.01, 'rubber').clay(sleeve, 0.012, 'main');
+  }
+  top.slab([[0, 0.2], [0.2, 0.04], [0, -0.24], [-0.2, 0.04]], 0.08, 'gold', [-0.36, 2.12, 0], { turn: [0, 90, 0], bevel: 0.03 }).rod(0.07, 0.08, 'x', 'energy', [-0.4, 2.12, 0]);
+  return new Group().add(top, face);
 };
 
-/** The player's commander: a helmet with the goggles pushed up, a headset, straps. */
-function commander(mood: Mood) {
-  const face = head(mood)
-    .ball(0.445, 'woodDark', [0.04, 0.43, 0], [0.96, 0.98, 0.95])
-    .lathe([[0.46, 0.06], [0.52, 0.09], [0.5, 0.34], [0.34, 0.55], [0, 0.62]], 'y', 'main', [0.03, 0.56, 0], { turn: [0, 0, -8] })
-    .ring(0.5, 0.035, 'y', 'dark', [0.03, 0.66, 0], { turn: [0, 0, -8] })
-    .box([0.1, 0.15, 0.24], 'glass', [-0.44, 0.82, 0.15], { twin: true, turn: [0, 14, 20], bevel: 0.05 })
-    .ring(0.49, 0.03, 'y', 'rubber', [0.02, 0.8, 0], { turn: [0, 0, -8] })
-    .rod(0.13, 0.1, 'z', 'dark', [0.05, 0.36, 0.42], { twin: true })
-    .bar([0.02, 0.3, 0.46], [-0.36, 0.08, 0.24], 0.018, 'dark').ball(0.035, 'rubber', [-0.38, 0.08, 0.23]);
-  const top = shoulders()
-    .slab([[-0.62, 0.2], [-0.62, 1.0], [-0.52, 1.1], [-0.5, 0.2]], 0.1, 'dark', [0, 0, 0.3], { twin: true, bevel: 0.02 })
-    .ribs(3, [0.12, 0.24, 0.17], [0, 0, 0.21], 'dark', [-0.6, 0.36, 0])
-    .box([0.05, 0.12, 0.2], 'accent', [-0.6, 0.78, 0]);
-  return model(top, face);
-}
+/** `below`: how far under the middle of his head the picture ends. */
+interface Portrait { make: (mood: Mood) => Group; below: number }
 
-/** His adjutant: red hair under a beret, a scarf, a radio. */
-function adjutant(mood: Mood) {
-  const face = head(mood)
-    .ball(0.46, 'wood', [0.07, 0.46, 0], [0.94, 1, 0.98])
-    .ball(0.15, 'wood', [-0.1, 0.34, 0.37], [1.25, 2.9, 0.62], { twin: true, turn: [6, 0, -8] })
-    .ball(0.13, 'wood', [-0.19, 0.14, 0.37], [0.9, 1.9, 0.6], { twin: true, turn: [-6, 0, 12] })
-    .ball(0.2, 'wood', [-0.33, 0.73, 0.1], [0.5, 0.48, 1.25], { turn: [14, 0, -18] })
-    .ball(0.17, 'wood', [-0.32, 0.72, -0.2], [0.5, 0.5, 1.1], { turn: [-22, 0, -18] })
-    .ring(0.43, 0.05, 'y', 'dark', [0.02, 0.76, 0], { turn: [0, 0, -10] })
-    .ball(0.5, 'accent', [0.09, 0.86, 0.07], [1.08, 0.4, 1.14], { turn: [14, 0, -10] })
-    .rod(0.075, 0.04, 'x', 'gold', [-0.42, 0.9, -0.16])
-    .bar([0.02, 0.3, 0.44], [-0.34, 0.1, 0.27], 0.016, 'dark').ball(0.032, 'rubber', [-0.36, 0.1, 0.26]);
-  const top = shoulders()
-    .ring(0.27, 0.1, 'y', 'accent', [-0.02, 1.14, 0])
-    .slab([[-0.1, 0.1], [-0.13, -0.42], [0.13, -0.42], [0.1, 0.1]], 0.06, 'accent', [-0.58, 0.98, 0.12], { turn: [0, 90, 0], bevel: 0.02 })
-    .box([0.14, 0.26, 0.2], 'dark', [-0.58, 0.62, -0.3]).bar([-0.58, 0.7, -0.36], [-0.56, 1.06, -0.38], 0.014, 'gun');
-  return model(top, face);
-}
+const person = (head: (mood: Mood) => Part, dress: (top: Part) => void): Portrait => ({
+  make(mood) {
+    const top = new Part('top');
+    dress(top);
+    return new Group().add(top, head(mood));
+  },
+  below: 1.3,
+});
+const foe = (mask: Mask): Portrait => ({ make: masked(mask), below: 1.18 });
 
-/** How somebody is shown: pixels a metre, and how far below his joint the picture ends. */
-interface Portrait {
-  make: (mood: Mood) => Group;
-  joint: 'face' | 'top';
-  near: number;
-  below: number;
-}
-
-const person = (make: Portrait['make']): Portrait => ({ make, joint: 'face', near: 246, below: 0.82 });
-const machine = (make: () => Group, near: number, below: number): Portrait => ({ make, joint: 'top', near, below });
-
-export const FACES: Record<string, Portrait> = {
-  lead: person(commander),
-  adjutant: person(adjutant),
-  ...Object.fromEntries(Object.entries(CHAMPIONS).map(([name, make]) => [name, machine(make, 172, -0.75)])),
-  golem: machine(UNITS.golem, 172, 0.2),
+export const FACES: Readonly<Record<string, Portrait>> = {
+  lead: person(soldier, fieldCoat), adjutant: person(adjutant, uniform), mechanic: person(mechanic, overalls),
+  hawk: foe(hawk('accent', 'red')), wall: foe(wall), sand: foe(knight), scorpion: foe(sting), wolf: foe(wolf), prison: foe(cage),
 };

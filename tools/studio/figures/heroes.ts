@@ -1,5 +1,5 @@
 import type { Skin } from '../paints.ts';
-import type { Mood } from './faces.ts';
+import type { Mood } from './people.ts';
 
 /** What a hero is: a machine, and the paint that is its own. */
 export interface Look {
@@ -45,35 +45,46 @@ export const HEROES: Readonly<Record<number, Look>> = {
   42001: look('scorpion', '#33393f', '#22272c', '#8d5a34', '#e2482c', { dark: '#1c2024', energy: '#7fe0ff', energyGlow: '#20c8ff', dust: '#4a4640' }),
 };
 
-/** The commander's looks: coat, its camouflage, trimmings, glass. */
-export const LEADERS: Readonly<Record<number, Skin>> = {
-  1: {},
-  2: { main: '#6d7f8c', camo: '#4c5b66', second: '#c9d0d2', accent: '#58a8e0' },
-  3: { main: '#b39a63', camo: '#8c7546', second: '#efe2c0', accent: '#d8433b' },
-  4: { main: '#44609a', camo: '#2f4676', second: '#d8dfe8', accent: '#ffc23a' },
-  5: { main: '#8d3b36', camo: '#6a2824', second: '#e6cf9c', accent: '#ffd04a' },
-  6: { main: '#3c3e46', camo: '#282a30', second: '#9aa2aa', accent: '#7fe0ff', glass: '#3a1410' },
+/** Commanders of the other side, in the machines that they fight in. */
+export const BOSSES: Readonly<Record<string, Look>> = {
+  hawk: look('eagle', '#4a4048', '#342c34', '#cfc0a0', '#b82a20', { energy: '#ffb08a', energyGlow: '#ff4a14' }),
+  scorpion: look('scorpion', '#7a2c5c', '#581e44', '#d8c2a4', '#e39a2c', { energy: '#ffb08a', energyGlow: '#ff4a14' }),
+  prison: look('fury', '#4c5e74', '#36465a', '#a8c6d8', '#d8602c', { energy: '#ffb08a', energyGlow: '#ff4a14' }),
+  owl: look('owl', '#3c3a58', '#2a2842', '#8a86a8', '#ffc23a', { energy: '#ffe08a', energyGlow: '#ffa014' }),
 };
 
-const LEAD: Skin = { coat: '#b4584a', coatDark: '#8a3c34' };
-const ADJUTANT: Skin = { ...LEADERS[2], ...LEAD, skin: '#e6b48e', wood: '#a5522d' };
+const LEAD: Skin = { flesh: '#d08e62', hair: '#3e2416', accent: '#e3a82c', cloth: '#585e34', shell: '#646a36', scarf: '#a03822' };
+/** The commander's looks. What he wears on the battlefield is plainer: "main" and "camo". */
+export const COMMANDERS: Readonly<Record<number, Skin>> = {
+  1: { ...LEAD, trousers: '#8a7a52', second: '#b89f6e', main: '#6b7338', camo: '#50572a' },
+  2: { flesh: '#8f5a3a', hair: '#1d1614', iris: '#5a3a20', lip: '#a8504a', cloth: '#8d9aa4', trousers: '#4a5966', boots: '#2e2c30', felt: '#2f8cc4', strap: '#2b333b', second: '#3f6f9c', lens: '#58b8e0', main: '#8d9aa4', camo: '#6d7c88' },
+  3: { flesh: '#d59a72', hair: '#3a3430', iris: '#4a6f92', cloth: '#b0975c', trousers: '#8a7444', boots: '#3a2418', felt: '#5f6a42', scarf: '#a4302a', strap: '#6b4023', fleece: '#4a3a2c', main: '#b0975c', camo: '#8f7a48', second: '#6f7a4c' },
+  4: { flesh: '#eeb690', hair: '#d8a040', iris: '#3a7aa8', lip: '#cc6a62', cloth: '#2f4d84', trousers: '#2f4d84', boots: '#2a2a30', shell: '#e4e6e4', accent: '#f08a24', strap: '#2a3038', lens: '#2a4a6a', lining: '#e8e2d0', fleece: '#e6dcc4', main: '#3a5c9a', camo: '#2c4878', second: '#d8dfe8' },
+  5: { flesh: '#c07f55', hair: '#2a1c14', iris: '#5f7a3a', cloth: '#6a5a48', trousers: '#4f5a6a', boots: '#5a351c', leather: '#7a4a24', scarf: '#a63a28', felt: '#d8b070', strap: '#4a2e1a', second: '#8a5a2c', main: '#a63a28', camo: '#822c1e' },
+  6: { cloth: '#22252b', trousers: '#22252b', boots: '#2c3038', shell: '#596273', second: '#a8392c', accent: '#e8a02c', strap: '#1c1e22', energy: '#7fe0ff', energyGlow: '#20b8ff', main: '#596273', camo: '#464e5c' },
+};
+const ADJUTANT: Skin = { flesh: '#e8aa84', hair: '#b04a1c', cloth: '#33496a', lining: '#ece4d2', scarf: '#3a86b4', strap: '#27333f', iris: '#3f7a4c', lip: '#c8695c' };
+const MECHANIC: Skin = { flesh: '#cf8660', hair: '#d8d2c6', cloth: '#4b6b86', knit: '#a5661f', leather: '#6b4023', strap: '#2e2c2a', iris: '#4a6f92', lens: '#3fb0a0' };
 
 /** Who speaks in stories, and how. */
 export const SPEAKERS: Readonly<Record<string, { who: string; mood: Mood; skin: Skin }>> = {
   ...moodsOf('lead', LEAD, ['calm', 'grave', 'fierce']),
   ...moodsOf('adjutant', ADJUTANT, ['calm', 'worried', 'glad']),
+  ...moodsOf('mechanic', MECHANIC, ['calm', 'glad']),
   // the commanders of the other side, by their level of the campaign
-  wall: foe('golem', '#7d4a38', '#5a3226', '#8b8a86', '#e8862c'),
-  hawk: foe('eagle', '#4a3c3a', '#332826', '#b9a58c', '#e0392c'),
-  sand: foe('vanguard', '#a4502c', '#7c3a1f', '#e2cfa4', '#ffb52e'),
-  scorpion: foe('scorpion', '#5c2448', '#3f1731', '#d8c2a4', '#f2a02c'),
-  wolf: foe('dawn', '#8fa0ac', '#6c7d8a', '#eef2f4', '#2f7fd0'),
-  prison: foe('fury', '#3a4654', '#27313d', '#b8d4e4', '#7fe0ff'),
+  hawk: foe('hawk', '#2e2a30', '#cfc0a0', '#9c211b', '#33262e'),
+  hawk_fierce: foe('hawk', '#2e2a30', '#cfc0a0', '#9c211b', '#33262e', 'fierce'),
+  wall: foe('wall', '#6a4434', '#97938c', '#e8862c', '#3d3630'),
+  sand: foe('sand', '#8a4526', '#d8c49a', '#2f6f78', '#5a4030'),
+  scorpion: foe('scorpion', '#6a2450', '#d8c2a4', '#e39a2c', '#2c2030'),
+  wolf: foe('wolf', '#5f7382', '#c2cad0', '#2f7fd0', '#2c3844'),
+  prison: foe('prison', '#46566a', '#9fc0d4', '#7fa8c4', '#1e2632'),
 };
 
-function foe(who: string, main: string, camo: string, second: string, accent: string) {
-  const { skin } = look(who, main, camo, second, accent, { energy: '#ff9a6a', energyGlow: '#ff3a14' });
-  return { who, mood: 'calm' as const, skin };
+/** Paint of the mask, its plates and what marks it, and the coat. */
+function foe(who: string, main: string, second: string, accent: string, cloth: string, mood: Mood = 'calm') {
+  const skin: Skin = { main, camo: main, second, accent, cloth, scarf: accent, dark: '#24222a', energy: '#ff8a3a', energyGlow: '#ff3a08', gloss: '0.42' };
+  return { who, mood, skin };
 }
 
 function moodsOf(who: string, skin: Skin, moods: readonly Mood[]) {

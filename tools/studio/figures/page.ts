@@ -3,11 +3,13 @@ import { Part } from '../Part.ts';
 import { seamWidth, type Side, type Skin, wearSkin } from '../paints.ts';
 import { photograph, type Photo, type Piece, type Shot } from '../studio.ts';
 import { CHAMPIONS, implantBody } from './champions.ts';
-import { FACES, type Mood } from './faces.ts';
+import { COMMANDERS } from './commanders.ts';
+import { FACES } from './faces.ts';
+import type { Mood } from './people.ts';
 import { STAGES } from './stages.ts';
 import { UNITS } from './units.ts';
 
-const MODELS: Record<string, () => Group> = { ...UNITS, ...CHAMPIONS, body: implantBody };
+const MODELS: Record<string, () => Group> = { ...UNITS, ...CHAMPIONS, ...COMMANDERS, body: implantBody };
 
 // Runs in the browser.
 
@@ -109,55 +111,79 @@ async function rig(name: string, side: Side, skin: Skin, only?: string): Promise
   return { sheet: send(canvas, 0.92), pieces, joints, width, height, flies };
 }
 
-/** How much nearer a champion's card shows him, and how far his crest is above his waist, in hips' heights. */
-const CLOSE = 1.5;
-const CREST = 1.24;
+interface Framed extends Omit<Shot, 'width' | 'height'> { box: [number, number]; room?: number }
+const blank = ([width, height]: [number, number]) => Object.assign(document.createElement('canvas'), { width, height });
 
-/** One picture of a machine as large as the box allows. Of those that are higher than wide, small ones show head and chest. */
-async function figure(name: string, skin: Skin, { box, room = 0, ...shot }: Shot & { box: [number, number]; room?: number }, stage = '') {
+/** A model in its paint, and its picture. Large ones have finer seams. */
+async function portray(make: () => Group, skin: Skin, isLarge: boolean, shotOf: (model: Group) => Shot) {
   wearSkin(skin);
-  const isLarge = box[1] > 400;
+  const model = make();
   if (isLarge) seamWidth.value = 0.55;
-  const model = MODELS[name]();
-  if (stage) model.children.unshift(Object.assign(STAGES[stage](2.7, 1), { parent: model }));
-  const isClose = name in CHAMPIONS && !isLarge;
-  const inner = { width: (box[0] - room * 2) * (isClose ? CLOSE : 1), height: isLarge ? box[1] - room * 2 : box[1] * 3 };
-  const { pieces, flies, joints } = photograph(model, 'own', { samples: isLarge ? 28 : 20, parts: false, outline: isLarge ? 1.6 : 1.1, ...inner, ...shot });
+  const { pieces: [whole], joints, flies } = photograph(model, 'own', { parts: false, ...shotOf(model) });
   wearSkin({});
   seamWidth.value = 1;
-  const image = await pictureOf(pieces[0]);
-  const canvas = Object.assign(document.createElement('canvas'), { width: box[0], height: box[1] });
+  return { whole, joints, flies, image: await pictureOf(whole) };
+}
+const heightOf = (model: Group) => {
+  const { min, max } = new Box3().setFromObject(model);
+  return max.y - min.y;
+};
+
+/** One picture of a machine as large as the box allows. Of those that are higher than wide, small ones show head and chest. */
+async function figure(name: string, skin: Skin, { box, room = 0, ...shot }: Framed, stage = '') {
+  const isLarge = box[1] > 400;
+  if (!isLarge && (name in CHAMPIONS || name in COMMANDERS)) return card(name, skin, { box, ...shot });
+  const { whole, joints, flies, image } = await portray(MODELS[name], skin, isLarge, (model) => {
+    if (stage) model.children.unshift(Object.assign(STAGES[stage](2.7, 1), { parent: model }));
+    const size = { width: box[0] - room * 2, height: isLarge ? box[1] - room * 2 : box[1] * 3 };
+    return { samples: isLarge ? 28 : 20, outline: isLarge ? 1.6 : 1.1, ...size, ...shot };
+  });
   const spare = box[1] - image.height;
-  const y = isLarge ? (spare - room) * (flies ? 0.7 : 1) : Math.max(room, spare / 2);
-  const [waist, ground] = [joints.top, joints.ground];
-  const [left, top] = isClose
-    ? [box[0] / 2 - waist[0] + pieces[0].x, room - waist[1] + (ground[1] - waist[1]) * CREST + pieces[0].y]
-    : [(box[0] - image.width) / 2, y];
-  canvas.getContext('2d')!.drawImage(image, Math.round(left), Math.round(top));
+  const [left, top] = [(box[0] - image.width) / 2, isLarge ? (spare - room) * (flies ? 0.7 : 1) : Math.max(room, spare / 2)];
+  const canvas = blank(box);
+  const context = canvas.getContext('2d')!;
+  if (name in COMMANDERS) shadeBelow(context, left + joints.ground[0] - whole.x, top + joints.ground[1] - whole.y);
+  context.drawImage(image, Math.round(left), Math.round(top));
   return send(canvas, isLarge ? 0.82 : 0.9);
 }
 
-/** Somebody who speaks, from the breast up: a person in a mood, or a machine. */
+/** Feet stand on something. */
+function shadeBelow(context: CanvasRenderingContext2D, x: number, y: number) {
+  const shade = context.createRadialGradient(0, 0, 0, 0, 0, 170);
+  for (const [at, alpha] of [[0, 0.6], [0.5, 0.42], [1, 0]]) shade.addColorStop(at, `rgba(18, 12, 8, ${alpha})`);
+  context.setTransform(1, 0, 0, 0.24, x, y - 4);
+  context.fillStyle = shade;
+  context.fillRect(-200, -200, 400, 400);
+  context.resetTransform();
+}
+
+/** How high a head is; how much of a card it takes, and where its middle lies. */
+const HEAD = { high: 1.2, takes: 0.62, middle: 0.54 };
+/** Champions and commanders on their cards: head and shoulders. */
+async function card(name: string, skin: Skin, { box, bright = 1, ...shot }: Framed) {
+  const make = name in CHAMPIONS ? () => CHAMPIONS[name](true) : MODELS[name];
+  const { whole, joints, image } = await portray(make, skin, false, (model) => {
+    const larger = model.getObjectByName('crown')?.scale.y ?? 1;
+    const height = (heightOf(model) * box[1] * HEAD.takes) / HEAD.high / larger;
+    return { samples: 20, outline: 1.1, width: height * 4, height, ...shot, bright: bright * 0.86 };
+  });
+  const [x, y] = joints.crown ?? joints.face;
+  const canvas = blank(box);
+  canvas.getContext('2d')!.drawImage(image, Math.round(box[0] / 2 - x + whole.x), Math.round(box[1] * HEAD.middle - y + whole.y));
+  return send(canvas, 0.9);
+}
+
+/** Pixels a metre, of those who speak. */
+const NEAR = 246;
+/** Somebody who speaks, from the breast up. */
 async function face(who: string, mood: Mood, skin: Skin, box: [number, number]) {
-  wearSkin(skin);
-  seamWidth.value = 0.55;
-  const { make, joint, near, below } = FACES[who];
-  const model = make(mood);
-  const tall = new Box3().setFromObject(model);
-  const height = (tall.max.y - tall.min.y) * near;
-  const { pieces: [whole], joints } = photograph(model, 'own', { width: height * 2, height, samples: 28, parts: false, outline: 1.6, yaw: 56, pitch: 4, bright: 1.3, mine: true });
-  wearSkin({});
-  seamWidth.value = 1;
-  const canvas = Object.assign(document.createElement('canvas'), { width: box[0], height: box[1] });
-  const [x, y] = joints[joint];
-  const context = canvas.getContext('2d')!;
-  context.drawImage(await pictureOf(whole), Math.round(box[0] / 2 - x + whole.x), Math.round(box[1] - below * near - y + whole.y));
-  // what is broader than the picture fades out
-  const sides = context.createLinearGradient(0, 0, box[0], 0);
-  for (const [at, alpha] of [[0, 1], [0.16, 0], [0.84, 0], [1, 1]]) sides.addColorStop(at, `rgba(0, 0, 0, ${alpha})`);
-  context.globalCompositeOperation = 'destination-out';
-  context.fillStyle = sides;
-  if (joint === 'top') context.fillRect(0, 0, ...box);
+  const { make, below } = FACES[who];
+  const { whole, joints: { face: [x, y] }, image } = await portray(() => make(mood), skin, true, (model) => {
+    const height = heightOf(model) * NEAR;
+    return { width: height * 2, height, samples: 28, outline: 1.6, yaw: 56, pitch: 4, bright: 1.05, mine: true };
+  });
+  const canvas = blank(box);
+  canvas.getContext('2d')!.drawImage(image, Math.round(box[0] / 2 - x + whole.x), Math.round(box[1] - below * NEAR - y + whole.y));
   return send(canvas, 0.86);
 }
 

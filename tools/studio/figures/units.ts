@@ -1,5 +1,6 @@
 import { Group } from 'three';
 import { Part, type Points, type Vec } from '../Part.ts';
+import * as heads from './heads.ts';
 
 // Models face -x and stand on y = 0; z comes towards the viewer. Parts are listed in the order that they are drawn.
 
@@ -423,51 +424,22 @@ const GUNS = {
     .rod(0.08, 0.5, 'x', 'gun', [-1.1, 0.1, 0]).ring(0.13, 0.04, 'x', 'energy', [-1.05, 0.1, 0]).ring(0.11, 0.035, 'x', 'energy', [-1.25, 0.1, 0]), 1.45, 0.1),
 };
 
-/** The commander: his weapon is a part that others can take the place of. */
-const shades = (face: Part) => face.box([0.1, 0.13, 0.27], 'glass', [-0.4, 0.4, 0.16], { twin: true, bevel: 0.04 }).ring(0.39, 0.025, 'y', 'dark', [-0.03, 0.42, 0]);
-/** What a commander wears on his head and over his coat. */
-const OUTFITS: Record<number, (face: Part, top: Part) => void> = {
-  // a helmet with goggles and a radio
-  1: (face) => face
-    .lathe([[0.5, 0.1], [0.54, 0.13], [0.5, 0.36], [0.33, 0.58], [0, 0.65]], 'y', 'main', [0.04, 0.36, 0], { turn: [0, 0, -9] })
-    .ring(0.51, 0.05, 'y', 'dark', [0.04, 0.49, 0], { turn: [0, 0, -9] })
-    .box([0.14, 0.17, 0.3], 'glass', [-0.39, 0.42, 0.17], { twin: true, bevel: 0.05 })
-    .ring(0.4, 0.045, 'y', 'dark', [-0.03, 0.4, 0])
-    .rod(0.14, 0.12, 'z', 'dark', [0.06, 0.26, 0.38], { twin: true })
-    .bar([0.06, 0.2, 0.42], [-0.36, 0.06, 0.26], 0.025, 'dark'),
-  // a beret and a scarf
-  2(face, top) {
-    shades(face).ring(0.4, 0.06, 'y', 'dark', [0, 0.53, 0]).ball(0.47, 'accent', [0.08, 0.66, 0.06], [1.1, 0.42, 1.15], { turn: [14, 0, -8] })
-      .rod(0.08, 0.05, 'x', 'gold', [-0.42, 0.68, -0.14]).ball(0.37, 'wood', [0.06, 0.36, 0], [1, 1, 1.02]);
-    top.ring(0.3, 0.11, 'y', 'accent', [-0.02, 1.16, 0]).slab([[-0.1, 0.1], [-0.12, -0.42], [0.12, -0.42], [0.1, 0.1]], 0.06, 'accent', [-0.56, 1.0, 0.12], { turn: [0, 90, 0], bevel: 0.02 });
-  },
-  // an officer's cap, gold on the shoulders, medals
-  3(face, top) {
-    shades(face).rod(0.43, 0.17, 'y', 'dark', [0, 0.58, 0]).lathe([[0, 0], [0.43, 0], [0.62, 0.2], [0.56, 0.29], [0, 0.36]], 'y', 'main', [0.02, 0.66, 0], { turn: [0, 0, -7] })
-      .ring(0.435, 0.025, 'y', 'gold', [0, 0.64, 0]).plan([[-0.34, 0.12], [-0.26, 0.32], [0.1, 0.4], [0.1, -0.4], [-0.26, -0.32], [-0.34, -0.12]], 0.05, 'dark', [-0.36, 0.49, 0], { turn: [0, 0, 14], bevel: 0.02 })
-      .rod(0.11, 0.06, 'x', 'gold', [-0.55, 0.8, 0]).ball(0.36, 'dark', [0.07, 0.36, 0], [1, 0.9, 1.02]);
-    top.box([0.36, 0.08, 0.3], 'gold', [0, 1.16, 0.52], { twin: true, turn: [18, 0, 0] }).ribs(4, [0.05, 0.14, 0.08], [0, 0, 0.11], 'gold', [-0.55, 0.84, 0.16]);
-  },
-  // a pilot's helmet with visor and mask
-  4(face, top) {
-    face.ball(0.52, 'second', [0.06, 0.42, 0], [1, 1, 0.96]).ball(0.47, 'glass', [-0.1, 0.44, 0], [1, 0.56, 0.92]).box([0.8, 0.1, 0.16], 'accent', [0.02, 0.9, 0])
-      .box([0.2, 0.26, 0.32], 'dark', [-0.42, 0.1, 0], { bevel: 0.07 }).rod(0.17, 0.14, 'z', 'accent', [0.1, 0.36, 0.48], { twin: true }).bar([-0.45, 0, 0], [-0.42, -0.5, 0.14], 0.05, 'rubber');
-    top.ring(0.34, 0.08, 'y', 'second', [-0.02, 1.14, 0]);
-  },
-  // a hat with a broad brim, a belt of cartridges
-  5(face, top) {
-    shades(face).lathe([[0, 0], [0.74, -0.04], [0.76, 0.02], [0.44, 0.08], [0.4, 0.34], [0.3, 0.42], [0, 0.38]], 'y', 'main', [0.02, 0.56, 0], { turn: [0, 0, -6] })
-      .ring(0.43, 0.035, 'y', 'second', [0.02, 0.68, 0], { turn: [0, 0, -6] }).ball(0.37, 'dark', [0.07, 0.34, 0], [1, 0.95, 1.02]);
+/** The heads of the commanders, and what each wears over his coat. */
+const OUTFITS: Readonly<Record<number, [head: () => Part, dress?: (top: Part) => void]>> = {
+  1: [() => heads.soldier('calm')],
+  // a scarf
+  2: [heads.blueBeret, (top) => top.ring(0.3, 0.11, 'y', 'felt', [-0.02, 1.16, 0]).slab([[-0.1, 0.1], [-0.12, -0.42], [0.12, -0.42], [0.1, 0.1]], 0.06, 'felt', [-0.56, 1.0, 0.12], { turn: [0, 90, 0], bevel: 0.02 })],
+  // gold on the shoulders, medals
+  3: [heads.general, (top) => top.box([0.36, 0.08, 0.3], 'gold', [0, 1.16, 0.52], { twin: true, turn: [18, 0, 0] }).ribs(4, [0.05, 0.14, 0.08], [0, 0, 0.11], 'gold', [-0.55, 0.84, 0.16])],
+  4: [heads.pilot, (top) => top.ring(0.34, 0.08, 'y', 'fleece', [-0.02, 1.14, 0])],
+  // a belt of cartridges
+  5: [heads.ranger, (top) => {
     for (let i = 0; i < 8; i++) top.box([0.1, 0.17, 0.07], 'gold', [-0.55 + Math.abs(i - 3) * 0.014, 0.32 + i * 0.1, 0.36 - i * 0.1], { turn: [45, 0, 0] });
-  },
-  // a closed helmet with a glowing slit, jets on the back
-  6(face, top) {
-    face.slab([[-0.42, -0.12], [-0.54, 0.12], [-0.5, 0.62], [-0.2, 0.88], [0.3, 0.84], [0.5, 0.5], [0.46, 0], [0.1, -0.16]], 0.86, 'main', [0, 0, 0], { bevel: 0.14 })
-      .box([0.12, 0.13, 0.66], 'energy', [-0.5, 0.42, 0], { bevel: 0.04 }).slab([[-0.56, -0.08], [-0.62, 0.2], [-0.4, 0.26], [-0.36, -0.12]], 0.42, 'second', [0, 0, 0])
-      .slab([[-0.3, 0.84], [-0.1, 1.02], [0.5, 0.92], [0.4, 0.74]], 0.1, 'second', [0, 0, 0], { bevel: 0.02 }).rod(0.16, 0.1, 'z', 'steel', [0.1, 0.3, 0.44], { twin: true });
-    top.rod(0.2, 1.0, 'y', 'steel', [0.86, 0.75, 0.27], { twin: true }).rod(0.15, 0.14, 'y', 'energy', [0.86, 0.2, 0.27], { twin: true });
-  },
+  }],
+  // jets
+  6: [heads.armoured, (top) => top.rod(0.2, 1.0, 'y', 'steel', [0.86, 0.75, 0.27], { twin: true }).rod(0.15, 0.14, 'y', 'energy', [0.86, 0.2, 0.27], { twin: true })],
 };
+/** A commander on the battlefield: his weapon is a part that others can take the place of. */
 function lead(weapon: keyof typeof GUNS = 1, outfit = 1) {
   const limb = (name: string, z: number) => new Part(name, [0, 1.5, z])
     .box([0.5, 0.8, 0.46], 'main', [0, -0.32, 0], { bevel: 0.12 })
@@ -489,12 +461,11 @@ function lead(weapon: keyof typeof GUNS = 1, outfit = 1) {
     .bar([0, 0.9, -0.62], [-0.45, 0.45, -0.7], 0.17, 'main')
     .bar([-0.45, 0.45, -0.7], [-1.0, 0.5, -0.2], 0.15, 'main', false, 0.13)
     .ball(0.15, 'dark', [-1.05, 0.5, -0.12]);
-  const face = new Part('face', [-0.02, 2.62, 0])
-    .rod(0.17, 0.3, 'y', 'skin', [0, 0, 0])
-    .ball(0.4, 'skin', [-0.05, 0.32, 0], [0.95, 1.05, 0.92])
-    .box([0.12, 0.12, 0.13], 'skin', [-0.45, 0.26, 0], { bevel: 0.04 })
-    .box([0.05, 0.04, 0.2], 'dark', [-0.4, 0.1, 0], { bevel: 0.01 });
-  OUTFITS[outfit](face, top);
+  const [head, dress] = OUTFITS[outfit];
+  dress?.(top);
+  const face = head();
+  face.position.set(-0.04, 3.12, 0);
+  face.scale.setScalar(0.88);
   const gun = GUNS[weapon]();
   const arm = new Part('arm', [0, 2.4, 0.6])
     .ball(0.27, 'second', [0, 0.02, 0.02])
@@ -502,7 +473,7 @@ function lead(weapon: keyof typeof GUNS = 1, outfit = 1) {
     .bar([0.1, -0.58, 0.12], [-0.42, -0.56, -0.12], 0.16, 'main', false, 0.13)
     .box([0.2, 0.22, 0.24], 'second', [0.12, -0.56, 0.16], { bevel: 0.06 })
     .ball(0.14, 'dark', [-0.45, -0.56, -0.13]);
-  return model([limb('right', -0.26), limb('left', 0.26), top, face, gun, arm], { yaw: 34, pitch: 10, size: [150, 180], balance: 0.1 });
+  return model([limb('right', -0.26), limb('left', 0.26), face, top, gun, arm], { yaw: 34, pitch: 10, size: [150, 180], balance: 0.1 });
 }
 
 function jeep() {
