@@ -7,11 +7,14 @@ export const GALLERY = '.cache/journeys/gallery';
 const buildInto = (outDir: string, rolldownOptions: Rolldown.InputOptions & { output?: Rolldown.OutputOptions }) =>
   build({ logLevel: 'error', build: { outDir, emptyOutDir: true, rolldownOptions } });
 
-/** Before the journeys: the production build with a door for the tests, and the gallery. */
-export default async function buildClient() {
-  await buildInto(CLIENT, {
-    input: ['index.html', 'e2e/door.ts'],
-    output: { entryFileNames: ({ name }) => (name === 'door' ? 'door.js' : 'assets/[name]-[hash].js') },
-  });
+/** The production build, with a door for who looks into the running game. */
+export const buildClient = () => buildInto(CLIENT, {
+  input: ['index.html', 'e2e/door.ts'],
+  output: { entryFileNames: ({ name }) => (name === 'door' ? 'door.js' : 'assets/[name]-[hash].js') },
+});
+
+/** Before the journeys. */
+export default async function buildAll() {
+  await buildClient();
   await buildInto(GALLERY, { input: 'gallery.html' });
 }

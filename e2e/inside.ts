@@ -4,4 +4,5 @@ export { GameData } from '../src/core/GameData.ts';
 export { services } from '../src/core/services.ts';
 export { user } from '../src/core/user.ts';
 export { viewOf } from '../src/core/views.ts';
+export { App } from '../src/framework/App.ts';
 export { hideGuideViews } from '../src/guide/tutorial/GuideConst.ts';

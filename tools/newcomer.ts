@@ -1,6 +1,7 @@
 import { mkdirSync } from 'node:fs';
 import { parseArgs } from 'node:util';
 import sharp from 'sharp';
+import { buildClient, CLIENT } from '../e2e/client.ts';
 import { serve } from '../standin/serve.ts';
 import { Browser, PHONE } from './Browser.ts';
 import { enterGame } from './enterGame.ts';
@@ -31,16 +32,20 @@ const [width, height] = wish.size.split('x').map(Number);
 const folder = `shots/${wish.out}`;
 mkdirSync(folder, { recursive: true });
 
-const served = await serve();
+await buildClient();
+const served = await serve({ built: CLIENT });
 const browser = await Browser.start({ pixelRatio: 1, restMs: 20 });
 const { page, errors } = await browser.open('about:blank', { width, height });
 const inGame = <T>(code: string) =>
-  page.evaluate(`Promise.all(['core/user', 'core/services', 'core/views', 'guide/tutorial/GuideConst', 'framework/App'].map((file) => import('/src/' + file + '.ts')))
-    .then(([{ user }, { services }, { viewOf }, { hideGuideViews }, { App }]) => (${code}))`) as Promise<T>;
+  page.evaluate(`inside().then(({ App, services, user, viewOf, hideGuideViews }) => (${code}))`) as Promise<T>;
+const BALLOON = `(() => {
+  const balloon = viewOf('AirdropView')?.balloon;
+  return balloon?.stage && balloon.toStage(balloon.width / 2, balloon.height / 2);
+})()`;
 const STATE = `({
   next: ${WHAT_NEXT},
   at: [user.levels.passLevel, user.levels.idleInfo?.w, services.guide.isInStory ? services.story.getState() : services.guide.handData?.stepConf.id ?? ''].join(' '),
-  views: [...App.ViewMgr._opens.values()].filter((view) => view.stage).map((view) => view.constructor.name.replace('_', '')).join(' '),
+  views: [...App.ViewMgr._opens.values()].filter((view) => view.stage).map((view) => String(view.skinName).replace(/^skins.|(View)?Skin$/g, '')).join(' '),
 })`;
 
 const strip: Buffer[] = [];
@@ -56,6 +61,7 @@ async function writeStrip() {
 
 try {
   await enterGame(page, served.url);
+  await page.addScriptTag({ type: 'module', url: '/door.js' });
   const start = Date.now();
   const seconds = () => (Date.now() - start) / 1000;
   let seen: Pointed | undefined;
@@ -78,7 +84,7 @@ try {
     const isTalk = at.includes('alk') || at.endsWith('giveArms') || at.endsWith('preparetogo');
     const patience = next?.what === 'shot' ? 0 : next ? isTalk ? READS_MS : LOOKS_MS : PLAYS_MS;
     if (Date.now() - since >= patience && (next || !at.match(/[a-z]/))) {
-      const { x, y } = next ?? BATTLEFIELD;
+      const { x, y } = next ?? (await inGame<typeof BATTLEFIELD | undefined>(BALLOON)) ?? BATTLEFIELD;
       await page.touchscreen.tap(x, y);
       since = Date.now();
     }

@@ -2,6 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { AirdropBuffSystem } from '../../battle/simulation/airdrops/AirdropBuffSystem.ts';
 import { battleSpeed } from '../../battle/simulation/battleSpeed.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
+import { user } from '../../core/user.ts';
 import { loadView, type ViewName, viewOf } from '../../core/views.ts';
 import { runtime } from '../../engine/loop.ts';
 import { advance, tap, tick } from '../../engine/testing.ts';
@@ -126,4 +127,12 @@ test('the balloon is on the same way in both directions', () => {
   model.updateOrder();
   expect(at(0.5)).toEqual([315.125, 364.75]);
   expect(at(0.75)).toEqual(quarter);
+});
+
+test('the first balloon comes with the level that promises it', async () => {
+  const { until } = await login({ levels: { passed: 1, wave: 2 } });
+  await advance(1500);
+  expect(isOpen('AirdropView')).toBe(false);
+  await until(user.levels.toNextBattle('1:1.00|1:0.00,1:10'));
+  await viewThere('AirdropView');
 });

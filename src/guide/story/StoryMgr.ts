@@ -27,6 +27,7 @@ import { StoryConfig } from './StoryConfig.ts';
 import { StoryPlayRaid } from './StoryPlayRaid.ts';
 import { StoryRoundState } from './StoryRoundState.ts';
 import { StoryBattleState, StoryState } from './StoryState.ts';
+import { Wounds } from './Wounds.ts';
 
 const FRIEND_OFFSET_X = 100;
 const SHELL = { shocktime: 2, shocktiming: 0, shockrange: 2 };
@@ -73,6 +74,7 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
   pasArray: UnitArray | undefined;
   soldierArray: UnitArray | undefined;
   friendArray: UnitArray | undefined;
+  readonly #wounds = new Wounds();
   #state: StoryState = StoryState.None;
 
   static getInst(): StoryMgr {
@@ -386,6 +388,7 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
       const result = DamageResultData.create(damage);
       result.incharge = true;
       this.storyRoundMgr.doAttack(undefined, target, result);
+      this.#wounds.show(target);
     });
     return true;
   }
@@ -399,6 +402,7 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
   #clear() {
     this.battleStoryType = undefined;
     this.#mapStops();
+    this.#wounds.clear();
     this.storyPlay.clear();
     for (const army of this.#armies) army.clearArmy(false);
     this.pasArray = this.soldierArray = this.friendArray = undefined;

@@ -101,6 +101,7 @@ export class GuideModel {
   @action updateGs(teams?: number[], isLoad = false): void {
     this.gs = teams ?? this.gs?.filter((team) => team !== GuideConfig.automaticid);
     if (isLoad && teams) this.loadGs = teams;
+    GuideUtils.fetchWindows(this.gs);
   }
 
   /** Opens a guide team that the server doesn't know of. */

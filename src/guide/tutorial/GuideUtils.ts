@@ -3,8 +3,9 @@ import { BattleData } from '../../battle/simulation/BattleData.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
-import { closeView, isOpenOrComing, type ViewName, viewOf } from '../../core/views.ts';
+import { closeView, isOpenOrComing, loadView, type ViewName, viewOf } from '../../core/views.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { App } from '../../framework/App.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
@@ -24,6 +25,13 @@ export class GuideUtils {
   static #sought: GuideStep | undefined;
   static #looks = 0;
   static #armed: { opcode: number; hear: () => void } | undefined;
+
+  /** The code of the windows that guide teams lead to comes before their hands: none of them opens late. */
+  static fetchWindows(teams: readonly number[] = []): void {
+    const steps = TableReader.rows('guide_guide').filter(({ team }) => teams.includes(team));
+    const views = new Set(steps.map(({ finger }) => fingerTargetMap[finger]?.viewClass));
+    for (const view of views) if (view) void loadView(view).catch(() => {});
+  }
 
   // which step
 

@@ -1,7 +1,10 @@
 import { type Row, setting, table } from '../../tables.ts';
 import { type Amount, grant } from '../bag.ts';
+import { watchClock } from '../clock.ts';
+import { when } from '../events.ts';
 import { daily, on, part, push, refuse, type Role } from '../game.ts';
 
+const SYSTEM = 16;
 const SECOND = 1000;
 const WAITS = 0;
 const NONE = 1;
@@ -48,6 +51,11 @@ function stateOf(role: Role) {
 }
 
 const pick = <T>(role: Role, list: readonly T[]): T => list[Math.floor(role.world.random() * list.length)];
+
+/** Who has just been promised airdrops: the first one is already there. */
+const promised = new WeakSet<Role>();
+when('levelPassed', (role, { level }) => void (level === table('open_system')[SYSTEM].paper && promised.add(role)));
+watchClock((role) => void (promised.delete(role) && push(role, 4555, stateOf(role))));
 
 /** A buff for the army, or goods. */
 function bring(role: Role) {
