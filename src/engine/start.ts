@@ -40,8 +40,13 @@ export async function startEngine(parent: HTMLElement = document.body) {
     canvas, context, width, height, resolution: screen.resolution, backgroundAlpha: 0, antialias: true, skipExtensionImports: true,
   });
   screen.canvas = canvas;
-  screen.photograph = (target, width, height) =>
-    renderer.textureGenerator.generateTexture({ target, frame: new Rectangle(0, 0, width, height) }).source;
+  screen.photograph = (target, width, height) => {
+    const { isRenderGroup } = target;
+    const { source } = renderer.textureGenerator.generateTexture({ target, frame: new Rectangle(0, 0, width, height) });
+    // PixiJS makes it a group of its own, whose renderer would never let go of what was in it
+    target.isRenderGroup = isRenderGroup;
+    return source;
+  };
 
   canvas.addEventListener('webglcontextrestored', () => {
     // PixiJS brings its own things back, but believes that some textures are still bound
