@@ -6,6 +6,8 @@ import { findWaits } from './pack/weight.ts';
 
 /** Of all that players download, in MB. */
 const LIMIT = 16;
+/** Until the first scene: with the calls to the account server that makes sixty. */
+const FILES = 43;
 const WAITS = '.cache/waits.json';
 
 /** npm run pack [-- --keep-going]: with it, faults of the sources are named but do not fail the run, and nothing is weighed. */
@@ -30,6 +32,7 @@ async function weigh(): Promise<string[]> {
   console.log(`Players download ${told}; ${megabytes(total)} MB in all: ${sizes.map(([kind, size]) => `${kind} ${megabytes(size)}`).join(', ')}`);
   const tooMuch = waits.filter(({ kilobytes, limit }) => kilobytes > limit)
     .map(({ name, kilobytes, limit, largest }) => `${kilobytes} kB ${name}, ${limit} at most: ${largest.join(', ')}`);
+  if (scene.files > FILES) tooMuch.push(`${scene.files} files ${scene.name}, ${FILES} at most: put small ones into a sheet`);
   if (total > LIMIT * 1e6) tooMuch.push(`${megabytes(total)} MB in all, ${LIMIT} at most`);
   for (const line of tooMuch) console.error(line);
   return tooMuch;

@@ -31,6 +31,7 @@ interface Wait {
   name: string;
   kilobytes: number;
   limit: number;
+  files: number;
   /** The largest files. */
   largest: string[];
 }
@@ -81,7 +82,7 @@ export async function findWaits(): Promise<Wait[]> {
 
 function waitOf(name: string, load: Load, limit: number): Wait {
   const files = [...load].sort(([, a], [, b]) => b - a).map(([file, size]) => `${basename(file)} ${Math.round(size / 1000)}`);
-  return { name, kilobytes: Math.round(totalOf(load) / 1000), limit, largest: files.slice(0, NAMED) };
+  return { name, kilobytes: Math.round(totalOf(load) / 1000), limit, files: files.length, largest: files.slice(0, NAMED) };
 }
 
 /** A list of pictures in the code is there to choose from: its largest counts. */
