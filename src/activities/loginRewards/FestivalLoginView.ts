@@ -1,12 +1,10 @@
-import { i18n } from '../../core/i18n.ts';
-import { DateUtils } from '../../core/values/DateUtils.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { FestivalLoginItem } from './FestivalLoginItem.ts';
 import { FestivalLoginViewModel } from './FestivalLoginViewModel.ts';
 
-const REMAINING = 2750;
+const SECOND = 1000;
 const PLACES = [
   { x: 30, y: 13 }, { x: 178, y: 29 }, { x: 328, y: 34 }, { x: 477, y: 28 }, { x: 119, y: 279 }, { x: 288, y: 280 }, { x: 457, y: 268 },
 ];
@@ -33,7 +31,6 @@ export class FestivalLoginView extends Fragment {
   }
 
   @observer protected updateView(): void {
-    const { remainCountdown } = FestivalLoginViewModel.getInst().model;
-    this.labTime.text = i18n(REMAINING, DateUtils.getFormatBySecond7(remainCountdown));
+    this.page.showTime(FestivalLoginViewModel.getInst().model.remainCountdown * SECOND);
   }
 }

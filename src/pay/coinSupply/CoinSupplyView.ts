@@ -33,7 +33,7 @@ export class CoinSupplyView extends Fragment {
     this.freeBtn.addComponent(Reddot).listener = () => coinSupply.totalHasNum > 0;
     this.oneBtn.addComponent(Click).trigger = take(1);
     this.tenBtn.addComponent(Click).trigger = () => coinSupply.coinSupply(Math.min(TEN, coinSupply.totalHasNum) || TEN);
-    this.tipsBtn.addComponent(Click).trigger = () => CommonUtils.showHelp({ desc: CoinSupplyConfig.getInitValue('rule') });
+    this.page.showDiscs([{ look: 'rule', onTap: () => CommonUtils.showHelp({ desc: CoinSupplyConfig.getInitValue('rule') }) }]);
     const { k, v } = coinSupply.cost;
     for (const [group, amount] of [[this.oneCostGrp, v], [this.tenCostGrp, TEN * v]] as const) {
       const cost = group.addChild(Object.assign(new CostLabItemRenderer(), { horizontalCenter: 0 }));

@@ -9,6 +9,7 @@ import { follow, observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
+import '../../ui/events/skinClasses.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';

@@ -12,6 +12,7 @@ import { follow, observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import '../../ui/events/EventPage.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';

@@ -25,15 +25,16 @@ export interface EventDisc {
 }
 
 /** In the window that activities share, and in one of an event's own. */
-const PAGE = { head: 0, scene: 548, game: 300, time: { x: 26, y: 92 }, words: 144 };
-const WINDOW = { head: 80, scene: 660, game: 350, time: { x: 312, y: 32 }, words: 94 };
+const PAGE = { head: 0, scene: 548, game: 300, time: { x: 26, y: 92 }, words: 144, thing: 100 };
+const WINDOW = { head: 80, scene: 660, game: 350, time: { x: 312, y: 32 }, words: 94, thing: 60 };
 /** The list begins above the end of the scene. */
 const OVERLAP = 48;
 const STEPS = { top: 6, height: 126, gap: 10 };
 /** Below a game's milestones there is room for its buttons. */
 const GAME_STEPS = 152;
 const FOOT = 76;
-const MARGIN = { side: 16, bottom: 8 };
+const SIDE = 16;
+const BELOW = 8;
 /** A land behind a game reaches further down. */
 const GAME_SCALE = 1.5;
 const LAND = { width: 720, height: 900 };
@@ -63,6 +64,8 @@ export class EventPage extends Component {
   isGame = false;
   /** So far above the lower edge the scene ends, for lists that need more room or less. */
   sceneBottom = 0;
+  /** In its place: so high it is, on tall phones too. There the list takes the room. */
+  sceneHeight = 0;
   /** Icons of what milestones and foot count: both show when they have one. */
   stepsIcon = '';
   footIcon = '';
@@ -108,19 +111,23 @@ export class EventPage extends Component {
     this.grpHead.y = form.head;
     Object.assign(this.grpTime, form.time);
     this.labWords.y = form.words;
-    this.grpScene.bottom = sceneBottom;
+    this.grpThing.horizontalCenter = form.thing;
+    Object.assign(this.grpScene, this.sceneHeight ? { height: this.sceneHeight } : { bottom: sceneBottom });
     this.#drawScene();
+    const foot = this.footIcon ? FOOT : 0;
+    Object.assign(this.foot, { visible: foot > 0, icon: this.footIcon });
     const hasSteps = this.stepsIcon !== '';
-    const hasFoot = this.footIcon !== '';
-    const foot = hasFoot ? FOOT : 0;
-    Object.assign(this.foot, { visible: hasFoot, icon: this.footIcon });
-    const top = sceneBottom + OVERLAP - STEPS.top - STEPS.height;
-    Object.assign(this.steps, { visible: hasSteps, icon: this.stepsIcon, bottom: this.isGame ? foot + GAME_STEPS : top });
-    const side = this.isGame ? 0 : MARGIN.side;
-    Object.assign(this.grpBody, {
-      left: side, right: side, bottom: this.isGame ? foot : foot + MARGIN.bottom,
-      top: this.isGame ? 0 : undefined, height: this.isGame ? undefined : (hasSteps ? top - STEPS.gap : sceneBottom + OVERLAP) - foot - MARGIN.bottom,
-    });
+    Object.assign(this.steps, { visible: hasSteps, icon: this.stepsIcon });
+    if (this.isGame) {
+      Object.assign(this.grpBelow, { left: 0, right: 0, top: 0, bottom: foot });
+      Object.assign(this.grpBody, { top: 0, bottom: 0 });
+      Object.assign(this.steps, { left: SIDE, bottom: GAME_STEPS });
+      return;
+    }
+    Object.assign(this.grpBelow, { left: SIDE, right: SIDE, bottom: foot }, this.sceneHeight
+      ? { top: this.sceneHeight - OVERLAP } : { height: sceneBottom + OVERLAP - foot });
+    Object.assign(this.grpBody, { top: hasSteps ? STEPS.top + STEPS.height + STEPS.gap : 0, bottom: BELOW });
+    this.steps.top = STEPS.top;
   }
 
   protected override childrenCreated(): void {
@@ -139,10 +146,11 @@ export class EventPage extends Component {
   }
 
   #drawScene() {
-    const { scene, below = 0, tone, falling } = landOf(this.land);
-    const isEnlarged = this.isGame && !this.scene && !below;
+    const { scene, top, tone, falling } = landOf(this.land);
+    const isHung = top !== undefined && !this.scene;
+    const isEnlarged = this.isGame && !this.scene && !isHung;
     Object.assign(this.imgLand, {
-      source: this.scene || scene, bottom: this.scene ? 0 : -below,
+      source: this.scene || scene, ...(isHung ? { top: -top } : { bottom: 0 }),
       width: isEnlarged ? LAND.width * GAME_SCALE : undefined, height: isEnlarged ? LAND.height * GAME_SCALE : undefined,
     });
     // the land goes on above the page and below the scene

@@ -11,8 +11,8 @@ export interface Falling {
 
 interface Land {
   scene: string;
-  /** So much of the picture lies below the end of the scene. */
-  below?: number;
+  /** The picture hangs from the upper edge, with so much of it cut off: on tall phones more of its floor shows, not of its sky. */
+  top?: number;
   tone: Tone;
   falling?: Falling;
 }
@@ -34,8 +34,8 @@ const HARVEST: Tone = {
   panel: 'ev_panel_harvest_png', light: 'ev_light_harvest_png', tab: 'ev_tab_harvest_png', floor: 0x1a0f0a, fade: 'ev_fade_harvest_png',
 };
 
-/** The backgrounds of battles go on far below the feet of what stands on them. */
-const FIELD = { below: 600 };
+const FIELD = { top: 120 };
+const ROOM = { top: 0 };
 
 /** Where events take place. */
 export const LANDS = {
@@ -49,6 +49,11 @@ export const LANDS = {
   jungle: { ...FIELD, scene: 'com_bg_jungle_jpg', tone: BOATS },
   night: { ...FIELD, scene: 'com_bg_night_jpg', tone: WINTER },
   snow: { ...FIELD, scene: 'com_bg_snow_jpg', tone: WINTER, falling: SNOW },
+  armoury: { ...ROOM, scene: 'bg_armoury_jpg', tone: STEEL },
+  hangar: { ...ROOM, scene: 'bg_hangar_jpg', tone: STEEL },
+  office: { ...ROOM, scene: 'bg_office_jpg', tone: STEEL },
+  recruit: { ...ROOM, scene: 'bg_recruit_jpg', tone: STEEL },
+  workshop: { ...ROOM, scene: 'bg_workshop_jpg', tone: STEEL },
 } satisfies Record<string, Land>;
 
 export const landOf = (name: string): Land => (LANDS as Record<string, Land>)[name] ?? LANDS.dusk;

@@ -24,6 +24,8 @@ export class StatePanel extends Component {
   isCell = false;
   /** So far above its lower edge a cell wears its mark; without, in the middle. */
   markBottom = 0;
+  /** As light as one that waits: for cards. */
+  isLight = false;
   #cover: StateCover | undefined;
   #isReached = false;
 
@@ -52,7 +54,7 @@ export class StatePanel extends Component {
 
   #drawGround() {
     const { panel, light } = toneOf(this);
-    this.imgGround.source = this.#isReached ? light : panel;
+    this.imgGround.source = this.isLight || this.#isReached ? light : panel;
   }
 }
 

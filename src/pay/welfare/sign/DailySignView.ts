@@ -1,7 +1,6 @@
 import { i18n, tr1 } from '../../../core/i18n.ts';
 import { services } from '../../../core/services.ts';
 import { user } from '../../../core/user.ts';
-import { DateUtils } from '../../../core/values/DateUtils.ts';
 import { StringUtils } from '../../../core/values/StringUtils.ts';
 import { ListRow } from '../../../engine/components/ListRow.ts';
 import { HorizontalLayout, TileLayout } from '../../../engine/layout/layouts.ts';
@@ -16,12 +15,12 @@ import { Fragment } from '../../../ui/views/Fragment.ts';
 import { DailywelfareRewardItem } from '../DailywelfareRewardItem.ts';
 import { DailySignConfig, type SignDay, SignRateKind, SignRewardState } from './DailySignConfig.ts';
 
-const Text = { open: 9, claim: 12, notYet: 380, sum: 381, signAgain: 386, left: 1712, day: 1605 } as const;
+const Text = { open: 9, claim: 12, notYet: 380, sum: 381, signAgain: 386, day: 1605 } as const;
 /** What multiplies a reward, in words. */
 const RATES: Readonly<Record<number, number>> = {
   [SignRateKind.VIPRATE]: 384, [SignRateKind.MONTHRATE]: 385, [SignRateKind.SUPERRATE]: 859,
 };
-const DAYS_AND_HOURS = 7;
+const SECOND = 1000;
 const COLUMNS = 3;
 const SUM_SCALE = 0.8;
 
@@ -64,7 +63,7 @@ export class DailySignView extends Fragment {
   }
 
   @observer protected updateCd(): void {
-    this.lbleftCd.text = i18n(Text.left, DateUtils.formatByType(user.dailysign.rst * 1000, DAYS_AND_HOURS));
+    this.page.showTime(user.dailysign.rst * SECOND);
   }
 
   /** The next reward for many days; once all are claimed, the last one. */
