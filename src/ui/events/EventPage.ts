@@ -88,6 +88,7 @@ export class EventPage extends Component {
   /** Milliseconds that are left of the event. */
   showTime(ms: number, done?: () => void): void {
     this.grpTime.visible = true;
+    this.#placeWords();
     this.labTime.start(ms, done);
   }
 
@@ -110,9 +111,10 @@ export class EventPage extends Component {
     const sceneBottom = this.sceneBottom || (this.isGame ? form.game : form.scene);
     this.grpHead.y = form.head;
     Object.assign(this.grpTime, form.time);
-    this.labWords.y = form.words;
+    this.#placeWords();
     this.grpThing.horizontalCenter = form.thing;
     Object.assign(this.grpScene, this.sceneHeight ? { height: this.sceneHeight } : { bottom: sceneBottom });
+    Object.assign(this.imgFloor, this.sceneHeight ? { top: this.sceneHeight } : { height: sceneBottom }, { source: this.tone.ground });
     this.#drawScene();
     const foot = this.footIcon ? FOOT : 0;
     Object.assign(this.foot, { visible: foot > 0, icon: this.footIcon });
@@ -143,6 +145,12 @@ export class EventPage extends Component {
   protected override enteredStage(): void {
     super.enteredStage();
     if (this.thing) breathe(this.imgThing);
+  }
+
+  /** Below the name, or below the time if that stands there. */
+  #placeWords() {
+    const { time, words } = this.isWindow ? WINDOW : PAGE;
+    this.labWords.y = this.grpTime.visible ? words : Math.max(time.y, WINDOW.words);
   }
 
   #drawScene() {

@@ -11,10 +11,12 @@ export interface Tone {
   floor: number;
   /** In that colour, from clear to full. */
   fade: string;
+  /** A picture of the floor, if it has one. */
+  ground?: string;
 }
 
 export const STEEL: Tone = {
-  panel: 'com_bg_panel_png', light: 'com_bg_panel_light_png', tab: 'zr_btn_yqwxz_png', floor: 0x17100b, fade: 'kit_img_fade_png',
+  panel: 'com_bg_panel_png', light: 'com_bg_panel_light_png', tab: 'zr_btn_yqwxz_png', floor: 0x17100b, fade: 'kit_img_fade_png', ground: 'kit_img_floor_png',
 };
 
 /** The tone of the nearest part around it that has one. */
