@@ -68,7 +68,7 @@ const IN_WORDS = 7;
 /** Where somebody without a legion looks for one. */
 const ENTRANCES: readonly ViewName[] = ['LegionCreateView', 'LegionJoinView'];
 /** Windows of a member: they close with his membership, and all that lies above them. */
-const MEMBERS_VIEWS: readonly ViewName[] = ['LegionMainView', 'LegionActivityView'];
+const MEMBERS_VIEWS: readonly ViewName[] = ['LegionMainView', 'LegionActivityView', 'LegionScienceView'];
 
 function showLegion() {
   for (const name of ENTRANCES) closeView(name);

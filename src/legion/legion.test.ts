@@ -4,11 +4,13 @@ import { runCommand } from '../../standin/game/commands.ts';
 import { handlers, type Role, type World } from '../../standin/game/game.ts';
 import type { GameSession } from '../../standin/game/GameSession.ts';
 import { Job, legionById, legionOf, memberOf } from '../../standin/game/legion/legions.ts';
+import { legionRanking } from '../../standin/game/legion/membership.ts';
 import { login } from '../../standin/login.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { advance } from '../engine/testing.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
+import { LegionConfig } from './LegionConfig.ts';
 import { LegionUtils } from './LegionUtils.ts';
 
 const LEGION = 2;
@@ -182,4 +184,40 @@ test('times, flags and their attributes', async () => {
     .toEqual(['jtq_img_badge2_png', [[false, false], [true, true], [false, true]]]);
   legion.changeFlagView(1);
   expect([legion.waitFlagData.badge, legion.techplusData]).toEqual(['jtq_img_badge1_png', [{ k: 201, v: 20 }]]);
+});
+
+test('what research needs of other research depends on its level', async () => {
+  await login(OPEN);
+  const { scienceVoMap } = user.legionScience;
+  const id = 1102;
+  const row = LegionConfig.getLegionskillConfById(id)!;
+  const conditions = (level: number) => LegionConfig.judeCanUpScience(id, level)[1];
+  const first = [{ k: 1101, v: 3 }];
+  const later = [{ k: 1101, v: 7 }];
+  LegionConfig.getScienceUpCondt(id);
+  expect([LegionConfig.getScienceLockCondt(id), [0, 1, 5, 6, 9].map(conditions)]).toEqual([first, [first, first, first, later, later]]);
+  const isMet = () => [0, 6].map((level) => LegionConfig.judeCanUpScience(id, level)[0]);
+  const met = [0, 3, 7].map((scienLv) => {
+    scienceVoMap.set(1101, { scienLv } as never);
+    return isMet();
+  });
+  expect(met).toEqual([[false, false], [true, false], [true, true]]);
+  // nothing is needed before the first step, and nothing at all without any
+  for (const [pretech, needed] of [['3,1101:9', 0], [',', 0], ['', 0]] as const) {
+    row.pretech = pretech;
+    LegionConfig.getScienceUpCondt(id);
+    expect(conditions(2)).toHaveLength(needed);
+  }
+});
+
+test('rankings can list legions, the own one beside them', async () => {
+  const { world, role, until } = await login(OPEN);
+  const type = 19;
+  legionRanking(type, ({ id }) => (id > 3 ? 0 : id));
+  order(world, role, { do: 'join', legion: LEGION });
+  await until(user.rank.openViewRankData(type));
+  const { as, me } = user.rank.rankDataMap.get(type)!;
+  expect([as.map(({ n, r }) => [r, n]), me]).toEqual([
+    [[1, '苍穹之翼'], [2, '极地守望'], [3, '雷霆战旗']], expect.objectContaining({ i: LEGION, r: 2, fg: legionById(world, LEGION)!.worn }),
+  ]);
 });

@@ -3,7 +3,7 @@ import { i18n, tr2 } from '../../core/i18n.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
-import { closeView, openView } from '../../core/views.ts';
+import { closeView } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
@@ -26,6 +26,7 @@ interface ActivityRow {
 
 const Text = { locked: 33, go: 1501, title: 1542 } as const;
 const GAP = 8;
+const LEGION = 1701;
 const WAR = 5801;
 
 export interface LegionActivityView extends Skins.LegionActivitySkin {}
@@ -57,7 +58,7 @@ export class LegionActivityView extends UIView {
   /** Closed by the player it leads back to headquarters. */
   override closeWidget(): void {
     super.closeWidget();
-    void openView('LegionMainView');
+    route(LEGION);
   }
 }
 

@@ -19,6 +19,7 @@ import { LegionConfig } from '../LegionConfig.ts';
 import { LegionViewModel } from '../LegionViewModel.ts';
 
 const Text = { title: 1316, ofLimit: 1317, recruitsLeft: 1318 } as const;
+const LEGION = 1701;
 const SHOP = { route: 20008, system: 3001 } as const;
 const FLAG = { change: 'tj_btn_bj_png', look: 'tj_btn_ck_png' } as const;
 
@@ -49,7 +50,7 @@ export class LegionMainView extends UIView {
       [this.btnScience, () => openView('LegionScienceView'), () => legionScience.legionScienAllRed],
       [this.btnHelpScience, () => openView('LegionScienceHelpView'), () => legionScience.isCanHelpStudyScinRed],
       [this.btnActivity, () => this.#openActivities(), () => this.#legion.isActivityRed],
-      [this.btnShop, () => route(SHOP.route, { sysId: SHOP.system, backFunc: () => openView('LegionMainView') })],
+      [this.btnShop, () => route(SHOP.route, { sysId: SHOP.system, backFunc: () => route(LEGION) })],
     ];
     for (const [button, go, isRed] of ways) {
       button.addComponent(Click).trigger = go;

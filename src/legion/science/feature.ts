@@ -1,9 +1,14 @@
 import type { Routes } from '../../core/Feature.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
+import type { ScienceSteps } from '../LegionConfig.ts';
 import { notBuilt, tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
 
 class LegionScienceModel extends Unbuilt {
+  /** Research by its id, each with its level. */
+  readonly scienceVoMap = new Map<number, { scienLv: number }>();
+  /** What each level needs of other research: kept by `getScienceUpCondt` of `LegionConfig`. */
+  readonly scienceUpData = new Map<number, ScienceSteps | undefined>();
   helpFriSpeedScienstudy(_request?: number) {}
 }
 
