@@ -80,14 +80,13 @@ export class EquipViewModel extends ViewModel {
   }
 
   /** Asks whether the growth of the old piece goes over to the new one, if that makes sense. */
-  wear(hero: number, uid: Uid): void {
+  async wear(hero: number, uid: Uid): Promise<void> {
     const piece = user.equip.of(uid);
     if (!piece) return;
     const worn = this.#wornAt(hero, piece.epos);
     const isAsked = worn && worn.config.quality <= piece.config.quality && worn.isCanExtended && !piece.isCanExtended;
     const wear = (flag: number) => user.equip.wear(hero, uid, flag);
-    if (isAsked) askForGrowth(wear);
-    else void wear(0);
+    await (isAsked ? askForGrowth(wear) : wear(0));
   }
 
   sortEquip = (a: EquipVo, b: EquipVo): number => compareGrades(a.grade, b.grade);
@@ -116,11 +115,10 @@ export class EquipViewModel extends ViewModel {
     });
   }
 
-  fastWear(hero: number, opt: number): void {
+  fastWear(hero: number, opt: number): Promise<void> | void {
     const send = (flag: number) => user.equip.fastWear(hero, opt, flag);
-    if (opt === EquipWearOpt.TAKE_OFF) void send(0);
-    else if (this.fastWearCanExtended(hero)) askForGrowth(send);
-    else void send(1);
+    if (opt === EquipWearOpt.TAKE_OFF) return send(0);
+    return this.fastWearCanExtended(hero) ? askForGrowth(send) : send(1);
   }
 
   openSuitActiceView(hid: number, suits: readonly number[]): void {

@@ -43,7 +43,7 @@ export class CommonTipView extends PopupView {
   override closeWidget(): void {
     const { closeCallBack } = this.#args;
     super.closeWidget();
-    closeCallBack?.();
+    void this.#run(closeCallBack);
   }
 
   protected override init(): void {
@@ -99,8 +99,14 @@ export class CommonTipView extends PopupView {
     const { tickCallBack } = this.#args;
     const isTicked = this.tickImg.visible;
     App.ViewMgr.closeView(this);
-    try {
+    await this.#run(() => {
       if (isTicked) tickCallBack?.();
+      return callback?.();
+    });
+  }
+
+  async #run(callback: Call | undefined) {
+    try {
       await callback?.();
     } catch (error) {
       console.error(error);

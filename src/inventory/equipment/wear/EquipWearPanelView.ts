@@ -82,7 +82,8 @@ export class EquipWearPanelView extends PopupView {
     const uid = data as Uid;
     const { hid = 0, replaceMode } = this.#opening;
     if (replaceMode) EventMgr.inst.event(GameEvent.EQUIP_REPLACE_CALLBACK, { uid });
-    else services.equipView.wear(hid, uid);
+    // why the server refuses it was told
+    else services.equipView.wear(hid, uid).catch(() => {});
     this.closeWidget();
   }
 }
