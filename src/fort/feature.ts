@@ -1,25 +1,35 @@
 import type { Routes } from '../core/Feature.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
-import { notBuilt, Unbuilt } from '../ui/Unbuilt.ts';
+import { notBuilt } from '../ui/Unbuilt.ts';
+import { FortFightViewModel } from './FortFightViewModel.ts';
+import { FortModel } from './FortModel.ts';
 import { FortViewModel } from './FortViewModel.ts';
-
-class FortModel extends Unbuilt {
-  updateTime(_seconds: number) {}
-}
 
 export const stores = {
   fort: FortModel,
 };
 export const offers = {
   fort: () => FortViewModel.getInst(),
+  fortFight: () => FortFightViewModel.getInstance(),
 };
 export const tick = (ms: number) => user.fort.updateTime(ms / 1000);
 export const views = {
+  FortBoxPopView: notBuilt,
   FortBuyView: () => import('./FortBuyView.ts'),
+  FortFightBossTipsPopView: notBuilt,
+  FortFightBossView: notBuilt,
+  FortFightEnemyView: notBuilt,
+  FortFightPlayerMirrorView: notBuilt,
+  FortFightSweepWinView: notBuilt,
+  FortFriendView: notBuilt,
   FortMainView: notBuilt,
   FortPrayResultPopView: () => import('./FortPrayResultPopView.ts'),
+  FortTrainModePopView: notBuilt,
+  FortTrainQuestionPopView: notBuilt,
 };
+/** Pushes tell of all changes, but not of those while the line was down. */
+export const atLogin = () => (user.fort.isLoaded ? [user.fort] : []);
 export const atOpening = {
   15: () => user.fort,
 };

@@ -12,6 +12,7 @@ import './legion/requests.ts';
 import './pay/cards.ts';
 import './heroes/commander.ts';
 import './campaign/expedition.ts';
+import './fort/fort.ts';
 import './pay/firstCharge.ts';
 import './pay/hookGifts.ts';
 import './pay/limitGifts.ts';

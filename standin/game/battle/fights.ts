@@ -68,11 +68,12 @@ const FRONT = 3;
 
 /**
  * Fights two line-ups out and writes the report: usual attacks, skills at full anger, heals, and buffs that
- * burn, stun or help. `left` of the answer says who is left with how much.
+ * burn, stun or help. `left` of the answer says who is left with how much, `hurt` which share of all its hit points
+ * the enemy has lost by now.
  */
 export function fight(own: Side, enemy: Side, options: FightOptions) {
   const battle = new Fight(own, enemy, options);
-  return { fr: battle.write(), left: battle.left() };
+  return { fr: battle.write(), left: battle.left(), hurt: battle.hurtOf(2) };
 }
 
 class Fight {
@@ -87,6 +88,11 @@ class Fight {
 
   left(): Record<number, number> {
     return Object.fromEntries(this.side(1).map(({ p, now }) => [p, now]));
+  }
+
+  hurtOf(number: number): number {
+    const sum = (what: 'hp' | 'now') => this.side(number).reduce((all, unit) => all + unit[what], 0);
+    return 1 - sum('now') / sum('hp');
   }
 
   write(): FightReport {

@@ -29,7 +29,8 @@ const sumOf = (role: Role, column: 'attr' | 'afs', kind: number) => Object.value
   .filter(({ id }) => Number(rowOf(id)[column]) === kind)
   .reduce((sum, arm) => sum.plus(valueOf(arm)), BigNumber(0)).toNumber();
 
-const factorsOf = (role: Role) =>
+/** What arms add to the fort's income and rewards, by kind. */
+export const factorsOf = (role: Role) =>
   Object.fromEntries(FORT.map((kind) => [kind, sumOf(role, 'afs', kind)])) as Record<ArmsActivateKind, number>;
 
 on(4461, (role) => ({ as: arms(role).list, afs: factorsOf(role) }));

@@ -1,0 +1,30 @@
+import { setting as settingOf } from '../../tables.ts';
+import { DAY, dayOf, part, type Role, type World } from '../game.ts';
+import { levels } from '../campaign/levels.ts';
+
+type Name = keyof Tables['fort_init'];
+
+export const Refusal = { notPossible: 1001, notEnough: 1002, usedUp: 1101, claimed: 1203 } as const;
+export const SECOND = 1000;
+export const MINUTE = 60 * SECOND;
+export const HOUR = 60 * MINUTE;
+/** The pass level that opens the fort. */
+export const OPEN_AT = 15;
+
+export const setting = (name: Name) => String(settingOf('fort_init', name));
+/** The first number of a setting. */
+export const numberOf = (name: Name) => Number.parseInt(setting(name), 10);
+/** "1:15;2:18" as numbers. */
+export const pairsOf = (text: string) => text.split(';').map((pair) => pair.split(':').map(Number) as [number, number]);
+/** "360,300;120,620": places on the ground of the fort. */
+export const placesOf = (name: Name) => setting(name).split(';').map((place) => {
+  const [k, v] = place.split(',').map(Number);
+  return { k, v };
+});
+
+export const isOpen = (role: Role) => levels(role).passed >= OPEN_AT;
+export const secondsUntil = (world: World, time: number) => Math.max(0, (time - world.now()) / SECOND);
+export const untilMidnight = (world: World) => secondsUntil(world, (dayOf(world.now()) + 1) * DAY);
+
+/** Whose fort the player looks at, whom he has pinned to the top of his list, and whether his panel is pulled open. */
+export const sights = part('fortSights', () => ({ visited: 0, top: [] as number[], pulled: 1 }));
