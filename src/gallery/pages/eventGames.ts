@@ -32,15 +32,15 @@ abstract class Game extends Component {
   declare btnOne: CostButton;
   declare btnTen: CostButton;
 
-  constructor(page: string, game: string, labels: readonly [string, string]) {
+  constructor(page: string, game: string, labels: readonly [string, string], isWindow = true) {
     super();
     this.skinName = `<Skin width="100%" height="100%">
-      <EventPage id="page" isWindow="true" isGame="true" width="100%" height="100%" ${page}>
+      <EventPage id="page" isWindow="${isWindow}" isGame="true" width="100%" height="100%" ${page}>
         ${game}
         <CostButton id="btnOne" left="24" bottom="28" width="326" height="92"/>
         <CostButton id="btnTen" right="24" bottom="28" width="326" height="92"/>
       </EventPage>
-      <ScreenFrame isBare="true" width="100%" height="100%" titleStr="限时活动" money="1"/>
+      ${isWindow ? '<ScreenFrame isBare="true" width="100%" height="100%" titleStr="限时活动" money="1"/>' : ''}
     </Skin>`;
     this.page.showTime(TWO_DAYS);
     this.page.showDiscs([{ look: 'rank', onTap: nothing, isRed: () => true }, { look: 'rule', onTap: nothing }]);
@@ -57,9 +57,9 @@ abstract class Game extends Component {
 class WheelGame extends Game {
   declare wheel: PrizeWheel;
 
-  constructor() {
+  constructor(isWindow = true) {
     super('land="harvest" title="ev_fonts_wheel_png" stepsIcon="good_ticket_png" footIcon="good_ticket_png"',
-      '<PrizeWheel id="wheel" horizontalCenter="0" bottom="294"/>', ['亮灯', '转动']);
+      `<PrizeWheel id="wheel" ${isWindow ? 'x="16" bottom="294"' : 'x="98" bottom="282" scaleX="0.84" scaleY="0.84"'}/>`, ['亮灯', '转动'], isWindow);
     this.wheel.showPrizes(PRIZES);
     this.wheel.light(1);
     this.page.showSteps(64, [10, 30, 60, 100, 150].map((at, i) => ({ at, state: i < 2 ? HASGET : i > 2 ? NOTATTAIN : NOTGET, award: PRIZES[i + 3] })), nothing);
@@ -206,12 +206,12 @@ class BoardGame extends Game {
 
 const games: Record<string, () => Component> = {
   wheel: () => new WheelGame(), ring: () => new RingGame(), cards: () => new CardGame(), capsules: () => new CapsuleGame(), dig: () => new DigGame(),
-  board: () => new BoardGame(),
+  board: () => new BoardGame(), page: () => new WheelGame(false),
 };
 
-/** The toys of events, ready to play: `&what=wheel`, ring, cards, capsules, dig, board. */
+/** The toys of events, ready to play: `&what=wheel`, ring, cards, capsules, dig, board; page: in the window that activities share. */
 export async function show(page: Group) {
   await startGameData({ 1: '3260', 2: '12800000', 1022: '36' });
   const what = new URLSearchParams(location.search).get('what') ?? 'wheel';
-  page.addChild(Object.assign(games[what](), { left: 0, right: 0, top: 0, bottom: 0 }));
+  page.addChild(Object.assign(games[what](), { left: 0, right: 0, top: what === 'page' ? 212 : 0, bottom: 0 }));
 }

@@ -25,10 +25,12 @@ export interface EventDisc {
 }
 
 /** In the window that activities share, and in one of an event's own. */
-const PAGE = { head: 0, scene: 548, game: 300, time: { x: 26, y: 92 }, words: 144, thing: 100 };
-const WINDOW = { head: 80, scene: 660, game: 350, time: { x: 312, y: 32 }, words: 94, thing: 60 };
+const PAGE = { height: 1068, head: 0, scene: 548, game: 300, time: { x: 26, y: 92 }, words: 144 };
+const WINDOW = { height: 1280, head: 80, scene: 660, game: 350, time: { x: 312, y: 32 }, words: 94 };
 /** The list begins above the end of the scene. */
 const OVERLAP = 48;
+const THING = { beside: 90, amidst: 30 };
+const FEW_DISCS = 2;
 const STEPS = { top: 6, height: 126, gap: 10 };
 /** Below a game's milestones there is room for its buttons. */
 const GAME_STEPS = 152;
@@ -99,6 +101,7 @@ export class EventPage extends Component {
       disc.addComponent(Click).trigger = onTap;
       if (isRed) disc.addComponent(Reddot).listener = isRed;
     }
+    this.#placeThing();
   }
 
   showSteps(value: number, steps: readonly Milestone[], onTap: (step: Milestone, index: number) => unknown): void {
@@ -112,7 +115,7 @@ export class EventPage extends Component {
     this.grpHead.y = form.head;
     Object.assign(this.grpTime, form.time);
     this.#placeWords();
-    this.grpThing.horizontalCenter = form.thing;
+    this.#placeThing();
     Object.assign(this.grpScene, this.sceneHeight ? { height: this.sceneHeight } : { bottom: sceneBottom });
     Object.assign(this.imgFloor, this.sceneHeight ? { top: this.sceneHeight } : { height: sceneBottom }, { source: this.tone.ground });
     this.#drawScene();
@@ -147,6 +150,11 @@ export class EventPage extends Component {
     if (this.thing) breathe(this.imgThing);
   }
 
+  /** Beside the name, unless many buttons reach down to it. */
+  #placeThing() {
+    this.grpThing.horizontalCenter = this.grpDiscs.numChildren > FEW_DISCS ? THING.amidst : THING.beside;
+  }
+
   /** Below the name, or below the time if that stands there. */
   #placeWords() {
     const { time, words } = this.isWindow ? WINDOW : PAGE;
@@ -157,8 +165,11 @@ export class EventPage extends Component {
     const { scene, top, tone, falling } = landOf(this.land);
     const isHung = top !== undefined && !this.scene;
     const isEnlarged = this.isGame && !this.scene && !isHung;
+    Object.assign(this.grpLand, isHung ? { top: -top } : { bottom: 0 });
+    // the ground of a game ends below the upper edge of a tall phone
+    Object.assign(this.imgTop, { source: tone.fade, visible: this.isGame && this.scene !== '' && this.height > (this.isWindow ? WINDOW : PAGE).height });
     Object.assign(this.imgLand, {
-      source: this.scene || scene, ...(isHung ? { top: -top } : { bottom: 0 }),
+      source: this.scene || scene,
       width: isEnlarged ? LAND.width * GAME_SCALE : undefined, height: isEnlarged ? LAND.height * GAME_SCALE : undefined,
     });
     // the land goes on above the page and below the scene
