@@ -3,7 +3,7 @@ import { EventMgr } from '../boot/EventMgr.ts';
 import { GuildRecoordIndex } from '../boot/GuildRecoordIndex.ts';
 import { LoginUtil } from '../boot/LoginUtil.ts';
 import { MainData } from '../boot/MainData.ts';
-import { allHere } from '../core/arrival.ts';
+import { brought } from '../core/features.ts';
 import { GameData } from '../core/GameData.ts';
 import { GameSystemOpen } from '../core/gates/GameSystemOpen.ts';
 import { user } from '../core/user.ts';
@@ -41,8 +41,8 @@ const STEPS: readonly (() => Promise<unknown> | void)[] = [
     console.log(96, '加载数据...');
   },
   () => user.loadOtherSystem(),
-  // with the first scene the calendar comes later
-  () => (allHere() ? undefined : user.loadActivityInfo()),
+  // the calendar isn't among what the first scene waits for
+  () => ('activity' in brought.stores ? user.loadActivityInfo() : undefined),
 ];
 
 /** One run of it. A lost connection, or the way back to the login screen, ends it where it is. */

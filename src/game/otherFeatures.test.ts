@@ -13,6 +13,8 @@ import { follow, NotHereYet, whenHere } from '../engine/state.ts';
 import { advance, tick, until } from '../engine/testing.ts';
 
 const EXPEDITION = 20021;
+/** What tells of all activities. */
+const CALENDAR = 2101;
 
 async function enterFirstScene() {
   const world = new World({ now: wallTime });
@@ -20,6 +22,7 @@ async function enterFirstScene() {
   await openLogin({ world, config: { status: '0' } });
   await tapLogin();
   await untilScene();
+  return world;
 }
 
 /** What happens to the other features' skins, one answer for each time that they are asked for. */
@@ -63,4 +66,20 @@ test('on a bad line the other features are asked for again', async () => {
   expect([asked.mock.calls.length, allHere() !== undefined]).toEqual([before, true]);
   await until(allHere()!);
   expect([asked.mock.calls.length, user.arena !== undefined]).toEqual([before + 1, true]);
+});
+
+test('a line that is lost while their data load costs none of them', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  let arrive = () => {};
+  answerSkins((load) => (arrive = load));
+  const world = await enterFirstScene();
+  world.faults.silent.add(CALENDAR);
+  arrive();
+  while (!('activity' in user)) await tick();
+  await advance(500);
+  for (const session of [...world.sessions]) session.close();
+  world.faults.silent.clear();
+  await until(allHere()!);
+  await advance(8000);
+  expect([user.activity.availableActs.length > 0, user.rank !== undefined]).toEqual([true, true]);
 });

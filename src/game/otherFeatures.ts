@@ -48,10 +48,14 @@ async function start(features: Features, tables: Config) {
   initRoute(routes);
   user.addStores(stores);
   GameSystemOpen.resume();
-  // what fails here loads with the next login
-  await user.load(atLogin).catch(console.error);
-  await user.loadActivityInfo().catch(console.error);
+  await user.load(atLogin).catch(tell);
+  await user.loadActivityInfo().catch(tell);
   featuresAreHere();
+}
+
+/** What got lost with the line loads as soon as that is back. */
+function tell(reason: unknown) {
+  if (reason instanceof Error) console.error(reason);
 }
 
 onReset(() => {
