@@ -111,14 +111,14 @@ test('one recipe line makes a family', () => {
     'room.csv': [
       'q{1..2}_png, frame, 9x9, , quality=$1',
       '{a|b}_{t.pic}_png, none, 9x9',
-      'hero*_png, item, 9x9, tank|apc, text=$1',
+      'hero*_png, item, 9x9, tank|apc, text=@$1!',
       'hero3_png, item, 8x8, jeep',
       'z_png, none, 9',
       'y_png, item, 9x9, no-such-icon',
     ].join('\n'),
   });
   const faults = new Faults();
-  const tables = { t: { key: { id: 0, pic: 1 }, fields: { 1: ['1', 'x'], 2: ['2', 'x'], 3: ['3', 'y'] } } };
+  const tables = { t: { key: { id: 0, pic: 1 }, fields: { 1: ['1', 'x'], 2: ['2', 'x'], 3: ['3', 'y'] } }, i18n_local: { key: {}, fields: { 4: ['4', '坦克'], 5: ['5', ''] } } };
   const heroes = ['hero3_png', 'hero4_png', 'hero5_png'];
   const recipes = readRecipes({ files: paths, tables, wanted: [...heroes, 'villain_png'], faults });
   expect([...recipes.keys()]).toEqual([
@@ -126,7 +126,7 @@ test('one recipe line makes a family', () => {
   ]);
   expect(recipes.get('q2_png')!.recipe.quality()).toBe('#5fae57');
   expect(heroes.map((name) => recipes.get(name)!.recipe.icon)).toEqual(['jeep', 'tank', 'apc']);
-  expect(recipes.get('hero4_png')!.recipe.text('text')).toBe('4');
+  expect(recipes.get('hero4_png')!.recipe.text('text')).toBe('坦克!');
   expect(told(faults)).toEqual([
     'room.csv:5: z_png: size "9" is not of the form 96x96',
     'room.csv:6: there is no icon no-such-icon',

@@ -21,6 +21,8 @@ export interface RoomRecipe {
 }
 
 const SIZE = /^(\d+)x(\d+)$/;
+/** One of the game's texts by its id, as in skins. */
+const TEXT = /@(\d+)/g;
 
 /** All recipes of the files by name, families written out. */
 export function readRecipes({ files, tables, wanted, faults }: RecipeSources): Map<string, RoomRecipe> {
@@ -33,7 +35,12 @@ export function readRecipes({ files, tables, wanted, faults }: RecipeSources): M
     const [, width, height] = SIZE.exec(size) ?? [];
     if (!width) return faults.add(place, `${name}: size "${size}" is not of the form 96x96`);
     const icon = chooseIcon(icons, name);
-    const recipe = new Recipe(name, template, Number(width), Number(height), icon, options, place, faults);
+    const words = options.replace(TEXT, (_, id: string) => {
+      const text = tables.i18n_local?.fields[id]?.[1];
+      if (text === undefined) faults.add(place, `${name}: there is no text ${id}`);
+      return String(text ?? '');
+    });
+    const recipe = new Recipe(name, template, Number(width), Number(height), icon, words, place, faults);
     const [room = '', sheet] = basename(file, '.csv').split('.');
     recipes.set(name, { room, sheet, recipe });
   };

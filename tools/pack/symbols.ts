@@ -127,6 +127,9 @@ export function tag(recipe: Recipe) {
   );
 }
 
+/** Room for the outline. */
+const MARGIN = 5;
+
 /** Words as a picture: a gradient with a dark outline; plain=yes has no gradient. */
 export function words(recipe: Recipe) {
   const { width, height } = recipe;
@@ -134,14 +137,16 @@ export function words(recipe: Recipe) {
   const lines = recipe.text('text').split('|');
   if (!lines[0]) recipe.fault('a picture of words needs text=...');
   const longest = Math.max(1, ...lines.map(letterWidths));
-  const size = recipe.number('size', Math.min((height / lines.length) * 0.74, (width - 10) / longest));
+  const size = recipe.number('size', Math.min((height / lines.length) * 0.74, (width - MARGIN * 2) / longest));
   const style = { size, outline: recipe.colour('outline', '#3a1d06'), outlineWidth: Math.max(1.5, size / 14) };
   const isPlain = recipe.flag('plain');
+  const isLeft = recipe.text('align') === 'left';
   const colours = [mix(colour, '#ffffff', 0.75), colour, mix(colour, '#d84a00', 0.35)];
   return lines
     .map((line, index) => {
       const fill = isPlain ? colour : gradient(colours);
-      return text(line, width / 2, height * ((index + 0.5) / lines.length), { ...style, fill });
+      const middle = isLeft ? MARGIN + (letterWidths(line) * size) / 2 : width / 2;
+      return text(line, middle, height * ((index + 0.5) / lines.length), { ...style, fill });
     })
     .join('');
 }
