@@ -1,4 +1,5 @@
 import { after, cancel } from '../loop.ts';
+import { packedSeconds } from './mp3.ts';
 
 /** A sound that runs, or waits until the host lets it out. */
 export interface Playing {
@@ -17,7 +18,21 @@ export interface AudioOutput {
   start(sound: AudioData, times: number, ended: () => void): Playing;
 }
 
-export type AudioData = Pick<AudioBuffer, 'duration'>;
+/** A sound that can be played. */
+export interface AudioData {
+  readonly duration: number;
+  readonly buffer?: AudioBuffer;
+  /** So much of its middle goes round when it plays without end. */
+  readonly round?: number;
+}
+
+/**
+ * Music has so many seconds of itself before and after what goes round. Each browser's decoder cuts off a little of an
+ * MP3's ends, or puts silence there: within the edges the round can begin anywhere.
+ */
+export const MUSIC_EDGE = 0.048;
+/** The share of both edges that lies before the round: a file's first packet is its worst. */
+const BEFORE = 0.6;
 
 class BrowserAudio implements AudioOutput {
   readonly #context = new AudioContext();
@@ -26,19 +41,26 @@ class BrowserAudio implements AudioOutput {
     return this.#context.state === 'running';
   }
 
-  decode(bytes: Uint8Array) {
-    return this.#context.decodeAudioData(bytes.slice().buffer);
+  async decode(bytes: Uint8Array) {
+    const packed = packedSeconds(bytes);
+    const buffer = await this.#context.decodeAudioData(bytes.slice().buffer);
+    const { duration } = buffer;
+    return { buffer, duration, round: packed ? Math.min(duration, packed - MUSIC_EDGE * 2) : duration };
   }
 
-  start(sound: AudioData, times: number, ended: () => void): Playing {
+  start({ buffer, duration, round = duration }: AudioData, times: number, ended: () => void): Playing {
     const gain = this.#context.createGain();
     const source = this.#context.createBufferSource();
-    source.buffer = sound as AudioBuffer;
+    source.buffer = buffer!;
     source.loop = times !== 1;
+    if (!times) {
+      source.loopStart = (duration - round) * BEFORE;
+      source.loopEnd = source.loopStart + round;
+    }
     source.connect(gain).connect(this.#context.destination);
     source.onended = ended;
-    source.start();
-    if (times > 1) source.stop(this.#context.currentTime + times * sound.duration);
+    source.start(0, source.loopStart);
+    if (times > 1) source.stop(this.#context.currentTime + times * duration);
     return {
       get volume() {
         return gain.gain.value;
@@ -71,7 +93,7 @@ class Silence implements AudioOutput {
   async decode(bytes: Uint8Array) {
     const WAVE_HEADER = 44;
     const bytesPerSecond = new DataView(bytes.buffer, bytes.byteOffset, bytes.length).getUint32(28, true);
-    return { duration: (bytes.length - WAVE_HEADER) / bytesPerSecond };
+    return { duration: packedSeconds(bytes) || (bytes.length - WAVE_HEADER) / bytesPerSecond };
   }
 
   start(sound: AudioData, times: number, ended: () => void): Playing {
