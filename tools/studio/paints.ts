@@ -1,4 +1,4 @@
-import { Color, MeshStandardMaterial } from 'three';
+import { BackSide, Color, MeshStandardMaterial } from 'three';
 
 /** What things are made of: colour for ours and theirs, roughness, metalness, camouflage, wear of the edges. */
 const PAINTS = {
@@ -77,6 +77,29 @@ const PAINTS = {
   sand: { own: '#f0b64a', foe: '#f0b64a', rough: 0.9, metal: 0, camo: 0, wear: 0, glow: { own: '#3a2404', foe: '#3a2404' } },
   spark: { own: '#ffd030', foe: '#ffd030', rough: 0.3, metal: 0.25, camo: 0, wear: 0, glow: { own: '#6a4200', foe: '#6a4200' } },
   bottle: { own: '#2f6b3a', foe: '#2f6b3a', rough: 0.1, metal: 0.4, camo: 0, wear: 0 },
+  // festivals and games
+  lantern: { own: '#ff5a34', foe: '#ff5a34', rough: 0.5, metal: 0, camo: 0, wear: 0, glow: { own: '#c02408', foe: '#c02408' } },
+  blossom: { own: '#f29ab0', foe: '#f29ab0', rough: 0.9, metal: 0, camo: 0, wear: 0 },
+  fur: { own: '#e2d8c6', foe: '#e2d8c6', rough: 0.95, metal: 0, camo: 0, wear: 0 },
+  grass: { own: '#9ccf52', foe: '#9ccf52', rough: 0.7, metal: 0, camo: 0, wear: 0 },
+  roof: { own: '#2e6a62', foe: '#2e6a62', rough: 0.55, metal: 0.1, camo: 0, wear: 0 },
+  straw: { own: '#d99a34', foe: '#d99a34', rough: 0.95, metal: 0, camo: 0, wear: 0 },
+  pumpkin: { own: '#e8701c', foe: '#e8701c', rough: 0.55, metal: 0, camo: 0, wear: 0 },
+  snow: { own: '#dfe9f6', foe: '#dfe9f6', rough: 0.9, metal: 0, camo: 0, wear: 0 },
+  pearl: { own: '#d2c7b0', foe: '#d2c7b0', rough: 0.26, metal: 0, camo: 0, wear: 0 },
+  navy: { own: '#28567f', foe: '#28567f', rough: 0.32, metal: 0.25, camo: 0, wear: 0 },
+  navyDark: { own: '#10243a', foe: '#10243a', rough: 0.36, metal: 0.25, camo: 0, wear: 0 },
+  q1: { own: '#a9b4be', foe: '#a9b4be', rough: 0.18, metal: 0.05, camo: 0, wear: 0 },
+  q2: { own: '#56b44c', foe: '#56b44c', rough: 0.18, metal: 0.05, camo: 0, wear: 0 },
+  q3: { own: '#2f8ae0', foe: '#2f8ae0', rough: 0.18, metal: 0.05, camo: 0, wear: 0 },
+  q4: { own: '#9a4fe0', foe: '#9a4fe0', rough: 0.18, metal: 0.05, camo: 0, wear: 0 },
+  q5: { own: '#f08a1e', foe: '#f08a1e', rough: 0.18, metal: 0.05, camo: 0, wear: 0 },
+  q6: { own: '#e03a30', foe: '#e03a30', rough: 0.18, metal: 0.05, camo: 0, wear: 0 },
+  q7: { own: '#f2c22e', foe: '#f2c22e', rough: 0.2, metal: 0.55, camo: 0, wear: 0 },
+  // clear: glass, and the light that lies on it
+  inside: { own: '#0e2136', foe: '#0e2136', rough: 0.8, metal: 0, camo: 0, wear: 0 },
+  dome: { own: '#cfe8f6', foe: '#cfe8f6', rough: 0.3, metal: 0, camo: 0, wear: 0, clear: 0.05 },
+  shine: { own: '#ffffff', foe: '#ffffff', rough: 1, metal: 0, camo: 0, wear: 0, clear: 0.34, glow: { own: '#ffffff', foe: '#ffffff' } },
   ironDark: { own: '#3c444b', foe: '#3c444b', rough: 0.5, metal: 0.5, camo: 0, wear: 0 },
 };
 export type Paint = keyof typeof PAINTS;
@@ -122,6 +145,9 @@ export function material(name: Paint): MeshStandardMaterial {
         vec3 facing = normalize(cross(dFdx(spot), dFdy(spot)));
         diffuseColor.rgb = mix(diffuseColor.rgb, vec3(0.78, 0.84, 0.92), snow * smoothstep(0.35, 0.6, abs(facing.y) + 0.25 * cloud(spot * 1.7) - 0.12));`);
   };
+  const { clear } = PAINTS[name] as { clear?: number };
+  if (name === 'inside') made.side = BackSide;
+  if (clear) Object.assign(made, { transparent: true, opacity: clear, depthWrite: false });
   made.customProgramCacheKey = () => name;
   materials.set(name, made);
   return made;

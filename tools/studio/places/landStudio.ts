@@ -23,7 +23,11 @@ export interface Frame {
   /** What the shadows reach over, in metres about the middle of the picture's land. */
   reach: number;
   /** With perspective, as rooms are seen: the camera's place, what it looks at, and its angle of view. */
-  lens?: { eye: [number, number, number]; at: [number, number, number]; angle: number };
+  lens?: { eye: [number, number, number]; at: [number, number, number]; angle: number; /** How wide it is open: what lies before and behind "at" gets soft. */ open?: number };
+  /** How bright the room is that metal mirrors. */
+  room?: number;
+  /** With a lens: so many pixels more lie above than below the middle. */
+  above?: number;
   /** Only the shadows that fall on the flat ground. */
   shade?: boolean;
 }
@@ -51,8 +55,9 @@ export function film(land: THREE.Object3D, frame: Frame): Float32Array {
   const { width, height, scale, samples, reach, fog, shade } = frame;
   const [pitch, yaw] = [frame.pitch, frame.yaw ?? 0].map((value) => (value * Math.PI) / 180);
   const back = new THREE.Vector3(Math.sin(yaw) * Math.cos(pitch), Math.sin(pitch), Math.cos(yaw) * Math.cos(pitch));
-  const { lens } = frame;
-  const camera = lens ? new THREE.PerspectiveCamera(lens.angle, width / height, 1, 100) : new THREE.OrthographicCamera(-frame.origin[0] / scale, (width - frame.origin[0]) / scale, frame.origin[1] / scale, (frame.origin[1] - height) / scale, 1, 1200);
+  const { lens, above = 0 } = frame;
+  const whole = height + above;
+  const camera = lens ? new THREE.PerspectiveCamera(lens.angle, width / whole, 1, 100) : new THREE.OrthographicCamera(-frame.origin[0] / scale, (width - frame.origin[0]) / scale, frame.origin[1] / scale, (frame.origin[1] - height) / scale, 1, 1200);
   camera.position.copy(back).multiplyScalar(600);
   if (lens) camera.position.set(...lens.eye);
   camera.lookAt(...(lens?.at ?? [0, 0, 0] as const));
@@ -60,8 +65,8 @@ export function film(land: THREE.Object3D, frame: Frame): Float32Array {
   const middle = new THREE.Vector3((width / 2 - frame.origin[0]) / scale, (frame.origin[1] - height / 2) / scale, 0).applyQuaternion(camera.quaternion);
   if (lens) middle.set(0, 3, -2);
   else middle.addScaledVector(back, -middle.y / back.y);
-  scene.fog = fog && !shade ? new THREE.Fog(fog.colour, 600 + fog.from, 600 + fog.to) : null;
-  scene.environmentIntensity = 0.22;
+  scene.fog = fog && !shade ? new THREE.Fog(fog.colour, (lens ? 0 : 600) + fog.from, (lens ? 0 : 600) + fog.to) : null;
+  scene.environmentIntensity = frame.room ?? 0.22;
   sun.color.set(frame.sunColour ?? '#ffdcae');
   sky.color.set(frame.skyColour ?? '#a9c1e0');
   sun.intensity = frame.sunPower ?? 4.4;
@@ -94,7 +99,12 @@ export function film(land: THREE.Object3D, frame: Frame): Float32Array {
     aim(sun, towards.clone().add(new THREE.Vector3(s - 0.5, (t - 0.5) * 0.5, v - 0.5).multiplyScalar(0.09)));
     const flat = Math.sqrt(u);
     aim(sky, new THREE.Vector3(flat * Math.cos(v * 6.2832), Math.sqrt(1 - u) + 0.12, flat * Math.sin(v * 6.2832)));
-    camera.setViewOffset(width, height, s - 0.5, t - 0.5, width, height);
+    if (lens?.open) {
+      const [far, turn] = [Math.sqrt(((n + 0.5) / samples)) * lens.open, n * 2.39996];
+      camera.position.set(...lens.eye).add(new THREE.Vector3(Math.cos(turn) * far, Math.sin(turn) * far, 0));
+      camera.lookAt(...lens.at);
+    }
+    camera.setViewOffset(width, whole, s - 0.5, t - 0.5, width, height);
     renderer.autoClear = true;
     renderer.setRenderTarget(single);
     renderer.render(scene, camera);

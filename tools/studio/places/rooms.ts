@@ -29,7 +29,7 @@ interface Room {
 }
 
 /** A good as furniture, in a colour of its own. */
-const thing = (name: string, colour = '#6d7440') => {
+export const thing = (name: string, colour = '#6d7440') => {
   const made = good(name);
   made.children[0].position.set(0, 1.5, 0);
   const coat = material('coat');
@@ -54,7 +54,7 @@ const banner = (set: Part, x: number, paint: Paint) => {
 };
 
 /** A round shopkeeper with a red cap, from the waist up. */
-function keeper() {
+export function keeper() {
   const made = new Part('keeper').slab([[-1.05, 0], [-1.35, 2.1], [-1.1, 2.35], [1.1, 2.35], [1.35, 2.1], [1.05, 0]], 1.5, 'coat', [0, 0.5, 0], { bevel: 0.25 })
     .box([1.15, 0.8, 0.16], 'ironDark', [0, 1.85, 0.74], { bevel: 0.08 }).box([0.2, 0.46, 0.1], 'energy', [-0.22, 1.85, 0.84]).box([0.24, 0.2, 0.1], 'copper', [0.25, 1.85, 0.84])
     .rod(0.32, 0.5, 'y', 'ironDark', [0, 3.05, 0]).box([2, 1.35, 1.4], 'coat', [0, 3.9, 0], { bevel: 0.3 }).box([1.6, 0.8, 0.2], 'ironDark', [0, 3.88, 0.64], { bevel: 0.1 });

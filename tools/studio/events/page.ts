@@ -1,0 +1,51 @@
+import type { Group } from 'three';
+import { type Skin, wearSkin } from '../paints.ts';
+import { photograph } from '../studio.ts';
+import { beach, island, table } from './boards.ts';
+import { banner } from './lands.ts';
+import { awardWheel, ballAlone, boardCell, capsuleMachine, die, gameCard, plot, riceCake, shovel, treasure } from './things.ts';
+
+// Runs in the browser.
+
+const QUALITY = ['#8d99a6', '#5fae57', '#3f8fd6', '#9a5fd0', '#e08a2c', '#d8433b', '#e8c64a'];
+interface Order { make: () => Group; size: [number, number]; skin?: Skin; bright?: number; outline?: number }
+const ORDERS: Record<string, Order> = {
+  wheel: { make: () => awardWheel(10), size: [688, 688], skin: { coat: '#a3221a', gold: '#d98f22' }, bright: 1.06 },
+  machine: { make: capsuleMachine, size: [560, 900], skin: { coat: '#178a90', coatDark: '#0f5458', dust: '#5a4a3c' }, bright: 1.12 },
+  coin_boats: { make: riceCake, size: [100, 100], skin: { leaves: '#5f9a3a' } },
+  prize: { make: treasure, size: [430, 400], skin: { coat: '#b3301f', coatDark: '#6a1a12' }, bright: 1.14 },
+  shovel: { make: shovel, size: [130, 150] },
+  ...Object.fromEntries(['closed', 'open', 'portal'].map((kind) => [`plot_${kind}`, { make: () => plot(kind as 'open'), size: [136, kind === 'portal' ? 190 : 124], skin: kind === 'closed' ? { coat: '#c08c4c', coatDark: '#7d5428' } : { coat: '#dcb274', coatDark: '#8f6434' } }])),
+  card_back: { make: () => gameCard('back'), size: [156, 208], skin: { coat: '#234a78', coatDark: '#152c4a' } },
+  ...Object.fromEntries(['plain', 'prize', 'event', 'start', 'passed'].map((kind) => [`cell_${kind}`, { make: () => boardCell(kind as 'plain'), size: [136, 100] }])),
+  ...Object.fromEntries([1, 2, 3, 4, 5, 6].map((face) => [`die_${face}`, { make: () => die(face), size: [150, 162] }])),
+  ...Object.fromEntries(QUALITY.map((_, i) => [`capsule_${i + 1}`, { make: () => ballAlone(`q${i + 1}` as 'q1'), size: [104, 104] }])),
+  ...Object.fromEntries(QUALITY.map((colour, i) => [`card_face_${i + 1}`, { make: () => gameCard('face'), size: [156, 208], skin: { coat: colour, coatDark: `#${[1, 3, 5].map((at) => Math.round(parseInt(colour.slice(at, at + 2), 16) * 0.3).toString(16).padStart(2, '0')).join('')}` } }])),
+} as Record<string, Order>;
+
+async function take(name: string, samples: number, draft: number) {
+  const { make, size: [width, height], skin = {}, bright = 1.08, outline = 1.3 } = ORDERS[name];
+  wearSkin(skin);
+  const { pieces } = photograph(make(), 'own', { width: width * draft, height: height * draft, samples, parts: false, outline: outline * draft, bright });
+  wearSkin({});
+  const image = Object.assign(new Image(), { src: `data:image/png;base64,${pieces[0].png}` });
+  await image.decode();
+  const canvas = Object.assign(document.createElement('canvas'), { width: Math.round(width * draft), height: Math.round(height * draft) });
+  canvas.getContext('2d')!.drawImage(image, Math.round((canvas.width - image.width) / 2), Math.round((canvas.height - image.height) / 2));
+  return canvas.toDataURL('image/webp', 0.95).split(',')[1];
+}
+
+/** The ring of the dice board, as the game has it; its group lies so much to the right and lower. */
+const AT = [7, 60];
+const RING: [number, number][] = [
+  [286, 720], [219, 688], [152, 656], [85, 624], [153, 591], [220, 559], [153, 525], [86, 492], [152, 460], [218, 427], [150, 393], [83, 361], [151, 328], [218, 295], [286, 262],
+  [352, 229], [420, 262], [488, 295], [421, 328], [488, 361], [420, 394], [353, 427], [421, 460], [487, 492], [420, 525], [353, 557], [419, 590], [486, 622], [420, 654], [353, 687],
+];
+const scenes: Record<string, (samples: number, draft: number) => HTMLCanvasElement> = {
+  island: (samples, draft) => island(RING.map(([x, y]) => [x + AT[0], y + AT[1]]), samples, draft),
+  table,
+  beach,
+};
+
+const send = (canvas: HTMLCanvasElement) => canvas.toDataURL('image/webp', 0.95).split(',')[1];
+Object.assign(globalThis, { events: { names: Object.keys(ORDERS), take, banner: (name: string, samples: number, draft: number) => send(scenes[name]?.(samples, draft) ?? banner(name, 720, 900, samples, draft)) } });

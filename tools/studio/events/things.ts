@@ -1,0 +1,303 @@
+import { Group, OctahedronGeometry, SphereGeometry, TorusGeometry } from 'three';
+import { Part, type Points, type Vec } from '../Part.ts';
+import type { Paint } from '../paints.ts';
+import { good } from '../goods/models.ts';
+import { UNITS } from '../figures/units.ts';
+import { keeper, thing } from '../places/rooms.ts';
+
+// What events show: the one lit thing of a page, and the pieces of their games.
+
+const RAD = Math.PI / 180;
+const moved = <T extends Group>(made: T, [x, y, z]: Vec, turn = 0, scale = 1) => {
+  made.position.set(x, y, z);
+  made.rotation.y = turn * RAD;
+  made.scale.setScalar(scale);
+  return made;
+};
+const star = (size: number, inner = 0.42): Points => Array.from({ length: 10 }, (_, i) => {
+  const [angle, r] = [(i * Math.PI) / 5 + Math.PI / 2, i % 2 ? size * inner : size];
+  return [Math.cos(angle) * r, Math.sin(angle) * r];
+});
+/** Part of a circle's edge, in degrees. */
+const arc = (r: number, from: number, to: number, steps = 10): Points =>
+  Array.from({ length: steps + 1 }, (_, i) => [Math.cos((from + ((to - from) * i) / steps) * RAD) * r, Math.sin((from + ((to - from) * i) / steps) * RAD) * r]);
+
+export function lantern(part: Part, [x, y, z]: Vec, size = 0.4) {
+  part.ball(size, 'lantern', [x, y, z], [1, 0.84, 1]).bar([x, y - size * 0.9, z], [x, y - size * 2.1, z], size * 0.1, 'accent');
+  for (const side of [-1, 1]) part.rod(size * 0.46, size * 0.2, 'y', 'gold', [x, y + side * size * 0.8, z], { sides: 12 });
+  return part;
+}
+
+/** A heavy tank behind a dancing lion's head: the guns look out of its mouth. */
+export function lionTank() {
+  const made = UNITS.heavy();
+  const [low] = made.children;
+  const head = new Part('top', [-0.35, 1.62, 0]).rod(1.25, 0.3, 'y', 'gold', [0.3, 0.06, 0])
+    .slab([[-1.2, 1.02], [-1.3, 1.6], [-0.95, 2.4], [0.2, 2.72], [1.35, 2.3], [1.75, 1.3], [1.6, 0.3], [-0.7, 0.28], [-0.75, 0.95]], 2.4, 'coat', [0, 0, 0], { bevel: 0.3 })
+    .box([1.0, 0.7, 1.8], 'soot', [-0.75, 0.72, 0])
+    .slab([[-1.78, 0.1], [-1.9, 0.36], [-1.7, 0.46], [0.2, 0.5], [0.4, 0.08]], 2.1, 'gold', [0, 0, 0], { bevel: 0.12 })
+    .slab([[-1.95, 1.02], [-2.05, 1.26], [-1.75, 1.56], [-1.1, 1.62], [-0.9, 1.02]], 2.2, 'gold', [0, 0, 0], { bevel: 0.14 })
+    .ball(0.34, 'coat', [-1.92, 1.58, 0], [0.9, 0.8, 1.25]).ball(0.16, 'coat', [-1.98, 1.48, 0.42], [1, 1, 1], { twin: true })
+    .ring(0.5, 0.11, 'x', 'gold', [-1.28, 2.02, 0.7], { twin: true, turn: [0, -14, -8] }).ball(0.47, 'pearl', [-1.22, 2.02, 0.7], [0.72, 1, 1], { twin: true }).ball(0.25, 'ironDark', [-1.5, 2.0, 0.72], [0.5, 1, 1], { twin: true }).ball(0.08, 'pearl', [-1.63, 2.1, 0.66], [0.5, 1, 1], { twin: true })
+    .spike(0.24, 0.95, 'gold', [-0.75, 3.1, 0], [0, 0, 18]).rod(0.3, 0.12, 'x', 'silver', [-1.08, 2.52, 0], { turn: [0, 0, -32] }).ring(0.31, 0.07, 'x', 'gold', [-1.1, 2.53, 0], { turn: [0, 0, -32] });
+  for (const side of [-1, 1]) {
+    // brows, ears, and balls that swing on wires
+    for (let i = 0; i < 5; i++) head.ball(0.2, 'fur', [-1.15 + i * 0.03, 2.52 + Math.sin(i * 0.8) * 0.12, side * (0.3 + i * 0.22)]);
+    head.slab([[-0.25, 0], [0.1, 0.75], [0.45, 0]], 0.22, 'accent', [0.15, 2.35, side * 1.15], { turn: [side * 28, 0, 0], bevel: 0.08 })
+      .bar([-0.6, 2.7, side * 0.45], [-1.15, 3.35, side * 0.75], 0.035, 'gold').ball(0.19, 'accent', [-1.15, 3.42, side * 0.75]);
+    for (let i = 0; i < 4; i++) head.spike(0.09, 0.26, 'pearl', [-1.72 + i * 0.26, 0.92, side * 0.9], [180, 0, 0]);
+    // a painted cloud on each cheek
+    head.ring(0.36, 0.075, 'z', 'gold', [-0.42, 1.28, side * 1.21]).ring(0.17, 0.065, 'z', 'gold', [-0.42, 1.28, side * 1.23]).ring(0.22, 0.06, 'z', 'gold', [-0.3, 0.72, side * 1.21]);
+    for (let i = 0; i < 3; i++) head.slab([[0, 0.12], [0.62, 0], [0, -0.12]], 0.1, 'accent', [0.95 + i * 0.05, 0.7 + i * 0.55, side * 1.2], { turn: [0, 0, -14 + i * 16], bevel: 0.03 });
+  }
+  for (let i = 0; i <= 16; i++) {
+    const angle = (-24 + i * 14.25) * RAD;
+    head.ball(0.3, 'fur', [0.0, 1.34 + Math.sin(angle) * 1.42, Math.cos(angle) * 1.46]).ball(0.32, 'accent', [0.5, 1.34 + Math.sin(angle) * 1.5, Math.cos(angle) * 1.56]);
+  }
+  for (let i = -3; i <= 3; i++) head.ball(0.2, 'fur', [-1.72 + Math.abs(i) * 0.05, 0.0, i * 0.32], [1, 1.3, 1]);
+  head.barrel(1.7, 0.17, [-1.3, 0.74, 0.4], { paint: 'gun', sleeve: 0 }).barrel(1.7, 0.17, [-1.3, 0.74, -0.4], { paint: 'gun', sleeve: 0 });
+  const bow = low as Part;
+  for (const [y, wide] of [[1.02, 2.1], [1.2, 1.6]]) bow.box([0.08, 0.1, wide], 'accent', [-2.5 + (y - 1) * 0.9, y + 0.08, 0], { turn: [0, 0, -40], bevel: 0.02 });
+  const load = new Part('load', [1.9, 1.7, 0]).lathe([[0, -0.6], [0.62, -0.6], [0.78, -0.2], [0.78, 0.2], [0.62, 0.6], [0, 0.6]], 'y', 'red', [0.35, 0.62, 0]).rod(0.64, 0.08, 'y', 'pearl', [0.35, 1.24, 0]).ring(0.66, 0.06, 'y', 'gold', [0.35, 1.2, 0]).ring(0.66, 0.06, 'y', 'gold', [0.35, 0.06, 0]);
+  for (const z of [-1.9, 1.9]) for (let i = 0; i < 9; i++) (low as Part).slab([[-0.14, 0], [0, -0.34], [0.14, 0]], 0.06, i % 2 ? 'accent' : 'fur', [-2.1 + i * 0.54, 1.4, z], { bevel: 0.01 });
+  return new Group().add(low, head, load);
+}
+
+/** The supply truck with presents for a load. */
+export function giftTruck() {
+  const [low] = UNITS.truck().children;
+  const bed = new Part('bed', [0.95, 1.0, 0]).box([3.3, 0.34, 2.2], 'main', [0.05, 0.1, 0]).box([3.3, 0.7, 0.12], 'wood', [0.05, 0.55, 1.08], { twin: true }).box([0.12, 0.7, 2.2], 'wood', [1.68, 0.55, 0]);
+  for (const x of [-1.5, -0.5, 0.5, 1.5]) bed.box([0.14, 0.95, 0.2], 'gold', [x, 0.5, 1.12], { twin: true });
+  for (let i = 0; i < 13; i++) (bed as Part).ball(0.085, (['lamp', 'q6', 'q3', 'q2'] as const)[i % 4], [-1.55 + i * 0.27, 0.98 - Math.sin((i % 4) * 0.78) * 0.1, 1.24]);
+  const load = new Group();
+  const gifts: [string, string, number, number, number, number, number][] = [
+    ['gift', '#c62f2a', -0.25, 1.95, 0.42, 18, 0.46], ['gift', '#2f8a4a', 0.85, 1.9, 0.5, -14, 0.42], ['gift', '#7a46b8', 1.95, 1.95, 0.42, 12, 0.46], ['gift', '#f0ead8', 0.2, 1.9, -0.6, 30, 0.44], ['gift', '#2a72b8', 1.4, 1.95, -0.6, 4, 0.46],
+    ['gift', '#2a72b8', 0.25, 2.95, 0.1, -24, 0.38], ['gift', '#d8342c', 1.35, 3.0, 0.1, 22, 0.44], ['gem', '#4db2ff', 0.78, 3.75, 0.2, 10, 0.36], ['star', '#ffcf3f', 1.95, 3.3, 0.3, 20, 0.3],
+  ];
+  for (const [name, colour, x, y, z, turn, size] of gifts) load.add(moved(lifted(thing(name, colour)), [x, y, z], turn, size));
+  const wreath = new Part('wreath', [-2.86, 1.12, 0]);
+  for (let i = 0; i < 14; i++) wreath.ball(0.13, i % 4 ? 'needles' : 'q6', [0, Math.sin(i * 0.4488) * 0.42, Math.cos(i * 0.4488) * 0.42]);
+  wreath.box([0.1, 0.2, 0.4], 'q6', [-0.1, -0.42, 0]);
+  return new Group().add(low, bed, wreath, load);
+}
+/** A good about its own middle. */
+const lifted = (made: Group) => {
+  made.children[0].position.set(0, 0, 0);
+  return new Group().add(made);
+};
+
+/** A dragon boat that carries a shop. */
+export function dragonBoat() {
+  const hull = new Part('hull').slab([[-3.5, 1.35], [-2.9, 0.45], [-1.8, -0.25], [2.2, -0.25], [3.1, 0.45], [3.6, 1.5], [2.9, 1.12], [1.8, 0.86], [-1.8, 0.86], [-2.9, 1.05]], 1.7, 'coat', [0, 0, 0], { bevel: 0.16 })
+    .box([4.4, 0.14, 1.86], 'gold', [0, 0.84, 0]).box([4.0, 0.1, 1.5], 'wood', [0, 0.92, 0]);
+  for (let row = 0; row < 2; row++) for (let i = 0; i < 11; i++) hull.rod(0.26, 0.07, 'z', (i + row) % 2 ? 'gold' : 'accent', [-2.05 + i * 0.4 + row * 0.2, 0.5 - row * 0.3, 0.87], { twin: true, sides: 12 });
+  const head = new Part('head', [-3.2, 1.2, 0])
+    .slab([[0.5, -0.4], [-0.35, 0.1], [-0.7, 1.1], [-0.5, 1.9], [0.3, 1.9], [0.1, 1.2], [0.5, 0.5], [1.0, 0.0]], 0.9, 'coat', [0, 0, 0], { bevel: 0.16 })
+    .slab([[-1.95, 1.62], [-2.05, 1.95], [-1.5, 2.12], [-1.1, 2.5], [-0.2, 2.65], [0.35, 2.2], [0.3, 1.6], [-0.6, 1.5]], 1.12, 'coat', [0, 0, 0], { bevel: 0.16 })
+    .slab([[-1.75, 1.12], [-1.85, 1.3], [-0.6, 1.42], [-0.2, 1.2], [-0.5, 0.95]], 0.95, 'gold', [0, 0, 0], { bevel: 0.1 }).box([1.0, 0.2, 0.7], 'soot', [-0.95, 1.42, 0])
+    .ball(0.24, 'gold', [-1.85, 2.02, 0.28], [1, 0.85, 1], { twin: true }).ball(0.26, 'pearl', [-0.92, 2.34, 0.46], [0.9, 1, 0.8], { twin: true }).ball(0.14, 'ironDark', [-1.06, 2.34, 0.62], [0.8, 1, 0.6], { twin: true })
+    .bar([-1.9, 1.8, 0.5], [-2.5, 1.35, 0.95], 0.05, 'gold', true, 0.02).bar([-0.2, 2.55, 0.34], [0.7, 3.15, 0.5], 0.11, 'gold', true, 0.06).bar([0.3, 2.9, 0.42], [0.45, 3.35, 0.62], 0.07, 'gold', true, 0.03);
+  for (let i = 0; i < 4; i++) head.spike(0.09, 0.28, 'pearl', [-1.7 + i * 0.28, 1.46, 0.42], [180, 0, 0]).spike(0.09, 0.28, 'pearl', [-1.7 + i * 0.28, 1.46, -0.42], [180, 0, 0]);
+  for (let i = 0; i < 6; i++) head.box([0.16, 0.2, 0.74], 'gold', [[-0.42, -0.6, -0.7, -0.66, -0.5, -0.16][i], 0.18 + i * 0.24, 0], { turn: [0, 0, [40, 24, 8, -8, -20, -30][i]], bevel: 0.05 });
+  for (let i = 0; i < 6; i++) head.slab([[-0.1, -0.22], [0.75, 0.12], [-0.1, 0.22]], 0.22, i % 2 ? 'accent' : 'emerald', [0.3 - Math.abs(i - 3) * 0.05 + i * 0.04, 2.35 - i * 0.42, 0], { turn: [0, 0, 20 - i * 12], bevel: 0.05 });
+  for (let row = 0; row < 6; row++) for (let i = 0; i < 2; i++) head.rod(0.15, 0.06, 'z', (row + i) % 2 ? 'gold' : 'accent', [-0.24 + i * 0.27 + [0.32, 0.12, 0, -0.04, 0, 0.06][row], 0.16 + row * 0.25 + i * 0.125, 0.45], { twin: true, sides: 12 });
+  hull.slab([[-3.36, 1.0], [-2.86, 0.36], [-1.8, -0.16], [2.2, -0.16], [3.06, 0.36], [3.44, 1.0], [3.06, 0.5], [2.2, 0.0], [-1.8, 0.0], [-2.86, 0.5]], 1.76, 'pearl', [0, 0, 0], { bevel: 0.01 });
+  const tail = new Part('tail', [3.3, 1.2, 0]).slab([[-0.5, 0], [0.2, 1.0], [0.15, 1.9], [0.5, 2.3], [0.75, 1.5], [0.7, 0.6], [0.2, -0.2]], 0.5, 'coat', [0, 0, 0], { bevel: 0.12 });
+  for (const [x, y, turn] of [[0.55, 2.35, 70], [0.3, 2.2, 110], [0.75, 2.1, 35], [0.78, 1.3, 10]]) tail.slab([[-0.1, -0.16], [0.75, 0], [-0.1, 0.16]], 0.2, 'emerald', [x, y, 0], { turn: [0, 0, turn], bevel: 0.04 });
+  for (const x of [-1.5, -0.5, 0.5, 1.5]) hull.bar([x, 1.15, 0.75], [x + 0.5, -0.15, 1.9], 0.05, 'wood').box([0.34, 0.62, 0.07], 'accent', [x + 0.56, -0.15, 1.98], { turn: [-40, 0, 20] });
+  // the drum before the keeper, his awning and his goods
+  const stall = new Part('stall', [0, 0.95, 0]).rod(0.52, 0.7, 'y', 'red', [-1.5, 0.4, 0]).rod(0.5, 0.06, 'y', 'pearl', [-1.5, 0.78, 0]).ring(0.52, 0.05, 'y', 'gold', [-1.5, 0.74, 0]);
+  for (const x of [-0.75, 1.55]) stall.rod(0.06, 2.9, 'y', 'gold', [x, 1.45, 0.74], { twin: true });
+  for (let i = 0; i < 8; i++) stall.slab([[-0.95, 0], [0, 0.55], [0.95, 0], [0.95, -0.2], [0, 0.38], [-0.95, -0.2]], 0.345, i % 2 ? 'pearl' : 'coat', [-0.8 + i * 0.345, 2.8, 0], { turn: [0, 90, 0], bevel: 0.02 });
+  const load = new Group().add(moved(new Group().add(keeper()), [0.3, 0.75, -0.1], -62, 0.36), moved(lifted(thing('chest', '#2a72b8')), [1.15, 1.42, 0.3], 10, 0.3), moved(lifted(thing('gift', '#7a46b8')), [2.1, 1.4, 0.1], 20, 0.32), moved(lifted(thing('crate')), [-0.55, 1.3, 0.55], 14, 0.24));
+  lantern(stall, [-0.75, 2.3, 0.95], 0.2);
+  lantern(stall, [1.55, 2.3, 0.95], 0.2);
+  return new Group().add(hull, head, tail, stall, load);
+}
+
+/** A ball with a prize in it: coloured below, light above. */
+export function capsule(part: Part, at: Vec, r: number, paint: Paint, turn: Vec = [0, 0, 0]) {
+  const split = Math.PI * 0.34;
+  const shell = (from: number, high: number) => new SphereGeometry(r, 28, 14, 0, Math.PI * 2, from, high);
+  return part.put(shell(0, split), 'pearl', at, { turn }).put(shell(split, Math.PI - split), paint, at, { turn })
+    .put(new TorusGeometry(r * Math.sin(split) * 0.99, r * 0.06, 8, 28).rotateX(Math.PI / 2).translate(0, r * Math.cos(split), 0), 'silver', at, { turn });
+}
+const QUALITIES = ['q5', 'q3', 'q4', 'q2', 'q6', 'q3', 'q7', 'q4', 'q2', 'q5', 'q1'] as const;
+
+/** Balls that have fallen into a round glass. */
+function pile(count: number, r: number, room: number): Vec[] {
+  const balls: Vec[] = Array.from({ length: count }, (_, i) => [Math.cos(i * 2.4) * 1.1, -1.2 + i * 0.045, Math.sin(i * 2.4) * 1.1]);
+  for (let turn = 0; turn < 400; turn++) {
+    for (const ball of balls) ball[1] -= 0.012;
+    for (const [i, a] of balls.entries()) {
+      for (const b of balls.slice(i + 1)) {
+        const off = a.map((value, axis) => value - b[axis]);
+        const far = Math.hypot(...off) || 1;
+        if (far < r * 2) for (const axis of [0, 1, 2]) {
+          const push = (off[axis] / far) * (r * 2 - far) * 0.5;
+          a[axis] += push;
+          b[axis] -= push;
+        }
+      }
+      const out = Math.hypot(...a) / (room - r);
+      if (out > 1) for (const axis of [0, 1, 2]) a[axis] /= out;
+    }
+  }
+  return balls;
+}
+
+export function capsuleMachine() {
+  const feet = new Part('feet', [0, 0, 0], [0, 90, 0]).track(3.4, 0.95, 0.8, [0, 0, 1.62], 4, 'gold').track(3.4, 0.95, 0.8, [0, 0, -1.62], 4, 'gold');
+  const body = new Part('body', [0, 0.7, 0]).box([3.0, 0.5, 2.6], 'ironDark', [0, 0.1, 0]).box([4.5, 3.5, 3.0], 'coat', [0, 2.1, 0], { bevel: 0.38 })
+    .box([4.62, 0.3, 3.12], 'gold', [0, 0.72, 0], { bevel: 0.1 }).box([4.62, 0.24, 3.12], 'gold', [0, 3.5, 0], { bevel: 0.1 })
+    .box([3.7, 2.45, 0.14], 'gold', [0, 2.12, 1.46], { bevel: 0.06 }).box([3.5, 2.25, 0.16], 'navy', [0, 2.12, 1.5], { bevel: 0.06 });
+  for (const x of [-1.62, 1.62]) for (const y of [1.14, 3.1]) body.ball(0.08, 'silver', [x, y, 1.6]);
+  // the knob that one wants to turn, the slot, the mouth with its tray
+  body.rod(0.86, 0.16, 'z', 'silver', [-0.72, 2.22, 1.64], { sides: 40 }).ring(0.84, 0.08, 'z', 'gold', [-0.72, 2.22, 1.72]).rod(0.6, 0.2, 'z', 'q6', [-0.72, 2.22, 1.76], { sides: 32 })
+    .box([1.5, 0.42, 0.46], 'gold', [-0.72, 2.22, 2.0], { turn: [0, 0, 32], bevel: 0.16 }).ball(0.17, 'silver', [-0.72, 2.22, 2.24], [1, 1, 0.5])
+    .box([0.86, 0.6, 0.14], 'silver', [1.0, 2.86, 1.62], { bevel: 0.06 }).box([0.1, 0.4, 0.1], 'soot', [1.0, 2.86, 1.68], { bevel: 0.01 }).rod(0.09, 0.06, 'z', 'lantern', [1.28, 2.86, 1.7])
+    .slab([[-0.66, -0.62], ...arc(0.66, 180, 0).map(([x, y]): [number, number] => [x, y]), [0.66, -0.62]], 0.12, 'gold', [1.0, 1.72, 1.58], { bevel: 0.05 })
+    .slab([[-0.53, -0.6], ...arc(0.53, 180, 0).map(([x, y]): [number, number] => [x, y]), [0.53, -0.6]], 0.14, 'lamp', [1.0, 1.72, 1.6], { bevel: 0.02 })
+    .slab([[-0.2, -0.1], [-0.9, -0.1], [-0.9, 0.2], [-0.78, 0.2], [-0.7, 0.02], [-0.2, 0.02]], 1.5, 'gold', [1.0, 1.08, 1.4], { turn: [0, 90, 0], bevel: 0.04 });
+  capsule(body, [1.0, 1.58, 1.96], 0.47, 'q5', [24, 0, 28]);
+  for (const side of [-1, 1]) body.slab(star(0.62), 0.12, 'gold', [side * 2.28, 2.2, 0], { turn: [0, 90, 0], bevel: 0.05 }).ribs(4, [0.1, 0.14, 1.0], [0, 0.26, 0], 'coatDark', [side * 2.26, 1.0, 0]);
+  const collar = new Part('collar', [0, 4.3, 0]).lathe([[0, 0], [2.3, 0], [2.5, 0.1], [2.5, 0.5], [2.2, 0.66], [0, 0.66]], 'y', 'ironDark', [0, 0, 0]).ring(2.5, 0.09, 'y', 'gold', [0, 0.06, 0]).ring(2.42, 0.11, 'y', 'gold', [0, 0.58, 0]);
+  for (let i = 0; i < 22; i++) collar.ball(0.12, i % 2 ? 'lamp' : 'lantern', [Math.cos(i * 0.2856) * 2.52, 0.32, Math.sin(i * 0.2856) * 2.52]);
+  // a heap of balls in the dark
+  const middle: Vec = [0, 6.75, 0];
+  const heap = new Part('heap', middle).ball(2.5, 'inside', [0, 0, 0]);
+  for (const [i, at] of pile(64, 0.52, 2.46).entries()) {
+    if (at[2] > -1.3) capsule(heap, at, 0.52, QUALITIES[i % 11], [-30 - (i * 67) % 60, i * 40, (i * 97) % 160 - 80]);
+  }
+  const glass = new Part('glass', middle).ball(2.52, 'dome', [0, 0, 0]);
+  const patch = (from: number, wide: number, top: number, high: number) => glass.put(new SphereGeometry(2.55, 24, 16, from * RAD, wide * RAD, top * RAD, high * RAD), 'shine', [0, 0, 0]);
+  patch(28, 24, 34, 34); patch(28, 24, 71, 8); patch(56, 5, 36, 40); patch(140, 7, 62, 44);
+  const cap = new Part('cap', [0, 9.0, 0]).lathe([[1.25, -0.28], [1.32, -0.18], [1.1, 0.12], [0.5, 0.36], [0, 0.4]], 'y', 'coat', [0, 0, 0]).ring(1.28, 0.1, 'y', 'gold', [0, -0.2, 0]).rod(0.36, 0.16, 'y', 'silver', [0, 0.42, 0]).lathe([[0.3, 0], [0.32, 0.36], [0.2, 0.56], [0, 0.6]], 'y', 'lantern', [0, 0.48, 0]);
+  return Object.assign(new Group().add(feet, body, collar, heap, glass, cap), { userData: { yaw: -13, pitch: 9, room: 0.52 } });
+}
+
+/** The wheel: its fields, the rim with lamps, the boss in the middle. A field's middle is straight above. */
+export function awardWheel(fields: number) {
+  const part = new Part('top', [0, 10, 0]);
+  const wide = 360 / fields;
+  const [inner, outer] = [1.0, 2.98];
+  for (let i = 0; i < fields; i++) {
+    const from = 90 - wide / 2 + i * wide;
+    part.slab([...arc(outer, from, from + wide, 8), ...arc(inner, from + wide, from, 4)], 0.2, i % 2 ? 'navy' : 'navyDark', [0, 0, 0], { bevel: 0.02 });
+    const [x, y] = [Math.cos(from * RAD), Math.sin(from * RAD)];
+    part.bar([x * inner, y * inner, 0.12], [x * outer, y * outer, 0.12], 0.045, 'gold').rod(0.13, 0.16, 'z', 'gold', [x * outer * 0.985, y * outer * 0.985, 0.2], { sides: 16 });
+  }
+  part.lathe([[2.96, -0.3], [3.5, -0.3], [3.62, -0.16], [3.62, 0.24], [3.52, 0.36], [3.42, 0.36], [3.38, 0.26], [3.1, 0.26], [3.06, 0.36], [2.98, 0.36], [2.92, 0.26], [2.92, -0.3]], 'z', 'gold', [0, 0, 0]).lathe([[3.41, 0.2], [3.41, 0.33], [3.07, 0.33], [3.07, 0.2]], 'z', 'coat', [0, 0, 0]);
+  for (let i = 0; i < fields * 3; i++) {
+    const angle = (90 + (i * 120) / fields) * RAD;
+    const at = (far: number, z: number): Vec => [Math.cos(angle) * far, Math.sin(angle) * far, z];
+    part.rod(0.13, 0.08, 'z', 'gold', at(3.24, 0.34), { sides: 14 }).ball(0.105, i % 3 ? 'pearl' : 'lamp', at(3.24, 0.41));
+  }
+  part.lathe([[0, -0.1], [1.08, -0.1], [1.12, 0.3], [1.02, 0.42], [0.92, 0.36], [0.86, 0.3], [0, 0.3]], 'z', 'gold', [0, 0, 0]).lathe([[0, 0.3], [0.86, 0.3], [0.8, 0.5], [0.5, 0.62], [0, 0.66]], 'z', 'coat', [0, 0, 0]);
+  return Object.assign(new Group().add(part), { userData: { yaw: 0, pitch: 0, room: 0.55 } });
+}
+
+/** A cell of a board, seen as the base is: its top twice as wide as high. */
+export function boardCell(kind: 'plain' | 'prize' | 'event' | 'start' | 'passed') {
+  const [rim, face] = ({ plain: ['bronze', 'pearl'], prize: ['gold', 'q6'], event: ['silver', 'q4'], start: ['gold', 'q2'], passed: ['ironDark', 'iron'] } as const)[kind];
+  const high = kind === 'passed' ? 0.12 : 0.36;
+  const part = new Part('top', [0, 8, 0], [0, 45, 0]).box([2, 0.3, 2], 'ironDark', [0, -0.2, 0], { bevel: 0.08 }).box([1.96, high, 1.96], rim, [0, high / 2 - 0.06, 0], { bevel: 0.09 }).box([1.7, 0.06, 1.7], face, [0, high - 0.05, 0], { bevel: 0.02 })
+    .box([1.46, 0.07, 1.46], rim, [0, high - 0.05, 0], { bevel: 0.01 }).box([1.38, 0.08, 1.38], face, [0, high - 0.05, 0], { bevel: 0.01 });
+  if (kind === 'prize') for (const x of [-0.7, 0.7]) for (const z of [-0.7, 0.7]) part.ball(0.1, 'lamp', [x, high + 0.02, z]);
+  if (kind === 'start') for (const step of [-0.34, 0.12]) part.plan([[-0.62, 0.3], [0, -0.3], [0.62, 0.3], [0.62, 0.02], [0, -0.6], [-0.62, 0.02]].map(([x, z]): [number, number] => [x, z + step + 0.2]), 0.07, 'pearl', [0, high - 0.04, 0], { bevel: 0.02, turn: [0, -45, 0] });
+  return Object.assign(new Group().add(part), { userData: { yaw: 0, pitch: 30, room: 0.35 } });
+}
+
+const PIPS: Record<number, Points> = {
+  1: [[0, 0]], 2: [[-1, 1], [1, -1]], 3: [[-1, 1], [0, 0], [1, -1]], 4: [[-1, 1], [1, 1], [-1, -1], [1, -1]],
+  5: [[-1, 1], [1, 1], [0, 0], [-1, -1], [1, -1]], 6: [[-1, 1], [1, 1], [-1, 0], [1, 0], [-1, -1], [1, -1]],
+};
+/** A die with this number above. */
+export function die(face: number) {
+  const part = new Part('top', [0, 8, 0], [0, -32, 0]).box([2, 2, 2], 'pearl', [0, 0, 0], { bevel: 0.34 });
+  // opposite faces make seven
+  const [front, right] = [[2, 3], [1, 3], [1, 2], [1, 5], [4, 6], [5, 4]][face - 1];
+  const pip = (number: number, axis: 'x' | 'y' | 'z') => {
+    for (const [a, b] of PIPS[number]) {
+      const [u, v] = [a * 0.5, b * 0.5];
+      const at: Vec = axis === 'z' ? [u, v, 1] : axis === 'x' ? [1, v, u] : [u, 1, v];
+      part.rod(number === 1 ? 0.36 : 0.19, 0.03, axis, number === 1 || number === 4 ? 'q6' : 'navyDark', at, { sides: 24 });
+    }
+  };
+  pip(front, 'z');
+  pip(right, 'x');
+  pip(face, 'y');
+  return Object.assign(new Group().add(part), { userData: { yaw: 0, pitch: 38, room: 0.5 } });
+}
+
+export function ballAlone(quality: Paint) {
+  const part = new Part('top', [0, 8, 0], [14, 0, -18]);
+  capsule(part, [0, 0, 0], 1.5, quality);
+  part.put(new SphereGeometry(1.52, 16, 10, 40 * RAD, 22 * RAD, 68 * RAD, 18 * RAD), 'shine', [0, 0, 0]);
+  return Object.assign(new Group().add(part), { userData: { yaw: 0, pitch: 12, room: 0.5 } });
+}
+
+const CARD: Points = [[-1.28, 2], [1.5, 2], [1.5, -1.78], [1.28, -2], [-1.5, -2], [-1.5, 1.78]];
+const inset = (by: number): Points => CARD.map(([x, y]) => [x * (1 - by / 1.5), y * (1 - by / 2)]);
+export function gameCard(side: 'back' | 'face') {
+  const part = new Part('top', [0, 8, 0]).slab(CARD, 0.24, 'gold', [0, 0, 0], { bevel: 0.07 });
+  if (side === 'back') {
+    part.slab(inset(0.15), 0.08, 'coat', [0, 0, 0.11], { bevel: 0.02 }).slab(inset(0.3), 0.04, 'gold', [0, 0, 0.15], { bevel: 0.01 }).slab(inset(0.35), 0.06, 'coatDark', [0, 0, 0.15], { bevel: 0.01 })
+      .plan(arc(0.86, 0, 300, 5), 0.1, 'gold', [0, 0, 0.16], { turn: [90, 0, 0], bevel: 0.04 }).plan(arc(0.74, 0, 300, 5), 0.08, 'coat', [0, 0, 0.22], { turn: [90, 0, 0], bevel: 0.02 }).slab(star(0.54), 0.16, 'gold', [0, -0.02, 0.32], { bevel: 0.06 });
+    for (const y of [-1, 1]) for (const step of [0, 0.2]) part.slab([[-0.5, 0], [0, 0.24], [0.5, 0], [0.5, 0.1], [0, 0.36], [-0.5, 0.1]], 0.06, 'gold', [0, y * (1.15 + step), 0.2], { turn: [0, 0, y > 0 ? 0 : 180], bevel: 0.01 });
+  } else {
+    part.slab(inset(0.13), 0.08, 'coat', [0, 0, 0.11], { bevel: 0.03 }).slab(inset(0.24), 0.06, 'coatDark', [0, 0, 0.14], { bevel: 0.01 });
+    for (const x of [-1, 1]) for (const y of [-1, 1]) part.box([0.24, 0.24, 0.1], 'gold', [x * 1.2, y * 1.7, 0.16], { turn: [0, 0, 45], bevel: 0.03 });
+  }
+  return Object.assign(new Group().add(part), { userData: { yaw: 0, pitch: 0, room: 0.45 } });
+}
+
+/** An event's own money: rice in a leaf. */
+export function riceCake() {
+  const part = new Part('top', [0, 8, 0]).slab([[0, 1.75], [1.75, -1.25], [-1.75, -1.25]], 1.3, 'leaves', [0, 0, 0], { bevel: 0.36 })
+    .slab([[0.1, 1.5], [0.75, 0.5], [-0.35, -1.2], [-1.3, -1.2]], 0.3, 'needles', [0, 0, 0.6], { bevel: 0.06 }).slab([[0.95, 0.1], [1.5, -0.95], [0.5, -1.15]], 0.24, 'grass', [0, 0, 0.62], { bevel: 0.06 });
+  for (const y of [-0.42, -0.08]) part.box([2.5 - (y + 0.42) * 1.1, 0.13, 1.5], 'q6', [0, y, 0], { bevel: 0.05 });
+  for (const side of [-1, 1]) part.ring(0.24, 0.075, 'z', 'q6', [side * 0.28, -0.22, 0.86], { turn: [0, 0, side * 30] });
+  return Object.assign(new Group().add(part), { userData: { yaw: 14, pitch: 12, room: 0.7 } });
+}
+
+/** A chest full to the brim, for the moment of winning. */
+export function treasure() {
+  const made = good('chestopen');
+  const [part] = made.children as Part[];
+  part.ball(1, 'gold', [0, 0.12, 0], [1.28, 0.56, 0.76]).box([2.6, 0.14, 1.5], 'gold', [0, 0.16, 0], { bevel: 0 });
+  for (let i = 0; i < 130; i++) {
+    const [far, angle] = [Math.sqrt((i + 0.5) / 130) * 1.04, i * 2.39996];
+    const [x, z] = [Math.cos(angle) * far * 1.28, Math.sin(angle) * far * 0.76];
+    part.rod(0.27, 0.08, 'y', 'gold', [x, 0.16 + Math.sqrt(Math.max(0, 1 - far * far)) * 0.58, z], { turn: [z * 60 + Math.sin(i * 5) * 22, 0, -x * 34 + Math.sin(i * 3) * 24], sides: 18 });
+  }
+  for (const [x, y, z, r, paint] of [[-0.62, 0.82, 0.2, 0.3, 'sapphire'], [0.55, 0.86, 0.12, 0.34, 'q6'], [0.02, 0.92, 0.42, 0.24, 'q4'], [1.02, 0.5, 0.42, 0.2, 'q2']] as const) part.put(new OctahedronGeometry(r, 0), paint, [x, y, z], { turn: [20, x * 70, 14] });
+  return made;
+}
+
+/** A plot of a dig: untouched, dug up, or with the way down. */
+export function plot(kind: 'closed' | 'open' | 'portal') {
+  const part = new Part('top', [0, 8, 0]).box([2.3, 0.34, 2.3], 'coatDark', [0, -0.2, 0], { bevel: 0.12 });
+  const heap = (r: number, x: number, y: number, z: number, seed: number, squash: Vec = [1.2, 0.5, 1.1]) => part.rock(r, 'coat', [x, y, z], seed, squash);
+  if (kind === 'closed') {
+    part.box([2.16, 0.24, 2.16], 'coat', [0, 0, 0], { bevel: 0.11 }).ball(0.86, 'coat', [0, 0.04, 0], [1, 0.42, 0.92]);
+    for (let i = 0; i < 6; i++) heap(0.14 + (i % 3) * 0.05, Math.cos(i * 2.4) * 0.82, 0.14, Math.sin(i * 2.4) * 0.8, i + 2);
+    for (const turn of [42, -42]) part.box([1.0, 0.1, 0.24], 'q6', [0, 0.4, 0], { turn: [0, turn, 0], bevel: 0.04 });
+  } else {
+    for (let i = 0; i < 18; i++) heap(0.24 + (i % 4) * 0.04, Math.cos(i * 0.349) * 0.9, 0.1, Math.sin(i * 0.349) * 0.88, i + 4, [1.2, 0.8, 1.1]);
+    part.rod(0.84, 0.05, 'y', kind === 'open' ? 'woodDark' : 'energy', [0, 0.0, 0], { sides: 28 });
+    if (kind === 'open') part.rod(0.66, 0.05, 'y', 'soot', [0, 0.02, 0.05], { sides: 28 });
+    else {
+      part.ring(0.62, 0.07, 'y', 'pearl', [0, 0.06, 0]).ring(0.34, 0.06, 'y', 'pearl', [0, 0.08, 0]);
+      for (const x of [-0.24, 0.24]) part.bar([x, 0, -0.1], [x, 1.5, -0.75], 0.07, 'wood');
+      for (let i = 0; i < 4; i++) part.bar([-0.26, 0.3 + i * 0.34, -0.24 - i * 0.146], [0.26, 0.3 + i * 0.34, -0.24 - i * 0.146], 0.055, 'wood');
+    }
+  }
+  return Object.assign(new Group().add(part), { userData: { yaw: 0, pitch: 52, room: 0.3 } });
+}
+
+export function shovel() {
+  const part = new Part('top', [0, 8, 0], [0, 0, 24]).rod(0.1, 2.6, 'y', 'wood', [0, 0.5, 0]).rod(0.09, 0.7, 'x', 'wood', [0, 1.85, 0]).rod(0.13, 0.4, 'y', 'iron', [0, -0.85, 0])
+    .slab([[-0.52, 0.1], [0.52, 0.1], [0.5, -0.7], [0, -1.25], [-0.5, -0.7]], 0.12, 'silver', [0, -1.05, 0], { bevel: 0.05 });
+  return Object.assign(new Group().add(part), { userData: { yaw: 20, pitch: 20, room: 0.7 } });
+}
