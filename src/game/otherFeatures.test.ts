@@ -1,4 +1,6 @@
 import { expect, test, vi } from 'vitest';
+import { furnish } from '../../standin/game/game.ts';
+import { seasonedWith } from '../../standin/game/guide/guide.ts';
 import { connect, tapLogin, untilScene } from '../../standin/login.ts';
 import { openLogin } from '../../standin/openLogin.ts';
 import { World } from '../../standin/game/World.ts';
@@ -12,12 +14,14 @@ import { theme } from '../engine/skins/theme.ts';
 import { follow, NotHereYet, whenHere } from '../engine/state.ts';
 import { advance, tick, until } from '../engine/testing.ts';
 
+const SERVER = 16;
 const EXPEDITION = 20021;
 /** What tells of all activities. */
 const CALENDAR = 2101;
 
 async function enterFirstScene() {
   const world = new World({ now: wallTime });
+  furnish(world.role('qv_anna', SERVER), seasonedWith({}));
   connect(world);
   await openLogin({ world, config: { status: '0' } });
   await tapLogin();
@@ -35,7 +39,7 @@ function answerSkins(...answers: ((load: () => void, fail: () => void) => void)[
   });
 }
 
-test('who asks for what is still on its way has it as soon as it is here', async () => {
+test('the first scene stands before they are here; who asks for what is still on its way has it as soon as it is here', async () => {
   let arrive = () => {};
   answerSkins((load) => (arrive = load));
   await enterFirstScene();
@@ -46,6 +50,8 @@ test('who asks for what is still on its way has it as soon as it is here', async
   const opening = openView('EmailListView');
   expect([seen, route(EXPEDITION)]).toEqual([[], true]);
   await advance(500);
+  const scene = ['BattleView', 'NewbieTaskbarView', 'BottomNavigateView', 'HomeTopView', 'ChatMiniComponent'] as const;
+  expect(scene.filter((name) => !viewOf(name))).toEqual([]);
   expect([seen, viewOf('EmailListView')]).toEqual([[], undefined]);
   arrive();
   await until(allHere()!);

@@ -2,6 +2,7 @@ import type { Routes } from '../core/Feature.ts';
 import { TaskKind } from '../core/kinds/TaskKind.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
+import { NewbieTaskbarView } from './NewbieTaskbarView.ts';
 import { TaskModel } from './TaskModel.ts';
 import { TaskViewModel } from './TaskViewModel.ts';
 
@@ -9,7 +10,7 @@ export const stores = { task: TaskModel };
 export const offers = { task: () => TaskViewModel.getInst() };
 export const atLogin = () => [user.task];
 export const views = {
-  NewbieTaskbarView: () => import('./NewbieTaskbarView.ts'),
+  NewbieTaskbarView: () => ({ NewbieTaskbarView }),
   TaskMianView: () => import('./TaskMianView.ts'),
 };
 export const routes: Routes = {
