@@ -69,7 +69,7 @@ class WheelGame extends Game {
     return this.wheel.run(6);
   }
   playTen() {
-    this.wheel.light(-1);
+    this.wheel.hasPointer = true;
     return this.wheel.turn(3);
   }
 }

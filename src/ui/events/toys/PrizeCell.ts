@@ -5,7 +5,7 @@ import type { AwardEntry } from '../../../core/items/Item.ts';
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
 
 /** A light that has passed is seen a little longer: so it draws a tail. */
-const FADE_MS = 260;
+const FADE_MS = 170;
 const ICON = 110;
 
 export interface PrizeCell extends Skins.PrizeCellSkin {}
@@ -26,9 +26,11 @@ export class PrizeCell extends Component {
   set isLit(value: boolean) {
     if (value === this.#isLit) return;
     this.#isLit = value;
-    stopTweens(this.grpLight);
-    if (value) Object.assign(this.grpLight, { visible: true, alpha: 1 });
-    else tween(this.grpLight).to({ alpha: 0 }, FADE_MS).set({ visible: false });
+    for (const light of [this.imgLight, this.imgEdge]) {
+      stopTweens(light);
+      if (value) Object.assign(light, { visible: true, alpha: 1 });
+      else tween(light).to({ alpha: 0 }, FADE_MS).set({ visible: false });
+    }
   }
 
   /** Without an award the cell stands empty. */
@@ -41,8 +43,10 @@ export class PrizeCell extends Component {
 
   protected override leftStage(): void {
     super.leftStage();
-    stopTweens(this.grpLight);
-    Object.assign(this.grpLight, { visible: this.#isLit, alpha: 1 });
+    for (const light of [this.imgLight, this.imgEdge]) {
+      stopTweens(light);
+      Object.assign(light, { visible: this.#isLit, alpha: 1 });
+    }
   }
 }
 

@@ -47,9 +47,11 @@ export class PrizeWheel extends Toy {
   readonly #fields: Field[];
   readonly #glow = Object.assign(new Container(), { x: MIDDLE, y: MIDDLE, visible: false });
   readonly #light = new RunningLight(FIELDS, (lit) => this.light(lit));
+  readonly #pointer = Object.assign(new UiImage('ev_img_pointer_png'), { x: MIDDLE - 32, y: -20, visible: false, touchEnabled: false });
   #lit = -1;
   #angle = 0;
-  #target = 0;
+  /** What the turning wheel brings to the top. */
+  #target = -1;
 
   constructor() {
     super();
@@ -69,7 +71,13 @@ export class PrizeWheel extends Toy {
       prize.addChild(icon);
       prize.addChild(count);
     }
+    this.addChild(this.#pointer);
     this.#place();
+  }
+
+  /** For a wheel that turns: what lies at the top has been won. */
+  set hasPointer(value: boolean) {
+    this.#pointer.visible = value;
   }
 
   /** Degrees clockwise by which the wheel has turned. */
@@ -111,9 +119,10 @@ export class PrizeWheel extends Toy {
   /** The wheel turns until a field lies at the top. */
   turn(target: number, ms = TURN_MS, turns = TURNS): Promise<boolean> {
     this.skip();
-    this.#target = (Number.isInteger(target) ? 360 - target * FIELD : this.#angle) % 360;
+    this.light(-1);
+    this.#target = Number.isInteger(target) ? target % FIELDS : -1;
     const from = this.#angle % 360;
-    const way = 360 * turns + ((this.#target - from + 360) % 360);
+    const way = 360 * turns + ((this.#angleOf(this.#target) - from + 360) % 360);
     return this.play((done) => {
       this.pass(ms, (at) => (this.angle = from + way * ease.cubicOut(at)), done);
     });
@@ -121,7 +130,15 @@ export class PrizeWheel extends Toy {
 
   protected override settle(): void {
     this.#light.skip();
-    if (this.#angle) this.angle = this.#target;
+    if (this.#target < 0) return;
+    this.angle = this.#angleOf(this.#target);
+    this.light(this.#target);
+    this.#target = -1;
+  }
+
+  /** Where the wheel stands when a field is at the top. */
+  #angleOf(field: number) {
+    return field < 0 ? this.#angle % 360 : (360 - field * FIELD) % 360;
   }
 
   #place() {
