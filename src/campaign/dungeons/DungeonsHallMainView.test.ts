@@ -24,7 +24,7 @@ test('the hall shows the modes that the player can enter, and how long the area 
   const [trials, area, ...others] = await show();
   expect([trials.data.systemId, area.data.systemId, others]).toEqual([54, 42, []]);
   // the first step has taken its second already
-  expect([trials.labText.text, area.labText.text]).toEqual(['', expect.stringContaining('1分')]);
+  expect([trials.card.labText.text, area.card.labText.text]).toEqual(['', expect.stringContaining('1分')]);
   expect(services.braveTrialsView.heroShowArr).toBeDefined();
 });
 
@@ -33,16 +33,16 @@ test('a closed area counts to its opening and asks again once it is over', async
   user.forbidArea.remaT = 0;
   user.forbidArea.nextOpenRemaT = 1500;
   const [, area] = await show();
-  expect(area.labText.text).toContain('距离开放');
+  expect(area.card.labText.text).toContain('距离开放');
   await advance(3500);
-  expect([area.labText.text, area.imgTextBg.visible]).toEqual(['', false]);
+  expect([area.card.labText.text, area.card.imgTextBg.visible]).toEqual(['', false]);
 });
 
 test('a mode that comes later shows when, and counts nothing', async () => {
   const { show } = await cards(22);
   user.forbidArea.remaT = 61_000;
   const [, area] = await show();
-  expect([area.labText.text, area.labText.textColor]).toEqual([expect.stringContaining('28'), TextColor.GREEN]);
+  expect([area.card.labText.text, area.card.labText.textColor]).toEqual([expect.stringContaining('28'), TextColor.GREEN]);
   await advance(1500);
-  expect(area.labText.text).toContain('28');
+  expect(area.card.labText.text).toContain('28');
 });

@@ -7,7 +7,9 @@ class DefenseModel extends Unbuilt {
   updateTime(_seconds: number) {}
 }
 
-const defenseViewModel = { jumpToView: tellUnbuilt, pushChatData(_message: object) {} };
+const defenseViewModel = {
+  isRed: false, touchEnabled: false, entraceDesc: '', jumpToView: tellUnbuilt, pushChatData(_message: object) {},
+};
 
 export const stores = {
   defense: DefenseModel,

@@ -8,6 +8,7 @@ class SpaceTimeModel extends Unbuilt {
 }
 
 const spaceTimeViewModel = {
+  isShowSpaceTimeRed: false, touchEnabled: false, curEntranceStr: '',
   getSpaceTimeBattleHp: (_hp: number, _total: number) => '', jumpToView: tellUnbuilt, addWorldBossBullet(_message: object) {},
 };
 

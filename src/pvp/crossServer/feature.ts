@@ -1,14 +1,6 @@
 import type { Routes } from '../../core/Feature.ts';
-import { notBuilt } from '../../ui/Unbuilt.ts';
+import { CrossServerUtils } from './CrossServerUtils.ts';
 
-const crossServerUtils = { getEntranceAllRed: () => false };
-
-export const offers = {
-  crossServer: () => crossServerUtils,
-};
-export const views = {
-  CrossServerHallView: notBuilt,
-};
-export const routes: Routes = {
-  3703: 'CrossServerHallView',
-};
+export const offers = { crossServer: () => CrossServerUtils };
+export const views = { CrossServerHallView: () => import('./CrossServerHallView.ts') };
+export const routes: Routes = { 3703: 'CrossServerHallView' };

@@ -7,7 +7,7 @@ class GunFightModel extends Unbuilt {
   update(_ms: number) {}
 }
 
-const gunFightViewModel = { isInGunFightScene: false, openMainView: tellUnbuilt };
+const gunFightViewModel = { isInGunFightScene: false, touchEnabled: false, openMainView: tellUnbuilt };
 
 export const stores = {
   gunFight: GunFightModel,

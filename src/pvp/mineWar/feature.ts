@@ -5,7 +5,7 @@ import { tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
 
 class MineWarModel extends Unbuilt {}
 class LocalMineWarModel extends Unbuilt {}
-const mineWarViewModel = { update(_seconds: number) {}, openMineWarView: tellUnbuilt };
+const mineWarViewModel = { Red: false, touchEnabled: false, update(_seconds: number) {}, openMineWarView: tellUnbuilt };
 const localMineWarViewModel = { Red: false, update(_seconds: number) {}, openMineWarView: tellUnbuilt };
 
 export const stores = {

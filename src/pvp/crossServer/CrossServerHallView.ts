@@ -1,0 +1,83 @@
+import { OpenConfig } from '../../core/gates/OpenConfig.ts';
+import { versionDisable } from '../../core/gates/edition.ts';
+import { i18n } from '../../core/i18n.ts';
+import { route } from '../../core/route.ts';
+import { user } from '../../core/user.ts';
+import { TextColor } from '../../core/values/TextColor.ts';
+import { ListRow } from '../../engine/components/ListRow.ts';
+import { VerticalLayout } from '../../engine/layout/layouts.ts';
+import { observer } from '../../engine/state.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { ObserverBehavior } from '../../framework/behaviors/ObserverBehavior.ts';
+import { Reddot } from '../../framework/behaviors/Reddot.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import '../../ui/screen/ModeCard.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
+import { Layer } from '../../ui/views/Layer.ts';
+import { UIView } from '../../ui/views/UIView.ts';
+import { type CrossServerEntrance, CrossServerUtils } from './CrossServerUtils.ts';
+
+const Text = { title: 650, daysAndLevel: 111, level: 112, days: 113 } as const;
+
+export interface CrossServerHallView extends Skins.CrossServerHallViewSkin {}
+
+/** The way to the modes that are played among several servers, each in its hours. */
+@UIDef(['skins.CrossServerHallViewSkin', 'skins.CrossServerItemSkin', 'skins.ModeCardSkin'], Layer.UI_Popup_Top)
+export class CrossServerHallView extends UIView {
+  #list!: ListBind;
+
+  override hasShade(): boolean {
+    return true;
+  }
+
+  protected override init(): void {
+    super.init();
+    this.addComponent(PanelBehavior).init(i18n(Text.title));
+    this.#list = this.grpList.addComponent(ListBind).initialize({
+      render: CrossServerItem, renderSkin: 'skins.CrossServerItemSkin', layout: new VerticalLayout({ gap: 12 }), arrowShow: false,
+    });
+  }
+
+  @observer protected updateList(): void {
+    this.#list.setListData(CrossServerUtils.getAllEntrenceInfo());
+  }
+}
+
+/** What the player still lacks for a mode. */
+function lockOf(systemId: number): string {
+  const { time = 0, paper = 0 } = OpenConfig.getOpenConfig(systemId) ?? {};
+  const days = time - user.server.openDay;
+  const isFar = user.levels.passLevel < paper;
+  if (days > 0) return isFar ? i18n(Text.daysAndLevel, days, paper) : i18n(Text.days, days);
+  return isFar ? i18n(Text.level, paper) : '';
+}
+
+interface CrossServerItem extends Skins.CrossServerItemSkin {}
+
+class CrossServerItem extends ListRow<CrossServerEntrance> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.addComponent(ObserverBehavior);
+    const { imgBg, btnLink } = this.card;
+    for (const part of [imgBg, btnLink]) part.addComponent(Click).trigger = () => route(this.data.linkId);
+    btnLink.addComponent(Reddot).listener = () => CrossServerUtils.getEntranceRed(this.data?.systemId);
+  }
+
+  protected override dataChanged(): void {
+    const { systemId, bgSource, reward, playStr, isShowCrossIcon, touchEnabled } = this.data;
+    this.card.showMode(systemId, bgSource, playStr, reward.split(';').filter(Boolean).map((k) => ({ k: Number(k) })));
+    this.imgTip.visible = isShowCrossIcon && !versionDisable();
+    UIUtils.setBtnTouchEnable(this.card.btnLink, touchEnabled);
+    this.drawState();
+  }
+
+  /** Also when the server tells of opened systems. */
+  @observer protected drawState(): void {
+    void user.open.sd;
+    if (!this.data) return;
+    const lock = lockOf(this.data.systemId);
+    this.card.showState(lock || this.data.stateStr, lock ? TextColor.GREEN : TextColor.YELLOW_LIGHT);
+  }
+}

@@ -1,0 +1,52 @@
+import { i18n, tr2 } from '../../core/i18n.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
+import { TextColor } from '../../core/values/TextColor.ts';
+import { Component } from '../../engine/components/Component.ts';
+import { registerSkinClass } from '../../engine/skins/theme.ts';
+import { CommIcon } from '../icons/CommIcon.ts';
+import { CommIconContainer } from '../icons/CommIconContainer.ts';
+
+const GO = 413;
+const ICON = { scale: 0.8, width: 110, gap: 14 };
+
+export interface ModeCard extends Skins.ModeCardSkin {}
+
+/** A mode in the list of a hall: what it is, what it may bring, how it stands, and the button that leads there. */
+export class ModeCard extends Component {
+  #icons!: CommIconContainer;
+
+  constructor() {
+    super();
+    this.skinName = 'skins.ModeCardSkin';
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btnLink.label = i18n(GO);
+  }
+
+  protected override leftStage(): void {
+    super.leftStage();
+    this.#icons?.clear();
+  }
+
+  /** Items without a count (`v`) show none. */
+  showMode(systemId: number, picture: string, rule: string, items: readonly { k: number; v?: number }[]): void {
+    this.imgBg.source = picture;
+    this.labName.text = TableReader.row('open_system', systemId)?.name ?? '';
+    this.labRule.textFlow = tr2(rule);
+    this.#icons ??= Object.assign(CommIconContainer.addContainer(this.grpIcon), { scaleX: ICON.scale, scaleY: ICON.scale });
+    this.#icons.clear();
+    this.#icons.push(items.map(({ k, v }) => CommIcon.create({ itemData: ItemConfig.getData(k), count: v })));
+    this.#icons.combineDrawCall(ICON.width, ICON.gap);
+  }
+
+  /** One line over the picture; an empty one takes its ground with it. */
+  showState(text: string, textColor: number = TextColor.WHITE): void {
+    Object.assign(this.labText, { textFlow: tr2(text), textColor });
+    this.imgTextBg.visible = text !== '';
+  }
+}
+
+registerSkinClass('ModeCard', ModeCard);
