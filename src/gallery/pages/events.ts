@@ -31,10 +31,10 @@ class Carnival extends Component {
   declare tabs: GameInnerTabPrefab;
   declare grpList: Group;
 
-  constructor(readonly isWindow: boolean) {
+  constructor(isWindow: boolean, land = 'spring', thing = 'figure_21001_png') {
     super();
     this.skinName = `<Skin width="100%" height="100%">
-      <EventPage id="page" width="100%" height="100%" land="spring" ${isWindow ? 'scene="ev_carnival_jpg"' : 'thing="figure_21001_png"'} title="ev_fonts_spring_png"
+      <EventPage id="page" width="100%" height="100%" land="${land}" ${isWindow ? 'scene="ev_carnival_jpg"' : `thing="${thing}"`} title="ev_fonts_spring_png"
         words="完成狂欢任务，赢取醒狮战车" stepsIcon="good_star_png" footIcon="good_star_png" isWindow="${isWindow}">
         <GameInnerTabPrefab id="tabs" width="688" height="70"/>
         <Group id="grpList" left="0" right="0" top="72" bottom="0"/>
@@ -130,6 +130,8 @@ const WHOLE = { left: 0, right: 0, top: 0, bottom: 0 };
 const looks: Record<string, () => Component> = {
   carnival: () => Object.assign(new Carnival(true), WHOLE),
   page: () => Object.assign(new Carnival(false), SHARED),
+  parade: () => Object.assign(new Carnival(false, 'parade', 'figure_21006_png'), SHARED),
+  vault: () => Object.assign(new Carnival(false, 'vault', 'figure_23006_png'), SHARED),
   offers: () => Object.assign(new Offers(), WHOLE),
   shop: () => Object.assign(new Market(), SHARED),
 };

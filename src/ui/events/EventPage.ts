@@ -25,8 +25,8 @@ export interface EventDisc {
 }
 
 /** In the window that activities share, and in one of an event's own. */
-const PAGE = { height: 1068, head: 0, scene: 548, game: 300, time: { x: 26, y: 92 }, words: 144 };
-const WINDOW = { height: 1280, head: 80, scene: 660, game: 350, time: { x: 312, y: 32 }, words: 94 };
+const PAGE = { height: 1068, thing: 380, head: 0, scene: 548, game: 300, time: { x: 26, y: 92 }, words: 144 };
+const WINDOW = { height: 1280, thing: 430, head: 80, scene: 660, game: 350, time: { x: 312, y: 32 }, words: 94 };
 /** The list begins above the end of the scene. */
 const OVERLAP = 48;
 const THING = { beside: 90, amidst: 30 };
@@ -56,7 +56,8 @@ export class EventPage extends Component {
   scene = '';
   /** Or any picture of a machine or hero, such as "figure_21001_png". */
   thing = '';
-  thingWidth = 430;
+  /** Unless given, as large as the scene allows. */
+  thingWidth = 0;
   /** The picture of the event's name. */
   title = '';
   words = '';
@@ -178,7 +179,8 @@ export class EventPage extends Component {
     this.rectFloor.fillColor = this.rectDim.fillColor = tone.floor;
     this.imgFade.source = tone.fade;
     this.falling.show(this.isGame && this.scene ? undefined : falling);
-    const [width, height] = [this.thingWidth, (this.thingWidth * FIGURE.height) / FIGURE.width];
+    const width = this.thingWidth || (this.isWindow ? WINDOW : PAGE).thing;
+    const height = (width * FIGURE.height) / FIGURE.width;
     Object.assign(this.imgThing, { source: this.thing, width, height, anchorOffsetX: width / 2, anchorOffsetY: height });
     this.grpThing.visible = this.thing !== '';
   }

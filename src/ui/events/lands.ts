@@ -20,6 +20,8 @@ interface Land {
 const PETALS: Falling = { picture: 'ev_img_petal_png', size: 22, count: 26, speed: 42 };
 const SNOW: Falling = { picture: 'ev_img_flake_png', size: 16, count: 60, speed: 56 };
 const LEAVES: Falling = { picture: 'ev_img_leaf_png', size: 28, count: 26, speed: 50 };
+const TICKER: Falling = { picture: 'ev_img_ticker_png', size: 20, count: 30, speed: 60 };
+const DUST: Falling = { picture: 'ev_img_ticker_png', size: 9, count: 24, speed: 16 };
 
 const SPRING: Tone = {
   panel: 'ev_panel_spring_png', light: 'ev_light_spring_png', tab: 'ev_tab_spring_png', floor: 0x1e0a12, fade: 'ev_fade_spring_png',
@@ -33,6 +35,12 @@ const BOATS: Tone = {
 const HARVEST: Tone = {
   panel: 'ev_panel_harvest_png', light: 'ev_light_harvest_png', tab: 'ev_tab_harvest_png', floor: 0x1a0f0a, fade: 'ev_fade_harvest_png',
 };
+const PARADE: Tone = {
+  panel: 'ev_panel_parade_png', light: 'ev_light_parade_png', tab: 'ev_tab_parade_png', floor: 0x12160a, fade: 'ev_fade_parade_png',
+};
+const VAULT: Tone = {
+  panel: 'ev_panel_vault_png', light: 'ev_light_vault_png', tab: 'ev_tab_vault_png', floor: 0x150c20, fade: 'ev_fade_vault_png',
+};
 
 const FIELD = { top: 120 };
 const ROOM = { top: 0 };
@@ -43,6 +51,8 @@ export const LANDS = {
   winter: { scene: 'ev_winter_jpg', tone: WINTER, falling: SNOW },
   boats: { scene: 'ev_boats_jpg', tone: BOATS },
   harvest: { scene: 'ev_harvest_jpg', tone: HARVEST, falling: LEAVES },
+  parade: { scene: 'ev_parade_jpg', tone: PARADE, falling: TICKER },
+  vault: { scene: 'ev_vault_jpg', tone: VAULT, falling: DUST },
   city: { ...FIELD, scene: 'com_bg_city_jpg', tone: STEEL },
   desert: { ...FIELD, scene: 'com_bg_desert_jpg', tone: HARVEST },
   dusk: { ...FIELD, scene: 'com_bg_dusk_jpg', tone: STEEL },

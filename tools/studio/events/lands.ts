@@ -3,7 +3,10 @@ import { Part, type Vec } from '../Part.ts';
 import { dress, dust, type Skin, snowfall, wearSkin } from '../paints.ts';
 import { cloud, step } from '../places/battlefields.ts';
 import { develop, film, outlined } from '../places/landStudio.ts';
-import { crates, deadTree, leafy, pine, random, rocks } from '../places/scenery.ts';
+import { thing } from '../places/rooms.ts';
+import {
+  banner as standard, brazier, crates, deadTree, floodlight, gateway, leafy, pine, random, rocks, sandbags,
+} from '../places/scenery.ts';
 import { dragonBoat, giftTruck, lantern, lionTank } from './things.ts';
 
 // The upper half of an event's page: a festival's land, and one lit thing in it. x to the right, z towards the viewer;
@@ -193,6 +196,45 @@ export const LANDS: Record<string, Land> = {
       for (const [x, z] of [[-5, 0.6], [4.2, 2.6], [-3.8, 2.4]]) put(rocks(x + 9, 0.6, 'snow'), x, 0, z);
     },
   },
+  parade: {
+    ground: ['#8f8068', '#6f6250', 0.9, 0], sky: ['#24508c', '#5f98c8', '#e8d4a6', '#f0b070'], fog: ['#c8a878', 18, 62], sun: ['#ffdca0', 4.0, [-0.62, 0.56, 0.72]], light: ['#a4c6f0', 1.5],
+    lamps: [['#ffc070', 40, [4.6, 3.4, 1]]],
+    paintSky(context, width, height) {
+      glow(context, width * 0.2, height * 0.46, height * 0.5, '#fff0c0aa');
+      // what jets have drawn
+      for (const [i, colour] of ['#f0604a', '#fff6e0', '#5fa8f0'].entries()) {
+        for (let j = 0; j < 90; j++) glow(context, width * (0.16 + j * 0.0075), height * (0.2 - j * 0.0026 + i * 0.03 + Math.sin(j * 0.05) * 0.012), height * (0.013 + (90 - j) * 0.0003), `${colour}66`);
+      }
+      hills(context, width, height * 0.55, height * 0.16, '#a08a78', 4);
+    },
+    furnish(set, put) {
+      for (let i = -9; i <= 9; i++) for (let j = -9; j <= 4; j++) set.box([1.96, 0.1, 1.96], (['concrete', 'plaster', 'concrete'] as const)[Math.floor(random(i * 7 + j * 13) * 3)], [i * 2, 0, j * 2], { bevel: 0.02 });
+      for (let j = -9; j <= 4; j++) set.box([0.3, 0.12, 1.2], 'accent', [-3.4, 0.02, j * 2], { bevel: 0 }).box([0.3, 0.12, 1.2], 'accent', [3.4, 0.02, j * 2], { bevel: 0 });
+      put(gateway(), 0, 0, -11, 0, 1.25);
+      for (const [x, z] of [[-4.5, -3.4], [4.7, -3.6], [-6, -7], [6.4, -7.4]]) put(standard(5.2), x, 0, z);
+      put(floodlight(7.6), -9, 0, -9, 20); put(floodlight(7.6), 9.4, 0, -9, -20);
+      put(sandbags(5, 3), 6, 0, 0.6, -20, 0.8); put(sandbags(5, 3), -5.8, 0, 0.4, 24, 0.8); put(crates(), -7.6, 0, -3.6, 20, 0.9);
+      string(set, [-6.6, 5.6, -7], [7, 5.6, -7], 0, 0.9);
+      for (let i = 1; i < 22; i++) set.slab([[-0.2, 0], [0, -0.5], [0.2, 0]], 0.03, (['q6', 'accent', 'q3'] as const)[i % 3], [-6.6 + i * 0.62, 5.6 - Math.sin((i / 22) * Math.PI) * 0.9, -7], { bevel: 0 });
+    },
+  },
+  vault: {
+    ground: ['#5a4d5e', '#42384a', 0.5, 0], sky: ['#120c1c', '#1c1228', '#241830', '#2c1c34'], fog: ['#2a1a38', 18, 44], sun: ['#ffd49a', 3.0, [-0.5, 0.72, 0.66]], light: ['#a48ce8', 1.2],
+    lamps: [['#ffb040', 60, [-4.6, 2.6, -3.4]], ['#ffb040', 60, [5, 2.8, -3.6]], ['#ffd890', 26, [0, 6.4, -6]]],
+    furnish(set, put) {
+      for (let i = -9; i <= 9; i++) for (let j = -6; j <= 4; j++) set.box([1.96, 0.1, 1.96], (i + j) % 2 ? 'coatDark' : 'ironDark', [i * 2, 0, j * 2], { bevel: 0.04 });
+      for (let i = -8; i <= 8; i++) for (let j = 0; j < 6; j++) set.box([2.3, 2.3, 0.4], (i + j) % 3 ? 'coatDark' : 'coat', [i * 2.4, 1.2 + j * 2.4, -10], { bevel: 0.1 });
+      // its door stands open: a round of steel with a wheel
+      set.rod(3.5, 0.9, 'z', 'metal', [0, 3.7, -9.4], { sides: 48 }).rod(3.1, 1.1, 'z', 'gold', [0, 3.7, -9.3], { sides: 48 }).rod(2.9, 1.3, 'z', 'metalDark', [0, 3.7, -9.2], { sides: 48 }).ring(1.1, 0.16, 'z', 'gold', [0, 3.7, -8.4]);
+      for (let i = 0; i < 12; i++) set.rod(0.22, 0.5, 'z', 'gold', [Math.cos(i * 0.5236) * 2.4, 3.7 + Math.sin(i * 0.5236) * 2.4, -8.5]);
+      for (let i = 0; i < 3; i++) set.rod(0.09, 2.9, 'x', 'gold', [0, 3.7, -8.3], { turn: [0, 0, i * 60] });
+      for (const [x, z, size] of [[-4.9, -2.6, 0.8], [5.1, -2.4, 0.84], [-6.2, -4.6, 1.1], [6.6, -5, 1.1], [4.6, -5.8, 0.8], [-4.4, -6, 0.8]]) put(thing('coins', '#f0a828'), x, 0, z, x * 30, size);
+      for (const [x, z, turn, colour] of [[-5.4, -0.2, 30, '#b8402f'], [5.8, 0, -34, '#3d78a8'], [-7.6, -2.4, 20, '#7a4a9a']] as const) put(thing('chest', colour), x, 0, z, turn, 0.8);
+      for (const x of [-6, 6.2]) for (let i = 0; i < 9; i++) set.box([0.95, 0.3, 0.44], 'gold', [x + (i % 3 - 1) * 1.0, 0.2 + Math.floor(i / 3) * 0.32, -7.2], { bevel: 0.06 });
+      put(brazier(), -3.9, 0, -8, 0, 0.9); put(brazier(), 4, 0, -8, 0, 0.9);
+    },
+    skin: { coat: '#43305c', coatDark: '#38284e' },
+  },
 };
 
 /** So much of a scene lies above the screen, but for tall phones. */
@@ -211,7 +253,7 @@ export const BANNERS: Record<string, Banner> = {
   carnival: { land: 'spring', thing: lionTank, turn: 50, at: [0.6, 0.06, -0.1], scale: 0.86, skin: { coat: '#d62a1c', main: '#b3261c', camo: '#8a1c16', second: '#f0c040', accent: '#ffc838', dark: '#9a6a22' } },
   offer: { land: 'winter', thing: giftTruck, turn: 40, at: [0.1, 0, -0.1], scale: 1.08, skin: { main: '#e07c1e', camo: '#c4681a', second: '#f2e6c8', dark: '#3a322c' } },
   market: { land: 'boats', thing: dragonBoat, turn: 38, at: [0.5, 0.3, -0.2], scale: 0.84, skin: { coat: '#d8402a', accent: '#ffc23a' } },
-  ...Object.fromEntries(['spring', 'boats', 'harvest', 'winter'].map((land): [string, Banner] => [land, { land }])),
+  ...Object.fromEntries(Object.keys(LANDS).map((land): [string, Banner] => [land, { land }])),
 };
 
 export function banner(name: string, width: number, height: number, samples: number, draft: number) {
