@@ -19,6 +19,7 @@ import './lists/CScroller.ts';
 import './lists/CVerticalLayout.ts';
 import './popups/CommonRankRewardItem.ts';
 import './popups/DiscountCostItem.ts';
+import './popups/PopPanel.ts';
 import './screen/AttrLine.ts';
 import './screen/AwardRow.ts';
 import './screen/ChatStrip.ts';

@@ -32,6 +32,8 @@ export interface CommonTipArgs {
 const Text = { title: 2, cancel: 3, confirm: 4, tick: 5, single: 7356 } as const;
 const LINE_SPACING = 6;
 const TOP = 136;
+/** Below the head and above the buttons; a box to tick lies between them. */
+const ROOM = { around: 270, tick: 76, least: 320, item: 340 };
 
 export interface CommonTipView extends Skins.CommonTipSkin {}
 
@@ -70,6 +72,7 @@ export class CommonTipView extends PopupView {
     this.tickImg.visible = false;
     this.tickLb.textFlow = StringUtils.formatTextFlow(args.tickStr ?? i18n(Text.tick));
     this.#showMessage(args);
+    this.#fitPanel();
   }
 
   override close(): void {
@@ -92,6 +95,12 @@ export class CommonTipView extends PopupView {
       textFlow: StringUtils.formatTextFlow(tipStr), lineSpacing: tipStrLineH, textAlign: tipAlign,
       verticalCenter: tipStrVc, top: tipStrVc === undefined ? TOP : undefined,
     });
+  }
+
+  #fitPanel() {
+    const { around, tick, least, item } = ROOM;
+    const words = this.tipLb.visible ? around + this.tipLb.height : item + this.labBottom.height;
+    this.grpPanel.height = Math.max(least, words) + (this.tickGp.visible ? tick : 0);
   }
 
   /** What was agreed to may take its time, and be refused: the buttons are free for the next question. */

@@ -1,15 +1,25 @@
 import { expect, test, vi } from 'vitest';
 import { login } from '../../../standin/login.ts';
-import type { Button } from '../../framework/widgets/Button.ts';
+import { ItemId } from '../../core/items/ItemId.ts';
+import { Group } from '../../engine/components/Group.ts';
+import { stage } from '../../engine/display/Stage.ts';
+import { VerticalLayout } from '../../engine/layout/layouts.ts';
+import { theme } from '../../engine/skins/theme.ts';
 import { advance, tap } from '../../engine/testing.ts';
+import type { Button } from '../../framework/widgets/Button.ts';
 import { loadView, viewOf, type ViewName } from '../../core/views.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
+import { flyHome } from '../effects/awardFlight.ts';
+import { Purse } from '../effects/Purse.ts';
 import { ItemUtils } from '../items/ItemUtils.ts';
+import { ListBind } from '../lists/ListBind.ts';
+import { startKit } from '../testing.ts';
 import { Layer } from '../views/Layer.ts';
 import type { CommExchangePopupView } from './CommExchangePopupView.ts';
 import type { CommonBuyItemView } from './CommonBuyItemView.ts';
 import type { CommonTipView } from './CommonTipView.ts';
 import { CommonUtils } from './CommonUtils.ts';
+import { PopPanel } from './PopPanel.ts';
 import { computerPrice } from './price.ts';
 
 async function opened<T>(name: ViewName) {
@@ -83,6 +93,40 @@ test('awards float up as lines, the larger ones in a window', async () => {
   expect(lines.numChildren).toBe(0);
   ItemUtils.showAward([{ k: 1001, v: '1' }, { k: 1013, v: '1' }]);
   expect(await opened('GetArticleView')).toBeDefined();
+});
+
+test('a pop-up is as high as what it holds, and no higher than its skin says', async () => {
+  await startKit();
+  const panel = new PopPanel();
+  const list = Object.assign(new Group(), { top: 100, bottom: 60, width: 300 });
+  Object.assign(panel, { width: 300, height: 700 }).addChild(list);
+  const rows = list.addComponent(ListBind).initialize({ renderSkin: 'skins.TestRowSkin', layout: new VerticalLayout() });
+  theme.add('<Skin width="300" height="90"/>', 'TestRowSkin.xml');
+  rows.setListData([1, 2, 3]);
+  stage.addChild(panel);
+  const heights = [];
+  for (const count of [3, 5, 20, 1, 0]) {
+    rows.setListData(Array.from({ length: count }, (_, i) => i));
+    await advance(50);
+    heights.push(panel.height);
+  }
+  expect(heights).toEqual([430, 610, 700, 280, 280]);
+});
+
+test('what was gained flies to its counter, and where none can be seen a purse takes it', async () => {
+  await login();
+  const gold = [{ id: ItemId.gold, picture: 'i2_png', from: { x: 300, y: 700 } }];
+  const purses = () => stage.children.filter((part) => part instanceof Purse).map(({ numChildren }) => numChildren);
+  flyHome(gold);
+  expect(purses()).toEqual([0]);
+  await advance(2000);
+  expect(purses()).toEqual([]);
+  CommonUtils.showHelp({ desc: 'over all' });
+  await opened('CommonHelpView');
+  flyHome(gold);
+  expect(purses()).toEqual([1]);
+  await advance(2000);
+  expect(purses()).toEqual([]);
 });
 
 test('stars fill one tier after the other', () => {

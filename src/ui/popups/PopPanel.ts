@@ -1,0 +1,54 @@
+import { Container } from '../../engine/display/Container.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { Group } from '../../engine/components/Group.ts';
+import { callLater } from '../../engine/loop.ts';
+import { Scroller } from '../../engine/scrolling/Scroller.ts';
+import { registerSkinClass } from '../../engine/skins/theme.ts';
+import { App } from '../../framework/App.ts';
+
+/** Of a list that holds little or nothing yet: room for a hint. */
+const LEAST_ROOM = 120;
+
+/**
+ * The panel of a pop-up, as high as what its list or text needs, and at most as its skin says. In the skin
+ * the list hangs between `top` and `bottom`, and what lies below it on the lower edge.
+ */
+export class PopPanel extends Group {
+  #most = 0;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.#most = this.height;
+  }
+
+  protected override enteredStage(): void {
+    super.enteredStage();
+    App.TimerMgr.doFrame(1, 0, this.#fit, this);
+    // lists get their rows later in this frame
+    callLater(() => callLater(this.#fit, this));
+  }
+
+  protected override leftStage(): void {
+    super.leftStage();
+    App.TimerMgr.remove(this.#fit, this);
+  }
+
+  #fit() {
+    const scroller = scrollerIn(this);
+    if (!scroller?.viewport) return;
+    scroller.viewport.layoutNow();
+    const around = this.height - scroller.height;
+    this.height = Math.min(this.#most, around + Math.max(LEAST_ROOM, scroller.viewport.contentHeight));
+  }
+}
+
+function scrollerIn(part: DisplayObject): Scroller | undefined {
+  if (part instanceof Scroller) return part;
+  for (const child of part instanceof Container ? part.children : []) {
+    const found = scrollerIn(child);
+    if (found) return found;
+  }
+  return undefined;
+}
+
+registerSkinClass('PopPanel', PopPanel);
