@@ -8,6 +8,7 @@ interface Clip {
   height: number;
 }
 
+const LONG_MS = 1500;
 const STRIP = { width: 1600, columns: 4, gap: 3, head: 22 };
 
 /**
@@ -15,8 +16,10 @@ const STRIP = { width: 1600, columns: 4, gap: 3, head: 22 };
  * of the screen is taken at each of `times`, in milliseconds.
  */
 export async function film(page: Page, times: readonly number[], clip: Clip, start?: () => Promise<unknown>): Promise<Buffer> {
+  // long films in larger steps: each draws the whole screen
+  const step = 1000 / (Math.max(...times) > LONG_MS ? 30 : 60);
   // some pages of the gallery hold it already
-  await page.evaluate(`globalThis.play ??= import('/src/gallery/timeline.ts').then(({ holdTime }) => { globalThis.play = holdTime(); })`);
+  await page.evaluate(`globalThis.play ??= import('/src/gallery/timeline.ts').then(({ holdTime }) => { globalThis.play = holdTime(${step}); })`);
   await start?.();
   const frames: Buffer[] = [];
   let now = 0;

@@ -7,6 +7,7 @@ import { cutView, VIEWS } from './studio/places/views.ts';
 /**
  * npm run places -- near:desert far:snow base building:fort room:shop: photographs places. Each takes a minute or two.
  * npm run places -- views: cuts the backgrounds anew that show a battlefield or the base.
+ * "cloud" is what passes over the screen between two battlefields.
  * "front:desert2" is the desert's map of the expedition, with 2 in its evening.
  * With "draft" first: small and coarse, to shots/places.
  */
@@ -21,6 +22,7 @@ const NAMES: Record<string, (kind: string) => string> = {
   parcel: () => 'campaign/xykt_img_kttb_png',
   room: (kind) => `scenes/bg_${kind}_jpg`,
   front: (kind) => `expedition/yz_bg_${kind}_jpg`,
+  cloud: () => 'battle/zd_img_yun_png',
 };
 const SAMPLES: Record<string, number> = { building: 40, traffic: 40, parcel: 40, room: 16, front: 16 };
 /** Places on a front's map are those of a phone of 1280; its picture begins so much higher. */
@@ -49,7 +51,7 @@ for (const order of isDraft ? orders.slice(1) : orders) {
   const [what, kind] = order.split(':');
   const args = [...(kind ? [kind] : []), ...(what === 'front' ? [campsOf(kind)] : []), isDraft ? samples : SAMPLES[what] ?? samples, draft];
   const picture = await page.evaluate<string>(`places.${what}(${args.map((arg) => JSON.stringify(arg)).join(',')})`);
-  const file = isDraft ? `shots/places/${kind}-${what}.webp` : `resource/photos/${NAMES[what](kind)}.webp`;
+  const file = isDraft ? `shots/places/${order.replace(':', '-')}.webp` : `resource/photos/${NAMES[what](kind)}.webp`;
   await savePhoto(file, picture, 'place');
 }
 await browser.close();

@@ -2,13 +2,15 @@ import type { Atlas } from './Atlas.ts';
 import { smaller, SOFT, writeMoves, type Bones, type Figure, type Slots } from './figures.ts';
 import type { Recipe } from './Recipe.ts';
 import type { Move } from './moves.ts';
-import { circle, glow, gradient, icon, mix, rect, text } from './svg.ts';
+import { circle, glow, gradient, icon, mix, path, rect, text } from './svg.ts';
 
 type Tracks = Move['bones'][string];
 type Add = (name: string, drawing: string, width: number, height: number, tracks: Tracks, times?: number) => void;
 
 const SPARKS = 10;
 const OUTLINE = '#1a0f08';
+/** Words over a band. */
+const HOT = ['#fff6d8', '#ffc25a', '#f0402a'];
 
 /** A picture or words that come in with a bang: boss warnings, victories, prizes. All its actions look alike. */
 export function show(recipe: Recipe, atlas: Atlas): Figure {
@@ -27,9 +29,13 @@ export function show(recipe: Recipe, atlas: Atlas): Figure {
   };
   const grown: [number, number][] = [[0, 0], [ms * 0.12, 1.25], [ms * 0.22, 1], [ms * 0.82, 1], [ms, 0]];
   const pop: Tracks = { scaleX: grown, scaleY: grown };
+  // over a band words fall in from near the eye, strike and shake
+  const slam: [number, number][] = [[0, 3.4], [ms * 0.1, 0.9], [ms * 0.14, 1.07], [ms * 0.18, 1], [ms * 0.82, 1.05], [ms * 0.9, 1.25], [ms, 0]];
+  const hasBand = recipe.flag('band');
+  const strike: Tracks = hasBand ? { scaleX: slam, scaleY: slam } : pop;
   const side = Math.min(width, height);
 
-  if (recipe.flag('band')) addBand(add, recipe, colour, ms);
+  if (hasBand) addBand(add, recipe, colour, ms);
   else {
     const halo = glow([`${mix(colour, '#ffffff', 0.6)}/0.9`, `${colour}/0.4`, `${colour}/0`]);
     add('halo', circle(side / 2, side / 2, side / 2, { fill: halo }), side, side, pop, SOFT);
@@ -43,21 +49,28 @@ export function show(recipe: Recipe, atlas: Atlas): Figure {
   }
   if (words) {
     const size = Math.min(height * 0.42, (width * 0.86) / [...words].length);
-    const fill = gradient(['#ffffff', mix(colour, '#ffffff', 0.5), colour]);
+    const fill = gradient(hasBand ? HOT : ['#ffffff', mix(colour, '#ffffff', 0.5), colour]);
     const style = { size, fill, outline: OUTLINE, outlineWidth: size / 12 };
-    add('words', text(words, width / 2, size * 0.8, style), width, size * 1.6, pop);
+    add('words', text(words, width / 2, size * 0.8, style), width, size * 1.6, strike);
   }
   return { armature: { bones, slots, actions: writeMoves({ idle: move, bf: move, start: move }, bones, slots) } };
 }
 
-/** A coloured band across the screen, that opens and closes. */
+/** A dark band across the screen, that opens and closes between running warning stripes. */
 function addBand(add: Add, { width, height }: Recipe, colour: string, ms: number) {
   const high = height * 0.62;
-  const dark = `${mix(colour, '#000000', 0.35)}/0.92`;
-  const fill = () => gradient([`${colour}/0`, dark, dark, `${colour}/0`], true);
-  const edges = [4, high - 8].map((y) => rect(0, y, width, 4, { fill: fill() }));
-  const band = rect(0, 10, width, high - 20, { fill: fill() }) + edges.join('');
-  add('band', band, width, high, { scaleY: [[0, 0], [ms * 0.12, 1], [ms * 0.82, 1], [ms, 0]] });
+  const [deep, warm] = [mix(colour, '#120405', 0.88), mix(colour, '#5a0a08', 0.8)];
+  const band = rect(0, 0, width, high, { fill: gradient([deep, warm, deep]) });
+  const opens: [number, number][] = [[0, 0], [ms * 0.07, 1], [ms * 0.84, 1], [ms * 0.96, 0]];
+  add('band', band, width, high, { scaleY: opens });
+  const [long, thick, step, run] = [width + 160, 22, 40, 70];
+  const slants = Array.from({ length: Math.ceil(long / step) + 1 }, (_, i) => `M${i * step - 20} ${thick}l20 -${thick}h20l-20 ${thick}z`).join('');
+  const stripes = rect(0, 0, long, thick, { fill: '#17100b' }) + path(slants, { fill: '#ffc23a' });
+  for (const [name, way] of [['above', -1], ['below', 1]] as const) {
+    const far = way * (high / 2 + thick * 0.2);
+    const y = opens.map(([at, open]): [number, number] => [at, open * far]);
+    add(name, stripes, long, thick, { x: [[0, way * run], [ms, -way * run]], y, scaleY: opens });
+  }
 }
 
 /** Sparks that fly out and sink. */

@@ -25,6 +25,8 @@ import { BattleRaid } from './stage/BattleRaid.ts';
 import { StateType } from './states/AIUnitState.ts';
 import { GoldDropEntity } from './units/GoldDropEntity.ts';
 import type { RoleEntity } from './units/RoleEntity.ts';
+import { UnitAnger } from './units/UnitAnger.ts';
+import { UnitHp } from './units/UnitHp.ts';
 import { World } from './World.ts';
 
 const settings = { atkTime: 600, skillTime: 900, runTime1: 200, runTime2: 200, bloodTime: 300, showEffLimit: 2 };
@@ -116,8 +118,10 @@ test('what a figure has begun out of sight is seen when the battle shows again',
   expect(play.mock.calls).toEqual([['idle', true]]);
 });
 
-test('who is hit for the last time falls, and its figure is free again', async () => {
+test('who is hit for the last time falls without its bars, and its figure is free again', async () => {
   const role = roleOf(enemy);
+  const hasBars = () => [role.getEntity(UnitHp), role.getEntity(UnitAnger)].map(Boolean);
+  expect(hasBars()).toEqual([true, true]);
   const result = { damage: 1000, isBlocked: false, isCritical: true };
   enemy.setHp(0);
   enemy.drawing.afterDamage(result as never);
@@ -126,6 +130,7 @@ test('who is hit for the last time falls, and its figure is free again', async (
   expect(role.getCurType()).toBe(StateType.STAND);
   await advance(150);
   expect(role.getCurType()).toBe(StateType.DIE);
+  expect(hasBars()).toEqual([false, false]);
   await advance(600);
   expect([role.isDestroy, roleOf(enemy)]).toEqual([true, undefined]);
 });

@@ -1,10 +1,11 @@
-import { FlutterTextProcessor } from '../../battle/presentation/effects/FlutterTextProcessor.ts';
+import { FlutterKind, FlutterTextProcessor } from '../../battle/presentation/effects/FlutterTextProcessor.ts';
 import { SkillMasking } from '../../battle/presentation/skills/SkillMasking.ts';
 import { ShakeHandle } from '../../battle/presentation/skills/ShakeHandle.ts';
 import { SkillRenderManager } from '../../battle/presentation/skills/SkillRenderManager.ts';
 import { SkillScript } from '../../battle/presentation/skills/SkillScript.ts';
 import { BattleRaid } from '../../battle/presentation/stage/BattleRaid.ts';
 import { MapEntity } from '../../battle/presentation/stage/MapEntity.ts';
+import { StateType } from '../../battle/presentation/states/AIUnitState.ts';
 import type { RoleEntity } from '../../battle/presentation/units/RoleEntity.ts';
 import { UnitMgr } from '../../battle/presentation/units/UnitMgr.ts';
 import { World } from '../../battle/presentation/World.ts';
@@ -13,6 +14,7 @@ import { FightConst } from '../../battle/simulation/FightConst.ts';
 import { FightInit } from '../../battle/simulation/FightInit.ts';
 import { SkillConfig } from '../../battle/simulation/skills/SkillConfig.ts';
 import type { Group } from '../../engine/components/Group.ts';
+import { callLater } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
 import { Rorizedova } from '../../framework/animation/Rorizedova.ts';
 import { startGameData } from '../items.ts';
@@ -22,10 +24,12 @@ import { holdTime, wantedMoment } from '../timeline.ts';
 const PAUSE_MS = 2600;
 const HP = 1000;
 const DAMAGE = 240;
+const CUT_IN = 'cutin_mecha_png';
 
 /**
  * A skill's script between chosen units, again and again: `skill=1201&from=own_tank&to=foe_mecha&side=2`.
- * `targets` says how many are struck; `at=900` holds the moment after so many milliseconds.
+ * `targets` says how many are struck; `blow` is critical or deadly; `cutin=yes` shows the caster large;
+ * `at=900` holds the moment after so many milliseconds.
  */
 export async function show(page: Group) {
   await startGameData();
@@ -39,13 +43,18 @@ export async function show(page: Group) {
   page.addChild(label(`${template.id} ${template.name}`, { size: 28, stroke: 3, left: 24, top: 24 }));
 
   const roles = new Map<string, RoleEntity>();
+  const stand = (role: RoleEntity) => {
+    role.getUnitState().OnExit();
+    role.onAdd2Container();
+    role.playAction('idle', true);
+    role.initHp(HP, HP, 0, FightInit.angerValue);
+  };
   const place = (picture: string, side: number, position: number) => {
-    const role = makeRole(picture, side, position);
+    const role = makeRole(picture, side, position, stand);
     roles.set(role.uid!, role);
     raid.addRole(role.display, FightConst.POS_LAYER[position]);
     role.zIndex = FightConst.POS_LAYER[position];
-    role.onAdd2Container();
-    role.initHp(HP, HP, 0, FightInit.angerValue);
+    stand(role);
     return role;
   };
   const [own, other] = isRight ? [2, 1] : [1, 2];
@@ -60,12 +69,15 @@ export async function show(page: Group) {
     getFlutterLayer: () => raid.grpToast,
     isBackground: () => false,
   };
+  const blow = wanted.get('blow');
   const texts = FlutterTextProcessor.getInst();
   texts.context = context;
   const strike = (role: RoleEntity) => {
-    role.PlayHit();
-    role.struck();
-    texts.damage(role, DAMAGE);
+    if (blow !== 'deadly') role.PlayHit();
+    role.struck(blow === 'critical');
+    if (blow === 'critical') texts.crit(role, DAMAGE * 6);
+    else texts.damage(role, DAMAGE);
+    if (blow === 'deadly') role.setNextState(StateType.DIE);
   };
   const cast = () => {
     const script = SkillScript.create(context, template, caster.data!, targets.map(({ data }) => data!));
@@ -75,6 +87,8 @@ export async function show(page: Group) {
     ShakeHandle.shake(template, map.mapGroup);
     SkillMasking.mask(template, caster, targets, raid.grpRole);
     caster.playAction(template.isSkillAction() ? 'skill' : 'atk', false);
+    // within a frame: held time takes itself for hidden
+    if (wanted.has('cutin')) callLater(() => texts.buff(caster, CUT_IN, FlutterKind.CUT_IN));
   };
 
   App.TimerMgr.doFrame(1, 0, (ms) => World.instance.render(ms), page);
@@ -95,10 +109,11 @@ export async function show(page: Group) {
   await play(moment);
 }
 
-function makeRole(picture: string, side: number, position: number) {
+/** Who falls stands up again. */
+function makeRole(picture: string, side: number, position: number, stand: (role: RoleEntity) => void) {
   const role = UnitMgr.getInstance().createRoleEntity();
   role.init({ uid: `${side}_${position}`, side, scale: FightInit.size, model: { picture, height: 126 } });
-  role.$owner = { getHP: () => HP, getTHP: () => HP, getAnger: () => 0, onDead() {} };
+  role.$owner = { getHP: () => HP, getTHP: () => HP, getAnger: () => 0, onDead: () => stand(role) };
   role.spine = Rorizedova.createArmature(picture);
   role.spine.setScale(FightInit.size);
   role.pos(UnitMgr.getInstance().getCoordByPos(position, side));

@@ -1,5 +1,6 @@
 import { base, building, type Building, BUILDINGS, parcel, traffic } from './base.ts';
 import { far, type Kind, near } from './battlefields.ts';
+import { cloud } from './cloud.ts';
 import { front, type Land } from './fronts.ts';
 import { room } from './rooms.ts';
 
@@ -18,6 +19,7 @@ Object.assign(globalThis, {
     building: (kind: Building, samples: number) => send(building(kind, samples)),
     traffic: (kind: 'truck' | 'jeep' | 'apc', samples: number) => send(traffic(kind, samples)),
     room: (kind: string, samples: number) => send(room(kind, samples)),
+    cloud: () => send(cloud()),
     parcel: (samples: number) => send(parcel(samples)),
   },
 });

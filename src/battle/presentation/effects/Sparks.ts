@@ -1,39 +1,16 @@
-import type { Container } from '../../../engine/display/Container.ts';
+import { MCComponent } from '../../../core/clips/MCComponent.ts';
 import { Emitter, type ParticleLook } from '../../../engine/animation/Emitter.ts';
+import type { Container } from '../../../engine/display/Container.ts';
 import type { RoleEntity } from '../units/RoleEntity.ts';
 import { EffectEntity } from './EffectEntity.ts';
-
-const PUFF = 'zd_img_puff_png';
-/** Upwards, seen from a figure on the ground. */
-const UP = [-160, -20] as const;
-
-const SPARK: ParticleLook = {
-  width: 24, height: 4, colours: [0xffe9a8, 0xffc04a, 0xff8a2c], ms: [220, 420], speed: [220, 560], angle: [-175, -5],
-  gravity: 700, glows: true, streaks: true,
-};
-const SPLINTER: ParticleLook = {
-  width: 13, height: 7, colours: [0x2c2723, 0x4a423a, 0x6d655a], ms: [400, 700], speed: [200, 460], angle: UP, gravity: 1100, streaks: true,
-};
-const SMOKE: ParticleLook = {
-  picture: PUFF, width: 34, height: 30, colours: [0x4a433d, 0x5d554d], ms: [500, 900], speed: [10, 40], angle: UP, gravity: -40,
-  growth: 2.2, alpha: 0.5,
-};
-const GUN_SMOKE: ParticleLook = { ...SMOKE, width: 18, height: 16, colours: [0xcfc4b2, 0xb3a894], ms: [300, 600], alpha: 0.45 };
-const DUST: ParticleLook = {
-  picture: PUFF, width: 58, height: 34, colours: [0xefe6d8, 0xdccfbc], ms: [400, 750], speed: [40, 130], angle: [-178, -160], gravity: -30,
-  growth: 2.4, alpha: 0.85,
-};
-/** Of who comes from the right. */
-const DUST_RIGHT: ParticleLook = { ...DUST, angle: [-20, -2] };
-/** Light of a shot or a blow on the ground. */
-const FLARE: ParticleLook = { picture: PUFF, width: 150, height: 46, colours: [0xff9a3c], ms: [140, 200], alpha: 0.55, glows: true };
-const BLAZE: ParticleLook = { ...FLARE, width: 260, height: 80, ms: [350, 450], alpha: 0.8 };
-/** What lies on the ground, under the figures. */
-const LOW: ReadonlySet<ParticleLook> = new Set([DUST, DUST_RIGHT, FLARE, BLAZE]);
+import * as looks from './sparkLooks.ts';
 
 /** When the fire leaves the muzzle, by action. */
 const FIRES_AT: Readonly<Record<string, number>> = { atk: 190, skill: 500 };
 const SMOKE_AFTER_MS = 120;
+/** Where light rises about who gathers power, in its order. */
+const CHARGES = [-50, 10, -10, 50, -30, 30];
+const FIREBALL = 'zd_mc_blast_big';
 const DUST_MS = 70;
 /** From a machine's middle to where its dust rises. */
 const TAIL = 46;
@@ -64,27 +41,39 @@ export class Sparks {
 
   /** It begins an attack. */
   fires(action: string, speed: number) {
-    const at = FIRES_AT[action];
-    if (at === undefined) return;
+    const at = FIRES_AT[action] / speed;
+    if (!at) return;
     const { x = 0, y = 0 } = EffectEntity.getEffectShowPos(this.role, 'muzzle');
-    this.throw(GUN_SMOKE, 3, x, y, at / speed);
-    this.throw(FLARE, 1, x, 0, at / speed);
+    if (action === 'skill') this.gathers(x, y, at);
+    this.throw(looks.GUN_SMOKE, 3, x, y, at);
+    this.throw(looks.FLARE, 1, x, 0, at);
   }
 
-  struck() {
+  struck(isHard: boolean) {
     const { x = 0, y = 0 } = EffectEntity.getEffectShowPos(this.role, 'chest');
-    this.throw(SPARK, 9, x, y);
-    this.throw(SPLINTER, 4, x, y);
-    this.throw(SMOKE, 2, x, y, SMOKE_AFTER_MS);
-    this.throw(FLARE, 1, 0, 0);
+    this.throw(looks.IMPACT, 1, x, y);
+    this.throw(looks.SPARK, 9, x, y);
+    this.throw(looks.SPLINTER, 4, x, y);
+    this.throw(looks.SMOKE, 2, x, y, SMOKE_AFTER_MS);
+    this.throw(looks.FLARE, 1, 0, 0);
+    if (!isHard) return;
+    this.flashes(x, y);
+    this.throw(looks.NEEDLE, 14, x, y);
+    this.throw(looks.PLATE, 2, x, y);
   }
 
+  /** It bursts: light, fire, its parts, and smoke that stays. */
   falls() {
-    const { x = 0, y = 0 } = EffectEntity.getEffectShowPos(this.role, 'chest');
-    this.throw(BLAZE, 1, 0, 0);
-    this.throw(SPARK, 12, x, y);
-    this.throw(SPLINTER, 10, x, y);
-    this.throw(SMOKE, 7, x, y);
+    const { y = 0 } = EffectEntity.getEffectShowPos(this.role, 'chest');
+    for (const look of [looks.SCORCH, looks.BLAZE, looks.WAVE]) this.throw(look, 1, 0, 0);
+    this.burns(y);
+    this.flashes(0, y);
+    this.throw(looks.SPARK, 12, 0, y);
+    this.throw(looks.PLATE, 7, 0, y);
+    this.throw(looks.EMBER, 6, 0, y, 90);
+    // earlier it would be a black hole in the fire
+    this.throw(looks.SOOT, 5, 0, y, 300);
+    this.throw(looks.SOOT, 4, 0, -20, 520);
   }
 
   /** It is on its way: what doesn't fly whirls up dust. */
@@ -93,14 +82,42 @@ export class Sparks {
     if (this.dust < DUST_MS) return;
     this.dust = 0;
     const { display } = this.role.spine ?? {};
-    if (display?.bone('low') || display?.bone('left')) this.throw(this.role.isRightSide ? DUST_RIGHT : DUST, 1, this.role.isRightSide ? TAIL : -TAIL, -8);
+    if (!display?.bone('low') && !display?.bone('left')) return;
+    if (this.role.isRightSide) this.throw(looks.DUST_RIGHT, 1, TAIL, -8);
+    else this.throw(looks.DUST, 1, -TAIL, -8);
+  }
+
+  /** Power comes together before a skill, and leaves with a blow that the ground feels. */
+  private gathers(x: number, y: number, at: number) {
+    CHARGES.forEach((place, turn) => this.throw(looks.CHARGE, 3, place, 0, (turn * at * 0.8) / CHARGES.length));
+    this.throw(looks.WAVE, 1, 0, 0);
+    this.throw(looks.WAVE, 1, 0, 0, at);
+    this.flashes(x, y, at);
+  }
+
+  private flashes(x: number, y: number, delay?: number) {
+    this.throw(looks.BURST, 1, x, y, delay);
+    this.throw(looks.GLARE, 1, x, y, delay);
+  }
+
+  private burns(y: number) {
+    const { role, layer } = this;
+    if (!layer) return;
+    const { movieClip } = MCComponent.obtain(FIREBALL, 1);
+    layer.addChild(Object.assign(movieClip, { x: role.x, y: role.y + y, zIndex: role.display.zIndex + 1 }));
+    layer.sortChildren();
   }
 
   private throw(look: ParticleLook, count: number, x: number, y: number, delay?: number) {
-    const { display } = this.role;
-    const layer = display.visible && display.stage ? display.parent : undefined;
+    const { role, layer } = this;
     if (!layer) return;
     const [ground, air] = emittersIn(layer);
-    (LOW.has(look) ? ground : air).emit(look, count, this.role.x + x, this.role.y + y, delay);
+    (looks.LOW.has(look) ? ground : air).emit(look, count, role.x + x, role.y + y, delay);
+  }
+
+  /** Where the figures stand, while this one can be seen. */
+  private get layer() {
+    const { display } = this.role;
+    return display.visible && display.stage ? display.parent : undefined;
   }
 }

@@ -4,12 +4,15 @@ import { ease } from '../../../engine/animation/tweens.ts';
 import type { UiImage } from '../../../engine/components/UiImage.ts';
 import { FightConst } from '../../simulation/FightConst.ts';
 import { FightInit } from '../../simulation/FightInit.ts';
+import { CutinBand } from './CutinBand.ts';
 import { SkillLerp } from './SkillLerp.ts';
 import { type ISkillScript, SCRIPT_ENDED } from './SkillRenderManager.ts';
 
 const WIDTH = 308;
 const Y = 450;
 const STAGE_WIDTH = 720;
+/** Its lower edge is the picture's. */
+const BAND = { x: STAGE_WIDTH / 2, y: 662 };
 
 const State = { ENTERS: 0, WAITS: 1, LEAVES: 2 } as const;
 
@@ -19,13 +22,15 @@ export class CutinEntity implements ISkillScript {
   private duration = 0;
   private slide?: SkillLerp;
   private readonly image: UiImage;
+  private readonly band = Object.assign(new CutinBand(), BAND);
   private readonly enterTime = FightInit.fitSkillTime1;
   private readonly waitTime = FightInit.fitSkillTime2;
   private readonly exitTime = FightInit.fitSkillTime3;
 
   private constructor(source: string, private readonly side: number, container: Container) {
     this.image = Object.assign(ComponentPool.getImage(source), { alpha: 1, touchEnabled: false });
-    container.addChild(this.image);
+    this.band.scaleX = side === FightConst.SIDE_LEFT ? 1 : -1;
+    for (const part of [this.band, this.image]) container.addChild(part);
   }
 
   static create(source: string, side: number, container: Container) {
@@ -46,13 +51,14 @@ export class CutinEntity implements ISkillScript {
     this.updateState();
     const { duration, enterTime, waitTime, exitTime } = this;
     if (this.state === State.ENTERS) this.slide!.factor = ease.bounceOut(Math.min(1, duration / enterTime));
-    if (this.state === State.LEAVES) {
-      this.image.alpha = 1 - ease.sineIn(Math.min(1, (duration - enterTime - waitTime) / exitTime));
-    }
+    const left = Math.min(1, Math.max(0, duration - enterTime - waitTime) / exitTime);
+    this.image.alpha = 1 - ease.sineIn(left);
+    this.band.show(duration, left);
   }
 
   onExit() {
     ComponentPool.release(this.image);
+    this.band.removeSelf();
   }
 
   private updateState() {

@@ -7,6 +7,8 @@ import { viewOf } from '../../../core/views.ts';
 import type { Container } from '../../../engine/display/Container.ts';
 import type { DisplayObject } from '../../../engine/display/DisplayObject.ts';
 import { Group } from '../../../engine/components/Group.ts';
+import { UiImage } from '../../../engine/components/UiImage.ts';
+import { stage } from '../../../engine/display/Stage.ts';
 import { ease, stopTweens, tween } from '../../../engine/animation/tweens.ts';
 import { App } from '../../../framework/App.ts';
 import { Rorizedova } from '../../../framework/animation/Rorizedova.ts';
@@ -22,6 +24,7 @@ const GAP_MS = 10;
 const REST_MS = 60;
 const BOUNCE_MS = 200;
 const TOP = 1000;
+const ALARM = { times: 3, upMs: 110, downMs: 370 };
 
 /** Where coins fly to, and in what time. */
 interface CoinTarget {
@@ -74,10 +77,19 @@ export class BattleRaid extends BattleStage {
     animator.play('idle', false);
     animator.after(() => {
       animator.destroy();
+      layer.removeChildren();
       layer.removeSelf();
     });
+    this.flashAlarm(layer);
     layer.addChild(animator);
     this.grpEffect.addChildAt(layer, TOP);
+  }
+
+  /** The edges of the screen glow red, as from a warning lamp. */
+  private flashAlarm(layer: Group) {
+    const { stageWidth: width, stageHeight: height } = stage;
+    const alarm = Object.assign(new UiImage('zd_img_alarm_png'), { width, height, x: -width / 2, y: -height / 2, alpha: 0 });
+    tween(layer.addChild(alarm), { times: ALARM.times }).to({ alpha: 1 }, ALARM.upMs, ease.quadOut).to({ alpha: 0 }, ALARM.downMs, ease.sineIn);
   }
 
   /** The coins of the last wave fly to where the player finds them. When that isn't shown, they are just gone. */

@@ -3,32 +3,51 @@ import { App } from '../../../framework/App.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
 import { UIView } from '../../../ui/views/UIView.ts';
+import { JetFlight } from './JetFlight.ts';
 
 const WIDE_STAGE = 2048;
 const WIDE_SCALE = 1.5;
 const OUTSIDE = 750;
 const STEP_MS = 800;
+/** While the clouds are closed, the sun shines through them, and jets cross. */
+const SUN = { alpha: 0.5, fadeMs: 480, shineMs: 480, turn: 18 };
+const JETS_AFTER_MS = 680;
 
 export interface CloudView extends Skins.CloudViewSkin {}
 
 /** Clouds close over the screen and open again; meanwhile one battlefield takes the place of another. */
 @UIDef('skins.CloudViewSkin', Layer.UI_Tips)
 export class CloudView extends UIView {
+  private readonly jets = new JetFlight();
+
   protected override init() {
     this.touchEnabled = this.touchChildren = false;
     const { FIX_TOP } = App.StageUtils;
     const height = App.StageUtils.getHeight() + FIX_TOP;
     Object.assign(this, { width: App.StageUtils.getWidth(), height, y: -FIX_TOP });
+    this.addChild(this.jets);
   }
 
   override open(argument?: unknown) {
     super.open(argument);
     this.playClouds();
+    this.playSun();
+    this.jets.start(this.width, this.height, JETS_AFTER_MS);
   }
 
   override close() {
     super.close();
-    for (const cloud of this.clouds) stopTweens(cloud);
+    for (const part of [...this.clouds, this.imgSun]) stopTweens(part);
+    this.jets.stop();
+  }
+
+  private playSun() {
+    const { imgSun } = this;
+    const { alpha, fadeMs, shineMs, turn } = SUN;
+    stopTweens(imgSun);
+    Object.assign(imgSun, { alpha: 0, rotation: 0 });
+    tween(imgSun).wait(STEP_MS - fadeMs / 2).to({ alpha }, fadeMs).wait(shineMs).to({ alpha: 0 }, fadeMs / 2);
+    tween(imgSun).to({ rotation: turn }, STEP_MS * 3);
   }
 
   private get clouds() {

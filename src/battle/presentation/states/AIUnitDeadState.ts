@@ -14,8 +14,7 @@ export class AIUnitDeadState extends AIUnitState {
   override OnEnter() {
     super.OnEnter();
     this.delay = DURATION;
-    this.mEntity.playAction('die', false);
-    this.mEntity.sparks.falls();
+    this.mEntity.falls();
   }
 
   override Update(dt: number) {

@@ -52,8 +52,10 @@ interface PartClass<T extends Entity> {
 }
 
 /** Light figures would be all white with more. */
-const FLASH = 0.6;
+const FLASH = 0.75;
 const FLASH_MS = 110;
+/** A blow throws a figure back by so many pixels and degrees, and it rings until it stands. */
+const RECOIL = { ms: 300, way: 15, tilt: 5, swings: 2.5 };
 const SHAKE_MS = 30;
 const SHAKE = [[-10, -10], [0, -20], [10, -10], [0, 0], [-10, -10], [0, -20], [10, -10], [0, 0]] as const;
 
@@ -74,6 +76,8 @@ export class RoleEntity extends Entity implements Figure {
   readonly sparks = new Sparks(this);
 
   private isInited = false;
+  /** Battle milliseconds since the last blow. */
+  private sinceBlow = Infinity;
   private parts: Entity[] = [];
   private readonly states = {
     [StateType.STAND]: AIUnitStandState.Create(this),
@@ -171,7 +175,8 @@ export class RoleEntity extends Entity implements Figure {
     this.display.visible = false;
     if (this.spine) {
       this.spine.removeSelf();
-      this.spine.scaleX = 1;
+      Object.assign(this.spine, { scaleX: 1, x: 0, rotation: 0 });
+      if (this.spine.display) this.spine.display.flash = 0;
       this.spine.destroy();
       this.spine = undefined;
     }
@@ -180,6 +185,7 @@ export class RoleEntity extends Entity implements Figure {
     this.display.removeSelf();
     this.$owner = this.data = undefined;
     this.isDestroy = true;
+    this.sinceBlow = Infinity;
     this.isInited = false;
     this.zIndex = 1;
     this.curState.OnExit();
@@ -194,6 +200,7 @@ export class RoleEntity extends Entity implements Figure {
     this.updateState(dt);
     // the state may have ended the unit
     if (this.isDestroy) return;
+    if (this.sinceBlow < RECOIL.ms) this.recoil(dt);
     const { spine } = this;
     if (spine?.action === 'walk') this.sparks.moves(dt);
     if (spine && spine.action !== 'die' && !spine.loop && !spine.isPlaying) this.playAction('idle', true);
@@ -288,10 +295,17 @@ export class RoleEntity extends Entity implements Figure {
   }
 
   /** A blow lands, whatever the figure is doing. */
-  struck() {
-    this.sparks.struck();
-    const figure = this.spine?.display;
-    if (figure) tween(figure).set({ flash: FLASH }).to({ flash: 0 }, FLASH_MS);
+  struck(isHard: boolean) {
+    this.sparks.struck(isHard);
+    this.sinceBlow = 0;
+  }
+
+  /** It bursts, and nothing hangs over it any more. */
+  falls() {
+    this.playAction('die', false);
+    this.sparks.falls();
+    this.removeEntity(UnitHp);
+    this.removeEntity(UnitAnger);
   }
 
   storyTalk() {
@@ -340,6 +354,18 @@ export class RoleEntity extends Entity implements Figure {
   stateEndEvent(type: StateType) {
     if (type === StateType.DIE) this.$owner?.onDead();
     else this.setNextState(StateType.STAND);
+  }
+
+  /** Plain sums: many are struck at once, and nothing may be left to clear away. */
+  private recoil(dt: number) {
+    const { spine } = this;
+    if (!spine) return;
+    this.sinceBlow += dt;
+    const part = Math.min(1, this.sinceBlow / RECOIL.ms);
+    const swing = (1 - part) ** 2 * Math.cos(part * Math.PI * RECOIL.swings) * (this.isRightSide ? 1 : -1);
+    spine.x = RECOIL.way * swing;
+    spine.rotation = RECOIL.tilt * swing;
+    if (spine.display) spine.display.flash = Math.max(0, FLASH * (1 - this.sinceBlow / FLASH_MS));
   }
 
   private updateState(dt: number) {

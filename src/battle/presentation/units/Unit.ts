@@ -93,7 +93,7 @@ export class Unit implements Partial<UnitDrawing>, RoleOwner {
     if (isAlive) entity.PlayHit();
     const texts = FlutterTextProcessor.getInst();
     if (!isBuff) {
-      entity.struck();
+      entity.struck(isCritical && !isBlocked);
       if (isBlocked) texts.blocked(entity, damage);
       else if (isCritical) texts.crit(entity, damage);
       else texts.damage(entity, damage);

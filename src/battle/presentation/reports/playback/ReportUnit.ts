@@ -175,7 +175,7 @@ export class ReportUnit implements Fighter, RoleOwner {
     const { entity } = this;
     if (!entity || !damage) return;
     if (this.hp > 0) entity.PlayHit();
-    entity.struck();
+    entity.struck(isCritical && !isBlocked);
     const texts = FlutterTextProcessor.getInst();
     if (isBlocked) texts.blocked(entity, damage);
     else if (isCritical) texts.crit(entity, damage);
