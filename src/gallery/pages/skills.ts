@@ -14,7 +14,6 @@ import { FightConst } from '../../battle/simulation/FightConst.ts';
 import { FightInit } from '../../battle/simulation/FightInit.ts';
 import { SkillConfig } from '../../battle/simulation/skills/SkillConfig.ts';
 import type { Group } from '../../engine/components/Group.ts';
-import { callLater } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
 import { Rorizedova } from '../../framework/animation/Rorizedova.ts';
 import { startGameData } from '../items.ts';
@@ -88,7 +87,7 @@ export async function show(page: Group) {
     SkillMasking.mask(template, caster, targets, raid.grpRole);
     caster.playAction(template.isSkillAction() ? 'skill' : 'atk', false);
     // within a frame: held time takes itself for hidden
-    if (wanted.has('cutin')) callLater(() => texts.buff(caster, CUT_IN, FlutterKind.CUT_IN));
+    if (wanted.has('cutin')) App.TimerMgr.doFrame(1, 1, () => texts.buff(caster, CUT_IN, FlutterKind.CUT_IN), page);
   };
 
   App.TimerMgr.doFrame(1, 0, (ms) => World.instance.render(ms), page);

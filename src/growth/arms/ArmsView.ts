@@ -116,12 +116,14 @@ class ArmsItem extends ListRow<ArmsRow | undefined> {
     this.numTxt.textFlow = tr1(
       Text.fragments, ItemUtils.isEnough(patchid, need) ? Colour.enough : Colour.lacking, BigNumUtils.format(user.bag.getCount(patchid)), need,
     );
-    this.canUpImg.visible = isActive && isRed;
-    this.canActImg.visible = !isActive && isRed;
-    this.actGrp.visible = !isActive && !isRed && !isFull;
-    this.maxImg.visible = isActive && isFull;
+    const { canUpImg, canActImg, actGrp, maxImg, resetBtn } = this;
+    canUpImg.visible = isActive && isRed;
+    canActImg.visible = !isActive && isRed;
+    actGrp.visible = !isActive && !isRed && !isFull;
+    maxImg.visible = isActive && isFull;
+    resetBtn.visible = model.getCanReset(id) !== undefined;
+    for (const part of [canUpImg, canActImg, actGrp, maxImg, resetBtn]) part.inLayout = part.visible;
     this.redImg.visible = isRed;
-    this.resetBtn.visible = model.getCanReset(id) !== undefined;
     UIUtils.setGrayFilter(this.bgImg, !isActive);
     UIUtils.setGrayFilter(this.iconGrp, !isActive);
     this.#icon.show(row, stars);
