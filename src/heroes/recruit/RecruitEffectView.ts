@@ -1,12 +1,14 @@
 import { MCComponent } from '../../core/clips/MCComponent.ts';
 import { loadView, openView } from '../../core/views.ts';
-import { stopTweens, tween } from '../../engine/animation/tweens.ts';
+import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import type { Container } from '../../engine/display/Container.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { fitStage } from './fitStage.ts';
 import type { RecruitShow } from './RecruitViewModel.ts';
 
+/** The gate comes nearer until it fills the screen. */
+const NEAR = { ms: 420, largest: 1.4 };
 const SHAKE = [{ offset: -1, ms: 83 }, { offset: 1, ms: 42 }, { offset: 0, ms: 42 }];
 const HALO = { rise: -260, riseMs: 667, settle: 24, settleMs: 333, holdMs: 167, fadeMs: 166 };
 const BEAM = { at: [700, 780, 1070], inMs: 60, outMs: 240 };
@@ -26,7 +28,7 @@ export class RecruitEffectView extends UIView {
     this.#show = show;
     // the awards follow the burst at once; without a line, opening them tries again
     loadView('RecruitGetView').catch(() => {});
-    fitStage(this.grpScene, this);
+    this.#comeNear();
     const { imgGlow, imgHalo } = this;
     for (const part of this.#moving) part.alpha = 0;
     this.grpShield.visible = true;
@@ -44,7 +46,7 @@ export class RecruitEffectView extends UIView {
 
   override close(): void {
     super.close();
-    for (const part of [...this.#moving, this.grpBurst]) stopTweens(part);
+    for (const part of [...this.#moving, this.grpBurst, this.grpScene]) stopTweens(part);
     for (const clip of this.#clips.splice(0)) MCComponent.release(clip);
   }
 
@@ -65,6 +67,13 @@ export class RecruitEffectView extends UIView {
 
   get #moving() {
     return [this.imgGlow, this.imgHalo, ...this.#beams, ...this.#flashes];
+  }
+
+  #comeNear() {
+    const { grpScene, width, height } = this;
+    fitStage(grpScene, this);
+    const scale = Math.min(NEAR.largest, height / grpScene.height);
+    tween(grpScene).to({ scaleX: scale, scaleY: scale, x: (width - grpScene.width * scale) / 2 }, NEAR.ms, ease.cubicOut);
   }
 
   #burst() {

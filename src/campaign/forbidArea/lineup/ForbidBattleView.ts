@@ -180,6 +180,7 @@ class ForbidBattelChangeHeroItem extends ListRow<HeroVo | undefined> {
     const { data: hero } = this;
     this.imgNoneBg.visible = this.labNone.visible = !hero;
     this.grpIcon.visible = Boolean(hero);
-    if (hero) this.#icon.data = heroIcon(hero, { lv: hero.lv, break: hero.awk, adv: hero.adv });
+    // a name would touch the place below; the chosen hero's stands beside his values
+    if (hero) this.#icon.data = { ...heroIcon(hero, { lv: hero.lv, break: hero.awk, adv: hero.adv }), isBottom: false };
   }
 }
