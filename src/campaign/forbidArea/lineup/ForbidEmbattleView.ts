@@ -22,7 +22,7 @@ import { heroIcon } from './heroIcon.ts';
 
 const SYSTEM = 42;
 const Text = { about: 265, oneKey: 274, empty: 315 } as const;
-const ICON_SCALE = 0.8;
+const ICON_SCALE = 0.72;
 /** The machines stand behind their places. */
 const FIGURE = { x: 46, y: -14, scale: 0.72 };
 
