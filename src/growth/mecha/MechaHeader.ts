@@ -1,3 +1,4 @@
+import { EventMgr } from '../../boot/EventMgr.ts';
 import { i18n } from '../../core/i18n.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
@@ -8,6 +9,7 @@ import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { HeroFigure } from '../../ui/hero/HeroFigure.ts';
 import { HeroStarItemRenderer } from '../../ui/hero/HeroStarItemRenderer.ts';
 import { MechaConfig } from './MechaConfig.ts';
+import { MechaEvent } from './mechaKinds.ts';
 import type { MechaVo } from './MechaModel.ts';
 import { MechaUtils } from './MechaUtils.ts';
 
@@ -48,6 +50,20 @@ export class MechaHeader extends Component {
     this.grpStar.addChild(this.#stars);
     this.skinGrp.addChild(this.#figure);
     this.skinGrp.on(RESIZED, this.#fit, this);
+  }
+
+  protected override enteredStage(): void {
+    super.enteredStage();
+    for (const event of Object.values(MechaEvent)) EventMgr.inst.on(event, this.#cheer, this);
+  }
+
+  protected override leftStage(): void {
+    super.leftStage();
+    for (const event of Object.values(MechaEvent)) EventMgr.inst.remove(event, this.#cheer, this);
+  }
+
+  #cheer() {
+    this.#figure.cheer();
   }
 
   #fit() {

@@ -8,7 +8,6 @@ import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { LevelUpClip } from '../../ui/effects/LevelUpClip.ts';
-import { RisingLight } from '../../ui/effects/RisingLight.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { TabbedView } from '../../ui/tabs/TabbedView.ts';
@@ -28,7 +27,6 @@ export interface MechaMainView extends Skins.MechaMainViewSkin {}
 export class MechaMainView extends TabbedView {
   readonly #model = MechaViewModel.getInst();
   #heads!: ListBind;
-  readonly #light = new RisingLight();
   readonly #burst = new LevelUpClip();
 
   override getContainer() {
@@ -66,7 +64,6 @@ export class MechaMainView extends TabbedView {
 
   /** A mecha has gained levels or a star. */
   onHeroUpgradeCb(): void {
-    this.grpUpEff.addChild(this.#light).play();
     this.#burst.play(this.grpUpEff);
   }
 
