@@ -1,5 +1,8 @@
 import { Group, LatheGeometry, OctahedronGeometry, Vector2 } from 'three';
 import { Part, type Points, type Vec } from '../Part.ts';
+import { UNITS } from '../figures/units.ts';
+import { OUTFIT } from './outfit.ts';
+import { WEAPONS } from './weapons.ts';
 
 // What players win, buy and spend. All lie about (0, 0, 0) and are some 3 wide.
 // "coat" and "coatDark" are the colour that a thing is ordered in; everything else has its own.
@@ -245,22 +248,10 @@ function gift(part: Part) {
   for (const side of [-1, 1]) part.ring(0.38, 0.14, 'z', 'gold', [side * 0.46, 1.08, 0], { turn: [0, 0, side * 24] });
   part.ball(0.22, 'gold', [0, 0.92, 0.05]);
 }
-function radio(part: Part) {
-  part.box([1.7, 2.3, 0.9], 'coat', [0, -0.5, 0], { bevel: 0.1 }).box([1.3, 0.6, 0.08], 'energy', [0, 0.2, 0.46]).ribs(5, [1.1, 0.08, 0.06], [0, 0.17, 0], 'ironDark', [0, -0.95, 0.46]).rod(0.16, 0.3, 'y', 'accent', [0.3, 0.78, 0]).rod(0.14, 0.26, 'y', 'silver', [0.65, 0.78, 0]).bar([-0.6, 0.6, 0], [-0.6, 1.9, 0], 0.11, 'ironDark').ball(0.15, 'red', [-0.6, 1.95, 0]);
-}
 function barrel(part: Part) {
   part.rod(1.1, 2.8, 'y', 'coat', [0, 0, 0], { sides: 36 });
   for (const y of [-1.3, -0.45, 0.45, 1.3]) part.ring(1.12, 0.07, 'y', 'coatDark', [0, y, 0]);
   part.rod(0.2, 0.14, 'y', 'silver', [-0.5, 1.42, 0.3]).box([0.9, 0.9, 0.06], 'accent', [0, 0, 1.12], { turn: [0, 0, 45] }).slab([[0.05, 0.3], [-0.2, -0.04], [-0.02, -0.04], [-0.08, -0.3], [0.2, 0.06], [0.02, 0.06], [0.14, 0.3]], 0.06, 'soot', [0, 0, 1.16], { bevel: 0.01 });
-}
-function helmet(part: Part) {
-  part.lathe([[1.42, -0.5], [1.5, -0.42], [1.32, -0.3], [1.22, 0.2], [0.95, 0.75], [0.5, 1.08], [0, 1.18]], 'y', 'coat', [0, 0, 0]).slab(star(0.42), 0.12, 'white', [0, 0.3, 1.14], { turn: [-14, 0, 0], bevel: 0.02 })
-    .ring(1.26, 0.07, 'y', 'coatDark', [0, -0.16, 0]).ring(0.9, 0.06, 'z', 'bark', [0, -0.5, 0.3]);
-}
-function grenade(part: Part) {
-  part.ball(1.02, 'coat', [0, -0.45, 0], [1, 1.15, 1]);
-  for (const y of [-1.0, -0.45, 0.1]) part.ring(Math.sqrt(1.08 - ((y + 0.45) / 1.15) ** 2), 0.06, 'y', 'coatDark', [0, y, 0]);
-  part.rod(0.4, 0.5, 'y', 'iron', [0, 0.85, 0]).rod(0.28, 0.36, 'y', 'silver', [0, 1.2, 0]).box([1.1, 0.16, 0.34], 'silver', [0.35, 1.38, 0], { turn: [0, 0, -12] }).box([0.16, 1.5, 0.34], 'silver', [1.02, 0.5, 0], { turn: [0, 0, 10] }).ring(0.34, 0.06, 'z', 'gold', [-0.62, 1.2, 0]);
 }
 function core(part: Part) {
   part.ball(0.8, 'energy', [0, 0, 0]).ring(1.3, 0.17, 'y', 'coat', [0, 0, 0], { turn: [18, 0, 22] }).ring(1.3, 0.13, 'x', 'silver', [0, 0, 0], { turn: [0, 24, 0] });
@@ -283,9 +274,10 @@ function plane(part: Part) {
   for (const angle of [0, 90, 180, 270]) part.slab([[0.55, -0.2], [1.25, -1.1], [1.25, -1.5], [0.55, -1.2]], 0.12, 'red', [0, 0, 0], { turn: [0, angle + 30, 0], bevel: 0.03 });
 }
 
-interface View { yaw: number; pitch: number; turn?: number; room?: number }
-/** Every thing with its camera and the icons of the set that show it too. */
-const THINGS: Record<string, [(part: Part) => void, View]> = {
+/** Models, each with its camera. */
+export type Things = Record<string, [build: (part: Part) => void, { yaw: number; pitch: number; turn?: number; room?: number }]>;
+const THINGS: Things = {
+  ...WEAPONS, ...OUTFIT,
   coins: [coins, { yaw: 12, pitch: 24 }], coin: [coinAlone, { yaw: 22, pitch: 6 }], token: [token, { yaw: 20, pitch: 8 }], gem: [gem, { yaw: 10, pitch: 16 }], crystal: [crystal, { yaw: 10, pitch: 12 }],
   crate: [crate, { yaw: 32, pitch: 24 }], supply: [supply, { yaw: 30, pitch: 24 }], chest: [(part) => chest(part), { yaw: 30, pitch: 20 }], chestopen: [chestOpen, { yaw: 26, pitch: 26 }],
   shell: [shell, { yaw: 10, pitch: 14 }], ammo: [ammo, { yaw: 30, pitch: 26 }], medal: [medal, { yaw: 20, pitch: 6 }], engine: [engine, { yaw: 38, pitch: 22 }], chip: [chip, { yaw: 36, pitch: 46 }],
@@ -293,14 +285,20 @@ const THINGS: Record<string, [(part: Part) => void, View]> = {
   bolt: [bolt, { yaw: 22, pitch: 6 }], key: [key, { yaw: 18, pitch: 6, turn: -38 }], fuel: [fuel, { yaw: 30, pitch: 14 }], cash: [cash, { yaw: 32, pitch: 32 }], hourglass: [hourglass, { yaw: 12, pitch: 12, turn: -10 }],
   card: [card, { yaw: 20, pitch: 8, turn: 8 }], flag: [flag, { yaw: 12, pitch: 6 }], flare: [flare, { yaw: 18, pitch: 8 }], ration: [ration, { yaw: 16, pitch: 26 }], bottle: [bottle, { yaw: 10, pitch: 10, turn: -16 }],
   gears: [gears, { yaw: 24, pitch: 8 }], badge: [badge, { yaw: 18, pitch: 6 }], shield: [shield, { yaw: 22, pitch: 6 }], trophy: [trophy, { yaw: 14, pitch: 14 }], orders: [orders, { yaw: 20, pitch: 10, turn: 8 }],
-  gift: [gift, { yaw: 32, pitch: 24 }], radio: [radio, { yaw: 28, pitch: 12 }], barrel: [barrel, { yaw: 10, pitch: 20 }], helmet: [helmet, { yaw: 22, pitch: 14 }], grenade: [grenade, { yaw: 16, pitch: 10, turn: -10 }],
+  gift: [gift, { yaw: 32, pitch: 24 }], barrel: [barrel, { yaw: 10, pitch: 20 }],
   core: [core, { yaw: 16, pitch: 14 }], pedestal: [pedestal, { yaw: 0, pitch: 16 }], star: [starAlone, { yaw: 20, pitch: 6 }], alloy: [bricks, { yaw: 34, pitch: 28 }], tools: [wrench, { yaw: 14, pitch: 8 }], missile: [plane, { yaw: 14, pitch: 8, turn: -34 }],
 };
+/** Those that have a picture under their own names. Machines of the battlefield serve as goods too. */
 export const GOODS = Object.keys(THINGS);
 
 /** Above the dust of the ground. */
 export const HEIGHT = 6;
 export function good(name: string): Group {
+  if (name in UNITS) {
+    const machine = UNITS[name]();
+    for (const part of machine.children) part.position.y += HEIGHT;
+    return machine;
+  }
   const [build, { turn = 0, ...view }] = THINGS[name];
   const part = new Part('top', [0, HEIGHT, 0], [0, 0, turn]);
   build(part);

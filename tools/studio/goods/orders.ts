@@ -10,12 +10,17 @@ import type { Order } from './page.ts';
 
 /** Icons for which a model stands, first match first. All others are made solid from their outline. */
 const MODELS: [RegExp, string][] = [
+  [/^ak47|^thompson/, 'rifle'], [/^famas|^steyr/, 'bullpup'], [/^mp5|^uzi/, 'smg'], [/shotgun/, 'shotgun'], [/^machine-gun|^autogun|^bolter/, 'machinegun'], [/^flamethrower/, 'flamethrower'], [/^pistol/, 'pistol'], [/^minigun/, 'gatling'],
+  [/^missile-launcher/, 'launcher'], [/^mortar/, 'mortar'], [/^ray-gun/, 'ion'], [/-vest$|^trench-body/, 'vest'], [/^(chest|shoulder|abdominal)-armor/, 'cuirass'], [/boots?$/, 'boots'], [/^riot-shield/, 'barrier'],
+  [/^(robot|samus|astronaut|full-motorcycle)-helmet|^visored/, 'visored'], [/helm(et)?$/, 'helmet'], [/grenade$/, 'grenade'], [/talkie|radio$/, 'radio'], [/^binoculars/, 'binoculars'],
+  // machines of the battlefield
+  [/^anti-aircraft/, 'flak'], [/^field-gun/, 'howitzer'], [/^sentry-gun/, 'sentry'], [/^laser-turret/, 'laser'], [/^tesla-turret/, 'tesla'], [/^turret$/, 'turret'], [/^battle-tank/, 'tank'], [/^helicopter/, 'heli'], [/^delivery-drone/, 'drone'],
   [/^open-(treasure-)?chest/, 'chestopen'], [/chest$/, 'chest'], [/^two-coins|^coins|pile$/, 'coins'], [/coin$|^token/, 'coin'], [/^poker|casino-chip/, 'token'], [/diamond|^gem/, 'gem'], [/crystal/, 'crystal'],
   [/^wooden-crate/, 'crate'], [/cargo-crate|ammo-box|toolbox|^backpack/, 'supply'], [/shell$|^heavy-bullets/, 'shell'], [/bullets/, 'ammo'], [/^(star-)?medal$/, 'medal'], [/engine/, 'engine'],
   [/processor|microchip|circuit/, 'chip'], [/book/, 'book'], [/^batter/, 'battery'], [/ticket/, 'ticket'], [/gold-bar/, 'ingots'], [/metal-bar|^brick/, 'alloy'], [/medical-pack|first-aid/, 'medkit'], [/lightning|power-/, 'bolt'], [/(^|-)key$/, 'key'],
   [/jerrycan|gas-can|fuel/, 'fuel'], [/money|banknote|^cash/, 'cash'], [/sands-of-time|hourglass/, 'hourglass'], [/card/, 'card'], [/flag/, 'flag'], [/firework-rocket|flare/, 'flare'], [/food-can|canned/, 'ration'],
   [/bottle/, 'bottle'], [/^gears$|^cog/, 'gears'], [/^rank-\d|badge|chevron/, 'badge'], [/^(checked-|bordered-)?shield$/, 'shield'], [/trophy/, 'trophy'], [/notebook|papers|^checklist|clipboard/, 'orders'], [/present|gift/, 'gift'],
-  [/talkie|radio$/, 'radio'], [/barrel$|oil-drum/, 'barrel'], [/helmet/, 'helmet'], [/^grenade/, 'grenade'], [/energy|atom|reactor/, 'core'], [/^(round-)?star$/, 'star'], [/wrench|tools|hammer/, 'tools'], [/^(rocket|missile)$/, 'missile'],
+  [/barrel$|oil-drum/, 'barrel'], [/energy|atom|reactor/, 'core'], [/^(round-)?star$/, 'star'], [/wrench|tools|hammer/, 'tools'], [/^(rocket|missile)$/, 'missile'],
 ];
 
 const [RED, BLUE, GREEN, TEAL, YELLOW, STEEL, GOLD] = ['#c93a2e', '#2f7fd0', '#5a9a42', '#2a9a94', '#f0b429', '#cfd6dc', '#eda024'];

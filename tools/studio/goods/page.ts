@@ -6,7 +6,7 @@ import { good, GOODS } from './models.ts';
 // Runs in the browser.
 
 export interface Order {
-  /** A model, or the outline of an icon. */
+  /** A model of goods or a machine, or the outline of an icon. */
   thing?: string;
   outline?: string;
   /** Pieces of an outline up to this share of the largest are trim. */
@@ -20,7 +20,9 @@ export interface Order {
 }
 
 async function take({ thing, outline = '', trim, size, height = size, room, colours }: Order) {
-  wearSkin(colours);
+  const { coat, metal } = colours;
+  // machines name their paints otherwise
+  wearSkin({ ...colours, main: coat, camo: coat, second: metal, dark: '#3c444b' });
   const inner = size - room * 2;
   const model = thing ? good(thing) : solidIcon(outline, trim);
   const { pieces } = photograph(model, 'own', { width: inner + 8, height: inner + 8, samples: 32, parts: false, outline: 1.3, bright: 1.06 });
