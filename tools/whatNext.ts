@@ -6,7 +6,7 @@ export interface Pointed {
 }
 
 /** Where celebrations are tapped away: a tap that comes too late meets the battlefield, which takes it kindly. */
-const FREE = { x: 360, y: 1000 };
+const FREE = { x: 360, y: 760 };
 /** Above the window of an offer: a tap beside it closes it. */
 const BESIDE = { x: 360, y: 150 };
 const ENEMY = { x: 440, y: 690 };

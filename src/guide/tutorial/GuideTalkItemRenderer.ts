@@ -45,6 +45,7 @@ export class GuideTalkItemRenderer extends Component {
       this.#officer.play('idle', true);
     }
     this.imgTip.visible = !hand || finger === GuideFinger.Zore;
+    this.labDesc.verticalCenter = this.imgTip.visible ? -ROOM.tip / 2 : 0;
     this.height = Math.max(ROOM.least, this.labDesc.height + ROOM.text + (this.imgTip.visible ? ROOM.tip : 0));
     this.#location = hand ? location : 0;
     this.place(hand);
