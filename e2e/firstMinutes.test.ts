@@ -1,22 +1,12 @@
 import { expect, test } from 'vitest';
 import { enterGame } from '../tools/enterGame.ts';
-import { type Pointed, WHAT_NEXT } from '../tools/whatNext.ts';
+import { FOLLOW, type Pointed, WHAT_NEXT } from '../tools/whatNext.ts';
 import { CLIENT } from './client.ts';
 import { inGame, journey } from './journey.ts';
 
-/** The guide team that helps who rests. */
-const HELP = 99;
 const LONGEST_MS = 480_000;
 
 const started = journey({ built: CLIENT });
-
-/** Notes where the hand points, and lets the army fight twenty times as fast while nobody is shown anything. */
-const FOLLOW = `void (globalThis.steps = new Set(), setInterval(() => {
-  const { stepConf: step } = services.guide.handData ?? {};
-  if (step && step.team !== ${HELP}) steps.add(step.id);
-  const isLed = user.guide.gs?.some((team) => team !== ${HELP}) || hideGuideViews.some((name) => viewOf(name)?.stage);
-  if (!services.guide.isInStory && !isLed) for (let tick = 0; tick < 20; tick++) services.battle.updateFrame(62.5);
-}, 62.5))`;
 
 test('whoever taps only what he is shown comes from the opening story through the whole tutorial', async () => {
   const { page, errors } = await started.browser.open('about:blank');

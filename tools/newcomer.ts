@@ -5,10 +5,11 @@ import { buildClient, CLIENT } from '../e2e/client.ts';
 import { serve } from '../standin/serve.ts';
 import { Browser, PHONE } from './Browser.ts';
 import { enterGame } from './enterGame.ts';
-import { type Pointed, WHAT_NEXT } from './whatNext.ts';
+import { FOLLOW, type Pointed, WHAT_NEXT } from './whatNext.ts';
 
 // Plays a new player's first minutes in their real time, and shows them as strips of pictures:
 // npm run newcomer -- --minutes 10 --every 3 --size 720x1560
+// With --hurry the army fights twenty times as fast while nothing is shown.
 
 /** So long somebody looks before he taps, and reads a line of a talk. */
 const LOOKS_MS = 900;
@@ -26,6 +27,7 @@ const { values: wish } = parseArgs({
     minutes: { type: 'string', default: '10' },
     every: { type: 'string', default: '3' },
     out: { type: 'string', default: 'newcomer' },
+    hurry: { type: 'boolean' },
   },
 });
 const [width, height] = wish.size.split('x').map(Number);
@@ -62,6 +64,7 @@ async function writeStrip() {
 try {
   await enterGame(page, served.url);
   await page.addScriptTag({ type: 'module', url: '/door.js' });
+  if (wish.hurry) await inGame(FOLLOW);
   const start = Date.now();
   const seconds = () => (Date.now() - start) / 1000;
   let seen: Pointed | undefined;

@@ -10,6 +10,8 @@ const FREE = { x: 360, y: 760 };
 /** Above the window of an offer: a tap beside it closes it. */
 const BESIDE = { x: 360, y: 150 };
 const ENEMY = { x: 440, y: 690 };
+/** The guide team that helps who rests. */
+const HELP = 99;
 
 /**
  * What the game asks a new player to tap now, if anything: code for the page, which has `services`, `viewOf`
@@ -46,3 +48,11 @@ export const WHAT_NEXT = `(() => {
   const isShown = view?.stage && view.hand.visible && guide.handData?.isActive && guide.isMoveFinish && !isAwaited;
   return isShown ? middle(view.hand, '') : undefined;
 })()`;
+
+/** Notes where the hand points, and lets the army fight twenty times as fast while nobody is shown anything. */
+export const FOLLOW = `void (globalThis.steps = new Set(), setInterval(() => {
+  const { stepConf: step } = services.guide.handData ?? {};
+  if (step && step.team !== ${HELP}) steps.add(step.id);
+  const isLed = user.guide.gs?.some((team) => team !== ${HELP}) || hideGuideViews.some((name) => viewOf(name)?.stage);
+  if (!services.guide.isInStory && !isLed) for (let tick = 0; tick < 20; tick++) services.battle.updateFrame(62.5);
+}, 62.5))`;

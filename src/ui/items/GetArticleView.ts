@@ -76,7 +76,7 @@ export class GetArticleView extends UIView {
     super.init();
     this.labClose.text = i18n(Text.close);
     this.list.rendererClass = ItemIconView;
-    for (const part of [this.labClose, this.grpTouch]) part.addComponent(Click).trigger = () => this.#tapped();
+    for (const part of [this.labClose, this.grpTouch, this.gp]) part.addComponent(Click).trigger = () => this.#tapped();
   }
 
   override open({ ob, titleImg, isShowToast = false, isSort, desc = '' }: GetArticleArgs): void {

@@ -11,6 +11,7 @@ import { loadView, viewOf, type ViewName } from '../../core/views.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { flyHome } from '../effects/awardFlight.ts';
 import { Purse } from '../effects/Purse.ts';
+import type { GetArticleView } from '../items/GetArticleView.ts';
 import { ItemUtils } from '../items/ItemUtils.ts';
 import { ListBind } from '../lists/ListBind.ts';
 import { startKit } from '../testing.ts';
@@ -92,7 +93,12 @@ test('awards float up as lines, the larger ones in a window', async () => {
   await advance(2000);
   expect(lines.numChildren).toBe(0);
   ItemUtils.showAward([{ k: 1001, v: '1' }, { k: 1013, v: '1' }]);
-  expect(await opened('GetArticleView')).toBeDefined();
+  const window = (await opened<GetArticleView>('GetArticleView'))!;
+  await advance(700);
+  // a tap anywhere closes it, also one on the awards
+  tap(window.gp);
+  await advance(200);
+  expect(viewOf('GetArticleView')).toBeUndefined();
 });
 
 test('a pop-up is as high as what it holds, and no higher than its skin says', async () => {
