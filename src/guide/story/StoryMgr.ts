@@ -30,6 +30,8 @@ import { StoryBattleState, StoryState } from './StoryState.ts';
 import { Wounds } from './Wounds.ts';
 
 const FRIEND_OFFSET_X = 100;
+/** A machine whose picture doesn't come holds no story up. */
+const LONGEST_WAIT = 4000;
 const SHELL = { shocktime: 2, shocktiming: 0, shockrange: 2 };
 /** The scenes of the opening story. */
 const Chapter = { opening: 1, arms: 2, farewell: 3 } as const;
@@ -156,7 +158,15 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
       // nobody misses the beginning while the screen still loads
       update: () => void (viewOf('StoryBattleView')?.stage && viewOf('StoryView')?.stage && this.setState(StoryState.Init)),
     },
-    [StoryState.Init]: { enter: () => this.#setStage() },
+    [StoryState.Init]: {
+      enter: () => this.#setStage(),
+      // nobody sees bars without machines
+      update: () => {
+        if (this.stateDuration < LONGEST_WAIT && !this.#armies.flatMap(unitsOf).every(({ drawing }) => entityOf(drawing)?.spine?.isloaded)) return;
+        if (!services.guide.isPlayStory) for (const army of this.#armies) show(army, true);
+        this.setState(StoryState.Start);
+      },
+    },
     [StoryState.Start]: {
       enter: () => this.setState(services.guide.isPlayStory ? StoryState.SoldierShow : StoryState.StoryBattle),
     },
@@ -323,18 +333,17 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
     storyPlay.createMainCharacter();
     if (isPlayStory) {
       this.pasArray = storyPlay.pasArrayPrepare();
-      storyPlay.addRolesToContainer(this.pasArray.getAllUnits(), false);
+      storyPlay.addRolesToContainer(this.pasArray.getAllUnits());
     } else {
       this.friendArray = storyPlay.friendPrepare();
       storyPlay.addRolesToContainer(unitsOf(this.friendArray));
       for (const unit of unitsOf(this.friendArray)) place(unit, FRIEND_OFFSET_X);
     }
     this.soldierArray = storyPlay.soldierPrepare();
-    storyPlay.addRolesToContainer(this.soldierArray.getAllUnits(), !isPlayStory);
+    storyPlay.addRolesToContainer(this.soldierArray.getAllUnits());
     if (isPlayStory) {
       for (const unit of this.soldierArray.getAllUnits()) place(unit, App.StageUtils.getWidth() - unit.getInfo().coord.x);
     }
-    this.setState(StoryState.Start);
   }
 
   /** From beyond its own side's edge to its place. */

@@ -58,8 +58,9 @@ export class StoryPlayRaid {
     return army;
   }
 
-  addRolesToContainer(units: readonly AIUnit[], visible = true): void {
-    this.battleLayer.addUnits(units, visible);
+  /** They stand there unseen until their moment comes. */
+  addRolesToContainer(units: readonly AIUnit[]): void {
+    this.battleLayer.addUnits(units, false);
   }
 
   get #model() {
