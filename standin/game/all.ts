@@ -27,6 +27,7 @@ import './heroes/mastery.ts';
 import './social/mail.ts';
 import './growth/mecha.ts';
 import './activities/onlineGift.ts';
+import './activities/richStar.ts';
 import './inventory/itemOffers.ts';
 import './inventory/itemUse.ts';
 import './campaign/levels.ts';

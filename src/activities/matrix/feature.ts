@@ -8,6 +8,9 @@ const MatrixPage = { MATRIX_PAGE3: 2 };
 export const offers = {
   matrix: () => matrixViewModel,
 };
+export const views = {
+  MatrixSelectView: () => import('./MatrixSelectView.ts'),
+};
 export const routes: Routes = {
   6501: () => services.matrix.openView(),
   6503: () => services.matrix.openView(MatrixPage.MATRIX_PAGE3),

@@ -36,6 +36,8 @@ const STEPS = { top: 6, height: 126, gap: 10 };
 const GAME_STEPS = 152;
 const FOOT = 76;
 const SIDE = 16;
+/** A row of tabs, with the gap below it. */
+const TABS = 72;
 const BELOW = 8;
 /** A land behind a game reaches further down. */
 const GAME_SCALE = 1.5;
@@ -63,6 +65,8 @@ export class EventPage extends Component {
   words = '';
   /** It fills a window of its own, below a bare `ScreenFrame`; otherwise it is a page of the shared one. */
   isWindow = false;
+  /** That window has a row of tabs below its title. */
+  hasTabs = false;
   /** A game takes the place of scene and list: `grpBody` is the whole page. */
   isGame = false;
   /** So far above the lower edge the scene ends, for lists that need more room or less. */
@@ -113,7 +117,7 @@ export class EventPage extends Component {
   arrange(): void {
     const form = this.isWindow ? WINDOW : PAGE;
     const sceneBottom = this.sceneBottom || (this.isGame ? form.game : form.scene);
-    this.grpHead.y = form.head;
+    this.grpHead.y = form.head + (this.hasTabs ? TABS : 0);
     Object.assign(this.grpTime, form.time);
     this.#placeWords();
     this.#placeThing();

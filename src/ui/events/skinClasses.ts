@@ -1,4 +1,5 @@
 // The widgets that skins of events may place. They come with the first event that a player opens.
+import './ChoiceBoxes.ts';
 import './EventPage.ts';
 import './GoodsCell.ts';
 import './OfferCards.ts';

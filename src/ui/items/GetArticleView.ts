@@ -1,8 +1,7 @@
-import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { HorizontalLayout, TileLayout } from '../../engine/layout/layouts.ts';
 import { ArrayCollection } from '../../engine/components/ArrayCollection.ts';
 import { observer } from '../../engine/state.ts';
-import { stopTweens, tween } from '../../engine/animation/tweens.ts';
+import { stopTweens } from '../../engine/animation/tweens.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { clock } from '../../core/Clock.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
@@ -17,6 +16,7 @@ import { flyHome } from '../effects/awardFlight.ts';
 import { ItemIconView } from '../icons/ItemIconView.ts';
 import { UIView } from '../views/UIView.ts';
 import { ItemUtils } from './ItemUtils.ts';
+import { unfold } from './unfold.ts';
 
 export interface GetArticleArgs {
   ob: AwardEntry[];
@@ -158,31 +158,9 @@ export class GetArticleView extends UIView {
     }));
   }
 
-  /** The ground unfolds, the title falls into its place, then all else is there. */
   #playOpening() {
-    const { imgBgTween, imgTitleTween, grpEffect } = this;
-    const real: DisplayObject[] = [
-      this.imgBg, this.imgTitle, this.scroller, this.rect, this.labDesc, this.labClose,
-    ];
-    const show = (isReal: boolean) => {
-      for (const part of real) part.visible = isReal;
-      imgBgTween.visible = !isReal;
-    };
-    show(false);
-    Object.assign(imgBgTween, { height: this.bgHeight, anchorOffsetY: this.bgHeight / 2, scaleX: 1, scaleY: 0.18 });
-    Object.assign(imgTitleTween, { visible: false, verticalCenter: this.titleY, scaleX: 6, scaleY: 6 });
-    const growTitle = () => {
-      Object.assign(grpEffect, { visible: true, y: -250 });
-      tween(grpEffect).to({ y: GLOW_TOP }, 100);
-    };
-    const playTitle = () => {
-      imgTitleTween.visible = true;
-      tween(imgTitleTween).to({ scaleX: 0.7, scaleY: 0.7 }, 100).call(growTitle).to({ scaleX: 1, scaleY: 1 }, 100)
-        .call(() => {
-          show(true);
-          imgTitleTween.visible = false;
-        });
-    };
-    tween(imgBgTween).to({ scaleY: 1.02 }, 200).to({ scaleY: 0.99 }, 80).to({ scaleY: 1 }, 50).call(playTitle);
+    const { imgBgTween: ground, imgTitleTween: title, grpEffect: glow } = this;
+    const rest = [this.imgBg, this.imgTitle, this.scroller, this.rect, this.labDesc, this.labClose];
+    unfold({ ground, title, glow, rest }, this.bgHeight, this.titleY);
   }
 }

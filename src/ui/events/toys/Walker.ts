@@ -12,6 +12,8 @@ export interface Step {
 export class Walker extends Toy {
   /** So high it hops on each step; 0: it walks. */
   hop = 0;
+  /** How it moves between two places; evenly, unless told. */
+  pace = (at: number): number => at;
   #goal: Step | undefined;
 
   stand({ x, y, facing = 1 }: Step): void {
@@ -36,7 +38,8 @@ export class Walker extends Toy {
       return;
     }
     const { x, y } = this;
-    this.pass(ms, (at) => {
+    this.pass(ms, (time) => {
+      const at = this.pace(time);
       this.stand({ ...step, x: x + (step.x - x) * at, y: y + (step.y - y) * at - 4 * at * (1 - at) * this.hop });
     }, () => {
       arrived(index);

@@ -1,0 +1,57 @@
+import { registerSkinClass } from '../../engine/skins/theme.ts';
+import { UiImage } from '../../engine/components/UiImage.ts';
+import { user } from '../../core/user.ts';
+import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
+import { arm } from '../../heroes/commander/Role.ts';
+import { HeroUtils } from '../../heroes/HeroUtils.ts';
+import { type Step, Walker } from '../../ui/events/toys/Walker.ts';
+
+const SCALE = 0.7;
+const SHADOW = { x: -55, y: -20, width: 110, height: 40, touchEnabled: false };
+/** In each sixtieth of a second he runs so much of the way that is left, so he slows down on each cell. */
+const SHARE = 0.3;
+const FRAMES = 13;
+const STEP_MS = (FRAMES * 1000) / 60;
+const goneAfter = (frames: number) => 1 - (1 - SHARE) ** frames;
+
+/** The player's commander as his piece on a board. He stands on the point where he is placed. */
+export class WalkingCommander extends Walker {
+  #figure: SpineAnimator | undefined;
+
+  constructor() {
+    super();
+    Object.assign(this, { width: 0, height: 0, touchEnabled: false, touchChildren: false });
+    this.pace = (at) => goneAfter(at * FRAMES) / goneAfter(FRAMES);
+    this.addChild(Object.assign(new UiImage('ev_shade_png'), SHADOW));
+  }
+
+  /** In what he wears now. */
+  dress(): void {
+    const { skin, weaponId } = user.appearance;
+    this.#figure = HeroUtils.addHeroAnimator(this, this.#figure, skin, SCALE);
+    arm(this.#figure, weaponId);
+  }
+
+  /** Looks where he goes. The answer is false when he was cut short: then he stands at the end already. */
+  async run(way: readonly Pick<Step, 'x' | 'y'>[], arrived?: (index: number) => unknown): Promise<boolean> {
+    let { x } = this;
+    const steps = way.map((step) => {
+      // figures look to the left
+      const facing = step.x > x ? -1 : 1;
+      ({ x } = step);
+      return { ...step, facing };
+    });
+    this.#figure?.play('walk', true);
+    const isWhole = await this.walk(steps, STEP_MS, arrived);
+    this.#figure?.play('idle', true);
+    return isWhole;
+  }
+
+  protected override leftStage(): void {
+    super.leftStage();
+    HeroUtils.removeHeroAnimator(this.#figure);
+    this.#figure = undefined;
+  }
+}
+
+registerSkinClass('WalkingCommander', WalkingCommander);

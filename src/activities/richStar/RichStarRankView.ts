@@ -1,0 +1,55 @@
+import { i18n } from '../../core/i18n.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
+import { user } from '../../core/user.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { VerticalLayout } from '../../engine/layout/layouts.ts';
+import { observer } from '../../engine/state.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import type { RankEntry } from '../../pvp/ranking/RankData.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { CommRankRow } from '../../ui/screen/CommRankRow.ts';
+import { Fragment } from '../../ui/views/Fragment.ts';
+import { RichStarViewModel } from './RichStarViewModel.ts';
+
+const STEPS = 3743;
+const PAGE = 20;
+
+export interface RichStarRankView extends Skins.RichStarRankViewSkin {}
+
+/** The players of all servers by the steps that they have walked. */
+@UIDef(['skins.RichStarRankViewSkin', 'skins.CommRankRowSkin'])
+export class RichStarRankView extends Fragment {
+  readonly #type = RichStarViewModel.getInst().rankType;
+  #list!: ListBind;
+
+  override onCreateView(): void {
+    super.onCreateView();
+    this.#list = this.grpList.addComponent(ListBind).initialize({ render: CommRankRow, layout: new VerticalLayout({ gap: 5 }), arrowShow: true });
+    this.#list.itemList.setListEndCallback(() => this.#load(user.rank.scrollBottomRankData(this.#type)));
+  }
+
+  override open(): void {
+    super.open();
+    this.#list.itemList.scrollToTop();
+    this.#load(user.rank.openViewRankData(this.#type, TableReader.row('rank_ranklist', this.#type)?.showlimit ?? PAGE));
+  }
+
+  @observer protected drawRanking(): void {
+    void user.rank.rankViewObserver;
+    const { as = [], me } = user.rank.rankDataMap.get(this.#type) ?? {};
+    // the first page may be longer than the others, which then begin again within it
+    const places = [...new Map(as.map((entry) => [entry.r, entry])).values()];
+    this.#list.setListData(places.map((entry) => rowOf(entry, entry.i === me?.i)));
+    this.rankGrp.visible = me !== undefined;
+    if (me) this.rankGrp.data = rowOf(me, true);
+  }
+
+  /** Not every type of ranking tells when it has come. */
+  #load(ranking: Promise<void>) {
+    ranking.then(() => this.stage && this.drawRanking(), () => {});
+  }
+}
+
+const rowOf = ({ r, n, icon, srv, v }: RankEntry, isOwn: boolean) => ({
+  rank: r, name: n, guild: srv, head: TableReader.row('skin_base', icon ?? 0)?.picture, value: i18n(STEPS, BigNumUtils.format(v)), isOwn,
+});

@@ -1,0 +1,77 @@
+import { clock } from '../../core/Clock.ts';
+import { MCComponent } from '../../core/clips/MCComponent.ts';
+import { ComponentPool } from '../../core/clips/ComponentPool.ts';
+import { i18n } from '../../core/i18n.ts';
+import { stopTweens } from '../../engine/animation/tweens.ts';
+import type { UiImage } from '../../engine/components/UiImage.ts';
+import { observer } from '../../engine/state.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { unfold } from '../../ui/items/unfold.ts';
+import { UIView } from '../../ui/views/UIView.ts';
+import { RichStarViewModel } from './RichStarViewModel.ts';
+
+const COUNTDOWN = 19;
+const SECONDS = 6;
+const GLOW = { clip: 'zdsl_mc_beigfm', scale: 1.5 };
+const GROUND = 562;
+const TITLE = -233;
+const FACE = { width: 108, height: 116 };
+
+export interface RichStarShowView extends Skins.RichStarShowViewSkin {}
+
+/** What ten throws have come to. Their awards show when it closes. */
+@UIDef('skins.RichStarShowViewSkin', 'UI_Popup_Top')
+export class RichStarShowView extends UIView {
+  #left = SECONDS;
+  #glow: MCComponent | undefined;
+  #faces: UiImage[] = [];
+
+  override hasShade(): boolean {
+    return true;
+  }
+
+  /** Its ground and title have an entrance of their own. */
+  override popsUp(): boolean {
+    return false;
+  }
+
+  override open({ showList = [] }: { showList?: readonly number[] } = {}): void {
+    super.open();
+    this.#clear();
+    this.#faces = showList.map((face) => this.itemGrp.addChild(Object.assign(ComponentPool.getImage(`ev_die_${face}_png`), FACE)));
+    this.#glow = MCComponent.obtain(GLOW.clip, -1);
+    Object.assign(this.grpEffect.addChild(this.#glow.movieClip), { scaleX: GLOW.scale, scaleY: GLOW.scale });
+    this.grpEffect.visible = false;
+    const { imgBgTween: ground, imgTitleTween: title, grpEffect: glow } = this;
+    unfold({ ground, title, glow, rest: [this.imgBg, this.imgTitle, this.itemGrp, this.labClose, this.countTime] }, GROUND, TITLE);
+  }
+
+  override close(): void {
+    super.close();
+    this.#left = SECONDS;
+    for (const part of [this.imgBgTween, this.imgTitleTween, this.grpEffect]) stopTweens(part);
+    this.#clear();
+    RichStarViewModel.getInst().showFinalReward();
+  }
+
+  protected override init(): void {
+    super.init();
+    for (const part of [this.labClose, this.grpTouch]) part.addComponent(Click).trigger = this.closeWidget;
+  }
+
+  @observer protected drawCountdown(): void {
+    void clock().passSecond;
+    this.#left = Math.max(0, this.#left - 1);
+    this.countTime.text = i18n(COUNTDOWN, this.#left);
+  }
+
+  #clear() {
+    for (const face of this.#faces) ComponentPool.release(face);
+    this.#faces = [];
+    this.itemGrp.removeChildren();
+    this.grpEffect.removeChildren();
+    MCComponent.release(this.#glow);
+    this.#glow = undefined;
+  }
+}

@@ -1,0 +1,38 @@
+import { tween } from '../../engine/animation/tweens.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import type { UiImage } from '../../engine/components/UiImage.ts';
+
+interface Unfolding {
+  /** Stand-ins for the real ground and title while they move; light rises behind the title. */
+  ground: UiImage;
+  title: UiImage;
+  glow: DisplayObject;
+  /** All else, which shows at the end. */
+  rest: readonly DisplayObject[];
+}
+
+const GLOW = { from: -250, to: -350 };
+
+/** The entrance of a window of gains: its ground unfolds, the title falls into its place, then all else is there. */
+export function unfold({ ground, title, glow, rest }: Unfolding, height: number, titleY: number): void {
+  const show = (isReal: boolean) => {
+    for (const part of rest) part.visible = isReal;
+    ground.visible = !isReal;
+  };
+  show(false);
+  Object.assign(ground, { height, anchorOffsetY: height / 2, scaleX: 1, scaleY: 0.18 });
+  Object.assign(title, { visible: false, verticalCenter: titleY, scaleX: 6, scaleY: 6 });
+  const rise = () => {
+    Object.assign(glow, { visible: true, y: GLOW.from });
+    tween(glow).to({ y: GLOW.to }, 100);
+  };
+  const fall = () => {
+    title.visible = true;
+    tween(title).to({ scaleX: 0.7, scaleY: 0.7 }, 100).call(rise).to({ scaleX: 1, scaleY: 1 }, 100)
+      .call(() => {
+        show(true);
+        title.visible = false;
+      });
+  };
+  tween(ground).to({ scaleY: 1.02 }, 200).to({ scaleY: 0.99 }, 80).to({ scaleY: 1 }, 50).call(fall);
+}
