@@ -1,6 +1,7 @@
 import { action, computed, observable, observableRef } from 'mobx';
 import { i18n } from '../core/i18n.ts';
 import { layerViews } from '../core/layerViews.ts';
+import { services } from '../core/services.ts';
 import { socket } from '../core/socket.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
 import { user } from '../core/user.ts';
@@ -68,7 +69,9 @@ const IN_WORDS = 7;
 /** Where somebody without a legion looks for one. */
 const ENTRANCES: readonly ViewName[] = ['LegionCreateView', 'LegionJoinView'];
 /** Windows of a member: they close with his membership, and all that lies above them. */
-const MEMBERS_VIEWS: readonly ViewName[] = ['LegionMainView', 'LegionActivityView', 'LegionScienceView'];
+const MEMBERS_VIEWS: readonly ViewName[] = [
+  'LegionMainView', 'LegionActivityView', 'LegionScienceView', 'LegionWarMainView', 'LegionWarPrePareView',
+];
 
 function showLegion() {
   for (const name of ENTRANCES) closeView(name);
@@ -257,5 +260,6 @@ export class LegionModel {
     if (text) tell(text);
     if (MEMBERS_VIEWS.some(isOpenOrComing)) layerViews.clearLayers([Layer.UI_Main_Top, Layer.UI_Popup_Top]);
     for (const name of MEMBERS_VIEWS) closeView(name);
+    services.legionWar.leaveMap();
   }
 }

@@ -9,6 +9,7 @@ import './campaign/braveTrials.ts';
 import './legion/flags.ts';
 import './legion/life.ts';
 import './legion/requests.ts';
+import './legion/war/requests.ts';
 import './pay/cards.ts';
 import './heroes/commander.ts';
 import './campaign/expedition.ts';

@@ -10,4 +10,4 @@ veteran('bag', () => ({
   ...RESOURCES,
   ...Object.fromEntries(Object.keys(table('item_base')).map((id, place) => [id, String(20 + ((place * 37) % 400))])),
 }));
-veteran('levels', () => ({ passed: 28 }));
+veteran('levels', () => ({ passed: 30 }));

@@ -213,7 +213,8 @@ export class DisplayRecord {
   nestContent() {
     if (this.content !== this.view) return;
     this.content = new PixiContainer();
-    for (const child of this.view.removeChildren()) this.content.addChild(child);
+    // in their order: `removeChildren` answers the last one first
+    for (const child of [...this.view.children]) this.content.addChild(child);
     this.view.addChild(this.content);
   }
 

@@ -3,6 +3,7 @@ import { PROPERTY, SCROLL_CHANGE, SCROLL_END, SCROLL_START, SCROLL_TOUCH, THROW,
 import { Group } from '../components/Group.ts';
 import { ScrollBar } from './ScrollBar.ts';
 import { Scroller } from './Scroller.ts';
+import { own } from '../display/own.ts';
 import { stage } from '../display/Stage.ts';
 import { advance, lift, move, press, tick } from '../testing.ts';
 
@@ -37,6 +38,13 @@ test('the content follows the finger, and rests where a slow one leaves it', asy
   await advance(500);
   expect([viewport.scrollV, seen[0], seen.at(-1)]).toEqual([80, SCROLL_START, SCROLL_END]);
   expect(seen.filter((type) => type === SCROLL_END)).toHaveLength(1);
+});
+
+test('what lies above other things still does when it is scrolled', () => {
+  const viewport = new Group();
+  const things = [new Group(), new Group(), new Group()].map((thing) => viewport.addChild(thing));
+  stage.addChild(Object.assign(new Scroller(), { viewport }));
+  expect(viewport[own].content.children).toEqual(things.map((thing) => thing[own].view));
 });
 
 test('a fling goes on, further than the finger, and ends once', async () => {

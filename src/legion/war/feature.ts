@@ -1,34 +1,29 @@
 import type { Routes } from '../../core/Feature.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import type { TextFlow } from '../../engine/text/markup.ts';
-import { missing, tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
-
-class LegionWarModel extends Unbuilt {
-  /** Battles that have tired the own legion and the opponent's. */
-  fvp: { k: number; v: number } | undefined;
-  update(_seconds: number) {}
-}
-
-const legionWarViewModel = {
-  isInLeionWarScene: false,
-  isRed: false,
-  /** When the next war begins. */
-  entranceDesc: [] as TextFlow,
-  jumpToView: tellUnbuilt,
-  getFatigueValue: (_count: number) => 0,
-};
+import { LegionWarModel } from './LegionWarModel.ts';
+import { LegionWarViewModel } from './LegionWarViewModel.ts';
 
 export const stores = {
   legionWar: LegionWarModel,
 };
 export const offers = {
-  legionWar: () => legionWarViewModel,
+  legionWar: () => LegionWarViewModel.getInst(),
 };
 export const tick = (ms: number) => user.legionWar.update(ms / 1000);
 export const views = {
-  LegionWarSceneView: missing,
+  LegionWarBuildView: () => import('./map/LegionWarBuildView.ts'),
+  LegionWarCheckView: () => import('./screens/LegionWarCheckView.ts'),
+  LegionWarMainView: () => import('./screens/LegionWarMainView.ts'),
+  LegionWarPrePareView: () => import('./screens/LegionWarPrePareView.ts'),
+  LegionWarRankView: () => import('./screens/LegionWarRankView.ts'),
+  LegionWarRewardMainView: () => import('./screens/LegionWarRewardMainView.ts'),
+  LegionWarSceneView: () => import('./map/LegionWarSceneView.ts'),
+  LegionWarScoreView: () => import('./screens/LegionWarScoreView.ts'),
+  LegionWarTimeView: () => import('./screens/LegionWarTimeView.ts'),
 };
+/** Pushes tell of all changes, but not of those while the line was down. */
+export const atLogin = () => (user.legionWar.isLoaded ? [user.legionWar] : []);
 export const atOpening = {
   87: () => user.legionWar,
 };

@@ -1,0 +1,254 @@
+import { action, observable } from 'mobx';
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { GameEvent } from '../../core/GameEvent.ts';
+import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
+import { i18n } from '../../core/i18n.ts';
+import { socket } from '../../core/socket.ts';
+import type { KeyValue } from '../../core/tables/keyValues.ts';
+import { updateObject } from '../../core/merge.ts';
+import type { Message } from '../../framework/network/Message.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { Activity } from '../LegionUtils.ts';
+import { LegionWarConfig } from './LegionWarConfig.ts';
+import type {
+  LegionWarBattleRecord, LegionWarBody, LegionWarBuildRecord, LegionWarEventRecord, LegionWarLegionRecord, LegionWarRankRecord,
+  LegionWarSceneDelta, LegionWarSceneRecord, LegionWarScoreRank, LegionWarStateRecord,
+} from './LegionWarRecord.ts';
+import { LegionWarViewModel } from './LegionWarViewModel.ts';
+
+declare global {
+  interface Protocol {
+    5001: () => LegionWarStateRecord;
+    5002: () => LegionWarBody;
+    5003: () => LegionWarBody;
+    5004: (asked: { warLeg: number }) => LegionWarBody;
+    5005: (asked: { hour: number }) => LegionWarBody;
+    5006: (asked: { x: number; y: number }) => object;
+    5008: (asked: { diff: number }) => LegionWarBody;
+    /** `cd`: seconds until the player can strike again. */
+    5009: () => { cd?: number };
+    5010: () => LegionWarBody;
+    5011: (asked: { tgLegId: number }) => LegionWarBody;
+    5012: () => LegionWarStateRecord;
+    5013: () => object;
+    5014: () => { ars?: LegionWarRankRecord[] };
+    5015: () => LegionWarSceneDelta;
+    5016: () => { hp?: number };
+    5017: (asked: { diff: number }) => LegionWarBody;
+    5018: () => object;
+  }
+}
+
+const Text = { score: 2930, strikeLater: 2969 } as const;
+/** An event that lasts until it is decided. */
+const ENDLESS = -1;
+
+const isThere = (value: unknown) => value !== null && value !== undefined;
+
+/** The war of the player's legion: its phase, who fights whom, and the land that members walk on. Times are in seconds. */
+export class LegionWarModel {
+  /** A `LegionWarState`; none before the first load. */
+  @observable accessor state: number | undefined;
+  /** Until the next phase. Goes on below 0 until the server tells of it. */
+  @observable accessor stateCd: number | undefined;
+  /** 1: wants to be looked at. */
+  @observable accessor red: number | undefined;
+  /** When the legion fights: day of the week from 1 to 7, and hour. */
+  @observable accessor wd: number | undefined;
+  @observable accessor ah: number | undefined;
+  /** How many members have signed up; 1: the player has. */
+  @observable accessor jn: number | undefined;
+  @observable accessor su: number | undefined;
+  /** Legions to declare war on, and the one that was chosen. */
+  @observable accessor pl: LegionWarLegionRecord[] | undefined;
+  @observable accessor wl: number | undefined;
+  /** Free revivals left, those bought so far, and 1 while the player lies on the field. */
+  @observable accessor rn: number | undefined;
+  @observable accessor ar: number | undefined;
+  @observable accessor d: number | undefined;
+  /** How tired the player is; `k` he and `v` the other side in the last fight. */
+  @observable accessor fv: number | undefined;
+  @observable accessor fvp: KeyValue | undefined;
+  /** What the base reward is multiplied by, and what beating this legion adds. */
+  @observable accessor lgr: number | undefined;
+  @observable accessor br: number | undefined;
+  /** Buildings taken. */
+  @observable accessor dn: number | undefined;
+  @observable accessor sr: LegionWarScoreRank | undefined;
+  @observable accessor se: LegionWarSceneRecord | undefined;
+  /** Wars in which the legion last asked for attacked and defended. */
+  @observable accessor ars: LegionWarBattleRecord[] | undefined;
+  @observable accessor drs: LegionWarBattleRecord[] | undefined;
+  @observable accessor ranks: LegionWarRankRecord[] | undefined;
+  @observable accessor eventVo: LegionWarEventRecord | undefined;
+  @observable accessor eventCd: number | undefined;
+  /** Until who is still on the land of a war that is over is led away. */
+  @observable accessor endCd: number | undefined;
+  isLoaded = false;
+
+  get #view() {
+    return LegionWarViewModel.getInst();
+  }
+
+  /** Also at each later login: the war has gone on meanwhile. */
+  async loadData(): Promise<void> {
+    const body = await socket.fetch(5001);
+    socket.removeListener(5012);
+    socket.addListener(5012, ({ body: state }: Message<LegionWarStateRecord>) => this.updateStateData(state));
+    socket.removeListener(5015);
+    socket.addListener(5015, ({ body: delta }: Message<LegionWarSceneDelta>) => this.updateSceneData(delta));
+    this.isLoaded = true;
+    this.updateStateData(body);
+  }
+
+  // --- requests ---
+
+  async legionWarLoad(): Promise<void> {
+    this.updateData(await socket.fetch(5002));
+  }
+
+  async legionWarJoin(): Promise<void> {
+    this.updateData(await socket.fetch(5003));
+  }
+
+  async legionWarDeclare(warLeg: number): Promise<void> {
+    this.updateData(await socket.fetch(5004, { warLeg }));
+  }
+
+  async legionWarChangeTime(hour: number): Promise<void> {
+    this.updateData(await socket.fetch(5005, { hour }));
+    this.#view.changeTimeSuccess();
+  }
+
+  /** The figure walks when the server tells all who are there. */
+  async legionWarMove(x: number, y: number): Promise<void> {
+    await socket.fetch(5006, { x, y });
+  }
+
+  async legionWarChallenge(diff: number): Promise<void> {
+    this.#fight(await socket.fetch(5008, { diff }));
+  }
+
+  async legionWarTsChanllenge(diff: number): Promise<void> {
+    this.#fight(await socket.fetch(5017, { diff }));
+  }
+
+  #fight(body: LegionWarBody) {
+    this.updateData(body);
+    this.#view.playReport(body.fr);
+  }
+
+  async legionWarDestroyBuild(): Promise<void> {
+    const { cd } = await socket.fetch(5009);
+    if (cd) {
+      ToastUtils.showTipsDownToUp(i18n(Text.strikeLater, cd));
+      return;
+    }
+    const row = LegionWarConfig.getLegionWarBuildVo(this.se?.b?.bid ?? 0);
+    if (!row) return;
+    ToastUtils.showTipsDownToUp(`${i18n(Text.score)}+${row.score}`);
+    EventMgr.inst.event(GameEvent.LEGIONWAR_DESTORY_BUILD, { id: row.id });
+  }
+
+  async legionWarRevive(): Promise<void> {
+    this.updateData(await socket.fetch(5010));
+  }
+
+  async legionWarCheckRecords(tgLegId: number): Promise<void> {
+    this.updateData(await socket.fetch(5011, { tgLegId }));
+  }
+
+  async legionWarCheckRank(): Promise<void> {
+    this.ranks = (await socket.fetch(5014)).ars ?? this.ranks;
+  }
+
+  @action async legionWarSupply(): Promise<void> {
+    const { hp } = await socket.fetch(5016);
+    if (this.eventVo && isThere(hp)) this.eventVo.hp = hp;
+  }
+
+  async legionWarSuppender(): Promise<void> {
+    await socket.fetch(5018);
+  }
+
+  async legionWarExit(): Promise<void> {
+    await socket.fetch(5013);
+  }
+
+  // --- what has changed ---
+
+  @action updateStateData({ st, cd, red, wd, ah }: LegionWarStateRecord): void {
+    if (st !== undefined) this.#view.legionWarEnd(this.state, st);
+    const changed = { state: st, stateCd: cd, red, wd, ah };
+    updateObject(this, changed);
+    this.#view.clearDestoryBuild();
+  }
+
+  @action updateData(body: LegionWarBody): void {
+    for (const entry of Object.entries(body)) {
+      // before and after the scene is there: so an event that runs already is told of when the map first opens
+      if (body.se?.ev) this.updateEvent(body.se.ev);
+      this.#take(entry);
+    }
+    this.#view.checkBuild();
+  }
+
+  @action updateSceneData(body: LegionWarSceneDelta): void {
+    for (const entry of Object.entries(body)) this.#take(entry);
+    const { b, cms, rma, rme, ev, se } = body;
+    if (b) this.#updateB(b);
+    if (cms) this.#updateCms(Object.values(cms));
+    if (rma) this.#remove('ms', rma, GameEvent.LEGIONWAR_DELETE_PLAYER);
+    if (rme) this.#remove('es', rme, GameEvent.LEGIONWAR_DELETE_ENEMY);
+    if (ev) this.updateEvent(ev);
+    if (se?.ev) this.updateEvent(se.ev);
+    this.#view.checkBuild();
+  }
+
+  /** Absent fields stay as they are, and what isn't a field of the war is for others. */
+  #take([name, value]: [string, unknown]) {
+    if (isThere(value) && name in this) (this as Record<string, unknown>)[name] = value;
+  }
+
+  #updateB(b: LegionWarBuildRecord) {
+    if (this.se?.b) this.se.b = b;
+    EventMgr.inst.event(GameEvent.LEGIONWAR_UPDATE_BUILD);
+  }
+
+  #updateCms(rows: NonNullable<LegionWarSceneDelta['cms']>) {
+    const members = this.se?.ms;
+    if (!members) return;
+    for (const row of rows) {
+      const member = members[row.id];
+      if (member) updateObject(member, row);
+      else members[row.id] = row as (typeof members)[number];
+    }
+  }
+
+  #remove(from: 'ms' | 'es', id: number, event: string) {
+    const list = this.se?.[from];
+    if (!list) return;
+    delete list[id];
+    EventMgr.inst.event(event, { id });
+  }
+
+  @action updateEvent(event: LegionWarEventRecord): void {
+    this.#view.showEventTips(event);
+    this.eventVo = event;
+    if (event.cd) this.eventCd = event.cd;
+  }
+
+  /** Each second, with the seconds since the last time. */
+  @action update(seconds: number): void {
+    if (!checkSystemOpenCondition(Activity.war, false)) return;
+    if (this.stateCd !== undefined) this.stateCd -= seconds;
+    if (this.eventCd !== undefined && this.eventCd !== ENDLESS) this.eventCd -= seconds;
+    if (this.endCd === undefined) return;
+    if (this.endCd <= 0) this.#view.exitScene();
+    if (this.endCd <= -1) this.endCd = undefined;
+    else {
+      this.endCd -= seconds;
+      this.#view.showExitTips(this.endCd);
+    }
+  }
+}

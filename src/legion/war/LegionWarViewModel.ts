@@ -1,0 +1,435 @@
+import { action, computed, observable } from 'mobx';
+import type { FightReport } from '../../battle/presentation/reports/FightReport.ts';
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { GameData } from '../../core/GameData.ts';
+import { GameEvent } from '../../core/GameEvent.ts';
+import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
+import { i18n, tr1 } from '../../core/i18n.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { SceneId } from '../../core/kinds/SceneId.ts';
+import { route } from '../../core/route.ts';
+import { services } from '../../core/services.ts';
+import { type KeyValue, keyValues } from '../../core/tables/keyValues.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
+import { user } from '../../core/user.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { DateUtils } from '../../core/values/DateUtils.ts';
+import { StringUtils } from '../../core/values/StringUtils.ts';
+import { closeView, openView, openViews, viewOf } from '../../core/views.ts';
+import type { TextFlow } from '../../engine/text/markup.ts';
+import { App } from '../../framework/App.ts';
+import { singleton } from '../../framework/singleton.ts';
+import { ViewModel } from '../../framework/views/ViewModel.ts';
+import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { LegionJob } from '../LegionDefine.ts';
+import { Activity } from '../LegionUtils.ts';
+import { LegionWarConfig } from './LegionWarConfig.ts';
+import { LegionWarBuildType, LegionWarEventKind, LegionWarEventState, LegionWarScorePage, LegionWarState } from './LegionWarDefine.ts';
+import type { Defenders, LegionWarEventRecord, LegionWarLegionRecord } from './LegionWarRecord.ts';
+
+type Setting = keyof ReturnType<typeof TableReader.getInit<'legwar_init'>>;
+
+const { NOTCONNECT, JOIN, JOIN_END, OPEN, CLOSE } = LegionWarState;
+const { EVENT_STATE_0, EVENT_STATE_1, EVENT_STATE_2, EVENT_STATE_3 } = LegionWarEventState;
+const Text = {
+  sunday: 42, noLegion: 1114, baseReward: 1205, rankReward: 2386, timeChanged: 2397, warOver: 2537, joinCd: 2894, entrance: 2895,
+  attacks: 2905, defences: 2906, title: 2913, signedUp: 2917, notJoinPhase: 2918, officersOnly: 2920, joinEndCd: 2921,
+  declareLater: 2922, isAlive: 2940, revive: 2941, notReachable: 2957, leavesIn: 2965,
+} as const;
+const EVENT_TIPS: Readonly<Record<number, number>> = {
+  [LegionWarEventKind.EVENT_1]: 2953, [LegionWarEventKind.EVENT_2]: 2954, [LegionWarEventKind.EVENT_3]: 2955,
+};
+export const GREEN = '#53DC74';
+const WAR = 5801;
+const SUNDAY = 7;
+/** Hours, minutes and seconds. */
+const CLOCK = 1;
+
+const setting = (key: Setting): string => TableReader.getInit('legwar_init')[key];
+const numberOf = (key: Setting) => Number.parseInt(setting(key), 10);
+const tell = (text: number, ...values: unknown[]) => ToastUtils.showTipsDownToUp(i18n(text, ...values));
+export const clock = (seconds: number) => DateUtils.formatByType(seconds * 1000, CLOCK);
+/** A fraction as a percentage, exactly. */
+export const percent = (share: number | string) => `${BigNumUtils.mult(share, 100)}%`;
+/** Failures are told by the line; the window that asked stays as it is. */
+export const quietly = (request: Promise<unknown> | undefined) => void request?.catch(() => {});
+
+/** What the war's screens and its land show, and what is checked before the server is asked. */
+export class LegionWarViewModel extends ViewModel {
+  /** The player hasn't looked at the running war yet. */
+  @observable accessor firstRed = true;
+  /** Which records are looked at, and whose. */
+  @observable accessor curScorePage: number = LegionWarScorePage.PAGE_1;
+  @observable accessor curScoreLid = 0;
+  /** A `LegionWarBuildType`: what was tapped on the land. */
+  @observable accessor curBuildType: number = LegionWarBuildType.BUILD_1;
+  /** Buildings whose fall was told. */
+  destoryBuildMap = new Map<number, true>();
+  curBuildId: number | undefined;
+  curEventId: number | undefined;
+  /** Seconds that were counted down already. */
+  endCds: number[] = [];
+  /** Where somebody has walked into who hides. */
+  npcPos: KeyValue | undefined;
+  /** Defenders at the last look at the land. */
+  buildLessCount: number | undefined;
+
+  static getInst(): LegionWarViewModel {
+    return singleton(LegionWarViewModel);
+  }
+
+  override init(): void {
+    this.firstRed = true;
+    this.destoryBuildMap = new Map();
+  }
+
+  // --- ways in ---
+
+  getIsOpenLegionWar(showTip: boolean): boolean {
+    return checkSystemOpenCondition(Activity.war, showTip);
+  }
+
+  /** Where the war goes on: on its land while it is fought, else in its window. */
+  jumpToView(): boolean {
+    const { state } = user.legionWar;
+    if (!user.legion.lvo) {
+      tell(Text.noLegion);
+      return false;
+    }
+    if (state === NOTCONNECT) {
+      tell(Text.notReachable);
+      return false;
+    }
+    if (!this.getIsOpenLegionWar(true)) return false;
+    if (state === OPEN) {
+      if (!this.isInLeionWarScene) App.SceneMgr.runScene(SceneId.LEGIONWAR);
+      return false;
+    }
+    if (state === CLOSE) void openViews('LegionWarMainView', 'LegionWarPrePareView');
+    else void openView('LegionWarMainView');
+    return true;
+  }
+
+  get isInLeionWarScene(): boolean {
+    return App.SceneMgr.getCurrScene() === SceneId.LEGIONWAR;
+  }
+
+  @computed get isRed(): boolean {
+    const { state, red } = user.legionWar;
+    if (!user.legion.lvo || !this.getIsOpenLegionWar(false) || red !== 1) return false;
+    return this.firstRed || (state !== JOIN && state !== JOIN_END && state !== OPEN);
+  }
+
+  // --- phases ---
+
+  @computed get stateCd(): number {
+    const { state, stateCd = 0 } = user.legionWar;
+    return state === undefined || state === OPEN || state === NOTCONNECT ? 0 : stateCd;
+  }
+
+  get mainViewTimeDesc(): string {
+    const { state } = user.legionWar;
+    const text = state === JOIN ? Text.joinCd : state === JOIN_END ? Text.joinEndCd : undefined;
+    return text ? i18n(text, GREEN, clock(this.stateCd)) : '';
+  }
+
+  /** When the legion fights. */
+  get entranceDesc(): TextFlow {
+    const { wd, ah } = user.legionWar;
+    if (!wd || !ah) return [];
+    return tr1(Text.entrance, GREEN, `${wd === SUNDAY ? i18n(Text.sunday) : StringUtils.NumberToChinese(wd)}${ah}:`);
+  }
+
+  /** The legion that war was declared on. */
+  get enemyLegion(): LegionWarLegionRecord | undefined {
+    const { pl, wl } = user.legionWar;
+    return wl ? pl?.find(({ lid }) => lid === wl) : undefined;
+  }
+
+  get btnTabDatas(): { id: number; name: string }[] {
+    return [{ id: 0, name: i18n(Text.attacks) }, { id: 1, name: i18n(Text.defences) }];
+  }
+
+  get rewardTabDatas(): { id: number; name: string }[] {
+    return [{ id: 0, name: i18n(Text.rankReward) }, { id: 1, name: i18n(Text.baseReward) }];
+  }
+
+  // --- settings ---
+
+  get atkHours(): string[] {
+    return setting('atkHours').split(',');
+  }
+
+  get prepareEndTime(): string {
+    return setting('prepareEndTime');
+  }
+
+  get rule(): number {
+    return numberOf('rule');
+  }
+
+  get joinNum(): number {
+    return numberOf('joinNum');
+  }
+
+  get reviveNum(): number {
+    return numberOf('reviveNum');
+  }
+
+  get showEnemy(): number {
+    return numberOf('showEnemy');
+  }
+
+  get bornX(): number {
+    return numberOf('bornX');
+  }
+
+  get bornY(): number {
+    return numberOf('bornY');
+  }
+
+  get exitTime(): number {
+    return numberOf('exitTime');
+  }
+
+  get maskHeights(): number[] {
+    return setting('maskHeight').split(',').map(Number);
+  }
+
+  get baseReward(): KeyValue {
+    return keyValues.str2kv1(setting('baseReward'));
+  }
+
+  /** What the next revival costs that isn't free: the last price holds for all further ones. */
+  get reviveCost(): KeyValue {
+    const prices = keyValues.str2kv(setting('reviveCost'));
+    return prices[user.legionWar.ar ?? 0] ?? prices.at(-1)!;
+  }
+
+  /** How much of the base reward the player gets. */
+  get baseRewardValue(): number {
+    const { lgr = 0, br = 0 } = user.legionWar;
+    const whole = BigNumUtils.mult(BigNumUtils.mult(this.baseReward.v, lgr), BigNumUtils.plus(1, br));
+    return Math.floor(Number(whole));
+  }
+
+  /** By how much who is so tired is weakened, from 0 to 1. */
+  getFatigueValue(value: number): number {
+    return keyValues.str2kv(setting('fatigue'), ',').find(({ k }) => k === value)?.v ?? 0;
+  }
+
+  // --- buildings and events ---
+
+  get curBuildLessCount(): number {
+    return this.computerLessCount(user.legionWar.se?.b?.dcn);
+  }
+
+  computerLessCount(defenders: Defenders | undefined): number {
+    return Object.values(defenders ?? {}).reduce((sum, count) => sum + count, 0);
+  }
+
+  /** How far down the land is out of reach. */
+  get mapMaskHeight(): number {
+    return this.maskHeights[(user.legionWar.se?.b?.bid ?? 0) - 1] ?? 0;
+  }
+
+  get hasEventVo(): boolean {
+    return Boolean(user.legionWar.eventVo?.eid);
+  }
+
+  get hasShowEventVo(): boolean {
+    return this.eventState === EVENT_STATE_1;
+  }
+
+  @computed get eventState(): number {
+    const { eventVo, eventCd = 0 } = user.legionWar;
+    if (!eventVo?.eid) return EVENT_STATE_0;
+    const isInTime = eventCd > -1;
+    const { eid, hp = 0, dcn, ac } = eventVo;
+    if (eid === LegionWarEventKind.EVENT_2) return this.computerLessCount(dcn) <= 0 ? EVENT_STATE_2 : EVENT_STATE_1;
+    const isDone = eid === LegionWarEventKind.EVENT_1 ? hp <= 0 : ac === 1;
+    if (isInTime && isDone) return EVENT_STATE_2;
+    return !isInTime && !isDone ? EVENT_STATE_3 : EVENT_STATE_1;
+  }
+
+  getEventTips(eid: number): string | undefined {
+    const text = EVENT_TIPS[eid];
+    return text ? i18n(text) : undefined;
+  }
+
+  // --- requests ---
+
+  legionWarLoad(): void {
+    quietly(user.legionWar.legionWarLoad());
+  }
+
+  legionWarJoin(): void {
+    const { state, su } = user.legionWar;
+    if (state !== JOIN) tell(Text.notJoinPhase);
+    else if (su === 1) tell(Text.signedUp);
+    else quietly(user.legionWar.legionWarJoin());
+  }
+
+  /** Answers whether the server was asked. */
+  legionWarDeclare(lid: number): boolean {
+    const isPossible = user.legionWar.state === JOIN;
+    if (!isPossible) tell(Text.declareLater);
+    else if (!this.isOfficer) tell(Text.officersOnly);
+    else {
+      quietly(user.legionWar.legionWarDeclare(lid));
+      return true;
+    }
+    return false;
+  }
+
+  /** Leaders and their deputies decide whom the legion fights, and when. */
+  get isOfficer(): boolean {
+    return user.legion.mvo?.job !== LegionJob.MEMBER;
+  }
+
+  legionWarChangeTime(hour: number): void {
+    quietly(user.legionWar.legionWarChangeTime(hour));
+  }
+
+  legionWarMove(x: number, y: number): void {
+    quietly(user.legionWar.legionWarMove(x, y));
+  }
+
+  legionWarChallenge(level: number): void {
+    quietly(user.legionWar.legionWarChallenge(level));
+  }
+
+  legionWarTsChanllenge(level: number): void {
+    quietly(user.legionWar.legionWarTsChanllenge(level));
+  }
+
+  legionWarDestroyBuild(): void {
+    quietly(user.legionWar.legionWarDestroyBuild());
+  }
+
+  legionWarCheckRecords(lid: number): void {
+    quietly(user.legionWar.legionWarCheckRecords(lid));
+  }
+
+  legionWarCheckRank(): void {
+    quietly(user.legionWar.legionWarCheckRank());
+  }
+
+  legionWarSupply(): void {
+    quietly(user.legionWar.legionWarSupply());
+  }
+
+  legionWarSuppender(): void {
+    quietly(user.legionWar.legionWarSuppender());
+  }
+
+  legionWarExit(): void {
+    quietly(user.legionWar.legionWarExit());
+  }
+
+  legionWarRevive(): void {
+    const { d, rn } = user.legionWar;
+    const revive = () => quietly(user.legionWar.legionWarRevive());
+    if (d === 0) tell(Text.isAlive);
+    else if (rn === undefined || rn > 0) revive();
+    else {
+      const { k, v } = this.reviveCost;
+      if (!CommonUtils.computedGoods(k, v)) return;
+      const tipStr = i18n(Text.revive, `${v}${ItemConfig.getData(k)?.name}`);
+      CommonUtils.showCommonTipView({ tipStr, tipAlign: 'center', tipStrVc: 0, okCallBack: revive });
+    }
+  }
+
+  // --- what the model tells ---
+
+  /** Before the phase changes. */
+  legionWarEnd(before: number | undefined, now: number): void {
+    if (before !== now) this.#forget();
+    if (before !== OPEN || now !== CLOSE) return;
+    if (viewOf('LegionWarMainView')) {
+      void openView('LegionWarPrePareView');
+      tell(Text.warOver);
+    }
+    if (this.isInLeionWarScene) this.#countDown();
+  }
+
+  /** The next war begins without a look back at this one. */
+  #forget() {
+    this.curBuildId = this.curEventId = undefined;
+    this.destoryBuildMap.clear();
+  }
+
+  clearDestoryBuild(): void {
+    if (user.legionWar.state !== OPEN) this.destoryBuildMap.clear();
+  }
+
+  /** Tells of a building that has fallen: the next one has come, or it was the last. */
+  checkBuild(): void {
+    const { bid, hp = 0 } = user.legionWar.se?.b ?? {};
+    const id = this.curBuildId;
+    const isLast = bid === LegionWarConfig.getLegionWarBuilds().length;
+    if (id && bid && (bid !== id || (isLast && hp <= 0)) && !this.destoryBuildMap.has(id)) {
+      this.destoryBuildMap.set(id, true);
+      EventMgr.inst.event(GameEvent.LEGIONWAR_DESTORY_BUILD, { id });
+    }
+    this.curBuildId = bid;
+  }
+
+  /** Before the model takes the event over. */
+  showEventTips({ eid }: LegionWarEventRecord): void {
+    if (!user.legionWar.se) this.curEventId = undefined;
+    else if (!this.curEventId && eid && this.isInLeionWarScene) {
+      this.curEventId = eid;
+      const tip = this.getEventTips(eid);
+      if (tip && this.hasShowEventVo) ToastUtils.showTipsDownToUp(tip);
+    }
+  }
+
+  changeTimeSuccess(): void {
+    if (!viewOf('LegionWarTimeView')) return;
+    closeView('LegionWarTimeView');
+    tell(Text.timeChanged);
+  }
+
+  playReport(fr: FightReport | undefined): void {
+    if (!fr) return;
+    // the scene before the battle is back by then, and it may be the land already
+    const backCallBack = () => void (this.isInLeionWarScene || route(WAR));
+    services.reportPlayer.prepare().run(fr).then(() => (
+      CommonUtils.showWarReport({ fr, titleName: i18n(Text.title), backCallBack })
+    ));
+  }
+
+  // --- leaving the land ---
+
+  /** The player stands on the land: maybe too late, or without a legion. */
+  @action enterMap(): void {
+    this.firstRed = false;
+    if (!user.legion.lvo) void App.TimerMgr.nextFrame().then(() => this.leaveMap());
+    else if (user.legionWar.state === CLOSE) this.#countDown();
+  }
+
+  leaveMap(): void {
+    if (this.isInLeionWarScene) App.SceneMgr.runScene(SceneId.HOME);
+  }
+
+  #countDown() {
+    this.endCds = [];
+    user.legionWar.endCd = this.exitTime;
+  }
+
+  showExitTips(seconds: number): void {
+    const left = Math.ceil(seconds);
+    if (!this.isInLeionWarScene || left <= 0 || GameData.IN_BACK || this.endCds.includes(left)) return;
+    this.endCds.push(left);
+    ToastUtils.showTipsDownToUp(i18n(Text.leavesIn, GREEN, left), true);
+  }
+
+  exitScene(): void {
+    if (user.legionWar.state !== CLOSE || !this.isInLeionWarScene) return;
+    this.leaveMap();
+    // the list of activities comes when the land closes, and would lie above them
+    void App.TimerMgr.nextFrame(2).then(() => openViews('LegionActivityView', 'LegionWarMainView', 'LegionWarPrePareView'));
+  }
+}

@@ -1,0 +1,29 @@
+import { user } from '../../../core/user.ts';
+import { ListRow } from '../../../engine/components/ListRow.ts';
+import { Click } from '../../../framework/behaviors/Click.ts';
+import { LegionWarConfig } from '../LegionWarConfig.ts';
+import { LegionWarViewModel } from '../LegionWarViewModel.ts';
+
+export interface LegionWarSceneBoxItem extends Skins.LegionWarSceneBoxItemSkin {}
+
+/** Supplies from the sky: each tap opens them a little further. */
+export class LegionWarSceneBoxItem extends ListRow {
+  constructor() {
+    super();
+    this.skinName = 'skins.LegionWarSceneBoxItemSkin';
+    this.barHp.slideDuration = 0;
+    this.boxImg.addComponent(Click).trigger = () => {
+      if (this.#hp > 0) LegionWarViewModel.getInst().legionWarSupply();
+    };
+  }
+
+  get #hp() {
+    return user.legionWar.eventVo?.hp ?? 0;
+  }
+
+  protected override dataChanged(): void {
+    const row = this.#hp > 0 ? LegionWarConfig.getLegionWarEventVo(user.legionWar.eventVo!.eid ?? 0) : undefined;
+    this.boxImg.source = row?.img;
+    if (row) this.barHp.setProgressValue(this.#hp, row.buildhp);
+  }
+}

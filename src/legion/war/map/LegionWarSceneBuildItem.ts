@@ -1,0 +1,176 @@
+import { EventMgr } from '../../../boot/EventMgr.ts';
+import { MCComponent } from '../../../core/clips/MCComponent.ts';
+import { GameEvent } from '../../../core/GameEvent.ts';
+import { i18n, tr1 } from '../../../core/i18n.ts';
+import { user } from '../../../core/user.ts';
+import { openView } from '../../../core/views.ts';
+import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
+import { ListRow } from '../../../engine/components/ListRow.ts';
+import type { Container } from '../../../engine/display/Container.ts';
+import { onReset } from '../../../engine/reset.ts';
+import { Click } from '../../../framework/behaviors/Click.ts';
+import { Pool } from '../../../framework/data/Pool.ts';
+import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
+import { UIUtils } from '../../../ui/UIUtils.ts';
+import { LegionWarBuildType } from '../LegionWarDefine.ts';
+import { LegionWarViewModel } from '../LegionWarViewModel.ts';
+import { LegionWarUtils } from './LegionWarUtils.ts';
+
+type BuildRow = Tables['legwar_build'];
+
+const Text = { isDown: 2934, defenders: 2935, tooFar: 2950, isFallen: 2952 } as const;
+const COLOUR = '#E3D8BC';
+const TREASURE = 'jtzb_img_cj_png';
+const EXPLOSION = 'jtzb_mc_bzgx';
+/** Above the building; the last one reaches to the upper edge of the land. */
+const TOP = { usual: { bar: -28, count: -30 }, last: { bar: 50, count: 48 } } as const;
+const LAST = 4;
+/** A quarter turn, or one swing of the hand. */
+const BEAT = 500;
+const KEPT = 5;
+let pool = new Pool<LegionWarSceneBuildItem>(KEPT);
+
+export interface LegionWarSceneBuildItem extends Skins.LegionWarSceneBuildItemSkin {}
+
+/** A building of the enemy; without a row the house with treasures. */
+export class LegionWarSceneBuildItem extends ListRow {
+  baseVo: BuildRow | undefined;
+  readonly #war = LegionWarViewModel.getInst();
+  #explosion: MCComponent | undefined;
+
+  constructor() {
+    super();
+    this.skinName = 'skins.LegionWarSceneBuildItemSkin';
+    this.buildImg.addComponent(Click).trigger = () => this.clickFunc();
+    this.barHp.slideDuration = 0;
+  }
+
+  static create(land: Container, row: BuildRow | undefined, x: number, y: number): LegionWarSceneBuildItem {
+    const item = pool.get() ?? new LegionWarSceneBuildItem();
+    item.baseVo = row;
+    EventMgr.inst.on(GameEvent.LEGIONWAR_DESTORY_BUILD, item.playEff, item);
+    Object.assign(item.mcGrp, LegionWarUtils.buildEffectPos[row?.id ?? 0]);
+    item.#fit();
+    item.#stopPointing();
+    item.update();
+    Object.assign(item, { x, y });
+    return land.addChild(item);
+  }
+
+  static release(item: LegionWarSceneBuildItem): void {
+    EventMgr.inst.remove(GameEvent.LEGIONWAR_DESTORY_BUILD, item.playEff, item);
+    item.baseVo = undefined;
+    item.#stopPointing();
+    item.#clearExplosion();
+    item.removeSelf();
+    pool.put(item);
+  }
+
+  get isBuild(): boolean {
+    return this.baseVo !== undefined;
+  }
+
+  /** Figures go around it before its picture is here. */
+  #fit() {
+    const [width, height] = (this.baseVo?.size ?? TREASURE_SIZE).split(',').map(Number);
+    Object.assign(this, { width, height });
+  }
+
+  update(): void {
+    const { last, usual } = TOP;
+    const top = this.baseVo?.id === LAST ? last : usual;
+    this.barHp.top = top.bar;
+    this.countGrp.top = top.count;
+    if (this.baseVo) this.#showBuild(this.baseVo);
+    else this.#showTreasure();
+  }
+
+  #show({ left, bar, isGray = false }: { left?: number; bar?: readonly [hp: number, whole: number]; isGray?: boolean }) {
+    const isPointed = bar !== undefined && !isGray;
+    this.barHp.visible = bar !== undefined;
+    if (bar) this.barHp.setProgressValue(...bar);
+    this.countGrp.visible = left !== undefined;
+    if (left !== undefined) this.countTxt.textFlow = tr1(Text.defenders, COLOUR, left);
+    UIUtils.setGrayFilter(this.buildImg, isGray);
+    if (isPointed !== this.effectGrp.visible) {
+      if (isPointed) this.#point();
+      else this.#stopPointing();
+    }
+  }
+
+  #showBuild({ id, hp: whole, img }: BuildRow) {
+    const { bid = 0, hp = 0 } = user.legionWar.se?.b ?? {};
+    this.buildImg.source = img;
+    const isFallen = bid > id || (bid === id && hp <= 0);
+    if (isFallen) this.#show({ bar: [0, whole], isGray: true });
+    else if (bid !== id) this.#show({});
+    else {
+      const left = this.#war.curBuildLessCount;
+      this.#show(left > 0 ? { left } : { bar: [hp, whole] });
+    }
+  }
+
+  #showTreasure() {
+    if (!this.#war.hasEventVo) return;
+    const left = this.#war.computerLessCount(user.legionWar.eventVo?.dcn);
+    this.buildImg.source = TREASURE;
+    this.#show({ left, isGray: left <= 0 });
+  }
+
+  // --- what a tap does ---
+
+  @UIUtils.limiter(200)
+  clickFunc(): void {
+    const { se, d } = user.legionWar;
+    const { bid = 0, hp = 0 } = se?.b ?? {};
+    const id = this.baseVo?.id;
+    const tell = (text: number) => ToastUtils.showTipsDownToUp(i18n(text));
+    if (id !== undefined && (bid > id || (bid === id && hp <= 0))) tell(Text.isFallen);
+    else if (id !== undefined && bid !== id) tell(Text.tooFar);
+    else if (d === 1) tell(Text.isDown);
+    else if (id !== undefined && this.#war.curBuildLessCount <= 0) this.#war.legionWarDestroyBuild();
+    else {
+      this.#war.curBuildType = id === undefined ? LegionWarBuildType.BUILD_2 : LegionWarBuildType.BUILD_1;
+      void openView('LegionWarBuildView');
+    }
+  }
+
+  // --- what moves ---
+
+  /** A hand shows that the building can be hit now. */
+  #point() {
+    this.#stopPointing();
+    this.effectGrp.visible = true;
+    for (const [ring, side] of [[this.imgBg1, 1], [this.imgBg2, -1]] as const) {
+      const turn = tween(ring, { loop: true }).set({ scaleX: 1, scaleY: 1, rotation: 0 });
+      for (const quarter of [1, 2, 3, 4]) {
+        const scale = quarter % 2 ? 0.9 : 1;
+        turn.to({ scaleX: scale, scaleY: scale, rotation: side * quarter * 90 }, BEAT);
+      }
+    }
+    tween(this.handGrp, { loop: true }).set({ scaleX: 1, scaleY: 1 }).to({ scaleX: 0.9, scaleY: 0.9 }, BEAT).to({ scaleX: 1, scaleY: 1 }, BEAT);
+    tween(this.imgHand2, { loop: true }).set({ alpha: 0 }).to({ alpha: 0.5 }, BEAT).to({ alpha: 0 }, BEAT);
+  }
+
+  #stopPointing() {
+    for (const part of [this.imgBg1, this.imgBg2, this.handGrp, this.imgHand2]) stopTweens(part);
+    this.effectGrp.visible = false;
+  }
+
+  playEff({ data }: { data: { id: number } }): void {
+    if (this.baseVo?.id !== data.id) return;
+    this.#clearExplosion();
+    this.#explosion = MCComponent.obtain(EXPLOSION, 1);
+    this.mcGrp.addChild(this.#explosion.movieClip);
+  }
+
+  #clearExplosion() {
+    this.mcGrp.removeChildren();
+    MCComponent.release(this.#explosion);
+    this.#explosion = undefined;
+  }
+}
+
+const TREASURE_SIZE = '230,210';
+
+onReset(() => (pool = new Pool(KEPT)));

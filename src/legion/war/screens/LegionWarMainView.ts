@@ -1,0 +1,146 @@
+import { i18n, tr1, tr2 } from '../../../core/i18n.ts';
+import { ItemConfig } from '../../../core/items/ItemConfig.ts';
+import { SceneId } from '../../../core/kinds/SceneId.ts';
+import { route } from '../../../core/route.ts';
+import { user } from '../../../core/user.ts';
+import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
+import { closeView, openView } from '../../../core/views.ts';
+import { observer } from '../../../engine/state.ts';
+import { App } from '../../../framework/App.ts';
+import { Click } from '../../../framework/behaviors/Click.ts';
+import { Reddot } from '../../../framework/behaviors/Reddot.ts';
+import { UIDef } from '../../../framework/views/UIDef.ts';
+import { CostLabItemRenderer } from '../../../framework/widgets/CostLabItemRenderer.ts';
+import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
+import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
+import { Layer } from '../../../ui/views/Layer.ts';
+import { UIView } from '../../../ui/views/UIView.ts';
+import { UIUtils } from '../../../ui/UIUtils.ts';
+import { escapeMarkup } from '../../../engine/text/markup.ts';
+import '../../flag/LegionFlag.ts';
+import { LegionUtils } from '../../LegionUtils.ts';
+import { LegionWarState } from '../LegionWarDefine.ts';
+import { clock, GREEN, LegionWarViewModel } from '../LegionWarViewModel.ts';
+import { LegionWarMainItem } from './LegionWarMainItem.ts';
+import { nameOf, quiet, white, red } from './words.ts';
+
+const { PREPARE, JOIN, JOIN_END, OPEN, CLOSE } = LegionWarState;
+const Text = {
+  labelled: 212, power: 2377, title: 2913, change: 1322, limit: 2890, signed: 2891, sign: 2892, record: 2903, nextPhase: 2911,
+  wonLost: 2915, signedUp: 2917, officersOnly: 2919, changeLater: 2942, enemy: 2962, nobody: 2963,
+} as const;
+const SHOP = 3913;
+const MERIT = 23;
+/** Where the strongholds of the other legions lie. */
+const SLOTS = [[37, 134], [400, 47], [281, 171], [15, 325], [356, 468]] as const;
+
+export interface LegionWarMainView extends Skins.LegionWarMainViewSkin {}
+
+/** Before and after the fight: whom the legion fights, when, and who takes part. */
+@UIDef(['skins.LegionWarMainViewSkin', 'skins.LegionWarMainItemSkin', 'skins.LegionFlagSkin'], Layer.UI_Popup_Top)
+export class LegionWarMainView extends UIView {
+  readonly #war = LegionWarViewModel.getInst();
+  readonly #merit = new CostLabItemRenderer();
+  readonly #slots = SLOTS.map(([x, y]) => Object.assign(new LegionWarMainItem(), { x, y }));
+  /** The phase that was last seen while the window was open. */
+  curState: number | undefined;
+
+  override hasShade(): boolean {
+    return true;
+  }
+
+  protected override init(): void {
+    this.addComponent(PanelBehavior).init(i18n(Text.title), () => this.#goBack()).setTip(() => ({ desc: i18n(this.#war.rule) }));
+    this.changeBtn.label = i18n(Text.change);
+    this.tipsTxt.text = i18n(Text.limit, this.#war.joinNum);
+    for (const slot of this.#slots) this.itemGrp.addChild(slot);
+    this.costGrp.addChild(this.#merit);
+    this.signBtn.onclick = () => this.#war.legionWarJoin();
+    this.signBtn.addComponent(Reddot).listener = () => !user.legionWar.su && user.legionWar.state === JOIN;
+    this.changeBtn.onclick = () => this.#changeTime();
+    const ways = [
+      [this.shopBtn, () => route(SHOP)], [this.scoreBtn, () => openView('LegionWarScoreView', { tgLegId: user.legion.lvo?.lid ?? 0 })],
+      [this.rankBtn, () => openView('LegionWarRewardMainView')], [this.rewardBtn, () => openView('LegionWarRewardMainView')],
+    ] as const;
+    for (const [button, go] of ways) button.addComponent(Click).trigger = go;
+  }
+
+  override open(): void {
+    super.open();
+    this.#war.firstRed = false;
+    this.#war.legionWarLoad();
+  }
+
+  override close(...given: Parameters<UIView['close']>): void {
+    super.close(...given);
+    this.curState = undefined;
+    this.#war.legionWarExit();
+  }
+
+  override onShadowTouchClose(): void {
+    this.#goBack();
+  }
+
+  override onBackPressed(): void {
+    this.#goBack();
+  }
+
+  #goBack() {
+    this.closeWidget();
+    void openView('LegionActivityView');
+  }
+
+  #changeTime() {
+    if (user.legionWar.state !== JOIN) ToastUtils.showTipsDownToUp(i18n(Text.changeLater));
+    else if (this.#war.isOfficer) void openView('LegionWarTimeView');
+    else ToastUtils.showTipsDownToUp(i18n(Text.officersOnly));
+  }
+
+  @observer protected updateResource(): void {
+    this.#merit.icon = ItemConfig.getData(MERIT)?.icon ?? '';
+    this.#merit.setText(BigNumUtils.format(user.resource.getResource(MERIT)));
+  }
+
+  @observer protected updateTime(): void {
+    const { mainViewTimeDesc, stateCd } = this.#war;
+    this.timeTxt.textFlow = tr2(mainViewTimeDesc);
+    this.preTimeTxt.textFlow = mainViewTimeDesc ? [] : tr1(Text.nextPhase, GREEN, clock(stateCd));
+  }
+
+  @observer protected updateState(): void {
+    const { state } = user.legionWar;
+    const before = this.curState;
+    this.curState = state;
+    const isJoining = state === JOIN || state === JOIN_END;
+    this.signBtn.visible = this.signTxt.visible = this.changeBtn.visible = isJoining;
+    if (before === JOIN_END && state === OPEN) {
+      closeView('LegionWarMainView');
+      App.SceneMgr.runScene(SceneId.LEGIONWAR);
+    } else if (state === JOIN && (before === CLOSE || before === PREPARE)) this.#war.legionWarLoad();
+  }
+
+  @observer protected updateEnemy(): void {
+    const { enemyLegion: enemy } = this.#war;
+    const { sc = 0, w = 0, f = 0 } = enemy ?? {};
+    this.legionFightTxt.textFlow = tr1(Text.labelled, i18n(Text.power), quiet, BigNumUtils.format(sc));
+    this.legionScoreTxt.textFlow = tr1(Text.labelled, i18n(Text.record), quiet, i18n(Text.wonLost, w, f));
+    this.legionNameTxt.textFlow = enemy
+      ? tr1(Text.enemy, quiet, escapeMarkup(nameOf(enemy.sa, enemy.n))) : tr1(Text.enemy, red, i18n(Text.nobody));
+    this.flagGrp.visible = enemy !== undefined;
+    this.flag.updateData(LegionUtils.getFlagData(enemy?.pf));
+  }
+
+  @observer protected updateSigned(): void {
+    const { su, jn = 0, state } = user.legionWar;
+    const { entranceDesc, joinNum } = this.#war;
+    this.signBtn.label = i18n(su ? Text.signedUp : Text.sign);
+    UIUtils.setGrayFilter(this.signBtn, Boolean(su));
+    this.signTxt.textFlow = tr1(Text.signed, quiet, jn, white, joinNum);
+    this.warBeginTxt.textFlow = state === JOIN || state === JOIN_END ? entranceDesc : [];
+  }
+
+  @observer protected updateSlots(): void {
+    const { pl = [] } = user.legionWar;
+    this.#slots.forEach((slot, place) => (slot.data = pl[place]));
+  }
+}

@@ -1,0 +1,73 @@
+import { i18n, tr1 } from '../../../core/i18n.ts';
+import { user } from '../../../core/user.ts';
+import { StringUtils } from '../../../core/values/StringUtils.ts';
+import { observer } from '../../../engine/state.ts';
+import { Click } from '../../../framework/behaviors/Click.ts';
+import { UIDef } from '../../../framework/views/UIDef.ts';
+import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
+import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
+import { Layer } from '../../../ui/views/Layer.ts';
+import { UIView } from '../../../ui/views/UIView.ts';
+import { WorkSelectItem } from '../../../ui/widgets/WorkSelectItem.ts';
+import '../../flag/LegionFlag.ts';
+import { LegionViewModel } from '../../LegionViewModel.ts';
+import { LegionWarState } from '../LegionWarDefine.ts';
+import { LegionWarViewModel } from '../LegionWarViewModel.ts';
+import { quiet } from './words.ts';
+
+const Text = {
+  confirm: 4, sunday: 42, officersOnly: 2919, changeLater: 2942, until: 2943, choose: 2944, hour: 2945, title: 2946, current: 2947,
+} as const;
+const PLACES = [[10, 30], [310, 30], [10, 90], [310, 90]] as const;
+/** Until the server has told the day. */
+const USUAL_DAY = 3;
+const SUNDAY = 7;
+
+export interface LegionWarTimeView extends Skins.LegionWarTimeViewSkin {}
+
+/** At which hour the legion fights. */
+@UIDef(['skins.LegionWarTimeViewSkin', 'skins.WorkSelectItemSkin', 'skins.LegionFlagSkin'], Layer.UI_Popup_Top)
+export class LegionWarTimeView extends UIView {
+  readonly #war = LegionWarViewModel.getInst();
+  readonly #choices = new Map<string, WorkSelectItem>();
+  curTime: string | undefined;
+
+  override hasShade(): boolean {
+    return true;
+  }
+
+  protected override init(): void {
+    this.addComponent(PanelBehavior).init(i18n(Text.title));
+    this.btn.label = i18n(Text.confirm);
+    this.descTxt.text = i18n(Text.choose);
+    this.btn.onclick = () => this.#confirm();
+    this.#war.atkHours.slice(0, PLACES.length).forEach((hour, place) => {
+      const [x, y] = PLACES[place];
+      const choice = this.itemGrp.addChild(Object.assign(new WorkSelectItem(), { x, y, width: 280 }));
+      choice.addComponent(Click).trigger = () => this.#choose(hour);
+      this.#choices.set(hour, choice);
+    });
+  }
+
+  #choose(hour: string | undefined) {
+    this.curTime = hour;
+    for (const [of, choice] of this.#choices) choice.updateSelect(of === hour);
+  }
+
+  @observer protected updateTimes(): void {
+    const { wd = USUAL_DAY, ah } = user.legionWar;
+    const day = wd === SUNDAY ? i18n(Text.sunday) : StringUtils.NumberToChinese(wd);
+    this.flag.updateData(LegionViewModel.getInst().flagData);
+    this.timeTxt.textFlow = tr1(Text.until, `${day} ${this.#war.prepareEndTime}`);
+    for (const [hour, choice] of this.#choices) {
+      choice.updateName(i18n(Text.hour, `${day} ${hour}:00:00`, quiet, Number(hour) === ah ? i18n(Text.current) : ''));
+    }
+    this.#choose([...this.#choices.keys()].find((hour) => Number(hour) === ah));
+  }
+
+  #confirm() {
+    if (user.legionWar.state !== LegionWarState.JOIN) ToastUtils.showTipsDownToUp(i18n(Text.changeLater));
+    else if (!this.#war.isOfficer) ToastUtils.showTipsDownToUp(i18n(Text.officersOnly));
+    else if (this.curTime) this.#war.legionWarChangeTime(Number(this.curTime));
+  }
+}

@@ -1,0 +1,173 @@
+import { expect, test } from 'vitest';
+import { drill } from '../../../standin/drill.ts';
+import { pass } from '../../../standin/game/clock.ts';
+import { runCommand } from '../../../standin/game/commands.ts';
+import { Job, legionOf } from '../../../standin/game/legion/legions.ts';
+import { warOf } from '../../../standin/game/legion/war/wars.ts';
+import { login } from '../../../standin/login.ts';
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { GameEvent } from '../../core/GameEvent.ts';
+import { SceneId } from '../../core/kinds/SceneId.ts';
+import { route } from '../../core/route.ts';
+import { user } from '../../core/user.ts';
+import { loadView, type ViewName, viewOf } from '../../core/views.ts';
+import { advance, tap } from '../../engine/testing.ts';
+import { App } from '../../framework/App.ts';
+import { LegionWarState } from './LegionWarDefine.ts';
+import { LegionWarViewModel } from './LegionWarViewModel.ts';
+
+const WAR = 5801;
+const VIEWS: ViewName[] = [
+  'LegionWarMainView', 'LegionWarCheckView', 'LegionWarTimeView', 'LegionWarPrePareView', 'LegionWarSceneView', 'LegionWarBuildView',
+  'LegionActivityView', 'CommonTipView', 'LegionWarScoreView', 'LegionWarRewardMainView',
+];
+
+/** A member of a legion whose war is open to him. */
+async function play({ job = Job.member, legion = 3, ...parts }: { job?: number; legion?: number; [part: string]: any } = {}) {
+  const game = await login({ levels: { passed: 30 }, bag: { 1: '500' }, ...parts });
+  await Promise.all(VIEWS.map(loadView));
+  const order = async (what: object) => {
+    runCommand(game.world, '/legionWar', JSON.stringify(what));
+    await advance(400);
+  };
+  runCommand(game.world, '/legion', JSON.stringify({ do: 'join', legion }));
+  if (job !== Job.member) runCommand(game.world, '/legion', JSON.stringify({ do: 'job', job }));
+  await advance(400);
+  const war = () => warOf(game.world, legionOf(game.world, game.role.id)!);
+  return { ...game, order, war, scene: () => App.SceneMgr.getCurrScene(), opened: () => VIEWS.filter((name) => viewOf(name)) };
+}
+
+test('members sign up, and only officers declare war and choose the hour', async () => {
+  const { world, opened, war, role, order } = await play();
+  await order({ phase: 'join' });
+  route(WAR);
+  await advance(400);
+  const main = viewOf('LegionWarMainView')!;
+  tap(main.signBtn);
+  await advance(400);
+  expect([main.signBtn.label, war().signed.includes(role.id), LegionWarViewModel.getInst().isRed]).toEqual(['已报名', true, false]);
+  tap(main.changeBtn);
+  await advance(100);
+  expect(opened()).toEqual(['LegionWarMainView']);
+  runCommand(world, '/legion', JSON.stringify({ do: 'job', job: Job.deputy }));
+  await advance(400);
+  const slots = main.itemGrp.children as any[];
+  const target = slots.find(({ data }) => data.lid !== user.legionWar.wl);
+  tap(target.effGrp);
+  await advance(300);
+  tap(viewOf('LegionWarCheckView')!.warBtn);
+  await advance(400);
+  expect([opened(), war().target]).toEqual([['LegionWarMainView', 'LegionWarTimeView'], target.data.lid]);
+  const time = viewOf('LegionWarTimeView')!;
+  tap((time.itemGrp.children as any[]).at(-1));
+  tap(time.btn);
+  await advance(400);
+  expect([opened(), war().hour, user.legionWar.ah]).toEqual([['LegionWarMainView'], 22, 22]);
+});
+
+test('the war begins while its window is open, goes on without the player, and leads him out at its end', async () => {
+  const { world, opened, scene, order, war, role } = await play();
+  await order({ phase: 'joinEnd' });
+  route(WAR);
+  await advance(400);
+  await order({ phase: 'open', seconds: 1800 });
+  await advance(1000);
+  expect([scene(), opened()]).toEqual([SceneId.LEGIONWAR, ['LegionWarSceneView']]);
+  expect(viewOf('LegionWarSceneView')!.playerMap.has(role.id)).toBe(true);
+  pass(world, { seconds: 900 });
+  await advance(400);
+  expect(war().taken).toBeGreaterThan(0);
+  expect(user.legionWar.se!.b!.bid).toBe(war().building);
+  await order({ phase: 'close' });
+  await advance(9000);
+  expect(scene()).toBe(SceneId.LEGIONWAR);
+  await advance(4000);
+  expect([scene(), opened()]).toEqual([SceneId.HOME, ['LegionWarMainView', 'LegionWarPrePareView', 'LegionActivityView']]);
+});
+
+test('a fight is played, and leads back to the land; who falls rises again', async () => {
+  const { opened, scene, order, war, role, until } = await play();
+  await order({ phase: 'open', seconds: 3000 });
+  route(WAR);
+  await advance(1000);
+  await until(user.legionWar.legionWarChallenge(1));
+  await advance(500);
+  expect([scene(), war().fighters[role.id].tired]).toEqual([SceneId.BATTLE, 1]);
+  const land = () => viewOf('LegionWarSceneView');
+  expect(land()).toBeUndefined();
+  war().fighters[role.id].isDown = true;
+  App.SceneMgr.runScene(SceneId.LEGIONWAR);
+  await advance(1000);
+  expect([land()!.isDeadImg.visible, opened()]).toEqual([true, ['LegionWarSceneView']]);
+  await expect(until(user.legionWar.legionWarChallenge(1))).rejects.toMatchObject({ state: 1391 });
+  tap(land()!.rvBtn);
+  await advance(400);
+  expect([land()!.isDeadImg.visible, user.legionWar.d]).toEqual([false, 0]);
+});
+
+test('whoever loses his legion on the land stands in the base, and the next one shows nothing of the last', async () => {
+  const { world, scene, opened, order } = await play();
+  await order({ phase: 'open', seconds: 3000 });
+  route(WAR);
+  await advance(1000);
+  runCommand(world, '/legion', JSON.stringify({ do: 'kick' }));
+  await advance(1000);
+  expect([scene(), opened(), user.legionWar.state]).toEqual([SceneId.HOME, [], LegionWarState.NOTCONNECT]);
+  runCommand(world, '/legion', JSON.stringify({ do: 'join', legion: 5 }));
+  await order({ phase: 'join' });
+  route(WAR);
+  await advance(400);
+  expect([user.legionWar.su, user.legionWar.dn, Object.keys(user.legionWar.se!.ms!)]).toEqual([0, 0, []]);
+});
+
+test('a building is told of once, and the next war begins without a look back', async () => {
+  await play();
+  const war = user.legionWar;
+  const fallen: number[] = [];
+  EventMgr.inst.on(GameEvent.LEGIONWAR_DESTORY_BUILD, ({ data }: { data: { id: number } }) => fallen.push(data.id), fallen);
+  const build = (bid: number, hp = 5) => war.updateSceneData({ b: { bid, hp, dcn: {}, dtn: {} } });
+  war.updateStateData({ st: LegionWarState.OPEN });
+  war.updateData({ se: { b: { bid: 2, hp: 5, dcn: {}, dtn: {} }, ms: {} } });
+  build(3);
+  build(3);
+  build(4);
+  build(4, 0);
+  build(4, 0);
+  expect(fallen).toEqual([2, 3, 4]);
+  war.updateStateData({ st: LegionWarState.CLOSE });
+  war.updateStateData({ st: LegionWarState.OPEN });
+  build(1);
+  expect(fallen).toEqual([2, 3, 4]);
+});
+
+test('changes of the land keep what they don\'t tell, and times go on', async () => {
+  await play();
+  const war = user.legionWar;
+  war.updateData({ se: { ms: { 7: { id: 7, n: '甲', x: 1, y: 2 } }, es: { 3: { n: '乙' } } } });
+  war.updateSceneData({ cms: [{ id: 7, x: 9, y: 9 }, { id: 8, n: '丙', x: 0, y: 0 }], rme: 3 });
+  expect(war.se!.ms![7]).toMatchObject({ n: '甲', x: 9 });
+  expect([Object.keys(war.se!.ms!), Object.keys(war.se!.es!)]).toEqual([['7', '8'], []]);
+  war.updateStateData({ cd: 5 });
+  war.updateEvent({ eid: 1, hp: 3, cd: 20 });
+  war.updateEvent({ eid: 1, hp: 0, cd: 0 });
+  war.update(6);
+  expect([war.stateCd, war.eventCd, LegionWarViewModel.getInst().eventState]).toEqual([-1, 14, 2]);
+});
+
+test('rewards, prices and weakness follow the tables exactly', async () => {
+  await play();
+  const view = LegionWarViewModel.getInst();
+  const war = user.legionWar;
+  Object.assign(war, { lgr: 1.5, br: 0.2, ar: 9 });
+  expect([view.baseRewardValue, view.reviveCost.v, view.getFatigueValue(3), view.getFatigueValue(99)]).toEqual([180, 50, 0.07, 0]);
+  Object.assign(war, { wd: 7, ah: 20 });
+  expect(view.entranceDesc.map(({ text }) => text).join('')).toBe('开战时间 周日20:00');
+});
+
+test('bad lines leave the war as it was', async () => {
+  const { world, order } = await play();
+  await order({ phase: 'join' });
+  await drill(world, 5002, () => user.legionWar.legionWarLoad());
+  expect(user.legionWar.pl!.length).toBe(5);
+});
+

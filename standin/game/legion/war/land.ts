@@ -1,0 +1,156 @@
+import type { LegionWarBuildRecord, LegionWarEventRecord, LegionWarPlayerRecord } from '../../../../src/legion/war/LegionWarRecord.ts';
+import { setting, table } from '../../../tables.ts';
+import type { World } from '../../game.ts';
+import { chance, personOf } from '../../people.ts';
+import { legionById } from '../legions.ts';
+import { defendersOf } from './opponents.ts';
+import { type Fighter, type Happening, sumOf, type War } from './wars.ts';
+
+export type Point = { x: number; y: number };
+
+const SECOND = 1000;
+const LAND = { width: 1296, height: 2880 } as const;
+/** Of a figure, from its feet. */
+const BOX = { beside: 55, above: 110 } as const;
+/** Around the place where members arrive. */
+const BIRTH = 100;
+/** Where comrades stand before a building, from the middle of its defenders. */
+const FRONT = { wide: 620, from: 70, deep: 330 } as const;
+const MOST_ATTEMPTS = 8;
+
+const number = (name: string) => Number(setting('legwar_init', name));
+const pointsOf = (list: string): Point[] => list.split(';').map((pair) => {
+  const [x, y] = pair.split(',').map(Number);
+  return { x, y };
+});
+
+export const buildings = () => Object.values(table('legwar_build'));
+const maskOf = (building: number) => Number(String(setting('legwar_init', 'maskHeight')).split(',')[building - 1] ?? 0);
+
+/** Somewhere near the place where members arrive. */
+export const birthPlace = (...about: number[]): Point => ({
+  x: Math.round(number('bornX') + (chance(...about, 1) * 2 - 1) * BIRTH), y: Math.round(number('bornY') + (chance(...about, 2) * 2 - 1) * BIRTH),
+});
+
+/** Whether a figure can stand there while a building is fought for. */
+export function canStand({ x, y }: Point, building: number): boolean {
+  const isInside = x >= BOX.beside && x <= LAND.width - BOX.beside && y >= BOX.above && y <= LAND.height;
+  const isBorn = Math.abs(x - number('bornX')) <= BIRTH && Math.abs(y - number('bornY')) <= BIRTH;
+  return isBorn || (isInside && y - BOX.above >= maskOf(building));
+}
+
+/** Whether one of the buildings stands there, or stood. */
+const isBuilt = ({ x, y }: Point) => buildings().some(({ pos, size }) => {
+  const [[left, top], [width, height]] = [pos, size].map((pair) => pair.split(',').map(Number));
+  return x >= left && x <= left + width && y >= top && y <= top + height;
+});
+
+/** A place before the building that is fought for. */
+export function frontPlace({ building }: War, ...about: number[]): Point {
+  const posts = pointsOf(table('legwar_build')[building].soldierpos);
+  const middle = posts.reduce((sum, { x }) => sum + x, 0) / posts.length;
+  const inside = (value: number, least: number, most: number) => Math.round(Math.min(most, Math.max(least, value)));
+  for (let attempt = 0; ; attempt++) {
+    const x = middle + (chance(...about, attempt, 3) - 0.5) * FRONT.wide;
+    const y = Math.max(...posts.map((post) => post.y)) + FRONT.from + chance(...about, attempt, 4) * FRONT.deep;
+    const place = { x: inside(x, 2 * BOX.beside, LAND.width - 2 * BOX.beside), y: inside(y, BOX.above, LAND.height - 20) };
+    if (!isBuilt(place) || attempt > MOST_ATTEMPTS) return place;
+  }
+}
+
+/** Somewhere below what is special. */
+export const placeBeside = ({ x, y }: Point, ...about: number[]): Point =>
+  ({ x: x + 20 + Math.round(chance(...about, 3) * 180), y: y + 230 + Math.round(chance(...about, 4) * 50) });
+
+// --- buildings ---
+
+/** The next building with its defenders; after the last one nothing changes. */
+export function raise(world: World, war: War, building: number) {
+  const row = table('legwar_build')[building];
+  const target = legionById(world, war.target);
+  const total = target ? defendersOf(target, building) : { 1: 5, 2: 3, 3: 1 };
+  Object.assign(war, { building, hp: row.hp, total, left: { ...total }, standing: {} });
+  const posts = Math.min(number('showEnemy'), sumOf(total));
+  const people = target?.members ?? [];
+  for (let post = 0; post < posts; post++) {
+    const person = people.length ? personOf(world, people[(post + 3 * building) % people.length].id) : undefined;
+    war.standing[building * 100 + post + 1] = { n: person?.name ?? '守军', ap: person?.looks };
+  }
+}
+
+/** A defender is beaten. Answers the id of one who stood there, once there are fewer than can be seen. */
+export function beat(war: War, level: number): number | undefined {
+  war.left[level]--;
+  const ids = Object.keys(war.standing).map(Number);
+  if (sumOf(war.left) >= ids.length) return undefined;
+  const [gone] = ids;
+  delete war.standing[gone];
+  return gone;
+}
+
+// --- something special ---
+
+const EVERY = 240 * SECOND;
+const LASTS = 150 * SECOND;
+/** The player reads how it ended. */
+const READING = 15 * SECOND;
+const Kind = { supplies: 1, treasure: 2, hidden: 3 } as const;
+/** What stands in the treasure house. */
+const GUARDS = { 1: 12, 2: 6, 3: 3 };
+/** Open ground near each building. */
+const CLEARINGS: Point[][] = [
+  [{ x: 190, y: 2330 }, { x: 1000, y: 2300 }, { x: 980, y: 2560 }], [{ x: 130, y: 1850 }, { x: 960, y: 1560 }, { x: 990, y: 1820 }],
+  [{ x: 1060, y: 1380 }, { x: 730, y: 1440 }, { x: 130, y: 1010 }], [{ x: 130, y: 820 }, { x: 340, y: 920 }, { x: 1070, y: 660 }],
+];
+
+function happen(war: War, now: number): Happening {
+  const eid = (war.happened % 3) + 1;
+  const spots = CLEARINGS[war.building - 1];
+  const guards = eid === Kind.treasure ? GUARDS : {};
+  return {
+    eid, ...spots[war.happened % spots.length],
+    hp: eid === Kind.supplies ? Number(table('legwar_randomevent')[eid].buildhp) : 0, dcn: { ...guards }, dtn: { ...guards }, ac: 0,
+    ends: now + LASTS, leaves: 0,
+  };
+}
+
+const isDecided = ({ eid, hp, dcn, ac }: Happening) =>
+  eid === Kind.supplies ? hp <= 0 : eid === Kind.treasure ? sumOf(dcn) <= 0 : ac === 1;
+
+/** Lets what is special come and go. Answers whether anything has changed. */
+export function letHappen(war: War, now: number): boolean {
+  const { happening } = war;
+  if (!happening) {
+    if (now < war.happensAt || war.ends - now < LASTS) return false;
+    war.happening = happen(war, now);
+    war.happened++;
+    war.happensAt = now + EVERY;
+    return true;
+  }
+  if (happening.leaves) {
+    if (now < happening.leaves) return false;
+    war.happening = undefined;
+    return true;
+  }
+  if (!isDecided(happening) && now < happening.ends) return false;
+  happening.leaves = now + READING;
+  return !isDecided(happening);
+}
+
+export const isRunning = (happening: Happening | undefined): happening is Happening =>
+  happening !== undefined && !happening.leaves && !isDecided(happening);
+
+// --- what clients get ---
+
+export const buildRecord = ({ building, hp, left, total }: War): LegionWarBuildRecord => ({ bid: building, hp, dcn: left, dtn: total });
+
+export function eventRecord({ happening }: War, now: number): LegionWarEventRecord {
+  if (!happening) return { eid: 0 };
+  const { ends, leaves, ...shown } = happening;
+  return { ...shown, cd: leaves && !isDecided(happening) ? -2 : Math.max(1, Math.ceil((ends - now) / SECOND)) };
+}
+
+export function playerRecord(world: World, id: number, { x, y }: Fighter): LegionWarPlayerRecord {
+  const person = personOf(world, id);
+  return { id, n: person?.name ?? '', ap: person?.looks, x, y };
+}
