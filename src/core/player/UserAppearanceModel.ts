@@ -118,9 +118,9 @@ export class UserAppearanceModel extends ModelBase<Appearances> {
     return services.avatarConfig.getWeaponPictureById(this.weaponId);
   }
 
-  @action parsData(body: Reply) {
-    this.#merge(body);
-    this.updateApsMap(body.aps);
+  @action parsData({ so, aps, hr }: Reply) {
+    this.#merge({ so, aps, hr });
+    this.updateApsMap(aps);
   }
 
   /** The role was given a name, and its first looks with it. */

@@ -249,7 +249,7 @@ export class Chat {
   @action loadChatDatas({ msgs, pcs }: ChatLoad): void {
     if (msgs) {
       this.allMsgs = msgs;
-      for (const message of msgs) if (isAnnouncement(message)) user.notice.pushChatMsg(message);
+      for (const message of msgs) if (isAnnouncement(message)) void whenHere(() => user.notice.pushChatMsg(message));
     }
     if (pcs) this.initPcs(pcs);
     this.notify();

@@ -163,7 +163,7 @@ export const waveShare = (share: Share) => void waveShares.push(share);
 const allOf = (from: Share[], role: Role): object => Object.assign({}, ...from.map((share) => share(role)));
 
 on(3521, (role) => ({
-  ...stateOf(role), ms: wavesOf(levels(role).passed + 1), b: {}, qe: {}, gg: {}, go: {}, ak: 1,
+  ...stateOf(role), ms: wavesOf(levels(role).passed + 1), b: {}, qe: {}, gg: {}, go: {}, ak: levels(role).reported < COUNTED_KILLS ? 1 : 0,
   pu: idleSeconds(role) >= AWAY ? 1 : 0, ...allOf(shares, role),
 }));
 

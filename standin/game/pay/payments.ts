@@ -47,8 +47,8 @@ const find = (pid: number) => {
 
 function deliver(role: Role, pid: number, opcode: typeof FOR_MONEY | typeof FOR_COINS) {
   const { price, gold, deliver: give } = find(pid);
-  const data = player(role);
-  data.products[pid] = (data.products[pid] ?? 0) + 1;
+  const { products: bought } = player(role);
+  if (opcode === FOR_MONEY) bought[pid] = (bought[pid] ?? 0) + 1;
   const ob = [...(gold ? grant(role, [{ k: DIAMOND, v: gold }]) : []), ...(give?.(role) ?? [])];
   if (opcode === FOR_COINS) {
     push(role, opcode, { ob });
@@ -57,7 +57,7 @@ function deliver(role: Role, pid: number, opcode: typeof FOR_MONEY | typeof FOR_
   // gift coins have counted when they were bought
   addVipPoints(role, price);
   tell(role, 'moneyPaid', { pid, price });
-  push(role, opcode, { ob, rs: data.products });
+  push(role, opcode, { ob, rs: bought });
 }
 
 on(2092, () => ({

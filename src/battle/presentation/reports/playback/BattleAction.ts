@@ -65,7 +65,7 @@ export class BattleAction extends IReportRound<ActionVo> {
       unit.attackFinish();
       context.processEffects(data.ees);
     } catch (error) {
-      console.error('BattleAction #play() CATCH ERROR', error);
+      if ((error as Error).message !== INTERRUPTED) console.error('BattleAction #play() CATCH ERROR', error);
       unit.comeBack();
       throw new Error(INTERRUPTED, { cause: error });
     }
