@@ -70,13 +70,23 @@ export async function login(parts: Record<string, object> = {}, options: Options
   const { world = new World({ now: wallTime }), player = 'anna' } = options;
   const role = world.role(`qv_${player}`, SERVER);
   furnish(role, seasonedWith(parts));
-  connect(world);
+  await enter({ ...options, world });
+  return { world, role, until, scene: () => App.SceneMgr.getCurrScene() };
+}
+
+/** Starts the client, and plays the account's last role up to where everything is there. */
+export async function enter(options: Options & { world: World }) {
+  connect(options.world);
   // without the notice that otherwise covers the screen
-  await openLogin({ ...options, world, config: { status: '0', ...options.config } });
+  await openLogin({ ...options, config: { status: '0', ...options.config } });
+  await comeIn();
+}
+
+/** From the login screen into the game. */
+export async function comeIn() {
   await tapLogin();
   await untilScene();
   if (session.hasScene) await until(Promise.resolve(allHere()));
   // waits for the code of the scene's views, which open then
   await advance(2 * FRAME);
-  return { world, role, until, scene: () => App.SceneMgr.getCurrScene() };
 }

@@ -50,6 +50,8 @@ export class Faults {
 export interface WorldOptions {
   /** Where accounts and roles are kept; without it they live in memory. */
   file?: string;
+  /** What another world has said of itself: this one goes on from there. */
+  saved?: string;
   now?: () => number;
   random?: () => number;
 }
@@ -71,12 +73,12 @@ export class World {
   #file: string | undefined;
   #saving: NodeJS.Timeout | undefined;
 
-  constructor({ file, now = Date.now, random = Math.random }: WorldOptions = {}) {
+  constructor({ file, saved: text, now = Date.now, random = Math.random }: WorldOptions = {}) {
     this.now = () => now() + this.ahead;
     this.random = random;
     this.#file = file;
-    if (!file || !existsSync(file)) return;
-    const saved = JSON.parse(readFileSync(file, 'utf8')) as Saved;
+    if (!text && !(file && existsSync(file))) return;
+    const saved = JSON.parse(text ?? readFileSync(file!, 'utf8')) as Saved;
     this.ahead = saved.ahead ?? 0;
     Object.assign(this.parts, saved.parts);
     for (const account of saved.accounts) this.accounts.set(account.uid, account);
@@ -132,11 +134,15 @@ export class World {
     clearTimeout(this.#saving);
     this.#saving = undefined;
     if (!this.#file) return;
-    const roles = [...this.#roles.values()].map(({ world: _, ...role }) => role);
     mkdirSync(dirname(this.#file), { recursive: true });
     // a crash in mid-writing must not cost the old file
-    const saved: Saved = { accounts: [...this.accounts.values()], roles, parts: this.parts, ahead: this.ahead };
-    writeFileSync(`${this.#file}.new`, JSON.stringify(saved));
+    writeFileSync(`${this.#file}.new`, this.tell());
     renameSync(`${this.#file}.new`, this.#file);
+  }
+
+  /** All accounts and roles as text, from which a world can go on. */
+  tell(): string {
+    const roles = [...this.#roles.values()].map(({ world: _, ...role }) => role);
+    return JSON.stringify({ accounts: [...this.accounts.values()], roles, parts: this.parts, ahead: this.ahead } satisfies Saved);
   }
 }

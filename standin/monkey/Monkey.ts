@@ -1,0 +1,108 @@
+import { wallTime } from '../../src/engine/loop.ts';
+import { reset } from '../../src/engine/testing.ts';
+import { furnish } from '../game/game.ts';
+import { seasonedWith } from '../game/guide/guide.ts';
+import { isVeteran, makeVeteran } from '../game/veteran.ts';
+import { World } from '../game/World.ts';
+import { type Dice, type Move, plan, tellMove } from './moves.ts';
+import { type Fault, OTHER_SERVER, Visit } from './Visit.ts';
+
+const SERVER = 16;
+const VISITS_OF_A_LIFE = 8;
+/** So long a fault's moves are tried again, with fewer of them each time. */
+const SHORTENING_MS = 30_000;
+
+/** Who plays, and with what past. Veterans bring their own; a recruit is led by the tutorial. */
+const PLAYERS: Readonly<Record<string, Record<string, object> | undefined>> = {
+  soldier: seasonedWith({ levels: { passed: 30 }, player: { level: 30 }, bag: { 1: '5000', 2: '1000000' } }),
+  veteran: undefined,
+  recruit: undefined,
+};
+
+export interface Options {
+  seed: number;
+  /** How many moves a visit has. */
+  moves: number;
+  isOver(visits: number): boolean;
+  onFault?(report: string): void;
+}
+
+/** Always the same numbers for the same seed. */
+function diceOf(seed: number): Dice {
+  let state = seed;
+  return () => {
+    state = (state + 0x6d2b79f5) | 0;
+    let mixed = Math.imul(state ^ (state >>> 15), 1 | state);
+    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
+    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
+  };
+}
+
+/** Plays at random until it is over, and answers what went wrong, each with the few moves that lead there. */
+export async function playAtRandom({ seed, moves: count, isOver, onFault }: Options): Promise<string[]> {
+  const reports = new Map<string, string>();
+  let saved: string | undefined;
+  for (let visits = 0; !isOver(visits); visits++) {
+    const life = Math.floor(visits / VISITS_OF_A_LIFE) + seed;
+    const player = Object.keys(PLAYERS)[life % Object.keys(PLAYERS).length];
+    if (visits % VISITS_OF_A_LIFE === 0) saved = bornAs(player);
+    const number = seed * 10_000 + visits;
+    const begin = () => new Visit(saved, diceOf(-number));
+    const moves: Move[] = [];
+    const visit = begin();
+    await visit.play(player, choose(visit, diceOf(number), count, moves));
+    for (const fault of visit.faults) {
+      if (reports.has(fault.name)) continue;
+      const few = await shorten(fault, moves, (some, isChecked) => begin().play(player, some, isChecked));
+      const steps = few.length ? few.map((move) => `\n  ${tellMove(move)}`).join('') : ' nothing but the login';
+      const report = `${fault.name}\n${fault.details}\nas ${player}, seed ${seed}, visit ${visits}, after${steps}`;
+      reports.set(fault.name, report);
+      onFault?.(report);
+    }
+    saved = visit.world.tell();
+  }
+  return [...reports.values()];
+}
+
+/** A world in which the player has his roles. */
+function bornAs(player: string) {
+  const past = PLAYERS[player];
+  reset();
+  const world = new World({ now: wallTime });
+  for (const server of [SERVER, OTHER_SERVER]) {
+    const role = world.role(`qv_${player}`, server);
+    if (past) furnish(role, structuredClone(past));
+    else if (isVeteran(role)) makeVeteran(role);
+  }
+  return world.tell();
+}
+
+function* choose(visit: Visit, dice: Dice, count: number, made: Move[]) {
+  while (made.length < count) {
+    const move = plan(dice, visit.world, visit.asked);
+    made.push(move);
+    yield move;
+  }
+}
+
+/** Leaves out as many of the moves as it can while the fault still shows. */
+async function shorten(
+  { name, after }: Fault, all: readonly Move[], play: (moves: readonly Move[], isChecked: boolean) => Promise<Visit>,
+): Promise<readonly Move[]> {
+  const end = performance.now() + SHORTENING_MS;
+  const isPatient = () => performance.now() < end;
+  const isLate = after === all.length;
+  const shows = async (moves: readonly Move[]) => (await play(moves, isLate)).faults.some((fault) => fault.name === name);
+  let moves = all.slice(0, after);
+  for (let last = 1; last < moves.length && isPatient(); last *= 4) {
+    if (await shows(moves.slice(-last))) moves = moves.slice(-last);
+  }
+  for (let size = Math.ceil(moves.length / 2); size && isPatient(); size = size > 1 ? Math.ceil(size / 2) : 0) {
+    for (let from = 0; from < moves.length && isPatient();) {
+      const fewer = moves.toSpliced(from, size);
+      if (await shows(fewer)) moves = fewer;
+      else from += size;
+    }
+  }
+  return moves;
+}

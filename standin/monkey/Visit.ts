@@ -1,0 +1,172 @@
+import { EventMgr } from '../../src/boot/EventMgr.ts';
+import { MainData } from '../../src/boot/MainData.ts';
+import { GameData } from '../../src/core/GameData.ts';
+import { stage } from '../../src/engine/display/Stage.ts';
+import { wallTime } from '../../src/engine/loop.ts';
+import { advance, codeSettled, nameOf, reset, setRandom, tap, tick } from '../../src/engine/testing.ts';
+import { App } from '../../src/framework/App.ts';
+import { Click } from '../../src/framework/behaviors/Click.ts';
+import { lookAtAll } from '../game/clock.ts';
+import { World } from '../game/World.ts';
+import { comeIn, enter } from '../login.ts';
+import { act, breaksLine, type Dice, type Move, shown } from './moves.ts';
+import { differences, readStores } from './stores.ts';
+
+const PAUSE_MS = 150;
+const FRAME_MS = 50;
+const SECOND = 1000;
+const SETTLES_MS = 3000;
+/** Lost requests have timed out by then, and what was missed is made up for. */
+const RECOVERS_MS = 45_000;
+/** There the player has another role. */
+export const OTHER_SERVER = 2;
+
+/** Something that should not have happened. */
+export interface Fault {
+  /** The same for the same fault, whatever has led to it. */
+  name: string;
+  details: string;
+  /** How many moves came before it. */
+  after: number;
+}
+
+/** The client starts, the player makes some moves, and then all must be well. */
+export class Visit {
+  readonly faults: Fault[] = [];
+  /** What the client has asked the server for. */
+  readonly asked: number[] = [];
+  readonly world: World;
+  #moves = 0;
+  #wasBroken = false;
+  #second = 0;
+  /** The servers' clock can stand still. */
+  #stopped: number | undefined;
+
+  /** Goes on from what a world has told of itself. */
+  constructor(saved: string | undefined, dice: Dice) {
+    reset();
+    setRandom(dice);
+    this.world = new World({ now: () => this.#stopped ?? wallTime(), random: dice, saved });
+  }
+
+  /** Makes the moves. Unless only what they do themselves is of interest, a look at everything follows. */
+  async play(player: string, moves: Iterable<Move>, isChecked = true): Promise<this> {
+    const { error, warn, log } = console;
+    const start = wallTime();
+    const lost = (reason: unknown) => this.#notice(['nobody waits for', reason]);
+    process.on('unhandledRejection', lost);
+    console.error = (...what) => this.#notice(what);
+    console.warn = console.log = () => {};
+    try {
+      await enter({ world: this.world, player });
+      this.#listen();
+      for (const move of moves) {
+        this.#moves++;
+        this.#wasBroken ||= breaksLine(move);
+        await act(this.world, move);
+        await this.#pass(PAUSE_MS);
+        await this.#comeBack();
+      }
+      if (isChecked) await this.#check();
+    } catch (reason) {
+      this.#notice([reason]);
+    } finally {
+      process.off('unhandledRejection', lost);
+      Object.assign(console, { error, warn, log });
+    }
+    this.world.ahead += wallTime() - start;
+    return this;
+  }
+
+  #listen() {
+    const { send } = App.Socket;
+    App.Socket.send = (message) => {
+      this.asked.push(message.protoType);
+      send.call(App.Socket, message);
+    };
+  }
+
+  #notice(what: unknown[]) {
+    // what the server refuses, or never answers, has been told to the player
+    if (what.some((part) => part instanceof Object && 'state' in part)) return;
+    const cause = what.find((part) => part instanceof Error);
+    const where = cause?.stack?.split('\n').find((line) => /\/(src|standin)\//.test(line))?.replace(/^.*\/(src|standin)\//, '$1/').replace(/\)$/, '');
+    const text = what.map((part) => (part instanceof Error ? part.message : String(part))).join(' ');
+    this.#tell(where ? `${text} (${where})` : text, cause?.stack);
+  }
+
+  #tell(name: string, details = '') {
+    if (!this.faults.some((fault) => fault.name === name)) this.faults.push({ name, details, after: this.#moves });
+  }
+
+  /** In the frames of a slow phone. */
+  async #pass(ms: number) {
+    await codeSettled();
+    for (let passed = 0; passed < ms; passed += FRAME_MS) await tick(FRAME_MS);
+    const second = Math.floor(wallTime() / SECOND);
+    if (second !== this.#second) lookAtAll(this.world);
+    this.#second = second;
+  }
+
+  /** The game may have sent the player back to the login screen: he goes on. */
+  async #comeBack() {
+    if (!MainData.loginUI && !MainData.loginTips?.stage) return;
+    this.#mend();
+    for (let tries = 0; tries < 3 && MainData.loginTips?.stage; tries++) {
+      tap(MainData.loginTips);
+      await advance(1000);
+    }
+    if (!MainData.loginUI) return;
+    GameData.readyNotify = false;
+    await comeIn();
+  }
+
+  #mend() {
+    this.world.faults.clear();
+    this.world.comeBack();
+  }
+
+  async #check() {
+    this.#mend();
+    const rest = this.#wasBroken ? RECOVERS_MS : SETTLES_MS;
+    for (let ms = 0; ms < rest; ms += SECOND) await this.#pass(SECOND);
+    await this.#comeBack();
+    for (const object of shown(stage)) {
+      if (object.getComponent(Click)?.isMissionCompleted === false) this.#tell(`${nameOf(object)} waits for ever`);
+    }
+    // nothing happens there while logins are compared
+    this.#stopped = wallTime();
+    await this.#untilAnswered();
+    const held = readStores();
+    const { id } = MainData.accountData.lastServer!;
+    await this.#logIn(OTHER_SERVER);
+    let blank = held;
+    EventMgr.inst.once('LOGIN_COMPLETE', () => (blank = readStores()));
+    await this.#logIn(id);
+    const fresh = readStores();
+    await this.#logIn(OTHER_SERVER);
+    // what follows the clock, there or here, differs then
+    this.#stopped += 10_000;
+    await this.#logIn(id, 5000);
+    for (const { way, here, there } of differences(held, { blank, fresh, again: readStores() })) {
+      this.#tell(`the client is not up to date: ${way.split('.')[0]}`, `${way} is ${here} here, ${there} there`);
+    }
+  }
+
+  async #untilAnswered() {
+    let asked: number;
+    do {
+      asked = this.asked.length;
+      await advance(100);
+    } while (asked !== this.asked.length);
+  }
+
+  async #logIn(id: string | number, rest = 2000) {
+    EventMgr.inst.event('RELOGIN');
+    while (!MainData.loginUI) await tick();
+    Object.assign(MainData.accountData, { lastServer: { ...MainData.accountData.lastServer, id } });
+    GameData.readyNotify = false;
+    await comeIn();
+    await advance(rest);
+  }
+}

@@ -1,0 +1,22 @@
+import { expect, test } from 'vitest';
+import { playAtRandom } from './Monkey.ts';
+
+/** What `npm run monkey` wishes. */
+const { seed, minutes } = JSON.parse(process.env.MONKEY ?? '{}') as { seed?: number; minutes?: number };
+const LONG_MS = 3_600_000;
+/** A few seconds, unless it finds something and looks what has led to it. */
+const SHORT_MS = 300_000;
+const tell = (text: string) => void process.stdout.write(`${text}\n\n`);
+
+test.runIf(minutes)('random play for some minutes', async () => {
+  const end = performance.now() + minutes! * 60_000;
+  let played = 0;
+  const isOver = (visits: number) => performance.now() > end || (played = visits) < 0;
+  const reports = await playAtRandom({ seed: seed!, moves: 100, isOver, onFault: tell });
+  tell(`seed ${seed}: ${played + 1} visits, ${reports.length} faults`);
+  expect(reports.length).toBe(0);
+}, LONG_MS);
+
+test.skipIf(minutes).each([1, 2, 3])('random play, seed %i', async (fixed) => {
+  expect(await playAtRandom({ seed: fixed, moves: 40, isOver: (visits) => visits === 1 })).toEqual([]);
+}, SHORT_MS);

@@ -1,0 +1,190 @@
+import { fingerDown, fingerMoved, fingerUp, hitTest } from '../../src/engine/display/touches.ts';
+import { Container } from '../../src/engine/display/Container.ts';
+import type { DisplayObject } from '../../src/engine/display/DisplayObject.ts';
+import { stage } from '../../src/engine/display/Stage.ts';
+import { TOUCH_TAP } from '../../src/engine/events.ts';
+import { setPaused } from '../../src/engine/loop.ts';
+import { advance, nameOf, tick, type } from '../../src/engine/testing.ts';
+import { TextInput } from '../../src/engine/text/TextInput.ts';
+import { commands, route, ROUTE_CUSTOM } from '../../src/core/route.ts';
+import { runCommand } from '../game/commands.ts';
+import { table } from '../tables.ts';
+import type { World } from '../game/World.ts';
+
+/** From 0 up to 1. */
+export type Dice = () => number;
+
+/** Something that happens while the monkey plays: plain data, so that it can happen again. */
+export interface Move {
+  kind: keyof typeof kinds;
+  /** Where, what, how much. */
+  at: readonly (number | string)[];
+  /** For people: what was tapped. */
+  on?: string;
+}
+
+const HOUR = 3_600_000;
+const TEXTS = ['孤狼', '', ' ', '<font color="#ff0000">红</font>', '12', '-1', '99999999999999999999', '{0}&lt;%s', '😀👨‍👩‍👧', 'a'.repeat(200), '换\n行'];
+
+export const pick = <T>(dice: Dice, list: readonly T[]): T => list[Math.floor(dice() * list.length)];
+const between = (dice: Dice, least: number, most: number) => Math.round(least + dice() * (most - least));
+const anywhere = (dice: Dice) => [between(dice, 0, stage.stageWidth), between(dice, 0, stage.stageHeight)];
+
+/** What shows, in the order in which it is drawn. */
+export function* shown(object: DisplayObject): Generator<DisplayObject> {
+  if (!object.visible) return;
+  yield object;
+  if (object instanceof Container) for (const child of object.children) yield* shown(child);
+}
+
+const middle = (object: DisplayObject) => object.toStage(object.width / 2, object.height / 2);
+
+function isWithin(object: DisplayObject | undefined, ancestor: DisplayObject) {
+  for (let at = object; at; at = at.parent) if (at === ancestor) return true;
+  return false;
+}
+
+/** Whatever can be tapped now: nobody has to tell the monkey of a new button. */
+function buttons() {
+  stage.layoutNow();
+  return [...shown(stage)].filter((object) => {
+    if (object === stage || !object.has(TOUCH_TAP)) return false;
+    const { x, y } = middle(object);
+    return x >= 0 && y >= 0 && x < stage.stageWidth && y < stage.stageHeight && isWithin(hitTest(stage, x, y), object);
+  });
+}
+
+/** In long frames, which nobody looks at. */
+async function slowly(ms: number) {
+  for (let passed = 0; passed < ms; passed += 50) await tick(50);
+}
+
+function tapAt(x: number, y: number) {
+  stage.layoutNow();
+  fingerDown(stage, 1, x, y);
+  fingerUp(stage, 1);
+}
+
+interface Kind {
+  often: number;
+  /** What can be done now; nothing if there is no way. */
+  plan(dice: Dice, world: World, asked: readonly number[]): Omit<Move, 'kind'> | undefined;
+  act(world: World, ...at: any[]): unknown;
+}
+
+const fault = (often: number, set: (world: World, opcode: number) => unknown): Kind => ({
+  often,
+  plan: (dice, _world, asked) => (asked.length ? { at: [pick(dice, asked)] } : undefined),
+  act: set,
+});
+
+function planTap(dice: Dice) {
+  const all = buttons();
+  if (!all.length) return undefined;
+  // the newest windows lie on top, at the end
+  const object = all[Math.floor(Math.sqrt(dice()) * all.length)];
+  const { x, y } = middle(object);
+  return { at: [Math.round(x), Math.round(y)], on: nameOf(object) };
+}
+
+const kinds = {
+  tap: {
+    often: 60,
+    plan: planTap,
+    act: (_world, x, y) => tapAt(x, y),
+  },
+  doubleTap: {
+    often: 10,
+    plan: planTap,
+    act(_world, x, y) {
+      tapAt(x, y);
+      tapAt(x, y);
+    },
+  },
+  tapSomewhere: { often: 8, plan: (dice) => ({ at: anywhere(dice) }), act: (_world, x, y) => tapAt(x, y) },
+  drag: {
+    often: 5,
+    plan: (dice) => ({ at: [...anywhere(dice), ...anywhere(dice)] }),
+    async act(_world, x, y, toX, toY) {
+      fingerDown(stage, 1, x, y);
+      for (let step = 1; step <= 5; step++) {
+        fingerMoved(1, x + ((toX - x) * step) / 5, y + ((toY - y) * step) / 5);
+        await advance(16);
+      }
+      fingerUp(stage, 1);
+    },
+  },
+  write: {
+    often: 4,
+    plan(dice) {
+      const count = [...shown(stage)].filter((object) => object instanceof TextInput).length;
+      return count ? { at: [between(dice, 0, count - 1), pick(dice, TEXTS)] } : undefined;
+    },
+    act(_world, place, text) {
+      const input = [...shown(stage)].filter((object) => object instanceof TextInput)[place];
+      if (input) type(input, text);
+    },
+  },
+  route: {
+    often: 8,
+    plan: (dice) => ({ at: [pick(dice, [...commands.keys()].filter((id) => id < ROUTE_CUSTOM))] }),
+    act: (_world, id) => route(id),
+  },
+  wait: { often: 6, plan: (dice) => ({ at: [between(dice, 500, 6000)] }), act: (_world, ms) => slowly(ms) },
+  lookAway: {
+    often: 1,
+    plan: (dice) => ({ at: [between(dice, 1000, 20_000)] }),
+    async act(_world, ms) {
+      setPaused(true);
+      await slowly(ms);
+      setPaused(false);
+    },
+  },
+  sleep: {
+    often: 1,
+    plan: (dice) => ({ at: [between(dice, 1, 30)] }),
+    async act(_world, hours) {
+      setPaused(true);
+      await tick(hours * HOUR);
+      setPaused(false);
+    },
+  },
+  gift: {
+    often: 4,
+    plan: (dice) => ({ at: [pick(dice, Object.keys(table('item_base'))), between(dice, 1, 300)] }),
+    act: (world, item, count) => runCommand(world, '/grant', JSON.stringify({ awards: `${item}:${count}` })),
+  },
+  late: { often: 1, plan: (dice) => ({ at: [between(dice, 100, 7000)] }), act: (world, ms) => (world.faults.late = ms) },
+  silent: fault(1, ({ faults }, opcode) => faults.silent.add(opcode)),
+  refuse: fault(1, ({ faults }, opcode) => faults.refuse.set(opcode, 1001)),
+  garble: fault(1, ({ faults }, opcode) => faults.garble.add(opcode)),
+  cut: fault(1, ({ faults }, opcode) => faults.cut.add(opcode)),
+  gone: { often: 1, plan: () => ({ at: [] }), act: (world) => world.goAway() },
+  mend: {
+    often: 8,
+    plan: () => ({ at: [] }),
+    act(world) {
+      world.faults.clear();
+      world.comeBack();
+    },
+  },
+} satisfies Record<string, Kind>;
+
+const LINE: readonly Move['kind'][] = ['late', 'silent', 'refuse', 'garble', 'cut', 'gone'];
+const names = Object.keys(kinds) as Move['kind'][];
+const all = names.flatMap((name) => Array.from({ length: kinds[name].often }, () => name));
+
+export function plan(dice: Dice, world: World, asked: readonly number[]): Move {
+  for (;;) {
+    const kind = pick(dice, all);
+    const found = (kinds[kind] as Kind).plan(dice, world, asked);
+    if (found) return { kind, ...found };
+  }
+}
+
+/** Whether requests may get lost by it. */
+export const breaksLine = ({ kind }: Move) => LINE.includes(kind);
+
+export const act = (world: World, { kind, at }: Move) => (kinds[kind] as Kind).act(world, ...at);
+
+export const tellMove = ({ kind, at, on }: Move) => [kind, ...at, ...(on ? [`(${on})`] : [])].join(' ');

@@ -1,0 +1,75 @@
+import { isObservableMap, isObservableSet } from 'mobx';
+import { brought } from '../../src/core/features.ts';
+import { user } from '../../src/core/user.ts';
+import { DisplayObject } from '../../src/engine/display/DisplayObject.ts';
+
+/** What the client knows: each value by its way, such as "friend.f.900012.lv". */
+type Known = ReadonlyMap<string, string>;
+
+const DEEPEST = 7;
+/** What looks as if the server had told it, but belongs to the client, or to the moment of the login. */
+const CLIENT_OWN = [
+  // counts changes, for whoever redraws
+  /obs(erver)?$/i, /version$/i, /^forbidArea\.supply$/,
+  // all that the login's reply has said, of which other stores keep what is read
+  /^userProperty\.avatarInfo/, /^userInfo\.so/, /^appearance\.serverData\.aps/, /^levels\.idleInfo\.(gg|go)/,
+  // which heroes have been seen as new, which lines were read, how many are kept, and who is talked to
+  /^hero\.heroResults/, /^chat\.allMsgs\.(size|\d+\.ir)/, /^chat\.targetId/, /^chat\.pas\.\d+\./,
+  // the tutorial leaves out by itself what is over, and knows what was open at the login
+  /^guide\./,
+  // the income of who was away for long shows at his login
+  /^levels\.idle(Awards|Info\.pu)/,
+  // asked for when its screen opens: what all players do there comes without a push
+  /^forbidArea\.(allSeverSumCustNums|fullSevChaListDatas|hasAllHero)/,
+  // how strong others are, and how they look, is told when it is asked for
+  /^legion\.lvo\.(s|ms\.\d+\.(s|t|lv|so|ic))/, /^chat\.allMsgs\.\d+\.sAct/, /^friend\.\w+\.\d+\./,
+];
+
+/** Reads all stores. What is empty counts as not there. */
+export function readStores(): Known {
+  const known = new Map<string, string>();
+  const stores = Object.keys(brought.stores).map((name) => [name, user[name as keyof typeof user] as object] as const);
+  const above = new Set<unknown>(stores.map(([, store]) => store));
+  const read = (way: string, value: unknown, depth: number) => {
+    if (isEmpty(value) || typeof value === 'function' || value instanceof DisplayObject || CLIENT_OWN.some((one) => one.test(way))) return;
+    if (typeof value !== 'object') {
+      known.set(way, String(value));
+      return;
+    }
+    if (above.has(value) || depth > DEEPEST) return;
+    above.add(value);
+    const parts = partsOf(value!).filter(([, part]) => !isEmpty(part));
+    if ((Array.isArray(value) || isMap(value)) && parts.length) read(`${way}.size`, parts.length, depth);
+    for (const [name, part] of parts) read(`${way}.${name}`, part, depth + 1);
+    above.delete(value);
+  };
+  for (const [name, store] of stores) for (const [field, value] of partsOf(store)) read(`${name}.${field}`, value, 1);
+  return known;
+}
+
+const isEmpty = (value: unknown) => !value || value === '0';
+const isSet = (value: unknown): value is ReadonlySet<unknown> => value instanceof Set || isObservableSet(value);
+const isMap = (value: unknown): value is ReadonlyMap<unknown, unknown> => value instanceof Map || isObservableMap(value);
+
+function partsOf(value: object): [string, unknown][] {
+  // records go by their id: their order may be the player's own
+  if (Array.isArray(value)) return value.map((part, place) => [String(part?.id ?? place), part]);
+  if (isMap(value)) return [...value].map(([key, part]) => [String(key), part]);
+  if (isSet(value)) return [...value].map((part) => [String(part), true]);
+  const names = new Set(Object.keys(value));
+  // observable fields are accessors of the class
+  for (let type = Object.getPrototypeOf(value); type && type !== Object.prototype; type = Object.getPrototypeOf(type)) {
+    for (const [name, { get, set }] of Object.entries(Object.getOwnPropertyDescriptors(type))) if (get && set) names.add(name);
+  }
+  return [...names].map((name) => [name, (value as Record<string, unknown>)[name]]);
+}
+
+/**
+ * What the client held otherwise than two fresh logins agree on. What differs between those moves by itself; what was
+ * there before them, nobody has told.
+ */
+export function differences(held: Known, { blank, fresh, again }: Record<'blank' | 'fresh' | 'again', Known>) {
+  return [...fresh]
+    .filter(([way, there]) => again.get(way) === there && blank.get(way) !== there && held.get(way) !== there)
+    .map(([way, there]) => ({ way, there, here: held.get(way) ?? 'nothing' }));
+}
