@@ -1,6 +1,6 @@
 import { build } from 'esbuild';
 import { Browser } from './Browser.ts';
-import { table } from '../standin/tables.ts';
+import { setting, table } from '../standin/tables.ts';
 import { savePhoto } from './pack/webp.ts';
 import { cutView, VIEWS } from './studio/places/views.ts';
 
@@ -9,6 +9,7 @@ import { cutView, VIEWS } from './studio/places/views.ts';
  * npm run places -- views: cuts the backgrounds anew that show a battlefield or the base.
  * "cloud" is what passes over the screen between two battlefields.
  * "front:desert2" is the desert's map of the expedition, with 2 in its evening.
+ * "fort" is the ground of the player's fort, "stronghold:mine2" what stands on it ("stronghold:all": everything).
  * With "draft" first: small and coarse, to shots/places.
  */
 const FIELDS: Record<string, string> = { desert: '10001', steel: '10002', snow: '10003', jungle: '10004', city: '10005', night: '10006', waste: '10042', pass: '10054', range: '10021' };
@@ -21,10 +22,13 @@ const NAMES: Record<string, (kind: string) => string> = {
   traffic: (kind) => `home/jd_img_${kind}_png`,
   parcel: () => 'campaign/xykt_img_kttb_png',
   room: (kind) => `scenes/bg_${kind}_jpg`,
+  fort: () => 'fort/ys_bg_ground_jpg',
+  stronghold: (kind) => `fort/ys_img_${kind}_png`,
   front: (kind) => `expedition/yz_bg_${kind}_jpg`,
   cloud: () => 'battle/zd_img_yun_png',
 };
-const SAMPLES: Record<string, number> = { building: 40, traffic: 40, parcel: 40, room: 16, front: 16 };
+const STRONGHOLDS = [...['mine', 'mint', 'trade', 'pool', 'yard'].flatMap((name) => [1, 2, 3].map((stage) => name + stage)), 'radio', 'camp', 'neighbour', 'lair'];
+const SAMPLES: Record<string, number> = { building: 40, stronghold: 40, traffic: 40, parcel: 40, room: 16, front: 16 };
 /** Places on a front's map are those of a phone of 1280; its picture begins so much higher. */
 const ABOVE = 280;
 
@@ -36,7 +40,25 @@ function campsOf(kind: string) {
   return String(row.pos).split(';').map((entry) => entry.split(',')[1].split(':').map(Number)).map(([x, y]) => ({ x, y: y + ABOVE }));
 }
 
-const orders = process.argv.slice(2);
+/** So far the middle of a thing's foot lies above the point where the tables put it, which is the lower edge of its name. */
+const FOOT = { coin: 86, pool: 92, camp: 92, neighbour: 82, keep: 128, boss: 94 };
+/** From the keep to the yard beside it. */
+const YARD = [204, 18] as const;
+
+/** The ground of the fort is made for what "fort_init" puts there. */
+function fortPlaces() {
+  const places = (name: string, foot: number) => String(setting('fort_init', name)).split(';').map((place) => {
+    const [x, y] = place.split(',').map(Number);
+    return [x, y - foot] as const;
+  });
+  const [keep] = places('myFortPosition', FOOT.keep);
+  return {
+    keep, yard: [keep[0] + YARD[0], keep[1] + YARD[1]], pool: places('prayPoolPosition', FOOT.pool)[0], lair: places('BOSSPosition', FOOT.boss)[0],
+    coins: places('buildPosition', FOOT.coin), camps: places('enemyPosition', FOOT.camp), neighbours: places('enemyFortPosition', FOOT.neighbour),
+  };
+}
+
+const orders = process.argv.slice(2).flatMap((order) => (order === 'stronghold:all' ? STRONGHOLDS.map((name) => `stronghold:${name}`) : order));
 if (orders[0] === 'views') {
   for (const [key, view] of Object.entries(VIEWS)) await savePhoto(`resource/photos/${key.startsWith('dl_') ? 'start' : 'scenes'}/${key}.webp`, await cutView(view), 'place');
   process.exit();
@@ -49,7 +71,7 @@ const { page, errors } = await browser.open('about:blank');
 await page.addScriptTag({ content: outputFiles[0].text });
 for (const order of isDraft ? orders.slice(1) : orders) {
   const [what, kind] = order.split(':');
-  const args = [...(kind ? [kind] : []), ...(what === 'front' ? [campsOf(kind)] : []), isDraft ? samples : SAMPLES[what] ?? samples, draft];
+  const args = [...(kind ? [kind] : []), ...(what === 'front' ? [campsOf(kind)] : []), ...(what === 'fort' ? [fortPlaces()] : []), isDraft ? samples : SAMPLES[what] ?? samples, draft];
   const picture = await page.evaluate<string>(`places.${what}(${args.map((arg) => JSON.stringify(arg)).join(',')})`);
   const file = isDraft ? `shots/places/${order.replace(':', '-')}.webp` : `resource/photos/${NAMES[what](kind)}.webp`;
   await savePhoto(file, picture, 'place');

@@ -1,6 +1,6 @@
 import { LoginUtil } from '../boot/LoginUtil.ts';
 import { platform } from '../boot/PlatformAdapter.ts';
-import type { Group } from '../engine/components/Group.ts';
+import type { Container } from '../engine/display/Container.ts';
 import { onReset } from '../engine/reset.ts';
 import { UiImage } from '../engine/components/UiImage.ts';
 import { App } from '../framework/App.ts';
@@ -9,14 +9,14 @@ import { LayerMgr } from '../framework/views/LayerMgr.ts';
 export const DESIGN_WIDTH = 720;
 export const DESIGN_HEIGHT = 1280;
 
-const framed = new WeakSet<Group>();
+const framed = new WeakSet<Container>();
 /** Fills the room above the views. */
 let topFiller: UiImage | undefined;
 
 const picture = (source: string, options: object) => Object.assign(new UiImage(), { source, ...options });
 
 /** Puts pictures behind a full-screen view where the stage is larger than the design, once. */
-function frame(view: Group, makePictures: () => UiImage[]) {
+function frame(view: Container, makePictures: () => UiImage[]) {
   const stage = App.StageUtils;
   if (stage.getWidth() <= DESIGN_WIDTH && stage.getHeight() <= DESIGN_HEIGHT) return;
   if (framed.has(view)) return;
@@ -27,7 +27,7 @@ function frame(view: Group, makePictures: () => UiImage[]) {
 /** What fills screens that are larger than the design. */
 export const screenBorders = {
   /** On phones. */
-  adapterViewBorder(view: Group) {
+  adapterViewBorder(view: Container) {
     frame(view, () => [
       picture('zr_bg_qbdi_jpg', { name: 'bottomAdapter', width: '100%', height: '100%' }),
       picture('zr_bg_qbding_jpg', { name: 'topAdapter', horizontalCenter: 0, top: 0 }),
@@ -35,7 +35,7 @@ export const screenBorders = {
   },
 
   /** On other devices. */
-  adapterViewPcBorder(view: Group) {
+  adapterViewPcBorder(view: Container) {
     frame(view, () => [
       picture('yx_bg_bjt_jpg', { name: 'bottomAdapter', width: '100%', height: 1558, bottom: 105 }),
       picture('zjm_img_jq_png', { name: 'treeAdapter', width: '100%', bottom: 0 }),

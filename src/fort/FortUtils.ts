@@ -28,6 +28,8 @@ const HOUR = 3600;
 /** Of a formation without its second place. */
 const PLACES = [1, 3, 4, 5, 6];
 const MORE_FIGHTS = 3;
+/** What arms add to the fort's income. */
+export const ARMS_BONUS = 3;
 
 const CHANCE = { widget: { icon: 'ys_fonts_gl_png' }, widgetClazz: ['label'] } as Pick<CommIconData, 'widget' | 'widgetClazz'>;
 
@@ -54,6 +56,19 @@ export const FortUtils = {
     if (!row) return 0;
     const { v } = keyValues.toPair(row.receive);
     return new Decimal(v).times(HOUR).div(initNumber('buildReceiveTime')).toFixed();
+  },
+
+  /** Gold that all buildings bring an hour. `bonus` is the factor of what they bring more; for the own ones the arms'. */
+  getIncome(levels: Record<string, number> = {}, bonus = services.arms.getArmsAfsByType(ARMS_BONUS)): string {
+    const sum = Object.values(levels).reduce((all, level) => all.plus(FortUtils.getCoinValue(level)), new Decimal(0));
+    return sum.plus(sum.times(bonus)).toFixed();
+  },
+
+  /** The picture of a building: what its next level will be, as long as there is one. */
+  getBuildPicture(building: number, level: number): string {
+    const row = FortConfig.getCoinLvConfig(level + 1) ?? FortConfig.getCoinLvConfig(level);
+    const pictures = row?.buildshow.split(';') ?? [];
+    return pictures[building - 1] ?? pictures[0] ?? '';
   },
 
   getGoldMultiple(passLevel: number): number {

@@ -17,15 +17,21 @@ export const tick = (ms: number) => user.fort.updateTime(ms / 1000);
 export const views = {
   FortBoxPopView: notBuilt,
   FortBuyView: () => import('./FortBuyView.ts'),
+  FortCoinPopView: () => import('./home/FortCoinPopView.ts'),
   FortFightBossTipsPopView: notBuilt,
   FortFightBossView: notBuilt,
   FortFightEnemyView: notBuilt,
   FortFightPlayerMirrorView: notBuilt,
   FortFightSweepWinView: notBuilt,
-  FortFriendView: notBuilt,
-  FortMainView: notBuilt,
+  FortFriendMainPopView: () => import('./friends/FortFriendMainPopView.ts'),
+  FortFriendView: () => import('./friends/FortFriendView.ts'),
+  FortIntegralRankMainView: () => import('./ranking/FortIntegralRankMainView.ts'),
+  FortMainView: () => import('./home/FortMainView.ts'),
+  FortPrayHelpPopView: notBuilt,
+  FortPrayPopView: notBuilt,
   FortPrayResultPopView: () => import('./FortPrayResultPopView.ts'),
   FortTrainModePopView: notBuilt,
+  FortTrainPopView: notBuilt,
   FortTrainQuestionPopView: notBuilt,
 };
 /** Pushes tell of all changes, but not of those while the line was down. */

@@ -26,7 +26,7 @@ test('what the fort reckons', async () => {
     .toEqual([FortTrainState.LOCK, FortTrainState.TRAIN, FortTrainState.FINISH, FortTrainState.IDLE]);
   const icons = FortUtils.getAllBattleArrayData({ ws: { 1: { n: 'A', ic: 'a', q: 5, lv: 3 } } });
   expect(icons.map(({ itemData }) => itemData!.quality)).toEqual([5, 1, 1, 1, 1]);
-  expect([FortUtils.getPraySourceByExp(), FortUtils.getPraySourceByExp(33, 100)]).toEqual(['ysqy_img_c3_png', 'ysqy_img_c1_png']);
+  expect([FortUtils.getPraySourceByExp(), FortUtils.getPraySourceByExp(33, 100)]).toEqual(['ys_img_pool3_png', 'ys_img_pool1_png']);
   expect(FortUtils.getChallengeNum()).toBe(6);
   // 5 points of energy used: half as much again, rounded up
   const [patches, ...drops] = FortUtils.getTrainItemAwards(1, { e: 0, hid: 21001 });

@@ -92,7 +92,7 @@ test('gold gathers in what was built, prayers lift the pool, and help is given a
   expect([fort.selectCoinLv, fort.judeEveryBuildLvHadUp()]).toEqual([1, true]);
   pass(world, { hours: 9 });
   await advance(200);
-  expect(fort.isCoinRed).toBe(true);
+  expect([fort.isCoinRed, fort.isRed]).toEqual([true, true]);
   const before = Number(user.resource.gold);
   await until(fort.getCoinProfit());
   await advance(100);

@@ -12,7 +12,7 @@ const FEATURES = 'src/game/features.ts';
 /** In kB. */
 const LIMITS = { login: 600, scene: 1600, window: 250, map: 500 };
 /** Windows that are large maps. */
-const MAPS = ['ExpeditionMainView', 'GunFightSceneView', 'LegionWarSceneView'];
+const MAPS = ['ExpeditionMainView', 'FortFriendView', 'FortMainView', 'GunFightSceneView', 'LegionWarSceneView'];
 
 /** So many of the largest files are told. */
 const NAMED = 8;

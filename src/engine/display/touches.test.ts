@@ -174,3 +174,10 @@ test.each<[string, (top: Group) => unknown, 'top' | 'a']>([
 function leaf(place: Partial<DisplayObject> = {}) {
   return Object.assign(new Dot(), { width: 20, height: 100, x: 45 }, place);
 }
+
+test('a container that is cut or scrolled draws its children in their order', () => {
+  const group = new Group();
+  const views = [1, 2, 3].map(() => group.addChild(new Group())[own].view);
+  group[own].clipped = true;
+  expect(group[own].content.children).toEqual(views);
+});

@@ -90,8 +90,7 @@ const building = (name: 'btnFort' | 'btnLegion' | 'btnExpe' | 'btnArena' | 'btnD
   at('HomeBaseView', (view) => view[name].grpClick, more);
 
 /** Systems that aren't there yet; three fingers point at nothing. */
-type Missing = 'ClickNorTeam' | 'ArenaEmeney' | 'ChallengeArena' | 'FortTrain' | 'FortTrainFirst' | 'FortFreeTrain' | 'ChallengeNorTeam'
-  | 'FortCoinBuild' | 'UpCoinBuid' | 'CloseCoindBuid' | 'GetBuildNewCoin' | 'HeroBattleSelect1' | 'HeroBattleSelect2' | 'BattleFinishReturn';
+type Missing = 'ArenaEmeney' | 'ChallengeArena' | 'FortTrainFirst' | 'FortFreeTrain' | 'ChallengeNorTeam' | 'HeroBattleSelect1' | 'HeroBattleSelect2' | 'BattleFinishReturn';
 
 const TARGETS: Readonly<Record<Exclude<keyof typeof GuideFinger, Missing>, FingerTarget>> = {
   Zore: at('GuideView', ({ grpClick }) => grpClick, alone),
@@ -118,6 +117,19 @@ const TARGETS: Readonly<Record<Exclude<keyof typeof GuideFinger, Missing>, Finge
   GotoFirstCustom: at('ExpeditionCustomsView', ({ grpCus }) => (grpCus.children[0] as ExpediCustomBossItem | undefined)?.grpContain, opening('ExpeditionCustomsView')),
   ChallgeExpedition: at('ExpediCustomDetaView', ({ btnChall }) => btnChall, { ...opening('ExpediCustomDetaView'), proto: 3973 }),
   goToBravrer: at('DungeonsHallMainView', ({ grpList }) => rowOf(grpList, ({ systemId }) => systemId === BRAVE_TRIALS)?.card.btnLink, to(3702)),
+  // the fort
+  ClickNorTeam: at('FortMainView', ({ mapView: { itemEnemys: [first] } }) => {
+    // his camp may lie beyond the edge of the screen
+    services.fort.moveToNextEnemy();
+    return first.visible ? first.grpClick : undefined;
+  }, { ...to(1501), proto: 3056 }),
+  FortTrain: at('FortMainView', ({ mapView }) => mapView.itemMainFort.btnTrainCamp, opening('FortMainView')),
+  FortCoinBuild: at('FortMainView', ({ mapView }) => mapView.itemCoinBuilds[0].grpClick),
+  GetBuildNewCoin: at('FortMainView', ({ mapView }) => mapView.itemCoinBuilds[0].grpTip, { ...opening('FortMainView'), proto: 4506 }),
+  UpCoinBuid: at('FortCoinPopView', ({ btnUp }) => btnUp, {
+    jumpFunc: () => openView('FortCoinPopView', services.fort.fortCoinBuildDatas[0]), proto: 4505,
+  }),
+  CloseCoindBuid: at('FortCoinPopView', ({ comTop }) => comTop.btnBack),
   // the idle battle
   EnemyArea: at('BattleView', ({ raid }) => raid?.grpTouch),
   OnlineGift: at('BattleView', ({ actIconLayout }) => actIconLayout?.extraBtns.get('onlineGift'), alone),

@@ -14,8 +14,9 @@ export interface RankEntry {
   /** Server, where it isn't the player's own, and its label. */
   sid?: number;
   srv?: string;
-  /** Worn title. */
+  /** Worn title, and legion. */
   tt?: number;
+  ln?: string;
   /** Figure on the podium, and what it wears by kind. */
   show?: number;
   ap?: Record<number, number>;

@@ -82,7 +82,8 @@ export function bossAt(world: World, owner: number): Boss | undefined {
   if (of[owner] && of[owner].until <= now) delete of[owner];
   const one = neighbour(owner);
   if (!one || !isBossOpen(one.passed)) return of[owner];
-  const begins = Math.floor(now / SPAN) * SPAN;
+  const late = Math.floor(chance(owner) * SPAN);
+  const begins = Math.floor((now - late) / SPAN) * SPAN + late;
   const isThere = now < begins + STAYS && chance(owner, begins / HOUR) < VISITED;
   if (!of[owner] && isThere) {
     of[owner] = { ...newBoss(world, sideOfPlayer(world, owner), begins + STAYS, owner), open: { friends: true, legion: true }, nextHit: begins };

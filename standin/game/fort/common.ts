@@ -27,4 +27,4 @@ export const secondsUntil = (world: World, time: number) => Math.max(0, (time - 
 export const untilMidnight = (world: World) => secondsUntil(world, (dayOf(world.now()) + 1) * DAY);
 
 /** Whose fort the player looks at, whom he has pinned to the top of his list, and whether his panel is pulled open. */
-export const sights = part('fortSights', () => ({ visited: 0, top: [] as number[], pulled: 1 }));
+export const sights = part('fortSights', () => ({ visited: 0, top: [] as number[], pulled: 0 }));

@@ -4,8 +4,10 @@ import { amountOf, grant } from '../bag.ts';
 import { neighbours, type Neighbour } from '../crowd.ts';
 import { onNewDay } from '../clock.ts';
 import { daily, on, part, push, refuse, type Role, shared, type World } from '../game.ts';
+import { Kind } from '../heroes/appearance.ts';
 import { heroes } from '../heroes/heroes.ts';
 import { levels } from '../campaign/levels.ts';
+import { personOf } from '../people.ts';
 import { player } from '../player.ts';
 
 /** What a ranking counts: for the role, and for the invented players who are in it. */
@@ -42,8 +44,14 @@ export function rankPage(role: Role, { own, of }: Ranking, page: number, size: n
     i: one.id, n: one.name, v: of(one, role.world, role), icon: one.head, sid: one.sid, srv: labelOf(one.sid),
     show: bestOf(one.formation), ap: {}, like: Math.floor(one.zeal * 500),
   }));
-  const { me: found, ...rest } = pageOfEntries([me, ...others], me, page, size, most);
-  return { ...rest, me: found! };
+  const { me: found, as, ...rest } = pageOfEntries([me, ...others], me, page, size, most);
+  return { ...rest, as: as.map((one) => worn(role.world, one)), me: worn(role.world, found!) };
+}
+
+/** With the title that somebody wears, and his legion. */
+function worn<Entry extends { i: number }>(world: World, entry: Entry) {
+  const { looks, legion } = personOf(world, entry.i)!;
+  return { ...entry, tt: looks[Kind.title], ln: legion };
 }
 
 function pageOfEntries<Entry extends Omit<RankEntry, 'r'>>(entries: Entry[], own: Entry | undefined, page: number, size: number, most = 100) {

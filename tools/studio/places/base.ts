@@ -23,7 +23,7 @@ const ROOM = { above: 90, beside: 30, below: 12 };
 const TURN = 45;
 const SCALES: Partial<Record<Building, number>> = { hall: 0.95 };
 
-const merged = (thing: THREE.Group) => {
+export const merged = (thing: THREE.Group) => {
   thing.traverse((part) => part instanceof Part && part.merge());
   return thing;
 };

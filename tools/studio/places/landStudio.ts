@@ -171,3 +171,30 @@ export function outlined(picture: HTMLCanvasElement, thick = 1.3, share = 0.75) 
   whole.drawImage(picture, 0, 0);
   return made;
 }
+
+/** What is bright shines over its edge. */
+export function bloomed(picture: HTMLCanvasElement, radius: number, share: number, from = 0.62) {
+  const { width, height } = picture;
+  const glow = Object.assign(document.createElement('canvas'), { width, height });
+  const context = glow.getContext('2d')!;
+  context.drawImage(picture, 0, 0);
+  const image = context.getImageData(0, 0, width, height);
+  const { data } = image;
+  for (let i = 0; i < data.length; i += 4) {
+    const most = Math.max(data[i], data[i + 1]) / 255;
+    const warm = Math.max(0, Math.min(1, (most - from) / (1 - from))) ** 1.5 * Math.min(1, Math.abs(data[i] - data[i + 2]) / 90);
+    for (let k = 0; k < 3; k++) data[i + k] *= warm;
+  }
+  context.putImageData(image, 0, 0);
+  const over = picture.getContext('2d')!;
+  over.globalCompositeOperation = 'screen';
+  for (const [far, part] of [[radius, share], [radius * 3.2, share * 0.8]]) {
+    over.filter = `blur(${far}px)`;
+    over.globalAlpha = part;
+    over.drawImage(glow, 0, 0);
+  }
+  over.filter = 'none';
+  over.globalAlpha = 1;
+  over.globalCompositeOperation = 'source-over';
+  return picture;
+}

@@ -1,6 +1,7 @@
 import { base, building, type Building, BUILDINGS, parcel, traffic } from './base.ts';
 import { far, type Kind, near } from './battlefields.ts';
 import { cloud } from './cloud.ts';
+import { fort, type FortPlaces, stronghold } from './fort.ts';
 import { front, type Land } from './fronts.ts';
 import { room } from './rooms.ts';
 
@@ -20,6 +21,8 @@ Object.assign(globalThis, {
     traffic: (kind: 'truck' | 'jeep' | 'apc', samples: number) => send(traffic(kind, samples)),
     room: (kind: string, samples: number) => send(room(kind, samples)),
     cloud: () => send(cloud()),
+    fort: (places: FortPlaces, samples: number, draft: number) => send(fort(places, samples, draft)),
+    stronghold: (name: string, samples: number) => send(stronghold(name, samples)),
     parcel: (samples: number) => send(parcel(samples)),
   },
 });

@@ -1,16 +1,13 @@
-import { i18n, tr1 } from '../../../core/i18n.ts';
+import { i18n } from '../../../core/i18n.ts';
 import { TableReader } from '../../../core/tables/TableReader.ts';
 import { user } from '../../../core/user.ts';
 import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
-import { TextColor } from '../../../core/values/TextColor.ts';
-import { UiImage } from '../../../engine/components/UiImage.ts';
 import { VerticalLayout } from '../../../engine/layout/layouts.ts';
 import { observer } from '../../../engine/state.ts';
-import { escapeMarkup } from '../../../engine/text/markup.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
-import { FortConst } from '../../../fort/FortConst.ts';
+import { MedalRankRow } from '../../../fort/ranking/MedalRankRow.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
-import { type CommRankData, CommRankRow } from '../../../ui/screen/CommRankRow.ts';
+import type { CommRankData } from '../../../ui/screen/CommRankRow.ts';
 import { TabbedView } from '../../../ui/tabs/TabbedView.ts';
 import { Fragment } from '../../../ui/views/Fragment.ts';
 import type { FragmentClass } from '../../../ui/views/FragmentTransaction.ts';
@@ -18,12 +15,10 @@ import { ForbidRankTab } from '../forbidAreaKinds.ts';
 import { ForbidAreaViewModel } from '../ForbidAreaViewModel.ts';
 import { ForbidRankAwardItem } from './ForbidRankAwardItem.ts';
 
-const Text = { title: 600, about: 2780, damage: 2803, legion: 2384 } as const;
+const Text = { title: 600, about: 2780, damage: 2803 } as const;
 const GAP = 15;
 /** Where the player's own row stands, below the list. */
 const OWN = { x: 0, y: 591 };
-const MEDALS = 3;
-const MEDAL = { x: 16, verticalCenter: 0, width: 52, height: 52, touchEnabled: false };
 
 const damageOf = (value = 0) => i18n(Text.damage, BigNumUtils.format(value));
 
@@ -52,12 +47,12 @@ interface ForbidHurtRankView extends Skins.ForbidHurtRankViewSkin {}
 
 @UIDef('skins.ForbidHurtRankViewSkin')
 class ForbidHurtRankView extends Fragment {
-  readonly #own = new ForbidHurtRankItem();
+  readonly #own = new MedalRankRow();
   #list!: ListBind;
 
   override onCreateView(): void {
     this.labDes.text = i18n(Text.about);
-    this.#list = this.grpRank.addComponent(ListBind).initialize({ render: ForbidHurtRankItem, layout: new VerticalLayout({ gap: GAP }), arrowShow: true });
+    this.#list = this.grpRank.addComponent(ListBind).initialize({ render: MedalRankRow, layout: new VerticalLayout({ gap: GAP }), arrowShow: true });
     this.addChild(Object.assign(this.#own, OWN));
     super.onCreateView();
   }
@@ -73,24 +68,6 @@ class ForbidHurtRankView extends Fragment {
     this.#own.data = {
       rank: own.r, name: user.userInfo.name, value: damageOf(own.h), guild: user.legion.lvo?.n, head: user.appearance.headPicture, isOwn: true,
     };
-  }
-}
-
-/** The first three wear medals, and colours of their own. */
-class ForbidHurtRankItem extends CommRankRow {
-  readonly #medal = this.addChild(Object.assign(new UiImage(), MEDAL));
-
-  protected override dataChanged(): void {
-    super.dataChanged();
-    const { data } = this;
-    if (!data) return;
-    const hasMedal = data.rank > 0 && data.rank <= MEDALS;
-    const { color, source } = FortConst.integralRankData[hasMedal ? data.rank as 1 : 4];
-    this.#medal.source = hasMedal ? `jt_img_ph${data.rank}_png` : undefined;
-    this.labRank.visible = !hasMedal;
-    this.labName.textColor = color;
-    this.labGuild.textFlow = tr1(Text.legion, TextColor._YELLOW_LIGHT, escapeMarkup(data.guild ?? ''));
-    if (!data.isOwn) this.imgGround.source = source;
   }
 }
 

@@ -1,0 +1,105 @@
+import { expect, test, vi } from 'vitest';
+import { pass } from '../../standin/game/clock.ts';
+import { runCommand } from '../../standin/game/commands.ts';
+import { drill } from '../../standin/drill.ts';
+import { login } from '../../standin/login.ts';
+import { services } from '../core/services.ts';
+import { user } from '../core/user.ts';
+import { openView, viewOf } from '../core/views.ts';
+import { advance, tap } from '../engine/testing.ts';
+import { ItemUtils } from '../ui/items/ItemUtils.ts';
+import { ToastUtils } from '../ui/tips/ToastUtils.ts';
+
+const PAST = { levels: { passed: 20 }, bag: { 1: '5000', 2: '9000000' }, friends: { friends: [900_021, 900_022] }, fortSights: { pulled: 1 } };
+
+async function atHome(past: Record<string, object> = {}) {
+  const said: string[] = [];
+  vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation((text = '') => void said.push(text));
+  vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
+  const all = await login({ ...PAST, ...past });
+  await all.until(openView('FortMainView'));
+  await advance(800);
+  return { ...all, said, home: viewOf('FortMainView')! };
+}
+
+test('a mine is built, fills, and is emptied by a tap; what is locked says from which level on', async () => {
+  const { world, home, said } = await atHome();
+  const [mine, mint, trade] = home.mapView.itemCoinBuilds;
+  expect([mine, mint, trade].map(({ data }) => [data.curLv, data.isLock])).toEqual([[0, false], [0, false], [0, true]]);
+  tap(trade.grpClick);
+  expect(said).toEqual(['通过第22关后开放']);
+  tap(mine.grpClick);
+  await advance(400);
+  const pop = viewOf('FortCoinPopView')!;
+  expect([pop.btnUp.label, pop.labState.visible]).toEqual(['建造', false]);
+  tap(pop.btnUp);
+  await advance(400);
+  expect([pop.btnUp.label, pop.labState.text, pop.labLv.text]).toEqual(['升级', '生产中', '等级 1']);
+  pop.closeWidget();
+  pass(world, { hours: 1 });
+  await advance(300);
+  expect([mine.grpTip.visible, mine.imgGet.visible]).toEqual([true, true]);
+  tap(mine.grpTip);
+  await advance(300);
+  expect([mine.grpTip.visible, mine.imgMine.visible]).toEqual([false, true]);
+});
+
+test('the map goes from enemy to enemy; without any a search is offered', async () => {
+  const { home } = await atHome();
+  const { grpContent } = home.mapView;
+  const seen = new Set<string>();
+  for (let enemy = 0; enemy < 3; enemy++) {
+    tap(home.btnEnemy);
+    await advance(100);
+    seen.add(`${grpContent.scrollH} ${grpContent.scrollV}`);
+  }
+  expect(seen.size).toBe(3);
+  user.fort.updateFf({ ne: {} });
+  user.fort.notify();
+  await advance(100);
+  expect([home.mapView.itemEnemys.some(({ visible }) => visible), home.btnEnemy.source]).toEqual([false, 'yszd_btn_zc_png']);
+  tap(home.btnEnemy);
+  await advance(200);
+  tap(viewOf('CommonTipView')!.yesBtn);
+  await advance(300);
+  expect([user.fort.ff!.ft, home.mapView.itemEnemys.filter(({ visible }) => visible).length]).toEqual([1, 6]);
+});
+
+test('the own boss shows with what is left of it, and a beaten one without time', async () => {
+  const { world, home, said } = await atHome();
+  expect([home.grpMeBoss.visible, home.mapView.itemBoss.visible]).toEqual([false, false]);
+  tap(home.btnMeBoss);
+  expect(said).toEqual(['首领不在要塞']);
+  runCommand(world, '/fort', '{"do":"boss"}');
+  await advance(400);
+  expect([home.grpMeBoss.visible, home.labMeBossKill.text, home.mapView.itemBoss.visible]).toEqual([true, '100.00%', true]);
+  user.fort.updateFf({ fb: { ...user.fort.ff!.fb, ath: 1 } });
+  user.fort.notify();
+  await advance(100);
+  expect([home.labMeBossKill.text, home.labMeBossTime.visible, home.mapView.itemBoss.imgKill.visible]).toEqual(['首领不在要塞', false, true]);
+});
+
+test('one goes from fort to fort, and back to the own one', async () => {
+  const { home } = await atHome();
+  tap(home.btnPray);
+  await advance(400);
+  const list = viewOf('FortFriendMainPopView')!;
+  expect(list.labCount.text).toBe('今日剩余助力 5/5');
+  tap(list.btnHelp);
+  await advance(400);
+  expect([list.labCount.text, list.labTime.visible]).toEqual(['今日剩余助力 3/5', true]);
+  list.closeWidget();
+  services.fort.jumpFriendFort({ aid: 900_022 });
+  await advance(600);
+  const visit = viewOf('FortFriendView')!;
+  expect([viewOf('FortMainView'), visit.labName.text, visit.mapView.isMe]).toEqual([undefined, user.fort.mg!.n, false]);
+  expect(visit.mapView.itemCoinBuilds.map(({ data, touchEnabled }) => [data.isLock, data.isGet, touchEnabled])).toEqual(Array(3).fill([false, false, false]));
+  tap(visit.btnBack);
+  await advance(600);
+  expect([viewOf('FortFriendView'), viewOf('FortMainView') !== undefined]).toEqual([undefined, true]);
+});
+
+test('bad lines leave the fort usable', async () => {
+  const { world } = await atHome();
+  await drill(world, 4531, () => services.fort.lookCoinBuild());
+});

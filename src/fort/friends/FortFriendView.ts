@@ -1,0 +1,132 @@
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { i18n } from '../../core/i18n.ts';
+import { ItemId } from '../../core/items/ItemId.ts';
+import { DESIGN_WIDTH, screenBorders } from '../../core/screenBorders.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { openView, viewOf } from '../../core/views.ts';
+import { ListRow } from '../../engine/components/ListRow.ts';
+import { host } from '../../engine/host.ts';
+import { VerticalLayout } from '../../engine/layout/layouts.ts';
+import { observer } from '../../engine/state.ts';
+import { App } from '../../framework/App.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { AvatarUtils } from '../../heroes/commander/AvatarUtils.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { Layer } from '../../ui/views/Layer.ts';
+import { UIView } from '../../ui/views/UIView.ts';
+import type { FortFriendRow } from '../fortLists.ts';
+import { FortUtils } from '../FortUtils.ts';
+import { FortMapView, MAP_SKINS } from '../map/FortMapView.ts';
+import { showAmount } from '../showAmount.ts';
+
+const Text = { earn: 1900, amount: 1901, help: 1927, boss: 1931 } as const;
+const LINE = { captionSize: 20, size: 18, colour: 0xf0e0c0 };
+const GAP = { tabs: 3, people: 11 };
+
+export interface FortFriendView extends Skins.FortFriendSkin {}
+
+/** The fort of another player, and beside it those whom one can go on to. */
+@UIDef(['skins.FortFriendSkin', 'skins.FortPlayerItemRendererSkin', ...MAP_SKINS], Layer.UI_Main)
+export class FortFriendView extends UIView {
+  mapView!: FortMapView;
+  #list!: ListBind;
+
+  override hasShade(): boolean {
+    return true;
+  }
+
+  /** Only the way home leads out. */
+  override onShadowTouchClose(): void {}
+
+  protected override init(): void {
+    super.init();
+    this.mapView = this.grpMap.addChild(new FortMapView());
+    this.#fit();
+    this.#list = this.grpPlayer.addComponent(ListBind).initialize({
+      render: FortPlayerItemRenderer, renderSkin: 'skins.FortPlayerItemRendererSkin', layout: new VerticalLayout({ gap: GAP.people }), arrowShow: true,
+    });
+    this.btnBack.addComponent(Click).trigger = () => openView('FortMainView');
+  }
+
+  override open(player: number): void {
+    super.open();
+    const { fort } = services;
+    EventMgr.inst.on('GAME_RESIZE', this.#fit, this);
+    fort.moveEnemyIndex = -1;
+    for (const news of [fort.loadFriendDatas(), fort.joinPlayerFort(player)]) news.catch(() => {});
+    App.TimerMgr.doFrame(1, 1, () => this.mapView.open(this, false), this);
+    this.tabList.setBtnHashData(fort.friendFortTabDatas, new VerticalLayout({ gap: GAP.tabs }));
+    fort.changePlayerList(0);
+    this.tabList.onButtonClick(0);
+  }
+
+  override close(...given: Parameters<UIView['close']>): void {
+    super.close(...given);
+    EventMgr.inst.remove('GAME_RESIZE', this.#fit, this);
+    App.TimerMgr.removeAll(this);
+    this.tabList.dispose();
+    this.mapView.close();
+  }
+
+  @observer protected changeView(): void {
+    const { currentId } = this.tabList;
+    if (currentId !== undefined) services.fort.changePlayerList(currentId);
+  }
+
+  @observer protected updatePlayers(): void {
+    this.#list.setListData(services.fort.playerItemDatas);
+    this.#list.itemList.scrollToTop();
+  }
+
+  @observer protected updateAvatar(): void {
+    const { mg } = user.fort;
+    if (!mg) return;
+    this.avatar.setHead(AvatarUtils.getAvatarHead(mg.i ?? 0));
+    this.avatar.setTitle(mg.tt ? services.appearance.getTitlePictureById(mg.tt) : undefined);
+    this.labName.text = mg.n ?? '';
+  }
+
+  @observer protected updateEarn(): void {
+    const { hl, a = 0 } = user.fort.mg ?? {};
+    showAmount(this.itemEarn, { ...LINE, caption: Text.earn, item: ItemId.gold, amount: i18n(Text.amount, BigNumUtils.format(FortUtils.getIncome(hl, a))) });
+  }
+
+  #fit() {
+    if (host.isMobile) screenBorders.adapterViewBorder(this);
+    else screenBorders.adapterViewPcBorder(this);
+    this.grpMap.width = this.group.width = host.isMobile ? App.StageUtils.getWidth() : DESIGN_WIDTH;
+  }
+}
+
+interface FortPlayerItemRenderer extends Skins.FortPlayerItemRendererSkin {}
+
+/** Whoever is touched is visited next. */
+class FortPlayerItemRenderer extends ListRow<FortFriendRow> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btnHelp.label = i18n(Text.help);
+    this.labBoss.text = i18n(Text.boss);
+    this.btnHelp.onclick = () => services.fort.helpPlayerPray(this.data.vo.aid);
+    this.player.addComponent(Click).trigger = () => this.#visit();
+  }
+
+  protected override dataChanged(): void {
+    const { vo: { h, lv, tt, n, bcd, ps }, isRear = false } = this.data;
+    this.player.init(AvatarUtils.getAvatarHead(h), lv);
+    if (tt) this.player.setTitle(services.appearance.getTitlePictureById(tt));
+    this.labName.text = n;
+    this.imgBoss.visible = this.labBoss.visible = Boolean(bcd);
+    this.btnHelp.visible = Boolean(ps);
+    this.imgLine.visible = !isRear;
+  }
+
+  #visit() {
+    const { aid } = this.data.vo;
+    if (aid === services.fort.curFortFriendId) return;
+    viewOf('FortFriendView')?.closeWidget();
+    void openView('FortFriendView', aid);
+  }
+}

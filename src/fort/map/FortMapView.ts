@@ -1,0 +1,190 @@
+import { observable } from 'mobx';
+import { i18n } from '../../core/i18n.ts';
+import { keyValues } from '../../core/tables/keyValues.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { DESIGN_WIDTH } from '../../core/screenBorders.ts';
+import { Component } from '../../engine/components/Component.ts';
+import type { ListRow } from '../../engine/components/ListRow.ts';
+import { host } from '../../engine/host.ts';
+import { observer } from '../../engine/state.ts';
+import { App } from '../../framework/App.ts';
+import { ObserverBehavior } from '../../framework/behaviors/ObserverBehavior.ts';
+import { math } from '../../framework/data/math.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import type { UIView } from '../../ui/views/UIView.ts';
+import { FortConfig } from '../FortConfig.ts';
+import { FortCoinState } from '../FortDefine.ts';
+import { FortUtils } from '../FortUtils.ts';
+import type { FortCoinBuildData } from '../FortViewModel.ts';
+import { FortBossItemRenderer } from './FortBossItemRenderer.ts';
+import { FortCoinBuildItemRenderer } from './FortCoinBuildItemRenderer.ts';
+import { FortEnemyItemRenderer } from './FortEnemyItemRenderer.ts';
+import { FortMainFortItemRenderer } from './FortMainFortItemRenderer.ts';
+import { FortPlayerFortItemRenderer } from './FortPlayerFortItemRenderer.ts';
+import { FortPrayBuildItemRenderer } from './FortPrayBuildItemRenderer.ts';
+
+const OWN_FORT = 1937;
+/** The own fort stands a little higher: buttons lie below it. */
+const RAISED = 150;
+/** Room below the map that an enemy near its edge may use to come into the middle. */
+const BELOW = 480;
+
+type Place = [x: number, y: number];
+const setting = FortConfig.getInitValue;
+const numberOf = (name: keyof Tables['fort_init']) => Number.parseInt(setting(name) ?? '0', 10);
+const placesOf = (name: keyof Tables['fort_init']) => (setting(name) ?? '').split(';').map((place) => place.split(',').map(Number) as Place);
+
+/** Skins of a map, for the views that show one. */
+export const MAP_SKINS = [
+  'skins.FortMapSkin', 'skins.FortMainFortItemRendererSkin', 'skins.FortCoinBuildItemRendererSkin', 'skins.FortPrayBuildItemRendererSkin',
+  'skins.FortEnemyItemRendererSkin', 'skins.FortPlayerFortItemRendererSkin', 'skins.FortBossItemRendererSkin',
+] as const;
+
+export interface FortMapView extends Skins.FortMapSkin {}
+
+/** The land of a fort, larger than the screen: the player's own, or one that he visits. */
+export class FortMapView extends Component {
+  container: UIView | undefined;
+  @observable accessor isMe = true;
+  readonly itemPlayerForts: FortPlayerFortItemRenderer[];
+  readonly itemEnemys: FortEnemyItemRenderer[];
+  readonly itemBoss: FortBossItemRenderer;
+  readonly itemMainFort: FortMainFortItemRenderer;
+  readonly itemCoinBuilds: FortCoinBuildItemRenderer[];
+  readonly itemPray: FortPrayBuildItemRenderer;
+
+  constructor() {
+    super();
+    Object.assign(this, { skinName: 'skins.FortMapSkin', width: '100%', height: '100%' });
+    const put = <T extends Component>(type: new () => T, skin: string, [x, y]: Place) =>
+      FortUtils.addItemToContainer(this.grpItem, type, `skins.${skin}Skin`, x, y);
+    this.itemPlayerForts = placesOf('enemyFortPosition').map((place) => put(FortPlayerFortItemRenderer, 'FortPlayerFortItemRenderer', place));
+    this.itemEnemys = placesOf('enemyPosition').map((place) => put(FortEnemyItemRenderer, 'FortEnemyItemRenderer', place));
+    this.itemBoss = put(FortBossItemRenderer, 'FortBossItemRenderer', placesOf('BOSSPosition')[0]);
+    this.itemMainFort = put(FortMainFortItemRenderer, 'FortMainFortItemRenderer', placesOf('myFortPosition')[0]);
+    this.itemCoinBuilds = placesOf('buildPosition').map((place) => put(FortCoinBuildItemRenderer, 'FortCoinBuildItemRenderer', place));
+    this.itemPray = put(FortPrayBuildItemRenderer, 'FortPrayBuildItemRenderer', placesOf('prayPoolPosition')[0]);
+    this.addComponent(ObserverBehavior);
+  }
+
+  open(container: UIView, isMe = true): void {
+    this.container = container;
+    this.isMe = isMe;
+    this.locationMap();
+  }
+
+  close(): void {
+    this.container = undefined;
+  }
+
+  /** Shows the fort itself. */
+  locationMap(): void {
+    this.scContent.stopAnimation();
+    this.grpContent.scrollH = (this.grpMap.width - this.#viewWidth) / 2;
+    this.grpContent.scrollV = (this.grpMap.height - (this.container?.height ?? 0)) / 2 + (this.isMe ? RAISED : 0);
+  }
+
+  @observer protected updateMainFort(): void {
+    const { observer: changed, mg } = user.fort;
+    void changed;
+    const [name, legionName] = this.isMe ? [i18n(OWN_FORT), ''] : [mg?.n ?? '', mg?.ln ?? ''];
+    show(this.itemMainFort, { isMe: this.isMe, name, legionName });
+  }
+
+  @observer protected updateCoinBuild(): void {
+    const { observer: changed, ch, mg } = user.fort;
+    void changed;
+    const { isMe } = this;
+    const levels = (isMe ? ch?.hl : mg?.hl) ?? {};
+    const names = (setting('buildName') ?? '').split(';');
+    const opens = new Map(keyValues.toPairList(setting('buildOpen')).map(({ k, v }) => [k, v]));
+    const builds = this.itemCoinBuilds.map((_, index): FortCoinBuildData => {
+      const id = index + 1;
+      const isLock = isMe && levels[id] === undefined;
+      const curLv = levels[id] ?? 0;
+      const next = FortConfig.getCoinLvConfig(curLv + 1);
+      const isLockLv = next !== undefined && next.unlock > user.levels.passLevel;
+      const state = isMe && !isLock ? ch?.st?.[id] : FortCoinState.NULL;
+      const cost = next && keyValues.toPair(next.cost);
+      return {
+        isMe, id, curLv, isLock, isLockLv, name: names[index], lockCondition: opens.get(id) ?? 1,
+        isGrade: isMe && !isLock && !isLockLv && cost !== undefined && ItemUtils.isEnough(cost.k, cost.v),
+        isGet: state === FortCoinState.GET, isFull: state === FortCoinState.FULL,
+      };
+    });
+    if (isMe) services.fort.fortCoinBuildDatas = builds;
+    for (const [index, data] of builds.entries()) show(this.itemCoinBuilds[index], data);
+  }
+
+  @observer protected updatePrayBuild(): void {
+    const { observer: changed, pp, mg } = user.fort;
+    void changed;
+    const { isMe } = this;
+    const { fort } = services;
+    const { lv = 0, exp = 0 } = (isMe ? pp : mg) ?? {};
+    const most = FortConfig.getPrayConfig(lv)?.levelexp ?? 0;
+    const isTop = most <= 0;
+    const canHelp = mg !== undefined && !mg.ih && (mg.pt ?? 0) < numberOf('assistedPray') && (pp?.hn ?? 0) < fort.totalHelpCount;
+    show(this.itemPray, {
+      isMe, name: setting('prayPoolName') ?? '', source: isTop ? FortUtils.getPraySourceByExp() : FortUtils.getPraySourceByExp(exp, most),
+      isRed: isMe && (fort.isPrayRed || fort.prayLvRed), isPray: isMe && (pp?.pn ?? 0) < numberOf('prayNum') && !isTop,
+      isHelp: !isMe && canHelp && !isTop, isLock: isMe ? user.levels.passLevel < numberOf('prayPoolOpen') : !mg?.mg,
+      lockCondition: numberOf('prayPoolOpen'),
+    });
+  }
+
+  @observer protected updatePlayerFort(): void {
+    this.#settle(this.itemPlayerForts, 'oe');
+  }
+
+  @observer protected updateEnemy(): void {
+    this.#settle(this.itemEnemys, 'ne');
+  }
+
+  @observer protected updateBoss(): void {
+    const { observer: changed, bossData, ff, mg } = user.fort;
+    void changed;
+    const { bid, ath = 0 } = (this.isMe ? ff : mg)?.fb ?? {};
+    if (bid && bossData?.ws) show(this.itemBoss, { isMe: this.isMe, vo: { bid, ath } });
+    else Object.assign(this.itemBoss, { data: undefined, visible: false });
+  }
+
+  /** Brings the enemy into the middle whom the player looks for. */
+  @observer protected moveToEnemy(): void {
+    const id = services.fort.curMoveEnemyId;
+    const item = id ? this.itemEnemys.find(({ visible, data }) => visible && data?.id === id) : undefined;
+    if (!item || !this.container) return;
+    const { grpMap, grpItem, container } = this;
+    const [viewWidth, viewHeight] = [this.#viewWidth, container.height];
+    this.scContent.stopAnimation();
+    const across = (grpMap.width - viewWidth) / 2 - grpItem.width / 2 + item.x;
+    const high = grpMap.height + BELOW;
+    const down = (high - viewHeight) / 2 - grpItem.height / 2 + item.y - item.height / 2;
+    this.grpContent.scrollH = math.clamp(across, 0, grpMap.width - viewWidth);
+    this.grpContent.scrollV = Math.min(math.clamp(down, 0, high - viewHeight), grpMap.height - this.height);
+  }
+
+  get #viewWidth() {
+    return host.isMobile ? App.StageUtils.getWidth() : DESIGN_WIDTH;
+  }
+
+  /** Those who camp around the fort, each at his place; who has gone leaves it empty. */
+  #settle(items: readonly (FortPlayerFortItemRenderer | FortEnemyItemRenderer)[], who: 'ne' | 'oe') {
+    const { observer: changed, ff, mg } = user.fort;
+    void changed;
+    const { isMe } = this;
+    const entries = Object.entries((isMe ? ff : mg)?.[who] ?? {}).toSorted(([a], [b]) => Number(a) - Number(b));
+    for (const [index, item] of items.entries()) {
+      const [id, vo] = entries[index] ?? [];
+      item.visible = vo !== undefined;
+      if (!vo) continue;
+      Object.assign(item, { x: vo.pos.k, y: vo.pos.v });
+      show(item as ListRow, { isMe, id: Number(id), vo });
+    }
+  }
+}
+
+function show<T>(item: ListRow<T>, data: T) {
+  Object.assign(item, { data, visible: true });
+}

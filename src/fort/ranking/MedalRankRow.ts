@@ -1,0 +1,28 @@
+import { tr1 } from '../../core/i18n.ts';
+import { TextColor } from '../../core/values/TextColor.ts';
+import { UiImage } from '../../engine/components/UiImage.ts';
+import { escapeMarkup } from '../../engine/text/markup.ts';
+import { CommRankRow } from '../../ui/screen/CommRankRow.ts';
+import { FortConst } from '../FortConst.ts';
+
+const LEGION = 2384;
+const MEDALS = 3;
+const MEDAL = { x: 16, verticalCenter: 0, width: 52, height: 52, touchEnabled: false };
+
+/** The first three wear medals, and colours of their own. */
+export class MedalRankRow extends CommRankRow {
+  readonly #medal = this.addChild(Object.assign(new UiImage(), MEDAL));
+
+  protected override dataChanged(): void {
+    super.dataChanged();
+    const { data } = this;
+    if (!data) return;
+    const hasMedal = data.rank > 0 && data.rank <= MEDALS;
+    const { color, source } = FortConst.integralRankData[hasMedal ? data.rank as 1 : 4];
+    this.#medal.source = hasMedal ? `jt_img_ph${data.rank}_png` : undefined;
+    this.labRank.visible = !hasMedal;
+    this.labName.textColor = color;
+    this.labGuild.textFlow = tr1(LEGION, TextColor._YELLOW_LIGHT, escapeMarkup(data.guild ?? ''));
+    if (!data.isOwn) this.imgGround.source = source;
+  }
+}
