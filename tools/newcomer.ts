@@ -2,6 +2,7 @@ import { mkdirSync } from 'node:fs';
 import { parseArgs } from 'node:util';
 import sharp from 'sharp';
 import { buildClient, CLIENT } from '../e2e/client.ts';
+import { furnish } from '../standin/game/game.ts';
 import { serve } from '../standin/serve.ts';
 import { Browser, PHONE } from './Browser.ts';
 import { enterGame } from './enterGame.ts';
@@ -9,7 +10,8 @@ import { FOLLOW, type Pointed, WHAT_NEXT } from './whatNext.ts';
 
 // Plays a new player's first minutes in their real time, and shows them as strips of pictures:
 // npm run newcomer -- --minutes 10 --every 3 --size 720x1560
-// With --hurry the army fights twenty times as fast while nothing is shown.
+// With --hurry the army fights twenty times as fast while nothing is shown. With --past he has come further already:
+// --past '{"player":{"named":1},"firstLogin":{"got":1},"levels":{"passed":18},"guide":{"open":[20]}}'
 
 /** So long somebody looks before he taps, and reads a line of a talk. */
 const LOOKS_MS = 900;
@@ -17,6 +19,8 @@ const READS_MS = 2200;
 /** Who isn't led taps at the battlefield now and then. */
 const PLAYS_MS = 1500;
 const BATTLEFIELD = { x: 470, y: 640 };
+/** Where a new player's role is. */
+const SERVER = 16;
 const COLUMNS = 8;
 const ROWS = 3;
 const SMALL = 240;
@@ -28,6 +32,7 @@ const { values: wish } = parseArgs({
     every: { type: 'string', default: '3' },
     out: { type: 'string', default: 'newcomer' },
     hurry: { type: 'boolean' },
+    past: { type: 'string' },
   },
 });
 const [width, height] = wish.size.split('x').map(Number);
@@ -62,7 +67,9 @@ async function writeStrip() {
 }
 
 try {
-  await enterGame(page, served.url);
+  const player = `p${Date.now().toString(36)}`;
+  if (wish.past) furnish(served.world.role(`qv_${player}`, SERVER), JSON.parse(wish.past));
+  await enterGame(page, served.url, player);
   await page.addScriptTag({ type: 'module', url: '/door.js' });
   if (wish.hurry) await inGame(FOLLOW);
   const start = Date.now();
