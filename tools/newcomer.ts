@@ -84,7 +84,7 @@ try {
     if (now !== told) console.log(seconds().toFixed(0).padStart(4), told = now);
     if (seconds() - shown >= Number(wish.every)) {
       shown = seconds();
-      const picture = await page.screenshot({ type: 'jpeg', quality: 88, path: `${folder}/${shown.toFixed(0).padStart(4, '0')}.jpg` });
+      const picture = await page.screenshot({ type: 'jpeg', quality: 88, path: `${folder}/${shown.toFixed(1).padStart(5, '0')}.jpg` });
       const mark = `<svg width="${SMALL}" height="22"><rect width="44" height="22"/><text x="4" y="17" font-size="18" font-family="monospace" fill="#fff">${shown.toFixed(0)}</text></svg>`;
       strip.push(await sharp(await sharp(picture).resize(SMALL).toBuffer()).composite([{ input: Buffer.from(mark), left: 0, top: 0 }]).jpeg().toBuffer());
       if (strip.length === COLUMNS * ROWS) await writeStrip();

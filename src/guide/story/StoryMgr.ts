@@ -185,7 +185,7 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
       ShakeHandle.shake(SHELL, this.getScene());
       for (const { drawing } of unitsOf(this.soldierArray)) {
         entityOf(drawing)?.shake();
-        drawing.playAction('die', false);
+        entityOf(drawing)?.falls();
       }
     }),
     [StoryState.SoldierChange]: this.#lasting(this.talkTime, StoryState.MainShow, () => {
