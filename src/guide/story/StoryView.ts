@@ -69,9 +69,7 @@ export class StoryView extends UIView {
     this.clickGrp.addComponent(Click).trigger = () => {
       if (services.guide.isInStory && TALKING.includes(services.story.getState())) this.#next();
     };
-    const width = App.StageUtils.getWidth();
-    this.clickGrp.width = width;
-    Object.assign(this.talkGrp, { width, height: App.StageUtils.getHeight() });
+    this.clickGrp.width = App.StageUtils.getWidth();
   }
 
   override open(): void {
