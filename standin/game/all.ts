@@ -36,6 +36,7 @@ import './activities/loginRewards.ts';
 import './pay/payments.ts';
 import './player.ts';
 import './social/playerCards.ts';
+import './pvp/arena.ts';
 import './pvp/rankings.ts';
 import './heroes/recruit.ts';
 import './battle/reports.ts';

@@ -89,8 +89,14 @@ const isFree = ({ id, discount, gid }: Slot & { id: number }) =>
 const building = (name: 'btnFort' | 'btnLegion' | 'btnExpe' | 'btnArena' | 'btnDungeons', more?: More) =>
   at('HomeBaseView', (view) => view[name].grpClick, more);
 
+/** The place of who stands next above the player. */
+function nextInArena(): number | undefined {
+  const { rankList = [], selfRank } = user.arena.arenaInfo ?? {};
+  return rankList[rankList.findIndex(({ r }) => r === selfRank) - 1]?.r;
+}
+
 /** Systems that aren't there yet; three fingers point at nothing. */
-type Missing = 'ArenaEmeney' | 'ChallengeArena' | 'FortTrainFirst' | 'FortFreeTrain' | 'ChallengeNorTeam' | 'HeroBattleSelect1' | 'HeroBattleSelect2' | 'BattleFinishReturn';
+type Missing = 'FortTrainFirst' | 'FortFreeTrain' | 'ChallengeNorTeam' | 'HeroBattleSelect1' | 'HeroBattleSelect2' | 'BattleFinishReturn';
 
 const TARGETS: Readonly<Record<Exclude<keyof typeof GuideFinger, Missing>, FingerTarget>> = {
   Zore: at('GuideView', ({ grpClick }) => grpClick, alone),
@@ -117,6 +123,8 @@ const TARGETS: Readonly<Record<Exclude<keyof typeof GuideFinger, Missing>, Finge
   GotoFirstCustom: at('ExpeditionCustomsView', ({ grpCus }) => (grpCus.children[0] as ExpediCustomBossItem | undefined)?.grpContain, opening('ExpeditionCustomsView')),
   ChallgeExpedition: at('ExpediCustomDetaView', ({ btnChall }) => btnChall, { ...opening('ExpediCustomDetaView'), proto: 3973 }),
   goToBravrer: at('DungeonsHallMainView', ({ grpList }) => rowOf(grpList, ({ systemId }) => systemId === BRAVE_TRIALS)?.card.btnLink, to(3702)),
+  ArenaEmeney: at('ArenaView', ({ grpRankList }) => rowOf(grpRankList, ({ r }) => r === nextInArena())?.btnChallenge, { ...to(3701), proto: 3056 }),
+  ChallengeArena: at('ArenaChallengeView', ({ btnChallenge }) => btnChallenge, { proto: 3654 }),
   // the fort
   ClickNorTeam: at('FortMainView', ({ mapView: { itemEnemys: [first] } }) => {
     // his camp may lie beyond the edge of the screen

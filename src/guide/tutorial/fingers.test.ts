@@ -28,6 +28,7 @@ const BEFORE: Readonly<Record<number, () => unknown>> = {
   26: () => openView('GetArticleView', { ob: [{ k: 2, v: '1' }] }),
   64: () => openView('ExpeditionCustomsView', 1),
   65: () => openView('ExpediCustomDetaView', 101),
+  68: () => user.arena.openChallengeReq(user.arena.arenaInfo!.rankList[0], 0),
   73: () => openView('FortMainView'),
   75: () => openView('FortCoinPopView', services.fort.fortCoinBuildDatas[0]),
   81: () => services.task.jumpToView(TaskKind.GLROY),

@@ -1,23 +1,16 @@
 import type { Routes } from '../../core/Feature.ts';
 import { user } from '../../core/user.ts';
-import { notBuilt, Unbuilt } from '../../ui/Unbuilt.ts';
+import { ArenaModel } from './ArenaModel.ts';
 
-class ArenaModel extends Unbuilt {
-  selfRank = 0;
-  challengeCount = 0;
-  update(_ms: number) {}
-}
-
-export const stores = {
-  arena: ArenaModel,
-};
+export const stores = { arena: ArenaModel };
 export const tick = (ms: number) => user.arena.update(ms);
 export const views = {
-  ArenaView: notBuilt,
+  ArenaView: () => import('./ArenaView.ts'),
+  ArenaRecordView: () => import('./ArenaRecordView.ts'),
+  ArenaRankAwardView: () => import('./ArenaRankAwardView.ts'),
+  ArenaPurchaseView: () => import('./ArenaPurchaseView.ts'),
+  ArenaChallengeView: () => import('./ArenaChallengeView.ts'),
+  ArenaSweepView: () => import('./ArenaSweepView.ts'),
 };
-export const atOpening = {
-  5: () => user.arena,
-};
-export const routes: Routes = {
-  3701: 'ArenaView',
-};
+export const atOpening = { 5: () => user.arena };
+export const routes: Routes = { 3701: 'ArenaView' };

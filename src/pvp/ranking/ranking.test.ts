@@ -11,7 +11,7 @@ import { RankModel } from './RankModel.ts';
 
 const POWER = 1;
 const STAGES = 2;
-const LEVELS = 3;
+const ARENA = 4;
 const RANKINGS = 2101;
 const PASSED = { levels: { passed: 10 } };
 
@@ -59,11 +59,11 @@ test('who likes the first of a ranking is led on to the next one', async () => {
   await advance(500);
   expect([type, view.tabs.currentId, Number(role.parts.bag[2]) - gold]).toEqual([POWER, STAGES, 500]);
   expect(user.rank.rankDataMap.get(POWER)!.firstLikeNum).toBe(Number(String(likes).match(/\d+/)![0]) + 1);
-  for (let i = 0; i < 2; i++) {
+  for (let i = 0; i < 3; i++) {
     tap(view.btnLike);
     await advance(500);
   }
-  expect([view.tabs.currentId, RankViewModel.getInstance().allReddot]).toEqual([LEVELS, false]);
+  expect([view.tabs.currentId, RankViewModel.getInstance().allReddot]).toEqual([ARENA, false]);
   view.closeWidget();
   expect(RankViewModel.getInstance().currRankType).toBeUndefined();
 });

@@ -17,6 +17,8 @@ interface Ranking {
 }
 /** A ranking of anything else, such as legions: all that is in it, in any order, and the id of what is the role's own. */
 interface OwnRanking {
+  /** It comes in its order, whatever is shown beside it. */
+  isInOrder?: boolean;
   entries(role: Role): { own?: number; all: Omit<RankEntry, 'r'>[] };
 }
 /** Until the player chooses another one. */
@@ -44,7 +46,7 @@ export function rankPage(role: Role, { own, of }: Ranking, page: number, size: n
     i: one.id, n: one.name, v: of(one, role.world, role), icon: one.head, sid: one.sid, srv: labelOf(one.sid),
     show: bestOf(one.formation), ap: {}, like: Math.floor(one.zeal * 500),
   }));
-  const { me: found, as, ...rest } = pageOfEntries([me, ...others], me, page, size, most);
+  const { me: found, as, ...rest } = pageOfEntries(byValue([me, ...others]), me, page, size, most);
   return { ...rest, as: as.map((one) => worn(role.world, one)), me: worn(role.world, found!) };
 }
 
@@ -54,8 +56,11 @@ function worn<Entry extends { i: number }>(world: World, entry: Entry) {
   return { ...entry, tt: looks[Kind.title], ln: legion };
 }
 
-function pageOfEntries<Entry extends Omit<RankEntry, 'r'>>(entries: Entry[], own: Entry | undefined, page: number, size: number, most = 100) {
-  const all = entries.filter(({ v }) => Number(v) > 0).sort((a, b) => Number(b.v) - Number(a.v)).map((one, i) => ({ ...one, r: i + 1 }));
+const byValue = <Entry extends Omit<RankEntry, 'r'>>(entries: readonly Entry[]) =>
+  entries.filter(({ v }) => Number(v) > 0).toSorted((a, b) => Number(b.v) - Number(a.v));
+
+function pageOfEntries<Entry extends Omit<RankEntry, 'r'>>(ordered: readonly Entry[], own: Entry | undefined, page: number, size: number, most = 100) {
+  const all = ordered.map((one, i) => ({ ...one, r: i + 1 }));
   const listed = all.slice(0, most);
   const count = Math.min(50, Math.max(1, Math.floor(size) || 10));
   const currPage = Math.max(1, Math.floor(page) || 1);
@@ -83,10 +88,10 @@ function pageOf(role: Role, type: number, currPage: number, size: number) {
   return page;
 }
 
-function pageOfOwn(role: Role, { entries }: OwnRanking, currPage: number, size: number, most: number | undefined) {
+function pageOfOwn(role: Role, { entries, isInOrder }: OwnRanking, currPage: number, size: number, most: number | undefined) {
   const { own, all } = entries(role);
   const listed = all.map((one) => ({ like: 0, ...one }));
-  return pageOfEntries(listed, listed.find(({ i }) => i === own), currPage, size, most);
+  return pageOfEntries(isInOrder ? listed : byValue(listed), listed.find(({ i }) => i === own), currPage, size, most);
 }
 
 /** Each ranking of the window may be liked once a day. */

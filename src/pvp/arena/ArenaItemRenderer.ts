@@ -1,0 +1,68 @@
+import { i18n } from '../../core/i18n.ts';
+import { AppearanceKind } from '../../core/kinds/AppearanceKind.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
+import { user } from '../../core/user.ts';
+import { StringUtils } from '../../core/values/StringUtils.ts';
+import { ListRow } from '../../engine/components/ListRow.ts';
+import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { arm } from '../../heroes/commander/Role.ts';
+import { HeroUtils } from '../../heroes/HeroUtils.ts';
+import type { ArenaView } from './ArenaInfo.ts';
+import { ArenaViewModel } from './ArenaViewModel.ts';
+import { ROW, standOf } from './ladderPlaces.ts';
+
+const Text = { challenge: 1681, power: 1684, sweep: 1693 } as const;
+const FIGURE_SCALE = 1;
+const Button = { challenge: 'zjm_btn_vip_png', sweep: 'jjc_btn_sdan_png' };
+
+export interface ArenaItemRenderer extends Skins.ArenaRankItemSkin {}
+
+/** Somebody on the ladder: his figure on his stand, and what the player can do about him. */
+export class ArenaItemRenderer extends ListRow<ArenaView> {
+  readonly #rules = ArenaViewModel.getInst();
+  #figure: SpineAnimator | undefined;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btnChallenge.label = i18n(Text.challenge);
+    for (const part of [this.btnChallenge, this.grpAvatarInfo]) {
+      part.addComponent(Click).trigger = () => this.#rules.openChallengeReq(this.data);
+    }
+  }
+
+  protected override leftStage(): void {
+    super.leftStage();
+    this.#drop();
+  }
+
+  protected override dataChanged(): void {
+    const { m, ap, n, s, r } = this.data;
+    if (!TableReader.row('skin_base', m)) {
+      this.#drop();
+      console.error('illegal data proto.ArenaView', this.data);
+      return;
+    }
+    const { x, y } = standOf(this.itemIndex);
+    Object.assign(this.grpStand, { x: x - this.grpStand.width / 2, y: y - ROW.top - this.itemIndex * ROW.pitch - this.avatar.y });
+    this.#figure = HeroUtils.addHeroAnimator(this.avatar, this.#figure, m, FIGURE_SCALE);
+    arm(this.#figure, ap?.[AppearanceKind.WEAPON]);
+    this.labName.text = n;
+    this.labScore.text = i18n(Text.power) + StringUtils.getScoreStr(s);
+    this.imgRank.source = this.#rules.getRankFlag(r);
+    this.labRank.visible = this.#rules.isRankTextRender(r);
+    this.labRank.text = r;
+    this.zIndex = this.itemIndex;
+    const isOwn = r === user.arena.selfRank;
+    const isBelow = this.#rules.isBelow(this.data);
+    this.imgAvatar.visible = isOwn;
+    this.btnChallenge.visible = !isOwn;
+    this.btnChallenge.icon = isBelow ? Button.sweep : Button.challenge;
+    this.btnChallenge.label = i18n(isBelow ? Text.sweep : Text.challenge);
+  }
+
+  #drop() {
+    HeroUtils.removeHeroAnimator(this.#figure);
+    this.#figure = undefined;
+  }
+}

@@ -1,0 +1,61 @@
+import { i18n } from '../../core/i18n.ts';
+import { keyValues } from '../../core/tables/keyValues.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
+import { user } from '../../core/user.ts';
+import { observer } from '../../engine/state.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { FortUtils } from '../../fort/FortUtils.ts';
+import { CommIcon } from '../../ui/icons/CommIcon.ts';
+import { CommIconContainer } from '../../ui/icons/CommIconContainer.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
+import { Layer } from '../../ui/views/Layer.ts';
+import { type ArenaOpponent, ArenaViewModel } from './ArenaViewModel.ts';
+import { showOpponent } from './opponents.ts';
+
+const Text = { power: 1684, sweep: 1693, sweepAll: 1696, legion: 1697, rank: 1698, left: 1702 } as const;
+const Sweep = { once: 1, all: 2 } as const;
+const HERO = { width: 110, gap: 6, scale: 0.8 };
+
+export interface ArenaSweepView extends Skins.ArenaSweepSkin {}
+
+/** Somebody who stands below the player: he is beaten without a fight. */
+@UIDef('skins.ArenaSweepSkin', Layer.UI_Popup_Top)
+export class ArenaSweepView extends PopupView {
+  readonly #rules = ArenaViewModel.getInst();
+  #opponent: ArenaOpponent | undefined;
+  #heroes!: CommIconContainer;
+
+  protected override init(): void {
+    super.init();
+    this.lbGrpTip.text = i18n(Text.legion);
+    this.lbPowerTip.text = i18n(Text.power);
+    this.lbRankTip.text = i18n(Text.rank);
+    this.btnSweep.label = i18n(Text.sweep);
+    this.btnOneSweep.label = i18n(Text.sweepAll);
+    this.#heroes = Object.assign(CommIconContainer.addContainer(this.grpHeroCamp, false), { scaleX: HERO.scale, scaleY: HERO.scale });
+    for (const [button, kind] of [[this.btnSweep, Sweep.once], [this.btnOneSweep, Sweep.all]] as const) {
+      button.addComponent(Click).trigger = () => this.#opponent && this.#rules.sweep(kind, this.#opponent.arenaData.r);
+    }
+  }
+
+  override open(opponent: ArenaOpponent): void {
+    super.open(opponent);
+    this.#opponent = opponent;
+    showOpponent(opponent, { head: this.headPortrait, legion: this.lbGrp, power: this.lbPower, rank: this.lbRank });
+    this.lbName.text = opponent.arenaData.n;
+    this.#heroes.clear();
+    this.#heroes.push(FortUtils.getBattleArrayData(opponent.body).map((hero) => CommIcon.create(hero))).combineDrawCall(HERO.width, HERO.gap);
+    this.grpAward3.showAwards(keyValues.str2kv(TableReader.getInit('arena_init').victory));
+  }
+
+  override close(): void {
+    super.close();
+    this.#opponent = undefined;
+    this.#heroes.clear();
+  }
+
+  @observer protected updateTimes(): void {
+    this.labTimes.text = i18n(Text.left, user.arena.challengeCount, this.#rules.fightInitCount);
+  }
+}

@@ -1,0 +1,117 @@
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { FunctionID } from '../../boot/FunctionID.ts';
+import { platform } from '../../boot/PlatformAdapter.ts';
+import { GameUtils } from '../../core/GameUtils.ts';
+import { i18n, tr1 } from '../../core/i18n.ts';
+import { route } from '../../core/route.ts';
+import { keyValues } from '../../core/tables/keyValues.ts';
+import { user } from '../../core/user.ts';
+import { openView } from '../../core/views.ts';
+import { PROPERTY } from '../../engine/events.ts';
+import { host } from '../../engine/host.ts';
+import { VerticalLayout } from '../../engine/layout/layouts.ts';
+import { observer } from '../../engine/state.ts';
+import { App } from '../../framework/App.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { AwardPowerRank } from '../../ui/popups/AwardPowerRank.ts';
+import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { Layer } from '../../ui/views/Layer.ts';
+import { UIView } from '../../ui/views/UIView.ts';
+import { ArenaItemRenderer } from './ArenaItemRenderer.ts';
+import { ArenaViewModel } from './ArenaViewModel.ts';
+import { ROW } from './ladderPlaces.ts';
+import { MineRankWidget } from './MineRankWidget.ts';
+
+const ARENA = 3701;
+const RANKING = { route: 2101, type: 4 };
+const SHOP = { route: 20008, system: 11001 };
+const REWARDS = 10024;
+const Text = { title: 156, rewards: 1704, rules: 1706, ranking: 1753 } as const;
+const TOP_PLACES = 3;
+/** Until new rows have their places. */
+const LAID_OUT_MS = 100;
+
+export interface ArenaView extends Skins.ArenaViewSkin {}
+
+/** The arena: those around the player on its stands, the best on top. */
+@UIDef(['skins.ArenaViewSkin', 'skins.ArenaRankItemSkin', 'skins.ArenaMineRankSkin', 'skins.AwardPowerRankSkin'], Layer.UI_Main)
+export class ArenaView extends UIView {
+  readonly #rules = ArenaViewModel.getInst();
+  readonly #own = Object.assign(new MineRankWidget(), { skinName: 'skins.ArenaMineRankSkin', top: 74, right: 11 });
+  readonly #ranking = Object.assign(new AwardPowerRank(), { skinName: 'skins.AwardPowerRankSkin', top: 401, right: 0 });
+  #list!: ListBind;
+
+  protected override init(): void {
+    super.init();
+    this.#adapt();
+    this.addComponent(PanelBehavior).init(i18n(Text.title)).setTip({ desc: i18n(Text.rules) });
+    this.#list = this.grpRankList.addComponent(ListBind).initialize({
+      render: ArenaItemRenderer, renderSkin: 'skins.ArenaRankItemSkin', arrowShow: false,
+      layout: new VerticalLayout({ gap: -ROW.overlap, paddingTop: ROW.top, paddingBottom: -ROW.overlap }),
+    });
+    const { itemList, scContent } = this.#list.itemList;
+    // who stands in front is drawn over those behind, and everybody is seen beyond his row
+    Object.assign(itemList, { autoSort: true, virtual: false });
+    scContent.bounces = false;
+    itemList.on(PROPERTY, () => (this.imgScene.y = -itemList.scrollV), this);
+    this.#own.init();
+    this.#ranking.init('tcgk_fonts_jjjlts_png', 180);
+    for (const widget of [this.#own, this.#ranking]) this.container.addChild(widget);
+    this.lbAward.textFlow = tr1(Text.rewards);
+    const ways = [
+      [this.lbAward, () => openView('ArenaRankAwardView')],
+      [this.btnRank, () => route(RANKING.route, RANKING.type)],
+      [this.btnRec, () => openView('ArenaRecordView')],
+      [this.btnShop, () => route(SHOP.route, { sysId: SHOP.system, backFunc: () => route(ARENA) })],
+    ] as const;
+    for (const [button, tapped] of ways) button.addComponent(Click).trigger = tapped;
+    this.btnShop.visible = platform.checkFuncON(FunctionID.ARENA_SHOP);
+  }
+
+  override open(): void {
+    super.open();
+    user.arena.loadViewData().catch(() => {});
+    EventMgr.inst.on('GAME_RESIZE', this.#adapt, this);
+  }
+
+  override close(): void {
+    super.close();
+    EventMgr.inst.remove('GAME_RESIZE', this.#adapt, this);
+    App.TimerMgr.removeAll(this);
+  }
+
+  @observer protected updateRankList(): void {
+    const { rankList = [], top = [], selfRank = 0 } = user.arena.arenaInfo ?? {};
+    const [first] = rankList;
+    const list = !first || first.r > TOP_PLACES ? [...top, ...rankList] : [...rankList];
+    this.#list.setListData(list);
+    const own = Math.max(0, list.findIndex(({ r }) => r === selfRank));
+    const rows = this.#list.itemList;
+    rows.scContent.stopAnimation();
+    App.TimerMgr.removeAll(this);
+    App.TimerMgr.doTimer(LAID_OUT_MS, 1, () => rows.scrollToItem3(own), this);
+  }
+
+  @observer protected updateMineRank(): void {
+    const { selfRank, challengeCount } = user.arena;
+    const awards = keyValues.str2kv(this.#rules.getRankConfig(selfRank)?.rankgift);
+    this.#own.updateData(selfRank, this.#rules.fightInitCount, challengeCount, awards);
+  }
+
+  @observer protected updateRecoveryTime(): void {
+    this.#own.updateTime(user.arena.rt, this.#rules.fightInitCount, user.arena.challengeCount);
+  }
+
+  @observer protected updatePowerRank(): void {
+    const { line } = user.activity.models[REWARDS];
+    this.#ranking.visible = line !== undefined;
+    if (line) this.#ranking.updateData(i18n(Text.ranking), line.value, line.seconds);
+  }
+
+  #adapt() {
+    if (host.isMobile) GameUtils.adapterViewBorder(this.grpBorder);
+    else GameUtils.adapterViewPcBorder(this.grpBorder);
+  }
+}
