@@ -20,22 +20,22 @@ what              a page of the gallery, \`game\` (the first scene), the number 
 --past '{"player":{"level":20},"bag":{"2":"500"}}'   what parts of the role hold before the login
 --command 'activity {"id":10021,"state":"open"}'   told to the stand-in server before the login; can be given again
 --argument '{"pageId":2}'   what the view or route is opened with: \`20018 --argument 10021\` opens an activity
---tap btnUse      taps a part of the view, in this order: \`grpList.0.btnGo\` (row 0 of a list), \`BagView.btnClose\`, \`360,900\`
+--tap btnUse      taps a part of the view, each in its turn: \`grpList.0.btnGo\` (row 0 of a list), \`BagView.btnClose\`, \`360,900\`
 --steps           writes a picture after each tap too
---run 'user.bag.loadData()'   code in the page before the picture; knows user, services, views
---film 17,67,200  what --run or the last --tap sets off, as a film strip: pictures after so many milliseconds
+--run 'user.bag.loadData()'   code in the page, in its turn among the taps; knows user, services, views
+--film 17,67,200  what the last --tap or --run sets off, as a film strip: pictures after so many milliseconds
 --crop 0,80,720,600   only this part of the screen: x, y, width, height
 --query a=1       for a page of the gallery
 --out name        another name for the picture; of several ones, what their names begin with`;
 
 /** Where a new player's role is. */
 const SERVER = 16;
-const { values: wish, positionals: names } = parseArgs({
-  allowPositionals: true,
+const { values: wish, positionals: names, tokens } = parseArgs({
+  allowPositionals: true, tokens: true,
   options: {
     size: { type: 'string' }, player: { type: 'string' }, past: { type: 'string' }, argument: { type: 'string' },
     command: { type: 'string', multiple: true, default: [] },
-    tap: { type: 'string', multiple: true, default: [] }, steps: { type: 'boolean' }, run: { type: 'string' },
+    tap: { type: 'string', multiple: true }, steps: { type: 'boolean' }, run: { type: 'string', multiple: true },
     query: { type: 'string', default: '' }, out: { type: 'string' }, film: { type: 'string' }, crop: { type: 'string' },
   },
 });
@@ -79,11 +79,13 @@ try {
       await inGame(page, `[...App.ViewMgr._opens].reverse().forEach(([key, view]) => ${JSON.stringify(home)}.includes(key) || App.ViewMgr.closeView(view))`);
     }
   }
-  const steps = wish.tap.map((place) => async () => page.touchscreen.tap(...await placeOf(page, place)));
-  if (wish.run) steps.push(() => inGame(page, wish.run!));
+  const acts: Record<string, (given: string) => Promise<unknown>> = {
+    tap: async (place) => page.touchscreen.tap(...await placeOf(page, place)), run: (code) => inGame(page, code),
+  };
+  const steps = tokens.flatMap((token) => (token.kind === 'option' && acts[token.name] ? [() => acts[token.name](token.value!)] : []));
   const filmed = wish.film ? steps.pop() : undefined;
-  for (const [index, step] of steps.entries()) {
-    if (wish.steps && index < wish.tap.length) await shoot();
+  for (const step of steps) {
+    if (wish.steps) await shoot();
     await step();
     await untilQuiet(page);
   }

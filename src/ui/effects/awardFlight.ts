@@ -32,6 +32,7 @@ const TWINKLE: ParticleLook = {
 
 /** What was gained flies to where the player sees what he has of it, which takes it with a bump. Taps go through. */
 export function flyHome(gains: readonly Gain[]): void {
+  if (!gains.length) return;
   const stage = App.StageUtils.getStage();
   const purse = new Purse();
   const sparks = new Emitter();
@@ -83,16 +84,16 @@ function homeOf(id: number): DisplayObject | undefined {
   return [...counters, ...(known[id] ?? [viewOf('BottomNavigateView')?.btnDepot.norBtn])].find((home) => home && isSeen(home));
 }
 
-/** Nothing of another view lies over it. */
+/** No higher view lies over it. */
 function isSeen(part: DisplayObject) {
   const { stage } = part;
   const { x, y } = part.toStage(part.width / 2, part.height / 2);
-  const over = stage && hitTest(stage, x, y);
-  return over !== undefined && viewAbout(over) === viewAbout(part);
+  return stage !== undefined && depthOf(hitTest(stage, x, y)) <= depthOf(part);
 }
 
-function viewAbout(part: DisplayObject) {
-  let at: DisplayObject | undefined = part;
-  while (at && !(at.parent instanceof BaseUiLayer)) at = at.parent;
-  return at;
+/** The higher the later: of the layer, then of the view in it. */
+function depthOf(part: DisplayObject | undefined): number {
+  const layer = part?.parent;
+  if (!layer) return 0;
+  return layer instanceof BaseUiLayer ? layer.parent!.getChildIndex(layer) + layer.getChildIndex(part) / layer.numChildren : depthOf(layer);
 }

@@ -32,6 +32,8 @@ export interface CommRow extends Skins.CommRowSkin {}
 
 /** A row of tasks, gifts or exchanges, in all its states. */
 export class CommRow extends ListRow<CommRowData | undefined> {
+  #shown: CommRowData | undefined;
+
   constructor() {
     super();
     this.skinName = 'skins.CommRowSkin';
@@ -56,6 +58,10 @@ export class CommRow extends ListRow<CommRowData | undefined> {
     this.awards.showAwards(awards);
     this.panel.showState(state, condition);
     drawRowButton(this.btn, data);
+    // a list that scrolls hands the row on to others
+    const was = this.#shown;
+    this.#shown = data;
+    if (was?.title === title && was.state === RewardState.NOTGET && state === RewardState.HASGET) this.panel.stamp();
   }
 }
 

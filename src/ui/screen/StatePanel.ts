@@ -1,3 +1,4 @@
+import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
@@ -12,6 +13,7 @@ const ROW_MARK = { right: 18, horizontalCenter: undefined, verticalCenter: 0, bo
 const CELL_MARK = { right: undefined, horizontalCenter: 0 };
 const standing = (bottom: number) => (bottom ? { verticalCenter: undefined, bottom } : { verticalCenter: 0, bottom: undefined });
 const ROW_LOCK_WIDTH = 158;
+const STAMP = { from: 2.2, ms: 150 };
 
 export interface StatePanel extends Skins.StatePanelSkin {}
 
@@ -47,6 +49,11 @@ export class StatePanel extends Component {
     this.addChild(this.#cover);
   }
 
+  /** It was taken just now: the stamp comes down on it. */
+  stamp(): void {
+    this.#cover?.stamp();
+  }
+
   protected override enteredStage(): void {
     super.enteredStage();
     this.#drawGround();
@@ -71,10 +78,17 @@ class StateCover extends Component {
 
   show(place: object, stamp: string, condition?: string): void {
     this.veil = condition ? VEIL.locked : VEIL.done;
-    Object.assign(this.imgStamp, { ...place, source: stamp, visible: !condition });
+    stopTweens(this.imgStamp);
+    Object.assign(this.imgStamp, { ...place, source: stamp, visible: !condition, alpha: 1, scaleX: 1, scaleY: 1 });
     Object.assign(this.grpLock, { ...place, visible: Boolean(condition), width: ROW_LOCK_WIDTH, height: 76 });
     Object.assign(this.imgLock, { horizontalCenter: 0, top: 0 });
     Object.assign(this.labCondition, { text: condition, horizontalCenter: 0, bottom: 4, maxWidth: ROW_LOCK_WIDTH });
+  }
+
+  stamp(): void {
+    const { from, ms } = STAMP;
+    Object.assign(this.imgStamp, { alpha: 0, scaleX: from, scaleY: from });
+    tween(this.imgStamp).to({ alpha: 1, scaleX: 1, scaleY: 1 }, ms, ease.cubicOut);
   }
 }
 
