@@ -5,7 +5,9 @@ import { user } from '../core/user.ts';
 import { advance } from '../engine/testing.ts';
 import { Bag } from './Bag.ts';
 
-const ids = (page: number) => user.bag.getCategoryMap(page)!.map(({ id }) => id);
+/** What the tests deal with: events on the calendar hand out things of their own at a login. */
+const OWN = [1001, 1002, 1101];
+const ids = (page: number) => user.bag.getCategoryMap(page)!.map(({ id }) => id).filter((id) => OWN.includes(id));
 
 test('counts, pages and new marks follow the server', async () => {
   const { role } = await login({ bag: { 2: '500', 1001: '3', 1101: '1' } });
