@@ -1,5 +1,6 @@
 import { EventMgr } from '../../../boot/EventMgr.ts';
 import { GameEvent } from '../../../core/GameEvent.ts';
+import { GameUtils } from '../../../core/GameUtils.ts';
 import { i18n, tr1, tr2 } from '../../../core/i18n.ts';
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
 import { SceneId } from '../../../core/kinds/SceneId.ts';
@@ -7,6 +8,7 @@ import { services } from '../../../core/services.ts';
 import { user } from '../../../core/user.ts';
 import { isOpenOrComing, openView } from '../../../core/views.ts';
 import { VerticalLayout } from '../../../engine/layout/layouts.ts';
+import { host } from '../../../engine/host.ts';
 import { callLater } from '../../../engine/loop.ts';
 import { observer } from '../../../engine/state.ts';
 import { App } from '../../../framework/App.ts';
@@ -147,6 +149,8 @@ export class LegionWarSceneView extends UIView {
   // --- the camera ---
 
   #fitWidth() {
+    if (host.isMobile) GameUtils.adapterViewBorder(this.borderGrp);
+    else GameUtils.adapterViewPcBorder(this.borderGrp);
     this.group.width = this.bottomGrp.width = barWidth();
   }
 

@@ -8,7 +8,7 @@ import { rolesOf } from '../membership.ts';
 import { endOf, nextPhase, Phase, weekdayOf } from './calendar.ts';
 import { beats } from './fights.ts';
 import {
-  beat, birthPlace, buildings, buildRecord, eventRecord, frontPlace, isRunning, letHappen, placeBeside, playerRecord, raise,
+  beat, birthPlace, buildings, buildRecord, EventKind, eventRecord, frontPlace, isRunning, letHappen, placeBeside, playerRecord, raise,
 } from './land.ts';
 import { bonusOf, candidates } from './opponents.ts';
 import { rewardFactor, scoreRank, settle } from './rewards.ts';
@@ -186,7 +186,8 @@ export class LegionWar {
     const { war } = this;
     const levels = Object.keys(war.left).map(Number).filter((level) => war.left[level] > 0);
     if (isRunning(war.happening) && chance(turn, id, 7) < JOINS_EVENT) {
-      Object.assign(fighter, placeBeside(war.happening, turn, id));
+      // nobody knows yet where to look for who hides
+      Object.assign(fighter, war.happening.eid === EventKind.hidden ? frontPlace(war, turn, id) : placeBeside(war.happening, turn, id));
       this.#joinEvent(fighter, chance(turn, id, 8) < FINDS);
       return;
     }

@@ -60,7 +60,7 @@ export function frontPlace({ building }: War, ...about: number[]): Point {
 
 /** Somewhere below what is special. */
 export const placeBeside = ({ x, y }: Point, ...about: number[]): Point =>
-  ({ x: x + 20 + Math.round(chance(...about, 3) * 180), y: y + 230 + Math.round(chance(...about, 4) * 50) });
+  ({ x: Math.max(60, x - 70 + Math.round(chance(...about, 3) * 340)), y: y + 222 + Math.round(chance(...about, 4) * 100) });
 
 // --- buildings ---
 
@@ -94,7 +94,8 @@ const EVERY = 240 * SECOND;
 const LASTS = 150 * SECOND;
 /** The player reads how it ended. */
 const READING = 15 * SECOND;
-const Kind = { supplies: 1, treasure: 2, hidden: 3 } as const;
+/** Values of `LegionWarEventKind`. */
+export const EventKind = { supplies: 1, treasure: 2, hidden: 3 } as const;
 /** What stands in the treasure house. */
 const GUARDS = { 1: 12, 2: 6, 3: 3 };
 /** Open ground near each building. */
@@ -106,16 +107,16 @@ const CLEARINGS: Point[][] = [
 function happen(war: War, now: number): Happening {
   const eid = (war.happened % 3) + 1;
   const spots = CLEARINGS[war.building - 1];
-  const guards = eid === Kind.treasure ? GUARDS : {};
+  const guards = eid === EventKind.treasure ? GUARDS : {};
   return {
     eid, ...spots[war.happened % spots.length],
-    hp: eid === Kind.supplies ? Number(table('legwar_randomevent')[eid].buildhp) : 0, dcn: { ...guards }, dtn: { ...guards }, ac: 0,
+    hp: eid === EventKind.supplies ? Number(table('legwar_randomevent')[eid].buildhp) : 0, dcn: { ...guards }, dtn: { ...guards }, ac: 0,
     ends: now + LASTS, leaves: 0,
   };
 }
 
 const isDecided = ({ eid, hp, dcn, ac }: Happening) =>
-  eid === Kind.supplies ? hp <= 0 : eid === Kind.treasure ? sumOf(dcn) <= 0 : ac === 1;
+  eid === EventKind.supplies ? hp <= 0 : eid === EventKind.treasure ? sumOf(dcn) <= 0 : ac === 1;
 
 /** Lets what is special come and go. Answers whether anything has changed. */
 export function letHappen(war: War, now: number): boolean {

@@ -9,7 +9,7 @@ import { type PastWar, pastWars } from './wars.ts';
 
 const CANDIDATES = 5;
 /** Fights that are still told of. */
-const DAYS = 15;
+const DAYS = 8;
 /** Each legion has its home on one of the game's servers. */
 const SERVERS = 16;
 /** Defenders of each level for every member of the legion, in front of the first building; each further one has more. */

@@ -4,7 +4,7 @@ import { on, refuse, type Role } from '../../game.ts';
 import { Job, legionById, memberOf } from '../legions.ts';
 import { hours, Phase } from './calendar.ts';
 import { fightDefender, mostTired } from './fights.ts';
-import { canStand, isRunning } from './land.ts';
+import { canStand, EventKind, isRunning } from './land.ts';
 import { LegionWar } from './LegionWar.ts';
 import { stateOf } from './life.ts';
 import { candidates, warsOf } from './opponents.ts';
@@ -178,7 +178,7 @@ on(5016, (role) => {
 on(5018, (role) => {
   const [own, fighter] = standing(role);
   const { happening } = own.war;
-  must(isRunning(happening) && happening.eid === 3 && Math.hypot(happening.x - fighter.x, happening.y - fighter.y) < REACH);
+  must(isRunning(happening) && happening.eid === EventKind.hidden && Math.hypot(happening.x - fighter.x, happening.y - fighter.y) < REACH);
   own.findHidden(fighter);
   own.tellEvent();
   own.tellScores();

@@ -1,0 +1,116 @@
+import { beforeEach, expect, test } from 'vitest';
+import { runCommand } from '../../../../standin/game/commands.ts';
+import { login } from '../../../../standin/login.ts';
+import { route } from '../../../core/route.ts';
+import { user } from '../../../core/user.ts';
+import { loadView, viewOf } from '../../../core/views.ts';
+import { Group } from '../../../engine/components/Group.ts';
+import { stage } from '../../../engine/display/Stage.ts';
+import { advance, tap } from '../../../engine/testing.ts';
+import { LegionWarState } from '../LegionWarDefine.ts';
+import { LegionWarViewModel } from '../LegionWarViewModel.ts';
+import { LegionWarScenePlayerItem } from './LegionWarScenePlayerItem.ts';
+import { LegionWarUtils } from './LegionWarUtils.ts';
+
+let game: Awaited<ReturnType<typeof login>>;
+beforeEach(async () => {
+  game = await login({ levels: { passed: 30 } });
+  await Promise.all((['LegionWarSceneView', 'LegionWarBuildView'] as const).map(loadView));
+});
+
+/** A member on land of his own, and things that stand in his way. */
+function land(x: number, y: number, ...things: object[]) {
+  const ground = stage.addChild(Object.assign(new Group(), { width: 1296, height: 2880 }));
+  for (const thing of things) ground.addChild(Object.assign(new Group(), thing));
+  const figure = LegionWarScenePlayerItem.create(ground, { id: 7, n: '老班长', ap: { 4: 100_001 }, x, y });
+  return { ground, figure };
+}
+
+test('a way ends before what stands in it, and takes as long as all of it would', () => {
+  const { figure } = land(300, 1000, { x: 520, y: 900, width: 100, height: 200 });
+  figure.setStep(300, 1100);
+  expect([figure.curSteps.length, figure.curSteps.at(-1), figure.moveTime]).toEqual([9, { x: 300, y: 1090 }, 400 / 9]);
+  expect(LegionWarUtils.walk(800, 1000, figure)).toEqual({ x: 510, y: 1000 });
+  expect(figure.moveTime).toBe(2000 / 21);
+  expect(LegionWarUtils.walk(308, 1000, figure)).toBeUndefined();
+  expect(LegionWarUtils.walk(300, 50, figure)).toEqual({ x: 300, y: 110 });
+});
+
+test('members leave their camp through anything; who hides is met, but not seen', () => {
+  const { bornX, bornY } = LegionWarViewModel.getInst();
+  const { figure } = land(bornX, bornY, { x: bornX + 40, y: bornY - 60, width: 80, height: 200, isHidden: true });
+  figure.setStep(bornX + 200, bornY);
+  expect(figure.curSteps).toHaveLength(19);
+  figure.pos(bornX + 20, bornY - 110, false);
+  figure.pos(bornX - 110, bornY, false);
+  expect(LegionWarUtils.walk(bornX + 200, bornY, figure)).toEqual({ x: bornX + 30, y: bornY });
+  expect(LegionWarViewModel.getInst().npcPos).toEqual({ k: bornX + 40, v: bornY });
+});
+
+test('a figure walks its way, turns when it gets another, and stops before what was put there meanwhile', async () => {
+  const { ground, figure } = land(300, 1000);
+  const go = (x: number, y: number) => {
+    const end = LegionWarUtils.walk(x, y, figure)!;
+    figure.pos(end.x, end.y, true);
+  };
+  go(600, 1000);
+  await advance(400);
+  expect([Math.abs(figure.x - 400) < 8, figure.animator!.scaleX]).toEqual([true, -0.5]);
+  figure.setStep(figure.x, 1300);
+  await advance(2000);
+  expect(Math.abs(figure.y - 1290) < 5).toBe(true);
+  go(600, 1290);
+  ground.addChild(Object.assign(new Group(), { x: 500, y: 1200, width: 50, height: 200 }));
+  await advance(3000);
+  expect([figure.x < 500, figure.x > 480, figure.animator!.action]).toEqual([true, true, 'idle']);
+  LegionWarScenePlayerItem.release(figure);
+  const next = LegionWarScenePlayerItem.create(ground, { id: 8, n: '新兵', x: 5, y: 6 });
+  expect([next === figure, next.nameTxt.text, next.x, next.curSteps, next.animator]).toEqual([true, '新兵', 5, [], undefined]);
+});
+
+test('a building shows how it stands, and a tap does what can be done there', async () => {
+  runCommand(game.world, '/legion', JSON.stringify({ do: 'join', legion: 3 }));
+  runCommand(game.world, '/legionWar', JSON.stringify({ phase: 'open' }));
+  await advance(400);
+  route(5801);
+  await advance(1000);
+  const view = viewOf('LegionWarSceneView')!;
+  const [fallen, current, later] = [1, 2, 3].map((id) => view.buildMap.get(LegionWarUtils.buildKey(1, id))!);
+  const bring = async (left: number, hp = 9) => {
+    user.legionWar.updateSceneData({ b: { bid: 2, hp, dcn: { 1: left }, dtn: { 1: 5 } } });
+    await advance(300);
+  };
+  const looks = () => [fallen, current, later].map(({ barHp, countGrp, effectGrp }) => [barHp, countGrp, effectGrp].map(({ visible }) => visible));
+  await bring(4);
+  expect(looks()).toEqual([[true, false, false], [false, true, false], [false, false, false]]);
+  current.clickFunc();
+  await advance(400);
+  expect(viewOf('LegionWarBuildView')!.panel.labTitle.text).toBe('东部雷达站');
+  viewOf('LegionWarBuildView')!.closeWidget();
+  await bring(0);
+  expect(looks()[1]).toEqual([true, false, true]);
+  expect([user.legionWar.state, current.barHp.top]).toEqual([LegionWarState.OPEN, -28]);
+});
+
+test('opened supplies go down at once, and what an event leaves goes with it', async () => {
+  runCommand(game.world, '/legion', JSON.stringify({ do: 'join', legion: 3 }));
+  runCommand(game.world, '/legionWar', JSON.stringify({ phase: 'open' }));
+  runCommand(game.world, '/legionWar', JSON.stringify({ event: 1 }));
+  await advance(400);
+  route(5801);
+  await advance(1000);
+  const view = viewOf('LegionWarSceneView')!;
+  const { hp = 0, x = 0, y = 0 } = user.legionWar.eventVo!;
+  view.contentGrp.scrollH = x - 200;
+  view.contentGrp.scrollV = y - 500;
+  await advance(50);
+  tap(view.boxItem!.boxImg);
+  await advance(300);
+  expect(user.legionWar.eventVo!.hp).toBe(hp - 1);
+  runCommand(game.world, '/legionWar', JSON.stringify({ event: 2 }));
+  await advance(300);
+  expect([view.boxItem, view.buildMap.has('2_2'), view.eventTitleTxt.text]).toEqual([undefined, true, '敌军宝库']);
+  user.legionWar.updateSceneData({ ev: { eid: 0 } });
+  await advance(300);
+  expect([view.buildMap.has('2_2'), view.eventGrp.visible]).toEqual([false, false]);
+});
