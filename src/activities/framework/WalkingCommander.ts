@@ -49,8 +49,8 @@ export class WalkingCommander extends Walker {
 
   protected override leftStage(): void {
     super.leftStage();
-    HeroUtils.removeHeroAnimator(this.#figure);
-    this.#figure = undefined;
+    // the next figure takes its place
+    this.#figure?.destroy();
   }
 }
 

@@ -208,7 +208,7 @@ export class RichStarViewModel extends ActViewModelBase<RichStarModel> {
     }
     const { ob } = this;
     this.ob = [];
-    ItemUtils.showItems(ob);
+    if (ob.length) ItemUtils.showItems(ob);
   }
 
   /** A throw that fails leaves the board free for the next one. */

@@ -18,7 +18,7 @@ export interface BoxItemData {
 
 const SIZE = 90;
 /** It shakes about its middle. */
-const BOX = { horizontalCenter: 0, bottom: 10, anchorOffsetX: SIZE / 2, anchorOffsetY: SIZE / 2 };
+const BOX = { width: SIZE, height: SIZE, horizontalCenter: 0, bottom: 10, anchorOffsetX: SIZE / 2, anchorOffsetY: SIZE / 2 };
 const SHINE = { x: -85, y: -85, alpha: 1, touchEnabled: false, touchChildren: false };
 const SHINE_CLIP = 'bx_mc_gx';
 const STAMP = { scaleX: 0.8, scaleY: 0.8, horizontalCenter: 0, verticalCenter: 0, touchEnabled: false };
