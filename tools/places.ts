@@ -10,6 +10,7 @@ import { cutView, VIEWS } from './studio/places/views.ts';
  * "cloud" is what passes over the screen between two battlefields.
  * "front:desert2" is the desert's map of the expedition, with 2 in its evening.
  * "fort" is the ground of the player's fort, "stronghold:mine2" what stands on it ("stronghold:all": everything).
+ * "war" is the land that legions fight for, "warThing:jz1" what stands on it ("warThing:all": everything).
  * With "draft" first: small and coarse, to shots/places.
  */
 const FIELDS: Record<string, string> = { desert: '10001', steel: '10002', snow: '10003', jungle: '10004', city: '10005', night: '10006', waste: '10042', pass: '10054', range: '10021' };
@@ -26,9 +27,12 @@ const NAMES: Record<string, (kind: string) => string> = {
   stronghold: (kind) => `fort/ys_img_${kind}_png`,
   front: (kind) => `expedition/yz_bg_${kind}_jpg`,
   cloud: () => 'battle/zd_img_yun_png',
+  war: () => 'legion/jtz_bg_land_jpg',
+  warThing: (kind) => `legion/${kind === 'treasure' ? 'jtzb_img_cj' : `jtz_img_${kind}`}_png`,
 };
+const WAR_THINGS = ['jz1', 'jz2', 'jz3', 'jz4', 'box', 'treasure'];
 const STRONGHOLDS = [...['mine', 'mint', 'trade', 'pool', 'yard'].flatMap((name) => [1, 2, 3].map((stage) => name + stage)), 'radio', 'camp', 'neighbour', 'lair'];
-const SAMPLES: Record<string, number> = { building: 40, stronghold: 40, traffic: 40, parcel: 40, room: 16, front: 16 };
+const SAMPLES: Record<string, number> = { building: 40, warThing: 40, stronghold: 40, traffic: 40, parcel: 40, room: 16, front: 16 };
 /** Places on a front's map are those of a phone of 1280; its picture begins so much higher. */
 const ABOVE = 280;
 
@@ -58,7 +62,14 @@ function fortPlaces() {
   };
 }
 
-const orders = process.argv.slice(2).flatMap((order) => (order === 'stronghold:all' ? STRONGHOLDS.map((name) => `stronghold:${name}`) : order));
+/** The upper left corners of the war's buildings, as the game puts them. */
+const warPlaces = () => Object.values(table('legwar_build')).map(({ pos }) => pos.split(',').map(Number));
+
+const ALL: Record<string, readonly string[]> = { stronghold: STRONGHOLDS, warThing: WAR_THINGS };
+const orders = process.argv.slice(2).flatMap((order) => {
+  const [what, kind] = order.split(':');
+  return kind === 'all' ? ALL[what].map((name) => `${what}:${name}`) : order;
+});
 if (orders[0] === 'views') {
   for (const [key, view] of Object.entries(VIEWS)) await savePhoto(`resource/photos/${key.startsWith('dl_') ? 'start' : 'scenes'}/${key}.webp`, await cutView(view), 'place');
   process.exit();
@@ -71,7 +82,7 @@ const { page, errors } = await browser.open('about:blank');
 await page.addScriptTag({ content: outputFiles[0].text });
 for (const order of isDraft ? orders.slice(1) : orders) {
   const [what, kind] = order.split(':');
-  const args = [...(kind ? [kind] : []), ...(what === 'front' ? [campsOf(kind)] : []), ...(what === 'fort' ? [fortPlaces()] : []), isDraft ? samples : SAMPLES[what] ?? samples, draft];
+  const args = [...(kind ? [kind] : []), ...(what === 'front' ? [campsOf(kind)] : []), ...(what === 'fort' ? [fortPlaces()] : []), ...(what === 'war' ? [warPlaces()] : []), isDraft ? samples : SAMPLES[what] ?? samples, draft];
   const picture = await page.evaluate<string>(`places.${what}(${args.map((arg) => JSON.stringify(arg)).join(',')})`);
   const file = isDraft ? `shots/places/${order.replace(':', '-')}.webp` : `resource/photos/${NAMES[what](kind)}.webp`;
   await savePhoto(file, picture, 'place');

@@ -4,6 +4,7 @@ import { cloud } from './cloud.ts';
 import { fort, type FortPlaces, stronghold } from './fort.ts';
 import { front, type Land } from './fronts.ts';
 import { room } from './rooms.ts';
+import { warLand, warThing } from './warLand.ts';
 
 // Runs in the browser. A canvas comes back as base64.
 
@@ -23,6 +24,8 @@ Object.assign(globalThis, {
     cloud: () => send(cloud()),
     fort: (places: FortPlaces, samples: number, draft: number) => send(fort(places, samples, draft)),
     stronghold: (name: string, samples: number) => send(stronghold(name, samples)),
+    war: (corners: [number, number][], samples: number, draft: number) => send(warLand(corners, samples, draft)),
+    warThing: (name: string, samples: number) => send(warThing(name, samples)),
     parcel: (samples: number) => send(parcel(samples)),
   },
 });

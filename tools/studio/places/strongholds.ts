@@ -8,14 +8,14 @@ import { random } from './scenery.ts';
 
 const range = (count: number) => Array.from({ length: count }, (_, i) => i);
 const octagon = (r: number, sides = 8): Points => range(sides).map((i) => [Math.cos(((i + 0.5) / sides) * Math.PI * 2) * r, Math.sin(((i + 0.5) / sides) * Math.PI * 2) * r]);
-const all = (...parts: (Part | Group)[]) => new Group().add(...parts);
+export const all = (...parts: (Part | Group)[]) => new Group().add(...parts);
 const moved = <T extends Group>(thing: T, at: Vec, turn = 0, scale = 1) => {
   thing.position.set(...at);
   thing.rotation.y = (turn * Math.PI) / 180;
   thing.scale.setScalar(scale);
   return thing;
 };
-const flag = (part: Part, [x, y, z]: Vec, high: number, paint: Paint = 'accent', size = 1) => {
+export const flag = (part: Part, [x, y, z]: Vec, high: number, paint: Paint = 'accent', size = 1) => {
   part.rod(0.1 * size, high, 'y', 'steel', [x, y + high / 2, z]).ball(0.2 * size, 'gold', [x, y + high, z]);
   for (const i of range(4)) part.box([0.82 * size, 1.35 * size, 0.1], paint, [x + (0.4 + i * 0.6) * size, y + high - (0.9 + i * 0.07) * size, z + Math.sin(i * 1.5) * 0.15], { turn: [0, Math.cos(i * 1.5) * 24, 0], bevel: 0 });
   return part;
@@ -27,7 +27,7 @@ const heap = (part: Part, [x, z]: [number, number], size: number) => {
   for (const i of range(9)) part.rod(size * 0.26, size * 0.09, 'y', i % 2 ? 'gold' : 'brass', [x + Math.cos(i * 2.4) * size * (0.4 + i * 0.08), size * (0.5 - i * 0.05), z + Math.sin(i * 2.4) * size * (0.4 + i * 0.08)], { turn: [random(i) * 50 - 25, 0, random(i + 3) * 50 - 25], sides: 14 });
   return part;
 };
-const lit = (part: Part, count: number, from: Vec, stride: Vec, size: Vec, paint: Paint = 'lamp') => {
+export const lit = (part: Part, count: number, from: Vec, stride: Vec, size: Vec, paint: Paint = 'lamp') => {
   for (const i of range(count)) part.box(size, paint, from.map((value, axis) => value + stride[axis] * i) as Vec, { bevel: 0 });
   return part;
 };

@@ -1,7 +1,7 @@
 import type { LegionWarSceneDelta, LegionWarSceneRecord } from '../../../../src/legion/war/LegionWarRecord.ts';
 import { setting, table } from '../../../tables.ts';
 import { neighbour } from '../../crowd.ts';
-import { push, refuse, type Role, type World } from '../../game.ts';
+import { DAY, push, refuse, type Role, type World } from '../../game.ts';
 import { chance, choose } from '../../people.ts';
 import { Job, type Legion, legionById, legionOf } from '../legions.ts';
 import { rolesOf } from '../membership.ts';
@@ -15,6 +15,7 @@ import { rewardFactor, scoreRank, settle } from './rewards.ts';
 import { type Fighter, isLooking, newWar, type War, warOf } from './wars.ts';
 
 const SECOND = 1000;
+const FORGOTTEN = 2 * DAY;
 /** A fight is played in steps of this. */
 const STEP = 2 * SECOND;
 /** An invented member does something about so often, and stays down so long. */
@@ -50,6 +51,8 @@ export class LegionWar {
     const { war, world } = this;
     const now = world.now();
     const before = war.phase;
+    // wars that nobody has seen for days are forgotten
+    if (now - war.ends > FORGOTTEN) this.enter(Phase.join, now);
     while (now >= war.ends) {
       if (war.phase === Phase.open) this.#fightTo(war.ends);
       this.enter(nextPhase(war.phase), war.ends);
