@@ -109,7 +109,7 @@ export interface FortCamp {
   e?: number;
   /** `FortTrainMode` */
   t?: number;
-  /** Trainings in a row. */
+  /** Energy that this training takes. */
   bc?: number;
   /** What a training that has ended brings. */
   bo?: AwardEntry[];

@@ -1,7 +1,7 @@
 import type { Routes } from '../core/Feature.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
-import { notBuilt } from '../ui/Unbuilt.ts';
+import { missing, notBuilt } from '../ui/Unbuilt.ts';
 import { FortFightViewModel } from './FortFightViewModel.ts';
 import { FortModel } from './FortModel.ts';
 import { FortViewModel } from './FortViewModel.ts';
@@ -18,7 +18,7 @@ export const views = {
   FortBoxPopView: notBuilt,
   FortBuyView: () => import('./FortBuyView.ts'),
   FortCoinPopView: () => import('./home/FortCoinPopView.ts'),
-  FortFightBossTipsPopView: notBuilt,
+  FortFightBossTipsPopView: missing,
   FortFightBossView: notBuilt,
   FortFightEnemyView: notBuilt,
   FortFightPlayerMirrorView: notBuilt,

@@ -9,8 +9,9 @@ type Box = FortViewModel['challengeBoxDatas'][number];
 const SHINE = 'bx_mc_gx';
 /** Further boxes don't shine. */
 const SLOTS = 5;
-/** From a box to the corner of its light. */
+/** From a box to the corner of its light, whose clip is larger. */
 const BESIDE = 100;
+const SIZE = (2 * BESIDE) / 260;
 
 /** The boxes along the count of the day's fights. Those that can be opened shine. */
 export class ChallengeBoxes {
@@ -18,7 +19,7 @@ export class ChallengeBoxes {
   readonly #lights = new Map<number, MCComponent>();
 
   constructor(private readonly grpBox: Group, grpBoxEffect: Group) {
-    this.effPosList = Array.from({ length: SLOTS }, () => grpBoxEffect.addChild(ComponentPool.getGroup()));
+    this.effPosList = Array.from({ length: SLOTS }, () => grpBoxEffect.addChild(Object.assign(ComponentPool.getGroup(), { scaleX: SIZE, scaleY: SIZE })));
   }
 
   show(boxes: readonly Box[]): void {
