@@ -32,7 +32,7 @@ interface Kind {
 }
 
 /** Waves of a level: the first ones are short. */
-const wavesIn = (level: number) => (level <= 3 ? 3 : level <= 6 ? 4 : 5);
+const wavesIn = (level: number) => (level <= 6 ? 3 : level <= 9 ? 4 : 5);
 export const LEVELS = 30;
 const LEVELS_A_CHAPTER = 10;
 
@@ -68,7 +68,7 @@ const BOSS_SCALE = 1.3;
 const BASE = { attack: 88, defence: 40, hp: 290 };
 const GROWTH = 0.06;
 /** Who is new meets few hit points, a little more in each level. */
-const toughness = (level: number) => Math.min(1, 0.42 + 0.06 * (level - 1));
+const toughness = (level: number) => Math.min(1, 0.42 + 0.05 * (level - 1));
 
 /** The waves of a level: a few enemies, then more, at last a boss with an escort. No boss comes after the last level. */
 export function wavesOf(level: number): Wave[] {
