@@ -18,9 +18,12 @@ interface Entry {
 class MessageVo {
   type = '';
   param: unknown[] = [];
+  /** Nobody listened to it in its own tick. */
+  isHeld = false;
 
   dispose() {
     this.type = '';
+    this.isHeld = false;
     this.param = [];
   }
 }
@@ -82,11 +85,21 @@ export class MsgCenter extends BaseClass {
     this.eVec.push(message);
   }
 
-  /** One message a tick; of a burst, all but the last four. */
+  /**
+   * One message a tick; of a burst, all but the last four. What follows a reply is often for those who waited for that
+   * reply, and begin to listen right after the tick: it is held back until the next one.
+   */
   dispatch() {
     if (!this.eVec.length) return;
+    let isFirst = true;
     do {
       const message = this.eVec.shift()!;
+      if (!isFirst && !message.isHeld && !this.dict.has(message.type)) {
+        message.isHeld = true;
+        this.eVec.unshift(message);
+        return;
+      }
+      isFirst = false;
       this.dealMsg(message);
       message.dispose();
       this.#pool.put(message);

@@ -154,6 +154,19 @@ test('a burst leaves four messages to the next ticks', async () => {
   expect(counts).toEqual([5, 6, 7, 8, 9]);
 });
 
+test('whoever listens from a reply on hears the push that comes right behind it', async () => {
+  const heard = vi.fn();
+  const loaded = client.fetch(ECHO).then(() => client.addListener(REFUSED, heard));
+  await tick(0.5);
+  for (const type of [ECHO, REFUSED, ...Array.from({ length: 8 }, () => 'other')]) {
+    App.MsgCenter.cacheMsg(type, { head: { state: 200 }, body: {} });
+  }
+  await tick();
+  await loaded;
+  await tick();
+  expect(heard).toHaveBeenCalledOnce();
+});
+
 test('frames: the head is big-endian, and the token never reaches the trace', () => {
   const trace = vi.spyOn(console, 'debug').mockImplementation(() => {});
   const codec = new JsonMsg();
