@@ -63,7 +63,7 @@ export function openViewWithin<Name extends ViewName>(ms: number, name: Name, ar
 
 /** Whether a screen is open or on its way: its code still loads. */
 export function isOpenOrComing(name: ViewName): boolean {
-  return wishes.has(name) || viewOf(name) !== undefined;
+  return wishes.has(name) || App.ViewMgr.getOpenView(classes.get(name)) !== undefined;
 }
 
 /** Opens several screens, the first one lowest, whichever code comes first. */
@@ -84,9 +84,10 @@ export function dropWishes(): void {
   wishes.clear();
 }
 
-/** The open instance of a screen. */
+/** The open instance of a screen. One that has no parts yet isn't open: nobody can do anything with it. */
 export function viewOf<Name extends ViewName>(name: Name): View<Name> | undefined {
-  return App.ViewMgr.getOpenView(classes.get(name)) as View<Name> | undefined;
+  const view = App.ViewMgr.getOpenView(classes.get(name));
+  return (view?.isOpening && !view.skinName ? undefined : view) as View<Name> | undefined;
 }
 
 /** Whether an instance is of one of these screens. */

@@ -8,7 +8,7 @@ import { allHere } from '../core/arrival.ts';
 import { route } from '../core/route.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
-import { loadView, openView, viewOf } from '../core/views.ts';
+import { isOpenOrComing, loadView, openView, viewOf } from '../core/views.ts';
 import { wallTime } from '../engine/loop.ts';
 import { theme } from '../engine/skins/theme.ts';
 import { follow, NotHereYet, whenHere } from '../engine/state.ts';
@@ -56,7 +56,7 @@ test('the first scene stands before they are here; who asks for what is still on
   arrive();
   await until(allHere()!);
   await until(opening);
-  expect([seen, await asked, viewOf('EmailListView') !== undefined]).toEqual([[false], 0, true]);
+  expect([seen, await asked, isOpenOrComing('EmailListView')]).toEqual([[false], 0, true]);
   await until(loadView('ExpeditionMainView'));
   await advance(100);
   expect(viewOf('ExpeditionMainView')).toBeDefined();

@@ -101,6 +101,18 @@ const kinds = {
       tapAt(x, y);
     },
   },
+  /** Taps at once on whatever comes up. */
+  hurry: {
+    often: 12,
+    plan: (dice) => ({ at: Array.from({ length: 6 }, () => dice()) }),
+    async act(_world, ...thrown) {
+      for (const one of thrown) {
+        const tap = planTap(() => one);
+        if (tap) tapAt(tap.at[0], tap.at[1]);
+        await tick();
+      }
+    },
+  },
   tapSomewhere: { often: 8, plan: (dice) => ({ at: anywhere(dice) }), act: (_world, x, y) => tapAt(x, y) },
   drag: {
     often: 5,

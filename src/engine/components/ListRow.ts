@@ -8,6 +8,8 @@ export class ListRow<T = any> extends Component {
   selected = false;
   #data: T | undefined;
   #isWaiting = false;
+  /** Whether it was ever given something to show. */
+  hasData = false;
 
   /** Each setting runs `dataChanged` once, also with an equal value; off the stage at the next entry. */
   get data(): T {
@@ -16,6 +18,7 @@ export class ListRow<T = any> extends Component {
 
   set data(value: T) {
     this.#data = value;
+    this.hasData = true;
     if (this.stage) this.dataChanged();
     else this.#isWaiting = true;
   }

@@ -1,4 +1,6 @@
 import { LoginUtil } from '../../boot/LoginUtil.ts';
+import { ListRow } from '../../engine/components/ListRow.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { onReset } from '../../engine/reset.ts';
 import { whenHere } from '../../engine/state.ts';
@@ -58,7 +60,7 @@ export class Click extends EventBehavior {
   }
 
   #onTap(event: FingerEvent) {
-    if (this.onClickBefore?.(event) === false || this.#run || !this.trigger) return;
+    if (isEmptyRow(this.$owner) || this.onClickBefore?.(event) === false || this.#run || !this.trigger) return;
     void this.#act(this.trigger, event);
   }
 
@@ -75,6 +77,12 @@ export class Click extends EventBehavior {
       if (this.#run === run) this.#run = undefined;
     }
   }
+}
+
+/** In the first frames of a window some rows have nothing to show yet: no tap can be meant for them. */
+function isEmptyRow(object: DisplayObject | undefined): boolean {
+  for (let at = object; at; at = at.parent) if (at instanceof ListRow) return !at.hasData;
+  return false;
 }
 
 onReset(() => {

@@ -5,9 +5,10 @@ import { platform } from '../../boot/PlatformAdapter.ts';
 import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
-import { openView, viewOf } from '../../core/views.ts';
+import { loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { RechargeTabType } from './RechargeDefine.ts';
 
 test('an order goes to the host as it is; the goods come with the push, and counts with them', async () => {
   const { role, world } = await login({}, { host: 'h5' });
@@ -59,4 +60,13 @@ test('offers take gift coins when they may and there are enough', async () => {
   expect([recharge.priceOf(1), recharge.isForCoins(1)]).toEqual([{ k: 21, v: 6 }, true]);
   Object.assign(row, { price: 7 });
   expect(recharge.priceOf(1)).toEqual({ money: 7 });
+});
+
+test('two taps on the way there in one frame open the window once, with the second tab', async () => {
+  await login({ levels: { passed: 60 } });
+  await loadView('RechargeMainView');
+  services.recharge.jumpToView();
+  services.recharge.jumpToView(RechargeTabType.GIFTCION);
+  await advance(500);
+  expect([viewOf('RechargeMainView')?.parent !== undefined, viewOf('GiftCoinView')?.parent !== undefined]).toEqual([true, true]);
 });
