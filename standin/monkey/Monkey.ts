@@ -5,6 +5,7 @@ import { seasonedWith } from '../game/guide/guide.ts';
 import { isVeteran, makeVeteran } from '../game/veteran.ts';
 import { World } from '../game/World.ts';
 import { type Dice, type Move, plan, tellMove } from './moves.ts';
+import { type Difference, kindOf } from './stores.ts';
 import { type Fault, OTHER_SERVER, Visit } from './Visit.ts';
 
 const SERVER = 16;
@@ -51,11 +52,19 @@ export async function playAtRandom({ seed, moves: count, isOver, onFault }: Opti
     const moves: Move[] = [];
     const visit = begin();
     await visit.play(player, choose(visit, diceOf(number), count, moves));
-    for (const fault of visit.faults) {
+    // what other players do, and what the clock brings, differs without a move, too
+    const idle = visit.differences.length ? (await begin().play(player, waitFor(visit.lasted))).differences.map(kindOf) : [];
+    const faultsOf = ({ faults, differences }: Visit) => [
+      ...faults, ...differences.filter((one) => !idle.includes(kindOf(one))).map((one) => lateFault(one, count)),
+    ];
+    for (const fault of faultsOf(visit)) {
       if (reports.has(fault.name)) continue;
-      const few = await shorten(fault, moves, (some, isChecked) => begin().play(player, some, isChecked));
-      const steps = few.length ? few.map((move) => `\n  ${tellMove(move)}`).join('') : ' nothing but the login';
-      const report = `${fault.name}\n${fault.details}\nas ${player}, seed ${seed}, visit ${visits}, after${steps}`;
+      const shows = async (some: readonly Move[]) => {
+        const again = await begin().play(player, some, fault.after === count);
+        return faultsOf(again).some(({ name }) => name === fault.name);
+      };
+      const few = await shorten(moves.slice(0, fault.after), shows);
+      const report = `${fault.name}\n${fault.details}\nas ${player}, seed ${seed}, visit ${visits}, after\n  ${few.map(tellMove).join('\n  ')}`;
       reports.set(fault.name, report);
       onFault?.(report);
     }
@@ -63,6 +72,11 @@ export async function playAtRandom({ seed, moves: count, isOver, onFault }: Opti
   }
   return [...reports.values()];
 }
+
+const waitFor = (ms: number): Move[] => [{ kind: 'wait', at: [ms] }];
+
+const lateFault = ({ way, here, there }: Difference, after: number): Fault =>
+  ({ name: `the client is not up to date: ${way.split('.')[0]}`, details: `${way} is ${here} here, ${there} there`, after });
 
 /** A world in which the player has his roles. */
 function bornAs(player: string) {
@@ -86,14 +100,10 @@ function* choose(visit: Visit, dice: Dice, count: number, made: Move[]) {
 }
 
 /** Leaves out as many of the moves as it can while the fault still shows. */
-async function shorten(
-  { name, after }: Fault, all: readonly Move[], play: (moves: readonly Move[], isChecked: boolean) => Promise<Visit>,
-): Promise<readonly Move[]> {
+async function shorten(all: readonly Move[], shows: (moves: readonly Move[]) => Promise<boolean>): Promise<readonly Move[]> {
   const end = performance.now() + SHORTENING_MS;
   const isPatient = () => performance.now() < end;
-  const isLate = after === all.length;
-  const shows = async (moves: readonly Move[]) => (await play(moves, isLate)).faults.some((fault) => fault.name === name);
-  let moves = all.slice(0, after);
+  let moves = all;
   for (let last = 1; last < moves.length && isPatient(); last *= 4) {
     if (await shows(moves.slice(-last))) moves = moves.slice(-last);
   }

@@ -10,7 +10,7 @@ import { lookAtAll } from '../game/clock.ts';
 import { World } from '../game/World.ts';
 import { comeIn, enter } from '../login.ts';
 import { act, breaksLine, type Dice, type Move, shown } from './moves.ts';
-import { differences, readStores } from './stores.ts';
+import { type Difference, differences, readStores } from './stores.ts';
 
 const PAUSE_MS = 150;
 const FRAME_MS = 50;
@@ -33,9 +33,14 @@ export interface Fault {
 /** The client starts, the player makes some moves, and then all must be well. */
 export class Visit {
   readonly faults: Fault[] = [];
+  /** What the client held otherwise than the server. */
+  differences: Difference[] = [];
   /** What the client has asked the server for. */
   readonly asked: number[] = [];
   readonly world: World;
+  /** How long it was before the last look, in milliseconds. */
+  lasted = 0;
+  readonly #begun: number;
   #moves = 0;
   #wasBroken = false;
   #second = 0;
@@ -46,13 +51,13 @@ export class Visit {
   constructor(saved: string | undefined, dice: Dice) {
     reset();
     setRandom(dice);
+    this.#begun = wallTime();
     this.world = new World({ now: () => this.#stopped ?? wallTime(), random: dice, saved });
   }
 
   /** Makes the moves. Unless only what they do themselves is of interest, a look at everything follows. */
   async play(player: string, moves: Iterable<Move>, isChecked = true): Promise<this> {
     const { error, warn, log } = console;
-    const start = wallTime();
     const lost = (reason: unknown) => this.#notice(['nobody waits for', reason]);
     process.on('unhandledRejection', lost);
     console.error = (...what) => this.#notice(what);
@@ -74,7 +79,7 @@ export class Visit {
       process.off('unhandledRejection', lost);
       Object.assign(console, { error, warn, log });
     }
-    this.world.ahead += wallTime() - start;
+    this.world.ahead += wallTime() - this.#begun;
     return this;
   }
 
@@ -137,6 +142,7 @@ export class Visit {
     // nothing happens there while logins are compared
     this.#stopped = wallTime();
     await this.#untilAnswered();
+    this.lasted = this.#stopped - this.#begun;
     const held = readStores();
     const { id } = MainData.accountData.lastServer!;
     await this.#logIn(OTHER_SERVER);
@@ -148,9 +154,7 @@ export class Visit {
     // what follows the clock, there or here, differs then
     this.#stopped += 10_000;
     await this.#logIn(id, 5000);
-    for (const { way, here, there } of differences(held, { blank, fresh, again: readStores() })) {
-      this.#tell(`the client is not up to date: ${way.split('.')[0]}`, `${way} is ${here} here, ${there} there`);
-    }
+    this.differences = differences(held, { blank, fresh, again: readStores() });
   }
 
   async #untilAnswered() {

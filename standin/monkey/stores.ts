@@ -13,8 +13,8 @@ const CLIENT_OWN = [
   /obs(erver)?$/i, /version$/i, /^forbidArea\.supply$/,
   // all that the login's reply has said, of which other stores keep what is read
   /^userProperty\.avatarInfo/, /^userInfo\.so/, /^appearance\.serverData\.aps/, /^levels\.idleInfo\.(gg|go)/,
-  // which heroes have been seen as new, which lines were read, how many are kept, and who is talked to
-  /^hero\.heroResults/, /^chat\.allMsgs\.(size|\d+\.ir)/, /^chat\.targetId/, /^chat\.pas\.\d+\./,
+  // which heroes have been seen as new, which lines were read, how many are kept, and who is talked to (the server hears of him with the first line)
+  /^hero\.heroResults/, /^chat\.allMsgs\.(size|\d+\.ir)/, /^chat\.targetId/, /^chat\.pas/,
   // the tutorial leaves out by itself what is over, and knows what was open at the login
   /^guide\./,
   // the income of who was away for long shows at his login
@@ -64,11 +64,16 @@ function partsOf(value: object): [string, unknown][] {
   return [...names].map((name) => [name, (value as Record<string, unknown>)[name]]);
 }
 
+export interface Difference { way: string; here: string; there: string }
+
+/** The same for all records of a list. */
+export const kindOf = ({ way }: Difference) => way.replaceAll(/\d+/g, 'n');
+
 /**
  * What the client held otherwise than two fresh logins agree on. What differs between those moves by itself; what was
  * there before them, nobody has told.
  */
-export function differences(held: Known, { blank, fresh, again }: Record<'blank' | 'fresh' | 'again', Known>) {
+export function differences(held: Known, { blank, fresh, again }: Record<'blank' | 'fresh' | 'again', Known>): Difference[] {
   return [...fresh]
     .filter(([way, there]) => again.get(way) === there && blank.get(way) !== there && held.get(way) !== there)
     .map(([way, there]) => ({ way, there, here: held.get(way) ?? 'nothing' }));
