@@ -1,15 +1,13 @@
 import { i18n } from '../../core/i18n.ts';
-import { services } from '../../core/services.ts';
-import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
-import { ListRow } from '../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
+import { type RankPlaceRow, ScratchCardRankItem } from '../scratchCard/ScratchCardRankItem.ts';
 import { AnnihilateDysmorViewModel, Ranking, type RankPlace } from './AnnihilateDysmorViewModel.ts';
 
 const Text = { perShot: 7822, about: 7824, ownRank: 7825, ownScore: 7826, unranked: 1523, needs: 7813, score: 7823 } as const;
@@ -19,7 +17,7 @@ const FRAMES_APART = 2;
 export interface AnnihilateRankView extends Skins.AnnihilateRankSkin {}
 
 /** Who has shot the most, on this server and on all. */
-@UIDef(['skins.AnnihilateRankSkin', 'skins.AnnihilateDySmorRankItemSkin', 'skins.HeadPortraitSkin'])
+@UIDef(['skins.AnnihilateRankSkin', 'skins.ScratchCardRankItemSkin', 'skins.HeadPortraitSkin'])
 export class AnnihilateRankView extends Fragment {
   readonly #model = AnnihilateDysmorViewModel.getInst();
   #list!: ListBind;
@@ -27,7 +25,7 @@ export class AnnihilateRankView extends Fragment {
   override onCreateView(): void {
     super.onCreateView();
     this.#list = this.grpList.addComponent(ListBind).initialize({
-      render: AnnihilateDySmorRankItem, renderSkin: 'skins.AnnihilateDySmorRankItemSkin', layout: new VerticalLayout({ gap: 8 }), arrowShow: true,
+      render: ScratchCardRankItem, renderSkin: 'skins.ScratchCardRankItemSkin', layout: new VerticalLayout({ gap: 8 }), arrowShow: true,
     });
     this.btnShowAward.onclick = () => openView('AnnihilateDysmorRankAwardView');
   }
@@ -72,31 +70,15 @@ export class AnnihilateRankView extends Fragment {
     this.#list.setListData([]);
     this.#list.itemList.scrollToTop();
     let shown = 0;
-    if (places.length) App.TimerMgr.doFrame(FRAMES_APART, places.length, () => this.#list.addListData(places[shown++]), this);
+    if (places.length) App.TimerMgr.doFrame(FRAMES_APART, places.length, () => this.#list.addListData(this.#rowOf(places[shown++])), this);
   }
-}
 
-interface AnnihilateDySmorRankItem extends Skins.AnnihilateDySmorRankItemSkin {}
-
-/** A place of the ranking, with what it wins; nobody may have it yet. */
-class AnnihilateDySmorRankItem extends ListRow<RankPlace | undefined> {
-  protected override dataChanged(): void {
-    super.dataChanged();
-    if (!this.data) return;
-    const { r, n, v, icon, tt, srv } = this.data;
-    const model = AnnihilateDysmorViewModel.getInst();
-    const row = model.getRankConfInfoByTypeAndRank(r);
-    this.labRank.text = r;
-    this.labLimit.visible = this.imgDi.visible = Boolean(row?.s);
-    this.labLimit.text = i18n(Text.needs, row?.s);
-    this.awards.showAwards(row?.r);
-    const isTaken = n !== undefined;
-    this.head.visible = this.grpInfo.visible = isTaken;
-    this.imgNone.visible = !isTaken;
-    if (!isTaken) return;
-    this.head.init(TableReader.row('skin_base', icon ?? 0)?.picture);
-    if (tt) this.head.setTitle(services.appearance.getTitlePictureById(tt));
-    this.labName.text = model.curSelRankIdx === Ranking.cross && srv ? `${srv}·${n}` : n;
-    this.labValue.text = i18n(Text.score, v);
+  #rowOf({ r, n, v, icon, tt, srv }: RankPlace): RankPlaceRow {
+    const row = this.#model.getRankConfInfoByTypeAndRank(r);
+    const isCross = this.#model.curSelRankIdx === Ranking.cross && srv;
+    return {
+      rank: r, inRank: n !== undefined, name: isCross ? `${srv}·${n}` : (n ?? ''), icon: icon ?? 0, title: tt,
+      curValueDesc: n === undefined ? '' : i18n(Text.score, v), titleDesc: row?.s ? i18n(Text.needs, row.s) : '', reward: row?.r,
+    };
   }
 }
