@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { comrade } from '../../standin/comrade.ts';
 import { pass } from '../../standin/game/clock.ts';
 import { runCommand } from '../../standin/game/commands.ts';
-import { handlers, type Role, type World } from '../../standin/game/game.ts';
-import type { GameSession } from '../../standin/game/GameSession.ts';
+import type { Role, World } from '../../standin/game/game.ts';
 import { Job, legionById, legionOf, memberOf } from '../../standin/game/legion/legions.ts';
 import { legionRanking } from '../../standin/game/legion/membership.ts';
 import { login } from '../../standin/login.ts';
@@ -22,16 +22,7 @@ beforeEach(() => {
   vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation((text = '') => void said.push(text));
 });
 
-/** Another player who plays without a client, and the legion's pushes to him. */
-function comrade(world: World, uid: string) {
-  const role = world.role(uid, 1);
-  Object.assign(role.parts, { levels: { passed: 20 }, player: { vip: 3 }, bag: { 1: '2000' } });
-  const heard: any[] = [];
-  world.sessions.add({
-    role, push: (code: number, body: object) => void (code >= 3736 && code <= 3738 && heard.push(body)),
-  } as unknown as GameSession);
-  return { role, heard, ask: (code: number, body: object = {}): any => handlers.get(code)!(role, body) };
-}
+const comradeOf = (world: World, uid: string) => comrade(world, uid, OPEN, [3736, 3737, 3738]);
 
 const order = (world: World, role: Role, what: object) =>
   runCommand(world, '/legion', JSON.stringify({ player: role.uid.replace('qv_', ''), ...what }));
@@ -68,8 +59,8 @@ test('a list page counts only when it follows the one that is held', async () =>
 
 test('comrades see at once what one of them does, and the server knows who may do what', async () => {
   const { world, role, until } = await login(OPEN);
-  const other = comrade(world, 'berta');
-  const third = comrade(world, 'carl');
+  const other = comradeOf(world, 'berta');
+  const third = comradeOf(world, 'carl');
   await until(user.legion.loadData());
   await until(user.legion.create('铁三角'));
   expect([user.legion.lvo!.n, user.legion.mvo!.job, user.legion.lvo!.ms.length, role.parts.bag[1]]).toEqual(['铁三角', Job.leader, 1, '1500']);
@@ -125,7 +116,7 @@ test('the legion talks in its own channel, of which nothing stays with who leave
   const { world, role, until } = await login(OPEN);
   await until(user.legion.loadData());
   order(world, role, { do: 'join', legion: LEGION });
-  const other = comrade(world, 'berta');
+  const other = comradeOf(world, 'berta');
   await advance(300);
   await until(user.chat.send('在吗', 5));
   await advance(300);

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { comrade } from '../../../standin/comrade.ts';
 import { drill } from '../../../standin/drill.ts';
 import { pass } from '../../../standin/game/clock.ts';
 import { runCommand } from '../../../standin/game/commands.ts';
@@ -103,6 +104,33 @@ test('a fight is played, and leads back to the land; who falls rises again', asy
   tap(land()!.rvBtn);
   await advance(400);
   expect([land()!.isDeadImg.visible, user.legionWar.d]).toEqual([false, 0]);
+});
+
+test('members see each other walk, fall and go, and who took part is paid by mail', async () => {
+  const { world, order, war, role, until } = await play({ legion: 1 });
+  const other = comrade(world, 'qv_berta', { levels: { passed: 30 } }, [5015]);
+  runCommand(world, '/legion', JSON.stringify({ player: 'berta', do: 'join', legion: 1 }));
+  await order({ phase: 'open', seconds: 3000 });
+  expect(other.ask(5002).se.ms[other.role.id]).toMatchObject({ id: other.role.id });
+  route(WAR);
+  await advance(1000);
+  const { x, y } = war().fighters[role.id];
+  await until(user.legionWar.legionWarMove(x + 5, y));
+  expect(other.heard.at(-1)).toEqual({ cms: [{ id: role.id, x: x + 5, y }] });
+  await expect(until(user.legionWar.legionWarMove(600, 300))).rejects.toMatchObject({ state: 1001 });
+  other.ask(5006, { x: 700, y: 2600 });
+  await advance(300);
+  expect(user.legionWar.se!.ms![other.role.id]).toMatchObject({ x: 700, y: 2600 });
+  other.ask(5013);
+  await advance(300);
+  expect(viewOf('LegionWarSceneView')!.playerMap.has(other.role.id)).toBe(false);
+  expect(() => other.ask(5008, { diff: 1 })).toThrow('refused with 1001');
+
+  war().fighters[role.id].score = 5000;
+  await order({ phase: 'close' });
+  const [base, rank] = role.parts.mail.list.slice(-2);
+  expect([base.t, rank.att[0]]).toEqual(['军团战基础奖励', { k: 23, v: Math.floor(300 * (1 + war().bonus) + 1e-9) }]);
+  expect(legionOf(world, role.id)!.flags[105]).toBe(-1);
 });
 
 test('whoever loses his legion on the land stands in the base, and the next one shows nothing of the last', async () => {

@@ -329,17 +329,15 @@ export class LegionWarSceneView extends UIView {
     }
     const bid = user.legionWar.se?.b?.bid;
     if (!bid) return;
-    if (this.curBuildId && this.curBuildId !== bid) {
-      ToastUtils.showTipsDownToUp(i18n(Text.buildingGone));
-      // those who stood before the last one are gone with it
-      for (const id of [...this.enemyMap.keys()]) this.deleteEnemy({ data: { id } });
-    }
+    if (this.curBuildId && this.curBuildId !== bid) ToastUtils.showTipsDownToUp(i18n(Text.buildingGone));
     this.curBuildId = bid;
   }
 
   @observer protected updatePlayer(): void {
     const members = user.legionWar.se?.ms;
     if (!members) return;
+    // a whole scene comes without those who left while nobody told of it
+    for (const id of this.playerMap.keys()) if (!members[id]) this.deletePlayer({ data: { id } });
     for (const member of Object.values(members)) {
       const { id, x, y } = member;
       const place = `${x},${y}`;
@@ -360,6 +358,7 @@ export class LegionWarSceneView extends UIView {
     const { es, b } = user.legionWar.se ?? {};
     const row = LegionWarConfig.getLegionWarBuildVo(b?.bid ?? 0);
     if (!es || !row) return;
+    for (const id of this.enemyMap.keys()) if (!es[id]) this.deleteEnemy({ data: { id } });
     const posts = row.soldierpos.split(';').map((pair) => pair.split(',').map(Number));
     Object.entries(es).slice(0, posts.length).forEach(([key, enemy], place) => {
       const id = Number(key);

@@ -144,6 +144,12 @@ export class LegionWar {
     this.tell({ rma: id });
   }
 
+  /** Somebody has lost a fight. */
+  fall(id: number): void {
+    this.war.fighters[id].isDown = true;
+    this.tell({ rma: id }, id);
+  }
+
   /** Somebody who has fallen stands at the camp again. */
   rise(id: number): void {
     const fighter = this.war.fighters[id];
@@ -200,8 +206,8 @@ export class LegionWar {
     if (!level) this.strike(fighter);
     else if (beats(war, level, turn, id, 9)) this.win(fighter, level);
     else {
-      Object.assign(fighter, { isDown: true, until: turn * STEP + DOWN });
-      this.tell({ rma: id });
+      fighter.until = turn * STEP + DOWN;
+      this.fall(id);
     }
   }
 
@@ -231,7 +237,7 @@ export class LegionWar {
       war.taken++;
       if (war.building < buildings().length) {
         raise(world, war, war.building + 1);
-        this.tell({ dn: war.taken, lgr: rewardFactor(war), se: this.scene() });
+        for (const role of this.#looking) push(role, 5015, { dn: war.taken, lgr: rewardFactor(war), se: this.sceneFor(role.id) });
         return;
       }
       this.tell({ dn: war.taken, lgr: rewardFactor(war) });
@@ -267,21 +273,26 @@ export class LegionWar {
 
   // --- what members are told ---
 
-  scene(): LegionWarSceneRecord {
+  get #looking() {
+    return rolesOf(this.world, this.legion).filter(isLooking);
+  }
+
+  /** Who lies on the field sees himself there; the others don't see him. */
+  sceneFor(own: number): LegionWarSceneRecord {
     const { war, world } = this;
     if (!war.building) return { ms: {}, es: {}, ev: { eid: 0 } };
-    const standing = war.there.filter((id) => !neighbour(id) || !war.fighters[id].isDown);
+    const standing = war.there.filter((id) => id === own || !war.fighters[id].isDown);
     const ms = Object.fromEntries(standing.map((id) => [id, playerRecord(world, id, war.fighters[id])]));
     return { b: buildRecord(war), ms, es: war.standing, ev: eventRecord(war, world.now()) };
   }
 
   /** To all members who look at the war now, but for one who hears it otherwise. */
   tell(delta: LegionWarSceneDelta, except?: number): void {
-    for (const role of rolesOf(this.world, this.legion)) if (role.id !== except && isLooking(role)) push(role, 5015, delta);
+    for (const role of this.#looking) if (role.id !== except) push(role, 5015, delta);
   }
 
   tellScores(): void {
-    for (const role of rolesOf(this.world, this.legion)) if (isLooking(role)) push(role, 5015, { sr: scoreRank(role, this.war) });
+    for (const role of this.#looking) push(role, 5015, { sr: scoreRank(role, this.war) });
   }
 
   tellEvent(): void {

@@ -52,7 +52,7 @@ on(5002, (role) => {
   return {
     jn: war.signed.length, su: war.signed.includes(id) ? 1 : 0, pl: candidates(world, legion), wl: war.target, wd: war.weekday, ah: war.hour,
     rn: free, ar: bought, d: isDown ? 1 : 0, fv: tired, fvp: { k: 0, v: 0 }, lgr: rewardFactor(war), br: war.bonus, dn: war.taken,
-    sr: scoreRank(role, war), se: own.scene(),
+    sr: scoreRank(role, war), se: own.sceneFor(id),
   };
 });
 
@@ -119,7 +119,7 @@ function fightFor(role: Role, own: LegionWar, fighter: Fighter, level: number, w
   const { fr, fvp } = fightDefender(role, own.war, level, fighter);
   Object.assign(fighter, { tired: Math.min(mostTired(), fighter.tired + 1), restedAt: role.world.now() });
   if (fr.w) won();
-  else fighter.isDown = true;
+  else own.fall(role.id);
   own.tellScores();
   return { fr, fvp, fv: fighter.tired, d: fighter.isDown ? 1 : 0 };
 }
