@@ -34,6 +34,7 @@ export * as legionWar from '../legion/war/feature.ts';
 export * as gunFight from '../pvp/gunFight/feature.ts';
 export * as mineWar from '../pvp/mineWar/feature.ts';
 export * as ranking from '../pvp/ranking/feature.ts';
+export * as dailyPacks from '../activities/dailyPacks/feature.ts';
 export * as annihilate from '../activities/annihilate/feature.ts';
 export * as crossServer from '../pvp/crossServer/feature.ts';
 export * as arena from '../pvp/arena/feature.ts';

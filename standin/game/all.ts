@@ -1,6 +1,7 @@
 import './activities.ts';
 import './campaign/airdrops.ts';
 import './activities/annihilate.ts';
+import './activities/dailyPacks.ts';
 import './heroes/appearance.ts';
 import './growth/arms.ts';
 import './bag.ts';
