@@ -21,6 +21,8 @@ const FACE = [430, 520];
 const OFFICER = [150, 181];
 /** Machines that the player builds, and sees large. */
 const MECHAS = ['mecha', 'striker', 'titan', 'stalker', 'golem', 'frost'];
+/** The commander also stands on screens of his own. */
+const SHARP = { sharp: 2 };
 const wished = process.argv.slice(2);
 
 const { outputFiles } = await build({ entryPoints: ['tools/studio/figures/page.ts'], bundle: true, format: 'iife', write: false, target: 'es2022', logLevel: 'error' });
@@ -32,10 +34,10 @@ const call = <T>(name: string, ...args: unknown[]) =>
 
 const isDue = (name: string, file: string) => (wished.length ? wished.includes(name) : !existsSync(file));
 
-async function takeRig(name: string, key: string, unit: string, side: string, skin: Look['skin'] = {}, only?: string) {
+async function takeRig(name: string, key: string, unit: string, side: string, skin: Look['skin'] = {}, options = {}) {
   const file = `${RIGS}/${key}`;
   if (!isDue(name, `${file}.json`)) return;
-  const { sheet, ...rig } = await call<Rig>('rig', unit, side, skin, only);
+  const { sheet, ...rig } = await call<Rig>('rig', unit, side, skin, options);
   const round = (_: string, value: unknown) => (typeof value === 'number' ? Math.round(value * 10) / 10 : value);
   writeWhole(`${file}.webp`, Buffer.from(sheet, 'base64'));
   writeWhole(`${file}.json`, `${JSON.stringify(rig, round)}\n`);
@@ -59,10 +61,10 @@ for (const [name, { unit, skin }] of Object.entries(BOSSES)) {
   await takeRig(name, `boss_${name}`, unit, 'own', skin);
   await takePicture(name, `head_boss_${name}`, unit, skin, HEAD);
 }
-for (const [number, skin] of Object.entries(COMMANDERS)) await takeRig(`lead${number}`, `lead${number}`, `lead${number}`, 'own', skin);
+for (const [number, skin] of Object.entries(COMMANDERS)) await takeRig(`lead${number}`, `lead${number}`, `lead${number}`, 'own', skin, SHARP);
 // what stands in for units whose model has no picture
 await takeRig('nanzhu1', 'nanzhu1', 'lead1', 'own', COMMANDERS[1]);
-for (const gun of guns) await takeRig(gun, gun, gun, 'own', {}, 'gun');
+for (const gun of guns) await takeRig(gun, gun, gun, 'own', {}, { only: 'gun', ...SHARP });
 for (const unit of units) {
   await takePicture(unit, `head_${unit}`, unit, {}, HEAD);
   await takePicture(unit, `cutin_${unit}`, unit, {}, CUT_IN);

@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { basename } from 'node:path';
+import type { DisplayFile } from '../../src/engine/animation/Skeleton.ts';
 import type { Rig } from '../studio/figures/page.ts';
 import { Atlas } from './Atlas.ts';
 import { addLights, smaller, SOFT, writeMoves, type Bones, type Figure, type Slots } from './figures.ts';
@@ -27,8 +28,8 @@ export async function machine(file: string, atlas: Atlas): Promise<Figure> {
   const rig = JSON.parse(readFileSync(file, 'utf8')) as Rig;
   const pictures = await cut(file.replace('.json', '.webp'), rig);
   resetIds();
-  for (const { name: part, width, height } of rig.pieces) {
-    const times = part === 'shade' ? SOFT : 1;
+  for (const { name: part, width, height, sharp = 1 } of rig.pieces) {
+    const times = part === 'shade' ? SOFT : 1 / sharp;
     atlas.add(part, smaller(times, pictures.get(part)!), width / times, height / times);
   }
   return WEAPON.test(name) ? weapon(rig) : figure(name, rig, atlas);
@@ -44,8 +45,8 @@ async function cut(file: string, { pieces }: Rig) {
 async function cutAnew(photo: Buffer, pieces: Rig['pieces']) {
   const { createCanvas, loadImage } = await import('@napi-rs/canvas');
   const sheet = await loadImage(photo);
-  return pieces.map(({ name, at, width, height }) => {
-    const canvas = createCanvas(width, height);
+  return pieces.map(({ name, at, width, height, sharp = 1 }) => {
+    const canvas = createCanvas(width * sharp, height * sharp);
     canvas.getContext('2d').drawImage(sheet, -at, 0);
     const picture = canvas.toBuffer('image/png').toString('base64');
     return [name, `<image width="${width}" height="${height}" href="data:image/png;base64,${picture}"/>`];
@@ -73,7 +74,7 @@ function figure(name: string, { pieces, joints, width, flies }: Rig, atlas: Atla
     ({ name: 'shadow', bone: 'root', displays: [['shade', ...displayed(shade, [0, 0]), 0, SOFT]], shown: 0 }));
   const rolling: string[] = [];
   for (const part of parts) {
-    slots.push({ name: SLOTS[part.name] ?? part.name, bone: part.name, displays: [[part.name, ...displayed(part, placeOf(part.name)), 0]], shown: 0 });
+    slots.push({ name: SLOTS[part.name] ?? part.name, bone: part.name, displays: [shown(part, displayed(part, placeOf(part.name)))], shown: 0 });
     const turns = turnsOf(part.name);
     if (!turns.length) continue;
     rolling.push(part.name);
@@ -92,9 +93,12 @@ function figure(name: string, { pieces, joints, width, flies }: Rig, atlas: Atla
 
 function weapon({ pieces: [gun], joints }: Rig): Figure {
   const middle: Point = [gun.x + gun.width / 2 - joints.gun[0], gun.y + gun.height / 2 - joints.gun[1]];
-  const slots: Slots = [{ name: 'gun', bone: 'root', displays: [['gun', ...middle, 0]], shown: 0 }];
+  const slots: Slots = [{ name: 'gun', bone: 'root', displays: [shown(gun, middle)], shown: 0 }];
   const idle = { ms: 1000, bones: {}, slots: {} };
   return { armatureName: 'weaponSkin', armature: { bones: [['root', '', 0, 0, 0, 1, 1]], slots, actions: { idle } } };
 }
+
+/** A picture at its place; sharp ones are shown smaller than they are. */
+const shown = ({ name, sharp }: Rig['pieces'][number], [x, y]: Point): DisplayFile => (sharp ? [name, x, y, 0, 1 / sharp] : [name, x, y, 0]);
 
 const depthOf = (part: string): number => (ON[part] ? 1 + depthOf(ON[part]) : 0);

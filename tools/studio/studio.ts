@@ -24,6 +24,8 @@ export interface Shot {
   room?: number;
   /** The shot's own camera counts, not the model's. */
   mine?: boolean;
+  /** So many times larger than its room. */
+  times?: number;
   /** The room that a model takes on the battlefield. */
   size?: [number, number];
 }
@@ -38,7 +40,8 @@ export interface Photo {
   flies: boolean;
 }
 
-const MARGIN = 4;
+/** Around what shows. */
+export const MARGIN = 4;
 const renderer = new THREE.WebGLRenderer({ antialias: false, alpha: true });
 renderer.shadowMap.enabled = true;
 renderer.shadowMap.type = THREE.PCFShadowMap;
@@ -75,7 +78,7 @@ export const strewn = (n: number): [number, number] => [(0.5 + n * 0.7548776662)
 
 /** `others` are parts that take the place of some, each photographed alone. */
 export function photograph(model: THREE.Group, side: Side, shot: Shot, others: Part[] = []): Photo {
-  const { yaw = 34, pitch = 20, samples = 40, parts = true, outline = 1.5, room: shine = 0.42, towards = 0, bright = 1 } = { ...shot, ...model.userData, ...(shot.mine ? shot : {}) } as Shot;
+  const { yaw = 34, pitch = 20, samples = 40, parts = true, outline = 1.5, room: shine = 0.42, towards = 0, bright = 1, times = 1 } = { ...shot, ...model.userData, ...(shot.mine ? shot : {}) } as Shot;
   dress(side);
   for (const { shadow } of [sun, sky]) {
     const fine = shot.width > 400 ? 2048 : 1024;
@@ -112,7 +115,7 @@ export function photograph(model: THREE.Group, side: Side, shot: Shot, others: P
   const size = seen.getSize(new THREE.Vector2());
   const room = MARGIN * 2;
   const [wide, high] = parts && model.userData.size || [shot.width, shot.height];
-  const full = Math.min((wide - room) / (size.x / 2), (high - room) / (size.y / 2));
+  const full = Math.min((wide - room) / (size.x / 2), (high - room) / (size.y / 2)) * times;
   const [width, height] = [Math.ceil((size.x / 2) * full) + room, Math.ceil((size.y / 2) * full) + room];
   const left = ((seen.min.x + 1) / 2) * full - MARGIN;
   const top = ((seen.min.y + 1) / 2) * full - MARGIN;
@@ -194,7 +197,7 @@ export function photograph(model: THREE.Group, side: Side, shot: Shot, others: P
     const light = new Float32Array(width * height * 4);
     renderer.readRenderTargetPixels(sum, 0, 0, width, height, light);
     sum.dispose();
-    return { name: names[index], ...develop(light, width, height, outline, bright) };
+    return { name: names[index], ...develop(light, width, height, outline * times, bright) };
   });
   single.dispose();
   return { width, height, joints, flies: Boolean(model.userData.flies), pieces: [...developed, ...(shade ? [shade] : [])] };

@@ -12,7 +12,7 @@ export type Keys = [number, number][];
 export interface SkeletonFile {
   armatures: Record<string, ArmatureFile>;
 }
-type DisplayFile = [name: string, x: number, y: number, rotation: number, scale?: number];
+export type DisplayFile = [name: string, x: number, y: number, rotation: number, scale?: number];
 export interface ArmatureFile {
   /**
    * Name, parent or "", then the resting pose in the parent's space: x, y, rotation, scaleX, scaleY.

@@ -1,7 +1,7 @@
 import { Box3, type Group } from 'three';
 import { Part } from '../Part.ts';
 import { seamWidth, type Side, type Skin, wearSkin } from '../paints.ts';
-import { photograph, type Photo, type Piece, type Shot } from '../studio.ts';
+import { MARGIN, photograph, type Photo, type Piece, type Shot } from '../studio.ts';
 import { CHAMPIONS, implantBody } from './champions.ts';
 import { COMMANDERS } from './commanders.ts';
 import { FACES } from './faces.ts';
@@ -16,7 +16,8 @@ const MODELS: Record<string, () => Group> = { ...UNITS, ...CHAMPIONS, ...COMMAND
 /** A machine as the pack needs it for its skeleton: all parts in one picture, and where each belongs. */
 export interface Rig {
   sheet: string;
-  pieces: (Omit<Piece, 'png'> & { at: number })[];
+  /** "sharp": the sheet shows it so many times larger. */
+  pieces: (Omit<Piece, 'png'> & { at: number; sharp?: number })[];
   joints: Photo['joints'];
   /** The whole picture, from which places are counted. */
   width: number;
@@ -87,13 +88,18 @@ async function patch(piece: Piece, resting: Piece, { width, height }: Photo): Pr
   return { ...cut, name: piece.name, png: canvas.toDataURL('image/png').slice(22) };
 }
 
-async function rig(name: string, side: Side, skin: Skin, only?: string): Promise<Rig> {
+/** `sharp` is for those who also stand on screens, larger than on the battlefield; their shadows stay as they are. */
+async function rig(name: string, side: Side, skin: Skin, { only, sharp = 1 }: { only?: string; sharp?: number } = {}): Promise<Rig> {
   wearSkin(skin);
-  const photo = photograph(MODELS[name](), side, { width: 180, height: 180, samples: 20, bright: 1.12 }, only ? [] : turnedParts(name));
+  const model = MODELS[name]();
+  const shot = { width: 180, height: 180, samples: 20, bright: 1.12 };
+  const photo = photograph(model, side, shot, only ? [] : turnedParts(name));
+  const large = sharp > 1 ? photograph(model, side, { ...shot, times: sharp }).pieces : [];
   wearSkin({});
   const parts = await Promise.all(photo.pieces.filter((piece) => (only ? piece.name === only : piece.name !== 'whole')).map((piece) => {
     const [resting, turn] = piece.name.split('+');
-    return turn ? patch(piece, photo.pieces.find((one) => one.name === resting)!, photo) : piece;
+    if (turn) return patch(piece, photo.pieces.find((one) => one.name === resting)!, photo);
+    return (piece.name !== 'shade' && large.find((one) => one.name === piece.name)) || piece;
   }));
   const canvas = document.createElement('canvas');
   canvas.width = parts.reduce((sum, { width }) => sum + width + GAP, 0);
@@ -104,12 +110,16 @@ async function rig(name: string, side: Side, skin: Skin, only?: string): Promise
   for (const part of parts) {
     context.drawImage(await pictureOf(part), at, 0);
     const { png: _, ...place } = part;
-    pieces.push({ ...place, at });
+    pieces.push(large.includes(part) ? { ...inRoom(place, sharp), at, sharp } : { ...place, at });
     at += part.width + GAP;
   }
   const { joints, width, height, flies } = photo;
   return { sheet: send(canvas, 0.92), pieces, joints, width, height, flies };
 }
+
+/** Where a piece of a larger picture lies in the usual one. */
+const inRoom = ({ name, x, y, width, height }: Omit<Piece, 'png'>, times: number) =>
+  ({ name, x: (x - MARGIN) / times + MARGIN, y: (y - MARGIN) / times + MARGIN, width: width / times, height: height / times });
 
 interface Framed extends Omit<Shot, 'width' | 'height'> { box: [number, number]; room?: number }
 const blank = ([width, height]: [number, number]) => Object.assign(document.createElement('canvas'), { width, height });
