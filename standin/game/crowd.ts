@@ -25,6 +25,8 @@ const SERVERS = 16;
 /** The heads that players wear. */
 const HEADS = { from: 103_101, to: 103_199 };
 const PLACES = [1, 3, 4, 5, 6];
+/** Hit points and attack for each point of power: about as much as somebody has who really plays. */
+const WORTH = { hp: 0.9, attack: 0.09 };
 const BEFORE = ['苍穹', '钢铁', '幽影', '烈焰', '孤狼', '雷霆', '寒霜', '狂沙', '黎明', '深海', '赤色', '银翼', '无畏', '远征', '静默', '破晓'];
 const AFTER = ['指挥官', '猎手', '之锋', '战神', '先锋', '老兵', '守望', '骑士', '司令', '旅人', '炮手', '飞鹰', '坦克手', '参谋', '哨兵', '上校', '游侠', '舰长', '剑客'];
 
@@ -73,7 +75,7 @@ export function sideOfNeighbour({ name, power, head, formation }: Neighbour): Si
     const [usual, anger] = String(baseskill).split(';').map(Number);
     return {
       p: Number(p), name: String(heroName), quality: Number(quality), head: String(icon), skin: Number(skin),
-      hp: Math.round(share * 1.2), attack: Math.round(share * 0.12), skills: [usual, anger],
+      hp: Math.round(share * WORTH.hp), attack: Math.round(share * WORTH.attack), skills: [usual, anger],
     };
   });
   return { name, power, lead: head, fighters };
