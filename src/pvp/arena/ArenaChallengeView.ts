@@ -7,6 +7,7 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import type { Point } from '../../engine/display/space.ts';
 import { observer } from '../../engine/state.ts';
+import { escapeMarkup } from '../../engine/text/markup.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
@@ -53,7 +54,7 @@ export class ArenaChallengeView extends PopupView {
     this.#opponent = opponent;
     this.#showOwn();
     const quality = showOpponent(opponent, { head: this.foePortrait, legion: this.lbGrp1, power: this.lbPower1, rank: this.lbRank1 });
-    ColorUtils.setTextColorByQualityAndType(this.lbFoeName, opponent.arenaData.n, quality);
+    ColorUtils.setTextColorByQualityAndType(this.lbFoeName, escapeMarkup(opponent.arenaData.n), quality);
     this.lbLeftcd.text = i18n(Text.left, user.arena.challengeCount, this.#rules.fightInitCount);
     const { victory, fail } = TableReader.getInit('arena_init');
     this.grpAward1.showAwards(keyValues.str2kv(victory));
@@ -79,7 +80,7 @@ export class ArenaChallengeView extends PopupView {
   #showOwn() {
     const quality = playerQuality();
     this.headPortrait.init(user.appearance.headPicture);
-    ColorUtils.setTextColorByQualityAndType(this.lbHeroName, user.userInfo.name, quality);
+    ColorUtils.setTextColorByQualityAndType(this.lbHeroName, escapeMarkup(user.userInfo.name), quality);
     this.lbGrp0.text = user.legion.lvo?.n || i18n(Text.none);
     this.lbPower0.text = BigNumUtils.format(user.userProperty.fightScore);
     this.lbRank0.text = user.arena.selfRank;

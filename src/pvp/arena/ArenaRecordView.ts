@@ -14,7 +14,7 @@ import { Layer } from '../../ui/views/Layer.ts';
 import type { ArenaFightRecord } from './ArenaInfo.ts';
 import { ArenaViewModel } from './ArenaViewModel.ts';
 
-const Text = { none: 26, unchanged: 1692, place: 1698 } as const;
+const Text = { none: 9325, unchanged: 1692, place: 1698 } as const;
 const Mark = { won: 'jjc_fonts_sl_png', lost: 'jjc_fonts_sb_png' };
 const Banner = {
   attack: { won: 'jjc_fonts_jgsl_png', lost: 'jjc_fonts_jgsb_png' }, defence: { won: 'jjc_fonts_fssl_png', lost: 'jjc_fonts_fssb_png' },
