@@ -29,6 +29,7 @@ import './heroes/mastery.ts';
 import './social/mail.ts';
 import './growth/mecha.ts';
 import './activities/onlineGift.ts';
+import './activities/promotion.ts';
 import './activities/richStar.ts';
 import './inventory/itemOffers.ts';
 import './inventory/itemUse.ts';

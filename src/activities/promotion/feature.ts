@@ -1,11 +1,21 @@
 import type { Routes } from '../../core/Feature.ts';
-import { notBuilt } from '../../ui/Unbuilt.ts';
+import { PromoteConf } from './PromoteModel.ts';
+import { PromoteViewModel } from './PromoteViewModel.ts';
 
+export const activities = { 10064: PromoteConf };
+export const offers = {
+  promotion: () => PromoteViewModel.getInst(),
+};
 export const views = {
-  PromoteDrawView: notBuilt,
-  PromoteRechargeView: notBuilt,
-  PromoteSignView: notBuilt,
-  PromoteSingleView: notBuilt,
+  PromoteDrawBuyView: () => import('./PromoteDrawBuyView.ts'),
+  PromoteDrawRankView: () => import('./PromoteDrawRankView.ts'),
+  PromoteDrawRewardView: () => import('./PromoteDrawRewardView.ts'),
+  PromoteDrawSelectView: () => import('./PromoteDrawSelectView.ts'),
+  PromoteDrawView: () => import('./PromoteDrawView.ts'),
+  PromoteMainView: () => import('./PromoteMainView.ts'),
+  PromoteRechargeView: () => import('./PromoteRechargeView.ts'),
+  PromoteSignView: () => import('./PromoteSignView.ts'),
+  PromoteSingleView: () => import('./PromoteSingleView.ts'),
 };
 export const routes: Routes = {
   8001: 'PromoteSignView',

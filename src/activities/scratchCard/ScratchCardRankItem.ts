@@ -43,6 +43,9 @@ export function rankPlaces<Band extends RankBand>(
   });
 }
 
+/** Name and value stand in the middle where the place asks for nothing. */
+const LINES = { name: 16, value: 46, middle: 14 };
+
 export interface ScratchCardRankItem extends Skins.ScratchCardRankItemSkin {}
 
 /** A place of an event's ranking, with what it wins; nobody may have it yet. */
@@ -57,8 +60,9 @@ export class ScratchCardRankItem extends ListRow<RankPlaceRow | undefined> {
     this.itemGrp.showAwards(reward);
     this.head.visible = inRank;
     this.noneImg.visible = !inRank;
-    this.nameTxt.text = name;
-    this.valueTxt.text = curValueDesc;
+    const below = titleDesc ? 0 : LINES.middle;
+    Object.assign(this.nameTxt, { text: name, y: LINES.name + below });
+    Object.assign(this.valueTxt, { text: curValueDesc, y: LINES.value + below });
     if (!inRank) return;
     this.head.init(TableReader.row('skin_base', icon)?.picture);
     if (title) this.head.setTitle(services.appearance.getTitlePictureById(title));

@@ -1,0 +1,57 @@
+import { i18n, tr1 } from '../../core/i18n.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
+import { user } from '../../core/user.ts';
+import { VerticalLayout } from '../../engine/layout/layouts.ts';
+import { observer } from '../../engine/state.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
+import { bandOf, ScratchCardRankItem } from '../scratchCard/ScratchCardRankItem.ts';
+import { PromoteViewModel } from './PromoteViewModel.ts';
+
+const Text = { ownRank: 3208, unranked: 1523, ownScore: 7826, period: 4033, byMail: 7611 } as const;
+const COLOUR = '#FFF7D9';
+const AWARDS = { itemGap: 4, itemScale: 0.85 };
+
+export interface PromoteDrawRankView extends Skins.PromoteDrawRankViewSkin {}
+
+/** Who has drawn the most, and what the places win. */
+@UIDef(['skins.PromoteDrawRankViewSkin', 'skins.ScratchCardRankItemSkin', 'skins.HeadPortraitSkin'], 'UI_Popup_Top')
+export class PromoteDrawRankView extends PopupView {
+  readonly #model = PromoteViewModel.getInst();
+  #list!: ListBind;
+
+  protected override init(): void {
+    super.init();
+    this.#list = this.grpList.addComponent(ListBind).initialize({
+      render: ScratchCardRankItem, renderSkin: 'skins.ScratchCardRankItemSkin', layout: new VerticalLayout({ gap: 4 }), arrowShow: true,
+    });
+    this.#list.itemList.setListEndCallback(() => this.#load(user.rank.scrollBottomRankData(this.#model.rankType)));
+    this.rewardBtn.onclick = () => CommonUtils.showCommonRankRewardView(
+      this.#model.rankBaseShowList.map(({ n: { k, v }, rw }) => ({ firstRank: k, rearRank: Number(v) || k, awards: rw, ...AWARDS })), i18n(Text.byMail),
+    );
+  }
+
+  override open(): void {
+    super.open();
+    const { rankType } = this.#model;
+    this.#load(user.rank.openViewRankData(rankType, TableReader.row('rank_ranklist', rankType)?.showlimit));
+  }
+
+  @observer protected drawRanking(): void {
+    void user.rank.rankViewObserver;
+    const { rankShowList, rankBaseShowList, rankType, initVo, dataVo } = this.#model;
+    this.#list.setListData(rankShowList);
+    const rank = user.rank.rankDataMap.get(rankType)?.me?.r ?? 0;
+    this.rankTxt.textFlow = tr1(Text.ownRank, COLOUR, rank || i18n(Text.unranked));
+    this.rewardGrp.showAwards(rank ? bandOf(rankBaseShowList, rank)?.rw : []);
+    this.valueTxt.text = i18n(Text.ownScore, dataVo?.sc ?? 0);
+    this.timeTxt.textFlow = tr1(Text.period, ...(initVo?.st.split(',') ?? []));
+  }
+
+  /** Not every type of ranking tells when it has come. */
+  #load(ranking: Promise<void>) {
+    ranking.then(() => this.stage && this.drawRanking(), () => {});
+  }
+}

@@ -1,0 +1,12 @@
+import { openView } from '../../core/views.ts';
+import '../../ui/events/skinClasses.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
+import { PromoteViewModel } from './PromoteViewModel.ts';
+
+/** A page of the promotion: who closes it comes back to the menu. A scene that ends, or a logout, leads nowhere. */
+export abstract class PromotePage extends PopupView {
+  override closeWidget(): void {
+    super.closeWidget();
+    if (PromoteViewModel.getInst().isExist()) void openView('PromoteMainView');
+  }
+}
