@@ -11,6 +11,7 @@ import { cutView, VIEWS } from './studio/places/views.ts';
  * "front:desert2" is the desert's map of the expedition, with 2 in its evening.
  * "fort" is the ground of the player's fort, "stronghold:mine2" what stands on it ("stronghold:all": everything).
  * "war" is the land that legions fight for, "warThing:jz1" what stands on it ("warThing:all": everything).
+ * "valley" is the land of the mine wars, "stronghold:lode3" one of its mines.
  * With "draft" first: small and coarse, to shots/places.
  */
 const FIELDS: Record<string, string> = { desert: '10001', steel: '10002', snow: '10003', jungle: '10004', city: '10005', night: '10006', waste: '10042', pass: '10054', range: '10021' };
@@ -24,7 +25,8 @@ const NAMES: Record<string, (kind: string) => string> = {
   parcel: () => 'campaign/xykt_img_kttb_png',
   room: (kind) => `scenes/bg_${kind}_jpg`,
   fort: () => 'fort/ys_bg_ground_jpg',
-  stronghold: (kind) => `fort/ys_img_${kind}_png`,
+  stronghold: (kind) => (kind.startsWith('lode') ? `mineWar/kz_img_${kind}_png` : `fort/ys_img_${kind}_png`),
+  valley: () => 'mineWar/kz_bg_valley_jpg',
   front: (kind) => `expedition/yz_bg_${kind}_jpg`,
   cloud: () => 'battle/zd_img_yun_png',
   war: () => 'legion/jtz_bg_land_jpg',
@@ -62,6 +64,9 @@ function fortPlaces() {
   };
 }
 
+/** The middles of the mines' feet, by site, where their screen lays them over the valley. */
+const SITES = [[156, 506], [563, 507], [351, 700], [156, 883], [563, 883]];
+
 /** The upper left corners of the war's buildings, as the game puts them. */
 const warPlaces = () => Object.values(table('legwar_build')).map(({ pos }) => pos.split(',').map(Number));
 
@@ -82,7 +87,7 @@ const { page, errors } = await browser.open('about:blank');
 await page.addScriptTag({ content: outputFiles[0].text });
 for (const order of isDraft ? orders.slice(1) : orders) {
   const [what, kind] = order.split(':');
-  const args = [...(kind ? [kind] : []), ...(what === 'front' ? [campsOf(kind)] : []), ...(what === 'fort' ? [fortPlaces()] : []), ...(what === 'war' ? [warPlaces()] : []), isDraft ? samples : SAMPLES[what] ?? samples, draft];
+  const args = [...(kind ? [kind] : []), ...(what === 'front' ? [campsOf(kind)] : []), ...(what === 'fort' ? [fortPlaces()] : []), ...(what === 'war' ? [warPlaces()] : []), ...(what === 'valley' ? [SITES] : []), isDraft ? samples : SAMPLES[what] ?? samples, draft];
   const picture = await page.evaluate<string>(`places.${what}(${args.map((arg) => JSON.stringify(arg)).join(',')})`);
   const file = isDraft ? `shots/places/${order.replace(':', '-')}.webp` : `resource/photos/${NAMES[what](kind)}.webp`;
   await savePhoto(file, picture, 'place');

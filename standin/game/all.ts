@@ -39,6 +39,7 @@ import './pay/payments.ts';
 import './player.ts';
 import './social/playerCards.ts';
 import './pvp/arena.ts';
+import './pvp/mines/requests.ts';
 import './pvp/rankings.ts';
 import './heroes/recruit.ts';
 import './battle/reports.ts';

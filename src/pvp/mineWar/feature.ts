@@ -1,25 +1,39 @@
 import type { Routes } from '../../core/Feature.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
-
-class MineWarModel extends Unbuilt {}
-class LocalMineWarModel extends Unbuilt {}
-const mineWarViewModel = { Red: false, touchEnabled: false, update(_seconds: number) {}, openMineWarView: tellUnbuilt };
-const localMineWarViewModel = { Red: false, update(_seconds: number) {}, openMineWarView: tellUnbuilt };
+import { LocalMineWarModel, MineWarModel } from './MineWarModel.ts';
+import { LocalMineWarViewModel, MineWarViewModel } from './MineWarViewModel.ts';
 
 export const stores = {
   minewar: MineWarModel,
   localMinewar: LocalMineWarModel,
 };
 export const offers = {
-  localMineWar: () => localMineWarViewModel,
-  mineWar: () => mineWarViewModel,
+  mineWar: () => MineWarViewModel.getInst(),
+  localMineWar: () => LocalMineWarViewModel.getInst(),
+};
+export const views = {
+  MineWarView: () => import('./MineWarView.ts'),
+  MineWarOccupyView: () => import('./MineWarOccupyView.ts'),
+  MineWarAddTimeView: () => import('./MineWarAddTimeView.ts'),
+  MineWarShopView: () => import('./MineWarShopView.ts'),
+  MineWarFreeView: () => import('./MineWarFreeView.ts'),
+  MineWarHelpView: () => import('./MineWarHelpView.ts'),
+  MineWarRecordView: () => import('./MineWarRecordView.ts'),
+  LocalMineWarView: () => import('./MineWarView.ts'),
+  LocalMineWarOccupyView: () => import('./MineWarOccupyView.ts'),
+  LocalMineWarAddTimeView: () => import('./MineWarAddTimeView.ts'),
+  LocalMineWarShopView: () => import('./MineWarShopView.ts'),
+  LocalMineWarFreeView: () => import('./MineWarFreeView.ts'),
+  LocalMineWarHelpView: () => import('./MineWarHelpView.ts'),
+  LocalMineWarRecordView: () => import('./MineWarRecordView.ts'),
 };
 export const tick = (ms: number) => {
   services.mineWar.update(ms / 1000);
   services.localMineWar.update(ms / 1000);
 };
+/** Pushes tell of all changes, but not of those while the line was down. */
+export const atLogin = () => [user.minewar, user.localMinewar].filter(({ isLoaded }) => isLoaded);
 export const atOpening = {
   25: () => user.minewar,
   88: () => user.localMinewar,

@@ -2,8 +2,8 @@ import type { ArenaView, ArenaFightRecord } from '../../../src/pvp/arena/ArenaIn
 import { setting as settingOf, table } from '../../tables.ts';
 import { activity } from '../activities.ts';
 import { amountsOf, grant, pay } from '../bag.ts';
-import { type FightOptions, fight, type Side } from '../battle/fights.ts';
-import { lineUp, lineUpOfPlayer, sideOfPlayer } from '../battle/lineUps.ts';
+import { type Bout, keepsBouts, playersFight } from '../battle/bouts.ts';
+import { lineUp, lineUpOfPlayer } from '../battle/lineUps.ts';
 import { watchClock } from '../clock.ts';
 import { command, meant } from '../commands.ts';
 import { neighbour } from '../crowd.ts';
@@ -25,11 +25,7 @@ declare global {
   }
 }
 
-/** A fight as it is kept: its two sides and its dice, which fight it out again in the same way. */
-interface Bout extends ArenaFightRecord {
-  sides: readonly [Side, Side];
-  seed: number;
-}
+type KeptFight = ArenaFightRecord & Bout;
 
 const STYLE = 6;
 const LINE_UP = 3;
@@ -57,7 +53,7 @@ const arena = part('arena', ({ world }) => ({
   best: 0,
   /** The place that it begins on; 0: the last one. */
   begins: 0,
-  records: [] as Bout[],
+  records: [] as KeptFight[],
 }));
 const today = daily(arena, () => ({ bought: 0 }));
 
@@ -132,25 +128,19 @@ function join(role: Role) {
 
 // fights
 
-const refight = ({ sides: [own, enemy], seed }: Pick<Bout, 'sides' | 'seed'>, style: FightOptions['style'] = STYLE) => {
-  let state = seed;
-  return fight(own, enemy, { style, table, random: () => (state = (state * 16_807) % 2_147_483_647) / 2_147_483_647 });
-};
-
 /** Two players fight; the places change if the lower one wins, and those who really play keep it in their records. */
 function meet(world: World, attacker: number, defender: number, dice: number, time: number) {
-  const sides = [sideOfPlayer(world, attacker), sideOfPlayer(world, defender)] as const;
-  const seed = 1 + Math.floor(dice * 2_147_483_645);
-  const { fr, left } = refight({ sides, seed });
+  const { bout, fr, left } = playersFight(world, attacker, defender, dice, STYLE);
   const [one, other] = [attacker, defender].map((id) => personOf(world, id)!);
   const ar = fr.w ? placeOf(world, attacker) - placeOf(world, defender) : 0;
-  const bout: Bout = {
-    uuid: `${time}_${attacker}_${defender}`, ai: attacker, ah: one.head, an: one.name, dh: other.head, dn: other.name, w: fr.w, ar, time, sides, seed,
+  const kept: KeptFight = {
+    ...bout,
+    uuid: `${time}_${attacker}_${defender}`, ai: attacker, ah: one.head, an: one.name, dh: other.head, dn: other.name, w: fr.w, ar, time,
   };
   if (fr.w) swap(world, attacker, defender);
   for (const role of [attacker, defender].flatMap((id) => world.find(id) ?? [])) {
     const data = arena(role);
-    data.records = [bout, ...data.records].slice(0, KEPT);
+    data.records = [kept, ...data.records].slice(0, KEPT);
   }
   fr.aa.dn = Object.values(left).filter((hp) => hp <= 0).length;
   return fr;
@@ -231,12 +221,9 @@ on(3653, (role, { n }) => {
   return { hn, bn, rt };
 });
 
-on(3660, (role) => ({ arvs: arena(role).records.map(({ sides: _, seed: __, ...record }) => record) }));
+on(3660, (role) => ({ arvs: arena(role).records.map(({ sides: _, seed: __, style: ___, ...record }) => record) }));
 
-on(3057, (role, { uid }) => {
-  const bout = arena(role).records.find(({ uuid }) => uuid === uid) ?? refuse(Refusal.notPossible);
-  return { fr: refight(bout).fr };
-});
+keepsBouts((role, uid) => arena(role).records.find(({ uuid }) => uuid === uid));
 
 // whose line-up is shown before a fight
 lineUp(LINE_UP, ({ world }, key) => lineUpOfPlayer(world, Number(key)));

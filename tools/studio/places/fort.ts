@@ -15,11 +15,11 @@ import { bastion, camp, cupola, keep, lair, mine, mint, pool, trade, yard } from
 
 const MAP = { width: 1296, height: 1920, scale: 14, pitch: 43 };
 const FLAT = Math.sin((MAP.pitch * Math.PI) / 180);
-const LIGHT = { sun: [-0.78, 0.5, 0.4] as [number, number, number], sunColour: '#ffc688', sunPower: 4.9, skyColour: '#9db0ea', skyPower: 1.6 };
-const BRIGHT = 1.12;
+export const LIGHT = { sun: [-0.78, 0.5, 0.4] as [number, number, number], sunColour: '#ffc688', sunPower: 4.9, skyColour: '#9db0ea', skyPower: 1.6 };
+export const BRIGHT = 1.12;
 const SHADOW = 0.5;
 
-type Point = readonly [x: number, z: number];
+export type Point = readonly [x: number, z: number];
 /** Where the game puts things: the middles of their feet, in the map's pixels. */
 export type FortPlaces = Record<'keep' | 'yard' | 'pool' | 'lair', Point> & Record<'coins' | 'camps' | 'neighbours', Point[]>;
 
@@ -35,12 +35,16 @@ interface Thing {
 }
 const THINGS: Record<string, Thing> = {
   ...Object.fromEntries(([1, 2, 3] as const).flatMap((stage): [string, Thing][] => [
-    [`mine${stage}`, { make: () => mine(stage), turn: 12, width: 320, height: 280, foot: 96 }],
+    [`mine${stage}`, { make: () => mine(([1, 3, 5] as const)[stage - 1]), turn: 12, width: 320, height: 280, foot: 96 }],
     [`mint${stage}`, { make: () => mint(stage), turn: -16, size: 1.08, width: 320, height: 280, foot: 96 }],
     [`trade${stage}`, { make: () => trade(stage), size: 1.05, width: 320, height: 280, foot: 96 }],
     [`pool${stage}`, { make: () => pool(stage), width: 240, height: 200, foot: 76 }],
   ])),
   ...Object.fromEntries((['lead1', 'light', 'mecha'] as const).map((unit, i): [string, Thing] => [`yard${i + 1}`, { make: () => yard(unit), size: 0.92, width: 260, height: 200, foot: 66 }])),
+  // those of the mine wars
+  ...Object.fromEntries((['copper', 'silver', 'sapphire', 'gemstone', 'gold'] as const).map((ore, i): [string, Thing] => [
+    `lode${i + 1}`, { make: () => mine((i + 1) as 1, ore), turn: [14, 12, -12, -12, 0][i], size: [1.35, 1.3, 1.1, 1.12, 1.08][i], width: 300, height: 310, foot: 110 },
+  ])),
   radio: { make: () => BUILDINGS.signals(), turn: -8, width: 180, height: 170, foot: 54 },
   camp: { make: () => camp(), turn: 12, size: 1.12, side: 'foe', width: 250, height: 220, foot: 80 },
   neighbour: { make: () => bastion(), size: 0.66, width: 230, height: 210, foot: 76 },
@@ -83,13 +87,13 @@ export function stronghold(name: string, samples: number) {
 // the ground
 
 type Pen = CanvasRenderingContext2D;
-type Tints = [edge: string, bed: string, rut: string];
+export type Tints = [edge: string, bed: string, rut: string];
 const STREET: Tints = ['#7d6a50', '#d8bf92', '#c2a678'];
 const TRACK: Tints = ['#6d5a38', '#cbab72', '#b08f5c'];
 const ASHES: Tints = ['#4a3a48', '#8a6c66', '#6d5252'];
 
 /** A way as a pen draws it: a dark border, the road, its ruts. */
-function road(pen: Pen, points: readonly Point[], wide: number, [edge, bed, rut]: Tints) {
+export function road(pen: Pen, points: readonly Point[], wide: number, [edge, bed, rut]: Tints) {
   const way = new Path2D();
   way.moveTo(...points[0]);
   for (let i = 1; i < points.length - 1; i++) {
@@ -108,7 +112,7 @@ function road(pen: Pen, points: readonly Point[], wide: number, [edge, bed, rut]
   pen.globalAlpha = 1;
 }
 
-function disc(pen: Pen, [x, z]: Point, radius: number, tint: string, alpha = 1) {
+export function disc(pen: Pen, [x, z]: Point, radius: number, tint: string, alpha = 1) {
   pen.globalAlpha = alpha;
   pen.fillStyle = tint;
   pen.beginPath();

@@ -1,9 +1,10 @@
 import { base, building, type Building, BUILDINGS, parcel, traffic } from './base.ts';
 import { far, type Kind, near } from './battlefields.ts';
 import { cloud } from './cloud.ts';
-import { fort, type FortPlaces, stronghold } from './fort.ts';
+import { fort, type FortPlaces, type Point, stronghold } from './fort.ts';
 import { front, type Land } from './fronts.ts';
 import { room } from './rooms.ts';
+import { valley } from './valley.ts';
 import { warLand, warThing } from './warLand.ts';
 
 // Runs in the browser. A canvas comes back as base64.
@@ -26,6 +27,7 @@ Object.assign(globalThis, {
     stronghold: (name: string, samples: number) => send(stronghold(name, samples)),
     war: (corners: [number, number][], samples: number, draft: number) => send(warLand(corners, samples, draft)),
     warThing: (name: string, samples: number) => send(warThing(name, samples)),
+    valley: (sites: Point[], samples: number, draft: number) => send(valley(sites, samples, draft)),
     parcel: (samples: number) => send(parcel(samples)),
   },
 });

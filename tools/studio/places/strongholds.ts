@@ -219,42 +219,56 @@ export function bastion() {
   return all(flag(made, [-4.6, 4.2, -3.2], 8.4, 'sapphireDark', 1.5));
 }
 
-/** Where gold comes out of the ground: a bucket over a hole, a tower with its wheel, a works with two. */
-export function mine(stage: 1 | 2 | 3) {
-  const size = [4.2, 6, 8][stage - 1];
+/** A mine of five levels, from a bucket over a hole to a works; each brings up something else. */
+export function mine(level: 1 | 2 | 3 | 4 | 5, ore: Paint = 'gold') {
+  const size = 3.2 + level * 0.95;
   const made = new Part('mine').plan(octagon(size + 1.1, 10), 0.5, 'stone', [0, 0, 0], { taper: 0.94, bevel: 0.1 }).plan(octagon(size + 0.5, 10), 0.16, 'canvas', [0, 0.46, 0], { bevel: 0.03 });
   const lode = (x: number, z: number, big: number) => {
-    for (const i of range(7)) made.rock(big * (0.42 + random(i + stage) * 0.34), i % 4 === 3 ? 'stone' : 'gold', [x + Math.cos(i * 0.95) * big * (i ? 0.72 : 0), 0.5 + big * (i ? 0.22 : 0.6), z + Math.sin(i * 0.95) * big * (i ? 0.6 : 0)], i + stage * 3);
+    for (const i of range(7)) made.rock(big * (0.42 + random(i + level) * 0.34), i % 4 === 3 ? 'stone' : ore, [x + Math.cos(i * 0.95) * big * (i ? 0.72 : 0), 0.5 + big * (i ? 0.22 : 0.6), z + Math.sin(i * 0.95) * big * (i ? 0.6 : 0)], i + level * 3);
   };
-  const wide = [1.4, 1.9, 2.1][stage - 1];
-  made.lathe([[wide, 0], [wide + 0.5, 0], [wide + 0.5, 0.7], [wide, 0.8], [wide * 0.9, 0.1], [0, 0.1]], 'y', 'concrete', [0, 0.55, 0]).rod(wide * 0.95, 0.1, 'y', 'soot', [0, 0.72, 0]);
-  if (stage === 1) {
+  const cart = (x: number, z: number) => {
+    for (const side of [-0.5, 0.5]) made.box([0.16, 0.14, 4.2], 'steel', [x + side, 0.7, z - 0.4], { bevel: 0 }).rod(0.3, 1.7, 'x', 'ironDark', [x, 0.9, z + side]);
+    made.slab([[-0.75, 0], [-1, 1.1], [1, 1.1], [0.75, 0]], 1.8, 'rust', [x, 0.95, z], { bevel: 0.06 }).rock(0.75, ore, [x, 2.05, z], 4, [1, 0.6, 1]);
+  };
+  const shaft = (wide: number) => made.lathe([[wide, 0], [wide + 0.5, 0], [wide + 0.5, 0.7], [wide, 0.8], [wide * 0.9, 0.1], [0, 0.1]], 'y', 'concrete', [0, 0.55, 0]).rod(wide * 0.95, 0.1, 'y', 'soot', [0, 0.72, 0]);
+  if (level === 1) {
+    shaft(1.4);
     for (const i of range(3)) made.bar([Math.cos(i * 2.094 + 0.5) * 2.1, 0.5, Math.sin(i * 2.094 + 0.5) * 2.1], [0, 5.2, 0], 0.18, 'wood');
     made.bar([0, 5.1, 0], [0, 2.4, 0], 0.05, 'canvas').rod(0.5, 0.8, 'y', 'woodDark', [0, 2, 0], { thin: 0.62 });
     lode(-2.7, 1.6, 0.9);
     return all(made);
   }
-  const high = stage === 2 ? 8 : 13;
+  if (level === 2) {
+    const arch = (wide: number, high: number): Points => [[-wide, 0], [-wide, high * 0.72], [-wide * 0.54, high], [wide * 0.54, high], [wide, high * 0.72], [wide, 0]];
+    made.rock(3.1, 'stone', [0, 1.4, -1.4], 5, [1.25, 1, 0.9]).rock(1.8, 'stone', [-2.8, 0.8, -0.6], 7)
+      .slab(arch(1.5, 2.9), 1.6, 'wood', [0, 0.5, 1], { bevel: 0.08 }).slab(arch(1.05, 2.35), 0.2, 'soot', [0, 0.5, 1.78], { bevel: 0.01 }).box([0.5, 0.3, 0.1], 'lamp', [0, 3.1, 1.84]);
+    cart(0, 3.4);
+    lode(3.1, 2.2, 1);
+    return all(made);
+  }
+  const high = { 3: 8, 4: 10, 5: 13 }[level];
   const foot = high * 0.2;
-  for (const [x, z] of [[1, 1], [1, -1], [-1, -1], [-1, 1]]) made.bar([x * foot, 0.5, z * foot], [x * foot * 0.42, high, z * foot * 0.42], stage === 2 ? 0.29 : 0.35, stage === 2 ? 'iron' : 'accent');
+  shaft(1.5 + level * 0.12);
+  for (const [x, z] of [[1, 1], [1, -1], [-1, -1], [-1, 1]]) made.bar([x * foot, 0.5, z * foot], [x * foot * 0.42, high, z * foot * 0.42], 0.2 + level * 0.03, level === 5 ? 'accent' : 'iron');
   for (const share of [0.3, 0.55, 0.78]) {
     const at = foot * (1 - 0.58 * share) * 2;
     for (const side of [-1, 1]) made.box([at, 0.22, 0.22], 'iron', [0, high * share, (side * at) / 2]).box([0.22, 0.22, at], 'iron', [(side * at) / 2, high * share, 0]);
   }
   made.box([foot * 1.5, 0.5, foot * 1.5], 'main', [0, high, 0]);
-  for (const x of stage === 2 ? [0] : [-1.9, 1.9]) {
+  for (const x of level === 5 ? [-1.9, 1.9] : [0]) {
     made.ring(high * 0.15, 0.2, 'z', 'red', [x, high + high * 0.14, foot * 0.5]);
     for (const i of range(4)) made.bar([x - Math.cos(i * 0.785) * high * 0.15, high * 1.14 - Math.sin(i * 0.785) * high * 0.15, foot * 0.5], [x + Math.cos(i * 0.785) * high * 0.15, high * 1.14 + Math.sin(i * 0.785) * high * 0.15, foot * 0.5], 0.08, 'iron');
   }
-  if (stage === 3) {
-    // silos with the band that feeds them, and a furnace
-    for (const i of range(2)) made.rod(1.5, 4.6, 'y', 'second', [4.4 + i * 0.2, 2.9, -2.2 + i * 3.2]).lathe([[1.6, 0], [0.9, 0.9], [0, 1.1]], 'y', 'main', [4.4 + i * 0.2, 5.2, -2.2 + i * 3.2]).ring(1.52, 0.1, 'y', 'accent', [4.4 + i * 0.2, 4.2, -2.2 + i * 3.2]);
-    made.box([5.4, 0.3, 1], 'ironDark', [2.4, 6.1, -2.2], { turn: [0, 0, -6] }).ribs(6, [0.5, 0.4, 0.7], [0.8, -0.09, 0], 'gold', [2.4, 6.4, -2.2])
-      .box([4.4, 3.4, 3.6], 'brick', [-4.8, 2.1, -2.4]).slab([[-2.4, 0], [0, 1.7], [2.4, 0]], 4, 'main', [-4.8, 3.8, -2.4], { bevel: 0.06 }).box([1.3, 1, 0.2], 'lava', [-5.4, 1.8, -0.55]).rod(0.7, 6.4, 'y', 'brick', [-6, 6, -3.2], { thin: 0.55 }).ring(0.6, 0.12, 'y', 'white', [-6, 8.9, -3.2]);
+  if (level > 3) {
+    // silos with the band that feeds them
+    for (const i of range(level - 3)) made.rod(1.5, 4.6, 'y', 'second', [4.4 + i * 0.2, 2.9, -2.2 + i * 3.2]).lathe([[1.6, 0], [0.9, 0.9], [0, 1.1]], 'y', 'main', [4.4 + i * 0.2, 5.2, -2.2 + i * 3.2]).ring(1.52, 0.1, 'y', 'accent', [4.4 + i * 0.2, 4.2, -2.2 + i * 3.2]);
+    made.box([5.4, 0.3, 1], 'ironDark', [2.4, 6.1, -2.2], { turn: [0, 0, -6] }).ribs(6, [0.5, 0.4, 0.7], [0.8, -0.09, 0], ore, [2.4, 6.4, -2.2]);
   }
-  const [x, z] = [stage === 3 ? 2.6 : 1.6, size - 0.4];
-  for (const side of [-0.5, 0.5]) made.box([0.16, 0.14, 4.2], 'steel', [x + side, 0.7, z - 0.4], { bevel: 0 }).rod(0.3, 1.7, 'x', 'ironDark', [x, 0.9, z + side]);
-  made.slab([[-0.75, 0], [-1, 1.1], [1, 1.1], [0.75, 0]], 1.8, 'rust', [x, 0.95, z], { bevel: 0.06 }).rock(0.75, 'gold', [x, 2.05, z], 4, [1, 0.6, 1]);
-  lode(-size * 0.62, size * 0.52, 0.8 + stage * 0.34);
+  if (level === 5) {
+    // a furnace
+    made.box([4.4, 3.4, 3.6], 'brick', [-4.8, 2.1, -2.4]).slab([[-2.4, 0], [0, 1.7], [2.4, 0]], 4, 'main', [-4.8, 3.8, -2.4], { bevel: 0.06 }).box([1.3, 1, 0.2], 'lava', [-5.4, 1.8, -0.55]).rod(0.7, 6.4, 'y', 'brick', [-6, 6, -3.2], { thin: 0.55 }).ring(0.6, 0.12, 'y', 'white', [-6, 8.9, -3.2]);
+  }
+  cart(level === 5 ? 2.6 : 1.6, size - 0.4);
+  lode(-size * 0.62, size * 0.52, 0.8 + level * 0.22);
   return all(made);
 }

@@ -1,0 +1,173 @@
+import { expect, test, vi } from 'vitest';
+import { drill } from '../../../standin/drill.ts';
+import { pass } from '../../../standin/game/clock.ts';
+import { runCommand } from '../../../standin/game/commands.ts';
+import { mineFields } from '../../../standin/game/pvp/mines/requests.ts';
+import { login } from '../../../standin/login.ts';
+import { socket } from '../../core/socket.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { loadView, openView, viewOf } from '../../core/views.ts';
+import { advance, rowsIn, tap } from '../../engine/testing.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import type { MineWarMineRecord } from './MineWarRecords.ts';
+
+const HOUR = 3600;
+const own = () => user.localMinewar;
+const rules = () => services.localMineWar;
+
+async function play(past: Record<string, object> = {}) {
+  const session = await login({ levels: { passed: 30 }, bag: { 1: '2000', 11: '2', 12: '4' }, ...past });
+  await session.until(Promise.all([user.minewar.loadData(), own().loadData()]));
+  const { world, id } = session.role;
+  const field = mineFields.own;
+  /** Somebody invented holds it, without protection. */
+  const held = Object.keys(field.mines(world)).map(Number).find((mine) => field.mines(world)[mine].safe <= world.now())!;
+  const free = Array.from({ length: 150 }, (_, i) => i + 1).filter((mine) => !field.mines(world)[mine]);
+  const see = (mine: number) => session.until(own().openMineInfoReq(field.row(mine).minearea));
+  const take = async (mine: number) => {
+    await see(mine);
+    await session.until(own().occupyMineReq(mine, field.row(mine).minearea));
+    await advance(50);
+  };
+  return { ...session, world, field, held, free, see, take, holderOf: (mine: number) => field.mines(world)[mine]?.holder, isMine: (mine: number) => field.mines(world)[mine]?.holder === id };
+}
+
+const record = (of: Partial<MineWarMineRecord>): MineWarMineRecord =>
+  ({ aid: 7, n: '别人', s: '1', h: 1, lid: 0, ucd: 60, pcd: 0, ...of });
+
+test('a mine yields while it is held, also while the player is away, and fills the store', async () => {
+  const { world, until, free, take, role, isMine } = await play();
+  await take(free[0]);
+  expect([isMine(free[0]), own().ucd, own().freeMineNum, rules().isExist]).toEqual([true, 4 * HOUR, 1, true]);
+  expect(rules().utils.getMineWarState(free[0])).toBe(7);
+  // nobody fights for it meanwhile
+  await until(own().useFreeSignReq(4));
+  runCommand(world, '/mineWar', `{"seconds":${HOUR}}`);
+  pass(world, { hours: 5 });
+  await until(own().openPackgeReq());
+  const output = rules().utils.getMineReward(own().config.getMinewarById(free[0])!.mineid, 31)!.split(';').map((pair) => pair.split(':').map(Number));
+  for (const [k, v] of output) expect(Number(own().package.find((one) => one.k === k)!.v)).toBeCloseTo(v * HOUR, -1);
+  const before = Number(role.parts.bag[2] ?? 0);
+  await until(rules().getPackgeReq()!);
+  expect([own().package, Number(role.parts.bag[2]) - before > 0]).toEqual([[], true]);
+  await until(own().openMineRecordReq());
+  expect(own().mRecord[0]).toMatchObject({ win: 0 });
+});
+
+test('who comes second to a mine learns it, sees how things stand, and has paid nothing', async () => {
+  const { field, world, until, free, see, holderOf } = await play();
+  const [mine] = free;
+  await see(mine);
+  field.take(world, mine, 900_005, world.now());
+  const tips = vi.spyOn(ToastUtils, 'showTipsDownToUp');
+  await until(rules().occupyMineReq(mine, field.row(mine).minearea) as Promise<void>);
+  expect(tips).toHaveBeenCalledWith(expect.stringContaining('已经变化'));
+  expect([holderOf(mine), own().freeMineNum, own().mineInfo.get(mine)?.aid]).toEqual([900_005, 0, 900_005]);
+  // the same for a fight, and for a look at somebody who has gone
+  field.take(world, mine, 900_006, world.now());
+  await until(own().changeMineReq(mine, 900_005, field.row(mine).minearea));
+  expect([own().freeMineNum, own().mineInfo.get(mine)?.aid]).toEqual([0, 900_006]);
+  expect(await until(own().openHeroLineUpRes(6, '900005', 1))).toBeUndefined();
+});
+
+test('a victory takes the mine, and the fight can be seen again', async () => {
+  const { role, until, held, see, holderOf, isMine, field } = await play();
+  for (const hero of role.parts.heroes.list) Object.assign(hero, { lv: 200, star: 12 });
+  const before = holderOf(held);
+  await see(held);
+  await until(rules().occupyMineReq(held, field.row(held).minearea) as Promise<void>);
+  expect(isMine(held)).toBe(true);
+  await until(own().openMineRecordReq());
+  const [fight] = own().aRecord;
+  expect([fight.win, fight.uid?.includes(String(before))]).toEqual([1, true]);
+  const { fr } = await until(socket.fetch(3057, { uid: fight.uid! }));
+  expect([fr!.w, fr!.aa.n]).toEqual([1, user.userInfo.name]);
+});
+
+test('while the player is away others fight for his mine; signs keep them off', async () => {
+  const { world, until, free, take, role } = await play();
+  await take(free[0]);
+  await until(own().useFreeSignReq(4));
+  expect([own().pcd, rules().utils.getMineWarState(free[0]), role.parts.bag[12]]).toEqual([2 * HOUR, 8, '0']);
+  runCommand(world, '/mineWar', '{"do":"attack"}');
+  await until(own().openMineRecordReq());
+  const [fight] = own().mRecord;
+  expect(Math.abs(fight.win)).toBe(1);
+  expect(fight.uid).toBeTruthy();
+});
+
+test('a holder\'s legion, protection and time make the state of his mine', async () => {
+  await play();
+  const { userId: aid, name: n } = user.userInfo;
+  const stateOf = (of: Partial<MineWarMineRecord>) => {
+    own().updateMineVo({ 1: record(of) });
+    return rules().utils.getMineWarState(1);
+  };
+  expect([{ aid, n }, { aid, n, pcd: 1 }, {}, { pcd: 1 }, { lid: 4 }, { lid: 4, pcd: 1 }, { ucd: 0 }].map(stateOf)).toEqual([7, 8, 9, 10, 5, 6, 0]);
+  user.legion.lvo = { lid: 4 } as never;
+  expect([{ aid, n, lid: 4 }, { aid, n, lid: 4, pcd: 1 }, { lid: 4 }, { lid: 4, pcd: 1 }, { lid: 5 }].map(stateOf)).toEqual([1, 2, 3, 4, 5]);
+});
+
+test('a push of another area only changes marks; each war stands for itself', async () => {
+  await play();
+  const store = own();
+  store.mineWarPush({ body: { a: 1, mf: { 3: record({}) }, ucd: 50 } });
+  store.mineWarPush({ body: { a: 9, mf: {}, ucd: 0, ap: { 9: { 2: 0, 3: 1 } } } });
+  expect([store.mineInfo.size, store.ucd, rules().utils.getAreaState(9, 2), rules().utils.getAreaState(9, 3), rules().utils.getAreaState(1, 1)]).toEqual([1, 50, 1, 2, 0]);
+  expect([user.minewar.ucd, services.mineWar.isExist]).toEqual([0, false]);
+  store.mineWarPush({ body: { s: 0 } });
+  expect([store.state, store.isLoaded, rules().touchEnabled, user.minewar.state]).toEqual([false, true, false, true]);
+});
+
+test('further purchases cost their own step each, and the last ones nothing that has no price', async () => {
+  const { until, role } = await play();
+  const { utils } = rules();
+  expect([utils.getMiningMoney(2, 1), utils.getMiningMoney(3, 4), utils.getPercent(4), utils.getPercent(1)]).toEqual([130, 120, 20, 0]);
+  await until(own().shopMiningReq(3));
+  expect([own().buyMine, role.parts.bag[11], role.parts.bag[1]]).toEqual([3, '5', '1820']);
+  await expect(until(own().shopMiningReq(3))).rejects.toMatchObject({ state: 1101 });
+});
+
+test('the map shows an area\'s mines; a tap tells about the one that was tapped last', async () => {
+  const { until, free, take, field } = await play();
+  await take(free[0]);
+  await loadView('LocalMineWarView');
+  await loadView('LocalMineWarOccupyView');
+  await until(rules().openMineWarView());
+  await until(rules().backMySiteReq());
+  await advance(500);
+  const view = viewOf('LocalMineWarView')!;
+  const tile = view.mineWarItemList.get(field.row(free[0]).site)!;
+  expect([tile.lbheroName.text, tile.grpProgressBar.visible, view.btnMysite.visible]).toEqual(['我的矿点', true, true]);
+  const heldHere = own().config.getMineDataByindex(own().mineArea!).find(({ id }) => own().mineInfo.has(id) && id !== free[0]);
+  if (heldHere) void rules().getHeroLineUpReq(heldHere.id, heldHere.minearea, heldHere.mineid);
+  void rules().getHeroLineUpReq(free[0], field.row(free[0]).minearea, field.row(free[0]).mineid);
+  await advance(800);
+  const mine = viewOf('LocalMineWarOccupyView')!;
+  expect([mine.btnFinish.visible, mine.btnChange.visible, mine.lbOccupant.text]).toEqual([true, false, user.userInfo.name]);
+  tap(mine.btnFinish);
+  await advance(500);
+  expect([rules().isExist, viewOf('LocalMineWarOccupyView')]).toEqual([false, undefined]);
+  await until(openView('LocalMineWarRecordView'));
+  await advance(300);
+  expect(rowsIn(viewOf('LocalMineWarRecordView')!.grpaCont)).toHaveLength(0);
+});
+
+test('the war rests for the first hour of each week, also for who looks at it', async () => {
+  const { until, world, free, take } = await play();
+  await take(free[0]);
+  await loadView('LocalMineWarView');
+  await until(rules().openMineWarView());
+  runCommand(world, '/mineWar', '{"state":"closed"}');
+  await advance(500);
+  expect([own().state, viewOf('LocalMineWarView'), Object.keys(mineFields.own.mines(world))]).toEqual([false, undefined, []]);
+  runCommand(world, '/mineWar', '{"state":"open"}');
+  await advance(500);
+  expect(own().state).toBe(true);
+});
+
+test('bad lines leave the mines usable', async () => {
+  const { world } = await play();
+  await drill(world, 5053, () => own().openMineInfoReq(2));
+});
