@@ -21,6 +21,7 @@ import { firstLine, messageLine } from '../../../social/chat/firstLine.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
+import { UIUtils } from '../../../ui/UIUtils.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
 import { UIView } from '../../../ui/views/UIView.ts';
 import { LegionWarConfig } from '../LegionWarConfig.ts';
@@ -376,6 +377,7 @@ export class LegionWarSceneView extends UIView {
     this.rnTxt.textFlow = tr1(Text.revivals, rn);
     this.#own?.updateDead(d === 1);
     this.isDeadImg.visible = d === 1;
+    UIUtils.setGrayFilter(this.rvBtn, d !== 1);
     const weaker = this.#war.getFatigueValue(fv);
     this.attrTxt.text = weaker ? i18n(Text.weaker, percent(weaker)) : '';
     this.countTxt.text = this.#war.baseRewardValue;

@@ -112,7 +112,7 @@ export class LegionWarMainView extends UIView {
     const before = this.curState;
     this.curState = state;
     const isJoining = state === JOIN || state === JOIN_END;
-    this.signBtn.visible = this.signTxt.visible = this.changeBtn.visible = isJoining;
+    this.signGrp.visible = this.signBtn.visible = this.signTxt.visible = this.changeBtn.visible = isJoining;
     if (before === JOIN_END && state === OPEN) {
       closeView('LegionWarMainView');
       App.SceneMgr.runScene(SceneId.LEGIONWAR);
