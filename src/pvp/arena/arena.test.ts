@@ -50,6 +50,19 @@ test('who comes second to a place reads so, sees how things stand now, and has l
   expect(user.arena.arenaInfo!.rankList.find(({ aid }) => aid === target.aid)?.r).not.toBe(target.r);
 });
 
+test('somebody else who plays finds in his own records who has come for his place', async () => {
+  const { role, until, stand } = await play();
+  const other = role.world.role('qv_bob', role.sid);
+  await stand(250);
+  enter(role.world, other.id, 240);
+  for (const hero of role.parts.heroes.list) Object.assign(hero, { lv: 100, star: 8 });
+  const place = placeOf(role.world, role.id);
+  await until(user.arena.loadViewData());
+  const reply = await until(user.arena.challenge(240, other.id));
+  expect([reply!.fr.w, placeOf(role.world, other.id), placeOf(role.world, role.id)]).toEqual([1, place, 240]);
+  expect(other.parts.arena.records[0]).toMatchObject({ ai: role.id, w: 1, ar: place - 240 });
+});
+
 test('fights come back one by one, and asking for them ends when they are there', async () => {
   const { role, until } = await play();
   runCommand(role.world, '/arena', '{"fights":3}');
@@ -100,6 +113,7 @@ test('each further fight costs its step; the rules hold back who has none left o
   user.arena.arenaInfo!.serverData.hn = 0;
   await until(rules().challenge(3, holderOf(role.world, 3)!));
   expect(tips).toHaveBeenLastCalledWith(expect.stringContaining('次数不足'));
+  await advance(100);
   expect(viewOf('ArenaPurchaseView')).toBeDefined();
 });
 
