@@ -35,6 +35,8 @@ export * as gunFight from '../pvp/gunFight/feature.ts';
 export * as mineWar from '../pvp/mineWar/feature.ts';
 export * as ranking from '../pvp/ranking/feature.ts';
 export * as dailyPacks from '../activities/dailyPacks/feature.ts';
+export * as dayRecharge from '../activities/dayRecharge/feature.ts';
+export * as spendReturn from '../activities/spendReturn/feature.ts';
 export * as annihilate from '../activities/annihilate/feature.ts';
 export * as crossServer from '../pvp/crossServer/feature.ts';
 export * as arena from '../pvp/arena/feature.ts';

@@ -2,6 +2,8 @@ import './activities.ts';
 import './campaign/airdrops.ts';
 import './activities/annihilate.ts';
 import './activities/dailyPacks.ts';
+import './activities/dayRecharge.ts';
+import './activities/spendReturn.ts';
 import './heroes/appearance.ts';
 import './growth/arms.ts';
 import './bag.ts';

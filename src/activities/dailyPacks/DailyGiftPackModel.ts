@@ -1,6 +1,6 @@
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { activityConf } from '../framework/activityConf.ts';
-import { awardsAt } from '../framework/rewards.ts';
+import { DailyGiftPackViewModel } from './DailyGiftPackViewModel.ts';
 import { type PackEntry, type Renewed, RenewedPacksModel } from './RenewedPacksModel.ts';
 
 export interface GiftPack {
@@ -30,16 +30,8 @@ declare global {
 
 /** A short list of packs for each day. */
 export class DailyGiftPackModel extends RenewedPacksModel<GiftPacks> {
-  get giftPackListData(): (GiftPack & PackEntry)[] {
-    const { gm = [], hasGot = {} } = this.data ?? {};
-    return gm.map((pack) => {
-      const buyCount = hasGot[pack.id] ?? 0;
-      return { ...pack, rwList: awardsAt(pack.rw), buyCount, isFree: !pack.pid, isSoldOut: buyCount === pack.t };
-    }).filter(({ rwList }) => rwList.length > 0);
-  }
-
   override get packs(): PackEntry[] {
-    return this.giftPackListData;
+    return DailyGiftPackViewModel.getInst().giftPackListData;
   }
 
   reqReceiveGiftPack(taskId: number): Promise<unknown> {

@@ -8,6 +8,7 @@ import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommRow, type CommRowData } from '../../ui/screen/CommRow.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { offerRow } from '../framework/rows.ts';
+import { DailyGiftPackViewModel } from './DailyGiftPackViewModel.ts';
 
 const Text = { renewal: 1712, free: 1725, worth: 1726 } as const;
 const DAYS = 7;
@@ -28,7 +29,7 @@ export class DailyGiftPackView extends Fragment {
   }
 
   @observer protected drawPacks(): void {
-    this.#list.setListData(this.#model.giftPackListData.map(({ id, pid, n, vd = '', t, rwList, buyCount, isFree }): CommRowData => ({
+    this.#list.setListData(DailyGiftPackViewModel.getInst().giftPackListData.map(({ id, pid, n, vd = '', t, rwList, buyCount, isFree }): CommRowData => ({
       title: n, tag: isFree ? i18n(Text.free) : i18n(Text.worth, vd), awards: rwList,
       ...offerRow(this.#model, { pid, had: buyCount, limit: t, claim: () => this.#model.reqReceiveGiftPack(id) }),
     })));

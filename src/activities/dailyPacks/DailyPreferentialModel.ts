@@ -1,7 +1,7 @@
 import type { AwardEntry } from '../../core/items/Item.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { activityConf } from '../framework/activityConf.ts';
-import { awardsAt } from '../framework/rewards.ts';
+import { DailyPreferentialViewModel } from './DailyPreferentialViewModel.ts';
 import { type PackEntry, type Renewed, RenewedPacksModel } from './RenewedPacksModel.ts';
 
 export interface DiscountPack {
@@ -31,29 +31,13 @@ declare global {
 
 /** Packs of the day side by side, and all of them at once for less. */
 export class DailyPreferentialModel extends RenewedPacksModel<DiscountPacks> {
-  get waresDatas(): (DiscountPack & PackEntry)[] {
-    const { pt = [], hg = {} } = this.data ?? {};
-    return pt.map((pack) => {
-      const buyCount = hg[pack.taskId] ?? 0;
-      return { ...pack, rwList: awardsAt(pack.reward), buyCount, isFree: !pack.pid, isSoldOut: buyCount === pack.time };
-    }).filter(({ rwList }) => rwList.length > 0)
-      .sort((a, b) => Number(a.isSoldOut) - Number(b.isSoldOut) || a.taskId - b.taskId);
-  }
-
   override get packs(): PackEntry[] {
-    return this.waresDatas;
+    return DailyPreferentialViewModel.getInst().waresDatas;
   }
 
   /** The product of all packs at once. */
   get bundle(): number {
     return Number(this.op[0][0]);
-  }
-
-  /** A pack for money was bought alone: all at once would bring it twice. */
-  get isSingleBuy(): boolean {
-    const { pt = [], hg = {} } = this.data ?? {};
-    const free = pt.findLast(({ pid }) => !pid)?.taskId ?? 0;
-    return Object.keys(hg).some((id) => Number(id) !== free);
   }
 
   getDaily(): Promise<unknown> {

@@ -11,6 +11,7 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { offerRow } from '../framework/rows.ts';
+import { DailyPreferentialViewModel } from './DailyPreferentialViewModel.ts';
 
 const Text = { renewal: 1712, single: 1713, worth: 1715, daily: 1716, all: 1717, once: 1718, lock: 1719, rebate: 1720, free: 1725 } as const;
 const DAYS = 7;
@@ -21,6 +22,7 @@ export interface DailyPreferentialView extends Skins.DailyPreferentialViewSkin {
 @UIDef(['skins.DailyPreferentialViewSkin', 'skins.OfferCardSkin', 'skins.CostButtonSkin'])
 export class DailyPreferentialView extends Fragment {
   readonly #model = user.activity.models[10012];
+  readonly #viewModel = DailyPreferentialViewModel.getInst();
   #list!: ListBind;
 
   override onCreateView(): void {
@@ -32,7 +34,7 @@ export class DailyPreferentialView extends Fragment {
   }
 
   @observer protected drawPacks(): void {
-    this.#list.setListData(this.#model.waresDatas.map(({ pid, time, img, tips, rwList, buyCount, isFree }): OfferCardData => ({
+    this.#list.setListData(this.#viewModel.waresDatas.map(({ pid, time, img, tips, rwList, buyCount, isFree }): OfferCardData => ({
       title: isFree ? i18n(Text.free) : i18n(Text.worth, tips.v), tag: isFree ? undefined : i18n(Text.rebate, tips.k),
       text: i18n(Text.daily), thing: img, awards: rwList,
       ...offerRow(this.#model, { pid, had: buyCount, limit: time, claim: () => this.#model.getDaily() }),
@@ -40,7 +42,8 @@ export class DailyPreferentialView extends Fragment {
   }
 
   @observer protected drawBundle(): void {
-    const { bundle, isSingleBuy, isClose } = this.#model;
+    const { bundle, isClose } = this.#model;
+    const { isSingleBuy } = this.#viewModel;
     this.btnWholeBuy.showPrice(isClose ? 'over' : services.recharge.priceOf(bundle));
     UIUtils.setGrayFilter(this.btnWholeBuy, isSingleBuy || isClose);
   }
@@ -50,7 +53,8 @@ export class DailyPreferentialView extends Fragment {
   }
 
   #buyAll(): void {
-    const { bundle, isSingleBuy, isClose } = this.#model;
+    const { bundle, isClose } = this.#model;
+    const { isSingleBuy } = this.#viewModel;
     if (isSingleBuy) ToastUtils.show(Text.single);
     else if (!isClose) this.#model.buy(bundle);
   }

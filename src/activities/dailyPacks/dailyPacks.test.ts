@@ -3,6 +3,8 @@ import { runCommand } from '../../../standin/game/commands.ts';
 import { login } from '../../../standin/login.ts';
 import { user } from '../../core/user.ts';
 import { advance } from '../../engine/testing.ts';
+import { DailyGiftPackViewModel } from './DailyGiftPackViewModel.ts';
+import { DailyPreferentialViewModel } from './DailyPreferentialViewModel.ts';
 
 const begin = async (id: number, past = {}) => {
   const game = await login(past);
@@ -14,26 +16,28 @@ const begin = async (id: number, past = {}) => {
 test('awards of packs grow with the campaign, and the free one is claimed once a day', async () => {
   const { until, role, world } = await begin(10001, { levels: { passed: 40 }, bag: { 21: '6' } });
   const model = user.activity.models[10001];
-  expect([model.reddotNum, model.giftPackListData[0].rwList[0]]).toEqual([1, { k: 1, v: 60 }]);
+  const packs = () => DailyGiftPackViewModel.getInst().giftPackListData;
+  expect([model.reddotNum, packs()[0].rwList[0]]).toEqual([1, { k: 1, v: 60 }]);
   await until(model.reqReceiveGiftPack(1));
-  expect([model.reddotNum, model.giftPackListData[0].isSoldOut, role.parts.bag[1]]).toEqual([0, true, '60']);
+  expect([model.reddotNum, packs()[0].isSoldOut, role.parts.bag[1]]).toEqual([0, true, '60']);
   await expect(until(model.reqReceiveGiftPack(1))).rejects.toMatchObject({ state: 1203 });
   await until(model.buy(5101));
   await advance(200);
-  expect(model.giftPackListData.map(({ buyCount }) => buyCount)).toEqual([1, 1, 0, 0]);
+  expect(packs().map(({ buyCount }) => buyCount)).toEqual([1, 1, 0, 0]);
   runCommand(world, '/clock', '{"days":1}');
   await advance(1100);
-  expect([model.reddotNum, model.giftPackListData[1].buyCount]).toEqual([1, 0]);
+  expect([model.reddotNum, packs()[1].buyCount]).toEqual([1, 0]);
 });
 
 test('all packs at once are for who has bought none alone; packs that are gone stand last', async () => {
   const { until, role } = await begin(10012, { bag: { 21: '60' } });
   const model = user.activity.models[10012];
+  const shown = DailyPreferentialViewModel.getInst();
   await until(model.getDaily());
-  expect([model.isSingleBuy, model.waresDatas.map(({ taskId }) => taskId)]).toEqual([false, [2, 3, 4, 1]]);
+  expect([shown.isSingleBuy, shown.waresDatas.map(({ taskId }) => taskId)]).toEqual([false, [2, 3, 4, 1]]);
   await until(model.buy(model.bundle));
   await advance(200);
-  expect([model.isSingleBuy, model.waresDatas.every(({ isSoldOut }) => isSoldOut)]).toEqual([true, true]);
+  expect([shown.isSingleBuy, shown.waresDatas.every(({ isSoldOut }) => isSoldOut)]).toEqual([true, true]);
   await until(model.buy(5112));
   expect(role.parts.bag[21]).toBe('15');
 });

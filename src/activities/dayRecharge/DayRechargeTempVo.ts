@@ -4,7 +4,7 @@ import { mapUpdate } from '../../core/merge.ts';
 /** How many days the activity looks at. */
 export const DayRchargeDefine = { CurdayTime: 7 } as const;
 
-interface DayRechargeConfig {
+export interface DayRechargeConfig {
   d?: number | null;
   m?: number | string | null;
   h?: string | null;

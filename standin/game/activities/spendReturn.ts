@@ -1,0 +1,62 @@
+import { activity, isOpen, mustRun, refresh } from '../activities.ts';
+import { amountsOf, grant } from '../bag.ts';
+import { counted } from '../counts.ts';
+import { when } from '../events.ts';
+import { on, type Role } from '../game.ts';
+import { veteran } from '../veteran.ts';
+import { claim, inRound } from './parts.ts';
+
+// Steps of what was spent, and of what was recharged.
+
+const SPENT = 10031;
+const RECHARGED = 10063;
+const DIAMONDS = 'spent:1';
+const ROUND = { lasts: 7, closed: 1, every: 14 };
+
+const spending = inRound(SPENT, 'spendReturn', (role) => ({ before: counted(role, DIAMONDS, 'ever'), got: [] as number[] }));
+const spent = (role: Role) => counted(role, DIAMONDS, 'ever') - spending(role).before;
+const STEPS = ([
+  [100, '2:20000;1001:10'], [300, '1022:1;1002:10'], [600, '1013:2;1081:4'], [1200, '1022:5;1012:20'],
+  [2500, '1013:6;1214:1'], [5000, '1022:15;1013:12'],
+] as const).map(([num, awards], i) => ({ index: i + 1, num, desc: `累计消费 ${num} 钻石`, rewards: amountsOf(awards) }));
+
+activity(SPENT, {
+  template: { n: '消费返利' }, runs: ROUND,
+  record: (role) => ({ n: spent(role), confVo: Object.fromEntries(STEPS.map((step) => [step.index, step])), got: spending(role).got }),
+});
+when('spent', (role, { id }) => {
+  if (id === 1 && isOpen(role, SPENT)) refresh(role, SPENT, { n: spent(role) });
+});
+on(2163, (role, { num }) => {
+  mustRun(role, SPENT);
+  const { got } = spending(role);
+  const step = STEPS[num - 1];
+  claim(got, num, step !== undefined && spent(role) >= step.num);
+  return { got, ob: grant(role, step.rewards) };
+});
+
+const benefits = inRound(RECHARGED, 'cumulativeBenefits', () => ({ paid: 0, got: [] as number[] }));
+const BENEFITS = ([
+  [6, '1:60;1022:1'], [30, '1022:3;1002:20'], [98, '1013:4;1081:6'], [198, '1022:10;1012:30'], [328, '1013:10;1214:2'],
+  [648, '21007:1;1013:30'],
+] as const).map(([n, awards], i) => ({ idx: i + 1, n, rw: amountsOf(awards), ds: `累计充值 ${n} 元` }));
+
+activity(RECHARGED, {
+  template: { n: '累充福利' }, runs: { ...ROUND, every: 21 },
+  record: (role) => ({ n: benefits(role).paid, vo: Object.fromEntries(BENEFITS.map((step) => [step.idx, step])), got: benefits(role).got }),
+});
+when('moneyPaid', (role, { price }) => {
+  if (!isOpen(role, RECHARGED)) return;
+  benefits(role).paid += price;
+  refresh(role, RECHARGED, { n: benefits(role).paid });
+});
+on(2246, (role, { idx }) => {
+  mustRun(role, RECHARGED);
+  const { got, paid } = benefits(role);
+  const step = BENEFITS[idx - 1];
+  claim(got, idx, step !== undefined && paid >= step.n);
+  return { got, ob: grant(role, step.rw) };
+});
+
+veteran('spendReturn', (role) => ({ before: counted(role, DIAMONDS, 'ever') - 700, got: [1] }));
+veteran('cumulativeBenefits', () => ({ paid: 128, got: [1, 2] }));
