@@ -10,7 +10,7 @@ import type { Fighter, War } from './wars.ts';
 
 const STYLE = 17;
 /** How strong defenders are beside who attacks them, by level. */
-const STRENGTH: Readonly<Record<number, number>> = { 1: 0.45, 2: 0.6, 3: 0.75 };
+const STRENGTH: Readonly<Record<number, number>> = { 1: 0.6, 2: 0.8, 3: 1 };
 /** Each lost building tires the defenders. */
 const TIRED_A_BUILDING = 2;
 
