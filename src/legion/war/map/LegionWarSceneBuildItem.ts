@@ -22,6 +22,8 @@ const Text = { isDown: 2934, defenders: 2935, tooFar: 2950, isFallen: 2952 } as 
 const COLOUR = '#E3D8BC';
 const TREASURE = 'jtzb_img_cj_png';
 const EXPLOSION = 'jtzb_mc_bzgx';
+const SMOKE = 'zd_mc_smoke';
+const SMOKE_SCALE = 1.8;
 /** Above the building; the last one reaches to the upper edge of the land. */
 const TOP = { usual: { bar: -28, count: -30 }, last: { bar: 50, count: 48 } } as const;
 const LAST = 4;
@@ -37,6 +39,7 @@ export class LegionWarSceneBuildItem extends ListRow {
   baseVo: BuildRow | undefined;
   readonly #war = LegionWarViewModel.getInst();
   #explosion: MCComponent | undefined;
+  #smoke: MCComponent | undefined;
 
   constructor() {
     super();
@@ -62,6 +65,7 @@ export class LegionWarSceneBuildItem extends ListRow {
     item.baseVo = undefined;
     item.#stopPointing();
     item.#clearExplosion();
+    item.#burn(false);
     item.removeSelf();
     pool.put(item);
   }
@@ -92,6 +96,7 @@ export class LegionWarSceneBuildItem extends ListRow {
     this.countGrp.visible = left !== undefined;
     if (left !== undefined) this.countTxt.textFlow = tr1(Text.defenders, COLOUR, left);
     UIUtils.setGrayFilter(this.buildImg, isGray);
+    this.#burn(isGray && this.isBuild);
     if (isPointed !== this.effectGrp.visible) {
       if (isPointed) this.#point();
       else this.#stopPointing();
@@ -162,6 +167,20 @@ export class LegionWarSceneBuildItem extends ListRow {
     this.#clearExplosion();
     this.#explosion = MCComponent.obtain(EXPLOSION, 1);
     this.mcGrp.addChild(this.#explosion.movieClip);
+  }
+
+  /** What has fallen smokes. */
+  #burn(isBurning: boolean) {
+    if (isBurning === (this.#smoke !== undefined)) return;
+    if (isBurning) {
+      this.#smoke = MCComponent.obtain(SMOKE, -1);
+      this.smokeGrp.addChild(Object.assign(this.#smoke.movieClip, { scaleX: SMOKE_SCALE, scaleY: SMOKE_SCALE }));
+      return;
+    }
+    this.smokeGrp.removeChildren();
+    Object.assign(this.#smoke!.movieClip, { scaleX: 1, scaleY: 1 });
+    MCComponent.release(this.#smoke);
+    this.#smoke = undefined;
   }
 
   #clearExplosion() {

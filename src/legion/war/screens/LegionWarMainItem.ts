@@ -5,6 +5,7 @@ import { MCComponent } from '../../../core/clips/MCComponent.ts';
 import { openView } from '../../../core/views.ts';
 import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
 import { ListRow } from '../../../engine/components/ListRow.ts';
+import { TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_OUT } from '../../../engine/events.ts';
 import { follow } from '../../../engine/state.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
 import type { LegionWarLegionRecord } from '../LegionWarRecord.ts';
@@ -27,6 +28,10 @@ export class LegionWarMainItem extends ListRow<LegionWarLegionRecord | undefined
     super();
     this.skinName = 'skins.LegionWarMainItemSkin';
     this.effGrp.addComponent(Click).trigger = () => this.data && openView('LegionWarCheckView', { dataVo: this.data });
+    for (const type of [TOUCH_BEGIN, TOUCH_END, TOUCH_OUT, TOUCH_CANCEL]) {
+      const scale = type === TOUCH_BEGIN ? PULSE.scale : 1;
+      this.effGrp.on(type, () => Object.assign(this.effGrp, { scaleX: scale, scaleY: scale }), this);
+    }
   }
 
   protected override enteredStage(): void {

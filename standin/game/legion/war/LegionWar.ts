@@ -14,6 +14,7 @@ import { bonusOf, candidates } from './opponents.ts';
 import { rewardFactor, scoreRank, settle } from './rewards.ts';
 import { type Fighter, isLooking, newWar, type War, warOf } from './wars.ts';
 
+const NO_LEGION = 1001;
 const SECOND = 1000;
 const FORGOTTEN = 2 * DAY;
 /** A fight is played in steps of this. */
@@ -310,5 +311,3 @@ export class LegionWar {
     return { st: phase, cd: Math.max(0, Math.ceil((ends - world.now()) / SECOND)), red: calls ? 1 : 0, wd: weekday, ah: hour };
   }
 }
-
-const NO_LEGION = 1001;
