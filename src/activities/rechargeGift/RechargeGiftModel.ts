@@ -1,0 +1,57 @@
+import { action, observable } from 'mobx';
+import type { AwardEntry } from '../../core/items/Item.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { activityConf } from '../framework/activityConf.ts';
+import { ActModelBase } from '../framework/ActModelBase.ts';
+import { RechargeGiftViewModel } from './RechargeGiftViewModel.ts';
+
+interface Offer {
+  /** What is on offer now: its product, what it is worth, and what it holds. */
+  cf: { pid: number | string; worth: AwardEntry; rewards: AwardEntry[] };
+  /** Milliseconds until another one takes its place. */
+  gcd?: number;
+  ob?: AwardEntry[];
+}
+
+declare global {
+  interface Protocol {
+    /** Asks for the next offer. */
+    2126: () => Partial<Offer>;
+  }
+}
+
+const SECOND = 1000;
+
+/** One offer at a time, for a while. */
+export class RechargeGiftModel extends ActModelBase<Offer> {
+  @observable accessor cd = 0;
+
+  override get remainCountdown(): number {
+    return this.cd / SECOND;
+  }
+
+  override get reddotNum(): number {
+    return RechargeGiftViewModel.getInst().isRed;
+  }
+
+  @action override customUpdate({ gcd, ob }: Partial<Offer>): void {
+    if (gcd) this.cd = gcd;
+    ItemUtils.showAward(ob);
+  }
+
+  refreshGift(): void {
+    // a refused one is asked for again a second later
+    this.request(2126).catch(() => {});
+  }
+
+  /** An offer whose time is up is replaced; until the next one is there, each second asks for it. */
+  @action override onFixedUpdateMillSecond(ms: number): boolean {
+    if (!super.onFixedUpdateMillSecond(ms)) return false;
+    if (this.cd === 0) return true;
+    if (this.cd > 0) this.cd -= ms;
+    if (this.cd <= 0) this.refreshGift();
+    return true;
+  }
+}
+
+export const RechargeGiftConf = activityConf(10003, RechargeGiftModel, 'RechargeGiftView');

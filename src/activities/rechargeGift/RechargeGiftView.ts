@@ -1,0 +1,61 @@
+import { i18n, tr1 } from '../../core/i18n.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { services } from '../../core/services.ts';
+import { DateUtils } from '../../core/values/DateUtils.ts';
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { observer } from '../../engine/state.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { turnRays } from '../../framework/views/motion.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
+import { Layer } from '../../ui/views/Layer.ts';
+import { ActivityEvent } from '../framework/ActivityEvent.ts';
+import { RechargeGiftViewModel } from './RechargeGiftViewModel.ts';
+
+const Text = { left: 89, hint: 2241 } as const;
+const GREEN = '#69D680';
+const CLOCK = 1;
+
+export interface RechargeGiftView extends Skins.RechargeGiftViewSkin {}
+
+/** The offer of the hour. */
+@UIDef('skins.RechargeGiftViewSkin', Layer.UI_Popup_Top)
+export class RechargeGiftView extends PopupView {
+  readonly #model = RechargeGiftViewModel.getInst();
+
+  protected override init(): void {
+    super.init();
+    this.tipsTxt.text = i18n(Text.hint);
+    this.closeBtn.addComponent(Click).trigger = () => this.closeWidget();
+    this.chargeBtn.onclick = () => this.#model.cf && services.recharge.buyOffer(this.#model.cf.pid);
+    turnRays(this.imgRays);
+  }
+
+  override open(): void {
+    super.open();
+    EventMgr.inst.on(ActivityEvent.REMOVE, this.#onRemoved, this);
+    this.#model.setReddotNum();
+  }
+
+  override close(): void {
+    EventMgr.inst.remove(ActivityEvent.REMOVE, this.#onRemoved, this);
+    super.close();
+  }
+
+  @observer protected drawOffer(): void {
+    const { cf } = this.#model;
+    if (!cf) return;
+    this.valueBit.text = String(cf.worth.v);
+    this.icon.source = ItemConfig.getData(cf.worth.k)?.icon ?? '';
+    this.awards.showAwards(cf.rewards);
+    this.chargeBtn.showPrice(services.recharge.priceOf(cf.pid));
+  }
+
+  @observer protected drawTime(): void {
+    this.timeTxt.textFlow = tr1(Text.left, GREEN, DateUtils.formatByType(Math.max(0, this.#model.getModel().cd), CLOCK));
+  }
+
+  #onRemoved(id: number) {
+    if (id === this.#model.activityId) this.closeWidget();
+  }
+}
