@@ -3,6 +3,7 @@ import './campaign/airdrops.ts';
 import './activities/annihilate.ts';
 import './activities/dailyPacks.ts';
 import './activities/dayRecharge.ts';
+import './activities/eventShops.ts';
 import './activities/rechargeGifts.ts';
 import './activities/spendReturn.ts';
 import './heroes/appearance.ts';

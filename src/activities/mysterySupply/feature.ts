@@ -1,9 +1,13 @@
 import type { Routes } from '../../core/Feature.ts';
-import { notBuilt } from '../../ui/Unbuilt.ts';
+import { user } from '../../core/user.ts';
+import { openView } from '../../core/views.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { MysterySupplyConf } from './MysterySupplyModel.ts';
 
-export const views = {
-  MysterySupplyView: notBuilt,
-};
+const NOT_NOW = 16;
+
+export const activities = { 10061: MysterySupplyConf };
+export const views = { MysterySupplyView: () => import('./MysterySupplyView.ts') };
 export const routes: Routes = {
-  7201: 'MysterySupplyView',
+  7201: () => (user.activity.models[10061].isExist ? openView('MysterySupplyView') : ToastUtils.show(NOT_NOW)),
 };

@@ -1,0 +1,48 @@
+import { i18n } from '../../core/i18n.ts';
+import { keyValues } from '../../core/tables/keyValues.ts';
+import { DateUtils } from '../../core/values/DateUtils.ts';
+import { VerticalLayout } from '../../engine/layout/layouts.ts';
+import { observer } from '../../engine/state.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { CommRow, type CommRowData } from '../../ui/screen/CommRow.ts';
+import { Fragment } from '../../ui/views/Fragment.ts';
+import { offerRow } from '../framework/rows.ts';
+import type { MarketGift } from './MarketModel.ts';
+import { GiftKind, MarketViewModel } from './MarketViewModel.ts';
+
+const Text = { renewal: 1712, free: 1725, worth: 1726 } as const;
+const SECOND = 1000;
+const DAYS = 7;
+
+export interface MarketView extends Skins.MarketViewSkin {}
+
+/** What the market has this week. */
+@UIDef(['skins.MarketViewSkin', 'skins.CommRowSkin'])
+export class MarketView extends Fragment {
+  readonly #model = MarketViewModel.getInst();
+  #list!: ListBind;
+
+  override onCreateView(): void {
+    super.onCreateView();
+    this.#list = this.itemGrp.addComponent(ListBind).initialize({ render: CommRow, layout: new VerticalLayout({ gap: 8 }), arrowShow: true });
+  }
+
+  @observer protected drawGifts(): void {
+    this.#list.setListData(this.#model.giftList.map((gift) => this.#rowOf(gift)));
+  }
+
+  @observer protected drawTime(): void {
+    this.timeTxt.text = i18n(Text.renewal, DateUtils.formatByType(this.#model.getModel().updateCountDown * SECOND, DAYS));
+  }
+
+  #rowOf({ idx, ty, pid, t, n, v }: MarketGift): CommRowData {
+    return {
+      title: n, tag: ty === GiftKind.free ? i18n(Text.free) : i18n(Text.worth, v), awards: this.#model.getGiftShowList(idx),
+      ...offerRow(this.#model.getModel(), {
+        pid: ty === GiftKind.money ? pid : undefined, cost: ty === GiftKind.item ? keyValues.str2kv1(String(pid)) : undefined,
+        had: this.#model.getHsGotCount(idx), limit: t, claim: () => this.#model.reqBuyWeekGfit(idx),
+      }),
+    };
+  }
+}

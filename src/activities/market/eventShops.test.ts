@@ -1,0 +1,59 @@
+import { expect, test } from 'vitest';
+import { runCommand } from '../../../standin/game/commands.ts';
+import { login } from '../../../standin/login.ts';
+import { user } from '../../core/user.ts';
+import { advance } from '../../engine/testing.ts';
+import { LimtimeShopViewModel } from '../limitedShop/LimtimeShopViewModel.ts';
+import { MysterySupplyViewModel } from '../mysterySupply/MysterySupplyViewModel.ts';
+import { MarketViewModel } from './MarketViewModel.ts';
+
+const begin = async (id: number, past: object) => {
+  const game = await login(past);
+  runCommand(game.world, '/activity', JSON.stringify({ id, state: 'open', seconds: 200_000 }));
+  await advance(200);
+  return game;
+};
+
+test('goods of the limited shop are counted by event or day, and stand last when sold out', async () => {
+  const { world, until, role } = await begin(10011, { bag: { 1: '1000', 2: '300000' } });
+  const model = user.activity.models[10011];
+  const left = () => LimtimeShopViewModel.getInst().shopDatas.map(({ confData, remaBuyN }) => `${confData.idx}:${remaBuyN}`);
+  await until(model.reqBuyShop(3, 1));
+  await until(model.reqBuyShop(5, 2));
+  await expect(until(model.reqBuyShop(5, 4))).rejects.toMatchObject({ state: 1001 });
+  expect([left().at(-1), left()[3], role.parts.bag[1]]).toEqual(['3:0', '5:3', '420']);
+  runCommand(world, '/clock', '{"days":1}');
+  await advance(1100);
+  expect([left().at(-1), left()[3]]).toEqual(['3:0', '5:5']);
+});
+
+test('the market closes by its own clock, tells it once, and the next one has its entrance again', async () => {
+  const { until } = await begin(10019, { bag: { 1: '120' } });
+  const model = user.activity.models[10019];
+  const shown = MarketViewModel.getInst();
+  expect(model.reddotNum).toBe(1);
+  await until(shown.reqBuyWeekGfit(1));
+  await until(shown.reqBuyWeekGfit(2));
+  await expect(until(shown.reqBuyWeekGfit(2))).rejects.toMatchObject({ state: expect.any(Number) });
+  expect([shown.canFree, shown.getHsGotCount(2)]).toEqual([false, 1]);
+  model.updateData({ rms: 2 });
+  await advance(3200);
+  expect(model.isHide).toBe(true);
+  model.init({ rms: 600 });
+  expect(model.isHide).toBe(false);
+});
+
+test('the dealer sells what he has today, and changes it', async () => {
+  const { world, until, role } = await begin(10061, { bag: { 1: '5000', 2: '900000', 21: '500' } });
+  const model = user.activity.models[10061];
+  const { cnf } = MysterySupplyViewModel.getInst();
+  expect(cnf).toHaveLength(6);
+  const goods = cnf.find(({ pri }) => pri.includes(':'))!;
+  await until(model.buyGift(goods.idx, 2));
+  expect(model.data!.hb).toEqual({ [goods.idx]: 2 });
+  const absent = model.data!.cnf.find(({ idx }) => !model.data!.gs.includes(idx))!;
+  await expect(until(model.buyGift(absent.idx, 1))).rejects.toMatchObject({ state: 1001 });
+  runCommand(world, '/clock', '{"hours":9}');
+  await advance(1100);
+  expect([model.data!.hb, role.parts.dealer.gs]).toEqual([{}, model.data!.gs]);
+});

@@ -1,0 +1,59 @@
+import { action } from 'mobx';
+import type { AwardEntry } from '../../core/items/Item.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { activityConf } from '../framework/activityConf.ts';
+import { ActModelBase } from '../framework/ActModelBase.ts';
+
+export interface SupplyGoods {
+  idx: number;
+  /** The first one is what a purchase gives. */
+  item: AwardEntry[];
+  /** "item:amount", or a product. */
+  pri: string;
+  lim: number;
+  /** Discount in tenths. */
+  dis?: number;
+}
+
+interface Supplies {
+  cnf: SupplyGoods[];
+  /** Which of them are on offer now. */
+  gs: number[];
+  hb: Record<number, number>;
+  /** Seconds until others take their place. */
+  rt: number;
+  ob?: AwardEntry[];
+}
+
+declare global {
+  interface Protocol {
+    2245: (asked: { id: number; num: number }) => Partial<Supplies>;
+  }
+}
+
+/** A few goods out of many, chosen by the server. */
+export class MysterySupplyModel extends ActModelBase<Supplies> {
+  /** Only whether the player has looked: the framework's own mark. */
+  override get remainCountdown(): number {
+    return Math.max(0, this.data?.rt ?? 0);
+  }
+
+  override customUpdate({ ob }: Partial<Supplies>): void {
+    this.showBought(ob);
+  }
+
+  async buyGift(id: number, num: number): Promise<void> {
+    ItemUtils.showAward((await this.request(2245, { id, num })).ob);
+  }
+
+  @action override onFixedUpdate(seconds: number): boolean {
+    if (!super.onFixedUpdate(seconds)) return false;
+    if (this.data!.rt > 0) {
+      this.data!.rt -= seconds;
+      this.notify();
+    }
+    return true;
+  }
+}
+
+export const MysterySupplyConf = activityConf(10061, MysterySupplyModel, 'MysterySupplyView');
