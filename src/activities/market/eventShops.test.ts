@@ -7,7 +7,7 @@ import { LimtimeShopViewModel } from '../limitedShop/LimtimeShopViewModel.ts';
 import { MysterySupplyViewModel } from '../mysterySupply/MysterySupplyViewModel.ts';
 import { MarketViewModel } from './MarketViewModel.ts';
 
-const begin = async (id: number, past: object) => {
+const begin = async (id: number, past: Record<string, object>) => {
   const game = await login(past);
   runCommand(game.world, '/activity', JSON.stringify({ id, state: 'open', seconds: 200_000 }));
   await advance(200);
