@@ -13,7 +13,6 @@ import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 import { FortConfig } from './FortConfig.ts';
 import { FortTrainState } from './FortDefine.ts';
 import type { FortCamp } from './FortRecords.ts';
-import { FortUtils } from './FortUtils.ts';
 
 type CampRow = Tables['fort_campitemrewards'];
 
@@ -49,15 +48,15 @@ const ownsAll = (costs: readonly KeyValue[]) => costs.every(({ k, v }) => ItemUt
 /** "1032:1,1:20": the first one counts. */
 const firstOf = (name: 'immediatelyEnergy' | 'intelligenceEnergy') => keyValues.toPair(FortConfig.getInitValue(name)!.split(',')[0]);
 
-/** All camps of the tables, the open ones first. */
-export function trainCampRows(selected: number | undefined): TrainCampRow[] {
+/** All camps of the tables, the open ones first; `states` has the open ones. */
+export function trainCampRows(selected: number | undefined, states: readonly KeyValue[]): TrainCampRow[] {
   const { tcs } = user.fort;
   if (!tcs) return [];
   const rows = TableReader.rows('fort_campitemrewards');
   const keyOf = ({ config: { id, quality }, state }: TrainCampRow) => (state === FortTrainState.LOCK ? id : id - BY_QUALITY * quality);
   return rows.map((config) => {
     const camp = tcs[config.id];
-    const state = FortUtils.getTrainState(camp);
+    const state = states.find(({ k }) => k === config.id)?.v ?? FortTrainState.LOCK;
     const canBegin = state === FortTrainState.IDLE && hasTrainings(config, camp) && heroesOf(config).some((id) => user.hero.getHero(id));
     return { config, state, isSelect: config.id === (selected ?? rows[0].id), isRed: state === FortTrainState.FINISH || canBegin };
   }).toSorted((a, b) => keyOf(a) - keyOf(b));

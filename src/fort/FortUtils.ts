@@ -28,10 +28,12 @@ const HOUR = 3600;
 /** Of a formation without its second place. */
 const PLACES = [1, 3, 4, 5, 6];
 const MORE_FIGHTS = 3;
-/** What arms add to the fort's income. */
+/** What arms add: to what fights with enemies bring, and to the fort's income. */
+export const ARMS_REWARD = 2;
 export const ARMS_BONUS = 3;
 
-const CHANCE = { widget: { icon: 'ys_fonts_gl_png' }, widgetClazz: ['label'] } as Pick<CommIconData, 'widget' | 'widgetClazz'>;
+/** Marks what comes only by chance. */
+export const CHANCE = { widget: { icon: 'ys_fonts_gl_png' }, widgetClazz: ['label'] } as Pick<CommIconData, 'widget' | 'widgetClazz'>;
 
 const heroRow = ({ n, q, ic }: LineUpHero, id: number | null) =>
   ({ id, name: n, quality: q, type: HERO, icon: ic }) as unknown as ItemRow;

@@ -241,8 +241,12 @@ export class FortViewModel extends ViewModel {
   get selectTrainCampVo() {
     return user.fort.tcs?.[this.selectTrainId ?? 0];
   }
+  /** The states of all camps in one text, so that a countdown alone makes no new list. */
+  @computed get campStates(): string {
+    return Object.entries(user.fort.tcs ?? {}).map(([id, camp]) => `${id}:${FortUtils.getTrainState(camp)}`).join(';');
+  }
   @computed get trainCampItemDatas(): TrainCampRow[] {
-    return trainCampRows(this.selectTrainId);
+    return trainCampRows(this.selectTrainId, keyValues.toPairList(this.campStates));
   }
   @computed get trainHeroItemDatas(): TrainHeroRow[] {
     return trainHeroRows(this.selectTrainId);

@@ -1,7 +1,6 @@
 import type { Routes } from '../core/Feature.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
-import { missing, notBuilt } from '../ui/Unbuilt.ts';
 import { FortFightViewModel } from './FortFightViewModel.ts';
 import { FortModel } from './FortModel.ts';
 import { FortViewModel } from './FortViewModel.ts';
@@ -15,24 +14,28 @@ export const offers = {
 };
 export const tick = (ms: number) => user.fort.updateTime(ms / 1000);
 export const views = {
-  FortBoxPopView: notBuilt,
+  FFBHRewardsPreviewView: () => import('./fights/FFBHRewardsPreviewView.ts'),
+  FortBoxPopView: () => import('./fights/FortBoxPopView.ts'),
   FortBuyView: () => import('./FortBuyView.ts'),
   FortCoinPopView: () => import('./home/FortCoinPopView.ts'),
-  FortFightBossTipsPopView: missing,
-  FortFightBossView: notBuilt,
-  FortFightEnemyView: notBuilt,
-  FortFightPlayerMirrorView: notBuilt,
-  FortFightSweepWinView: notBuilt,
+  FortFightBossTipsPopView: () => import('./fights/FortFightBossTipsPopView.ts'),
+  FortFightBossView: () => import('./fights/FortFightBossView.ts'),
+  FortFightEnemyView: () => import('./fights/FortFightEnemyView.ts'),
+  FortFightPlayerMirrorView: () => import('./fights/FortFightPlayerMirrorView.ts'),
+  FortFightSweepWinView: () => import('./fights/FortFightSweepWinView.ts'),
   FortFriendMainPopView: () => import('./friends/FortFriendMainPopView.ts'),
   FortFriendView: () => import('./friends/FortFriendView.ts'),
   FortIntegralRankMainView: () => import('./ranking/FortIntegralRankMainView.ts'),
   FortMainView: () => import('./home/FortMainView.ts'),
-  FortPrayHelpPopView: notBuilt,
-  FortPrayPopView: notBuilt,
+  FortPrayAwardPopView: () => import('./pool/FortPrayAwardPopView.ts'),
+  FortPrayHelpPopView: () => import('./pool/FortPrayHelpPopView.ts'),
+  FortPrayPopView: () => import('./pool/FortPrayPopView.ts'),
+  FortPrayRecordPopView: () => import('./pool/FortPrayRecordPopView.ts'),
   FortPrayResultPopView: () => import('./FortPrayResultPopView.ts'),
-  FortTrainModePopView: notBuilt,
-  FortTrainPopView: notBuilt,
-  FortTrainQuestionPopView: notBuilt,
+  FortTrainEnergyPopView: () => import('./training/FortTrainEnergyPopView.ts'),
+  FortTrainModePopView: () => import('./training/FortTrainModePopView.ts'),
+  FortTrainPopView: () => import('./training/FortTrainPopView.ts'),
+  FortTrainQuestionPopView: () => import('./training/FortTrainQuestionPopView.ts'),
 };
 /** Pushes tell of all changes, but not of those while the line was down. */
 export const atLogin = () => (user.fort.isLoaded ? [user.fort] : []);

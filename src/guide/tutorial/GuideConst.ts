@@ -96,7 +96,7 @@ function nextInArena(): number | undefined {
 }
 
 /** Systems that aren't there yet; three fingers point at nothing. */
-type Missing = 'FortTrainFirst' | 'FortFreeTrain' | 'ChallengeNorTeam' | 'HeroBattleSelect1' | 'HeroBattleSelect2' | 'BattleFinishReturn';
+type Missing = 'HeroBattleSelect1' | 'HeroBattleSelect2' | 'BattleFinishReturn';
 
 const TARGETS: Readonly<Record<Exclude<keyof typeof GuideFinger, Missing>, FingerTarget>> = {
   Zore: at('GuideView', ({ grpClick }) => grpClick, alone),
@@ -132,6 +132,9 @@ const TARGETS: Readonly<Record<Exclude<keyof typeof GuideFinger, Missing>, Finge
     return first.visible ? first.grpClick : undefined;
   }, { ...to(1501), proto: 3056 }),
   FortTrain: at('FortMainView', ({ mapView }) => mapView.itemMainFort.btnTrainCamp, opening('FortMainView')),
+  FortTrainFirst: at('FortTrainPopView', ({ grpHero }) => rowOf(grpHero, ({ tid }) => tid === GuideConfig.getHeroSelectId(GuideFinger.FortTrainFirst))?.btnTrain),
+  FortFreeTrain: at('FortTrainModePopView', ({ grpBtn }) => (grpBtn.children[0] as any)?.btn, { ...opening('FortTrainModePopView'), proto: 4512 }),
+  ChallengeNorTeam: at('FortFightEnemyView', ({ btnChallenge }) => btnChallenge, { proto: 4520 }),
   FortCoinBuild: at('FortMainView', ({ mapView }) => mapView.itemCoinBuilds[0].grpClick),
   GetBuildNewCoin: at('FortMainView', ({ mapView }) => mapView.itemCoinBuilds[0].grpTip, { ...opening('FortMainView'), proto: 4506 }),
   UpCoinBuid: at('FortCoinPopView', ({ btnUp }) => btnUp, {

@@ -29,6 +29,12 @@ const BEFORE: Readonly<Record<number, () => unknown>> = {
   64: () => openView('ExpeditionCustomsView', 1),
   65: () => openView('ExpediCustomDetaView', 101),
   68: () => user.arena.openChallengeReq(user.arena.arenaInfo!.rankList[0], 0),
+  // better camps, which train others, are open by now
+  70: () => {
+    void openView('FortTrainPopView');
+    App.TimerMgr.doTimer(200, 1, () => services.fort.setSelectTrainId(1), {});
+  },
+  72: () => services.fort.lookEnemyArray(Object.values(user.fort.ff!.ne!)[0].tid, 1, Number(Object.keys(user.fort.ff!.ne!)[0])),
   73: () => openView('FortMainView'),
   75: () => openView('FortCoinPopView', services.fort.fortCoinBuildDatas[0]),
   81: () => services.task.jumpToView(TaskKind.GLROY),

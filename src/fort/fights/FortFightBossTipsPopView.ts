@@ -1,0 +1,58 @@
+import { i18n, tr1 } from '../../core/i18n.ts';
+import { user } from '../../core/user.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { DateUtils } from '../../core/values/DateUtils.ts';
+import { openView } from '../../core/views.ts';
+import { observer } from '../../engine/state.ts';
+import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { HeroUtils } from '../../heroes/HeroUtils.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
+import { Layer } from '../../ui/views/Layer.ts';
+import { FortConfig } from '../FortConfig.ts';
+
+const Text = { power: 674, hasCome: 2370 } as const;
+const SIZE = 1.9;
+const SECOND = 1000;
+const CLOCK = 1;
+
+export interface FortFightBossTipsPopView extends Skins.FortFightBossTipsPopSkin {}
+
+/** Tells that a boss has come into the player's fort. */
+@UIDef('skins.FortFightBossTipsPopSkin', Layer.UI_Popup_Top)
+export class FortFightBossTipsPopView extends PopupView {
+  #figure: SpineAnimator | undefined;
+
+  protected override init(): void {
+    super.init();
+    this.btnGoto.onclick = () => {
+      this.closeWidget();
+      void openView('FortFightBossView', { isMe: true });
+    };
+  }
+
+  override open(): void {
+    super.open();
+    const row = this.#row;
+    this.labName.text = row?.bossname ?? '';
+    if (row) this.#figure = HeroUtils.addHeroAnimator(this.grpAnim, this.#figure, row.bossskin, SIZE);
+    this.labPower.text = `${i18n(Text.power)} ${BigNumUtils.format(user.fort.bossData?.s ?? 0)}`;
+  }
+
+  override close(...given: Parameters<PopupView['close']>): void {
+    super.close(...given);
+    HeroUtils.removeHeroAnimator(this.#figure);
+    this.#figure = undefined;
+  }
+
+  @observer protected updateTimeTips(): void {
+    const { bid, bcd } = user.fort.ff?.fb ?? {};
+    if (!bid || !bcd) return this.closeWidget();
+    this.labTips.textFlow = tr1(Text.hasCome, this.#row?.bossname ?? '', DateUtils.formatByType(Math.max(0, bcd) * SECOND, CLOCK));
+    return undefined;
+  }
+
+  get #row() {
+    return FortConfig.getKillBossData(user.fort.ff?.fb?.bid ?? 0);
+  }
+}

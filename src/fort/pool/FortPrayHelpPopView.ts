@@ -1,0 +1,54 @@
+import { i18n, tr1 } from '../../core/i18n.ts';
+import { services } from '../../core/services.ts';
+import { keyValues } from '../../core/tables/keyValues.ts';
+import { user } from '../../core/user.ts';
+import { observer } from '../../engine/state.ts';
+import { escapeMarkup } from '../../engine/text/markup.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { showAwardRow } from '../../ui/popups/awardRow.ts';
+import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
+import { Layer } from '../../ui/views/Layer.ts';
+import { FortConfig } from '../FortConfig.ts';
+import '../FortPlot.ts';
+import { showPoolLevel } from './poolLevel.ts';
+
+const Text = { whose: 2148, helpsLeft: 2149, once: 2150 } as const;
+const GAP = 15;
+const numberOf = (name: 'assistedPray' | 'prayNum') => Number(FortConfig.getInitValue(name));
+
+export interface FortPrayHelpPopView extends Skins.FortPrayHelpPopSkin {}
+
+/** The pool of the fort that the player visits: he can help it once. */
+@UIDef('skins.FortPrayHelpPopSkin', Layer.UI_Popup_Top)
+export class FortPrayHelpPopView extends PopupView {
+  protected override init(): void {
+    super.init();
+    this.addComponent(PanelBehavior).init(FortConfig.getInitValue('prayPoolName') ?? '');
+    this.btnHelp.onclick = () => services.fort.helpPlayerPray(user.fort.mg!.aid!, true);
+  }
+
+  override open(): void {
+    super.open();
+    showAwardRow(this.itemPrayAward, keyValues.toPairList(FortConfig.getInitValue('assistPrayRewards')), { gap: GAP });
+  }
+
+  override close(...given: Parameters<PopupView['close']>): void {
+    super.close(...given);
+    this.itemPrayAward.clear();
+  }
+
+  @observer protected updateLv(): void {
+    const isTop = showPoolLevel(this, user.fort.mg ?? {});
+    this.labMax.visible = isTop;
+    this.grpHelp.visible = this.labPrayCount.visible = this.btnHelp.visible = !isTop;
+  }
+
+  @observer protected updateHelp(): void {
+    const { n = '', pt = 0, ih = 0 } = user.fort.mg ?? {};
+    const [helps, prayers] = [numberOf('assistedPray'), numberOf('prayNum')];
+    this.labTip.textFlow = tr1(Text.whose, escapeMarkup(n));
+    this.labHelpCount.textFlow = tr1(Text.helpsLeft, helps - pt, helps);
+    this.labPrayCount.text = i18n(Text.once, prayers - ih, prayers);
+  }
+}
