@@ -4,7 +4,7 @@ import { furnish } from '../game/game.ts';
 import { seasonedWith } from '../game/guide/guide.ts';
 import { isVeteran, makeVeteran } from '../game/veteran.ts';
 import { World } from '../game/World.ts';
-import { type Dice, type Move, plan, tellMove } from './moves.ts';
+import { type Dice, HOUR, type Move, plan, tellMove } from './moves.ts';
 import { type Difference, kindOf } from './stores.ts';
 import { type Fault, OTHER_SERVER, Visit } from './Visit.ts';
 
@@ -73,7 +73,7 @@ export async function playAtRandom({ seed, moves: count, isOver, onFault }: Opti
   return [...reports.values()];
 }
 
-const waitFor = (ms: number): Move[] => [{ kind: 'wait', at: [ms] }];
+const waitFor = (ms: number): Move[] => [{ kind: 'sleep', at: [Math.floor(ms / HOUR)] }, { kind: 'wait', at: [ms % HOUR] }];
 
 const lateFault = ({ way, here, there }: Difference, after: number): Fault =>
   ({ name: `the client is not up to date: ${way.split('.')[0]}`, details: `${way} is ${here} here, ${there} there`, after });

@@ -23,7 +23,7 @@ export interface Move {
   on?: string;
 }
 
-const HOUR = 3_600_000;
+export const HOUR = 3_600_000;
 const TEXTS = ['孤狼', '', ' ', '<font color="#ff0000">红</font>', '12', '-1', '99999999999999999999', '{0}&lt;%s', '😀👨‍👩‍👧', 'a'.repeat(200), '换\n行'];
 
 export const pick = <T>(dice: Dice, list: readonly T[]): T => list[Math.floor(dice() * list.length)];
