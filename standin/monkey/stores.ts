@@ -2,6 +2,7 @@ import { isObservableMap, isObservableSet } from 'mobx';
 import { brought } from '../../src/core/features.ts';
 import { user } from '../../src/core/user.ts';
 import { DisplayObject } from '../../src/engine/display/DisplayObject.ts';
+import { neighbour } from '../game/crowd.ts';
 
 /** What the client knows: each value by its way, such as "friend.f.900012.lv". */
 type Known = ReadonlyMap<string, string>;
@@ -21,8 +22,8 @@ const CLIENT_OWN = [
   /^levels\.idle(Awards|Info\.pu)/,
   // asked for when its screen opens: what all players do there comes without a push
   /^forbidArea\.(allSeverSumCustNums|fullSevChaListDatas|hasAllHero)/,
-  // how strong others are, and how they look, is told when it is asked for
-  /^legion\.lvo\.(s|ms\.\d+\.(s|t|lv|so|ic))/, /^chat\.allMsgs\.\d+\.sAct/, /^friend\.\w+\.\d+\./,
+  // the same for how strong the legion is, and for who camps around the own one
+  /^legion\.lvo\.(s|ms\.\d+\.(s|t|lv|so|ic))/, /^fort\.lfs/,
 ];
 
 /** Reads all stores. What is empty counts as not there. */
@@ -37,6 +38,11 @@ export function readStores(): Known {
       return;
     }
     if (above.has(value) || depth > DEEPEST) return;
+    // how strong others are by now, and how they look, is told when it is asked for
+    if (isOther(value!)) {
+      known.set(way, 'another player');
+      return;
+    }
     above.add(value);
     const parts = partsOf(value!).filter(([, part]) => !isEmpty(part));
     if ((Array.isArray(value) || isMap(value)) && parts.length) read(`${way}.size`, parts.length, depth);
@@ -47,6 +53,7 @@ export function readStores(): Known {
   return known;
 }
 
+const isOther = (value: object) => !Array.isArray(value) && Object.values(value).some((part) => typeof part === 'number' && neighbour(part));
 const isEmpty = (value: unknown) => !value || value === '0';
 const isSet = (value: unknown): value is ReadonlySet<unknown> => value instanceof Set || isObservableSet(value);
 const isMap = (value: unknown): value is ReadonlyMap<unknown, unknown> => value instanceof Map || isObservableMap(value);
