@@ -79,14 +79,11 @@ export class FortModel {
   @observable accessor observer = 0;
   @observable accessor fsBossTimeObserver = 0;
   @observable accessor fsPsObserver = 0;
-  /** Since then the pushes tell of all changes, but not of those while the line was down. */
-  isLoaded = false;
   readonly #ending = new Set<number>();
 
   async loadData(): Promise<void> {
     const { body } = await socket.request(4501);
     this.#takeAll(body);
-    this.isLoaded = true;
     await this.loadFriendDatas();
   }
 

@@ -316,8 +316,8 @@ export class FortViewModel extends ViewModel {
     return user.fort.joinPlayerFort(player);
   }
 
-  /** A boss that was shared in the chat leads to its owner's fort. */
-  jumpFriendFort({ aid }: { aid: number }): void {
+  /** A boss that was shared in the chat leads to its owner's fort; without one it is the own fort. */
+  jumpFriendFort({ aid }: { aid: number } = { aid: user.userInfo.userId }): void {
     if (!checkSystemOpenCondition(SYSTEM, false)) return;
     const level = numberOf('BOSSOpen');
     if (user.levels.passLevel < level) ToastUtils.showTipsDownToUp(i18n(Text.visitsOpenAt, level));

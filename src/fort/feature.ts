@@ -37,8 +37,6 @@ export const views = {
   FortTrainPopView: () => import('./training/FortTrainPopView.ts'),
   FortTrainQuestionPopView: () => import('./training/FortTrainQuestionPopView.ts'),
 };
-/** Pushes tell of all changes, but not of those while the line was down. */
-export const atLogin = () => (user.fort.isLoaded ? [user.fort] : []);
 export const atOpening = {
   15: () => user.fort,
 };

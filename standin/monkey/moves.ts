@@ -4,7 +4,7 @@ import type { DisplayObject } from '../../src/engine/display/DisplayObject.ts';
 import { stage } from '../../src/engine/display/Stage.ts';
 import { TOUCH_TAP } from '../../src/engine/events.ts';
 import { setPaused } from '../../src/engine/loop.ts';
-import { advance, nameOf, tick, type } from '../../src/engine/testing.ts';
+import { advance, nameOf, spend, tick, type } from '../../src/engine/testing.ts';
 import { TextInput } from '../../src/engine/text/TextInput.ts';
 import { commands, route, ROUTE_CUSTOM } from '../../src/core/route.ts';
 import { runCommand } from '../game/commands.ts';
@@ -44,14 +44,10 @@ function isWithin(object: DisplayObject | undefined, ancestor: DisplayObject) {
   return false;
 }
 
-/** Whatever can be tapped now: nobody has to tell the monkey of a new button. */
-function buttons() {
-  stage.layoutNow();
-  return [...shown(stage)].filter((object) => {
-    if (object === stage || !object.has(TOUCH_TAP)) return false;
-    const { x, y } = middle(object);
-    return x >= 0 && y >= 0 && x < stage.stageWidth && y < stage.stageHeight && isWithin(hitTest(stage, x, y), object);
-  });
+/** Whether a tap on its middle is for it. */
+function isInReach(object: DisplayObject) {
+  const { x, y } = middle(object);
+  return x >= 0 && y >= 0 && x < stage.stageWidth && y < stage.stageHeight && isWithin(hitTest(stage, x, y), object);
 }
 
 /** In long frames, which nobody looks at. */
@@ -78,13 +74,18 @@ const fault = (often: number, set: (world: World, opcode: number) => unknown): K
   act: set,
 });
 
+/** Whatever listens to taps is a button: nobody has to tell the monkey of a new one. */
 function planTap(dice: Dice) {
-  const all = buttons();
-  if (!all.length) return undefined;
-  // the newest windows lie on top, at the end
-  const object = all[Math.floor(Math.sqrt(dice()) * all.length)];
-  const { x, y } = middle(object);
-  return { at: [Math.round(x), Math.round(y)], on: nameOf(object) };
+  stage.layoutNow();
+  const all = [...shown(stage)].filter((object) => object !== stage && object.has(TOUCH_TAP));
+  while (all.length) {
+    // the newest windows lie on top, at the end
+    const [object] = all.splice(Math.floor(Math.sqrt(dice()) * all.length), 1);
+    if (!isInReach(object)) continue;
+    const { x, y } = middle(object);
+    return { at: [Math.round(x), Math.round(y)], on: nameOf(object) };
+  }
+  return undefined;
 }
 
 const kinds = {
@@ -157,7 +158,9 @@ const kinds = {
     plan: (dice) => ({ at: [between(dice, 1, 30)] }),
     async act(_world, hours) {
       setPaused(true);
-      await tick(hours * HOUR);
+      // nothing runs meanwhile
+      spend(hours * HOUR);
+      await tick();
       setPaused(false);
     },
   },

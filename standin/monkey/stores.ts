@@ -18,12 +18,14 @@ const CLIENT_OWN = [
   /^hero\.heroResults/, /^chat\.allMsgs\.(size|\d+\.ir)/, /^chat\.targetId/, /^chat\.pas/,
   // the tutorial leaves out by itself what is over, and knows what was open at the login
   /^guide\./,
+  // counted down, also below none
+  /^levels\.idleInfo\.sd/,
   // the income of who was away for long shows at his login
   /^levels\.idle(Awards|Info\.pu)/,
   // asked for when its screen opens: what all players do there comes without a push
   /^forbidArea\.(allSeverSumCustNums|fullSevChaListDatas|hasAllHero)/,
   // the same for how strong the legion is, and for who camps around the own one
-  /^legion\.lvo\.(s|ms\.\d+\.(s|t|lv|so|ic))/, /^fort\.lfs/,
+  /^legion\.lvo\.(s|ms\.\d+\.(s|t|lv|so|ic))/, /^fort\.(lfs|fs)/,
 ];
 
 /** Reads all stores. What is empty counts as not there. */

@@ -72,6 +72,7 @@ export abstract class HubView extends UIView {
 
   override close(): void {
     EventMgr.inst.remove(GameEvent.WELFARE_OPEN_CALLBACK, this.#onOpened, this);
+    App.TimerMgr.remove(this.#noteScroll, this);
     this.getTransaction().destroy();
     this.#shown = undefined;
     this.hub.changeSection();
