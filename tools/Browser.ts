@@ -6,6 +6,8 @@ export interface Size {
   height: number;
 }
 export const PHONE: Size = { width: 720, height: 1280 };
+/** The game lies somewhat differently on computers. */
+const PHONE_AGENT = 'Mozilla/5.0 (Linux; Android 14) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/140.0.0.0 Mobile Safari/537.36';
 /** How a page is drawn. In software each pixel and each frame costs, and other work wants the processor too. */
 interface Drawing {
   /** Real pixels in one of the page. */
@@ -30,7 +32,7 @@ export class Browser {
 
   /** Opens an address in a fresh profile. Errors of the page are gathered in `errors`. */
   async open(url: string, size = PHONE): Promise<{ page: Page; errors: string[] }> {
-    const context = await this.chromium.newContext({ viewport: size, deviceScaleFactor: this.drawing.pixelRatio, hasTouch: true });
+    const context = await this.chromium.newContext({ viewport: size, deviceScaleFactor: this.drawing.pixelRatio, hasTouch: true, userAgent: PHONE_AGENT });
     await context.addInitScript((restMs) => {
       const frame = requestAnimationFrame;
       if (restMs) globalThis.requestAnimationFrame = (draw) => Number(setTimeout(() => frame(draw), restMs));

@@ -22,6 +22,8 @@ const WORKSHOP = 26;
 const FRIENDS = 3801;
 const RANKS = 2101;
 const EDGE = 10;
+/** Below the cards of the head, and above what is limited in time. */
+const COLUMN = { right: EDGE, top: 176, bottom: 428 };
 
 export interface HomeHeadView extends Skins.HomeHeadViewSkin {}
 
@@ -44,7 +46,7 @@ export class HomeHeadView extends UIView {
     this.#button(this.btnMail, () => openView('EmailListView'), hasMail);
     this.#button(this.btnRank, () => route(RANKS), () => services.rank.allReddot);
 
-    Object.assign(this.grpActivity, host.isMobile ? { right: EDGE } : { left: EDGE });
+    Object.assign(this.grpActivity, host.isMobile ? COLUMN : { left: EDGE });
     this.actIconLayout.init();
     this.grpActivity.addChild(this.actIconLayout.getDisplay());
     if (!user.rechargeAvaiable) this.btnMedal.removeSelf();

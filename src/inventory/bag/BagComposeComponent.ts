@@ -5,11 +5,12 @@ import { services } from '../../core/services.ts';
 import { viewOf } from '../../core/views.ts';
 import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { Component } from '../../engine/components/Component.ts';
+import type { Group } from '../../engine/components/Group.ts';
 import { follow } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 
 const COMPOSE = 408;
-/** Right of the screen. */
+/** Beyond the edge of the screen that its group stands at. */
 const HIDDEN_AT = 310;
 const SLIDE_MS = 400;
 
@@ -23,10 +24,13 @@ export class BagComposeComponent extends Component {
   constructor() {
     super();
     this.skinName = 'skins.BagComposeSkin';
-    this.x = HIDDEN_AT;
     this.btn.label = i18n(COMPOSE);
     this.btn.addComponent(Click).trigger = () => this.clickFunc();
     this.closeBtn.addComponent(Click).trigger = () => this.closeFunc();
+  }
+
+  get #hiddenAt() {
+    return (this.parent as Group | undefined)?.left === undefined ? HIDDEN_AT : -HIDDEN_AT;
   }
 
   clickFunc(): unknown {
@@ -46,6 +50,7 @@ export class BagComposeComponent extends Component {
 
   protected override enteredStage(): void {
     super.enteredStage();
+    this.x = this.#hiddenAt;
     this.#stop = follow(() => {
       void services.bag.composeObserver;
       this.update();
@@ -69,7 +74,7 @@ export class BagComposeComponent extends Component {
     const { isShowHcMini, heroComposeList: [first], heroComposeMap } = services.bag;
     if (!isShowHcMini || !first) {
       stopTweens(this);
-      this.x = HIDDEN_AT;
+      this.x = this.#hiddenAt;
     } else if (viewOf('BattleResultWinView')) {
       // the victory has the stage
     } else if (heroComposeMap.get(first.id)) {

@@ -6,8 +6,10 @@ import { Click } from '../../framework/behaviors/Click.ts';
 
 /** Between two points that are looked at. */
 const STEP = 40;
-/** What is higher lies behind all else: a battlefield, the ground of a pop-up. */
-const GROUND = 420;
+/** What is higher is seen all the same, and takes taps beside and through the band: buildings, a battlefield. */
+const GROUND = 150;
+/** The same for rows and cards of lists. */
+const TALL_ROW = 420;
 
 /** The first of some heights at which a band over the screen covers nothing that can be tapped; else the first one. */
 export function freeHeight(heights: readonly number[], { left, width, high }: { left: number; width: number; high: number }): number {
@@ -22,7 +24,8 @@ export function freeHeight(heights: readonly number[], { left, width, high }: { 
 
 function isTappable(hit: DisplayObject | undefined) {
   for (let part = hit; part; part = part.parent) {
-    if (part instanceof ListRow || part.getComponent(Click)) return part.height < GROUND;
+    if (part.getComponent(Click) && part.height < GROUND) return true;
+    if (part instanceof ListRow) return part.height < TALL_ROW;
   }
   return false;
 }
