@@ -4,15 +4,13 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { openView } from '../../core/views.ts';
 import { observer } from '../../engine/state.ts';
-import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { HeroUtils } from '../../heroes/HeroUtils.ts';
+import '../../heroes/LivingFigure.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { FortConfig } from '../FortConfig.ts';
 
 const Text = { power: 674, hasCome: 2370 } as const;
-const SIZE = 1.9;
 const SECOND = 1000;
 const CLOCK = 1;
 
@@ -21,8 +19,6 @@ export interface FortFightBossTipsPopView extends Skins.FortFightBossTipsPopSkin
 /** Tells that a boss has come into the player's fort. */
 @UIDef('skins.FortFightBossTipsPopSkin', Layer.UI_Popup_Top)
 export class FortFightBossTipsPopView extends PopupView {
-  #figure: SpineAnimator | undefined;
-
   protected override init(): void {
     super.init();
     this.btnGoto.onclick = () => {
@@ -33,16 +29,9 @@ export class FortFightBossTipsPopView extends PopupView {
 
   override open(): void {
     super.open();
-    const row = this.#row;
-    this.labName.text = row?.bossname ?? '';
-    if (row) this.#figure = HeroUtils.addHeroAnimator(this.grpAnim, this.#figure, row.bossskin, SIZE);
+    this.labName.text = this.#row?.bossname ?? '';
+    this.grpAnim.show(this.#row?.bossskin);
     this.labPower.text = `${i18n(Text.power)} ${BigNumUtils.format(user.fort.bossData?.s ?? 0)}`;
-  }
-
-  override close(...given: Parameters<PopupView['close']>): void {
-    super.close(...given);
-    HeroUtils.removeHeroAnimator(this.#figure);
-    this.#figure = undefined;
   }
 
   @observer protected updateTimeTips(): void {

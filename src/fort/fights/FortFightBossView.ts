@@ -34,7 +34,6 @@ const Text = {
   power: 1008, assist: 1402, challenge: 1681, noBoss: 1962, hasLeft: 1963, resting: 1964, preview: 2133, noLegion: 2320, called: 2321, leavesIn: 2374,
   owner: 2375,
 } as const;
-const SIZE = 1.7;
 const REWARD = { size: 22, colour: 0xc3b9a5 };
 const GAP = 12;
 const SECOND = 1000;
@@ -73,10 +72,10 @@ export class FortFightBossView extends FortFightPop {
     EventMgr.inst.on(GameEvent.FORT_BOSS_CLOSESHARE, this.#closeShare, this);
     const { bossData, mg } = user.fort;
     const { bid = 0 } = this.#boss;
-    const { bossname = '', bossskin = 0 } = FortConfig.getKillBossData(bid) ?? {};
+    const { bossname = '', bossskin } = FortConfig.getKillBossData(bid) ?? {};
     this.labPower.textFlow = tr1(Text.power, BigNumUtils.format(bossData?.s ?? 0));
     this.labName.text = bossname;
-    if (bossskin) this.showFigure(bossskin, SIZE);
+    this.grpAnim.show(bossskin);
     this.labPlayerName.textFlow = tr1(Text.owner, escapeMarkup(isMe ? user.userInfo.name : mg?.n ?? ''));
     showIconRow(this.grpReward, FortUtils.getBossWinRewardData(bid), { gap: GAP });
     this.btnShare.visible = isMe;

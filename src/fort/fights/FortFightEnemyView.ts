@@ -23,7 +23,6 @@ import { FortFightPop, showBlood } from './FortFightPop.ts';
 const Text = { power: 1008, integral: 2367, forFight: 2368, arms: 2401, withArms: 2402 } as const;
 const LAST_FRONT_POSITION = 3;
 const GAP = { heroes: 10, rewards: 12 };
-const SIZE = 1.6;
 const REWARD = { size: 22, colour: 0xc3b9a5 };
 /** Where the button to fight stands: in the middle, or beside the one that spares the fight. */
 const CHALLENGE_AT = { alone: 289, beside: 145 };
@@ -76,7 +75,7 @@ export class FortFightEnemyView extends FortFightPop {
     this.imgQuality.source = ItemUtils.getFrameByQuality(quality);
     this.imgIcon.source = TableReader.row('skin_base', model)?.headicon;
     Object.assign(this.labName, { text: name, textColor: ColorUtils.getHexColorByQuality(quality) });
-    this.showFigure(model, SIZE);
+    this.grpAnim.show(model);
     showBlood(this, ahp);
     showIconRow(this.grpReward, FortUtils.getEnemyWinRewardsData(tid), { gap: GAP.rewards });
     const canSweep = services.fortFight.isUnlockEnemyQuality(quality);

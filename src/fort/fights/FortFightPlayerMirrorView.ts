@@ -15,7 +15,6 @@ import { FortFightPop } from './FortFightPop.ts';
 
 const Text = { power: 1008, integral: 2367, forFight: 2368 } as const;
 const GAP = { heroes: 6, rewards: 12 };
-const SIZE = 1.7;
 const REWARD = { size: 22, colour: 0xc3b9a5 };
 
 export interface FortFightPlayerMirrorView extends Skins.FortFightPlayerMirrorSkin {}
@@ -29,7 +28,7 @@ export class FortFightPlayerMirrorView extends FortFightPop {
     const mirror = user.fort.ff?.oe?.[id];
     if (!mirror) return;
     const { n, h, m } = mirror;
-    if (m) this.showFigure(m, SIZE);
+    this.grpAnim.show(m);
     showIconRow(this.grpHero, FortUtils.getBattleArrayData(data), { isBottom: true, gap: GAP.heroes });
     this.labName.text = n;
     this.avatar.setHead(AvatarUtils.getAvatarHead(h));

@@ -2,39 +2,25 @@ import { i18n, tr1 } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import type { UiImage } from '../../engine/components/UiImage.ts';
-import type { Group } from '../../engine/components/Group.ts';
 import type { Rect } from '../../engine/components/Rect.ts';
 import { Decimal } from '../../engine/resources/codecs.ts';
 import { observer } from '../../engine/state.ts';
 import type { Label } from '../../engine/text/Label.ts';
-import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
-import { HeroUtils } from '../../heroes/HeroUtils.ts';
+import '../../heroes/LivingFigure.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { FortUtils } from '../FortUtils.ts';
 
 const Text = { fightsLeft: 1904, percent: 1909 } as const;
 
-/** What all views before a fight in the fort share: who waits there, and how many fights are left. */
+/** What all views before a fight in the fort share: how many fights are left, and where more come from. */
 export abstract class FortFightPop extends PopupView {
-  declare grpAnim: Group;
   declare labCount: Label;
   declare btnAdd: UiImage;
-  #figure: SpineAnimator | undefined;
 
   protected override init(): void {
     super.init();
     this.btnAdd.addComponent(Click).trigger = () => services.fort.buyChallengeCount();
-  }
-
-  override close(...given: Parameters<PopupView['close']>): void {
-    super.close(...given);
-    HeroUtils.removeHeroAnimator(this.#figure);
-    this.#figure = undefined;
-  }
-
-  protected showFigure(skin: number, scale: number): void {
-    this.#figure = HeroUtils.addHeroAnimator(this.grpAnim, this.#figure, skin, scale);
   }
 
   @observer protected updateChallengeNum(): void {

@@ -4,10 +4,9 @@ import { DateUtils } from '../../core/values/DateUtils.ts';
 import { openView } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { observer } from '../../engine/state.ts';
-import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { ObserverBehavior } from '../../framework/behaviors/ObserverBehavior.ts';
-import { HeroUtils } from '../../heroes/HeroUtils.ts';
+import '../../heroes/LivingFigure.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { FortConfig } from '../FortConfig.ts';
 
@@ -16,7 +15,6 @@ export interface FortBossData {
   vo: { bid: number; ath: number };
 }
 
-const SIZE = 0.8;
 const SECOND = 1000;
 const CLOCK = 1;
 
@@ -24,8 +22,6 @@ export interface FortBossItemRenderer extends Skins.FortBossItemRendererSkin {}
 
 /** The giant that has come out of its cave. */
 export class FortBossItemRenderer extends ListRow<FortBossData | undefined> {
-  #figure: SpineAnimator | undefined;
-
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.barHp.labelVis = false;
@@ -33,25 +29,14 @@ export class FortBossItemRenderer extends ListRow<FortBossData | undefined> {
     this.addComponent(ObserverBehavior);
   }
 
-  protected override enteredStage(): void {
-    super.enteredStage();
-    if (!this.#figure && this.data) this.dataChanged();
-  }
-
-  protected override leftStage(): void {
-    super.leftStage();
-    HeroUtils.removeHeroAnimator(this.#figure);
-    this.#figure = undefined;
-  }
-
   protected override dataChanged(): void {
     if (!this.data) return;
     const { bid, ath } = this.data.vo;
-    const { bossname = '', bossskin = 0 } = FortConfig.getKillBossData(bid) ?? {};
+    const { bossname = '', bossskin } = FortConfig.getKillBossData(bid) ?? {};
     const isBeaten = ath >= 1;
     this.labName.text = isBeaten ? '' : bossname;
-    this.#figure = HeroUtils.addHeroAnimator(this.grpAnimator, this.#figure, bossskin, SIZE);
-    if (this.#figure) UIUtils.setGrayFilter(this.#figure, isBeaten);
+    this.grpAnimator.show(bossskin);
+    UIUtils.setGrayFilter(this.grpAnimator, isBeaten);
     this.barHp.setProgressValue(100 * (1 - ath), 100);
     this.imgKill.visible = isBeaten;
   }

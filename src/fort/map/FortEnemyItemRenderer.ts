@@ -1,10 +1,9 @@
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { services } from '../../core/services.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
-import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
-import { HeroUtils } from '../../heroes/HeroUtils.ts';
+import '../../heroes/LivingFigure.ts';
 import { FortConfig } from '../FortConfig.ts';
 import { FortConst } from '../FortConst.ts';
 import { FortEnemyKind, FortEnemyQuality } from '../FortDefine.ts';
@@ -16,7 +15,6 @@ export interface FortEnemyData {
   vo: FortEnemy;
 }
 
-const SIZE = 0.5;
 const BOASTS_EVERY = 5000;
 /** A boast takes so long. */
 const BOAST_MS = 1400;
@@ -25,8 +23,6 @@ export interface FortEnemyItemRenderer extends Skins.FortEnemyItemRendererSkin {
 
 /** A camp of the enemy, and the machine that holds it. */
 export class FortEnemyItemRenderer extends ListRow<FortEnemyData> {
-  #figure: SpineAnimator | undefined;
-
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.barHp.labelVis = false;
@@ -39,30 +35,27 @@ export class FortEnemyItemRenderer extends ListRow<FortEnemyData> {
   protected override enteredStage(): void {
     super.enteredStage();
     App.TimerMgr.doTimer(BOASTS_EVERY, 0, this.#boast, this);
-    if (!this.#figure && this.data) this.dataChanged();
   }
 
   protected override leftStage(): void {
     super.leftStage();
     App.TimerMgr.removeAll(this);
-    HeroUtils.removeHeroAnimator(this.#figure);
-    this.#figure = undefined;
   }
 
   protected override dataChanged(): void {
     const { isMe, vo: { tid, ahp = 0 } } = this.data;
     this.touchEnabled = this.touchChildren = isMe;
-    const { quality = FortEnemyQuality.BLUE, icon = '', name = '', model = 0 } = FortConfig.getEnemyData(tid) ?? {};
+    const { quality = FortEnemyQuality.BLUE, icon = '', name = '', model } = FortConfig.getEnemyData(tid) ?? {};
     this.imgFrame.source = FortConst.enemyFrameSource[quality as keyof typeof FortConst.enemyFrameSource];
     this.imgIcon.source = icon;
     Object.assign(this.labName, { text: name, textColor: ColorUtils.getHexColorByQuality(quality) });
     this.barHp.visible = ahp > 0;
     this.barHp.setProgressValue(100 * (1 - ahp), 100);
-    this.#figure = HeroUtils.addHeroAnimator(this.grpHero, this.#figure, model, SIZE);
+    this.grpHero.show(model);
   }
 
   #boast() {
-    this.#figure?.play('vict');
-    App.TimerMgr.doTimer(BOAST_MS, 1, () => this.#figure?.play('idle', true), this);
+    this.grpHero.play('vict');
+    App.TimerMgr.doTimer(BOAST_MS, 1, () => this.grpHero.play('idle', true), this);
   }
 }

@@ -39,6 +39,8 @@ export class FortMainFortItemRenderer extends ListRow<FortMainFortData> {
     this.btnFriend.addComponent(Click).trigger = () => openView('FortFriendMainPopView');
     for (const button of [this.btnTrainCamp, this.rectTrainLock]) button.addComponent(Click).trigger = openTraining;
     this.rectTrainLock.mask = this.imgTrainCampMask;
+    this.btnFriend.addComponent(Reddot).listener = () => services.fort.helpFriendRed && this.data?.isMe;
+    this.btnTrainCamp.addComponent(Reddot).listener = () => services.fort.isTrainRed && this.data?.isMe;
     this.addComponent(ObserverBehavior);
   }
 
@@ -46,9 +48,7 @@ export class FortMainFortItemRenderer extends ListRow<FortMainFortData> {
     const { isMe, name, legionName } = this.data;
     this.touchEnabled = this.touchChildren = isMe;
     showOwner(this, escapeMarkup(name), escapeMarkup(legionName));
-    const { fort } = services;
-    this.btnFriend.addComponent(Reddot).listener = () => isMe && fort.helpFriendRed;
-    this.btnTrainCamp.addComponent(Reddot).listener = () => isMe && fort.isTrainRed;
+    for (const button of [this.btnFriend, this.btnTrainCamp]) button.getComponent(Reddot)?.redUpdate();
   }
 
   @observer protected updateBtns(): void {

@@ -1,0 +1,52 @@
+import { Group } from '../engine/components/Group.ts';
+import { registerSkinClass } from '../engine/skins/theme.ts';
+import type { SpineAnimator } from '../framework/animation/SpineAnimator.ts';
+import { HeroUtils } from './HeroUtils.ts';
+
+/**
+ * Somebody who moves as on the battlefield, standing on the point where a skin places him:
+ * `<LivingFigure id="grpAnim" size="1.6" x="344" y="426"/>`, `grpAnim.show(skin)`. Off the stage he takes no memory.
+ */
+export class LivingFigure extends Group {
+  size = 1;
+  #skin = 0;
+  #animator: SpineAnimator | undefined;
+
+  constructor() {
+    super();
+    Object.assign(this, { width: 0, height: 0, touchEnabled: false, touchChildren: false });
+  }
+
+  /** Shows a row of "skin_base", nobody without one. Who stands there already isn't disturbed. */
+  show(skin = 0): void {
+    if (skin === this.#skin) return;
+    this.#skin = skin;
+    if (this.stage) this.#draw();
+  }
+
+  play(action: string, isLoop = false): void {
+    this.#animator?.play(action, isLoop);
+  }
+
+  protected override enteredStage(): void {
+    super.enteredStage();
+    this.#draw();
+  }
+
+  protected override leftStage(): void {
+    super.leftStage();
+    this.#remove();
+  }
+
+  #draw() {
+    if (this.#skin) this.#animator = HeroUtils.addHeroAnimator(this, this.#animator, this.#skin, this.size);
+    else this.#remove();
+  }
+
+  #remove() {
+    HeroUtils.removeHeroAnimator(this.#animator);
+    this.#animator = undefined;
+  }
+}
+
+registerSkinClass('LivingFigure', LivingFigure);
