@@ -29,11 +29,14 @@ import { CROSS_SERVER, MineItem, type MineWar, OWN_SERVER } from './wars.ts';
 const Text = { bonus: 662, percent: 1909, area: 663, group: 664, ranking: 1751, closed: 643 } as const;
 const SHOP = { route: 20008, system: 8001 };
 const REWARDS = 10025;
-/** Mines lie on five sites; areas come in groups of five. */
+/** Mines lie on five sites. */
 const SITES: Readonly<Record<number, { x: number; y: number }>> = {
   1: { x: 13, y: 31 }, 2: { x: 420, y: 32 }, 3: { x: 208, y: 225 }, 4: { x: 13, y: 408 }, 5: { x: 420, y: 408 },
 };
-export const DIGGINGS = 5;
+/** The large one in the middle lies behind what the others tell. */
+const DRAWN = [3, 1, 2, 4, 5];
+/** The last group of areas, and how many are in each. */
+const DIGGINGS = 5;
 const GROUP_SIZE = 5;
 const GROUP_LABEL = { width: 122, height: 44, size: 20, stroke: 1, textAlign: 'center', verticalAlign: 'middle', textColor: 0xfffdfb } as const;
 /** From so many mines of one legion on, an area yields more. */
@@ -99,9 +102,7 @@ export class MineWarView extends UIView {
   override open(): void {
     super.open();
     this.#showGroups(false);
-    for (const [site, place] of Object.entries(SITES)) {
-      this.mineWarItemList.set(Number(site), this.grpMines.addChild(Object.assign(new MineWarItem(this.war), place)));
-    }
+    for (const site of DRAWN) this.mineWarItemList.set(site, this.grpMines.addChild(Object.assign(new MineWarItem(this.war), SITES[site])));
     for (let group = 0; group <= DIGGINGS; group++) this.grpMineLbs.addChild(this.#groupLabel(group * GROUP_SIZE + 1));
   }
 
