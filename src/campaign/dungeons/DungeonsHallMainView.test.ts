@@ -21,8 +21,8 @@ test('the hall shows the modes that the player can enter, and how long the area 
   const { show } = await cards(28);
   user.forbidArea.remaT = 61_000;
   user.forbidArea.nextOpenRemaT = 0;
-  const [trials, area, ...others] = await show();
-  expect([trials.data.systemId, area.data.systemId, others]).toEqual([54, 42, []]);
+  const [trials, area, mines] = await show();
+  expect([trials, area, mines].map(({ data }) => data.systemId)).toEqual([54, 42, 88]);
   // the first step has taken its second already
   expect([trials.card.labText.text, area.card.labText.text]).toEqual(['', expect.stringContaining('1分')]);
   expect(services.braveTrialsView.heroShowArr).toBeDefined();

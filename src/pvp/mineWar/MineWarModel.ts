@@ -207,7 +207,15 @@ export class MineWarModel {
   }
 
   @action updateOwnUcd(ucd: number | undefined): void {
-    if (ucd !== undefined && ucd !== null) this.ucd = this.leftCd = ucd;
+    if (ucd === undefined || ucd === null) return;
+    const hasEnded = this.ucd > 0 && ucd <= 0;
+    this.ucd = this.leftCd = ucd;
+    if (hasEnded) this.lookIntoStore();
+  }
+
+  /** The player's mine has come to its end: what it has yielded waits. */
+  lookIntoStore(): void {
+    this.openPackgeReq().catch(() => {});
   }
 
   @action updateOwnPcd(pcd: number | undefined): void {
@@ -279,10 +287,6 @@ export class LocalMineWarModel extends MineWarModel {
 
   @action override updateMineId(a: number | undefined): void {
     this.mineArea = a ?? this.mineArea;
-  }
-
-  @action updateLocalMineVo(mf: MineWarInfoRecord['mf']): void {
-    super.updateMineVo(mf);
   }
 
   protected override tellTimeAdded(): void {}

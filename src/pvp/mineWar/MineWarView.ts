@@ -24,7 +24,7 @@ import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { type AreaButton, MineWarBtnItem } from './MineWarBtnItem.ts';
 import { MineWarItem } from './MineWarItem.ts';
-import { CROSS_SERVER, MineItem, type MineWar, OWN_SERVER } from './wars.ts';
+import { CROSS_SERVER, MineItem, MineWarDefine, type MineWar, OWN_SERVER } from './wars.ts';
 
 const Text = { bonus: 662, percent: 1909, area: 663, group: 664, ranking: 1751, closed: 643 } as const;
 const SHOP = { route: 20008, system: 8001 };
@@ -35,8 +35,7 @@ const SITES: Readonly<Record<number, { x: number; y: number }>> = {
 };
 /** The large one in the middle lies behind what the others tell. */
 const DRAWN = [3, 1, 2, 4, 5];
-/** The last group of areas, and how many are in each. */
-const DIGGINGS = 5;
+/** Areas in a group. */
 const GROUP_SIZE = 5;
 const GROUP_LABEL = { width: 122, height: 44, size: 20, stroke: 1, textAlign: 'center', verticalAlign: 'middle', textColor: 0xfffdfb } as const;
 /** From so many mines of one legion on, an area yields more. */
@@ -53,7 +52,7 @@ export class MineWarView extends UIView {
   readonly mineWarItemList = new Map<number, MineWarItem>();
   /** Whether the groups of areas show. */
   swithState = false;
-  readonly pRank = Object.assign(new AwardPowerRank(), { skinName: 'skins.AwardPowerRankSkin' });
+  readonly pRank = Object.assign(new AwardPowerRank(), { skinName: 'skins.AwardPowerRankSkin', visible: false });
   #areas!: ListBind;
 
   override hasShade(): boolean {
@@ -103,7 +102,7 @@ export class MineWarView extends UIView {
     super.open();
     this.#showGroups(false);
     for (const site of DRAWN) this.mineWarItemList.set(site, this.grpMines.addChild(Object.assign(new MineWarItem(this.war), SITES[site])));
-    for (let group = 0; group <= DIGGINGS; group++) this.grpMineLbs.addChild(this.#groupLabel(group * GROUP_SIZE + 1));
+    for (let group = 0; group <= MineWarDefine.DIGGINGS; group++) this.grpMineLbs.addChild(this.#groupLabel(group * GROUP_SIZE + 1));
   }
 
   override close(): void {

@@ -101,7 +101,9 @@ export class MineWarViewModel extends ViewModel {
       if (mine.ucd > 0) store.notify();
       else this.#reload(store.mineArea!);
     }
+    const wasHeld = this.isExist;
     for (const own of ['ucd', 'pcd', 'cd'] as const) if (store[own] > 0) store[own] -= seconds;
+    if (wasHeld && !this.isExist) store.lookIntoStore();
   }
 
   #reload(area: number) {

@@ -81,3 +81,6 @@ export const OWN_SERVER: MineWar = {
 
 /** The items that pay for an occupation beyond the free ones, and for an hour's peace. */
 export const MineItem = { token: 11, sign: 12 } as const;
+
+/** The last group of areas. */
+export const MineWarDefine = { DIGGINGS: 5 } as const;
