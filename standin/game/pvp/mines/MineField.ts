@@ -177,7 +177,7 @@ export class MineField {
       busy.add(one.id);
       mines[id] = {
         holder: one.id, since: time, until: time + Number(this.setting('miningTime')) * SECOND * (1 + salt),
-        safe: chance(step, id, 5) < PROTECTED ? time + HOUR * (0.5 + salt) : 0,
+        safe: chance(step, id, 5) < PROTECTED ? time + HOUR * (1 + 2 * salt) : 0,
       };
     };
     const idle = (...about: number[]) => choose(neighbours().filter(({ id }) => !busy.has(id)), ...about);
