@@ -1,0 +1,75 @@
+import { i18n, tr1 } from '../../core/i18n.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { user } from '../../core/user.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { VerticalLayout } from '../../engine/layout/layouts.ts';
+import { escapeMarkup } from '../../engine/text/markup.ts';
+import { observer } from '../../engine/state.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { RankTopItemRenderer } from '../../pvp/ranking/RankTopItemRenderer.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { Fragment } from '../../ui/views/Fragment.ts';
+import { type RankPlaceRow, ScratchCardRankItem } from '../scratchCard/ScratchCardRankItem.ts';
+import type { RankingViewModel } from './RankingViewModel.ts';
+
+const Text = { ownRank: 3208, unranked: 1523 } as const;
+const COLOUR = { rank: '#F33737', total: '#FFFFFF', cost: '#E3D7BB' };
+const DIAMOND = 1;
+/** Where the first three stand; the winner in the middle. */
+const PODIUM = [{ x: 288, y: 0 }, { x: 84, y: 24 }, { x: 492, y: 24 }];
+
+export interface RankingPage extends Skins.RankingViewSkin {}
+
+/** The first three on their steps, all places below. */
+@UIDef(['skins.RankingViewSkin', 'skins.ScratchCardRankItemSkin', 'skins.HeadPortraitSkin', 'skins.RankTopItemRendererSkin'])
+export abstract class RankingPage extends Fragment {
+  protected abstract readonly model: RankingViewModel;
+  readonly #podium = PODIUM.map((place) => Object.assign(new RankTopItemRenderer(), place));
+  #list!: ListBind;
+
+  override onCreateView(): void {
+    super.onCreateView();
+    for (const figure of this.#podium) this.showGrp.addChild(figure);
+    this.#list = this.itemGrp.addComponent(ListBind).initialize({
+      render: ScratchCardRankItem, renderSkin: 'skins.ScratchCardRankItemSkin', layout: new VerticalLayout({ gap: 6 }), arrowShow: true,
+    });
+    this.#list.itemList.setListEndCallback(() => this.#load(user.rank.scrollBottomRankData(this.model.rankType)));
+  }
+
+  override open(): void {
+    super.open();
+    this.descTxt.text = i18n(this.model.texts.about);
+    this.#load(user.rank.openViewRankData(this.model.rankType, this.model.places));
+  }
+
+  override onDestroyView(): void {
+    for (const figure of this.#podium) figure.destroy();
+    super.onDestroyView();
+  }
+
+  @observer protected drawRanking(): void {
+    const { standings, me, rankShowList, texts, total } = this.model;
+    this.#list.setListData(rankShowList.map((row) => this.#rowOf(row)));
+    this.rankTxt.textFlow = tr1(Text.ownRank, COLOUR.rank, me?.r || i18n(Text.unranked));
+    this.costTxt.textFlow = tr1(texts.own, COLOUR.total, BigNumUtils.format(total), ItemConfig.getData(DIAMOND)?.name);
+    for (const [i, figure] of this.#podium.entries()) {
+      figure.visible = i < standings.length;
+      if (figure.visible) figure.data = { ...standings[i], n: escapeMarkup(standings[i].n) };
+    }
+  }
+
+  #rowOf({ rank, holder, reward, extraCount, extraReward }: RankingViewModel['rankShowList'][number]): RankPlaceRow {
+    const { texts } = this.model;
+    return {
+      rank, inRank: holder !== undefined, icon: holder?.icon ?? 0, title: holder?.tt,
+      name: holder ? (holder.srv ? `${holder.srv}.${holder.n}` : holder.n) : '',
+      curValueDesc: holder ? i18n(texts.cost, BigNumUtils.format(holder.v)) : '',
+      titleDesc: extraReward ? i18n(texts.extra, extraCount) : '', reward: extraReward ? [...reward, extraReward] : reward,
+    };
+  }
+
+  /** Not every type of ranking tells when it has come. */
+  #load(ranking: Promise<void>) {
+    ranking.then(() => this.stage && this.drawRanking(), () => {});
+  }
+}

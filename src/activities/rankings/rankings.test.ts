@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest';
+import { pay } from '../../../standin/game/bag.ts';
+import { runCommand } from '../../../standin/game/commands.ts';
+import { login } from '../../../standin/login.ts';
+import { user } from '../../core/user.ts';
+import { advance } from '../../engine/testing.ts';
+import { ConsumeRankViewModel } from './ConsumeRankViewModel.ts';
+
+test('places of a spending ranking show who holds them and what they win', async () => {
+  const { world, role, until } = await login({ bag: { 1: '9000' } });
+  runCommand(world, '/activity', '{"id":10033,"state":"open"}');
+  await advance(200);
+  pay(role, [{ k: 1, v: 8000 }]);
+  await advance(200);
+  const model = ConsumeRankViewModel.getInst();
+  await until(user.rank.openViewRankData(model.rankType, model.places));
+  const [first, , , fourth] = model.rankShowList;
+  expect([model.myCost, model.me?.r, first.holder?.r, first.extraCount, fourth.reward[0]]).toEqual([8000, 1, 1, 5000, { k: 1, v: 800 }]);
+  // open to the end: for the list of awards alone
+  expect([model.rewardShowList.at(-1)!.rearRank, model.getRewardByRank(60)]).toEqual([-1, undefined]);
+  // the smallest threshold counts, and the earlier row
+  expect(model.getExtra({ 300: [{ k: 1, v: 3 }], 100: [{ k: 1, v: 1 }] })).toEqual({ extraCount: 100, extraReward: { k: 1, v: 1 } });
+});
