@@ -14,6 +14,8 @@ import './campaign/boosters.ts';
 import './campaign/braveTrials.ts';
 import './legion/flags.ts';
 import './legion/life.ts';
+import './legion/research.ts';
+import './legion/support.ts';
 import './legion/requests.ts';
 import './legion/war/requests.ts';
 import './pay/cards.ts';

@@ -1,0 +1,42 @@
+import type { AwardEntry } from '../../core/items/Item.ts';
+
+/** What the player studies now. */
+export interface LegionStudyRecord {
+  id: number;
+  /** Milliseconds left when this came. */
+  t?: number;
+  /** His VIP level can still shorten it for nothing. */
+  cvs?: boolean;
+}
+
+/** What a comrade studies, and who has helped him. */
+export interface LegionHelpRecord {
+  hid: number;
+  /** Row of "skin_base" whose head stands for him. */
+  i: number;
+  aid: number;
+  n: string;
+  lv: number;
+  sid: number;
+  /** How often he was helped, and whether by this player, too. */
+  hn: number;
+  b: boolean;
+  t?: number;
+}
+
+/** What the load, the push and the replies say. */
+export interface LegionScienceBody {
+  svo?: LegionStudyRecord;
+  hl?: LegionHelpRecord[];
+  hn?: number;
+  /** Levels by research. */
+  scm?: Record<number, number>;
+  /** Studies that go on or, with no time left, are over. */
+  chl?: { hid: number; t: number }[];
+  /** Who has helped the player just now. */
+  helper?: string;
+  /** Milliseconds until the study is finished, or until the next one can be cancelled. */
+  t?: number;
+  ccd?: number;
+  ob?: AwardEntry[];
+}

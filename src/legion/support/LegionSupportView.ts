@@ -1,0 +1,89 @@
+import { i18n, tr2 } from '../../core/i18n.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { keyValues } from '../../core/tables/keyValues.ts';
+import { user } from '../../core/user.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { ListRow } from '../../engine/components/ListRow.ts';
+import { VerticalLayout } from '../../engine/layout/layouts.ts';
+import { observer } from '../../engine/state.ts';
+import { Reddot } from '../../framework/behaviors/Reddot.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { Layer } from '../../ui/views/Layer.ts';
+import { LegionConfig } from '../LegionConfig.ts';
+import { LegionConst } from '../LegionConst.ts';
+import { LegionSupportBoxAwardItem } from './LegionSupportBoxAwardItem.ts';
+import { LegionSupportViewModel, type SupportRow } from './LegionSupportViewModel.ts';
+
+const Text = { level: 1801, members: 1802, gift: 1803, exp: 1804, progress: 1805, done: 1806, doneToday: 1807, today: 1809 } as const;
+const GAP = 15;
+
+export interface LegionSupportView extends Skins.LegionSupportSkin {}
+
+/** The daily support: each member gives once, and boxes open for all of them. */
+@UIDef(['skins.LegionSupportSkin', 'skins.LegionSupportItemSkin', 'skins.LegionSupportAwardItemSkin'], Layer.UI_Popup_Top)
+export class LegionSupportView extends PopupView {
+  readonly #support = LegionSupportViewModel.getInst();
+  #list!: ListBind;
+
+  protected override init(): void {
+    super.init();
+    this.#list = this.grpList.addComponent(ListBind).initialize({
+      render: LegionSupportItemRenderer, renderSkin: 'skins.LegionSupportItemSkin', arrowShow: true, layout: new VerticalLayout({ gap: GAP }),
+    });
+    this.labSupport.text = i18n(Text.today);
+  }
+
+  @observer protected updateSupport(): void {
+    const { legion, legionSupport } = user;
+    void legionSupport.observer1;
+    const { hasSupValue } = legionSupport;
+    this.labProgress.text = hasSupValue;
+    const most = LegionConfig.getMaxSuppValue();
+    this.bar.setProgressNewValue('', Math.min(most, hasSupValue), most);
+    this.#list.setListData(this.#support.supTabData);
+    if (!legion.lvo) return;
+    this.labLevel.textFlow = tr2(i18n(Text.level, legion.lvo.lv));
+    this.labEffect.textFlow = tr2(i18n(Text.members, LegionConfig.getLevelConfig(legion.lvo.lv)?.menbernum));
+  }
+
+  @observer protected updateBoxes(): void {
+    this.grpBoxes.removeChildren();
+    for (const box of this.#support.boxAwardData) this.grpBoxes.addChild(new LegionSupportBoxAwardItem(box));
+  }
+}
+
+interface LegionSupportItemRenderer extends Skins.LegionSupportItemSkin {}
+
+class LegionSupportItemRenderer extends ListRow<SupportRow> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btnSupport.onclick = () => this.#support();
+    this.btnSupport.addComponent(Reddot).listener = () => LegionSupportViewModel.getInst().judeCanSupportRed;
+  }
+
+  protected override dataChanged(): void {
+    const { confData: { name, icon, des, labdes, cost, persongift, legionexp, worshipexp }, isCanSupp, imgId } = this.data;
+    const { k, v } = keyValues.str2kv1(cost);
+    this.imgGround.source = LegionConst.supportSources[imgId];
+    this.imgIcon.source = icon;
+    this.imgDesc.source = labdes;
+    this.labDesc.text = des;
+    this.labGift.textFlow = tr2(i18n(Text.gift, keyValues.str2kv1(persongift).v));
+    this.labExp.textFlow = tr2(i18n(Text.exp, legionexp));
+    this.labProgress.textFlow = tr2(i18n(Text.progress, worshipexp));
+    this.btnSupport.showLabel(isCanSupp ? name : i18n(Text.done), isCanSupp);
+    this.costItem.icon = ItemConfig.getData(k)?.icon ?? '';
+    this.costItem.setText(BigNumUtils.format(v));
+  }
+
+  #support(): unknown {
+    const { confData: { id, cost }, isCanSupp } = this.data;
+    if (!isCanSupp) return ToastUtils.show(Text.doneToday);
+    const { k, v } = keyValues.str2kv1(cost);
+    return CommonUtils.computedGoods(k, v) ? user.legionSupport.reqSupport(id) : undefined;
+  }
+}
