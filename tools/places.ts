@@ -12,6 +12,7 @@ import { cutView, VIEWS } from './studio/places/views.ts';
  * "fort" is the ground of the player's fort, "stronghold:mine2" what stands on it ("stronghold:all": everything).
  * "war" is the land that legions fight for, "warThing:jz1" what stands on it ("warThing:all": everything).
  * "valley" is the land of the mine wars, "stronghold:lode3" one of its mines.
+ * "tower:all" are the pieces of the tower whose bosses a legion fights: "tower:open", "tower:crown" ...
  * With "draft" first: small and coarse, to shots/places.
  */
 const FIELDS: Record<string, string> = { desert: '10001', steel: '10002', snow: '10003', jungle: '10004', city: '10005', night: '10006', waste: '10042', pass: '10054', range: '10021' };
@@ -30,8 +31,10 @@ const NAMES: Record<string, (kind: string) => string> = {
   front: (kind) => `expedition/yz_bg_${kind}_jpg`,
   cloud: () => 'battle/zd_img_yun_png',
   war: () => 'legion/jtz_bg_land_jpg',
+  tower: (kind) => `legion/jtfb_img_${kind}_png`,
   warThing: (kind) => `legion/${kind === 'treasure' ? 'jtzb_img_cj' : `jtz_img_${kind}`}_png`,
 };
+const TOWER = ['beaten', 'open', 'closed', 'crown', 'foot'];
 const WAR_THINGS = ['jz1', 'jz2', 'jz3', 'jz4', 'box', 'treasure'];
 const STRONGHOLDS = [...['mine', 'mint', 'trade', 'pool', 'yard'].flatMap((name) => [1, 2, 3].map((stage) => name + stage)), 'radio', 'camp', 'neighbour', 'lair'];
 const SAMPLES: Record<string, number> = { building: 40, warThing: 40, stronghold: 40, traffic: 40, parcel: 40, room: 16, front: 16 };
@@ -70,7 +73,7 @@ const SITES = [[156, 506], [563, 507], [351, 700], [156, 883], [563, 883]];
 /** The upper left corners of the war's buildings, as the game puts them. */
 const warPlaces = () => Object.values(table('legwar_build')).map(({ pos }) => pos.split(',').map(Number));
 
-const ALL: Record<string, readonly string[]> = { stronghold: STRONGHOLDS, warThing: WAR_THINGS };
+const ALL: Record<string, readonly string[]> = { stronghold: STRONGHOLDS, tower: TOWER, warThing: WAR_THINGS };
 const orders = process.argv.slice(2).flatMap((order) => {
   const [what, kind] = order.split(':');
   return kind === 'all' ? ALL[what].map((name) => `${what}:${name}`) : order;

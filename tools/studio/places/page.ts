@@ -4,6 +4,7 @@ import { cloud } from './cloud.ts';
 import { fort, type FortPlaces, type Point, stronghold } from './fort.ts';
 import { front, type Land } from './fronts.ts';
 import { room } from './rooms.ts';
+import { type Piece, tower } from './tower.ts';
 import { valley } from './valley.ts';
 import { warLand, warThing } from './warLand.ts';
 
@@ -28,6 +29,7 @@ Object.assign(globalThis, {
     war: (corners: [number, number][], samples: number, draft: number) => send(warLand(corners, samples, draft)),
     warThing: (name: string, samples: number) => send(warThing(name, samples)),
     valley: (sites: Point[], samples: number, draft: number) => send(valley(sites, samples, draft)),
+    tower: (piece: Piece, samples: number) => send(tower(piece, samples)),
     parcel: (samples: number) => send(parcel(samples)),
   },
 });
