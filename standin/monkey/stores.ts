@@ -28,8 +28,6 @@ const CLIENT_OWN = [
   /^legion\.lvo\.(s|ms\.\d+\.(s|t|lv|so|ic))/, /^fort\.(lfs|fs)/,
   // research runs on by itself; its counters only say that something has changed
   /^legion(Science|Support)\.upSpeObser/, /^legionScience\.(svo|hl\.\d+)\.t$/,
-  // how strong others are, and how they look, is told when it is asked for
-  /^legion\.lvo\.(s|ms\.\d+\.(s|t|lv|so|ic))/, /^chat\.allMsgs\.\d+\.sAct/, /^friend\.\w+\.\d+\./,
 ];
 
 /** Reads all stores. What is empty counts as not there. */
