@@ -22,6 +22,7 @@ import './pay/cards.ts';
 import './heroes/commander.ts';
 import './campaign/expedition.ts';
 import './fort/fort.ts';
+import './crossServer/worldBoss.ts';
 import './pay/firstCharge.ts';
 import './pay/hookGifts.ts';
 import './pay/limitGifts.ts';

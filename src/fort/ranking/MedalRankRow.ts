@@ -1,7 +1,7 @@
 import { tr1 } from '../../core/i18n.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
-import { escapeMarkup } from '../../engine/text/markup.ts';
+import { escapeMarkup, type TextFlow } from '../../engine/text/markup.ts';
 import { CommRankRow } from '../../ui/screen/CommRankRow.ts';
 import { FortConst } from '../FortConst.ts';
 
@@ -22,7 +22,12 @@ export class MedalRankRow extends CommRankRow {
     this.#medal.source = hasMedal ? `jt_img_ph${data.rank}_png` : undefined;
     this.labRank.visible = !hasMedal;
     this.labName.textColor = color;
-    this.labGuild.textFlow = tr1(LEGION, TextColor._YELLOW_LIGHT, escapeMarkup(data.guild ?? ''));
+    this.labGuild.textFlow = this.aboutOf(data.guild ?? '');
     if (!data.isOwn) this.imgGround.source = source;
+  }
+
+  /** Overridable: where he belongs, below his name. */
+  protected aboutOf(guild: string): TextFlow {
+    return tr1(LEGION, TextColor._YELLOW_LIGHT, escapeMarkup(guild));
   }
 }

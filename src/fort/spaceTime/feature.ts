@@ -1,24 +1,22 @@
 import type { Routes } from '../../core/Feature.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
-
-class SpaceTimeModel extends Unbuilt {
-  update() {}
-}
-
-const spaceTimeViewModel = {
-  isShowSpaceTimeRed: false, touchEnabled: false, curEntranceStr: '',
-  getSpaceTimeBattleHp: (_hp: number, _total: number) => '', jumpToView: tellUnbuilt, addWorldBossBullet(_message: object) {},
-};
+import { SpaceTimeModel } from './SpaceTimeModel.ts';
+import { SpaceTimeViewModel } from './SpaceTimeViewModel.ts';
 
 export const stores = {
   spaceTime: SpaceTimeModel,
 };
 export const offers = {
-  spaceTime: () => spaceTimeViewModel,
+  spaceTime: () => SpaceTimeViewModel.getInst(),
+};
+export const views = {
+  SpaceTimeMainView: () => import('./SpaceTimeMainView.ts'),
+  SpaceTimeRewardMainView: () => import('./SpaceTimeRewardMainView.ts'),
 };
 export const tick = () => user.spaceTime.update();
+/** What was pushed while the line was down never arrives. */
+export const atLogin = () => [user.spaceTime].filter(({ isLoaded }) => isLoaded);
 export const atOpening = {
   55: () => user.spaceTime,
 };

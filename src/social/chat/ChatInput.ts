@@ -12,7 +12,7 @@ import { ChatConfig } from './ChatConfig.ts';
 import { CHAT_SYSTEM, ChatViewModel } from './ChatViewModel.ts';
 
 /** The parts of the skins in which players write. */
-type Parts = Pick<Skins.ChatPanelSkin & Skins.ChatMainSkin, 'input' | 'btnEmoji' | 'btnSend' | 'grpFast'>;
+type Parts = Pick<Skins.ChatPanelSkin & Skins.ChatMainSkin, 'input' | 'btnEmoji' | 'btnSend'> & { grpFast?: Skins.ChatPanelSkin['grpFast'] };
 /** A quick phrase, and the button that its list was opened at. */
 export interface FastPhrase { text: string; btn: unknown }
 
@@ -43,7 +43,7 @@ export class ChatInput {
     btnSend.label = i18n(Text.send);
     btnSend.onclick = this.onSend;
     btnEmoji.addComponent(Click).trigger = () => openView('ChatEmojiView', { btn: btnEmoji, input });
-    grpFast.addComponent(Click).trigger = () => this.onFast();
+    if (grpFast) grpFast.addComponent(Click).trigger = () => this.onFast();
   }
 
   open(): void {

@@ -8,8 +8,11 @@ import { ChatUtils } from './ChatUtils.ts';
 
 const NAME = 1855;
 
+/** For a width: however long the text is, it stays on one line. */
+export const ENDLESS = -1;
+
 /** The first line of a chat text, with "..." when there are more. Its links aren't active. */
-export function firstLine(markup: string, width: number, size: number): Group {
+export function firstLine(markup: string, width: number, size: number, look: Partial<Pick<Label, 'textColor' | 'stroke' | 'strokeColor'>> = {}): Group {
   const holder = Object.assign(new Group(), { touchEnabled: false, touchChildren: false });
   const text = new RichText(width, false, size);
   text.setParse(markup);
@@ -17,7 +20,7 @@ export function firstLine(markup: string, width: number, size: number): Group {
   const textFlow = [...(line?.elements ?? []), ...(more.length ? [{ text: '...' }] : [])];
   const pictures = text.imgArray.filter(({ y }) => y <= 0);
   text.close();
-  holder.addChild(Object.assign(new Label(), { size, multiline: false, textFlow }));
+  holder.addChild(Object.assign(new Label(), { size, multiline: false, ...look, textFlow }));
   for (const picture of pictures) holder.addChild(picture);
   return holder;
 }

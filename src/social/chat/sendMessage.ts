@@ -9,7 +9,9 @@ import { Channel } from './ChatMessage.ts';
 
 const Text = { empty: 1839, nobody: 1840 } as const;
 /** What the host is told of a message's channel. */
-const MONITORED: Readonly<Record<number, number>> = { [Channel.private]: 1, [Channel.world]: 4, [Channel.legion]: 5 };
+const MONITORED: Readonly<Record<number, number>> = { [Channel.private]: 1, [Channel.world]: 4, [Channel.legion]: 5, [Channel.defense]: 6 };
+/** Tabs on which all can be read, and what is written goes to the world. */
+const COMMON: readonly number[] = [Channel.all, Channel.system];
 
 /**
  * Sends what the player has written on a tab. Who it goes to is settled now, whatever he chooses while the host
@@ -23,7 +25,7 @@ export function sendMessage(text: string, tab: number, sent: () => void = () => 
     ToastUtils.show(text ? Text.nobody : Text.empty);
     return undefined;
   }
-  const channel = isPrivate || tab === Channel.legion ? tab : Channel.world;
+  const channel = COMMON.includes(tab) ? Channel.world : tab;
   // the line itself tells of a failure, and the text stays where it was written
   const deliver = (content: string) =>
     (isPrivate ? chat.privateSend(targetId!, content) : chat.send(content, channel)).then(sent, () => {});

@@ -141,9 +141,11 @@ export function fighterOf(p: number, id: number, attributes: Attributes): Fighte
   };
 }
 
-/** The player's formation as it fights in battles that are computed here. */
-export function sideOf(role: Role): Side {
-  const { list, formation } = heroes(role);
+/** The role as it fights in battles that are computed here. For some systems it can have another line-up, which counts once somebody stands in it. */
+export function sideOf(role: Role, system?: number): Side {
+  const { list, formation: usual, others } = heroes(role);
+  const own = others[system ?? 0] ?? {};
+  const formation = Object.keys(own).length ? own : usual;
   const fighters = Object.entries(formation)
     .map(([p, id]) => fighterOf(Number(p), id, attributesOf(role, list.find((hero) => hero.id === id)!)));
   return { name: player(role).name, power: strengthOf(role), lead: LEAD_HEAD, fighters };

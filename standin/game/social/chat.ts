@@ -104,6 +104,25 @@ export function sayToLegion(world: World, legion: Legion, draft: Omit<Draft, 'c'
   }
 }
 
+/** What is said where players of several servers meet, by channel. */
+const eventTalks = shared('eventTalks', () => ({ of: {} as Record<number, ChatMessage[]> }));
+const listeners = new Map<number, (role: Role) => boolean>();
+
+/** A channel of an event's own: who hears it may also write there. */
+export const eventChannel = (channel: number, hears: (role: Role) => boolean) => void listeners.set(channel, hears);
+export const eventTalk = (world: World, channel: number): readonly ChatMessage[] => eventTalks(world).of[channel] ?? [];
+
+/** Says something there. Everybody sees which server it comes from. */
+export function sayAtEvent(world: World, channel: number, from: Person, msg: string) {
+  const sAct = { ...actorOf(from), sid: from.sid, sn: `S${from.sid}` };
+  const message = complete(world, { c: channel, s: from.id, sAct, msg });
+  const talk = (eventTalks(world).of[channel] ??= []);
+  talk.push(message);
+  talk.splice(0, talk.length - HISTORY);
+  const hears = listeners.get(channel)!;
+  for (const role of world.playing()) if (hears(role) && !isBlocked(role, from.id)) push(role, 3251, { msgs: [message] });
+}
+
 /** What was said in the role's legion before it came. */
 function legionTalkOf(role: Role): ChatMessage[] {
   const legion = legionOf(role.world, role.id);
@@ -180,8 +199,9 @@ function answer(role: Role, id: number, msg: string) {
 on(3253, (role) => {
   const { ids, unread } = partners(role);
   const { world } = role;
+  const events = [...listeners].flatMap(([channel, hears]) => (hears(role) ? eventTalk(world, channel) : []));
   return {
-    msgs: [...chat(world).msgs, ...legionTalkOf(role)].filter(({ s }) => !isBlocked(role, s)).map((message) => ({ ...message, ir: 1 })),
+    msgs: [...chat(world).msgs, ...legionTalkOf(role), ...events].filter(({ s }) => !isBlocked(role, s)).map((message) => ({ ...message, ir: 1 })),
     pcs: ids.flatMap((id) => {
       const person = personOf(world, id);
       return person ? [{ act: actorOf(person), r: unread.includes(id) ? 1 : 0 }] : [];
@@ -210,6 +230,11 @@ on(3252, (role, { channelId, content, tid }) => {
     sayToLegion(world, legionOf(world, role.id) ?? refuse(NOT_POSSIBLE), { s: role.id, sAct: actorOf(me), msg });
     // whoever of the comrades is there then
     sayLater(world, pause(PACE.answer, chat(world).last), { c: Channel.legion, r: role.id });
+    return {};
+  }
+  if (listeners.has(channelId)) {
+    if (!listeners.get(channelId)!(role)) refuse(NOT_POSSIBLE);
+    sayAtEvent(world, channelId, me, msg);
     return {};
   }
   if (channelId !== Channel.all && channelId !== Channel.world) refuse(NOT_POSSIBLE);

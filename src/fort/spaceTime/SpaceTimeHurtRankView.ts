@@ -1,0 +1,79 @@
+import { i18n, tr1 } from '../../core/i18n.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { DateUtils } from '../../core/values/DateUtils.ts';
+import { VerticalLayout } from '../../engine/layout/layouts.ts';
+import { observer } from '../../engine/state.ts';
+import { App } from '../../framework/App.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { AvatarUtils } from '../../heroes/commander/AvatarUtils.ts';
+import type { RankEntry } from '../../pvp/ranking/RankData.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import type { CommRankData } from '../../ui/screen/CommRankRow.ts';
+import { Fragment } from '../../ui/views/Fragment.ts';
+import { SpaceTimeHurtRankItem } from './SpaceTimeHurtRankItem.ts';
+
+const Text = { about: 2511, awardsByMail: 2508, left: 2524, damage: 2512, challenges: 2513 } as const;
+const SECOND = 1000;
+const CLOCK = 1;
+const GAP = 8;
+
+export interface SpaceTimeHurtRankView extends Skins.SpaceTimeHurtRankViewSkin {}
+
+/** Who has done most damage to the boss. */
+@UIDef('skins.SpaceTimeHurtRankViewSkin')
+export class SpaceTimeHurtRankView extends Fragment {
+  readonly type: number = 11;
+  readonly caption: number = Text.damage;
+  readonly #own = new SpaceTimeHurtRankItem();
+  #list!: ListBind;
+
+  override onCreateView(): void {
+    this.tipsTxt.text = i18n(Text.awardsByMail);
+    this.descTxt.text = i18n(Text.about);
+    this.#list = this.itemGrp.addComponent(ListBind).initialize({ render: SpaceTimeHurtRankItem, layout: new VerticalLayout({ gap: GAP }), arrowShow: true });
+    this.#list.itemList.setListEndCallback(() => this.#loadMore());
+    this.myGrp.addChild(this.#own);
+    super.onCreateView();
+  }
+
+  override open(): void {
+    App.TimerMgr.doTimer(SECOND, 0, this.updateCountDown, this);
+    this.updateCountDown();
+    user.rank.openViewRankData(this.type).catch(() => {});
+  }
+
+  override close(): void {
+    App.TimerMgr.removeAll(this);
+  }
+
+  updateCountDown(): void {
+    const { stateCd } = services.spaceTime;
+    this.timeTxt.textFlow = stateCd > 0 ? tr1(Text.left, DateUtils.formatByType(stateCd, CLOCK)) : undefined;
+  }
+
+  @observer protected updateView(): void {
+    void user.rank.rankViewObserver;
+    const ranking = user.rank.rankDataMap.get(this.type);
+    if (!ranking) return;
+    this.#list.setListData(ranking.as.map((entry) => this.#rowOf(entry)));
+    if (ranking.me) this.#own.data = { ...this.#rowOf(ranking.me), name: user.userInfo.name, head: user.appearance.headPicture, isOwn: true };
+  }
+
+  #rowOf({ r, n, v, icon, srv }: RankEntry): CommRankData {
+    return { rank: r, name: n, value: `${i18n(this.caption)} ${BigNumUtils.format(v || 0)}`, guild: srv, head: icon ? AvatarUtils.getAvatarHead(icon) : undefined };
+  }
+
+  #loadMore() {
+    const { contentHeight, height } = this.#list.itemList.itemList;
+    if (contentHeight > height) user.rank.scrollBottomRankData(this.type).catch(() => {});
+  }
+}
+
+/** Who has fought him most often. */
+@UIDef('skins.SpaceTimeHurtRankViewSkin')
+export class SpaceTimeAtkRankView extends SpaceTimeHurtRankView {
+  override readonly type = 10;
+  override readonly caption = Text.challenges;
+}

@@ -1,0 +1,87 @@
+import { i18n } from '../../core/i18n.ts';
+import { services } from '../../core/services.ts';
+import { openView } from '../../core/views.ts';
+import type { Group } from '../../engine/components/Group.ts';
+import { observer } from '../../engine/state.ts';
+import { App } from '../../framework/App.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { openTabs } from '../../ui/tabs/openTabs.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import type { FragmentClass } from '../../ui/views/FragmentTransaction.ts';
+import { Layer } from '../../ui/views/Layer.ts';
+import { UIView } from '../../ui/views/UIView.ts';
+import { SpaceTimeChatView } from './SpaceTimeChatView.ts';
+import { SpaceTimeConfig } from './SpaceTimeConfig.ts';
+import { SpaceTimeAtkRankView, SpaceTimeHurtRankView } from './SpaceTimeHurtRankView.ts';
+import { SpaceTimeView } from './SpaceTimeView.ts';
+
+const Text = { title: 2500, notOpen: 2543 } as const;
+const Tab = { boss: 0, chat: 1, damage: 2, challenges: 3 } as const;
+const PAGES: Readonly<Record<number, FragmentClass>> = {
+  [Tab.boss]: SpaceTimeView, [Tab.chat]: SpaceTimeChatView, [Tab.damage]: SpaceTimeHurtRankView, [Tab.challenges]: SpaceTimeAtkRankView,
+};
+
+export interface SpaceTimeMainView extends Skins.SpaceTimeMainViewSkin {}
+
+/** The world boss, what is said of him, and who has done most to him. */
+@UIDef('skins.SpaceTimeMainViewSkin', Layer.UI_Main_Top)
+export class SpaceTimeMainView extends UIView {
+  override hasShade(): boolean {
+    return true;
+  }
+
+  override getContainer(): Group {
+    return this.contentGrp;
+  }
+
+  getFragmentCtor = (id: number): FragmentClass => PAGES[id];
+
+  /** Back to the hall that has led here. */
+  override closeWidget(): void {
+    super.closeWidget();
+    void openView('CrossServerHallView');
+  }
+
+  protected override init(): void {
+    super.init();
+    this.addComponent(PanelBehavior).init(i18n(Text.title)).setTip({ desc: SpaceTimeConfig.getInitValue('rule') });
+  }
+
+  override open(): void {
+    super.open();
+    const { btnTabDatas, curIndex } = services.spaceTime;
+    this.getTransaction().setStackSize(1);
+    this.getTransaction().push(btnTabDatas.map(({ id }) => id), this.getFragmentCtor);
+    this.tabView.checkSuccess = (index) => this.checkChangeView(index);
+    openTabs(this, this.tabView, btnTabDatas, this.tabView.width, curIndex);
+  }
+
+  override close(): void {
+    super.close();
+    App.TimerMgr.removeAll(this);
+    this.getTransaction().hide(this.tabView.currentId ?? Tab.boss);
+    this.tabView.dispose();
+    services.spaceTime.clearData();
+  }
+
+  selectView(index: number): void {
+    this.tabView.onButtonClick(index);
+  }
+
+  /** Before the event one can talk, after it one can see who has done what. */
+  checkChangeView(index: number): boolean {
+    const { isStateOpen, isStatePrepare } = services.spaceTime;
+    const isOpen = index === Tab.boss || isStateOpen || (index === Tab.chat) === isStatePrepare;
+    if (!isOpen) ToastUtils.show(Text.notOpen);
+    return isOpen;
+  }
+
+  @observer protected changeView(): void {
+    const { currentId } = this.tabView;
+    if (currentId === undefined) return;
+    this.bgImg.visible = currentId === Tab.boss;
+    services.spaceTime.setTargetIndex(currentId);
+    this.getTransaction().show(currentId);
+  }
+}
