@@ -285,7 +285,9 @@ export class SpaceTimeView extends Fragment {
     group.height = shows ? this.maxH : this.minH;
     click.height = shows ? HEAD_HEIGHT : this.minH;
     arrow.scaleY = shows ? -1 : 1;
-    for (const part of [title, listGroup, own]) part.visible = shows;
+    // before the event there is nothing else to see
+    title.visible = shows || isStatePrepare;
+    for (const part of [listGroup, own]) part.visible = shows;
     for (const label of [value, rank]) label.visible = !shows && !isStatePrepare;
   }
 

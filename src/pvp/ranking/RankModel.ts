@@ -37,6 +37,8 @@ type Counter = keyof typeof LISTENERS;
 /** All rankings of the game, by type. Who shows one reads its counter first, then its record. */
 export class RankModel {
   readonly rankDataMap = new Map<number, RankData>();
+  /** Entries a page, by type. */
+  readonly #sizes = new Map<number, number>();
   /** Rankings that the player may still like: red dots. */
   @observableRef accessor rankReds: readonly number[] = [];
   @observable accessor likeObserver = 0;
@@ -58,13 +60,16 @@ export class RankModel {
   /** From its first page on; as it is, if the server says that it hasn't changed since. */
   async openViewRankData(type: number, size = PAGE): Promise<void> {
     if (this.rankDataMap.get(type)?.isFresh) this.notify(type);
-    else this.updateRankData(await socket.fetch(3351, { type, currPage: 1, size }));
+    else {
+      this.updateRankData(await socket.fetch(3351, { type, currPage: 1, size }));
+      this.#sizes.set(type, size);
+    }
   }
 
-  /** The next page, if there is one. */
+  /** The next page, if there is one: as long as those that are held, which another screen may have asked for. */
   async scrollBottomRankData(type: number, size = PAGE): Promise<void> {
     const currPage = this.getRankNextPage(type);
-    if (currPage) this.updateRankData(await socket.fetch(3351, { type, currPage, size }));
+    if (currPage) this.updateRankData(await socket.fetch(3351, { type, currPage, size: this.#sizes.get(type) ?? size }));
   }
 
   async reqLike(type: number) {

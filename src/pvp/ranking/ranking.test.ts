@@ -82,3 +82,11 @@ test('a ranking that cannot be fetched is empty, and not that of the last tab', 
   await advance(300);
   expect([view.tabs.currentId, count(), view.imgTip.visible]).toEqual([STAGES, 0, true]);
 });
+
+test('a further page is as long as those that another screen has asked for', async () => {
+  const { until } = await login({ levels: { passed: 30 } });
+  await until(user.rank.openViewRankData(1, 10));
+  await until(user.rank.openViewRankData(1, 20));
+  await until(user.rank.scrollBottomRankData(1, 20));
+  expect(user.rank.rankDataMap.get(1)!.as.map(({ r }) => r)).toEqual(Array.from({ length: 20 }, (_, i) => i + 1));
+});

@@ -37,6 +37,8 @@ const STRIKES = 900;
 const FALLS_AT = 0.85;
 /** What one of them does, for each point of his power: about as much as who really plays. */
 const WORTH = 0.8;
+/** Nobody kills him alone with fewer fights: for stronger players he is stronger, and so are their rivals. */
+const LEAST_FIGHTS = 60;
 /** A side stands so many of his blows. */
 const BLOWS = 30;
 /** After a challenge and after a sweep, in seconds. */
@@ -54,7 +56,7 @@ interface Fall { by: number; at: number }
 
 /** What all servers share: the present boss, or the last one. */
 const boss = shared('worldBoss', () => ({
-  opens: 0, ends: 0, hp: 0, hits: {} as Record<number, Hits>, struck: 0, fall: undefined as Fall | undefined, isPaid: true, nextShout: 0,
+  opens: 0, ends: 0, hp: 0, strength: 1, hits: {} as Record<number, Hits>, struck: 0, fall: undefined as Fall | undefined, isPaid: true, nextShout: 0,
 }));
 const own = part('worldBoss', () => ({
   day: 0, sweeps: 0, bullets: 1, skips: 0, panels: { [SpaceTimeRankKind.DEMAGE]: 0, [SpaceTimeRankKind.CHALLENGE]: 0 } as Record<number, number>,
@@ -71,6 +73,17 @@ function hpOfBoss(): number {
   return Math.round(each * WORTH * STRIKES * FALLS_AT);
 }
 
+/** All that was done to him so far keeps its share. */
+function measure(world: World, { power }: Side) {
+  const data = current(world);
+  const strength = (power * WORTH * LEAST_FIGHTS) / hpOfBoss();
+  if (strength <= data.strength) return;
+  const growth = strength / data.strength;
+  data.strength = strength;
+  for (const hits of Object.values(data.hits)) hits.damage = Math.round(hits.damage * growth);
+  data.hp = Math.round(data.hp * growth);
+}
+
 const damageTo = ({ hits }: { hits: Record<number, Hits> }) => Object.values(hits).reduce((sum, { damage }) => sum + damage, 0);
 const leftOf = (data: { hp: number; hits: Record<number, Hits> }) => Math.max(0, data.hp - damageTo(data));
 
@@ -81,7 +94,7 @@ function current(world: World) {
   if (data.opens !== turn.opens) {
     strikeUntil(world, Math.min(data.ends, world.now()));
     payAll(world);
-    Object.assign(data, { ...turn, hp: hpOfBoss(), hits: {}, struck: 0, fall: undefined, isPaid: false });
+    Object.assign(data, { ...turn, hp: hpOfBoss(), strength: 1, hits: {}, struck: 0, fall: undefined, isPaid: false });
   }
   data.ends = turn.ends;
   strikeUntil(world, Math.min(data.ends, world.now()));
@@ -95,7 +108,7 @@ function strikeUntil(world: World, time: number) {
   for (; !data.fall && data.opens + (data.struck + 1) * step <= time; data.struck++) {
     const about = [data.struck, data.opens / SECOND];
     const { id, power } = choose(rivals(SYSTEM), ...about);
-    hit(world, id, Math.round(power * WORTH * (0.8 + 0.4 * chance(...about, 3))), data.opens + (data.struck + 1) * step);
+    hit(world, id, Math.round(power * WORTH * data.strength * (0.8 + 0.4 * chance(...about, 3))), data.opens + (data.struck + 1) * step);
   }
 }
 
@@ -181,6 +194,7 @@ function stateOf(role: Role): WorldBossBody {
 /** What the client has heard with this. */
 function told(role: Role): WorldBossBody {
   const { world } = role;
+  if (isOpenTo(role, SYSTEM)) measure(world, sideOf(role, SYSTEM));
   const state = stateOf(role);
   Object.assign(own(role), { told: phaseKey(world), toldAt: world.now() });
   return state;

@@ -1,0 +1,155 @@
+import { expect, test, vi } from 'vitest';
+import { pass } from '../../../standin/game/clock.ts';
+import { runCommand } from '../../../standin/game/commands.ts';
+import { login } from '../../../standin/login.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { isOpenOrComing, loadView, openView, viewOf } from '../../core/views.ts';
+import { advance, rowsIn, tick } from '../../engine/testing.ts';
+import type { ChatMessage } from '../../social/chat/ChatMessage.ts';
+import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { SpaceTimeChatItem } from './SpaceTimeChatItem.ts';
+import { SpaceTimeConfig } from './SpaceTimeConfig.ts';
+import { SpaceTimeViewModel } from './SpaceTimeViewModel.ts';
+
+const HOUR = 3600;
+const boss = () => services.spaceTime;
+
+async function play(past: Record<string, object> = {}) {
+  const session = await login({ levels: { passed: 30 }, player: { level: 30, vip: 4 }, bag: { 1: '1000' }, ...past });
+  const { world } = session.role;
+  const order = (what: object) => runCommand(world, '/worldBoss', JSON.stringify(what));
+  await session.until(user.spaceTime.loadData());
+  return { ...session, world, order };
+}
+
+const mailsOf = (role: { parts: Record<string, any> }) => Object.values(role.parts.mail?.mails ?? role.parts.mail ?? {}).flat();
+
+test('all wear the boss down; the player strikes last, and is paid when the event ends', async () => {
+  const { role, world, until, order } = await play();
+  order({ state: 'prepare', seconds: HOUR });
+  await tick();
+  expect([boss().isStatePrepare, boss().curEntranceStr.length > 0, boss().isShowSpaceTimeRed]).toEqual([true, true, false]);
+  pass(world, { seconds: HOUR + 1 });
+  await advance(200);
+  expect([boss().isStateOpen, boss().isShowSpaceTimeRed]).toEqual([true, true]);
+  pass(world, { seconds: HOUR });
+  await until(boss().worldBossLoad());
+  const { p, ath } = user.spaceTime;
+  expect(p! + ath!).toBeLessThan(2);
+  expect(user.fort.bossData!.ws[2]!.n).toBe('熔炉巨像');
+
+  const show = vi.spyOn(CommonUtils, 'showWarReport').mockImplementation(() => {});
+  await until(boss().worldBossJump(1));
+  order({ left: 0.00001 });
+  await until(boss().worldBossChallenge());
+  expect(user.spaceTime.bk).toMatchObject({ aid: role.id });
+  expect([boss().isBossHasKill, user.spaceTime.ath, boss().isShowSpaceTimeRed, show.mock.calls.length]).toEqual([true, 0, false, 1]);
+  expect(show.mock.calls[0][0].ob!.find(({ k }) => k === 1022)).toMatchObject({ k: 1022 });
+  await expect(until(user.spaceTime.worldBossChallenge())).rejects.toMatchObject({ state: 1001 });
+
+  const before = JSON.stringify(mailsOf(role)).split('世界首领').length;
+  pass(world, { hours: 1 });
+  await advance(200);
+  expect([user.spaceTime.s, JSON.stringify(mailsOf(role)).split('世界首领').length - before]).toEqual([0, 3]);
+  show.mockRestore();
+});
+
+test('without anybody who plays, the invented players kill him before his time is over', async () => {
+  const { order, world, until } = await play();
+  order({ state: 'open', seconds: 2 * HOUR });
+  pass(world, { seconds: 1.95 * HOUR });
+  await until(boss().worldBossLoad());
+  expect([boss().isStateOpen, boss().isBossHasKill]).toEqual([true, true]);
+});
+
+test('waits are cleared for a price, without fighting at once; sweeps are counted', async () => {
+  const { role, until, order } = await play();
+  const tips = vi.spyOn(ToastUtils, 'showTipsDownToUp');
+  const show = vi.spyOn(CommonUtils, 'showWarReport').mockImplementation(() => {});
+  order({ state: 'open' });
+  await tick();
+  await until(boss().worldBossJump(1));
+  await until(boss().worldBossChallenge());
+  const [damage, diamonds] = [user.spaceTime.h, role.parts.bag[1]];
+  expect(boss().curFcd).toBeGreaterThan(0);
+  await until(boss().worldBossChallenge());
+  expect([boss().curFcd, user.spaceTime.h, diamonds - role.parts.bag[1]]).toEqual([0, damage, 10]);
+
+  expect([boss().saoCountByVip, boss().saoLessTimes]).toEqual([5, 5]);
+  await until(boss().worldBossSweep());
+  expect([show.mock.calls.at(-1)![0].extra!.rate!.length, user.spaceTime.n, boss().saoLessTimes, boss().curScd > 0]).toEqual([3, 4, 4, true]);
+  await until(boss().worldBossSweep());
+  expect([boss().curScd, boss().saoLessTimes]).toEqual([0, 4]);
+  user.spaceTime.updateData({ sn: 5, scd: 20 });
+  await until(boss().worldBossSweep());
+  expect(tips).toHaveBeenLastCalledWith('今天的扫荡次数已用完');
+  expect(boss().saoCountDesc).toBe('VIP6 每天可扫荡 8 次');
+  show.mockRestore();
+});
+
+test('a message changes what it names, and a new state closes the small rankings', async () => {
+  await play();
+  const { spaceTime } = user;
+  const killer = { aid: 7, sid: 1, sn: 'S1', n: '甲', s: 1, t: 1, i: 1 };
+  spaceTime.updateData({ s: 1, bk: killer, rs: { 1: 1 }, fcd: 30 });
+  spaceTime.updateData({ bk: null, fcd: 0 });
+  expect([spaceTime.bk, boss().getRankState(1), boss().curFcd]).toEqual([killer, 1, 0]);
+  spaceTime.updateData({ s: 1, bk: 0 });
+  expect([boss().isBossHasKill, boss().getRankState(1)]).toEqual([false, undefined]);
+  // what is left of the layer that shows: the battle's bar never says nothing while he lives
+  const shown = (p: number | undefined, ath: number) => {
+    spaceTime.updateData({ p });
+    return boss().getSpaceTimeBattleHp(ath, 1);
+  };
+  expect([shown(1.5, 1), shown(0.3, 1), shown(0, 0.0001)]).toEqual([50, 30, 0.1]);
+  spaceTime.updateData({ bk: killer });
+  expect(shown(0, 0.0001)).toBe(0);
+});
+
+test('awards are looked up by the type of the boss and the band', () => {
+  const text = '1#1:30%2:500,1:20;31:99999%2:800|2#1:99999%2:900';
+  expect([[1, 30], [1, 99_999], [2, 5], [3, 1]].map(([type, key]) => SpaceTimeConfig.awardsOf(text, type, key))).toEqual(['2:500,1:20', '2:800', '2:900', '']);
+  const rows = [[1, 1], [2, 5], [1, 3]].map(([bosstype, rank], id) => ({ id, bosstype, rank, rankawards: '2:1' }));
+  expect(SpaceTimeConfig.bandsOf(rows, 1).map(({ firstRank, rearRank }) => [firstRank, rearRank])).toEqual([[1, 1], [2, 3]]);
+});
+
+test('the window lets only what fits the phase, and leads back to the hall when the player or the event closes it', async () => {
+  const { until, order } = await play();
+  await Promise.all([loadView('SpaceTimeMainView'), loadView('CrossServerHallView')]);
+  order({ state: 'prepare' });
+  await tick();
+  boss().jumpToView();
+  await advance(200);
+  const view = viewOf('SpaceTimeMainView')!;
+  const open = [0, 1, 2, 3].map((tab) => view.checkChangeView(tab));
+  order({ state: 'open' });
+  await advance(200);
+  expect([open, [0, 1, 2, 3].map((tab) => view.checkChangeView(tab))]).toEqual([[true, true, false, false], [true, true, true, true]]);
+  order({ state: 'closed' });
+  await advance(200);
+  expect([viewOf('SpaceTimeMainView'), isOpenOrComing('CrossServerHallView')]).toEqual([undefined, true]);
+  expect([0, 1, 2, 3].map((tab) => view.checkChangeView(tab))).toEqual([true, false, true, true]);
+  await until(openView('SpaceTimeRewardMainView'));
+  await advance(200);
+  expect(rowsIn(viewOf('SpaceTimeRewardMainView')!.killItemGrp)).toHaveLength(3);
+});
+
+test('chat lines fly one behind the other, and come back to the pool when their lane goes', async () => {
+  await play();
+  await loadView('SpaceTimeMainView');
+  SpaceTimeViewModel.showChatPool = [];
+  const lane = new SpaceTimeChatItem();
+  await openView('SpaceTimeMainView');
+  await tick();
+  viewOf('SpaceTimeMainView')!.addChild(lane);
+  for (const id of [1, 2, 3]) lane.push({ id, c: 7, st: id, msg: '冲啊'.repeat(12 * id), sAct: { aid: id, n: '<b>甲', sn: 'S3' } } as ChatMessage);
+  await advance(1100);
+  expect(lane.itemGrp.children).toHaveLength(1);
+  await advance(3000);
+  const flying = lane.itemGrp.children.length;
+  expect(flying).toBeGreaterThan(1);
+  lane.removeSelf();
+  expect([SpaceTimeViewModel.showChatPool.length, lane.itemGrp.children.length, lane.waitList]).toEqual([flying, 0, []]);
+});
