@@ -13,6 +13,6 @@ test('an offer waits until the one before it is closed', async () => {
   await advance(2000);
   expect(shown()).toEqual([true, false]);
   closeView('FirstChargeView');
-  await advance(600);
+  await advance(1100);
   expect(shown()).toEqual([false, true]);
 });

@@ -2,9 +2,12 @@ import { isOpenOrComing, type ViewName } from '../core/views.ts';
 import { App } from '../framework/App.ts';
 import { singleton } from '../framework/singleton.ts';
 
-const LOOK_MS = 500;
-/** What has the stage: other offers, a victory, and the tutorial. */
-const FIRST: readonly ViewName[] = ['FirstChargeView', 'HookGfitView', 'SuperVipMainView', 'BattleResultWinView', 'GuideView'];
+/** Long enough for the victory that brings an offer to show first. */
+const LOOK_MS = 1000;
+/** What has the stage: other offers, celebrations, and the tutorial. */
+const FIRST: readonly ViewName[] = [
+  'FirstChargeView', 'HookGfitView', 'SuperVipMainView', 'BattleResultWinView', 'OpenPopView', 'GuideView',
+];
 
 /** Offers that open by themselves come one after the other: whoever was away for a while doesn't find a pile of them. */
 export class OffersInTurn {
@@ -13,7 +16,7 @@ export class OffersInTurn {
   static show(open: () => unknown): void {
     const offers = singleton(OffersInTurn);
     offers.#waiting.push(open);
-    offers.#next();
+    App.TimerMgr.doTimer(LOOK_MS, 1, offers.#next, offers);
   }
 
   #next() {

@@ -20,7 +20,7 @@ test('the offer shows itself when the server says so, and sells once', async () 
   await advance(100);
   expect(viewOf('FirstChargeView')).toBe(undefined);
   refresh(role, OFFER, { fs: 1 });
-  await advance(300);
+  await advance(1300);
   const view = viewOf('FirstChargeView')!;
   expect([firstCharge.isRed, view.leftBtn.visible, view.rightBtn.visible]).toEqual([0, false, true]);
   for (let i = 0; i < 4; i++) tap(view.rightBtn);

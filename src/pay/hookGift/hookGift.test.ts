@@ -17,7 +17,7 @@ test('a new pack shows itself once, counts down, and goes when it is bought or i
   const offers = { 2: 50_000, 3: 2 };
   user.levels.updateHookGift({ b: offers } as never);
   hookGift.showHookGiftTips(offers, new Map([[2, 1]]));
-  await advance(300);
+  await advance(1200);
   expect([hookGift.hookGiftList, viewOf('HookGfitView') !== undefined]).toEqual([[2, 3], true]);
   closeView('HookGfitView');
   hookGift.showHookGiftTips(offers, new Map([[2, 1]]));
