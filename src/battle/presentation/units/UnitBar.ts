@@ -1,5 +1,6 @@
 import { ease } from '../../../engine/animation/tweens.ts';
 import { UiImage } from '../../../engine/components/UiImage.ts';
+import { SpineAnimator } from '../../../framework/animation/SpineAnimator.ts';
 import { Entity } from '../Entity.ts';
 import type { RoleEntity } from './RoleEntity.ts';
 
@@ -57,6 +58,15 @@ export abstract class UnitBar extends Entity {
       this.roleEntity?.addDisplay(image, zIndex);
     }
     this.setCurWidth(this.widthOf(value, total));
+    this.waitForBody();
+  }
+
+  /** Nobody sees a bar without its machine. */
+  private waitForBody() {
+    const { spine } = this.roleEntity ?? {};
+    const show = (isShown: boolean) => (this.imgbgStr.visible = this.imgFull.visible = isShown);
+    show(!spine || spine.isloaded);
+    if (spine && !spine.isloaded) spine.once(SpineAnimator.ADDED_ARMATURE, () => show(true), this);
   }
 
   override onExit() {
