@@ -32,17 +32,17 @@ async function viewThere<T>(name: ViewName): Promise<T> {
   return viewOf(name) as unknown as T;
 }
 
-/** The dice of the server fall as told, then in the middle. */
-const world = (...dice: number[]) => new World({ now: () => runtime.wallTime(), random: () => dice.shift() ?? 0.5 });
 
 test('a balloon flies over the battle, there and back; a tap brings a buff', async () => {
-  // no question, a buff, the first one
-  const { role } = await login(PLAYER, { world: world(0.5, 0.9, 0.1, 0) });
+  const dice: number[] = [];
+  const { role } = await login(PLAYER, { world: new World({ now: () => runtime.wallTime(), random: () => dice.shift() ?? 0.5 }) });
   const { balloon } = await viewThere<AirdropView>('AirdropView');
   const asked = vi.spyOn(AirdropModel.getInstance(), 'reqUpdate');
   await advance(4600);
   expect([AirdropViewModel.getInstance().order, asked.mock.calls.length]).toEqual([false, 0]);
   const started = vi.spyOn(AirdropBuffSystem.getInst(), 'parseBuff');
+  // no question, a buff, the first one
+  dice.push(0.9, 0.1, 0);
   tap(balloon);
   await viewThere('AirdropBuffTipsView');
   expect(started).toHaveBeenCalledWith(role.parts.airdrops.reward);
