@@ -23,7 +23,7 @@ const CLIENT_OWN = [
   // the income of who was away for long shows at his login
   /^levels\.idle(Awards|Info\.pu)/,
   // asked for when its screen opens: what all players do there comes without a push
-  /^forbidArea\.(allSeverSumCustNums|fullSevChaListDatas|hasAllHero)/,
+  /^arena\.arenaInfo/, /^(localM|m)inewar\./, /^forbidArea\.(allSeverSumCustNums|fullSevChaListDatas|hasAllHero)/,
   // the same for how strong the legion is, and for who camps around the own one
   /^legion\.lvo\.(s|ms\.\d+\.(s|t|lv|so|ic))/, /^fort\.(lfs|fs)/,
   // research runs on by itself; its counters only say that something has changed
@@ -57,7 +57,7 @@ export function readStores(): Known {
   return known;
 }
 
-const isOther = (value: object) => !Array.isArray(value) && Object.values(value).some((part) => typeof part === 'number' && neighbour(part));
+const isOther = (value: object) => !Array.isArray(value) && Object.values(value).some((part) => ['number', 'string'].includes(typeof part) && neighbour(Number(part)));
 const isEmpty = (value: unknown) => !value || value === '0';
 const isSet = (value: unknown): value is ReadonlySet<unknown> => value instanceof Set || isObservableSet(value);
 const isMap = (value: unknown): value is ReadonlyMap<unknown, unknown> => value instanceof Map || isObservableMap(value);
