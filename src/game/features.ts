@@ -39,6 +39,7 @@ export * as dayRecharge from '../activities/dayRecharge/feature.ts';
 export * as limitedShop from '../activities/limitedShop/feature.ts';
 export * as market from '../activities/market/feature.ts';
 export * as eventRankings from '../activities/rankings/feature.ts';
+export * as powerRank from '../activities/powerRank/feature.ts';
 export * as rechargeGift from '../activities/rechargeGift/feature.ts';
 export * as rechargePresents from '../activities/rechargePresents/feature.ts';
 export * as spendReturn from '../activities/spendReturn/feature.ts';

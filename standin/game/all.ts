@@ -4,6 +4,7 @@ import './activities/annihilate.ts';
 import './activities/dailyPacks.ts';
 import './activities/dayRecharge.ts';
 import './activities/eventShops.ts';
+import './activities/powerRank.ts';
 import './activities/rankings.ts';
 import './activities/rechargeGifts.ts';
 import './activities/spendReturn.ts';

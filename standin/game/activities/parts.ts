@@ -133,6 +133,8 @@ export interface EventPack {
   /** How often it can be bought; without it, or below 1, any number of times. */
   limit?: number;
   awards: Amount[] | ((role: Role) => Amount[]);
+  /** Without it, as long as the event runs. */
+  isOnSale?(role: Role): boolean;
 }
 
 /**
@@ -143,11 +145,11 @@ export function eventPacks<Id extends number>(
   activity: Id, packs: readonly EventPack[], bought: (role: Role) => Record<number, number>,
   told: (bought: Record<number, number>) => Changed<Id>,
 ) {
-  for (const { id, pid, limit = 0, awards } of packs) {
+  for (const { id, pid, limit = 0, awards, isOnSale } of packs) {
     product(pid, {
       check(role) {
         mustRun(role, activity);
-        if (limit > 0 && (bought(role)[id] ?? 0) >= limit) refuse(NOT_POSSIBLE);
+        if ((limit > 0 && (bought(role)[id] ?? 0) >= limit) || isOnSale?.(role) === false) refuse(NOT_POSSIBLE);
       },
       deliver(role) {
         const counts = bought(role);

@@ -1,0 +1,147 @@
+import { i18n } from '../../core/i18n.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { RewardState } from '../../core/kinds/RewardState.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
+import { user } from '../../core/user.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { DateUtils } from '../../core/values/DateUtils.ts';
+import { VerticalLayout } from '../../engine/layout/layouts.ts';
+import { observer } from '../../engine/state.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import type { RankEntry } from '../../pvp/ranking/RankData.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
+import { CommRow, type CommRowData } from '../../ui/screen/CommRow.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { Fragment } from '../../ui/views/Fragment.ts';
+import { limitLine, offerRow } from '../framework/rows.ts';
+import { type RankPlaceRow, ScratchCardRankItem } from '../scratchCard/ScratchCardRankItem.ts';
+import type { ExchangeRow, PowerGift } from './PowerRankModel.ts';
+import { PowerRankViewModel } from './PowerRankViewModel.ts';
+
+const Text = {
+  exchange: 8, over: 7603, noneLeft: 7609, lacks: 7610, byMail: 7611, power: 7613, highest: 7614, empty: 7615, rankLeft: 7616,
+  worth: 1726,
+} as const;
+const RANKING = 12;
+const DAYS = 7;
+const SECOND = 1000;
+const AWARDS = { itemGap: 18, itemScale: 0.85 };
+const TAB = { width: 225, height: 62 };
+
+export interface PowerRankView extends Skins.PowerRankViewSkin {}
+
+/** The race for power: standings, an exchange, and gifts of the weekend. */
+@UIDef(['skins.PowerRankViewSkin', 'skins.ScratchCardRankItemSkin', 'skins.HeadPortraitSkin', 'skins.CommRowSkin'])
+export class PowerRankView extends Fragment {
+  readonly #model = PowerRankViewModel.getInst();
+  readonly #ownRow = new ScratchCardRankItem();
+  #ranks!: ListBind;
+  #exchanges!: ListBind;
+  #gifts!: ListBind;
+
+  override onCreateView(): void {
+    super.onCreateView();
+    const rows = { render: CommRow, layout: new VerticalLayout({ gap: 8 }), arrowShow: true };
+    this.#ranks = this.itemGrp.addComponent(ListBind).initialize({
+      render: ScratchCardRankItem, renderSkin: 'skins.ScratchCardRankItemSkin', layout: new VerticalLayout({ gap: 6 }), arrowShow: true,
+    });
+    this.#ranks.itemList.setListEndCallback(() => this.#load(user.rank.scrollBottomRankData(RANKING)));
+    this.#exchanges = this.exGrp.addComponent(ListBind).initialize(rows);
+    this.#gifts = this.giftGrp.addComponent(ListBind).initialize({ ...rows, layout: new VerticalLayout({ gap: 8 }) });
+    this.#ownRow.skinName = 'skins.ScratchCardRankItemSkin';
+    this.rankItemGrp.addChild(this.#ownRow);
+    this.page.showDiscs([{ look: 'award', onTap: () => this.#showAwards() }]);
+    this.tabView.setBtnHashData(this.#model.btnTabDatas.map((tab) => ({ ...tab, tabBtnData: TAB })));
+    this.tabView.checkSuccess = (tab) => {
+      if (tab === 0 && this.#model.isRankEnd) ToastUtils.show(Text.over);
+      return true;
+    };
+  }
+
+  override open(): void {
+    super.open();
+    this.tabView.onButtonClick(0);
+    this.#load(user.rank.openViewRankData(RANKING));
+  }
+
+  @observer protected showTab(): void {
+    const tab = this.tabView.currentIndex ?? 0;
+    this.rankGrp.visible = tab === 0;
+    this.exGrp.visible = tab === 1;
+    this.giftGrp.visible = tab === 2;
+  }
+
+  @observer protected drawReds(): void {
+    for (const { id, redFlag } of this.#model.btnTabReds) this.tabView.updateReddotTab(id, redFlag);
+  }
+
+  @observer protected drawTimes(): void {
+    const model = this.#model.getModel();
+    this.page.showTime(model.remainCountdown * SECOND);
+    this.endTimeTxt.text = this.#model.isRankEnd
+      ? i18n(Text.over) : i18n(Text.rankLeft, DateUtils.formatByType(model.rankCountDown * SECOND, DAYS));
+  }
+
+  @observer protected drawRanking(): void {
+    void user.rank.rankViewObserver;
+    const { as = [], me } = user.rank.rankDataMap.get(RANKING) ?? {};
+    this.#ranks.setListData(as.map((entry) => this.#placeOf(entry)));
+    if (as.length) this.noneGrp.hide();
+    else this.noneGrp.show(i18n(Text.empty));
+    this.#ownRow.data = this.#placeOf(me ?? { r: 0, i: 0, n: user.userInfo.name, v: 0 });
+  }
+
+  @observer protected drawExchanges(): void {
+    void user.bag.observer;
+    this.#exchanges.setListData(this.#model.powerRankExList.map((row) => this.#exchangeOf(row)));
+  }
+
+  @observer protected drawGifts(): void {
+    this.#gifts.setListData(this.#model.powerRankGiftList.map((gift) => this.#giftOf(gift)));
+  }
+
+  #placeOf({ r, n, v, h, icon = 0, tt }: RankEntry & { h?: number | string }): RankPlaceRow {
+    return {
+      rank: r, inRank: true, name: n, icon, title: tt, curValueDesc: Number(v) ? i18n(Text.power) + BigNumUtils.format(v) : '',
+      titleDesc: h ? i18n(Text.highest, BigNumUtils.format(h)) : '', reward: this.#model.getRankRewardByRank(r),
+    };
+  }
+
+  #exchangeOf(row: ExchangeRow): CommRowData {
+    const left = this.#model.getExLeft(row);
+    const isReady = this.#model.canExchange(row);
+    return {
+      title: ItemConfig.getData(row.ei.k)?.name ?? '', flow: limitLine(left, row.en), awards: [row.c, row.ei],
+      state: left ? (isReady ? RewardState.NOTGET : RewardState.NOTATTAIN) : RewardState.NOGOODS, label: i18n(Text.exchange),
+      onTap: () => this.#exchange(row, left, isReady),
+    };
+  }
+
+  #exchange({ id, c, ei }: ExchangeRow, left: number, isReady: boolean): void {
+    if (!left) ToastUtils.show(Text.noneLeft);
+    else if (!isReady) ToastUtils.show(Text.lacks);
+    else {
+      CommonUtils.showCommonExchangView({ cost: c, ei, remaC: left, okCallBack: (count) => this.#model.getModel().reqExchange(id, count) });
+    }
+  }
+
+  #giftOf({ id, pid, bn, ws, r }: PowerGift): CommRowData {
+    const offer = offerRow(this.#model.getModel(), { pid, had: this.#model.getGiftGotCount(id), limit: bn });
+    const { isGiftOpen, giftTips } = this.#model;
+    return {
+      title: TableReader.row('recharge_base', pid)?.name ?? '', tag: i18n(Text.worth, ws), awards: r, ...offer,
+      ...(!isGiftOpen && { text: giftTips, flow: undefined, onTap: () => this.#model.showGiftTips() }),
+    };
+  }
+
+  #showAwards(): void {
+    CommonUtils.showCommonRankRewardView(this.#model.powerRankRankBaseList.map(({ r, rw }) => (
+      { ...this.#model.getRankRange(r), awards: rw, ...AWARDS })), i18n(Text.byMail));
+  }
+
+  /** Not every type of ranking tells when it has come. */
+  #load(ranking: Promise<void>) {
+    ranking.then(() => this.stage && this.drawRanking(), () => {});
+  }
+}
