@@ -13,6 +13,7 @@ import { cutView, VIEWS } from './studio/places/views.ts';
  * "war" is the land that legions fight for, "warThing:jz1" what stands on it ("warThing:all": everything).
  * "valley" is the land of the mine wars, "stronghold:lode3" one of its mines.
  * "tower:all" are the pieces of the tower whose bosses a legion fights: "tower:open", "tower:crown" ...
+ * "lanes" is the land of the gunfight, "warThing:own1" one of the player's buildings on it.
  * With "draft" first: small and coarse, to shots/places.
  */
 const FIELDS: Record<string, string> = { desert: '10001', steel: '10002', snow: '10003', jungle: '10004', city: '10005', night: '10006', waste: '10042', pass: '10054', range: '10021' };
@@ -32,10 +33,11 @@ const NAMES: Record<string, (kind: string) => string> = {
   cloud: () => 'battle/zd_img_yun_png',
   war: () => 'legion/jtz_bg_land_jpg',
   tower: (kind) => `legion/jtfb_img_${kind}_png`,
-  warThing: (kind) => `legion/${kind === 'treasure' ? 'jtzb_img_cj' : `jtz_img_${kind}`}_png`,
+  lanes: () => 'gunFight/qhjz_bg_lanes_jpg',
+  warThing: (kind) => kind.startsWith('own') ? `gunFight/qhjz_img_${kind}_png` : `legion/${kind === 'treasure' ? 'jtzb_img_cj' : `jtz_img_${kind}`}_png`,
 };
 const TOWER = ['beaten', 'open', 'closed', 'crown', 'foot'];
-const WAR_THINGS = ['jz1', 'jz2', 'jz3', 'jz4', 'box', 'treasure'];
+const WAR_THINGS = ['jz1', 'jz2', 'jz3', 'jz4', 'own1', 'own2', 'own3', 'box', 'treasure'];
 const STRONGHOLDS = [...['mine', 'mint', 'trade', 'pool', 'yard'].flatMap((name) => [1, 2, 3].map((stage) => name + stage)), 'radio', 'camp', 'neighbour', 'lair'];
 const SAMPLES: Record<string, number> = { building: 40, warThing: 40, stronghold: 40, traffic: 40, parcel: 40, room: 16, front: 16 };
 /** Places on a front's map are those of a phone of 1280; its picture begins so much higher. */
@@ -73,6 +75,13 @@ const SITES = [[156, 506], [563, 507], [351, 700], [156, 883], [563, 883]];
 /** The upper left corners of the war's buildings, as the game puts them. */
 const warPlaces = () => Object.values(table('legwar_build')).map(({ pos }) => pos.split(',').map(Number));
 
+/** The cells of each lane of the gunfight, and the feet of the buildings at their ends. */
+function lanePlaces() {
+  const pair = (text: string) => text.split(',').map(Number);
+  const ways = [1, 2, 3].map((lane) => Object.values(table('qhjd_map')).filter(({ pathid }) => pathid === lane).map(({ pos }) => pair(pos)));
+  return [ways, String(setting('qhjd_init', 'buildPos')).split(';').map(pair)];
+}
+
 const ALL: Record<string, readonly string[]> = { stronghold: STRONGHOLDS, tower: TOWER, warThing: WAR_THINGS };
 const orders = process.argv.slice(2).flatMap((order) => {
   const [what, kind] = order.split(':');
@@ -90,7 +99,7 @@ const { page, errors } = await browser.open('about:blank');
 await page.addScriptTag({ content: outputFiles[0].text });
 for (const order of isDraft ? orders.slice(1) : orders) {
   const [what, kind] = order.split(':');
-  const args = [...(kind ? [kind] : []), ...(what === 'front' ? [campsOf(kind)] : []), ...(what === 'fort' ? [fortPlaces()] : []), ...(what === 'war' ? [warPlaces()] : []), ...(what === 'valley' ? [SITES] : []), isDraft ? samples : SAMPLES[what] ?? samples, draft];
+  const args = [...(kind ? [kind] : []), ...(what === 'front' ? [campsOf(kind)] : []), ...(what === 'fort' ? [fortPlaces()] : []), ...(what === 'war' ? [warPlaces()] : []), ...(what === 'valley' ? [SITES] : []), ...(what === 'lanes' ? lanePlaces() : []), isDraft ? samples : SAMPLES[what] ?? samples, draft];
   const picture = await page.evaluate<string>(`places.${what}(${args.map((arg) => JSON.stringify(arg)).join(',')})`);
   const file = isDraft ? `shots/places/${order.replace(':', '-')}.webp` : `resource/photos/${NAMES[what](kind)}.webp`;
   await savePhoto(file, picture, 'place');

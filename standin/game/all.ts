@@ -48,6 +48,7 @@ import './pay/payments.ts';
 import './player.ts';
 import './social/playerCards.ts';
 import './pvp/arena.ts';
+import './pvp/gunFight/requests.ts';
 import './pvp/mines/requests.ts';
 import './pvp/rankings.ts';
 import './heroes/recruit.ts';

@@ -1,24 +1,26 @@
 import type { Routes } from '../../core/Feature.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { missing, tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
-
-class GunFightModel extends Unbuilt {
-  update(_ms: number) {}
-}
-
-const gunFightViewModel = { isInGunFightScene: false, touchEnabled: false, openMainView: tellUnbuilt };
+import { GunFightModel } from './GunFightModel.ts';
+import { GunFightViewModel } from './GunFightViewModel.ts';
 
 export const stores = {
   gunFight: GunFightModel,
 };
 export const offers = {
-  gunFight: () => gunFightViewModel,
+  gunFight: () => GunFightViewModel.getInst(),
 };
 export const tick = (ms: number) => user.gunFight.update(ms);
 export const views = {
-  GunFightSceneView: missing,
+  GunFightChatView: () => import('./screens/GunFightChatView.ts'),
+  GunFightMainView: () => import('./screens/GunFightMainView.ts'),
+  GunFightReportView: () => import('./screens/GunFightReportView.ts'),
+  GunFightResultView: () => import('./screens/GunFightResultView.ts'),
+  GunFightRewardMainView: () => import('./screens/GunFightRewardMainView.ts'),
+  GunFightSceneView: () => import('./map/GunFightSceneView.ts'),
 };
+/** Pushes tell of all changes, but not of those while the line was down. */
+export const atLogin = () => (user.gunFight.isLoaded ? [user.gunFight] : []);
 export const atOpening = {
   95: () => user.gunFight,
 };

@@ -106,10 +106,10 @@ export function sayToLegion(world: World, legion: Legion, draft: Omit<Draft, 'c'
 
 /** What is said where players of several servers meet, by channel. */
 const eventTalks = shared('eventTalks', () => ({ of: {} as Record<number, ChatMessage[]> }));
-const listeners = new Map<number, (role: Role) => boolean>();
+const listeners = new Map<number, (role: Role, from: number) => boolean>();
 
-/** A channel of an event's own: who hears it may also write there. */
-export const eventChannel = (channel: number, hears: (role: Role) => boolean) => void listeners.set(channel, hears);
+/** A channel of an event's own: who hears what `from` says there. Who would hear himself may write. */
+export const eventChannel = (channel: number, hears: (role: Role, from: number) => boolean) => void listeners.set(channel, hears);
 export const eventTalk = (world: World, channel: number): readonly ChatMessage[] => eventTalks(world).of[channel] ?? [];
 
 /** Says something there. Everybody sees which server it comes from. */
@@ -120,7 +120,7 @@ export function sayAtEvent(world: World, channel: number, from: Person, msg: str
   talk.push(message);
   talk.splice(0, talk.length - HISTORY);
   const hears = listeners.get(channel)!;
-  for (const role of world.playing()) if (hears(role) && !isBlocked(role, from.id)) push(role, 3251, { msgs: [message] });
+  for (const role of world.playing()) if (hears(role, from.id) && !isBlocked(role, from.id)) push(role, 3251, { msgs: [message] });
 }
 
 /** What was said in the role's legion before it came. */
@@ -199,7 +199,7 @@ function answer(role: Role, id: number, msg: string) {
 on(3253, (role) => {
   const { ids, unread } = partners(role);
   const { world } = role;
-  const events = [...listeners].flatMap(([channel, hears]) => (hears(role) ? eventTalk(world, channel) : []));
+  const events = [...listeners].flatMap(([channel, hears]) => eventTalk(world, channel).filter(({ s = 0 }) => hears(role, s)));
   return {
     msgs: [...chat(world).msgs, ...legionTalkOf(role), ...events].filter(({ s }) => !isBlocked(role, s)).map((message) => ({ ...message, ir: 1 })),
     pcs: ids.flatMap((id) => {
@@ -233,7 +233,7 @@ on(3252, (role, { channelId, content, tid }) => {
     return {};
   }
   if (listeners.has(channelId)) {
-    if (!listeners.get(channelId)!(role)) refuse(NOT_POSSIBLE);
+    if (!listeners.get(channelId)!(role, role.id)) refuse(NOT_POSSIBLE);
     sayAtEvent(world, channelId, me, msg);
     return {};
   }

@@ -3,6 +3,7 @@ import { far, type Kind, near } from './battlefields.ts';
 import { cloud } from './cloud.ts';
 import { fort, type FortPlaces, type Point, stronghold } from './fort.ts';
 import { front, type Land } from './fronts.ts';
+import { lanes } from './lanes.ts';
 import { room } from './rooms.ts';
 import { type Piece, tower } from './tower.ts';
 import { valley } from './valley.ts';
@@ -30,6 +31,7 @@ Object.assign(globalThis, {
     warThing: (name: string, samples: number) => send(warThing(name, samples)),
     valley: (sites: Point[], samples: number, draft: number) => send(valley(sites, samples, draft)),
     tower: (piece: Piece, samples: number) => send(tower(piece, samples)),
+    lanes: (ways: Point[][], feet: Point[], samples: number, draft: number) => send(lanes(ways, feet, samples, draft)),
     parcel: (samples: number) => send(parcel(samples)),
   },
 });

@@ -41,12 +41,16 @@ const THINGS: Record<string, Thing> = {
   jz2: { make: watch, turn: 14, size: 1.08, side: 'foe', width: 280, height: 400, foot: 96 },
   jz3: { make: bastion, turn: -8, size: 1.06, side: 'foe', width: 360, height: 340, foot: 120 },
   jz4: { make: keep, size: 1.4, side: 'foe', width: 560, height: 460, foot: 158 },
+  // those of a camp that stands against them on three lanes
+  own1: { make: gatehouse, size: 1.12, side: 'own', width: 350, height: 330, foot: 96 },
+  own2: { make: watch, turn: 14, size: 1.08, side: 'own', width: 280, height: 400, foot: 96 },
+  own3: { make: bastion, turn: -8, size: 1.06, side: 'own', width: 360, height: 340, foot: 120 },
   box: { make: airdrop, turn: 20, size: 1.5, width: 170, height: 236, foot: 40 },
   treasure: { make: () => trade(2), size: 0.9, side: 'foe', width: 230, height: 210, foot: 66 },
 };
 
-function look(side: Side) {
-  wearSkin({ main: '#6d7440', camo: '#4c5430', concrete: '#a0917e', plaster: '#b49c80', dust: '#8f7656', stone: '#857464', needles: '#46583a', burnt: '#4a3830', soot: '#2c2624' });
+function look(side: Side, isBlue = false) {
+  wearSkin({ ...(isBlue ? { main: '#4a6a9c', camo: '#37527c' } : { main: '#6d7440', camo: '#4c5430' }), concrete: '#a0917e', plaster: '#b49c80', dust: '#8f7656', stone: '#857464', needles: '#46583a', burnt: '#4a3830', soot: '#2c2624' });
   dress(side);
   // their flags are red, whoever built the house
   if (side === 'foe') {
@@ -54,11 +58,12 @@ function look(side: Side) {
     cloth.color.set('#a8281c');
     cloth.emissive.set('#000');
   }
+  if (isBlue) for (const paint of ['red', 'sapphireDark'] as const) material(paint).color.set('#2458b0');
   dust.value.set('#8f7656');
   snowfall.value = 0;
 }
 
-function made(name: string): THREE.Group {
+export function made(name: string): THREE.Group {
   const { make, turn = 0, size = 1 } = THINGS[name];
   const thing = merged(make());
   thing.rotation.y = (turn * Math.PI) / 180;
@@ -66,11 +71,20 @@ function made(name: string): THREE.Group {
   return thing;
 }
 
+/** What only casts its shadow. */
+export function unseen(thing: THREE.Group): THREE.Group {
+  const nothing = new THREE.MeshBasicMaterial({ colorWrite: false, depthWrite: false });
+  thing.traverse((mesh) => {
+    if (mesh instanceof THREE.Mesh) mesh.material = nothing;
+  });
+  return thing;
+}
+
 /** A building of the enemy, supplies or the treasure house by itself. */
 export function warThing(name: string, samples: number) {
   const { width, height, foot, side = 'own' } = THINGS[name];
   const thing = made(name);
-  look(side);
+  look(side, name.startsWith('own'));
   const frame: Frame = { ...MAP, ...LIGHT, width, height, origin: [width / 2, height - foot], samples, reach: 24 };
   return outlined(develop(film(new THREE.Group().add(thing), frame), width, height, { bright: BRIGHT }), 1.1, 0.6);
 }
@@ -163,14 +177,7 @@ export function warLand(corners: Point[], samples: number, draft: number) {
   }));
 
   // buildings are pictures of their own: here they only cast their shadows
-  const unseen = new THREE.MeshBasicMaterial({ colorWrite: false, depthWrite: false });
-  for (const [place, name] of names.entries()) {
-    const thing = made(name);
-    thing.traverse((mesh) => {
-      if (mesh instanceof THREE.Mesh) mesh.material = unseen;
-    });
-    put(thing, feet[place]);
-  }
+  for (const [place, name] of names.entries()) put(unseen(made(name)), feet[place]);
   // the camp of those who attack, and what lies beside the road
   for (const [x, y, turn] of [[440, 2640, 20], [860, 2660, -20], [500, 2790, 20], [800, 2800, -20]]) put(tent(1.5), spot([x, y]), turn);
   put(UNITS.truck(), spot([770, 2590]), 40, 1.3);

@@ -1,0 +1,164 @@
+import { action, computed, observable } from 'mobx';
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { GameEvent } from '../../core/GameEvent.ts';
+import { socket } from '../../core/socket.ts';
+import type { Message } from '../../framework/network/Message.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { GunFightConfig } from './GunFightConfig.ts';
+import type {
+  GunFightBattleRecord, GunFightBody, GunFightCampRecord, GunFightEventRecord, GunFightLiveRank, GunFightMvp, GunFightPhaseBody, GunFightRankRecord,
+} from './GunFightRecord.ts';
+import { GunFightViewModel } from './GunFightViewModel.ts';
+
+const isThere = (value: unknown) => value !== null && value !== undefined;
+
+/** The battle of two camps on three lanes, as the server tells of it. Times are in ms. */
+export class GunFightModel {
+  /** A `GunFightState`; none before the first load. */
+  @observable accessor openState: number | undefined;
+  /** Until the next phase. It goes on below 0 until the server tells of that. */
+  @observable accessor stateCd: number | undefined;
+  /** 1: the player stands or waits on lane `r`. */
+  @observable accessor st: number | undefined;
+  @observable accessor r: number | undefined;
+  /** The player's `GunFightCamp`. */
+  @observable accessor bc: number | undefined;
+  /** Until the player may join a lane. It goes on below 0. */
+  @observable accessor fcd: number | undefined;
+  /** The player's score, and which rewards he has had for it. */
+  @observable accessor psc: number | undefined;
+  @observable accessor pw: number[] | undefined;
+  /** The camps by their ids. */
+  @observable accessor coures: Record<number, GunFightCampRecord> | undefined;
+  /** Most kills, and most score. */
+  @observable accessor tenRes: GunFightLiveRank | undefined;
+  @observable accessor tkr: GunFightLiveRank | undefined;
+  /** What has fallen onto the map. */
+  @observable accessor events: GunFightEventRecord[] | undefined;
+  /** Of the last battle: its rankings, and the camp that won. */
+  @observable accessor scoreRanks: GunFightRankRecord[] | undefined;
+  @observable accessor killRanks: GunFightRankRecord[] | undefined;
+  @observable accessor wc: number | undefined;
+  /** Counts all changes, for what the fields below bring. */
+  @observable accessor changes = 0;
+  /** The world's level chooses the rewards. */
+  wlv = 0;
+  /** Of the battle that has just ended: 1 if the player's camp won, its rankings, and the best of all. */
+  win: number | undefined;
+  krvos: GunFightRankRecord[] | undefined;
+  srvos: GunFightRankRecord[] | undefined;
+  mvp: GunFightMvp | undefined;
+  /** The last fights, and the player's own. */
+  acvos: GunFightBattleRecord[] | undefined;
+  mcvos: GunFightBattleRecord[] | undefined;
+  isLoaded = false;
+
+  @computed get observer(): number {
+    return this.changes;
+  }
+
+  @action notify(): void {
+    this.changes++;
+  }
+
+  /** Also at each later login: the battle has gone on meanwhile. */
+  async loadData(): Promise<void> {
+    const body = await socket.fetch(5102);
+    for (const opcode of [5101, 5108, 5109] as const) socket.removeListener(opcode);
+    socket.addListener(5101, ({ body: state }: Message<ReturnType<Protocol[5101]>>) => this.#onState(state));
+    socket.addListener(5108, ({ body: camp }: Message<GunFightCampRecord>) => this.#onCamp(camp));
+    socket.addListener(5109, ({ body: own }: Message<ReturnType<Protocol[5109]>>) => this.#merge({ ...own, s: undefined }));
+    this.isLoaded = true;
+    this.#merge(body);
+  }
+
+  #onState(body: ReturnType<Protocol[5101]>) {
+    this.#merge(body);
+    if (body.e) EventMgr.inst.event(GameEvent.GUNFIGHT_DELETE_EVENT, { uid: body.e.uuid });
+  }
+
+  @action #onCamp({ c, cn, svrn, mira, rvo }: GunFightCampRecord) {
+    const camp = this.coures?.[c];
+    if (camp) Object.assign(camp, { cn, svrn, mira, rvo });
+  }
+
+  // --- requests ---
+
+  async gunFightEnter(): Promise<void> {
+    this.updateBody(await socket.fetch(5103));
+  }
+
+  async gunFightExit(): Promise<void> {
+    this.updateOpenState((await socket.fetch(5104)).s);
+  }
+
+  async gunFightAttend(r: number): Promise<void> {
+    this.updateBody(await socket.fetch(5105, { r }));
+  }
+
+  async gunFightClearCd(): Promise<void> {
+    this.#merge({ ...(await socket.fetch(5106)), c: undefined });
+  }
+
+  async gunFightRecord(all: number): Promise<void> {
+    const { s, mcvos, acvos } = await socket.fetch(5107, { all });
+    this.updateOpenState(s);
+    this.mcvos = mcvos ?? this.mcvos;
+    this.acvos = acvos ?? this.acvos;
+    this.notify();
+  }
+
+  @action async gunFightLastRank(): Promise<void> {
+    const { c, rvos, krvos } = await socket.fetch(5111);
+    this.wc = c;
+    this.scoreRanks = rvos ?? this.scoreRanks;
+    this.killRanks = krvos ?? this.killRanks;
+  }
+
+  async gunFightGetReward(id: number): Promise<void> {
+    const { ob, ...body } = await socket.fetch(5112, { id });
+    this.#merge(body);
+    ItemUtils.showAward(ob);
+  }
+
+  async gunFightGetEvent(uid: string): Promise<void> {
+    const { e } = await socket.fetch(5113, { uid });
+    const row = e && GunFightConfig.getEventBaseVo(e.tid);
+    if (row) ToastUtils.showTipsDownToUp(row.tips);
+  }
+
+  // --- what has changed ---
+
+  /** The phase comes first, so that the end of the battle is noticed. */
+  @action #merge({ s, c, ...body }: GunFightPhaseBody) {
+    this.updateOpenState(s);
+    this.updateStateCd(c);
+    this.updateBody(body);
+  }
+
+  @action updateBody(body: GunFightBody): void {
+    for (const [name, value] of Object.entries(body)) {
+      // what isn't a field of the battle is for others
+      if (isThere(value) && name in this && typeof this[name as keyof this] !== 'function') (this as Record<string, unknown>)[name] = value;
+    }
+    this.notify();
+  }
+
+  @action updateOpenState(s: number | undefined): void {
+    if (!isThere(s)) return;
+    GunFightViewModel.getInst().gunFightEnd(this.openState, s!);
+    this.openState = s;
+  }
+
+  @action updateStateCd(c: number | undefined): void {
+    if (isThere(c)) this.stateCd = c;
+  }
+
+  /** Each second, with the ms since the last time. */
+  @action update(ms: number): void {
+    if (!GunFightViewModel.getInst().getIsOpenGunFight(false)) return;
+    if (this.stateCd !== undefined) this.stateCd -= ms;
+    if (this.fcd !== undefined) this.fcd -= ms;
+  }
+}

@@ -1,0 +1,210 @@
+import { computed } from 'mobx';
+import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
+import { i18n } from '../../core/i18n.ts';
+import { SceneId } from '../../core/kinds/SceneId.ts';
+import { user } from '../../core/user.ts';
+import { DateUtils } from '../../core/values/DateUtils.ts';
+import { isOpenOrComing, openView } from '../../core/views.ts';
+import { App } from '../../framework/App.ts';
+import { singleton } from '../../framework/singleton.ts';
+import { ViewModel } from '../../framework/views/ViewModel.ts';
+import { Channel } from '../../social/chat/ChatMessage.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { GunFightConfig } from './GunFightConfig.ts';
+import { GunFightCamp, GunFightConst, GunFightRewardPage, GunFightState } from './GunFightDefine.ts';
+import type { GunFighterRecord } from './GunFightRecord.ts';
+
+const { NOTSHOW, NOTSTART, PREPARE, OPEN, CLOSE } = GunFightState;
+const { PAGE_ONE, PAGE_TWO, PAGE_THREE } = GunFightRewardPage;
+const SYSTEM = 95;
+const Text = {
+  allCamps: 257, timeLeft: 3244, allRecords: 3245, ownRecords: 3246, personalRewards: 3251, scoreRewards: 3252, killRewards: 3253,
+  noBattle: 3264, ownCamp: 8015,
+} as const;
+const GREEN = '#53DC74';
+/** Days, hours, minutes and seconds. */
+const IN_WORDS = 7;
+const SECOND = 1000;
+
+/** Failures are told by the line; the window that asked stays as it is. */
+const quietly = (request: Promise<unknown>) => void request.catch(() => {});
+
+/** What the screens of the gunfight and its map show, and what is checked before the server is asked. */
+export class GunFightViewModel extends ViewModel {
+  static getInst(): GunFightViewModel {
+    return singleton(GunFightViewModel);
+  }
+
+  // --- ways in ---
+
+  getIsOpenGunFight(showTip: boolean): boolean {
+    return checkSystemOpenCondition(SYSTEM, showTip);
+  }
+
+  get touchEnabled(): boolean {
+    return this.getIsOpenGunFight(false);
+  }
+
+  get isRed(): boolean {
+    return false;
+  }
+
+  get isInGunFightScene(): boolean {
+    return App.SceneMgr.getCurrScene() === SceneId.GUNFIGHT;
+  }
+
+  /** Onto the map while there is something to do, else into the window. */
+  openMainView(): void {
+    if (!this.getIsOpenGunFight(true)) return;
+    const { openState } = user.gunFight;
+    if (openState === NOTSHOW) ToastUtils.showTipsDownToUp(i18n(Text.noBattle));
+    else if (openState !== PREPARE && openState !== OPEN) void openView('GunFightMainView');
+    else if (!this.isInGunFightScene) App.SceneMgr.runScene(SceneId.GUNFIGHT);
+  }
+
+  openRewardView(index: number = PAGE_ONE): void {
+    void openView('GunFightRewardMainView', { index });
+  }
+
+  openReportView(index = 0): void {
+    void openView('GunFightReportView', { index });
+  }
+
+  /** The battle is over while the player stands on its map. */
+  gunFightEnd(before: number | undefined, now: number): void {
+    const ends = before === OPEN && now === CLOSE && this.isInGunFightScene;
+    if (ends && !isOpenOrComing('GunFightResultView')) void openView('GunFightResultView');
+  }
+
+  // --- tabs ---
+
+  readonly btnTabDatas = [{ id: NOTSTART, name: '' }, { id: CLOSE, name: '' }];
+
+  get reportTabDatas() {
+    return [{ id: 0, name: i18n(Text.allRecords) }, { id: 1, name: i18n(Text.ownRecords) }];
+  }
+
+  get chatTabDatas() {
+    return [{ id: Channel.gunFight, name: i18n(Text.allCamps) }, { id: Channel.gunFightTeam, name: i18n(Text.ownCamp) }];
+  }
+
+  get rewardTabDatas() {
+    return [
+      { id: PAGE_ONE, name: i18n(Text.personalRewards) }, { id: PAGE_TWO, name: i18n(Text.scoreRewards) },
+      { id: PAGE_THREE, name: i18n(Text.killRewards) },
+    ];
+  }
+
+  // --- requests ---
+
+  gunFightEnter(): void {
+    quietly(user.gunFight.gunFightEnter());
+  }
+
+  gunFightExit(): void {
+    quietly(user.gunFight.gunFightExit());
+  }
+
+  gunFightAttend(lane: number): void {
+    quietly(user.gunFight.gunFightAttend(lane));
+  }
+
+  gunFightClearCd(): void {
+    quietly(user.gunFight.gunFightClearCd());
+  }
+
+  gunFightRecord(all: number): void {
+    quietly(user.gunFight.gunFightRecord(all));
+  }
+
+  gunFightLastRank(): void {
+    quietly(user.gunFight.gunFightLastRank());
+  }
+
+  /** Before it is reached, the rewards are shown. */
+  gunFightGetReward(id: number): void {
+    const { psc = 0, pw = [] } = user.gunFight;
+    const row = GunFightConfig.getPersonalBaseVo(id);
+    if (row && psc >= row.integralreach && !pw.includes(id)) quietly(user.gunFight.gunFightGetReward(id));
+    else this.openRewardView();
+  }
+
+  /** Only who comes first gets it. */
+  gunFightGetEvent(uid: string): void {
+    const event = user.gunFight.events?.find(({ uuid }) => String(uuid) === String(uid));
+    if (event?.aid === 0) quietly(user.gunFight.gunFightGetEvent(uid));
+  }
+
+  // --- times ---
+
+  @computed get stateCd(): number {
+    const { openState, stateCd = 0 } = user.gunFight;
+    return openState === NOTSHOW ? 0 : stateCd;
+  }
+
+  /** Markup. Between two phases it waits at 0. */
+  get mainViewTimeDesc(): string {
+    if (user.gunFight.openState === NOTSHOW) return '';
+    return i18n(Text.timeLeft, GREEN, DateUtils.formatByType(Math.max(0, this.stateCd), IN_WORDS));
+  }
+
+  /** Seconds until the player may join a lane; below 0 when he could for a while. */
+  @computed get attendCd(): number {
+    return Math.ceil((user.gunFight.fcd ?? 0) / SECOND);
+  }
+
+  // --- rewards ---
+
+  get killRankRewards() {
+    return GunFightConfig.getKillRanks().filter(isOfWorld);
+  }
+
+  get scoreRankRewards() {
+    return GunFightConfig.getScoreRanks().filter(isOfWorld);
+  }
+
+  get activityRankRewards() {
+    return GunFightConfig.getActivityRanks().filter(isOfWorld);
+  }
+
+  /** What the player can win next by his score. */
+  get curPersonalReward() {
+    const { pw = [] } = user.gunFight;
+    const rows = GunFightConfig.getPersonalRanks();
+    return rows.find(({ id }) => !pw.includes(id)) ?? rows.at(-1);
+  }
+
+  // --- camps and lanes ---
+
+  getEnemyBc(camp: number): number {
+    const camps = GunFightConfig.countryCamp;
+    return camps.findLast((one) => one !== camp) ?? camps[0];
+  }
+
+  getBuilds(camp: number) {
+    return GunFightConfig.getExits().filter(({ country }) => country === camp).sort((a, b) => a.index - b.index);
+  }
+
+  /** Who of a camp is furthest on a lane. */
+  getFirstEnemy(camp: number, lane: number): { pos: number; dataVo: GunFighterRecord } | undefined {
+    const { pvo = {} } = user.gunFight.coures?.[camp]?.rvo.find(({ s }) => s === lane) ?? {};
+    const ahead = camp === GunFightCamp.BLUE ? -1 : 1;
+    return Object.entries(pvo).map(([cell, dataVo]) => ({ pos: Number(cell), dataVo })).sort((a, b) => (b.pos - a.pos) * ahead)[0];
+  }
+
+  isShowAttack(cellA: number, cellB: number): boolean {
+    return Math.abs(cellA - cellB) - 1 <= GunFightConfig.attackRange;
+  }
+
+  /** The building that a fighter of a camp walks to. */
+  getBuildId(lane: number, camp: number): number {
+    const ends = GunFightConst.buildId[lane];
+    return (camp === user.gunFight.bc ? ends?.v : ends?.k) ?? 0;
+  }
+}
+
+function isOfWorld({ serverworldlv }: { serverworldlv: string }): boolean {
+  const [lowest, highest] = serverworldlv.split('-').map(Number);
+  const { wlv = 0 } = user.gunFight;
+  return lowest <= wlv && wlv <= highest;
+}

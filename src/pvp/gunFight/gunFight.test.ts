@@ -1,0 +1,167 @@
+import { expect, test } from 'vitest';
+import { comrade } from '../../../standin/comrade.ts';
+import { pass } from '../../../standin/game/clock.ts';
+import { runCommand } from '../../../standin/game/commands.ts';
+import { battleOf } from '../../../standin/game/pvp/gunFight/battles.ts';
+import { login } from '../../../standin/login.ts';
+import { SceneId } from '../../core/kinds/SceneId.ts';
+import { route } from '../../core/route.ts';
+import { user } from '../../core/user.ts';
+import { loadView, type ViewName, viewOf } from '../../core/views.ts';
+import { advance, tap } from '../../engine/testing.ts';
+import { App } from '../../framework/App.ts';
+import { GunFightConfig } from './GunFightConfig.ts';
+import { GunFightCamp, GunFightState } from './GunFightDefine.ts';
+import { GunFightUtils } from './GunFightUtils.ts';
+import { GunFightViewModel } from './GunFightViewModel.ts';
+
+const BATTLE = 5901;
+const { RED, BLUE } = GunFightCamp;
+const VIEWS: ViewName[] = [
+  'GunFightMainView', 'GunFightSceneView', 'GunFightResultView', 'GunFightReportView', 'GunFightRewardMainView', 'GunFightChatView', 'CrossServerHallView',
+  'CommonTipView', 'GetArticleView',
+];
+
+async function play(parts: Record<string, any> = {}) {
+  const game = await login({ levels: { passed: 40 }, bag: { 1: '500' }, ...parts });
+  await Promise.all(VIEWS.map(loadView));
+  const order = async (what: object) => {
+    runCommand(game.world, '/gunFight', JSON.stringify(what));
+    await advance(400);
+  };
+  const go = async (seconds: number) => {
+    for (let i = 0; i < seconds; i += 2) {
+      pass(game.world, { seconds: 2 });
+      await advance(2000);
+    }
+  };
+  return {
+    ...game, order, go, battle: () => battleOf(game.world), scene: () => App.SceneMgr.getCurrScene(), opened: () => VIEWS.filter((name) => viewOf(name)),
+  };
+}
+
+test('cells are counted from the red end, and who is blue sees them from the other', async () => {
+  await login({ levels: { passed: 40 } });
+  const count = GunFightConfig.runningNumber;
+  const cells = [[1, 1, false], [3, 2, false], [3, 2, true], [1, 1, true], [count, 3, true]] as const;
+  expect(cells.map((cell) => GunFightUtils.transformRoad(...cell))).toEqual([1, count + 3, 2 * count - 2, count, 2 * count + 1]);
+  expect([0, 3, 5, 99].map(GunFightConfig.getBossScale)).toEqual([0.42, 0.42, 0.42, 0.54]);
+  const war = GunFightViewModel.getInst();
+  expect([war.getEnemyBc(RED), war.getEnemyBc(BLUE)]).toEqual([BLUE, RED]);
+  const fighter = (aid: number) => ({ aid, name: '', md: 100_001, killer: 0, mk: 0, hp: 1 });
+  const lane = { s: 2, an: 2, ws: [], pvo: { 4: fighter(1), 6: fighter(2) } };
+  const camp = (c: number) => ({ c, cn: '', svrn: '', mira: 1, rvo: [lane] });
+  user.gunFight.updateBody({ coures: { 1: camp(1), 2: camp(2) } });
+  expect([war.getFirstEnemy(RED, 2)?.pos, war.getFirstEnemy(BLUE, 2)?.pos, war.getFirstEnemy(RED, 1)]).toEqual([6, 4, undefined]);
+});
+
+test('the battle begins while its window is open, is fought on the lanes, and leads the player out at its end', async () => {
+  const { world, role, order, go, scene, opened, battle } = await play();
+  await order({ camp: BLUE });
+  route(BATTLE);
+  await advance(400);
+  expect(opened()).toEqual(['GunFightMainView']);
+  await order({ phase: 'open', seconds: 600 });
+  await advance(600);
+  expect([scene(), user.gunFight.openState, opened()]).toEqual([SceneId.GUNFIGHT, GunFightState.OPEN, ['GunFightSceneView']]);
+  const view = viewOf('GunFightSceneView')!;
+  expect([user.gunFight.bc, [...view.buildMap.keys()], view.leftNameTxt.text]).toEqual([BLUE, [4, 5, 6, 1, 2, 3], '猛虎阵营']);
+
+  const second = [...view.buildMap.values()][1];
+  await order({ crowd: true });
+  expect(view.playerMap.size).toBe(3 * GunFightConfig.runningNumber);
+  tap(second.btn);
+  await advance(400);
+  expect([user.gunFight.st, user.gunFight.r, second.btn.label, battle().soldiers[role.id].lane]).toEqual([1, 2, '作战中', 2]);
+  await go(90);
+  expect(battle().fights.length).toBeGreaterThan(3);
+  expect(battle().soldiers[role.id].score).toBeGreaterThan(0);
+  expect(user.gunFight.psc).toBe(battle().soldiers[role.id].score);
+  const there = Object.values(battle().soldiers).filter(({ cell }) => cell > 0).length;
+  expect(view.playerMap.size).toBe(there);
+
+  await order({ phase: 'close' });
+  await advance(400);
+  expect(opened()).toEqual(['GunFightSceneView', 'GunFightResultView']);
+  await advance(11_000);
+  expect([scene(), opened()]).toEqual([SceneId.HOME, ['CrossServerHallView']]);
+  expect(world.find(role.id)!.parts.mails ?? role.parts).toBeDefined();
+});
+
+test('two players meet: each sees the other come, and only one gets what falls', async () => {
+  const { world, order, battle, until } = await play();
+  await order({ camp: RED });
+  const berta = comrade(world, 'qv_berta', { levels: { passed: 40 } }, [5101, 5108]);
+  await order({ player: 'berta', camp: BLUE });
+  await order({ phase: 'open', seconds: 600 });
+  route(BATTLE);
+  await advance(800);
+  berta.ask(5103);
+  await order({ supplies: true });
+  const view = viewOf('GunFightSceneView')!;
+  const [{ uuid }] = battle().supplies;
+  expect(view.eventMap.size).toBe(3);
+  const { e } = berta.ask(5113, { uid: uuid });
+  await advance(300);
+  expect([e.tid > 0, view.eventMap.has(uuid), view.eventMap.size]).toEqual([true, false, 2]);
+  await expect(until(user.gunFight.gunFightGetEvent(uuid))).rejects.toMatchObject({ state: 1001 });
+  berta.ask(5105, { r: 3 });
+  await advance(300);
+  expect(user.gunFight.coures![BLUE].rvo[2].ws).toContain(berta.role.id);
+});
+
+test('who waits joins by himself, who has fallen can pay, and each reward comes once', async () => {
+  const { role, order, go, battle, opened } = await play();
+  await order({ phase: 'open', seconds: 600 });
+  route(BATTLE);
+  await advance(800);
+  const view = viewOf('GunFightSceneView')!;
+  view.selectItem.updateSelect(true);
+  await advance(2500);
+  expect(user.gunFight.st).toBe(1);
+  view.selectItem.updateSelect(false);
+  battle().soldiers[role.id].hp = 0.01;
+  await go(40);
+  Object.assign(battle().soldiers[role.id], { lane: 0, cell: 0, freeAt: role.world.now() + 14_000 });
+  user.gunFight.updateBody({ st: 0, fcd: 14_000 });
+  await advance(100);
+  const [build] = view.buildMap.values();
+  expect(build.btn.label).toBe('休整 14 秒');
+  tap(build.btn);
+  await advance(400);
+  tap(viewOf('CommonTipView')!.yesBtn);
+  await advance(400);
+  expect([build.btn.label, role.parts.bag[1]]).toEqual(['出战', '480']);
+
+  await order({ score: 25 });
+  tap(view.scoreGrp);
+  await advance(600);
+  expect([user.gunFight.pw, role.parts.bag[1], opened().includes('GetArticleView')]).toEqual([[1], '480', true]);
+  GunFightViewModel.getInst().gunFightGetReward(1);
+  await advance(400);
+  expect([battle().soldiers[role.id].claimed, opened().includes('GunFightRewardMainView')]).toEqual([[1], true]);
+});
+
+test('words on the lanes reach those who stand there, the camp\'s own only the camp', async () => {
+  const { world, order } = await play();
+  await order({ camp: RED });
+  const berta = comrade(world, 'qv_berta', { levels: { passed: 40 } }, [3251]);
+  await order({ player: 'berta', camp: BLUE });
+  await order({ phase: 'open', seconds: 600 });
+  route(BATTLE);
+  berta.ask(5103);
+  await advance(800);
+  tap(viewOf('GunFightSceneView')!.chatGrp);
+  await advance(600);
+  const view = viewOf('GunFightChatView')!;
+  const say = async (text: string) => {
+    view.labInput.text = text;
+    tap(view.btnSend);
+    await advance(400);
+  };
+  await say('大家好');
+  view.prefab.onButtonClick(1);
+  await say('走右路');
+  const heard = berta.heard.flatMap(({ msgs }) => msgs).filter(({ s }) => s === user.userInfo.userId).map(({ c, msg }) => [c, msg]);
+  expect([heard, view.labInput.text]).toEqual([[[8, '大家好']], '']);
+});

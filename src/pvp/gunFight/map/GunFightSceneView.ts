@@ -1,0 +1,303 @@
+import { observable } from 'mobx';
+import { EventMgr } from '../../../boot/EventMgr.ts';
+import { MCComponent } from '../../../core/clips/MCComponent.ts';
+import { GameEvent } from '../../../core/GameEvent.ts';
+import { GameUtils } from '../../../core/GameUtils.ts';
+import { i18n, tr1, tr2 } from '../../../core/i18n.ts';
+import { ItemConfig } from '../../../core/items/ItemConfig.ts';
+import { SceneId } from '../../../core/kinds/SceneId.ts';
+import { route } from '../../../core/route.ts';
+import { keyValues } from '../../../core/tables/keyValues.ts';
+import { user } from '../../../core/user.ts';
+import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
+import { DateUtils } from '../../../core/values/DateUtils.ts';
+import { isOpenOrComing, openView } from '../../../core/views.ts';
+import { host } from '../../../engine/host.ts';
+import { VerticalLayout } from '../../../engine/layout/layouts.ts';
+import { random } from '../../../engine/loop.ts';
+import { observer } from '../../../engine/state.ts';
+import { App } from '../../../framework/App.ts';
+import { Click } from '../../../framework/behaviors/Click.ts';
+import { UIDef } from '../../../framework/views/UIDef.ts';
+import { Channel } from '../../../social/chat/ChatMessage.ts';
+import { barWidth } from '../../../social/chat/ChatMiniComponent.ts';
+import { ChatUtils } from '../../../social/chat/ChatUtils.ts';
+import { firstLine, messageLine } from '../../../social/chat/firstLine.ts';
+import { ListBind } from '../../../ui/lists/ListBind.ts';
+import { CommonUtils } from '../../../ui/popups/CommonUtils.ts';
+import { Layer } from '../../../ui/views/Layer.ts';
+import { UIView } from '../../../ui/views/UIView.ts';
+import { GunFightConfig, pointOf } from '../GunFightConfig.ts';
+import { GunFightCamp, GunFightRankType, GunFightState } from '../GunFightDefine.ts';
+import type { GunFightCampRecord, GunFightEventRecord, GunFighterRecord, GunFightLiveRank } from '../GunFightRecord.ts';
+import { GunFightUtils } from '../GunFightUtils.ts';
+import { GunFightViewModel } from '../GunFightViewModel.ts';
+import { GunFightSceneBuildItem } from './GunFightSceneBuildItem.ts';
+import { GunFightSceneEventItem } from './GunFightSceneEventItem.ts';
+import { GunFightScenePlayerItem } from './GunFightScenePlayerItem.ts';
+import { GunFightSceneRankItem } from './GunFightSceneRankItem.ts';
+
+const { RED, BLUE } = GunFightCamp;
+const { KILL, SCORE } = GunFightRankType;
+const Text = { leave: 2961, rules: 3241, morale: 3254, goal: 3261, joinsItself: 3262 } as const;
+const GOAL = '#E3D7BB';
+const CAMP_IMG = { [RED]: 'qhjz_img_long_png', [BLUE]: 'qhjz_bar_hu_png' } as Readonly<Record<number, string>>;
+const HALL = 3703;
+const LANES = 3;
+/** Hours, minutes and seconds. */
+const CLOCK = 1;
+const SECOND = 1000;
+/** The list of a panel is so much lower than the panel. */
+const HEAD = 37;
+const PANEL = {
+  open: { height: 342, arrow: { scaleY: -1, y: 39 } }, shut: { height: 132, arrow: { scaleY: 1, y: 16 } }, rows: 3,
+} as const;
+const CHAT = { size: 22, around: 80 } as const;
+const GLOW = 'bx_mc_gx';
+/** The map begins above the enemy's buildings, so that the own ones and their buttons show, too. */
+const TOP = 100;
+
+export interface GunFightSceneView extends Skins.GunFightSceneViewSkin {}
+
+/** Three lanes between two camps: who fights there, and all that the player can do about it. */
+@UIDef([
+  'skins.GunFightSceneViewSkin', 'skins.GunFightSceneBuildItemSkin', 'skins.GunFightSceneEventItemSkin', 'skins.GunFightScenePlayerItemSkin',
+  'skins.GunFightSceneRankItemSkin', 'skins.WorkSelectItemSkin',
+], Layer.UI)
+export class GunFightSceneView extends UIView {
+  readonly #war = GunFightViewModel.getInst();
+  @observable accessor isShowLeft = false;
+  @observable accessor isShowRight = false;
+  readonly playerMap = new Map<number, GunFightScenePlayerItem>();
+  readonly buildMap = new Map<number, GunFightSceneBuildItem>();
+  readonly eventMap = new Map<string, GunFightSceneEventItem>();
+  readonly leftRankItem = new GunFightSceneRankItem();
+  readonly rightRankItem = new GunFightSceneRankItem();
+  rewardMc: MCComponent | undefined;
+  timer: number | undefined;
+  #lists!: Record<'left' | 'right', ListBind>;
+
+  override hasShade(): boolean {
+    return true;
+  }
+
+  /** The map is there at once. */
+  override popsUp(): boolean {
+    return false;
+  }
+
+  override onShadowTouchClose(): void {}
+
+  protected override init(): void {
+    const taps = [
+      [this.closeBtn, () => this.exitScene()], [this.scoreGrp, () => this.#war.gunFightGetReward(this.#war.curPersonalReward?.id ?? 0)],
+      [this.tipsGrp, () => CommonUtils.showHelp({ desc: i18n(Text.rules) })], [this.leftClickGrp, () => (this.isShowLeft = !this.isShowLeft)],
+      [this.rightClickGrp, () => (this.isShowRight = !this.isShowRight)], [this.rewardBtn, () => this.#war.openRewardView()],
+      [this.reportBtn, () => this.#war.openReportView()], [this.chatGrp, () => openView('GunFightChatView', { channel: Channel.gunFight })],
+      [this.selectItem, () => this.selectItem.updateSelect(!this.selectItem.selected)],
+    ] as const;
+    for (const [button, action] of taps) button.addComponent(Click).trigger = action;
+    this.selectItem.updateName(i18n(Text.joinsItself));
+    this.selectItem.updateIcon('');
+    this.playerGrp.autoSort = true;
+    this.leftMineGrp.addChild(this.leftRankItem);
+    this.rightMineGrp.addChild(this.rightRankItem);
+    const list = (group: typeof this.leftRankGrp) => group.addComponent(ListBind).initialize({
+      render: GunFightSceneRankItem, renderSkin: 'skins.GunFightSceneRankItemSkin', arrowShow: false, layout: new VerticalLayout({ gap: 0 }),
+    });
+    this.#lists = { left: list(this.leftRankGrp), right: list(this.rightRankGrp) };
+  }
+
+  override open(): void {
+    super.open();
+    for (const [event, handler] of this.#handlers) EventMgr.inst.on(event, handler, this);
+    this.#fitWidth();
+    this.isShowLeft = this.isShowRight = false;
+    this.selectItem.updateSelect(false);
+    for (const { itemList } of Object.values(this.#lists)) itemList.scrollToTop();
+    this.reload();
+    this.timer = App.TimerMgr.doTimer(SECOND, 0, this.checkAutoAttend, this);
+  }
+
+  override close(...given: Parameters<UIView['close']>): void {
+    super.close(...given);
+    for (const [event, handler] of this.#handlers) EventMgr.inst.remove(event, handler, this);
+    App.TimerMgr.removeByHandler(this.timer);
+    for (const figure of this.playerMap.values()) GunFightScenePlayerItem.release(figure);
+    for (const build of this.buildMap.values()) build.removeSelf();
+    for (const item of this.eventMap.values()) GunFightSceneEventItem.release(item);
+    for (const map of [this.playerMap, this.buildMap, this.eventMap]) map.clear();
+    this.#shine(false);
+    void App.TimerMgr.nextFrame(2).then(() => this.#leave());
+  }
+
+  get #handlers() {
+    return [
+      ['GAME_RESIZE', this.#fitWidth], [GameEvent.GUNFIGHT_DELETE_EVENT, this.deleteEvent], ['LOGIN_EVENT_LOGIN_END', this.reload],
+    ] as const;
+  }
+
+  /** For a fight elsewhere the player stays in the battle; otherwise he goes back to the hall. */
+  #leave() {
+    if (App.SceneMgr.getCurrScene() === SceneId.BATTLE || !App.Socket.isConnecting()) return;
+    this.#war.gunFightExit();
+    if (!isOpenOrComing('CrossServerHallView')) route(HALL);
+  }
+
+  reload(): void {
+    this.#war.gunFightEnter();
+  }
+
+  exitScene(): void {
+    CommonUtils.showCommonTipView({
+      tipStr: i18n(Text.leave), tipAlign: 'center', tipStrVc: 0, okCallBack: () => App.SceneMgr.runScene(SceneId.HOME),
+    });
+  }
+
+  #fitWidth() {
+    if (host.isMobile) GameUtils.adapterViewBorder(this.borderGrp);
+    else GameUtils.adapterViewPcBorder(this.borderGrp);
+    const width = Math.min(barWidth(), GunFightUtils.sceneWidth);
+    this.group.width = width;
+    this.contentGrp.scrollH = (GunFightUtils.sceneWidth - width) / 2;
+    this.contentGrp.scrollV = TOP;
+  }
+
+  /** Each second: who has ticked the box goes into battle as soon as he may, on any lane. */
+  checkAutoAttend(): void {
+    const { openState, st } = user.gunFight;
+    const isReady = openState === GunFightState.OPEN && st === 0 && this.#war.attendCd < 0;
+    if (isReady && this.selectItem.selected) this.#war.gunFightAttend(Math.floor(LANES * random()) + 1);
+  }
+
+  // --- above the map ---
+
+  @observer protected updateTop(): void {
+    const { coures, bc = 0 } = user.gunFight;
+    const own = coures?.[bc];
+    if (!own) return;
+    const enemyId = this.#war.getEnemyBc(bc);
+    const enemy = coures[enemyId];
+    const show = (side: 'left' | 'right', { mira, cn }: GunFightCampRecord, id: number) => {
+      this[`${side}BarImg`].width = (Math.max(0, mira) / GunFightConfig.initMorale) * GunFightUtils.barWidth;
+      this[`${side}ScoreTxt`].text = i18n(Text.morale, BigNumUtils.format(mira));
+      this[`${side}NameTxt`].text = cn;
+      Object.assign(this[`${side}CampImg`], { source: CAMP_IMG[id], scaleX: bc === BLUE ? -1 : 1 });
+    };
+    show('left', own, bc);
+    if (enemy) show('right', enemy, enemyId);
+  }
+
+  @observer protected updateTime(): void {
+    this.timeTxt.textFlow = tr2(DateUtils.formatByType(Math.max(0, user.gunFight.stateCd ?? 0), CLOCK));
+  }
+
+  @observer protected updateKills(): void {
+    this.#showPanel('left', user.gunFight.tenRes, KILL, this.isShowLeft);
+  }
+
+  @observer protected updateScores(): void {
+    this.#showPanel('right', user.gunFight.tkr, SCORE, this.isShowRight);
+  }
+
+  #showPanel(side: 'left' | 'right', ranking: GunFightLiveRank | undefined, type: number, isOpen: boolean) {
+    const { height, arrow } = isOpen ? PANEL.open : PANEL.shut;
+    Object.assign(this[`${side}ArrowImg`], arrow);
+    this[`${side}InfoGrp`].height = height;
+    this[`${side}RankGrp`].height = height - HEAD;
+    if (!ranking) return;
+    const rows = isOpen ? ranking.rvos : ranking.rvos.slice(0, PANEL.rows);
+    this.#lists[side].setListData(rows.map((dataVo) => ({ type, dataVo })));
+    this[`${side}RankItem`].data = ranking.me && { type, dataVo: ranking.me };
+  }
+
+  // --- below the map ---
+
+  @observer protected updateReward(): void {
+    const { psc = 0, pw = [] } = user.gunFight;
+    const row = this.#war.curPersonalReward;
+    if (!row) return;
+    const [{ k, v }] = keyValues.str2kv(row.reward);
+    this.iconGrp.show({ itemData: ItemConfig.getData(k), count: v, isClick: false });
+    this.personalScoreTxt.textFlow = tr1(Text.goal, GOAL, row.integralreach, psc);
+    this.#shine(psc >= row.integralreach && !pw.includes(row.id));
+  }
+
+  #shine(isReady: boolean) {
+    MCComponent.release(this.rewardMc);
+    this.rewardMc = isReady ? MCComponent.obtain(GLOW, -1) : undefined;
+    if (this.rewardMc) this.effectGrp.addChild(Object.assign(this.rewardMc.movieClip, { blendMode: 'add' }));
+  }
+
+  @observer protected updateChat(): void {
+    void user.chat.msgObserver;
+    const [message] = ChatUtils.getMiniChatList(Channel.gunFight, 1);
+    if (!message) return;
+    this.msgGrp.removeChildren();
+    this.msgGrp.addChild(firstLine(messageLine(message), barWidth() - CHAT.around, CHAT.size));
+  }
+
+  // --- on the map ---
+
+  @observer protected updateBuilds(): void {
+    const { bc } = user.gunFight;
+    if (bc !== RED && bc !== BLUE) return;
+    const places = GunFightConfig.buildPos;
+    const rows = [...this.#war.getBuilds(bc), ...this.#war.getBuilds(this.#war.getEnemyBc(bc))];
+    rows.forEach((row, slot) => {
+      if (this.buildMap.has(row.id)) return;
+      const build = Object.assign(new GunFightSceneBuildItem(), { ...places[slot], name: String(slot + 1) });
+      this.buildMap.set(row.id, this.buildGrp.addChild(build));
+      build.data = row;
+    });
+  }
+
+  @observer protected updatePlayers(): void {
+    const { coures, bc } = user.gunFight;
+    if (!coures) return;
+    const there = Object.values(coures).flatMap(({ c, rvo }) => rvo.flatMap(({ s: lane, pvo = {} }) =>
+      Object.entries(pvo).map(([cell, record]) => ({ camp: c, lane, cell: Number(cell), record }))));
+    const ids = new Set(there.map(({ record }) => record.aid));
+    for (const [id, figure] of this.playerMap) {
+      if (ids.has(id)) continue;
+      GunFightScenePlayerItem.release(figure);
+      this.playerMap.delete(id);
+    }
+    for (const { camp, lane, cell, record } of there) this.#place(camp, lane, cell, record, bc === BLUE);
+  }
+
+  #place(camp: number, lane: number, cell: number, record: GunFighterRecord, reverse: boolean) {
+    const row = cell ? GunFightConfig.getMapBaseVo(GunFightUtils.transformRoad(cell, lane, reverse)) : undefined;
+    if (!row) return;
+    const { x, y } = pointOf(row.pos);
+    const known = this.playerMap.get(record.aid);
+    if (known) {
+      known.setPlayerInfo(record, cell);
+      if (GunFightUtils.walk(x, y, known)) known.pos(x, y, true);
+    } else {
+      const figure = GunFightScenePlayerItem.create(camp, lane, cell, record);
+      this.playerMap.set(record.aid, this.playerGrp.addChild(figure));
+      figure.pos(x, y, false);
+    }
+    // who stands further down stands before the others
+    this.playerMap.get(record.aid)!.zIndex = y;
+  }
+
+  @observer protected updateEvents(): void {
+    const { events = [] } = user.gunFight;
+    for (const item of this.eventMap.values()) GunFightSceneEventItem.release(item);
+    this.eventMap.clear();
+    events.forEach((record: GunFightEventRecord, place) => {
+      const item = GunFightSceneEventItem.create(this.eventGrp, record);
+      this.eventMap.set(String(record.uuid), item);
+      item.playTween(place);
+    });
+  }
+
+  deleteEvent({ data: { uid } }: { data: { uid: string } }): void {
+    const item = this.eventMap.get(String(uid));
+    if (!item) return;
+    this.eventMap.delete(String(uid));
+    GunFightSceneEventItem.release(item);
+  }
+}
