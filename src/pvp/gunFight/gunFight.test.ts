@@ -45,7 +45,7 @@ test('cells are counted from the red end, and who is blue sees them from the oth
   const count = GunFightConfig.runningNumber;
   const cells = [[1, 1, false], [3, 2, false], [3, 2, true], [1, 1, true], [count, 3, true]] as const;
   expect(cells.map((cell) => GunFightUtils.transformRoad(...cell))).toEqual([1, count + 3, 2 * count - 2, count, 2 * count + 1]);
-  expect([0, 3, 5, 99].map(GunFightConfig.getBossScale)).toEqual([0.42, 0.42, 0.42, 0.54]);
+  expect([0, 3, 5, 99].map(GunFightConfig.getBossScale)).toEqual([0.48, 0.48, 0.48, 0.6]);
   const war = GunFightViewModel.getInst();
   expect([war.getEnemyBc(RED), war.getEnemyBc(BLUE)]).toEqual([BLUE, RED]);
   const fighter = (aid: number) => ({ aid, name: '', md: 100_001, killer: 0, mk: 0, hp: 1 });

@@ -17,6 +17,8 @@ const { anchorOffsetX, anchorOffsetY } = GunFightUtils.playerConfig;
 const NAME = { own: 0xfecb00, comrade: 0x6ce2f4, enemy: 0xf33737 } as const;
 const BAR = { own: 'zjm_bar_xt2_png', enemy: 'zjm_bar_xt_png' } as const;
 const ATTACK = 'atksus';
+/** Fighters march in two files: so far from the middle of the lane. */
+const FILE = 16;
 const KEPT = 20;
 let pool = new Pool<GunFightScenePlayerItem>(KEPT);
 
@@ -49,7 +51,8 @@ export class GunFightScenePlayerItem extends MapFigure {
     const cells = GunFightConfig.getMapsByCamp(lane);
     const isOurs = camp === user.gunFight.bc;
     const end = isOurs ? cells.at(-1) : cells[0];
-    Object.assign(figure, { campId: camp, curRoad: lane, finalPos: end && pointOf(end.pos), visible: true });
+    const file = (record.aid >> 1) % 2 ? FILE : -FILE;
+    Object.assign(figure, { campId: camp, curRoad: lane, finalPos: end && pointOf(end.pos), visible: true, anchorOffsetX: anchorOffsetX + file });
     figure.bar.fullImg = isOurs ? BAR.own : BAR.enemy;
     figure.setPlayerInfo(record, cell);
     return figure;

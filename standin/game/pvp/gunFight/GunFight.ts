@@ -22,6 +22,7 @@ const LOSS = { kill: 4, through: 30 } as const;
 /** Of whole health, for equal ones; the stronger hits harder up to a limit. */
 const HIT = { least: 0.2, more: 0.3, weakest: 0.6, strongest: 1.7 } as const;
 const STREAK = 3;
+const MOST_WAITING = 2;
 const KEPT = 60;
 const SUPPLIES = { every: 60 * SECOND, count: 3, takenAfter: 9 * SECOND } as const;
 export const Effect = { healed: 1, armed: 2, shielded: 3 } as const;
@@ -168,7 +169,9 @@ export class GunFight {
     const { soldiers } = this.battle;
     for (const { id } of troopsOf(this.battle.number)) {
       const one = soldiers[id];
-      if (one && !one.lane && one.freeAt <= now) this.join(id, 1 + Math.floor(3 * chance(turn, id, 35)));
+      const lane = 1 + Math.floor(LANES.length * chance(turn, id, 35));
+      // they leave room for those who really play
+      if (one && !one.lane && one.freeAt <= now && this.waiting(one.camp, lane).length < MOST_WAITING) this.join(id, lane);
     }
     for (const lane of LANES) {
       // neither camp always moves first
