@@ -43,7 +43,7 @@ async function play(parts: Record<string, any> = {}) {
 test('cells are counted from the red end, and who is blue sees them from the other', async () => {
   await login({ levels: { passed: 40 } });
   const count = GunFightConfig.runningNumber;
-  const cells = [[1, 1, false], [3, 2, false], [3, 2, true], [1, 1, true], [count, 3, true]] as const;
+  const cells: [number, number, boolean][] = [[1, 1, false], [3, 2, false], [3, 2, true], [1, 1, true], [count, 3, true]];
   expect(cells.map((cell) => GunFightUtils.transformRoad(...cell))).toEqual([1, count + 3, 2 * count - 2, count, 2 * count + 1]);
   expect([0, 3, 5, 99].map(GunFightConfig.getBossScale)).toEqual([0.48, 0.48, 0.48, 0.6]);
   const war = GunFightViewModel.getInst();
