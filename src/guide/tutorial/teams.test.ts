@@ -11,7 +11,7 @@ const SCREENS = [
   'EquipMainView', 'HeroMainView', 'RecruitMainView', 'RecruitNormalView', 'RecruitCampView', 'RecruitEffectView', 'RecruitGetView', 'RecruitResultPopView',
   'BottomMoreView', 'DeployMainView', 'DeploySkillMainView', 'DeployInfoView',
   'ExpeditionMainView', 'ExpeditionCustomsView', 'ExpediCustomDetaView',
-  'ArenaView', 'ArenaChallengeView', 'DungeonsHallMainView', 'BraveTrialsMainView', 'BraveTrialsFightPopView',
+  'FortMainView', 'FortCoinPopView', 'FortFightEnemyView', 'FortTrainPopView', 'FortTrainModePopView', 'ArenaView', 'ArenaChallengeView', 'DungeonsHallMainView', 'BraveTrialsMainView', 'BraveTrialsFightPopView',
 ] as const;
 
 /** Taps whatever the hand points at, until it is gone, and tells which steps it showed. */
@@ -40,6 +40,9 @@ test.each([
   [4, { levels: { passed: 3 }, bag: { 2: '100000' } }, [401, 402, 403]],
   [5, { levels: { passed: 6 }, equipment: { pieces: [PIECE], last: 1 } }, [501, 502, 503]],
   [14, { levels: { passed: 14 } }, [1401, 1402, 1403, 1404]],
+  [15, { levels: { passed: 15 }, bag: { 2: '100000' } }, [1501, 1502, 1503, 1504, 1505]],
+  [16, { levels: { passed: 16 } }, [1601, 1602, 1603, 1604]],
+  [17, { levels: { passed: 19 } }, [1701, 1702, 1703, 1704, 1705]],
   [18, { levels: { passed: 20 }, bag: { 64001: '20' } }, [1801, 1802, 1803, 1804, 1805, 1806, 1807, 1808]],
   [20, { levels: { passed: 18 } }, [2001, 2002, 2003, 2004, 2005]],
   [21, { levels: { passed: 21 } }, [2101, 2102, 2103, 2104, 2105]],
