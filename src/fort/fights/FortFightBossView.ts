@@ -116,9 +116,9 @@ export class FortFightBossView extends FortFightPop {
   }
 
   @observer protected updateBlood(): void {
-    const { ath } = this.#boss;
-    showBlood(this, ath ?? 1);
-    if (ath === undefined) this.labBarBlood.text = i18n(Text.noBoss);
+    const { bid, ath = 1 } = this.#boss;
+    showBlood(this, bid ? ath : 1);
+    if (!bid) this.labBarBlood.text = i18n(Text.noBoss);
   }
 
   get #boss(): FortBoss {

@@ -77,8 +77,10 @@ export class FortFriendView extends UIView {
   }
 
   @observer protected updatePlayers(): void {
-    this.#list.setListData(services.fort.playerItemDatas);
+    const players = services.fort.playerItemDatas;
+    this.#list.setListData(players);
     this.#list.itemList.scrollToTop();
+    this.labNobody.visible = !players.length;
   }
 
   @observer protected updateAvatar(): void {

@@ -16,6 +16,7 @@ import { UIView } from '../../ui/views/UIView.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { FortConfig } from '../FortConfig.ts';
 import { FortCoinState, FortEvent } from '../FortDefine.ts';
+import '../FortPlot.ts';
 import { ARMS_BONUS, FortUtils } from '../FortUtils.ts';
 import type { FortCoinBuildData } from '../FortViewModel.ts';
 import { showAmount } from '../showAmount.ts';
@@ -54,6 +55,7 @@ export class FortCoinPopView extends UIView {
     this.imgUp.visible = false;
     services.fort.setSelectCoinId(id);
     this.getComponent(PanelBehavior)!.setTitle(name);
+    this.plot.at = FortConfig.getInitValue('buildPosition')!.split(';')[id - 1];
     EventMgr.inst.on(FortEvent.COIN_UP, this.#celebrate, this);
   }
 
