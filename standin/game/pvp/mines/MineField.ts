@@ -21,6 +21,7 @@ const ROBBED = 3;
 const ATTACKED = 1 / 15;
 /** Who attacks is about as strong as who holds. */
 const MATCH = { least: 0.5, most: 1.3 };
+const STRONGEST = 20;
 /** Each Monday the war rests for an hour. */
 const REST = HOUR;
 
@@ -145,16 +146,17 @@ export class MineField {
       state.at += STEP;
       this.#expire(world, state.at, ended);
       if (this.isOpen(world, state.at)) this.#step(world, state.at, attack);
+      else this.#clear(world, state.at, ended);
       hasChanged = true;
     }
-    if (!this.isOpen(world)) hasChanged = this.#clear(world, now) || hasChanged;
+    if (!this.isOpen(world)) hasChanged = this.#clear(world, now, ended) || hasChanged;
     return hasChanged;
   }
 
-  #clear(world: World, now: number) {
-    const ids = Object.keys(this.mines(world));
-    for (const id of ids) this.leave(world, Number(id), now);
-    return ids.length > 0;
+  /** The war rests: everybody leaves. */
+  #clear(world: World, time: number, ended: Ended) {
+    for (const mine of Object.values(this.mines(world))) mine.until = Math.min(mine.until, time);
+    return this.#expire(world, time, ended);
   }
 
   #expire(world: World, time: number, ended: Ended) {
@@ -199,12 +201,13 @@ export class MineField {
     }
   }
 
-  /** An invented player who holds no mine and is about as strong as somebody who really plays. */
+  /** An invented player who holds no mine and is about as strong as somebody who really plays, or at least among the strongest. */
   rivalOf(role: Role, busy: ReadonlySet<number>, ...about: number[]): Neighbour | undefined {
     const power = player(role).score;
     const mates = new Set(legionOf(role.world, role.id)?.members.map(({ id }) => id));
-    const rivals = neighbours().filter((one) =>
-      !busy.has(one.id) && !mates.has(one.id) && one.power >= power * MATCH.least && one.power <= power * MATCH.most);
+    const idle = neighbours().filter(({ id }) => !busy.has(id) && !mates.has(id));
+    const equals = idle.filter((one) => one.power >= power * MATCH.least && one.power <= power * MATCH.most);
+    const rivals = equals.length ? equals : idle.slice(0, STRONGEST);
     return rivals.length ? choose(rivals, ...about, role.id) : undefined;
   }
 }
