@@ -29,6 +29,9 @@ export const DAY = 86_400_000;
 const FIRST_MONDAY = 4;
 export const dayOf = (time: number) => Math.floor(time / DAY);
 export const weekOf = (time: number) => Math.floor((dayOf(time) - FIRST_MONDAY) / 7);
+/** The next midnight, and that of the next Monday. */
+export const dayEnd = (time: number) => (dayOf(time) + 1) * DAY;
+export const weekEnd = (time: number) => ((weekOf(time) + 1) * 7 + FIRST_MONDAY) * DAY;
 
 const initials = new Map<string, (role: Role) => object>();
 

@@ -25,6 +25,8 @@ export interface EnterConfig {
   enterView: ViewName;
   getModel(): { getReddot(): boolean };
   isShow: boolean;
+  /** What the help button tells; without it there is none. */
+  tip?: string;
 }
 
 /** What a hub shows, and which page: its manager and its view model. */
@@ -108,7 +110,10 @@ export abstract class HubView extends UIView {
     const entry = this.openWelafares.find(({ openId }) => openId === section);
     if (!entry || section === this.#shown) return;
     this.#shown = section;
-    this.getComponent(PanelBehavior)!.setTitle(entry.title);
+    const panel = this.getComponent(PanelBehavior)!;
+    panel.setTitle(entry.title);
+    if (entry.tip) panel.setTip({ desc: entry.tip });
+    panel.setTipEnable(Boolean(entry.tip));
     void this.#showPage(entry);
   }
 

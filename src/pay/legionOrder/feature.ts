@@ -1,10 +1,11 @@
 import { user } from '../../core/user.ts';
-import { Unbuilt } from '../../ui/Unbuilt.ts';
-
-class LegionOrderModel extends Unbuilt {}
+import { LegionOrderModel } from './LegionOrderModel.ts';
 
 export const stores = {
   legionOrder: LegionOrderModel,
+};
+export const views = {
+  LegionOrderView: () => import('./LegionOrderView.ts'),
 };
 export const atOpening = {
   59: () => user.legionOrder,

@@ -1,17 +1,12 @@
-import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { Unbuilt } from '../../ui/Unbuilt.ts';
-
-class LimitRecharModel extends Unbuilt {}
-const limitRecharViewModel = { updateLimitRechRemaT(_seconds: number) {} };
+import { LimitRecharModel } from './LimitRecharModel.ts';
 
 export const stores = {
   limitRechar: LimitRecharModel,
 };
-export const offers = {
-  limitRechar: () => limitRecharViewModel,
+export const views = {
+  LimitRechargeView: () => import('./LimitRechargeView.ts'),
 };
-export const tick = (ms: number) => services.limitRechar.updateLimitRechRemaT(ms / 1000);
 export const atOpening = {
   64: () => user.limitRechar,
 };

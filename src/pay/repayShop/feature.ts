@@ -1,16 +1,11 @@
 import type { Routes } from '../../core/Feature.ts';
-import { openView } from '../../core/views.ts';
+import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { notBuilt, Unbuilt } from '../../ui/Unbuilt.ts';
-
-class EveryDayLimitBuyModel extends Unbuilt {}
-class SingleRepayModel extends Unbuilt {}
-
-class LuxuryFundModel extends Unbuilt {
-  updateLuxuDatas() {}
-}
-
-const repayShopViewModel = { isShow: false, repayShopAllReds: false };
+import { EveryDayLimitBuyModel } from './daily/EveryDayLimitBuyModel.ts';
+import { EveryDayLimitBuyViewModel } from './daily/EveryDayLimitBuyViewModel.ts';
+import { LuxuryFundModel } from './luxury/LuxuryFundModel.ts';
+import { RepayShopViewModel } from './RepayShopViewModel.ts';
+import { SingleRepayModel } from './single/SingleRepayModel.ts';
 
 export const stores = {
   everyDayLimBuy: EveryDayLimitBuyModel,
@@ -18,10 +13,15 @@ export const stores = {
   luxuryFund: LuxuryFundModel,
 };
 export const offers = {
-  repayShop: () => repayShopViewModel,
+  repayShop: () => RepayShopViewModel.getInst(),
+  everyDayLimBuy: () => EveryDayLimitBuyViewModel.getInst(),
 };
 export const views = {
-  RepayShopMainView: notBuilt,
+  RepayShopMainView: () => import('./RepayShopMainView.ts'),
+  EveryDayLimitBuyView: () => import('./daily/EveryDayLimitBuyView.ts'),
+  SingleRepayView: () => import('./single/SingleRepayView.ts'),
+  LuxuryFundView: () => import('./luxury/LuxuryFundView.ts'),
+  LuxuryCondTipView: () => import('./luxury/LuxuryCondTipView.ts'),
 };
 export const atOpening = {
   40: () => user.everyDayLimBuy,
@@ -29,8 +29,8 @@ export const atOpening = {
   49: () => user.luxuryFund,
 };
 export const routes: Routes = {
-  3501: 'RepayShopMainView',
-  3502: () => openView('RepayShopMainView', 49),
-  3503: () => openView('RepayShopMainView', 40),
-  3504: () => openView('RepayShopMainView', 41),
+  3501: () => services.repayShop.openShop(),
+  3502: () => services.repayShop.openShop(49),
+  3503: () => services.repayShop.openShop(40),
+  3504: () => services.repayShop.openShop(41),
 };

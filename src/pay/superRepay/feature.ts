@@ -1,14 +1,12 @@
 import { user } from '../../core/user.ts';
-import { Unbuilt } from '../../ui/Unbuilt.ts';
-
-class SuperRepayModel extends Unbuilt {
-  update() {}
-}
+import { SuperRepayModel } from './SuperRepayModel.ts';
 
 export const stores = {
   superRepay: SuperRepayModel,
 };
-export const tick = () => user.superRepay.update();
+export const views = {
+  SuperRepayView: () => import('./SuperRepayView.ts'),
+};
 export const atOpening = {
   63: () => user.superRepay,
 };

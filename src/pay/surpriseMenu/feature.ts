@@ -21,6 +21,7 @@ export const offers = {
 export const tick = (ms: number) => services.surGiftMenu.updateTime(ms / 1000);
 export const views = {
   SurGiftMenuPopView: notBuilt,
+  SurGiftMenuView: notBuilt,
 };
 export const atOpening = {
   85: () => user.surgiftMenu,

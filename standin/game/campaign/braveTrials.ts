@@ -41,7 +41,7 @@ const GROWTH = 1.062;
 const VANGUARD = 35;
 const HOURS_A_BARRIER = 5;
 
-const trials = part('braveTrials', () => ({
+export const trials = part('braveTrials', () => ({
   day: 0,
   passed: 0,
   fatigue: 0,

@@ -46,6 +46,10 @@ const expedition = part('expedition', () => ({
 }));
 const today = daily(expedition, () => ({ used: {}, bought: {} }));
 
+/** All its stages are won. */
+export const hasPassedChapter = (role: Role, chapter: number): boolean =>
+  idsOf(table('firejourney_chapter')[chapter].barrier).every((stage) => expedition(role).stars[stage]);
+
 const setting = (name: string) => String(settingOf('firejourney_init', name));
 
 /** "1|10,5;2|6,3": fights a day, and how many more can be bought. */

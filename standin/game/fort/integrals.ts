@@ -2,7 +2,7 @@ import { table } from '../../tables.ts';
 import { amountsOf } from '../bag.ts';
 import { onNewWeek } from '../clock.ts';
 import { neighbours, type Neighbour } from '../crowd.ts';
-import { DAY, part, type Role, weekOf, type World } from '../game.ts';
+import { DAY, part, type Role, weekEnd, weekOf, type World } from '../game.ts';
 import { ranking } from '../pvp/rankings.ts';
 import { sendMail } from '../social/mail.ts';
 import { veteran } from '../veteran.ts';
@@ -10,15 +10,12 @@ import { OPEN_AT } from './common.ts';
 
 const RANKING = 5;
 const WEEK = 7 * DAY;
-/** The first Monday, as `weekOf` counts. */
-const MONDAY = 4 * DAY;
 /** What the busiest of invented players win in a week, for each level that they have passed. */
 const PACE = 40;
 
 const integrals = part('fortIntegrals', () => ({ week: 0, sum: 0 }));
 
-const endOf = (week: number) => MONDAY + (week + 1) * WEEK;
-export const untilRanked = (world: World) => endOf(weekOf(world.now())) - world.now();
+export const untilRanked = (world: World) => weekEnd(world.now()) - world.now();
 
 const valueAt = ({ passed, zeal }: Neighbour, share: number) => (passed < OPEN_AT ? 0 : Math.floor(passed * zeal * PACE * share));
 const shareOf = (world: World) => 1 - untilRanked(world) / WEEK;

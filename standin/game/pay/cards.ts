@@ -36,6 +36,9 @@ const isActive = (role: Role, card: number) => {
   return until === 0 || until > role.world.now();
 };
 
+/** The month card or the one for ever. */
+export const hasCard = (role: Role) => isActive(role, Card.month) || isActive(role, Card.forever);
+
 /** How many more fights a day the cards give in a mode, by the number of the privilege. */
 export const moreFights = (role: Role, privilege: number): number => PRIVILEGED
   .filter(({ tid }) => isActive(role, tid)).reduce((sum, { pri }) => sum + ((pri as Record<number, number>)[privilege] ?? 0), 0);

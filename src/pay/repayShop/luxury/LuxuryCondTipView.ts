@@ -1,0 +1,53 @@
+import { i18n, tr1 } from '../../../core/i18n.ts';
+import { ItemConfig } from '../../../core/items/ItemConfig.ts';
+import { route } from '../../../core/route.ts';
+import { keyValues } from '../../../core/tables/keyValues.ts';
+import { TableReader } from '../../../core/tables/TableReader.ts';
+import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
+import { ease, stopTweens, tween } from '../../../engine/animation/tweens.ts';
+import { Click } from '../../../framework/behaviors/Click.ts';
+import { UIDef } from '../../../framework/views/UIDef.ts';
+import { Layer } from '../../../ui/views/Layer.ts';
+import { UIView } from '../../../ui/views/UIView.ts';
+import { LuxuryViewModel } from './LuxuryViewModel.ts';
+
+const FUND = 3502;
+const Text = { go: 413, fund: 2203, waits: 2204 } as const;
+const SLIDE = { from: -150, to: 79, ms: 500 };
+
+export interface LuxuryCondTipView extends Skins.LuxuryCondTipViewSkin {}
+
+/** Slides in from above: so much waits in a fund that the player hasn't bought. */
+@UIDef('skins.LuxuryCondTipViewSkin', Layer.UI_Popup_Top)
+export class LuxuryCondTipView extends UIView {
+  #fund: { type: number; stage: number } | undefined;
+
+  protected override init(): void {
+    super.init();
+    this.btnGo.showLabel(i18n(Text.go), false);
+    this.btnGo.onclick = () => this.#go();
+    this.btnClose.addComponent(Click).trigger = () => this.closeWidget();
+  }
+
+  override open({ confK, sumNum }: { confK: number; sumNum: number }): void {
+    super.open();
+    const row = TableReader.row('repayshop_luxuryfund', confK)!;
+    this.#fund = row;
+    this.imgIcon.source = ItemConfig.getData(keyValues.str2kv(row.specialreward)[0].k)?.icon;
+    this.labDes1.textFlow = tr1(Text.fund, row.tipsdesc);
+    this.labDes2.textFlow = tr1(Text.waits, BigNumUtils.format(sumNum));
+    this.grpEffect.y = SLIDE.from;
+    tween(this.grpEffect).to({ y: SLIDE.to }, SLIDE.ms, ease.quadOut);
+  }
+
+  override close(): void {
+    stopTweens(this.grpEffect);
+    super.close();
+  }
+
+  #go(): void {
+    LuxuryViewModel.getInst().admiss = this.#fund;
+    route(FUND);
+    this.closeWidget();
+  }
+}
