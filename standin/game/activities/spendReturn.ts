@@ -1,8 +1,7 @@
 import { activity, isOpen, mustRun, refresh } from '../activities.ts';
 import { amountsOf, grant } from '../bag.ts';
-import { counted } from '../counts.ts';
 import { when } from '../events.ts';
-import { on, type Role } from '../game.ts';
+import { on } from '../game.ts';
 import { veteran } from '../veteran.ts';
 import { claim, inRound } from './parts.ts';
 
@@ -10,11 +9,10 @@ import { claim, inRound } from './parts.ts';
 
 const SPENT = 10031;
 const RECHARGED = 10063;
-const DIAMONDS = 'spent:1';
+const DIAMOND = 1;
 const ROUND = { lasts: 7, closed: 1, every: 14 };
 
-const spending = inRound(SPENT, 'spendReturn', (role) => ({ before: counted(role, DIAMONDS, 'ever'), got: [] as number[] }));
-const spent = (role: Role) => counted(role, DIAMONDS, 'ever') - spending(role).before;
+const spending = inRound(SPENT, 'spendReturn', () => ({ spent: 0, got: [] as number[] }));
 const STEPS = ([
   [100, '2:20000;1001:10'], [300, '1022:1;1002:10'], [600, '1013:2;1081:4'], [1200, '1022:5;1012:20'],
   [2500, '1013:6;1214:1'], [5000, '1022:15;1013:12'],
@@ -22,16 +20,18 @@ const STEPS = ([
 
 activity(SPENT, {
   template: { n: '消费返利' }, runs: ROUND,
-  record: (role) => ({ n: spent(role), confVo: Object.fromEntries(STEPS.map((step) => [step.index, step])), got: spending(role).got }),
+  record: (role) => ({ n: spending(role).spent, confVo: Object.fromEntries(STEPS.map((step) => [step.index, step])), got: spending(role).got }),
 });
-when('spent', (role, { id }) => {
-  if (id === 1 && isOpen(role, SPENT)) refresh(role, SPENT, { n: spent(role) });
+when('spent', (role, { id, count }) => {
+  if (id !== DIAMOND || !isOpen(role, SPENT)) return;
+  spending(role).spent += count;
+  refresh(role, SPENT, { n: spending(role).spent });
 });
 on(2163, (role, { num }) => {
   mustRun(role, SPENT);
-  const { got } = spending(role);
+  const { got, spent } = spending(role);
   const step = STEPS[num - 1];
-  claim(got, num, step !== undefined && spent(role) >= step.num);
+  claim(got, num, step !== undefined && spent >= step.num);
   return { got, ob: grant(role, step.rewards) };
 });
 
@@ -58,5 +58,5 @@ on(2246, (role, { idx }) => {
   return { got, ob: grant(role, step.rw) };
 });
 
-veteran('spendReturn', (role) => ({ before: counted(role, DIAMONDS, 'ever') - 700, got: [1] }));
+veteran('spendReturn', () => ({ spent: 700, got: [1] }));
 veteran('cumulativeBenefits', () => ({ paid: 128, got: [1, 2] }));
