@@ -29,6 +29,9 @@ export function provideViews(more: Loaders): void {
   for (const name of Object.keys(more)) classes.delete(name as ViewName);
 }
 
+/** Brings the code of all screens. */
+export const loadAllViews = (): Promise<unknown> => Promise.all((Object.keys(loaders) as ViewName[]).map(loadView));
+
 /** The class of a screen; nothing when it isn't built yet. */
 export async function loadView(name: ViewName): Promise<ViewClass | undefined> {
   const from = loaders;

@@ -12,6 +12,8 @@ const SERVER = 16;
 const VISITS_OF_A_LIFE = 8;
 /** So long a fault's moves are tried again, with fewer of them each time. */
 const SHORTENING_MS = 30_000;
+/** So many differences show what a fault is about. */
+const TOLD = 6;
 
 /** Who plays, and with what past. Veterans bring their own; a recruit is led by the tutorial. */
 const PLAYERS: Readonly<Record<string, Record<string, object> | undefined>> = {
@@ -54,9 +56,8 @@ export async function playAtRandom({ seed, moves: count, isOver, onFault }: Opti
     await visit.play(player, choose(visit, diceOf(number), count, moves));
     // what other players do, and what the clock brings, differs without a move, too
     const idle = visit.differences.length ? (await begin().play(player, waitFor(visit.lasted))).differences.map(kindOf) : [];
-    const faultsOf = ({ faults, differences }: Visit) => [
-      ...faults, ...differences.filter((one) => !idle.includes(kindOf(one))).map((one) => lateFault(one, count)),
-    ];
+    const faultsOf = ({ faults, differences }: Visit) =>
+      [...faults, ...lateFaults(differences.filter((one) => !idle.includes(kindOf(one))), count)];
     for (const fault of faultsOf(visit)) {
       if (reports.has(fault.name)) continue;
       const shows = async (some: readonly Move[]) => {
@@ -75,8 +76,15 @@ export async function playAtRandom({ seed, moves: count, isOver, onFault }: Opti
 
 const waitFor = (ms: number): Move[] => [{ kind: 'sleep', at: [Math.floor(ms / HOUR)] }, { kind: 'wait', at: [ms % HOUR] }];
 
-const lateFault = ({ way, here, there }: Difference, after: number): Fault =>
-  ({ name: `the client is not up to date: ${way.split('.')[0]}`, details: `${way} is ${here} here, ${there} there`, after });
+/** One for each store. */
+function lateFaults(differences: readonly Difference[], after: number): Fault[] {
+  const lines = new Map<string, string[]>();
+  for (const { way, here, there } of differences) {
+    const store = way.split('.')[0];
+    lines.set(store, [...(lines.get(store) ?? []), `${way} is ${here} here, ${there} there`]);
+  }
+  return [...lines].map(([store, all]) => ({ name: `the client is not up to date: ${store}`, details: all.slice(0, TOLD).join('\n'), after }));
+}
 
 /** A world in which the player has his roles. */
 function bornAs(player: string) {

@@ -1,6 +1,7 @@
 import { EventMgr } from '../../src/boot/EventMgr.ts';
 import { MainData } from '../../src/boot/MainData.ts';
 import { GameData } from '../../src/core/GameData.ts';
+import { loadAllViews } from '../../src/core/views.ts';
 import { stage } from '../../src/engine/display/Stage.ts';
 import { wallTime } from '../../src/engine/loop.ts';
 import { advance, codeSettled, nameOf, reset, setRandom, tap, tick } from '../../src/engine/testing.ts';
@@ -12,6 +13,7 @@ import { comeIn, enter } from '../login.ts';
 import { act, breaksLine, type Dice, type Move, shown } from './moves.ts';
 import { type Difference, differences, readStores } from './stores.ts';
 
+const LOGIN = 102;
 const PAUSE_MS = 150;
 const FRAME_MS = 50;
 const SECOND = 1000;
@@ -64,6 +66,8 @@ export class Visit {
     console.warn = console.log = () => {};
     try {
       await enter({ world: this.world, player });
+      // else it would come in real time, each time at another moment
+      await loadAllViews();
       this.#listen();
       for (const move of moves) {
         this.#moves++;
@@ -86,7 +90,8 @@ export class Visit {
   #listen() {
     const { send } = App.Socket;
     App.Socket.send = (message) => {
-      this.asked.push(message.protoType);
+      // a refused login would only tell what it is
+      if (message.protoType !== LOGIN) this.asked.push(message.protoType);
       send.call(App.Socket, message);
     };
   }

@@ -105,7 +105,7 @@ const kinds = {
   /** Taps at once on whatever comes up. */
   hurry: {
     often: 12,
-    plan: (dice) => ({ at: Array.from({ length: 6 }, () => dice()) }),
+    plan: (dice) => ({ at: Array.from({ length: 6 }, () => Math.floor(dice() * 100) / 100) }),
     async act(_world, ...thrown) {
       for (const one of thrown) {
         const tap = planTap(() => one);
