@@ -70,7 +70,8 @@ const IN_WORDS = 7;
 const ENTRANCES: readonly ViewName[] = ['LegionCreateView', 'LegionJoinView'];
 /** Windows of a member: they close with his membership, and all that lies above them. */
 const MEMBERS_VIEWS: readonly ViewName[] = [
-  'LegionMainView', 'LegionActivityView', 'LegionScienceView', 'LegionWarMainView', 'LegionWarPrePareView',
+  'LegionMainView', 'LegionActivityView', 'LegionScienceView', 'LegionDungeonMainView', 'LegionWarMainView',
+  'LegionWarPrePareView',
 ];
 
 function showLegion() {

@@ -17,6 +17,7 @@ import './legion/flags.ts';
 import './legion/life.ts';
 import './legion/research.ts';
 import './legion/support.ts';
+import './legion/tower.ts';
 import './legion/requests.ts';
 import './legion/war/requests.ts';
 import './pay/cards.ts';

@@ -1,20 +1,25 @@
 import { user } from '../../core/user.ts';
-import { tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
-
-class LegionDungeonModel extends Unbuilt {}
-/** Answers whether the tower has opened. */
-const openLegionDungeon = (): boolean => {
-  tellUnbuilt();
-  return false;
-};
-const legionDungeonViewModel = { isRed: false, openLegionDungeon };
+import { LegionDungeonConfig } from './LegionDungeonConfig.ts';
+import { LegionDungeonModel } from './LegionDungeonModel.ts';
+import { LegionDungeonViewModel } from './LegionDungeonViewModel.ts';
 
 export const stores = {
   legionDungeon: LegionDungeonModel,
 };
 export const offers = {
-  legionDungeon: () => legionDungeonViewModel,
+  legionDungeon: () => LegionDungeonViewModel.getInst(),
 };
+export const views = {
+  LegionDungeonInspirePopView: () => import('./LegionDungeonInspirePopView.ts'),
+  LegionDungeonMainView: () => import('./LegionDungeonMainView.ts'),
+  LegionDungeonPassAwardPopView: () => import('./LegionDungeonPassAwardPopView.ts'),
+  LegionDungeonRankMainPopView: () => import('./LegionDungeonRankMainPopView.ts'),
+};
+export const readTables = {
+  legionDungeon: () => LegionDungeonConfig.init(),
+};
+/** Pushes tell of all changes, but not of those while the line was down. */
+export const atLogin = () => (user.legionDungeon.isLoaded ? [user.legionDungeon] : []);
 export const atOpening = {
   20: () => user.legionDungeon,
 };

@@ -46,6 +46,10 @@ const ALONE = 6;
 /** The stronger a player, the stronger his legion, more or less. */
 const MIXED = 140;
 
+/** Each legion has its home on one of the game's servers. */
+const SERVERS = 16;
+export const serverOf = ({ id }: Legion) => `S${(id % SERVERS) + 1}`;
+
 export const limit = (name: string) => Number(setting('legion_init', name));
 
 const legions = shared('legions', () => ({ last: NAMES.length, list: invented() }));

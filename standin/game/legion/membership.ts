@@ -12,7 +12,7 @@ import { ranking } from '../pvp/rankings.ts';
 import { shopCondition } from '../inventory/shops.ts';
 import { veteran } from '../veteran.ts';
 import { FOR_EVER } from './flagPieces.ts';
-import { allLegions, Job, leaderOf, type Legion, legionOf, type Member, removeLegion, today } from './legions.ts';
+import { allLegions, Job, leaderOf, type Legion, legionOf, type Member, removeLegion, serverOf, today } from './legions.ts';
 
 declare global {
   interface Happenings {
@@ -215,6 +215,6 @@ shopCondition(103, ({ world, id }, level) => (legionOf(world, id)?.level ?? 0) >
 export const legionRanking = (type: number, valueOf: (legion: Legion, world: World) => number | string) => ranking(type, {
   entries: ({ world, id }) => ({
     own: legionOf(world, id)?.id,
-    all: allLegions(world).map((legion) => ({ i: legion.id, n: legion.name, v: valueOf(legion, world), fg: legion.worn })),
+    all: allLegions(world).map((legion) => ({ i: legion.id, n: legion.name, v: valueOf(legion, world), fg: legion.worn, srv: serverOf(legion) })),
   }),
 });

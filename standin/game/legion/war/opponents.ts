@@ -2,7 +2,7 @@ import type { Defenders, LegionWarBattleRecord, LegionWarLegionRecord } from '..
 import { dayOf, type World } from '../../game.ts';
 import { chance, choose } from '../../people.ts';
 import { table } from '../../../tables.ts';
-import { allLegions, type Legion, legionById } from '../legions.ts';
+import { allLegions, type Legion, legionById, serverOf } from '../legions.ts';
 import { rankedLegions } from '../membership.ts';
 import { pastFights } from './calendar.ts';
 import { type PastWar, pastWars } from './wars.ts';
@@ -10,8 +10,6 @@ import { type PastWar, pastWars } from './wars.ts';
 const CANDIDATES = 5;
 /** Fights that are still told of. */
 const DAYS = 8;
-/** Each legion has its home on one of the game's servers. */
-const SERVERS = 16;
 /** Defenders of each level for every member of the legion, in front of the first building; each further one has more. */
 const SHARE: Readonly<Record<number, number>> = { 1: 1.4, 2: 0.7, 3: 0.3 };
 const MORE = 0.35;
@@ -56,8 +54,6 @@ export function candidates(world: World, own: Legion): LegionWarLegionRecord[] {
     };
   });
 }
-
-const serverOf = ({ id }: Legion) => `S${(id % SERVERS) + 1}`;
 
 /** A war that is over, the newest first: those that were played, and those that invented legions have fought by themselves. */
 function fightsOf(world: World, id: number): PastWar[] {

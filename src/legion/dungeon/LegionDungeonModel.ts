@@ -1,0 +1,135 @@
+import { action, observable, observableRef } from 'mobx';
+import type { FightReport } from '../../battle/presentation/reports/FightReport.ts';
+import { i18n } from '../../core/i18n.ts';
+import type { AwardEntry } from '../../core/items/Item.ts';
+import { services } from '../../core/services.ts';
+import { socket } from '../../core/socket.ts';
+import { user } from '../../core/user.ts';
+import { openView, viewOf } from '../../core/views.ts';
+import type { Message } from '../../framework/network/Message.ts';
+import { LegionDungeonUtils } from '../../inventory/shop/goods.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import type { DungeonBody, DungeonBoss } from './LegionDungeonDefine.ts';
+
+declare global {
+  interface Protocol {
+    4581: () => DungeonBody;
+    4582: () => DungeonBody;
+    /** `buy`: 1 buys the fight first. */
+    4583: (asked: { buy: number }) => DungeonBody & { fr?: FightReport };
+    4584: () => DungeonBody;
+    /** The award of a floor, and of all that are due. */
+    4585: (asked: { plies: number }) => DungeonBody;
+    4586: () => DungeonBody;
+  }
+}
+
+/** The boss that is fought now, with what is left of it. */
+export interface CurrentBoss extends DungeonBoss {
+  hp: number;
+}
+
+const INSPIRED = 1540;
+
+/** The tower of bosses that all members of the legion fight together. */
+export class LegionDungeonModel {
+  @observable accessor s: number | undefined;
+  @observable accessor aan: number | undefined;
+  @observable accessor bn: number | undefined;
+  @observable accessor in: number | undefined;
+  @observableRef accessor prws: readonly number[] | undefined;
+  @observableRef accessor ob: readonly AwardEntry[] | undefined;
+  /** Those that the legion has reached, by floor. */
+  @observableRef accessor npcMap: ReadonlyMap<number, DungeonBoss> = new Map();
+  @observableRef accessor newNpcData: CurrentBoss | undefined;
+  isLoaded = false;
+
+  async loadData(): Promise<void> {
+    const body = await socket.fetch(4582);
+    socket.removeListener(4581);
+    socket.addListener(4581, this.#onPush);
+    this.isLoaded = true;
+    this.updateData(body);
+  }
+
+  async joinLoadData(): Promise<void> {
+    this.updateData(await socket.fetch(4582), true);
+  }
+
+  readonly #onPush = ({ body }: Message<DungeonBody>) => this.updateData(body);
+
+  @action updateData(body: DungeonBody, joinLoad = false): void {
+    for (const [name, value] of Object.entries(body)) {
+      if (value === null || value === undefined) continue;
+      if (name === 'npcs') this.updateNpcs(value as DungeonBody['npcs']);
+      else if (name === 'unps') this.updateNpcsByUnps(value as DungeonBoss);
+      else (this as Record<string, unknown>)[name] = value;
+    }
+    const isShown = viewOf('LegionDungeonMainView') ?? viewOf('LegionDungeonRankMainPopView');
+    if (!joinLoad && body.s !== undefined && isShown) services.legionDungeon.loadRank(true);
+  }
+
+  @action updateNpcs(npcs: DungeonBody['npcs']): void {
+    if (!npcs) return;
+    this.npcMap = new Map(Object.entries(npcs).map(([floor, boss]) => [Number(floor), boss]));
+    const highest = Math.max(0, ...this.npcMap.keys());
+    this.newNpcData = highest ? withHp(this.npcMap.get(highest)!) : undefined;
+  }
+
+  @action updateNpcsByUnps(boss: DungeonBoss | undefined): void {
+    if (!boss) return;
+    this.npcMap = new Map(this.npcMap).set(boss.id, boss);
+    this.newNpcData = withHp(boss);
+  }
+
+  updateIn(value: number | undefined): void {
+    this.in = value ?? this.in;
+  }
+  updatePrws(value: readonly number[] | undefined): void {
+    this.prws = value ?? this.prws;
+  }
+  updateAan(value: number | undefined): void {
+    this.aan = value ?? this.aan;
+  }
+  updateBn(value: number | undefined): void {
+    this.bn = value ?? this.bn;
+  }
+
+  // --- requests ---
+
+  async challenge(buy: number): Promise<void> {
+    const { aan, bn, npcs, unps, fr, ob } = await socket.fetch(4583, { buy });
+    this.updateAan(aan);
+    this.updateBn(bn);
+    this.updateNpcs(npcs);
+    this.updateNpcsByUnps(unps);
+    if (!fr) return;
+    services.reportPlayer.prepare().run(fr, ob).then(async () => {
+      services.reportPlayer.playComplete();
+      // somebody may have lost his legion while he looked on
+      if (user.legion.lvo) await openView('LegionDungeonMainView');
+      ItemUtils.showAward(ob);
+    });
+  }
+
+  async inspire(): Promise<void> {
+    this.updateIn((await socket.fetch(4584)).in);
+    ToastUtils.showTipsDownToUp(i18n(INSPIRED));
+  }
+
+  async getPassAward(plies: number): Promise<void> {
+    this.#take(await socket.fetch(4585, { plies }));
+  }
+
+  async getAllPassAward(): Promise<void> {
+    this.#take(await socket.fetch(4586));
+  }
+
+  #take({ prws, ob }: DungeonBody) {
+    this.updatePrws(prws);
+    ItemUtils.showItems(ob);
+  }
+}
+
+const withHp = (boss: DungeonBoss): CurrentBoss => ({ ...boss, hp: LegionDungeonUtils.getBossHp(boss.hpPct) });
