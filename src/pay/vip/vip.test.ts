@@ -42,7 +42,9 @@ test('a level that is reached while the book is open turns it to its page', asyn
 test('privileges in words', async () => {
   await login();
   const row = TableReader.row('vip_level', 2)!;
-  Object.assign(row, { moptime: '0.25', goldsupply: 5, morale: '-1', challengenum: '100:20;403:0.05', friendnum: '0', arenabuy: 0 });
+  // the book may have further lines
+  const { id: _id, ...others } = row;
+  Object.assign(row, Object.fromEntries(Object.keys(others).map((name) => [name, 0])), { moptime: '0.25', goldsupply: 5, morale: '-1', challengenum: '100:20;403:0.05', friendnum: '0' });
   expect(services.vip.getTipsByvipLv(2).map(({ num }) => num)).toEqual(['25%', '5', '攻击20,暴击率5%']);
 });
 
