@@ -2,6 +2,7 @@ import { table } from '../../tables.ts';
 import { amountOf, owned, pay } from '../bag.ts';
 import { levels } from '../campaign/levels.ts';
 import { watchClock } from '../clock.ts';
+import { isOpenTo } from '../crossServer/rivals.ts';
 import { neighbours } from '../crowd.ts';
 import { DAY, dayOf, on, push, refuse, type Role, shared, type World } from '../game.ts';
 import { legionOf } from '../legion/legions.ts';
@@ -11,6 +12,7 @@ import { hasCard } from './cards.ts';
 
 // Orders that players place together. They are paid and delivered when the day ends, at the discount reached.
 
+const SYSTEM = 59;
 const NOT_POSSIBLE = 1001;
 const JOINED = 1203;
 /** Invented players join at these intervals; a part of them never does. */
@@ -19,6 +21,8 @@ const EAGER = 0.75;
 
 const book = shared('legionOrders', () => ({ day: 0, joined: {} as Record<number, number[]>, told: 0 }));
 
+/** Who plays and has come far enough for it. */
+const customers = (world: World) => world.playing().filter((role) => isOpenTo(role, SYSTEM));
 const rows = () => Object.values(table('repayshop_legionorder'));
 
 /** The invented players who have joined an order by then. */
@@ -55,7 +59,7 @@ function orders(world: World) {
   const { day, joined } = data;
   Object.assign(data, { day: now, joined: {} });
   settle(world, day, joined);
-  for (const role of world.playing()) push(role, 4783, { sp: 1, asp: joinedIn(world) });
+  for (const role of customers(world)) push(role, 4783, { sp: 1, asp: joinedIn(world) });
   return data;
 }
 
@@ -65,7 +69,7 @@ function joinedIn(world: World, ids = rows().map(({ id }) => id)) {
 }
 
 const tellAll = (world: World, except?: Role, ids?: number[]) => {
-  for (const role of world.playing()) if (role !== except) push(role, 4783, { asp: joinedIn(world, ids) });
+  for (const role of customers(world)) if (role !== except) push(role, 4783, { asp: joinedIn(world, ids) });
 };
 
 on(4781, ({ world }) => ({ asp: joinedIn(world) }));

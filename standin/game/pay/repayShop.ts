@@ -1,6 +1,7 @@
 import { table } from '../../tables.ts';
 import { amountOf, amountsOf, grant, pay } from '../bag.ts';
 import { onNewDay, onNewWeek } from '../clock.ts';
+import { isOpenTo } from '../crossServer/rivals.ts';
 import { tell, when } from '../events.ts';
 import { DAY, daily, dayEnd, dayOf, on, part, push, refuse, type Role, weekEnd, weekly, weekOf } from '../game.ts';
 import '../player.ts';
@@ -13,6 +14,10 @@ import { veteran } from '../veteran.ts';
 const NOT_POSSIBLE = 1001;
 const SOLD_OUT = 1203;
 const SECOND = 1000;
+
+const atMidnight = (system: number, tellNews: (role: Role) => void) => onNewDay((role) => {
+  if (isOpenTo(role, system)) tellNews(role);
+});
 
 // --- the goods of the day ---
 
@@ -45,7 +50,7 @@ on(4572, (role, { id, num }) => {
   tell(role, 'bought', { shop: SHOP, id, count: num });
   return { dbs: bought, ob: grant(role, times(good.item)) };
 });
-onNewDay((role) => push(role, 4579, { gs: goodsOf(role) }));
+atMidnight(SHOP, (role) => push(role, 4579, { gs: goodsOf(role) }));
 veteran('dailyShop', (role) => {
   const [first, second] = goodsOf(role);
   return { day: dayOf(role.world.now()), bought: { [first]: table('repayshop_dailylim')[first].limitnum, [second]: 1 } };
@@ -53,10 +58,12 @@ veteran('dailyShop', (role) => {
 
 // --- single recharges ---
 
+const SINGLE = 41;
 const singles = part('singleRepay', () => ({ earned: {} as Record<number, number> }));
 
 /** The dearest reward that the recharge reaches and that can still be earned. */
 function earnSingle(role: Role, price: number) {
+  if (!isOpenTo(role, SINGLE)) return;
   const { earned } = singles(role);
   const today = dayOf(role.world.now()) - dayOf(role.created) + 1;
   const row = Object.values(table('repayshop_oncerecharge')).filter(({ id, day, iflast, limitnum, cond }) => {
@@ -71,7 +78,7 @@ function earnSingle(role: Role, price: number) {
 
 on(4573, (role) => ({ og: singles(role).earned }));
 // after the days since the role was made, which the client needs for it
-onNewDay((role) => push(role, 4580, { og: singles(role).earned }));
+atMidnight(SINGLE, (role) => push(role, 4580, { og: singles(role).earned }));
 veteran('singleRepay', () => ({ earned: { 101: 1, 102: 1, 201: 1, 202: 1 } }));
 
 // --- what a day's and a week's recharges bring ---
@@ -89,22 +96,29 @@ function ladderState(role: Role) {
   return { dg, wg, tr, wr, dt: Math.ceil((dayEnd(now) - now) / SECOND), wt: Math.ceil((weekEnd(now) - now) / SECOND) };
 }
 
-function climb(role: Role, price: number) {
+/** What was paid before the system opened counts, too: its rewards come with the opening. */
+function rewardLadder(role: Role) {
   const data = ladder(role);
-  data.tr += price;
-  data.wr += price;
   for (const { id, type, price: needed, item } of Object.values(table('repayshop_superrepay'))) {
     const [granted, total, name] = type === Cycle.day ? [data.dg, data.tr, '今日'] as const : [data.wg, data.wr, '本周'] as const;
     if (total < needed || granted.includes(id)) continue;
     granted.push(id);
     sendMail(role, { t: '超级返利', c: `您${name}累计充值已达 ${needed} 元，请收下这份返利。`, att: amountsOf(item) });
   }
-  push(role, 4864, ladderState(role));
+  return ladderState(role);
 }
 
-on(4861, ladderState);
-onNewDay((role) => push(role, 4862, ladderState(role)));
+function climb(role: Role, price: number) {
+  const data = ladder(role);
+  data.tr += price;
+  data.wr += price;
+  if (isOpenTo(role, SUPER_REPAY)) push(role, 4864, rewardLadder(role));
+}
+
+on(4861, rewardLadder);
+atMidnight(SUPER_REPAY, (role) => push(role, 4862, ladderState(role)));
 onNewWeek((role) => {
+  if (!isOpenTo(role, SUPER_REPAY)) return;
   push(role, 4863, ladderState(role));
   markSystem(role, SUPER_REPAY);
 });
@@ -114,6 +128,7 @@ veteran('superRepay', ({ world }) => ({
 
 // --- rounds of some days, one after the other ---
 
+const LIMITED = 64;
 const ROUND = 5;
 const rounds = part('limitRecharge', () => ({ round: 0, paid: 0, granted: [] as number[] }));
 const roundAt = (role: Role) => Math.floor(dayOf(role.world.now()) / ROUND);
@@ -129,19 +144,23 @@ function roundState(role: Role) {
   return { cnt: round(role).paid, rt: Math.ceil((end - role.world.now()) / SECOND) };
 }
 
-function advance(role: Role, price: number) {
+function rewardRound(role: Role) {
   const data = round(role);
-  data.paid += price;
   for (const { id, rechargenum, item } of Object.values(table('repayshop_limitrecharge'))) {
     if (data.paid < rechargenum || data.granted.includes(id)) continue;
     data.granted.push(id);
     sendMail(role, { t: '限时充值', c: `您本期累计充值已达 ${rechargenum} 元，请收下这份奖励。`, att: amountsOf(item) });
   }
-  push(role, 4852, roundState(role));
+  return roundState(role);
 }
 
-on(4851, roundState);
-onNewDay((role) => push(role, 4852, roundState(role)));
+function advance(role: Role, price: number) {
+  round(role).paid += price;
+  if (isOpenTo(role, LIMITED)) push(role, 4852, rewardRound(role));
+}
+
+on(4851, rewardRound);
+atMidnight(LIMITED, (role) => push(role, 4852, roundState(role)));
 veteran('limitRecharge', (role) => ({ round: roundAt(role), paid: 42, granted: [1, 2] }));
 
 when('moneyPaid', (role, { price }) => {
