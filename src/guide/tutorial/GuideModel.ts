@@ -69,9 +69,10 @@ export class GuideModel {
       this.gt = body.gt ?? this.gt;
       if (body.gs) {
         const last = body.lp ? GuideConfig.getGuideConfig(body.lp) : undefined;
-        // what can't be taken up again is over
-        const isOver = isLoad && last?.stop === -1;
-        this.updateGs(isOver ? body.gs.filter((team) => team !== last.team) : body.gs, isLoad);
+        // what can't be taken up again is over; the server hears of it, or its next word would open that anew
+        const over = isLoad && last?.stop === -1 && body.gs.includes(last.team) ? last.team : undefined;
+        this.updateGs(body.gs.filter((team) => team !== over), isLoad);
+        if (over) void this.finish(over).catch(() => {});
       }
       services.guide.checkOpenGuide();
     }), {});

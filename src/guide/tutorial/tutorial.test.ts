@@ -90,3 +90,9 @@ test('a tip is read before the hand shows, so often as it should; whoever closes
   await advance(1000);
   expect([viewOf('GuideView'), services.battle.isPaused]).toEqual([undefined, false]);
 });
+
+test('a guide team whose end got lost with the line is over for the server, too', async () => {
+  const { role } = await login({ levels: { passed: 3 }, guide: { open: [4], last: 403 } });
+  await advance(1500);
+  expect([role.parts.guide.open, user.guide.gs]).toEqual([[], []]);
+});

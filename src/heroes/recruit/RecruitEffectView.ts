@@ -5,6 +5,7 @@ import type { Container } from '../../engine/display/Container.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { fitStage } from './fitStage.ts';
+import { fetchReveals } from './fetchReveals.ts';
 import type { RecruitShow } from './RecruitViewModel.ts';
 
 /** The gate comes nearer until it fills the screen. */
@@ -28,6 +29,7 @@ export class RecruitEffectView extends UIView {
     this.#show = show;
     // the awards follow the burst at once; without a line, opening them tries again
     loadView('RecruitGetView').catch(() => {});
+    fetchReveals(show.sp);
     this.#comeNear();
     const { imgGlow, imgHalo } = this;
     for (const part of this.#moving) part.alpha = 0;
