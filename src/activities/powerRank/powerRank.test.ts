@@ -21,5 +21,5 @@ test('what is exchanged up stands last; gifts are sold on some days; the ranking
     await advance(1100);
     sold.push(shown.isGiftOpen);
   }
-  expect([sold.filter(Boolean).length, shown.isRankEnd, shown.getRankRewardByRank(3).length]).toEqual([3, true, 3]);
+  expect([sold.filter(Boolean).length, shown.isRankEnd, shown.getRankRewardByRank(3).length]).toEqual([2, true, 3]);
 });

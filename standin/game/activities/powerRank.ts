@@ -11,9 +11,9 @@ const ACTIVITY = 10016;
 const RANKING = 12;
 const NOT_POSSIBLE = 1001;
 const SECOND = 1000;
-/** The ranking ends a day before the event does; gifts are sold from Friday on. */
+/** The ranking ends a day before the event does; gifts are sold at the weekend. */
 const LASTS = 7;
-const GIFT_DAYS = [5, 6, 0];
+const GIFT_DAYS = [6, 0];
 /** The first day of all was a Thursday. */
 const weekday = ({ world }: Role) => (dayOf(world.now()) + 4) % 7;
 
