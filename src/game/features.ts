@@ -42,6 +42,7 @@ export * as eventRankings from '../activities/rankings/feature.ts';
 export * as powerRank from '../activities/powerRank/feature.ts';
 export * as rechargeGift from '../activities/rechargeGift/feature.ts';
 export * as rechargePresents from '../activities/rechargePresents/feature.ts';
+export * as sevenTreasure from '../activities/sevenTreasure/feature.ts';
 export * as spendReturn from '../activities/spendReturn/feature.ts';
 export * as annihilate from '../activities/annihilate/feature.ts';
 export * as crossServer from '../pvp/crossServer/feature.ts';

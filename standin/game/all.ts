@@ -7,6 +7,7 @@ import './activities/eventShops.ts';
 import './activities/powerRank.ts';
 import './activities/rankings.ts';
 import './activities/rechargeGifts.ts';
+import './activities/sevenTreasure.ts';
 import './activities/spendReturn.ts';
 import './heroes/appearance.ts';
 import './growth/arms.ts';
