@@ -111,3 +111,22 @@ test('the window for hourglasses buys what is lacking, and closes with the study
   await advance(300);
   expect([store.svo, viewOf('LegionScienceSpeedView')]).toEqual([undefined, undefined]);
 });
+
+test('the tree leads to each piece of research, and shows what it lacks', async () => {
+  const { until } = await study({ 1101: 3 });
+  await until(openView('LegionScienceView'));
+  await advance(600);
+  const tree = viewOf('LegionScienceView')!.grpTree;
+  const look = async (place: number) => {
+    tap(tree.getChildAt(place)!);
+    await advance(600);
+    const { frame, grpConditions, btnAction, costItem } = viewOf('LegionScienceDetailView')!;
+    const seen = [frame.titleStr, (grpConditions.children as any[]).map(({ text }) => text), btnAction.visible, costItem.txt2.text];
+    viewOf('LegionScienceDetailView')!.closeWidget();
+    await advance(300);
+    return seen;
+  };
+  expect(await look(0)).toEqual(['穿甲弹芯', [], true, '500/40']);
+  expect(await look(1)).toEqual(['高爆装药', [], true, '500/15']);
+  expect((await look(3)).slice(0, 3)).toEqual(['重型炮管', ['高爆装药 达到 4 级'], false]);
+});

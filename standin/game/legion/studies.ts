@@ -81,11 +81,12 @@ export function ownStudy(role: Role): LegionStudyRecord | undefined {
   };
 }
 
-/** Comrades' studies that go on. */
+/** Comrades' studies that go on: those that still want help, or have got the role's own. */
 export function helpable(role: Role): Study[] {
   const { world, id } = role;
   const members = new Set(legionOf(world, id)?.members.map((one) => one.id));
-  return studies(world).filter(({ by, endsAt }) => by !== id && members.has(by) && endsAt > world.now());
+  return studies(world).filter(({ by, endsAt, helpers }) =>
+    by !== id && members.has(by) && endsAt > world.now() && (helpers.includes(id) || helpers.length < limit('techhelp')));
 }
 
 export const helpsFor = (role: Role): Required<Pick<LegionScienceBody, 'hn' | 'hl'>> => ({
