@@ -26,6 +26,7 @@ import './heroes/commander.ts';
 import './campaign/expedition.ts';
 import './fort/fort.ts';
 import './crossServer/worldBoss.ts';
+import './crossServer/defense.ts';
 import './pay/firstCharge.ts';
 import './pay/hookGifts.ts';
 import './pay/limitGifts.ts';

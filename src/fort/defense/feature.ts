@@ -1,21 +1,20 @@
 import type { Routes } from '../../core/Feature.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
-
-class DefenseModel extends Unbuilt {
-  updateTime(_seconds: number) {}
-}
-
-const defenseViewModel = {
-  isRed: false, touchEnabled: false, entraceDesc: '', jumpToView: tellUnbuilt, pushChatData(_message: object) {},
-};
+import { DefenseModel } from './DefenseModel.ts';
+import { DefenseViewModel } from './DefenseViewModel.ts';
 
 export const stores = {
   defense: DefenseModel,
 };
 export const offers = {
-  defense: () => defenseViewModel,
+  defense: () => DefenseViewModel.getInst(),
+};
+export const views = {
+  DefenseMainView: () => import('./DefenseMainView.ts'),
+  DefenseSkillPopView: () => import('./DefenseSkillPopView.ts'),
+  DefenseRankMainPopView: () => import('./DefenseRankMainPopView.ts'),
+  DefenseRecordMainPopView: () => import('./DefenseRecordMainPopView.ts'),
 };
 export const atLogin = () => [user.defense];
 export const tick = (ms: number) => user.defense.updateTime(ms / 1000);

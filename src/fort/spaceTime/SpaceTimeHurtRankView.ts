@@ -12,7 +12,7 @@ import type { RankEntry } from '../../pvp/ranking/RankData.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import type { CommRankData } from '../../ui/screen/CommRankRow.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
-import { SpaceTimeHurtRankItem } from './SpaceTimeHurtRankItem.ts';
+import { ServerRankRow } from '../ranking/ServerRankRow.ts';
 
 const Text = { about: 2511, awardsByMail: 2508, left: 2524, damage: 2512, challenges: 2513 } as const;
 const SECOND = 1000;
@@ -26,13 +26,13 @@ export interface SpaceTimeHurtRankView extends Skins.SpaceTimeHurtRankViewSkin {
 export class SpaceTimeHurtRankView extends Fragment {
   readonly type: number = 11;
   readonly caption: number = Text.damage;
-  readonly #own = new SpaceTimeHurtRankItem();
+  readonly #own = new ServerRankRow();
   #list!: ListBind;
 
   override onCreateView(): void {
     this.tipsTxt.text = i18n(Text.awardsByMail);
     this.descTxt.text = i18n(Text.about);
-    this.#list = this.itemGrp.addComponent(ListBind).initialize({ render: SpaceTimeHurtRankItem, layout: new VerticalLayout({ gap: GAP }), arrowShow: true });
+    this.#list = this.itemGrp.addComponent(ListBind).initialize({ render: ServerRankRow, layout: new VerticalLayout({ gap: GAP }), arrowShow: true });
     this.#list.itemList.setListEndCallback(() => this.#loadMore());
     this.myGrp.addChild(this.#own);
     super.onCreateView();

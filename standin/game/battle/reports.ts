@@ -11,8 +11,8 @@ const FIRST_ENEMY = 10_000;
 const NO_VIDEO = 1001;
 
 /** Fights two line-ups out for a mode, by the game's tables and the world's dice. */
-export function battle(role: Role, own: Side, enemy: Side, options: Omit<FightOptions, 'table' | 'random'> = {}) {
-  return fight(own, enemy, { ...options, table, random: () => role.world.random() });
+export function battle({ world }: Pick<Role, 'world'>, own: Side, enemy: Side, options: Omit<FightOptions, 'table' | 'random'> = {}) {
+  return fight(own, enemy, { ...options, table, random: () => world.random() });
 }
 
 /** Has the client play a report without being asked. */

@@ -4,6 +4,7 @@ import { cloud } from './cloud.ts';
 import { fort, type FortPlaces, type Point, stronghold } from './fort.ts';
 import { front, type Land } from './fronts.ts';
 import { lanes } from './lanes.ts';
+import { post } from './post.ts';
 import { room } from './rooms.ts';
 import { type Piece, tower } from './tower.ts';
 import { valley } from './valley.ts';
@@ -32,6 +33,7 @@ Object.assign(globalThis, {
     valley: (sites: Point[], samples: number, draft: number) => send(valley(sites, samples, draft)),
     tower: (piece: Piece, samples: number) => send(tower(piece, samples)),
     lanes: (ways: Point[][], feet: Point[], samples: number, draft: number) => send(lanes(ways, feet, samples, draft)),
+    post: (samples: number, draft: number) => send(post(samples, draft)),
     parcel: (samples: number) => send(parcel(samples)),
   },
 });
