@@ -27,6 +27,9 @@ const STATES: Record<Phase, number> = { before: DefenseState.CLOSE, open: Defens
 const STEP = 15 * SECOND;
 /** Walls and trenches: whoever stands in the post bears so many times as much. */
 const WALLS = 3;
+/** Each attack brings down so much of them, whoever it was: nobody holds the post for ever. */
+const WEAR = 0.03;
+const LEAST = 0.005;
 /** Waits after each kind of fight, and of the skills, in seconds. */
 const Rest = { challenge: 20, sortie: 40, skill: 90 } as const;
 /** What the skills do: health that comes back, and the attack of the next fight. */
@@ -123,7 +126,7 @@ function sideInPost(world: World): Side {
 
 function fought(world: World, side: Side) {
   const { fr, hurt } = battle({ world }, side, sideInPost(world), { style: STYLE });
-  return { fr, left: fr.w ? 0 : Math.min(post(world).hp, 1 - hurt) };
+  return { fr, left: fr.w ? 0 : Math.max(LEAST, Math.min(post(world).hp, 1 - hurt) - WEAR) };
 }
 
 const record = (data: ReturnType<typeof post>, time: number, ty: number, more: Omit<DefenseRecord, 'ty' | 'n'>) => {
