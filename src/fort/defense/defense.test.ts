@@ -94,7 +94,7 @@ test('results float up one after another; without the screen the last ones wait 
   post().setShowTxt([{ ty: 2, ags: ['甲'] }, { ty: 3, ags: ['乙'] }, { ty: 9, ags: [] }], [{ k: 2, v: '5' }, { k: 2, v: '6' }]);
   post().jumpToView();
   await advance(600);
-  expect(tips.mock.calls.map(([text]) => text).filter((text) => /甲|乙|占领/.test(text))).toEqual(['击败了 甲！', '被 乙 击退']);
+  expect(tips.mock.calls.map(([text]) => text).filter((text) => /甲|乙|占领/.test(String(text)))).toEqual(['击败了 甲！', '被 乙 击退']);
   const view = viewOf('DefenseMainView')!;
   expect([view.btnChallenge.label, view.grpTime.visible, view.grpDefense.visible]).toEqual(['挑战', false, false]);
   await order({ state: 'closed' });
