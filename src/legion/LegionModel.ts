@@ -95,8 +95,6 @@ export class LegionModel {
   @observable accessor ap: number | undefined;
   /** When `fs` came, in ms since 1970: the times in it count from there. */
   flagLastTimestamp = 0;
-  /** Whether the system is open, so that the data have been loaded. */
-  isLoaded = false;
 
   /** Contribution that can be spent: the count of item 4. */
   @computed get legionContribute(): string {
@@ -114,7 +112,6 @@ export class LegionModel {
       socket.removeListener(opcode);
       socket.addListener(opcode, this.#onPush);
     }
-    this.isLoaded = true;
     if (this.lvo && !body.lvo) this.dealLegionKick({ lid: Gone.thrownOut });
     // nothing of another legion may stay
     this.lvo = undefined;

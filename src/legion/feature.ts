@@ -24,8 +24,6 @@ export const views = {
   LegionRenamePopView: () => import('./texts/LegionRenamePopView.ts'),
   LegionSysNoticePopView: () => import('./texts/LegionSysNoticePopView.ts'),
 };
-/** Pushes tell of all changes, but not of those while the line was down. */
-export const atLogin = () => (user.legion.isLoaded ? [user.legion] : []);
 export const atOpening = {
   17: () => user.legion,
 };

@@ -116,8 +116,6 @@ export class SpaceTimeModel {
   frcd = 0;
   ffcd = 0;
   fscd = 0;
-  /** Since then the pushes tell of all changes, but not of those while the line was down. */
-  isLoaded = false;
 
   getReddot(): boolean {
     return services.spaceTime.isShowSpaceTimeRed;
@@ -130,7 +128,6 @@ export class SpaceTimeModel {
       socket.addListener(opcode, this.updateAllData);
     }
     this.updateAllData(message);
-    this.isLoaded = true;
   }
 
   /** The present boss: what he is and how he looks. */

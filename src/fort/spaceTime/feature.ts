@@ -15,8 +15,6 @@ export const views = {
   SpaceTimeRewardMainView: () => import('./SpaceTimeRewardMainView.ts'),
 };
 export const tick = () => user.spaceTime.update();
-/** What was pushed while the line was down never arrives. */
-export const atLogin = () => [user.spaceTime].filter(({ isLoaded }) => isLoaded);
 export const atOpening = {
   55: () => user.spaceTime,
 };

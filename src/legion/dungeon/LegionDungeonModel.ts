@@ -43,13 +43,11 @@ export class LegionDungeonModel {
   /** Those that the legion has reached, by floor. */
   @observableRef accessor npcMap: ReadonlyMap<number, DungeonBoss> = new Map();
   @observableRef accessor newNpcData: CurrentBoss | undefined;
-  isLoaded = false;
 
   async loadData(): Promise<void> {
     const body = await socket.fetch(4582);
     socket.removeListener(4581);
     socket.addListener(4581, this.#onPush);
-    this.isLoaded = true;
     this.updateData(body);
   }
 

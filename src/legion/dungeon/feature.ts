@@ -18,8 +18,6 @@ export const views = {
 export const readTables = {
   legionDungeon: () => LegionDungeonConfig.init(),
 };
-/** Pushes tell of all changes, but not of those while the line was down. */
-export const atLogin = () => (user.legionDungeon.isLoaded ? [user.legionDungeon] : []);
 export const atOpening = {
   20: () => user.legionDungeon,
 };

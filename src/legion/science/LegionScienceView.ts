@@ -42,7 +42,7 @@ export class LegionScienceView extends UIView {
     this.btnSpeed.onclick = goOnWithStudy;
     this.btnSpeed.addComponent(Reddot).listener = () => this.#science.isFinOrCanFeedStutyRed;
     this.labCancel.addComponent(Click).trigger = () => this.#cancel();
-    const showPapers = () => route(ITEM, ItemConfig.getData(PAPERS));
+    const showPapers = () => route(ITEM, { data: ItemConfig.getData(PAPERS) });
     for (const part of [this.grpCost, this.btnTip]) part.addComponent(Click).trigger = showPapers;
   }
 

@@ -84,7 +84,6 @@ export class LegionWarModel {
   @observable accessor eventCd: number | undefined;
   /** Until who is still on the land of a war that is over is led away. */
   @observable accessor endCd: number | undefined;
-  isLoaded = false;
 
   get #view() {
     return LegionWarViewModel.getInst();
@@ -97,7 +96,6 @@ export class LegionWarModel {
     socket.addListener(5012, ({ body: state }: Message<LegionWarStateRecord>) => this.updateStateData(state));
     socket.removeListener(5015);
     socket.addListener(5015, ({ body: delta }: Message<LegionWarSceneDelta>) => this.updateSceneData(delta));
-    this.isLoaded = true;
     this.updateStateData(body);
   }
 

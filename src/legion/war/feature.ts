@@ -22,8 +22,6 @@ export const views = {
   LegionWarScoreView: () => import('./screens/LegionWarScoreView.ts'),
   LegionWarTimeView: () => import('./screens/LegionWarTimeView.ts'),
 };
-/** Pushes tell of all changes, but not of those while the line was down. */
-export const atLogin = () => (user.legionWar.isLoaded ? [user.legionWar] : []);
 export const atOpening = {
   87: () => user.legionWar,
 };

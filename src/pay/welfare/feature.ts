@@ -29,8 +29,7 @@ export const views = {
   FlopGiftView: notBuilt,
   VideoLotteryView: notBuilt,
 };
-/** After a lost connection the period and the day may have changed. */
-export const atLogin = () => [user.videolottery, ...(user.dailysign.isLoaded ? [user.dailysign] : [])];
+export const atLogin = () => [user.videolottery];
 export const atOpening = {
   27: () => user.dailyWelfare,
   39: () => user.dailysign,

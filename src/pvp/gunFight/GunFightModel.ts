@@ -52,7 +52,6 @@ export class GunFightModel {
   /** The last fights, and the player's own. */
   acvos: GunFightBattleRecord[] | undefined;
   mcvos: GunFightBattleRecord[] | undefined;
-  isLoaded = false;
 
   @computed get observer(): number {
     return this.changes;
@@ -69,7 +68,6 @@ export class GunFightModel {
     socket.addListener(5101, ({ body: state }: Message<ReturnType<Protocol[5101]>>) => this.#onState(state));
     socket.addListener(5108, ({ body: camp }: Message<GunFightCampRecord>) => this.#onCamp(camp));
     socket.addListener(5109, ({ body: own }: Message<ReturnType<Protocol[5109]>>) => this.#merge({ ...own, s: undefined }));
-    this.isLoaded = true;
     this.#merge(body);
   }
 

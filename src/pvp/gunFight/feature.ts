@@ -19,8 +19,6 @@ export const views = {
   GunFightRewardMainView: () => import('./screens/GunFightRewardMainView.ts'),
   GunFightSceneView: () => import('./map/GunFightSceneView.ts'),
 };
-/** Pushes tell of all changes, but not of those while the line was down. */
-export const atLogin = () => (user.gunFight.isLoaded ? [user.gunFight] : []);
 export const atOpening = {
   95: () => user.gunFight,
 };

@@ -32,8 +32,6 @@ export const tick = (ms: number) => {
   services.mineWar.update(ms / 1000);
   services.localMineWar.update(ms / 1000);
 };
-/** Pushes tell of all changes, but not of those while the line was down. */
-export const atLogin = () => [user.minewar, user.localMinewar].filter(({ isLoaded }) => isLoaded);
 export const atOpening = {
   25: () => user.minewar,
   88: () => user.localMinewar,

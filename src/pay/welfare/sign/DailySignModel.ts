@@ -45,8 +45,6 @@ export class DailySignModel {
   @observableRef accessor rewardeds: readonly number[] = [];
   /** Thresholds whose reward was claimed. */
   @observableRef accessor rewardtotals: readonly number[] = [];
-  /** It was there once: after a lost connection it loads again. */
-  isLoaded = false;
 
   constructor() {
     EventMgr.inst.on('DO_SOCKET_CLOSE', this.#lose, this);
@@ -58,7 +56,6 @@ export class DailySignModel {
     socket.removeListener(4460);
     socket.addListener(4460, ({ body }) => this.#merge(body));
     this.#merge(record);
-    this.isLoaded = true;
   }
 
   getReddot(): boolean {
