@@ -32,6 +32,13 @@ test('the first recruit of a day is free, the others cost tickets, and a new day
   await drill(world, 3602, () => user.recruit.normalRecruit(1));
 });
 
+test('the first recruit of all is somebody new', async () => {
+  const { role, until } = await login({ ...ready, recruit: { skip: 1 } });
+  const before = role.parts.heroes.list.length;
+  await until(services.recruit.normalRecruit(1)!);
+  expect(role.parts.heroes.list.length).toBe(before + 1);
+});
+
 test('the free recruit comes back when its time has run out', async () => {
   const { world, until } = await login(ready);
   await until(services.recruit.normalRecruit(1)!);

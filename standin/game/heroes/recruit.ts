@@ -21,20 +21,26 @@ const AT_LIMIT = 1204;
 const CHANCES = { normal: { best: 2, hero: 16, fragments: 44 }, camp: { best: 4, hero: 22, fragments: 54 } };
 /** The best: red and golden ones. */
 const BEST = 6;
+/** Of the first comrade. */
+const WELCOME = 5;
 const FRAGMENTS = { least: 3, most: 8 };
 const SUPPLIES: Amount[] = [
   { k: 1001, v: 10 }, { k: 1002, v: 4 }, { k: 1003, v: 1 }, { k: 1011, v: 12 }, { k: 1012, v: 6 }, { k: 1013, v: 2 }, { k: 2, v: 5000 },
   { k: 1090, v: 8 }, { k: 1091, v: 6 }, { k: 1092, v: 2 }, { k: 1093, v: 1 }, { k: 1094, v: 3 },
 ];
 
-const recruits = part('recruit', () => ({ camp: 0, changes: 0, skip: 0, day: 0, free: 0, normal: 0, ofCamp: 0 }));
+const recruits = part('recruit', () => ({
+  camp: 0, changes: 0, skip: 0, day: 0, free: 0, normal: 0, ofCamp: 0,
+  /** He has recruited before: the first recruit of all is a comrade, not a thing. */
+  knows: 0,
+}));
 const period = (key: string) => Number(setting('recruit_init', key));
 /** A new day forgets all counts but those towards the next precious hero. */
 const today = daily(recruits, (before) => ({
   free: 0, normal: before.normal % period('normalPreciousTime'), ofCamp: before.ofCamp % period('countryPreciousTime'),
 }));
 
-veteran('recruit', () => ({ camp: 2, changes: 3, normal: 13, ofCamp: 8 }));
+veteran('recruit', () => ({ camp: 2, changes: 3, normal: 13, ofCamp: 8, knows: 1 }));
 
 function recordOf(role: Role): RecruitRecord {
   const { free, normal, ofCamp, changes, camp, skip } = today(role);
@@ -48,9 +54,12 @@ function recordOf(role: Role): RecruitRecord {
 const pick = <T>(role: Role, list: readonly T[]): T => list[Math.floor(role.world.random() * list.length)];
 
 /** What so many draws bring: whoever is there already, or came a moment ago, comes as fragments. */
-function draw(role: Role, pool: readonly number[], count: number, isPrecious: (draw: number) => boolean, chances: typeof CHANCES.normal) {
+function draw(
+  role: Role, pool: readonly number[], count: number, isPrecious: (draw: number) => boolean, chances: typeof CHANCES.normal, isFirst = false,
+) {
   const owned = new Set(heroes(role).list.map(({ id }) => id));
   const rows = pool.map((id) => table('hero_base')[id]);
+  const strangers = rows.filter(({ id, quality }) => Number(quality) === WELCOME && !owned.has(Number(id)));
   const best = rows.filter(({ quality }) => Number(quality) >= BEST);
   const others = rows.filter(({ quality }) => Number(quality) < BEST);
   const sp: number[] = [];
@@ -58,8 +67,9 @@ function draw(role: Role, pool: readonly number[], count: number, isPrecious: (d
   for (let i = 1; i <= count; i++) {
     const lot = role.world.random() * 100;
     const isBest = isPrecious(i) || lot < chances.best;
-    if (isBest || lot < chances.best + chances.hero) {
-      const { id, fragment, compose } = pick(role, isBest ? best : others);
+    const isWelcome = isFirst && i === 1 && !isBest && strangers.length > 0;
+    if (isBest || isWelcome || lot < chances.best + chances.hero) {
+      const { id, fragment, compose } = pick(role, isBest ? best : isWelcome ? strangers : others);
       sp.push(Number(id));
       ob.push(owned.has(Number(id)) ? { k: Number(fragment), v: Number(compose) } : { k: Number(id), v: 1 });
       owned.add(Number(id));
@@ -95,7 +105,8 @@ on(3602, (role, { num }) => {
   const before = state.normal;
   state.normal += num;
   const isPrecious = (i: number) => (before + i) % period('normalPreciousTime') === 0;
-  const drawn = draw(role, listOf(setting('recruit_init', 'normalShowHero')), num, isPrecious, CHANCES.normal);
+  const drawn = draw(role, listOf(setting('recruit_init', 'normalShowHero')), num, isPrecious, CHANCES.normal, !state.knows);
+  state.knows = 1;
   tell(role, 'drawn', { count: num, isCamp: false });
   const { cd: fcd, dailyFree, tc: at, normalMax } = recordOf(role);
   return { ...drawn, fcd, dailyFree, at, normalMax };
