@@ -123,6 +123,7 @@ export class LegionDungeonMainView extends UIView {
 
   @observer protected updateOwn(): void {
     const { ownRank } = this.#dungeon;
+    this.imgMe.visible = this.meRankItem.visible = ownRank !== undefined;
     if (ownRank) this.meRankItem.data = ownRank;
   }
 }

@@ -213,8 +213,13 @@ shopCondition(103, ({ world, id }, level) => (legionOf(world, id)?.level ?? 0) >
 
 /** A ranking of legions: opcode 3351 answers for its type. Who has 0 isn't in it. */
 export const legionRanking = (type: number, valueOf: (legion: Legion, world: World) => number | string) => ranking(type, {
-  entries: ({ world, id }) => ({
-    own: legionOf(world, id)?.id,
-    all: allLegions(world).map((legion) => ({ i: legion.id, n: legion.name, v: valueOf(legion, world), fg: legion.worn, srv: serverOf(legion) })),
-  }),
+  entries({ world, id, sid }) {
+    const own = legionOf(world, id);
+    return {
+      own: own?.id,
+      all: allLegions(world).map((legion) => ({
+        i: legion.id, n: legion.name, v: valueOf(legion, world), fg: legion.worn, srv: legion === own ? `S${sid}` : serverOf(legion),
+      })),
+    };
+  },
 });

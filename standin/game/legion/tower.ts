@@ -1,6 +1,6 @@
 import type { DungeonBody } from '../../../src/legion/dungeon/LegionDungeonDefine.ts';
 import { setting, table } from '../../tables.ts';
-import { type Amount, amountOf, amountsOf, grant, pay } from '../bag.ts';
+import { type Amount, amountOf, amountsOf, grant, note, pay } from '../bag.ts';
 import type { Side } from '../battle/fights.ts';
 import { battle } from '../battle/reports.ts';
 import { watchClock } from '../clock.ts';
@@ -59,7 +59,7 @@ on(4583, (role, { buy }) => {
   const npcs = bossesOf(climb);
   pushToLegion(world, legion, 4581, isBeaten ? { npcs } : { unps: npcs[floor] }, id);
   const gifts = [row.challengegift, ...(isBeaten ? [row.killgift] : [])].flatMap(amountsOf);
-  return { aan: freeLeft(role), bn: today(role).bought, npcs, fr, ob: grant(role, gifts) };
+  return { aan: freeLeft(role), bn: today(role).bought, npcs, fr, ob: grant(role, note([], gifts)) };
 });
 
 function payForFight(role: Role, isBought: boolean) {
@@ -116,7 +116,7 @@ function take(role: Role, wanted?: number) {
     .filter(({ id, passgift }) => passgift && id <= passed && !taken.includes(id) && (wanted === undefined || id === wanted));
   if (!due.length) refuse(Refusal.notPossible);
   taken.push(...due.map(({ id }) => id));
-  return { prws: taken, ob: grant(role, due.flatMap(({ passgift }) => amountsOf(passgift))) };
+  return { prws: taken, ob: grant(role, note([], due.flatMap(({ passgift }) => amountsOf(passgift)))) };
 }
 
 on(4585, (role, { plies }) => take(role, plies));
