@@ -4,7 +4,7 @@ import { i18n } from '../../core/i18n.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
-import { isOpenOrComing, openView } from '../../core/views.ts';
+import { isOpenOrComing, loadView, openView } from '../../core/views.ts';
 import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
@@ -58,8 +58,20 @@ export class GunFightViewModel extends ViewModel {
     if (!this.getIsOpenGunFight(true)) return;
     const { openState } = user.gunFight;
     if (openState === NOTSHOW) ToastUtils.showTipsDownToUp(i18n(Text.noBattle));
-    else if (openState !== PREPARE && openState !== OPEN) void openView('GunFightMainView');
-    else if (!this.isInGunFightScene) App.SceneMgr.runScene(SceneId.GUNFIGHT);
+    else if (!this.#enterMap()) {
+      // the battle may begin while the window's code is on its way
+      void loadView('GunFightMainView').then(() => {
+        if (!this.#enterMap()) void openView('GunFightMainView');
+      });
+    }
+  }
+
+  /** Whether the battle is on its map now. */
+  #enterMap(): boolean {
+    const { openState } = user.gunFight;
+    if (openState !== PREPARE && openState !== OPEN) return false;
+    if (!this.isInGunFightScene) App.SceneMgr.runScene(SceneId.GUNFIGHT);
+    return true;
   }
 
   openRewardView(index: number = PAGE_ONE): void {

@@ -1,9 +1,12 @@
 import { expect, test } from 'vitest';
 import { comrade } from '../../../standin/comrade.ts';
+import { drill } from '../../../standin/drill.ts';
 import { pass } from '../../../standin/game/clock.ts';
 import { runCommand } from '../../../standin/game/commands.ts';
 import { battleOf } from '../../../standin/game/pvp/gunFight/battles.ts';
 import { login } from '../../../standin/login.ts';
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { GameEvent } from '../../core/GameEvent.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { route } from '../../core/route.ts';
 import { user } from '../../core/user.ts';
@@ -73,7 +76,10 @@ test('the battle begins while its window is open, is fought on the lanes, and le
   tap(second.btn);
   await advance(400);
   expect([user.gunFight.st, user.gunFight.r, second.btn.label, battle().soldiers[role.id].lane]).toEqual([1, 2, '作战中', 2]);
+  const burst: number[] = [];
+  EventMgr.inst.on(GameEvent.GUNFIGHT_DESTORY_BUILD, ({ data }: { data: { id: number } }) => burst.push(data.id), burst);
   await go(90);
+  expect(new Set(burst.map((id) => id > 3))).toEqual(new Set([true, false]));
   expect(battle().fights.length).toBeGreaterThan(3);
   expect(battle().soldiers[role.id].score).toBeGreaterThan(0);
   expect(user.gunFight.psc).toBe(battle().soldiers[role.id].score);
@@ -164,4 +170,13 @@ test('words on the lanes reach those who stand there, the camp\'s own only the c
   await say('走右路');
   const heard = berta.heard.flatMap(({ msgs }) => msgs).filter(({ s }) => s === user.userInfo.userId).map(({ c, msg }) => [c, msg]);
   expect([heard, view.labInput.text]).toEqual([[[8, '大家好']], '']);
+});
+
+test('bad lines leave the battle usable', async () => {
+  const { world, order } = await play();
+  await order({ phase: 'open', seconds: 600 });
+  route(BATTLE);
+  await advance(800);
+  await drill(world, 5103, () => user.gunFight.gunFightEnter());
+  expect(viewOf('GunFightSceneView')!.playerMap.size).toBeGreaterThan(0);
 });

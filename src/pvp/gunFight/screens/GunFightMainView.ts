@@ -67,7 +67,8 @@ export class GunFightMainView extends UIView {
   @observer protected updateState(): void {
     const { openState } = user.gunFight;
     const before = this.curState;
-    this.curState = openState;
+    // without data yet it looks as before a battle
+    this.curState = openState ?? NOTSTART;
     const begins = openState === PREPARE ? before === NOTSTART || before === CLOSE
       : openState === OPEN && (before === NOTSTART || before === PREPARE || before === CLOSE);
     if (!begins) return;

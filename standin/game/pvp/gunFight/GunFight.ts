@@ -23,6 +23,9 @@ const LOSS = { kill: 4, through: 30 } as const;
 const HIT = { least: 0.2, more: 0.3, weakest: 0.6, strongest: 1.7 } as const;
 const STREAK = 3;
 const MOST_WAITING = 2;
+/** For so long a camp sends nobody to some of its lanes: there the enemy comes through. */
+const SURGE = 24 * SECOND;
+const BARE = 0.4;
 const KEPT = 60;
 const SUPPLIES = { every: 60 * SECOND, count: 3, takenAfter: 9 * SECOND } as const;
 export const Effect = { healed: 1, armed: 2, shielded: 3 } as const;
@@ -171,7 +174,8 @@ export class GunFight {
       const one = soldiers[id];
       const lane = 1 + Math.floor(LANES.length * chance(turn, id, 35));
       // they leave room for those who really play
-      if (one && !one.lane && one.freeAt <= now && this.waiting(one.camp, lane).length < MOST_WAITING) this.join(id, lane);
+      const isHeld = one && chance(Math.floor(now / SURGE), one.camp, lane, 53) > BARE;
+      if (isHeld && !one.lane && one.freeAt <= now && this.waiting(one.camp, lane).length < MOST_WAITING) this.join(id, lane);
     }
     for (const lane of LANES) {
       // neither camp always moves first
