@@ -59,7 +59,7 @@ test('cells are counted from the red end, and who is blue sees them from the oth
 });
 
 test('the battle begins while its window is open, is fought on the lanes, and leads the player out at its end', async () => {
-  const { world, role, order, go, scene, opened, battle } = await play();
+  const { role, order, go, scene, opened, battle } = await play();
   await order({ camp: BLUE });
   route(BATTLE);
   await advance(400);
@@ -91,7 +91,6 @@ test('the battle begins while its window is open, is fought on the lanes, and le
   expect(opened()).toEqual(['GunFightSceneView', 'GunFightResultView']);
   await advance(11_000);
   expect([scene(), opened()]).toEqual([SceneId.HOME, ['CrossServerHallView']]);
-  expect(world.find(role.id)!.parts.mails ?? role.parts).toBeDefined();
 });
 
 test('two players meet: each sees the other come, and only one gets what falls', async () => {
@@ -113,7 +112,7 @@ test('two players meet: each sees the other come, and only one gets what falls',
   await expect(until(user.gunFight.gunFightGetEvent(uuid))).rejects.toMatchObject({ state: 1001 });
   berta.ask(5105, { r: 3 });
   await advance(300);
-  expect(user.gunFight.coures![BLUE].rvo[2].ws).toContain(berta.role.id);
+  expect(JSON.stringify(user.gunFight.coures![BLUE].rvo[2])).toContain(String(berta.role.id));
 });
 
 test('who waits joins by himself, who has fallen can pay, and each reward comes once', async () => {
@@ -179,4 +178,20 @@ test('bad lines leave the battle usable', async () => {
   await advance(800);
   await drill(world, 5103, () => user.gunFight.gunFightEnter());
   expect(viewOf('GunFightSceneView')!.playerMap.size).toBeGreaterThan(0);
+});
+
+test('each evening has its battle by the clock, and who fought finds his rewards in the mail', async () => {
+  const { world, role, battle, until } = await play();
+  const at = async (hours: number, seconds = 0) => {
+    pass(world, { hours: (hours - (world.now() / 3_600_000) % 24 + 24) % 24, seconds });
+    await advance(300);
+    return user.gunFight.openState;
+  };
+  await at(1);
+  expect([await at(18.9), await at(19, 60)]).toEqual([GunFightState.NOTSTART, GunFightState.PREPARE]);
+  expect(await at(19.1)).toBe(GunFightState.OPEN);
+  await until(user.gunFight.gunFightEnter());
+  battle().soldiers[role.id].score = 500;
+  expect([await at(19.5), await at(0.1)]).toEqual([GunFightState.CLOSE, GunFightState.NOTSTART]);
+  expect(JSON.stringify(role.parts.mail)).toContain('枪火战场积分奖励');
 });

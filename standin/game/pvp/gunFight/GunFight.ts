@@ -34,6 +34,7 @@ const RED = 1;
 export const LANES = [1, 2, 3] as const;
 const SHOWN = 10;
 
+const nextPhase = (phase: number) => (phase + 1) % (Phase.close + 1);
 const number = (name: string) => Number(setting('qhjd_init', name));
 export const enemyOf = (camp: number) => 3 - camp;
 
@@ -58,12 +59,12 @@ export class GunFight {
     const before = battle.phase;
     // battles that nobody has seen for days are forgotten
     if (now - battle.ends > FORGOTTEN) this.enter(Phase.notStart, now);
-    while (now >= battle.ends) {
-      if (battle.phase === Phase.open) this.#fightTo(battle.ends);
-      // a camp without morale has ended it already
-      if (now >= battle.ends) this.enter((battle.phase + 1) % (Phase.close + 1), battle.ends);
+    for (;;) {
+      if (battle.phase === Phase.open) this.#fightTo(Math.min(now, battle.ends));
+      // a camp without morale has ended it by now
+      if (now < battle.ends) break;
+      this.enter(nextPhase(battle.phase), battle.ends);
     }
-    if (battle.phase === Phase.open) this.#fightTo(now);
     if (before !== battle.phase) this.tellPhase();
     return this;
   }
@@ -77,10 +78,13 @@ export class GunFight {
     if (phase === Phase.close) conclude(world, battle);
   }
 
-  /** Goes on to a phase at once, through all those between. */
+  /** Goes on to a phase at once, through all those between: a battle among them is fought out. */
   bring(phase: number, ms?: number): void {
     const { battle, world } = this;
-    do this.enter((battle.phase + 1) % (Phase.close + 1), world.now()); while (battle.phase !== phase);
+    do {
+      if (battle.phase === Phase.open) this.#fightTo(battle.ends);
+      this.enter(nextPhase(battle.phase), world.now());
+    } while (battle.phase !== phase);
     if (ms) battle.ends = world.now() + ms;
     this.tellPhase();
   }
@@ -154,17 +158,12 @@ export class GunFight {
       if (one.lane && !neighbour(Number(id)) && !playing.some((role) => role.id === Number(id))) this.leave(Number(id));
     }
     const from = battle.livedTo;
-    while (battle.phase === Phase.open && battle.livedTo + STEP <= now) {
+    while (battle.livedTo + STEP <= Math.min(now, battle.ends)) {
       battle.livedTo += STEP;
       this.#step(battle.livedTo);
       if (Math.min(...Object.values(battle.morale)) <= 0) battle.ends = battle.livedTo;
-      if (battle.ends === battle.livedTo) break;
     }
     if (from !== battle.livedTo) this.tellCamps();
-    if (battle.ends === battle.livedTo && battle.phase === Phase.open) {
-      this.enter(Phase.close, battle.ends);
-      this.tellPhase();
-    }
   }
 
   #step(now: number) {
