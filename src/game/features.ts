@@ -36,6 +36,7 @@ export * as mineWar from '../pvp/mineWar/feature.ts';
 export * as ranking from '../pvp/ranking/feature.ts';
 export * as dailyPacks from '../activities/dailyPacks/feature.ts';
 export * as dayRecharge from '../activities/dayRecharge/feature.ts';
+export * as discounts from '../activities/discounts/feature.ts';
 export * as limitedShop from '../activities/limitedShop/feature.ts';
 export * as market from '../activities/market/feature.ts';
 export * as eventRankings from '../activities/rankings/feature.ts';

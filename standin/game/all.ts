@@ -45,6 +45,8 @@ import './social/mail.ts';
 import './growth/mecha.ts';
 import './activities/onlineGift.ts';
 import './activities/promotion.ts';
+import './activities/discounts.ts';
+import './activities/luckyDraw.ts';
 import './activities/richStar.ts';
 import './inventory/itemOffers.ts';
 import './inventory/itemUse.ts';

@@ -1,17 +1,11 @@
 import { user } from '../../core/user.ts';
-import { Unbuilt } from '../../ui/Unbuilt.ts';
+import { LuckyDrawModel } from './LuckyDrawModel.ts';
+import { LuckyDrawViewModel } from './LuckyDrawViewModel.ts';
 
-class LuckyDrawModel extends Unbuilt {}
-
-export const stores = {
-  luckyDraw: LuckyDrawModel,
+export const stores = { luckyDraw: LuckyDrawModel };
+export const offers = { luckyDraw: () => LuckyDrawViewModel.getInst() };
+export const views = {
+  LuckyDrawTipView: () => import('./LuckyDrawTipView.ts'),
+  LuckyDrawView: () => import('./LuckyDrawView.ts'),
 };
-/** It runs at times only. */
-const luckyDrawViewModel = { isOpen: false };
-
-export const offers = {
-  luckyDraw: () => luckyDrawViewModel,
-};
-export const atOpening = {
-  56: () => user.luckyDraw,
-};
+export const atOpening = { 56: () => user.luckyDraw };

@@ -632,9 +632,7 @@ export class HeroModuleViewModel extends ViewModel {
 
   /** A milestone of the discount activity waits. */
   get moduleDisRed(): boolean {
-    const model = this.isDiscount ? user.activity.models[DISCOUNT] : undefined;
-    const { t = {}, n = 0, hg = [] } = (model?.data ?? {}) as { t?: Record<string, { k: number }>; n?: number; hg?: number[] };
-    return Object.entries(t).some(([index, { k }]) => n >= k && !hg.includes(Number(index)));
+    return user.activity.models[DISCOUNT].isReady;
   }
 
   get #effects() {

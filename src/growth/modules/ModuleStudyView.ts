@@ -1,3 +1,4 @@
+import { DiscountHost } from '../../activities/discounts/DiscountHost.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n } from '../../core/i18n.ts';
@@ -21,9 +22,8 @@ import { HeroModuleConfig } from './HeroModuleConfig.ts';
 import type { StudyReply } from './HeroModuleModel.ts';
 import { HeroModuleViewModel } from './HeroModuleViewModel.ts';
 
-const Text = { bought: 8031, studies: 8032, about: 8033, skip: 7108, free: 8051, freeIn: 8053, camp: 511 } as const;
+const Text = { modules: 8000, bought: 8031, studies: 8032, about: 8033, skip: 7108, free: 8051, freeIn: 8053, camp: 511 } as const;
 const DISCOUNT = 10030;
-const REMOVED = 'ON_ACTIVITY_REMOVE';
 const TIME_WITH_DAYS = 7;
 const PRICE = { size: 22, colour: 0xe4e4e4, enough: 0x61e781, lacking: 0xf33737 };
 const ANIMATION = 'jx_db_dh';
@@ -36,15 +36,15 @@ export interface ModuleStudyView extends Skins.ModuleStudySkin {}
 @UIDef(['skins.ModuleStudySkin', 'skins.DiscountCostItemSkin'])
 export class ModuleStudyView extends Fragment {
   readonly #model = HeroModuleViewModel.getInst();
-  #isDiscount = false;
+  readonly #discount = new DiscountHost(DISCOUNT, i18n(Text.modules), () => this.showPrices());
   #prices: DiscountCostItem[] = [];
   #animation: SpineAnimator | undefined;
 
   override onCreateView(): void {
     this.btnCheckCamp.label = i18n(Text.camp);
     this.btnCheckCamp.onclick = () => openView('ModuleChooseCampView');
-    this.btnOne.addComponent(Click).trigger = () => this.#model.reqStduy(1, this.#isDiscount);
-    this.btnTen.addComponent(Click).trigger = () => this.#model.reqStduy(10, this.#isDiscount);
+    this.btnOne.addComponent(Click).trigger = () => this.#model.reqStduy(1, this.#discount.isOpen);
+    this.btnTen.addComponent(Click).trigger = () => this.#model.reqStduy(10, this.#discount.isOpen);
     this.imgSelDi.addComponent(Click).trigger = () => {
       this.#model.setIsSkinStduyEff();
       this.imgSel.visible = this.#model.isSkinStduyEff;
@@ -53,9 +53,8 @@ export class ModuleStudyView extends Fragment {
   }
 
   override open(): void {
-    EventMgr.inst.on(REMOVED, this.#onRemoved, this);
     EventMgr.inst.on(GameEvent.MODULE_STUDY, this.#play, this);
-    this.#isDiscount = this.#model.isDiscount;
+    this.#discount.open(this.discountGrp);
     this.labTenCost.text = bought(HeroModuleConfig.getCountryMoney());
     this.labTenGift.text = i18n(Text.studies, 10);
     this.labDes.text = i18n(Text.about);
@@ -69,7 +68,7 @@ export class ModuleStudyView extends Fragment {
   }
 
   override close(): void {
-    EventMgr.inst.remove(REMOVED, this.#onRemoved, this);
+    this.#discount.close();
     EventMgr.inst.remove(GameEvent.MODULE_STUDY, this.#play, this);
     this.#endAnimation();
     for (const price of this.#prices.splice(0)) price.removeSelf();
@@ -90,7 +89,7 @@ export class ModuleStudyView extends Fragment {
     [1, 10].forEach((count, place) => {
       const cost = this.#model.getCurCostByNum(count);
       const widget = this.#prices[place] as DiscountCostItem | undefined;
-      if (!this.#isDiscount || items.includes(cost.k)) {
+      if (!this.#discount.isOpen || items.includes(cost.k)) {
         widget?.updateData(cost, PRICE.size, PRICE.colour, undefined, undefined, undefined, true);
         return;
       }
@@ -102,12 +101,6 @@ export class ModuleStudyView extends Fragment {
   @observer protected showCamp(): void {
     const { curStudyCamp } = user.heroModule;
     this.imgCamp1.source = this.imgCamp2.source = HeroConst.campBigSource[curStudyCamp ?? 0];
-  }
-
-  #onRemoved({ data }: { data?: unknown }) {
-    if (data !== DISCOUNT) return;
-    this.#isDiscount = false;
-    this.showPrices();
   }
 
   #play({ data }: { data?: unknown }) {

@@ -1,5 +1,6 @@
 // The widgets that skins of events may place. They come with the first event that a player opens.
 import './ChoiceBoxes.ts';
+import './DrawButton.ts';
 import './EventPage.ts';
 import './GoodsCell.ts';
 import './OfferCards.ts';

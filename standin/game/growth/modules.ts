@@ -3,6 +3,7 @@ import type { ModuleVo } from '../../../src/growth/modules/HeroModuleModel.ts';
 import { Channel, MessageType } from '../../../src/social/chat/ChatMessage.ts';
 import { setting as settingOf, table } from '../../tables.ts';
 import { isOpen } from '../activities.ts';
+import { countStudies } from '../activities/discounts.ts';
 import { type Attributes, roleSource } from '../attributes.ts';
 import { type Amount, amountOf, amountsOf, grant, note, owned, pay } from '../bag.ts';
 import { actorOf, sayToAll } from '../social/chat.ts';
@@ -154,6 +155,7 @@ on(4963, (role, { num }) => {
     pay(role, [priceOf(role, isOne)]);
     grant(role, [amountOf(setting(isOne ? 'normalMoney' : 'countryMoney'))]);
   }
+  countStudies(role, num);
   const ms = Array.from({ length: num }, () => draw(role));
   return { ms, fcd: secondsToFree(role) };
 });

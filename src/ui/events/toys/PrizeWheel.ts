@@ -6,6 +6,7 @@ import { Label } from '../../../engine/text/Label.ts';
 import type { AwardEntry } from '../../../core/items/Item.ts';
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
 import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
+import { Click } from '../../../framework/behaviors/Click.ts';
 import { type Rhythm, rushing } from './rhythms.ts';
 import { RunningLight } from './RunningLight.ts';
 import { Toy } from './Toy.ts';
@@ -16,6 +17,7 @@ const FIELDS = 10;
 const FIELD = 360 / FIELDS;
 const PRIZE = { far: 208, size: 92, lit: 112 };
 const COUNT = { size: 20, bold: true, stroke: 2, strokeColor: 0x17100b, textAlign: 'center' as const, width: 120, x: -60, y: 34 };
+const MARK = { width: 104, height: 30, x: -52, y: 32, touchEnabled: false };
 const LIGHT = { width: 180, height: 196, anchorOffsetX: 90, anchorOffsetY: 284, x: MIDDLE, y: MIDDLE };
 const FADE_MS = 150;
 /** A light on the prize, and on the lamps of the rim before it. */
@@ -29,11 +31,17 @@ const TURN_MS = 4200;
 const pointX = (degrees: number, far: number) => Math.sin((degrees * Math.PI) / 180) * far;
 const pointY = (degrees: number, far: number) => -Math.cos((degrees * Math.PI) / 180) * far;
 
+export interface WheelPrize extends AwardEntry {
+  /** A picture that stands in place of its amount. */
+  mark?: string;
+}
+
 interface Field {
   light: UiImage;
   prize: Container;
   icon: UiImage;
   count: Label;
+  mark: UiImage;
 }
 
 /**
@@ -41,6 +49,8 @@ interface Field {
  * brings it to the top (`turn`); the prizes stay upright.
  */
 export class PrizeWheel extends Toy {
+  /** A tap on a prize. */
+  onPrize: ((index: number) => unknown) | undefined;
   readonly #rim = Object.assign(new UiImage('ev_wheel_png'), {
     width: SIZE, height: SIZE, anchorOffsetX: MIDDLE, anchorOffsetY: MIDDLE, x: MIDDLE, y: MIDDLE, touchEnabled: false,
   });
@@ -59,17 +69,17 @@ export class PrizeWheel extends Toy {
     this.addChild(this.#rim);
     this.#fields = Array.from({ length: FIELDS }, () => {
       const light = this.addChild(Object.assign(new UiImage('ev_img_field_png'), LIGHT, { visible: false, touchEnabled: false }));
-      return { light, prize: new Container(), icon: new UiImage(), count: Object.assign(new Label(), COUNT) };
+      return { light, prize: new Container(), icon: new UiImage(), count: Object.assign(new Label(), COUNT), mark: Object.assign(new UiImage(), MARK) };
     });
     for (const { size, far, degrees } of GLOWS) {
       const [x, y] = [pointX(degrees, far), pointY(degrees, far)];
       this.#glow.addChild(Object.assign(new UiImage('com_img_light_png'), { width: size, height: size, x: x - size / 2, y: y - size / 2, blendMode: 'add' }));
     }
     this.addChild(this.#glow);
-    for (const { prize, icon, count } of this.#fields) {
+    for (const [i, { prize, icon, count, mark }] of this.#fields.entries()) {
       this.addChild(prize);
-      prize.addChild(icon);
-      prize.addChild(count);
+      for (const part of [icon, count, mark]) prize.addChild(part);
+      prize.addComponent(Click).trigger = () => this.onPrize?.(i);
     }
     this.addChild(this.#pointer);
     this.#place();
@@ -90,11 +100,12 @@ export class PrizeWheel extends Toy {
     this.#place();
   }
 
-  showPrizes(awards: readonly AwardEntry[]): void {
-    for (const [i, { icon, count }] of this.#fields.entries()) {
+  showPrizes(awards: readonly WheelPrize[]): void {
+    for (const [i, { icon, count, mark }] of this.#fields.entries()) {
       const award = awards[i];
+      mark.source = award?.mark;
       icon.source = award && ItemConfig.getData(award.k)?.icon;
-      count.text = award ? `×${BigNumUtils.format(award.v)}` : '';
+      count.text = award && !award.mark ? `×${BigNumUtils.format(award.v)}` : '';
     }
   }
 

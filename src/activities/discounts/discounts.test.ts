@@ -1,0 +1,41 @@
+import { expect, test, vi } from 'vitest';
+import { runCommand } from '../../../standin/game/commands.ts';
+import { login } from '../../../standin/login.ts';
+import { RewardState } from '../../core/kinds/RewardState.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { Group } from '../../engine/components/Group.ts';
+import { advance } from '../../engine/testing.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { DiscountHost } from './DiscountHost.ts';
+
+const { NOTATTAIN, NOTGET, HASGET } = RewardState;
+
+test('studies count towards boxes, which are taken once; the bar goes with its event', async () => {
+  const { world, role, until } = await login({ levels: { passed: 60 }, bag: { 1: '9000' }, modules: { camp: 1 }, discount10030: { n: 25, hg: [1] } });
+  const order = async (state: string) => {
+    runCommand(world, '/activity', JSON.stringify({ id: 10030, state }));
+    await advance(1500);
+  };
+  await order('open');
+  const model = user.activity.models[10030];
+  expect(services.heroModule.moduleDisRed).toBe(false);
+  await until(user.heroModule.reqStduy(10));
+  await advance(200);
+  expect(model.boxes.map(({ state }) => state)).toEqual([HASGET, NOTGET, NOTATTAIN, NOTATTAIN]);
+  // ten studies at their lower price
+  expect([role.parts.bag[1], services.heroModule.moduleDisRed]).toEqual(['7600', true]);
+
+  const shown = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
+  await until(model.getReward(2));
+  await expect(until(model.getReward(2))).rejects.toMatchObject({ state: 1203 });
+  expect([model.boxes[1].state, shown.mock.calls.length, services.heroModule.moduleDisRed]).toEqual([HASGET, 1, false]);
+
+  const ends = vi.fn();
+  const [host, group] = [new DiscountHost(10030, '模组', ends), new Group()];
+  host.open(group);
+  expect([host.isOpen, group.numChildren]).toEqual([true, 1]);
+  await order('gone');
+  expect([host.isOpen, group.numChildren, ends.mock.calls.length]).toEqual([false, 0, 1]);
+  vi.restoreAllMocks();
+});

@@ -1,0 +1,51 @@
+import { activity, isOpen, mustRun, refresh } from '../activities.ts';
+import { type Amount, amountsOf, grant } from '../bag.ts';
+import { on, push, refuse, type Role } from '../game.ts';
+import { veteran } from '../veteran.ts';
+import { claim, inRound } from './parts.ts';
+
+// Draws cost less for some days, and many of them earn boxes.
+
+const NOT_POSSIBLE = 1001;
+const RUNS = { lasts: 5, every: 10 };
+
+interface Box {
+  k: number;
+  v: Amount[];
+}
+
+const boxesOf = (boxes: Record<number, string>): Record<number, Box> =>
+  Object.fromEntries(Object.entries(boxes).map(([count, awards], place) => [place + 1, { k: Number(count), v: amountsOf(awards) }]));
+
+const USUAL = boxesOf({ 10: '1:50;1021:1', 30: '1:100;1013:2', 60: '1022:2;1212:1', 100: '1022:4;1213:1' });
+const MODULES = boxesOf({ 10: '2921:1;2:50000', 30: '2921:2;1:100', 60: '2924:5;1212:1', 100: '2921:5;1213:1' });
+
+/** A discount event. What it answers is called with each draw. */
+function discount(
+  id: 10017 | 10018 | 10020 | 10026 | 10030, n: string, takes: 2131 | 2133 | 2149 | 2152 | 2161,
+  tells: 2132 | 2134 | 2148 | 2151 | undefined, boxes: Record<number, Box>,
+) {
+  const state = inRound(id, `discount${id}`, () => ({ n: 0, hg: [] as number[] }));
+  activity(id, { template: { n }, runs: RUNS, record: (role) => ({ t: boxes, n: state(role).n, hg: state(role).hg }) });
+  veteran(`discount${id}`, () => ({ n: 35, hg: [1] }));
+  on(takes, (role, { index }) => {
+    mustRun(role, id);
+    const { hg, n: count } = state(role);
+    const box = boxes[index] ?? refuse(NOT_POSSIBLE);
+    claim(hg, index, count >= box.k);
+    return { hg, ob: grant(role, box.v) };
+  });
+  return (role: Role, count: number) => {
+    if (!isOpen(role, id)) return;
+    const own = state(role);
+    own.n += count;
+    if (tells) push(role, tells, { n: own.n });
+    else refresh(role, id, { n: own.n });
+  };
+}
+
+export const countThrows = discount(10017, '飞艇寻宝特惠', 2131, 2132, USUAL);
+export const countSpins = discount(10018, '幸运抽奖特惠', 2133, 2134, USUAL);
+export const countCapsules = discount(10020, '英雄扭蛋特惠', 2149, 2148, USUAL);
+export const countFlips = discount(10026, '翻牌好礼特惠', 2152, 2151, USUAL);
+export const countStudies = discount(10030, '模组研究特惠', 2161, undefined, MODULES);
