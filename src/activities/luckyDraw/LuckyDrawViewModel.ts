@@ -93,7 +93,8 @@ export class LuckyDrawViewModel extends ViewModel {
     void user.shop.observer;
     const page = ShopConfig.getPage(SHOP);
     const { shop } = services;
-    return page ? shop.getShopItems(page).toSorted((a, b) => shop.setExchangSort(a) - shop.setExchangSort(b)) : [];
+    const goods = page ? shop.getShopItems(page) : [];
+    return goods.map((good) => ({ ...good, isNew: false })).toSorted((a, b) => shop.setExchangSort(a) - shop.setExchangSort(b));
   }
 
   /** What the shop takes; nothing while it sells nothing. */
