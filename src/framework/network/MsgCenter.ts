@@ -91,15 +91,15 @@ export class MsgCenter extends BaseClass {
    */
   dispatch() {
     if (!this.eVec.length) return;
-    let isFirst = true;
+    let hasReply = false;
     do {
       const message = this.eVec.shift()!;
-      if (!isFirst && !message.isHeld && !this.dict.has(message.type)) {
+      if (hasReply && !message.isHeld && !this.dict.has(message.type)) {
         message.isHeld = true;
         this.eVec.unshift(message);
         return;
       }
-      isFirst = false;
+      hasReply ||= this.dict.get(message.type)?.[0].time !== undefined;
       this.dealMsg(message);
       message.dispose();
       this.#pool.put(message);
