@@ -1,0 +1,93 @@
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { GameEvent } from '../../core/GameEvent.ts';
+import { i18n } from '../../core/i18n.ts';
+import { openView } from '../../core/views.ts';
+import { user } from '../../core/user.ts';
+import { observer } from '../../engine/state.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { Reddot } from '../../framework/behaviors/Reddot.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { staged } from '../../ui/events/toys/rhythms.ts';
+import { showCost } from '../../ui/items/showCost.ts';
+import { Fragment } from '../../ui/views/Fragment.ts';
+import { CombineDrawViewModel } from './CombineDrawViewModel.ts';
+
+const Text = { draw: 1635, skip: 7108 } as const;
+const SECOND = 1000;
+const PLACES = [
+  [50, 105], [187, 104], [326, 104], [466, 104], [466, 255], [466, 405], [326, 405], [187, 405], [50, 405], [50, 255],
+].map(([x, y]) => ({ x, y, size: 124 }));
+/** Four rounds at least, the last steps slow. */
+const PACE = () => staged([[20, 50], [10, 100], [1, 200]], PLACES.length * 4);
+
+export interface CombineDrawView extends Skins.CombineDrawViewSkin {}
+
+/** A light runs round ten prizes and rests on the one that was drawn. */
+@UIDef(['skins.CombineDrawViewSkin', 'skins.WorkSelectItemSkin'])
+export class CombineDrawView extends Fragment {
+  readonly #model = CombineDrawViewModel.getInst();
+  #isPlaying = false;
+
+  override onCreateView(): void {
+    super.onCreateView();
+    const { one, ten } = this.#model;
+    this.ring.setPlaces(PLACES);
+    for (const [button, draws] of [[this.oneBtn, one], [this.tenBtn, ten]] as const) {
+      button.showLabel(i18n(Text.draw, draws));
+      button.onclick = () => this.#draw(draws);
+      button.addComponent(Reddot).listener = () => this.#model.canPay(draws);
+    }
+    this.skip.updateName(i18n(Text.skip));
+    this.skip.addComponent(Click).trigger = () => {
+      this.#model.isSkipTween = !this.#model.isSkipTween;
+      this.skip.updateSelect(this.#model.isSkipTween);
+    };
+    this.page.showDiscs([
+      { look: 'award', isRed: () => this.#model.isShowRewardRed, onTap: () => openView('CombineDrawRewardView') },
+      { look: 'rule', onTap: () => openView('CombineDrawShowView') },
+    ]);
+  }
+
+  override open(): void {
+    super.open();
+    EventMgr.inst.on(GameEvent.COMBINEDRAW_PLAY, this.#play, this);
+    this.skip.updateSelect(this.#model.isSkipTween);
+    this.ring.light(-1);
+    this.#model.showFinalReward();
+  }
+
+  /** What was drawn shows at the next opening. */
+  override close(): void {
+    EventMgr.inst.remove(GameEvent.COMBINEDRAW_PLAY, this.#play, this);
+    this.ring.skip();
+    super.close();
+  }
+
+  @observer protected updateCountDown(): void {
+    this.page.showTime(this.#model.getModel().remainCountdown * SECOND);
+  }
+
+  @observer protected updateCost(): void {
+    void user.bag.observer;
+    const [one, ten] = [this.#model.costOf(this.#model.one), this.#model.costOf(this.#model.ten)];
+    if (!one || !ten) return;
+    showCost(this.oneCost, one);
+    showCost(this.tenCost, ten);
+  }
+
+  @observer protected updateItem(): void {
+    this.ring.showPrizes(this.#model.getItemShowList().map(({ pair }) => pair));
+  }
+
+  #draw(draws: number): void {
+    if (!this.#isPlaying) this.#model.draw(draws).catch(() => {});
+  }
+
+  async #play({ index }: { index: number }): Promise<void> {
+    if (this.#isPlaying) return;
+    this.#isPlaying = index > 0;
+    const isSeen = !index || (await this.ring.run(index - 1, PACE()));
+    this.#isPlaying = false;
+    if (isSeen) this.#model.showFinalReward();
+  }
+}

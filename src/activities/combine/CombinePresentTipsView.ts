@@ -1,0 +1,28 @@
+import { i18n } from '../../core/i18n.ts';
+import { observer } from '../../engine/state.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
+import { CombinePresentViewModel } from './CombinePresentViewModel.ts';
+
+const Text = { no: 3, yes: 4, left: 3886 } as const;
+
+export interface CombinePresentTipsView extends Skins.CombinePresentTipsViewSkin {}
+
+/** Make up for a day that was missed? */
+@UIDef('skins.CombinePresentTipsViewSkin', 'UI_Popup_Top')
+export class CombinePresentTipsView extends PopupView {
+  readonly #model = CombinePresentViewModel.getInst();
+
+  protected override init(): void {
+    super.init();
+    this.noBtn.showLabel(i18n(Text.no), false);
+    this.noBtn.onclick = () => this.closeWidget();
+    this.yesBtn.showLabel(i18n(Text.yes));
+    this.yesBtn.onclick = () => this.#model.sign();
+  }
+
+  @observer protected updateView(): void {
+    this.descTxt.text = i18n(Text.left, this.#model.combinePresentDataVo?.rps ?? 0);
+    this.awards.showAwards(this.#model.signInfo.reward);
+  }
+}

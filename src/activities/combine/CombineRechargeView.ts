@@ -1,0 +1,79 @@
+import { i18n } from '../../core/i18n.ts';
+import { RewardState } from '../../core/kinds/RewardState.ts';
+import { services } from '../../core/services.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
+import { observer } from '../../engine/state.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { OfferCard, type OfferCardData } from '../../ui/events/OfferCard.ts';
+import { HorizontalLayout } from '../../engine/layout/layouts.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { openTabs } from '../../ui/tabs/openTabs.ts';
+import { SingletonActivityView } from '../framework/SingletonActivityView.ts';
+import type { RechargeTier } from './CombineRechargeModel.ts';
+import { CombineRechargeViewModel } from './CombineRechargeViewModel.ts';
+
+const Text = { claimed: 10, claim: 12, title: 3820, gold: 3826, bought: 3830 } as const;
+const DIAMOND = 1;
+const SECOND = 1000;
+
+export interface CombineRechargeView extends Skins.CombineRechargeViewSkin {}
+
+/** Recharge once, and be given something each day after it. */
+@UIDef(['skins.CombineRechargeViewSkin', 'skins.OfferCardSkin'], 'UI_Popup_Top')
+export class CombineRechargeView extends SingletonActivityView {
+  readonly #model = CombineRechargeViewModel.getInst();
+  #list!: ListBind;
+
+  override hasShade(): boolean {
+    return true;
+  }
+
+  protected override init(): void {
+    super.init();
+    this.addComponent(PanelBehavior).init(i18n(Text.title));
+    this.#list = this.itemGrp.addComponent(ListBind).initialize({
+      render: OfferCard, layout: new HorizontalLayout({ gap: 8, alignV: 'middle' }), arrowShow: true,
+    });
+  }
+
+  override open({ index = 0 }: { index?: number } = {}): void {
+    super.open();
+    openTabs(this, this.tabView, this.#model.btnTabDatas, this.tabView.width, index);
+  }
+
+  override close(): void {
+    this.tabView.dispose();
+    super.close();
+  }
+
+  @observer protected updateCountDown(): void {
+    this.page.showTime(this.#model.getModel().remainCountdown * SECOND);
+  }
+
+  @observer protected updateView(): void {
+    const day = (this.tabView.currentIndex ?? 0) + 1;
+    const state = this.#model.stateOf(day);
+    this.rowDay.data = {
+      title: this.#model.btnTabDatas[day - 1]?.name ?? '', awards: this.#model.getDayRewardShowList(day), state,
+      label: i18n(state === RewardState.HASGET ? Text.claimed : Text.claim), onTap: () => this.#model.getDayReward(day),
+    };
+    this.#list.setListData(this.#model.rechargeShowList.map((tier, i) => this.#cardOf(tier, i)));
+  }
+
+  @observer protected udpateReds(): void {
+    void this.tabView.dataList;
+    for (const { id, redFlag } of this.#model.btnTabReds) this.tabView.updateReddotTab(id, redFlag);
+  }
+
+  #cardOf({ idx, pid, mk }: RechargeTier, index: number): OfferCardData {
+    const bought = this.#model.combineRechargeDataVo?.rid;
+    const { gold = 0 } = TableReader.row('recharge_base', Number(pid)) ?? {};
+    return {
+      title: i18n(Text.gold), thing: mk, awards: [{ k: DIAMOND, v: gold }], isBest: index === this.#model.rechargeShowList.length - 1,
+      state: bought && bought !== idx ? RewardState.NOGOODS : RewardState.NOTATTAIN,
+      label: bought === idx ? i18n(Text.bought) : undefined,
+      price: bought ? undefined : services.recharge.priceOf(pid), onTap: () => this.#model.recharge(idx),
+    };
+  }
+}

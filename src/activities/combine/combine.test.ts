@@ -1,0 +1,89 @@
+import { expect, test } from 'vitest';
+import { runCommand } from '../../../standin/game/commands.ts';
+import { tell } from '../../../standin/game/events.ts';
+import { login } from '../../../standin/login.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { advance } from '../../engine/testing.ts';
+import { CombineDrawViewModel } from './CombineDrawViewModel.ts';
+import { CombineGiftViewModel } from './CombineGiftViewModel.ts';
+import { CombinePresentViewModel } from './CombinePresentViewModel.ts';
+import { CombineRechargeViewModel } from './CombineRechargeViewModel.ts';
+import { CombineShopViewModel } from './CombineShopViewModel.ts';
+import { CombineSignViewModel } from './CombineSignViewModel.ts';
+
+const begin = async (id: number, past: Record<string, object> = {}) => {
+  const game = await login(past);
+  runCommand(game.world, '/activity', JSON.stringify({ id, state: 'open', seconds: 600_000 }));
+  await advance(1100);
+  const nextDay = async () => {
+    runCommand(game.world, '/clock', '{"days":1}');
+    await advance(1100);
+    runCommand(game.world, '/activity', JSON.stringify({ id, state: 'open', seconds: 600_000 }));
+    user.activity.models[id as 10053].notify();
+  };
+  return { ...game, nextDay };
+};
+
+test('one tier is bought, once, and brings something on each day from then on', async () => {
+  const { until } = await begin(10048, { bag: { 21: '40' } });
+  const shown = CombineRechargeViewModel.getInst();
+  expect([shown.isRed, shown.rechargeMaxVo?.idx, shown.getCanGet(1)]).toEqual([0, 3, false]);
+  await until(services.recharge.buyOffer(5202));
+  await advance(200);
+  expect([shown.combineRechargeDataVo?.rid, shown.btnTabReds.map(({ redFlag }) => redFlag)]).toEqual([2, [true, false, false, false, false]]);
+  await until(shown.getModel().getDayReward(1));
+  await expect(until(shown.getModel().getDayReward(2))).rejects.toMatchObject({ state: 1001 });
+  expect(shown.isRed).toBe(0);
+});
+
+test('who has recharged enough today signs; the total brings presents', async () => {
+  const { until, role } = await begin(10049);
+  const shown = CombinePresentViewModel.getInst();
+  expect(shown.isRed).toBe(0);
+  tell(role, 'moneyPaid', { pid: 2, price: 30 });
+  await advance(200);
+  expect([shown.curDayRed, shown.rewardRed, shown.dayRewardRed]).toEqual([true, true, false]);
+  await until(shown.getModel().sign());
+  await until(shown.getModel().getReward(1));
+  await expect(until(shown.getModel().sign())).rejects.toMatchObject({ state: 1203 });
+  expect([shown.isRed, shown.days, shown.getShowList().map(({ idx }) => idx)]).toEqual([0, 1, [2, 3, 4, 1]]);
+});
+
+test('each day that is played counts as signed, and brings points', async () => {
+  const { until } = await begin(10050);
+  const shown = CombineSignViewModel.getInst();
+  expect([shown.dailySignDataVo?.d, shown.rewardShowList[0].canGet, shown.rewardShowList.at(-1)!.type]).toEqual([1, true, 2]);
+  await until(shown.getModel().getReward(1));
+  await until(shown.getModel().getPointBox(100));
+  await expect(until(shown.getModel().getPointBox(200))).rejects.toMatchObject({ state: 1001 });
+  expect(shown.isRed).toBe(0);
+});
+
+test('a draw keeps what it won until the light rests, and counts for the steps', async () => {
+  const { until, role } = await begin(10051, { bag: { 1: '700' } });
+  const shown = CombineDrawViewModel.getInst();
+  await until(shown.draw(10));
+  expect([shown.combineDrawDataVo?.n, role.parts.bag[1], shown.isShowRewardRed]).toEqual([10, '100', true]);
+  expect(shown.getFinalIndex([{ k: 1022, v: 5 }])).toBe(5);
+  expect(shown.getItemShowList()[0].value).toBe('2.0%');
+  await until(shown.getModel().getReward(10));
+  await expect(until(shown.getModel().getReward(30))).rejects.toMatchObject({ state: 1001 });
+});
+
+test('goods with a place of their own stand there, and a level opens more', async () => {
+  await begin(10052, { levels: { passed: 4 } });
+  const list = CombineShopViewModel.getInst().shopShowList.map(({ index }) => index);
+  expect([list[0], list.includes(10)]).toEqual([1, false]);
+});
+
+test('a gift pays out only once it is bought, and then reminds nobody to buy it', async () => {
+  const { until } = await begin(10053, { bag: { 21: '30' } });
+  const shown = CombineGiftViewModel.getInst();
+  await expect(until(shown.getModel().getDayReward(1))).rejects.toMatchObject({ state: 1001 });
+  await until(services.recharge.buyOffer(5205));
+  await advance(200);
+  expect([shown.isBought, shown.isShowRed]).toEqual([true, true]);
+  await until(shown.getModel().getDayReward(1));
+  expect([shown.getModel().reddot(), shown.getShowList().at(-1)!.idx]).toEqual([false, 1]);
+});

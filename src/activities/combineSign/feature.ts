@@ -1,7 +1,0 @@
-
-
-const combineSignViewModel = { isUnLock() {} };
-
-export const offers = {
-  combineSign: () => combineSignViewModel,
-};
