@@ -48,6 +48,7 @@ import './activities/onlineGift.ts';
 import './activities/promotion.ts';
 import './activities/discounts.ts';
 import './activities/luckyDraw.ts';
+import './activities/gashapon.ts';
 import './activities/richStar.ts';
 import './inventory/itemOffers.ts';
 import './inventory/itemUse.ts';

@@ -1,11 +1,9 @@
-import { Unbuilt } from '../../ui/Unbuilt.ts';
+import { HeroGashaponModel } from './HeroGashaponModel.ts';
+import { HeroGashaponViewModel } from './HeroGashaponViewModel.ts';
 
-class HeroGashaponModel extends Unbuilt {}
-const heroGashaponViewModel = { isShowGashaponRed: false };
-
-export const stores = {
-  heroGashapon: HeroGashaponModel,
-};
-export const offers = {
-  heroGashapon: () => heroGashaponViewModel,
+export const stores = { heroGashapon: HeroGashaponModel };
+export const offers = { heroGashapon: () => HeroGashaponViewModel.getInst() };
+export const views = {
+  HeroGashaponReView: () => import('./HeroGashaponReView.ts'),
+  HeroGashaponView: () => import('./HeroGashaponView.ts'),
 };

@@ -4,6 +4,7 @@ import './DrawButton.ts';
 import './EventPage.ts';
 import './GoodsCell.ts';
 import './OfferCards.ts';
+import './PrizeStrip.ts';
 import './toys/BoardCell.ts';
 import './toys/CapsuleMachine.ts';
 import './toys/CardFace.ts';
