@@ -31,6 +31,10 @@ export class FortFightBossTipsPopView extends PopupView {
     super.open();
     this.labName.text = this.#row?.bossname ?? '';
     this.grpAnim.show(this.#row?.bossskin);
+  }
+
+  /** His line-up may arrive after the view. */
+  @observer protected updatePower(): void {
     this.labPower.text = `${i18n(Text.power)} ${BigNumUtils.format(user.fort.bossData?.s ?? 0)}`;
   }
 

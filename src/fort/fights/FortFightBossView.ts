@@ -62,6 +62,9 @@ export class FortFightBossView extends FortFightPop {
     this.labRePreview.textFlow = tr1(Text.preview);
     this.labRePreview.addComponent(Click).trigger = () => openView('FFBHRewardsPreviewView');
     this.btnChallenge.onclick = () => this.#challenge();
+    for (const { k, v } of keyValues.toPairList(FortConfig.getInitValue('BOSSChallenge'))) {
+      showAmount(this.grpCost.addChild(new CostLabItemRenderer()), { ...REWARD, item: k, amount: BigNumUtils.format(v) });
+    }
     this.#initShare();
   }
 
@@ -70,13 +73,11 @@ export class FortFightBossView extends FortFightPop {
     super.open();
     this.getComponent(PanelBehavior)!.setTip(() => ({ desc: FortConfig.getInitValue('BOSSRule') ?? '' }));
     EventMgr.inst.on(GameEvent.FORT_BOSS_CLOSESHARE, this.#closeShare, this);
-    const { bossData, mg } = user.fort;
     const { bid = 0 } = this.#boss;
     const { bossname = '', bossskin } = FortConfig.getKillBossData(bid) ?? {};
-    this.labPower.textFlow = tr1(Text.power, BigNumUtils.format(bossData?.s ?? 0));
     this.labName.text = bossname;
     this.grpAnim.show(bossskin);
-    this.labPlayerName.textFlow = tr1(Text.owner, escapeMarkup(isMe ? user.userInfo.name : mg?.n ?? ''));
+    this.labPlayerName.textFlow = tr1(Text.owner, escapeMarkup(isMe ? user.userInfo.name : user.fort.mg?.n ?? ''));
     showIconRow(this.grpReward, FortUtils.getBossWinRewardData(bid), { gap: GAP });
     this.btnShare.visible = isMe;
     this.#closeShare();
@@ -89,6 +90,11 @@ export class FortFightBossView extends FortFightPop {
     EventMgr.inst.remove(GameEvent.FORT_BOSS_CLOSESHARE, this.#closeShare, this);
     App.TimerMgr.removeAll(this);
     this.grpReward.clear();
+  }
+
+  /** His line-up may arrive after the view. */
+  @observer protected updatePower(): void {
+    this.labPower.textFlow = tr1(Text.power, BigNumUtils.format(user.fort.bossData?.s ?? 0));
   }
 
   @observer protected updateShareTime(): void {
@@ -142,11 +148,6 @@ export class FortFightBossView extends FortFightPop {
 
   #initShare() {
     const isClosed = services.fort.closeShare();
-    const rewards = keyValues.toPairList(FortConfig.getInitValue('BOSSChallenge'));
-    for (const { k, v } of rewards) {
-      const line = this.grpCost.addChild(new CostLabItemRenderer());
-      showAmount(line, { ...REWARD, item: k, amount: BigNumUtils.format(v) });
-    }
     this.shareBtn.visible = !isClosed;
     this.shareBtn.source = MainData.gameCfg.platform === PlatformAdapter.wx ? SHARE_PICTURE.wx : SHARE_PICTURE.other;
     this.shareImg.height = isClosed ? SHARE_HEIGHT.closed : SHARE_HEIGHT.full;

@@ -126,10 +126,11 @@ const TARGETS: Readonly<Record<Exclude<keyof typeof GuideFinger, Missing>, Finge
   ArenaEmeney: at('ArenaView', ({ grpRankList }) => rowOf(grpRankList, ({ r }) => r === nextInArena())?.btnChallenge, { ...to(3701), proto: 3056 }),
   ChallengeArena: at('ArenaChallengeView', ({ btnChallenge }) => btnChallenge, { proto: 3654 }),
   // the fort
-  ClickNorTeam: at('FortMainView', ({ mapView: { itemEnemys: [first] } }) => {
+  ClickNorTeam: at('FortMainView', ({ mapView: { container, itemEnemys: [first] } }) => {
+    if (!container || !first.visible) return undefined;
     // his camp may lie beyond the edge of the screen
-    services.fort.moveToNextEnemy();
-    return first.visible ? first.grpClick : undefined;
+    services.fort.moveEnemyIndex = 0;
+    return first.grpClick;
   }, { ...to(1501), proto: 3056 }),
   FortTrain: at('FortMainView', ({ mapView }) => mapView.itemMainFort.btnTrainCamp, opening('FortMainView')),
   FortTrainFirst: at('FortTrainPopView', ({ grpHero }) => rowOf(grpHero, ({ tid }) => tid === GuideConfig.getHeroSelectId(GuideFinger.FortTrainFirst))?.btnTrain),
