@@ -14,6 +14,7 @@ import { cutView, VIEWS } from './studio/places/views.ts';
  * "valley" is the land of the mine wars, "stronghold:lode3" one of its mines.
  * "tower:all" are the pieces of the tower whose bosses a legion fights: "tower:open", "tower:crown" ...
  * "lanes" is the land of the gunfight, "warThing:own1" one of the player's buildings on it.
+ * "giant:pit" is the crater of the world boss, "giant:boss" he himself: his skeleton's one picture.
  * "post" is where one player stands against all others.
  * With "draft" first: small and coarse, to shots/places.
  */
@@ -29,6 +30,7 @@ const NAMES: Record<string, (kind: string) => string> = {
   room: (kind) => `scenes/bg_${kind}_jpg`,
   fort: () => 'fort/ys_bg_ground_jpg',
   stronghold: (kind) => (kind.startsWith('lode') ? `mineWar/kz_img_${kind}_png` : `fort/ys_img_${kind}_png`),
+  giant: (kind) => (kind === 'pit' ? 'worldBoss/skjd_bg_pit_jpg' : '../skeletons/photos/boss_colossus'),
   post: () => 'defense/slds_bg_post_jpg',
   valley: () => 'mineWar/kz_bg_valley_jpg',
   front: (kind) => `expedition/yz_bg_${kind}_jpg`,

@@ -54,6 +54,8 @@ export class DefenseMainView extends UIView {
   /** The phase that this screen saw last. */
   curState: number | undefined;
   #figure: ReturnType<typeof HeroUtils.addHeroAnimator>;
+  /** Whom it shows. */
+  #shown = '';
   #times!: ListBind;
   #scores!: ListBind;
 
@@ -111,6 +113,7 @@ export class DefenseMainView extends UIView {
     super.destroy();
     HeroUtils.removeHeroAnimator(this.#figure);
     this.#figure = undefined;
+    this.#shown = '';
   }
 
   #wire() {
@@ -174,7 +177,9 @@ export class DefenseMainView extends UIView {
     }
     this.imgSkill.source = DefenseConfig.getInitValue('skillicon').split(';')[isDefense ? 0 : 1];
     if (!id || !s) return;
-    this.#figure = HeroUtils.addHeroAnimator(this.grpFigure, this.#figure, s, FIGURE_SCALE);
+    const shown = `${id} ${s}`;
+    if (shown !== this.#shown) this.#figure = HeroUtils.addHeroAnimator(this.grpFigure, this.#figure, s, FIGURE_SCALE);
+    this.#shown = shown;
     arm(this.#figure, ap?.[AppearanceKind.WEAPON]);
   }
 

@@ -19,8 +19,9 @@ export class SpaceTimeChatItem extends Component {
     this.skinName = 'skins.SpaceTimeChatItemSkin';
   }
 
+  /** Only what somebody says flies. */
   push(message: ChatMessage): void {
-    this.waitList.push(message);
+    if (message.sAct) this.waitList.push(message);
   }
 
   /** The next one flies when the last one has come in whole. */

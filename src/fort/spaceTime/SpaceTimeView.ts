@@ -188,7 +188,7 @@ export class SpaceTimeView extends Fragment {
       this.timeTxt.text = boss.openTime;
       return;
     }
-    for (const { isOpen, type } of [this.#left, this.#right]) if (isOpen) user.rank.openViewRankData(type, SHORT_RANKING).catch(() => {});
+    for (const { isOpen, type } of [this.#left, this.#right]) if (isOpen && !user.rank.rankDataMap.get(type)?.isFresh) this.#loadRanking(type);
     this.timeTxt.textFlow = boss.curCd > 0 ? tr1(Text.left, DateUtils.formatByType(boss.curCd, CLOCK)) : undefined;
     const waitOf = (text: number, ms: number) => tr1(text, TextColor._GREEN, Math.ceil(ms / SECOND));
     if (boss.saoLessTimes > 0 && boss.curScd > 0) this.leftCdTxt.textFlow = waitOf(Text.sweepWaits, boss.curScd);
@@ -273,10 +273,14 @@ export class SpaceTimeView extends Fragment {
   @observer protected updateGrpVis(): void {
     for (const panel of [this.#left, this.#right]) {
       const isOpen = services.spaceTime.getRankState(panel.kind) === SpaceTimeRankSwitch.OPEN;
-      if (isOpen && !panel.isOpen) user.rank.openViewRankData(panel.type, SHORT_RANKING).catch(() => {});
+      if (isOpen && !panel.isOpen) this.#loadRanking(panel.type);
       panel.isOpen = isOpen;
       this.#layOut(panel);
     }
+  }
+
+  #loadRanking(type: number) {
+    user.rank.openViewRankData(type, SHORT_RANKING).catch(() => {});
   }
 
   #layOut({ isOpen = false, own, parts: { group, title, listGroup, value, rank, click, arrow } }: Panel) {

@@ -92,14 +92,21 @@ function current(world: World) {
   const data = boss(world);
   const turn = times.turnOf(world);
   if (data.opens !== turn.opens) {
-    strikeUntil(world, Math.min(data.ends, world.now()));
-    payAll(world);
+    finish(world);
     Object.assign(data, { ...turn, hp: hpOfBoss(), strength: 1, hits: {}, struck: 0, fall: undefined, isPaid: false });
   }
   data.ends = turn.ends;
-  strikeUntil(world, Math.min(data.ends, world.now()));
-  if (world.now() >= data.ends) payAll(world);
+  if (world.now() >= data.ends) finish(world);
+  else strikeUntil(world, world.now());
   return data;
+}
+
+function finish(world: World) {
+  const data = boss(world);
+  if (data.isPaid) return;
+  strikeUntil(world, Math.min(data.ends, world.now()));
+  data.isPaid = true;
+  payAll(world);
 }
 
 function strikeUntil(world: World, time: number) {
@@ -130,8 +137,6 @@ const awardsOf = (name: 'killAwards' | 'joinAwards' | 'hurtAwards') => amountsOf
 
 function payAll(world: World) {
   const data = boss(world);
-  if (data.isPaid) return;
-  data.isPaid = true;
   const players = Object.keys(data.hits).map(Number);
   const rankOf = (id: number, of: keyof Hits) => players.filter((other) => data.hits[other][of] > data.hits[id][of]).length + 1;
   for (const id of players) {

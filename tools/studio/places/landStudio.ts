@@ -23,7 +23,8 @@ export interface Frame {
   /** What the shadows reach over, in metres about the middle of the picture's land. */
   reach: number;
   /** With perspective, as rooms are seen: the camera's place, what it looks at, and its angle of view. */
-  lens?: { eye: [number, number, number]; at: [number, number, number]; angle: number; /** How wide it is open: what lies before and behind "at" gets soft. */ open?: number };
+  lens?: { eye: [number, number, number]; at: [number, number, number]; angle: number; /** How wide it is open: what lies before and behind "at" gets soft. */ open?: number;
+    /** For large places: the middle of what the shadows reach over, and how far one sees. */ middle?: [number, number, number]; far?: number };
   /** How bright the room is that metal mirrors. */
   room?: number;
   /** With a lens: so many pixels more lie above than below the middle. */
@@ -57,13 +58,13 @@ export function film(land: THREE.Object3D, frame: Frame): Float32Array {
   const back = new THREE.Vector3(Math.sin(yaw) * Math.cos(pitch), Math.sin(pitch), Math.cos(yaw) * Math.cos(pitch));
   const { lens, above = 0 } = frame;
   const whole = height + above;
-  const camera = lens ? new THREE.PerspectiveCamera(lens.angle, width / whole, 1, 100) : new THREE.OrthographicCamera(-frame.origin[0] / scale, (width - frame.origin[0]) / scale, frame.origin[1] / scale, (frame.origin[1] - height) / scale, 1, 1200);
+  const camera = lens ? new THREE.PerspectiveCamera(lens.angle, width / whole, 1, lens.far ?? 100) : new THREE.OrthographicCamera(-frame.origin[0] / scale, (width - frame.origin[0]) / scale, frame.origin[1] / scale, (frame.origin[1] - height) / scale, 1, 1200);
   camera.position.copy(back).multiplyScalar(600);
   if (lens) camera.position.set(...lens.eye);
   camera.lookAt(...(lens?.at ?? [0, 0, 0] as const));
   // the land in the middle of the picture
   const middle = new THREE.Vector3((width / 2 - frame.origin[0]) / scale, (frame.origin[1] - height / 2) / scale, 0).applyQuaternion(camera.quaternion);
-  if (lens) middle.set(0, 3, -2);
+  if (lens) middle.set(...lens.middle ?? [0, 3, -2] as const);
   else middle.addScaledVector(back, -middle.y / back.y);
   scene.fog = fog && !shade ? new THREE.Fog(fog.colour, (lens ? 0 : 600) + fog.from, (lens ? 0 : 600) + fog.to) : null;
   scene.environmentIntensity = frame.room ?? 0.22;

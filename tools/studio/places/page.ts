@@ -3,6 +3,7 @@ import { far, type Kind, near } from './battlefields.ts';
 import { cloud } from './cloud.ts';
 import { fort, type FortPlaces, type Point, stronghold } from './fort.ts';
 import { front, type Land } from './fronts.ts';
+import { giant } from './giant.ts';
 import { lanes } from './lanes.ts';
 import { post } from './post.ts';
 import { room } from './rooms.ts';
@@ -33,6 +34,7 @@ Object.assign(globalThis, {
     valley: (sites: Point[], samples: number, draft: number) => send(valley(sites, samples, draft)),
     tower: (piece: Piece, samples: number) => send(tower(piece, samples)),
     lanes: (ways: Point[][], feet: Point[], samples: number, draft: number) => send(lanes(ways, feet, samples, draft)),
+    giant: (what: 'pit' | 'boss', samples: number, draft: number) => send(giant(what, samples, draft)),
     post: (samples: number, draft: number) => send(post(samples, draft)),
     parcel: (samples: number) => send(parcel(samples)),
   },
