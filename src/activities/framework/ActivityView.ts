@@ -68,6 +68,7 @@ export class ActivityView extends UIView {
   override close(...given: Parameters<UIView['close']>): void {
     super.close(...given);
     EventMgr.inst.remove(ActivityEvent.REMOVE, this.#onRemove, this);
+    App.TimerMgr.remove(this.#noteScroll, this);
     this.subId = this.#shown = undefined;
     // an entrance without activities opens it next, perhaps
     this.openActivities = [];
