@@ -1,6 +1,7 @@
 import { GameUtils } from '../../core/GameUtils.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
+import type { Container } from '../../engine/display/Container.ts';
 import { host } from '../../engine/host.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
@@ -18,6 +19,15 @@ const AROUND = 80;
 /** Bars go from edge to edge on a phone. */
 export const barWidth = (): number => (host.isMobile ? App.StageUtils.getWidth() : GameUtils.stageWidth);
 
+/** The newest line of a channel, on a bar as wide as the screen. An observer method that calls it follows the chat. */
+export function showNewestLine(holder: Container, channel: number): void {
+  void user.chat.msgObserver;
+  const [message] = ChatUtils.getMiniChatList(channel, 1);
+  if (!message) return;
+  holder.removeChildren();
+  holder.addChild(firstLine(messageLine(message), barWidth() - AROUND, SIZE));
+}
+
 export interface ChatMiniComponent extends Skins.ChatMiniSkin {}
 
 /** The newest line of the chat over the base and the idle battle; a tap opens the chat. */
@@ -29,10 +39,6 @@ export class ChatMiniComponent extends UIView {
   }
 
   @observer protected updateLine(): void {
-    void user.chat.msgObserver;
-    const [message] = ChatUtils.getMiniChatList(Channel.all, 1);
-    if (!message) return;
-    this.grpLine.removeChildren();
-    this.grpLine.addChild(firstLine(messageLine(message), barWidth() - AROUND, SIZE));
+    showNewestLine(this.grpLine, Channel.all);
   }
 }

@@ -15,9 +15,7 @@ import { App } from '../../../framework/App.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { Channel } from '../../../social/chat/ChatMessage.ts';
-import { barWidth } from '../../../social/chat/ChatMiniComponent.ts';
-import { ChatUtils } from '../../../social/chat/ChatUtils.ts';
-import { firstLine, messageLine } from '../../../social/chat/firstLine.ts';
+import { barWidth, showNewestLine } from '../../../social/chat/ChatMiniComponent.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
@@ -43,7 +41,6 @@ const Text = {
 const RED = '#F33737';
 const { sceneWidth, sceneHeight, sceneBottom, buildKey, playerConfig } = LegionWarUtils;
 const Kind = { chain: 1, treasure: 2 } as const;
-const CHAT = { size: 22, around: 80 } as const;
 const BOX_SCALE = 0.9;
 
 export interface LegionWarSceneView extends Skins.LegionWarSceneViewSkin {}
@@ -385,11 +382,7 @@ export class LegionWarSceneView extends UIView {
   }
 
   @observer protected updateChat(): void {
-    void user.chat.msgObserver;
-    const [message] = ChatUtils.getMiniChatList(Channel.all, 1);
-    if (!message) return;
-    this.msgGrp.removeChildren();
-    this.msgGrp.addChild(firstLine(messageLine(message), barWidth() - CHAT.around, CHAT.size));
+    showNewestLine(this.msgGrp, Channel.all);
   }
 }
 

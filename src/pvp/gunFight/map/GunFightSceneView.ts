@@ -20,9 +20,7 @@ import { App } from '../../../framework/App.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { Channel } from '../../../social/chat/ChatMessage.ts';
-import { barWidth } from '../../../social/chat/ChatMiniComponent.ts';
-import { ChatUtils } from '../../../social/chat/ChatUtils.ts';
-import { firstLine, messageLine } from '../../../social/chat/firstLine.ts';
+import { barWidth, showNewestLine } from '../../../social/chat/ChatMiniComponent.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../../ui/popups/CommonUtils.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
@@ -52,10 +50,11 @@ const HEAD = 37;
 const PANEL = {
   open: { height: 342, arrow: { scaleY: -1, y: 39 } }, shut: { height: 132, arrow: { scaleY: 1, y: 16 } }, rows: 3,
 } as const;
-const CHAT = { size: 22, around: 80 } as const;
 const GLOW = 'bx_mc_gx';
 /** The map begins above the enemy's buildings, so that the own ones and their buttons show, too. */
 const TOP = 100;
+/** Height of what lies below the map. */
+const FOOT = 150;
 
 export interface GunFightSceneView extends Skins.GunFightSceneViewSkin {}
 
@@ -160,7 +159,8 @@ export class GunFightSceneView extends UIView {
     const width = Math.min(barWidth(), GunFightUtils.sceneWidth);
     this.group.width = width;
     this.contentGrp.scrollH = (GunFightUtils.sceneWidth - width) / 2;
-    this.contentGrp.scrollV = TOP;
+    const room = App.StageUtils.getHeight() - FOOT;
+    this.contentGrp.scrollV = Math.max(0, Math.min(TOP, GunFightUtils.sceneHeight - room));
   }
 
   /** Each second: who has ticked the box goes into battle as soon as he may, on any lane. */
@@ -230,11 +230,7 @@ export class GunFightSceneView extends UIView {
   }
 
   @observer protected updateChat(): void {
-    void user.chat.msgObserver;
-    const [message] = ChatUtils.getMiniChatList(Channel.gunFight, 1);
-    if (!message) return;
-    this.msgGrp.removeChildren();
-    this.msgGrp.addChild(firstLine(messageLine(message), barWidth() - CHAT.around, CHAT.size));
+    showNewestLine(this.msgGrp, Channel.gunFight);
   }
 
   // --- on the map ---
