@@ -37,7 +37,8 @@ test('each day with a login brings an award; missed ones wait, and with the last
 
   for (let day = 2; day <= 8; day++) {
     pass(world, { days: 1 });
-    await advance(100);
+    // at midnight all events tell of themselves, and the client reads some messages in each frame
+    await advance(1000);
   }
   expect(days.daytime).toBe(8);
   for (const day of [5, 2, 3, 4, 6]) await until(days.getRewardReq(day));
