@@ -6,6 +6,7 @@ import './activities/dailyPacks.ts';
 import './activities/dayRecharge.ts';
 import './activities/eventShops.ts';
 import './activities/powerRank.ts';
+import './activities/festival.ts';
 import './activities/rankings.ts';
 import './activities/rechargeGifts.ts';
 import './activities/sevenTreasure.ts';

@@ -1,0 +1,93 @@
+import { i18n } from '../../core/i18n.ts';
+import { user } from '../../core/user.ts';
+import { Component } from '../../engine/components/Component.ts';
+import { observer } from '../../engine/state.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { Reddot } from '../../framework/behaviors/Reddot.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
+import { Fragment } from '../../ui/views/Fragment.ts';
+import { BoatDay } from './DragonBoatLoginModel.ts';
+
+const Text = { claimed: 10, claim: 12, makeUp: 3885, day: 1605, ahead: 8550 } as const;
+const PLACES = [[22, 1], [179, 1], [336, 1], [483, 1], [63, 175], [252, 175], [444, 175]];
+const SECOND = 1000;
+const LAST = 7;
+
+interface DragonBoatLoginItem extends Skins.DragonBoatLoginItemSkin {}
+
+/** A day of the race. */
+class DragonBoatLoginItem extends Component {
+  readonly #model = user.activity.models[10055];
+
+  constructor(readonly day: number) {
+    super();
+    this.skinName = 'skins.DragonBoatLoginItemSkin';
+    this.labDesc.text = i18n(Text.day, day);
+    this.itemGra.addComponent(Click).trigger = () => this.#model.setDay(day);
+    this.itemGra.addComponent(Reddot).listener = () => (
+      day === LAST ? this.#model.stateOf(day) === BoatDay.ready : this.#model.isNews(day)
+    );
+  }
+
+  draw(): void {
+    const [award] = this.#model.days.find(({ d }) => d === this.day)?.r ?? [];
+    const state = this.#model.stateOf(this.day);
+    this.visible = award !== undefined;
+    this.awards.showAwards(award && [award]);
+    this.BorderImg.visible = this.#model.day === this.day;
+    this.grayImg.visible = this.imgHasget.visible = state === BoatDay.claimed;
+    this.imgaddget.visible = state === BoatDay.missed;
+  }
+}
+
+export interface DragonBoatLoginView extends Skins.DragonBoatLoginViewSkin {}
+
+/** Seven days of the boat race. */
+@UIDef(['skins.DragonBoatLoginViewSkin', 'skins.DragonBoatLoginItemSkin'])
+export class DragonBoatLoginView extends Fragment {
+  readonly #model = user.activity.models[10055];
+  readonly #tiles = PLACES.map(([x, y], i) => Object.assign(new DragonBoatLoginItem(i + 1), { x, y }));
+
+  override onCreateView(): void {
+    super.onCreateView();
+    for (const tile of this.#tiles) this.grp.addChild(tile);
+    this.btnCost.onclick = () => this.#claim();
+    this.btnCost.addComponent(Reddot).listener = () => this.#model.stateOf(this.#model.day) === BoatDay.ready || this.#model.isNews(this.#model.day);
+  }
+
+  override open(): void {
+    super.open();
+    this.#model.showToday();
+  }
+
+  @observer protected drawDays(): void {
+    for (const tile of this.#tiles) tile.draw();
+  }
+
+  @observer protected drawDay(): void {
+    const { day, days } = this.#model;
+    const row = days.find(({ d }) => d === day);
+    const state = this.#model.stateOf(day);
+    this.dayLab.text = i18n(Text.day, day);
+    this.rewards.showAwards(row?.r);
+    if (state === BoatDay.missed && row) this.btnCost.showPrice(row.c[0]);
+    else this.btnCost.showLabel(i18n(state === BoatDay.claimed ? Text.claimed : Text.claim));
+    this.labLimit.text = state === BoatDay.missed ? i18n(Text.makeUp) : '';
+    UIUtils.setGrayFilter(this.btnCost, state === BoatDay.ahead || state === BoatDay.claimed);
+  }
+
+  @observer protected drawTime(): void {
+    this.page.showTime(this.#model.remainCountdown * SECOND);
+  }
+
+  #claim(): void {
+    const { day } = this.#model;
+    const state = this.#model.stateOf(day);
+    if (state === BoatDay.ahead) ToastUtils.show(Text.ahead);
+    else if (state === BoatDay.claimed) ToastUtils.show(Text.claimed);
+    else if (state === BoatDay.missed) this.#model.getAdd(day);
+    else this.#model.getRece(day);
+  }
+}
