@@ -50,6 +50,7 @@ import './activities/promotion.ts';
 import './activities/discounts.ts';
 import './activities/luckyDraw.ts';
 import './activities/gashapon.ts';
+import './activities/monopoly.ts';
 import './activities/richStar.ts';
 import './inventory/itemOffers.ts';
 import './inventory/itemUse.ts';

@@ -32,17 +32,17 @@ export class WalkingCommander extends Walker {
     arm(this.#figure, weaponId);
   }
 
-  /** Looks where he goes. The answer is false when he was cut short: then he stands at the end already. */
-  async run(way: readonly Pick<Step, 'x' | 'y'>[], arrived?: (index: number) => unknown): Promise<boolean> {
+  /** Looks where he goes, unless a place says how. The answer is false when he was cut short: then he stands at the end already. */
+  async run(way: readonly Step[], arrived?: (index: number) => unknown, msEach = STEP_MS): Promise<boolean> {
     let { x } = this;
     const steps = way.map((step) => {
       // figures look to the left
       const facing = step.x > x ? -1 : 1;
       ({ x } = step);
-      return { ...step, facing };
+      return { facing, ...step };
     });
     this.#figure?.play('walk', true);
-    const isWhole = await this.walk(steps, STEP_MS, arrived);
+    const isWhole = await this.walk(steps, msEach, arrived);
     this.#figure?.play('idle', true);
     return isWhole;
   }

@@ -1,11 +1,8 @@
 import { user } from '../../core/user.ts';
-import { Unbuilt } from '../../ui/Unbuilt.ts';
+import { MonopolyModel } from './MonopolyModel.ts';
+import { MonopolyViewModel } from './MonopolyViewModel.ts';
 
-class MonopolyModel extends Unbuilt {}
-
-export const stores = {
-  monopoly: MonopolyModel,
-};
-export const atOpening = {
-  58: () => user.monopoly,
-};
+export const stores = { monopoly: MonopolyModel };
+export const offers = { monopoly: () => MonopolyViewModel.getInst() };
+export const views = { MonopolyView: () => import('./MonopolyView.ts') };
+export const atOpening = { 58: () => user.monopoly };
