@@ -70,6 +70,7 @@ import './pay/superVip.ts';
 import './systems.ts';
 import './heroes/transformation.ts';
 import './heroes/replacement.ts';
+import './pay/videoLottery.ts';
 import './pay/welfare.ts';
 import './counts.ts';
 import './tasks/tasks.ts';

@@ -3,7 +3,7 @@ import { FunctionID } from '../../boot/FunctionID.ts';
 import { MainEvent } from '../../boot/MainEvent.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
-import { versionDisable } from '../../core/gates/edition.ts';
+import { isCloseVideo, versionDisable } from '../../core/gates/edition.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
 import { type Stores, user } from '../../core/user.ts';
@@ -39,7 +39,8 @@ export class WelfareManager {
     this.#add(53, 399, 'hd_img_fphl_png', 'FlopGiftView', 'flopgift');
     this.#add(58, 2854, 'hd_img_ftsh_png', 'MonopolyView', 'monopoly');
     this.#add(79, 2870, 'hd_img_ybnd_png', 'HeroGashaponView', 'heroGashapon');
-    this.#add(84, 7664, 'hd_img_spnj_png', 'VideoLotteryView', 'videolottery');
+    const [title, icon] = isCloseVideo() ? [7665, 'hd_img_mrcj_png'] as const : [7664, 'hd_img_spnj_png'] as const;
+    this.#add(84, title, icon, 'VideoLotteryView', 'videolottery');
   }
 
   getOpenWelfareList(): EnterConfig[] {

@@ -6,9 +6,9 @@ import { DailyWelfareModel } from './daily/DailyWelfareModel.ts';
 import { DailyWelfareViewModel } from './daily/DailyWelfareViewModel.ts';
 import { DailySignModel } from './sign/DailySignModel.ts';
 import { DailySignViewModel } from './sign/DailySignViewModel.ts';
+import { VideoLotteryModel } from './lottery/VideoLotteryModel.ts';
 import { WelfareManager } from './WelfareManager.ts';
 
-class VideoLotteryModel extends Unbuilt {}
 class FlopGiftModel extends Unbuilt {}
 
 export const stores = {
@@ -27,7 +27,8 @@ export const views = {
   DailySignView: () => import('./sign/DailySignView.ts'),
   DailyWelfareView: () => import('./daily/DailyWelfareView.ts'),
   FlopGiftView: notBuilt,
-  VideoLotteryView: notBuilt,
+  VideoLotteryView: () => import('./lottery/VideoLotteryView.ts'),
+  VideoLotteryPopView: () => import('./lottery/VideoLotteryPopView.ts'),
 };
 export const atLogin = () => [user.videolottery];
 export const atOpening = {

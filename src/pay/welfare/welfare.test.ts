@@ -26,7 +26,7 @@ const GIFTS = 27;
 const SIGN = 39;
 
 test('the hub shows what is open, follows the host, and goes where a place leads', async () => {
-  await login({ levels: { passed: 5 } });
+  await login({ levels: { passed: 4 } });
   const { welfare } = services;
   const tabs = () => welfare.getOpenWelfareList().map(({ openId }) => openId);
   expect([tabs(), welfare.getAllReds()]).toEqual([[COINS, SIGN, GIFTS], true]);
