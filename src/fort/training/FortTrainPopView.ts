@@ -13,6 +13,7 @@ import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import '../../heroes/LivingFigure.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { showAwardRow, showIconRow } from '../../ui/popups/awardRow.ts';
@@ -120,8 +121,11 @@ export class FortTrainPopView extends PopupView {
   }
 
   @observer protected updateTrainHero(): void {
-    const { hid } = services.fort.selectTrainCampVo ?? {};
-    if (hid && user.hero.getHero(hid)) this.itemHero.data = campHero(hid, 0.8);
+    const { selectTrainCampVo, trainCampItemDatas } = services.fort;
+    const hero = user.hero.getHero(selectTrainCampVo?.hid ?? 0);
+    if (hero) this.itemHero.data = campHero(hero.id, 0.8);
+    this.trainee.show(hero?.skin);
+    this.trainee.play(trainCampItemDatas.some(({ isSelect, state }) => isSelect && state === TRAIN) ? 'atk' : 'idle', true);
   }
 
   @observer protected updateCamps(): void {
