@@ -18,7 +18,7 @@ import { cutView, VIEWS } from './studio/places/views.ts';
  * "post" is where one player stands against all others.
  * With "draft" first: small and coarse, to shots/places.
  */
-const FIELDS: Record<string, string> = { desert: '10001', steel: '10002', snow: '10003', jungle: '10004', city: '10005', night: '10006', waste: '10042', pass: '10054', range: '10021' };
+const FIELDS: Record<string, string> = { desert: '10001', steel: '10002', snow: '10003', jungle: '10004', city: '10005', night: '10006', waste: '10042', pass: '10054', range: '10021', crater: '10055' };
 const BUILDINGS: Record<string, string> = { arena: '', signals: '1', caves: '2', camp: '3', fort: '4', airfield: '5', hall: '6' };
 const NAMES: Record<string, (kind: string) => string> = {
   near: (kind) => `fields/${FIELDS[kind]}_map_01_png`,

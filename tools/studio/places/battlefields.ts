@@ -85,7 +85,7 @@ export function terrain({ height, paint }: Ground, period: number, from: number,
   return mesh;
 }
 
-export type Kind = 'desert' | 'snow' | 'city' | 'jungle' | 'night' | 'steel' | 'waste' | 'pass' | 'range';
+export type Kind = 'desert' | 'snow' | 'city' | 'jungle' | 'night' | 'steel' | 'waste' | 'pass' | 'range' | 'crater';
 export interface Mood {
   ground: string; second: string; road: string; rock: Paint; dust: string; snow: number;
   fog: string; haze: string; sky: string[]; cloud: [string, string]; peak: string; foot: string; sun: string; skyLight: string; power: number;
@@ -133,6 +133,11 @@ export const MOODS: Record<Kind, Mood> = {
   range: {
     ground: '#7f828e', second: '#676a78', road: '#4e505c', rock: 'concrete', dust: '#84848e', snow: 0,
     fog: '#a8909c', haze: '#7c7f9a', sky: ['#22345c', '#5a6794', '#c48e92', '#ffc890'], cloud: ['#ffd2ac', '#6c6a8c'], peak: '#5a5f72', foot: '#666a7a', sun: '#ffd09c', skyLight: '#8ca6ec', power: 4.2,
+  },
+  crater: {
+    ground: '#6e5650', second: '#4e3f42', road: '#40302f', rock: 'stone', dust: '#6a5650', snow: 0,
+    fog: '#b4604a', haze: '#7a4662', sky: ['#171a3a', '#4a3464', '#c05e56', '#ffb066'], cloud: ['#ff9a68', '#3d3058'], peak: '#5c3c52', foot: '#5a4248', sun: '#ffb080', skyLight: '#8088e0', power: 4,
+    smoke: [[0.16, 0.05], [0.5, 0.06], [0.82, 0.045]],
   },
 };
 
@@ -267,6 +272,11 @@ export function near(kind: Kind, { draft = 1, samples }: Size) {
     for (const x of [-30, -10.5, 5, 24]) put(sandbags(7, 3), x, -6.4, x, 0.8);
     put(floodlight(5.4), -20.5, -10); put(floodlight(5.4), 15, -10); put(wreck('tank'), -17.5, -8, 165, 0.8, 0.25); put(wreck('truck'), 32, -9, -20, 0.8, 0.3);
     put(crates(), 12.5, -7, 20, 0.8); put(barrels(2), -2, -7.6, 0, 0.85); put(hedgehog(1.2), -23.5, -6); put(hedgehog(1.2), 18, -6, 40);
+  } else if (kind === 'crater') {
+    for (let i = 0; i < 16; i++) put(rocks(i + 5, 0.7 + random(i) * 1.2), (i / 16 - 0.5) * period + random(i + 3) * 3, -13 + random(i + 7) * 5, i * 50, 1, 0.3);
+    for (const [i, x] of [-33, -12.5, 5, 26].entries()) put(deadTree(i + 5, 3.4 + random(i) * 1.6), x, -14);
+    put(wreck('heavy'), -22, -8.5, 160, 0.82, 0.3); put(wreck('truck'), 13, -8.5, -20, 0.8, 0.3); put(wreck('mecha'), 31, -9, 30, 0.8, 0.6);
+    put(sandbags(8, 3), -5, -6.6, 8, 0.8); put(sandbags(8, 3), 20, -6.4, -6, 0.8); put(hedgehog(1.2), -15, -6); put(hedgehog(1.2), 8, -6.2, 40); put(brazier(), -28, -8); put(brazier(), 1, -8.4);
   } else if (kind === 'steel') {
     put(pipes(15), -25, -13, 2, 0.95); put(pipes(15), 11, -14, -2, 0.95); put(container('rust'), -11, -11, 8, 0.8); put(container('dark'), -8.5, -8.6, -4, 0.7); put(container('red'), 25, -11, -8, 0.8); put(tanks(), 33, -13, 0, 0.7);
     put(wreck('truck'), 18.5, -8, -20, 0.8, 0.3); put(barrels(2), 1, -8, 0, 0.85); put(barrels(1), -17, -8, 30, 0.85); put(floodlight(4.2), 3.6, -9.5); put(floodlight(4.2), -32, -9); put(hedgehog(1.2), -22, -6);

@@ -15,7 +15,7 @@ const ROAD = 1.9;
 const CAMP = 5.2;
 
 /** Lands that the expedition leads through. */
-export type Land = Exclude<Kind, 'waste' | 'pass' | 'range'>;
+export type Land = Exclude<Kind, 'waste' | 'pass' | 'range' | 'crater'>;
 type Point = readonly [x: number, z: number];
 
 /** Points of a smooth way through all the given ones. */
