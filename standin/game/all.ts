@@ -8,6 +8,7 @@ import './activities/eventShops.ts';
 import './activities/powerRank.ts';
 import './activities/festival.ts';
 import './activities/rankings.ts';
+import './activities/shareGift.ts';
 import './activities/rechargeGifts.ts';
 import './activities/sevenTreasure.ts';
 import './activities/spendReturn.ts';

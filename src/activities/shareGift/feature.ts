@@ -1,7 +1,6 @@
+import { WxShareGiftConf } from './WxShareGiftModel.ts';
+import { WxShareGiftViewModel } from './WxShareGiftViewModel.ts';
 
-
-const wxShareGiftViewModel = { activityId: 10022 };
-
-export const offers = {
-  shareGift: () => wxShareGiftViewModel,
-};
+export const offers = { shareGift: () => WxShareGiftViewModel.getInst() };
+export const activities = { 10022: WxShareGiftConf };
+export const views = { WxShareGiftView: () => import('./WxShareGiftView.ts') };
