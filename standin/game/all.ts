@@ -24,6 +24,7 @@ import './legion/support.ts';
 import './legion/tower.ts';
 import './legion/requests.ts';
 import './legion/war/requests.ts';
+import './pay/cardFlip.ts';
 import './pay/cards.ts';
 import './heroes/commander.ts';
 import './campaign/expedition.ts';

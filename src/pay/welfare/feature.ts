@@ -1,15 +1,13 @@
 import type { Routes } from '../../core/Feature.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { notBuilt, Unbuilt } from '../../ui/Unbuilt.ts';
+import { FlopGiftModel } from './cards/FlopGiftModel.ts';
 import { DailyWelfareModel } from './daily/DailyWelfareModel.ts';
 import { DailyWelfareViewModel } from './daily/DailyWelfareViewModel.ts';
 import { DailySignModel } from './sign/DailySignModel.ts';
 import { DailySignViewModel } from './sign/DailySignViewModel.ts';
 import { VideoLotteryModel } from './lottery/VideoLotteryModel.ts';
 import { WelfareManager } from './WelfareManager.ts';
-
-class FlopGiftModel extends Unbuilt {}
 
 export const stores = {
   dailyWelfare: DailyWelfareModel,
@@ -26,7 +24,9 @@ export const views = {
   WelfarePanelView: () => import('./WelfarePanelView.ts'),
   DailySignView: () => import('./sign/DailySignView.ts'),
   DailyWelfareView: () => import('./daily/DailyWelfareView.ts'),
-  FlopGiftView: notBuilt,
+  FlopGiftView: () => import('./cards/FlopGiftView.ts'),
+  FlopGiftPopView: () => import('./cards/FlopGiftPopView.ts'),
+  FlopGiftTipView: () => import('./cards/FlopGiftTipView.ts'),
   VideoLotteryView: () => import('./lottery/VideoLotteryView.ts'),
   VideoLotteryPopView: () => import('./lottery/VideoLotteryPopView.ts'),
 };
