@@ -76,10 +76,7 @@ test('the battle begins while its window is open, is fought on the lanes, and le
   tap(second.btn);
   await advance(400);
   expect([user.gunFight.st, user.gunFight.r, second.btn.label, battle().soldiers[role.id].lane]).toEqual([1, 2, '作战中', 2]);
-  const burst: number[] = [];
-  EventMgr.inst.on(GameEvent.GUNFIGHT_DESTORY_BUILD, ({ data }: { data: { id: number } }) => burst.push(data.id), burst);
   await go(90);
-  expect(new Set(burst.map((id) => id > 3))).toEqual(new Set([true, false]));
   expect(battle().fights.length).toBeGreaterThan(3);
   expect(battle().soldiers[role.id].score).toBeGreaterThan(0);
   expect(user.gunFight.psc).toBe(battle().soldiers[role.id].score);
@@ -91,6 +88,24 @@ test('the battle begins while its window is open, is fought on the lanes, and le
   expect(opened()).toEqual(['GunFightSceneView', 'GunFightResultView']);
   await advance(11_000);
   expect([scene(), opened()]).toEqual([SceneId.HOME, ['CrossServerHallView']]);
+});
+
+test('who has come through is gone from his lane, and the building there bursts', async () => {
+  const { order, go, battle } = await play();
+  await order({ camp: BLUE });
+  await order({ phase: 'open', seconds: 600 });
+  route(BATTLE);
+  await advance(800);
+  const burst: number[] = [];
+  EventMgr.inst.on(GameEvent.GUNFIGHT_DESTORY_BUILD, ({ data }: { data: { id: number } }) => burst.push(data.id), burst);
+  const { soldiers, morale } = battle();
+  battle().waiting = {};
+  for (const one of Object.values(soldiers)) Object.assign(one, { lane: 0, cell: 0, freeAt: Infinity });
+  const of = (camp: number) => Object.values(soldiers).find((one) => one.camp === camp)!;
+  Object.assign(of(BLUE), { lane: 1, cell: 3 });
+  Object.assign(of(RED), { lane: 3, cell: GunFightConfig.runningNumber - 2 });
+  await go(14);
+  expect([burst.toSorted(), viewOf('GunFightSceneView')!.playerMap.size, morale[RED] === morale[BLUE]]).toEqual([[3, 4], 0, true]);
 });
 
 test('two players meet: each sees the other come, and only one gets what falls', async () => {

@@ -22,7 +22,8 @@ const LOSS = { kill: 4, through: 30 } as const;
 /** Of whole health, for equal ones; the stronger hits harder up to a limit. */
 const HIT = { least: 0.2, more: 0.3, weakest: 0.6, strongest: 1.7 } as const;
 const STREAK = 3;
-const MOST_WAITING = 2;
+/** Invented players on one lane of a camp. */
+const MOST = 5;
 /** For so long a camp sends nobody to some of its lanes: there the enemy comes through. */
 const SURGE = 24 * SECOND;
 const BARE = 0.4;
@@ -171,10 +172,11 @@ export class GunFight {
     const { soldiers } = this.battle;
     for (const { id } of troopsOf(this.battle.number)) {
       const one = soldiers[id];
+      if (!one || one.lane || one.freeAt > now) continue;
       const lane = 1 + Math.floor(LANES.length * chance(turn, id, 35));
       // they leave room for those who really play
-      const isHeld = one && chance(Math.floor(now / SURGE), one.camp, lane, 53) > BARE;
-      if (isHeld && !one.lane && one.freeAt <= now && this.waiting(one.camp, lane).length < MOST_WAITING) this.join(id, lane);
+      const isHeld = chance(Math.floor(now / SURGE), one.camp, lane, 53) > BARE;
+      if (isHeld && this.waiting(one.camp, lane).length + this.#on(lane, one.camp).length < MOST) this.join(id, lane);
     }
     for (const lane of LANES) {
       // neither camp always moves first
