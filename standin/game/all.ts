@@ -7,6 +7,7 @@ import './activities/dayRecharge.ts';
 import './activities/eventShops.ts';
 import './activities/powerRank.ts';
 import './activities/festival.ts';
+import './activities/luckRotary.ts';
 import './activities/rankings.ts';
 import './activities/shareGift.ts';
 import './activities/rechargeGifts.ts';

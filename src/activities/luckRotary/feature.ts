@@ -1,0 +1,4 @@
+import { LuckRotaryConf } from './LuckRotaryModel.ts';
+
+export const activities = { 10007: LuckRotaryConf };
+export const views = { LuckRotaryView: () => import('./LuckRotaryView.ts') };
