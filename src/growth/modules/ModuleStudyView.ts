@@ -26,6 +26,7 @@ const Text = { modules: 8000, bought: 8031, studies: 8032, about: 8033, skip: 71
 const DISCOUNT = 10030;
 const TIME_WITH_DAYS = 7;
 const PRICE = { size: 22, colour: 0xe4e4e4, enough: 0x61e781, lacking: 0xf33737 };
+const WITH_BAR = 0.76;
 const ANIMATION = 'jx_db_dh';
 
 const bought = ({ k, v }: KeyValue) => i18n(Text.bought, BigNumUtils.format(v), ItemConfig.getData(k)?.name);
@@ -36,7 +37,7 @@ export interface ModuleStudyView extends Skins.ModuleStudySkin {}
 @UIDef(['skins.ModuleStudySkin', 'skins.DiscountCostItemSkin'])
 export class ModuleStudyView extends Fragment {
   readonly #model = HeroModuleViewModel.getInst();
-  readonly #discount = new DiscountHost(DISCOUNT, i18n(Text.modules), () => this.showPrices());
+  readonly #discount = new DiscountHost(DISCOUNT, i18n(Text.modules), () => this.#arrange());
   #prices: DiscountCostItem[] = [];
   #animation: SpineAnimator | undefined;
 
@@ -63,7 +64,7 @@ export class ModuleStudyView extends Fragment {
     this.imgSel.visible = this.#model.isSkinStduyEff;
     this.imgBg.source = 'mz_img_yjs_png';
     this.#prices = [this.oneCostGrp, this.tenCostGrp].map((group) => group.addChild(new DiscountCostItem()));
-    this.showPrices();
+    this.#arrange();
     this.showCamp();
   }
 
@@ -101,6 +102,12 @@ export class ModuleStudyView extends Fragment {
   @observer protected showCamp(): void {
     const { curStudyCamp } = user.heroModule;
     this.imgCamp1.source = this.imgCamp2.source = HeroConst.campBigSource[curStudyCamp ?? 0];
+  }
+
+  /** The bar of a discount event takes some of the laboratory's room. */
+  #arrange() {
+    this.grpStage.scaleX = this.grpStage.scaleY = this.#discount.isOpen ? WITH_BAR : 1;
+    this.showPrices();
   }
 
   #play({ data }: { data?: unknown }) {
