@@ -7,7 +7,7 @@ import { services } from '../core/services.ts';
 import { type KeyValue, keyValues } from '../core/tables/keyValues.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
 import { user } from '../core/user.ts';
-import { openView } from '../core/views.ts';
+import { loadView, openView } from '../core/views.ts';
 import { escapeMarkup } from '../engine/text/markup.ts';
 import { singleton } from '../framework/singleton.ts';
 import { ViewModel } from '../framework/views/ViewModel.ts';
@@ -105,7 +105,9 @@ export class LegionViewModel extends ViewModel {
     void openView(user.legion.lvo ? 'LegionMainView' : 'LegionJoinView');
   }
 
-  jumpLegionActivityViewFirst(): void {
+  /** Headquarters open below the list: their code has to be there first. */
+  async jumpLegionActivityViewFirst(): Promise<void> {
+    await loadView('LegionMainView');
     route(LEGION);
     this.jumpLegionActivityViewSecond();
   }

@@ -5,7 +5,8 @@ import { Job, legionOf } from '../../standin/game/legion/legions.ts';
 import { login } from '../../standin/login.ts';
 import { route } from '../core/route.ts';
 import { user } from '../core/user.ts';
-import { loadView, openView, type ViewName, viewOf } from '../core/views.ts';
+import { loadView, openView, provideViews, type ViewName, viewOf } from '../core/views.ts';
+import { after } from '../engine/loop.ts';
 import { advance, rowsIn, tap } from '../engine/testing.ts';
 import { focus, write } from '../engine/text/TextInput.ts';
 
@@ -72,6 +73,18 @@ test('headquarters shows what a job allows, and activities lead back there', asy
   viewOf('LegionActivityView')!.closeWidget();
   await advance(400);
   expect(opened()).toEqual(['LegionMainView']);
+});
+
+test('the way to the activities ends above headquarters, however long their code takes', async () => {
+  const { order } = await play({ legion: 2 });
+  const { LegionMainView } = await import('./headquarters/LegionMainView.ts');
+  provideViews({ LegionMainView: () => new Promise((done) => void after(200, () => done({ LegionMainView }))) });
+  route(1703);
+  await advance(800);
+  const [list, main] = [viewOf('LegionActivityView')!, viewOf('LegionMainView')!];
+  expect(list.parent!.getChildIndex(list)).toBeGreaterThan(main.parent!.getChildIndex(main));
+  await order({ do: 'kick' });
+  expect(opened()).toEqual([]);
 });
 
 test('a leader appoints through the menu of a member, after being asked', async () => {

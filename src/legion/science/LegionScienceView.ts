@@ -67,7 +67,9 @@ export class LegionScienceView extends UIView {
     for (const { id, redFlag } of this.#science.pageTabReds) this.pageTabs.updateReddotTab(id, redFlag);
   }
 
+  /** A new page begins at its top, too, though its first group has the same number. */
   @observer protected changeGroup(): void {
+    void this.pageTabs.currentIndex;
     this.#science.changeGroupIndex(this.groupTabs.currentIndex || 0);
     this.scroller.stopAnimation();
     this.grpScroll.scrollV = 0;
