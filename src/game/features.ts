@@ -76,6 +76,7 @@ export * as monopoly from '../activities/monopoly/feature.ts';
 export * as luckyDraw from '../activities/luckyDraw/feature.ts';
 export * as gashapon from '../activities/gashapon/feature.ts';
 export * as festival from '../activities/festival/feature.ts';
+export * as carnival from '../activities/carnival/feature.ts';
 export * as combine from '../activities/combine/feature.ts';
 export * as onlineGift from '../activities/onlineGift/feature.ts';
 export * as shareGift from '../activities/shareGift/feature.ts';

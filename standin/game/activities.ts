@@ -51,8 +51,9 @@ interface Phase {
   state: 0 | 1 | 2;
   /** When the state ends, if it does. */
   until?: number;
-  /** Tells one round from the next. */
+  /** Tells one round from the next, and when it began. */
   round: number;
+  since: number;
 }
 
 const activities = new Map<number, Activity>();
@@ -75,15 +76,15 @@ export function activity<Id extends number, One extends Activity<Told<Id>>>(id: 
 export function phaseOf(world: World, id: number): Phase {
   const now = world.now();
   const order = orders(world).orders[id];
-  if (order) return order.until && order.until <= now ? { state: State.gone, round: order.round } : order;
+  if (order) return order.until && order.until <= now ? { ...order, state: State.gone, until: undefined } : order;
   const { runs } = activities.get(id) ?? refuse(UNKNOWN);
-  if (!runs) return { state: State.open, round: 0 };
+  if (!runs) return { state: State.open, round: 0, since: 0 };
   const { lasts, closed = 0, every } = runs;
   const round = Math.floor(dayOf(now) / every);
   const start = round * every * DAY;
-  if (now < start + lasts * DAY) return { state: State.open, until: start + lasts * DAY, round };
-  if (now < start + (lasts + closed) * DAY) return { state: State.closed, until: start + (lasts + closed) * DAY, round };
-  return { state: State.gone, round };
+  if (now < start + lasts * DAY) return { state: State.open, until: start + lasts * DAY, round, since: start };
+  if (now < start + (lasts + closed) * DAY) return { state: State.closed, until: start + (lasts + closed) * DAY, round, since: start };
+  return { state: State.gone, round, since: start };
 }
 
 function phaseFor(role: Role, id: number): Phase {
@@ -170,7 +171,7 @@ command('activity', (world, { id, state, seconds }) => {
     const wanted = State[state as keyof typeof State] ?? refuse(UNKNOWN);
     const isNewRound = wanted === State.open && before.state !== State.open;
     all[id] = {
-      state: wanted, round: isNewRound ? world.now() : before.round,
+      state: wanted, round: isNewRound ? world.now() : before.round, since: isNewRound ? world.now() : before.since,
       until: seconds ? world.now() + seconds * SECOND : undefined,
     };
   }

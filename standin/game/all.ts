@@ -1,6 +1,7 @@
 import './activities.ts';
 import './campaign/airdrops.ts';
 import './activities/annihilate.ts';
+import './activities/carnivals.ts';
 import './activities/combine.ts';
 import './activities/dailyPacks.ts';
 import './activities/dayRecharge.ts';

@@ -43,6 +43,7 @@ export function rankPlaces<Band extends RankBand>(
   });
 }
 
+const UNRANKED = '—';
 /** Name and value stand in the middle where the place asks for nothing. */
 const LINES = { name: 16, value: 46, middle: 14 };
 
@@ -54,7 +55,7 @@ export class ScratchCardRankItem extends ListRow<RankPlaceRow | undefined> {
     super.dataChanged();
     if (!this.data) return;
     const { rank, inRank, name, icon, title, curValueDesc, titleDesc, reward } = this.data;
-    this.rankTxt.text = rank;
+    this.rankTxt.text = rank || UNRANKED;
     this.titleImg.visible = this.titleTxt.visible = titleDesc !== '';
     this.titleTxt.text = titleDesc;
     this.itemGrp.showAwards(reward);

@@ -1,3 +1,4 @@
+import type { AwardEntry } from '../../core/items/Item.ts';
 import { updateObject } from '../../core/merge.ts';
 import { wallTime } from '../../engine/loop.ts';
 
@@ -20,6 +21,8 @@ export interface RankEntry {
   /** Figure on the podium, and what it wears by kind. */
   show?: number;
   ap?: Record<number, number>;
+  /** What the rank wins, where the ranking tells it. */
+  ob?: AwardEntry[];
   /** 1: nobody plays it. */
   isNpc?: number;
   npcIc?: string;

@@ -81,14 +81,14 @@ interface Progress {
   f: 0 | 1;
   r: 0 | 1;
 }
-type AllProgress = Record<number, Progress>;
+export type AllProgress = Record<number, Progress>;
 
 /**
  * Tasks of each day, or of the whole round: counts them, tells the client of progress by the fields that `told` makes
  * of it, and hands out each task's awards once.
  */
 export function eventTasks<Id extends number>(
-  activity: Id, tasks: readonly EventTask[], told: (progress: AllProgress) => Changed<Id>, span: 'day' | 'round' = 'day',
+  activity: Id, tasks: readonly EventTask[], told: (progress: AllProgress, role: Role) => Changed<Id>, span: 'day' | 'round' = 'day',
 ) {
   const name = `tasks${activity}`;
   const countedOnes = tasks.flatMap(({ of }) => (typeof of === 'string' && !isStanding(of) ? of : []));
@@ -112,7 +112,7 @@ export function eventTasks<Id extends number>(
     const text = JSON.stringify(now);
     if (last.get(role) === text) return;
     last.set(role, text);
-    refresh(role, activity, told(now));
+    refresh(role, activity, told(now, role));
   });
 
   return {

@@ -1,6 +1,6 @@
 import type { RankEntry } from '../../../src/pvp/ranking/RankData.ts';
 import { table } from '../../tables.ts';
-import { amountOf, grant } from '../bag.ts';
+import { type Amount, amountOf, grant } from '../bag.ts';
 import { neighbours, type Neighbour } from '../crowd.ts';
 import { onNewDay } from '../clock.ts';
 import { daily, on, part, push, refuse, type Role, shared, type World } from '../game.ts';
@@ -14,6 +14,8 @@ import { player } from '../player.ts';
 interface Ranking {
   own(role: Role): number;
   of(one: Neighbour, world: World, role: Role): number;
+  /** What a rank wins, if the ranking shows it. */
+  prize?(rank: number): Amount[] | undefined;
 }
 /** A ranking of anything else, such as legions: all that is in it, in any order, and the id of what is the role's own. */
 interface OwnRanking {
@@ -37,7 +39,7 @@ function bestOf(formation: Record<number, number>) {
 const labelOf = (sid: number) => `S${sid}`;
 
 /** A page of a ranking with the role among the others, its own entry beside it. */
-export function rankPage(role: Role, { own, of }: Ranking, page: number, size: number, most = 100) {
+export function rankPage(role: Role, { own, of, prize }: Ranking, page: number, size: number, most = 100) {
   const me = {
     i: role.id, n: player(role).name, v: own(role), icon: OWN_HEAD, sid: role.sid, show: bestOf(heroes(role).formation),
     srv: labelOf(role.sid), ap: {}, like: 0,
@@ -47,7 +49,8 @@ export function rankPage(role: Role, { own, of }: Ranking, page: number, size: n
     show: bestOf(one.formation), ap: {}, like: Math.floor(one.zeal * 500),
   }));
   const { me: found, as, ...rest } = pageOfEntries(byValue([me, ...others]), me, page, size, most);
-  return { ...rest, as: as.map((one) => worn(role.world, one)), me: worn(role.world, found!) };
+  const shown = <Entry extends { i: number; r: number }>(one: Entry) => ({ ...worn(role.world, one), ob: prize?.(one.r) });
+  return { ...rest, as: as.map(shown), me: shown(found!) };
 }
 
 /** With the title that somebody wears, and his legion. */
