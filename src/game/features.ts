@@ -46,6 +46,8 @@ export * as rechargeGift from '../activities/rechargeGift/feature.ts';
 export * as rechargePresents from '../activities/rechargePresents/feature.ts';
 export * as sevenTreasure from '../activities/sevenTreasure/feature.ts';
 export * as spendReturn from '../activities/spendReturn/feature.ts';
+export * as rechargeRebate from '../activities/rechargeRebate/feature.ts';
+export * as weekGift from '../activities/weekGift/feature.ts';
 export * as annihilate from '../activities/annihilate/feature.ts';
 export * as crossServer from '../pvp/crossServer/feature.ts';
 export * as arena from '../pvp/arena/feature.ts';

@@ -14,6 +14,7 @@ import './activities/shareGift.ts';
 import './activities/rechargeGifts.ts';
 import './activities/sevenTreasure.ts';
 import './activities/spendReturn.ts';
+import './activities/weekGifts.ts';
 import './heroes/appearance.ts';
 import './growth/arms.ts';
 import './bag.ts';
