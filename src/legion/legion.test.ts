@@ -129,6 +129,21 @@ test('the legion talks in its own channel, of which nothing stays with who leave
   expect([user.chat.getChatDatas(5), said.at(-1)]).toEqual([[], '已退出军团']);
 });
 
+test('at midnight officers may recruit and dismiss again, with headquarters open', async () => {
+  const { world, role, until } = await login(OPEN);
+  await until(user.legion.loadData());
+  order(world, role, { do: 'join', legion: LEGION });
+  order(world, role, { do: 'job' });
+  await advance(300);
+  await until(user.legion.recruit());
+  await until(user.legion.kickOut(user.legion.lvo!.ms.find(({ job }) => job === Job.member)!));
+  const used = () => [user.legion.lvo!.lrn, user.legion.lvo!.lkn];
+  expect(used()).toEqual([1, 1]);
+  pass(world, { days: 1 });
+  await advance(300);
+  expect(used()).toEqual([0, 0]);
+});
+
 test('contribution is spent from what the player has, wherever he belongs', async () => {
   const { world, role, until } = await login(OPEN);
   await until(user.legion.loadData());

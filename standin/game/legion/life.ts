@@ -1,4 +1,4 @@
-import { watchClock } from '../clock.ts';
+import { onNewDay, watchClock } from '../clock.ts';
 import { command, meant } from '../commands.ts';
 import { isRetired, neighbour, neighbours } from '../crowd.ts';
 import { DAY, part, push, refuse, type Role, shared, type World } from '../game.ts';
@@ -6,7 +6,7 @@ import { sendMail } from '../social/mail.ts';
 import { chance, choose, personOf } from '../people.ts';
 import { veteran } from '../veteran.ts';
 import { renewFlags } from './flags.ts';
-import { allLegions, Job, leaderOf, type Legion, legionById, legionOf, limit, type Member, roomIn } from './legions.ts';
+import { allLegions, Job, leaderOf, type Legion, legionById, legionOf, limit, type Member, roomIn, today } from './legions.ts';
 import {
   answerApplication, applyRecord, discharge, dissolve, enlist, gainExp, Gone, ownLegion, rolesOf, setJobs, tellLegion,
 } from './membership.ts';
@@ -44,6 +44,14 @@ watchClock((role) => {
   state.next = world.now() + STEP;
   state.steps++;
   for (const legion of allLegions(world)) if (legion.applicants.length || rolesOf(world, legion).length) live(world, legion, state.steps);
+});
+
+// announcements and dismissals of the day before count no more
+onNewDay((role) => {
+  const legion = legionOf(role.world, role.id);
+  if (!legion) return;
+  const { recruits, kicks } = today(role.world, legion);
+  push(role, 3736, { lvo: { lrn: recruits, lkn: kicks } });
 });
 
 /** Invented leaders don't wait for ever for who doesn't come any more. */
