@@ -112,6 +112,19 @@ test('the window for hourglasses buys what is lacking, and closes with the study
   expect([store.svo, viewOf('LegionScienceSpeedView')]).toEqual([undefined, undefined]);
 });
 
+test('what was used up is gone from the list, and the next number begins at one', async () => {
+  const { until, store } = await study({ 1101: 9 }, { [HOURGLASS]: '3' });
+  await until(store.reqStudyScience(1101));
+  await until(openView('LegionScienceSpeedView'));
+  await advance(300);
+  const row = () => rowsIn<any>(viewOf('LegionScienceSpeedView')!.grpList)[0];
+  const seen = () => [row().count, row().labUse.text];
+  tap(row().btnUse);
+  await advance(300);
+  tap(row().btnPlus);
+  expect(seen()).toEqual([2, '2']);
+});
+
 test('the tree leads to each piece of research, and shows what it lacks', async () => {
   const { until } = await study({ 1101: 3 });
   await until(openView('LegionScienceView'));
