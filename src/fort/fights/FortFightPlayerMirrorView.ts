@@ -25,6 +25,8 @@ export class FortFightPlayerMirrorView extends FortFightPop {
   override open({ id, data }: FortFightArgs): void {
     super.open();
     this.labPower.textFlow = tr1(Text.power, BigNumUtils.format(data.s));
+    const integral = FortConfig.getInitValue('enemyFortKillIntegral') ?? '0';
+    this.btnChallenge.onclick = () => services.fort.reqChallengePlayer(id, integral);
     const mirror = user.fort.ff?.oe?.[id];
     if (!mirror) return;
     const { n, h, m } = mirror;
@@ -32,18 +34,20 @@ export class FortFightPlayerMirrorView extends FortFightPop {
     showIconRow(this.grpHero, FortUtils.getBattleArrayData(data), { isBottom: true, gap: GAP.heroes });
     this.labName.text = n;
     this.avatar.setHead(AvatarUtils.getAvatarHead(h));
-    const integral = FortConfig.getInitValue('enemyFortKillIntegral') ?? '0';
     this.labIntegral.textFlow = tr1(Text.integral, integral);
     const { k, v } = keyValues.toPair(FortConfig.getInitValue('enemyFortChallenge')!);
     const amount = String(v + FortUtils.getEnemyFortAwardAddPercent(data.s));
     showAmount(this.costReward, { ...REWARD, caption: Text.forFight, item: k, amount });
     showIconRow(this.grpReward, FortUtils.getPlayerMirrorWinRewardsData(), { gap: GAP.rewards });
-    this.btnChallenge.onclick = () => services.fort.reqChallengePlayer(id, integral);
   }
 
   override close(...given: Parameters<FortFightPop['close']>): void {
     super.close(...given);
     this.grpHero.clear();
     this.grpReward.clear();
+    // the next one may have gone before his view opens
+    this.labName.text = '';
+    this.avatar.setHead();
+    this.grpAnim.show();
   }
 }
