@@ -153,7 +153,7 @@ test('who waits joins by himself, who has fallen can pay, and each reward comes 
   await advance(400);
   expect([build.btn.label, role.parts.bag[1]]).toEqual(['出战', '480']);
 
-  await order({ score: 25 });
+  await order({ score: 12 });
   tap(view.scoreGrp);
   await advance(600);
   expect([user.gunFight.pw, role.parts.bag[1], opened().includes('GetArticleView')]).toEqual([[1], '480', true]);

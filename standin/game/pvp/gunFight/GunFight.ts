@@ -18,7 +18,7 @@ const IDLE = 40 * SECOND;
 /** Who has come through is seen in the enemy's building so long. */
 const LINGERS = 2 * STEP;
 const SCORE = { kill: 5, streak: 1, mostStreak: 10, fallen: 1, through: 20 } as const;
-const LOSS = { kill: 4, through: 30 } as const;
+const LOSS = { kill: 3, through: 9 } as const;
 /** Of whole health, for equal ones; the stronger hits harder up to a limit. */
 const HIT = { least: 0.2, more: 0.3, weakest: 0.6, strongest: 1.7 } as const;
 const STREAK = 3;
@@ -26,7 +26,7 @@ const STREAK = 3;
 const MOST = 5;
 /** For so long a camp sends nobody to some of its lanes: there the enemy comes through. */
 const SURGE = 24 * SECOND;
-const BARE = 0.4;
+const BARE = 0.3;
 const KEPT = 60;
 const SUPPLIES = { every: 60 * SECOND, count: 3, takenAfter: 9 * SECOND } as const;
 export const Effect = { healed: 1, armed: 2, shielded: 3 } as const;
