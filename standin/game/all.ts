@@ -57,6 +57,7 @@ import './activities/luckyDraw.ts';
 import './activities/gashapon.ts';
 import './activities/monopoly.ts';
 import './activities/richStar.ts';
+import './activities/scratchCard.ts';
 import './inventory/itemOffers.ts';
 import './inventory/itemUse.ts';
 import './campaign/levels.ts';

@@ -124,6 +124,12 @@ export class ActModelBase<Own extends object = object, Told extends object = Own
     ItemUtils.showAward(awards);
   }
 
+  /** For `customUpdate`: as `showBought`; all other awards float, those of requests too. */
+  protected showWon(awards: AwardEntry[] | undefined): void {
+    if (this.isBuyGiftCion && !this.#isReply) this.showBought(awards);
+    else ItemUtils.showItems(awards);
+  }
+
   isActVisible(): boolean {
     return this.isExist && !this.isHide;
   }

@@ -12,7 +12,9 @@ const GROUNDS = [
 
 export interface CardFace extends Skins.CardFaceSkin {}
 
-/** What a card of 156 × 208 hides: an award, framed by its quality. */
+const GOLD = GROUNDS[5];
+
+/** What a card of 156 × 208 hides: an award, framed by its quality, or a number. */
 export class CardFace extends Component {
   constructor() {
     super();
@@ -24,6 +26,14 @@ export class CardFace extends Component {
     this.imgGround.source = GROUNDS[Math.min(GROUNDS.length, Number(item?.quality) || 1) - 1];
     this.imgThing.source = item?.icon;
     this.labCount.text = `×${BigNumUtils.format(v)}`;
+    this.labNumber.text = '';
+  }
+
+  showNumber(number: number): void {
+    this.imgGround.source = GOLD;
+    this.imgThing.source = undefined;
+    this.labCount.text = '';
+    this.labNumber.text = number;
   }
 }
 

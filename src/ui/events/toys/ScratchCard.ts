@@ -46,9 +46,11 @@ export class ScratchCard extends Toy {
     this.settle();
   }
 
-  scratch(award: AwardEntry): Promise<boolean> {
+  /** An award, or a number, comes to light. */
+  scratch(hidden: AwardEntry | number): Promise<boolean> {
     this.cover();
-    this.#face.show(award);
+    if (typeof hidden === 'number') this.#face.showNumber(hidden);
+    else this.#face.show(hidden);
     this.#isOpen = true;
     return this.play((done) => {
       this.#strokes.line(STROKE, 0xffffff);

@@ -1,0 +1,134 @@
+import type { AwardEntry } from '../../core/items/Item.ts';
+import { updateObject } from '../../core/merge.ts';
+import { services } from '../../core/services.ts';
+import { socket } from '../../core/socket.ts';
+import type { KeyValue } from '../../core/tables/keyValues.ts';
+import { activityConf } from '../framework/activityConf.ts';
+import { ActModelBase } from '../framework/ActModelBase.ts';
+import type { RankBand } from './ScratchCardRankItem.ts';
+
+/** What a scratched number can be, such as three equal digits. */
+export interface Card {
+  n: number | string;
+  /** Its score, and its prize for each type of rewards. */
+  ls: number;
+  rg: Record<string, number>;
+}
+
+export interface Prize {
+  id: number;
+  rw: KeyValue;
+  /** What one is worth. */
+  rwv: number;
+}
+
+export interface Pack {
+  id: number;
+  n: string;
+  lt: number;
+  p: number | string;
+  rw: AwardEntry[];
+}
+
+export interface CardTask {
+  id: number;
+  /** The day from which it can be done. */
+  d: number;
+  dc: string;
+  v: number | string;
+  rw: AwardEntry[];
+  /** Where it is done. */
+  lk?: number;
+}
+
+export interface TaskState {
+  /** Finished, and received. */
+  f?: number;
+  r?: number;
+  p?: number | string;
+}
+
+export interface CardBand extends RankBand {
+  /** 1: of all servers. */
+  ty: number;
+  /** The score that it asks for. */
+  s?: number;
+}
+
+/** The event as the server configures it: rows by their ids. */
+export interface CardTemplate {
+  /** Price of a card; "type,text" of the rules; types of the rankings; "type,name,item" of the rewards to choose from. */
+  initVo: { cc: KeyValue; r: string; ra: number[]; rw: string };
+  sVo: Record<string, Card>;
+  rVo: Record<string, Prize>;
+  pVo: Record<string, Pack>;
+  kVo: Record<string, CardBand>;
+  tVo: Record<string, CardTask>;
+}
+
+export interface ScratchCardRecord {
+  cVo?: CardTemplate;
+  /** All scores together, and the best of one card. */
+  lv?: number;
+  hm?: number | string;
+  /** The chosen type of rewards. */
+  rty?: number;
+  /** The day of the event. */
+  od?: number;
+  /** How often packs were bought and prizes won, and the state of tasks; `uhb` and `uml` tell what has changed. */
+  hb?: Record<string, number>;
+  cr?: Record<string, number>;
+  ml?: Record<string, TaskState>;
+  uhb?: Record<string, number>;
+  uml?: Record<string, TaskState>;
+  ob?: AwardEntry[];
+}
+
+/** What a draw brings beside the record: the numbers, and the cards that they are. */
+interface Scratched extends ScratchCardRecord {
+  ns?: number[];
+  ts?: number[];
+}
+
+declare global {
+  interface Protocol {
+    2170: (asked: { num: number }) => Scratched;
+    2171: (asked: { type: number }) => ScratchCardRecord;
+    2172: (asked: { id: number }) => ScratchCardRecord;
+  }
+}
+
+/** Cards to scratch: each number wins a prize and a score, by which two rankings go. Tasks and packs bring cards. */
+export class ScratchCardModel extends ActModelBase<ScratchCardRecord> {
+  override get reddotNum(): number {
+    return services.scratchCard.isRed;
+  }
+
+  override customUpdate({ uhb, uml, ob }: ScratchCardRecord): void {
+    if (uhb) this.updatePackBuyCount(uhb);
+    if (uml) this.updateMission(uml);
+    this.showWon(ob);
+  }
+
+  updatePackBuyCount(changed: Record<string, number>): void {
+    Object.assign((this.data!.hb ??= {}), changed);
+  }
+
+  updateMission(changed: Record<string, TaskState>): void {
+    const tasks = (this.data!.ml ??= {});
+    for (const [id, state] of Object.entries(changed)) tasks[id] = { ...tasks[id], ...state };
+  }
+
+  selectRewardType = (type: number) => this.request(2171, { type });
+  getMissionReward = (id: number) => this.request(2172, { id });
+
+  /** The awards wait until the card has been scratched. */
+  async scraping(num: number): Promise<void> {
+    const body = await socket.fetch(2170, { num });
+    updateObject(this.data!, body);
+    services.scratchCard.setFinalRewardData(num, body.ns, body.ob, body.ts);
+    this.notify();
+  }
+}
+
+export const ScratchCardConf = activityConf(10035, ScratchCardModel, 'ScratchCardMainView');

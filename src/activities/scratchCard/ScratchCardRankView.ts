@@ -1,0 +1,92 @@
+import { i18n, tr1 } from '../../core/i18n.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
+import { user } from '../../core/user.ts';
+import { VerticalLayout } from '../../engine/layout/layouts.ts';
+import { observer } from '../../engine/state.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
+import { openTabs } from '../../ui/tabs/openTabs.ts';
+import { Fragment } from '../../ui/views/Fragment.ts';
+import { ScratchCardRankItem } from './ScratchCardRankItem.ts';
+import { ScratchCardViewModel } from './ScratchCardViewModel.ts';
+
+const Text = { ownRank: 3208, unranked: 1523, ownScore: 3311, byMail: 7611, server: 7809, allServers: 7810 } as const;
+const SERVER = 19;
+const COLOUR = '#FFF7D9';
+const AWARDS = { itemGap: 18, itemScale: 0.85 };
+const TABS = 330;
+
+export interface ScratchCardRankView extends Skins.ScratchCardRankViewSkin {}
+
+/** Who has scored the most, on this server and on all, and what the places win. */
+@UIDef(['skins.ScratchCardRankViewSkin', 'skins.ScratchCardRankItemSkin', 'skins.HeadPortraitSkin'])
+export class ScratchCardRankView extends Fragment {
+  readonly #model = ScratchCardViewModel.getInst();
+  #list!: ListBind;
+
+  override onCreateView(): void {
+    super.onCreateView();
+    this.#list = this.itemGrp.addComponent(ListBind).initialize({
+      render: ScratchCardRankItem, renderSkin: 'skins.ScratchCardRankItemSkin', layout: new VerticalLayout({ gap: 4 }), arrowShow: true,
+    });
+    this.#list.itemList.setListEndCallback(() => this.scrollEndCallBack());
+    this.rewardBtn.onclick = () => CommonUtils.showCommonRankRewardView(
+      this.#model.getRankShowListByType(this.#type).map(({ n: { k, v }, rw }) => ({ firstRank: k, rearRank: Number(v) || k, awards: rw, ...AWARDS })),
+      i18n(Text.byMail),
+    );
+  }
+
+  override open(): void {
+    super.open();
+    const types = this.#model.rankTypeList;
+    this.tabGrp.visible = types.length > 1;
+    this.tabGrp.checkSuccess = (index) => this.checkChangeView(index);
+    openTabs(this, this.tabGrp, types.map((type, id) => ({ id, name: this.getTabNameByType(type) })), TABS);
+  }
+
+  override close(): void {
+    super.close();
+    this.tabGrp.dispose();
+  }
+
+  getTabNameByType = (type: number) => i18n(type === SERVER ? Text.server : Text.allServers);
+
+  checkChangeView(index: number): boolean {
+    const type = this.#model.rankTypeList[index];
+    this.#load(user.rank.openViewRankData(type, TableReader.row('rank_ranklist', type)?.showlimit));
+    this.#list.itemList.scrollToTop();
+    return true;
+  }
+
+  scrollEndCallBack(): void {
+    const { contentHeight, height } = this.#list.itemList.itemList;
+    if (contentHeight > height) this.#load(user.rank.scrollBottomRankData(this.#type));
+  }
+
+  @observer protected updateCountDown(): void {
+    this.page.showTime(this.#model.getModel().remainCountdown * 1000);
+  }
+
+  @observer protected updateRank(): void {
+    void user.rank.rankViewObserver;
+    const type = this.#type;
+    this.#list.setListData(this.#model.getRankShowList(type));
+    const rank = user.rank.rankDataMap.get(type)?.me?.r ?? 0;
+    this.rankTxt.textFlow = tr1(Text.ownRank, COLOUR, rank || i18n(Text.unranked));
+    this.rewardGrp.showAwards(rank ? this.#model.getRewardByRank(rank, type)?.rw : []);
+  }
+
+  @observer protected updateView(): void {
+    this.valueTxt.text = i18n(Text.ownScore, this.#model.curValue);
+  }
+
+  get #type(): number {
+    return this.#model.rankTypeList[this.tabGrp.currentIndex] ?? 0;
+  }
+
+  /** Not every type of ranking tells when it has come. */
+  #load(ranking: Promise<void>) {
+    ranking.then(() => this.stage && this.updateRank(), () => {});
+  }
+}

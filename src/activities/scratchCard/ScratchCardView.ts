@@ -1,0 +1,118 @@
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { GameEvent } from '../../core/GameEvent.ts';
+import { i18n } from '../../core/i18n.ts';
+import { openView } from '../../core/views.ts';
+import { stopTweens, tween } from '../../engine/animation/tweens.ts';
+import { VerticalLayout } from '../../engine/layout/layouts.ts';
+import { observer } from '../../engine/state.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { showCost } from '../../ui/items/showCost.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { Fragment } from '../../ui/views/Fragment.ts';
+import { ScratchCardItem } from './ScratchCardItem.ts';
+import { ScratchCardViewModel } from './ScratchCardViewModel.ts';
+
+const Text = { many: 3304, none: 1845, choose: 3313, won: 3314 } as const;
+const MANY = 10;
+/** Three rings close in on the card, one after the other. */
+const PULSE = { delays: [0, 125, 250], comes: 210, goes: 250, cycle: 1710 };
+const BEAT = 500;
+
+export interface ScratchCardView extends Skins.ScratchCardViewSkin {}
+
+/** The card to scratch, and what its numbers win. */
+@UIDef(['skins.ScratchCardViewSkin', 'skins.ScratchCardItemSkin'])
+export class ScratchCardView extends Fragment {
+  readonly #model = ScratchCardViewModel.getInst();
+  #list!: ListBind;
+
+  override onCreateView(): void {
+    super.onCreateView();
+    for (const area of [this.clickGrp, this.clickGrp2]) area.addComponent(Click).trigger = () => this.sratchcardFunc();
+    this.rewardBtn.showLabel(i18n(Text.won), false);
+    this.rewardBtn.onclick = () => openView('ScratchCardRewardView');
+    this.selectBtn.showLabel(i18n(Text.choose), false);
+    this.selectBtn.onclick = () => openView('ScratchCardSelectView');
+    this.selectGrp.updateName(i18n(Text.many, MANY));
+    this.selectGrp.addComponent(Click).trigger = () => this.selectGrp.updateSelect(!this.selectGrp.selected);
+    this.#list = this.itemGrp.addComponent(ListBind).initialize({
+      render: ScratchCardItem, renderSkin: 'skins.ScratchCardItemSkin', layout: new VerticalLayout({ gap: 14 }), arrowShow: true,
+    });
+  }
+
+  sratchcardFunc(): Promise<void> {
+    return this.#model.scraping(this.selectGrp.selected ? MANY : 1);
+  }
+
+  override open(): void {
+    super.open();
+    EventMgr.inst.on(GameEvent.SCRATCHCARD_PLAYTWEEN, this.#reveal, this);
+    EventMgr.inst.on(GameEvent.SCRATCHCARD_CLOSE_GETVIEW, this.#coverCard, this);
+    this.#coverCard();
+    this.selectGrp.updateSelect(false);
+    this.#beckon();
+    this.#list.itemList.scrollToTop();
+    this.#model.showFinalReward();
+  }
+
+  override close(): void {
+    super.close();
+    EventMgr.inst.remove(GameEvent.SCRATCHCARD_PLAYTWEEN, this.#reveal, this);
+    EventMgr.inst.remove(GameEvent.SCRATCHCARD_CLOSE_GETVIEW, this.#coverCard, this);
+    this.card.skip();
+    this.#model.isPlayTween = false;
+    for (const part of [...this.#rings, this.handGrp, this.imgHand2]) stopTweens(part);
+  }
+
+  @observer protected updateCountDown(): void {
+    this.page.showTime(this.#model.getModel().remainCountdown * 1000);
+  }
+
+  @observer protected updateCost(): void {
+    if (this.#model.cost) showCost(this.hasGrp, this.#model.cost);
+  }
+
+  @observer protected updateView(): void {
+    const { curValue, historyValue, scratchShowList } = this.#model;
+    this.curValueTxt.text = curValue;
+    this.maxValueTxt.text = historyValue === '0' ? i18n(Text.none) : historyValue;
+    this.#list.setListData(scratchShowList);
+  }
+
+  get #rings() {
+    return [this.imgError1, this.imgError2, this.imgError3];
+  }
+
+  #coverCard() {
+    this.card.cover();
+    this.clickGrp.visible = true;
+  }
+
+  async #reveal({ data: { num } }: { data: { num: number } }) {
+    if (this.#model.isPlayTween) return;
+    this.#model.isPlayTween = true;
+    this.clickGrp.visible = false;
+    const isSeen = await this.card.scratch(num);
+    // who has left sees it when he comes back
+    if (!isSeen) return;
+    this.#model.isPlayTween = false;
+    this.#model.showFinalReward();
+  }
+
+  #beckon() {
+    const { delays, comes, goes, cycle } = PULSE;
+    this.#rings.forEach((ring, place) => {
+      const wide = { scaleX: 3.3, scaleY: 3.3, alpha: 0 };
+      stopTweens(ring);
+      Object.assign(ring, wide);
+      tween(ring, { loop: true }).set(wide).wait(delays[place])
+        .to({ scaleX: 2.3, scaleY: 2.3, alpha: 1 }, comes).to({ scaleX: 0.97, scaleY: 0.97, alpha: 0 }, goes)
+        .wait(cycle - delays[place] - comes - goes);
+    });
+    for (const part of [this.handGrp, this.imgHand2]) stopTweens(part);
+    tween(this.handGrp, { loop: true }).set({ scaleX: 1, scaleY: 1 })
+      .to({ scaleX: 0.9, scaleY: 0.9 }, BEAT).to({ scaleX: 1, scaleY: 1 }, BEAT);
+    tween(this.imgHand2, { loop: true }).set({ alpha: 0 }).to({ alpha: 0.5 }, BEAT).to({ alpha: 0 }, BEAT);
+  }
+}

@@ -1,0 +1,122 @@
+import { expect, test, vi } from 'vitest';
+import { runCommand } from '../../../standin/game/commands.ts';
+import { login } from '../../../standin/login.ts';
+import { i18n } from '../../core/i18n.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { closeView, openView, viewOf } from '../../core/views.ts';
+import { advance } from '../../engine/testing.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import type { ScratchCardTaskView } from './ScratchCardTaskView.ts';
+import type { ScratchCardView } from './ScratchCardView.ts';
+import { CardTab, ScratchCardViewModel } from './ScratchCardViewModel.ts';
+
+const CARD = 4841;
+const GIFT_COINS = 21;
+const REVEAL_MS = 2000;
+
+async function join(bag: Record<number, string> = {}, scratchCard: object = {}) {
+  const game = await login({ levels: { passed: 20 }, bag, scratchCard });
+  runCommand(game.world, '/activity', JSON.stringify({ id: 10035, state: 'open', seconds: 600_000 }));
+  await advance(1500);
+  const floated = vi.spyOn(ItemUtils, 'showItems').mockImplementation(() => {});
+  const shown = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
+  const told = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
+  return { ...game, model: ScratchCardViewModel.getInst(), floated, shown, told };
+}
+
+async function openPage<Page>(index: number = CardTab.scratch) {
+  await openView('ScratchCardMainView', { index });
+  await advance(300);
+  return viewOf('ScratchCardMainView')!.contentGrp.children.at(-1) as Page;
+}
+
+/** The next numbers of the server. */
+const scratching = (world: { random(): number }, ...numbers: number[]) =>
+  vi.spyOn(world, 'random').mockImplementation(() => ((numbers.shift() ?? 157) - 99.5) / 900);
+
+test('a card wins by its number, shows it once it is scratched, and takes no second tap before', async () => {
+  const { model, role, world } = await join();
+  const page = await openPage<ScratchCardView>();
+  const held = Number(role.parts.bag[CARD]);
+  scratching(world, 777);
+  void page.sratchcardFunc();
+  void page.sratchcardFunc();
+  await advance(400);
+  void page.sratchcardFunc();
+  expect([model.isPlayTween, page.clickGrp.visible, viewOf('ScratchCardGetView')]).toEqual([true, false, undefined]);
+  await advance(REVEAL_MS);
+  const result = viewOf('ScratchCardGetView')!;
+  expect([result.totalTxt.text, model.curValue, model.historyValue, role.parts.bag[CARD]]).toEqual(['', 600, '600', String(held - 1)]);
+  expect(model.rewardShowList).toEqual([expect.objectContaining({ id: 12 })]);
+  closeView('ScratchCardGetView');
+  expect([page.clickGrp.visible, page.card.isOpen]).toEqual([true, false]);
+});
+
+test('who leaves while he scratches sees the result when he comes back; a lost reply leaves the card free', async () => {
+  const { model, world, until } = await join({ [CARD]: '30' });
+  const page = await openPage<ScratchCardView>();
+  page.selectGrp.updateSelect(true);
+  scratching(world, 888, 123, 112);
+  void page.sratchcardFunc();
+  await advance(500);
+  closeView('ScratchCardMainView');
+  await advance(REVEAL_MS);
+  expect([viewOf('ScratchCardGetView'), model.isPlayTween]).toEqual([undefined, false]);
+  await openPage();
+  expect(viewOf('ScratchCardGetView')!.totalTxt.text).toBe(i18n(3319, 2000 + 300 + 50 + 7 * 10));
+  closeView('ScratchCardGetView');
+
+  world.faults.silent.add(2170);
+  await expect(until(model.scraping(1))).rejects.toBeDefined();
+  world.faults.silent.clear();
+  await until(model.scraping(1));
+  expect(model.curValue).toBe(2430);
+});
+
+test('ten cards need the price of ten', async () => {
+  const { model, told, role, until } = await join();
+  await until(model.scraping(10));
+  expect([told.mock.calls, model.isShowScratchCard, role.parts.bag[CARD]]).toEqual([[[i18n(741)]], true, '3']);
+});
+
+test('tasks of later days wait; those of today bring cards', async () => {
+  const { model, floated, told, until, world } = await join();
+  const page = await openPage<ScratchCardTaskView>(CardTab.tasks);
+  page.tab.onButtonClick(1);
+  expect([page.tab.currentIndex, told.mock.lastCall, model.isShowTaskRedByDay(1)]).toEqual([0, [i18n(7092)], true]);
+  await expect(until(model.getMissionReward(201))).rejects.toMatchObject({ state: 1001 });
+  await until(model.getMissionReward(101));
+  expect([floated.mock.calls, model.isShowTaskRed]).toEqual([[[[{ k: CARD, v: '2' }]]], false]);
+  expect(model.getTaskShowList(1, true).map(({ id }) => id)).toEqual([102, 103, 101]);
+  runCommand(world, '/clock', '{"days":1}');
+  await advance(1500);
+  page.tab.onButtonClick(1);
+  expect([model.openDay, page.tab.currentIndex]).toEqual([2, 1]);
+});
+
+test('the goods of a pack open the window of awards, also when a task was claimed while it was paid', async () => {
+  const { model, floated, shown, until } = await join({ [GIFT_COINS]: '50' });
+  const [pack] = model.packShowList;
+  const paid = model.getModel().buy(pack.p);
+  await until(model.getMissionReward(101));
+  await until(paid);
+  await advance(200);
+  expect([model.getPackHasBuyCount(pack.id), shown.mock.calls.length]).toEqual([1, 1]);
+  expect(floated.mock.calls.filter(([awards]) => awards?.length)).toHaveLength(1);
+});
+
+test('the chosen rewards change what cards win; both rankings list all places with their awards', async () => {
+  const { model, until } = await join({}, { lv: 90_000 });
+  const first = () => model.getPrize(model.scratchShowList[0])!.rw.k;
+  expect(first()).toBe(1214);
+  await until(model.selectRewardType(3));
+  expect([first(), model.curRule]).toEqual([1022, 3306]);
+  services.scratchCard.openScratchCardView(CardTab.rankings);
+  await advance(800);
+  expect(user.rank.rankDataMap.get(19)?.me?.r).toBe(1);
+  const places = model.getRankShowList(19);
+  expect([places.length, places[0].curValueDesc, places[49].inRank]).toEqual([50, i18n(3310, 90_000), false]);
+  expect([model.getRewardByRank(3, 20)?.ty, model.getRewardByRank(3, 19)?.ty, model.getRewardByRank(51, 19)]).toEqual([1, 0, undefined]);
+});
