@@ -12,7 +12,7 @@ import type { ScratchCardTaskView } from './ScratchCardTaskView.ts';
 import type { ScratchCardView } from './ScratchCardView.ts';
 import { CardTab, ScratchCardViewModel } from './ScratchCardViewModel.ts';
 
-const CARD = 4841;
+const CARD = 4861;
 const GIFT_COINS = 21;
 const REVEAL_MS = 2000;
 

@@ -8,7 +8,7 @@ import { veteran } from '../veteran.ts';
 import { eventPacks, eventTasks, inRound, payRank } from './parts.ts';
 
 const ACTIVITY = 10035;
-const CARD = 4841;
+const CARD = 4861;
 const NOT_POSSIBLE = 1001;
 const TEN = 10;
 
@@ -39,30 +39,30 @@ const CARDS: Record<number, Card> = Object.fromEntries(KINDS.map(({ n, ls }, kin
 )));
 
 const TASKS = [
-  { id: 101, d: 1, dc: '登录游戏', of: 'always', v: 1, lk: 0, r: amountsOf('4841:2') },
-  { id: 102, d: 1, dc: '击败 20 波敌人', of: 'waveWon', v: 20, lk: 101, r: amountsOf('4841:2;1:20') },
-  { id: 103, d: 1, dc: '招募英雄 3 次', of: '3609', v: 3, lk: 1401, r: amountsOf('4841:2') },
-  { id: 201, d: 2, dc: '在商店购买 3 件物品', of: 'bought', v: 3, lk: 20006, r: amountsOf('4841:2') },
-  { id: 202, d: 2, dc: '击败 60 波敌人', of: 'waveWon', v: 60, lk: 101, r: amountsOf('4841:3;1:30') },
-  { id: 301, d: 3, dc: '招募英雄 10 次', of: '3609', v: 10, lk: 1401, r: amountsOf('4841:3') },
-  { id: 302, d: 3, dc: '消耗 300 钻石', of: 'spent:1', v: 300, lk: 20006, r: amountsOf('4841:3') },
-  { id: 401, d: 4, dc: '击败 150 波敌人', of: 'waveWon', v: 150, lk: 101, r: amountsOf('4841:3;1:50') },
-  { id: 402, d: 4, dc: '在商店购买 10 件物品', of: 'bought', v: 10, lk: 20006, r: amountsOf('4841:4') },
-  { id: 501, d: 5, dc: '招募英雄 30 次', of: '3609', v: 30, lk: 1401, r: amountsOf('4841:5') },
-  { id: 502, d: 5, dc: '消耗 1000 钻石', of: 'spent:1', v: 1000, lk: 20006, r: amountsOf('4841:5;1:100') },
+  { id: 101, d: 1, dc: '登录游戏', of: 'always', v: 1, lk: 0, r: amountsOf('4861:2') },
+  { id: 102, d: 1, dc: '击败 20 波敌人', of: 'waveWon', v: 20, lk: 101, r: amountsOf('4861:2;1:20') },
+  { id: 103, d: 1, dc: '招募英雄 3 次', of: '3609', v: 3, lk: 1401, r: amountsOf('4861:2') },
+  { id: 201, d: 2, dc: '在商店购买 3 件物品', of: 'bought', v: 3, lk: 20006, r: amountsOf('4861:2') },
+  { id: 202, d: 2, dc: '击败 60 波敌人', of: 'waveWon', v: 60, lk: 101, r: amountsOf('4861:3;1:30') },
+  { id: 301, d: 3, dc: '招募英雄 10 次', of: '3609', v: 10, lk: 1401, r: amountsOf('4861:3') },
+  { id: 302, d: 3, dc: '消耗 300 钻石', of: 'spent:1', v: 300, lk: 20006, r: amountsOf('4861:3') },
+  { id: 401, d: 4, dc: '击败 150 波敌人', of: 'waveWon', v: 150, lk: 101, r: amountsOf('4861:3;1:50') },
+  { id: 402, d: 4, dc: '在商店购买 10 件物品', of: 'bought', v: 10, lk: 20006, r: amountsOf('4861:4') },
+  { id: 501, d: 5, dc: '招募英雄 30 次', of: '3609', v: 30, lk: 1401, r: amountsOf('4861:5') },
+  { id: 502, d: 5, dc: '消耗 1000 钻石', of: 'spent:1', v: 1000, lk: 20006, r: amountsOf('4861:5;1:100') },
 ];
 
 const PACKS: (Pack & { rw: Amount[] })[] = [
-  { id: 1, n: '幸运刮卡礼包', lt: 3, p: 4841, rw: amountsOf('4841:6;1:60') },
-  { id: 2, n: '好运刮卡礼包', lt: 3, p: 4842, rw: amountsOf('4841:32;1:300') },
-  { id: 3, n: '鸿运刮卡礼包', lt: 2, p: 4843, rw: amountsOf('4841:110;1:980;1214:2') },
+  { id: 1, n: '幸运刮卡礼包', lt: 3, p: 4861, rw: amountsOf('4861:6;1:60') },
+  { id: 2, n: '好运刮卡礼包', lt: 3, p: 4862, rw: amountsOf('4861:32;1:300') },
+  { id: 3, n: '鸿运刮卡礼包', lt: 2, p: 4863, rw: amountsOf('4861:110;1:980;1214:2') },
 ];
 
 /** The places of both rankings; the first ones ask for a score. */
 const PLACES = [[1, 1, 3000], [2, 3, 2000], [4, 10, 1000], [11, 20, 0], [21, 50, 0]];
 const placesOf = (ty: number, diamonds: number): (CardBand & { id: number; rw: Amount[] })[] => PLACES.map(([k, v, s], place) => {
   const share = diamonds / (place + 1);
-  return { id: ty * 10 + place + 1, ty, n: { k, v }, s, rw: amountsOf(`1:${Math.round(share)};1022:${Math.ceil(share / 150)};4841:${Math.ceil(share / 60)}`) };
+  return { id: ty * 10 + place + 1, ty, n: { k, v }, s, rw: amountsOf(`1:${Math.round(share)};1022:${Math.ceil(share / 150)};4790:${Math.ceil(share / 600)}`) };
 });
 const BANDS = [...placesOf(0, 1200), ...placesOf(1, 3000)];
 
