@@ -3,7 +3,7 @@ import { AgreementRow } from '../src/boot/login/AgreementRow.ts';
 import { MainData } from '../src/boot/MainData.ts';
 import { allHere } from '../src/core/arrival.ts';
 import { GameData } from '../src/core/GameData.ts';
-import { wallTime } from '../src/engine/loop.ts';
+import { runtime, wallTime } from '../src/engine/loop.ts';
 import { advance, FRAME, tap, tick, until } from '../src/engine/testing.ts';
 import { App } from '../src/framework/App.ts';
 import { Socket } from '../src/framework/network/Socket.ts';
@@ -67,7 +67,7 @@ export async function untilScene() {
  * `{ player: { level: 20 }, bag: { 2: '500' } }`. Unless they say otherwise, he knows the tutorial.
  */
 export async function login(parts: Record<string, object> = {}, options: Options = {}) {
-  const { world = new World({ now: wallTime }), player = 'anna' } = options;
+  const { world = new World({ now: wallTime, random: () => runtime.random() }), player = 'anna' } = options;
   const role = world.role(`qv_${player}`, SERVER);
   furnish(role, seasonedWith(parts));
   await enter({ ...options, world });

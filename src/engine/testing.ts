@@ -41,7 +41,15 @@ let timers: Timer[] = [];
 let order = 0;
 /** How many tests have ended. */
 let ended = 0;
-const { random } = runtime;
+/** The dice of a test fall as they did last time: a battle that is won by luck would fail a test now and then. */
+function diceOf(seed: number) {
+  let state = seed;
+  return () => {
+    state = (state * 48_271) % 2_147_483_647;
+    return state / 2_147_483_647;
+  };
+}
+const SEED = 20_261;
 let settleCode = async () => {};
 
 Object.assign(globalThis, PHONE);
@@ -57,6 +65,7 @@ Object.assign(runtime, {
   clearTimer(timer: Timer) {
     timers = timers.filter((t) => t !== timer);
   },
+  random: diceOf(SEED),
 } satisfies Partial<typeof runtime>);
 
 /**
@@ -240,7 +249,7 @@ export function reset() {
   Object.assign(globalThis, PHONE);
   time = 0;
   timers = [];
-  runtime.random = random;
+  runtime.random = diceOf(SEED);
   setFiles({});
 }
 
