@@ -6,7 +6,7 @@ import { singleton } from '../framework/singleton.ts';
 const LOOK_MS = 1000;
 /** What has the stage: other offers, celebrations, and the tutorial. */
 const FIRST: readonly ViewName[] = [
-  'FirstChargeView', 'HookGfitView', 'SuperVipMainView', 'BattleResultWinView', 'OpenPopView', 'GuideView',
+  'FirstChargeView', 'HookGfitView', 'SurGiftMenuPopView', 'SuperVipMainView', 'BattleResultWinView', 'OpenPopView', 'GuideView',
 ];
 
 /** Offers that open by themselves come one after the other: whoever was away for a while doesn't find a pile of them. */

@@ -73,6 +73,7 @@ import './heroes/recruit.ts';
 import './battle/reports.ts';
 import './inventory/shops.ts';
 import './pay/superVip.ts';
+import './pay/surpriseMenus.ts';
 import './systems.ts';
 import './heroes/transformation.ts';
 import './heroes/replacement.ts';

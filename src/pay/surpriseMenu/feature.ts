@@ -1,28 +1,13 @@
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { notBuilt, Unbuilt } from '../../ui/Unbuilt.ts';
+import { SurGiftMenuModel } from './SurGiftMenuModel.ts';
+import { SurGiftMenuViewModel } from './SurGiftMenuViewModel.ts';
 
-class SurGiftMenuModel extends Unbuilt {}
-
-const surGiftMenuViewModel = {
-  reddot: false,
-  oPenGiftIsShow: false,
-  minTime: 0,
-  getLeftTime: (_seconds: number) => '',
-  updateTime(_seconds: number) {},
-};
-
-export const stores = {
-  surgiftMenu: SurGiftMenuModel,
-};
-export const offers = {
-  surGiftMenu: () => surGiftMenuViewModel,
-};
+export const stores = { surgiftMenu: SurGiftMenuModel };
+export const offers = { surGiftMenu: () => SurGiftMenuViewModel.getInst() };
 export const tick = (ms: number) => services.surGiftMenu.updateTime(ms / 1000);
 export const views = {
-  SurGiftMenuPopView: notBuilt,
-  SurGiftMenuView: notBuilt,
+  SurGiftMenuPopView: () => import('./SurGiftMenuPopView.ts'),
+  SurGiftMenuView: () => import('./SurGiftMenuView.ts'),
 };
-export const atOpening = {
-  85: () => user.surgiftMenu,
-};
+export const atOpening = { 85: () => user.surgiftMenu };

@@ -1,0 +1,83 @@
+import { action, observable } from 'mobx';
+import type { AwardEntry } from '../../core/items/Item.ts';
+import { services } from '../../core/services.ts';
+import { socket } from '../../core/socket.ts';
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+
+/** By menu: packs and how often each was bought. */
+type Bought = Record<number, Record<number, number>>;
+
+interface Menus {
+  /** Seconds that each menu is left. */
+  og?: Record<number, number>;
+  hb?: Bought;
+}
+
+declare global {
+  interface Protocol {
+    4921: () => Menus;
+    4922: () => { hb?: Bought; ob?: AwardEntry[] };
+    4923: () => { id: number };
+    4924: () => Menus;
+  }
+}
+
+export const SURGIFT_CLOSE_UPDATE = 'surgift.close.update';
+
+/** Menus of packs that are on offer for a while. */
+export class SurGiftMenuModel {
+  /** Seconds left by menu, in the order in which they came. */
+  readonly ogiftMap = new Map<number, number>();
+  readonly hasNumMap = new Map<number, Map<number, number>>();
+  @observable accessor observer = 0;
+
+  /** At each login: what has ended meanwhile isn't held any more. */
+  async loadData(): Promise<void> {
+    const menus = await socket.fetch(4921);
+    for (const opcode of [4922, 4923, 4924] as const) socket.removeListener(opcode);
+    socket.addListener(4922, ({ body }) => this.#countBought(body.hb, body.ob));
+    socket.addListener(4923, ({ body }) => this.#close(body.id));
+    socket.addListener(4924, ({ body }) => {
+      this.updateData(body);
+      services.surGiftMenu.openSurGiftPopView();
+    });
+    this.ogiftMap.clear();
+    this.hasNumMap.clear();
+    this.updateData(menus);
+  }
+
+  updateData({ og = {}, hb = {} }: Menus): void {
+    for (const [id, seconds] of Object.entries(og)) if (seconds) this.ogiftMap.set(Number(id), seconds);
+    for (const [id, packs] of Object.entries(hb)) {
+      this.hasNumMap.set(Number(id), new Map(Object.entries(packs).map(([pack, count]) => [Number(pack), count])));
+    }
+    this.notify();
+    // the button in battle shows the new time at once
+    services.surGiftMenu.updateTime(0);
+  }
+
+  getReddot(): boolean {
+    return services.surGiftMenu.reddot;
+  }
+
+  @action notify(): void {
+    this.observer++;
+  }
+
+  #countBought(hb: Bought = {}, ob: AwardEntry[] = []) {
+    for (const [id, packs] of Object.entries(hb)) {
+      const held = this.hasNumMap.get(Number(id));
+      for (const [pack, count] of Object.entries(packs)) if (count) held?.set(Number(pack), count);
+    }
+    this.notify();
+    ItemUtils.showAward(ob);
+  }
+
+  #close(id: number) {
+    this.ogiftMap.delete(id);
+    if (!this.ogiftMap.size) services.surGiftMenu.closeSureGiftView();
+    this.notify();
+    EventMgr.inst.event(SURGIFT_CLOSE_UPDATE);
+  }
+}

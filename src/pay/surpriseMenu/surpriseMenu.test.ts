@@ -1,0 +1,45 @@
+import { expect, test } from 'vitest';
+import { runCommand } from '../../../standin/game/commands.ts';
+import { login } from '../../../standin/login.ts';
+import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { closeView, loadView, viewOf } from '../../core/views.ts';
+import { advance } from '../../engine/testing.ts';
+
+const SYSTEM = 85;
+
+test('a menu shows itself, sells, and goes from everywhere when its time is up', async () => {
+  const { world, role, until } = await login({ levels: { passed: 7 }, bag: { 21: '12' } });
+  await Promise.all((['SurGiftMenuPopView', 'RepayShopMainView', 'SurGiftMenuView'] as const).map(loadView));
+  const { surGiftMenu, repayShop } = services;
+  const hasTab = () => repayShop.entries().some(({ openId }) => openId === SYSTEM);
+  const offer = (menu: number, seconds: number) => runCommand(world, '/surprise', JSON.stringify({ menu, seconds }));
+  expect([surGiftMenu.oPenGiftIsShow, hasTab()]).toEqual([false, false]);
+  offer(2, 40);
+  offer(1, 20);
+  await advance(1500);
+  expect([hasTab(), surGiftMenu.minTime < 20, surGiftMenu.reddot, viewOf('SurGiftMenuPopView')]).toEqual([true, true, true, undefined]);
+  await advance(5000);
+  expect(viewOf('SurGiftMenuPopView')).toBeDefined();
+  expect(surGiftMenu.reddot).toBe(false);
+
+  surGiftMenu.openRepayShopMain();
+  await advance(500);
+  expect([repayShop.section, viewOf('SurGiftMenuPopView')]).toEqual([SYSTEM, undefined]);
+  for (let i = 0; i < 3; i++) await until(services.recharge.buyGiftCion(5501));
+  await advance(200);
+  const [, menu] = surGiftMenu.sureGiftMenuIds;
+  expect([menu.id, surGiftMenu.packsOf(menu)[0].buyCount, role.parts.bag[1002], role.parts.bag[21] ?? '0']).toEqual([1, 0, '20', '0']);
+  closeView('GetArticleView');
+
+  await advance(15_000);
+  expect([surGiftMenu.sureGiftMenuIds.map(({ id }) => id), repayShop.section]).toEqual([[2], SYSTEM]);
+  await advance(22_000);
+  expect([surGiftMenu.oPenGiftIsShow, hasTab(), viewOf('RepayShopMainView'), user.surgiftMenu.ogiftMap.size]).toEqual([false, false, undefined, 0]);
+});
+
+test('times of a day and more are told in words', async () => {
+  await login();
+  const { getLeftTime } = services.surGiftMenu;
+  expect([getLeftTime(86_399), getLeftTime(90_060)]).toEqual(['23:59:59', '1天1小时1分']);
+});
