@@ -51,6 +51,7 @@ import './heroes/mastery.ts';
 import './social/mail.ts';
 import './growth/mecha.ts';
 import './activities/onlineGift.ts';
+import './activities/openServer.ts';
 import './activities/promotion.ts';
 import './activities/discounts.ts';
 import './activities/luckyDraw.ts';

@@ -1,3 +1,4 @@
+import { UIDef } from '../../framework/views/UIDef.ts';
 import { CarnivalExchangePage } from './CarnivalExchangePage.ts';
 import { CarnivalGiftPage } from './CarnivalGiftPage.ts';
 import { CarnivalMainView } from './CarnivalMainView.ts';
@@ -5,16 +6,10 @@ import { CarnivalRankPage } from './CarnivalRankPage.ts';
 import { CarnivalTaskPage } from './CarnivalTaskPage.ts';
 import { NewivalViewModel } from './CarnivalViewModel.ts';
 
-const LOOK = { land: 'parade', scene: '', thing: 'figure_21006_png', title: 'ev_name_1600002_png', words: '' };
-
+@UIDef(['skins.NewCarnivalSubViewSkin', 'skins.CommRowSkin'])
 class NewCarnivalSubView extends CarnivalTaskPage {
   protected override readonly model = NewivalViewModel.getInst();
   protected override readonly hasPages = false;
-
-  override onCreateView(): void {
-    super.onCreateView();
-    Object.assign(this.page, LOOK).arrange();
-  }
 }
 
 class NewExchangeSubView extends CarnivalExchangePage {

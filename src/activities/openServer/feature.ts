@@ -1,5 +1,8 @@
-import { notBuilt } from '../../ui/Unbuilt.ts';
+import { OpenServerChallConf } from './OpenServerChallengeModel.ts';
 
+export const activities = { 10029: OpenServerChallConf };
 export const views = {
-  OpenSeverBuffView: notBuilt,
+  OpenServerChallMainView: () => import('./OpenServerChallMainView.ts'),
+  OpenServerChallRankView: () => import('./OpenServerChallRankView.ts'),
+  OpenSeverBuffView: () => import('./OpenSeverBuffView.ts'),
 };

@@ -1,0 +1,94 @@
+import { i18n, htmlParser } from '../../core/i18n.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { VerticalLayout } from '../../engine/layout/layouts.ts';
+import { observer } from '../../engine/state.ts';
+import { Label } from '../../engine/text/Label.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { HeroUtils } from '../../heroes/HeroUtils.ts';
+import '../../heroes/LivingFigure.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { openView } from '../../core/views.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
+import { SingletonActivityView } from '../framework/SingletonActivityView.ts';
+import { OpenServerChallItem } from './OpenServerChallItem.ts';
+import { OpenServerChallViewModel } from './OpenServerChallViewModel.ts';
+
+const Text = { title: 8161, help: 8160, chapter: 160, challenge: 1509, ranking: 8164 } as const;
+const SECOND = 1000;
+const BUFF = { size: 20, stroke: 1, strokeColor: 0 };
+/** So many rows above the chosen one stay in sight. */
+const ABOVE = 2;
+
+export interface OpenServerChallMainView extends Skins.OpenServerChallMainSkin {}
+
+/** The bosses of the ladder; the next one stands in the light. */
+@UIDef(['skins.OpenServerChallMainSkin', 'skins.OpenServerChallItemSkin'], 'UI_Popup_Top')
+export class OpenServerChallMainView extends SingletonActivityView {
+  readonly #model = OpenServerChallViewModel.getInst();
+  #list!: ListBind;
+
+  override hasShade(): boolean {
+    return true;
+  }
+
+  protected override init(): void {
+    super.init();
+    this.addComponent(PanelBehavior).init(i18n(Text.title)).setTip({ desc: i18n(Text.help) });
+    this.#list = this.grpChapter.addComponent(ListBind).initialize(
+      { render: OpenServerChallItem, renderSkin: 'skins.OpenServerChallItemSkin', layout: new VerticalLayout({ gap: 6, paddingTop: 2 }), arrowShow: true },
+    );
+    this.labCheck.addComponent(Click).trigger = () => openView('OpenSeverBuffView');
+    this.btnChallenge.showLabel(i18n(Text.challenge));
+    this.btnChallenge.onclick = () => this.#model.reqChallenge();
+    this.btnRank.showLabel(i18n(Text.ranking), false);
+    this.btnRank.onclick = () => this.#model.reqRank();
+  }
+
+  override open(): void {
+    super.open();
+    const { data, chapterBossDatas } = this.#model.getModel();
+    this.#model.setChapterId(data?.nid);
+    const award = data?.cVo?.iiVo?.f;
+    if (award) this.iconBig.show({ itemData: ItemConfig.getData(award.k), count: award.v });
+    const place = chapterBossDatas.findIndex(({ confData }) => confData.id === data?.nid);
+    if (place >= ABOVE) this.#list.itemList.scrollToItem(this.#rows[place - ABOVE + 1]);
+  }
+
+  override close(): void {
+    super.close();
+    this.#model.setChapterId();
+  }
+
+  #rows: OpenServerChallItem['data'][] = [];
+
+  @observer protected drawChapters(): void {
+    const chosen = this.#model.curSelChapterData?.confData.id;
+    this.#rows = this.#model.getModel().chapterBossDatas.map((boss) => (
+      { ...boss, isSelected: boss.confData.id === chosen, onTap: () => this.#model.setChapterId(boss.confData.id) }));
+    this.#list.setListData(this.#rows);
+  }
+
+  @observer protected drawBoss(): void {
+    const { curSelChapterData: boss, isChallengeable } = this.#model;
+    if (!boss) return;
+    this.labChapter.text = i18n(Text.chapter, boss.confData.l);
+    this.awards.showAwards(boss.confData.r);
+    this.grpBsEff.show(boss.confData.mvo.md);
+    this.imgDead.visible = boss.isPass;
+    UIUtils.setGrayFilter(this.grpBsEff, boss.isPass);
+    UIUtils.setGrayFilter(this.btnChallenge, !isChallengeable);
+  }
+
+  @observer protected drawBuffs(): void {
+    this.grpGetBuff.removeChildren();
+    for (const [id, value] of this.#model.getActivieBuffDatas) {
+      this.grpGetBuff.addChild(Object.assign(new Label(), BUFF, { textFlow: htmlParser(HeroUtils.getAttrStrT(id, value)) }));
+    }
+  }
+
+  @observer protected drawTime(): void {
+    this.page.showTime(this.#model.getModel().remainCountdown * SECOND);
+  }
+}
