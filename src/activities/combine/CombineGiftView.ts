@@ -1,32 +1,29 @@
 import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
-import { VerticalLayout } from '../../engine/layout/layouts.ts';
+import { user } from '../../core/user.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { ListBind } from '../../ui/lists/ListBind.ts';
-import { CommRow, type CommRowData } from '../../ui/screen/CommRow.ts';
+import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
-import { Fragment } from '../../ui/views/Fragment.ts';
+import { EventListPage } from '../framework/EventListPage.ts';
 import { claimState } from '../framework/rewards.ts';
 import type { GiftDay } from './CombineGiftModel.ts';
 import { CombineGiftViewModel } from './CombineGiftViewModel.ts';
 
 const Text = { claim: 12, bought: 342, thanks: 1961 } as const;
-const SECOND = 1000;
 
 export interface CombineGiftView extends Skins.CombineGiftViewSkin {}
 
 /** A gift for who stays: bought once, opened day by day. */
 @UIDef(['skins.CombineGiftViewSkin', 'skins.CommRowSkin'])
-export class CombineGiftView extends Fragment {
-  readonly #model = CombineGiftViewModel.getInst();
-  #list!: ListBind;
+export class CombineGiftView extends EventListPage {
+  protected override readonly model = user.activity.models[10053];
+  readonly #shown = CombineGiftViewModel.getInst();
   #wasBought: boolean | undefined;
 
   override onCreateView(): void {
     super.onCreateView();
-    this.#list = this.itemGrp.addComponent(ListBind).initialize({ render: CommRow, layout: new VerticalLayout({ gap: 8 }), arrowShow: true });
-    this.btn.onclick = () => (this.#model.isBought ? ToastUtils.show(Text.bought) : this.#model.buy());
+    this.btn.onclick = () => (this.#shown.isBought ? ToastUtils.show(Text.bought) : this.#shown.buy());
   }
 
   override close(): void {
@@ -34,25 +31,24 @@ export class CombineGiftView extends Fragment {
     super.close();
   }
 
-  @observer protected updateCountDown(): void {
-    this.page.showTime(this.#model.getModel().remainCountdown * SECOND);
-  }
-
   @observer protected updateView(): void {
-    const { isBought, rechargeInfo } = this.#model;
+    const { isBought, rechargeInfo } = this.#shown;
     if (this.#wasBought === false && isBought) ToastUtils.show(Text.thanks);
     this.#wasBought = isBought;
     if (isBought) this.btn.showLabel(i18n(Text.bought), false);
     else this.btn.showPrice(services.recharge.priceOf(rechargeInfo.pid));
-    this.#list.setListData(this.#model.getShowList().map((row) => this.#rowOf(row)));
+  }
+
+  protected override rows(): CommRowData[] {
+    return this.#shown.getShowList().map((row) => this.#rowOf(row));
   }
 
   #rowOf(row: GiftDay): CommRowData {
-    const day = this.#model.combineGiftDataVo?.day ?? 0;
+    const day = this.#shown.combineGiftDataVo?.day ?? 0;
     return {
       title: row.ds, progress: [Math.min(day, row.d), row.d], awards: row.rw, label: i18n(Text.claim),
-      state: claimState(this.#model.isReached(row), this.#model.getHasGet(row.idx), this.#model.isBought),
-      onTap: () => this.#model.getDayReward(row),
+      state: claimState(this.#shown.isReached(row), this.#shown.getHasGet(row.idx), this.#shown.isBought),
+      onTap: () => this.#shown.getDayReward(row),
     };
   }
 }

@@ -1,12 +1,10 @@
 import { i18n } from '../../core/i18n.ts';
 import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
-import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { ListBind } from '../../ui/lists/ListBind.ts';
-import { CommRow, type CommRowData } from '../../ui/screen/CommRow.ts';
-import { Fragment } from '../../ui/views/Fragment.ts';
+import type { CommRowData } from '../../ui/screen/CommRow.ts';
+import { EventListPage } from '../framework/EventListPage.ts';
 import { offerRow } from '../framework/rows.ts';
 import { DailyGiftPackViewModel } from './DailyGiftPackViewModel.ts';
 
@@ -17,25 +15,17 @@ export interface DailyGiftPackView extends Skins.DailyGiftPackViewSkin {}
 
 /** The packs of the day, one below the other. */
 @UIDef(['skins.DailyGiftPackViewSkin', 'skins.CommRowSkin'])
-export class DailyGiftPackView extends Fragment {
-  readonly #model = user.activity.models[10001];
-  #list!: ListBind;
+export class DailyGiftPackView extends EventListPage {
+  protected override readonly model = user.activity.models[10001];
 
-  override onCreateView(): void {
-    super.onCreateView();
-    this.#list = this.grpList.addComponent(ListBind).initialize({
-      render: CommRow, layout: new VerticalLayout({ gap: 8 }), arrowShow: true,
-    });
-  }
-
-  @observer protected drawPacks(): void {
-    this.#list.setListData(DailyGiftPackViewModel.getInst().giftPackListData.map(({ id, pid, n, vd = '', t, rwList, buyCount, isFree }): CommRowData => ({
+  protected override rows(): CommRowData[] {
+    return DailyGiftPackViewModel.getInst().giftPackListData.map(({ id, pid, n, vd = '', t, rwList, buyCount, isFree }) => ({
       title: n, tag: isFree ? i18n(Text.free) : i18n(Text.worth, vd), awards: rwList,
-      ...offerRow(this.#model, { pid, had: buyCount, limit: t, claim: () => this.#model.reqReceiveGiftPack(id) }),
-    })));
+      ...offerRow(this.model, { pid, had: buyCount, limit: t, claim: () => this.model.reqReceiveGiftPack(id) }),
+    }));
   }
 
   @observer protected drawRenewal(): void {
-    this.labUpdateTime.text = i18n(Text.renewal, DateUtils.formatByType(this.#model.updateCd, DAYS));
+    this.labUpdateTime.text = i18n(Text.renewal, DateUtils.formatByType(this.model.updateCd, DAYS));
   }
 }

@@ -1,12 +1,11 @@
 import { i18n } from '../../core/i18n.ts';
 import { user } from '../../core/user.ts';
-import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { ListBind } from '../../ui/lists/ListBind.ts';
-import { CommRow, type CommRowData } from '../../ui/screen/CommRow.ts';
+import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
-import { Fragment } from '../../ui/views/Fragment.ts';
+import type { GameInnerTabPrefab } from '../../ui/tabs/GameInnerTabPrefab.ts';
+import { EventListPage } from '../framework/EventListPage.ts';
 import { taskRow } from '../framework/rows.ts';
 import type { DragonBoatBenefitsModel, LaborRoadModel } from './tasks.ts';
 
@@ -14,20 +13,16 @@ const Text = { tabs: [362, 8500, 8501], over: 3528, closed: 7093 } as const;
 const TAB = { width: 225, height: 62 };
 const HIDDEN_TABS = 0;
 const SHOWN_TABS = 72;
-const SECOND = 1000;
 
-interface TaskListView extends Skins.LaborRoadViewSkin {}
-
-abstract class TaskListView extends Fragment {
-  protected abstract readonly model: LaborRoadModel | DragonBoatBenefitsModel;
-  #list!: ListBind;
+abstract class TaskListView extends EventListPage {
+  declare tabView: GameInnerTabPrefab;
+  protected abstract override readonly model: LaborRoadModel | DragonBoatBenefitsModel;
 
   override onCreateView(): void {
     super.onCreateView();
-    this.#list = this.itemGrp.addComponent(ListBind).initialize({ render: CommRow, layout: new VerticalLayout({ gap: 8 }), arrowShow: true });
     this.tabView.setBtnHashData(Text.tabs.map((name, id) => ({ id, name: i18n(name), tabBtnData: TAB })));
     this.tabView.checkSuccess = () => {
-      this.#list.itemList.scrollToTop();
+      this.list.itemList.scrollToTop();
       return true;
     };
   }
@@ -37,22 +32,21 @@ abstract class TaskListView extends Fragment {
     this.tabView.onButtonClick(0);
   }
 
-  @observer protected drawTasks(): void {
-    const { model } = this;
-    this.tabView.visible = model.pages.some((page) => page > 1);
+  @observer protected placeList(): void {
+    this.tabView.visible = this.model.pages.some((page) => page > 1);
     this.itemGrp.top = this.tabView.visible ? SHOWN_TABS : HIDDEN_TABS;
-    this.#list.setListData(model.tasksOf((this.tabView.currentIndex ?? 0) + 1).map((task): CommRowData => {
+  }
+
+  protected override rows(): CommRowData[] {
+    const { model } = this;
+    return model.tasksOf((this.tabView.currentIndex ?? 0) + 1).map((task) => {
       const row = taskRow(task, (id) => model.updatedatasByRece(id));
       return model.isClose ? { ...row, label: i18n(Text.closed), onTap: () => ToastUtils.show(Text.over) } : row;
-    }));
+    });
   }
 
   @observer protected drawReds(): void {
     for (const id of Text.tabs.keys()) this.tabView.updateReddotTab(id, this.model.isPageRed(id + 1));
-  }
-
-  @observer protected drawTime(): void {
-    this.page.showTime(this.model.remainCountdown * SECOND);
   }
 }
 
