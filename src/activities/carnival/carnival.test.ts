@@ -16,7 +16,7 @@ const CARNIVALS = [
 
 async function join(id: number) {
   const game = await login({ bag: { [BADGE]: '40' } }, { host: 'h5' });
-  runCommand(game.world, '/activity', JSON.stringify({ id, state: 'open' }));
+  for (const state of ['gone', 'open']) runCommand(game.world, '/activity', JSON.stringify({ id, state }));
   await advance(300);
   const shown = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
   const floated = vi.spyOn(ItemUtils, 'showItems').mockImplementation(() => {});

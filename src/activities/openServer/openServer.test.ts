@@ -9,7 +9,7 @@ import { OpenServerChallViewModel } from './OpenServerChallViewModel.ts';
 
 async function join(past: object = {}) {
   const game = await login({ levels: { passed: 20 }, ...past });
-  runCommand(game.world, '/activity', JSON.stringify({ id: 10029, state: 'open' }));
+  for (const state of ['gone', 'open']) runCommand(game.world, '/activity', JSON.stringify({ id: 10029, state }));
   await advance(300);
   return { ...game, view: OpenServerChallViewModel.getInst() };
 }

@@ -100,7 +100,7 @@ function carnival({ id, name, codes, ranking: type, days, hasPages, product }: C
 
   activity(id, {
     template: { n: name, dr: 1 },
-    runs: { lasts: days + 1, every: 28 },
+    runs: { lasts: days + 1, every: 2 * days },
     record(role): SevenivalResVo {
       const { p, pg, e, g, buy, gg } = state(role);
       return {

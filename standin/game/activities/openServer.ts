@@ -44,7 +44,7 @@ const stateOf = (role: Role) => {
 };
 
 activity(ACTIVITY, {
-  template: { n: '开服挑战' }, runs: { lasts: 7, every: 28 },
+  template: { n: '开服挑战' }, runs: { lasts: 7, every: 12 },
   record: (role): ChallengeRecord => ({
     ...stateOf(role),
     cVo: {
