@@ -4,6 +4,9 @@ export interface DailyGiftPackCheckBox extends Skins.DailyGiftPackCheckBoxSkin {
 
 /** The dot of a page. */
 export class DailyGiftPackCheckBox extends ListRow<number> {
+  /** It stands for itself. */
+  override hasData = true;
+
   constructor() {
     super();
     this.skinName = 'skins.DailyGiftPackCheckBoxSkin';

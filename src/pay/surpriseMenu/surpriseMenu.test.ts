@@ -3,8 +3,9 @@ import { runCommand } from '../../../standin/game/commands.ts';
 import { login } from '../../../standin/login.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { closeView, loadView, viewOf } from '../../core/views.ts';
-import { advance } from '../../engine/testing.ts';
+import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
+import { advance, tap } from '../../engine/testing.ts';
+import type { DailyGiftPackCheckBox } from '../hub/DailyGiftPackCheckBox.ts';
 
 const SYSTEM = 85;
 
@@ -36,6 +37,20 @@ test('a menu shows itself, sells, and goes from everywhere when its time is up',
   expect([surGiftMenu.sureGiftMenuIds.map(({ id }) => id), repayShop.section]).toEqual([[2], SYSTEM]);
   await advance(22_000);
   expect([surGiftMenu.oPenGiftIsShow, hasTab(), viewOf('RepayShopMainView'), user.surgiftMenu.ogiftMap.size]).toEqual([false, false, undefined, 0]);
+});
+
+test('the pop-up opens on the wanted menu, and its dots turn the pages', async () => {
+  const hour = 3_600_000;
+  await login({ levels: { passed: 7 }, surpriseMenus: { until: { 1: Date.now() + hour, 2: Date.now() + 2 * hour } } });
+  await loadView('SurGiftMenuPopView');
+  void openView('SurGiftMenuPopView', { index: 1 });
+  await advance(800);
+  const { grpCheckBox } = viewOf('SurGiftMenuPopView')!;
+  const lit = () => grpCheckBox.children.map((dot) => (dot as DailyGiftPackCheckBox).imgOn.visible);
+  expect(lit()).toEqual([false, true]);
+  tap(grpCheckBox.children[0]);
+  await advance(400);
+  expect(lit()).toEqual([true, false]);
 });
 
 test('times of a day and more are told in words', async () => {
