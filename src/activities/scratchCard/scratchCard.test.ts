@@ -16,9 +16,10 @@ const CARD = 4861;
 const GIFT_COINS = 21;
 const REVEAL_MS = 2000;
 
-async function join(bag: Record<number, string> = {}, scratchCard: object = {}) {
-  const game = await login({ levels: { passed: 20 }, bag, scratchCard });
-  runCommand(game.world, '/activity', JSON.stringify({ id: 10035, state: 'open', seconds: 600_000 }));
+async function join(bag: Record<number, string> = {}) {
+  const game = await login({ levels: { passed: 20 }, bag });
+  // a new round, so that this is its first day
+  for (const state of ['gone', 'open']) runCommand(game.world, '/activity', JSON.stringify({ id: 10035, state, seconds: 600_000 }));
   await advance(1500);
   const floated = vi.spyOn(ItemUtils, 'showItems').mockImplementation(() => {});
   const shown = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
@@ -77,8 +78,9 @@ test('who leaves while he scratches sees the result when he comes back; a lost r
 
 test('ten cards need the price of ten', async () => {
   const { model, told, role, until } = await join();
+  const held = role.parts.bag[CARD];
   await until(model.scraping(10));
-  expect([told.mock.calls, model.isShowScratchCard, role.parts.bag[CARD]]).toEqual([[[i18n(741)]], true, '3']);
+  expect([told.mock.calls, model.isShowScratchCard, role.parts.bag[CARD]]).toEqual([[[i18n(741)]], true, held]);
 });
 
 test('tasks of later days wait; those of today bring cards', async () => {
@@ -108,7 +110,8 @@ test('the goods of a pack open the window of awards, also when a task was claime
 });
 
 test('the chosen rewards change what cards win; both rankings list all places with their awards', async () => {
-  const { model, until } = await join({}, { lv: 90_000 });
+  const { model, until, role } = await join();
+  role.parts.scratchCard.lv = 90_000;
   const first = () => model.getPrize(model.scratchShowList[0])!.rw.k;
   expect(first()).toBe(1214);
   await until(model.selectRewardType(3));

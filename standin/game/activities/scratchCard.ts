@@ -1,5 +1,5 @@
 import type { Card, CardBand, CardTemplate, Pack, Prize, ScratchCardRecord } from '../../../src/activities/scratchCard/ScratchCardModel.ts';
-import { activity, mustRun } from '../activities.ts';
+import { activity, mustRun, phaseOf } from '../activities.ts';
 import { type Amount, amountOf, amountsOf, grant, pay } from '../bag.ts';
 import type { Neighbour } from '../crowd.ts';
 import { dayOf, on, refuse, type Role, type World } from '../game.ts';
@@ -82,7 +82,7 @@ const RANKINGS = [
 ];
 
 const scratching = inRound(ACTIVITY, 'scratchCard', ({ world }) => ({
-  first: dayOf(world.now()), lv: 0, hm: 0, rty: 1, cr: {} as Record<number, number>, packs: {} as Record<number, number>,
+  first: dayOf(phaseOf(world, ACTIVITY).since), lv: 0, hm: 0, rty: 1, cr: {} as Record<number, number>, packs: {} as Record<number, number>,
 }), (role, { lv }) => {
   for (const [ty, { name, of }] of RANKINGS.entries()) {
     const bands = BANDS.filter((band) => band.ty === ty);
