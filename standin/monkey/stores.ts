@@ -18,6 +18,8 @@ const CLIENT_OWN = [
   /^hero\.heroResults/, /^chat\.allMsgs\.(size|\d+\.ir)/, /^chat\.targetId/, /^chat\.pas/,
   // the tutorial leaves out by itself what is over, and knows what was open at the login
   /^guide\./,
+  // the last throw: its number, and where the figure stood before it
+  /^monopoly\.(lp|dn)$/,
   // counted down, also below none
   /^levels\.idleInfo\.sd/,
   // the income of who was away for long shows at his login
