@@ -11,7 +11,7 @@ const DEEPEST = 7;
 /** What looks as if the server had told it, but belongs to the client, or to the moment of the login. */
 const CLIENT_OWN = [
   // counts changes, for whoever redraws
-  /obs(erver)?$/i, /version$/i, /^forbidArea\.supply$/, /^gunFight\.changes$/,
+  /obs(er(ver)?)?$/i, /version$/i, /^forbidArea\.supply$/, /^gunFight\.changes$/,
   // all that the login's reply has said, of which other stores keep what is read
   /^userProperty\.avatarInfo/, /^userInfo\.so/, /^appearance\.serverData\.aps/, /^levels\.idleInfo\.(gg|go)/,
   // which heroes have been seen as new, which lines were read, how many are kept, and who is talked to (the server hears of him with the first line)
