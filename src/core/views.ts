@@ -93,6 +93,9 @@ export function viewOf<Name extends ViewName>(name: Name): View<Name> | undefine
   return (view?.isOpening && !view.skinName ? undefined : view) as View<Name> | undefined;
 }
 
+/** Whether the player sees a screen: a battle takes open ones off without closing them. */
+export const isShown = (name: ViewName): boolean => viewOf(name)?.parent !== undefined;
+
 /** Whether an instance is of one of these screens. */
 export function isOneOf(view: BaseUiView, names: readonly ViewName[]): boolean {
   return names.some((name) => classes.get(name) === view.constructor);

@@ -3,7 +3,7 @@ import type { FightReport } from '../../battle/presentation/reports/FightReport.
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
-import { viewOf } from '../../core/views.ts';
+import { isShown } from '../../core/views.ts';
 import { wallTime } from '../../engine/loop.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { App } from '../../framework/App.ts';
@@ -134,7 +134,8 @@ export class DefenseModel {
   @observableRef accessor msgs: readonly ChatMessage[] | undefined;
   @observableRef accessor pr: ScoreRecord[] | undefined;
   @observableRef accessor rr: DefenseRecord[] | undefined;
-  #isChallenging = false;
+  /** A challenge is on its way. */
+  isChallenging = false;
 
   getReddot(): boolean {
     return services.defense.isRed;
@@ -166,13 +167,13 @@ export class DefenseModel {
   }
 
   async challengeBoss(): Promise<Fought> {
-    this.#isChallenging = true;
+    this.isChallenging = true;
     try {
       const body = await socket.fetch(4706);
       this.#merge(body);
       return body;
     } finally {
-      this.#isChallenging = false;
+      this.isChallenging = false;
     }
   }
 
@@ -202,8 +203,7 @@ export class DefenseModel {
     if (!isStateOpen || isStateShow) return;
     this.t = (this.t ?? 0) + seconds;
     if (isDefense) this.at = (this.at ?? 0) + seconds;
-    const isNext = this.au && !isDefense && !this.#isChallenging && curWaitCcd <= 0;
-    if (isNext && viewOf('DefenseMainView')) void services.defense.challengeBoss();
+    if (this.au && !isDefense && curWaitCcd <= 0 && isShown('DefenseMainView')) services.defense.challengeByItself();
     if ((this.scd ?? 0) > 0) this.scd! -= seconds;
   }
 

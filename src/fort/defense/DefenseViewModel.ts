@@ -8,7 +8,7 @@ import { type KeyValue, keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
-import { closeView, openView, viewOf } from '../../core/views.ts';
+import { closeView, isShown, openView } from '../../core/views.ts';
 import { after, wallTime } from '../../engine/loop.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
@@ -143,8 +143,12 @@ export class DefenseViewModel extends ViewModel {
   setAutoChallenge(flag: number): void {
     this.#store.setAutoChallenge(flag);
     const canFight = this.#store.state === DefenseState.OPEN && !this.isDefense && !this.#store.ccd;
-    // the line itself tells of a failure
-    if (flag && canFight) void Promise.resolve(this.challengeBoss()).catch(() => {});
+    if (flag && canFight) this.challengeByItself();
+  }
+
+  /** One at a time. The line itself tells of a failure. */
+  challengeByItself(): void {
+    if (!this.#store.isChallenging) void Promise.resolve(this.challengeBoss()).catch(() => {});
   }
 
   treat = (): Promise<void> => this.#useSkill(() => this.#store.treat());
@@ -176,7 +180,7 @@ export class DefenseViewModel extends ViewModel {
   /** On the event's screen at once; otherwise the last ones wait until it opens. */
   setShowTxt(fl: readonly DefenseFloatText[], ob: readonly AwardEntry[] | undefined): void {
     const awards = keyValues.sumListStrItem(ob ?? []);
-    if (!viewOf('DefenseMainView')) {
+    if (!isShown('DefenseMainView')) {
       this.#held = { fl: [...fl], ob: awards };
       return;
     }
@@ -231,6 +235,8 @@ export class DefenseViewModel extends ViewModel {
   }
 
   #waitOf(seconds: number | undefined, since: number): number {
+    // it counts each second: red dots follow the wait with it
+    void this.#store.startCd;
     if (!this.isStateOpen || !seconds) return 0;
     return Math.ceil(Math.max(0, seconds * SECOND - (wallTime() - since)) / SECOND);
   }

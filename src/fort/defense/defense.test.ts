@@ -5,7 +5,9 @@ import { login } from '../../../standin/login.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { isOpenOrComing, loadView, openView, viewOf } from '../../core/views.ts';
+import { wallTime } from '../../engine/loop.ts';
 import { advance, rowsIn, tap, tick } from '../../engine/testing.ts';
+import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { DefenseConst } from './DefenseConst.ts';
@@ -102,6 +104,34 @@ test('results float up one after another; without the screen the last ones wait 
   view.closeWidget();
   await tick();
   expect(isOpenOrComing('CrossServerHallView')).toBe(true);
+  tips.mockRestore();
+});
+
+test('while a fight covers the screen nothing floats up and no other challenge begins; the red dot follows the wait', async () => {
+  const { order } = await play();
+  await loadView('DefenseMainView');
+  await order({ state: 'open' });
+  post().jumpToView();
+  await advance(200);
+  const view = viewOf('DefenseMainView')!;
+  const isRed = () => view.btnChallenge.getComponent(Reddot)!.redPoint.visible;
+  Object.assign(user.defense, { id: 7, au: 1, ccd: 3, recordCcd: wallTime() });
+  await advance(1100);
+  const before = isRed();
+  const fight = vi.spyOn(post(), 'challengeBossCS').mockRejectedValue(new Error('refused'));
+  const tips = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
+  view.removeFromParent();
+  post().setShowTxt([{ ty: 2, ags: ['甲'] }], []);
+  await advance(3000);
+  expect([before, fight.mock.calls.length, tips.mock.calls.length]).toEqual([false, 0, 0]);
+  view.addToParent();
+  user.defense.au = 0;
+  await advance(1100);
+  expect(isRed()).toBe(true);
+  user.defense.au = 1;
+  user.defense.updateTime(1);
+  expect(fight).toHaveBeenCalledTimes(1);
+  fight.mockRestore();
   tips.mockRestore();
 });
 

@@ -39,9 +39,9 @@ export class FortFightBossTipsPopView extends PopupView {
   }
 
   @observer protected updateTimeTips(): void {
-    const { bid, bcd } = user.fort.ff?.fb ?? {};
-    if (!bid || !bcd) return this.closeWidget();
-    this.labTips.textFlow = tr1(Text.hasCome, this.#row?.bossname ?? '', DateUtils.formatByType(Math.max(0, bcd) * SECOND, CLOCK));
+    const { bid, bcd = 0 } = user.fort.ff?.fb ?? {};
+    if (!bid || bcd <= 0) return this.closeWidget();
+    this.labTips.textFlow = tr1(Text.hasCome, this.#row?.bossname ?? '', DateUtils.formatByType(bcd * SECOND, CLOCK));
     return undefined;
   }
 

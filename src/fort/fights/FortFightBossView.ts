@@ -117,8 +117,8 @@ export class FortFightBossView extends FortFightPop {
   }
 
   @observer protected updateTimeTips(): void {
-    const { bcd } = this.#boss;
-    this.labTips.text = bcd ? i18n(Text.leavesIn, clock(Math.max(0, bcd))) : '';
+    const { bcd = 0 } = this.#boss;
+    this.labTips.text = bcd > 0 ? i18n(Text.leavesIn, clock(bcd)) : '';
   }
 
   @observer protected updateBlood(): void {

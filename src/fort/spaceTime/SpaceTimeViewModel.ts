@@ -10,7 +10,7 @@ import { type KeyValue, keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { StringUtils } from '../../core/values/StringUtils.ts';
-import { closeView, openView, viewOf } from '../../core/views.ts';
+import { closeView, isShown, openView, viewOf } from '../../core/views.ts';
 import { random, wallTime } from '../../engine/loop.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
@@ -268,7 +268,7 @@ export class SpaceTimeViewModel extends ViewModel {
 
   /** The state changes: whoever still stands before the boss when the event ends is led back to the hall. */
   spaceTimeEnd(from: number | undefined, to: number): void {
-    if (from !== SpaceTimeState.OPEN || to !== SpaceTimeState.CLOSE || !viewOf('SpaceTimeMainView')) return;
+    if (from !== SpaceTimeState.OPEN || to !== SpaceTimeState.CLOSE || !isShown('SpaceTimeMainView')) return;
     closeView('SpaceTimeMainView');
     void openView('CrossServerHallView');
     ToastUtils.show(Text.ended);

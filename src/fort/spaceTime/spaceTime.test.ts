@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { pass } from '../../../standin/game/clock.ts';
 import { runCommand } from '../../../standin/game/commands.ts';
 import { login } from '../../../standin/login.ts';
+import { SpaceTimeState } from '../../core/kinds/featureKinds.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { isOpenOrComing, loadView, openView, viewOf } from '../../core/views.ts';
@@ -127,6 +128,11 @@ test('the window lets only what fits the phase, and leads back to the hall when 
   order({ state: 'open' });
   await advance(200);
   expect([open, [0, 1, 2, 3].map((tab) => view.checkChangeView(tab))]).toEqual([[true, true, false, false], [true, true, true, true]]);
+  // a fight that covers it goes on
+  view.removeFromParent();
+  boss().spaceTimeEnd(SpaceTimeState.OPEN, SpaceTimeState.CLOSE);
+  expect([viewOf('SpaceTimeMainView'), isOpenOrComing('CrossServerHallView')]).toEqual([view, false]);
+  view.addToParent();
   order({ state: 'closed' });
   await advance(200);
   expect([viewOf('SpaceTimeMainView'), isOpenOrComing('CrossServerHallView')]).toEqual([undefined, true]);
