@@ -64,9 +64,10 @@ export function openViewWithin<Name extends ViewName>(ms: number, name: Name, ar
   if (wish) after(ms, () => wishes.get(name) === wish && wishes.delete(name));
 }
 
-/** Whether a screen is open or on its way: its code still loads. */
+/** Whether a screen shows or is on its way: its code still loads. One that a scene change took off the screen doesn't show. */
 export function isOpenOrComing(name: ViewName): boolean {
-  return wishes.has(name) || App.ViewMgr.getOpenView(classes.get(name)) !== undefined;
+  const view = App.ViewMgr.getOpenView(classes.get(name));
+  return wishes.has(name) || (view !== undefined && (view.isOpening || view.parent !== undefined));
 }
 
 /** Opens several screens, the first one lowest, whichever code comes first. */

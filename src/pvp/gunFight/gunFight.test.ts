@@ -19,6 +19,7 @@ import { GunFightUtils } from './GunFightUtils.ts';
 import { GunFightViewModel } from './GunFightViewModel.ts';
 
 const BATTLE = 5901;
+const HALL = 3703;
 const { RED, BLUE } = GunFightCamp;
 const VIEWS: ViewName[] = [
   'GunFightMainView', 'GunFightSceneView', 'GunFightResultView', 'GunFightReportView', 'GunFightRewardMainView', 'GunFightChatView', 'CrossServerHallView',
@@ -88,6 +89,29 @@ test('the battle begins while its window is open, is fought on the lanes, and le
   expect(opened()).toEqual(['GunFightSceneView', 'GunFightResultView']);
   await advance(11_000);
   expect([scene(), opened()]).toEqual([SceneId.HOME, ['CrossServerHallView']]);
+});
+
+test('who came from the hall finds it again, and who was cut off at the end learns who has won', async () => {
+  const { world, order, scene, opened, battle } = await play();
+  const comesOnto = async () => {
+    route(BATTLE);
+    await advance(800);
+  };
+  await order({ phase: 'open', seconds: 600 });
+  route(HALL);
+  await advance(800);
+  await comesOnto();
+  App.SceneMgr.runScene(SceneId.HOME);
+  await advance(800);
+  expect([scene(), viewOf('CrossServerHallView')!.stage]).toEqual([SceneId.HOME, expect.anything()]);
+
+  await comesOnto();
+  world.goAway();
+  battle().morale[GunFightViewModel.getInst().getEnemyBc(user.gunFight.bc!)] = 0;
+  await order({ phase: 'close' });
+  world.comeBack();
+  await advance(5000);
+  expect([opened().includes('GunFightResultView'), user.gunFight.win]).toEqual([true, 1]);
 });
 
 test('who has come through is gone from his lane, and the building there bursts', async () => {

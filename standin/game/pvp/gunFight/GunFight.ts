@@ -346,18 +346,15 @@ export class GunFight {
     }
   }
 
-  get phase() {
-    const { phase, ends } = this.battle;
-    return { s: phase, c: Math.max(0, ends - this.world.now()) };
+  /** With how the battle has ended for the role, once it has. */
+  phaseFor({ id }: Role) {
+    const { phase, ends, last, soldiers } = this.battle;
+    const outcome = phase === Phase.close && last
+      ? { win: soldiers[id]?.camp === last.winner ? 1 : 0, krvos: last.kills, srvos: last.scores, mvp: last.mvp, st: 0 } : {};
+    return { s: phase, c: Math.max(0, ends - this.world.now()), ...outcome };
   }
 
   tellPhase(): void {
-    const { phase, last } = this.battle;
-    for (const role of this.world.playing()) {
-      const own = this.battle.soldiers[role.id];
-      const outcome = phase === Phase.close && last
-        ? { win: own?.camp === last.winner ? 1 : 0, krvos: last.kills, srvos: last.scores, mvp: last.mvp, st: 0 } : {};
-      push(role, 5101, { ...this.phase, ...outcome });
-    }
+    for (const role of this.world.playing()) push(role, 5101, this.phaseFor(role));
   }
 }

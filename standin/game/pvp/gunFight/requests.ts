@@ -26,7 +26,7 @@ function viewFor(role: Role) {
   };
 }
 
-on(5102, (role) => ({ ...viewFor(role), ...GunFight.of(role.world).phase }));
+on(5102, (role) => ({ ...viewFor(role), ...GunFight.of(role.world).phaseFor(role) }));
 on(5103, (role) => {
   looks(role, true);
   return viewFor(role);
