@@ -1,4 +1,4 @@
-import { i18n } from '../../core/i18n.ts';
+import { i18n, tr1 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
@@ -49,7 +49,7 @@ export class ResourceVideoView extends PopupView {
     const { icon = '', name = '' } = ItemConfig.getData(k) ?? {};
     this.cost.icon = icon;
     this.cost.setText(`${name}:${BigNumUtils.format(user.bag.getCount(k))}`);
-    this.labTimes.text = i18n(videoLessNum ? Text.left : Text.none, videoLessNum, videoMaxNum);
+    this.labTimes.textFlow = tr1(videoLessNum ? Text.left : Text.none, videoLessNum, videoMaxNum);
     this.labTip4.text = i18n(Text.cost, name, v);
   }
 

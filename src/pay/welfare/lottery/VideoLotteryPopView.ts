@@ -1,4 +1,4 @@
-import { i18n } from '../../../core/i18n.ts';
+import { i18n, tr1 } from '../../../core/i18n.ts';
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
 import { user } from '../../../core/user.ts';
 import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
@@ -49,7 +49,7 @@ export class VideoLotteryPopView extends PopupView {
     this.labTip4.text = i18n(Text.cost, name, 1);
     const most = VideoLotteryConfig.number('videoNum');
     const left = Math.max(0, most - user.videolottery.videoNum);
-    this.labTimes.text = i18n(left ? Text.left : Text.none, left, most);
+    this.labTimes.textFlow = tr1(left ? Text.left : Text.none, left, most);
   }
 
   #watch() {
