@@ -14,7 +14,7 @@ import { isOwn } from './MineWarUtils.ts';
 import { type MineWar, OWN_SERVER } from './wars.ts';
 
 const Text = { level: 27, own: 639, isProtected: 655 } as const;
-const Colour = { legion: 0xeafece, player: 0x52dc73, own: 0xffc900 };
+const Colour = { legion: 0xeaffca, player: 0x52dc73, own: 0xffcb00 };
 const Plate = { own: 'tcgk_img_tjtwj_png', other: 'tcgk_img_qtwj_png' };
 const CLOCK = 1;
 const PRESSED = 0.85;

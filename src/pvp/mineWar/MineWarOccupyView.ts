@@ -174,8 +174,8 @@ export class MineWarOccupyView extends PopupView {
   }
 
   updateHeroLineup(body: LineUpInfo | undefined): void {
-    if (!body) return;
     this.#heroes.clear();
+    if (!body) return;
     this.#heroes.push(FortUtils.getBattleArrayData(body).map((hero) => CommIcon.create(hero))).combineDrawCall(HERO.width, HERO.gap);
   }
 

@@ -7,7 +7,8 @@ import { login } from '../../../standin/login.ts';
 import { socket } from '../../core/socket.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { loadView, openView, viewOf } from '../../core/views.ts';
+import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
+import type { Group } from '../../engine/components/Group.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import type { MineWarMineRecord } from './MineWarRecords.ts';
@@ -153,6 +154,24 @@ test('the map shows an area\'s mines; a tap tells about the one that was tapped 
   await until(openView('LocalMineWarRecordView'));
   await advance(300);
   expect(rowsIn(viewOf('LocalMineWarRecordView')!.grpaCont)).toHaveLength(0);
+});
+
+test('who takes a free mine while the player looks at it isn\'t shown with the heroes of another holder', async () => {
+  const { until, free, held, see, field } = await play();
+  await loadView('LocalMineWarOccupyView');
+  const look = async (mine: number) => {
+    await see(mine);
+    await until(rules().getHeroLineUpReq(mine, field.row(mine).minearea, field.row(mine).mineid));
+    await advance(300);
+    return viewOf('LocalMineWarOccupyView')!;
+  };
+  const icons = (view: { grpHeros: Group }) => (view.grpHeros.children[0] as Group).children.length;
+  expect(icons(await look(held))).toBeGreaterThan(0);
+  closeView('LocalMineWarOccupyView');
+  const view = await look(free[0]);
+  own().updateMineVo({ [free[0]]: record({}) });
+  await advance(100);
+  expect([view.grpHeros.visible, view.lbOccupant.text, icons(view)]).toEqual([true, '别人', 0]);
 });
 
 test('the war rests for the first hour of each week, also for who looks at it', async () => {

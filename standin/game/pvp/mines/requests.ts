@@ -104,8 +104,7 @@ function open(field: MineField) {
 
   const pass = (world: World) => {
     const hasChanged = field.pass(world, (attacker, role, id, time) => {
-      meet(world, attacker, id, chance(time / SECOND, attacker, role.id), time);
-      tellOwn(role);
+      if (meet(world, attacker, id, chance(time / SECOND, attacker, role.id), time).w) tellOwn(role);
     }, (role, id, time) => {
       note(role, 'defences', { ...noteOf(id, time), n: '', sn: '', win: 0 });
       tellOwn(role);
