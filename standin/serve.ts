@@ -23,9 +23,11 @@ const SOURCES: InlineConfig = {
   }],
 };
 
+const TURN = 5;
+
 /** Starts the stand-in servers and the client on one port, a free one unless told. */
 export async function serve({ port = 0, built, plugins = [], ...options }: ServeOptions = {}) {
-  const world = new World(options);
+  const world = new World({ turn: TURN, ...options });
   const folders = [resolve('.cache/pack')];
   if (built) {
     folders.unshift(resolve(built));

@@ -54,6 +54,8 @@ export interface WorldOptions {
   saved?: string;
   now?: () => number;
   random?: () => number;
+  /** Days by which the events of one entrance begin before those of the next. Without it all begin together. */
+  turn?: number;
 }
 
 /** All accounts and roles, and who is connected. */
@@ -64,6 +66,7 @@ export class World {
   /** The servers' clock. */
   readonly now: () => number;
   readonly random: () => number;
+  readonly turn: number;
   /** How far that clock has been moved on. */
   ahead = 0;
   /** What features keep for all players together. */
@@ -73,9 +76,10 @@ export class World {
   #file: string | undefined;
   #saving: NodeJS.Timeout | undefined;
 
-  constructor({ file, saved: text, now = Date.now, random = Math.random }: WorldOptions = {}) {
+  constructor({ file, saved: text, now = Date.now, random = Math.random, turn = 0 }: WorldOptions = {}) {
     this.now = () => now() + this.ahead;
     this.random = random;
+    this.turn = turn;
     this.#file = file;
     if (!text && !(file && existsSync(file))) return;
     const saved = JSON.parse(text ?? readFileSync(file!, 'utf8')) as Saved;

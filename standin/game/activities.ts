@@ -57,6 +57,7 @@ interface Phase {
 }
 
 const activities = new Map<number, Activity>();
+
 /** What commands have said, in place of the calendar. */
 const orders = shared('activities', () => ({ orders: {} as Record<number, Phase> }));
 const known = part('activities', () => ({
@@ -72,6 +73,13 @@ export function activity<Id extends number, One extends Activity<Told<Id>>>(id: 
   activities.set(id, one);
 }
 
+/** Entrances take turns, so that only some events run at any time; those behind one entrance run together. */
+function turnOf({ turn }: World, id: number): number {
+  if (!turn) return 0;
+  const entrance = Object.values(table('activity_entrance')).find(({ activity: ids }) => ids?.split(';').includes(String(id)));
+  return (entrance?.id ?? 0) * turn;
+}
+
 /** What an activity does now, by its calendar or by command. */
 export function phaseOf(world: World, id: number): Phase {
   const now = world.now();
@@ -80,8 +88,9 @@ export function phaseOf(world: World, id: number): Phase {
   const { runs } = activities.get(id) ?? refuse(UNKNOWN);
   if (!runs) return { state: State.open, round: 0, since: 0 };
   const { lasts, closed = 0, every } = runs;
-  const round = Math.floor(dayOf(now) / every);
-  const start = round * every * DAY;
+  const ahead = turnOf(world, id);
+  const round = Math.floor((dayOf(now) + ahead) / every);
+  const start = (round * every - ahead) * DAY;
   if (now < start + lasts * DAY) return { state: State.open, until: start + lasts * DAY, round, since: start };
   if (now < start + (lasts + closed) * DAY) return { state: State.closed, until: start + (lasts + closed) * DAY, round, since: start };
   return { state: State.gone, round, since: start };
