@@ -114,6 +114,31 @@ test('who came from the hall finds it again, and who was cut off at the end lear
   expect([opened().includes('GunFightResultView'), user.gunFight.win]).toEqual([true, 1]);
 });
 
+test('the map turns round for who learns on it that he fights for the other camp; after a lost line all stand where they are', async () => {
+  const { order } = await play();
+  await order({ camp: RED });
+  await order({ phase: 'open', seconds: 600 });
+  route(BATTLE);
+  await advance(800);
+  await order({ crowd: true });
+  const view = viewOf('GunFightSceneView')!;
+  const shown = () => [[...view.buildMap].map(([id, { name, btn }]) => `${id}:${name}:${btn.visible}`).join(' '), view.playerMap.size];
+  const count = 3 * GunFightConfig.runningNumber;
+  expect(shown()).toEqual(['1:1:true 2:2:true 3:3:true 4:4:false 5:5:false 6:6:false', count]);
+  user.gunFight.updateBody({ bc: BLUE });
+  await advance(100);
+  expect(shown()).toEqual(['4:1:true 5:2:true 6:3:true 1:4:false 2:5:false 3:6:false', count]);
+
+  user.gunFight.updateBody({ bc: RED });
+  await advance(100);
+  // he had come through when the line was lost, and has joined again
+  const [[id, figure]] = view.playerMap;
+  figure.visible = false;
+  EventMgr.inst.event('LOGIN_EVENT_LOGIN_END');
+  await advance(300);
+  expect([view.buildMap.size, view.playerMap.get(id)?.visible]).toEqual([6, true]);
+});
+
 test('who has come through is gone from his lane, and the building there bursts', async () => {
   const { order, go, battle } = await play();
   await order({ camp: BLUE });

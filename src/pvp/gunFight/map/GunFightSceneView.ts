@@ -74,6 +74,7 @@ export class GunFightSceneView extends UIView {
   readonly rightRankItem = new GunFightSceneRankItem();
   rewardMc: MCComponent | undefined;
   timer: number | undefined;
+  #camp: number | undefined;
   #lists!: Record<'left' | 'right', ListBind>;
 
   override hasShade(): boolean {
@@ -122,17 +123,16 @@ export class GunFightSceneView extends UIView {
     super.close(...given);
     for (const [event, handler] of this.#handlers) EventMgr.inst.remove(event, handler, this);
     App.TimerMgr.removeByHandler(this.timer);
-    for (const figure of this.playerMap.values()) GunFightScenePlayerItem.release(figure);
-    for (const build of this.buildMap.values()) build.removeSelf();
+    this.#clearCamps();
     for (const item of this.eventMap.values()) GunFightSceneEventItem.release(item);
-    for (const map of [this.playerMap, this.buildMap, this.eventMap]) map.clear();
+    this.eventMap.clear();
     this.#shine(false);
     void App.TimerMgr.nextFrame(2).then(() => this.#leave());
   }
 
   get #handlers() {
     return [
-      ['GAME_RESIZE', this.#fitWidth], [GameEvent.GUNFIGHT_DELETE_EVENT, this.deleteEvent], ['LOGIN_EVENT_LOGIN_END', this.reload],
+      ['GAME_RESIZE', this.#fitWidth], [GameEvent.GUNFIGHT_DELETE_EVENT, this.deleteEvent], ['LOGIN_EVENT_LOGIN_END', this.comeBack],
     ] as const;
   }
 
@@ -145,6 +145,12 @@ export class GunFightSceneView extends UIView {
 
   reload(): void {
     this.#war.gunFightEnter();
+  }
+
+  /** The line was lost: who has fallen and joined again meanwhile doesn't walk on from where he was last seen. */
+  comeBack(): void {
+    this.#clearFigures();
+    this.reload();
   }
 
   exitScene(): void {
@@ -235,8 +241,26 @@ export class GunFightSceneView extends UIView {
 
   // --- on the map ---
 
+  #clearFigures() {
+    for (const figure of this.playerMap.values()) GunFightScenePlayerItem.release(figure);
+    this.playerMap.clear();
+  }
+
+  #clearCamps() {
+    this.#clearFigures();
+    for (const build of this.buildMap.values()) build.removeSelf();
+    this.buildMap.clear();
+  }
+
+  /** The map may open with the player's camp of the last battle: in the other one, all stand the other way round. */
+  #lookFrom(camp: number | undefined) {
+    if (camp !== this.#camp) this.#clearCamps();
+    this.#camp = camp;
+  }
+
   @observer protected updateBuilds(): void {
     const { bc } = user.gunFight;
+    this.#lookFrom(bc);
     if (bc !== RED && bc !== BLUE) return;
     const places = GunFightConfig.buildPos;
     const rows = [...this.#war.getBuilds(bc), ...this.#war.getBuilds(this.#war.getEnemyBc(bc))];
@@ -250,6 +274,7 @@ export class GunFightSceneView extends UIView {
 
   @observer protected updatePlayers(): void {
     const { coures, bc } = user.gunFight;
+    this.#lookFrom(bc);
     if (!coures) return;
     const there = Object.values(coures).flatMap(({ c, rvo }) => rvo.flatMap(({ s: lane, pvo = {} }) =>
       Object.entries(pvo).map(([cell, record]) => ({ camp: c, lane, cell: Number(cell), record }))));
