@@ -91,8 +91,8 @@ const building = (name: 'btnFort' | 'btnLegion' | 'btnExpe' | 'btnArena' | 'btnD
 
 /** The place of who stands next above the player. */
 function nextInArena(): number | undefined {
-  const { rankList = [], selfRank } = user.arena.arenaInfo ?? {};
-  return rankList[rankList.findIndex(({ r }) => r === selfRank) - 1]?.r;
+  const { ladder = [], selfRank } = user.arena.arenaInfo ?? {};
+  return ladder[ladder.findIndex(({ r }) => r === selfRank) - 1]?.r;
 }
 
 /** Systems that aren't there yet; three fingers point at nothing. */

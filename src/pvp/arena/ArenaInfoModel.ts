@@ -1,6 +1,8 @@
 import { computed } from 'mobx';
 import { ModelBase } from '../../framework/ModelBase.ts';
-import { ArenaInfo, type ArenaRes } from './ArenaInfo.ts';
+import { ArenaInfo, type ArenaRes, type ArenaView } from './ArenaInfo.ts';
+
+const TOP_PLACES = 3;
 
 /** The record of the arena, and what is read off it. */
 export class ArenaInfoModel extends ModelBase<ArenaInfo> {
@@ -36,5 +38,12 @@ export class ArenaInfoModel extends ModelBase<ArenaInfo> {
 
   get top() {
     return this.serverData?.tvl ?? [];
+  }
+
+  /** All whom the player sees, the best on top: the first ones of all stand above his neighbours unless he is near them. */
+  get ladder(): ArenaView[] {
+    const { rankList, top } = this;
+    const isNearTop = rankList.length > 0 && rankList[0].r <= TOP_PLACES;
+    return isNearTop ? [...rankList] : [...top, ...rankList];
   }
 }

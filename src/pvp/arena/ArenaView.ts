@@ -29,7 +29,6 @@ const RANKING = { route: 2101, type: 4 };
 const SHOP = { route: 20008, system: 11001 };
 const REWARDS = 10024;
 const Text = { title: 156, rewards: 1704, rules: 1706, ranking: 1753 } as const;
-const TOP_PLACES = 3;
 /** Until new rows have their places. */
 const LAID_OUT_MS = 100;
 
@@ -83,11 +82,9 @@ export class ArenaView extends UIView {
   }
 
   @observer protected updateRankList(): void {
-    const { rankList = [], top = [], selfRank = 0 } = user.arena.arenaInfo ?? {};
-    const [first] = rankList;
-    const list = !first || first.r > TOP_PLACES ? [...top, ...rankList] : [...rankList];
-    this.#list.setListData(list);
-    const own = Math.max(0, list.findIndex(({ r }) => r === selfRank));
+    const { ladder = [], selfRank = 0 } = user.arena.arenaInfo ?? {};
+    this.#list.setListData(ladder);
+    const own = Math.max(0, ladder.findIndex(({ r }) => r === selfRank));
     const rows = this.#list.itemList;
     rows.scContent.stopAnimation();
     App.TimerMgr.removeAll(this);

@@ -8,7 +8,9 @@ import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, lift, move, press, rowsIn, tap } from '../../engine/testing.ts';
+import { Operation } from '../../framework/ModelBase.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import type { ArenaView } from './ArenaInfo.ts';
 import { ArenaViewModel } from './ArenaViewModel.ts';
 
 const HOUR = 3_600_000;
@@ -136,6 +138,16 @@ test('the ladder shows the best above the player\'s neighbours, who can be chall
   await stand(2);
   await advance(500);
   expect(rows().map(({ data }) => data.r)).toEqual([1, 2, 3, 4, 5, 6, 7, 8]);
+});
+
+test('the first ones of all stand above the player\'s neighbours unless these begin among them', async () => {
+  await play();
+  const at = (...places: number[]) => places.map((r) => ({ r })) as ArenaView[];
+  const seen = (...places: number[]) => {
+    user.arena.arenaInfo!.updateFromServer(Operation.mod, { avl: at(...places), tvl: at(1, 2, 3) });
+    return user.arena.arenaInfo!.ladder.map(({ r }) => r);
+  };
+  expect([seen(4, 5), seen(3, 4), seen()]).toEqual([[1, 2, 3, 4, 5], [3, 4], [1, 2, 3]]);
 });
 
 test('a hero that is dragged onto another place changes with who stands there', async () => {
