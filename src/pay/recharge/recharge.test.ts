@@ -6,7 +6,7 @@ import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';
-import { advance, rowsIn, tap } from '../../engine/testing.ts';
+import { advance, rowsIn, tap, tick } from '../../engine/testing.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { RechargeTabType } from './RechargeDefine.ts';
 
@@ -67,6 +67,8 @@ test('two taps on the way there in one frame open the window once, with the seco
   await loadView('RechargeMainView');
   services.recharge.jumpToView();
   services.recharge.jumpToView(RechargeTabType.GIFTCION);
+  // the page's code comes in its own time
+  while (!viewOf('GiftCoinView')) await tick();
   await advance(500);
   expect([viewOf('RechargeMainView')?.parent !== undefined, viewOf('GiftCoinView')?.parent !== undefined]).toEqual([true, true]);
 });
