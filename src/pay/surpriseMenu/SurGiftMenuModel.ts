@@ -53,8 +53,9 @@ export class SurGiftMenuModel {
       this.hasNumMap.set(Number(id), new Map(Object.entries(packs).map(([pack, count]) => [Number(pack), count])));
     }
     this.notify();
-    // the button in battle shows the new time at once
+    // the button in battle shows the new time at once, and an open page its tabs
     services.surGiftMenu.updateTime(0);
+    EventMgr.inst.event(SURGIFT_CLOSE_UPDATE);
   }
 
   getReddot(): boolean {

@@ -6,6 +6,7 @@ import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, tap } from '../../engine/testing.ts';
 import type { DailyGiftPackCheckBox } from '../hub/DailyGiftPackCheckBox.ts';
+import type { SurGiftMenuView } from './SurGiftMenuView.ts';
 
 const SYSTEM = 85;
 
@@ -32,6 +33,12 @@ test('a menu shows itself, sells, and goes from everywhere when its time is up',
   const [, menu] = surGiftMenu.sureGiftMenuIds;
   expect([menu.id, surGiftMenu.packsOf(menu)[0].buyCount, role.parts.bag[1002], role.parts.bag[21] ?? '0']).toEqual([1, 0, '20', '0']);
   closeView('GetArticleView');
+  // one that comes meanwhile has its tab at once
+  const { tabView } = viewOf('RepayShopMainView')!.getTransaction().getFragment(SYSTEM) as SurGiftMenuView;
+  offer(3, 8);
+  await advance(200);
+  tabView.onButtonClick(2);
+  expect(tabView.currentId).toBe(3);
 
   await advance(15_000);
   expect([surGiftMenu.sureGiftMenuIds.map(({ id }) => id), repayShop.section]).toEqual([[2], SYSTEM]);

@@ -124,10 +124,13 @@ export class LuxuryFundModel {
   }
 
   async reqRecordTip(key: string, confK: number, sumNum: number): Promise<void> {
-    this.#isNoticeComing = false;
     // another role has logged in meanwhile
     if (user.luxuryFund !== this) return;
-    this.hs = (await socket.fetch(4576, { key })).hs;
+    try {
+      this.hs = (await socket.fetch(4576, { key })).hs;
+    } finally {
+      this.#isNoticeComing = false;
+    }
     closeView('LuxuryCondTipView');
     void openView('LuxuryCondTipView', { confK, sumNum });
   }

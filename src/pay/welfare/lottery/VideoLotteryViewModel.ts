@@ -65,9 +65,10 @@ export class VideoLotteryViewModel extends ViewModel {
     return user.videolottery.multiOpen ? VideoLotteryConfig.number('rewardMultiple') : 1;
   }
 
+  /** The first and the last turn of a series come with the state after them: the other factor holds for their awards. */
   getIndexGoods(award: AwardEntry | undefined): number {
-    const cell = this.getVideoAwards.findIndex(({ k, v }) => k === Number(award?.k) && v * this.factor === Number(award?.v));
-    return Math.max(0, cell);
+    const cellAt = (factor: number) => this.getVideoAwards.findIndex(({ k, v }) => k === Number(award?.k) && v * factor === Number(award?.v));
+    return [this.factor, 1, VideoLotteryConfig.number('rewardMultiple')].map(cellAt).find((cell) => cell >= 0) ?? 0;
   }
 
   async videoLotteryReq(): Promise<void> {

@@ -46,6 +46,12 @@ test('turns are earned and spent; multiplied awards are found on their cells', a
   await until(lottery.videoLotteryReq());
   await advance(50);
   expect([videolottery.totalNum, lottery.factor, lottery.isTimeEnd, show.mock.calls.length]).toEqual([0, 3, true, 1]);
+  // the turn that fills the bar isn't multiplied yet
+  const isOn = (cell: number, amount: number) => {
+    const { k, v } = lottery.getVideoAwards[cell];
+    return lottery.getIndexGoods({ k, v: v * amount }) === cell;
+  };
+  expect([isOn(1, 1), isOn(1, 3)]).toEqual([true, true]);
   await until(lottery.useVideoTicket());
   expect([videolottery.totalNum, role.parts.bag[1334]]).toEqual([1, '2']);
   await until(lottery.videoLotteryReq());
