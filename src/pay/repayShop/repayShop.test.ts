@@ -8,6 +8,7 @@ import { MainEvent } from '../../boot/MainEvent.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
+import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, viewOf } from '../../core/views.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
@@ -101,6 +102,12 @@ test('a fund pays as the player comes further, and all at once to who buys it la
 test('what waits in a fund is told once, and leads to it', async () => {
   const { role } = await login({ levels: { passed: 8 } });
   await Promise.all([loadView('LuxuryCondTipView'), loadView('RepayShopMainView'), loadView('LuxuryFundView')]);
+  // the player comes further while the notice waits, and while the server is told of it
+  const ask = socket.fetch.bind(socket) as (...asked: unknown[]) => Promise<never>;
+  const fetch = vi.spyOn(socket, 'fetch').mockImplementation((...asked) => {
+    user.luxuryFund.updateLuxuDatas();
+    return ask(...asked);
+  });
   user.luxuryFund.updateLuxuDatas();
   user.luxuryFund.updateLuxuDatas();
   await advance(3500);
@@ -111,7 +118,8 @@ test('what waits in a fund is told once, and leads to it', async () => {
   expect([services.repayShop.section, viewOf('LuxuryCondTipView')]).toEqual([Shop.fund, undefined]);
   user.luxuryFund.updateLuxuDatas();
   await advance(4000);
-  expect(viewOf('LuxuryCondTipView')).toBe(undefined);
+  expect([viewOf('LuxuryCondTipView'), fetch.mock.calls.filter(([opcode]) => opcode === 4576).length]).toEqual([undefined, 1]);
+  fetch.mockRestore();
 });
 
 test('each payment counts in all ladders once, and its rewards come by mail', async () => {
