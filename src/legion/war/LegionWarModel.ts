@@ -137,12 +137,14 @@ export class LegionWarModel {
   }
 
   async legionWarDestroyBuild(): Promise<void> {
+    // with the last blow the next building may be there before the reply
+    const struck = this.se?.b?.bid ?? 0;
     const { cd } = await socket.fetch(5009);
     if (cd) {
       ToastUtils.showTipsDownToUp(i18n(Text.strikeLater, cd));
       return;
     }
-    const row = LegionWarConfig.getLegionWarBuildVo(this.se?.b?.bid ?? 0);
+    const row = LegionWarConfig.getLegionWarBuildVo(struck);
     if (!row) return;
     ToastUtils.showTipsDownToUp(`${i18n(Text.score)}+${row.score}`);
     EventMgr.inst.event(GameEvent.LEGIONWAR_DESTORY_BUILD, { id: row.id });

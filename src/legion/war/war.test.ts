@@ -168,6 +168,20 @@ test('a building is told of once, and the next war begins without a look back', 
   expect(fallen).toEqual([2, 3, 4]);
 });
 
+test('the last blow fells the building that was struck, and a running event is told of on arrival', async () => {
+  const { order, war } = await play();
+  await order({ phase: 'open' });
+  await order({ event: 1 });
+  route(WAR);
+  await advance(1000);
+  expect(LegionWarViewModel.getInst().curEventId).toBe(1);
+  Object.assign(war(), { left: {}, hp: 1 });
+  const struck: number[] = [];
+  EventMgr.inst.on(GameEvent.LEGIONWAR_DESTORY_BUILD, ({ data }: { data: { id: number } }) => struck.push(data.id), struck);
+  await Promise.all([user.legionWar.legionWarDestroyBuild(), advance(400)]);
+  expect([user.legionWar.se!.b!.bid, new Set(struck)]).toEqual([2, new Set([1])]);
+});
+
 test('changes of the land keep what they don\'t tell, and times go on', async () => {
   await play();
   const war = user.legionWar;

@@ -250,16 +250,15 @@ export class LegionWarSceneView extends UIView {
     const { eventVo } = user.legionWar;
     const key = buildKey(Kind.treasure, EVENT_2);
     const item = this.buildMap.get(key);
-    if (!this.#war.hasEventVo) {
-      if (this.curEventId !== EVENT_2 || !item) return;
-      LegionWarSceneBuildItem.release(item);
+    if (this.#war.hasEventVo) this.curEventId = eventVo!.eid;
+    if (eventVo?.eid !== EVENT_2) {
+      // also when the next event comes at once
+      if (item) LegionWarSceneBuildItem.release(item);
       this.buildMap.delete(key);
       return;
     }
-    this.curEventId = eventVo!.eid;
-    if (this.curEventId !== EVENT_2) return;
     if (item) item.update();
-    else this.buildMap.set(key, LegionWarSceneBuildItem.create(this.objGrp, undefined, eventVo!.x ?? 0, eventVo!.y ?? 0));
+    else this.buildMap.set(key, LegionWarSceneBuildItem.create(this.objGrp, undefined, eventVo.x ?? 0, eventVo.y ?? 0));
   }
 
   #updateBox() {

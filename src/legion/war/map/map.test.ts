@@ -110,6 +110,9 @@ test('opened supplies go down at once, and what an event leaves goes with it', a
   runCommand(game.world, '/legionWar', JSON.stringify({ event: 2 }));
   await advance(300);
   expect([view.boxItem, view.buildMap.has('2_2'), view.eventTitleTxt.text]).toEqual([undefined, true, '敌军宝库']);
+  runCommand(game.world, '/legionWar', JSON.stringify({ event: 3 }));
+  await advance(300);
+  expect([view.buildMap.has('2_2'), view.npcItem !== undefined]).toEqual([false, true]);
   user.legionWar.updateSceneData({ ev: { eid: 0 } });
   await advance(300);
   expect([view.buildMap.has('2_2'), view.eventGrp.visible]).toEqual([false, false]);
