@@ -95,6 +95,8 @@ export interface Platform {
   enableFunc(id: number): void;
   getInitQuery(): unknown;
   clearCache(): void;
+  /** Starts the whole client anew. */
+  reload(): void;
   saveLocalData(key: string, value: unknown): void;
   getLocalDataByKey(key: string): string | undefined;
   removeLocalData(key: string): void;

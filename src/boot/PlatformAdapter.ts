@@ -90,6 +90,10 @@ export class PlatformAdapter implements Platform {
 
   clearCache(): void {}
 
+  reload(): void {
+    host.reload();
+  }
+
   saveLocalData(key: string, value: unknown): void {
     storage.set(key, value);
   }

@@ -62,6 +62,10 @@ export const host = {
     }
   },
 
+  reload() {
+    globalThis.location?.reload();
+  },
+
   /** Calls the app around the page; without one nothing happens. */
   call(name: string, text: string) {
     page.appBridge?.call(name, text);

@@ -3,6 +3,7 @@ import './campaign/airdrops.ts';
 import './activities/annihilate.ts';
 import './activities/carnivals.ts';
 import './activities/combine.ts';
+import './activities/comeback.ts';
 import './activities/dailyPacks.ts';
 import './activities/dayRecharge.ts';
 import './activities/eventShops.ts';

@@ -21,20 +21,22 @@ export const player = part('player', (role) => ({
   products: {} as Record<number, number>,
   score: 0,
   maxScore: 0,
+  /** It is on its way to the newest server. */
+  leaves: false,
 }));
 
 /** Levels whose gifts were bought, by kind. */
 export const vipGifts = part('vipGifts', () => ({ 1: [] as number[], 2: [] as number[] }));
 
-/** What the account server tells of roles: "{level,stage}". */
-const expandOf = (level: number, stage = 0) => `{lv:${level},st:${stage}}`;
+/** What the account server tells of roles: level and stage, and whether a gift waits on the newest server. */
+const expandOf = (level: number, stage = 0, leaves = false) => `{lv:${level},st:${stage}${leaves ? ',gns:1' : ''}}`;
 
 /** Keeps the account server's list of roles up to date. */
 export function tellAccount(role: Role, stage?: number) {
-  const { name, level } = player(role);
+  const { name, level, leaves } = player(role);
   const account = role.world.account(role.uid);
   const known = account.roles.find(({ sid }) => sid === role.sid);
-  const record = { sid: role.sid, name, expand: expandOf(level, stage) };
+  const record = { sid: role.sid, name, expand: expandOf(level, stage, leaves) };
   if (known) Object.assign(known, record);
   else account.roles.push(record);
 }

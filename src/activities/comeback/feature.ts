@@ -1,22 +1,12 @@
 import type { Routes } from '../../core/Feature.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { tellUnbuilt, Unbuilt } from '../../ui/Unbuilt.ts';
+import { BackModel } from './BackModel.ts';
+import { BackViewModel } from './BackViewModel.ts';
 
-class BackModel extends Unbuilt {
-  update(_ms: number) {}
-}
-
-const backViewModel = {
-  isOpenBackAct: false, isShowBackRed: false, openBackView: tellUnbuilt, showBakcViewPop() {},
-};
-
-export const stores = {
-  back: BackModel,
-};
-export const offers = {
-  back: () => backViewModel,
-};
+export const stores = { back: BackModel };
+export const offers = { back: () => BackViewModel.getInst() };
+export const views = { BackMainView: () => import('./BackMainView.ts') };
 export const atLogin = () => [user.back];
 export const tick = (ms: number) => user.back.update(ms);
 export const routes: Routes = {

@@ -28,6 +28,8 @@ export interface MiniGameHost {
   setMessageToFriendQuery?(query: { shareMessageToFriendScene: number }): void;
   getFileSystemManager(): { rmdir(request: { dirPath: string; recursive: boolean } & Done): void };
   exitMiniProgram(request?: object): void;
+  /** Newer hosts have it. */
+  restartMiniProgram?(request?: object): void;
 }
 
 /** The clipboard of the video site. */

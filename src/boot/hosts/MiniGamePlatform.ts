@@ -261,6 +261,13 @@ export abstract class MiniGamePlatform extends PlatformAdapter {
     });
   }
 
+  /** Where the host can't start it anew, the player does. */
+  override reload(): void {
+    const { app } = this;
+    if (app?.restartMiniProgram) app.restartMiniProgram({});
+    else app?.exitMiniProgram();
+  }
+
   /** Overridable: the role has been reported at its creation or at entering. */
   protected afterEntering(): void {}
 

@@ -32,6 +32,10 @@ const SOLD_OUT = 1204;
 const conditions = new Map<number, (role: Role, value: number) => boolean>([[101, (role, value) => levels(role).passed >= value]]);
 export const shopCondition = (kind: number, isMet: (role: Role, value: number) => boolean) => void conditions.set(kind, isMet);
 
+const sales = new Map<number, (role: Role) => boolean>();
+/** A page that sells only while something goes on. */
+export const sellsWhile = (page: number, goesOn: (role: Role) => boolean) => void sales.set(page, goesOn);
+
 /** "1:20;2:5" as pairs. */
 const pairsOf = (text: string | undefined) =>
   (text ?? '').split(';').filter(Boolean).map((pair) => pair.split(':').map(Number) as [number, number]);
@@ -105,6 +109,7 @@ function isOpen(role: Role, { condition, unlocklv = 0, drageon }: Good) {
 on(3151, (role) => ({ sl: all(role) }));
 
 on(3152, (role, { pageId, gid, num }) => {
+  if (sales.get(pageId)?.(role) === false) refuse(NOT_POSSIBLE);
   const page = pageOf(role, pageId);
   const good = goodsOf(pageId).find(({ index }) => index === gid) ?? refuse(NOT_POSSIBLE);
   const count = Math.floor(num);

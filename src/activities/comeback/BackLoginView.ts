@@ -1,0 +1,25 @@
+import { i18n } from '../../core/i18n.ts';
+import { keyValues } from '../../core/tables/keyValues.ts';
+import { StringUtils } from '../../core/values/StringUtils.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import type { CommRowData } from '../../ui/screen/CommRow.ts';
+import { claimState } from '../framework/rewards.ts';
+import { BackListPage } from './BackListPage.ts';
+
+const Text = { notYet: 9, claim: 12, day: 1605 } as const;
+
+/** A reward for each day on which the player logs in again. */
+@UIDef(['skins.BackLoginViewSkin', 'skins.CommRowSkin'])
+export class BackLoginView extends BackListPage {
+  protected override rows(): CommRowData[] {
+    const { model } = this;
+    return model.getLoginShowList(true).map(({ day, reward }) => {
+      const isReached = day <= model.loginDay;
+      return {
+        title: i18n(Text.day, StringUtils.NumberToChinese(day)), awards: keyValues.str2kv(reward),
+        state: claimState(isReached, model.getLoginHasGet(day), model.isActiveOldAct), label: i18n(isReached ? Text.claim : Text.notYet),
+        onTap: () => model.getDayReward(day),
+      };
+    });
+  }
+}
