@@ -110,6 +110,11 @@ export function mustRun(role: Role, id: number) {
   if (!isOpen(role, id)) refuse(UNKNOWN);
 }
 
+/** Refuses what is too late: an event that has closed still hands out what was won. */
+export function mustBeListed(role: Role, id: number) {
+  if (phaseOf(role.world, id).state === State.gone) refuse(UNKNOWN);
+}
+
 function recordOf(role: Role, id: number) {
   const { template, record } = activities.get(id)!;
   const { state, until } = phaseOf(role.world, id);

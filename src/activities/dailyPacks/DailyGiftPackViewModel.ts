@@ -16,7 +16,7 @@ export class DailyGiftPackViewModel extends ActViewModelBase<DailyGiftPackModel>
   /** Packs without awards at the player's level aren't shown. */
   get giftPackListData(): (GiftPack & PackEntry)[] {
     const { gm = [], hasGot = {} } = this.getModel().data ?? {};
-    return gm.map((pack) => {
+    return Object.values(gm).map((pack) => {
       const buyCount = hasGot[pack.id] ?? 0;
       return { ...pack, rwList: awardsAt(pack.rw), buyCount, isFree: !pack.pid, isSoldOut: buyCount === pack.t };
     }).filter(({ rwList }) => rwList.length > 0);

@@ -11,7 +11,7 @@ import { DayRchargeDefine } from './DayRechargeTempVo.ts';
 import { DayRchargeViewModel, DayState } from './DayRchargeViewModel.ts';
 
 const Text = {
-  claim: 12, recharge: 341, reach: 377, today: 378, help: 861, enough: 862, ahead: 865, aheadTip: 866, missedTip: 867, missed: 868,
+  claim: 12, recharge: 341, reach: 377, today: 378, help: 861, enough: 862, ahead: 865, aheadTip: 866, missedTip: 867, missed: 1881,
   fewDays: 869,
 } as const;
 const TAB = { width: 92, height: 56, gap: 7, size: 20 };

@@ -8,6 +8,8 @@ import { DayRchargeViewModel, DayState } from './DayRchargeViewModel.ts';
 
 test('a day that was paid for is claimed once; enough such days bring the last award', async () => {
   const { world, role, until } = await login();
+  // the calendar's round may be under way: this one begins today
+  runCommand(world, '/activity', '{"id":10013,"state":"gone"}');
   runCommand(world, '/activity', JSON.stringify({ id: 10013, state: 'open', seconds: 700_000 }));
   await advance(200);
   const model = user.activity.models[10013];

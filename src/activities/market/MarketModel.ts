@@ -3,7 +3,6 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { updateObject } from '../../core/merge.ts';
 import { socket } from '../../core/socket.ts';
-import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ActivityEvent } from '../framework/ActivityEvent.ts';
 import { activityConf } from '../framework/activityConf.ts';
 import { ActModelBase } from '../framework/ActModelBase.ts';
@@ -74,8 +73,7 @@ export class MarketModel extends ActModelBase<Market> {
     if (rms) this._updateCountDown = rms;
     this.#isRed = this.data!.actRed === 1 || MarketViewModel.getInst().canFree;
     this.notify();
-    if (this.isBuyGiftCion) this.showBought(ob);
-    else ItemUtils.showItems(ob?.map((award) => ({ ...award })));
+    this.showWon(ob?.map((award) => ({ ...award })));
   }
 
   @action updateData(body: Partial<Market>): void {

@@ -1,17 +1,20 @@
 import { i18n } from '../../core/i18n.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommRow, type CommRowData } from '../../ui/screen/CommRow.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { offerRow } from '../framework/rows.ts';
 import type { MarketGift } from './MarketModel.ts';
 import { GiftKind, MarketViewModel } from './MarketViewModel.ts';
 
-const Text = { renewal: 1712, free: 1725, worth: 1726 } as const;
+const Text = { renewal: 1712, lacks: 2070, free: 1725, worth: 1726 } as const;
 const SECOND = 1000;
 const DAYS = 7;
 
@@ -37,12 +40,16 @@ export class MarketView extends Fragment {
   }
 
   #rowOf({ idx, ty, pid, t, n, v }: MarketGift): CommRowData {
+    const cost = ty === GiftKind.item ? keyValues.str2kv1(String(pid)) : undefined;
+    const offer = offerRow(this.#model.getModel(), {
+      pid: ty === GiftKind.money ? pid : undefined, cost, had: this.#model.getHsGotCount(idx), limit: t,
+      claim: () => this.#model.reqBuyWeekGfit(idx),
+    });
+    const isShort = () => cost !== undefined && !ItemUtils.isEnough(cost.k, cost.v);
     return {
       title: n, tag: ty === GiftKind.free ? i18n(Text.free) : i18n(Text.worth, v), awards: this.#model.getGiftShowList(idx),
-      ...offerRow(this.#model.getModel(), {
-        pid: ty === GiftKind.money ? pid : undefined, cost: ty === GiftKind.item ? keyValues.str2kv1(String(pid)) : undefined,
-        had: this.#model.getHsGotCount(idx), limit: t, claim: () => this.#model.reqBuyWeekGfit(idx),
-      }),
+      ...offer,
+      onTap: () => (isShort() ? ToastUtils.showTipsDownToUp(i18n(Text.lacks, ItemConfig.getData(cost!.k)?.name)) : offer.onTap()),
     };
   }
 }

@@ -1,8 +1,9 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { runCommand } from '../../../standin/game/commands.ts';
 import { login } from '../../../standin/login.ts';
 import { user } from '../../core/user.ts';
 import { advance } from '../../engine/testing.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { LimtimeShopViewModel } from '../limitedShop/LimtimeShopViewModel.ts';
 import { MysterySupplyViewModel } from '../mysterySupply/MysterySupplyViewModel.ts';
 import { MarketViewModel } from './MarketViewModel.ts';
@@ -32,7 +33,11 @@ test('the market closes by its own clock, tells it once, and the next one has it
   const model = user.activity.models[10019];
   const shown = MarketViewModel.getInst();
   expect(model.reddotNum).toBe(1);
+  // a payment that was given up doesn't swallow what comes next
+  model.isBuyGiftCion = true;
+  const float = vi.spyOn(ItemUtils, 'showItems');
   await until(shown.reqBuyWeekGfit(1));
+  expect(float).toHaveBeenCalledOnce();
   await until(shown.reqBuyWeekGfit(2));
   await expect(until(shown.reqBuyWeekGfit(2))).rejects.toMatchObject({ state: expect.any(Number) });
   expect([shown.canFree, shown.getHsGotCount(2)]).toEqual([false, 1]);
@@ -56,4 +61,20 @@ test('the dealer sells what he has today, and changes it', async () => {
   runCommand(world, '/clock', '{"hours":9}');
   await advance(1100);
   expect([model.data!.hb, role.parts.dealer.gs]).toEqual([{}, model.data!.gs]);
+});
+
+test('events that a role finds under way end for it when they end for all', async () => {
+  const { world } = await login();
+  const { 10014: treasure, 10016: race, 10019: market } = user.activity.models;
+  const seen = new Set<number>();
+  for (let i = 0; i < 8; i++) {
+    runCommand(world, '/clock', '{"days":5}');
+    await advance(1100);
+    for (const [model, left] of [[treasure, treasure.remainCountdown], [race, race.remainCountdown], [market, market.updateCountDown]] as const) {
+      if (!model.isExist) continue;
+      seen.add(model.data!.id);
+      expect(Math.abs(left - model.data!.rs)).toBeLessThan(3);
+    }
+  }
+  expect(seen.size).toBe(3);
 });

@@ -61,11 +61,19 @@ export class MysterySupplyView extends SingletonActivityView {
       price: isProduct ? services.recharge.priceOf(pri) : keyValues.str2kv1(pri),
       onTap: () => {
         if (left <= 0) ToastUtils.show(Text.soldOut);
-        // a purchase for money or gift coins brings one
-        else if (isProduct) this.#model.getModel().buy(pri);
+        else if (isProduct) this.#buyProduct(goods);
         else this.#buy(goods, left);
       },
     };
+  }
+
+  /** One at a time. Gift coins are spent at once, so that they are asked for; a payment asks by itself. */
+  #buyProduct({ item: [award], pri }: SupplyGoods): void {
+    const price = services.recharge.priceOf(pri);
+    const buy = () => this.#model.getModel().buy(pri);
+    if (typeof price === 'object' && 'k' in price) {
+      route(BUY_ITEM, { itemId: award.k, onceBuyNum: award.v, costId: price.k, price: price.v, maxCount: 1, buyCallFunc: buy });
+    } else buy();
   }
 
   #buy({ idx, item: [award], pri }: SupplyGoods, left: number): void {

@@ -1,4 +1,4 @@
-import { i18n } from '../../core/i18n.ts';
+import { htmlParser, i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
@@ -7,22 +7,27 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
+import type { TextFlow } from '../../engine/text/markup.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import type { RankEntry } from '../../pvp/ranking/RankData.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { CommRow, type CommRowData } from '../../ui/screen/CommRow.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
-import { limitLine, offerRow } from '../framework/rows.ts';
+import { offerRow } from '../framework/rows.ts';
 import { type RankPlaceRow, ScratchCardRankItem } from '../scratchCard/ScratchCardRankItem.ts';
 import type { ExchangeRow, PowerGift } from './PowerRankModel.ts';
 import { PowerRankViewModel } from './PowerRankViewModel.ts';
 
 const Text = {
-  exchange: 8, over: 7603, noneLeft: 7609, lacks: 7610, byMail: 7611, power: 7613, highest: 7614, empty: 7615, rankLeft: 7616,
-  worth: 1726,
+  exchange: 8, over: 7603, noneLeft: 7609, lacks: 7610, byMail: 7611, noLegion: 7612, power: 7613, highest: 7614,
+  empty: 7615, rankLeft: 7616, held: 118, need: 250, today: 7607, ever: 7608, worth: 1726,
 } as const;
+const COLOUR = { some: '#53DC74', none: '#F33737' };
+/** Of an exchange: its limit holds for a day. */
+const DAILY = 1;
 const RANKING = 12;
 const DAYS = 7;
 const SECOND = 1000;
@@ -101,10 +106,10 @@ export class PowerRankView extends Fragment {
     this.#gifts.setListData(this.#model.powerRankGiftList.map((gift) => this.#giftOf(gift)));
   }
 
-  #placeOf({ r, n, v, h, icon = 0, tt }: RankEntry & { h?: number | string }): RankPlaceRow {
+  #placeOf({ r, n, v, h, ln, icon = 0, tt }: RankEntry & { h?: number | string }): RankPlaceRow {
     return {
       rank: r, inRank: true, name: n, icon, title: tt, curValueDesc: Number(v) ? i18n(Text.power) + BigNumUtils.format(v) : '',
-      titleDesc: h ? i18n(Text.highest, BigNumUtils.format(h)) : '', reward: this.#model.getRankRewardByRank(r),
+      titleDesc: h ? i18n(Text.highest, BigNumUtils.format(h)) : ln || i18n(Text.noLegion), reward: this.#model.getRankRewardByRank(r),
     };
   }
 
@@ -112,10 +117,16 @@ export class PowerRankView extends Fragment {
     const left = this.#model.getExLeft(row);
     const isReady = this.#model.canExchange(row);
     return {
-      title: ItemConfig.getData(row.ei.k)?.name ?? '', flow: limitLine(left, row.en), awards: [row.c, row.ei],
+      title: ItemConfig.getData(row.ei.k)?.name ?? '', flow: this.#limitOf(row, left), awards: [row.c, row.ei],
       state: left ? (isReady ? RewardState.NOTGET : RewardState.NOTATTAIN) : RewardState.NOGOODS, label: i18n(Text.exchange),
       onTap: () => this.#exchange(row, left, isReady),
     };
+  }
+
+  /** How many exchanges are left, and what the player has for them. */
+  #limitOf({ c, en, et }: ExchangeRow, left: number): TextFlow {
+    const held = i18n(Text.need, ItemUtils.isEnough(c.k, c.v) ? COLOUR.some : COLOUR.none, BigNumUtils.format(user.bag.getCount(c.k)), c.v);
+    return htmlParser(`${i18n(et === DAILY ? Text.today : Text.ever, left ? COLOUR.some : COLOUR.none, left, en)}　${i18n(Text.held, held)}`);
   }
 
   #exchange({ id, c, ei }: ExchangeRow, left: number, isReady: boolean): void {

@@ -9,6 +9,7 @@ import { Fragment } from '../../ui/views/Fragment.ts';
 import type { RankingViewModel } from './RankingViewModel.ts';
 
 const Text = { rank: 3204, after: 3206 } as const;
+const MEDALS = 3;
 
 export interface RankingRewardPage extends Skins.RankingRewardViewSkin {}
 
@@ -37,7 +38,7 @@ export abstract class RankingRewardPage extends Fragment {
   }
 
   #ranks(first: number, last: number): string {
-    if (last < 0) return i18n(Text.after, first - 1);
+    if (last < 0 || (first <= MEDALS && first !== last)) return i18n(Text.after, first - 1);
     return i18n(Text.rank, first === last ? first : `${first}-${last}`);
   }
 }

@@ -1,4 +1,4 @@
-import { activity, isOpen, mustRun } from '../activities.ts';
+import { activity, isOpen, mustBeListed, phaseOf } from '../activities.ts';
 import { amountsOf, grant } from '../bag.ts';
 import { when } from '../events.ts';
 import { dayOf, on, push, type Role } from '../game.ts';
@@ -16,7 +16,7 @@ const DAYS = [
 const FINAL = amountsOf('21007:1;1013:20');
 
 const recharges = inRound(ACTIVITY, 'dayRecharge', ({ world }) => (
-  { first: dayOf(world.now()), cnt: {} as Record<number, number>, gs: [] as number[], ifg: 0 }
+  { first: dayOf(phaseOf(world, ACTIVITY).since), cnt: {} as Record<number, number>, gs: [] as number[], ifg: 0 }
 ));
 const dayFor = (role: Role) => dayOf(role.world.now()) - recharges(role).first + 1;
 
@@ -42,13 +42,13 @@ when('moneyPaid', (role, { price }) => {
 });
 
 on(2124, (role, { day }) => {
-  mustRun(role, ACTIVITY);
+  mustBeListed(role, ACTIVITY);
   const { gs, cnt } = recharges(role);
   claim(gs, day, (cnt[day] ?? 0) >= TARGET && day <= LAST);
   return { ...stateOf(role), ob: grant(role, DAYS[day - 1]) };
 });
 on(2125, (role) => {
-  mustRun(role, ACTIVITY);
+  mustBeListed(role, ACTIVITY);
   const state = recharges(role);
   const { ds, gs } = stateOf(role);
   claim(state.ifg ? [LAST] : [], LAST, ds.length + gs.length >= NEEDED);

@@ -1,4 +1,4 @@
-import { activity, mustRun, refresh } from '../activities.ts';
+import { activity, mustRun, phaseOf, refresh } from '../activities.ts';
 import { type Amount, amountOf, amountsOf, grant, pay } from '../bag.ts';
 import { watchClock } from '../clock.ts';
 import { DAY, daily, on, refuse, type Role } from '../game.ts';
@@ -46,6 +46,7 @@ on(2122, (role, { index, num }) => {
 veteran('limitedShop', () => ({ hb: { 3: 1, 1: 2 }, hdb: {} }));
 
 const MARKET = 10019;
+const WEEK = 7;
 const GIFTS = [
   { idx: 1, ty: -1, t: 1, n: '每周补给', v: 0, r: amountsOf('2:50000;1001:20') },
   { idx: 2, ty: 1, pid: '1:120', t: 2, n: '训练物资', v: 12, r: amountsOf('1002:20;1012:10') },
@@ -54,10 +55,10 @@ const GIFTS = [
   { idx: 5, ty: 2, pid: 5132, t: 2, n: '精英周礼', v: 98, r: amountsOf('1:600;1013:8;1214:1') },
   { idx: 6, ty: 2, pid: 5133, t: 1, n: '王牌周礼', v: 328, r: amountsOf('1:1980;1013:20;1022:20') },
 ];
-const market = inRound(MARKET, 'weekMarket', ({ world }) => ({ ends: world.now() + 7 * DAY, hb: {} as Counts }));
+const market = inRound(MARKET, 'weekMarket', () => ({ hb: {} as Counts }));
 activity(MARKET, {
-  template: { n: '每周集市' }, runs: { lasts: 7, every: 7 },
-  record: (role) => ({ pt: GIFTS, hb: market(role).hb, rms: Math.ceil((market(role).ends - role.world.now()) / 1000) }),
+  template: { n: '每周集市' }, runs: { lasts: WEEK, every: WEEK },
+  record: (role) => ({ pt: GIFTS, hb: market(role).hb, rms: Math.ceil((phaseOf(role.world, MARKET).since + WEEK * DAY - role.world.now()) / 1000) }),
 });
 on(2138, (role, { index }) => {
   mustRun(role, MARKET);

@@ -34,10 +34,10 @@ const GIFTS = [
 
 ranking(RANKING, { own: (role) => player(role).score, of: ({ power: value }) => value });
 const state = inRound(
-  ACTIVITY, 'powerRank', ({ world }) => ({ since: world.now(), e: {} as Record<number, number>, gb: {} as Record<number, number> }),
+  ACTIVITY, 'powerRank', () => ({ e: {} as Record<number, number>, gb: {} as Record<number, number> }),
   (role) => payRank(role, '战力冲榜', player(role).score, ({ power: value }) => value, PRIZES),
 );
-const secondsUntil = (role: Role, days: number) => Math.max(0, Math.ceil((state(role).since + days * DAY - role.world.now()) / SECOND));
+const secondsUntil = (role: Role, days: number) => Math.max(0, Math.ceil((phaseOf(role.world, ACTIVITY).since + days * DAY - role.world.now()) / SECOND));
 const phase = (role: Role) => ({ ro: secondsUntil(role, LASTS - 1) > 0 ? 1 : 0, go: GIFT_DAYS.includes(weekday(role)) ? 1 : 0 });
 
 activity(ACTIVITY, {
@@ -68,4 +68,4 @@ eventPacks(
   ACTIVITY, GIFTS.map(({ id, pid, bn, r }) => ({ id, pid, limit: bn, awards: r, isOnSale: (role: Role) => phase(role).go === 1 })),
   (role) => state(role).gb, (gb) => ({ gb }),
 );
-veteran('powerRank', ({ world }) => ({ since: world.now() - DAY, e: { 2: 5 }, gb: {} }));
+veteran('powerRank', () => ({ e: { 2: 5 }, gb: {} }));

@@ -1,4 +1,4 @@
-import { activity, isOpen, mustRun, refresh } from '../activities.ts';
+import { activity, isOpen, mustBeListed, mustRun, refresh } from '../activities.ts';
 import { amountsOf, grant, pay } from '../bag.ts';
 import { when } from '../events.ts';
 import { dayOf, on, refuse, type Role } from '../game.ts';
@@ -50,6 +50,7 @@ on(2179, (role, { idx }) => {
   return { gtd: daysOf(role) };
 });
 on(2180, (role, { id }) => {
+  mustBeListed(role, PRESENTS);
   const row = ROWS.find(({ idx }) => idx === id) ?? refuse(NOT_POSSIBLE);
   const { gAw } = presents(role);
   claim(gAw[row.nId] ??= [], id, (daysOf(role)[row.nId] ?? 0) >= row.day);

@@ -1,4 +1,4 @@
-import { activity, mustRun, refresh } from '../activities.ts';
+import { activity, mustRun, phaseOf, refresh } from '../activities.ts';
 import { amountOf, amountsOf, grant, pay } from '../bag.ts';
 import { DAY, dayOf, on, refuse, type Role } from '../game.ts';
 import { product } from '../pay/payments.ts';
@@ -21,8 +21,8 @@ const GOODS = ([
   [0, 5, '1022:1', 30], [0, 5, '1013:1', 40], [0, 10, '1002:5', 10], [5, 5, '1081:2', 25], [10, 3, '1214:1', 120], [10, 1, '21007:1', 600],
 ] as const).map(([c, l, item, price], i) => ({ i: i + 1, c, l, item: amountOf(item), p: { k: COIN, v: price } }));
 
-const treasure = inRound(ACTIVITY, 'sevenTreasure', ({ world }) => (
-  { since: world.now(), gb: [] as number[], boughtOn: -1, ab: {} as Record<number, number> }
+const treasure = inRound(ACTIVITY, 'sevenTreasure', () => (
+  { gb: [] as number[], boughtOn: -1, ab: {} as Record<number, number> }
 ));
 /** One a day, each after the one before it. */
 function next(role: Role) {
@@ -34,7 +34,7 @@ const stateOf = (role: Role) => ({ gid: next(role), gb: treasure(role).gb });
 activity(ACTIVITY, {
   template: { n: '七日宝藏' }, runs: { lasts: LASTS, every: 21 },
   record: (role) => ({
-    ...stateOf(role), giftVo: GIFTS, shopVo: GOODS, ab: treasure(role).ab, et: treasure(role).since + LASTS * DAY - role.world.now(),
+    ...stateOf(role), giftVo: GIFTS, shopVo: GOODS, ab: treasure(role).ab, et: phaseOf(role.world, ACTIVITY).since + LASTS * DAY - role.world.now(),
   }),
 });
 for (const { tid, pid, rw } of GIFTS) {
@@ -61,4 +61,4 @@ on(2128, (role, { index, num }) => {
   ab[index] = (ab[index] ?? 0) + num;
   return { ab, ob: grant(role, [{ k: item.k, v: Number(item.v) * num }]) };
 });
-veteran('sevenTreasure', ({ world }) => ({ since: world.now() - 2 * DAY, gb: [1, 2], boughtOn: -1, ab: { 1: 5, 3: 2 } }));
+veteran('sevenTreasure', () => ({ gb: [1, 2], boughtOn: -1, ab: { 1: 5, 3: 2 } }));

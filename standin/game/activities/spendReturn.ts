@@ -1,4 +1,4 @@
-import { activity, isOpen, mustRun, refresh } from '../activities.ts';
+import { activity, isOpen, mustBeListed, mustRun, refresh } from '../activities.ts';
 import { amountsOf, grant } from '../bag.ts';
 import { when } from '../events.ts';
 import { on } from '../game.ts';
@@ -28,7 +28,7 @@ when('spent', (role, { id, count }) => {
   refresh(role, SPENT, { n: spending(role).spent });
 });
 on(2163, (role, { num }) => {
-  mustRun(role, SPENT);
+  mustBeListed(role, SPENT);
   const { got, spent } = spending(role);
   const step = STEPS[num - 1];
   claim(got, num, step !== undefined && spent >= step.num);
