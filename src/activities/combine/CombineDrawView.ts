@@ -34,7 +34,7 @@ export class CombineDrawView extends Fragment {
     this.ring.setPlaces(PLACES);
     for (const [button, draws] of [[this.oneBtn, one], [this.tenBtn, ten]] as const) {
       button.showLabel(i18n(Text.draw, draws));
-      button.onclick = () => this.#draw(draws);
+      button.onclick = () => (this.#isPlaying ? undefined : this.#model.draw(draws));
       button.addComponent(Reddot).listener = () => this.#model.canPay(draws);
     }
     this.skip.updateName(i18n(Text.skip));
@@ -77,10 +77,6 @@ export class CombineDrawView extends Fragment {
 
   @observer protected updateItem(): void {
     this.ring.showPrizes(this.#model.getItemShowList().map(({ pair }) => pair));
-  }
-
-  #draw(draws: number): void {
-    if (!this.#isPlaying) this.#model.draw(draws).catch(() => {});
   }
 
   async #play({ index }: { index: number }): Promise<void> {

@@ -58,8 +58,8 @@ export class CombineDrawViewModel extends ActViewModelBase<CombineDrawModel> {
     return this.combineDrawDataVo?.hg?.includes(steps) ?? false;
   }
 
-  getReward(steps: number): void {
-    if ((this.combineDrawDataVo?.n ?? 0) >= steps && !this.getHasGet(steps)) void this.getModel().getReward(steps);
+  getReward(steps: number): unknown {
+    return (this.combineDrawDataVo?.n ?? 0) >= steps && !this.getHasGet(steps) ? this.getModel().getReward(steps) : undefined;
   }
 
   getRewardShowList() {

@@ -1,5 +1,4 @@
 import { i18n } from '../../core/i18n.ts';
-import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -36,7 +35,7 @@ export class CombineGiftView extends EventListPage {
     if (this.#wasBought === false && isBought) ToastUtils.show(Text.thanks);
     this.#wasBought = isBought;
     if (isBought) this.btn.showLabel(i18n(Text.bought), false);
-    else this.btn.showPrice(services.recharge.priceOf(rechargeInfo.pid));
+    else this.btn.showPrice({ money: rechargeInfo.price });
   }
 
   protected override rows(): CommRowData[] {

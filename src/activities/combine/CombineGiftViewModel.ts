@@ -43,16 +43,16 @@ export class CombineGiftViewModel extends ActViewModelBase<CombineGiftModel> {
     return Object.values(this.combineGiftDataVo?.vos ?? {}).sort((a, b) => order(a) - order(b));
   }
 
-  getDayReward(row: GiftDay): void {
-    if (!this.isReached(row)) ToastUtils.show(Text.notYet);
-    else if (!this.isBought) {
-      ToastUtils.show(Text.buyFirst);
-      this.buy();
-    } else if (!this.getHasGet(row.idx)) this.getModel().getDayReward(row.idx);
+  getDayReward(row: GiftDay): unknown {
+    if (!this.isReached(row)) return ToastUtils.show(Text.notYet);
+    if (this.isBought) return this.getHasGet(row.idx) ? undefined : this.getModel().getDayReward(row.idx);
+    ToastUtils.show(Text.buyFirst);
+    return this.buy();
   }
 
-  buy(): void {
-    services.recharge.buyOffer(this.rechargeInfo.pid);
+  /** For money alone. */
+  buy(): Promise<void> {
+    return services.recharge.rechargeReqId(this.rechargeInfo.pid);
   }
 
   get isShowRed(): boolean {

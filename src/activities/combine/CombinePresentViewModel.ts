@@ -64,32 +64,29 @@ export class CombinePresentViewModel extends ActViewModelBase<CombinePresentMode
   }
 
   /** Whoever hasn't recharged enough is led to where he can. */
-  geSignReward(): void {
-    if (!this.isPriceReached) void route(RECHARGE);
-    else if (this.combinePresentDataVo?.s === TAKEN) ToastUtils.show(Text.signed);
-    else this.getModel().sign();
+  geSignReward(): unknown {
+    if (!this.isPriceReached) return route(RECHARGE);
+    return this.combinePresentDataVo?.s === TAKEN ? ToastUtils.show(Text.signed) : this.getModel().sign();
   }
 
-  getDayReward(): void {
-    if (this.dayRewardRed) {
-      this.getModel().getDayReward();
-      return;
-    }
+  getDayReward(): unknown {
+    if (this.dayRewardRed) return this.getModel().getDayReward();
     const { targetDay, reward } = this.dayRewardInfo;
     const dataVo = {
       id: 1, desc: i18n(Text.box, targetDay), countDesc: i18n(Text.days, this.days), hasGet: this.combinePresentDataVo?.gcw === TAKEN,
       rewards: reward,
     };
-    void openView('RichStarRewardView', { dataVo });
+    return openView('RichStarRewardView', { dataVo });
   }
 
-  getReward({ idx, rc }: PresentRow): void {
-    if ((this.combinePresentDataVo?.cnt ?? 0) < rc) void route(RECHARGE);
-    else if (!this.getHasGet(idx)) this.getModel().getReward(idx);
+  getReward({ idx, rc }: PresentRow): unknown {
+    if ((this.combinePresentDataVo?.cnt ?? 0) < rc) return route(RECHARGE);
+    return this.getHasGet(idx) ? undefined : this.getModel().getReward(idx);
   }
 
-  sign(): void {
-    services.recharge.buyOffer(this.signInfo.pid);
+  /** For money alone. */
+  sign(): Promise<void> {
+    return services.recharge.rechargeReqId(this.signInfo.pid);
   }
 
   getHasGet(idx: number): boolean {

@@ -36,6 +36,6 @@ export class CombineRechargeTipsView extends PopupView {
   }
 
   #buy(product: number | string | undefined) {
-    if (product) this.#model.rechargeReqId(product);
+    return product && this.#model.rechargeReqId(product);
   }
 }

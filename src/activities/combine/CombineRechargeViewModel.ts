@@ -73,22 +73,20 @@ export class CombineRechargeViewModel extends ActViewModelBase<CombineRechargeMo
     return this.getCanGet(day) && !this.getHasGet(day);
   }
 
-  getDayReward(day: number): void {
-    if (!this.getCanGet(day)) ToastUtils.showTipsDownToUp(i18n(Text.notYet, StringUtils.NumberToChinese(day)));
-    else if (this.getHasGet(day)) ToastUtils.show(Text.claimed);
-    else this.getModel().getDayReward(day);
+  getDayReward(day: number): unknown {
+    if (!this.getCanGet(day)) return ToastUtils.showTipsDownToUp(i18n(Text.notYet, StringUtils.NumberToChinese(day)));
+    return this.getHasGet(day) ? ToastUtils.show(Text.claimed) : this.getModel().getDayReward(day);
   }
 
   /** Only the largest tier is sold without a word. */
-  recharge(idx: number): void {
+  recharge(idx: number): unknown {
     const tier = this.getRechargeBaseVo(idx);
-    if (this.combineRechargeDataVo?.rid || !tier) return;
-    if (tier === this.rechargeMaxVo) this.rechargeReqId(tier.pid);
-    else void openView('CombineRechargeTipsView', { idx });
+    if (this.combineRechargeDataVo?.rid || !tier) return undefined;
+    return tier === this.rechargeMaxVo ? this.rechargeReqId(tier.pid) : openView('CombineRechargeTipsView', { idx });
   }
 
-  rechargeReqId(product: number | string): void {
-    if (TableReader.row('recharge_base', Number(product))) services.recharge.buyOffer(product);
+  rechargeReqId(product: number | string): unknown {
+    return TableReader.row('recharge_base', Number(product)) && services.recharge.buyOffer(product);
   }
 
   get isShowRed(): boolean {

@@ -68,9 +68,9 @@ export class CombineShopViewModel extends ActViewModelBase<CombineShopModel> {
     return this.page && services.shop.computedRefreshCost(this.page);
   }
 
-  refresh(): void {
+  refresh(): unknown {
     const { refreshCost } = this;
-    if (this.isPaid && refreshCost && !CommonUtils.computedGoods(refreshCost[0], refreshCost[1])) ToastUtils.show(LACKS);
-    else void user.shop.refresh(this.showPageId, true);
+    if (this.isPaid && refreshCost && !CommonUtils.computedGoods(refreshCost[0], refreshCost[1])) return ToastUtils.show(LACKS);
+    return user.shop.refresh(this.showPageId, true);
   }
 }

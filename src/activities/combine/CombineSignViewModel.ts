@@ -54,21 +54,18 @@ export class CombineSignViewModel extends ActViewModelBase<CombineSignModel> {
       .map((row) => ({ ...row, state: claimState(this.isReached(row), this.getHasGet(row.idx)) })));
   }
 
-  getReward(row: SignRow): void {
-    if (!this.isReached(row)) ToastUtils.show(Text.tooEarly);
-    else if (this.getHasGet(row.idx)) ToastUtils.show(Text.claimed);
-    else this.getModel().getReward(row.idx);
+  getReward(row: SignRow): unknown {
+    if (!this.isReached(row)) return ToastUtils.show(Text.tooEarly);
+    return this.getHasGet(row.idx) ? ToastUtils.show(Text.claimed) : this.getModel().getReward(row.idx);
   }
 
   /** A box that can't be taken shows what it holds. */
-  getPointBox(point: number, rewards: AwardEntry[]): void {
+  getPointBox(point: number, rewards: AwardEntry[]): unknown {
     const points = this.dailySignDataVo?.p ?? 0;
     const hasGet = this.getRewardHasGet(point);
-    if (point <= points && !hasGet) void this.getModel().getPointBox(point);
-    else {
-      const dataVo = { id: point, desc: i18n(Text.box, point), countDesc: i18n(Text.points, points), hasGet, rewards };
-      void openView('RichStarRewardView', { dataVo });
-    }
+    if (point <= points && !hasGet) return this.getModel().getPointBox(point);
+    const dataVo = { id: point, desc: i18n(Text.box, point), countDesc: i18n(Text.points, points), hasGet, rewards };
+    return openView('RichStarRewardView', { dataVo });
   }
 
   get rewardShowList(): (StepBox & { value: number })[] {

@@ -8,7 +8,7 @@ import { CommRow } from '../../ui/screen/CommRow.ts';
 import { claimState } from '../framework/rewards.ts';
 import { PromoteViewModel } from './PromoteViewModel.ts';
 
-const CLAIM = 12;
+const Text = { claim: 12, closed: 1630 } as const;
 
 export interface PromoteDrawRewardView extends Skins.PromoteDrawRewardViewSkin {}
 
@@ -29,8 +29,8 @@ export class PromoteDrawRewardView extends PopupView {
 
   @observer protected drawSteps(): void {
     this.#list.setListData(PromoteViewModel.getInst().getRewardShowList(true).map(({ name, rewards, curValue, targetValue, hasGet, callBack }) => ({
-      title: name, awards: rewards, progress: [Math.min(curValue, targetValue), targetValue], state: claimState(curValue >= targetValue, hasGet),
-      label: curValue >= targetValue ? i18n(CLAIM) : '', onTap: callBack,
+      title: name, text: `${curValue}/${targetValue}`, progress: [curValue, targetValue], awards: rewards, state: claimState(curValue >= targetValue, hasGet),
+      label: i18n(curValue >= targetValue ? Text.claim : Text.closed), onTap: callBack,
     })));
   }
 }

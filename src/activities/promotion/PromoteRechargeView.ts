@@ -47,7 +47,7 @@ export class PromoteRechargeView extends PromotePage {
     const { initVo, isDailyRecharge, hasGetDailyReward } = this.#model;
     this.daily.data = {
       title: i18n(Text.daily), text: i18n(Text.dailyText), awards: initVo?.dr, state: claimState(isDailyRecharge, hasGetDailyReward),
-      label: i18n(isDailyRecharge ? Text.claim : Text.go), onTap: () => this.#model.getDailyRecharge(),
+      label: i18n(isDailyRecharge ? Text.claim : Text.notYet), onTap: () => this.#model.getDailyRecharge(),
     };
   }
 

@@ -61,8 +61,8 @@ const today = daily(promotion, ({ ds }) => ({ ds: Math.min(LAST_DAY, ds + 1), dr
 const dateOf = (time: number) => new Date(time).toISOString().slice(5, 10).replace('-', '月') + '日';
 
 function period(role: Role) {
-  const now = role.world.now();
-  return `${dateOf(now)},${dateOf(phaseOf(role.world, ACTIVITY).until ?? now + DAY)}`;
+  const { since, until = since + DAY } = phaseOf(role.world, ACTIVITY);
+  return `${dateOf(since)},${dateOf(until)}`;
 }
 
 function stateOf(role: Role): PromoteRecord {
