@@ -2,15 +2,20 @@ import { expect, test } from 'vitest';
 import { runCommand } from '../../../standin/game/commands.ts';
 import { tell } from '../../../standin/game/events.ts';
 import { login } from '../../../standin/login.ts';
+import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { advance } from '../../engine/testing.ts';
+import { viewOf } from '../../core/views.ts';
+import { advance, tap, tick } from '../../engine/testing.ts';
+import type { CombineDrawView } from './CombineDrawView.ts';
 import { CombineDrawViewModel } from './CombineDrawViewModel.ts';
 import { CombineGiftViewModel } from './CombineGiftViewModel.ts';
 import { CombinePresentViewModel } from './CombinePresentViewModel.ts';
 import { CombineRechargeViewModel } from './CombineRechargeViewModel.ts';
 import { CombineShopViewModel } from './CombineShopViewModel.ts';
 import { CombineSignViewModel } from './CombineSignViewModel.ts';
+
+const OPEN = 20018;
 
 const begin = async (id: number, past: Record<string, object> = {}) => {
   const game = await login(past);
@@ -69,6 +74,18 @@ test('a draw keeps what it won until the light rests, and counts for the steps',
   expect(shown.getItemShowList()[0].value).toBe('2.0%');
   await until(shown.getModel().getReward(10));
   await expect(until(shown.getModel().getReward(30))).rejects.toMatchObject({ state: 1001 });
+});
+
+test('a draw that is under way is not paid a second time', async () => {
+  const { role } = await begin(10051, { bag: { 1: '700' } });
+  route(OPEN, 10051);
+  const page = () => viewOf('ActivityView')?.getTransaction().getFragment(10051) as CombineDrawView | undefined;
+  while (!page()) await tick();
+  await advance(300);
+  tap(page()!.oneBtn);
+  tap(page()!.oneBtn);
+  await advance(500);
+  expect([CombineDrawViewModel.getInst().combineDrawDataVo?.n, role.parts.bag[1]]).toEqual([1, '640']);
 });
 
 test('goods with a place of their own stand there, and a level opens more', async () => {

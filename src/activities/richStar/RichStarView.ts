@@ -180,6 +180,8 @@ export class RichStarView extends Fragment {
   }
 
   async #play({ step, isEffect, isTen, tdn }: StarPlay) {
+    // also when the page was closed and opened again before the answer came
+    this.#model.isPlaying = true;
     this.stepGrp.visible = false;
     this.#closeChooser();
     const isThrown = isEffect && this.#model.record?.sk !== 1;
