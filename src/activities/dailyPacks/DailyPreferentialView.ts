@@ -38,6 +38,7 @@ export class DailyPreferentialView extends Fragment {
       title: isFree ? i18n(Text.free) : i18n(Text.worth, tips.v), tag: isFree ? undefined : i18n(Text.rebate, tips.k),
       text: i18n(Text.daily), thing: img, awards: rwList,
       ...offerRow(this.#model, { pid, had: buyCount, limit: time, claim: () => this.#model.getDaily() }),
+      ...(isFree && { flow: undefined }),
     })));
   }
 

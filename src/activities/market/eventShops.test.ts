@@ -2,7 +2,8 @@ import { expect, test, vi } from 'vitest';
 import { runCommand } from '../../../standin/game/commands.ts';
 import { login } from '../../../standin/login.ts';
 import { user } from '../../core/user.ts';
-import { advance } from '../../engine/testing.ts';
+import { loadView, openView, viewOf } from '../../core/views.ts';
+import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { LimtimeShopViewModel } from '../limitedShop/LimtimeShopViewModel.ts';
 import { MysterySupplyViewModel } from '../mysterySupply/MysterySupplyViewModel.ts';
@@ -61,6 +62,21 @@ test('the dealer sells what he has today, and changes it', async () => {
   runCommand(world, '/clock', '{"hours":9}');
   await advance(1100);
   expect([model.data!.hb, role.parts.dealer.gs]).toEqual([{}, model.data!.gs]);
+});
+
+test('the dealer asks before he takes gift coins', async () => {
+  const { until, role } = await begin(10061, { bag: { 21: '500' } });
+  role.parts.dealer.gs = [7];
+  user.activity.models[10061].update({ gs: [7] });
+  await Promise.all([loadView('MysterySupplyView'), loadView('CommonBuyItemView')]);
+  await until(openView('MysterySupplyView'));
+  await advance(500);
+  tap(rowsIn(viewOf('MysterySupplyView')!.grpList)[0].btn);
+  await advance(500);
+  expect(role.parts.bag[21]).toBe('500');
+  tap(viewOf('CommonBuyItemView')!.btnBuy);
+  await advance(500);
+  expect([role.parts.bag[21], user.activity.models[10061].data!.hb]).toEqual(['470', { 7: 1 }]);
 });
 
 test('events that a role finds under way end for it when they end for all', async () => {

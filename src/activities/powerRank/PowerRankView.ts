@@ -91,7 +91,7 @@ export class PowerRankView extends Fragment {
   @observer protected drawRanking(): void {
     void user.rank.rankViewObserver;
     const { as = [], me } = user.rank.rankDataMap.get(RANKING) ?? {};
-    this.#ranks.setListData(as.map((entry) => this.#placeOf(entry)));
+    this.#ranks.setListData(as.map((entry) => ({ ...this.#placeOf(entry), player: entry.i === me?.i ? undefined : entry })));
     if (as.length) this.noneGrp.hide();
     else this.noneGrp.show(i18n(Text.empty));
     this.#ownRow.data = this.#placeOf(me ?? { r: 0, i: 0, n: user.userInfo.name, v: 0 });

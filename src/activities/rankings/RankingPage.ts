@@ -3,9 +3,9 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
-import { escapeMarkup } from '../../engine/text/markup.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import type { RankEntry } from '../../pvp/ranking/RankData.ts';
 import { RankTopItemRenderer } from '../../pvp/ranking/RankTopItemRenderer.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
@@ -54,7 +54,7 @@ export abstract class RankingPage extends Fragment {
     this.costTxt.textFlow = tr1(texts.own, COLOUR.total, BigNumUtils.format(total), ItemConfig.getData(DIAMOND)?.name);
     for (const [i, figure] of this.#podium.entries()) {
       figure.visible = i < standings.length;
-      if (figure.visible) figure.data = { ...standings[i], n: escapeMarkup(standings[i].n) };
+      if (figure.visible) figure.data = { ...standings[i], n: this.#nameOf(standings[i]) };
     }
   }
 
@@ -62,10 +62,14 @@ export abstract class RankingPage extends Fragment {
     const { texts } = this.model;
     return {
       rank, inRank: holder !== undefined, icon: holder?.icon ?? 0, title: holder?.tt,
-      name: holder ? (holder.srv ? `${holder.srv}.${holder.n}` : holder.n) : '',
+      name: holder ? this.#nameOf(holder) : '',
       curValueDesc: holder ? i18n(texts.cost, BigNumUtils.format(holder.v)) : '',
       titleDesc: extraReward ? i18n(texts.extra, extraCount) : '', reward: extraReward ? [...reward, extraReward] : reward,
     };
+  }
+
+  #nameOf({ srv, n }: RankEntry): string {
+    return srv ? `${srv}.${n}` : n;
   }
 
   /** Not every type of ranking tells when it has come. */

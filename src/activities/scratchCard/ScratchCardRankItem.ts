@@ -3,6 +3,9 @@ import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import type { RankEntry } from '../../pvp/ranking/RankData.ts';
+import { showPlayer } from '../../pvp/ranking/showPlayer.ts';
 
 export interface RankPlaceRow {
   rank: number;
@@ -15,6 +18,8 @@ export interface RankPlaceRow {
   /** What the place asks for, if anything. */
   titleDesc: string;
   reward?: readonly AwardEntry[];
+  /** Whose card a tap on the head opens, where it does. */
+  player?: RankEntry;
 }
 
 /** Ranks, with what they win. */
@@ -51,15 +56,21 @@ export interface ScratchCardRankItem extends Skins.ScratchCardRankItemSkin {}
 
 /** A place of an event's ranking, with what it wins; nobody may have it yet. */
 export class ScratchCardRankItem extends ListRow<RankPlaceRow | undefined> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.head.addComponent(Click).trigger = () => this.data?.player && showPlayer(this.data.player);
+  }
+
   protected override dataChanged(): void {
     super.dataChanged();
     if (!this.data) return;
-    const { rank, inRank, name, icon, title, curValueDesc, titleDesc, reward } = this.data;
+    const { rank, inRank, name, icon, title, curValueDesc, titleDesc, reward, player } = this.data;
     this.rankTxt.text = rank || UNRANKED;
     this.titleImg.visible = this.titleTxt.visible = titleDesc !== '';
     this.titleTxt.text = titleDesc;
     this.itemGrp.showAwards(reward);
     this.head.visible = inRank;
+    this.head.touchEnabled = player !== undefined;
     this.noneImg.visible = !inRank;
     const below = titleDesc ? 0 : LINES.middle;
     Object.assign(this.nameTxt, { text: name, y: LINES.name + below });

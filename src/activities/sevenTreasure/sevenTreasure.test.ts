@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
 import { runCommand } from '../../../standin/game/commands.ts';
 import { login } from '../../../standin/login.ts';
-import { user } from '../../core/user.ts';
 import { services } from '../../core/services.ts';
 import { advance } from '../../engine/testing.ts';
 import { SevenTreasureViewModel } from './SevenTreasureViewModel.ts';
@@ -20,7 +19,6 @@ test('gifts are bought one a day, each after the one before it; the shop takes w
   await expect(until(shown.buyItem(2, 1))).rejects.toMatchObject({ state: expect.any(Number) });
   runCommand(world, '/clock', '{"days":1}');
   await advance(1100);
-  user.activity.models[10014].notify();
   shown.setCanBuyGiftId();
   expect([shown.giftId, shown.canBuyGift(2)]).toEqual([2, true]);
 });
