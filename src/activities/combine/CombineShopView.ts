@@ -1,21 +1,15 @@
 import { i18n } from '../../core/i18n.ts';
-import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { RewardState } from '../../core/kinds/RewardState.ts';
-import { route } from '../../core/route.ts';
-import { services } from '../../core/services.ts';
 import { openView } from '../../core/views.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import type { ListedGood } from '../../inventory/shop/ShopViewModel.ts';
 import { GoodsCell, shelves } from '../../ui/events/GoodsCell.ts';
 import { showCost } from '../../ui/items/showCost.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
+import { shopCell } from '../framework/shopCell.ts';
 import { CombineShopViewModel } from './CombineShopViewModel.ts';
 
-const Text = { refresh: 557, free: 3910, discount: 2098 } as const;
-const CART = 20007;
+const Text = { refresh: 557, free: 3910 } as const;
 const SECOND = 1000;
 
 export interface CombineShopView extends Skins.CombineShopViewSkin {}
@@ -40,24 +34,10 @@ export class CombineShopView extends Fragment {
 
   @observer protected updateView(): void {
     const { page, record, isPaid, refreshCost, shopShowList } = this.#model;
-    this.#list.setListData(shopShowList.map((good) => this.#cellOf(good)));
+    this.#list.setListData(shopShowList.map((good) => shopCell(good)));
     const isFree = Boolean(page?.reset) && record !== undefined && !isPaid;
     this.countTxt.text = isFree ? i18n(Text.free, page!.reset - (record.rn ?? 0), page!.reset) : '';
     this.cost.visible = Boolean(page?.reset) && isPaid && refreshCost !== undefined;
     if (refreshCost) showCost(this.cost, { k: refreshCost[0], v: refreshCost[1] });
-  }
-
-  #cellOf(good: ListedGood): CommRowData {
-    const { shop } = services;
-    const { gid, c } = shop.parseGoods(good);
-    const page = this.#model.showPageId;
-    const [[k, v]] = shop.getPrice(good);
-    return {
-      title: ItemConfig.getData(gid)?.name ?? '', awards: [{ k: gid, v: c }], price: { k, v },
-      text: i18n(shop.getLimitText(good.limittype) ?? 0, shop.getPurchaseRemain(good, page), good.limitnum),
-      tag: good.discount ? i18n(Text.discount, good.discount) : undefined,
-      state: shop.isGoodsSoldOut(good, page) ? RewardState.NOGOODS : RewardState.NOTATTAIN,
-      onTap: () => route(CART, { item: good, pageId: page }),
-    };
   }
 }
