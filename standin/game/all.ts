@@ -9,6 +9,7 @@ import './activities/dayRecharge.ts';
 import './activities/eventShops.ts';
 import './activities/powerRank.ts';
 import './activities/festival.ts';
+import './activities/growthTrials.ts';
 import './activities/luckRotary.ts';
 import './activities/rankings.ts';
 import './activities/shareGift.ts';

@@ -25,11 +25,10 @@ export class WalkingCommander extends Walker {
     this.addChild(Object.assign(new UiImage('ev_shade_png'), SHADOW));
   }
 
-  /** In what he wears now. */
-  dress(): void {
-    const { skin, weaponId } = user.appearance;
-    this.#figure = HeroUtils.addHeroAnimator(this, this.#figure, skin, SCALE);
-    arm(this.#figure, weaponId);
+  /** In what he wears now, with his own weapon or another. */
+  dress(weapon = user.appearance.weaponId): void {
+    this.#figure = HeroUtils.addHeroAnimator(this, this.#figure, user.appearance.skin, SCALE);
+    arm(this.#figure, weapon);
   }
 
   /** Looks where he goes, unless a place says how. The answer is false when he was cut short: then he stands at the end already. */

@@ -1,8 +1,9 @@
 import type { Routes } from '../../core/Feature.ts';
-import { notBuilt } from '../../ui/Unbuilt.ts';
+import { GrowthTrialsConf } from './GrowthTrialsModel.ts';
 
+export const activities = { 10062: GrowthTrialsConf };
 export const views = {
-  GrowthTrialsView: notBuilt,
+  GrowthTrialsView: () => import('./GrowthTrialsView.ts'),
 };
 export const routes: Routes = {
   7101: 'GrowthTrialsView',

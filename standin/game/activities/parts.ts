@@ -85,12 +85,12 @@ export type AllProgress = Record<number, Progress>;
 
 /**
  * Tasks of each day, or of the whole round: counts them, tells the client of progress by the fields that `told` makes
- * of it, and hands out each task's awards once.
+ * of it, and hands out each task's awards once. A second list of one event is kept under a `name` of its own.
  */
 export function eventTasks<Id extends number>(
   activity: Id, tasks: readonly EventTask[], told: (progress: AllProgress, role: Role) => Changed<Id>, span: 'day' | 'round' = 'day',
+  name = `tasks${activity}`,
 ) {
-  const name = `tasks${activity}`;
   const countedOnes = tasks.flatMap(({ of }) => (typeof of === 'string' && !isStanding(of) ? of : []));
   /** What was counted before the round began. */
   const before = (role: Role) => Object.fromEntries(countedOnes.map((of) => [of, counted(role, of, 'ever')]));

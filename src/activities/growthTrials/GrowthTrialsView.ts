@@ -1,0 +1,128 @@
+import { htmlParser, i18n } from '../../core/i18n.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { GrowthBuyKind, GrowthTaskKind } from '../../core/kinds/featureKinds.ts';
+import { RewardState } from '../../core/kinds/RewardState.ts';
+import { VerticalLayout } from '../../engine/layout/layouts.ts';
+import { observer } from '../../engine/state.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { CommRow, type CommRowData } from '../../ui/screen/CommRow.ts';
+import { openTabs } from '../../ui/tabs/openTabs.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { claimState } from '../framework/rewards.ts';
+import { offerRow, taskRow } from '../framework/rows.ts';
+import { SingletonActivityView } from '../framework/SingletonActivityView.ts';
+import '../framework/WalkingCommander.ts';
+import type { GrowthOffer, GrowthTask } from './GrowthTrialsModel.ts';
+import { GrowthTrialsViewModel } from './GrowthTrialsViewModel.ts';
+
+const Text = {
+  title: 8621, row: 8285, closed: 1630, over: 3528, money: 13, amount: 1626, fullPrice: 7358, discount: 2098,
+  hints: { [GrowthTaskKind.dayTask]: 8625, [GrowthTaskKind.transTask]: 8626, [GrowthTaskKind.dayBuy]: 8627 } as Record<number, number>,
+  limits: { [GrowthBuyKind.norBuy]: 3712, [GrowthBuyKind.actBuy]: 3710, [GrowthBuyKind.dayBuy]: 3711 } as Record<number, number>,
+} as const;
+const LEFT = '#54C06E';
+const NO_DISCOUNT = 10;
+const WIDTH = 688;
+const SECOND = 1000;
+
+export interface GrowthTrialsView extends Skins.GrowthTrialsViewSkin {}
+
+/** The commander with the weapon that can be won, and what each way to grow asks and offers. */
+@UIDef(['skins.GrowthTrialsViewSkin', 'skins.CommRowSkin'], 'UI_Popup_Top')
+export class GrowthTrialsView extends SingletonActivityView {
+  readonly #model = GrowthTrialsViewModel.getInst();
+  #list!: ListBind;
+
+  override hasShade(): boolean {
+    return true;
+  }
+
+  protected override init(): void {
+    super.init();
+    this.addComponent(PanelBehavior).init(i18n(Text.title)).setTip(() => ({ desc: this.#model.initVo?.r ?? '' }));
+    this.#list = this.grpList.addComponent(ListBind).initialize({ render: CommRow, layout: new VerticalLayout({ gap: 8 }), arrowShow: true });
+  }
+
+  override open(): void {
+    super.open();
+    const { actTabDatas, btnViewTabDatas, curTabView } = this.#model;
+    openTabs(this, this.tabPage, actTabDatas.map((tab) => ({ ...tab, onButtonClick: (index) => this.#choose(index, undefined, index) })), WIDTH);
+    this.tabPage.checkSuccess = (index) => {
+      this.#model.visit(index);
+      return true;
+    };
+    openTabs(this, this.tabView, btnViewTabDatas.map((tab) => ({ ...tab, onButtonClick: (index) => this.#choose(index, index) })), WIDTH, curTabView);
+  }
+
+  override close(): void {
+    super.close();
+    this.tabPage.dispose();
+    this.tabView.dispose();
+  }
+
+  @observer protected updateTime(): void {
+    this.page.showTime(this.#model.getModel().remainCountdown * SECOND);
+  }
+
+  @observer protected updataAppear(): void {
+    const { initVo } = this.#model;
+    if (!initVo) return;
+    this.grpAnim.dress(this.#model.getWeapIdById(initVo.ss));
+    this.labWeap.text = this.#model.getNameById(initVo.ss);
+  }
+
+  @observer protected drawBoxes(): void {
+    const { getBoxData, growthTrialsDataVo } = this.#model;
+    this.page.showSteps(growthTrialsDataVo?.cum ?? 0, getBoxData, ({ at }) => this.#model.getStepReward(at));
+    this.cumLab.text = growthTrialsDataVo?.cum ?? 0;
+  }
+
+  @observer protected updataTaskView(): void {
+    const { curTabView, currentTaskList, currentOffers } = this.#model;
+    this.bottomLab.text = i18n(Text.hints[curTabView]);
+    this.#list.setListData(curTabView === GrowthTaskKind.dayBuy
+      ? currentOffers.map((offer) => this.#offerRow(offer)) : currentTaskList.map((task) => this.#taskRow(task, curTabView)));
+  }
+
+  @observer protected udpateReds(): void {
+    const { btnBottomTabReds, btnLeftTabReds } = this.#model;
+    for (const { id } of this.tabView.dataList) this.tabView.updateReddotTab(id, btnBottomTabReds[id].redFlag);
+    for (const { id } of this.tabPage.dataList) this.tabPage.updateReddotTab(id, btnLeftTabReds[id]?.redFlag ?? false);
+  }
+
+  #choose(index: number, kind?: number, category?: number): number {
+    this.#model.updateTaskDayOrPageId(kind, category);
+    this.#list.itemList.scrollToTop();
+    return index;
+  }
+
+  #taskRow({ id, des, val, lk, r }: GrowthTask, kind: number): CommRowData {
+    const { dms, tms, isClose } = this.#model;
+    const { f = 0, r: taken = 0, p = 0 } = (kind === GrowthTaskKind.dayTask ? dms : tms)[id] ?? {};
+    const state = claimState(f === 1, taken === 1);
+    const row = taskRow(
+      { id, des: i18n(Text.row, des), award: r, state, curPro: Math.min(p, val), sumPro: val, linkId: lk },
+      () => this.#model.getModel().getItemGift(id, kind + 1),
+    );
+    if (isClose && !taken) {
+      return { ...row, state: RewardState.NOTATTAIN, price: 'over', onTap: () => ToastUtils.showTipsDownToUp(i18n(Text.over)) };
+    }
+    return state === RewardState.NOTATTAIN && !lk ? { ...row, label: i18n(Text.closed) } : row;
+  }
+
+  #offerRow({ idx, n, awa, bt, num, c, pid, dis = NO_DISCOUNT, s }: GrowthOffer): CommRowData {
+    const had = this.#model.hb[idx] ?? 0;
+    const model = this.#model.getModel();
+    const row = offerRow(model, { pid, cost: c, had, limit: num, claim: () => model.reqReceOrCost(idx) });
+    if (had >= num) return { ...row, title: i18n(Text.row, n), awards: awa };
+    const [item, amount] = (s ?? '').split(':');
+    const full = pid ? i18n(Text.money, s) : `${i18n(Text.amount, amount)} ${ItemConfig.getData(Number(item))?.name}`;
+    const price = s ? `　${i18n(Text.fullPrice)} ${full}` : '';
+    return {
+      ...row, title: i18n(Text.row, n), awards: awa, tag: dis === NO_DISCOUNT ? undefined : i18n(Text.discount, dis),
+      flow: htmlParser(i18n(Text.limits[bt], LEFT, num - had, num) + price),
+    };
+  }
+}

@@ -1,0 +1,61 @@
+import { expect, test, vi } from 'vitest';
+import { runCommand } from '../../../standin/game/commands.ts';
+import { login } from '../../../standin/login.ts';
+import { GrowthTaskKind } from '../../core/kinds/featureKinds.ts';
+import { RewardState } from '../../core/kinds/RewardState.ts';
+import { advance } from '../../engine/testing.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { GrowthTrialsViewModel } from './GrowthTrialsViewModel.ts';
+
+const { dayTask, transTask, dayBuy } = GrowthTaskKind;
+
+async function begin(parts: Record<string, object> = {}) {
+  const game = await login(parts);
+  const turn = async (state: string) => {
+    runCommand(game.world, '/activity', JSON.stringify({ id: 10062, state, seconds: 600_000 }));
+    await advance(300);
+  };
+  await turn('gone');
+  await turn('open');
+  const shown = GrowthTrialsViewModel.getInst();
+  return { ...game, turn, shown, model: shown.getModel(), awards: vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {}) };
+}
+
+test('tasks are claimed once and fill the bar; a box that was reached is paid out after the end too', async () => {
+  const { until, turn, role, shown, model, awards } = await begin();
+  expect([shown.currentTaskList, shown.isShowTabReddots(dayTask), shown.isRed]).toEqual([[], false, 1]);
+  shown.updateTaskDayOrPageId(dayTask, 2);
+  expect([shown.isShowTabReddots(dayTask), shown.isShowTabReddots(transTask)]).toEqual([true, false]);
+  const [{ id }] = shown.currentTaskList;
+  await until(model.getItemGift(id, dayTask + 1));
+  expect([shown.currentTaskList.at(-1)!.id, shown.growthTrialsDataVo!.cum, shown.isRed, awards.mock.calls.length]).toEqual([id, 5, 0, 1]);
+  await expect(until(model.getItemGift(id, dayTask + 1))).rejects.toMatchObject({ state: 1203 });
+
+  (role.parts.growthTrials as { cum: number }).cum = 60;
+  await turn('closed');
+  expect(shown.getBoxData.map(({ state }) => state).slice(0, 3)).toEqual([RewardState.NOTGET, RewardState.NOTGET, RewardState.NOTATTAIN]);
+  await until(shown.getStepReward(20) as Promise<void>);
+  expect([shown.getBoxData[0].state, awards.mock.calls.length]).toEqual([RewardState.HASGET, 2]);
+  await expect(until(model.reqReceOrCost(11))).rejects.toBeDefined();
+});
+
+test('offers are free, cost an item or money; each brings its goods once, and what is sold out goes last', async () => {
+  const { until, role, shown, model, awards } = await begin({ bag: { 1: '100', 21: '40' } });
+  shown.updateTaskDayOrPageId(dayBuy, 0);
+  await until(model.reqReceOrCost(11));
+  await until(model.reqReceOrCost(12));
+  expect([role.parts.bag[1], shown.currentOffers.map(({ idx }) => idx), awards.mock.calls.length]).toEqual(['40', [12, 13, 11], 2]);
+  await expect(until(model.reqReceOrCost(12))).rejects.toBeDefined();
+  await until(model.buy(5651));
+  await advance(200);
+  expect([shown.hb, role.parts.bag[21], awards.mock.calls.filter(([goods]) => goods?.length).length]).toEqual([{ 11: 1, 12: 1, 13: 1 }, '34', 3]);
+});
+
+test('changes of unknown tasks are ignored; a record without counts stands for none', async () => {
+  const { shown, model } = await begin();
+  const before = Object.keys({ ...shown.dms, ...shown.tms }).length;
+  model.updateByServer({ uml: { 999: { f: 1, r: 0 }, 201: { f: 1, r: 0, p: 30 } }, hg: undefined, hb: undefined, cum: undefined });
+  expect([Object.keys({ ...shown.dms, ...shown.tms }).length, shown.tms[201].f, shown.getBoxData[0].state]).toEqual([before, 1, RewardState.NOTATTAIN]);
+  shown.visit(1);
+  expect(shown.btnLeftTabReds.map(({ redFlag }) => redFlag)).toEqual([false, false, true, true, true]);
+});
