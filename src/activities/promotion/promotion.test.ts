@@ -51,6 +51,13 @@ test('the awards of a draw wait for the light, also when the player leaves in be
   await claim(model.draw(1));
   expect(awards()).toBe(3);
   await drill(world, 2254, () => model.draw(1));
+
+  // each round asks anew for the final award
+  for (const state of ['gone', 'open']) {
+    runCommand(world, '/activity', JSON.stringify({ id: 10064, state }));
+    await advance(1500);
+  }
+  expect(model.curRewardIdx).toBe(-1);
 });
 
 test('what draws cost can be exchanged, and draws bring awards of their own', async () => {

@@ -11,6 +11,7 @@ import { claim, inRound, payRank } from './parts.ts';
 const ACTIVITY = 10064;
 const RANKING = 26;
 const NOT_POSSIBLE = 1001;
+const NOT_CHOSEN = -1;
 const MEDAL = 4821;
 const POINTS = 10;
 const COST = { k: MEDAL, v: 1 };
@@ -67,7 +68,7 @@ function period(role: Role) {
 
 function stateOf(role: Role): PromoteRecord {
   const { ds, lhs, drr, cnt, days, chg, drc, shg, did, draws, ahg, dbn, rr } = today(role);
-  return { ds, lhs, hrc: cnt > 0 ? 1 : 0, drr, cnt, chs: days, cif: days, chg, drc, shg, did, dc: draws, ahg, dbn, rr, sc: draws * POINTS };
+  return { ds, lhs, hrc: cnt > 0 ? 1 : 0, drr, cnt, chs: days, cif: days, chg, drc, shg, did: did ?? NOT_CHOSEN, dc: draws, ahg, dbn, rr, sc: draws * POINTS };
 }
 
 activity(ACTIVITY, {
