@@ -60,6 +60,7 @@ import './activities/luckyDraw.ts';
 import './activities/gashapon.ts';
 import './activities/monopoly.ts';
 import './activities/richStar.ts';
+import './activities/pirateTreasure.ts';
 import './activities/scratchCard.ts';
 import './inventory/itemOffers.ts';
 import './inventory/itemUse.ts';

@@ -1,12 +1,17 @@
 import type { Routes } from '../../core/Feature.ts';
 import { services } from '../../core/services.ts';
-import { tellUnbuilt } from '../../ui/Unbuilt.ts';
+import { PirateTreasuresConfig } from './PirateTreasuresModel.ts';
+import { PirateTreasureTab, PirateTreasureViewModel } from './PirateTreasureViewModel.ts';
 
-const pirateTreasureViewModel = { openPirateTreasureView: tellUnbuilt, judePopPirateTreasure() {} };
-const PirateTreasureTab = { TREASURE: 1, PACK: 3 };
-
+export const activities = { 10037: PirateTreasuresConfig };
 export const offers = {
-  pirateTreasure: () => pirateTreasureViewModel,
+  pirateTreasure: () => PirateTreasureViewModel.getInst(),
+};
+export const views = {
+  PirateTreasureFinalView: () => import('./PirateTreasureFinalView.ts'),
+  PirateTreasureLookView: () => import('./PirateTreasureLookView.ts'),
+  PirateTreasureMainView: () => import('./PirateTreasureMainView.ts'),
+  PirateTreasurePrePopView: () => import('./PirateTreasurePrePopView.ts'),
 };
 export const routes: Routes = {
   6101: () => services.pirateTreasure.openPirateTreasureView(PirateTreasureTab.PACK),

@@ -246,5 +246,5 @@ export const fingerTargetMap: Readonly<Record<number, FingerTarget | undefined>>
 export const hideGuideViews: readonly ViewName[] = [
   'BattleResultWinView', 'BattleResultLoseView', 'RecruitResultPopView', 'GetArticleView', 'OpenPopView', 'IdleAwardsView',
   'FirstLoginAwardView', 'VipProtEffectView', 'BattleStatisticsView', 'ActiveFetterView', 'RecruitEffectView', 'RecruitGetView',
-  'CommonWarReportView', 'CommonWarReportLoseView', 'BossIntrduceView',
+  'CommonWarReportView', 'CommonWarReportLoseView', 'BossIntrduceView', 'PirateTreasurePrePopView',
 ];

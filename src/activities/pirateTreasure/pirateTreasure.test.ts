@@ -1,0 +1,130 @@
+import { expect, test, vi } from 'vitest';
+import { runCommand } from '../../../standin/game/commands.ts';
+import { login } from '../../../standin/login.ts';
+import { i18n } from '../../core/i18n.ts';
+import { closeView, openView, viewOf } from '../../core/views.ts';
+import { advance } from '../../engine/testing.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import type { PirateTreasureView } from './PirateTreasureView.ts';
+import { PirateTreasureTab, PirateTreasureViewModel } from './PirateTreasureViewModel.ts';
+
+const SHOVEL = 4871;
+const DIG_MS = 1500;
+/** Draws the last that lies hidden: the way down, as long as it is. */
+const LAST = 0.9999;
+
+async function join(bag: Record<number, string> = {}, passed = 20) {
+  const game = await login({ levels: { passed }, bag });
+  for (const state of ['gone', 'open']) runCommand(game.world, '/activity', JSON.stringify({ id: 10037, state, seconds: 600_000 }));
+  await advance(1500);
+  const shown = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
+  const floated = vi.spyOn(ItemUtils, 'showItems').mockImplementation(() => {});
+  const told = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
+  return { ...game, model: PirateTreasureViewModel.getInst(), shown, floated, told };
+}
+
+async function openBoard() {
+  await openView('PirateTreasureMainView', { index: PirateTreasureTab.TREASURE });
+  await advance(300);
+  return viewOf('PirateTreasureMainView')!.grpSubView.children.at(-1) as PirateTreasureView;
+}
+
+test('a cell shows its award once it is dug up, also to who leaves meanwhile; a lost reply leaves the beach free', async () => {
+  const { model, world, role, shown } = await join();
+  const page = await openBoard();
+  const held = Number(role.parts.bag[SHOVEL]);
+  vi.spyOn(world, 'random').mockReturnValue(0);
+  void page.tapCell(3);
+  void page.tapCell(4);
+  await advance(300);
+  expect([shown.mock.calls.length, model.drawAwardDatas[2].isDraw, role.parts.bag[SHOVEL]]).toEqual([0, true, String(held - 1)]);
+  await advance(DIG_MS);
+  expect(shown.mock.calls).toEqual([[[expect.objectContaining({ k: 2 })]]]);
+
+  void page.tapCell(5);
+  await advance(300);
+  closeView('PirateTreasureMainView');
+  await advance(DIG_MS);
+  await openBoard();
+  expect(shown).toHaveBeenCalledTimes(2);
+
+  world.faults.silent.add(2175);
+  const lost = model.reqDrawAward(6).catch(() => 'lost');
+  await advance(60_000);
+  expect(await lost).toBe('lost');
+  world.faults.silent.clear();
+  void model.reqDrawAward(7);
+  await advance(300);
+  expect(model.drawAwardDatas[6].isDraw).toBe(true);
+});
+
+test('the way down brings the chosen prize, and asks before awards are left behind', async () => {
+  const { model, world, told, until } = await join();
+  model.setCurFinalId(1);
+  model.setCurFinalAwardId(2);
+  await until(model.reqChooseFinalId());
+  vi.spyOn(world, 'random').mockReturnValue(LAST);
+  await until(model.reqDrawAward(1));
+  expect([model.isGetFinalAward, model.drawAwardDatas[0].isPortal, model.curChooseFinalAward?.k]).toEqual([true, true, 1022]);
+  const page = await openBoard();
+  page.chooseFinal();
+  expect(told).toHaveBeenLastCalledWith(i18n(8261));
+  const asked = vi.spyOn(CommonUtils, 'showCommonTipView').mockImplementation(() => {});
+  page.tapCell(1);
+  expect([asked.mock.calls.length, model.record!.f]).toEqual([1, 1]);
+  await until(asked.mock.lastCall![0].okCallBack!() as Promise<void>);
+  expect([model.record!.f, model.isGetFinalAward, model.record!.fi]).toEqual([2, false, 2]);
+});
+
+test('tiers: past ones go, the last stays, and only that of the floor can be chosen from', async () => {
+  const { model, until } = await join();
+  const store = model.getModel();
+  const at = (f: number, tier: number) => {
+    store.updateByServer({ f });
+    model.setCurFinalId(tier);
+    return [model.tabFinalDatas.map(({ id }) => id), model.judeCurIsMeetCus];
+  };
+  expect([at(5, 1), at(6, 1), at(7, 2), at(7, 3), at(40, 3)]).toEqual([[[1, 2, 3], true], [[2, 3], false], [[2, 3], true], [[2, 3], false], [[3], true]]);
+  // on the last tier's floor nothing is asked; the server, which knows better, refuses
+  store.updateByServer({ f: 11 });
+  await expect(until(model.reqTransfer() as Promise<void>)).rejects.toMatchObject({ state: 1001 });
+  // every cell but the way down is dug up
+  store.updateByServer({ cs: 3, cls: { 1: 5, 2: 99, 3: 8 } });
+  expect(model.judeIsGetAllSmallAward).toBe(true);
+});
+
+test('who lacks shovels is told; tasks and packs bring them, and what is sold out comes last', async () => {
+  const { model, told, floated, shown, role, until } = await join({ 21: '100' });
+  const held = Number(role.parts.bag[SHOVEL]);
+  model.getModel().updateByServer({ init: { ...model.record!.init!, item: [{ k: SHOVEL, v: held + 1 }] } });
+  await until(model.reqDrawAward(1));
+  expect([told.mock.lastCall, model.hasDrawPropRed, role.parts.bag[SHOVEL]]).toEqual([[i18n(8061, '铁铲')], true, String(held)]);
+  expect([model.hasCanReceTaskAwardRed, model.hasCanRecePackRed]).toEqual([true, true]);
+  await until(model.reqDayTaskAward(1));
+  await until(model.reqReceOrCost(model.packDatas[0].confData) as Promise<void>);
+  expect([model.hasCanReceTaskAwardRed, model.hasCanRecePackRed, model.packDatas.at(-1)!.confData.tid, model.dayTaskDatas.at(-1)!.id]).toEqual([false, false, 1, 1]);
+  expect([floated.mock.calls.filter(([awards]) => awards?.length).length, role.parts.bag[SHOVEL]]).toEqual([2, String(held + 3)]);
+  await until(model.getModel().buy(model.record!.init!.pid));
+  await advance(200);
+  expect([model.record!.b, shown.mock.calls.length, role.parts.bag[SHOVEL]]).toEqual([1, 1, String(held + 63)]);
+});
+
+test('the event is announced once, from its pass level on, unless the player wants no more of it', async () => {
+  const { model, until } = await join({}, 20);
+  const isAnnounced = async () => {
+    model.judePopPirateTreasure();
+    model.judePopPirateTreasure();
+    await advance(2000);
+    return viewOf('PirateTreasurePrePopView') !== undefined;
+  };
+  expect(await isAnnounced()).toBe(false);
+  Object.assign(model.record!.actTemp!, { ul: 10 });
+  await until(model.reTick());
+  expect([model.record!.rd, await isAnnounced()]).toEqual([1, false]);
+  await until(model.reTick());
+  expect([model.record!.rd, await isAnnounced()]).toEqual([0, true]);
+  closeView('PirateTreasurePrePopView');
+  expect(await isAnnounced()).toBe(false);
+});
