@@ -79,6 +79,22 @@ test('the dealer asks before he takes gift coins', async () => {
   expect([role.parts.bag[21], user.activity.models[10061].data!.hb]).toEqual(['470', { 7: 1 }]);
 });
 
+test.each([['MysterySupplyView', 10061], ['RechargeGiftView', 10003], ['WxShareGiftView', 10022]] as const)(
+  '%s closes with its own event alone', async (name, id) => {
+    const { world, until } = await begin(id, {});
+    await loadView(name);
+    await until(openView(name));
+    const end = async (one: number) => {
+      runCommand(world, '/activity', JSON.stringify({ id: one, state: 'open' }));
+      await advance(1100);
+      runCommand(world, '/activity', JSON.stringify({ id: one, state: 'gone' }));
+      await advance(1100);
+      return viewOf(name) !== undefined;
+    };
+    expect([await end(id === 10022 ? 10061 : 10022), await end(id)]).toEqual([true, false]);
+  },
+);
+
 test('events that a role finds under way end for it when they end for all', async () => {
   const { world } = await login();
   const { 10014: treasure, 10016: race, 10019: market } = user.activity.models;

@@ -1,3 +1,4 @@
+import '../../ui/events/skinClasses.ts';
 import { htmlParser, i18n, tr1 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
@@ -14,7 +15,8 @@ import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
-import { SingletonActivityView } from '../framework/SingletonActivityView.ts';
+import { UIView } from '../../ui/views/UIView.ts';
+import { ClosesWithActivity } from '../framework/ClosesWithActivity.ts';
 import type { SupplyGoods } from './MysterySupplyModel.ts';
 import { MysterySupplyViewModel } from './MysterySupplyViewModel.ts';
 
@@ -26,7 +28,7 @@ export interface MysterySupplyView extends Skins.MysterySupplyViewSkin {}
 
 /** A dealer's van at night: today's goods, gone tomorrow. */
 @UIDef(['skins.MysterySupplyViewSkin', 'skins.GoodsCellSkin'], Layer.UI_Popup_Top)
-export class MysterySupplyView extends SingletonActivityView {
+export class MysterySupplyView extends UIView {
   readonly #model = MysterySupplyViewModel.getInst();
   #list!: ListBind;
 
@@ -36,6 +38,7 @@ export class MysterySupplyView extends SingletonActivityView {
 
   protected override init(): void {
     super.init();
+    this.addComponent(ClosesWithActivity).activity = this.#model.activityId;
     this.closeBtn.addComponent(Click).trigger = () => this.closeWidget();
     this.#list = this.grpList.addComponent(ListBind).initialize({ render: GoodsCell, layout: shelves(), tileDist: 1, arrowShow: true });
   }

@@ -2,14 +2,13 @@ import { i18n, tr1 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { services } from '../../core/services.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
-import { EventMgr } from '../../boot/EventMgr.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { turnRays } from '../../framework/views/motion.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { Layer } from '../../ui/views/Layer.ts';
-import { ActivityEvent } from '../framework/ActivityEvent.ts';
+import { ClosesWithActivity } from '../framework/ClosesWithActivity.ts';
 import { RechargeGiftViewModel } from './RechargeGiftViewModel.ts';
 
 const Text = { left: 89, hint: 2241 } as const;
@@ -25,6 +24,7 @@ export class RechargeGiftView extends PopupView {
 
   protected override init(): void {
     super.init();
+    this.addComponent(ClosesWithActivity).activity = this.#model.activityId;
     this.tipsTxt.text = i18n(Text.hint);
     this.closeBtn.addComponent(Click).trigger = () => this.closeWidget();
     this.chargeBtn.onclick = () => this.#model.cf && services.recharge.buyOffer(this.#model.cf.pid);
@@ -33,13 +33,7 @@ export class RechargeGiftView extends PopupView {
 
   override open(): void {
     super.open();
-    EventMgr.inst.on(ActivityEvent.REMOVE, this.#onRemoved, this);
     this.#model.setReddotNum();
-  }
-
-  override close(): void {
-    EventMgr.inst.remove(ActivityEvent.REMOVE, this.#onRemoved, this);
-    super.close();
   }
 
   @observer protected drawOffer(): void {
@@ -53,9 +47,5 @@ export class RechargeGiftView extends PopupView {
 
   @observer protected drawTime(): void {
     this.timeTxt.textFlow = tr1(Text.left, GREEN, DateUtils.formatByType(Math.max(0, this.#model.getModel().cd), CLOCK));
-  }
-
-  #onRemoved(id: number) {
-    if (id === this.#model.activityId) this.closeWidget();
   }
 }

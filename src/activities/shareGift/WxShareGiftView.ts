@@ -1,3 +1,4 @@
+import '../../ui/events/skinClasses.ts';
 import '../../ui/widgets/CommonBoxItem.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { FunctionID } from '../../boot/FunctionID.ts';
@@ -15,7 +16,8 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
-import { SingletonActivityView } from '../framework/SingletonActivityView.ts';
+import { UIView } from '../../ui/views/UIView.ts';
+import { ClosesWithActivity } from '../framework/ClosesWithActivity.ts';
 import type { ShareBox } from './WxShareGiftModel.ts';
 import { WxShareGiftViewModel } from './WxShareGiftViewModel.ts';
 
@@ -55,7 +57,7 @@ export interface WxShareGiftView extends Skins.WxShareGiftViewSkin {}
 
 /** Tell friends of the game, and open boxes for it. */
 @UIDef(['skins.WxShareGiftViewSkin', 'skins.WxShareGiftBoxItemSkin'], 'UI_Popup_Top')
-export class WxShareGiftView extends SingletonActivityView {
+export class WxShareGiftView extends UIView {
   readonly #model = WxShareGiftViewModel.getInst();
   #list!: ListBind;
 
@@ -65,6 +67,7 @@ export class WxShareGiftView extends SingletonActivityView {
 
   protected override init(): void {
     super.init();
+    this.addComponent(ClosesWithActivity).activity = this.#model.activityId;
     this.btnClose.addComponent(Click).trigger = () => this.closeWidget();
     this.btnShare.showLabel(i18n(Text.share));
     this.btnShare.onclick = () => this.#onShare();
