@@ -61,6 +61,7 @@ import './activities/gashapon.ts';
 import './activities/monopoly.ts';
 import './activities/richStar.ts';
 import './activities/pirateTreasure.ts';
+import './activities/riddle.ts';
 import './activities/scratchCard.ts';
 import './inventory/itemOffers.ts';
 import './inventory/itemUse.ts';

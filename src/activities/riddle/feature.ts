@@ -1,6 +1,10 @@
-/** Lines that fly over the quiz. */
-const riddleViewModel = { addWorldBossBullet(_message: object) {} };
+import { RiddleConf } from './RiddleModel.ts';
+import { RiddleViewModel } from './RiddleViewModel.ts';
 
+export const activities = { 10041: RiddleConf };
 export const offers = {
-  riddle: () => riddleViewModel,
+  riddle: () => RiddleViewModel.getInst(),
+};
+export const views = {
+  RiddleMainView: () => import('./RiddleMainView.ts'),
 };

@@ -1,0 +1,28 @@
+import { VerticalLayout } from '../../engine/layout/layouts.ts';
+import { observer } from '../../engine/state.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { CommonRankRewardItem } from '../../ui/popups/CommonRankRewardItem.ts';
+import { Fragment } from '../../ui/views/Fragment.ts';
+import { RiddleViewModel } from './RiddleViewModel.ts';
+
+export interface RiddleRankAwardView extends Skins.RiddleRankAwardSkin {}
+
+/** What each rank wins. */
+@UIDef(['skins.RiddleRankAwardSkin', 'skins.CommonRankRewardItemSkin'])
+export class RiddleRankAwardView extends Fragment {
+  #list!: ListBind;
+
+  override onCreateView(): void {
+    this.#list = this.grpList.addComponent(ListBind).initialize({
+      render: CommonRankRewardItem, renderSkin: 'skins.CommonRankRewardItemSkin', layout: new VerticalLayout({ gap: 4 }), arrowShow: true,
+    });
+    super.onCreateView();
+  }
+
+  @observer protected drawAwards(): void {
+    this.#list.setListData(RiddleViewModel.getInst().rankAwardDatas.map(({ r: { k, v }, rw }) => (
+      { firstRank: k, rearRank: v, awards: rw, isShowRank: true }
+    )));
+  }
+}
