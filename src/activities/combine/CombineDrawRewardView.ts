@@ -22,6 +22,11 @@ export class CombineDrawRewardView extends PopupView {
     this.#list = this.itemGrp.addComponent(ListBind).initialize({ render: CommRow, layout: new VerticalLayout({ gap: 8 }), arrowShow: true });
   }
 
+  override open(): void {
+    super.open();
+    this.#list.itemList.scrollToTop();
+  }
+
   @observer protected updateView(): void {
     this.#list.setListData(this.#model.getRewardShowList().map(({ targetValue, curValue, rewards, state }): CommRowData => ({
       title: i18n(Text.draws, targetValue), text: `${curValue}/${targetValue}`, awards: rewards, state,

@@ -19,6 +19,11 @@ export class CombineDrawShowView extends PopupView {
     this.#list = this.itemGrp.addComponent(ListBind).initialize({ render: GoodsCell, layout: shelves(), tileDist: 1, arrowShow: true });
   }
 
+  override open(): void {
+    super.open();
+    this.#list.itemList.scrollToTop();
+  }
+
   @observer protected updateView(): void {
     this.#list.setListData(CombineDrawViewModel.getInst().getItemShowList(true).map(({ pair, value }) => (
       { title: ItemConfig.getData(pair.k)?.name ?? '', text: value, awards: [pair], state: RewardState.NOTATTAIN }

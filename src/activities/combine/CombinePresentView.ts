@@ -30,6 +30,11 @@ export class CombinePresentView extends Fragment {
     this.box.addComponent(Click).trigger = () => this.#model.getDayReward();
   }
 
+  override open(): void {
+    super.open();
+    this.#list.itemList.scrollToTop();
+  }
+
   @observer protected updateCountDown(): void {
     this.page.showTime(this.#model.getModel().remainCountdown * SECOND);
   }

@@ -39,6 +39,7 @@ export class CombineRechargeView extends SingletonActivityView {
 
   override open({ index = 0 }: { index?: number } = {}): void {
     super.open();
+    this.#list.itemList.scrollToTop();
     openTabs(this, this.tabView, this.#model.btnTabDatas, this.tabView.width, index);
   }
 

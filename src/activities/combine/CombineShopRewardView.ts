@@ -23,6 +23,11 @@ export class CombineShopRewardView extends PopupView {
     this.#list = this.itemGrp.addComponent(ListBind).initialize({ render: GoodsCell, layout: shelves(), tileDist: 1, arrowShow: true });
   }
 
+  override open(): void {
+    super.open();
+    this.#list.itemList.scrollToTop();
+  }
+
   @observer protected updateView(): void {
     this.#list.setListData(CombineShopViewModel.getInst().rewardShowList.map((good) => {
       const { gid, c } = services.shop.parseGoods(good);

@@ -28,6 +28,11 @@ export class CombineShopView extends Fragment {
     this.page.showDiscs([{ look: 'award', onTap: () => openView('CombineShopRewardView') }]);
   }
 
+  override open(): void {
+    super.open();
+    this.#list.itemList.scrollToTop();
+  }
+
   @observer protected updateCountDown(): void {
     this.page.showTime(this.#model.getModel().remainCountdown * SECOND);
   }

@@ -5,8 +5,9 @@ import { login } from '../../../standin/login.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { viewOf } from '../../core/views.ts';
+import { closeView, openView, viewOf } from '../../core/views.ts';
 import { advance, tap, tick } from '../../engine/testing.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
 import type { CombineDrawView } from './CombineDrawView.ts';
 import { CombineDrawViewModel } from './CombineDrawViewModel.ts';
 import { CombineGiftViewModel } from './CombineGiftViewModel.ts';
@@ -92,6 +93,21 @@ test('goods with a place of their own stand there, and a level opens more', asyn
   await begin(10052, { levels: { passed: 4 } });
   const list = CombineShopViewModel.getInst().shopShowList.map(({ index }) => index);
   expect([list[0], list.includes(10)]).toEqual([1, false]);
+});
+
+test('a list begins at its top again when its window comes back', async () => {
+  await begin(10052);
+  const open = async () => {
+    await openView('CombineShopRewardView');
+    await advance(300);
+    return viewOf('CombineShopRewardView')!.itemGrp.getComponent(ListBind)!.itemList;
+  };
+  const list = await open();
+  list.setScrollV(100);
+  expect(list.getScrollV()).toBeGreaterThan(0);
+  closeView('CombineShopRewardView');
+  await advance(300);
+  expect((await open()).getScrollV()).toBe(0);
 });
 
 test('a gift pays out only once it is bought, and then reminds nobody to buy it', async () => {

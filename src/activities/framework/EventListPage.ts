@@ -24,6 +24,11 @@ export abstract class EventListPage extends Fragment {
     this.list = this.itemGrp.addComponent(ListBind).initialize({ render: CommRow, layout: new VerticalLayout({ gap: 8 }), arrowShow: true });
   }
 
+  override open(): void {
+    super.open();
+    this.list.itemList.scrollToTop();
+  }
+
   @observer protected drawRows(): void {
     this.list.setListData(this.rows());
   }
