@@ -21,6 +21,11 @@ test('diamonds spent during the event reach its steps, what can be claimed comes
   await until(model.reqRece(1));
   await expect(until(model.reqRece(3))).rejects.toMatchObject({ state: 1001 });
   expect(steps()).toEqual([2, 3, 4]);
+  // what was reached in time can be claimed after the close
+  runCommand(world, '/activity', '{"id":10031,"state":"closed"}');
+  await advance(1100);
+  await until(model.reqRece(2));
+  expect(steps()).toEqual([3, 4, 5]);
 });
 
 test('steps of recharging are claimed while the event runs', async () => {
