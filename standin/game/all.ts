@@ -59,6 +59,7 @@ import './activities/discounts.ts';
 import './activities/luckyDraw.ts';
 import './activities/gashapon.ts';
 import './activities/monopoly.ts';
+import './activities/jigsaw.ts';
 import './activities/richStar.ts';
 import './activities/pirateTreasure.ts';
 import './activities/riddle.ts';

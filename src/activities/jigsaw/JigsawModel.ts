@@ -1,0 +1,141 @@
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { GameEvent } from '../../core/GameEvent.ts';
+import type { AwardEntry } from '../../core/items/Item.ts';
+import { updateObject } from '../../core/merge.ts';
+import { services } from '../../core/services.ts';
+import { socket } from '../../core/socket.ts';
+import type { KeyValue } from '../../core/tables/keyValues.ts';
+import { openView } from '../../core/views.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { activityConf } from '../framework/activityConf.ts';
+import { ActModelBase } from '../framework/ActModelBase.ts';
+import { claimState } from '../framework/rewards.ts';
+
+/** How a pack is paid. */
+export const PackPay = { free: -1, item: 1, money: 2 } as const;
+
+export interface JigsawPack {
+  id: number;
+  n: string;
+  /** How often it can be bought; 1 in `lt`: in the whole event, otherwise each day. */
+  l: number;
+  lt: number;
+  pt: number;
+  p?: KeyValue;
+  pid?: number | string;
+  rw: AwardEntry[];
+}
+
+export interface JigsawRecord {
+  /** The picture's key without "_png", and the number of its pieces. */
+  pic: string;
+  mp: number;
+  /** The pieces that lie in their places. */
+  ps?: number[];
+  /** How often the player has drawn. */
+  jn?: number;
+  /** Price of a draw, the colours of numbers, and how high each of them can grow. */
+  ii: { ct: KeyValue; cr: number[]; tl: number };
+  /** What lies under the pieces: an award, or else a number. */
+  gl: { id: number; rw?: AwardEntry }[];
+  /** What has turned up there; of a number its colour and value. */
+  pn?: Record<string, number | { k: number; v: number }>;
+  /** The sum of each colour. */
+  cm?: Record<string, number>;
+  nr?: { n: number; ic: string; rw: AwardEntry[] }[];
+  ag?: number[];
+  /** Diamonds spent, their rewards, and those that were claimed. */
+  c?: number;
+  dl?: { id: number; c: number; rw: AwardEntry[] }[];
+  cag?: number[];
+  /** The same for what was recharged. */
+  r?: number;
+  il?: { id: number; m: number; rw: AwardEntry[] }[];
+  rag?: number[];
+  pl?: JigsawPack[];
+  gab?: Record<string, number>;
+  /** What can be won. */
+  srw?: { rw: AwardEntry[] }[];
+  ob?: AwardEntry[];
+}
+
+declare global {
+  interface Protocol {
+    2189: (asked: { num: number }) => Partial<JigsawRecord> & { se?: number[] };
+    2190: (asked: { num: number }) => Partial<JigsawRecord>;
+    2191: (asked: { id: number }) => Partial<JigsawRecord>;
+    2192: (asked: { id: number }) => Partial<JigsawRecord>;
+    2193: () => Partial<JigsawRecord>;
+    2200: (asked: { id: number }) => Partial<JigsawRecord>;
+  }
+}
+
+/** A picture that fills up piece by piece: under each lies an award or a number, and all numbers together make the last prize. */
+export class JigsawModel extends ActModelBase<JigsawRecord> {
+  override get reddotNum(): number {
+    return services.jigsaw.isRed ? 1 : 0;
+  }
+
+  override customUpdate({ ps, ob }: Partial<JigsawRecord>): void {
+    if (ps) services.jigsaw.setPs(ps);
+    this.showBought(ob);
+  }
+
+  get dimaHelpDatas() {
+    const { dl = [], cag = [], c = 0 } = this.data ?? {};
+    return dl.map((confData) => ({ confData, state: claimState(c >= confData.c, cag.includes(confData.id)) }));
+  }
+
+  get jigsawSupriseDatas() {
+    const { il = [], rag = [], r = 0 } = this.data ?? {};
+    return il.map((confData) => ({ confData, state: claimState(r >= confData.m, rag.includes(confData.id)) }));
+  }
+
+  get jigsawGiftDatas() {
+    const { pl = [], gab = {} } = this.data ?? {};
+    return pl.map((confData) => ({ confData, remaNum: confData.l - (gab[confData.id] ?? 0) }));
+  }
+
+  get jigsawCountDatas() {
+    const { nr = [], ag = [], jn = 0 } = this.data ?? {};
+    return nr.map(({ n, ic, rw }) => ({ value: n, imgIcon: ic, awardArr: rw, receState: claimState(jn >= n, ag.includes(n)) }));
+  }
+
+  /** The window of awards tells how many pieces are new; the board lets them fall in. */
+  async reqJigsaw(num: number): Promise<void> {
+    const body = await socket.fetch(2189, { num });
+    const { se = [], ob = [] } = body;
+    const { hadPlayJigsawEff, setPs } = services.jigsaw;
+    updateObject(this.data!, body);
+    const resNum = [...new Set(se)].filter((piece) => !hadPlayJigsawEff.has(piece)).length;
+    void openView('JigsawGetAwardView', { ob, resNum });
+    EventMgr.inst.event(GameEvent.JIGSAW, { indexArr: se });
+    // also while the board is closed
+    setPs(se);
+    this.notify();
+  }
+
+  async reqReceCountAward(num: number): Promise<void> {
+    ItemUtils.showAward((await this.request(2190, { num })).ob);
+  }
+
+  async reqReceDimaHelp(id: number): Promise<void> {
+    ItemUtils.showItems((await this.request(2191, { id })).ob);
+  }
+
+  async reqRecejigsawSuprise(id: number): Promise<void> {
+    ItemUtils.showItems((await this.request(2192, { id })).ob);
+  }
+
+  async reqBuyPack(id: number): Promise<void> {
+    ItemUtils.showItems((await this.request(2200, { id })).ob);
+  }
+
+  /** A new picture. */
+  async reqUpdate(): Promise<void> {
+    await this.request(2193);
+    services.jigsaw.hadPlayJigsawEff.clear();
+  }
+}
+
+export const JigsawConf = activityConf(10040, JigsawModel, 'JigsawMainView');
