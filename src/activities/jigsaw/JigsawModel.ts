@@ -108,11 +108,12 @@ export class JigsawModel extends ActModelBase<JigsawRecord> {
     const { hadPlayJigsawEff, setPs } = services.jigsaw;
     updateObject(this.data!, body);
     const resNum = [...new Set(se)].filter((piece) => !hadPlayJigsawEff.has(piece)).length;
-    void openView('JigsawGetAwardView', { ob, resNum });
+    const isShown = openView('JigsawGetAwardView', { ob, resNum });
     EventMgr.inst.event(GameEvent.JIGSAW, { indexArr: se });
     // also while the board is closed
     setPs(se);
     this.notify();
+    await isShown;
   }
 
   async reqReceCountAward(num: number): Promise<void> {

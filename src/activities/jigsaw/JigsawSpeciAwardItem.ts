@@ -1,8 +1,7 @@
 import { MCComponent } from '../../core/clips/MCComponent.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
-import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { Component } from '../../engine/components/Component.ts';
-import '../../ui/icons/IconPlace.ts';
+import '../../ui/screen/AwardRow.ts';
 
 const BECKONS = 'hlpt_mc_zq';
 
@@ -17,8 +16,8 @@ export class JigsawSpeciAwardItem extends Component {
     this.skinName = 'skins.JigsawSpeciAwardItemSkin';
   }
 
-  setData({ rw: { k, v }, isRece }: { rw: AwardEntry; isRece: boolean }): void {
-    this.icon.show({ itemData: ItemConfig.getData(k), count: v });
+  setData({ rw, isRece }: { rw: AwardEntry; isRece: boolean }): void {
+    this.icon.showAwards([rw]);
     this.icon.alpha = isRece ? 0.5 : 1;
     this.imgRece.visible = isRece;
     if (isRece) this.#dim();

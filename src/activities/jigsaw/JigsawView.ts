@@ -21,7 +21,6 @@ import { JigsawViewModel } from './JigsawViewModel.ts';
 
 const Text = { count: 8353, one: 8354, ten: 8355, renew: 8356, preview: 2151 } as const;
 const TEN = 10;
-const TAPS_APART = 200;
 const COLUMNS = 3;
 const PIECE = 150;
 /** The knobs of a piece reach so far over its neighbours. */
@@ -55,10 +54,10 @@ export class JigsawView extends Fragment {
       return this.grpPieces.addChild(Object.assign(new UiImage(source), { x: x - KNOB, y: y - KNOB }));
     });
     this.btnOne.showWords(i18n(Text.one));
-    this.btnOne.onTap = () => this.draw(1);
+    this.btnOne.onTap = () => this.#model.reqJigsaw(1);
     this.btnOne.addComponent(Reddot).listener = () => this.#model.jigsawRed;
     this.btnTen.showWords(i18n(Text.ten));
-    this.btnTen.onTap = () => this.draw(TEN);
+    this.btnTen.onTap = () => this.#model.reqJigsaw(TEN);
     this.btnTen.addComponent(Reddot).listener = () => this.#model.hasTnejigsawPorp;
     this.btnReward.showLabel(i18n(Text.preview), false);
     this.btnReward.onclick = () => openView('JigsawRewardView');
@@ -76,11 +75,6 @@ export class JigsawView extends Fragment {
   override close(): void {
     super.close();
     EventMgr.inst.remove(GameEvent.JIGSAW, this.#onDrawn, this);
-  }
-
-  @UIUtils.limiter(TAPS_APART)
-  draw(num: number): Promise<void> {
-    return this.#model.reqJigsaw(num);
   }
 
   @observer protected drawTime(): void {

@@ -26,6 +26,8 @@ const isFree = ({ confData, remaNum }: JigsawModel['jigsawGiftDatas'][number]) =
 export class JigsawViewModel extends ActViewModelBase<JigsawModel> {
   /** Pieces that have fallen into their places before the player's eyes, or lay there already. */
   readonly hadPlayJigsawEff = new Set<number>();
+  /** Until the awards of a draw show there is no other: its own would find their window taken. */
+  #isDrawing = false;
 
   static getInst(): JigsawViewModel {
     return singleton(JigsawViewModel);
@@ -100,12 +102,23 @@ export class JigsawViewModel extends ActViewModelBase<JigsawModel> {
   }
 
   async reqJigsaw(num: number): Promise<void> {
+    if (this.#isDrawing) return;
     const { k, v } = this.costOf(num);
     if (!CommonUtils.computedGoods(k, v, false)) {
       ToastUtils.showTipsDownToUp(i18n(Text.lacks, ItemConfig.getData(k)?.name));
       CommonUtils.computedGoods(k, v);
-    } else if (this.canReset) this.reqUpdate();
-    else await this.getModel().reqJigsaw(num);
+      return;
+    }
+    if (this.canReset) {
+      this.reqUpdate();
+      return;
+    }
+    this.#isDrawing = true;
+    try {
+      await this.getModel().reqJigsaw(num);
+    } finally {
+      this.#isDrawing = false;
+    }
   }
 
   reqUpdate(): void {

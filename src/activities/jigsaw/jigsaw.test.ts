@@ -29,7 +29,7 @@ test('new pieces fall in once, also when the board was closed; a lost reply leav
   await openView('JigsawMainView');
   await advance(300);
   const clips = vi.spyOn(MCComponent, 'obtain');
-  const fallen = () => clips.mock.calls.filter(([clip]) => clip!.startsWith('hlpt_mc_pt')).length;
+  const fallen = () => clips.mock.calls.filter(([clip]) => clip?.startsWith('hlpt_mc_pt')).length;
   // each draw: its piece; then a small award, and what lies there
   vi.spyOn(world, 'random').mockReturnValue(0.25);
   await until(model.reqJigsaw(10));
@@ -44,10 +44,16 @@ test('new pieces fall in once, also when the board was closed; a lost reply leav
   closeView('JigsawGetAwardView');
   closeView('JigsawMainView');
   vi.spyOn(world, 'random').mockReturnValue(0);
+  const first = model.reqJigsaw(1);
+  // a second tap before the awards show
   await until(model.reqJigsaw(1));
+  await until(first);
+  await advance(300);
+  expect([fallen(), resultText(), model.jigsawNum, model.sumDiam, model.jigsawVerAwardDatas[0]]).toEqual([1, i18n(8365, 1), 12, 2, { colorNum: 2, num: 1 }]);
+  closeView('JigsawGetAwardView');
   await until(model.reqJigsaw(1));
   await advance(300);
-  expect([fallen(), resultText(), model.sumDiam, model.jigsawVerAwardDatas[0]]).toEqual([1, i18n(8364), 2, { colorNum: 2, num: 1 }]);
+  expect(resultText()).toBe(i18n(8364));
 
   const left = role.parts.bag[PIECE];
   world.faults.silent.add(2189);
