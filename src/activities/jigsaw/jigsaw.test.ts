@@ -11,7 +11,7 @@ import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { JigsawViewModel } from './JigsawViewModel.ts';
 
-const [DIAMOND, PIECE] = [1, 4871];
+const [DIAMOND, PIECE] = [1, 4971];
 const ALL = [1, 2, 3, 4, 5, 6, 7, 8, 9];
 
 async function join(bag: Record<number, string> = {}, jigsaw: object = {}) {
@@ -102,7 +102,7 @@ test('ladders, boxes and packs are claimed once, and what is done with comes las
   await advance(200);
   expect([model.record!.c, model.dimaHelpRed]).toEqual([310, true]);
   const held = Number(role.parts.bag[PIECE]);
-  await until(store.buy(4871));
+  await until(store.buy(4971));
   await advance(300);
   expect([store.jigsawGiftDatas[2].remaNum, Number(role.parts.bag[PIECE]) - held, viewOf('GetArticleView') !== undefined]).toEqual([1, 10, true]);
 });

@@ -9,7 +9,7 @@ import { claim, eventPacks, inRound } from './parts.ts';
 const ACTIVITY = 10040;
 const NOT_POSSIBLE = 1001;
 const DIAMOND = 1;
-const PIECE = 4871;
+const PIECE = 4971;
 const PICTURES = ['jigsaw_mecha', 'jigsaw_lion', 'jigsaw_convoy'];
 const PIECES = 9;
 const COLOURS = [2, 3, 4, 5];
@@ -27,24 +27,24 @@ type Awards = NonNullable<JigsawRecord['ob']>;
 const awards = (text: string) => amountsOf(text) as Awards;
 
 const STEPS = [
-  { n: 10, ic: 'good_chest_green_png', rw: awards('4871:2;1:50') },
+  { n: 10, ic: 'good_chest_green_png', rw: awards('4971:2;1:50') },
   { n: 30, ic: 'good_chest_blue_png', rw: awards('1022:3;1013:2') },
-  { n: 60, ic: 'good_chest_purple_png', rw: awards('4871:8;1:150') },
+  { n: 60, ic: 'good_chest_purple_png', rw: awards('4971:8;1:150') },
   { n: 100, ic: 'good_chest_gold_png', rw: awards('1214:3;1022:5;1:300') },
 ];
-const SPENT = [[100, '4871:2'], [300, '4871:4;1001:20'], [800, '4871:8;1013:2'], [2000, '4871:15;1022:5'], [5000, '4871:30;1214:3']]
+const SPENT = [[100, '4971:2'], [300, '4971:4;1001:20'], [800, '4971:8;1013:2'], [2000, '4971:15;1022:5'], [5000, '4971:30;1214:3']]
   .map(([c, rw], place) => ({ id: place + 1, c: Number(c), rw: awards(String(rw)) }));
-const PAID = [[6, '4871:3;1:60'], [30, '4871:8;1022:2'], [98, '4871:15;1013:4'], [328, '4871:30;1214:2'], [648, '4871:60;1214:5']]
+const PAID = [[6, '4971:3;1:60'], [30, '4971:8;1022:2'], [98, '4971:15;1013:4'], [328, '4971:30;1214:2'], [648, '4971:60;1214:5']]
   .map(([m, rw], place) => ({ id: place + 1, m: Number(m), rw: awards(String(rw)) }));
 
 const IN_EVENT = 1;
 const DAILY = 2;
 const PACKS: JigsawPack[] = [
-  { id: 1, n: '每日碎片', l: 1, lt: DAILY, pt: -1, rw: awards('4871:2') },
-  { id: 2, n: '碎片补给', l: 5, lt: DAILY, pt: 1, p: { k: DIAMOND, v: 60 }, rw: awards('4871:3') },
-  { id: 3, n: '拼图启程礼包', l: 2, lt: IN_EVENT, pt: 2, pid: 4871, rw: awards('4871:10;1:60') },
-  { id: 4, n: '拼图加速礼包', l: 3, lt: IN_EVENT, pt: 2, pid: 4872, rw: awards('4871:30;1:300') },
-  { id: 5, n: '拼图至尊礼包', l: 2, lt: IN_EVENT, pt: 2, pid: 4873, rw: awards('4871:100;1214:2;1:980') },
+  { id: 1, n: '每日碎片', l: 1, lt: DAILY, pt: -1, rw: awards('4971:2') },
+  { id: 2, n: '碎片补给', l: 5, lt: DAILY, pt: 1, p: { k: DIAMOND, v: 60 }, rw: awards('4971:3') },
+  { id: 3, n: '拼图启程礼包', l: 2, lt: IN_EVENT, pt: 2, pid: 4971, rw: awards('4971:10;1:60') },
+  { id: 4, n: '拼图加速礼包', l: 3, lt: IN_EVENT, pt: 2, pid: 4972, rw: awards('4971:30;1:300') },
+  { id: 5, n: '拼图至尊礼包', l: 2, lt: IN_EVENT, pt: 2, pid: 4973, rw: awards('4971:100;1214:2;1:980') },
 ];
 
 const jigsaw = inRound(ACTIVITY, 'jigsaw', () => ({
