@@ -1,14 +1,17 @@
 import type { Routes } from '../../core/Feature.ts';
 import { services } from '../../core/services.ts';
-import { tellUnbuilt } from '../../ui/Unbuilt.ts';
+import { MatrixConf, MatrixPage } from './MatrixModel.ts';
+import { MatrixViewModel } from './MatrixViewModel.ts';
 
-const matrixViewModel = { openView: tellUnbuilt };
-const MatrixPage = { MATRIX_PAGE3: 2 };
-
+export const activities = { 10039: MatrixConf };
 export const offers = {
-  matrix: () => matrixViewModel,
+  matrix: () => MatrixViewModel.getInst(),
 };
 export const views = {
+  MatrixBoxView: () => import('./MatrixBoxView.ts'),
+  MatrixMainView: () => import('./MatrixMainView.ts'),
+  MatrixRankView: () => import('./MatrixRankView.ts'),
+  MatrixRewardView: () => import('./MatrixRewardView.ts'),
   MatrixSelectView: () => import('./MatrixSelectView.ts'),
 };
 export const routes: Routes = {

@@ -1,0 +1,171 @@
+import { action } from 'mobx';
+import type { AwardEntry } from '../../core/items/Item.ts';
+import { services } from '../../core/services.ts';
+import type { KeyValue } from '../../core/tables/keyValues.ts';
+import { closeView } from '../../core/views.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { activityConf } from '../framework/activityConf.ts';
+import { ActModelBase } from '../framework/ActModelBase.ts';
+
+export const MatrixPage = { MATRIX_PAGE1: 0, MATRIX_PAGE2: 1, MATRIX_PAGE3: 2, MATRIX_PAGE4: 3 } as const;
+
+/** What the client must know of an event's type; all else is the server's. */
+export const MapEventType = {
+  /** A rock: nobody passes, and it stands higher than its surroundings. */
+  MAPEVENTTYPE_1: 1,
+  /** Always open. */
+  MAPEVENTTYPE_2: 2,
+  /** Costs what the map page counts. */
+  MAPEVENTTYPE_3: 3,
+  MAPEVENTTYPE_4: 4,
+  MAPEVENTTYPE_5: 5,
+  MAPEVENTTYPE_6: 6,
+  MAPEVENTTYPE_7: 7,
+  MAPEVENTTYPE_8: 8,
+  MAPEVENTTYPE_9: 9,
+  MAPEVENTTYPE_10: 10,
+  /** A pit: as a rock, but lower. */
+  MAPEVENTTYPE_11: 11,
+} as const;
+
+/** What stands on a cell: nothing, an item that is paid for at once, a picture or a hero that ask first. */
+export const MapEventIconType = { MAPEVENTICONTYPE_0: 0, MAPEVENTICONTYPE_1: 1, MAPEVENTICONTYPE_2: 2, MAPEVENTICONTYPE_3: 3 } as const;
+
+export interface MatrixFloor {
+  l: number;
+  row: number;
+  col: number;
+  /** The event of each cell. */
+  mat: Record<string, number>;
+  /** So many cells lead to the next floor. */
+  con: number;
+  /** A share: 0.1 is 10 %. */
+  add: number;
+}
+
+export interface MatrixTask {
+  id: number;
+  /** The pass level from which it is listed. */
+  unl: number;
+  desc: string;
+  rw: AwardEntry[];
+  value: number | string;
+  link?: number;
+}
+
+export interface MatrixGift {
+  id: number;
+  /** Free, for an item, or for money. */
+  t: number;
+  ti: number;
+  n: string;
+  vd?: number | string;
+  /** "item:amount", or a product. */
+  pid?: number | string;
+  /** By pass level. */
+  rw: Record<string, AwardEntry[]>;
+}
+
+export interface MatrixEvent {
+  id: number;
+  t: number;
+  it: number;
+  /** "item:amount", a picture, or the skin of a hero. */
+  ic?: number | string;
+  cost?: KeyValue[];
+  /** By the type of rewards. */
+  item?: Record<string, AwardEntry[]>;
+  n?: string;
+  desc?: string;
+}
+
+export interface FloorReward {
+  id: number;
+  l: number;
+  reward: AwardEntry[];
+}
+
+export interface MatrixRankReward {
+  /** "first:last", or one rank. */
+  n: number | string;
+  rw: AwardEntry[];
+  ty: number;
+  sc?: number;
+}
+
+/** The event as the server configures it: rows by their ids. */
+export interface MatrixTemplate {
+  ivo: { ra: number[]; shop: number; type: KeyValue<string>[] };
+  mvo?: Record<string, MatrixFloor>;
+  tvo?: Record<string, MatrixTask>;
+  gvo?: Record<string, MatrixGift>;
+  evo?: Record<string, MatrixEvent>;
+  lrvo?: Record<string, FloorReward>;
+  rvo?: Record<string, MatrixRankReward>;
+}
+
+export interface MissionState {
+  /** Finished, and received. */
+  f?: number;
+  r?: number;
+  p?: number | string;
+}
+
+export interface MatrixRecord {
+  vo?: MatrixTemplate;
+  /** The floor, the cell on it, how many cells count, and which are done with. */
+  lv?: number;
+  cp?: number;
+  time?: number;
+  deals?: number[];
+  /** 1: the whole floor can be seen. */
+  alv?: number;
+  sc?: number;
+  rwT?: number;
+  gb?: Record<string, number>;
+  lrw?: number[];
+  ms?: Record<string, MissionState>;
+  um?: Record<string, MissionState>;
+  ob?: AwardEntry[];
+}
+
+declare global {
+  interface Protocol {
+    2182: (asked: { tid: number }) => MatrixRecord;
+    2183: (asked: { id: number }) => MatrixRecord;
+    2184: (asked: { id: number }) => MatrixRecord;
+    2185: (asked: { moves: string }) => MatrixRecord;
+    2186: (asked: { nextLevel: number; type: number }) => MatrixRecord;
+  }
+}
+
+/** A way through floors of cells, each with something that happens there. */
+export class MatrixModel extends ActModelBase<MatrixRecord> {
+  override get reddotNum(): number {
+    return services.matrix.isRed;
+  }
+
+  @action override customUpdate({ um, ob }: MatrixRecord): void {
+    if (um) {
+      const tasks = (this.data!.ms ??= {});
+      for (const [id, state] of Object.entries(um)) tasks[id] = { ...tasks[id], ...state };
+    }
+    this.showBought(ob);
+  }
+
+  getTaskReward = async (tid: number) => ItemUtils.showAward((await this.request(2182, { tid })).ob);
+  getLevelReward = async (id: number) => ItemUtils.showAward((await this.request(2183, { id })).ob);
+  bugItemGift = async (id: number) => ItemUtils.showAward((await this.request(2184, { id })).ob);
+
+  async move(cell: number): Promise<void> {
+    const { ob } = await this.request(2185, { moves: String(cell) });
+    if (ob?.length) ItemUtils.showItems(ob);
+  }
+
+  async next(nextLevel: number, type: number): Promise<void> {
+    await this.request(2186, { nextLevel, type });
+    closeView('MatrixSelectView');
+  }
+}
+
+export const MatrixConf = activityConf(10039, MatrixModel, 'MatrixMainView');

@@ -1,0 +1,119 @@
+import { expect, test, vi } from 'vitest';
+import { runCommand } from '../../../standin/game/commands.ts';
+import { login } from '../../../standin/login.ts';
+import { i18n } from '../../core/i18n.ts';
+import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
+import { advance, tap } from '../../engine/testing.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { AStar, PathGrid } from './AStar.ts';
+import type { MatrixView } from './MatrixView.ts';
+import { MatrixViewModel } from './MatrixViewModel.ts';
+
+const PASS = 4871;
+
+async function join() {
+  const game = await login({ levels: { passed: 20 } });
+  runCommand(game.world, '/activity', JSON.stringify({ id: 10039, state: 'open' }));
+  await advance(1500);
+  const floated = vi.spyOn(ItemUtils, 'showItems').mockImplementation(() => {});
+  const shown = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
+  const told = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
+  return { ...game, model: MatrixViewModel.getInst(), floated, shown, told };
+}
+
+async function openMap() {
+  await openView('MatrixMainView');
+  await advance(300);
+  return viewOf('MatrixMainView')!.contentGrp.children.at(-1) as MatrixView;
+}
+
+function pathOn(size: number, blocked: [number, number][], start: [number, number], end: [number, number]) {
+  const grid = new PathGrid(size, size);
+  for (const [x, y] of blocked) grid.setWalkable(x, y, false);
+  grid.setStartNode(...start);
+  grid.setEndNode(...end);
+  const search = new AStar();
+  return search.findPath(grid) && search.path.map(({ x, y }) => `${x}${y}`).join(' ');
+}
+
+test('the way is a shortest one, always the same, and never through what is blocked', () => {
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  expect(pathOn(3, [], [1, 1], [1, 1])).toBe('11');
+  expect(pathOn(3, [], [0, 0], [2, 2])).toBe('00 01 02 12 22');
+  expect(pathOn(3, [[1, 0], [1, 1]], [0, 0], [2, 0])).toBe('00 01 02 12 22 21 20');
+  expect(pathOn(3, [[2, 2]], [0, 0], [2, 2])).toBe(false);
+  expect(pathOn(3, [[0, 0]], [0, 0], [2, 2])).toBe(false);
+});
+
+test('the commander enters cells for passes, asks before events, and stays usable after a lost reply', async () => {
+  const { model, role, world, floated } = await join();
+  await loadView('MatrixBoxView');
+  const map = await openMap();
+  const wish = (grid: number) => ({ grid, key: { k: 0, v: 0 }, eventId: model.getMapEvent(model.curFloor, grid)!.id });
+  // he begins on 15; 17 has goods, 10 a turret
+  expect([model.curPointVo, role.parts.bag[PASS]]).toEqual([15, '12']);
+  world.faults.silent.add(2185);
+  map.move(wish(17));
+  await advance(60_000);
+  world.faults.silent.clear();
+  expect(model.curPointVo).toBe(15);
+  floated.mockClear();
+  map.move(wish(17));
+  await advance(1500);
+  expect([model.curPointVo, model.curTimeCount, floated.mock.calls.length]).toEqual([17, 1, 1]);
+
+  // goes next to the turret first, and tells so
+  map.move(wish(10));
+  await advance(1500);
+  expect([model.curPointVo, model.getIsDeals(10), viewOf('MatrixBoxView') !== undefined]).toEqual([11, false, true]);
+  tap(viewOf('MatrixBoxView')!.buyBtn);
+  await advance(1500);
+  expect([model.curPointVo, model.curTimeCount, viewOf('MatrixBoxView')]).toEqual([10, 2, undefined]);
+
+  // closed in the middle of a walk: its request is never sent
+  map.move(wish(22));
+  closeView('MatrixMainView');
+  await advance(1500);
+  expect(model.curPointVo).toBe(10);
+
+  role.parts.bag[PASS] = '0';
+  const asked = vi.spyOn(CommonUtils, 'showCommonTipView').mockImplementation(() => {});
+  vi.spyOn(CommonUtils, 'computedGoods').mockReturnValue(false);
+  const again = await openMap();
+  again.move(wish(21));
+  await advance(1500);
+  expect([asked.mock.calls.length, model.getIsDeals(21)]).toEqual([1, false]);
+});
+
+test('a floor that is done leads to the next one, and its reward is claimed there, once', async () => {
+  const { model, role, until, shown, told } = await join();
+  await loadView('MatrixSelectView');
+  role.parts.matrix.time = 10;
+  model.getModel().updateByServer({ time: 10 });
+  const map = await openMap();
+  await map.nextFunc();
+  await advance(300);
+  viewOf('MatrixSelectView')!.itemGrp.chosen = 3;
+  tap(viewOf('MatrixSelectView')!.btn);
+  await advance(500);
+  expect([model.curFloor, model.curRewardType, model.curTimeCount, viewOf('MatrixSelectView')]).toEqual([2, 3, 0, undefined]);
+  await until(map.rewardFunc() as Promise<void>);
+  expect([shown.mock.lastCall![0]!.length, model.getRewardHasGet(1), model.curRewardBaseVo!.id]).toEqual([2, true, 2]);
+  map.nextFunc();
+  expect(told).toHaveBeenLastCalledWith(i18n(3515));
+});
+
+test('tasks and packs are claimed once; after the end nothing is', async () => {
+  const { model, until, world, told } = await join();
+  expect([model.isShowTaskRed, model.isShowGiftRed, model.getTaskShowList(true)[0].id, model.isRed]).toEqual([true, true, 1, 1]);
+  await until(model.getTaskReward(1));
+  await until(model.bugItemGift(1));
+  expect([model.isRed, model.getTaskShowList(true).at(-1)!.id, model.getGiftShowList(true).at(-1)!.id]).toEqual([0, 1, 1]);
+  expect(model.shopShowList.length).toBe(8);
+  runCommand(world, '/activity', JSON.stringify({ id: 10039, state: 'closed' }));
+  await advance(1500);
+  model.getLevelReward(1);
+  expect([model.isClose, told.mock.lastCall]).toEqual([true, [i18n(3528)]]);
+});
