@@ -112,6 +112,14 @@ test('tasks and packs are claimed once; after the end nothing is', async () => {
   await until(model.bugItemGift(1));
   expect([model.isRed, model.getTaskShowList(true).at(-1)!.id, model.getGiftShowList(true).at(-1)!.id]).toEqual([0, 1, 1]);
   expect(model.shopShowList.length).toBe(8);
+  await openView('MatrixRankView');
+  await advance(500);
+  const [first] = model.getRankShowList(23);
+  expect([viewOf('MatrixRankView')!.valueTxt.text, model.getRankShowList(21).length, first.reward!.length]).toEqual([i18n(7826, 0), 50, 2]);
+  viewOf('MatrixRankView')!.tabGrp.onButtonClick(1);
+  await advance(500);
+  expect(model.getRankShowList(23)[0].inRank).toBe(true);
+  await openView('MatrixRewardView');
   runCommand(world, '/activity', JSON.stringify({ id: 10039, state: 'closed' }));
   await advance(1500);
   model.getLevelReward(1);
