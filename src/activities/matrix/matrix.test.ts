@@ -11,7 +11,7 @@ import { AStar, PathGrid } from './AStar.ts';
 import type { MatrixView } from './MatrixView.ts';
 import { MatrixViewModel } from './MatrixViewModel.ts';
 
-const PASS = 4871;
+const PASS = 4896;
 
 async function join() {
   const game = await login({ levels: { passed: 20 } });

@@ -8,7 +8,7 @@ import { veteran } from '../veteran.ts';
 import { claim, eventPacks, eventTasks, inRound, payRank } from './parts.ts';
 
 const ACTIVITY = 10039;
-const PASS = 4871;
+const PASS = 4896;
 const SIZE = 6;
 const NOT_POSSIBLE = 1001;
 const Type = { rock: 1, path: 2, goods: 3, chest: 4, depot: 5, radar: 6, enemy: 7, ally: 10, pit: 11 } as const;
@@ -22,7 +22,7 @@ const goods = (id: number, ic: string): MatrixEvent => ({ id, t: Type.goods, it:
 const KINDS = ['英雄成长', '军械装备', '招募补给', '金币物资'];
 const EVENTS: MatrixEvent[] = [
   { id: 1, t: Type.rock, it: 0 }, { id: 2, t: Type.path, it: 0 }, { id: 3, t: Type.pit, it: 0 },
-  goods(11, '2:12000'), goods(12, '1012:3'), goods(13, '1:15'), goods(14, '4872:5'),
+  goods(11, '2:12000'), goods(12, '1012:3'), goods(13, '1:15'), goods(14, '4897:5'),
   {
     id: 21, t: Type.chest, it: 2, ic: 'good_chest_blue_png', cost: passes(2), n: '遗落的军火箱', desc: '箱子上的封条完好无损，里面的物资还能用。',
     item: byType('1213:1', '4590:2', '1022:1', '2:60000'),
@@ -33,7 +33,7 @@ const EVENTS: MatrixEvent[] = [
   },
   {
     id: 23, t: Type.radar, it: 2, ic: 'good_radio_png', cost: passes(2), n: '通讯站', desc: '修复通讯站，本层的地形将一览无余。',
-    item: byType('4872:10', '4872:10', '4872:10', '4872:10'),
+    item: byType('4897:10', '4897:10', '4897:10', '4897:10'),
   },
   {
     id: 31, t: Type.enemy, it: 3, ic: 310030, cost: passes(3), n: '哨戒炮台', desc: '一座自动炮台守住了去路，击毁它才能通过。',
@@ -41,7 +41,7 @@ const EVENTS: MatrixEvent[] = [
   },
   {
     id: 32, t: Type.ally, it: 3, ic: 210020, cost: [], n: '失散的战友', desc: '他和队伍失散多日，愿意把手中的物资交给你。',
-    item: byType('4871:3', '4871:3', '4871:3', '4871:3'),
+    item: byType('4896:3', '4896:3', '4896:3', '4896:3'),
   },
 ];
 const EVENT_OF: Record<string, number[]> = { '#': [1], '.': [2], S: [2], o: [3], s: [11, 12, 13, 14], c: [21, 22], r: [23], e: [31], a: [32] };
@@ -60,24 +60,24 @@ const FLOORS = [10, 12, 14, 16, 18].map((con, at) => {
 });
 const eventAt = (floor: number, cell: number) => EVENTS.find(({ id }) => id === FLOORS[floor - 1].mat[cell]);
 
-const REWARDS = ['4871:5;1:100', '1022:3;1:150', '1213:3;1:200', '1214:2;1:300', '1214:5;1:800']
+const REWARDS = ['4896:5;1:100', '1022:3;1:150', '1213:3;1:200', '1214:2;1:300', '1214:5;1:800']
   .map((reward, at) => ({ id: at + 1, l: at + 1, reward: amountsOf(reward) as Awards }));
 
 const TASKS = [
-  { id: 1, desc: '登录游戏', of: 'always', v: 1, link: 0, r: amountsOf('4871:4') },
-  { id: 2, desc: '击败 20 波敌人', of: 'waveWon', v: 20, link: 101, r: amountsOf('4871:3') },
-  { id: 3, desc: '招募英雄 3 次', of: '3609', v: 3, link: 1401, r: amountsOf('4871:3') },
-  { id: 4, desc: '在商店购买 3 件物品', of: 'bought', v: 3, link: 20006, r: amountsOf('4871:2') },
-  { id: 5, desc: '消耗 200 钻石', of: 'spent:1', v: 200, link: 20006, r: amountsOf('4871:4;4872:10') },
-  { id: 6, desc: '在迷阵中探索 8 格', of: (role: Role) => today(role).explored, v: 8, link: 6501, r: amountsOf('4871:2;4872:10') },
+  { id: 1, desc: '登录游戏', of: 'always', v: 1, link: 0, r: amountsOf('4896:4') },
+  { id: 2, desc: '击败 20 波敌人', of: 'waveWon', v: 20, link: 101, r: amountsOf('4896:3') },
+  { id: 3, desc: '招募英雄 3 次', of: '3609', v: 3, link: 1401, r: amountsOf('4896:3') },
+  { id: 4, desc: '在商店购买 3 件物品', of: 'bought', v: 3, link: 20006, r: amountsOf('4896:2') },
+  { id: 5, desc: '消耗 200 钻石', of: 'spent:1', v: 200, link: 20006, r: amountsOf('4896:4;4897:10') },
+  { id: 6, desc: '在迷阵中探索 8 格', of: (role: Role) => today(role).explored, v: 8, link: 6501, r: amountsOf('4896:2;4897:10') },
 ];
 
 const gift = (id: number, t: number, ti: number, n: string, rw: string, pid?: number | string, vd?: number): MatrixGift =>
   ({ id, t, ti, n, pid, vd, rw: { 0: amountsOf(rw) as Awards } });
 const GIFTS = [
-  gift(1, -1, 1, '探索物资', '4871:5'), gift(2, 1, 5, '应急通行令', '4871:5', '1:80', 8), gift(3, 1, 3, '徽记补给', '4872:60', '1:120', 12),
-  gift(4, 2, 3, '突围启程', '4871:10;1:60', 4871, 6), gift(5, 2, 3, '突围加速', '4871:40;1:300', 4872, 30),
-  gift(6, 2, 2, '突围至尊', '4871:120;4872:300;1:980', 4873, 98),
+  gift(1, -1, 1, '探索物资', '4896:5'), gift(2, 1, 5, '应急通行令', '4896:5', '1:80', 8), gift(3, 1, 3, '徽记补给', '4897:60', '1:120', 12),
+  gift(4, 2, 3, '突围启程', '4896:10;1:60', 4896, 6), gift(5, 2, 3, '突围加速', '4896:40;1:300', 4897, 30),
+  gift(6, 2, 2, '突围至尊', '4896:120;4897:300;1:980', 4898, 98),
 ];
 const awardsOf = ({ rw }: MatrixGift): Amount[] => rw[0];
 
