@@ -53,10 +53,10 @@ export class DailyPreferentialView extends Fragment {
     this.labUpdateTime.text = i18n(Text.renewal, DateUtils.formatByType(this.#model.updateCd, DAYS));
   }
 
-  #buyAll(): void {
+  #buyAll(): unknown {
     const { bundle, isClose } = this.#model;
     const { isSingleBuy } = this.#viewModel;
-    if (isSingleBuy) ToastUtils.show(Text.single);
-    else if (!isClose) this.#model.buy(bundle);
+    if (isSingleBuy) return ToastUtils.show(Text.single);
+    return isClose ? undefined : this.#model.buy(bundle);
   }
 }

@@ -86,11 +86,10 @@ export class RechargePresentView extends Fragment {
     else this.#model.getItemGift(row.idx);
   }
 
-  #buy(): void {
+  #buy(): unknown {
     const { id, num, c: [cost] } = this.#model.getGiftBaseVo(this.#tab)!;
-    if (this.#model.hasBuyGift(id)) ToastUtils.show(Text.hadBought);
-    else if (this.#model.curValue < num) ToastUtils.show(Text.tooLittle);
-    else if (ItemUtils.isEnough(cost.k, cost.v)) this.#model.buyItemGift(id);
-    else ToastUtils.show(Text.lacks);
+    if (this.#model.hasBuyGift(id)) return ToastUtils.show(Text.hadBought);
+    if (this.#model.curValue < num) return ToastUtils.show(Text.tooLittle);
+    return ItemUtils.isEnough(cost.k, cost.v) ? this.#model.buyItemGift(id) : ToastUtils.show(Text.lacks);
   }
 }

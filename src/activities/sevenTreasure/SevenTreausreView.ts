@@ -103,14 +103,13 @@ export class SevenTreausreView extends Fragment {
     };
   }
 
-  #buy({ i, l, p }: TreasureGoods, had: number): void {
-    if (had >= l) ToastUtils.show(Text.noneLeft);
-    else if (ItemUtils.isEnough(p.k, p.v)) this.#model.buyItem(i, 1);
-    else ToastUtils.show(Text.lacks);
+  #buy({ i, l, p }: TreasureGoods, had: number): unknown {
+    if (had >= l) return ToastUtils.show(Text.noneLeft);
+    return ItemUtils.isEnough(p.k, p.v) ? this.#model.buyItem(i, 1) : ToastUtils.show(Text.lacks);
   }
 
-  #buyGift(): void {
+  #buyGift(): unknown {
     const gift = this.#model.giftVos.find(({ tid }) => tid === this.#model.giftId);
-    if (gift && this.#model.canBuyGift(gift.tid)) services.recharge.buyOffer(gift.pid);
+    return gift && this.#model.canBuyGift(gift.tid) && services.recharge.buyOffer(gift.pid);
   }
 }
