@@ -4,7 +4,7 @@ import { login } from '../../../standin/login.ts';
 import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { closeView, openView, viewOf } from '../../core/views.ts';
+import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { advance } from '../../engine/testing.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -21,6 +21,8 @@ async function join(bag: Record<number, string> = {}) {
   // a new round, so that this is its first day
   for (const state of ['gone', 'open']) runCommand(game.world, '/activity', JSON.stringify({ id: 10035, state, seconds: 600_000 }));
   await advance(1500);
+  // the result opens at its moment, whether its code is there or not
+  await loadView('ScratchCardGetView');
   const floated = vi.spyOn(ItemUtils, 'showItems').mockImplementation(() => {});
   const shown = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
   const told = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
