@@ -82,10 +82,9 @@ export class DayRchargeView extends Fragment {
     this.page.showTime(this.#model.getModel().leftCd * SECOND);
   }
 
-  #tapDay(state: number): void {
-    if (state === DayState.recharge) services.recharge.jumpToView();
-    else if (state === DayState.claim) this.#model.dayRechargeReq();
-    else if (state === DayState.ahead) ToastUtils.show(Text.aheadTip);
-    else if (state === DayState.missed) ToastUtils.show(Text.missedTip);
+  #tapDay(state: number): unknown {
+    if (state === DayState.recharge) return services.recharge.jumpToView();
+    if (state === DayState.claim) return this.#model.dayRechargeReq();
+    return ToastUtils.show(state === DayState.ahead ? Text.aheadTip : Text.missedTip);
   }
 }

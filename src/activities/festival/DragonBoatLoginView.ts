@@ -82,12 +82,11 @@ export class DragonBoatLoginView extends Fragment {
     this.page.showTime(this.#model.remainCountdown * SECOND);
   }
 
-  #claim(): void {
+  #claim(): unknown {
     const { day } = this.#model;
     const state = this.#model.stateOf(day);
-    if (state === BoatDay.ahead) ToastUtils.show(Text.ahead);
-    else if (state === BoatDay.claimed) ToastUtils.show(Text.claimed);
-    else if (state === BoatDay.missed) this.#model.getAdd(day);
-    else this.#model.getRece(day);
+    if (state === BoatDay.ahead) return ToastUtils.show(Text.ahead);
+    if (state === BoatDay.claimed) return ToastUtils.show(Text.claimed);
+    return state === BoatDay.missed ? this.#model.getAdd(day) : this.#model.getRece(day);
   }
 }

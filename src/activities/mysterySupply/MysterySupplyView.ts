@@ -63,20 +63,18 @@ export class MysterySupplyView extends UIView {
       state: left > 0 ? RewardState.NOTATTAIN : RewardState.NOGOODS,
       price: isProduct ? services.recharge.priceOf(pri) : keyValues.str2kv1(pri),
       onTap: () => {
-        if (left <= 0) ToastUtils.show(Text.soldOut);
-        else if (isProduct) this.#buyProduct(goods);
-        else this.#buy(goods, left);
+        if (left <= 0) return ToastUtils.show(Text.soldOut);
+        return isProduct ? this.#buyProduct(goods) : this.#buy(goods, left);
       },
     };
   }
 
   /** One at a time. Gift coins are spent at once, so that they are asked for; a payment asks by itself. */
-  #buyProduct({ item: [award], pri }: SupplyGoods): void {
+  #buyProduct({ item: [award], pri }: SupplyGoods): unknown {
     const price = services.recharge.priceOf(pri);
     const buy = () => this.#model.getModel().buy(pri);
-    if (typeof price === 'object' && 'k' in price) {
-      route(BUY_ITEM, { itemId: award.k, onceBuyNum: award.v, costId: price.k, price: price.v, maxCount: 1, buyCallFunc: buy });
-    } else buy();
+    if (typeof price !== 'object' || !('k' in price)) return buy();
+    return route(BUY_ITEM, { itemId: award.k, onceBuyNum: award.v, costId: price.k, price: price.v, maxCount: 1, buyCallFunc: buy });
   }
 
   #buy({ idx, item: [award], pri }: SupplyGoods, left: number): void {

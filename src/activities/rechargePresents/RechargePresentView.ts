@@ -79,11 +79,10 @@ export class RechargePresentView extends Fragment {
     };
   }
 
-  #claim(row: PresentDay): void {
-    if (this.#model.hasGet(row)) ToastUtils.show(Text.claimed);
-    else if (!this.#model.hasBuyGift(row.nId)) ToastUtils.show(Text.notBought);
-    else if (!this.#model.canGet(row)) ToastUtils.show(Text.notYet);
-    else this.#model.getItemGift(row.idx);
+  #claim(row: PresentDay): unknown {
+    if (this.#model.hasGet(row)) return ToastUtils.show(Text.claimed);
+    if (!this.#model.hasBuyGift(row.nId)) return ToastUtils.show(Text.notBought);
+    return this.#model.canGet(row) ? this.#model.getItemGift(row.idx) : ToastUtils.show(Text.notYet);
   }
 
   #buy(): unknown {

@@ -21,9 +21,8 @@ export class CumulativeBenefitsView extends EventListPage {
     }));
   }
 
-  #claim({ idx, hasFin }: BenefitRow): void {
-    if (this.model.isClose) ToastUtils.show(Text.over);
-    else if (hasFin) this.model.reqRece(idx);
-    else ToastUtils.show(Text.notYet);
+  #claim({ idx, hasFin }: BenefitRow): unknown {
+    if (this.model.isClose) return ToastUtils.show(Text.over);
+    return hasFin ? this.model.reqRece(idx) : ToastUtils.show(Text.notYet);
   }
 }
