@@ -66,7 +66,8 @@ export class PirateTreasureViewModel extends ActViewModelBase<PirateTreasuresMod
     if (this.#isAnnounced) return;
     App.TimerMgr.doTimer(ANNOUNCE_MS, 1, () => {
       const { ul = 0, od = 0 } = this.record?.actTemp ?? {};
-      if (this.#isAnnounced || !this.isExist() || ul > user.levels.passLevel || od > user.server.openDay) return;
+      // whoever has gone elsewhere meanwhile hears of it when he comes back
+      if (!viewOf('BattleView')?.parent || this.#isAnnounced || !this.isExist() || ul > user.levels.passLevel || od > user.server.openDay) return;
       this.isPop = true;
       void openView('PirateTreasurePrePopView');
     }, this);

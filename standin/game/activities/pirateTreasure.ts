@@ -63,7 +63,7 @@ function boardOf(role: Role) {
 
 activity(ACTIVITY, {
   template: { n: '海盗宝藏', dr: 1, ul: 30, od: 1 },
-  runs: { lasts: 7, closed: 0, every: 21 },
+  runs: { lasts: 7, closed: 0, every: 28 },
   begins: (role) => void grant(role, [{ k: SHOVEL, v: 5 }]),
   record(role): TreasureRecord {
     const { great, packs, rd } = today(role);
