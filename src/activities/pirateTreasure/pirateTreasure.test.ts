@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { runCommand } from '../../../standin/game/commands.ts';
 import { login } from '../../../standin/login.ts';
 import { i18n } from '../../core/i18n.ts';
-import { closeView, openView, viewOf } from '../../core/views.ts';
+import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { advance } from '../../engine/testing.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
@@ -113,6 +113,7 @@ test('who lacks shovels is told; tasks and packs bring them, and what is sold ou
 
 test('the event is announced once, from its pass level on, unless the player wants no more of it', async () => {
   const { model, until } = await join({}, 20);
+  await loadView('PirateTreasurePrePopView');
   const isAnnounced = async () => {
     model.judePopPirateTreasure();
     model.judePopPirateTreasure();
