@@ -18,7 +18,7 @@ import { OpenServerChallViewModel } from './OpenServerChallViewModel.ts';
 const Text = { title: 8161, help: 8160, chapter: 160, challenge: 1509, ranking: 8164 } as const;
 const SECOND = 1000;
 const BUFF = { size: 20, stroke: 1, strokeColor: 0 };
-/** So many rows above the chosen one stay in sight. */
+/** The first bosses are in sight without scrolling; each later one comes below the one before him. */
 const ABOVE = 2;
 
 export interface OpenServerChallMainView extends Skins.OpenServerChallMainSkin {}
@@ -48,12 +48,10 @@ export class OpenServerChallMainView extends SingletonActivityView {
 
   override open(): void {
     super.open();
-    const { data, chapterBossDatas } = this.#model.getModel();
-    this.#model.setChapterId(data?.nid);
+    const { data, curChallengeConfId } = this.#model.getModel();
+    this.#model.setChapterId(curChallengeConfId);
     const award = data?.cVo?.iiVo?.f;
     if (award) this.iconBig.show({ itemData: ItemConfig.getData(award.k), count: award.v });
-    const place = chapterBossDatas.findIndex(({ confData }) => confData.id === data?.nid);
-    if (place >= ABOVE) this.#list.itemList.scrollToItem(this.#rows[place - ABOVE + 1]);
   }
 
   override close(): void {
@@ -61,13 +59,13 @@ export class OpenServerChallMainView extends SingletonActivityView {
     this.#model.setChapterId();
   }
 
-  #rows: OpenServerChallItem['data'][] = [];
-
   @observer protected drawChapters(): void {
     const chosen = this.#model.curSelChapterData?.confData.id;
-    this.#rows = this.#model.getModel().chapterBossDatas.map((boss) => (
+    const rows = this.#model.getModel().chapterBossDatas.map((boss) => (
       { ...boss, isSelected: boss.confData.id === chosen, onTap: () => this.#model.setChapterId(boss.confData.id) }));
-    this.#list.setListData(this.#rows);
+    this.#list.setListData(rows);
+    const place = rows.findIndex(({ isSelected }) => isSelected);
+    if (place >= ABOVE) this.#list.itemList.scrollToItem(rows[place - ABOVE + 1]);
   }
 
   @observer protected drawBoss(): void {

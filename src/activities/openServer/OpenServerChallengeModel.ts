@@ -59,10 +59,9 @@ declare global {
 export class OpenServerChallengeModel extends ActModelBase<ChallengeRecord> {
   /** A buff stays until the buffs are told anew. */
   readonly #activeBuffs = new Set<number>();
-
-  get hadPassChapter(): number {
-    return this.data?.p ?? 0;
-  }
+  /** These two stay where a record or an answer doesn't name them. */
+  hadPassChapter = 0;
+  curChallengeConfId = 0;
 
   /** By their ids. */
   get chapterBossDatas(): { chapter: number; isPass: boolean; confData: ChallengeBoss }[] {
@@ -76,9 +75,12 @@ export class OpenServerChallengeModel extends ActModelBase<ChallengeRecord> {
       .map(([id, confData]) => ({ id: Number(id), isActive: this.#activeBuffs.has(Number(id)), confData }));
   }
 
-  override customUpdate({ cVo, bml = [] }: ChallengeRecord): void {
+  override customUpdate({ cVo, p, bml, nid }: ChallengeRecord): void {
     if (cVo?.bVo) this.#activeBuffs.clear();
-    for (const id of bml) this.#activeBuffs.add(id);
+    for (const id of bml ?? []) this.#activeBuffs.add(id);
+    this.hadPassChapter = p ?? this.hadPassChapter;
+    // none is next once the last one is beaten
+    this.curChallengeConfId = nid || this.curChallengeConfId;
   }
 
   /** The report plays by itself; its result leads back to the bosses. */

@@ -48,3 +48,11 @@ test('active buffs on one attribute add up, and stay until they are told anew', 
   model.updateByServer({ cVo: model.data!.cVo, bml: [1] });
   expect(view.getActivieBuffDatas.get(103)).toBeCloseTo(0.05);
 });
+
+test('with the last boss beaten, what was reached stays', async () => {
+  const { view } = await join();
+  const model = view.getModel();
+  model.updateByServer({ p: 8, nid: 8 });
+  model.updateByServer({ p: null, nid: 0, bml: null });
+  expect([model.hadPassChapter, model.curChallengeConfId, model.chapterBossDatas.every(({ isPass }) => isPass)]).toEqual([8, 8, true]);
+});
