@@ -1,3 +1,4 @@
+import { i18n } from '../../core/i18n.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -8,6 +9,8 @@ import { claimState } from '../framework/rewards.ts';
 import { taskRow } from '../framework/rows.ts';
 import type { MatrixTask } from './MatrixModel.ts';
 import { MatrixViewModel } from './MatrixViewModel.ts';
+
+const UNFINISHED = 1630;
 
 export interface MatrixTaskView extends Skins.MatrixTaskViewSkin {}
 
@@ -41,6 +44,7 @@ export class MatrixTaskView extends Fragment {
     const row = taskRow({
       id, des: desc, award: rw, state: claimState(f === 1, r === 1), curPro: Math.min(Number(p), sumPro), sumPro, linkId: Number(link),
     }, this.#model.getTaskReward);
-    return this.#model.isClose ? { ...row, price: 'over', onTap: () => this.#model.isOver() } : row;
+    if (this.#model.isClose) return { ...row, price: 'over', onTap: () => this.#model.isOver() };
+    return f === 1 || link ? row : { ...row, label: i18n(UNFINISHED), onTap: undefined };
   }
 }

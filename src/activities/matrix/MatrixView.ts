@@ -21,6 +21,7 @@ import { MatrixViewModel } from './MatrixViewModel.ts';
 
 const Text = {
   next: 3512, bonus: 3513, nextBonus: 3514, unfinished: 3515, floor: 3516, lastFloor: 3517, noPasses: 3518, revealed: 3526, canNext: 3527, over: 7093,
+  ended: 3528,
 } as const;
 const COLOUR = { ready: '#53DC74', not: '#F33737' };
 const { contentWidth, contentHeight, playerConfig, mapConfig } = MatrixUtils;
@@ -90,7 +91,8 @@ export class MatrixView extends Fragment {
   // --- what the page shows ---
 
   @observer protected updateCountDown(): void {
-    this.page.showTime(this.#model.getModel().remainCountdown * 1000);
+    const { remainCountdown, isClose } = this.#model.getModel();
+    this.page.showTime(isClose ? 0 : remainCountdown * 1000, () => (this.page.labTime.text = i18n(Text.ended)));
   }
 
   @observer protected updateCost(): void {
@@ -157,6 +159,8 @@ export class MatrixView extends Fragment {
     const { mapBaseRow, mapBaseColumn } = this.#model;
     this.mapGrp.width = (mapBaseRow + mapBaseColumn - 2) * gap + CELL.width;
     this.mapGrp.height = ((mapBaseRow - 1) * gap) / 2 + offsetY + initY + CELL.height;
+    // where he was going lies on another floor
+    this.player.skip();
     this.player.stand(this.#footOn(this.#model.curPointVo));
   }
 

@@ -87,6 +87,15 @@ test('the commander enters cells for passes, asks before events, and stays usabl
   expect([asked.mock.calls.length, model.getIsDeals(21)]).toEqual([1, false]);
 });
 
+test('a walk ends with its floor: no cell of the next one is paid for', async () => {
+  const { model, role } = await join();
+  const map = await openMap();
+  map.move({ grid: 17, key: { k: 0, v: 0 }, eventId: model.getMapEvent(1, 17)!.id });
+  model.getModel().updateByServer({ lv: 2 });
+  await advance(1500);
+  expect([role.parts.bag[PASS], map.player.isPlaying]).toEqual(['12', false]);
+});
+
 test('a floor that is done leads to the next one, and its reward is claimed there, once', async () => {
   const { model, role, until, shown, told } = await join();
   await loadView('MatrixSelectView');
@@ -124,4 +133,5 @@ test('tasks and packs are claimed once; after the end nothing is', async () => {
   await advance(1500);
   model.getLevelReward(1);
   expect([model.isClose, told.mock.lastCall]).toEqual([true, [i18n(3528)]]);
+  expect((await openMap()).page.labTime.text).toBe(i18n(3528));
 });
