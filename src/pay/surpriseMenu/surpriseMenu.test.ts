@@ -11,7 +11,7 @@ import type { SurGiftMenuView } from './SurGiftMenuView.ts';
 const SYSTEM = 85;
 
 test('a menu shows itself, sells, and goes from everywhere when its time is up', async () => {
-  const { world, role, until } = await login({ levels: { passed: 7 }, bag: { 21: '12' } });
+  const { world, role, until } = await login({ levels: { passed: 11 }, bag: { 21: '12' } });
   await Promise.all((['SurGiftMenuPopView', 'RepayShopMainView', 'SurGiftMenuView'] as const).map(loadView));
   const { surGiftMenu, repayShop } = services;
   const hasTab = () => repayShop.entries().some(({ openId }) => openId === SYSTEM);

@@ -7,10 +7,11 @@ import { loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import { EmailViewModel, wordsOf } from './EmailViewModel.ts';
 
-const AWARDS = [{ k: 1, v: 5 }];
+// what no battle gives
+const AWARDS = [{ k: 1214, v: 5 }];
 
 test('a mail comes, is opened, emptied and deleted', async () => {
-  const { world, role, until } = await login({ bag: { 1: '0' }, mail: { last: 0, list: [] } });
+  const { world, role, until } = await login({ mail: { last: 0, list: [] } });
   expect([user.email.isAllRead, user.email.isOpenEmail]).toEqual([0, false]);
   sendMail(role, { t: '<b>信</b>', c: '你好 {0}', fi: ['<u>{1}</u>'], att: AWARDS });
   await Promise.all([loadView('EmailListView'), loadView('EmailContentView')]);
@@ -24,12 +25,12 @@ test('a mail comes, is opened, emptied and deleted', async () => {
   expect([view.labContentText.text, view.btnReceive.visible, row.imgNew.visible]).toEqual(['你好 <u>{1}</u>', true, false]);
   tap(view.btnReceive);
   await advance(200);
-  expect([role.parts.bag[1], view.imgReOk.visible, user.email.isAllReceive]).toEqual(['5', true, 0]);
+  expect([role.parts.bag[1214], view.imgReOk.visible, user.email.isAllReceive]).toEqual(['5', true, 0]);
   for (const _ of [1, 2, 3]) sendMail(role, { tid: 2, att: AWARDS });
   await drill(world, 3103, () => user.email.reqReadEmail(2));
   await until(user.email.reqReceive(-1));
   await until(user.email.reqAllDelete());
-  expect([role.parts.bag[1], user.email.emailList, role.parts.mail.list]).toEqual(['20', [], []]);
+  expect([role.parts.bag[1214], user.email.emailList, role.parts.mail.list]).toEqual(['20', [], []]);
 });
 
 test('unread mails come first; what is read and empty goes when its time has come', async () => {
