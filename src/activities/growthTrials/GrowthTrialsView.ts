@@ -2,10 +2,12 @@ import { htmlParser, i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { GrowthBuyKind, GrowthTaskKind } from '../../core/kinds/featureKinds.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
+import { TextColor } from '../../core/values/TextColor.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
+import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { CommRow, type CommRowData } from '../../ui/screen/CommRow.ts';
 import { openTabs } from '../../ui/tabs/openTabs.ts';
@@ -18,11 +20,11 @@ import type { GrowthOffer, GrowthTask } from './GrowthTrialsModel.ts';
 import { GrowthTrialsViewModel } from './GrowthTrialsViewModel.ts';
 
 const Text = {
-  title: 8621, row: 8285, closed: 1630, over: 3528, money: 13, amount: 1626, fullPrice: 7358, discount: 2098,
+  title: 8621, row: 8285, closed: 1630, over: 3528, money: 13, amount: 1626, fullPrice: 7358, discount: 2098, lacks: 8061,
   hints: { [GrowthTaskKind.dayTask]: 8625, [GrowthTaskKind.transTask]: 8626, [GrowthTaskKind.dayBuy]: 8627 } as Record<number, number>,
   limits: { [GrowthBuyKind.norBuy]: 3712, [GrowthBuyKind.actBuy]: 3710, [GrowthBuyKind.dayBuy]: 3711 } as Record<number, number>,
 } as const;
-const LEFT = '#54C06E';
+const COLOUR = { left: '#54C06E', soldOut: TextColor._RED };
 const NO_DISCOUNT = 10;
 const WIDTH = 688;
 const SECOND = 1000;
@@ -115,14 +117,22 @@ export class GrowthTrialsView extends SingletonActivityView {
   #offerRow({ idx, n, awa, bt, num, c, pid, dis = NO_DISCOUNT, s }: GrowthOffer): CommRowData {
     const had = this.#model.hb[idx] ?? 0;
     const model = this.#model.getModel();
+    const left = Math.max(0, num - had);
     const row = offerRow(model, { pid, cost: c, had, limit: num, claim: () => model.reqReceOrCost(idx) });
-    if (had >= num) return { ...row, title: i18n(Text.row, n), awards: awa };
+    const limit = i18n(Text.limits[bt], left ? COLOUR.left : COLOUR.soldOut, left, num);
+    if (!left) return { ...row, title: i18n(Text.row, n), awards: awa, flow: htmlParser(limit) };
     const [item, amount] = (s ?? '').split(':');
     const full = pid ? i18n(Text.money, s) : `${i18n(Text.amount, amount)} ${ItemConfig.getData(Number(item))?.name}`;
     const price = s ? `　${i18n(Text.fullPrice)} ${full}` : '';
     return {
       ...row, title: i18n(Text.row, n), awards: awa, tag: dis === NO_DISCOUNT ? undefined : i18n(Text.discount, dis),
-      flow: htmlParser(i18n(Text.limits[bt], LEFT, num - had, num) + price),
+      flow: htmlParser(limit + price),
+      onTap: () => {
+        if (c && !model.isClose && !CommonUtils.computedGoods(c.k, c.v, false)) {
+          ToastUtils.showTipsDownToUp(i18n(Text.lacks, ItemConfig.getData(c.k)?.name));
+        }
+        return row.onTap();
+      },
     };
   }
 }

@@ -1,10 +1,16 @@
 import { expect, test, vi } from 'vitest';
 import { runCommand } from '../../../standin/game/commands.ts';
 import { login } from '../../../standin/login.ts';
+import { i18n } from '../../core/i18n.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { GrowthTaskKind } from '../../core/kinds/featureKinds.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
+import { openView, viewOf } from '../../core/views.ts';
 import { advance } from '../../engine/testing.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import type { CommRowData } from '../../ui/screen/CommRow.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { GrowthTrialsViewModel } from './GrowthTrialsViewModel.ts';
 
 const { dayTask, transTask, dayBuy } = GrowthTaskKind;
@@ -58,4 +64,19 @@ test('changes of unknown tasks are ignored; a record without counts stands for n
   expect([Object.keys({ ...shown.dms, ...shown.tms }).length, shown.tms[201].f, shown.getBoxData[0].state]).toEqual([before, 1, RewardState.NOTATTAIN]);
   shown.visit(1);
   expect(shown.btnLeftTabReds.map(({ redFlag }) => redFlag)).toEqual([false, false, true, true, true]);
+});
+
+test('an offer tells what its buyer lacks, and how often it can still be had', async () => {
+  const { until, shown, model } = await begin({ bag: { 1: '59' } });
+  const told = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
+  await until(model.reqReceOrCost(11));
+  await openView('GrowthTrialsView');
+  shown.updateTaskDayOrPageId(dayBuy, 0);
+  await advance(300);
+  const rows = viewOf('GrowthTrialsView')!.grpList.getComponent(ListBind)!.itemList.getListData() as CommRowData[];
+  expect(rows.map(({ flow }) => flow?.map(({ text }) => text).join(''))).toEqual([
+    expect.stringContaining('今日限购 2/2'), expect.stringContaining('活动限购 3/3'), '今日限购 0/1',
+  ]);
+  rows[0].onTap!();
+  expect(told).toHaveBeenCalledWith(i18n(8061, ItemConfig.getData(1)!.name));
 });

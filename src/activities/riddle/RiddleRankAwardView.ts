@@ -6,6 +6,8 @@ import { CommonRankRewardItem } from '../../ui/popups/CommonRankRewardItem.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { RiddleViewModel } from './RiddleViewModel.ts';
 
+const SECOND = 1000;
+
 export interface RiddleRankAwardView extends Skins.RiddleRankAwardSkin {}
 
 /** What each rank wins. */
@@ -18,6 +20,10 @@ export class RiddleRankAwardView extends Fragment {
       render: CommonRankRewardItem, renderSkin: 'skins.CommonRankRewardItemSkin', layout: new VerticalLayout({ gap: 4 }), arrowShow: true,
     });
     super.onCreateView();
+  }
+
+  @observer protected updateTime(): void {
+    this.page.showTime(RiddleViewModel.getInst().getModel().remainCountdown * SECOND);
   }
 
   @observer protected drawAwards(): void {

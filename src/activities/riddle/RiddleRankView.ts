@@ -7,10 +7,12 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommRankRow } from '../../ui/screen/CommRankRow.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
+import { RiddleViewModel } from './RiddleViewModel.ts';
 import { showStanding } from './showStanding.ts';
 
 const RANKING = 22;
 const SIZE = 100;
+const SECOND = 1000;
 
 export interface RiddleRankView extends Skins.RiddleRankSkin {}
 
@@ -27,6 +29,10 @@ export class RiddleRankView extends Fragment {
   override open(): void {
     super.open();
     user.rank.openViewRankData(RANKING, SIZE).catch(() => {});
+  }
+
+  @observer protected updateTime(): void {
+    this.page.showTime(RiddleViewModel.getInst().getModel().remainCountdown * SECOND);
   }
 
   @observer protected updateView(): void {
