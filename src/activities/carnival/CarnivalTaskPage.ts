@@ -67,7 +67,7 @@ export abstract class CarnivalTaskPage extends CarnivalFragment {
   @observer protected drawPages(): void {
     const pages = this.model.actTabDatas;
     const now = JSON.stringify([this.model.currTaskDay, pages]);
-    if (now === this.#pages || !pages.length) return;
+    if (now === this.#pages) return;
     this.#pages = now;
     const tabs = pages.map(({ id, name }) => ({ id, name, onButtonClick: (index: number) => this.#choose(index, this.model.currTaskDay, id) }));
     openTabs(this, this.tabPage, tabs, WIDTH, Math.max(0, untracked(() => pages.findIndex(({ id }) => id === this.model.currTaskPageId))));

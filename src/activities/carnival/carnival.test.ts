@@ -4,9 +4,12 @@ import { login } from '../../../standin/login.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
+import { openView, viewOf } from '../../core/views.ts';
 import { advance } from '../../engine/testing.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import type { CarnivalTaskPage } from './CarnivalTaskPage.ts';
 import { NewivalViewModel, SevenivalViewModel } from './CarnivalViewModel.ts';
+import type { SevenivalMainView } from './SevenivalMainView.ts';
 
 const BADGE = 4891;
 const { NOTATTAIN, NOTGET, HASGET } = RewardState;
@@ -97,4 +100,21 @@ test('a finished task of a locked day shows its dot; one that the server does no
   expect([model.reds.dayTabReddotMap.get(4), model.reds.pageTabReddotMap.get('4:1'), model.data!.miss!.length]).toEqual([true, true, others.length]);
   view.updateCurrTaskDay();
   expect(view.currentTaskList.map(({ id }) => id)).not.toContain(first.id);
+});
+
+test('a day without pages shows none of another day', async () => {
+  await join(10006);
+  const model = SevenivalViewModel.getInst().getModel();
+  const { cf } = model.data!;
+  model.updateByServer({ d: 2, cf: { ...cf, tn: { 1: cf!.tn[1] } } });
+  await openView('SevenivalMainView');
+  await advance(300);
+  const { tabDay, tabPage } = (viewOf('SevenivalMainView') as SevenivalMainView).grpSubView.getChildAt(0) as CarnivalTaskPage;
+  const shown = [];
+  for (const day of [0, 1, 0]) {
+    tabDay.onButtonClick(day);
+    await advance(100);
+    shown.push(tabPage.dataList.length);
+  }
+  expect(shown).toEqual([2, 0, 2]);
 });

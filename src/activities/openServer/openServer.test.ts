@@ -4,7 +4,9 @@ import { login } from '../../../standin/login.ts';
 import { services } from '../../core/services.ts';
 import { openView, viewOf } from '../../core/views.ts';
 import { advance } from '../../engine/testing.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
 import type { PopupView } from '../../ui/popups/PopupView.ts';
+import type { OpenServerChallMainView } from './OpenServerChallMainView.ts';
 import { OpenServerChallViewModel } from './OpenServerChallViewModel.ts';
 
 async function join(past: object = {}) {
@@ -55,4 +57,15 @@ test('with the last boss beaten, what was reached stays', async () => {
   model.updateByServer({ p: 8, nid: 8 });
   model.updateByServer({ p: null, nid: 0, bml: null });
   expect([model.hadPassChapter, model.curChallengeConfId, model.chapterBossDatas.every(({ isPass }) => isPass)]).toEqual([8, 8, true]);
+});
+
+test('the list moves to the chosen boss', async () => {
+  const { view } = await join();
+  await openView('OpenServerChallMainView');
+  await advance(300);
+  const { scContent } = (viewOf('OpenServerChallMainView') as OpenServerChallMainView).grpChapter.getComponent(ListBind)!.itemList;
+  expect(scContent.viewport!.scrollV).toBe(0);
+  view.setChapterId(7);
+  await advance(300);
+  expect(scContent.viewport!.scrollV).toBeGreaterThan(0);
 });
