@@ -15,7 +15,8 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
 import { HeldBack } from '../framework/HeldBack.ts';
 import { awardsAt, inOrder } from '../framework/rewards.ts';
-import { PackKind, type PirateTreasuresModel, type Tier, type TreasurePack } from './PirateTreasuresModel.ts';
+import { PackKind } from './PackKind.ts';
+import type { PirateTreasuresModel, Tier, TreasurePack } from './PirateTreasuresModel.ts';
 
 export const PirateTreasureTab = { DIVINE_MIGHTY: 0, TREASURE: 1, TASK: 2, PACK: 3 } as const;
 

@@ -39,8 +39,6 @@ export interface TaskState {
   p?: number | string;
 }
 
-export const PackKind = { free: -1, items: 1, money: 2 } as const;
-
 export interface TreasurePack {
   tid: number;
   n: string;

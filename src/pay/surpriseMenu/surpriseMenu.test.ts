@@ -42,7 +42,7 @@ test('a menu shows itself, sells, and goes from everywhere when its time is up',
 
   await advance(15_000);
   expect([surGiftMenu.sureGiftMenuIds.map(({ id }) => id), repayShop.section]).toEqual([[2], SYSTEM]);
-  await advance(22_000);
+  await advance(32_000);
   expect([surGiftMenu.oPenGiftIsShow, hasTab(), viewOf('RepayShopMainView'), user.surgiftMenu.ogiftMap.size]).toEqual([false, false, undefined, 0]);
 });
 

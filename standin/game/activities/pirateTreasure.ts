@@ -1,4 +1,5 @@
-import { type Find, PackKind, type Tier, type TreasurePack, type TreasureRecord } from '../../../src/activities/pirateTreasure/PirateTreasuresModel.ts';
+import { PackKind } from '../../../src/activities/pirateTreasure/PackKind.ts';
+import type { Find, Tier, TreasurePack, TreasureRecord } from '../../../src/activities/pirateTreasure/PirateTreasuresModel.ts';
 import { activity, mustRun, phaseOf } from '../activities.ts';
 import { type Amount, amountOf, amountsOf, grant, pay } from '../bag.ts';
 import { daily, dayOf, on, refuse, type Role } from '../game.ts';
