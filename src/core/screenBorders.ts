@@ -1,6 +1,7 @@
 import { LoginUtil } from '../boot/LoginUtil.ts';
 import { platform } from '../boot/PlatformAdapter.ts';
 import type { Container } from '../engine/display/Container.ts';
+import { host } from '../engine/host.ts';
 import { onReset } from '../engine/reset.ts';
 import { UiImage } from '../engine/components/UiImage.ts';
 import { App } from '../framework/App.ts';
@@ -8,6 +9,8 @@ import { LayerMgr } from '../framework/views/LayerMgr.ts';
 
 export const DESIGN_WIDTH = 720;
 export const DESIGN_HEIGHT = 1280;
+/** What goes from edge to edge on a phone is as wide as the design elsewhere. */
+export const fullWidth = (): number => (host.isMobile ? App.StageUtils.getWidth() : DESIGN_WIDTH);
 
 const framed = new WeakSet<Container>();
 /** Fills the room above the views. */
@@ -40,6 +43,12 @@ export const screenBorders = {
       picture('yx_bg_bjt_jpg', { name: 'bottomAdapter', width: '100%', height: 1558, bottom: 105 }),
       picture('zjm_img_jq_png', { name: 'treeAdapter', width: '100%', bottom: 0 }),
     ]);
+  },
+
+  /** On this device. */
+  adaptView(view: Container) {
+    if (host.isMobile) screenBorders.adapterViewBorder(view);
+    else screenBorders.adapterViewPcBorder(view);
   },
 
   /** Very tall ones have room above the views. */

@@ -1,6 +1,6 @@
 import { EventMgr } from '../boot/EventMgr.ts';
 import { route } from '../core/route.ts';
-import { DESIGN_WIDTH } from '../core/screenBorders.ts';
+import { DESIGN_WIDTH, fullWidth } from '../core/screenBorders.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { host } from '../engine/host.ts';
@@ -101,7 +101,7 @@ export class HomeBaseView extends UIView {
     const { isMobile } = host;
     this.grpBeside.visible = !isMobile;
     this.#fitHeight();
-    this.scContent.width = isMobile ? App.StageUtils.getWidth() : DESIGN_WIDTH;
+    this.scContent.width = fullWidth();
     this.scContent.policyH = this.scContent.policyV = isMobile ? 'auto' : 'off';
     this.grpMap.width = MAPWIDTH;
     this.grpMap.left = isMobile ? 0 : undefined;

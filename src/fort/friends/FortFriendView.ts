@@ -1,13 +1,12 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { i18n } from '../../core/i18n.ts';
 import { ItemId } from '../../core/items/ItemId.ts';
-import { DESIGN_WIDTH, screenBorders } from '../../core/screenBorders.ts';
+import { fullWidth, screenBorders } from '../../core/screenBorders.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { openView, viewOf } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
-import { host } from '../../engine/host.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
@@ -97,9 +96,8 @@ export class FortFriendView extends UIView {
   }
 
   #fit() {
-    if (host.isMobile) screenBorders.adapterViewBorder(this);
-    else screenBorders.adapterViewPcBorder(this);
-    this.grpMap.width = this.group.width = host.isMobile ? App.StageUtils.getWidth() : DESIGN_WIDTH;
+    screenBorders.adaptView(this);
+    this.grpMap.width = this.group.width = fullWidth();
   }
 }
 

@@ -3,7 +3,7 @@ import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { ItemId } from '../../core/items/ItemId.ts';
 import { route } from '../../core/route.ts';
-import { DESIGN_WIDTH, screenBorders } from '../../core/screenBorders.ts';
+import { fullWidth, screenBorders } from '../../core/screenBorders.ts';
 import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
@@ -11,7 +11,6 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { openView } from '../../core/views.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { host } from '../../engine/host.ts';
 import { observer } from '../../engine/state.ts';
 import type { Label } from '../../engine/text/Label.ts';
 import { MCComponent } from '../../core/clips/MCComponent.ts';
@@ -206,9 +205,8 @@ export class FortMainView extends UIView {
   }
 
   #fit() {
-    if (host.isMobile) screenBorders.adapterViewBorder(this);
-    else screenBorders.adapterViewPcBorder(this);
-    this.grpMap.width = this.group.width = host.isMobile ? App.StageUtils.getWidth() : DESIGN_WIDTH;
+    screenBorders.adaptView(this);
+    this.grpMap.width = this.group.width = fullWidth();
   }
 
   #tellUsed({ useId }: { useId: number }) {

@@ -3,12 +3,10 @@ import { i18n } from '../../core/i18n.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { DESIGN_WIDTH } from '../../core/screenBorders.ts';
+import { fullWidth } from '../../core/screenBorders.ts';
 import { Component } from '../../engine/components/Component.ts';
 import type { ListRow } from '../../engine/components/ListRow.ts';
-import { host } from '../../engine/host.ts';
 import { observer } from '../../engine/state.ts';
-import { App } from '../../framework/App.ts';
 import { ObserverBehavior } from '../../framework/behaviors/ObserverBehavior.ts';
 import { math } from '../../framework/data/math.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -81,7 +79,7 @@ export class FortMapView extends Component {
   /** Shows the fort itself. */
   locationMap(): void {
     this.scContent.stopAnimation();
-    this.grpContent.scrollH = (this.grpMap.width - this.#viewWidth) / 2;
+    this.grpContent.scrollH = (this.grpMap.width - fullWidth()) / 2;
     this.grpContent.scrollV = (this.grpMap.height - (this.container?.height ?? 0)) / 2 + (this.isMe ? RAISED : 0);
   }
 
@@ -156,17 +154,13 @@ export class FortMapView extends Component {
     const item = id ? this.itemEnemys.find(({ visible, data }) => visible && data?.id === id) : undefined;
     if (!item || !this.container) return;
     const { grpMap, grpItem, container } = this;
-    const [viewWidth, viewHeight] = [this.#viewWidth, container.height];
+    const [viewWidth, viewHeight] = [fullWidth(), container.height];
     this.scContent.stopAnimation();
     const across = (grpMap.width - viewWidth) / 2 - grpItem.width / 2 + item.x;
     const high = grpMap.height + BELOW;
     const down = (high - viewHeight) / 2 - grpItem.height / 2 + item.y - item.height / 2;
     this.grpContent.scrollH = math.clamp(across, 0, grpMap.width - viewWidth);
     this.grpContent.scrollV = Math.min(math.clamp(down, 0, high - viewHeight), grpMap.height - this.height);
-  }
-
-  get #viewWidth() {
-    return host.isMobile ? App.StageUtils.getWidth() : DESIGN_WIDTH;
   }
 
   /** Those who camp around the fort, each at his place; who has gone leaves it empty. */

@@ -1,10 +1,8 @@
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
-import { DESIGN_WIDTH } from '../../core/screenBorders.ts';
+import { fullWidth } from '../../core/screenBorders.ts';
 import { StringUtils } from '../../core/values/StringUtils.ts';
 import { user } from '../../core/user.ts';
-import { host } from '../../engine/host.ts';
 import { observer } from '../../engine/state.ts';
-import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
@@ -18,7 +16,7 @@ export class StatusBar extends UIView {
     this.touchEnabled = false;
     this.imgDiamond.source = 'i00001_png';
     this.imgGold.source = 'i00002_png';
-    this.imgBack.width = host.isMobile ? App.StageUtils.getWidth() : DESIGN_WIDTH;
+    this.imgBack.width = fullWidth();
   }
 
   @observer protected update() {

@@ -1,14 +1,13 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { FunctionID } from '../../boot/FunctionID.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
-import { GameUtils } from '../../core/GameUtils.ts';
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { route } from '../../core/route.ts';
+import { screenBorders } from '../../core/screenBorders.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
 import { PROPERTY } from '../../engine/events.ts';
-import { host } from '../../engine/host.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
@@ -108,7 +107,6 @@ export class ArenaView extends UIView {
   }
 
   #adapt() {
-    if (host.isMobile) GameUtils.adapterViewBorder(this.grpBorder);
-    else GameUtils.adapterViewPcBorder(this.grpBorder);
+    screenBorders.adaptView(this.grpBorder);
   }
 }

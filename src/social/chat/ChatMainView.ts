@@ -1,3 +1,4 @@
+import { fullWidth } from '../../core/screenBorders.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { FOCUS_IN } from '../../engine/events.ts';
@@ -9,7 +10,6 @@ import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { ChatInput } from './ChatInput.ts';
 import { Channel } from './ChatMessage.ts';
-import { barWidth } from './ChatMiniComponent.ts';
 import { ChatUtils } from './ChatUtils.ts';
 import { ChatViewModel } from './ChatViewModel.ts';
 import { firstLine, messageLine } from './firstLine.ts';
@@ -29,7 +29,7 @@ export class ChatMainView extends UIView {
   #line!: ChatInput;
 
   protected override init(): void {
-    this.grpBar.width = this.imgBg.width = barWidth();
+    this.grpBar.width = this.imgBg.width = fullWidth();
     this.#line = new ChatInput(this, () => this.#channel, (text) => this.sendMessage(text));
     this.input.on(FOCUS_IN, this.#onFocus, this);
     this.grpLines.addComponent(Click).trigger = () => services.chat.openChatView(this.#channel);
@@ -65,7 +65,7 @@ export class ChatMainView extends UIView {
     void user.chat.msgObserver;
     this.grpLines.removeChildren();
     ChatUtils.getMiniChatList(this.#channel, LINES).forEach((message, index) => {
-      const line = firstLine(messageLine(message), barWidth() - LINE.around, LINE.size);
+      const line = firstLine(messageLine(message), fullWidth() - LINE.around, LINE.size);
       this.grpLines.addChild(Object.assign(line, { x: LINE.x, y: LINE.y + LINE.step * index, height: LINE.size }));
     });
   }

@@ -1,10 +1,8 @@
-import { GameUtils } from '../../core/GameUtils.ts';
+import { fullWidth } from '../../core/screenBorders.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import type { Container } from '../../engine/display/Container.ts';
-import { host } from '../../engine/host.ts';
 import { observer } from '../../engine/state.ts';
-import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { Layer } from '../../ui/views/Layer.ts';
@@ -16,16 +14,13 @@ import { firstLine, messageLine } from './firstLine.ts';
 const SIZE = 22;
 const AROUND = 80;
 
-/** Bars go from edge to edge on a phone. */
-export const barWidth = (): number => (host.isMobile ? App.StageUtils.getWidth() : GameUtils.stageWidth);
-
 /** The newest line of a channel, on a bar as wide as the screen. An observer method that calls it follows the chat. */
 export function showNewestLine(holder: Container, channel: number): void {
   void user.chat.msgObserver;
   const [message] = ChatUtils.getMiniChatList(channel, 1);
   if (!message) return;
   holder.removeChildren();
-  holder.addChild(firstLine(messageLine(message), barWidth() - AROUND, SIZE));
+  holder.addChild(firstLine(messageLine(message), fullWidth() - AROUND, SIZE));
 }
 
 export interface ChatMiniComponent extends Skins.ChatMiniSkin {}
@@ -34,7 +29,7 @@ export interface ChatMiniComponent extends Skins.ChatMiniSkin {}
 @UIDef('skins.ChatMiniSkin', Layer.UI)
 export class ChatMiniComponent extends UIView {
   protected override init(): void {
-    this.grpBar.width = barWidth();
+    this.grpBar.width = fullWidth();
     this.grpBar.addComponent(Click).trigger = () => services.chat.openChatView();
   }
 

@@ -1,21 +1,20 @@
 import { EventMgr } from '../../../boot/EventMgr.ts';
 import { GameEvent } from '../../../core/GameEvent.ts';
-import { GameUtils } from '../../../core/GameUtils.ts';
 import { i18n, tr1, tr2 } from '../../../core/i18n.ts';
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
 import { SceneId } from '../../../core/kinds/SceneId.ts';
+import { fullWidth, screenBorders } from '../../../core/screenBorders.ts';
 import { services } from '../../../core/services.ts';
 import { user } from '../../../core/user.ts';
 import { isOpenOrComing, openView } from '../../../core/views.ts';
 import { VerticalLayout } from '../../../engine/layout/layouts.ts';
-import { host } from '../../../engine/host.ts';
 import { callLater } from '../../../engine/loop.ts';
 import { observer } from '../../../engine/state.ts';
 import { App } from '../../../framework/App.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { Channel } from '../../../social/chat/ChatMessage.ts';
-import { barWidth, showNewestLine } from '../../../social/chat/ChatMiniComponent.ts';
+import { showNewestLine } from '../../../social/chat/ChatMiniComponent.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
@@ -147,9 +146,8 @@ export class LegionWarSceneView extends UIView {
   // --- the camera ---
 
   #fitWidth() {
-    if (host.isMobile) GameUtils.adapterViewBorder(this.borderGrp);
-    else GameUtils.adapterViewPcBorder(this.borderGrp);
-    this.group.width = this.bottomGrp.width = barWidth();
+    screenBorders.adaptView(this.borderGrp);
+    this.group.width = this.bottomGrp.width = fullWidth();
   }
 
   /** Keeps the player's own figure in the middle: once a frame, however many figures walk. */
@@ -170,7 +168,7 @@ export class LegionWarSceneView extends UIView {
     if (this.scContent.movedByTouch) return;
     this.scContent.stopAnimation();
     const { x, y } = this.#own ?? { x: this.#war.bornX, y: this.#war.bornY };
-    const [width, height] = [barWidth(), App.StageUtils.getHeight() - sceneBottom];
+    const [width, height] = [fullWidth(), App.StageUtils.getHeight() - sceneBottom];
     const within = (value: number, most: number) => Math.max(0, Math.min(value, most));
     this.contentGrp.scrollH = within(x - width / 2, sceneWidth - width);
     this.contentGrp.scrollV = within(y - height / 2 - playerConfig.height / 2, sceneHeight - height);

@@ -2,17 +2,16 @@ import { observable } from 'mobx';
 import { EventMgr } from '../../../boot/EventMgr.ts';
 import { MCComponent } from '../../../core/clips/MCComponent.ts';
 import { GameEvent } from '../../../core/GameEvent.ts';
-import { GameUtils } from '../../../core/GameUtils.ts';
 import { i18n, tr1, tr2 } from '../../../core/i18n.ts';
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
 import { SceneId } from '../../../core/kinds/SceneId.ts';
 import { route } from '../../../core/route.ts';
+import { fullWidth, screenBorders } from '../../../core/screenBorders.ts';
 import { keyValues } from '../../../core/tables/keyValues.ts';
 import { user } from '../../../core/user.ts';
 import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
 import { DateUtils } from '../../../core/values/DateUtils.ts';
 import { isOpenOrComing, openView } from '../../../core/views.ts';
-import { host } from '../../../engine/host.ts';
 import { VerticalLayout } from '../../../engine/layout/layouts.ts';
 import { random } from '../../../engine/loop.ts';
 import { observer } from '../../../engine/state.ts';
@@ -20,7 +19,7 @@ import { App } from '../../../framework/App.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { Channel } from '../../../social/chat/ChatMessage.ts';
-import { barWidth, showNewestLine } from '../../../social/chat/ChatMiniComponent.ts';
+import { showNewestLine } from '../../../social/chat/ChatMiniComponent.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../../ui/popups/CommonUtils.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
@@ -160,9 +159,8 @@ export class GunFightSceneView extends UIView {
   }
 
   #fitWidth() {
-    if (host.isMobile) GameUtils.adapterViewBorder(this.borderGrp);
-    else GameUtils.adapterViewPcBorder(this.borderGrp);
-    const width = Math.min(barWidth(), GunFightUtils.sceneWidth);
+    screenBorders.adaptView(this.borderGrp);
+    const width = Math.min(fullWidth(), GunFightUtils.sceneWidth);
     this.group.width = width;
     this.contentGrp.scrollH = (GunFightUtils.sceneWidth - width) / 2;
     const room = App.StageUtils.getHeight() - FOOT;
