@@ -6,8 +6,7 @@ import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { FortUtils } from '../../fort/FortUtils.ts';
-import { CommIcon } from '../../ui/icons/CommIcon.ts';
-import { CommIconContainer } from '../../ui/icons/CommIconContainer.ts';
+import { showIconRow } from '../../ui/popups/awardRow.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { type ArenaOpponent, ArenaViewModel } from './ArenaViewModel.ts';
@@ -15,7 +14,7 @@ import { showOpponent } from './opponents.ts';
 
 const Text = { power: 1684, sweep: 1693, sweepAll: 1696, legion: 1697, rank: 1698, left: 1702 } as const;
 const Sweep = { once: 1, all: 2 } as const;
-const HERO = { width: 110, gap: 6, scale: 0.8 };
+const GAP = 6;
 
 export interface ArenaSweepView extends Skins.ArenaSweepSkin {}
 
@@ -24,7 +23,6 @@ export interface ArenaSweepView extends Skins.ArenaSweepSkin {}
 export class ArenaSweepView extends PopupView {
   readonly #rules = ArenaViewModel.getInst();
   #opponent: ArenaOpponent | undefined;
-  #heroes!: CommIconContainer;
 
   protected override init(): void {
     super.init();
@@ -33,7 +31,6 @@ export class ArenaSweepView extends PopupView {
     this.lbRankTip.text = i18n(Text.rank);
     this.btnSweep.label = i18n(Text.sweep);
     this.btnOneSweep.label = i18n(Text.sweepAll);
-    this.#heroes = Object.assign(CommIconContainer.addContainer(this.grpHeroCamp, false), { scaleX: HERO.scale, scaleY: HERO.scale });
     for (const [button, kind] of [[this.btnSweep, Sweep.once], [this.btnOneSweep, Sweep.all]] as const) {
       button.addComponent(Click).trigger = () => this.#opponent && this.#rules.sweep(kind, this.#opponent.arenaData.r);
     }
@@ -44,15 +41,14 @@ export class ArenaSweepView extends PopupView {
     this.#opponent = opponent;
     showOpponent(opponent, { head: this.headPortrait, legion: this.lbGrp, power: this.lbPower, rank: this.lbRank });
     this.lbName.text = opponent.arenaData.n;
-    this.#heroes.clear();
-    this.#heroes.push(FortUtils.getBattleArrayData(opponent.body).map((hero) => CommIcon.create(hero))).combineDrawCall(HERO.width, HERO.gap);
+    showIconRow(this.grpHeroCamp, FortUtils.getBattleArrayData(opponent.body), { isBottom: true, gap: GAP });
     this.grpAward3.showAwards(keyValues.str2kv(TableReader.getInit('arena_init').victory));
   }
 
   override close(): void {
     super.close();
     this.#opponent = undefined;
-    this.#heroes.clear();
+    this.grpHeroCamp.clear();
   }
 
   @observer protected updateTimes(): void {

@@ -1,13 +1,13 @@
 import { action, observable, observableRef } from 'mobx';
-import { EventMgr } from '../../boot/EventMgr.ts';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { mapUpdate } from '../../core/merge.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
-import type { Refusal } from '../../framework/network/SocketClient.ts';
 import type { Message } from '../../framework/network/Message.ts';
+import type { Answered, Asked, Opcode } from '../../framework/network/Protocol.ts';
+import type { Refusal } from '../../framework/network/SocketClient.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -17,10 +17,8 @@ import type { MineWarBattleRecord, MineWarInfoRecord, MineWarMineRecord, OwnMine
 import { CROSS_SERVER, type MineWar, OWN_SERVER } from './wars.ts';
 
 const Text = { timeAdded: 633, shared: 1856 } as const;
-const DONE = 200;
 /** Rows of "tips_base": a mine, or who holds it, is no longer as the player has seen it. */
-const HAS_CHANGED = 445;
-const HAS_MOVED = 476;
+const OUTDATED = [445, 476];
 
 /** The player's mine war: the area that he looks at, his own mine, and what it has brought. Times are in seconds. */
 export class MineWarModel {
@@ -105,28 +103,24 @@ export class MineWarModel {
   }
 
   async occupyMineReq(id: number, area: number): Promise<void> {
-    const { body, head } = await socket.request(this.war.opcodes.occupy, { id }, false);
-    if (head.state === DONE) this.updateOccupyMine(body);
-    else await this.#refused({ body, head, state: head.state } as Refusal, HAS_CHANGED, area);
+    const reply = await this.#askAbout(area, this.war.opcodes.occupy, { id });
+    if (reply) this.updateOccupyMine(reply);
   }
 
   /** Fights with who holds a mine. */
   async changeMineReq(id: number, target: number, area: number): Promise<void> {
-    const { body, head } = await socket.request(this.war.opcodes.rob, { id, target }, false);
-    if (head.state !== DONE) return this.#refused({ body, head, state: head.state } as Refusal, HAS_CHANGED, area);
-    const { fr, ob } = body;
+    const reply = await this.#askAbout(area, this.war.opcodes.rob, { id, target });
+    if (!reply) return;
+    const { fr, ob } = reply;
     services.reportPlayer.prepare().run(fr, ob).then(() => CommonUtils.showWarReport({
       fr, ob, failView: false, backCallBack: () => route(this.war.route), extra: fr.w === 1 ? {} : undefined,
     }));
-    this.updateOccupyMine(body);
+    this.updateOccupyMine(reply);
   }
 
   /** The line-up of who holds a mine; nothing if he has lost it meanwhile. */
-  async openHeroLineUpRes(ty: number, key: string, area: number): Promise<LineUpInfo | undefined> {
-    const { body, head } = await socket.request(3056, { ty, key }, false);
-    if (head.state === DONE) return body;
-    await this.#refused({ body, head, state: head.state } as Refusal, HAS_MOVED, area);
-    return undefined;
+  openHeroLineUpRes(ty: number, key: string, area: number): Promise<LineUpInfo | undefined> {
+    return this.#askAbout(area, 3056, { ty, key });
   }
 
   async shopWarFreeReq(num: number): Promise<void> {
@@ -178,10 +172,14 @@ export class MineWarModel {
     this.updateShareCd(cd);
   }
 
-  /** The player reads why. If he has seen what isn't so any more, the area shows how things stand. */
-  async #refused(refusal: Refusal, outdated: number, area: number) {
-    EventMgr.inst.event('SHOW_TIPS', refusal);
-    if (refusal.state === outdated) await this.openMineInfoReq(area);
+  /** Nothing comes back from a refusal. If the player has seen what isn't so any more, the area then shows how things stand. */
+  async #askAbout<Code extends Opcode>(area: number, opcode: Code, body: Asked<Code>): Promise<Answered<Code> | undefined> {
+    try {
+      return await socket.fetch(opcode, body);
+    } catch (refusal) {
+      if (OUTDATED.includes((refusal as Refusal).state)) await this.openMineInfoReq(area).catch(() => {});
+      return undefined;
+    }
   }
 
   // merging

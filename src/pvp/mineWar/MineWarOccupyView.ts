@@ -15,8 +15,7 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import type { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
-import { CommIcon } from '../../ui/icons/CommIcon.ts';
-import { CommIconContainer } from '../../ui/icons/CommIconContainer.ts';
+import { showIconRow } from '../../ui/popups/awardRow.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
@@ -32,7 +31,7 @@ const Text = {
 } as const;
 const CLOCK = 1;
 const HOUR = 3600;
-const HERO = { width: 110, gap: 6, scale: 0.8 };
+const GAP = 6;
 /** Kinds of things that a mine yields. */
 const OUTPUTS = 2;
 const BUTTONS = ['btnShare', 'btnFinish', 'btnChange', 'btnAddTime'] as const;
@@ -46,7 +45,6 @@ export interface MineWarOccupyView extends Skins.MineWarOccupyViewSkin {}
 export class MineWarOccupyView extends PopupView {
   readonly war: MineWar = CROSS_SERVER;
   protected look: MineLook | undefined;
-  #heroes!: CommIconContainer;
   /** A free occupation waits. */
   #isRed = false;
 
@@ -63,7 +61,6 @@ export class MineWarOccupyView extends PopupView {
     for (const [label, text] of captions) label.text = i18n(text);
     this.btnAddTime.label = i18n(Text.addTime);
     this.btnFinish.label = i18n(Text.finish);
-    this.#heroes = Object.assign(CommIconContainer.addContainer(this.grpHeros, false), { scaleX: HERO.scale, scaleY: HERO.scale });
     this.btnChange.addComponent(Reddot).listener = () => this.#isRed;
     const buttons = [
       [this.btnAdd, () => this.rules.onAddMineNum()], [this.btnChange, () => this.occupy()], [this.btnAddTime, () => this.openAddTime()],
@@ -85,7 +82,7 @@ export class MineWarOccupyView extends PopupView {
   }
 
   override destroy(): void {
-    this.#heroes.clear();
+    this.rowHeros.clear();
     super.destroy();
   }
 
@@ -174,9 +171,8 @@ export class MineWarOccupyView extends PopupView {
   }
 
   updateHeroLineup(body: LineUpInfo | undefined): void {
-    this.#heroes.clear();
-    if (!body) return;
-    this.#heroes.push(FortUtils.getBattleArrayData(body).map((hero) => CommIcon.create(hero))).combineDrawCall(HERO.width, HERO.gap);
+    this.rowHeros.clear();
+    if (body) showIconRow(this.rowHeros, FortUtils.getBattleArrayData(body), { isBottom: true, gap: GAP });
   }
 
   async #finish() {

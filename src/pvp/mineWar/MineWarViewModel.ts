@@ -160,7 +160,7 @@ export class MineWarViewModel extends ViewModel {
     const asked: MineLook = { id, mineId };
     this.mineIdData = asked;
     const holder = this.getMineVoById(id);
-    const arrData = holder && (await this.store.openHeroLineUpRes(this.war.lineUp, String(holder.aid), area).catch(() => undefined));
+    const arrData = holder && (await this.store.openHeroLineUpRes(this.war.lineUp, String(holder.aid), area));
     if (this.mineIdData !== asked) return;
     this.mineIdData = undefined;
     if (arrData || !holder) await openView(this.war.views.occupy, { ...asked, arrData });
