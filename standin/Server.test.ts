@@ -1,4 +1,5 @@
 import { resolve } from 'node:path';
+import { build } from 'esbuild';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { XxteaUtils } from '../src/boot/XxteaUtils.ts';
@@ -44,4 +45,15 @@ test('a page that is older than the account server is told to load again', () =>
     const body = `p=${encodeURIComponent(Buffer.from(bytes).toString('base64'))}`;
     expect(JSON.parse(answerAccount(new World(), LOGIN, body)!).r).toMatch('请刷新');
   }
+});
+
+test('the servers import nothing of the display, which a bare Node can not load', async () => {
+  const { metafile: { inputs } } = await build({
+    entryPoints: ['standin/serve.ts'], bundle: true, packages: 'external', platform: 'node', format: 'esm', write: false, metafile: true,
+  });
+  const importerOf = (path: string) => Object.keys(inputs).find((file) => inputs[file].imports.some((one) => one.path === path));
+  // who imports it, from file to file: a constant in a file of its own keeps the rest out
+  const way = ['pixi.js'];
+  for (let file = importerOf(way[0]); file && !way.includes(file); file = importerOf(file)) way.unshift(file);
+  expect(way).toEqual(['pixi.js']);
 });
