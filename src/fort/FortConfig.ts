@@ -1,4 +1,5 @@
 import { keyValues, type KeyValue } from '../core/tables/keyValues.ts';
+import { isWithin } from '../core/tables/ranges.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
 
 type Row<Name extends keyof Tables> = Tables[Name] | undefined;
@@ -16,16 +17,13 @@ export interface TrainMode {
 }
 
 interface WinRewards {
-  range: readonly [number, number];
+  range: string;
   must: KeyValue[];
 }
 
 const NONE = '0';
 const NO_REWARD = '-1';
 
-/** "5,10": both ends belong to it. */
-export const rangeOf = (text: string) => text.split(',').map(Number) as [number, number];
-export const isWithin = (value: number, [from, to]: readonly [number, number]) => from <= value && value <= to;
 /** "2:500|1011:3" */
 const listOf = (text: string, separator: string) => (text === NONE ? [] : text.split(separator).filter(Boolean));
 
@@ -55,7 +53,7 @@ export class FortConfig {
     FortConfig.enemyConfDataMap = new Map(TableReader.rows('fort_enemyconf').map((row) => [row.quality, row]));
     FortConfig.playerMirrorWinData = listOf(FortConfig.getInitValue('enemyFortKillShow') ?? '', ';').map((entry) => {
       const [range, rewards] = entry.split('|');
-      return { range: rangeOf(range), must: rewards.split(',').map(keyValues.toPair) };
+      return { range, must: rewards.split(',').map(keyValues.toPair) };
     });
   }
 

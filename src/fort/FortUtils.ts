@@ -3,6 +3,7 @@ import { ItemConfig } from '../core/items/ItemConfig.ts';
 import type { ItemRow } from '../core/items/Item.ts';
 import { services } from '../core/services.ts';
 import { keyValues, type KeyValue } from '../core/tables/keyValues.ts';
+import { isWithin } from '../core/tables/ranges.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
 import { user } from '../core/user.ts';
 import { openView } from '../core/views.ts';
@@ -12,7 +13,7 @@ import type { Container } from '../engine/display/Container.ts';
 import { Decimal } from '../engine/resources/codecs.ts';
 import type { LineUpHero, LineUpInfo } from '../pvp/LineUpInfo.ts';
 import type { CommIconData } from '../ui/icons/CommIconData.ts';
-import { FortConfig, isWithin, rangeOf } from './FortConfig.ts';
+import { FortConfig } from './FortConfig.ts';
 import { FortTrainState } from './FortDefine.ts';
 import type { PrayResult } from './FortPrayResultPopView.ts';
 
@@ -74,7 +75,7 @@ export const FortUtils = {
   },
 
   getGoldMultiple(passLevel: number): number {
-    return TableReader.rows('fort_goldrewards').findLast(({ mainline }) => isWithin(passLevel, rangeOf(mainline)))?.goldmultiple ?? 0;
+    return TableReader.rows('fort_goldrewards').findLast(({ mainline }) => isWithin(passLevel, mainline))?.goldmultiple ?? 0;
   },
 
   getTrainState(camp: Camp | undefined): number {
@@ -129,14 +130,14 @@ export const FortUtils = {
   /** The pool's picture by how full it is; of ranges that overlap the first one counts. */
   getPraySourceByExp(exp = 1, max = 1): string {
     const entries = (FortConfig.getInitValue('prayPoolShow') ?? '').split(';').map((entry) => entry.split(':'));
-    return entries.find(([, range]) => range && isWithin((exp / max) * 100, rangeOf(range)))?.[0] ?? '';
+    return entries.find(([, range]) => range && isWithin((exp / max) * 100, range))?.[0] ?? '';
   },
 
   /** What beating a stronger player's fort brings besides. */
   getEnemyFortAwardAddPercent(power: Amount): number {
     const ratio = Number(new Decimal(user.userProperty.fightScore).div(power).toFixed(1));
     const entries = (FortConfig.getInitValue('eFChallengeAdd') ?? '').split(';').map((entry) => entry.split(':'));
-    return Number(entries.find(([range]) => isWithin(ratio, rangeOf(range)))?.[1] ?? 0);
+    return Number(entries.find(([range]) => isWithin(ratio, range))?.[1] ?? 0);
   },
 
   /** The hero's fragments, then what the camp gives, more of it the more energy was used. */

@@ -12,6 +12,7 @@ import { viewsIn } from '../../core/layerViews.ts';
 import { MCComponent } from '../../core/clips/MCComponent.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
+import { isWithin } from '../../core/tables/ranges.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { openView, viewOf } from '../../core/views.ts';
@@ -41,10 +42,6 @@ const Text = { noneLeft: 817, allEmployed: 822 } as const;
 const WINDOW_LAYERS = ['UI_Popup_Top', 'UI_Main_Top', 'UI_Main_Pop', 'UI_Main'];
 
 const rowsOf = (table: keyof Tables): any[] => [...(TableReader.getConfig()[table]?.values() ?? [])];
-const inRange = (range: string, value: number) => {
-  const [least, most] = parseRange(range);
-  return least <= value && value <= most;
-};
 
 /** What the screens of the idle campaign show, worked out from the record and the tables. */
 export class IdleViewModel extends ViewModel {
@@ -246,7 +243,7 @@ export class IdleViewModel extends ViewModel {
   }
 
   get foreshow(): ForeshowRow | null {
-    return rowsOf('dragon_foreshow').find(({ level }) => inRange(level, user.levels.passLevel)) ?? null;
+    return rowsOf('dragon_foreshow').find(({ level }) => isWithin(user.levels.passLevel, level)) ?? null;
   }
 
   /** Of a level's drops those that count as its income, an item each. */

@@ -3,6 +3,7 @@ import { tick } from '../../engine/testing.ts';
 import { parse, type RawConfigTable } from './parseTables.ts';
 import { TableParse } from './TableParse.ts';
 import { provideFeatures } from '../features.ts';
+import { isWithin, rangeOf } from './ranges.ts';
 import { TableReader } from './TableReader.ts';
 
 const table = (key: RawConfigTable['key'], fields: RawConfigTable['fields']): RawConfigTable => ({ key, fields });
@@ -69,4 +70,10 @@ test('cells that hold lists', () => {
   expect(TableParse.parser(['|', ';', ':'])('1:2;3|4')).toEqual([[['1', '2'], ['3']], [['4']]]);
   expect(TableParse[','](5)).toBeUndefined();
   expect(console.log).toHaveBeenCalledWith('TableParse Error: value illegal');
+});
+
+test('cells that hold a range', () => {
+  expect(['4-10', '4,10', '0.5:1', '7', '51--1'].map(rangeOf)).toEqual([[4, 10], [4, 10], [0.5, 1], [7, 7], [51, -1]]);
+  expect([3, 4, 10, 11].map((value) => isWithin(value, '4-10'))).toEqual([false, true, true, false]);
+  expect([isWithin(50, '51--1'), isWithin(900, '51--1'), isWithin(0, '')]).toEqual([false, true, false]);
 });

@@ -1,7 +1,8 @@
+import { isWithin, rangeOf } from '../../core/tables/ranges.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 
 /** The first and the last rank that a row rewards. */
-export const ranksOf = ({ rank }: Tables['legwar_rank']) => rank.split(':').map(Number) as [first: number, last: number];
+export const ranksOf = ({ rank }: Tables['legwar_rank']) => rangeOf(rank);
 
 /** The tables of the war; its settings are read by `LegionWarViewModel`. */
 export const LegionWarConfig = {
@@ -13,8 +14,5 @@ export const LegionWarConfig = {
   getLegionWarBuildVo: (id: number) => TableReader.row('legwar_build', id),
   getLegionWarEventVo: (id: number) => TableReader.row('legwar_randomevent', id),
 
-  getLegionWarRanksReward: (rank: number) => LegionWarConfig.getLegionWarRanks().find((row) => {
-    const [first, last] = ranksOf(row);
-    return first <= rank && rank <= last;
-  }),
+  getLegionWarRanksReward: (rank: number) => LegionWarConfig.getLegionWarRanks().find((row) => isWithin(rank, row.rank)),
 };

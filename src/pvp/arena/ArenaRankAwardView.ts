@@ -1,5 +1,6 @@
 import { i18n } from '../../core/i18n.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
+import { rangeOf } from '../../core/tables/ranges.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
@@ -40,7 +41,7 @@ interface ArenaRankAwardItem extends Skins.ArenaRankAwardItemSkin {}
 
 class ArenaRankAwardItem extends ListRow<Tables['arena_rank']> {
   protected override dataChanged(): void {
-    const [first, last] = this.data.ranks.split(',').map(Number);
+    const [first, last] = rangeOf(this.data.ranks);
     if (first > LAST_COUNTED) this.lbRank.text = i18n(Text.beyond);
     else this.lbRank.text = first === last ? first : `${first}-${last}`;
     this.grpItem.showAwards(keyValues.str2kv(this.data.rankgift));

@@ -4,6 +4,7 @@ import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
+import { isWithin, rangeOf } from '../../core/tables/ranges.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { loadView, openView, type ViewName } from '../../core/views.ts';
@@ -36,7 +37,6 @@ const HERO = 2;
 /** The first so many can only be challenged by those who stand near them. */
 const TOP = { places: 3, near: 10 };
 
-const rangeOf = (ranks: string) => ranks.split(',').map(Number);
 const initNumber = (name: 'fightInitCount' | 'initialBuy') => Number(TableReader.getInit('arena_init')[name] ?? 0);
 
 /** The rules of the arena that its screens share. */
@@ -67,10 +67,7 @@ export class ArenaViewModel extends ViewModel {
   /** The band of places that holds one; the last band for who has none. */
   getRankConfig(rank: number) {
     const rows = TableReader.rows('arena_rank');
-    return rows.find(({ ranks }) => {
-      const [first, last] = rangeOf(ranks);
-      return first <= rank && rank <= last;
-    }) ?? rows.at(-1);
+    return rows.find(({ ranks }) => isWithin(rank, ranks)) ?? rows.at(-1);
   }
 
   get awardList() {

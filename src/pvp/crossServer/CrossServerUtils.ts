@@ -5,6 +5,7 @@ import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { OpenConfig } from '../../core/gates/OpenConfig.ts';
 import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
+import { isWithin } from '../../core/tables/ranges.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 
@@ -85,12 +86,8 @@ export const CrossServerUtils = {
 
   /** Whether several servers play a mode together these days: the first rule for this day of the server tells. */
   judeIsShowCrossMark(systemId: number): boolean {
-    const { openDay } = user.server;
     const rules = (OpenConfig.getOpenConfig(systemId)?.crossrule ?? '').split(',').filter(Boolean);
-    const rule = rules.map((id) => OpenConfig.getOpenCrossruleConfig(Number(id))).find((row) => {
-      const [first, last] = (row?.date ?? '').split(',').map(Number);
-      return openDay >= first && openDay <= last;
-    });
+    const rule = rules.map((id) => OpenConfig.getOpenCrossruleConfig(Number(id))).find((row) => row && isWithin(user.server.openDay, row.date));
     return (rule?.servers ?? 0) > 1;
   },
 };

@@ -2,6 +2,7 @@ import { computed } from 'mobx';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
+import { isWithin } from '../../core/tables/ranges.ts';
 import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { isOpenOrComing, loadView, openView } from '../../core/views.ts';
@@ -215,8 +216,4 @@ export class GunFightViewModel extends ViewModel {
   }
 }
 
-function isOfWorld({ serverworldlv }: { serverworldlv: string }): boolean {
-  const [lowest, highest] = serverworldlv.split('-').map(Number);
-  const { wlv = 0 } = user.gunFight;
-  return lowest <= wlv && wlv <= highest;
-}
+const isOfWorld = ({ serverworldlv }: { serverworldlv: string }) => isWithin(user.gunFight.wlv, serverworldlv);

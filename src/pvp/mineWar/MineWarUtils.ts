@@ -1,6 +1,7 @@
 import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { keyValues, type KeyValue } from '../../core/tables/keyValues.ts';
+import { isWithin } from '../../core/tables/ranges.ts';
 import { user } from '../../core/user.ts';
 import { LocalMineWarConfig, MineWarConfig } from './MineWarConfig.ts';
 import { CROSS_SERVER, OWN_SERVER } from './wars.ts';
@@ -54,10 +55,7 @@ class MineWarRules {
 
   /** What a kind of mine yields a second for who stands on a level of the campaign: "2:8;8:0.005". */
   getMineReward(kind: number, level: number): string | undefined {
-    return this.config.getCityByid(kind)?.reward.split('|').map((entry) => entry.split(',')).find(([range]) => {
-      const [first, last] = range.split('-').map(Number);
-      return first <= level && level <= last;
-    })?.[1];
+    return this.config.getCityByid(kind)?.reward.split('|').map((entry) => entry.split(',')).find(([range]) => isWithin(level, range))?.[1];
   }
 
   timeOption(i: number): { seconds: number; cost: KeyValue } {

@@ -4,6 +4,7 @@ import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
+import { rangeOf } from '../../core/tables/ranges.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { closeView, openView } from '../../core/views.ts';
@@ -130,7 +131,7 @@ export class MineWarView extends UIView {
   @observer protected updateAreas(): void {
     const { mineArea, mineAreaMap, config } = this.store;
     if (mineArea === undefined || !mineAreaMap) return;
-    const [first, last] = config.getMineNameByindex(mineArea).split('-').map(Number);
+    const [first, last] = rangeOf(config.getMineNameByindex(mineArea));
     this.#areas.setListData(Array.from({ length: last - first + 1 }, (_, i): AreaButton => {
       const index = first + i;
       return { index, lbdes: i18n(Text.area, index), isChooesed: index === mineArea, war: this.war };

@@ -1,3 +1,4 @@
+import { isWithin } from '../../../src/core/tables/ranges.ts';
 import { DefenseFloat, DefenseRank, DefenseRecordKind, DefenseRecordType, DefenseState } from '../../../src/fort/defense/DefenseDefine.ts';
 import type { DefenseBody, DefenseFloatText, DefenseRecord, ScoreRecord } from '../../../src/fort/defense/DefenseModel.ts';
 import { Channel } from '../../../src/social/chat/ChatMessage.ts';
@@ -181,10 +182,7 @@ function payAll(world: World) {
   for (const [of, name, title] of [[data.held, 'defense_timerank', '坚守时长'], [data.points, 'defense_pointrank', '战斗积分']] as const) {
     for (const [index, id] of ranked(of).entries()) {
       const role = world.find(id);
-      const row = role && Object.values(table(name)).find(({ ranking: places }) => {
-        const [first, last] = places.split('-').map(Number);
-        return first <= index + 1 && index + 1 <= last;
-      });
+      const row = role && Object.values(table(name)).find(({ ranking: places }) => isWithin(index + 1, places));
       if (row) sendMail(role, { t: `防御战${title}奖励`, c: `防御战已经结束，你的${title}名列第 ${index + 1} 名。`, att: amountsOf(row.reward) });
     }
   }

@@ -1,3 +1,4 @@
+import { isWithin } from '../../../src/core/tables/ranges.ts';
 import { table } from '../../tables.ts';
 import { amountsOf } from '../bag.ts';
 import { neighbour, neighbours } from '../crowd.ts';
@@ -77,10 +78,7 @@ function climb(world: World, time: number, challenge: (attacker: number, role: R
 }
 
 /** The row of "arena_rank" whose band of places holds one. */
-const bandOf = (place: number) => Object.values(table('arena_rank')).find(({ ranks }) => {
-  const [first, last] = ranks.split(',').map(Number);
-  return first <= place && place <= last;
-})!;
+const bandOf = (place: number) => Object.values(table('arena_rank')).find(({ ranks }) => isWithin(place, ranks))!;
 
 /** Sends everybody who really plays what his place is worth. */
 export function payPlaces(world: World) {

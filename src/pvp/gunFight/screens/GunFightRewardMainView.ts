@@ -1,6 +1,7 @@
 import { EventMgr } from '../../../boot/EventMgr.ts';
 import { GameEvent } from '../../../core/GameEvent.ts';
 import { keyValues } from '../../../core/tables/keyValues.ts';
+import { rangeOf } from '../../../core/tables/ranges.ts';
 import type { Group } from '../../../engine/components/Group.ts';
 import { VerticalLayout } from '../../../engine/layout/layouts.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
@@ -83,14 +84,8 @@ export class GunFightRewardTwoView extends Fragment {
     const { scoreRankRewards, killRankRewards } = GunFightViewModel.getInst();
     const rows = this.id === GunFightRewardPage.PAGE_TWO ? scoreRankRewards : killRankRewards;
     showRewards(this.itemGrp, rows.map(({ rank, reward }) => {
-      const [firstRank, rearRank] = ranksOf(rank);
+      const [firstRank, rearRank] = rangeOf(rank);
       return { firstRank, rearRank, awards: keyValues.str2kv(reward), isShowRank: true, ...ICONS };
     }));
   }
-}
-
-/** "4-10"; "51--1" goes down to the last. */
-function ranksOf(text: string): [first: number, last: number] {
-  const [, first, last] = /^(\d+)-(-?\d+)$/.exec(text)!;
-  return [Number(first), Number(last)];
 }

@@ -1,3 +1,4 @@
+import { isWithin } from '../../../../src/core/tables/ranges.ts';
 import type { LegionWarRankRecord, LegionWarScoreRank } from '../../../../src/legion/war/LegionWarRecord.ts';
 import { setting, table } from '../../../tables.ts';
 import { type Amount, amountsOf } from '../../bag.ts';
@@ -67,9 +68,6 @@ function reward(role: Role, war: War, place: number) {
   const times = (list: unknown, factor: number) => amountsOf(list).map(({ k, v }): Amount => ({ k, v: Math.floor(Number(v) * factor + 1e-9) }));
   const base = times(setting('legwar_init', 'baseReward'), rewardFactor(war) * share).filter(({ v }) => Number(v) > 0);
   if (base.length) sendMail(role, { t: '军团战基础奖励', c: `我们摧毁了 ${war.taken} 座建筑。这是你的基础奖励。`, att: base });
-  const row = Object.values(table('legwar_rank')).find(({ rank }) => {
-    const [first, last] = rank.split(':').map(Number);
-    return first <= place && place <= last;
-  });
+  const row = Object.values(table('legwar_rank')).find(({ rank }) => isWithin(place, rank));
   if (row) sendMail(role, { t: '军团战排名奖励', c: `你在军团中的积分排名是第 ${place} 名，辛苦了！`, att: times(row.reward, share) });
 }

@@ -1,3 +1,4 @@
+import { isWithin } from '../../../../src/core/tables/ranges.ts';
 import { table } from '../../../tables.ts';
 import { amountsOf } from '../../bag.ts';
 import { neighbours } from '../../crowd.ts';
@@ -11,11 +12,6 @@ const SHOWN = 20;
 
 /** What rewards go by: how far the strongest have come. */
 export const worldLevel = () => Math.round(neighbours().slice(0, 10).reduce((sum, { level }) => sum + level, 0) / 10);
-
-const within = (text: string, value: number) => {
-  const [, first, last] = /^(\d+)-(-?\d+)$/.exec(text)!.map(Number);
-  return first <= value && (last === -1 || value <= last);
-};
 
 /** The battle is over: it is remembered, and whoever took part gets his share by mail. */
 export function conclude(world: World, battle: Battle) {
@@ -33,12 +29,12 @@ export function conclude(world: World, battle: Battle) {
     if (!role || !one.score) continue;
     const send = (t: string, c: string, reward: string | undefined) => void (reward && sendMail(role, { t, c, att: amountsOf(reward) }));
     if (one.camp === winner) {
-      const row = Object.values(table('qhjd_activityrank')).find(({ serverworldlv }) => within(serverworldlv, level));
+      const row = Object.values(table('qhjd_activityrank')).find(({ serverworldlv }) => isWithin(level, serverworldlv));
       send('枪火战场胜利奖励', '我方阵营赢得了今晚的战斗！', row?.reward);
     }
     for (const [ranks, name, word] of [[scores, 'qhjd_countryrank', '积分'], [kills, 'qhjd_killrank', '击杀']] as const) {
       const place = ranks.findIndex(({ aid }) => aid === role.id) + 1;
-      const row = place && Object.values(table(name)).find(({ rank, serverworldlv }) => within(serverworldlv, level) && within(rank, place));
+      const row = place && Object.values(table(name)).find(({ rank, serverworldlv }) => isWithin(level, serverworldlv) && isWithin(place, rank));
       if (row) send(`枪火战场${word}奖励`, `你在${word}榜上排名第 ${place}，辛苦了！`, row.reward);
     }
   }

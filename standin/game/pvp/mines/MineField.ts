@@ -1,3 +1,4 @@
+import { isWithin } from '../../../../src/core/tables/ranges.ts';
 import type { MineWar } from '../../../../src/pvp/mineWar/wars.ts';
 import { setting, table } from '../../../tables.ts';
 import { type Amount, amountsOf } from '../../bag.ts';
@@ -107,10 +108,7 @@ export class MineField {
 
   #output(role: Role, id: number): Amount[] {
     const level = levels(role).passed + 1;
-    const found = this.kindOf(id).reward.split('|').map((entry) => entry.split(',')).find(([range]) => {
-      const [first, last] = range.split('-').map(Number);
-      return first <= level && level <= last;
-    });
+    const found = this.kindOf(id).reward.split('|').map((entry) => entry.split(',')).find(([range]) => isWithin(level, range));
     return amountsOf(found?.[1] ?? '');
   }
 
