@@ -2,6 +2,7 @@ import { action, computed, observable, observableRef } from 'mobx';
 import { filterWords } from '../core/filterWords.ts';
 import { checkSystemOpen, checkSystemOpenCondition } from '../core/gates/gates.ts';
 import { i18n } from '../core/i18n.ts';
+import { quietly } from '../core/quietly.ts';
 import { route } from '../core/route.ts';
 import { services } from '../core/services.ts';
 import { type KeyValue, keyValues } from '../core/tables/keyValues.ts';
@@ -73,8 +74,6 @@ export const costOf = (key: 'legionCost' | 'legionRename' | 'renameItem'): KeyVa
 const isOwned = ({ k, v }: KeyValue) => ItemUtils.isEnough(k, v);
 const lengthOf = (text: string) => [...text].length;
 const withLimit = (vo: LegionListRecord) => ({ vo, memberLimit: LegionConfig.getLevelConfig(vo.lv)?.menbernum ?? 0 });
-/** Failures are told by the line; the window that asked stays as it is. */
-const quietly = (request: Promise<unknown> | undefined) => void request?.catch(() => {});
 
 /** What the legion's screens show, and what is checked before the server is asked. */
 export class LegionViewModel extends ViewModel {
@@ -172,25 +171,24 @@ export class LegionViewModel extends ViewModel {
     return (user.legion.ll ?? []).map(withLimit);
   }
 
-  applyJoin({ vo: { lid, mss }, memberLimit }: LegionJoinRowData): void {
-    if (mss === memberLimit) tell(Text.legionFull);
-    else quietly(user.legion.applyJoin(lid));
+  applyJoin({ vo: { lid, mss }, memberLimit }: LegionJoinRowData): unknown {
+    return mss === memberLimit ? tell(Text.legionFull) : quietly(user.legion.applyJoin(lid));
   }
 
   // --- name, notice, recruits ---
 
-  create(name: string | undefined): void {
+  create(name: string | undefined): unknown {
     const vip = Number.parseInt(LegionConfig.getInitValue('legionVip'), 10);
-    if (!name) tell(Text.noName);
-    else if (lengthOf(name) > LegionConfig.getNameLimitLength()) tell(Text.longName);
-    else if (user.userVip.vipLevel < vip) tell(Text.vipNeeded, vip);
-    else if (this.#canPay('legionCost')) filterWords(name, (text) => quietly(user.legion.create(text)));
+    if (!name) return tell(Text.noName);
+    if (lengthOf(name) > LegionConfig.getNameLimitLength()) return tell(Text.longName);
+    if (user.userVip.vipLevel < vip) return tell(Text.vipNeeded, vip);
+    return this.#canPay('legionCost') && filterWords(name, (text) => quietly(user.legion.create(text)));
   }
 
-  rename(name: string | undefined): void {
-    if (!name) tell(Text.noNewName);
-    else if (lengthOf(name) > LegionConfig.getNameLimitLength()) tell(Text.longNewName);
-    else if (this.hasRenameCard || this.#canPay('legionRename')) filterWords(name, (text) => quietly(user.legion.rename(text)));
+  rename(name: string | undefined): unknown {
+    if (!name) return tell(Text.noNewName);
+    if (lengthOf(name) > LegionConfig.getNameLimitLength()) return tell(Text.longNewName);
+    return (this.hasRenameCard || this.#canPay('legionRename')) && filterWords(name, (text) => quietly(user.legion.rename(text)));
   }
 
   /** The server takes the card first. */
@@ -230,9 +228,9 @@ export class LegionViewModel extends ViewModel {
     return user.legion.lvo?.note ?? '';
   }
 
-  recruit(): void {
-    if ((user.legion.lvo?.lrn ?? 0) >= LegionConfig.getRecruitLimit()) tell(Text.noRecruitLeft);
-    else quietly(user.legion.recruit());
+  recruit(): unknown {
+    const isUsedUp = (user.legion.lvo?.lrn ?? 0) >= LegionConfig.getRecruitLimit();
+    return isUsedUp ? tell(Text.noRecruitLeft) : quietly(user.legion.recruit());
   }
 
   // --- applications ---
@@ -242,16 +240,16 @@ export class LegionViewModel extends ViewModel {
   }
 
   /** Without an id all applications are answered: those of the rows. */
-  approvalJoinApply(opt: number, tid?: number, rows: readonly LegionApplyRecord[] = []): void {
+  approvalJoinApply(opt: number, tid?: number, rows: readonly LegionApplyRecord[] = []): unknown {
     const { mss = 0, lv = 0 } = user.legion.lvo ?? {};
     const isFull = mss >= (LegionConfig.getLevelConfig(lv)?.menbernum ?? 0);
-    if (tid === undefined && !rows.length) tell(Text.nobodyApplies);
-    else if (opt === LegionApplyDecision.ACCEPT && isFull) tell(Text.full);
-    else quietly(user.legion.approvalJoinApply(opt, tid, rows));
+    if (tid === undefined && !rows.length) return tell(Text.nobodyApplies);
+    if (opt === LegionApplyDecision.ACCEPT && isFull) return tell(Text.full);
+    return quietly(user.legion.approvalJoinApply(opt, tid, rows));
   }
 
-  autoAgreeApply(opt: number): void {
-    quietly(user.legion.autoAgreeApply(opt));
+  autoAgreeApply(opt: number): unknown {
+    return quietly(user.legion.autoAgreeApply(opt));
   }
 
   // --- members ---
@@ -352,11 +350,10 @@ export class LegionViewModel extends ViewModel {
     return keyValues.str2kv(LegionConfig.getFlagConfig(this.#shownFlag ?? 0)?.techplus);
   }
 
-  replaceFlag(): void {
+  replaceFlag(): unknown {
     const id = this.#shownFlag;
-    if (id === undefined) return;
-    if (id === user.legion.lvo?.pf?.[this.#part]) tell(Text.flagInUse);
-    else quietly(user.legion.replaceFlag(id));
+    if (id === undefined) return undefined;
+    return id === user.legion.lvo?.pf?.[this.#part] ? tell(Text.flagInUse) : quietly(user.legion.replaceFlag(id));
   }
 
   /** What all pieces that the legion owns add, in two columns. */

@@ -7,6 +7,7 @@ import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
+import { quietly } from '../../core/quietly.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { type KeyValue, keyValues } from '../../core/tables/keyValues.ts';
@@ -52,8 +53,6 @@ const tell = (text: number, ...values: unknown[]) => ToastUtils.showTipsDownToUp
 export const clock = (seconds: number) => DateUtils.formatByType(seconds * 1000, CLOCK);
 /** A fraction as a percentage, exactly. */
 export const percent = (share: number | string) => `${BigNumUtils.mult(share, 100)}%`;
-/** Failures are told by the line; the window that asked stays as it is. */
-export const quietly = (request: Promise<unknown> | undefined) => void request?.catch(() => {});
 
 /** What the war's screens and its land show, and what is checked before the server is asked. */
 export class LegionWarViewModel extends ViewModel {
@@ -264,11 +263,10 @@ export class LegionWarViewModel extends ViewModel {
     quietly(user.legionWar.legionWarLoad());
   }
 
-  legionWarJoin(): void {
+  legionWarJoin(): unknown {
     const { state, su } = user.legionWar;
-    if (state !== JOIN) tell(Text.notJoinPhase);
-    else if (su === 1) tell(Text.signedUp);
-    else quietly(user.legionWar.legionWarJoin());
+    if (state !== JOIN) return tell(Text.notJoinPhase);
+    return su === 1 ? tell(Text.signedUp) : quietly(user.legionWar.legionWarJoin());
   }
 
   /** Answers whether the server was asked. */
@@ -296,12 +294,12 @@ export class LegionWarViewModel extends ViewModel {
     quietly(user.legionWar.legionWarMove(x, y));
   }
 
-  legionWarChallenge(level: number): void {
-    quietly(user.legionWar.legionWarChallenge(level));
+  legionWarChallenge(level: number): unknown {
+    return quietly(user.legionWar.legionWarChallenge(level));
   }
 
-  legionWarTsChanllenge(level: number): void {
-    quietly(user.legionWar.legionWarTsChanllenge(level));
+  legionWarTsChanllenge(level: number): unknown {
+    return quietly(user.legionWar.legionWarTsChanllenge(level));
   }
 
   legionWarDestroyBuild(): void {
@@ -328,17 +326,15 @@ export class LegionWarViewModel extends ViewModel {
     quietly(user.legionWar.legionWarExit());
   }
 
-  legionWarRevive(): void {
+  legionWarRevive(): unknown {
     const { d, rn } = user.legionWar;
     const revive = () => quietly(user.legionWar.legionWarRevive());
-    if (d === 0) tell(Text.isAlive);
-    else if (rn === undefined || rn > 0) revive();
-    else {
-      const { k, v } = this.reviveCost;
-      if (!CommonUtils.computedGoods(k, v)) return;
-      const tipStr = i18n(Text.revive, `${v}${ItemConfig.getData(k)?.name}`);
-      CommonUtils.showCommonTipView({ tipStr, tipAlign: 'center', tipStrVc: 0, okCallBack: revive });
-    }
+    if (d === 0) return tell(Text.isAlive);
+    if (rn === undefined || rn > 0) return revive();
+    const { k, v } = this.reviveCost;
+    if (!CommonUtils.computedGoods(k, v)) return undefined;
+    const tipStr = i18n(Text.revive, `${v}${ItemConfig.getData(k)?.name}`);
+    return CommonUtils.showCommonTipView({ tipStr, tipAlign: 'center', tipStrVc: 0, okCallBack: revive });
   }
 
   // --- what the model tells ---

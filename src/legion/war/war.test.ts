@@ -11,8 +11,8 @@ import { GameEvent } from '../../core/GameEvent.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { route } from '../../core/route.ts';
 import { user } from '../../core/user.ts';
-import { loadView, type ViewName, viewOf } from '../../core/views.ts';
-import { advance, tap } from '../../engine/testing.ts';
+import { loadView, openView, type ViewName, viewOf } from '../../core/views.ts';
+import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
 import { LegionWarState } from './LegionWarDefine.ts';
 import { LegionWarViewModel } from './LegionWarViewModel.ts';
@@ -61,6 +61,9 @@ test('members sign up, and only officers declare war and choose the hour', async
   expect([opened(), war().target]).toEqual([['LegionWarMainView', 'LegionWarTimeView'], target.data.lid]);
   const time = viewOf('LegionWarTimeView')!;
   tap((time.itemGrp.children as any[]).at(-1));
+  // what else happens in the legion doesn't change his mind
+  runCommand(world, '/legion', JSON.stringify({ do: 'exp', exp: 1 }));
+  await advance(100);
   tap(time.btn);
   await advance(400);
   expect([opened(), war().hour, user.legionWar.ah]).toEqual([['LegionWarMainView'], 22, 22]);
@@ -104,6 +107,20 @@ test('a fight is played, and leads back to the land; who falls rises again', asy
   tap(land()!.rvBtn);
   await advance(400);
   expect([land()!.isDeadImg.visible, user.legionWar.d]).toEqual([false, 0]);
+});
+
+test('a hasty finger challenges a defender once', async () => {
+  const { order, war, role } = await play();
+  await order({ phase: 'open', seconds: 3000 });
+  route(WAR);
+  await advance(1000);
+  await openView('LegionWarBuildView');
+  await advance(300);
+  const [row] = rowsIn(viewOf('LegionWarBuildView')!.itemGrp);
+  tap(row.btn);
+  tap(row.btn);
+  await advance(500);
+  expect(war().fighters[role.id].tired).toBe(1);
 });
 
 test('members see each other walk, fall and go, and who took part is paid by mail', async () => {

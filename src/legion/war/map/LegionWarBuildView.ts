@@ -97,11 +97,10 @@ class LegionWarBuildItem extends ListRow<Tables['legwar_enemy']> {
     this.#score.setContent(`${i18n(Text.score)}+${score}`);
   }
 
-  clickFunc(): void {
+  clickFunc(): unknown {
     const { id } = this.data;
     const war = LegionWarViewModel.getInst();
-    if (!((standing()?.dcn?.[id] ?? 0) > 0)) return;
-    if (isTreasure()) war.legionWarTsChanllenge(id);
-    else war.legionWarChallenge(id);
+    if (!((standing()?.dcn?.[id] ?? 0) > 0)) return undefined;
+    return isTreasure() ? war.legionWarTsChanllenge(id) : war.legionWarChallenge(id);
   }
 }

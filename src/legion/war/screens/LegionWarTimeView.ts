@@ -54,10 +54,13 @@ export class LegionWarTimeView extends UIView {
     for (const [of, choice] of this.#choices) choice.updateSelect(of === hour);
   }
 
+  @observer protected updateFlag(): void {
+    this.flag.updateData(LegionViewModel.getInst().flagData);
+  }
+
   @observer protected updateTimes(): void {
     const { wd = USUAL_DAY, ah } = user.legionWar;
     const day = wd === SUNDAY ? i18n(Text.sunday) : StringUtils.NumberToChinese(wd);
-    this.flag.updateData(LegionViewModel.getInst().flagData);
     this.timeTxt.textFlow = tr1(Text.until, `${day} ${this.#war.prepareEndTime}`);
     for (const [hour, choice] of this.#choices) {
       choice.updateName(i18n(Text.hour, `${day} ${hour}:00:00`, quiet, Number(hour) === ah ? i18n(Text.current) : ''));
