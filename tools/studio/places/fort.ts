@@ -2,7 +2,8 @@ import * as THREE from 'three';
 import { merged } from './base.ts';
 import { cloud, colour, step } from './battlefields.ts';
 import { BUILDINGS } from './buildings.ts';
-import { bloomed, develop, film, type Frame, outlined } from './landStudio.ts';
+import { develop, film, type Frame, outlined } from './landStudio.ts';
+import { BRIGHT, disc, LIGHT, made, mapLand, type Point, road, type Thing, type Tints } from './mapLand.ts';
 import { Part } from '../Part.ts';
 import { dress, dust, type Side, snowfall, wearSkin } from '../paints.ts';
 import { UNITS } from '../figures/units.ts';
@@ -14,25 +15,11 @@ import { bastion, camp, cupola, keep, lair, mine, mint, pool, trade, yard } from
 // change is a picture of its own, with its shadow.
 
 const MAP = { width: 1296, height: 1920, scale: 14, pitch: 43 };
-const FLAT = Math.sin((MAP.pitch * Math.PI) / 180);
-export const LIGHT = { sun: [-0.78, 0.5, 0.4] as [number, number, number], sunColour: '#ffc688', sunPower: 4.9, skyColour: '#9db0ea', skyPower: 1.6 };
-export const BRIGHT = 1.12;
 const SHADOW = 0.5;
 
-export type Point = readonly [x: number, z: number];
 /** Where the game puts things: the middles of their feet, in the map's pixels. */
 export type FortPlaces = Record<'keep' | 'yard' | 'pool' | 'lair', Point> & Record<'coins' | 'camps' | 'neighbours', Point[]>;
 
-interface Thing {
-  make: () => THREE.Group;
-  turn?: number;
-  size?: number;
-  side?: Side;
-  /** Of the picture, and how far its foot lies above the lower edge. */
-  width: number;
-  height: number;
-  foot: number;
-}
 const THINGS: Record<string, Thing> = {
   ...Object.fromEntries(([1, 2, 3] as const).flatMap((stage): [string, Thing][] => [
     [`mine${stage}`, { make: () => mine(([1, 3, 5] as const)[stage - 1]), turn: 12, width: 320, height: 280, foot: 96 }],
@@ -58,18 +45,10 @@ function look(side: Side) {
   snowfall.value = 0;
 }
 
-function made(name: string): THREE.Group {
-  const { make, turn = 0, size = 1 } = THINGS[name];
-  const thing = merged(make());
-  thing.rotation.y = (turn * Math.PI) / 180;
-  thing.scale.setScalar(size);
-  return thing;
-}
-
 /** A building or a camp by itself. */
 export function stronghold(name: string, samples: number) {
   const { width, height, foot, side = 'own' } = THINGS[name];
-  const land = new THREE.Group().add(made(name));
+  const land = new THREE.Group().add(made(THINGS[name]));
   look(side);
   const frame: Frame = { ...MAP, ...LIGHT, width, height, origin: [width / 2, height - foot], samples, reach: 20 };
   const thing = outlined(develop(film(land, frame), width, height, { bright: BRIGHT }), 1.1, 0.6);
@@ -86,40 +65,9 @@ export function stronghold(name: string, samples: number) {
 
 // the ground
 
-type Pen = CanvasRenderingContext2D;
-export type Tints = [edge: string, bed: string, rut: string];
 const STREET: Tints = ['#7d6a50', '#d8bf92', '#c2a678'];
 const TRACK: Tints = ['#6d5a38', '#cbab72', '#b08f5c'];
 const ASHES: Tints = ['#4a3a48', '#8a6c66', '#6d5252'];
-
-/** A way as a pen draws it: a dark border, the road, its ruts. */
-export function road(pen: Pen, points: readonly Point[], wide: number, [edge, bed, rut]: Tints) {
-  const way = new Path2D();
-  way.moveTo(...points[0]);
-  for (let i = 1; i < points.length - 1; i++) {
-    const [[x, z], [a, b]] = [points[i], points[i + 1]];
-    const isLast = i === points.length - 2;
-    way.quadraticCurveTo(x, z, isLast ? a : (x + a) / 2, isLast ? b : (z + b) / 2);
-  }
-  if (points.length === 2) way.lineTo(...points[1]);
-  pen.lineCap = pen.lineJoin = 'round';
-  for (const [width, tint, alpha] of [[wide + 1, edge, 0.55], [wide, bed, 1], [wide * 0.62, rut, 0.5], [wide * 0.36, bed, 1]] as const) {
-    pen.lineWidth = width;
-    pen.strokeStyle = tint;
-    pen.globalAlpha = alpha;
-    pen.stroke(way);
-  }
-  pen.globalAlpha = 1;
-}
-
-export function disc(pen: Pen, [x, z]: Point, radius: number, tint: string, alpha = 1) {
-  pen.globalAlpha = alpha;
-  pen.fillStyle = tint;
-  pen.beginPath();
-  pen.arc(x, z, radius, 0, 7);
-  pen.fill();
-  pen.globalAlpha = 1;
-}
 
 /** Half of the walls' outline, the radius of its corners, and how far from it the water begins and ends. */
 const WALLS = { half: 23.6, deep: 34.4, round: 14, moat: 2.4, brink: 7.4 };
@@ -159,23 +107,12 @@ const bridge = () => new Part('bridge').box([6.4, 0.5, 8], 'wood', [0, 0.05, 0])
   .ribs(7, [6.4, 0.1, 0.12], [0, 0, 1.1], 'woodDark', [0, 0.34, 0]);
 
 export function fort(places: FortPlaces, samples: number, draft: number) {
-  const { scale } = MAP;
   const { deep, moat, brink } = WALLS;
-  const land = new THREE.Group();
-  const spot = ([x, y]: Point): Point => [(x - MAP.width / 2) / scale, (y - MAP.height / 2) / (scale * FLAT)];
+  const { land, kept, isFree, spot, put, photo } = mapLand(MAP, draft);
   const [heart, training, basin, cave] = [places.keep, places.yard, places.pool, places.lair].map(spot);
   const [coins, camps, neighbours] = [places.coins, places.camps, places.neighbours].map((list) => list.map(spot));
-  const put = (thing: THREE.Group, [x, z]: Point, turn = 0, size = 1, y = 0) => {
-    merged(thing);
-    thing.position.set(x, y, z);
-    thing.rotation.y += (turn * Math.PI) / 180;
-    thing.scale.multiplyScalar(size);
-    land.add(thing);
-  };
-  // where nothing grows, and how far
-  const kept: [Point, number][] = [...camps, ...neighbours].map((place) => [place, 9]);
+  for (const place of [...camps, ...neighbours]) kept.push([place, 9]);
   kept.push([cave, 14]);
-  const isFree = (x: number, z: number, more = 0) => kept.every(([[a, b], far]) => Math.hypot(x - a, z - b) > far + more);
   const isBridge = (x: number, z: number) => Math.abs(x) < 3.6 && Math.abs(z) > deep - 2;
 
   const height = (x: number, z: number) => {
@@ -185,7 +122,7 @@ export function fort(places: FortPlaces, samples: number, draft: number) {
     return Math.max(-0.3, hills) - 1.6 * wet;
   };
   const area: Area = [-50, 50, -106, 106];
-  land.add(soil(area, scale * Math.max(0.5, draft), {
+  land.add(soil(area, MAP.scale * Math.max(0.5, draft), {
     height, cell: 0.6,
     paint(x, z, into) {
       const [u, v] = [x / 100 + 0.5, z / 100];
@@ -264,7 +201,5 @@ export function fort(places: FortPlaces, samples: number, draft: number) {
     if (outside(x, z) > brink + 2 && isFree(x, z) && Math.abs(x) > 5) put(rocks(i, 0.7 + random(i) * 1.2), [x, z], i * 40, 1, height(x, z) - 0.2);
   }
   look('own');
-  const [width, high] = [Math.round(MAP.width * draft), Math.round(MAP.height * draft)];
-  const frame: Frame = { ...MAP, ...LIGHT, width, height: high, scale: scale * draft, origin: [width / 2, high / 2], samples, reach: MAP.height / scale / 1.3 + 8 };
-  return bloomed(develop(film(land, frame), width, high, { bright: BRIGHT }), 6 * draft, 0.3, 0.72);
+  return photo(samples);
 }

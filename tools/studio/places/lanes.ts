@@ -1,18 +1,16 @@
 import * as THREE from 'three';
 import { merged } from './base.ts';
 import { cloud, colour, step } from './battlefields.ts';
-import { BRIGHT, disc, LIGHT, type Point, road, type Tints } from './fort.ts';
-import { bloomed, develop, film, type Frame } from './landStudio.ts';
+import { disc, distanceFrom, mapLand, type Point, road, type Tints } from './mapLand.ts';
 import { Part } from '../Part.ts';
 import { dress, dust, snowfall, wearSkin } from '../paints.ts';
 import { crates, deadTree, hedgehog, leafy, pine, random, rocks, sandbags, wreck } from './scenery.ts';
 import { soil } from './soil.ts';
-import { made, unseen } from './warLand.ts';
+import { unseen } from './warLand.ts';
 
 // Two camps, three lanes, a river between them. Buildings and fighters are pictures of their own.
 
 const MAP = { width: 1080, height: 1440, scale: 11, pitch: 43 };
-const FLAT = Math.sin((MAP.pitch * Math.PI) / 180);
 const WAY: Tints = ['#5c4c34', '#d4b47e', '#b99664'];
 /** What stands at the end of each lane, and how large beside what grows here. */
 const HOUSES = ['jz2', 'jz1', 'jz3'];
@@ -21,22 +19,12 @@ const BANK = { own: '#8fa4c4', foe: '#b06a50' } as const;
 
 /** `ways`: the cells of each lane from the own end on; `feet`: of the own buildings, then of the enemy's. */
 export function lanes(ways: readonly Point[][], feet: readonly Point[], samples: number, draft: number) {
-  const land = new THREE.Group();
-  const spot = ([x, y]: Point): Point => [(x - MAP.width / 2) / MAP.scale, (y - MAP.height / 2) / (MAP.scale * FLAT)];
+  const { land, kept, isFree, spot, put, photo } = mapLand(MAP, draft);
   const sites = feet.map(spot);
-  const kept: [Point, number][] = sites.map((site) => [site, 13]);
-  const isFree = (x: number, z: number, more = 0) => kept.every(([[a, b], far]) => Math.hypot(x - a, z - b) > far + more);
-  const put = (thing: THREE.Group, [x, z]: Point, turn = 0, size = 1, y = 0) => {
-    merged(thing);
-    thing.position.set(x, y, z);
-    thing.rotation.y += (turn * Math.PI) / 180;
-    thing.scale.multiplyScalar(size);
-    land.add(thing);
-  };
+  for (const site of sites) kept.push([site, 13]);
   // each lane goes on behind its buildings
   const paths = ways.map((way, lane) => [[feet[lane][0], 1560] as Point, feet[lane], ...way, feet[lane + ways.length], [feet[lane][0], -120] as Point].map(spot));
-  const line = paths.flatMap((path) => path.slice(1).flatMap(([a, b], i) => Array.from({ length: 8 }, (_, j): Point => [path[i][0] + ((a - path[i][0]) * j) / 8, path[i][1] + ((b - path[i][1]) * j) / 8])));
-  const fromWay = (x: number, z: number) => Math.min(...line.map(([a, b]) => Math.hypot(x - a, z - b)));
+  const fromWay = distanceFrom(paths);
   const [, river] = spot([0, (ways[0][0][1] + ways[0].at(-1)![1]) / 2]);
   const bank = (x: number, z: number) => Math.abs(z - river - Math.sin(x * 0.11) * 1.6) - 4.2;
   const height = (x: number, z: number) => {
@@ -77,7 +65,7 @@ export function lanes(ways: readonly Point[][], feet: readonly Point[], samples:
     const [from, to] = [spot(way[middle - 1]), spot(way[middle])];
     put(new THREE.Group().add(bridge), [(from[0] + to[0]) / 2, river], (Math.atan2(to[0] - from[0], to[1] - from[1]) * 180) / Math.PI);
   }
-  for (const [i, site] of sites.entries()) put(unseen(made(HOUSES[i % ways.length])), site, 0, HOUSE);
+  for (const [i, site] of sites.entries()) put(unseen(HOUSES[i % ways.length]), site, 0, HOUSE);
   const rows: [() => THREE.Group, number, number, number][] = [
     [() => sandbags(8, 3), 422, 905, 0], [() => sandbags(8, 3), 658, 905, 0], [() => sandbags(8, 3), 422, 590, 0], [() => sandbags(8, 3), 658, 590, 0],
     [() => hedgehog(2), 418, 820, 0], [() => hedgehog(2), 664, 830, 40], [() => hedgehog(2), 420, 660, 30], [() => hedgehog(2), 662, 664, 70],
@@ -104,9 +92,5 @@ export function lanes(ways: readonly Point[][], feet: readonly Point[], samples:
   dress('own');
   dust.value.set('#8f8456');
   snowfall.value = 0;
-  const [width, high] = [Math.round(MAP.width * draft), Math.round(MAP.height * draft)];
-  const frame: Frame = {
-    ...MAP, ...LIGHT, width, height: high, scale: MAP.scale * draft, origin: [width / 2, high / 2], samples, reach: MAP.height / MAP.scale / 1.3 + 8,
-  };
-  return bloomed(develop(film(land, frame), width, high, { bright: BRIGHT }), 6 * draft, 0.3, 0.72);
+  return photo(samples);
 }

@@ -1,10 +1,11 @@
 import { base, building, type Building, BUILDINGS, parcel, traffic } from './base.ts';
 import { far, type Kind, near } from './battlefields.ts';
 import { cloud } from './cloud.ts';
-import { fort, type FortPlaces, type Point, stronghold } from './fort.ts';
+import { fort, type FortPlaces, stronghold } from './fort.ts';
 import { front, type Land } from './fronts.ts';
 import { giant } from './giant.ts';
 import { lanes } from './lanes.ts';
+import type { Point } from './mapLand.ts';
 import { post } from './post.ts';
 import { room } from './rooms.ts';
 import { type Piece, tower } from './tower.ts';

@@ -1,8 +1,6 @@
-import * as THREE from 'three';
 import { merged } from './base.ts';
 import { cloud, colour, step } from './battlefields.ts';
-import { BRIGHT, disc, LIGHT, type Point, road, type Tints } from './fort.ts';
-import { bloomed, develop, film, type Frame } from './landStudio.ts';
+import { disc, mapLand, type Point, road, type Tints } from './mapLand.ts';
 import { dress, dust, snowfall, wearSkin } from '../paints.ts';
 import { UNITS } from '../figures/units.ts';
 import { barrels, crates, deadTree, leafy, random, rocks, tent } from './scenery.ts';
@@ -11,24 +9,14 @@ import { plates, soil } from './soil.ts';
 // The land of the mine wars: a valley between red cliffs. The mines themselves are pictures of their own.
 
 const MAP = { width: 720, height: 1560, scale: 14.5, pitch: 43 };
-const FLAT = Math.sin((MAP.pitch * Math.PI) / 180);
 const TRACK: Tints = ['#8a5638', '#e6bb82', '#c99866'];
 
 /** `sites` are the middles of the mines' feet in the picture, the third is the largest. */
 export function valley(sites: readonly Point[], samples: number, draft: number) {
-  const land = new THREE.Group();
-  const spot = ([x, y]: Point): Point => [(x - MAP.width / 2) / MAP.scale, (y - MAP.height / 2) / (MAP.scale * FLAT)];
+  const { land, kept, isFree, spot, put, photo } = mapLand(MAP, draft);
   const places = sites.map(spot);
   const [north] = places;
-  const kept: [Point, number][] = places.map((place) => [place, 9.5]);
-  const isFree = (x: number, z: number, more = 0) => kept.every(([[a, b], far]) => Math.hypot(x - a, z - b) > far + more);
-  const put = (thing: THREE.Group, [x, z]: Point, turn = 0, size = 1, y = 0) => {
-    merged(thing);
-    thing.position.set(x, y, z);
-    thing.rotation.y = (turn * Math.PI) / 180;
-    thing.scale.setScalar(size);
-    land.add(thing);
-  };
+  for (const place of places) kept.push([place, 9.5]);
   // steps of rock up both sides and at the end of the valley
   const wall = (x: number, z: number) => {
     const [u, v] = [x / 80 + 0.5, z / 80];
@@ -85,9 +73,5 @@ export function valley(sites: readonly Point[], samples: number, draft: number) 
   dress('own');
   dust.value.set('#b08058');
   snowfall.value = 0;
-  const [width, high] = [Math.round(MAP.width * draft), Math.round(MAP.height * draft)];
-  const frame: Frame = {
-    ...MAP, ...LIGHT, sun: [-0.7, 0.56, 0.46], width, height: high, scale: MAP.scale * draft, origin: [width / 2, high / 2], samples, reach: MAP.height / MAP.scale / 1.3 + 8,
-  };
-  return bloomed(develop(film(land, frame), width, high, { bright: BRIGHT }), 6 * draft, 0.3, 0.72);
+  return photo(samples, { sun: [-0.7, 0.56, 0.46] });
 }

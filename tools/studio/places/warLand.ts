@@ -2,7 +2,8 @@ import * as THREE from 'three';
 import { merged } from './base.ts';
 import { cloud, colour, step } from './battlefields.ts';
 import { airdrop } from './buildings.ts';
-import { bloomed, develop, film, type Frame, outlined } from './landStudio.ts';
+import { develop, film, type Frame, outlined } from './landStudio.ts';
+import { BRIGHT, distanceFrom, made, mapLand, type Point, type Thing } from './mapLand.ts';
 import { Part } from '../Part.ts';
 import { dress, dust, material, type Side, snowfall, wearSkin } from '../paints.ts';
 import { UNITS } from '../figures/units.ts';
@@ -14,27 +15,14 @@ import { all, bastion, cupola, flag, keep, lit, trade } from './strongholds.ts';
 // What can fall is a picture of its own; on the ground there is only its shadow.
 
 const MAP = { width: 1296, height: 2880, scale: 16.5, pitch: 43 };
-const FLAT = Math.sin((MAP.pitch * Math.PI) / 180);
 const LIGHT = { sun: [-0.8, 0.46, 0.42] as [number, number, number], sunColour: '#ffb878', sunPower: 4.9, skyColour: '#8f9ee4', skyPower: 1.5 };
-const BRIGHT = 1.12;
 
-type Point = readonly [x: number, z: number];
 /** Of the road, in the map's pixels. */
 const WAY: Point[] = [
   [668, 2980], [648, 2670], [780, 2440], [715, 2200], [708, 1990], [676, 1800], [740, 1640], [735, 1420], [650, 1210], [590, 1060], [575, 880], [640, 690], [648, 470],
 ];
 const CAMP: Point = [648, 2660];
 
-interface Thing {
-  make: () => THREE.Group;
-  turn?: number;
-  size?: number;
-  side?: Side;
-  width: number;
-  height: number;
-  /** From the lower edge of the picture up to the middle of its foot. */
-  foot: number;
-}
 /** In the order in which they are taken, and what events bring. */
 const THINGS: Record<string, Thing> = {
   jz1: { make: gatehouse, size: 1.12, side: 'foe', width: 350, height: 330, foot: 96 },
@@ -63,16 +51,9 @@ function look(side: Side, isBlue = false) {
   snowfall.value = 0;
 }
 
-export function made(name: string): THREE.Group {
-  const { make, turn = 0, size = 1 } = THINGS[name];
-  const thing = merged(make());
-  thing.rotation.y = (turn * Math.PI) / 180;
-  thing.scale.setScalar(size);
-  return thing;
-}
-
-/** What only casts its shadow. */
-export function unseen(thing: THREE.Group): THREE.Group {
+/** One of the buildings, which only casts its shadow. */
+export function unseen(name: string): THREE.Group {
+  const thing = made(THINGS[name]);
   const nothing = new THREE.MeshBasicMaterial({ colorWrite: false, depthWrite: false });
   thing.traverse((mesh) => {
     if (mesh instanceof THREE.Mesh) mesh.material = nothing;
@@ -83,7 +64,7 @@ export function unseen(thing: THREE.Group): THREE.Group {
 /** A building of the enemy, supplies or the treasure house by itself. */
 export function warThing(name: string, samples: number) {
   const { width, height, foot, side = 'own' } = THINGS[name];
-  const thing = made(name);
+  const thing = made(THINGS[name]);
   look(side, name.startsWith('own'));
   const frame: Frame = { ...MAP, ...LIGHT, width, height, origin: [width / 2, height - foot], samples, reach: 24 };
   return outlined(develop(film(new THREE.Group().add(thing), frame), width, height, { bright: BRIGHT }), 1.1, 0.6);
@@ -120,25 +101,14 @@ function watch() {
 
 /** `corners`: the upper left ones of the buildings' pictures, as the game puts them. */
 export function warLand(corners: Point[], samples: number, draft: number) {
-  const { scale } = MAP;
-  const land = new THREE.Group();
-  const spot = ([x, y]: Point): Point => [(x - MAP.width / 2) / scale, (y - MAP.height / 2) / (scale * FLAT)];
-  const put = (thing: THREE.Group, [x, z]: Point, turn = 0, size = 1, y = 0) => {
-    merged(thing);
-    thing.position.set(x, y, z);
-    thing.rotation.y += (turn * Math.PI) / 180;
-    thing.scale.multiplyScalar(size);
-    land.add(thing);
-  };
+  const { land, kept, isFree, spot, put, photo } = mapLand(MAP, draft);
   const names = corners.map((_, place) => `jz${place + 1}`);
   const feet = corners.map(([x, y], place) => spot([x + THINGS[names[place]].width / 2, y + THINGS[names[place]].height - THINGS[names[place]].foot]));
   const camp = spot(CAMP);
-  const kept: [Point, number][] = [...feet.map((place): [Point, number] => [place, 12.5]), [camp, 14]];
-  const isFree = (x: number, z: number, more = 0) => kept.every(([[a, b], far]) => Math.hypot(x - a, z - b) > far + more);
+  kept.push(...feet.map((place): [Point, number] => [place, 12.5]), [camp, 14]);
 
   const way = WAY.map(spot);
-  const line = way.slice(1).flatMap(([a, b], i) => Array.from({ length: 8 }, (_, j): Point => [way[i][0] + ((a - way[i][0]) * j) / 8, way[i][1] + ((b - way[i][1]) * j) / 8]));
-  const fromWay = (x: number, z: number) => Math.min(...line.map(([a, b]) => Math.hypot(x - a, z - b)));
+  const fromWay = distanceFrom([way]);
   // shells have torn the lower part
   const holes = Array.from({ length: 74 }, (_, i): [number, number, number] => [(random(i * 3.1 + 2) - 0.5) * 76, (random(i * 1.7 + 4) - 0.42) * 230, 1.2 + random(i) * 1.9])
     .filter(([x, z, r]) => z > -44 && fromWay(x, z) > 4 + r && isFree(x, z, -1));
@@ -156,7 +126,7 @@ export function warLand(corners: Point[], samples: number, draft: number) {
     }
     return y;
   };
-  land.add(soil([-42, 42, -134, 134], scale * Math.max(0.45, draft), {
+  land.add(soil([-42, 42, -134, 134], MAP.scale * Math.max(0.45, draft), {
     height, cell: 0.55,
     paint(x, z, into) {
       const [u, v] = [x / period + 0.5, z / period];
@@ -177,7 +147,7 @@ export function warLand(corners: Point[], samples: number, draft: number) {
   }));
 
   // buildings are pictures of their own: here they only cast their shadows
-  for (const [place, name] of names.entries()) put(unseen(made(name)), feet[place]);
+  for (const [place, name] of names.entries()) put(unseen(name), feet[place]);
   // the camp of those who attack, and what lies beside the road
   for (const [x, y, turn] of [[440, 2640, 20], [860, 2660, -20], [500, 2790, 20], [800, 2800, -20]]) put(tent(1.5), spot([x, y]), turn);
   put(UNITS.truck(), spot([770, 2590]), 40, 1.3);
@@ -207,9 +177,7 @@ export function warLand(corners: Point[], samples: number, draft: number) {
     if (fromWay(x, z) > 6 && isFree(x, z)) put(rocks(i, 0.7 + random(i) * 1.5), [x, z], i * 40, 1, height(x, z) - 0.2);
   }
   look('own');
-  const [width, high] = [Math.round(MAP.width * draft), Math.round(MAP.height * draft)];
-  const frame: Frame = { ...MAP, ...LIGHT, width, height: high, scale: scale * draft, origin: [width / 2, high / 2], samples, reach: MAP.height / scale / 1.3 + 8 };
-  return bloomed(develop(film(land, frame), width, high, { bright: BRIGHT }), 6 * draft, 0.3, 0.72);
+  return photo(samples, LIGHT);
 }
 
 /** A paved road with its kerbs, a plot under each building, and what tanks leave behind. */
