@@ -12,14 +12,13 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
 import '../../ui/screen/ModeCard.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
-import { UIView } from '../../ui/views/UIView.ts';
 import { AREA, type DungeonCard, DungeonsViewModel } from './DungeonsViewModel.ts';
 
-const Text = { locked: 33, title: 154 } as const;
+const Text = { locked: 33 } as const;
 const SECOND = 1000;
 /** Days, hours and minutes; below a day seconds too. */
 const DURATION = 7;
@@ -28,16 +27,11 @@ export interface DungeonsHallMainView extends Skins.DungeonsHallMainSkin {}
 
 /** The way to the modes that wait below the base. */
 @UIDef(['skins.DungeonsHallMainSkin', 'skins.DungeonsItemRendererSkin', 'skins.ModeCardSkin'], Layer.UI_Main_Top)
-export class DungeonsHallMainView extends UIView {
+export class DungeonsHallMainView extends PopupView {
   #list!: ListBind;
-
-  override hasShade(): boolean {
-    return true;
-  }
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.#list = this.grpList.addComponent(ListBind).initialize({
       render: DungeonsItemRenderer, renderSkin: 'skins.DungeonsItemRendererSkin', layout: new VerticalLayout({ gap: 12 }), arrowShow: false,
     });

@@ -12,29 +12,23 @@ import { ObserverBehavior } from '../../framework/behaviors/ObserverBehavior.ts'
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
 import '../../ui/screen/ModeCard.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
-import { UIView } from '../../ui/views/UIView.ts';
 import { type CrossServerEntrance, CrossServerUtils } from './CrossServerUtils.ts';
 
-const Text = { title: 650, daysAndLevel: 111, level: 112, days: 113 } as const;
+const Text = { daysAndLevel: 111, level: 112, days: 113 } as const;
 
 export interface CrossServerHallView extends Skins.CrossServerHallViewSkin {}
 
 /** The way to the modes that are played among several servers, each in its hours. */
 @UIDef(['skins.CrossServerHallViewSkin', 'skins.CrossServerItemSkin', 'skins.ModeCardSkin'], Layer.UI_Popup_Top)
-export class CrossServerHallView extends UIView {
+export class CrossServerHallView extends PopupView {
   #list!: ListBind;
-
-  override hasShade(): boolean {
-    return true;
-  }
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.#list = this.grpList.addComponent(ListBind).initialize({
       render: CrossServerItem, renderSkin: 'skins.CrossServerItemSkin', layout: new VerticalLayout({ gap: 12 }), arrowShow: false,
     });

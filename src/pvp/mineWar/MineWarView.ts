@@ -19,10 +19,10 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { AwardPowerRank } from '../../ui/popups/AwardPowerRank.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
-import { UIView } from '../../ui/views/UIView.ts';
 import { type AreaButton, MineWarBtnItem } from './MineWarBtnItem.ts';
 import { MineWarItem } from './MineWarItem.ts';
 import { CROSS_SERVER, MineItem, MineWarDefine, type MineWar, OWN_SERVER } from './wars.ts';
@@ -47,7 +47,7 @@ export interface MineWarView extends Skins.MineWarViewSkin {}
 
 /** One area of a mine war: its five mines in their valley, and the way to the others. */
 @UIDef(SKINS, Layer.UI_Popup_Top)
-export class MineWarView extends UIView {
+export class MineWarView extends PopupView {
   readonly war: MineWar = CROSS_SERVER;
   mineItemPos = SITES;
   readonly mineWarItemList = new Map<number, MineWarItem>();
@@ -55,10 +55,6 @@ export class MineWarView extends UIView {
   swithState = false;
   readonly pRank = Object.assign(new AwardPowerRank(), { skinName: 'skins.AwardPowerRankSkin', visible: false });
   #areas!: ListBind;
-
-  override hasShade(): boolean {
-    return true;
-  }
 
   private get store() {
     return user[this.war.store];

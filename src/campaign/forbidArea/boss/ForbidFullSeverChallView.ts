@@ -10,15 +10,14 @@ import { UIDef } from '../../../framework/views/UIDef.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
 import { showAwardRow } from '../../../ui/popups/awardRow.ts';
 import { CommonUtils } from '../../../ui/popups/CommonUtils.ts';
-import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
+import { PopupView } from '../../../ui/popups/PopupView.ts';
 import { UIUtils } from '../../../ui/UIUtils.ts';
-import { UIView } from '../../../ui/views/UIView.ts';
 import { CommonBoxItem } from '../../../ui/widgets/CommonBoxItem.ts';
 import { ForbidAwardType } from '../forbidAreaKinds.ts';
 import { ForbidAreaViewModel } from '../ForbidAreaViewModel.ts';
 import type { ServerGoal } from '../forbidRows.ts';
 
-const Text = { title: 2775, passed: 2777, goal: 2797, unlocks: 2798, about: 2799, all: 2800, own: 2801, claim: 12 } as const;
+const Text = { passed: 2777, goal: 2797, unlocks: 2798, about: 2799, all: 2800, own: 2801, claim: 12 } as const;
 const STATE = { reached: 'jdtx_fonts_yjs_png', missing: 'jdtx_fonts_wdc_png' };
 const BOX = 'i1050501_png';
 const REACHED = '#53DC74';
@@ -27,16 +26,11 @@ export interface ForbidFullSeverChallView extends Skins.ForbidFullSeverChallSkin
 
 /** What the whole server reaches together, and what everybody gets for it. */
 @UIDef(['skins.ForbidFullSeverChallSkin', 'skins.ForbidFullSeverChallItemSkin'], 'UI_Main_Top')
-export class ForbidFullSeverChallView extends UIView {
+export class ForbidFullSeverChallView extends PopupView {
   #list!: ListBind;
-
-  override hasShade(): boolean {
-    return true;
-  }
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.#list = this.grpCus.addComponent(ListBind).initialize({
       render: ForbidFullSeverChangItem, renderSkin: 'skins.ForbidFullSeverChallItemSkin', layout: new VerticalLayout({ gap: 4 }), arrowShow: true,
     });

@@ -1,6 +1,6 @@
 import { EventMgr } from '../../../boot/EventMgr.ts';
 import { GameEvent } from '../../../core/GameEvent.ts';
-import { i18n, tr1 } from '../../../core/i18n.ts';
+import { tr1 } from '../../../core/i18n.ts';
 import { SceneId } from '../../../core/kinds/SceneId.ts';
 import { user } from '../../../core/user.ts';
 import type { Group } from '../../../engine/components/Group.ts';
@@ -8,39 +8,33 @@ import { observer } from '../../../engine/state.ts';
 import { App } from '../../../framework/App.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
-import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
+import { PopupView } from '../../../ui/popups/PopupView.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
-import { UIView } from '../../../ui/views/UIView.ts';
 import { GunFightState } from '../GunFightDefine.ts';
 import { GunFightViewModel } from '../GunFightViewModel.ts';
 import { GunFightShowResultView } from './GunFightShowResultView.ts';
 import { GunFightShowView } from './GunFightShowView.ts';
 
 const { NOTSTART, PREPARE, OPEN, CLOSE } = GunFightState;
-const Text = { title: 3240, rules: 3241 } as const;
+const RULES = 3241;
 
 export interface GunFightMainView extends Skins.GunFightMainViewSkin {}
 
 /** Before the battle a look at how it is fought, after it who has won. */
 @UIDef(['skins.GunFightMainViewSkin'], Layer.UI_Popup_Top)
-export class GunFightMainView extends UIView {
+export class GunFightMainView extends PopupView {
   readonly #war = GunFightViewModel.getInst();
   /** The phase that was last seen while the window was open. */
   curState: number | undefined;
   #page: number = NOTSTART;
-
-  override hasShade(): boolean {
-    return true;
-  }
 
   override getContainer(): Group {
     return this.itemGrp;
   }
 
   protected override init(): void {
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.rewardBtn.addComponent(Click).trigger = () => this.#war.openRewardView();
-    this.descTxt.textFlow = tr1(Text.rules);
+    this.descTxt.textFlow = tr1(RULES);
     const pages = this.getTransaction();
     pages.setStackSize(1);
     pages.add(NOTSTART, GunFightShowView);
@@ -56,7 +50,7 @@ export class GunFightMainView extends UIView {
     this.scroller.viewport!.scrollV = 0;
   }
 
-  override close(...given: Parameters<UIView['close']>): void {
+  override close(...given: Parameters<PopupView['close']>): void {
     EventMgr.inst.remove(GameEvent.BAG_GET_LINK_CALLBACK, this.closeWidget, this);
     this.getTransaction().hide(this.#page);
     this.curState = undefined;

@@ -6,31 +6,25 @@ import { observer } from '../../../engine/state.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { AvatarUtils } from '../../../heroes/commander/AvatarUtils.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
+import { PopupView } from '../../../ui/popups/PopupView.ts';
 import { openTabs } from '../../../ui/tabs/openTabs.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
-import { UIView } from '../../../ui/views/UIView.ts';
 import { GunFightRecordScope } from '../GunFightDefine.ts';
 import type { GunFightBattleRecord, GunFightSide } from '../GunFightRecord.ts';
 import { GunFightViewModel } from '../GunFightViewModel.ts';
 
-const Text = { title: 3247, none: 2958 } as const;
+const NONE = 2958;
 
 export interface GunFightReportView extends Skins.GunFightReportViewSkin {}
 
 /** The last fights on the lanes: all, or the player's own. */
 @UIDef(['skins.GunFightReportViewSkin', 'skins.GunFightReportItemSkin'], Layer.UI_Popup_Top)
-export class GunFightReportView extends UIView {
+export class GunFightReportView extends PopupView {
   readonly #war = GunFightViewModel.getInst();
   #list!: ListBind;
 
-  override hasShade(): boolean {
-    return true;
-  }
-
   protected override init(): void {
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
-    this.noneTxt.text = i18n(Text.none);
+    this.noneTxt.text = i18n(NONE);
     this.#list = this.itemGrp.addComponent(ListBind).initialize({
       render: GunFightReportItem, renderSkin: 'skins.GunFightReportItemSkin', arrowShow: true, layout: new VerticalLayout({ gap: 8 }),
     });
@@ -42,7 +36,7 @@ export class GunFightReportView extends UIView {
     openTabs(this, this.tabView, this.#war.reportTabDatas, this.tabView.width, index);
   }
 
-  override close(...given: Parameters<UIView['close']>): void {
+  override close(...given: Parameters<PopupView['close']>): void {
     super.close(...given);
     this.tabView.dispose();
   }
