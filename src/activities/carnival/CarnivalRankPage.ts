@@ -38,12 +38,11 @@ export abstract class CarnivalRankPage extends CarnivalFragment {
     if (prize) ColorUtils.setTextColorByQuality(this.labFirstName, prize.name, prize.quality);
     this.labAttr.text = prize?.desc;
     this.#list.itemList.scrollToTop();
-    user.rank.openViewRankData(this.model.rankType, PLACES).then(() => this.stage && this.drawRanking(), () => {});
+    user.rank.openViewRankData(this.model.rankType, PLACES).catch(() => {});
   }
 
   @observer protected drawRanking(): void {
-    void user.rank.rankViewObserver;
-    const { as = [], me } = user.rank.rankDataMap.get(this.model.rankType) ?? {};
+    const { as = [], me } = user.rank.ranking(this.model.rankType) ?? {};
     this.#list.setListData(as.map(rowOf));
     this.#ownRow.visible = me !== undefined;
     if (me) this.#ownRow.data = rowOf(me);

@@ -10,7 +10,7 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import type { Price } from '../../ui/widgets/CostButton.ts';
 import type { ActModelBase } from './ActModelBase.ts';
 
-const Text = { claim: 12, go: 413, limit: 1714, unfinished: 1631, over: 3528 } as const;
+const Text = { claim: 12, go: 413, closed: 1630, limit: 1714, unfinished: 1631, over: 3528 } as const;
 const PALE = '#E3D7BB';
 
 /** "2/5" behind the word for a limit: how many are left, or were had, as the event counts them. */
@@ -62,9 +62,10 @@ export interface EventTask {
 /** A task in a list of `CommRow`: its button claims, or leads to where it is done. */
 export function taskRow({ id, des, award, state, curPro, sumPro, linkId }: EventTask, claim: (id: number) => unknown): CommRowData {
   const isReady = state === RewardState.NOTGET;
+  const label = isReady ? Text.claim : linkId ? Text.go : Text.closed;
   const go = () => (linkId ? route(linkId) : ToastUtils.showTipsDownToUp(i18n(Text.unfinished)));
   return {
-    title: des, progress: [curPro, sumPro], awards: award, state, label: i18n(isReady ? Text.claim : Text.go),
+    title: des, progress: [curPro, sumPro], awards: award, state, label: i18n(label),
     onTap: () => (isReady ? claim(id) : go()),
   };
 }

@@ -31,7 +31,7 @@ export class MatrixRankView extends PopupView {
     });
     this.#list.itemList.setListEndCallback(() => {
       const { contentHeight, height } = this.#list.itemList.itemList;
-      if (contentHeight > height) this.#load(user.rank.scrollBottomRankData(this.#type));
+      if (contentHeight > height) user.rank.scrollBottomRankData(this.#type).catch(() => {});
     });
     this.rewardBtn.onclick = () => CommonUtils.showCommonRankRewardView(
       this.#model.getRankShowListByType(this.#type).map(({ n: { k, v }, rw }) => ({ firstRank: k, rearRank: Number(v), awards: rw, ...AWARDS })),
@@ -59,10 +59,9 @@ export class MatrixRankView extends PopupView {
   }
 
   @observer protected updateRank(): void {
-    void user.rank.rankViewObserver;
     const type = this.#type;
     this.#list.setListData(this.#model.getRankShowList(type));
-    const rank = user.rank.rankDataMap.get(type)?.me?.r ?? 0;
+    const rank = user.rank.ranking(type)?.me?.r ?? 0;
     this.rankTxt.textFlow = tr1(Text.ownRank, COLOUR, rank || i18n(Text.unranked));
     this.rewardGrp.showAwards(rank ? this.#model.getRewardByRank(rank, type)?.rw : []);
   }
@@ -72,13 +71,8 @@ export class MatrixRankView extends PopupView {
   }
 
   #choose(type: number) {
-    this.#load(user.rank.openViewRankData(type, TableReader.row('rank_ranklist', type)?.showlimit));
+    user.rank.openViewRankData(type, TableReader.row('rank_ranklist', type)?.showlimit).catch(() => {});
     this.#list.itemList.scrollToTop();
     return true;
-  }
-
-  /** Not every type of ranking tells when it has come. */
-  #load(ranking: Promise<void>) {
-    ranking.then(() => this.stage && this.updateRank(), () => {});
   }
 }

@@ -51,7 +51,7 @@ export class PowerRankView extends Fragment {
     this.#ranks = this.itemGrp.addComponent(ListBind).initialize({
       render: ScratchCardRankItem, renderSkin: 'skins.ScratchCardRankItemSkin', layout: new VerticalLayout({ gap: 6 }), arrowShow: true,
     });
-    this.#ranks.itemList.setListEndCallback(() => this.#load(user.rank.scrollBottomRankData(RANKING)));
+    this.#ranks.itemList.setListEndCallback(() => user.rank.scrollBottomRankData(RANKING).catch(() => {}));
     this.#exchanges = this.exGrp.addComponent(ListBind).initialize(rows);
     this.#gifts = this.giftGrp.addComponent(ListBind).initialize({ ...rows, layout: new VerticalLayout({ gap: 8 }) });
     this.#ownRow.skinName = 'skins.ScratchCardRankItemSkin';
@@ -67,7 +67,7 @@ export class PowerRankView extends Fragment {
   override open(): void {
     super.open();
     this.tabView.onButtonClick(0);
-    this.#load(user.rank.openViewRankData(RANKING));
+    user.rank.openViewRankData(RANKING).catch(() => {});
   }
 
   @observer protected showTab(): void {
@@ -89,8 +89,7 @@ export class PowerRankView extends Fragment {
   }
 
   @observer protected drawRanking(): void {
-    void user.rank.rankViewObserver;
-    const { as = [], me } = user.rank.rankDataMap.get(RANKING) ?? {};
+    const { as = [], me } = user.rank.ranking(RANKING) ?? {};
     this.#ranks.setListData(as.map((entry) => ({ ...this.#placeOf(entry), player: entry.i === me?.i ? undefined : entry })));
     if (as.length) this.noneGrp.hide();
     else this.noneGrp.show(i18n(Text.empty));
@@ -149,10 +148,5 @@ export class PowerRankView extends Fragment {
   #showAwards(): void {
     CommonUtils.showCommonRankRewardView(this.#model.powerRankRankBaseList.map(({ r, rw }) => (
       { ...this.#model.getRankRange(r), awards: rw, ...AWARDS })), i18n(Text.byMail));
-  }
-
-  /** Not every type of ranking tells when it has come. */
-  #load(ranking: Promise<void>) {
-    ranking.then(() => this.stage && this.drawRanking(), () => {});
   }
 }

@@ -27,7 +27,7 @@ export class PromoteDrawRankView extends PopupView {
     this.#list = this.grpList.addComponent(ListBind).initialize({
       render: ScratchCardRankItem, renderSkin: 'skins.ScratchCardRankItemSkin', layout: new VerticalLayout({ gap: 4 }), arrowShow: true,
     });
-    this.#list.itemList.setListEndCallback(() => this.#load(user.rank.scrollBottomRankData(this.#model.rankType)));
+    this.#list.itemList.setListEndCallback(() => user.rank.scrollBottomRankData(this.#model.rankType).catch(() => {}));
     this.rewardBtn.onclick = () => CommonUtils.showCommonRankRewardView(
       this.#model.rankBaseShowList.map(({ n: { k, v }, rw }) => ({ firstRank: k, rearRank: Number(v) || k, awards: rw, ...AWARDS })), i18n(Text.byMail),
     );
@@ -36,22 +36,16 @@ export class PromoteDrawRankView extends PopupView {
   override open(): void {
     super.open();
     const { rankType } = this.#model;
-    this.#load(user.rank.openViewRankData(rankType, TableReader.row('rank_ranklist', rankType)?.showlimit));
+    user.rank.openViewRankData(rankType, TableReader.row('rank_ranklist', rankType)?.showlimit).catch(() => {});
   }
 
   @observer protected drawRanking(): void {
-    void user.rank.rankViewObserver;
     const { rankShowList, rankBaseShowList, rankType, initVo, dataVo } = this.#model;
     this.#list.setListData(rankShowList);
-    const rank = user.rank.rankDataMap.get(rankType)?.me?.r ?? 0;
+    const rank = user.rank.ranking(rankType)?.me?.r ?? 0;
     this.rankTxt.textFlow = tr1(Text.ownRank, COLOUR, rank || i18n(Text.unranked));
     this.rewardGrp.showAwards(rank ? bandOf(rankBaseShowList, rank)?.rw : []);
     this.valueTxt.text = i18n(Text.ownScore, dataVo?.sc ?? 0);
     this.timeTxt.textFlow = tr1(Text.period, ...(initVo?.st.split(',') ?? []));
-  }
-
-  /** Not every type of ranking tells when it has come. */
-  #load(ranking: Promise<void>) {
-    ranking.then(() => this.stage && this.drawRanking(), () => {});
   }
 }

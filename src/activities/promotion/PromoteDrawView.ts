@@ -78,10 +78,6 @@ export class PromoteDrawView extends PromotePage {
     this.#isPlaying = false;
   }
 
-  @observer protected drawTime(): void {
-    this.page.showTime(this.#model.getModel().remainCountdown * 1000);
-  }
-
   @observer protected drawCosts(): void {
     const { k, v } = this.#model.drawCost;
     showCost(this.costOne, { k, v });

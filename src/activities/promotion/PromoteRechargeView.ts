@@ -39,10 +39,6 @@ export class PromoteRechargeView extends PromotePage {
     this.tabView.dispose();
   }
 
-  @observer protected drawTime(): void {
-    this.page.showTime(this.#model.getModel().remainCountdown * 1000);
-  }
-
   @observer protected drawDaily(): void {
     const { initVo, isDailyRecharge, hasGetDailyReward } = this.#model;
     this.daily.data = {

@@ -35,10 +35,6 @@ export class PromoteSignView extends PromotePage {
     this.#choose(this.#model.setCurSignDay);
   }
 
-  @observer protected drawTime(): void {
-    this.page.showTime(this.#model.getModel().remainCountdown * 1000);
-  }
-
   @observer protected drawDays(): void {
     const { signShowList, curSignDay } = this.#model;
     this.#cells.forEach((cell, place) => {

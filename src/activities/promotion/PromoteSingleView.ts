@@ -31,10 +31,6 @@ export class PromoteSingleView extends PromotePage {
     this.#model.recordRed(PromotePageKind.SINGLE);
   }
 
-  @observer protected drawTime(): void {
-    this.page.showTime(this.#model.getModel().remainCountdown * 1000);
-  }
-
   @observer protected drawRows(): void {
     this.#list.setListData(this.#model.getSingleShowList(true).map((row) => this.#rowOf(row)));
   }

@@ -10,6 +10,7 @@ import { singleton } from '../../framework/singleton.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
+import { HeldBack } from '../framework/HeldBack.ts';
 import { rankPlaces } from '../scratchCard/ScratchCardRankItem.ts';
 import { PromoteDrawKind, type PromoteModel, PromotePageKind, type RechargeRow, type SingleRow } from './PromoteModel.ts';
 
@@ -51,8 +52,8 @@ export class PromoteViewModel extends ActViewModelBase<PromoteModel> {
   /** What is marked while the player chooses the final award. */
   @observable accessor curRewardIndex = 0;
   isSkipTween = false;
-  /** Of the last draw, until the board has shown it. */
-  ob: AwardEntry[] = [];
+  /** Until the board has shown it. */
+  readonly #won = new HeldBack<AwardEntry[]>((draws) => ItemUtils.showAward(ItemUtils.mergeAward2(draws.flat())));
 
   static getInst(): PromoteViewModel {
     return singleton(PromoteViewModel);
@@ -248,7 +249,7 @@ export class PromoteViewModel extends ActViewModelBase<PromoteModel> {
 
   /** Keeps the awards until the board has shown where they lie, also while its page is closed. */
   setFinalReward(ob: AwardEntry[] = [], ris?: readonly number[]): void {
-    this.ob = [...this.ob, ...ob];
+    this.#won.add(ob);
     EventMgr.inst.event(GameEvent.PROMOTE_DRAW_PLAY, { targetIndex: this.isSkipTween ? 0 : this.getFinalIndex(ris) });
   }
 
@@ -257,9 +258,7 @@ export class PromoteViewModel extends ActViewModelBase<PromoteModel> {
   }
 
   showFinalReward(): void {
-    const { ob } = this;
-    this.ob = [];
-    ItemUtils.showAward(ItemUtils.mergeAward2(ob));
+    this.#won.release();
   }
 
   setDrawIndex(index: number): Promise<unknown> {

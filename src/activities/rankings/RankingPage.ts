@@ -33,13 +33,13 @@ export abstract class RankingPage extends Fragment {
     this.#list = this.itemGrp.addComponent(ListBind).initialize({
       render: ScratchCardRankItem, renderSkin: 'skins.ScratchCardRankItemSkin', layout: new VerticalLayout({ gap: 6 }), arrowShow: true,
     });
-    this.#list.itemList.setListEndCallback(() => this.#load(user.rank.scrollBottomRankData(this.model.rankType)));
+    this.#list.itemList.setListEndCallback(() => user.rank.scrollBottomRankData(this.model.rankType).catch(() => {}));
   }
 
   override open(): void {
     super.open();
     this.descTxt.text = i18n(this.model.texts.about);
-    this.#load(user.rank.openViewRankData(this.model.rankType, this.model.places));
+    user.rank.openViewRankData(this.model.rankType, this.model.places).catch(() => {});
   }
 
   override onDestroyView(): void {
@@ -70,10 +70,5 @@ export abstract class RankingPage extends Fragment {
 
   #nameOf({ srv, n }: RankEntry): string {
     return srv ? `${srv}.${n}` : n;
-  }
-
-  /** Not every type of ranking tells when it has come. */
-  #load(ranking: Promise<void>) {
-    ranking.then(() => this.stage && this.drawRanking(), () => {});
   }
 }

@@ -69,13 +69,11 @@ export abstract class RankingViewModel extends ActViewModelBase<ActModelBase<Ran
   }
 
   get standings(): readonly RankEntry[] {
-    void user.rank.rankViewObserver;
-    return user.rank.rankDataMap.get(this.rankType)?.as ?? [];
+    return user.rank.ranking(this.rankType)?.as ?? [];
   }
 
   get me(): RankEntry | undefined {
-    void user.rank.rankViewObserver;
-    return user.rank.rankDataMap.get(this.rankType)?.me;
+    return user.rank.ranking(this.rankType)?.me;
   }
 
   /** All places, also those that nobody holds. */

@@ -25,28 +25,20 @@ export class RichStarRankView extends Fragment {
   override onCreateView(): void {
     super.onCreateView();
     this.#list = this.grpList.addComponent(ListBind).initialize({ render: CommRankRow, layout: new VerticalLayout({ gap: 5 }), arrowShow: true });
-    this.#list.itemList.setListEndCallback(() => this.#load(user.rank.scrollBottomRankData(this.#type)));
+    this.#list.itemList.setListEndCallback(() => user.rank.scrollBottomRankData(this.#type).catch(() => {}));
   }
 
   override open(): void {
     super.open();
     this.#list.itemList.scrollToTop();
-    this.#load(user.rank.openViewRankData(this.#type, TableReader.row('rank_ranklist', this.#type)?.showlimit ?? PAGE));
+    user.rank.openViewRankData(this.#type, TableReader.row('rank_ranklist', this.#type)?.showlimit ?? PAGE).catch(() => {});
   }
 
   @observer protected drawRanking(): void {
-    void user.rank.rankViewObserver;
-    const { as = [], me } = user.rank.rankDataMap.get(this.#type) ?? {};
-    // the first page may be longer than the others, which then begin again within it
-    const places = [...new Map(as.map((entry) => [entry.r, entry])).values()];
-    this.#list.setListData(places.map((entry) => rowOf(entry, entry.i === me?.i)));
+    const { as = [], me } = user.rank.ranking(this.#type) ?? {};
+    this.#list.setListData(as.map((entry) => rowOf(entry, entry.i === me?.i)));
     this.rankGrp.visible = me !== undefined;
     if (me) this.rankGrp.data = rowOf(me, true);
-  }
-
-  /** Not every type of ranking tells when it has come. */
-  #load(ranking: Promise<void>) {
-    ranking.then(() => this.stage && this.drawRanking(), () => {});
   }
 }
 

@@ -15,6 +15,11 @@ export interface StepBox {
   callBack?: () => unknown;
 }
 
+const BAR = 468;
+
+/** How much of the bar below the boxes is full. It ends a little short of the number that it shows. */
+export const barWidth = (value: number, last: number, short = 10) => Math.min(BAR, Math.max(0, (BAR * value) / last - short));
+
 const SMALL = { scale: 0.6, text: 55 };
 const LARGE = { scale: 1, text: 90 };
 

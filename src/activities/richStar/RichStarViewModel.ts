@@ -16,6 +16,7 @@ import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import type { RankRewardRow } from '../../ui/popups/CommonRankRewardItem.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
+import { HeldBack } from '../framework/HeldBack.ts';
 import type { StepBox } from './RichStarRewardItem.ts';
 import { type Gift, LimitType, PayType, type RichStarModel, type StarTask, type TaskState } from './RichStarModel.ts';
 
@@ -54,9 +55,9 @@ const nameOf = (item: number) => ItemConfig.getData(item)?.name ?? '';
 export class RichStarViewModel extends ActViewModelBase<RichStarModel> {
   /** From the request for a throw until the board has shown it. */
   isPlaying = false;
-  /** Of the last throw, until its piece has arrived. */
+  /** The last throw has come to a special cell, and its piece hasn't arrived yet. */
   nd = false;
-  ob: AwardEntry[] = [];
+  readonly #won = new HeldBack<AwardEntry[]>((throws) => ItemUtils.showItems(throws.flat()));
 
   static getInst(): RichStarViewModel {
     return singleton(RichStarViewModel);
@@ -196,7 +197,7 @@ export class RichStarViewModel extends ActViewModelBase<RichStarModel> {
     isEffect: boolean, step: number, nd: number | boolean | undefined, ob: AwardEntry[] = [], isTen = false, tdn: readonly number[] = [],
   ): void {
     this.nd = Boolean(nd);
-    this.ob = [...this.ob, ...ob];
+    if (ob.length) this.#won.add(ob);
     EventMgr.inst.event(GameEvent.RICHSTAR_PLAY, { step, isEffect, isTen, tdn } satisfies StarPlay);
   }
 
@@ -204,11 +205,9 @@ export class RichStarViewModel extends ActViewModelBase<RichStarModel> {
     if (this.nd) {
       this.nd = false;
       tell(Text.doubled);
-      return;
+    } else {
+      this.#won.release();
     }
-    const { ob } = this;
-    this.ob = [];
-    if (ob.length) ItemUtils.showItems(ob);
   }
 
   /** A throw that fails leaves the board free for the next one. */

@@ -7,7 +7,7 @@ import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { advance } from '../../engine/testing.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
-import { barWidth } from './RichStarTaskView.ts';
+import { barWidth } from './RichStarRewardItem.ts';
 import type { RichStarView } from './RichStarView.ts';
 import { RichStarViewModel, Throw } from './RichStarViewModel.ts';
 

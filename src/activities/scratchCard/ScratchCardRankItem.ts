@@ -36,7 +36,7 @@ export const bandOf = <Band extends RankBand>(bands: readonly Band[], rank: numb
 export function rankPlaces<Band extends RankBand>(
   type: number, bands: readonly Band[], value: (reached: number | string) => string, title: (band: Band) => string = () => '',
 ): RankPlaceRow[] {
-  const entries = new Map(user.rank.rankDataMap.get(type)?.as.map((entry) => [entry.r, entry]));
+  const entries = new Map(user.rank.ranking(type)?.as.map((entry) => [entry.r, entry]));
   const { showlimit = 0 } = TableReader.row('rank_ranklist', type) ?? {};
   return Array.from({ length: showlimit }, (_, place) => {
     const entry = entries.get(place + 1);

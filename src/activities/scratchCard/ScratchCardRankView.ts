@@ -54,14 +54,14 @@ export class ScratchCardRankView extends Fragment {
 
   checkChangeView(index: number): boolean {
     const type = this.#model.rankTypeList[index];
-    this.#load(user.rank.openViewRankData(type, TableReader.row('rank_ranklist', type)?.showlimit));
+    user.rank.openViewRankData(type, TableReader.row('rank_ranklist', type)?.showlimit).catch(() => {});
     this.#list.itemList.scrollToTop();
     return true;
   }
 
   scrollEndCallBack(): void {
     const { contentHeight, height } = this.#list.itemList.itemList;
-    if (contentHeight > height) this.#load(user.rank.scrollBottomRankData(this.#type));
+    if (contentHeight > height) user.rank.scrollBottomRankData(this.#type).catch(() => {});
   }
 
   @observer protected updateCountDown(): void {
@@ -69,10 +69,9 @@ export class ScratchCardRankView extends Fragment {
   }
 
   @observer protected updateRank(): void {
-    void user.rank.rankViewObserver;
     const type = this.#type;
     this.#list.setListData(this.#model.getRankShowList(type));
-    const rank = user.rank.rankDataMap.get(type)?.me?.r ?? 0;
+    const rank = user.rank.ranking(type)?.me?.r ?? 0;
     this.rankTxt.textFlow = tr1(Text.ownRank, COLOUR, rank || i18n(Text.unranked));
     this.rewardGrp.showAwards(rank ? this.#model.getRewardByRank(rank, type)?.rw : []);
   }
@@ -83,10 +82,5 @@ export class ScratchCardRankView extends Fragment {
 
   get #type(): number {
     return this.#model.rankTypeList[this.tabGrp.currentIndex] ?? 0;
-  }
-
-  /** Not every type of ranking tells when it has come. */
-  #load(ranking: Promise<void>) {
-    ranking.then(() => this.stage && this.updateRank(), () => {});
   }
 }

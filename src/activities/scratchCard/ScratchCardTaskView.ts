@@ -12,7 +12,7 @@ import { taskRow } from '../framework/rows.ts';
 import type { CardTask } from './ScratchCardModel.ts';
 import { DAYS, ScratchCardViewModel } from './ScratchCardViewModel.ts';
 
-const Text = { day: 3308, locked: 7092, unfinished: 1630 } as const;
+const Text = { day: 3308, locked: 7092 } as const;
 const WIDTH = 688;
 /** Beside the number of the day. */
 const LOCK = { selectHorCen: 50, selectVerCen: -16 };
@@ -67,6 +67,6 @@ export class ScratchCardTaskView extends Fragment {
       id, des: dc, award: rw, state: claimState(f === 1, r === 1), curPro: Math.min(Number(p), Number(v)), sumPro: Number(v), linkId: Number(lk),
     };
     const row = taskRow(task, this.#model.getMissionReward);
-    return f === 1 || lk ? row : { ...row, label: i18n(Text.unfinished), onTap: undefined };
+    return f === 1 || lk ? row : { ...row, onTap: undefined };
   }
 }

@@ -49,6 +49,14 @@ export class RankModel {
   @observable accessor defeneseScoreRankObserver = 0;
   @observable accessor annihilateRankObserver = 0;
   @observable accessor riddleRankObserver = 0;
+  /** Moves with every ranking. */
+  @observable accessor _observer = 0;
+
+  /** What is held of a ranking. Whoever reads it follows it, whatever its type. */
+  ranking(type: number): RankData | undefined {
+    void this._observer;
+    return this.rankDataMap.get(type);
+  }
 
   async loadData(): Promise<void> {
     const { red } = await socket.fetch(3352);
@@ -114,6 +122,7 @@ export class RankModel {
   }
 
   @action notify(type: number): void {
+    this._observer++;
     for (const [counter, types] of Object.entries(LISTENERS)) {
       if ((types as readonly number[]).includes(type)) this[counter as Counter]++;
     }

@@ -1,3 +1,4 @@
+import { autorun } from 'mobx';
 import { expect, test, vi } from 'vitest';
 import { drill } from '../../../standin/drill.ts';
 import { login } from '../../../standin/login.ts';
@@ -31,6 +32,16 @@ test('a page follows the one that is held; the first one replaces all', () => {
   page(1);
   expect([held().as, held().firstLikeNum]).toEqual([[], 0]);
   expect([rank.annihilateRankObserver, rank.rankViewObserver]).toEqual([4, 0]);
+});
+
+test('who reads a ranking follows it, also one of a type that no counter names', () => {
+  const rank = new RankModel();
+  const seen: unknown[] = [];
+  const stop = autorun(() => seen.push(rank.ranking(26)?.as.length));
+  rank.updateRankData({ tp: 26, currPage: 1, allPage: 2, as: [entry(1)] });
+  rank.updateRankData({ tp: 26, currPage: 2, allPage: 2, as: [entry(2)] });
+  stop();
+  expect(seen).toEqual([undefined, 1, 2]);
 });
 
 test('a ranking is asked for anew only when the server says that it may have changed', async () => {
