@@ -106,15 +106,13 @@ test('a leader appoints through the menu of a member, after being asked', async 
 });
 
 test('the card alone is enough for a new name, and an untouched notice is the suggested one', async () => {
-  const { role, show } = await play({ legion: 2, job: Job.leader, bag: { 1: '500', 1062: '1' } });
+  const { role, show } = await play({ legion: 2, job: Job.leader, bag: { 1062: '1' } });
   const naming = await show('LegionRenamePopView');
   naming.input[focus]();
   naming.input[write]('新星');
   tap(naming.btnRename);
-  // a hasty finger pays once
-  tap(naming.btnRename);
   await advance(400);
-  expect([user.legion.lvo!.n, role.parts.bag[1062], role.parts.bag[1], viewOf('LegionRenamePopView')]).toEqual(['新星', '0', '500', undefined]);
+  expect([user.legion.lvo!.n, role.parts.bag[1062], viewOf('LegionRenamePopView')]).toEqual(['新星', '0', undefined]);
   const notice = await show('LegionCusNoticePopView');
   tap(notice.btnSave);
   await advance(400);

@@ -45,7 +45,7 @@ export class LegionDungeonMainView extends UIView {
   }
 
   protected override init(): void {
-    this.addComponent(PanelBehavior).init(i18n(Text.title), () => this.#goBack()).setTip({ desc: i18n(Text.help) });
+    this.addComponent(PanelBehavior).init(i18n(Text.title)).setTip({ desc: i18n(Text.help) });
     this.labRankTitle.text = i18n(Text.rank);
     this.labNameTitle.text = i18n(Text.name);
     this.labProgressTitle.text = i18n(Text.progress);
@@ -80,16 +80,9 @@ export class LegionDungeonMainView extends UIView {
     EventMgr.inst.remove(LegionDungeonEvent.JUMP_BOSS_POS, this.#showFloor, this);
   }
 
-  override onShadowTouchClose(): void {
-    this.#goBack();
-  }
-
-  override onBackPressed(): void {
-    this.#goBack();
-  }
-
-  #goBack() {
-    this.closeWidget();
+  /** Closed by the player it leads back to what his legion does. */
+  override closeWidget(): void {
+    super.closeWidget();
     void openView('LegionActivityView');
   }
 

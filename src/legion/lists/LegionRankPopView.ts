@@ -1,34 +1,26 @@
-import { i18n } from '../../core/i18n.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
 import { Layer } from '../../ui/views/Layer.ts';
-import { UIView } from '../../ui/views/UIView.ts';
 import '../flag/LegionFlag.ts';
 import { LegionUtils } from '../LegionUtils.ts';
 import { type LegionRankRowData, LegionViewModel } from '../LegionViewModel.ts';
 import { showLegion } from './legionRow.ts';
 
-const TITLE = 1351;
 const GAP = 5;
 
 export interface LegionRankPopView extends Skins.LegionRankPopSkin {}
 
 /** All legions by their power, each with its flag. */
 @UIDef(['skins.LegionRankPopSkin', 'skins.LegionRankItemRendererSkin', 'skins.LegionFlagSkin'], Layer.UI_Popup_Top)
-export class LegionRankPopView extends UIView {
+export class LegionRankPopView extends PopupView {
   readonly #legion = LegionViewModel.getInst();
   #list!: ListBind;
 
-  override hasShade(): boolean {
-    return true;
-  }
-
   protected override init(): void {
-    this.addComponent(PanelBehavior).init(i18n(TITLE));
     this.#list = this.grpList.addComponent(ListBind).initialize({
       render: LegionRankItemRenderer, renderSkin: 'skins.LegionRankItemRendererSkin', arrowShow: true,
       layout: new VerticalLayout({ gap: GAP }),

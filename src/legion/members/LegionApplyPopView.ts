@@ -7,16 +7,15 @@ import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
 import { Layer } from '../../ui/views/Layer.ts';
-import { UIView } from '../../ui/views/UIView.ts';
 import { LegionApplyDecision } from '../LegionDefine.ts';
 import type { LegionApplyRecord } from '../LegionRecord.ts';
 import { LegionViewModel } from '../LegionViewModel.ts';
 import { showPerson } from './showPerson.ts';
 
 const Text = {
-  title: 1337, auto: 1338, recruit: 1339, refuseAll: 1340, acceptAll: 1341, empty: 1342, accept: 1345, refuse: 1346, power: 1347,
+  auto: 1338, recruit: 1339, refuseAll: 1340, acceptAll: 1341, empty: 1342, accept: 1345, refuse: 1346, power: 1347,
 } as const;
 const GAP = 6;
 const { ACCEPT, REFUSE } = LegionApplyDecision;
@@ -25,16 +24,11 @@ export interface LegionApplyPopView extends Skins.LegionApplyPopSkin {}
 
 /** Who would like to join. */
 @UIDef(['skins.LegionApplyPopSkin', 'skins.LegionApplyItemRendererSkin'], Layer.UI_Popup_Top)
-export class LegionApplyPopView extends UIView {
+export class LegionApplyPopView extends PopupView {
   readonly #legion = LegionViewModel.getInst();
   #list!: ListBind;
 
-  override hasShade(): boolean {
-    return true;
-  }
-
   protected override init(): void {
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     const answerAll = (opt: number) => () => this.#legion.approvalJoinApply(opt, undefined, this.#legion.applyItemDatas);
     Object.assign(this.btnRefuse, { label: i18n(Text.refuseAll), onclick: answerAll(REFUSE) });
     Object.assign(this.btnAccept, { label: i18n(Text.acceptAll), onclick: answerAll(ACCEPT) });

@@ -9,16 +9,15 @@ import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
 import { Layer } from '../../ui/views/Layer.ts';
-import { UIView } from '../../ui/views/UIView.ts';
 import { LegionConfig } from '../LegionConfig.ts';
 import { LegionConst } from '../LegionConst.ts';
 import { LegionMemberOperation, LegionPost } from '../LegionDefine.ts';
 import { type LegionMemberRowData, LegionViewModel } from '../LegionViewModel.ts';
 import { showPerson } from './showPerson.ts';
 
-const Text = { title: 1352, hint: 1353, kicks: 1354, power: 1347, contribution: 1355 } as const;
+const Text = { hint: 1353, kicks: 1354, power: 1347, contribution: 1355 } as const;
 const GAP = 6;
 const SECOND = 1000;
 const { NULL, APPOINT, DISMISS, EXIT, IMPEACH, KICK } = LegionMemberOperation;
@@ -27,15 +26,10 @@ export interface LegionMemberPopView extends Skins.LegionMemberPopSkin {}
 
 /** All members, with what the player may do with each. */
 @UIDef(['skins.LegionMemberPopSkin', 'skins.LegionMemberItemRendererSkin'], Layer.UI_Popup_Top)
-export class LegionMemberPopView extends UIView {
+export class LegionMemberPopView extends PopupView {
   #list!: ListBind;
 
-  override hasShade(): boolean {
-    return true;
-  }
-
   protected override init(): void {
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.labHint.textFlow = tr2(i18n(Text.hint, 0));
     this.#list = this.grpList.addComponent(ListBind).initialize({
       render: LegionMemberItemRenderer, renderSkin: 'skins.LegionMemberItemRendererSkin', arrowShow: true,

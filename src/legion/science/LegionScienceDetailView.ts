@@ -14,7 +14,7 @@ import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { LegionConfig } from '../LegionConfig.ts';
-import { LegionScienceItemRenderer } from './LegionScienceItemRenderer.ts';
+import './LegionScienceItemRenderer.ts';
 import type { LegionScienceVo } from './LegionScienceVo.ts';
 import { itemDataOf, LegionScienceViewModel } from './LegionScienceViewModel.ts';
 import { freeSpeedUp, goOnWithStudy, showStudy, studyLabel } from './studyProgress.ts';
@@ -23,7 +23,6 @@ const Text = {
   highest: 216, cost: 506, toOpen: 1391, toRise: 1392, level: 1393, effect: 1394, next: 1395, time: 1398, study: 1399, levels: 1403,
   busy: 1433,
 } as const;
-const ITEM = { x: 115, y: 86 } as const;
 /** 01:02:05 */
 const CLOCK = 1;
 
@@ -33,10 +32,10 @@ export interface LegionScienceDetailView extends Skins.LegionScienceItemDetaSkin
 @UIDef(['skins.LegionScienceItemDetaSkin', 'skins.LegionScienceRendererSkin'], Layer.UI_Popup_Top)
 export class LegionScienceDetailView extends PopupView {
   #science: LegionScienceVo | undefined;
-  #item: LegionScienceItemRenderer | undefined;
 
   protected override init(): void {
     super.init();
+    this.item.setClick(false);
     this.btnAction.onclick = () => this.#act();
     Object.assign(this.btnLevels, { label: i18n(Text.levels), onclick: () => this.#science && openView('LegionScienceLvPreView', this.#science.id) });
   }
@@ -44,16 +43,11 @@ export class LegionScienceDetailView extends PopupView {
   override open(id = 0): void {
     super.open();
     this.#science = user.legionScience.scienceVoMap.get(id);
-    if (!this.#science) return;
-    this.openFrame(this.frame, this.#science.confiData.name);
-    this.#item = Object.assign(new LegionScienceItemRenderer(), ITEM);
-    this.#item.setClick(false);
-    this.container.addChild(this.#item);
+    if (this.#science) this.openFrame(this.frame, this.#science.confiData.name);
   }
 
   override close(...given: Parameters<PopupView['close']>): void {
     super.close(...given);
-    this.#item?.removeSelf();
     this.grpConditions.removeChildren();
   }
 
@@ -65,7 +59,7 @@ export class LegionScienceDetailView extends PopupView {
     const { scienLv, confiData: { techplus, lvlimit } } = science;
     const { k, v } = keyValues.str2kv1(techplus);
     const effectAt = (level: number, colour?: string) => HeroUtils.getAttrStrT(k, Number(BigNumUtils.mult(v, level)), colour);
-    this.#item?.setData({ ...itemDataOf(science), redFlag: false });
+    this.item.setData({ ...itemDataOf(science), redFlag: false });
     this.labLv.textFlow = tr2(i18n(Text.level, scienLv));
     this.labEffect.textFlow = tr2(i18n(Text.effect, effectAt(scienLv)));
     const isHighest = scienLv >= lvlimit;

@@ -1,5 +1,6 @@
 import { i18n, tr2 } from '../../core/i18n.ts';
 import { user } from '../../core/user.ts';
+import { TextColor } from '../../core/values/TextColor.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
@@ -16,8 +17,6 @@ import { LegionScienceViewModel } from './LegionScienceViewModel.ts';
 
 const Text = { help: 1402, left: 1409, level: 1418, none: 1429, studying: 1430, helped: 1431, helpAll: 1922 } as const;
 const GAP = 5;
-const FULL = '#F33737';
-const OPEN = '#E4E4E4';
 
 export interface LegionScienceHelpView extends Skins.LegionScienceHelpSkin {}
 
@@ -72,7 +71,7 @@ class LegionScienceHelpRenderer extends ListRow<LegionHelpRecord> {
     this.labLv.text = i18n(Text.level, lv);
     this.labScience.text = LegionConfig.getLegionskillConfById(sid)?.name ?? '';
     this.labDesc.text = i18n(Text.studying);
-    this.labCount.textFlow = tr2(`<font color='${hn >= most ? FULL : OPEN}'>${hn}/${most}</font>`);
+    this.labCount.textFlow = tr2(`<font color='${hn >= most ? TextColor._RED : TextColor._WHITE}'>${hn}/${most}</font>`);
     this.btnHelp.visible = !b;
     this.labHelped.text = b ? i18n(Text.helped) : '';
     this.btnHelp.getComponent(Reddot)?.redUpdate();

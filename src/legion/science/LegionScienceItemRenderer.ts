@@ -2,6 +2,7 @@ import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
+import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import type { ScienceItemData } from './LegionScienceViewModel.ts';
@@ -42,3 +43,5 @@ export class LegionScienceItemRenderer extends Component {
     for (const line of lines) this.grpLine.addChild(Object.assign(new UiImage(), line));
   }
 }
+
+registerSkinClass('LegionScienceItemRenderer', LegionScienceItemRenderer);

@@ -2,22 +2,21 @@ import { EventMgr } from '../../../boot/EventMgr.ts';
 import { GameEvent } from '../../../core/GameEvent.ts';
 import { i18n, tr1, tr2 } from '../../../core/i18n.ts';
 import { user } from '../../../core/user.ts';
+import { TextColor } from '../../../core/values/TextColor.ts';
 import { ListRow } from '../../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../../engine/layout/layouts.ts';
 import { observer } from '../../../engine/state.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
-import { CostLabItemRenderer } from '../../../framework/widgets/CostLabItemRenderer.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
 import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
+import { PopupView } from '../../../ui/popups/PopupView.ts';
 import { UIUtils } from '../../../ui/UIUtils.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
-import { UIView } from '../../../ui/views/UIView.ts';
 import { LegionWarConfig } from '../LegionWarConfig.ts';
 import { LegionWarBuildType } from '../LegionWarDefine.ts';
 import { LegionWarViewModel } from '../LegionWarViewModel.ts';
 
-const Text = { done: 1432, hint: 2907, left: 2928, score: 2930, challenge: 7081, award: 7824, title: 8035 } as const;
-const COLOUR = '#E3D7BB';
+const Text = { done: 1432, hint: 2907, left: 2928, score: 2930, challenge: 7081, award: 7824 } as const;
 const LEVELS = ['jtzb_fonts_ry_png', 'jtzb_fonts_pt_png', 'jtzb_fonts_kn_png', 'jtzb_fonts_em_png'];
 
 const isTreasure = () => LegionWarViewModel.getInst().curBuildType === LegionWarBuildType.BUILD_2;
@@ -32,16 +31,10 @@ export interface LegionWarBuildView extends Skins.LegionWarBuildViewSkin {}
 
 /** The defenders of a building or of the treasure house, by their strength. */
 @UIDef(['skins.LegionWarBuildViewSkin', 'skins.LegionWarBuildItemSkin'], Layer.UI_Popup_Top)
-export class LegionWarBuildView extends UIView {
+export class LegionWarBuildView extends PopupView {
   #list!: ListBind;
-  #panel!: PanelBehavior;
-
-  override hasShade(): boolean {
-    return true;
-  }
 
   protected override init(): void {
-    this.#panel = this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.descTxt1.text = i18n(Text.hint);
     this.#list = this.itemGrp.addComponent(ListBind).initialize({
       render: LegionWarBuildItem, renderSkin: 'skins.LegionWarBuildItemSkin', arrowShow: true, layout: new VerticalLayout({ gap: 8 }),
@@ -53,7 +46,7 @@ export class LegionWarBuildView extends UIView {
     EventMgr.inst.on(GameEvent.LEGIONWAR_UPDATE_BUILD, this.updateView, this);
   }
 
-  override close(...given: Parameters<UIView['close']>): void {
+  override close(...given: Parameters<PopupView['close']>): void {
     super.close(...given);
     EventMgr.inst.remove(GameEvent.LEGIONWAR_UPDATE_BUILD, this.updateView, this);
   }
@@ -68,33 +61,30 @@ export class LegionWarBuildView extends UIView {
     const about = event?.eventdes ?? build?.desc;
     if (about === undefined) return;
     this.descTxt2.textFlow = tr2(about);
-    this.#panel.setTitle((event ?? build)!.name);
+    this.getComponent(PanelBehavior)?.setTitle((event ?? build)!.name);
   }
 }
 
 interface LegionWarBuildItem extends Skins.LegionWarBuildItemSkin {}
 
 class LegionWarBuildItem extends ListRow<Tables['legwar_enemy']> {
-  readonly #score = new CostLabItemRenderer();
-
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.#score.icon = '';
-    this.costGrp.addChild(this.#score);
+    this.score.icon = '';
     this.btn.onclick = () => this.clickFunc();
   }
 
   protected override dataChanged(): void {
     const { id, score } = this.data;
-    this.#score.setDes(i18n(Text.award));
+    this.score.setDes(i18n(Text.award));
     this.img.source = LEVELS[id];
     const there = standing();
     const left = there?.dcn?.[id] ?? 0;
     this.btn.label = i18n(there && left <= 0 ? Text.done : Text.challenge);
     UIUtils.setGrayFilter(this.btn, there !== undefined && left <= 0);
     if (!there) return;
-    this.countTxt.textFlow = tr1(Text.left, COLOUR, left, there.dtn?.[id] ?? 0);
-    this.#score.setContent(`${i18n(Text.score)}+${score}`);
+    this.countTxt.textFlow = tr1(Text.left, TextColor._GRAY, left, there.dtn?.[id] ?? 0);
+    this.score.setContent(`${i18n(Text.score)}+${score}`);
   }
 
   clickFunc(): unknown {

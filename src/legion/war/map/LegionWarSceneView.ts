@@ -6,6 +6,7 @@ import { SceneId } from '../../../core/kinds/SceneId.ts';
 import { fullWidth, screenBorders } from '../../../core/screenBorders.ts';
 import { services } from '../../../core/services.ts';
 import { user } from '../../../core/user.ts';
+import { TextColor } from '../../../core/values/TextColor.ts';
 import { isOpenOrComing, openView } from '../../../core/views.ts';
 import { VerticalLayout } from '../../../engine/layout/layouts.ts';
 import { callLater } from '../../../engine/loop.ts';
@@ -37,7 +38,6 @@ const Text = {
   done: 1432, rank: 1505, fatigue: 2553, score: 2930, revivals: 2931, weaker: 2933, defendersGone: 2936, baseReward: 2938, revive: 2939,
   tooFar: 2950, buildingGone: 2951, timeLeft: 2960, leave: 2961, failed: 2967, outcome: 2968, member: 7033,
 } as const;
-const RED = '#F33737';
 const { sceneWidth, sceneHeight, sceneBottom, buildKey, playerConfig } = LegionWarUtils;
 const Kind = { chain: 1, treasure: 2 } as const;
 const BOX_SCALE = 0.9;
@@ -299,7 +299,7 @@ export class LegionWarSceneView extends UIView {
     const { eventState } = this.#war;
     const { EVENT_STATE_2, EVENT_STATE_3 } = LegionWarEventState;
     const outcome = eventState === EVENT_STATE_2 ? i18n(Text.outcome, GREEN, i18n(Text.done))
-      : eventState === EVENT_STATE_3 ? i18n(Text.outcome, RED, i18n(Text.failed)) : '';
+      : eventState === EVENT_STATE_3 ? i18n(Text.outcome, TextColor._RED, i18n(Text.failed)) : '';
     this.eventTitleTxt.text = row.eventname;
     this.eventDescTxt.textFlow = tr2(row.eventdes + outcome);
   }

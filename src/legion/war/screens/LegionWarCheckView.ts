@@ -1,22 +1,22 @@
 import { i18n, tr1 } from '../../../core/i18n.ts';
 import { user } from '../../../core/user.ts';
 import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
+import { TextColor } from '../../../core/values/TextColor.ts';
 import { openView } from '../../../core/views.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
-import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
+import { PopupView } from '../../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
-import { UIView } from '../../../ui/views/UIView.ts';
 import '../../flag/LegionFlag.ts';
 import { LegionUtils } from '../../LegionUtils.ts';
 import { LegionWarConfig } from '../LegionWarConfig.ts';
 import { LegionWarColorConst } from '../LegionWarDefine.ts';
 import type { LegionWarLegionRecord } from '../LegionWarRecord.ts';
 import { LegionWarViewModel, percent } from '../LegionWarViewModel.ts';
-import { nameOf, quiet } from './words.ts';
+import { nameOf } from './nameOf.ts';
 
 const Text = {
-  title: 2, labelled: 212, power: 2377, hint: 2896, baseReward: 2901, rankReward: 2902, record: 2903, declare: 2904, wonLost: 2915,
+  labelled: 212, power: 2377, hint: 2896, baseReward: 2901, rankReward: 2902, record: 2903, declare: 2904, wonLost: 2915,
   members: 2916, declared: 2964,
 } as const;
 
@@ -24,15 +24,10 @@ export interface LegionWarCheckView extends Skins.LegionWarCheckViewSkin {}
 
 /** What is known of a legion, and the way to declare war on it. */
 @UIDef(['skins.LegionWarCheckViewSkin', 'skins.LegionFlagSkin'], Layer.UI_Popup_Top)
-export class LegionWarCheckView extends UIView {
+export class LegionWarCheckView extends PopupView {
   #legion: LegionWarLegionRecord | undefined;
 
-  override hasShade(): boolean {
-    return true;
-  }
-
   protected override init(): void {
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.tipsTxt.text = i18n(Text.hint);
     this.warBtn.label = i18n(Text.declare);
     this.scoreBtn.label = i18n(Text.record);
@@ -44,13 +39,13 @@ export class LegionWarCheckView extends UIView {
     super.open();
     this.#legion = dataVo;
     const { n, sa, sc, dr, w, f, ms, dd, pf } = dataVo;
-    const line = (label: number, value: string | number, colour = quiet) => tr1(Text.labelled, i18n(label), colour, value);
+    const line = (label: number, value: string | number, colour = TextColor._GRAY) => tr1(Text.labelled, i18n(label), colour, value);
     this.nameTxt.text = nameOf(sa, n);
     this.memberTxt.textFlow = line(Text.members, ms);
     this.fightTxt.textFlow = line(Text.power, BigNumUtils.format(sc));
     this.scoreTxt.textFlow = line(Text.record, i18n(Text.wonLost, w, f));
-    this.leftRewardTxt.textFlow = tr1(Text.baseReward, quiet, percent(dr));
-    this.rightRewardTxt.textFlow = tr1(Text.rankReward, quiet, percent(dr));
+    this.leftRewardTxt.textFlow = tr1(Text.baseReward, TextColor._GRAY, percent(dr));
+    this.rightRewardTxt.textFlow = tr1(Text.rankReward, TextColor._GRAY, percent(dr));
     const levels = LegionWarConfig.getLegionWarEnemys();
     [this.levelTxt3, this.levelTxt2, this.levelTxt1].forEach((label, place) => {
       const { id } = levels[place];

@@ -4,13 +4,13 @@ import { SceneId } from '../../../core/kinds/SceneId.ts';
 import { route } from '../../../core/route.ts';
 import { user } from '../../../core/user.ts';
 import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
+import { TextColor } from '../../../core/values/TextColor.ts';
 import { closeView, openView } from '../../../core/views.ts';
 import { observer } from '../../../engine/state.ts';
 import { App } from '../../../framework/App.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
 import { Reddot } from '../../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
-import { CostLabItemRenderer } from '../../../framework/widgets/CostLabItemRenderer.ts';
 import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
 import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
@@ -22,7 +22,7 @@ import { LegionUtils } from '../../LegionUtils.ts';
 import { LegionWarState } from '../LegionWarDefine.ts';
 import { clock, GREEN, LegionWarViewModel } from '../LegionWarViewModel.ts';
 import { LegionWarMainItem } from './LegionWarMainItem.ts';
-import { nameOf, quiet, white, red } from './words.ts';
+import { nameOf } from './nameOf.ts';
 
 const { PREPARE, JOIN, JOIN_END, OPEN, CLOSE } = LegionWarState;
 const Text = {
@@ -40,7 +40,6 @@ export interface LegionWarMainView extends Skins.LegionWarMainViewSkin {}
 @UIDef(['skins.LegionWarMainViewSkin', 'skins.LegionWarMainItemSkin', 'skins.LegionFlagSkin'], Layer.UI_Popup_Top)
 export class LegionWarMainView extends UIView {
   readonly #war = LegionWarViewModel.getInst();
-  readonly #merit = new CostLabItemRenderer();
   readonly #slots = SLOTS.map(([x, y]) => Object.assign(new LegionWarMainItem(), { x, y }));
   /** The phase that was last seen while the window was open. */
   curState: number | undefined;
@@ -50,11 +49,10 @@ export class LegionWarMainView extends UIView {
   }
 
   protected override init(): void {
-    this.addComponent(PanelBehavior).init(i18n(Text.title), () => this.#goBack()).setTip(() => ({ desc: i18n(this.#war.rule) }));
+    this.addComponent(PanelBehavior).init(i18n(Text.title)).setTip(() => ({ desc: i18n(this.#war.rule) }));
     this.changeBtn.label = i18n(Text.change);
     this.tipsTxt.text = i18n(Text.limit, this.#war.joinNum);
     for (const slot of this.#slots) this.itemGrp.addChild(slot);
-    this.costGrp.addChild(this.#merit);
     this.signBtn.onclick = () => this.#war.legionWarJoin();
     this.signBtn.addComponent(Reddot).listener = () => !user.legionWar.su && user.legionWar.state === JOIN;
     this.changeBtn.onclick = () => this.#changeTime();
@@ -77,16 +75,9 @@ export class LegionWarMainView extends UIView {
     this.#war.legionWarExit();
   }
 
-  override onShadowTouchClose(): void {
-    this.#goBack();
-  }
-
-  override onBackPressed(): void {
-    this.#goBack();
-  }
-
-  #goBack() {
-    this.closeWidget();
+  /** Closed by the player it leads back to what his legion does. */
+  override closeWidget(): void {
+    super.closeWidget();
     void openView('LegionActivityView');
   }
 
@@ -97,8 +88,8 @@ export class LegionWarMainView extends UIView {
   }
 
   @observer protected updateResource(): void {
-    this.#merit.icon = ItemConfig.getData(MERIT)?.icon ?? '';
-    this.#merit.setText(BigNumUtils.format(user.resource.getResource(MERIT)));
+    this.merit.icon = ItemConfig.getData(MERIT)?.icon ?? '';
+    this.merit.setText(BigNumUtils.format(user.resource.getResource(MERIT)));
   }
 
   @observer protected updateTime(): void {
@@ -122,10 +113,10 @@ export class LegionWarMainView extends UIView {
   @observer protected updateEnemy(): void {
     const { enemyLegion: enemy } = this.#war;
     const { sc = 0, w = 0, f = 0 } = enemy ?? {};
-    this.legionFightTxt.textFlow = tr1(Text.labelled, i18n(Text.power), quiet, BigNumUtils.format(sc));
-    this.legionScoreTxt.textFlow = tr1(Text.labelled, i18n(Text.record), quiet, i18n(Text.wonLost, w, f));
+    this.legionFightTxt.textFlow = tr1(Text.labelled, i18n(Text.power), TextColor._GRAY, BigNumUtils.format(sc));
+    this.legionScoreTxt.textFlow = tr1(Text.labelled, i18n(Text.record), TextColor._GRAY, i18n(Text.wonLost, w, f));
     this.legionNameTxt.textFlow = enemy
-      ? tr1(Text.enemy, quiet, escapeMarkup(nameOf(enemy.sa, enemy.n))) : tr1(Text.enemy, red, i18n(Text.nobody));
+      ? tr1(Text.enemy, TextColor._GRAY, escapeMarkup(nameOf(enemy.sa, enemy.n))) : tr1(Text.enemy, TextColor._RED, i18n(Text.nobody));
     this.flagGrp.visible = enemy !== undefined;
     this.flag.updateData(LegionUtils.getFlagData(enemy?.pf));
   }
@@ -135,7 +126,7 @@ export class LegionWarMainView extends UIView {
     const { entranceDesc, joinNum } = this.#war;
     this.signBtn.label = i18n(su ? Text.signedUp : Text.sign);
     UIUtils.setGrayFilter(this.signBtn, Boolean(su));
-    this.signTxt.textFlow = tr1(Text.signed, quiet, jn, white, joinNum);
+    this.signTxt.textFlow = tr1(Text.signed, TextColor._GRAY, jn, TextColor._WHITE, joinNum);
     this.warBeginTxt.textFlow = state === JOIN || state === JOIN_END ? entranceDesc : [];
   }
 

@@ -2,42 +2,35 @@ import { i18n, tr1 } from '../../../core/i18n.ts';
 import { user } from '../../../core/user.ts';
 import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
 import { DateUtils } from '../../../core/values/DateUtils.ts';
+import { TextColor } from '../../../core/values/TextColor.ts';
 import { ListRow } from '../../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../../engine/layout/layouts.ts';
 import { observer } from '../../../engine/state.ts';
 import { escapeMarkup } from '../../../engine/text/markup.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
+import { PopupView } from '../../../ui/popups/PopupView.ts';
 import { openTabs } from '../../../ui/tabs/openTabs.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
-import { UIView } from '../../../ui/views/UIView.ts';
-import { LegionFlag } from '../../flag/LegionFlag.ts';
+import '../../flag/LegionFlag.ts';
 import { LegionUtils } from '../../LegionUtils.ts';
 import { LegionWarScorePage } from '../LegionWarDefine.ts';
 import type { LegionWarBattleRecord } from '../LegionWarRecord.ts';
 import { LegionWarViewModel } from '../LegionWarViewModel.ts';
-import { nameOf, quiet, white } from './words.ts';
+import { nameOf } from './nameOf.ts';
 
-const Text = { labelled: 212, power: 2377, title: 2903, won: 2923, lost: 2924, own: 2925, victory: 2926, defeat: 2927, none: 2958 } as const;
+const Text = { labelled: 212, power: 2377, won: 2923, lost: 2924, own: 2925, victory: 2926, defeat: 2927 } as const;
 const RESULT = { won: 'jtzb_fonts_jgsl_png', lost: 'jtzb_fonts_jgsb_png' } as const;
-const FLAG_SCALE = 0.6;
 
 export interface LegionWarScoreView extends Skins.LegionWarScoreViewSkin {}
 
 /** The wars of a legion: those that it began, and those that came to it. */
 @UIDef(['skins.LegionWarScoreViewSkin', 'skins.LegionWarScoreItemSkin', 'skins.LegionFlagSkin'], Layer.UI_Popup_Top)
-export class LegionWarScoreView extends UIView {
+export class LegionWarScoreView extends PopupView {
   readonly #war = LegionWarViewModel.getInst();
   #list!: ListBind;
 
-  override hasShade(): boolean {
-    return true;
-  }
-
   protected override init(): void {
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
-    this.noneTxt.text = i18n(Text.none);
     this.#list = this.itemGrp.addComponent(ListBind).initialize({
       render: LegionWarScoreItem, renderSkin: 'skins.LegionWarScoreItemSkin', arrowShow: true, layout: new VerticalLayout({ gap: 8 }),
     });
@@ -51,7 +44,7 @@ export class LegionWarScoreView extends UIView {
     openTabs(this, this.tabView, this.#war.btnTabDatas.map((tab) => ({ ...tab, onButtonClick })), this.tabView.width);
   }
 
-  override close(...given: Parameters<UIView['close']>): void {
+  override close(...given: Parameters<PopupView['close']>): void {
     super.close(...given);
     this.tabView.dispose();
   }
@@ -69,27 +62,19 @@ export class LegionWarScoreView extends UIView {
 interface LegionWarScoreItem extends Skins.LegionWarScoreItemSkin {}
 
 class LegionWarScoreItem extends ListRow<LegionWarBattleRecord> {
-  #flags!: [LegionFlag, LegionFlag];
-
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    const flag = () => Object.assign(new LegionFlag(), { scaleX: FLAG_SCALE, scaleY: FLAG_SCALE });
-    this.#flags = [this.leftFlagGrp.addChild(flag()), this.rightFlagGrp.addChild(flag())];
-  }
-
   protected override dataChanged(): void {
     const { aln, asa, als, alf, dln, dsa, dls, dlf, w, t } = this.data;
-    const power = (value: number | string) => tr1(Text.labelled, i18n(Text.power), quiet, BigNumUtils.format(value));
+    const power = (value: number | string) => tr1(Text.labelled, i18n(Text.power), TextColor._GRAY, BigNumUtils.format(value));
     const [first, second, third] = this.#names().map(escapeMarkup);
     this.descTxt.textFlow = tr1(
-      w ? Text.won : Text.lost, white, first, quiet, second, white, third, quiet, i18n(w ? Text.victory : Text.defeat),
+      w ? Text.won : Text.lost, TextColor._WHITE, first, TextColor._GRAY, second, TextColor._WHITE, third, TextColor._GRAY, i18n(w ? Text.victory : Text.defeat),
     );
     this.leftNameTxt.text = nameOf(asa, aln);
     this.rightNameTxt.text = nameOf(dsa, dln);
     this.leftFightTxt.textFlow = power(als);
     this.rightFightTxt.textFlow = power(dls);
-    this.#flags[0].updateData(LegionUtils.getFlagData(alf));
-    this.#flags[1].updateData(LegionUtils.getFlagData(dlf));
+    this.leftFlag.updateData(LegionUtils.getFlagData(alf));
+    this.rightFlag.updateData(LegionUtils.getFlagData(dlf));
     this.resultImg.source = w ? RESULT.won : RESULT.lost;
     this.timeTxt.text = DateUtils.getFormatBySecond11(t, '.');
   }

@@ -1,22 +1,21 @@
 import { i18n, tr1 } from '../../../core/i18n.ts';
 import { user } from '../../../core/user.ts';
 import { StringUtils } from '../../../core/values/StringUtils.ts';
+import { TextColor } from '../../../core/values/TextColor.ts';
 import { observer } from '../../../engine/state.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
-import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
+import { PopupView } from '../../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
-import { UIView } from '../../../ui/views/UIView.ts';
 import { WorkSelectItem } from '../../../ui/widgets/WorkSelectItem.ts';
 import '../../flag/LegionFlag.ts';
 import { LegionViewModel } from '../../LegionViewModel.ts';
 import { LegionWarState } from '../LegionWarDefine.ts';
 import { LegionWarViewModel } from '../LegionWarViewModel.ts';
-import { quiet } from './words.ts';
 
 const Text = {
-  confirm: 4, sunday: 42, officersOnly: 2919, changeLater: 2942, until: 2943, choose: 2944, hour: 2945, title: 2946, current: 2947,
+  confirm: 4, sunday: 42, officersOnly: 2919, changeLater: 2942, until: 2943, choose: 2944, hour: 2945, current: 2947,
 } as const;
 const PLACES = [[10, 30], [310, 30], [10, 90], [310, 90]] as const;
 /** Until the server has told the day. */
@@ -27,17 +26,12 @@ export interface LegionWarTimeView extends Skins.LegionWarTimeViewSkin {}
 
 /** At which hour the legion fights. */
 @UIDef(['skins.LegionWarTimeViewSkin', 'skins.WorkSelectItemSkin', 'skins.LegionFlagSkin'], Layer.UI_Popup_Top)
-export class LegionWarTimeView extends UIView {
+export class LegionWarTimeView extends PopupView {
   readonly #war = LegionWarViewModel.getInst();
   readonly #choices = new Map<string, WorkSelectItem>();
   curTime: string | undefined;
 
-  override hasShade(): boolean {
-    return true;
-  }
-
   protected override init(): void {
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.btn.label = i18n(Text.confirm);
     this.descTxt.text = i18n(Text.choose);
     this.btn.onclick = () => this.#confirm();
@@ -63,7 +57,7 @@ export class LegionWarTimeView extends UIView {
     const day = wd === SUNDAY ? i18n(Text.sunday) : StringUtils.NumberToChinese(wd);
     this.timeTxt.textFlow = tr1(Text.until, `${day} ${this.#war.prepareEndTime}`);
     for (const [hour, choice] of this.#choices) {
-      choice.updateName(i18n(Text.hour, `${day} ${hour}:00:00`, quiet, Number(hour) === ah ? i18n(Text.current) : ''));
+      choice.updateName(i18n(Text.hour, `${day} ${hour}:00:00`, TextColor._GRAY, Number(hour) === ah ? i18n(Text.current) : ''));
     }
     this.#choose([...this.#choices.keys()].find((hour) => Number(hour) === ah));
   }

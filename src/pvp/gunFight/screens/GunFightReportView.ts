@@ -1,4 +1,3 @@
-import { i18n } from '../../../core/i18n.ts';
 import { user } from '../../../core/user.ts';
 import { ListRow } from '../../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../../engine/layout/layouts.ts';
@@ -13,8 +12,6 @@ import { GunFightRecordScope } from '../GunFightDefine.ts';
 import type { GunFightBattleRecord, GunFightSide } from '../GunFightRecord.ts';
 import { GunFightViewModel } from '../GunFightViewModel.ts';
 
-const NONE = 2958;
-
 export interface GunFightReportView extends Skins.GunFightReportViewSkin {}
 
 /** The last fights on the lanes: all, or the player's own. */
@@ -24,7 +21,6 @@ export class GunFightReportView extends PopupView {
   #list!: ListBind;
 
   protected override init(): void {
-    this.noneTxt.text = i18n(NONE);
     this.#list = this.itemGrp.addComponent(ListBind).initialize({
       render: GunFightReportItem, renderSkin: 'skins.GunFightReportItemSkin', arrowShow: true, layout: new VerticalLayout({ gap: 8 }),
     });
