@@ -1,11 +1,17 @@
 import { autorun, observable, runInAction } from 'mobx';
 import { expect, test, vi } from 'vitest';
-import { mapUpdate, optUpdate, updateArray, updateObject, updateObservableObject } from './merge.ts';
+import { mapUpdate, optUpdate, updateArray, updateModel, updateObject, updateObservableObject } from './merge.ts';
 
 test('null is a value, what is absent is not', () => {
   const target = { a: 1, b: 2 };
   updateObject(target, { a: null, b: undefined, c: 3 });
   expect(target).toEqual({ a: null, b: 2, c: 3 });
+});
+
+test('a model takes what it has fields for', () => {
+  const model = { level: 1, name: 'a', load: () => 7 };
+  updateModel(model, { level: 2, name: null, load: 3, other: 4 });
+  expect([model, model.load()]).toEqual([{ level: 2, name: 'a', load: model.load }, 7]);
 });
 
 test('a map is replaced or added to, under numbers or texts', () => {

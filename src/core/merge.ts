@@ -15,6 +15,14 @@ export function updateObject(target: object, source: object | null | undefined):
   }
 }
 
+/** Takes over what a model has a field for. Null tells nothing, and the rest of the body is for others. */
+export function updateModel(model: object, body: object): void {
+  for (const [name, value] of Object.entries(body)) {
+    const isField = name in model && typeof (model as Fields)[name] !== 'function';
+    if (isField && value !== null && value !== undefined) (model as Fields)[name] = value;
+  }
+}
+
 /** Fills a map from an object by its ids. The entries that it had go, unless `clear` is off. */
 export function mapUpdate<K, V>(
   target: Map<K, V>, source: Record<string, V> | null | undefined, clear = true, keepTextKeys = false,

@@ -2,6 +2,7 @@ import { action, observable, observableRef } from 'mobx';
 import type { FightReport } from '../../battle/presentation/reports/FightReport.ts';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
+import { updateModel } from '../../core/merge.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
@@ -58,12 +59,9 @@ export class LegionDungeonModel {
   readonly #onPush = ({ body }: Message<DungeonBody>) => this.updateData(body);
 
   @action updateData(body: DungeonBody, joinLoad = false): void {
-    for (const [name, value] of Object.entries(body)) {
-      if (value === null || value === undefined) continue;
-      if (name === 'npcs') this.updateNpcs(value as DungeonBody['npcs']);
-      else if (name === 'unps') this.updateNpcsByUnps(value as DungeonBoss);
-      else (this as Record<string, unknown>)[name] = value;
-    }
+    updateModel(this, body);
+    this.updateNpcs(body.npcs);
+    this.updateNpcsByUnps(body.unps);
     const isShown = viewOf('LegionDungeonMainView') ?? viewOf('LegionDungeonRankMainPopView');
     if (!joinLoad && body.s !== undefined && isShown) services.legionDungeon.loadRank(true);
   }

@@ -3,9 +3,9 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
+import { updateModel, updateObject } from '../../core/merge.ts';
 import { socket } from '../../core/socket.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
-import { updateObject } from '../../core/merge.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { Activity } from '../LegionUtils.ts';
@@ -42,8 +42,6 @@ declare global {
 const Text = { score: 2930, strikeLater: 2969 } as const;
 /** An event that lasts until it is decided. */
 const ENDLESS = -1;
-
-const isThere = (value: unknown) => value !== null && value !== undefined;
 
 /** The war of the player's legion: its phase, who fights whom, and the land that members walk on. Times are in seconds. */
 export class LegionWarModel {
@@ -164,7 +162,7 @@ export class LegionWarModel {
 
   @action async legionWarSupply(): Promise<void> {
     const { hp } = await socket.fetch(5016);
-    if (this.eventVo && isThere(hp)) this.eventVo.hp = hp;
+    if (this.eventVo) this.eventVo.hp = hp ?? this.eventVo.hp;
   }
 
   async legionWarSuppender(): Promise<void> {
@@ -179,22 +177,21 @@ export class LegionWarModel {
 
   @action updateStateData({ st, cd, red, wd, ah }: LegionWarStateRecord): void {
     if (st !== undefined) this.#view.legionWarEnd(this.state, st);
-    const changed = { state: st, stateCd: cd, red, wd, ah };
-    updateObject(this, changed);
+    updateObject(this, { state: st, stateCd: cd, red, wd, ah });
     this.#view.clearDestoryBuild();
   }
 
   @action updateData(body: LegionWarBody): void {
-    for (const entry of Object.entries(body)) {
-      // before and after the scene is there: so an event that runs already is told of when the map first opens
-      if (body.se?.ev) this.updateEvent(body.se.ev);
-      this.#take(entry);
-    }
+    const event = body.se?.ev;
+    // before and after the scene is there: so an event that runs already is told of when the map first opens
+    if (event) this.updateEvent(event);
+    updateModel(this, body);
+    if (event) this.updateEvent(event);
     this.#view.checkBuild();
   }
 
   @action updateSceneData(body: LegionWarSceneDelta): void {
-    for (const entry of Object.entries(body)) this.#take(entry);
+    updateModel(this, body);
     const { b, cms, rma, rme, ev, se } = body;
     if (b) this.#updateB(b);
     if (cms) this.#updateCms(Object.values(cms));
@@ -203,11 +200,6 @@ export class LegionWarModel {
     if (ev) this.updateEvent(ev);
     if (se?.ev) this.updateEvent(se.ev);
     this.#view.checkBuild();
-  }
-
-  /** Absent fields stay as they are, and what isn't a field of the war is for others. */
-  #take([name, value]: [string, unknown]) {
-    if (isThere(value) && name in this) (this as Record<string, unknown>)[name] = value;
   }
 
   #updateB(b: LegionWarBuildRecord) {

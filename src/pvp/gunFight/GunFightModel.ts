@@ -1,6 +1,7 @@
 import { action, computed, observable } from 'mobx';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
+import { updateModel } from '../../core/merge.ts';
 import { socket } from '../../core/socket.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -10,8 +11,6 @@ import type {
   GunFightBattleRecord, GunFightBody, GunFightCampRecord, GunFightEventRecord, GunFightLiveRank, GunFightMvp, GunFightPhaseBody, GunFightRankRecord,
 } from './GunFightRecord.ts';
 import { GunFightViewModel } from './GunFightViewModel.ts';
-
-const isThere = (value: unknown) => value !== null && value !== undefined;
 
 /** The battle of two camps on three lanes, as the server tells of it. Times are in ms. */
 export class GunFightModel {
@@ -136,21 +135,18 @@ export class GunFightModel {
   }
 
   @action updateBody(body: GunFightBody): void {
-    for (const [name, value] of Object.entries(body)) {
-      // what isn't a field of the battle is for others
-      if (isThere(value) && name in this && typeof this[name as keyof this] !== 'function') (this as Record<string, unknown>)[name] = value;
-    }
+    updateModel(this, body);
     this.notify();
   }
 
   @action updateOpenState(s: number | undefined): void {
-    if (!isThere(s)) return;
-    GunFightViewModel.getInst().gunFightEnd(this.openState, s!);
+    if (typeof s !== 'number') return;
+    GunFightViewModel.getInst().gunFightEnd(this.openState, s);
     this.openState = s;
   }
 
   @action updateStateCd(c: number | undefined): void {
-    if (isThere(c)) this.stateCd = c;
+    this.stateCd = c ?? this.stateCd;
   }
 
   /** Each second, with the ms since the last time. */

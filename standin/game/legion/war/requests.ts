@@ -49,7 +49,6 @@ on(5002, (role) => {
   looks(role, true);
   if (war.phase === Phase.open) own.arrive(id);
   const { free = 0, bought = 0, isDown = false, tired = 0 } = war.fighters[id] ?? {};
-  // the land first: clients tell of what happens there once they have it
   return {
     se: own.sceneFor(id), jn: war.signed.length, su: war.signed.includes(id) ? 1 : 0, pl: candidates(world, legion), wl: war.target, wd: war.weekday, ah: war.hour,
     rn: free, ar: bought, d: isDown ? 1 : 0, fv: tired, fvp: { k: 0, v: 0 }, lgr: rewardFactor(war), br: war.bonus, dn: war.taken,
