@@ -81,6 +81,16 @@ test('a page that is still locked says so and leaves the first one, whose rows f
   expect([before, shown()]).toEqual([expect.not.stringContaining('77'), expect.stringContaining('77')]);
 });
 
+test('what opens after an absence was not missed', async () => {
+  const { role, until } = await login({ levels: { passed: 2 }, missed: { days: 2 } });
+  const told = () => ({ systems: user.findBack.r, rows: user.findBack.cha });
+  const before = told();
+  expect(before.systems).toEqual([1, 61, 14]);
+  role.parts.levels.passed = 12;
+  await until(user.findBack.loadData());
+  expect(told()).toEqual(before);
+});
+
 test('what was missed is found back for free, for a price, or all at once', async () => {
   const { role, until } = await login({ levels: { passed: 12 }, bag: { 1: '500' }, missed: { days: 2 } });
   const { findBack } = services;

@@ -13,9 +13,11 @@ const PAID = 2;
 const FOUND = 1203;
 const NOT_POSSIBLE = 1001;
 
-const missed = part('missed', ({ world }) => ({
+const missed = part('missed', (role) => ({
   /** The day on which the role played last. */
-  seen: dayOf(world.now()),
+  seen: dayOf(role.world.now()),
+  /** The level passed by then: what has opened since wasn't missed. */
+  passed: levels(role).passed,
   /** Days missed before that, and what was found back of them. */
   days: 0,
   found: { [FREE]: [], [PAID]: [] } as Record<number, number[]>,
@@ -26,12 +28,13 @@ function today(role: Role) {
   const data = missed(role);
   const day = dayOf(role.world.now());
   if (data.seen !== day) {
-    Object.assign(data, { seen: day, days: Math.min(MOST_DAYS, day - data.seen - 1), found: { [FREE]: [], [PAID]: [] } });
+    const days = Math.min(MOST_DAYS, day - data.seen - 1);
+    Object.assign(data, { seen: day, passed: levels(role).passed, days, found: { [FREE]: [], [PAID]: [] } });
   }
   return data;
 }
 
-const stageOf = (role: Role) => (levels(role).passed > FIRST_STAGE ? 1 : 0);
+const stageOf = (role: Role) => (today(role).passed > FIRST_STAGE ? 1 : 0);
 
 function rowOf(role: Role, system: number) {
   const { id } = Object.values(table('recovered_getback')).find((row) => row.system === system) ?? refuse(NOT_POSSIBLE);
@@ -40,10 +43,10 @@ function rowOf(role: Role, system: number) {
 }
 
 function stateOf(role: Role) {
-  const { days, found } = today(role);
+  const { days, passed, found } = today(role);
   const r = days > 0
     ? Object.values(table('recovered_getback')).map(({ system }) => system)
-      .filter((system) => table('open_system')[system].paper <= levels(role).passed)
+      .filter((system) => table('open_system')[system].paper <= passed)
     : [];
   const each = (value: number) => Object.fromEntries(r.map((system) => [system, value]));
   return { r, cha: each(stageOf(role)), cnt: each(days), hr: found };
@@ -81,4 +84,4 @@ on(5164, (role) => {
 
 onNewDay((role) => push(role, 5162, stateOf(role)));
 
-veteran('missed', ({ world }) => ({ seen: dayOf(world.now()), days: 2, found: { [FREE]: [61], [PAID]: [] } }));
+veteran('missed', () => ({ passed: 30, days: 2, found: { [FREE]: [61], [PAID]: [] } }));
