@@ -41,7 +41,7 @@ function dice(seed: number) {
 export function neighbours(): readonly Neighbour[] {
   if (crowd) return crowd;
   const random = dice(20_261);
-  const heroIds = Object.keys(table('hero_base')).map(Number);
+  const heroIds = Object.values(table('hero_base')).filter(({ onoff }) => onoff).map(({ id }) => id);
   const heads = Object.keys(table('skin_base')).map(Number).filter((id) => HEADS.from <= id && id <= HEADS.to);
   crowd = Array.from({ length: SIZE }, (_, index) => {
     const strength = (1 - index / SIZE) ** 2;

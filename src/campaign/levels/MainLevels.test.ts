@@ -3,6 +3,7 @@ import { BattleData } from '../../battle/simulation/BattleData.ts';
 import { GameSystemOpen } from '../../core/gates/GameSystemOpen.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { viewOf } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
@@ -93,6 +94,17 @@ test('a passed level whose reply came too late is known all the same', async () 
   world.faults.clear();
   await advance(2000);
   expect([user.levels.passLevel, user.levels.round, user.levels.getNpcGroup()]).toEqual([2, 0, wavesOf(3)[0]]);
+});
+
+test('a boss introduces himself as the machine that stands in his wave', async () => {
+  await login();
+  const introduced = TableReader.rows('dragon_base').map(({ id, ifbossdes }) => ({ id, hero: Number(ifbossdes.split(',')[1]) }))
+    .filter(({ hero }) => hero);
+  expect(introduced.length).toBeGreaterThan(0);
+  for (const { id, hero } of introduced) {
+    const boss = wavesOf(id).at(-1)!.ms[2];
+    expect([id, TableReader.row('hero_base', hero)?.skin]).toEqual([id, boss.mr]);
+  }
 });
 
 test('boss waves have a name and a time, others have neither', async () => {

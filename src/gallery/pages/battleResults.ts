@@ -11,7 +11,7 @@ import { holdTime, wantedMoment } from '../timeline.ts';
 const FIGHT_MS = 4000;
 /** Long frames, as this takes a while. */
 const FRAME_MS = 50;
-const HERO = 21003;
+const BOSS = 29001;
 
 /** What opens over the idle battle: `view=win`, `lose`, `statistics`, `boss` or `clouds`. */
 export async function show(page: Group) {
@@ -27,7 +27,7 @@ export async function show(page: Group) {
   const battle = BattleMgr.getInst();
   const stat = battle.getBattleStat();
   const view = new URLSearchParams(location.search).get('view') ?? 'win';
-  if (view === 'boss') await openView('BossIntrduceView', { heroId: HERO });
+  if (view === 'boss') await openView('BossIntrduceView', { heroId: BOSS });
   else if (view === 'clouds') await openView('CloudView');
   else await openView(view === 'win' ? 'BattleResultWinView' : 'BattleResultLoseView', stat);
   await play(100);

@@ -171,7 +171,7 @@ watchClock(({ world }) => {
   }
   if (state.nextNews <= now) {
     state.nextNews = now + pause(PACE.news, state.last);
-    const heroes = Object.values(table('hero_base')).filter(({ quality }) => quality >= GOOD_HERO);
+    const heroes = Object.values(table('hero_base')).filter(({ quality, onoff }) => onoff && quality >= GOOD_HERO);
     const { name, quality } = choose(heroes, state.last);
     announce(world, Notice.recruited, [choose(neighbours(), state.last).name, name], [0, quality], 0);
   }
