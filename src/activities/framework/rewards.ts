@@ -10,6 +10,18 @@ export function claimState(isReached: boolean, isTaken: boolean, isOurs = true):
   return isOurs ? RewardState.NOTGET : RewardState.NOTOURS;
 }
 
+/** Of a task as most records have it: finished, received, and how far it is. */
+export interface TaskState {
+  f?: number;
+  r?: number;
+  p?: number | string;
+}
+
+/** For `customUpdate`: takes over what has changed of some tasks. */
+export function mergeTasks(tasks: Record<string, TaskState>, changed: Readonly<Record<string, TaskState>> = {}): void {
+  for (const [id, state] of Object.entries(changed)) tasks[id] = { ...tasks[id], ...state };
+}
+
 /** What can be claimed comes first, what is done with last; all else keeps its order. */
 export const inOrder = <Row extends { state: number }>(rows: readonly Row[]): Row[] =>
   rows.toSorted((a, b) => CommonUtils.setSort(a) - CommonUtils.setSort(b));

@@ -6,6 +6,7 @@ import { closeView } from '../../core/views.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { activityConf } from '../framework/activityConf.ts';
 import { ActModelBase } from '../framework/ActModelBase.ts';
+import { mergeTasks, type TaskState } from '../framework/rewards.ts';
 
 export const MatrixPage = { MATRIX_PAGE1: 0, MATRIX_PAGE2: 1, MATRIX_PAGE3: 2, MATRIX_PAGE4: 3 } as const;
 
@@ -104,13 +105,6 @@ export interface MatrixTemplate {
   rvo?: Record<string, MatrixRankReward>;
 }
 
-export interface MissionState {
-  /** Finished, and received. */
-  f?: number;
-  r?: number;
-  p?: number | string;
-}
-
 export interface MatrixRecord {
   vo?: MatrixTemplate;
   /** The floor, the cell on it, how many cells count, and which are done with. */
@@ -124,8 +118,8 @@ export interface MatrixRecord {
   rwT?: number;
   gb?: Record<string, number>;
   lrw?: number[];
-  ms?: Record<string, MissionState>;
-  um?: Record<string, MissionState>;
+  ms?: Record<string, TaskState>;
+  um?: Record<string, TaskState>;
   ob?: AwardEntry[];
 }
 
@@ -146,10 +140,7 @@ export class MatrixModel extends ActModelBase<MatrixRecord> {
   }
 
   @action override customUpdate({ um, ob }: MatrixRecord): void {
-    if (um) {
-      const tasks = (this.data!.ms ??= {});
-      for (const [id, state] of Object.entries(um)) tasks[id] = { ...tasks[id], ...state };
-    }
+    mergeTasks((this.data!.ms ??= {}), um);
     this.showBought(ob);
   }
 

@@ -1,4 +1,4 @@
-import { i18n, tr1 } from '../../core/i18n.ts';
+import { i18n } from '../../core/i18n.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
@@ -8,12 +8,12 @@ import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { openTabs } from '../../ui/tabs/openTabs.ts';
+import { rankPrizes, showOwnPlace } from '../framework/rankPlaces.ts';
 import { ScratchCardRankItem } from '../scratchCard/ScratchCardRankItem.ts';
 import { MatrixViewModel } from './MatrixViewModel.ts';
 
-const Text = { ownRank: 3208, unranked: 1523, ownScore: 7826, byMail: 7611 } as const;
-const COLOUR = '#FFF7D9';
-const AWARDS = { itemGap: 4, itemScale: 0.85 };
+const Text = { ownScore: 7826, byMail: 7611 } as const;
+const PRIZE_GAP = 4;
 const TABS = 360;
 
 export interface MatrixRankView extends Skins.MatrixRankViewSkin {}
@@ -34,8 +34,7 @@ export class MatrixRankView extends PopupView {
       if (contentHeight > height) user.rank.scrollBottomRankData(this.#type).catch(() => {});
     });
     this.rewardBtn.onclick = () => CommonUtils.showCommonRankRewardView(
-      this.#model.getRankShowListByType(this.#type).map(({ n: { k, v }, rw }) => ({ firstRank: k, rearRank: Number(v), awards: rw, ...AWARDS })),
-      i18n(Text.byMail),
+      rankPrizes(this.#model.getRankShowListByType(this.#type), PRIZE_GAP), i18n(Text.byMail),
     );
   }
 
@@ -61,9 +60,7 @@ export class MatrixRankView extends PopupView {
   @observer protected updateRank(): void {
     const type = this.#type;
     this.#list.setListData(this.#model.getRankShowList(type));
-    const rank = user.rank.ranking(type)?.me?.r ?? 0;
-    this.rankTxt.textFlow = tr1(Text.ownRank, COLOUR, rank || i18n(Text.unranked));
-    this.rewardGrp.showAwards(rank ? this.#model.getRewardByRank(rank, type)?.rw : []);
+    showOwnPlace(this, type, this.#model.getRankShowListByType(type));
   }
 
   get #type(): number {

@@ -8,11 +8,10 @@ import { singleton } from '../../framework/singleton.ts';
 import { ShopConfig } from '../../inventory/shop/ShopConfig.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
-import { awardsAt } from '../framework/rewards.ts';
-import { bandOf, type RankBand, rankPlaces } from '../scratchCard/ScratchCardRankItem.ts';
+import { type RankBand, rankPlaces } from '../framework/rankPlaces.ts';
+import { awardsAt, type TaskState } from '../framework/rewards.ts';
 import {
   type FloorReward, type MatrixEvent, type MatrixFloor, type MatrixGift, type MatrixModel, MatrixPage, type MatrixTask,
-  type MissionState,
 } from './MatrixModel.ts';
 
 const ACTIVITY = 10039;
@@ -29,7 +28,7 @@ export interface MatrixBand extends RankBand {
 
 /** Rows by their ids, in the order of those. */
 const rows = <Row>(table: Readonly<Record<string, Row>> | undefined): Row[] => Object.values(table ?? {});
-const isReady = ({ f, r }: MissionState = {}) => f === 1 && r !== 1;
+const isReady = ({ f, r }: TaskState = {}) => f === 1 && r !== 1;
 
 /** What the pages of the map of floors show, and what they may do. */
 export class MatrixViewModel extends ActViewModelBase<MatrixModel> {
@@ -158,7 +157,7 @@ export class MatrixViewModel extends ActViewModelBase<MatrixModel> {
 
   // --- tasks and gifts ---
 
-  getTaskDataVo = (id: number): MissionState | undefined => this.matrixDataVo?.ms?.[id];
+  getTaskDataVo = (id: number): TaskState | undefined => this.matrixDataVo?.ms?.[id];
 
   getTaskShowList(isSorted = false): MatrixTask[] {
     const tasks = rows(this.matrixTempVo?.tvo).filter(({ unl }) => unl <= user.levels.passLevel);
@@ -204,8 +203,6 @@ export class MatrixViewModel extends ActViewModelBase<MatrixModel> {
       return { n: { k, v }, rw, sc };
     });
   }
-
-  getRewardByRank = (rank: number, type: number): MatrixBand | undefined => bandOf(this.getRankShowListByType(type), rank);
 
   /** A place for each rank, also while nobody holds it. */
   getRankShowList = (type: number) => rankPlaces(

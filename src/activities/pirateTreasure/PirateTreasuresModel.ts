@@ -5,7 +5,7 @@ import { user } from '../../core/user.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { activityConf } from '../framework/activityConf.ts';
 import { ActModelBase } from '../framework/ActModelBase.ts';
-import { claimState } from '../framework/rewards.ts';
+import { claimState, mergeTasks, type TaskState } from '../framework/rewards.ts';
 
 /** Grand prizes for some floors: "1-5", or "11" for that one and all below it. */
 export interface Tier {
@@ -30,13 +30,6 @@ export interface TreasureTask {
   /** Where it is done, and the pass level that it needs. */
   l?: number;
   ul?: number;
-}
-
-export interface TaskState {
-  /** Received, and finished. */
-  r?: number;
-  f?: number;
-  p?: number | string;
 }
 
 export interface TreasurePack {
@@ -123,7 +116,7 @@ export class PirateTreasuresModel extends ActModelBase<TreasureRecord> {
   }
 
   override customUpdate({ um, ob }: TreasureRecord): void {
-    if (um) this.#changeTasks(um);
+    mergeTasks((this.data!.ms ??= {}), um);
     this.showBought(ob);
   }
 
@@ -143,7 +136,7 @@ export class PirateTreasuresModel extends ActModelBase<TreasureRecord> {
 
   async reqDayTaskAward(tid: number): Promise<void> {
     const { um = {}, ob } = await this.request(2177, { tid });
-    this.#changeTasks(Object.fromEntries(Object.keys(um).map((id) => [id, { r: 1 }])));
+    mergeTasks((this.data!.ms ??= {}), Object.fromEntries(Object.keys(um).map((id) => [id, { r: 1 }])));
     this.notify();
     ItemUtils.showItems(ob);
   }
@@ -151,11 +144,6 @@ export class PirateTreasuresModel extends ActModelBase<TreasureRecord> {
   async reqReceOrCost(id: number): Promise<void> {
     const { ob } = await this.request(2178, { id });
     ItemUtils.showItems(ob);
-  }
-
-  #changeTasks(changed: Record<string, TaskState>) {
-    const tasks = (this.data!.ms ??= {});
-    for (const [id, state] of Object.entries(changed)) tasks[id] = { ...tasks[id], ...state };
   }
 }
 

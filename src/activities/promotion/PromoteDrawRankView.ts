@@ -7,12 +7,12 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
-import { bandOf, ScratchCardRankItem } from '../scratchCard/ScratchCardRankItem.ts';
+import { rankPrizes, showOwnPlace } from '../framework/rankPlaces.ts';
+import { ScratchCardRankItem } from '../scratchCard/ScratchCardRankItem.ts';
 import { PromoteViewModel } from './PromoteViewModel.ts';
 
-const Text = { ownRank: 3208, unranked: 1523, ownScore: 7826, period: 4033, byMail: 7611 } as const;
-const COLOUR = '#FFF7D9';
-const AWARDS = { itemGap: 4, itemScale: 0.85 };
+const Text = { ownScore: 7826, period: 4033, byMail: 7611 } as const;
+const PRIZE_GAP = 4;
 
 export interface PromoteDrawRankView extends Skins.PromoteDrawRankViewSkin {}
 
@@ -28,9 +28,7 @@ export class PromoteDrawRankView extends PopupView {
       render: ScratchCardRankItem, renderSkin: 'skins.ScratchCardRankItemSkin', layout: new VerticalLayout({ gap: 4 }), arrowShow: true,
     });
     this.#list.itemList.setListEndCallback(() => user.rank.scrollBottomRankData(this.#model.rankType).catch(() => {}));
-    this.rewardBtn.onclick = () => CommonUtils.showCommonRankRewardView(
-      this.#model.rankBaseShowList.map(({ n: { k, v }, rw }) => ({ firstRank: k, rearRank: Number(v) || k, awards: rw, ...AWARDS })), i18n(Text.byMail),
-    );
+    this.rewardBtn.onclick = () => CommonUtils.showCommonRankRewardView(rankPrizes(this.#model.rankBaseShowList, PRIZE_GAP), i18n(Text.byMail));
   }
 
   override open(): void {
@@ -42,9 +40,7 @@ export class PromoteDrawRankView extends PopupView {
   @observer protected drawRanking(): void {
     const { rankShowList, rankBaseShowList, rankType, initVo, dataVo } = this.#model;
     this.#list.setListData(rankShowList);
-    const rank = user.rank.ranking(rankType)?.me?.r ?? 0;
-    this.rankTxt.textFlow = tr1(Text.ownRank, COLOUR, rank || i18n(Text.unranked));
-    this.rewardGrp.showAwards(rank ? bandOf(rankBaseShowList, rank)?.rw : []);
+    showOwnPlace(this, rankType, rankBaseShowList);
     this.valueTxt.text = i18n(Text.ownScore, dataVo?.sc ?? 0);
     this.timeTxt.textFlow = tr1(Text.period, ...(initVo?.st.split(',') ?? []));
   }

@@ -10,7 +10,7 @@ import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { activityConf } from '../framework/activityConf.ts';
 import { ActModelBase } from '../framework/ActModelBase.ts';
-import type { RankBand } from '../scratchCard/ScratchCardRankItem.ts';
+import type { RankBand } from '../framework/rankPlaces.ts';
 
 /** A slot of the board: it holds an award, or the final one, which the player has chosen from several. */
 export const PromoteDrawKind = { DRAW1: 1, DRAW2: 2 } as const;

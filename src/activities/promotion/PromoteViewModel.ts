@@ -11,7 +11,7 @@ import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
 import { HeldBack } from '../framework/HeldBack.ts';
-import { rankPlaces } from '../scratchCard/ScratchCardRankItem.ts';
+import { rankPlaces } from '../framework/rankPlaces.ts';
 import { PromoteDrawKind, type PromoteModel, PromotePageKind, type RechargeRow, type SingleRow } from './PromoteModel.ts';
 
 export interface DrawSlot {

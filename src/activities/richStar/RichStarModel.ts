@@ -8,6 +8,7 @@ import { closeView } from '../../core/views.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { activityConf } from '../framework/activityConf.ts';
 import { ActModelBase } from '../framework/ActModelBase.ts';
+import { mergeTasks, type TaskState } from '../framework/rewards.ts';
 
 /** 1: what lies there is won; 2, and all others: something happens. */
 export const CellType = { item: 1, special: 2 } as const;
@@ -32,13 +33,6 @@ export interface StarTask {
   desc: string;
   value: number | string;
   rw: AwardEntry[];
-}
-
-export interface TaskState {
-  /** Finished, and received. */
-  f?: number;
-  r?: number;
-  p?: number | string;
 }
 
 export interface Gift {
@@ -151,16 +145,11 @@ export class RichStarModel extends ActModelBase<RichStarRecord> {
   /** Also of each reply to `request`; throws wait for the piece to arrive. */
   @action override customUpdate(record: RichStarRecord): void {
     this.#startRefill(record);
-    this.updateMission(record.um);
+    mergeTasks((this.data!.ms ??= {}), record.um);
     ItemUtils.showAward(record.ob);
     if (this.isFirst) return;
     this.isFirst = true;
     this.getCrossRank().catch(() => {});
-  }
-
-  updateMission(changed: Record<string, TaskState> = {}): void {
-    const tasks = (this.data!.ms ??= {});
-    for (const [id, state] of Object.entries(changed)) tasks[id] = { ...tasks[id], ...state };
   }
 
   @action override onFixedUpdate(seconds: number): boolean {

@@ -5,7 +5,8 @@ import { socket } from '../../core/socket.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { activityConf } from '../framework/activityConf.ts';
 import { ActModelBase } from '../framework/ActModelBase.ts';
-import type { RankBand } from './ScratchCardRankItem.ts';
+import type { RankBand } from '../framework/rankPlaces.ts';
+import { mergeTasks, type TaskState } from '../framework/rewards.ts';
 
 /** What a scratched number can be, such as three equal digits. */
 export interface Card {
@@ -39,13 +40,6 @@ export interface CardTask {
   rw: AwardEntry[];
   /** Where it is done. */
   lk?: number;
-}
-
-export interface TaskState {
-  /** Finished, and received. */
-  f?: number;
-  r?: number;
-  p?: number | string;
 }
 
 export interface CardBand extends RankBand {
@@ -106,17 +100,12 @@ export class ScratchCardModel extends ActModelBase<ScratchCardRecord> {
 
   override customUpdate({ uhb, uml, ob }: ScratchCardRecord): void {
     if (uhb) this.updatePackBuyCount(uhb);
-    if (uml) this.updateMission(uml);
+    mergeTasks((this.data!.ml ??= {}), uml);
     this.showWon(ob);
   }
 
   updatePackBuyCount(changed: Record<string, number>): void {
     Object.assign((this.data!.hb ??= {}), changed);
-  }
-
-  updateMission(changed: Record<string, TaskState>): void {
-    const tasks = (this.data!.ml ??= {});
-    for (const [id, state] of Object.entries(changed)) tasks[id] = { ...tasks[id], ...state };
   }
 
   selectRewardType = (type: number) => this.request(2171, { type });

@@ -1,7 +1,6 @@
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
-import { user } from '../../core/user.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import type { RankEntry } from '../../pvp/ranking/RankData.ts';
@@ -20,32 +19,6 @@ export interface RankPlaceRow {
   reward?: readonly AwardEntry[];
   /** Whose card a tap on the head opens, where it does. */
   player?: RankEntry;
-}
-
-/** Ranks, with what they win. */
-export interface RankBand {
-  /** First and last; one rank alone has no last one. */
-  n: { k: number; v?: number | string };
-  rw: AwardEntry[];
-}
-
-export const bandOf = <Band extends RankBand>(bands: readonly Band[], rank: number): Band | undefined =>
-  bands.find(({ n: { k, v } }) => k <= rank && rank <= (Number(v) || k));
-
-/** All places of a ranking, empty ones too. `value` words what somebody has reached, `title` what a place asks for. */
-export function rankPlaces<Band extends RankBand>(
-  type: number, bands: readonly Band[], value: (reached: number | string) => string, title: (band: Band) => string = () => '',
-): RankPlaceRow[] {
-  const entries = new Map(user.rank.ranking(type)?.as.map((entry) => [entry.r, entry]));
-  const { showlimit = 0 } = TableReader.row('rank_ranklist', type) ?? {};
-  return Array.from({ length: showlimit }, (_, place) => {
-    const entry = entries.get(place + 1);
-    const band = bandOf(bands, place + 1);
-    return {
-      rank: place + 1, inRank: entry !== undefined, name: entry ? (entry.srv ? `${entry.srv}.${entry.n}` : entry.n) : '', icon: entry?.icon ?? 0,
-      curValueDesc: entry ? value(entry.v) : '', titleDesc: band ? title(band) : '', reward: band?.rw,
-    };
-  });
 }
 
 const UNRANKED = '—';

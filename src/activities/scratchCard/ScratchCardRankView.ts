@@ -1,4 +1,4 @@
-import { i18n, tr1 } from '../../core/i18n.ts';
+import { i18n } from '../../core/i18n.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
@@ -8,13 +8,12 @@ import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { openTabs } from '../../ui/tabs/openTabs.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
+import { rankPrizes, showOwnPlace } from '../framework/rankPlaces.ts';
 import { ScratchCardRankItem } from './ScratchCardRankItem.ts';
 import { ScratchCardViewModel } from './ScratchCardViewModel.ts';
 
-const Text = { ownRank: 3208, unranked: 1523, ownScore: 3311, byMail: 7611, server: 7809, allServers: 7810 } as const;
+const Text = { ownScore: 3311, byMail: 7611, server: 7809, allServers: 7810 } as const;
 const SERVER = 19;
-const COLOUR = '#FFF7D9';
-const AWARDS = { itemGap: 18, itemScale: 0.85 };
 const TABS = 330;
 
 export interface ScratchCardRankView extends Skins.ScratchCardRankViewSkin {}
@@ -32,8 +31,7 @@ export class ScratchCardRankView extends Fragment {
     });
     this.#list.itemList.setListEndCallback(() => this.scrollEndCallBack());
     this.rewardBtn.onclick = () => CommonUtils.showCommonRankRewardView(
-      this.#model.getRankShowListByType(this.#type).map(({ n: { k, v }, rw }) => ({ firstRank: k, rearRank: Number(v) || k, awards: rw, ...AWARDS })),
-      i18n(Text.byMail),
+      rankPrizes(this.#model.getRankShowListByType(this.#type)), i18n(Text.byMail),
     );
   }
 
@@ -71,9 +69,7 @@ export class ScratchCardRankView extends Fragment {
   @observer protected updateRank(): void {
     const type = this.#type;
     this.#list.setListData(this.#model.getRankShowList(type));
-    const rank = user.rank.ranking(type)?.me?.r ?? 0;
-    this.rankTxt.textFlow = tr1(Text.ownRank, COLOUR, rank || i18n(Text.unranked));
-    this.rewardGrp.showAwards(rank ? this.#model.getRewardByRank(rank, type)?.rw : []);
+    showOwnPlace(this, type, this.#model.getRankShowListByType(type));
   }
 
   @observer protected updateView(): void {

@@ -11,8 +11,10 @@ import { singleton } from '../../framework/singleton.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
-import type { Card, CardBand, CardTask, Pack, Prize, ScratchCardModel, TaskState } from './ScratchCardModel.ts';
-import { bandOf, type RankPlaceRow, rankPlaces } from './ScratchCardRankItem.ts';
+import { bandOf, rankPlaces } from '../framework/rankPlaces.ts';
+import type { TaskState } from '../framework/rewards.ts';
+import type { Card, CardBand, CardTask, Pack, Prize, ScratchCardModel } from './ScratchCardModel.ts';
+import type { RankPlaceRow } from './ScratchCardRankItem.ts';
 
 export const CardTab = { scratch: 0, tasks: 1, packs: 2, rankings: 3 } as const;
 

@@ -56,8 +56,8 @@ on(2215, (role, { day }) => {
 const PRICE = 6;
 const NEEDED = 4;
 const MAKE_UP = 5204;
-const SIGNED = amountsOf('1022:2;1081:1');
-const BOX = amountsOf('1013:8;1214:2');
+const SIGNED = '1022:2;1081:1';
+const BOX = '1013:8;1214:2';
 const ROWS = ([[30, '1022:3;1002:10'], [98, '1013:5;1081:4'], [198, '1022:10;1012:20'], [328, '1013:15;1214:2']] as const)
   .map(([rc, awards], i) => ({ idx: i + 1, rc, rw: amountsOf(awards) }));
 interface Presents { day: number; first: number; dCnt: number; s: number; ds: number; gcw: number; cnt: number; hg: number[] }
@@ -69,9 +69,7 @@ const presentState = (role: Role) => {
   return { dCnt, s, ds, gcw, cnt, hg, rps: Math.max(0, today(role) - first - ds) };
 };
 activity(PRESENT, {
-  template: {
-    n: '合服献礼', op: `${PRICE},1022:2;1081:1|${NEEDED},good_chest_red_png,1013:8;1214:2|${MAKE_UP},1022:2;1081:1`,
-  },
+  template: { n: '合服献礼', op: `${PRICE},${SIGNED}|${NEEDED},good_chest_red_png,${BOX}|${MAKE_UP},${SIGNED}` },
   runs: ROUND, record: (role) => ({ ...presentState(role), cps: Object.fromEntries(ROWS.map((row) => [row.idx, row])) }),
 });
 when('moneyPaid', (role, { price }) => {
@@ -87,14 +85,14 @@ on(2216, (role) => {
   claim(state.s ? [TAKEN] : [], TAKEN, state.dCnt >= PRICE);
   state.s = TAKEN;
   state.ds++;
-  return { ...presentState(role), ob: grant(role, SIGNED) };
+  return { ...presentState(role), ob: grant(role, amountsOf(SIGNED)) };
 });
 on(2217, (role) => {
   mustRun(role, PRESENT);
   const state = presents(role);
   claim(state.gcw ? [TAKEN] : [], TAKEN, state.ds >= NEEDED);
   state.gcw = TAKEN;
-  return { gcw: TAKEN, ob: grant(role, BOX) };
+  return { gcw: TAKEN, ob: grant(role, amountsOf(BOX)) };
 });
 on(2218, (role, { idx }) => {
   mustRun(role, PRESENT);
@@ -110,7 +108,7 @@ product(MAKE_UP, {
   },
   deliver(role) {
     presents(role).ds++;
-    refresh(role, PRESENT, { ...presentState(role), ob: grant(role, SIGNED) });
+    refresh(role, PRESENT, { ...presentState(role), ob: grant(role, amountsOf(SIGNED)) });
     return [];
   },
 });

@@ -5,7 +5,7 @@ import type { Neighbour } from '../crowd.ts';
 import { daily, on, refuse, type Role, type World } from '../game.ts';
 import { ranking } from '../pvp/rankings.ts';
 import { veteran } from '../veteran.ts';
-import { claim, eventPacks, eventTasks, inRound, payRank } from './parts.ts';
+import { byId, claim, eventPacks, eventTasks, inRound, payRank } from './parts.ts';
 
 const ACTIVITY = 10039;
 const PASS = 4896;
@@ -13,7 +13,6 @@ const SIZE = 6;
 const NOT_POSSIBLE = 1001;
 const Type = { rock: 1, path: 2, goods: 3, chest: 4, depot: 5, radar: 6, enemy: 7, ally: 10, pit: 11 } as const;
 
-const byId = <Row extends { id: number }>(rows: readonly Row[]) => Object.fromEntries(rows.map((row) => [row.id, row]));
 const passes = (v: number) => [{ k: PASS, v }];
 type Awards = NonNullable<MatrixEvent['item']>[string];
 const byType = (...awards: string[]) => Object.fromEntries(awards.map((award, at) => [at + 1, amountsOf(award) as Awards]));

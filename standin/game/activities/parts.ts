@@ -60,6 +60,9 @@ export function payRank(role: Role, name: string, points: number, of: Parameters
   if (prize) sendMail(role, { t: `${name}奖励`, c: `活动已经结束，你在${name}中排名第 ${r}。`, att: prize.awards });
 }
 
+/** A table as records have it. */
+export const byId = <Row extends { id: number }>(rows: readonly Row[]) => Object.fromEntries(rows.map((row) => [row.id, row]));
+
 /** Takes a box, a day, an award once. */
 export function claim(taken: number[], id: number, isReached: boolean) {
   if (!isReached) refuse(NOT_POSSIBLE);

@@ -6,7 +6,7 @@ import { when } from '../events.ts';
 import { DAY, daily, on, refuse, type Role } from '../game.ts';
 import { ranking } from '../pvp/rankings.ts';
 import { veteran } from '../veteran.ts';
-import { claim, inRound, payRank } from './parts.ts';
+import { byId, claim, inRound, payRank } from './parts.ts';
 
 const ACTIVITY = 10064;
 const RANKING = 26;
@@ -19,7 +19,6 @@ const EXCHANGE = { k: 1, v: 60 };
 const EXCHANGES = 200;
 const LAST_DAY = 5;
 
-const byId = <Row extends { id: number }>(rows: readonly Row[]) => Object.fromEntries(rows.map((row) => [row.id, row]));
 type Awards = { k: number; v: number }[];
 const awards = (text: string) => amountsOf(text) as Awards;
 

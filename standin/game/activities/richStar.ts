@@ -6,7 +6,7 @@ import { daily, dayOf, on, refuse, type Role } from '../game.ts';
 import { player } from '../player.ts';
 import { ranking, rankPage } from '../pvp/rankings.ts';
 import { veteran } from '../veteran.ts';
-import { claim, eventPacks, eventTasks, inRound, payRank } from './parts.ts';
+import { byId, claim, eventPacks, eventTasks, inRound, payRank } from './parts.ts';
 
 const ACTIVITY = 10047;
 const RANKING = 24;
@@ -19,8 +19,6 @@ const REFILL_MS = 20 * 60_000;
 const FULL = -1;
 const ALL = 1;
 const TEN = 10;
-
-const byId = <Row extends { id: number }>(rows: readonly Row[]) => Object.fromEntries(rows.map((row) => [row.id, row]));
 
 /** What lies on the board; "?" doubles what the next six cells bring. */
 const BOARD = [

@@ -5,14 +5,12 @@ import type { Neighbour } from '../crowd.ts';
 import { dayOf, on, refuse, type Role, type World } from '../game.ts';
 import { ranking } from '../pvp/rankings.ts';
 import { veteran } from '../veteran.ts';
-import { eventPacks, eventTasks, inRound, payRank } from './parts.ts';
+import { byId, eventPacks, eventTasks, inRound, payRank } from './parts.ts';
 
 const ACTIVITY = 10035;
 const CARD = 4861;
 const NOT_POSSIBLE = 1001;
 const TEN = 10;
-
-const byId = <Row extends { id: number }>(rows: readonly Row[]) => Object.fromEntries(rows.map((row) => [row.id, row]));
 
 /** What a number of three digits is: the first that fits. */
 const KINDS: { n: string; ls: number; fits(digits: number[]): boolean }[] = [
