@@ -1,5 +1,6 @@
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { type KeyValue, keyValues } from '../../core/tables/keyValues.ts';
+import { rangeOf } from '../../core/tables/ranges.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 
 type Setting = keyof ReturnType<typeof TableReader.getInit<'legdungeons_init'>>;
@@ -18,7 +19,7 @@ export class LegionDungeonConfig {
 
   static init(): void {
     LegionDungeonConfig.rankAwardItemDatas = TableReader.rows('legdungeons_fubenrank').map(({ rank, rankgift }) => {
-      const [firstRank, rearRank] = rank.split(',').map(Number);
+      const [firstRank, rearRank] = rangeOf(rank);
       return { firstRank, rearRank, awards: keyValues.str2kv(rankgift) };
     });
     LegionDungeonConfig.passAwardDataMap = new Map(

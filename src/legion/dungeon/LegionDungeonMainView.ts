@@ -11,9 +11,9 @@ import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
-import { UIView } from '../../ui/views/UIView.ts';
 import { LegionDungeonBossItemRenderer } from './LegionDungeonBossItemRenderer.ts';
 import { LegionDungeonEvent } from './LegionDungeonDefine.ts';
 import { LegionDungeonRankMinItemRenderer } from './LegionDungeonRankMinItemRenderer.ts';
@@ -35,14 +35,10 @@ export interface LegionDungeonMainView extends Skins.LegionDungeonMainSkin {}
 
 /** The tower, the best legions on it, and the ways to fight. */
 @UIDef(['skins.LegionDungeonMainSkin', 'skins.LegionDungeonBossItemRendererSkin', 'skins.LegionDungeonRankMinItemRendererSkin'], Layer.UI_Main_Top)
-export class LegionDungeonMainView extends UIView {
+export class LegionDungeonMainView extends PopupView {
   readonly #dungeon = LegionDungeonViewModel.getInst();
   #tower!: ListBind;
   #ranking!: ListBind;
-
-  override hasShade(): boolean {
-    return true;
-  }
 
   protected override init(): void {
     this.addComponent(PanelBehavior).init(i18n(Text.title)).setTip({ desc: i18n(Text.help) });
@@ -75,7 +71,7 @@ export class LegionDungeonMainView extends UIView {
     EventMgr.inst.on(LegionDungeonEvent.JUMP_BOSS_POS, this.#showFloor, this);
   }
 
-  override close(...given: Parameters<UIView['close']>): void {
+  override close(...given: Parameters<PopupView['close']>): void {
     super.close(...given);
     EventMgr.inst.remove(LegionDungeonEvent.JUMP_BOSS_POS, this.#showFloor, this);
   }

@@ -12,9 +12,8 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
 import { Layer } from '../../ui/views/Layer.ts';
-import { UIView } from '../../ui/views/UIView.ts';
 import { Activity, LegionUtils } from '../LegionUtils.ts';
 import { LegionViewModel } from '../LegionViewModel.ts';
 
@@ -24,7 +23,7 @@ interface ActivityRow {
   state: TextFlow;
 }
 
-const Text = { locked: 33, go: 1501, title: 1542 } as const;
+const Text = { locked: 33, go: 1501 } as const;
 const GAP = 8;
 const LEGION = 1701;
 const WAR = 5801;
@@ -33,15 +32,10 @@ export interface LegionActivityView extends Skins.LegionActivitySkin {}
 
 /** What the members fight together. */
 @UIDef(['skins.LegionActivitySkin', 'skins.LegionActivityItemRendererSkin'], Layer.UI_Main_Top)
-export class LegionActivityView extends UIView {
+export class LegionActivityView extends PopupView {
   #list!: ListBind;
 
-  override hasShade(): boolean {
-    return true;
-  }
-
   protected override init(): void {
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.#list = this.grpList.addComponent(ListBind).initialize({
       render: LegionActivityItemRenderer, renderSkin: 'skins.LegionActivityItemRendererSkin', arrowShow: true,
       layout: new VerticalLayout({ gap: GAP }),

@@ -11,14 +11,13 @@ import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
 import { Layer } from '../../ui/views/Layer.ts';
-import { UIView } from '../../ui/views/UIView.ts';
 import '../flag/LegionFlag.ts';
 import { LegionConfig } from '../LegionConfig.ts';
 import { LegionViewModel } from '../LegionViewModel.ts';
 
-const Text = { title: 1316, ofLimit: 1317, recruitsLeft: 1318 } as const;
+const Text = { ofLimit: 1317, recruitsLeft: 1318 } as const;
 const LEGION = 1701;
 const SHOP = { route: 20008, system: 3001 } as const;
 const FLAG = { change: 'tj_btn_bj_png', look: 'tj_btn_ck_png' } as const;
@@ -27,15 +26,10 @@ export interface LegionMainView extends Skins.LegionMainSkin {}
 
 /** Headquarters: the legion's flag, what it says of itself, and the ways to all that its members do. */
 @UIDef(['skins.LegionMainSkin', 'skins.LegionFlagSkin'], Layer.UI_Main_Top)
-export class LegionMainView extends UIView {
+export class LegionMainView extends PopupView {
   readonly #legion = LegionViewModel.getInst();
 
-  override hasShade(): boolean {
-    return true;
-  }
-
   protected override init(): void {
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     const { legionSupport, legionScience } = services;
     const ways: [DisplayObject, () => unknown, (() => boolean)?][] = [
       [this.btnName, () => openView('LegionRenamePopView')],
@@ -68,7 +62,7 @@ export class LegionMainView extends UIView {
     }
   }
 
-  override close(...given: Parameters<UIView['close']>): void {
+  override close(...given: Parameters<PopupView['close']>): void {
     super.close(...given);
     for (const light of [this.imgResearch, this.imgGate]) stopTweens(light);
   }

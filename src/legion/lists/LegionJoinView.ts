@@ -5,30 +5,24 @@ import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
-import { UIView } from '../../ui/views/UIView.ts';
 import { type LegionJoinRowData, LegionViewModel } from '../LegionViewModel.ts';
 import { showLegion } from './legionRow.ts';
 
-const Text = { empty: 1297, found: 1301, title: 1308, hint: 1309, applied: 1310, apply: 1311, full: 1548 } as const;
+const Text = { empty: 1297, found: 1301, hint: 1309, applied: 1310, apply: 1311, full: 1548 } as const;
 const GAP = 5;
 
 export interface LegionJoinView extends Skins.LegionJoinSkin {}
 
 /** Where a player without a legion finds one, or founds his own. */
 @UIDef(['skins.LegionJoinSkin', 'skins.LegionJoinItemRendererSkin'], Layer.UI_Main_Top)
-export class LegionJoinView extends UIView {
+export class LegionJoinView extends PopupView {
   readonly #legion = LegionViewModel.getInst();
   #list!: ListBind;
 
-  override hasShade(): boolean {
-    return true;
-  }
-
   protected override init(): void {
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.labHint.text = i18n(Text.hint);
     this.labEmpty.text = i18n(Text.empty);
     Object.assign(this.btnCreate, { label: i18n(Text.found), onclick: () => openView('LegionCreateView') });
@@ -45,7 +39,7 @@ export class LegionJoinView extends UIView {
     this.#legion.loadFirstPage();
   }
 
-  override close(...given: Parameters<UIView['close']>): void {
+  override close(...given: Parameters<PopupView['close']>): void {
     super.close(...given);
     this.#list.itemList.setListChangeEndCallback(undefined);
   }

@@ -10,10 +10,10 @@ import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
 import { openTabs } from '../../ui/tabs/openTabs.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
-import { UIView } from '../../ui/views/UIView.ts';
 import { LegionScienceItemRenderer } from './LegionScienceItemRenderer.ts';
 import { LegionScienceViewModel } from './LegionScienceViewModel.ts';
 import { freeSpeedUp, goOnWithStudy, showStudy, studyLabel } from './studyProgress.ts';
@@ -29,12 +29,8 @@ export interface LegionScienceView extends Skins.LegionScienceSkin {}
 
 /** The tree of one group of research, and what is being studied. */
 @UIDef(['skins.LegionScienceSkin', 'skins.LegionScienceRendererSkin', 'skins.CScroller'], Layer.UI_Main_Top)
-export class LegionScienceView extends UIView {
+export class LegionScienceView extends PopupView {
   readonly #science = LegionScienceViewModel.getInst();
-
-  override hasShade(): boolean {
-    return true;
-  }
 
   protected override init(): void {
     this.addComponent(PanelBehavior).init(i18n(Text.title)).setTip({ desc: i18n(Text.help) });
@@ -51,7 +47,7 @@ export class LegionScienceView extends UIView {
     openTabs(this, this.pageTabs, this.#science.pageTabDatas, this.pageTabs.width);
   }
 
-  override close(...given: Parameters<UIView['close']>): void {
+  override close(...given: Parameters<PopupView['close']>): void {
     super.close(...given);
     this.pageTabs.dispose();
     this.groupTabs.dispose();

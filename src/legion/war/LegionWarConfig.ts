@@ -1,8 +1,5 @@
-import { isWithin, rangeOf } from '../../core/tables/ranges.ts';
+import { isWithin } from '../../core/tables/ranges.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
-
-/** The first and the last rank that a row rewards. */
-export const ranksOf = ({ rank }: Tables['legwar_rank']) => rangeOf(rank);
 
 /** The tables of the war; its settings are read by `LegionWarViewModel`. */
 export const LegionWarConfig = {

@@ -12,9 +12,9 @@ import { Click } from '../../../framework/behaviors/Click.ts';
 import { Reddot } from '../../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
+import { PopupView } from '../../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
-import { UIView } from '../../../ui/views/UIView.ts';
 import { UIUtils } from '../../../ui/UIUtils.ts';
 import { escapeMarkup } from '../../../engine/text/markup.ts';
 import '../../flag/LegionFlag.ts';
@@ -38,15 +38,11 @@ export interface LegionWarMainView extends Skins.LegionWarMainViewSkin {}
 
 /** Before and after the fight: whom the legion fights, when, and who takes part. */
 @UIDef(['skins.LegionWarMainViewSkin', 'skins.LegionWarMainItemSkin', 'skins.LegionFlagSkin'], Layer.UI_Popup_Top)
-export class LegionWarMainView extends UIView {
+export class LegionWarMainView extends PopupView {
   readonly #war = LegionWarViewModel.getInst();
   readonly #slots = SLOTS.map(([x, y]) => Object.assign(new LegionWarMainItem(), { x, y }));
   /** The phase that was last seen while the window was open. */
   curState: number | undefined;
-
-  override hasShade(): boolean {
-    return true;
-  }
 
   protected override init(): void {
     this.addComponent(PanelBehavior).init(i18n(Text.title)).setTip(() => ({ desc: i18n(this.#war.rule) }));
@@ -69,7 +65,7 @@ export class LegionWarMainView extends UIView {
     this.#war.legionWarLoad();
   }
 
-  override close(...given: Parameters<UIView['close']>): void {
+  override close(...given: Parameters<PopupView['close']>): void {
     super.close(...given);
     this.curState = undefined;
     this.#war.legionWarExit();

@@ -1,7 +1,8 @@
 import { keyValues } from '../../../core/tables/keyValues.ts';
+import { rangeOf } from '../../../core/tables/ranges.ts';
 import { ListRow } from '../../../engine/components/ListRow.ts';
 import { LegionConst } from '../../LegionConst.ts';
-import { LegionWarConfig, ranksOf } from '../LegionWarConfig.ts';
+import { LegionWarConfig } from '../LegionWarConfig.ts';
 import type { LegionWarRankRecord } from '../LegionWarRecord.ts';
 
 /** A range of ranks, or a member who has one. `index` says where it stands in its list. */
@@ -11,7 +12,7 @@ export type LegionWarRankData =
 
 /** All ranges with what they win, from the first rank on. */
 export const rewardedRanks = (): LegionWarRankData[] => LegionWarConfig.getLegionWarRanks()
-  .map((dataVo) => ({ type: 1 as const, dataVo, index: ranksOf(dataVo)[0] })).sort((a, b) => a.index - b.index);
+  .map((dataVo) => ({ type: 1 as const, dataVo, index: rangeOf(dataVo.rank)[0] })).sort((a, b) => a.index - b.index);
 
 export interface LegionWarRankItem extends Skins.LegionWarRankItemSkin {}
 
@@ -26,7 +27,7 @@ export class LegionWarRankItem extends ListRow<LegionWarRankData> {
       this.scoreTxt.text = String(p);
       this.rankTxt.text = '';
     } else {
-      const [first, last] = ranksOf(data.dataVo);
+      const [first, last] = rangeOf(data.dataVo.rank);
       this.#show(first === last ? first : undefined, data.dataVo.reward);
       this.rankBit.text = this.nameTxt.text = this.scoreTxt.text = '';
       this.rankTxt.text = first === last ? '' : `${first}-${last}`;
