@@ -1,6 +1,7 @@
 import { keyValues, type KeyValue } from '../core/tables/keyValues.ts';
-import { isWithin } from '../core/tables/ranges.ts';
+import { isWithin, rangeOf } from '../core/tables/ranges.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
+import type { RankRewardRow } from '../ui/popups/CommonRankRewardItem.ts';
 
 type Row<Name extends keyof Tables> = Tables[Name] | undefined;
 type Patches = Tables['fort_camppatchrewards'];
@@ -27,6 +28,12 @@ const NO_REWARD = '-1';
 /** "2:500|1011:3" */
 const listOf = (text: string, separator: string) => (text === NONE ? [] : text.split(separator).filter(Boolean));
 
+/** Some ranks and what they bring, from the cells of a table: "4,10" and "1:200;2:400000". */
+export function bandOf(ranks: string, awards: string): RankRewardRow {
+  const [firstRank, rearRank] = rangeOf(ranks);
+  return { firstRank, rearRank, awards: keyValues.toPairList(awards) };
+}
+
 /** The tables of the fort. */
 export class FortConfig {
   static prayLvAwardDataMap = new Map<number, KeyValue[]>();
@@ -36,6 +43,7 @@ export class FortConfig {
   static playerMirrorWinData: readonly WinRewards[] = [];
 
   static getInitValue = (name: keyof Tables['fort_init']): string | undefined => TableReader.getInit('fort_init')[name];
+  static getInitNumber = (name: keyof Tables['fort_init']): number => Number.parseInt(FortConfig.getInitValue(name) ?? '0', 10);
 
   /** Builds the look-ups, whole each time. */
   static init(): void {
@@ -61,6 +69,8 @@ export class FortConfig {
   static getEnemyConfData = (quality: number): Row<'fort_enemyconf'> => FortConfig.enemyConfDataMap.get(quality);
   static getCoinLvConfig = (level: number): Row<'fort_buildlevel'> => TableReader.row('fort_buildlevel', level);
   static getPrayConfig = (level: number): Row<'fort_praypool'> => TableReader.row('fort_praypool', level);
+  /** Experience that the pool's next level takes; 0 at the last one. */
+  static getPrayExp = (level: number): number => Math.max(0, FortConfig.getPrayConfig(level)?.levelexp ?? 0);
   static getTrainConfig = (camp: number): Row<'fort_campitemrewards'> => TableReader.row('fort_campitemrewards', camp);
   static getTrainQuestionConfig = (id: number): Row<'fort_campquestion'> => TableReader.row('fort_campquestion', id);
   static getKillBossData = (boss: number): Row<'fort_bosskillrewards'> => TableReader.row('fort_bosskillrewards', boss);

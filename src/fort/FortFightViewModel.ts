@@ -61,7 +61,7 @@ export class FortFightViewModel extends ViewModel {
 
   /** Whether the player can go to a boss; if not, he reads why. */
   isOpenBossView(bid: number | undefined, aid: number, isMe: boolean): boolean {
-    const level = Number(FortConfig.getInitValue('BOSSOpen'));
+    const level = FortConfig.getInitNumber('BOSSOpen');
     const { tia = {} } = user.fort.mg ?? {};
     const isAllowed = (tia[Group.friends] === 1 && this.isFriends(aid)) || (tia[Group.legion] === 1 && this.isLegionFriends(aid));
     if (bid && user.levels.passLevel >= level && (isMe || isAllowed)) return true;

@@ -46,7 +46,14 @@ const heroesOf = ({ trainhero }: CampRow) => String(trainhero).split(';').map(Nu
 const hasTrainings = ({ trainnum }: CampRow, camp: FortCamp | undefined) => (camp?.u ?? 0) < trainnum;
 const ownsAll = (costs: readonly KeyValue[]) => costs.every(({ k, v }) => ItemUtils.isEnough(k, v));
 /** "1032:1,1:20": the first one counts. */
-const firstOf = (name: 'immediatelyEnergy' | 'intelligenceEnergy') => keyValues.toPair(FortConfig.getInitValue(name)!.split(',')[0]);
+export const firstOf = (name: 'immediatelyEnergy' | 'intelligenceEnergy') => keyValues.toPair(FortConfig.getInitValue(name)!.split(',')[0]);
+
+/** What it costs to end a training at once: so much for each started span of what it still takes. */
+export function quickenCost({ ecd = 0 }: FortCamp = {}): KeyValue {
+  const [span, award] = FortConfig.getInitValue('campFinishCost')!.split(',');
+  const { k, v } = keyValues.toPair(award);
+  return { k, v: Math.ceil(Math.max(0, ecd) / Number(span)) * v };
+}
 
 /** All camps of the tables, the open ones first; `states` has the open ones. */
 export function trainCampRows(selected: number | undefined, states: readonly KeyValue[]): TrainCampRow[] {
@@ -90,11 +97,9 @@ export class FortTraining {
     closeView('FortTrainModePopView');
   }
 
-  /** Offers to end the training at once, for so much a started span of what it still takes. */
+  /** Offers to end the training at once. */
   quicken(id: number): void {
-    const [span, award] = FortConfig.getInitValue('campFinishCost')!.split(',');
-    const { k, v: each } = keyValues.toPair(award);
-    const cost = Math.ceil((user.fort.tcs?.[id]?.ecd ?? 0) / Number(span)) * each;
+    const { k, v: cost } = quickenCost(user.fort.tcs?.[id]);
     CommonUtils.showCommonTipView({
       itemLabData: {
         leftLab: i18n(Text.spend), itemSource: ItemConfig.getData(k)?.icon ?? '', rightLab: i18n(Text.quicken, cost),

@@ -16,13 +16,9 @@ import type { CommIconData } from '../ui/icons/CommIconData.ts';
 import { FortConfig } from './FortConfig.ts';
 import { FortTrainState } from './FortDefine.ts';
 import type { PrayResult } from './FortPrayResultPopView.ts';
+import type { FortCamp } from './FortRecords.ts';
 
-interface Camp {
-  /** Milliseconds that the training still takes; energy that is left; who trains. */
-  ecd?: number;
-  e?: number;
-  hid?: number;
-}
+type CampRow = Tables['fort_campitemrewards'];
 
 const HERO = 2;
 const HOUR = 3600;
@@ -39,7 +35,6 @@ export const CHANCE = { widget: { icon: 'ys_fonts_gl_png' }, widgetClazz: ['labe
 const heroRow = ({ n, q, ic }: LineUpHero, id: number | null) =>
   ({ id, name: n, quality: q, type: HERO, icon: ic }) as unknown as ItemRow;
 const iconOf = (id: number | string, count: Amount): CommIconData => ({ itemData: ItemConfig.getData(id), count });
-const initNumber = (name: keyof Tables['fort_init']) => Number.parseInt(FortConfig.getInitValue(name) ?? '0', 10);
 
 /** What the fort reckons, for itself and others. */
 export const FortUtils = {
@@ -58,7 +53,7 @@ export const FortUtils = {
     const row = FortConfig.getCoinLvConfig(level);
     if (!row) return 0;
     const { v } = keyValues.toPair(row.receive);
-    return new Decimal(v).times(HOUR).div(initNumber('buildReceiveTime')).toFixed();
+    return new Decimal(v).times(HOUR).div(FortConfig.getInitNumber('buildReceiveTime')).toFixed();
   },
 
   /** Gold that all buildings bring an hour. `bonus` is the factor of what they bring more; for the own ones the arms'. */
@@ -78,7 +73,7 @@ export const FortUtils = {
     return TableReader.rows('fort_goldrewards').findLast(({ mainline }) => isWithin(passLevel, mainline))?.goldmultiple ?? 0;
   },
 
-  getTrainState(camp: Camp | undefined): number {
+  getTrainState(camp: FortCamp | undefined): number {
     if (!camp) return FortTrainState.LOCK;
     // also when it has been counted down below 0: the server says when it is over
     if (camp.ecd) return FortTrainState.TRAIN;
@@ -125,7 +120,7 @@ export const FortUtils = {
 
   /** Fights a day. */
   getChallengeNum: (): number =>
-    initNumber('challengeNum') + Number(user.userVip.currentVipConfig?.challengenum ?? 0) + services.monthCard.getCardAddNum(MORE_FIGHTS),
+    FortConfig.getInitNumber('challengeNum') + Number(user.userVip.currentVipConfig?.challengenum ?? 0) + services.monthCard.getCardAddNum(MORE_FIGHTS),
 
   /** The pool's picture by how full it is; of ranges that overlap the first one counts. */
   getPraySourceByExp(exp = 1, max = 1): string {
@@ -140,17 +135,21 @@ export const FortUtils = {
     return Number(entries.find(([range]) => isWithin(ratio, range))?.[1] ?? 0);
   },
 
-  /** The hero's fragments, then what the camp gives, more of it the more energy was used. */
-  getTrainItemAwards(campId: number, camp: Camp | undefined, multiple = 1, hero = camp?.hid): KeyValue<Amount>[] {
+  /** Energy that a camp has left. */
+  getEnergy: ({ energymax }: CampRow, camp?: FortCamp): number => energymax - (camp?.e ?? 0),
+  /** Percent of what a training brings, the more the more energy is left. */
+  getTrainIncome: (row: CampRow, camp?: FortCamp): number => 100 + FortUtils.getEnergy(row, camp) * row.trainincome,
+
+  /** The hero's fragments, then what the camp gives. */
+  getTrainItemAwards(campId: number, camp: FortCamp | undefined, multiple = 1, hero = camp?.hid): KeyValue<Amount>[] {
     const row = FortConfig.getTrainConfig(campId);
     if (!row) return [];
-    const energy = row.energymax - (camp?.e ?? 0);
-    const percent = 100 + energy * row.trainincome;
+    const percent = FortUtils.getTrainIncome(row, camp);
     const share = (count: Amount) =>
       new Decimal(count).times(percent).div(100).times(multiple).integerValue(Decimal.ROUND_CEIL).toFixed();
     const drops = DropConfig.getInstance().getDropItems(row.itemrewards).map(({ id, c }) => ({ k: id, v: share(c) }));
     const heroBase = TableReader.row('hero_base', hero ?? 0);
-    const patches = heroBase && FortConfig.getTrainFragmentData(heroBase.quality, energy);
+    const patches = heroBase && FortConfig.getTrainFragmentData(heroBase.quality, FortUtils.getEnergy(row, camp));
     return patches ? [{ k: Number(heroBase.fragment), v: patches.patchnum * multiple }, ...drops] : drops;
   },
 };

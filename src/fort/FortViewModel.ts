@@ -60,7 +60,7 @@ const SIDE_TAB = {
 };
 
 const setting = FortConfig.getInitValue;
-const numberOf = (name: keyof Tables['fort_init']) => Number.parseInt(setting(name) ?? '0', 10);
+const numberOf = FortConfig.getInitNumber;
 
 /** What the fort's screens show and do: lists, red dots, and checks before requests. */
 export class FortViewModel extends ViewModel {
@@ -110,7 +110,7 @@ export class FortViewModel extends ViewModel {
 
   @computed get isPrayRed(): boolean {
     const { lv = 0, pn = 0 } = user.fort.pp ?? {};
-    return this.#isPoolOpen && (FortConfig.getPrayConfig(lv)?.levelexp ?? 0) > 0 && pn < numberOf('prayNum');
+    return this.#isPoolOpen && FortConfig.getPrayExp(lv) > 0 && pn < numberOf('prayNum');
   }
 
   @computed get isTrainRed(): boolean {
@@ -206,7 +206,7 @@ export class FortViewModel extends ViewModel {
 
   #whyNotHelp() {
     const { lv = 0, ih, pt = 0 } = user.fort.mg ?? {};
-    if (!((FortConfig.getPrayConfig(lv)?.levelexp ?? 0) > 0)) return Text.poolFull;
+    if (!FortConfig.getPrayExp(lv)) return Text.poolFull;
     if (ih) return Text.helpedAlready;
     if ((user.fort.pp?.hn ?? 0) >= this.totalHelpCount) return Text.helpsUsed;
     return pt >= numberOf('assistedPray') ? Text.poolHelped : undefined;

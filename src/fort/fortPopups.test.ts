@@ -69,6 +69,9 @@ test('the own boss is told of until he leaves; friends are called, a legion only
   tap(view.btnChallenge);
   expect([view.btnChallenge.label, said.at(-1)]).toEqual(['00:01:15', '部队正在休整，请稍后再战']);
   view.closeWidget();
+  const awards = await show('FFBHRewardsPreviewView');
+  expect(rowsIn(awards.grpAward).slice(0, 4).map(({ labRank }) => labRank.text)).toEqual(['1', '2', '3', '4-10']);
+  awards.closeWidget();
   const again = await show('FortFightBossTipsPopView');
   expect(again.labTips.text).toContain('闯进了要塞');
   user.fort.updateFf({ fb: { bid: 0, bcd: 0 } });

@@ -1,31 +1,18 @@
-import type { AwardEntry } from '../../core/items/Item.ts';
 import { type KeyValue, keyValues } from '../../core/tables/keyValues.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
+import type { RankRewardRow } from '../../ui/popups/CommonRankRewardItem.ts';
+import { bandOf } from '../FortConfig.ts';
 
 type Settings = Tables['defense_init'];
 
-/** What some places of a ranking bring. */
-export interface DefenseAwardBand {
-  firstRank: number;
-  rearRank: number;
-  awards: AwardEntry[];
-}
-
-function bandsOf(rows: readonly { ranking: string; reward: string }[]): DefenseAwardBand[] {
-  return rows.map(({ ranking, reward }) => {
-    const [firstRank, rearRank] = ranking.split('-').map(Number);
-    return { firstRank, rearRank, awards: keyValues.str2kv(reward) };
-  });
-}
-
 /** The tables of the post. */
 export class DefenseConfig {
-  static rankTimeAwardItemDatas: DefenseAwardBand[] = [];
-  static rankScoreAwardItemDatas: DefenseAwardBand[] = [];
+  static get rankTimeAwardItemDatas(): RankRewardRow[] {
+    return TableReader.rows('defense_timerank').map(({ ranking, reward }) => bandOf(ranking, reward));
+  }
 
-  static init(): void {
-    DefenseConfig.rankTimeAwardItemDatas = bandsOf(TableReader.rows('defense_timerank'));
-    DefenseConfig.rankScoreAwardItemDatas = bandsOf(TableReader.rows('defense_pointrank'));
+  static get rankScoreAwardItemDatas(): RankRewardRow[] {
+    return TableReader.rows('defense_pointrank').map(({ ranking, reward }) => bandOf(ranking, reward));
   }
 
   static getInitValue = (name: keyof Settings): string => TableReader.getInit('defense_init')[name];

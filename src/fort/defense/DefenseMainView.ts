@@ -6,7 +6,6 @@ import { services } from '../../core/services.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
-import { DateUtils } from '../../core/values/DateUtils.ts';
 import { openView } from '../../core/views.ts';
 import { ArrayCollection } from '../../engine/components/ArrayCollection.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
@@ -22,10 +21,11 @@ import '../../social/chat/ChatBar.ts';
 import { Channel } from '../../social/chat/ChatMessage.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
-import { UIView } from '../../ui/views/UIView.ts';
+import { clock } from '../clock.ts';
 import { showAmount } from '../showAmount.ts';
 import { DefenseChatItemRenderer } from './DefenseChatItemRenderer.ts';
 import { DefenseConfig } from './DefenseConfig.ts';
@@ -42,15 +42,12 @@ const SHOP = { route: 20008, system: 13101 };
 const SYSTEM = 48;
 const FIGURE_SCALE = 1.5;
 const PRICE = { size: 18, colour: 0xc3b9a5 };
-const SECOND = 1000;
-const CLOCK = 1;
-const clock = (seconds = 0) => DateUtils.formatByType(Math.max(0, seconds) * SECOND, CLOCK);
 
 export interface DefenseMainView extends Skins.DefenseMainSkin {}
 
 /** The post: one player holds it, all others challenge him. */
 @UIDef(['skins.DefenseMainSkin', 'skins.DefenseChatItemRendererSkin', 'skins.DefenseRankMinItemRendererSkin'], Layer.UI_Main_Top)
-export class DefenseMainView extends UIView {
+export class DefenseMainView extends PopupView {
   /** The phase that this screen saw last. */
   curState: number | undefined;
   #figure: ReturnType<typeof HeroUtils.addHeroAnimator>;
@@ -58,10 +55,6 @@ export class DefenseMainView extends UIView {
   #shown = '';
   #times!: ListBind;
   #scores!: ListBind;
-
-  override hasShade(): boolean {
-    return true;
-  }
 
   /** Back to the hall that has led here. */
   override closeWidget(): void {

@@ -8,7 +8,6 @@ import { wallTime } from '../../engine/loop.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { App } from '../../framework/App.ts';
 import type { ChatMessage } from '../../social/chat/ChatMessage.ts';
-import { DefenseConfig } from './DefenseConfig.ts';
 
 /** What the player has done for his points: which fields there are depends on its type. */
 export interface ScoreRecord {
@@ -143,7 +142,6 @@ export class DefenseModel {
 
   async loadData(): Promise<void> {
     const phase = await socket.fetch(4701);
-    DefenseConfig.init();
     for (const opcode of PUSHES) socket.removeListener(opcode);
     socket.addListener(4709, ({ head, body }: Message<Phase>) => head.state === SUCCESS && this.#turn(body));
     socket.addListener(4710, ({ body }: Message<DefenseBody>) => this.#merge(body));

@@ -5,15 +5,14 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { ForbidRankAwardItem } from '../../campaign/forbidArea/boss/ForbidRankAwardItem.ts';
-import { AvatarUtils } from '../../heroes/commander/AvatarUtils.ts';
 import type { RankEntry } from '../../pvp/ranking/RankData.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import type { CommRankData } from '../../ui/screen/CommRankRow.ts';
 import { TabbedView } from '../../ui/tabs/TabbedView.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { Layer } from '../../ui/views/Layer.ts';
-import { ServerRankRow } from '../ranking/ServerRankRow.ts';
+import { showRankAwards } from '../ranking/rankAwards.ts';
+import { serverRank, ServerRankRow } from '../ranking/ServerRankRow.ts';
 import { DefenseConfig } from './DefenseConfig.ts';
 import { DefenseRank, DefenseRankTab } from './DefenseDefine.ts';
 
@@ -76,32 +75,22 @@ class DefenseRankPopView extends Fragment {
     this.grpContent.visible = ranking.as.length > 0;
     if (ranking.as.length) this.grpEmpty.hide();
     else this.grpEmpty.show(i18n(Text.nobody));
-    if (ranking.me) this.#own.data = { ...rowOf(ranking.me), name: user.userInfo.name, head: user.appearance.headPicture, isOwn: true };
+    if (ranking.me) this.#own.showOwn(rowOf(ranking.me));
   }
 }
 
-function rowOf({ r, n, v, icon, srv }: RankEntry): CommRankData {
+function rowOf(entry: RankEntry): CommRankData {
   const text = services.defense.curRankType === DefenseRank.TIME ? Text.seconds : Text.points;
-  const value = (tr1(text, BigNumUtils.format(v || 0)) ?? []).map((part) => part.text).join('');
-  return { rank: r, name: n, value, guild: srv, head: icon ? AvatarUtils.getAvatarHead(icon) : undefined };
+  const value = (tr1(text, BigNumUtils.format(entry.v || 0)) ?? []).map((part) => part.text).join('');
+  return serverRank(entry, value);
 }
 
 interface DefenseRankAwardPopView extends Skins.DefenseRankAwardPopSkin {}
 
 @UIDef('skins.DefenseRankAwardPopSkin')
 class DefenseRankAwardPopView extends Fragment {
-  #list!: ListBind;
-
-  override onCreateView(): void {
-    this.#list = this.grpList.addComponent(ListBind)
-      .initialize({ render: ForbidRankAwardItem, renderSkin: 'skins.ForbidRankAwardItemSkin', layout: new VerticalLayout({ gap: GAP }), arrowShow: true });
-    super.onCreateView();
-  }
-
   override open(): void {
     const { rankTimeAwardItemDatas, rankScoreAwardItemDatas } = DefenseConfig;
-    const bands = services.defense.curRankType === DefenseRank.TIME ? rankTimeAwardItemDatas : rankScoreAwardItemDatas;
-    this.#list.setListData(bands.map(({ firstRank, rearRank, awards }) =>
-      ({ rankDes: firstRank === rearRank ? String(firstRank) : `${firstRank}-${rearRank}`, award: awards }))).itemList.scrollToTop();
+    showRankAwards(this.grpList, services.defense.curRankType === DefenseRank.TIME ? rankTimeAwardItemDatas : rankScoreAwardItemDatas);
   }
 }

@@ -1,13 +1,9 @@
-import { keyValues } from '../../core/tables/keyValues.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
-import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { ForbidRankAwardItem } from '../../campaign/forbidArea/boss/ForbidRankAwardItem.ts';
-import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { Layer } from '../../ui/views/Layer.ts';
-
-const GAP = 10;
+import { bandOf } from '../FortConfig.ts';
+import { showRankAwards } from '../ranking/rankAwards.ts';
 
 export interface FFBHRewardsPreviewView extends Skins.FFBHRewardsPreviewSkin {}
 
@@ -16,10 +12,6 @@ export interface FFBHRewardsPreviewView extends Skins.FFBHRewardsPreviewSkin {}
 export class FFBHRewardsPreviewView extends PopupView {
   protected override init(): void {
     super.init();
-    this.grpAward.addComponent(ListBind)
-      .initialize({ render: ForbidRankAwardItem, renderSkin: 'skins.ForbidRankAwardItemSkin', layout: new VerticalLayout({ gap: GAP }), arrowShow: true })
-      .setListData(TableReader.rows('fort_bosshurtrank').map(({ rankrate, deadrankrewards }) => ({
-        rankDes: rankrate.replaceAll(',', '-'), award: keyValues.toPairList(deadrankrewards),
-      })));
+    showRankAwards(this.grpAward, TableReader.rows('fort_bosshurtrank').map(({ rankrate, deadrankrewards }) => bandOf(rankrate, deadrankrewards)));
   }
 }

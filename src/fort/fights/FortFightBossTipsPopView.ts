@@ -1,18 +1,16 @@
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
-import { DateUtils } from '../../core/values/DateUtils.ts';
 import { openView } from '../../core/views.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import '../../heroes/LivingFigure.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { Layer } from '../../ui/views/Layer.ts';
+import { clock } from '../clock.ts';
 import { FortConfig } from '../FortConfig.ts';
 
 const Text = { power: 674, hasCome: 2370 } as const;
-const SECOND = 1000;
-const CLOCK = 1;
 
 export interface FortFightBossTipsPopView extends Skins.FortFightBossTipsPopSkin {}
 
@@ -41,7 +39,7 @@ export class FortFightBossTipsPopView extends PopupView {
   @observer protected updateTimeTips(): void {
     const { bid, bcd = 0 } = user.fort.ff?.fb ?? {};
     if (!bid || bcd <= 0) return this.closeWidget();
-    this.labTips.textFlow = tr1(Text.hasCome, this.#row?.bossname ?? '', DateUtils.formatByType(bcd * SECOND, CLOCK));
+    this.labTips.textFlow = tr1(Text.hasCome, this.#row?.bossname ?? '', clock(bcd));
     return undefined;
   }
 

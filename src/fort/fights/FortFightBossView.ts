@@ -8,7 +8,6 @@ import { services } from '../../core/services.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
-import { DateUtils } from '../../core/values/DateUtils.ts';
 import { openView } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
@@ -24,6 +23,7 @@ import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
+import { clock } from '../clock.ts';
 import { FortConfig } from '../FortConfig.ts';
 import type { FortBoss } from '../FortRecords.ts';
 import { FortUtils } from '../FortUtils.ts';
@@ -37,14 +37,11 @@ const Text = {
 const REWARD = { size: 22, colour: 0xc3b9a5 };
 const GAP = 12;
 const SECOND = 1000;
-const CLOCK = 1;
 /** Whom the own boss is opened to. */
 const Call = { friends: '1:0', legion: '0:1' } as const;
 const SHARE_PICTURE = { wx: 'ys_btn_wxfx_png', other: 'ys_btn_QQfx_png' };
 /** Without the button to share, the panel is lower. */
 const SHARE_HEIGHT = { full: 194, closed: 141 };
-
-const clock = (seconds: number) => DateUtils.formatByType(seconds * SECOND, CLOCK);
 
 export interface FortFightBossView extends Skins.FortFightBossSkin {}
 

@@ -2,7 +2,6 @@ import { i18n, tr1 } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
-import { DateUtils } from '../../core/values/DateUtils.ts';
 import { openView } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { observer } from '../../engine/state.ts';
@@ -10,14 +9,13 @@ import { escapeMarkup } from '../../engine/text/markup.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { ObserverBehavior } from '../../framework/behaviors/ObserverBehavior.ts';
 import { AvatarUtils } from '../../heroes/commander/AvatarUtils.ts';
+import { clock } from '../clock.ts';
 import type { FortFriendRow } from '../fortLists.ts';
 
 const Text = {
   name: 1109, online: 1110, offline: 1111, legion: 1113, alone: 1114, power: 1115, help: 1927, visit: 1928, boss: 2173,
 } as const;
 const FORT_SYSTEM = 15;
-const CLOCK = 1;
-const SECOND = 1000;
 
 export interface FortFriendItemRenderer extends Skins.FortFriendItemRendererSkin {}
 
@@ -54,7 +52,7 @@ export class FortFriendItemRenderer extends ListRow<FortFriendRow> {
     if (!this.data) return;
     const time = user.fort.fsBossTimeMap.get(`${this.data.type}_${this.data.vo.aid}`) ?? 0;
     this.grpBoss.visible = time !== 0;
-    this.labBoss.text = time ? i18n(Text.boss, DateUtils.formatByType(Math.max(0, time) * SECOND, CLOCK)) : '';
+    this.labBoss.text = time ? i18n(Text.boss, clock(time)) : '';
   }
 
   get #isPinned() {

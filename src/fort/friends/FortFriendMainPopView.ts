@@ -2,7 +2,6 @@ import { i18n, tr1 } from '../../core/i18n.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { DateUtils } from '../../core/values/DateUtils.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -11,6 +10,7 @@ import { ListBind } from '../../ui/lists/ListBind.ts';
 import { TabbedView } from '../../ui/tabs/TabbedView.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { Layer } from '../../ui/views/Layer.ts';
+import { clock } from '../clock.ts';
 import { FortFriendTab } from '../FortDefine.ts';
 import type { FortFriendRow } from '../fortLists.ts';
 import { FortFriendItemRenderer } from './FortFriendItemRenderer.ts';
@@ -21,8 +21,6 @@ const LEGION = 1701;
 /** The page of the friends' window that finds new ones. */
 const ADD = 1;
 const GAP = 5;
-const CLOCK = 1;
-const SECOND = 1000;
 
 export interface FortFriendMainPopView extends Skins.FortFriendMainPopSkin {}
 
@@ -69,7 +67,7 @@ export class FortFriendMainPopView extends TabbedView {
   }
 
   @observer protected updateTime(): void {
-    this.labTime.text = i18n(Text.resets, DateUtils.formatByType(Math.max(0, user.fort.pp?.hcd ?? 0) * SECOND, CLOCK));
+    this.labTime.text = i18n(Text.resets, clock(user.fort.pp?.hcd));
   }
 }
 

@@ -1,7 +1,5 @@
-import { EventMgr } from '../../boot/EventMgr.ts';
 import { i18n } from '../../core/i18n.ts';
 import { ItemId } from '../../core/items/ItemId.ts';
-import { fullWidth, screenBorders } from '../../core/screenBorders.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
@@ -9,16 +7,15 @@ import { openView, viewOf } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
-import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { AvatarUtils } from '../../heroes/commander/AvatarUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { Layer } from '../../ui/views/Layer.ts';
-import { UIView } from '../../ui/views/UIView.ts';
 import type { FortFriendRow } from '../fortLists.ts';
 import { FortUtils } from '../FortUtils.ts';
-import { FortMapView, MAP_SKINS } from '../map/FortMapView.ts';
+import { FortLandView } from '../map/FortLandView.ts';
+import { MAP_SKINS } from '../map/FortMapView.ts';
 import { showAmount } from '../showAmount.ts';
 
 const Text = { earn: 1900, amount: 1901, help: 1927, boss: 1931 } as const;
@@ -29,21 +26,11 @@ export interface FortFriendView extends Skins.FortFriendSkin {}
 
 /** The fort of another player, and beside it those whom one can go on to. */
 @UIDef(['skins.FortFriendSkin', 'skins.FortPlayerItemRendererSkin', ...MAP_SKINS], Layer.UI_Main)
-export class FortFriendView extends UIView {
-  mapView!: FortMapView;
+export class FortFriendView extends FortLandView {
   #list!: ListBind;
-
-  override hasShade(): boolean {
-    return true;
-  }
-
-  /** Only the way home leads out. */
-  override onShadowTouchClose(): void {}
 
   protected override init(): void {
     super.init();
-    this.mapView = this.grpMap.addChild(new FortMapView());
-    this.#fit();
     this.#list = this.grpPlayer.addComponent(ListBind).initialize({
       render: FortPlayerItemRenderer, renderSkin: 'skins.FortPlayerItemRendererSkin', layout: new VerticalLayout({ gap: GAP.people }), arrowShow: true,
     });
@@ -53,21 +40,16 @@ export class FortFriendView extends UIView {
   override open(player: number): void {
     super.open();
     const { fort } = services;
-    EventMgr.inst.on('GAME_RESIZE', this.#fit, this);
-    fort.moveEnemyIndex = -1;
+    this.openLand(false);
     for (const news of [fort.loadFriendDatas(), fort.joinPlayerFort(player)]) news.catch(() => {});
-    App.TimerMgr.doFrame(1, 1, () => this.mapView.open(this, false), this);
     this.tabList.setBtnHashData(fort.friendFortTabDatas, new VerticalLayout({ gap: GAP.tabs }));
     fort.changePlayerList(0);
     this.tabList.onButtonClick(0);
   }
 
-  override close(...given: Parameters<UIView['close']>): void {
+  override close(...given: Parameters<FortLandView['close']>): void {
     super.close(...given);
-    EventMgr.inst.remove('GAME_RESIZE', this.#fit, this);
-    App.TimerMgr.removeAll(this);
     this.tabList.dispose();
-    this.mapView.close();
   }
 
   @observer protected changeView(): void {
@@ -93,11 +75,6 @@ export class FortFriendView extends UIView {
   @observer protected updateEarn(): void {
     const { hl, a = 0 } = user.fort.mg ?? {};
     showAmount(this.itemEarn, { ...LINE, caption: Text.earn, item: ItemId.gold, amount: i18n(Text.amount, BigNumUtils.format(FortUtils.getIncome(hl, a))) });
-  }
-
-  #fit() {
-    screenBorders.adaptView(this);
-    this.grpMap.width = this.group.width = fullWidth();
   }
 }
 

@@ -11,8 +11,8 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { RisingLight } from '../../ui/effects/RisingLight.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
 import { Layer } from '../../ui/views/Layer.ts';
-import { UIView } from '../../ui/views/UIView.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { FortConfig } from '../FortConfig.ts';
 import { FortCoinState, FortEvent } from '../FortDefine.ts';
@@ -35,12 +35,8 @@ export interface FortCoinPopView extends Skins.FortCoinPopSkin {}
 
 /** A building that brings gold: what it brings now, and what its next level takes and gives. */
 @UIDef('skins.FortCoinPopSkin', Layer.UI_Popup_Top)
-export class FortCoinPopView extends UIView {
+export class FortCoinPopView extends PopupView {
   readonly #light = new RisingLight();
-
-  override hasShade(): boolean {
-    return true;
-  }
 
   protected override init(): void {
     this.grpLight.addChild(this.#light);
@@ -59,7 +55,7 @@ export class FortCoinPopView extends UIView {
     EventMgr.inst.on(FortEvent.COIN_UP, this.#celebrate, this);
   }
 
-  override close(...given: Parameters<UIView['close']>): void {
+  override close(...given: Parameters<PopupView['close']>): void {
     super.close(...given);
     this.aniUp.stop();
     EventMgr.inst.remove(FortEvent.COIN_UP, this.#celebrate, this);
@@ -98,7 +94,7 @@ export class FortCoinPopView extends UIView {
   }
 
   @observer protected updateFightIntegral(): void {
-    const item = Number(FortConfig.getInitValue('battleItem'));
+    const item = FortConfig.getInitNumber('battleItem');
     showAmount(this.itemFightIntegral, { caption: Text.integral, item, size: SIZE, colour: COLOUR.light, amount: BigNumUtils.format(user.bag.getCount(item)) });
   }
 

@@ -3,7 +3,6 @@ import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { ItemId } from '../../core/items/ItemId.ts';
 import { route } from '../../core/route.ts';
-import { fullWidth, screenBorders } from '../../core/screenBorders.ts';
 import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
@@ -20,12 +19,13 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
-import { UIView } from '../../ui/views/UIView.ts';
 import type { ProgressBar } from '../../ui/widgets/ProgressBar.ts';
+import { clock } from '../clock.ts';
 import { FortConfig } from '../FortConfig.ts';
 import { FortUtils } from '../FortUtils.ts';
+import { FortLandView } from '../map/FortLandView.ts';
 import { FORT_SHOP, openTraining } from '../map/FortMainFortItemRenderer.ts';
-import { FortMapView, MAP_SKINS } from '../map/FortMapView.ts';
+import { MAP_SKINS } from '../map/FortMapView.ts';
 import { showAmount } from '../showAmount.ts';
 import { ChallengeBoxes } from './ChallengeBoxes.ts';
 
@@ -36,35 +36,22 @@ const Text = {
 const ENEMY_BUTTON = { search: 'yszd_btn_zc_png', visit: 'yszd_btn_qw_png' };
 const RING = 'rktx_mc_raoquan';
 const LINE = { captionSize: 20, size: 18, colour: 0xf0e0c0 };
-const SECOND = 1000;
-const Format = { clock: 1, days: 7 } as const;
-
-const clock = (seconds = 0) => DateUtils.formatByType(Math.max(0, seconds) * SECOND, Format.clock);
+const DAYS = 7;
 
 export interface FortMainView extends Skins.FortMainSkin {}
 
 /** The player's fort: its land, and around it what goes on there and the ways to all of it. */
 @UIDef(['skins.FortMainSkin', 'skins.FortBoxItemRendererSkin', ...MAP_SKINS], Layer.UI_Main)
-export class FortMainView extends UIView {
-  mapView!: FortMapView;
+export class FortMainView extends FortLandView {
   #boxes!: ChallengeBoxes;
   #ring: MCComponent | undefined;
 
-  override hasShade(): boolean {
-    return true;
-  }
-
-  /** Only the cross leads out. */
-  override onShadowTouchClose(): void {}
-
   protected override init(): void {
     super.init();
-    this.mapView = this.grpMap.addChildAt(new FortMapView(), 0);
     this.#boxes = new ChallengeBoxes(this.grpBox, this.grpBoxEffect);
     this.barMeBoss.labelVis = this.barHelpBoss.labelVis = false;
     this.imgChallengeProgress.mask = this.rectChallengeProgressMask;
     this.rectTrainLock.mask = this.imgTrainCampMask;
-    this.#fit();
     const { fort } = services;
     const ways: [DisplayObject, () => unknown][] = [
       [this.btnTrain, openTraining], [this.btnTrainCamp, openTraining], [this.rectTrainLock, openTraining],
@@ -83,27 +70,22 @@ export class FortMainView extends UIView {
   override open(): void {
     super.open();
     const { fort, fortFight } = services;
-    EventMgr.inst.on('GAME_RESIZE', this.#fit, this);
     EventMgr.inst.on(GameEvent.USE_ITEM_SUCCESS, this.#tellUsed, this);
-    fort.moveEnemyIndex = -1;
+    this.openLand(true);
     // what is there already shows; a lost reply changes nothing
     for (const news of [fort.lookCoinBuild(), fort.loadFriendDatas()]) news.catch(() => {});
     if (user.fort.ff?.fb?.bid) fort.lookOwnBoss().catch(() => {});
     App.TimerMgr.doFrame(1, 1, () => {
       this.#ring ??= MCComponent.obtain(RING, -1);
       this.grpEffect.addChild(this.#ring.movieClip);
-      this.mapView.open(this, true);
     }, this);
     fortFight.isOpenBoosTipsView();
     fort.lookHelpBoss().catch(() => {});
   }
 
-  override close(...given: Parameters<UIView['close']>): void {
+  override close(...given: Parameters<FortLandView['close']>): void {
     super.close(...given);
-    EventMgr.inst.remove('GAME_RESIZE', this.#fit, this);
     EventMgr.inst.remove(GameEvent.USE_ITEM_SUCCESS, this.#tellUsed, this);
-    App.TimerMgr.removeAll(this);
-    this.mapView.close();
     this.#boxes.clear();
     MCComponent.release(this.#ring);
     this.#ring = undefined;
@@ -127,7 +109,7 @@ export class FortMainView extends UIView {
   }
 
   @observer protected updateFightIntegral(): void {
-    const item = Number(FortConfig.getInitValue('battleItem'));
+    const item = FortConfig.getInitNumber('battleItem');
     showAmount(this.itemFightIntegral, { ...LINE, caption: Text.integral, item, amount: BigNumUtils.format(user.bag.getCount(item)) });
   }
 
@@ -174,7 +156,7 @@ export class FortMainView extends UIView {
     this.labMeBossTime.textFlow = tr1(Text.bossStays, clock(ff?.fb?.bcd));
     this.labHelpBossTime.textFlow = tr1(Text.bossStays, clock(assistBcd));
     this.labChallengeTime.textFlow = tr1(Text.fightIn, clock(ff?.cr));
-    this.labRankTime.text = DateUtils.formatByType(Math.max(0, pcd), Format.days);
+    this.labRankTime.text = DateUtils.formatByType(Math.max(0, pcd), DAYS);
     this.grpEffect.visible = pcd > 0;
   }
 
@@ -204,13 +186,8 @@ export class FortMainView extends UIView {
     else services.fort.showFindEnemyFoeTips(true);
   }
 
-  #fit() {
-    screenBorders.adaptView(this);
-    this.grpMap.width = this.group.width = fullWidth();
-  }
-
   #tellUsed({ useId }: { useId: number }) {
-    if (useId === Number(FortConfig.getInitValue('shopItem2'))) ToastUtils.show(Text.moreFights);
+    if (useId === FortConfig.getInitNumber('shopItem2')) ToastUtils.show(Text.moreFights);
   }
 }
 

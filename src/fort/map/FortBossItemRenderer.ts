@@ -1,6 +1,5 @@
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { DateUtils } from '../../core/values/DateUtils.ts';
 import { openView } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { observer } from '../../engine/state.ts';
@@ -8,6 +7,7 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { ObserverBehavior } from '../../framework/behaviors/ObserverBehavior.ts';
 import '../../heroes/LivingFigure.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
+import { clock } from '../clock.ts';
 import { FortConfig } from '../FortConfig.ts';
 
 export interface FortBossData {
@@ -15,8 +15,6 @@ export interface FortBossData {
   vo: { bid: number; ath: number };
 }
 
-const SECOND = 1000;
-const CLOCK = 1;
 
 export interface FortBossItemRenderer extends Skins.FortBossItemRendererSkin {}
 
@@ -44,7 +42,7 @@ export class FortBossItemRenderer extends ListRow<FortBossData | undefined> {
   @observer protected updateTime(): void {
     const { ffBossTime, mgBossTime } = user.fort;
     const time = this.data?.isMe === false ? mgBossTime : ffBossTime;
-    this.labTime.text = time > 0 ? DateUtils.formatByType(time * SECOND, CLOCK) : '';
+    this.labTime.text = time > 0 ? clock(time) : '';
   }
 
   #visit() {

@@ -14,6 +14,7 @@ import type { UIView } from '../../ui/views/UIView.ts';
 import { FortConfig } from '../FortConfig.ts';
 import { FortCoinState } from '../FortDefine.ts';
 import { FortUtils } from '../FortUtils.ts';
+import { poolPicture } from '../pool/poolLevel.ts';
 import type { FortCoinBuildData } from '../FortViewModel.ts';
 import { FortBossItemRenderer } from './FortBossItemRenderer.ts';
 import { FortCoinBuildItemRenderer } from './FortCoinBuildItemRenderer.ts';
@@ -30,7 +31,7 @@ const BELOW = 480;
 
 type Place = [x: number, y: number];
 const setting = FortConfig.getInitValue;
-const numberOf = (name: keyof Tables['fort_init']) => Number.parseInt(setting(name) ?? '0', 10);
+const numberOf = FortConfig.getInitNumber;
 const placesOf = (name: keyof Tables['fort_init']) => (setting(name) ?? '').split(';').map((place) => place.split(',').map(Number) as Place);
 
 /** Skins of a map, for the views that show one. */
@@ -121,11 +122,10 @@ export class FortMapView extends Component {
     const { isMe } = this;
     const { fort } = services;
     const { lv = 0, exp = 0 } = (isMe ? pp : mg) ?? {};
-    const most = FortConfig.getPrayConfig(lv)?.levelexp ?? 0;
-    const isTop = most <= 0;
+    const isTop = !FortConfig.getPrayExp(lv);
     const canHelp = mg !== undefined && !mg.ih && (mg.pt ?? 0) < numberOf('assistedPray') && (pp?.hn ?? 0) < fort.totalHelpCount;
     show(this.itemPray, {
-      isMe, name: setting('prayPoolName') ?? '', source: isTop ? FortUtils.getPraySourceByExp() : FortUtils.getPraySourceByExp(exp, most),
+      isMe, name: setting('prayPoolName') ?? '', source: poolPicture(lv, exp),
       isRed: isMe && (fort.isPrayRed || fort.prayLvRed), isPray: isMe && (pp?.pn ?? 0) < numberOf('prayNum') && !isTop,
       isHelp: !isMe && canHelp && !isTop, isLock: isMe ? user.levels.passLevel < numberOf('prayPoolOpen') : !mg?.mg,
       lockCondition: numberOf('prayPoolOpen'),

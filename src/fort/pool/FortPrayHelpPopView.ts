@@ -15,7 +15,6 @@ import { showPoolLevel } from './poolLevel.ts';
 
 const Text = { whose: 2148, helpsLeft: 2149, once: 2150 } as const;
 const GAP = 15;
-const numberOf = (name: 'assistedPray' | 'prayNum') => Number(FortConfig.getInitValue(name));
 
 export interface FortPrayHelpPopView extends Skins.FortPrayHelpPopSkin {}
 
@@ -46,7 +45,7 @@ export class FortPrayHelpPopView extends PopupView {
 
   @observer protected updateHelp(): void {
     const { n = '', pt = 0, ih = 0 } = user.fort.mg ?? {};
-    const [helps, prayers] = [numberOf('assistedPray'), numberOf('prayNum')];
+    const [helps, prayers] = [FortConfig.getInitNumber('assistedPray'), FortConfig.getInitNumber('prayNum')];
     this.labTip.textFlow = tr1(Text.whose, escapeMarkup(n));
     this.labHelpCount.textFlow = tr1(Text.helpsLeft, helps - pt, helps);
     this.labPrayCount.text = i18n(Text.once, prayers - ih, prayers);

@@ -83,7 +83,7 @@ export class FortPrayPopView extends PopupView {
   }
 
   @observer protected updatePray(): void {
-    const most = Number(FortConfig.getInitValue('prayNum'));
+    const most = FortConfig.getInitNumber('prayNum');
     this.labPrayCount.textFlow = tr1(Text.left, most - (user.fort.pp?.pn ?? 0), most);
   }
 

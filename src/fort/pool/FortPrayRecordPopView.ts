@@ -12,12 +12,12 @@ import { AvatarUtils } from '../../heroes/commander/AvatarUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { Layer } from '../../ui/views/Layer.ts';
+import { clock } from '../clock.ts';
 import type { FortViewModel } from '../FortViewModel.ts';
 
 const Text = { resets: 1911, helpLeft: 1923, helped: 2156, exp: 2157, nobody: 2175 } as const;
 const GAP = 5;
-const SECOND = 1000;
-const Format = { clock: 1, timeOfDay: 10 } as const;
+const TIME_OF_DAY = 10;
 const FORT_SYSTEM = 15;
 const FRIENDS = 3801;
 /** The page of the friends' window that finds new ones. */
@@ -56,7 +56,7 @@ export class FortPrayRecordPopView extends PopupView {
   }
 
   @observer protected updateTime(): void {
-    this.labTime.text = i18n(Text.resets, DateUtils.formatByType(Math.max(0, user.fort.pp?.hcd ?? 0) * SECOND, Format.clock));
+    this.labTime.text = i18n(Text.resets, clock(user.fort.pp?.hcd));
   }
 }
 
@@ -74,7 +74,7 @@ class FortPrayRecordItemRenderer extends ListRow<FortViewModel['prayRecordItemDa
     this.player.init(AvatarUtils.getAvatarHead(h), lv);
     AvatarUtils.setInfoEnabled(this.player, { tid: id, tsid: user.server.serverId, sysId: FORT_SYSTEM });
     this.labName.text = n;
-    this.labRecord.text = i18n(Text.helped, DateUtils.formatByType(time, Format.timeOfDay));
+    this.labRecord.text = i18n(Text.helped, DateUtils.formatByType(time, TIME_OF_DAY));
     this.labExp.text = i18n(Text.exp, ae);
     this.btnHelp.visible = !ir;
     this.imgHelp.visible = Boolean(ir);

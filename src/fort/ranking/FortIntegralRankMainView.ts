@@ -1,7 +1,6 @@
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { AppearanceKind } from '../../core/kinds/AppearanceKind.ts';
 import { services } from '../../core/services.ts';
-import { keyValues } from '../../core/tables/keyValues.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
@@ -9,7 +8,6 @@ import { DateUtils } from '../../core/values/DateUtils.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { ForbidRankAwardItem } from '../../campaign/forbidArea/boss/ForbidRankAwardItem.ts';
 import { AvatarConfig } from '../../heroes/commander/AvatarConfig.ts';
 import { AvatarUtils } from '../../heroes/commander/AvatarUtils.ts';
 import type { RankEntry } from '../../pvp/ranking/RankData.ts';
@@ -19,9 +17,10 @@ import type { CommRankData } from '../../ui/screen/CommRankRow.ts';
 import { TabbedView } from '../../ui/tabs/TabbedView.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { Layer } from '../../ui/views/Layer.ts';
-import { FortConfig } from '../FortConfig.ts';
+import { bandOf, FortConfig } from '../FortConfig.ts';
 import { FortRankTab } from '../FortDefine.ts';
 import { MedalRankRow } from './MedalRankRow.ts';
+import { showRankAwards } from './rankAwards.ts';
 
 const Text = { rewardsByMail: 2380, title: 2382, about: 2383, endsIn: 2390 } as const;
 const RANKING = 5;
@@ -79,7 +78,7 @@ class FortIntegralRankItemView extends Fragment {
     const ranking = user.rank.rankDataMap.get(RANKING);
     if (!ranking) return;
     this.#list.setListData(ranking.as.map((entry) => rowOf(entry)));
-    if (ranking.me) this.#own.data = { ...rowOf(ranking.me), name: user.userInfo.name, head: user.appearance.headPicture, isOwn: true };
+    if (ranking.me) this.#own.showOwn(rowOf(ranking.me));
   }
 
   #loadMore() {
@@ -98,11 +97,7 @@ interface FortIntegralRankRewardView extends Skins.FortIntegralRankRewardSkin {}
 @UIDef('skins.FortIntegralRankRewardSkin')
 class FortIntegralRankRewardView extends Fragment {
   override onCreateView(): void {
-    this.grpAward.addComponent(ListBind)
-      .initialize({ render: ForbidRankAwardItem, renderSkin: 'skins.ForbidRankAwardItemSkin', layout: new VerticalLayout({ gap: GAP }), arrowShow: true })
-      .setListData(TableReader.rows('fort_integralrank').map(({ rankrate, rankrewards }) => ({
-        rankDes: rankrate.replaceAll(',', '-'), award: keyValues.toPairList(rankrewards),
-      })));
+    showRankAwards(this.grpAward, TableReader.rows('fort_integralrank').map(({ rankrate, rankrewards }) => bandOf(rankrate, rankrewards)));
     super.onCreateView();
   }
 }

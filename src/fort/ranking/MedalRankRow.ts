@@ -1,8 +1,9 @@
 import { tr1 } from '../../core/i18n.ts';
+import { user } from '../../core/user.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
 import { escapeMarkup, type TextFlow } from '../../engine/text/markup.ts';
-import { CommRankRow } from '../../ui/screen/CommRankRow.ts';
+import { type CommRankData, CommRankRow } from '../../ui/screen/CommRankRow.ts';
 import { FortConst } from '../FortConst.ts';
 
 const LEGION = 2384;
@@ -12,6 +13,11 @@ const MEDAL = { x: 16, verticalCenter: 0, width: 52, height: 52, touchEnabled: f
 /** The first three wear medals, and colours of their own. */
 export class MedalRankRow extends CommRankRow {
   readonly #medal = this.addChild(Object.assign(new UiImage(), MEDAL));
+
+  /** The player's own place, below the list. */
+  showOwn(place: Omit<CommRankData, 'name' | 'head' | 'isOwn'>): void {
+    this.data = { ...place, name: user.userInfo.name, head: user.appearance.headPicture, isOwn: true };
+  }
 
   protected override dataChanged(): void {
     super.dataChanged();

@@ -1,20 +1,9 @@
-import type { AwardEntry } from '../../core/items/Item.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
+import type { RankRewardRow } from '../../ui/popups/CommonRankRewardItem.ts';
 
 type Settings = Tables['worldboss_init'];
 type RankRow = Tables['worldboss_damagerank'];
-
-/** What some places of a ranking bring. */
-export interface RankBand {
-  firstRank: number;
-  rearRank: number;
-  awards: AwardEntry[];
-  itemGap: number;
-  itemScale: number;
-}
-
-const ICONS = { itemGap: 9, itemScale: 0.85 };
 
 /** The tables of the world boss. */
 export const SpaceTimeConfig = {
@@ -23,10 +12,10 @@ export const SpaceTimeConfig = {
   getChallengeRanks: (): RankRow[] => TableReader.rows('worldboss_challengerank'),
 
   /** Each row names the last place of its band; the first one begins at the top. */
-  bandsOf(rows: readonly RankRow[], type: number): RankBand[] {
+  bandsOf(rows: readonly RankRow[], type: number): RankRewardRow[] {
     const own = rows.filter(({ bosstype }) => bosstype === type);
     return own.map(({ rank, rankawards }, i) => ({
-      firstRank: i ? own[i - 1].rank + 1 : 1, rearRank: rank, awards: keyValues.toPairList(rankawards), ...ICONS,
+      firstRank: i ? own[i - 1].rank + 1 : 1, rearRank: rank, awards: keyValues.toPairList(rankawards),
     }));
   },
 

@@ -7,12 +7,11 @@ import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { AvatarUtils } from '../../heroes/commander/AvatarUtils.ts';
 import type { RankEntry } from '../../pvp/ranking/RankData.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import type { CommRankData } from '../../ui/screen/CommRankRow.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
-import { ServerRankRow } from '../ranking/ServerRankRow.ts';
+import { serverRank, ServerRankRow } from '../ranking/ServerRankRow.ts';
 
 const Text = { about: 2511, awardsByMail: 2508, left: 2524, damage: 2512, challenges: 2513 } as const;
 const SECOND = 1000;
@@ -58,11 +57,11 @@ export class SpaceTimeHurtRankView extends Fragment {
     const ranking = user.rank.rankDataMap.get(this.type);
     if (!ranking) return;
     this.#list.setListData(ranking.as.map((entry) => this.#rowOf(entry)));
-    if (ranking.me) this.#own.data = { ...this.#rowOf(ranking.me), name: user.userInfo.name, head: user.appearance.headPicture, isOwn: true };
+    if (ranking.me) this.#own.showOwn(this.#rowOf(ranking.me));
   }
 
-  #rowOf({ r, n, v, icon, srv }: RankEntry): CommRankData {
-    return { rank: r, name: n, value: `${i18n(this.caption)} ${BigNumUtils.format(v || 0)}`, guild: srv, head: icon ? AvatarUtils.getAvatarHead(icon) : undefined };
+  #rowOf(entry: RankEntry): CommRankData {
+    return serverRank(entry, `${i18n(this.caption)} ${BigNumUtils.format(entry.v || 0)}`);
   }
 
   #loadMore() {

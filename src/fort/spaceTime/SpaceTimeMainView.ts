@@ -6,11 +6,11 @@ import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
 import { openTabs } from '../../ui/tabs/openTabs.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import type { FragmentClass } from '../../ui/views/FragmentTransaction.ts';
 import { Layer } from '../../ui/views/Layer.ts';
-import { UIView } from '../../ui/views/UIView.ts';
 import { SpaceTimeChatView } from './SpaceTimeChatView.ts';
 import { SpaceTimeConfig } from './SpaceTimeConfig.ts';
 import { SpaceTimeAtkRankView, SpaceTimeHurtRankView } from './SpaceTimeHurtRankView.ts';
@@ -26,11 +26,7 @@ export interface SpaceTimeMainView extends Skins.SpaceTimeMainViewSkin {}
 
 /** The world boss, what is said of him, and who has done most to him. */
 @UIDef('skins.SpaceTimeMainViewSkin', Layer.UI_Main_Top)
-export class SpaceTimeMainView extends UIView {
-  override hasShade(): boolean {
-    return true;
-  }
-
+export class SpaceTimeMainView extends PopupView {
   override getContainer(): Group {
     return this.contentGrp;
   }

@@ -1,7 +1,6 @@
 import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
-import { ForbidRankAwardItem } from '../../campaign/forbidArea/boss/ForbidRankAwardItem.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
@@ -10,10 +9,10 @@ import { CommIconContainer } from '../../ui/icons/CommIconContainer.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { showAwardRow } from '../../ui/popups/awardRow.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
 import { openTabs } from '../../ui/tabs/openTabs.ts';
 import { Layer } from '../../ui/views/Layer.ts';
-import { UIView } from '../../ui/views/UIView.ts';
-import type { RankBand } from './SpaceTimeConfig.ts';
+import { showRankAwards } from '../ranking/rankAwards.ts';
 
 const Text = { title: 2151, awardsByMail: 2508 } as const;
 const Tab = { fight: 0, damage: 1, challenges: 2 } as const;
@@ -26,23 +25,15 @@ export interface SpaceTimeRewardMainView extends Skins.SpaceTimeRewardMainViewSk
 
 /** What the fight against the world boss brings. */
 @UIDef(['skins.SpaceTimeRewardMainViewSkin', 'skins.SpaceTimeRewardKillItemSkin', 'skins.ForbidRankAwardItemSkin'], Layer.UI_Main_Top)
-export class SpaceTimeRewardMainView extends UIView {
+export class SpaceTimeRewardMainView extends PopupView {
   #fights!: ListBind;
-  #ranks!: ListBind;
-
-  override hasShade(): boolean {
-    return true;
-  }
 
   protected override init(): void {
     super.init();
     this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.tipsTxt.text = i18n(Text.awardsByMail);
-    const layout = () => new VerticalLayout({ gap: GAP });
     this.#fights = this.killItemGrp.addComponent(ListBind)
-      .initialize({ render: SpaceTimeRewardKillItem, renderSkin: 'skins.SpaceTimeRewardKillItemSkin', layout: layout(), arrowShow: true });
-    this.#ranks = this.rankItemGrp.addComponent(ListBind)
-      .initialize({ render: ForbidRankAwardItem, renderSkin: 'skins.ForbidRankAwardItemSkin', layout: layout(), arrowShow: true });
+      .initialize({ render: SpaceTimeRewardKillItem, renderSkin: 'skins.SpaceTimeRewardKillItemSkin', layout: new VerticalLayout({ gap: GAP }), arrowShow: true });
   }
 
   override open(): void {
@@ -62,7 +53,7 @@ export class SpaceTimeRewardMainView extends UIView {
     this.rankItemGrp.visible = this.rankImg.visible = !isFight;
     const { damagerRanks, challengeRanks } = services.spaceTime;
     if (isFight) this.#fights.setListData(FIGHT_AWARDS).itemList.scrollToTop();
-    else this.#ranks.setListData((tab === Tab.damage ? damagerRanks : challengeRanks).map(rowOf)).itemList.scrollToTop();
+    else showRankAwards(this.rankItemGrp, tab === Tab.damage ? damagerRanks : challengeRanks);
   }
 }
 
@@ -89,6 +80,3 @@ class SpaceTimeRewardKillItem extends ListRow<number> {
     this.#awards.clear();
   }
 }
-
-const rowOf = ({ firstRank, rearRank, awards }: RankBand) =>
-  ({ rankDes: firstRank === rearRank ? String(firstRank) : `${firstRank}-${rearRank}`, award: awards });

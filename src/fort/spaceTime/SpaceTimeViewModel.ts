@@ -16,9 +16,10 @@ import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import type { ChatMessage } from '../../social/chat/ChatMessage.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import type { RankRewardRow } from '../../ui/popups/CommonRankRewardItem.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
-import { type RankBand, SpaceTimeConfig } from './SpaceTimeConfig.ts';
+import { SpaceTimeConfig } from './SpaceTimeConfig.ts';
 import type { SpaceTimeModel, WorldBossBody } from './SpaceTimeModel.ts';
 import type { SpaceTimeShowChatItem } from './SpaceTimeShowChatItem.ts';
 
@@ -226,11 +227,11 @@ export class SpaceTimeViewModel extends ViewModel {
     return this.#store.bt || 1;
   }
 
-  get damagerRanks(): RankBand[] {
+  get damagerRanks(): RankRewardRow[] {
     return SpaceTimeConfig.bandsOf(SpaceTimeConfig.getDamagerRanks(), this.#bossType);
   }
 
-  get challengeRanks(): RankBand[] {
+  get challengeRanks(): RankRewardRow[] {
     return SpaceTimeConfig.bandsOf(SpaceTimeConfig.getChallengeRanks(), this.#bossType);
   }
 

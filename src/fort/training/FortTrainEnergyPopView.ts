@@ -1,6 +1,5 @@
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
-import { keyValues } from '../../core/tables/keyValues.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -11,8 +10,10 @@ import '../FortButton.ts';
 import { FortConfig } from '../FortConfig.ts';
 import { FortEnergyRefillKind } from '../FortDefine.ts';
 import '../FortPlot.ts';
+import { firstOf } from '../FortTraining.ts';
+import { FortUtils } from '../FortUtils.ts';
 import { showAmount } from '../showAmount.ts';
-import { energyOf, incomeOf } from './FortCampEnergy.ts';
+import './FortCampEnergy.ts';
 import { showEnergyItem } from './FortTrainModePopView.ts';
 
 const Text = { energy: 2288, refill: 2300, answer: 2301 } as const;
@@ -40,7 +41,7 @@ export class FortTrainEnergyPopView extends PopupView {
     this.labName.text = row.name;
     this.imgBuild.source = row.campshow;
     this.energy.show(row, camp);
-    this.labEnergy.textFlow = tr1(Text.energy, energyOf(row, camp), incomeOf(row, camp));
+    this.labEnergy.textFlow = tr1(Text.energy, FortUtils.getEnergy(row, camp), FortUtils.getTrainIncome(row, camp));
   }
 
   @observer protected updateItemHas(): void {
@@ -49,6 +50,6 @@ export class FortTrainEnergyPopView extends PopupView {
 }
 
 function showCost(line: CostLabItemRenderer, setting: 'immediatelyEnergy' | 'intelligenceEnergy') {
-  const { k, v } = keyValues.toPair(FortConfig.getInitValue(setting)!.split(',')[0]);
+  const { k, v } = firstOf(setting);
   showAmount(line, { ...COST, item: k, amount: BigNumUtils.format(v) });
 }

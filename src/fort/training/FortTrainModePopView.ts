@@ -14,8 +14,9 @@ import { PopupView } from '../../ui/popups/PopupView.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { FortConfig, type TrainMode } from '../FortConfig.ts';
 import { FortConst } from '../FortConst.ts';
+import { FortUtils } from '../FortUtils.ts';
 import { expectedIcons } from './expectedIcons.ts';
-import { energyOf, incomeOf } from './FortCampEnergy.ts';
+import './FortCampEnergy.ts';
 
 const Text = { energy: 2288, owned: 2302, hours: 2306, takesEnergy: 2307, takesNone: 2308, free: 2309 } as const;
 const GAP = 18;
@@ -60,7 +61,7 @@ export class FortTrainModePopView extends PopupView {
     const row = FortConfig.getTrainConfig(selectTrainId);
     if (!row) return;
     this.energy.show(row, camp);
-    this.labEnergy.textFlow = tr1(Text.energy, energyOf(row, camp), incomeOf(row, camp));
+    this.labEnergy.textFlow = tr1(Text.energy, FortUtils.getEnergy(row, camp), FortUtils.getTrainIncome(row, camp));
     this.btnAdd.visible = Boolean(camp?.e);
   }
 

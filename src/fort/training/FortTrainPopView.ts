@@ -2,10 +2,8 @@ import { observable } from 'mobx';
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { services } from '../../core/services.ts';
-import { keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
-import { DateUtils } from '../../core/values/DateUtils.ts';
 import { openView } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { HorizontalLayout, TileLayout } from '../../engine/layout/layouts.ts';
@@ -23,23 +21,22 @@ import { PopupView } from '../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
+import { clock } from '../clock.ts';
 import { FortConfig } from '../FortConfig.ts';
 import { FortConst } from '../FortConst.ts';
 import { FortTrainState } from '../FortDefine.ts';
 import '../FortPlot.ts';
-import type { TrainCampRow, TrainHeroRow } from '../FortTraining.ts';
+import { quickenCost, type TrainCampRow, type TrainHeroRow } from '../FortTraining.ts';
 import { FortUtils } from '../FortUtils.ts';
 import { campHero } from './campHero.ts';
-import { energyOf, incomeOf } from './FortCampEnergy.ts';
 import { expectedIcons } from './expectedIcons.ts';
+import './FortCampEnergy.ts';
 
 const Text = {
   unchanged: 1692, openFrom: 1936, trainingsLeft: 2286, takes: 2287, energy: 2288, income: 2289, endsIn: 2290, hasEnded: 2291, usedUp: 2292, quicken: 2294,
   topStar: 2297, fragments: 2298,
 } as const;
 const { LOCK, IDLE, TRAIN, FINISH } = FortTrainState;
-const SECOND = 1000;
-const CLOCK = 1;
 const GAP = { camps: 10, heroes: 8, awards: 15 };
 const DOWN = 1;
 /** The strip of camps: how wide one is, and how much of it shows. */
@@ -116,8 +113,8 @@ export class FortTrainPopView extends PopupView {
     this.labIdleCount.textFlow = this.labTrainCount.textFlow = tr1(Text.trainingsLeft, row.trainnum - u, row.trainnum);
     this.energy.show(row, camp);
     this.labTrainTip.textFlow = hid
-      ? tr1(Text.takes, bc ? -bc : i18n(Text.unchanged)) : tr1(Text.energy, energyOf(row, camp), incomeOf(row, camp));
-    this.labAwardTip.text = i18n(Text.income, incomeOf(row, camp) * (FortConfig.getTrainModeData(t)?.multiple ?? 1));
+      ? tr1(Text.takes, bc ? -bc : i18n(Text.unchanged)) : tr1(Text.energy, FortUtils.getEnergy(row, camp), FortUtils.getTrainIncome(row, camp));
+    this.labAwardTip.text = i18n(Text.income, FortUtils.getTrainIncome(row, camp) * (FortConfig.getTrainModeData(t)?.multiple ?? 1));
   }
 
   @observer protected updateTrainHero(): void {
@@ -145,17 +142,16 @@ export class FortTrainPopView extends PopupView {
   }
 
   @observer protected updateAddSpeedCost(): void {
-    const { hid, ecd = 0 } = services.fort.selectTrainCampVo ?? {};
-    if (!hid || !user.hero.getHero(hid)) return;
-    const [span, award] = FortConfig.getInitValue('campFinishCost')!.split(',');
-    const { k, v } = keyValues.toPair(award);
-    this.btnAddSpeed.showLabel(i18n(Text.quicken, Math.ceil(Math.max(0, ecd) / Number(span)) * v));
+    const camp = services.fort.selectTrainCampVo;
+    if (!camp?.hid || !user.hero.getHero(camp.hid)) return;
+    const { k, v } = quickenCost(camp);
+    this.btnAddSpeed.showLabel(i18n(Text.quicken, v));
     this.btnAddSpeed.setCostImg(ItemConfig.getData(k)?.icon ?? '');
   }
 
   @observer protected updateTime(): void {
     const { ecd } = services.fort.selectTrainCampVo ?? {};
-    this.labTime.textFlow = ecd ? tr1(Text.endsIn, DateUtils.formatByType(Math.max(0, ecd) * SECOND, CLOCK)) : tr1(Text.hasEnded);
+    this.labTime.textFlow = ecd ? tr1(Text.endsIn, clock(ecd)) : tr1(Text.hasEnded);
   }
 
   @observer protected updateArrows(): void {

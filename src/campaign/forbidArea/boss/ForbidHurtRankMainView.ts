@@ -64,10 +64,7 @@ class ForbidHurtRankView extends Fragment {
       rank: r, name: n, value: damageOf(h), guild: ln, head: TableReader.getConfig().skin_base?.get(icon)?.picture,
     })));
     const own = user.forbidArea.mineRankData;
-    if (!own) return;
-    this.#own.data = {
-      rank: own.r, name: user.userInfo.name, value: damageOf(own.h), guild: user.legion.lvo?.n, head: user.appearance.headPicture, isOwn: true,
-    };
+    if (own) this.#own.showOwn({ rank: own.r, value: damageOf(own.h), guild: user.legion.lvo?.n });
   }
 }
 

@@ -1,0 +1,45 @@
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { fullWidth, screenBorders } from '../../core/screenBorders.ts';
+import { services } from '../../core/services.ts';
+import type { Group } from '../../engine/components/Group.ts';
+import { App } from '../../framework/App.ts';
+import { UIView } from '../../ui/views/UIView.ts';
+import { FortMapView } from './FortMapView.ts';
+
+/** A fort as a whole screen: its land, and what the screens of the own fort and of others lay over it. */
+export abstract class FortLandView extends UIView {
+  declare grpMap: Group;
+  declare group: Group;
+  mapView!: FortMapView;
+
+  override hasShade(): boolean {
+    return true;
+  }
+
+  /** Only its button leads out. */
+  override onShadowTouchClose(): void {}
+
+  protected override init(): void {
+    super.init();
+    this.mapView = this.grpMap.addChildAt(new FortMapView(), 0);
+    this.#fit();
+  }
+
+  protected openLand(isMe: boolean): void {
+    EventMgr.inst.on('GAME_RESIZE', this.#fit, this);
+    services.fort.moveEnemyIndex = -1;
+    App.TimerMgr.doFrame(1, 1, () => this.mapView.open(this, isMe), this);
+  }
+
+  override close(...given: Parameters<UIView['close']>): void {
+    super.close(...given);
+    EventMgr.inst.remove('GAME_RESIZE', this.#fit, this);
+    App.TimerMgr.removeAll(this);
+    this.mapView.close();
+  }
+
+  #fit() {
+    screenBorders.adaptView(this);
+    this.grpMap.width = this.group.width = fullWidth();
+  }
+}
