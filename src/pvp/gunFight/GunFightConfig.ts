@@ -1,14 +1,10 @@
-import { type KeyValue, keyValues } from '../../core/tables/keyValues.ts';
+import { keyValues } from '../../core/tables/keyValues.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import type { Point } from '../../engine/display/space.ts';
 
 type Setting = keyof ReturnType<typeof TableReader.getInit<'qhjd_init'>>;
 
 const numberOf = (key: Setting) => Number(GunFightConfig.getInitValue(key));
-const pairsOf = (key: Setting): KeyValue[] => GunFightConfig.getInitValue(key).split(';').map((pair) => {
-  const [k, v] = pair.split(',').map(Number);
-  return { k, v };
-});
 /** "12,34" */
 export const pointOf = (text: string): Point => {
   const [x, y] = text.split(',').map(Number);
@@ -29,7 +25,7 @@ export const GunFightConfig = {
   get heroScale() { return numberOf('heroScale'); },
   get attackRange() { return numberOf('attackRange'); },
   get effScale() { return numberOf('effScale'); },
-  get killerScale() { return pairsOf('killerScale'); },
+  get killerScale() { return keyValues.str2kv(GunFightConfig.getInitValue('killerScale'), ';', ','); },
   get buildPos() { return GunFightConfig.getInitValue('buildPos').split(';').map(pointOf); },
   get countryCamp() { return GunFightConfig.getInitValue('countryCamp').split(',').map(Number); },
   get cleanMoney() { return keyValues.str2kv(GunFightConfig.getInitValue('cleanMoney'))[0]; },
@@ -38,7 +34,7 @@ export const GunFightConfig = {
   /** Who beats one after the other grows. */
   getBossScale(kills: number): number {
     const steps = GunFightConfig.killerScale;
-    return (steps.findLast(({ k }) => Number(k) <= kills) ?? steps[0]).v as number;
+    return (steps.findLast(({ k }) => k <= kills) ?? steps[0]).v;
   },
 
   getMaps: () => TableReader.rows('qhjd_map'),
