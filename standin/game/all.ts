@@ -101,6 +101,4 @@ import './growth/heroArms.ts';
 import './inventory/workshop.ts';
 import './tasks/seasonPass.ts';
 import './home/sharing.ts';
-// last: it answers what nobody else does
 import './veterans.ts';
-import './unbuilt.ts';
