@@ -1,6 +1,5 @@
-import { build } from 'esbuild';
 import { existsSync } from 'node:fs';
-import { Browser } from './Browser.ts';
+import { openStudio } from './openStudio.ts';
 import { writeWhole } from './pack/files.ts';
 import { savePhoto } from './pack/webp.ts';
 import { BOSSES, COMMANDERS, HEROES, type Look, SPEAKERS } from './studio/figures/heroes.ts';
@@ -25,19 +24,14 @@ const MECHAS = ['mecha', 'striker', 'titan', 'stalker', 'golem', 'frost'];
 const SHARP = { sharp: 2 };
 const wished = process.argv.slice(2);
 
-const { outputFiles } = await build({ entryPoints: ['tools/studio/figures/page.ts'], bundle: true, format: 'iife', write: false, target: 'es2022', logLevel: 'error' });
-const browser = await Browser.start();
-const { page, errors } = await browser.open('about:blank');
-await page.addScriptTag({ content: outputFiles[0].text });
-const call = <T>(name: string, ...args: unknown[]) =>
-  page.evaluate<T>(`figures.${name}(${args.map((one) => JSON.stringify(one)).join(',')})`);
+const studio = await openStudio('figures');
 
 const isDue = (name: string, file: string) => (wished.length ? wished.includes(name) : !existsSync(file));
 
 async function takeRig(name: string, key: string, unit: string, side: string, skin: Look['skin'] = {}, options = {}) {
   const file = `${RIGS}/${key}`;
   if (!isDue(name, `${file}.json`)) return;
-  const { sheet, ...rig } = await call<Rig>('rig', unit, side, skin, options);
+  const { sheet, ...rig } = await studio.call<Rig>('rig', unit, side, skin, options);
   const round = (_: string, value: unknown) => (typeof value === 'number' ? Math.round(value * 10) / 10 : value);
   writeWhole(`${file}.webp`, Buffer.from(sheet, 'base64'));
   writeWhole(`${file}.json`, `${JSON.stringify(rig, round)}\n`);
@@ -47,10 +41,10 @@ async function takeRig(name: string, key: string, unit: string, side: string, sk
 async function takePicture(name: string, key: string, unit: string, skin: Look['skin'], shot: object) {
   const file = `${PHOTOS}/${key}_png.webp`;
   if (!isDue(name, file)) return;
-  await savePhoto(file, await call<string>('figure', unit, skin, shot));
+  await savePhoto(file, await studio.call('figure', unit, skin, shot));
 }
 
-const all = await page.evaluate<string[]>('figures.units');
+const all = await studio.read<string[]>('units');
 const guns = all.filter((name) => name.startsWith('gun'));
 const units = all.filter((name) => !/^(lead|gun)\d/.test(name));
 for (const unit of units) {
@@ -81,7 +75,7 @@ for (const [number, skin] of Object.entries(COMMANDERS)) {
 for (const [name, { who, mood, skin }] of Object.entries(SPEAKERS)) {
   const file = `resource/photos/story/face_${name}_png.webp`;
   if (!isDue(name, file)) continue;
-  await savePhoto(file, await call<string>('face', who, mood, skin, FACE));
+  await savePhoto(file, await studio.call('face', who, mood, skin, FACE));
 }
 // the officer of the tutorial: all of him moves at once
 if (isDue('kbn', `${RIGS}/kbn.json`)) {
@@ -89,22 +83,20 @@ if (isDue('kbn', `${RIGS}/kbn.json`)) {
   const { who, mood, skin } = SPEAKERS.adjutant_calm;
   const foot = [width / 2, height];
   const rig = { pieces: [{ name: 'top', x: 0, y: 0, width, height, at: 0 }], joints: { top: foot, muzzle: foot, ground: foot }, width, height, flies: false };
-  await savePhoto(`${RIGS}/kbn.webp`, await call<string>('face', who, mood, skin, FACE), 'still', width / FACE[0]);
+  await savePhoto(`${RIGS}/kbn.webp`, await studio.call('face', who, mood, skin, FACE), 'still', width / FACE[0]);
   writeWhole(`${RIGS}/kbn.json`, `${JSON.stringify(rig)}\n`);
 }
 // the body that modules are fitted into
 const BODY = { hand: 'shou', heart: 'xinzang', waist: 'yaodai', head: 'tou', chest: 'xiongjia', leg: 'tui' };
 if (isDue('body', `${PHOTOS}/mz_img_toul_png.webp`)) {
-  const pictures = await call<Record<string, [string, string]>>('body', HEROES[22007].skin, [330, 400]);
+  const pictures = await studio.call<Record<string, [string, string]>>('body', HEROES[22007].skin, [330, 400]);
   for (const [part, key] of Object.entries(BODY)) {
     for (const [i, state] of ['l', 'an'].entries()) await savePhoto(`${PHOTOS}/mz_img_${key}${state}_png.webp`, pictures[part][i]);
   }
   // in the laboratory, and in the light of a study
   for (const [key, bright] of [['yjs', 1.15], ['yjs1', 2]]) {
     const shot = { ...LARGE, box: [560, 620], yaw: 70, pitch: 8, bright };
-    await savePhoto(`${PHOTOS}/mz_img_${key}_png.webp`, await call<string>('figure', 'body', HEROES[22007].skin, shot, 'platform'));
+    await savePhoto(`${PHOTOS}/mz_img_${key}_png.webp`, await studio.call('figure', 'body', HEROES[22007].skin, shot, 'platform'));
   }
 }
-await browser.close();
-for (const error of errors) console.error(error);
-process.exit(errors.length ? 1 : 0);
+await studio.close();

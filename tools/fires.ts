@@ -1,5 +1,4 @@
-import { build } from 'esbuild';
-import { Browser } from './Browser.ts';
+import { openStudio } from './openStudio.ts';
 import { COARSE, columnsOf, STRIPS } from './pack/clips.ts';
 import { Faults } from './pack/faults.ts';
 import { listFiles } from './pack/files.ts';
@@ -9,10 +8,7 @@ import { savePhoto } from './pack/webp.ts';
 /** npm run fires [-- zd_mc_blast]: photographs the fire and smoke of all clips, or of those whose names begin so. */
 const PHOTOGRAPHED = ['blast', 'hit', 'muzzle', 'shell', 'missile', 'smoke', 'fire'];
 const wanted = process.argv.slice(2);
-const { outputFiles } = await build({ entryPoints: ['tools/studio/fires/page.ts'], bundle: true, format: 'iife', write: false, target: 'es2022', logLevel: 'error' });
-const browser = await Browser.start();
-const { page, errors } = await browser.open('about:blank');
-await page.addScriptTag({ content: outputFiles[0].text });
+const studio = await openStudio('fires');
 const recipes = readRecipes({ files: listFiles('resource/clips', '.csv'), tables: {}, wanted: [], faults: new Faults() });
 for (const { recipe } of recipes.values()) {
   const { name, template, width, height, icon } = recipe;
@@ -20,10 +16,7 @@ for (const { recipe } of recipes.values()) {
   if (!PHOTOGRAPHED.includes(template) || icon || (wanted.length && !wanted.some((start) => name.startsWith(start)))) continue;
   const frames = recipe.number('frames', 12);
   const colour = recipe.text('colour') ? recipe.colour('colour', '') : undefined;
-  const args = [template, { width, height, frames, colour }, columnsOf(frames), recipe.text('ahead') === 'left'];
-  const taken = await page.evaluate<string>(`fires.strip(${args.map((arg) => JSON.stringify(arg)).join(',')})`);
+  const taken = await studio.call('strip', template, { width, height, frames, colour }, columnsOf(frames), recipe.text('ahead') === 'left');
   await savePhoto(`${STRIPS}/${name}.webp`, taken, 'moving', COARSE);
 }
-await browser.close();
-for (const error of errors) console.error(error);
-process.exit(errors.length ? 1 : 0);
+await studio.close();

@@ -1,5 +1,4 @@
-import { build } from 'esbuild';
-import { Browser } from './Browser.ts';
+import { openStudio } from './openStudio.ts';
 import { setting, table } from '../standin/tables.ts';
 import { savePhoto } from './pack/webp.ts';
 import { cutView, VIEWS } from './studio/places/views.ts';
@@ -86,6 +85,15 @@ function lanePlaces() {
   return [ways, String(setting('qhjd_init', 'buildPos')).split(';').map(pair)];
 }
 
+/** What the ground of a map is made for: the places where the game puts things. */
+const LAID_OUT: Record<string, (kind: string) => unknown[]> = {
+  front: (kind) => [campsOf(kind)],
+  fort: () => [fortPlaces()],
+  war: () => [warPlaces()],
+  valley: () => [SITES],
+  lanes: lanePlaces,
+};
+
 const ALL: Record<string, readonly string[]> = { stronghold: STRONGHOLDS, tower: TOWER, warThing: WAR_THINGS };
 const orders = process.argv.slice(2).flatMap((order) => {
   const [what, kind] = order.split(':');
@@ -97,17 +105,11 @@ if (orders[0] === 'views') {
 }
 const isDraft = orders[0] === 'draft';
 const [samples, draft] = isDraft ? [6, 0.4] : [24, 1];
-const { outputFiles } = await build({ entryPoints: ['tools/studio/places/page.ts'], bundle: true, format: 'iife', write: false, target: 'es2022', logLevel: 'error' });
-const browser = await Browser.start();
-const { page, errors } = await browser.open('about:blank');
-await page.addScriptTag({ content: outputFiles[0].text });
+const studio = await openStudio('places');
 for (const order of isDraft ? orders.slice(1) : orders) {
   const [what, kind] = order.split(':');
-  const args = [...(kind ? [kind] : []), ...(what === 'front' ? [campsOf(kind)] : []), ...(what === 'fort' ? [fortPlaces()] : []), ...(what === 'war' ? [warPlaces()] : []), ...(what === 'valley' ? [SITES] : []), ...(what === 'lanes' ? lanePlaces() : []), isDraft ? samples : SAMPLES[what] ?? samples, draft];
-  const picture = await page.evaluate<string>(`places.${what}(${args.map((arg) => JSON.stringify(arg)).join(',')})`);
+  const picture = await studio.call(what, ...(kind ? [kind] : []), ...(LAID_OUT[what]?.(kind) ?? []), isDraft ? samples : SAMPLES[what] ?? samples, draft);
   const file = isDraft ? `shots/places/${order.replace(':', '-')}.webp` : `resource/photos/${NAMES[what](kind)}.webp`;
   await savePhoto(file, picture, 'place');
 }
-await browser.close();
-for (const error of errors) console.error(error);
-process.exit(errors.length ? 1 : 0);
+await studio.close();
