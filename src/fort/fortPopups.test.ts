@@ -109,13 +109,21 @@ test('a hero is trained, and who leaves a question without an answer gets no ene
 });
 
 test('the pool grows with prayers; at its last level it asks for no more help', async () => {
-  const { show } = await start();
+  const { show, said } = await start();
   const view = await show('FortPrayPopView');
   expect([view.labLv.text, view.btnGet.visible, view.labHelpCount.text, view.labMax.visible]).toEqual(['能量池　2级', true, '今日好友助力 0/5', false]);
   tap(view.btnGet);
   tap(view.btnFree);
   await advance(400);
   expect([user.fort.pp!.lr, view.labPrayCount.text, view.barExp.value]).toEqual([[2], '今日剩余祈愿 2/3', 110]);
+  const levels = await show('FortPrayAwardPopView');
+  user.fort.updatePp({ lv: 3 });
+  await advance(50);
+  const [due, early] = rowsIn(levels.grpList);
+  expect([due.btn.filters, early.btn.filters?.length]).toEqual([undefined, 1]);
+  tap(early.btn);
+  expect(said).toEqual([expect.stringContaining('等级')]);
+  levels.closeWidget();
   user.fort.updatePp({ lv: 10, exp: 0 });
   await advance(50);
   expect([view.grpHelp.visible, view.labMax.visible, view.btnFree.labTop.visible, view.btnFree.labCenter.visible]).toEqual([false, true, false, true]);

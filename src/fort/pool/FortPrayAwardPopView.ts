@@ -26,7 +26,7 @@ export class FortPrayAwardPopView extends PopupView {
 
   @observer protected updateList(): void {
     this.#list.setListData(services.fort.prayLvAwardItemDatas.map(({ lv, awards, isFinish, isGet }): CommRowData => ({
-      title: i18n(Text.level, lv), awards, label: i18n(Text.claim), onTap: () => services.fort.getPrayLvAward(lv),
+      title: i18n(Text.level, lv), awards, label: i18n(Text.claim), isEarly: !isFinish, onTap: () => services.fort.getPrayLvAward(lv),
       state: isGet ? RewardState.HASGET : isFinish ? RewardState.NOTGET : RewardState.NOTATTAIN,
     })));
     this.#list.itemList.scrollToTop();

@@ -3,6 +3,7 @@ import { registerSkinClass } from '../../engine/skins/theme.ts';
 import type { TextFlow } from '../../engine/text/markup.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
+import { UIUtils } from '../UIUtils.ts';
 import type { CostButton, Price } from '../widgets/CostButton.ts';
 
 export interface CommRowData {
@@ -19,6 +20,8 @@ export interface CommRowData {
   condition?: string;
   /** On the button, unless it shows a price. */
   label?: string;
+  /** What the button does can't be done yet: it is grey, and a tap tells why. */
+  isEarly?: boolean;
   price?: Price;
   tag?: string;
   onTap?(): unknown;
@@ -66,12 +69,13 @@ export class CommRow extends ListRow<CommRowData | undefined> {
 }
 
 /** The one button of a row or cell: what it costs or leads to, as long as there is something to do. */
-export function drawRowButton(btn: CostButton, { state, condition, label = '', price, onTap }: CommRowData): void {
+export function drawRowButton(btn: CostButton, { state, condition, label = '', isEarly = false, price, onTap }: CommRowData): void {
   const isDone = state === RewardState.HASGET || state === RewardState.NOGOODS;
   btn.visible = !isDone && !condition && (label !== '' || price !== undefined);
   if (price) btn.showPrice(price);
   else btn.showLabel(label, state === RewardState.NOTGET);
   if (state === RewardState.NOTOURS) btn.setCostImg(LOCK);
+  UIUtils.setGrayFilter(btn, isEarly);
   btn.onclick = () => onTap?.();
 }
 
