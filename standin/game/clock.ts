@@ -11,6 +11,9 @@ const weeks: Watch[] = [];
 /** Called each second for everybody who plays, and after the clock was moved: for what begins or ends by itself. */
 export const watchClock = (watch: Watch) => void watches.push(watch);
 
+/** Whole seconds until a time; 0 once it has passed. */
+export const secondsUntil = (world: World, time: number): number => Math.max(0, Math.ceil((time - world.now()) / 1000));
+
 /** Tells the client, at midnight while it plays, what `daily` has given back. */
 export const onNewDay = (tell: Watch) => void days.push(tell);
 

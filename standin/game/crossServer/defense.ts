@@ -7,7 +7,7 @@ import { amountOf, amountsOf, grant, pay } from '../bag.ts';
 import type { Side } from '../battle/fights.ts';
 import { sideOfPlayer } from '../battle/lineUps.ts';
 import { battle } from '../battle/reports.ts';
-import { lookAtAll, watchClock } from '../clock.ts';
+import { lookAtAll, secondsUntil, watchClock } from '../clock.ts';
 import { command } from '../commands.ts';
 import { on, part, push, refuse, type Role, shared, type World } from '../game.ts';
 import { Kind } from '../heroes/appearance.ts';
@@ -199,7 +199,6 @@ const phaseOf = ({ world }: Role) => {
   const until = phase === 'open' ? times.turnOf(world).ends : times.opensNext(world);
   return { s: STATES[phase], scd: secondsUntil(world, until) };
 };
-const secondsUntil = (world: World, time: number) => Math.max(0, Math.ceil((time - world.now()) / SECOND));
 const phaseKey = (world: World) => `${times.phaseOf(world)} ${times.turnOf(world).opens}`;
 
 function roomOf(role: Role): DefenseBody {

@@ -1,12 +1,13 @@
 import type { SweepFigures, WorldBossBody } from '../../../src/fort/spaceTime/SpaceTimeModel.ts';
 import { SpaceTimeRankKind, SpaceTimeRankSwitch, SpaceTimeState } from '../../../src/core/kinds/featureKinds.ts';
+import { keyValues } from '../../../src/core/tables/keyValues.ts';
 import { Channel } from '../../../src/social/chat/ChatMessage.ts';
 import { setting as settingOf, table } from '../../tables.ts';
 import { type Amount, amountOf, amountsOf, grant, pay } from '../bag.ts';
 import type { Side } from '../battle/fights.ts';
 import { lineUp, lineUpOf } from '../battle/lineUps.ts';
 import { battle } from '../battle/reports.ts';
-import { lookAtAll, watchClock } from '../clock.ts';
+import { lookAtAll, secondsUntil, watchClock } from '../clock.ts';
 import { command } from '../commands.ts';
 import { daily, on, part, push, refuse, type Role, shared, type World } from '../game.ts';
 import { Kind } from '../heroes/appearance.ts';
@@ -180,9 +181,8 @@ function ownOf(role: Role): WorldBossBody {
   const { fightsAt, sweepsAt, sweeps, rates } = today(role);
   const mine = hits[id] ?? { damage: 0, times: 0 };
   const rankOf = (of: keyof Hits) => (mine[of] ? Object.values(hits).filter((other) => other[of] > mine[of]).length + 1 : 0);
-  const wait = (time: number) => Math.max(0, Math.ceil((time - world.now()) / SECOND));
   return {
-    fcd: wait(fightsAt), scd: wait(sweepsAt), sn: sweeps, a: rates,
+    fcd: secondsUntil(world, fightsAt), scd: secondsUntil(world, sweepsAt), sn: sweeps, a: rates,
     h: String(mine.damage), hr: rankOf('damage'), n: mine.times, nr: rankOf('times'),
   };
 }
@@ -258,13 +258,7 @@ function strike(role: Role, count: number) {
   }
   own(role).rates = rates;
   const won: Amount[] = [...reports.flatMap(() => awardsOf('hurtAwards')), ...(data.fall?.by === id ? awardsOf('killAwards') : [])];
-  return { reports, ob: grant(role, summed(won)) };
-}
-
-function summed(awards: readonly Amount[]): Amount[] {
-  const sums = new Map<number, number>();
-  for (const { k, v } of awards) sums.set(k, (sums.get(k) ?? 0) + Number(v));
-  return [...sums].map(([k, v]) => ({ k, v }));
+  return { reports, ob: grant(role, keyValues.sumListStrItem(won)) };
 }
 
 on(4763, (role) => {
