@@ -5,24 +5,21 @@ import { keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
-import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import type { ShadowConfig } from '../../framework/views/BaseUiView.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommIcon } from '../../ui/icons/CommIcon.ts';
-import { ListBind } from '../../ui/lists/ListBind.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
-import { DailyGiftPackCheckBox } from '../hub/DailyGiftPackCheckBox.ts';
+import { OfferPages } from '../hub/OfferPages.ts';
 
 const Text = { none: 814, left: 2450 } as const;
 const SECOND = 1000;
 const PAGE = 706;
 /** A drag so far to the right turns the page; any drag to the left does. */
 const TURNS_AT = PAGE / 4;
-const TURN_MS = 150;
 const TARGET_AFTER_MS = 100;
 
 export interface HookGfitView extends Skins.HookGfitViewSkin {}
@@ -30,8 +27,7 @@ export interface HookGfitView extends Skins.HookGfitViewSkin {}
 /** The packs that the campaign offers now, a page each. */
 @UIDef(['skins.HookGfitViewSkin', 'skins.DailyGiftPackCheckBoxSkin'], Layer.UI_Popup_Top)
 export class HookGfitView extends UIView {
-  #pages!: ListBind;
-  #selected = -1;
+  #pages!: OfferPages;
   #target = 0;
   #count = 0;
 
@@ -52,16 +48,11 @@ export class HookGfitView extends UIView {
   override close(): void {
     App.TimerMgr.remove(this.#look, this);
     App.TimerMgr.remove(this.#showTarget, this);
-    this.#selected = -1;
     super.close();
   }
 
   protected override init(): void {
-    this.#pages = this.itemGrp.addComponent(ListBind).initialize({ render: HookGfitItem, layout: new HorizontalLayout({ gap: 0 }) });
-    const { itemList } = this.#pages;
-    itemList.scContent.throwSpeed = 0;
-    itemList.setArrowCallback(() => this.#select(this.#page));
-    itemList.setListChangeEndCallback(() => this.#settle());
+    this.#pages = new OfferPages(this.itemGrp, this.grpCheckBox, { render: HookGfitItem, width: PAGE, leadsOn: (offset) => offset > TURNS_AT && offset < PAGE });
   }
 
   /** Follows the offers: without any of them the view closes. */
@@ -73,20 +64,8 @@ export class HookGfitView extends UIView {
       this.closeWidget();
       return;
     }
-    this.grpCheckBox.removeChildren();
-    for (const page of offers.keys()) {
-      const dot = this.grpCheckBox.addChild(new DailyGiftPackCheckBox());
-      dot.addComponent(Click).trigger = () => this.#turnTo(page);
-    }
-    this.#selected = -1;
-    this.#select(0);
-    this.#pages.setListData(offers);
-    this.#pages.itemList.scrollToTop();
+    this.#pages.show(offers);
     App.TimerMgr.doTimer(TARGET_AFTER_MS, 1, this.#showTarget, this);
-  }
-
-  get #page() {
-    return Math.floor(this.#pages.itemList.getScrollH() / PAGE);
   }
 
   #look() {
@@ -96,25 +75,7 @@ export class HookGfitView extends UIView {
   #showTarget() {
     const page = services.hookGift.hookGiftList.indexOf(this.#target);
     this.#target = 0;
-    if (page > 0) this.#turnTo(page, 0);
-  }
-
-  #settle() {
-    if (this.#selected < 0) return;
-    const page = this.#page;
-    const isOn = page === this.#selected && this.#pages.itemList.getScrollH() - page * PAGE > TURNS_AT;
-    this.#turnTo(Math.min(isOn ? page + 1 : page, this.#count - 1));
-  }
-
-  #turnTo(page: number, ms = TURN_MS) {
-    this.#pages.itemList.scrollToItem2(page, ms);
-    this.#select(page);
-  }
-
-  #select(page: number) {
-    if (page === this.#selected || !this.grpCheckBox.children[page]) return;
-    this.#selected = page;
-    this.grpCheckBox.children.forEach((dot, index) => (dot as DailyGiftPackCheckBox).setSelected(index === page));
+    if (page > 0) this.#pages.turnTo(page, 0);
   }
 }
 

@@ -1,38 +1,31 @@
 import { i18n } from '../../core/i18n.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
-import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import '../../ui/events/skinClasses.ts';
-import { ListBind } from '../../ui/lists/ListBind.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
 import { Layer } from '../../ui/views/Layer.ts';
-import { UIView } from '../../ui/views/UIView.ts';
-import { DailyGiftPackCheckBox } from '../hub/DailyGiftPackCheckBox.ts';
+import { OfferPages } from '../hub/OfferPages.ts';
 import { packCard } from './packCard.ts';
 import { SurGiftMenuViewModel } from './SurGiftMenuViewModel.ts';
 
 const Text = { ended: 1881, go: 413 } as const;
 const SECOND = 1000;
 const PAGE = 716;
+/** A short drag to either side goes back, a longer one turns the page. */
 const TURNS_AT = PAGE / 6;
-const TURN_MS = 150;
 const TARGET_AFTER_MS = 200;
 
 export interface SurGiftMenuPopView extends Skins.SurGiftMenuPopViewSkin {}
 
 /** The menus that are on offer, a page each. */
 @UIDef(['skins.SurGiftMenuPopViewSkin', 'skins.DailyGiftPackCheckBoxSkin', 'skins.SurGiftMenuPopItemSkin'], Layer.UI_Popup_Top)
-export class SurGiftMenuPopView extends UIView {
+export class SurGiftMenuPopView extends PopupView {
   readonly #model = SurGiftMenuViewModel.getInst();
-  #pages!: ListBind;
-  #selected = -1;
+  #pages!: OfferPages;
   #target = 0;
-
-  override hasShade(): boolean {
-    return true;
-  }
 
   override open({ index = 0 }: { index?: number } = {}): void {
     super.open();
@@ -48,52 +41,19 @@ export class SurGiftMenuPopView extends UIView {
 
   protected override init(): void {
     this.btnClose.addComponent(Click).trigger = () => this.closeWidget();
-    this.#pages = this.grpCont.addComponent(ListBind).initialize({ render: SurGiftMenuPopItem, layout: new HorizontalLayout({ gap: 0 }) });
-    const { itemList } = this.#pages;
-    itemList.scContent.throwSpeed = 0;
-    itemList.setArrowCallback(() => this.#select(this.#page));
-    itemList.setListChangeEndCallback(() => this.#settle());
+    this.#pages = new OfferPages(this.grpCont, this.grpCheckBox, {
+      render: SurGiftMenuPopItem, width: PAGE, leadsOn: (offset) => offset > TURNS_AT || (offset < 0 && offset > -TURNS_AT),
+    });
   }
 
   @observer protected updatePages(): void {
     const menus = this.#model.sureGiftMenuIds;
-    this.grpCheckBox.removeChildren();
-    for (const page of menus.keys()) {
-      const dot = this.grpCheckBox.addChild(new DailyGiftPackCheckBox());
-      dot.addComponent(Click).trigger = () => this.#turnTo(page);
-    }
+    this.#pages.show(menus);
     this.grpCheckBox.visible = menus.length > 1;
-    this.#selected = -1;
-    this.#select(0);
-    this.#pages.setListData(menus);
-    this.#pages.itemList.scrollToTop();
-  }
-
-  get #page() {
-    return Math.floor(this.#pages.itemList.getScrollH() / PAGE);
   }
 
   #showTarget() {
-    if (this.#target > 0) this.#turnTo(this.#target);
-  }
-
-  /** A short drag to either side goes back, a longer one turns the page. */
-  #settle() {
-    if (this.#selected < 0) return;
-    const offset = this.#pages.itemList.getScrollH() - this.#selected * PAGE;
-    const isNext = offset > TURNS_AT || (offset < 0 && offset > -TURNS_AT);
-    this.#turnTo(Math.min(this.#page + (isNext ? 1 : 0), this.grpCheckBox.numChildren - 1));
-  }
-
-  #turnTo(page: number) {
-    this.#pages.itemList.scrollToItem2(page, TURN_MS);
-    this.#select(page);
-  }
-
-  #select(page: number) {
-    if (page === this.#selected || !this.grpCheckBox.children[page]) return;
-    this.#selected = page;
-    this.grpCheckBox.children.forEach((dot, index) => (dot as DailyGiftPackCheckBox).setSelected(index === page));
+    if (this.#target > 0) this.#pages.turnTo(this.#target);
   }
 }
 
