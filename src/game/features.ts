@@ -38,6 +38,7 @@ export * as dailyPacks from '../activities/dailyPacks/feature.ts';
 export * as dayRecharge from '../activities/dayRecharge/feature.ts';
 export * as discounts from '../activities/discounts/feature.ts';
 export * as limitedShop from '../activities/limitedShop/feature.ts';
+export * as leisurelyFish from '../activities/leisurelyFish/feature.ts';
 export * as luckRotary from '../activities/luckRotary/feature.ts';
 export * as market from '../activities/market/feature.ts';
 export * as eventRankings from '../activities/rankings/feature.ts';

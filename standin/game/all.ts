@@ -10,6 +10,7 @@ import './activities/eventShops.ts';
 import './activities/powerRank.ts';
 import './activities/festival.ts';
 import './activities/growthTrials.ts';
+import './activities/leisurelyFish.ts';
 import './activities/luckRotary.ts';
 import './activities/rankings.ts';
 import './activities/shareGift.ts';

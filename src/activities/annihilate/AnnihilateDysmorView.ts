@@ -3,13 +3,11 @@ import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { CLIP_LOOP } from '../../engine/events.ts';
-import { Group } from '../../engine/components/Group.ts';
 import { observer } from '../../engine/state.ts';
-import { Label } from '../../engine/text/Label.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { CommIcon } from '../../ui/icons/CommIcon.ts';
+import '../../ui/events/ChanceGrid.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { AnnihilateDysmorBossItem } from './AnnihilateDysmorBossItem.ts';
@@ -20,7 +18,6 @@ const Text = { tips: [7802, 7803, 7804, 7814, 7827], owned: 401 } as const;
 const OWNED = { size: 18, textColor: 14866876 };
 const KILL_BOX = 'i1010027_png';
 const SHOT = { clip: 'qmyx_mc_sjgx', x: [133, 283], y: [310, 450], apart: 200, burst: 4 } as const;
-const AWARD = { columns: 2, width: 112, height: 132, scale: 0.8 } as const;
 const BOX = { width: 90, before: 20 } as const;
 
 const between = ([from, to]: readonly [number, number]) => from + Math.random() * (to - from);
@@ -36,7 +33,6 @@ export class AnnihilateDysmorView extends Fragment {
   readonly #bosses = new Map<number, AnnihilateDysmorBossItem>();
   readonly #boxes = new Map<number, AnnihilateHurtAwardItem>();
   #killBox: AnnihilateHurtAwardItem | undefined;
-  #icons: CommIcon[] = [];
   /** The chosen machine as it waits, and as it is hit: one of them shows. */
   #calm: MCComponent | undefined;
   #hit: MCComponent | undefined;
@@ -69,7 +65,6 @@ export class AnnihilateDysmorView extends Fragment {
   override close(): void {
     super.close();
     App.TimerMgr.removeAll(this);
-    this.#clearAwards();
     for (const card of this.#bosses.values()) card.removeComponent(Click);
     this.#endAnimation();
     this.grpEff.removeChildren();
@@ -98,7 +93,7 @@ export class AnnihilateDysmorView extends Fragment {
     }
     this.barHp.setProgressValue(curShootValue, sumHp);
     this.bsImgDes.source = bsImgDes;
-    this.#drawAwards(awardArr);
+    this.grpAward.showChances(awardArr);
     this.#killBox ??= this.grpSkillBox.addChild(new AnnihilateHurtAwardItem());
     this.#killBox.show({ value: 0, award: skillAward, state: skillBoxState, boxSource: KILL_BOX, isSkill: true });
   }
@@ -169,27 +164,5 @@ export class AnnihilateDysmorView extends Fragment {
     const flash = MCComponent.obtain(SHOT.clip, 1);
     flash.movieClip.blendMode = 'add';
     this.grpEff.addChild(flash.movieClip);
-  }
-
-  #drawAwards(awards: readonly { k: number; v: { k: number; v: number | string } }[]) {
-    this.#clearAwards();
-    const sum = awards.reduce((all, { k }) => all + k, 0);
-    awards.forEach(({ k: weight, v: { k, v } }, place) => {
-      const cell = Object.assign(new Group(), {
-        x: (place % AWARD.columns) * AWARD.width, y: Math.floor(place / AWARD.columns) * AWARD.height, width: AWARD.width, height: AWARD.height,
-      });
-      const icon = Object.assign(CommIcon.create({ itemData: ItemConfig.getData(k), count: v }), { scaleX: AWARD.scale, scaleY: AWARD.scale, x: 12 });
-      cell.addChild(icon);
-      this.#icons.push(icon);
-      const chance = `${BigNumUtils.format(((weight / sum) * 100).toFixed(2))}%`;
-      cell.addChild(Object.assign(new Label(chance), { y: 94, width: AWARD.width, size: 19, textAlign: 'center', textColor: 0xc3b9a5 }));
-      this.grpAward.addChild(cell);
-    });
-  }
-
-  #clearAwards() {
-    for (const icon of this.#icons) CommIcon.release(icon);
-    this.#icons = [];
-    this.grpAward.removeChildren();
   }
 }

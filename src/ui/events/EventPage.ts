@@ -25,8 +25,8 @@ export interface EventDisc {
 }
 
 /** In the window that activities share, and in one of an event's own. */
-const PAGE = { height: 1068, thing: 380, head: 0, scene: 548, game: 300, time: { x: 26, y: 92 }, words: 144 };
-const WINDOW = { height: 1280, thing: 430, head: 80, scene: 660, game: 350, time: { x: 312, y: 32 }, words: 94 };
+const PAGE = { thing: 380, head: 0, scene: 548, game: 300, time: { x: 26, y: 92 }, words: 144 };
+const WINDOW = { thing: 430, head: 80, scene: 660, game: 350, time: { x: 312, y: 32 }, words: 94 };
 /** The list begins above the end of the scene. */
 const OVERLAP = 48;
 const THING = { beside: 90, amidst: 30 };
@@ -171,8 +171,8 @@ export class EventPage extends Component {
     const isHung = top !== undefined && !this.scene;
     const isEnlarged = this.isGame && !this.scene && !isHung;
     Object.assign(this.grpLand, isHung ? { top: -top } : { bottom: 0 });
-    // the ground of a game ends below the upper edge of a tall phone
-    Object.assign(this.imgTop, { source: tone.fade, visible: this.isGame && this.scene !== '' && this.height > (this.isWindow ? WINDOW : PAGE).height });
+    // on tall phones the land ends below the upper edge
+    Object.assign(this.imgTop, { source: tone.fade, visible: !isHung && !isEnlarged });
     Object.assign(this.imgLand, {
       source: this.scene || scene,
       width: isEnlarged ? LAND.width * GAME_SCALE : undefined, height: isEnlarged ? LAND.height * GAME_SCALE : undefined,

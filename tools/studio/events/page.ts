@@ -3,7 +3,7 @@ import { type Skin, wearSkin } from '../paints.ts';
 import { photograph } from '../studio.ts';
 import { beach, island, table } from './boards.ts';
 import { banner } from './lands.ts';
-import { awardWheel, ballAlone, boardCell, capsuleMachine, die, gameCard, plot, riceCake, shovel, treasure } from './things.ts';
+import { awardWheel, ballAlone, boardCell, bobber, capsuleMachine, carp, die, fishingRod, gameCard, plot, riceCake, shovel, treasure } from './things.ts';
 
 // Runs in the browser.
 
@@ -15,6 +15,9 @@ const ORDERS: Record<string, Order> = {
   coin_boats: { make: riceCake, size: [100, 100], skin: { leaves: '#5f9a3a' } },
   prize: { make: treasure, size: [430, 400], skin: { coat: '#b3301f', coatDark: '#6a1a12' }, bright: 1.14 },
   shovel: { make: shovel, size: [130, 150] },
+  carp: { make: carp, size: [190, 210], skin: { shell: '#f39320', accent: '#d8461c' }, bright: 1.14 },
+  bobber: { make: bobber, size: [44, 84], bright: 1.14 },
+  rod: { make: fishingRod, size: [330, 390] },
   ...Object.fromEntries(['closed', 'open', 'portal'].map((kind) => [`plot_${kind}`, { make: () => plot(kind as 'open'), size: [136, kind === 'portal' ? 190 : 124], skin: kind === 'closed' ? { coat: '#c08c4c', coatDark: '#7d5428' } : { coat: '#dcb274', coatDark: '#8f6434' } }])),
   card_back: { make: () => gameCard('back'), size: [156, 208], skin: { coat: '#234a78', coatDark: '#152c4a' } },
   ...Object.fromEntries(['plain', 'prize', 'event', 'start', 'passed'].map((kind) => [`cell_${kind}`, { make: () => boardCell(kind as 'plain'), size: [136, 100] }])),

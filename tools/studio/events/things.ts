@@ -1,4 +1,5 @@
 import { Group, OctahedronGeometry, SphereGeometry, TorusGeometry } from 'three';
+import { Clay } from '../Clay.ts';
 import { Part, type Points, type Vec } from '../Part.ts';
 import type { Paint } from '../paints.ts';
 import { good } from '../goods/models.ts';
@@ -300,4 +301,35 @@ export function shovel() {
   const part = new Part('top', [0, 8, 0], [0, 0, 24]).rod(0.1, 2.6, 'y', 'wood', [0, 0.5, 0]).rod(0.09, 0.7, 'x', 'wood', [0, 1.85, 0]).rod(0.13, 0.4, 'y', 'iron', [0, -0.85, 0])
     .slab([[-0.52, 0.1], [0.52, 0.1], [0.5, -0.7], [0, -1.25], [-0.5, -0.7]], 0.12, 'silver', [0, -1.05, 0], { bevel: 0.05 });
   return Object.assign(new Group().add(part), { userData: { yaw: 20, pitch: 20, room: 0.7 } });
+}
+
+/** A golden carp with red spots, as it leaps: head up, to the left. */
+export function carp() {
+  const body = new Clay().ball([0, 0, 0], [1.25, 0.56, 0.36]).ball([-0.78, -0.04, 0], [0.52, 0.42, 0.31], { soft: 0.2 }).ball([1.1, 0.02, 0], [0.5, 0.2, 0.14], { soft: 0.3 })
+    .tint([0, -0.5, 0], [1.5, 0.42, 0.6], '#fff6e0').tint([-0.35, 0.42, 0.1], [0.5, 0.36, 0.6], '#e8482a').tint([0.55, 0.3, 0.1], [0.42, 0.34, 0.6], '#e8482a').tint([-1.1, 0.16, 0], [0.3, 0.24, 0.6], '#e8482a');
+  const part = new Part('top', [0, 8, 0], [0, 0, -52]).clay(body, 0.03, 'shell')
+    .slab([[1.25, 0.06], [1.6, 0.5], [2.0, 0.8], [2.36, 0.86], [2.2, 0.5], [2.02, 0.1], [2.16, -0.36], [2.3, -0.78], [1.9, -0.68], [1.55, -0.4], [1.25, -0.06]], 0.07, 'accent', [0, 0, 0], { bevel: 0.03 })
+    .slab([[-0.56, 0.44], [-0.42, 0.8], [-0.14, 0.98], [0.2, 0.88], [0.6, 0.78], [0.86, 0.5], [0.84, 0.3]], 0.07, 'accent', [0, 0, 0], { bevel: 0.03 })
+    .slab([[0, 0.04], [0.3, -0.36], [0.62, -0.56], [0.74, -0.4], [0.62, -0.14], [0.3, 0.06]], 0.05, 'accent', [-0.42, -0.16, 0.36], { turn: [-28, 0, 0], bevel: 0.02, twin: true })
+    .slab([[0.46, -0.4], [0.74, -0.72], [0.96, -0.68], [1.0, -0.3]], 0.06, 'accent', [0, 0, 0], { bevel: 0.02 })
+    .ball(0.13, 'pearl', [-0.93, 0.1, 0.27], [1, 1, 0.5], { twin: true }).ball(0.085, 'ironDark', [-0.95, 0.1, 0.33], [1, 1, 0.5], { twin: true }).ring(0.1, 0.04, 'x', 'accent', [-1.28, -0.08, 0]);
+  // rays of the fins
+  for (const [x, y] of [[2.2, 0.76], [2.06, 0.36], [2.06, -0.3], [2.14, -0.68]]) part.bar([1.36, y * 0.12, 0], [x, y, 0], 0.045, 'q5', false, 0.03);
+  for (const [x, y] of [[-0.2, 0.9], [0.14, 0.84], [0.5, 0.74]]) part.bar([x + 0.06, 0.4, 0], [x, y, 0], 0.045, 'q5', false, 0.03);
+  return Object.assign(new Group().add(part), { userData: { yaw: 10, pitch: 8, room: 0.5 } });
+}
+
+/** What floats on the water at the end of a line. */
+export function bobber() {
+  const part = new Part('top', [0, 8, 0], [0, 0, 8]).lathe([[0, -1], [0.3, -0.86], [0.56, -0.4], [0.6, 0]], 'y', 'pearl', [0, 0, 0]).lathe([[0.6, 0], [0.54, 0.4], [0.28, 0.8], [0, 0.9]], 'y', 'ruby', [0, 0, 0])
+    .ring(0.6, 0.05, 'y', 'gold', [0, 0, 0]).rod(0.09, 1, 'y', 'q5', [0, 1.2, 0]).ball(0.13, 'q7', [0, 1.74, 0]);
+  return Object.assign(new Group().add(part), { userData: { yaw: 0, pitch: 14, room: 0.3 } });
+}
+
+/** Held from the lower right; the line leaves its tip in the upper left. */
+export function fishingRod() {
+  const part = new Part('top', [0, 8, 0]).bar([2.6, -2.9, 0], [1.5, -1.6, 0], 0.2, 'wood', false, 0.18).bar([1.5, -1.6, 0], [-0.4, 0.9, 0], 0.11, 'ruby', false, 0.08).bar([-0.4, 0.9, 0], [-2.5, 3.1, 0], 0.08, 'gold', false, 0.035)
+    .rod(0.42, 0.3, 'z', 'iron', [1.5, -1.05, 0.28]).rod(0.3, 0.34, 'z', 'gold', [1.5, -1.05, 0.28]).bar([1.5, -1.05, 0.5], [1.9, -0.8, 0.5], 0.05, 'iron').ball(0.11, 'ruby', [1.92, -0.78, 0.54]);
+  for (const [x, y] of [[1.4, -1.46], [0.5, -0.28], [-0.4, 0.9], [-1.5, 2.05], [-2.46, 3.06]]) part.ring(0.12, 0.035, 'x', 'gold', [x - 0.02, y + 0.12, 0]);
+  return Object.assign(new Group().add(part), { userData: { yaw: 0, pitch: 6, room: 0.4 } });
 }
