@@ -1,11 +1,11 @@
 import type { LegionWarSceneDelta, LegionWarSceneRecord } from '../../../../src/legion/war/LegionWarRecord.ts';
-import { setting, table } from '../../../tables.ts';
+import { table } from '../../../tables.ts';
 import { neighbour } from '../../crowd.ts';
 import { DAY, push, refuse, type Role, type World } from '../../game.ts';
 import { chance, choose } from '../../people.ts';
 import { Job, type Legion, legionById, legionOf } from '../legions.ts';
 import { rolesOf } from '../membership.ts';
-import { endOf, nextPhase, Phase, weekdayOf } from './calendar.ts';
+import { endOf, nextPhase, Phase, warNumber, weekdayOf } from './calendar.ts';
 import { beats } from './fights.ts';
 import {
   beat, birthPlace, buildings, buildRecord, EventKind, eventRecord, frontPlace, isRunning, letHappen, placeBeside, playerRecord, raise,
@@ -32,8 +32,6 @@ const FREE = 1;
 const SIGNED = { first: 0.2, last: 0.97 } as const;
 const JOINS_EVENT = 0.3;
 const FINDS = 0.1;
-
-const number = (name: string) => Number(setting('legwar_init', name));
 
 /** The war of a legion, as it goes on by the servers' clock. Invented members play their part whoever watches. */
 export class LegionWar {
@@ -108,7 +106,7 @@ export class LegionWar {
     const before = war.signed.length;
     for (const { id } of members) {
       const isReady = chance(id, war.number) < SIGNED.first + passed * (SIGNED.last - SIGNED.first);
-      if (neighbour(id) && isReady && !war.signed.includes(id) && war.signed.length < number('joinNum')) war.signed.push(id);
+      if (neighbour(id) && isReady && !war.signed.includes(id) && war.signed.length < warNumber('joinNum')) war.signed.push(id);
     }
     const declares = !war.target && passed > 0.5 && members.some(({ id, job }) => job === Job.leader && neighbour(id));
     if (declares) this.declare(choose(candidates(world, this.legion), war.number, lid)?.lid ?? 0);
@@ -128,7 +126,7 @@ export class LegionWar {
   arrive(id: number): Fighter {
     const { war } = this;
     const fighter = (war.fighters[id] ??= {
-      score: 0, x: 0, y: 0, free: war.signed.includes(id) ? number('reviveNum') : FREE, bought: 0, isDown: false, tired: 0, restedAt: 0,
+      score: 0, x: 0, y: 0, free: war.signed.includes(id) ? warNumber('reviveNum') : FREE, bought: 0, isDown: false, tired: 0, restedAt: 0,
       strikesAt: 0, until: 0,
     });
     if (war.there.includes(id)) return fighter;

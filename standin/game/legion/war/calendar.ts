@@ -12,6 +12,8 @@ const FIRST_WEEKDAY = 3;
 
 export const weekdayOf = (time: number) => ((dayOf(time) + FIRST_WEEKDAY) % 7) + 1;
 const at = (day: number, hour: number) => day * DAY + hour * HOUR;
+/** A setting of the war that is a number. */
+export const warNumber = (name: string) => Number(setting('legwar_init', name));
 const joinEnds = () => Number.parseInt(String(setting('legwar_init', 'prepareEndTime')), 10);
 export const hours = () => String(setting('legwar_init', 'atkHours')).split(',').map(Number);
 

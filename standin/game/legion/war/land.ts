@@ -3,6 +3,7 @@ import { setting, table } from '../../../tables.ts';
 import type { World } from '../../game.ts';
 import { chance, personOf } from '../../people.ts';
 import { legionById } from '../legions.ts';
+import { warNumber } from './calendar.ts';
 import { defendersOf } from './opponents.ts';
 import { type Fighter, type Happening, sumOf, type War } from './wars.ts';
 
@@ -18,7 +19,6 @@ const BIRTH = 100;
 const FRONT = { wide: 620, from: 70, deep: 330 } as const;
 const MOST_ATTEMPTS = 8;
 
-const number = (name: string) => Number(setting('legwar_init', name));
 const pointsOf = (list: string): Point[] => list.split(';').map((pair) => {
   const [x, y] = pair.split(',').map(Number);
   return { x, y };
@@ -29,13 +29,13 @@ const maskOf = (building: number) => Number(String(setting('legwar_init', 'maskH
 
 /** Somewhere near the place where members arrive. */
 export const birthPlace = (...about: number[]): Point => ({
-  x: Math.round(number('bornX') + (chance(...about, 1) * 2 - 1) * BIRTH), y: Math.round(number('bornY') + (chance(...about, 2) * 2 - 1) * BIRTH),
+  x: Math.round(warNumber('bornX') + (chance(...about, 1) * 2 - 1) * BIRTH), y: Math.round(warNumber('bornY') + (chance(...about, 2) * 2 - 1) * BIRTH),
 });
 
 /** Whether a figure can stand there while a building is fought for. */
 export function canStand({ x, y }: Point, building: number): boolean {
   const isInside = x >= BOX.beside && x <= LAND.width - BOX.beside && y >= BOX.above && y <= LAND.height;
-  const isBorn = Math.abs(x - number('bornX')) <= BIRTH && Math.abs(y - number('bornY')) <= BIRTH;
+  const isBorn = Math.abs(x - warNumber('bornX')) <= BIRTH && Math.abs(y - warNumber('bornY')) <= BIRTH;
   return isBorn || (isInside && y - BOX.above >= maskOf(building));
 }
 
@@ -70,7 +70,7 @@ export function raise(world: World, war: War, building: number) {
   const target = legionById(world, war.target);
   const total = target ? defendersOf(target, building) : { 1: 5, 2: 3, 3: 1 };
   Object.assign(war, { building, hp: row.hp, total, left: { ...total }, standing: {} });
-  const posts = Math.min(number('showEnemy'), sumOf(total));
+  const posts = Math.min(warNumber('showEnemy'), sumOf(total));
   const people = target?.members ?? [];
   for (let post = 0; post < posts; post++) {
     const person = people.length ? personOf(world, people[(post + 3 * building) % people.length].id) : undefined;

@@ -2,7 +2,7 @@ import { setting } from '../../../tables.ts';
 import { amountsOf, pay } from '../../bag.ts';
 import { on, refuse, type Role } from '../../game.ts';
 import { Job, legionById, memberOf } from '../legions.ts';
-import { hours, Phase } from './calendar.ts';
+import { hours, Phase, warNumber } from './calendar.ts';
 import { fightDefender, mostTired } from './fights.ts';
 import { canStand, EventKind, isRunning } from './land.ts';
 import { LegionWar } from './LegionWar.ts';
@@ -69,7 +69,7 @@ on(5003, (role) => {
   const own = joining(role);
   const { signed } = own.war;
   must(!signed.includes(role.id));
-  if (signed.length >= Number(setting('legwar_init', 'joinNum'))) refuse(Refusal.full);
+  if (signed.length >= warNumber('joinNum')) refuse(Refusal.full);
   signed.push(role.id);
   own.tell({ jn: signed.length }, role.id);
   own.tellPhase();
