@@ -29,6 +29,8 @@ const HEIGHTS = [88, 436, 508, 664, 1144, 172];
 /** The part of the strip that is seen. */
 const BAND = { left: 40, width: 640, above: 8, high: 44 };
 const LOOK_MS = 300;
+/** Looking costs more than a frame has to spare on a phone: this often after a window came or went, while its rows still arrive. */
+const LOOKS = 4;
 
 export interface NoticeView extends Skins.NoticeSkin {}
 
@@ -38,6 +40,9 @@ export class NoticeView extends UIView {
   readonly #notices = NoticeViewModel.getInstance();
   #link = 0;
   #isRunning = false;
+  /** The windows that were on the screen, and how often their places are still looked at. */
+  #windows = '';
+  #looks = 0;
 
   protected override init(): void {
     this.touchEnabled = false;
@@ -49,11 +54,20 @@ export class NoticeView extends UIView {
 
   protected override enteredStage(): void {
     super.enteredStage();
-    this.#place();
-    App.TimerMgr.doTimer(LOOK_MS, 0, this.#place, this);
+    this.#windows = '';
+    this.#look();
+    App.TimerMgr.doTimer(LOOK_MS, 0, this.#look, this);
   }
 
-  /** Other screens come and go below it. */
+  #look() {
+    const windows = [...App.ViewMgr._opens].flatMap(([key, { stage }]) => (stage ? key : [])).join();
+    if (windows !== this.#windows) this.#looks = LOOKS;
+    this.#windows = windows;
+    if (this.#looks <= 0) return;
+    this.#looks--;
+    this.#place();
+  }
+
   #place() {
     const { x: left } = this.grpStrip.toStage(BAND.left, 0);
     this.touchChildren = false;
@@ -80,7 +94,7 @@ export class NoticeView extends UIView {
   /** A scene that takes it off ends it, too. */
   protected override leftStage(): void {
     super.leftStage();
-    App.TimerMgr.remove(this.#place, this);
+    App.TimerMgr.remove(this.#look, this);
     stopTweens(this.labNoticeText);
     if (this.#isRunning) this.#notices.playTimes += wallTime() - this.#notices.startTime;
     this.#isRunning = false;
