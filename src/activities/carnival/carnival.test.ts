@@ -7,6 +7,7 @@ import { user } from '../../core/user.ts';
 import { openView, viewOf } from '../../core/views.ts';
 import { advance } from '../../engine/testing.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { floatedAwards } from '../../ui/items/testing.ts';
 import type { CarnivalTaskPage } from './CarnivalTaskPage.ts';
 import { NewivalViewModel, SevenivalViewModel } from './CarnivalViewModel.ts';
 import type { SevenivalMainView } from './SevenivalMainView.ts';
@@ -22,7 +23,7 @@ async function join(id: number) {
   for (const state of ['gone', 'open']) runCommand(game.world, '/activity', JSON.stringify({ id, state }));
   await advance(300);
   const shown = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
-  const floated = vi.spyOn(ItemUtils, 'showItems').mockImplementation(() => {});
+  const floated = floatedAwards();
   return { ...game, shown, floated };
 }
 

@@ -5,6 +5,7 @@ import { i18n } from '../../core/i18n.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, tap } from '../../engine/testing.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { floatedAwards } from '../../ui/items/testing.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { AStar, PathGrid } from './AStar.ts';
@@ -17,7 +18,7 @@ async function join() {
   const game = await login({ levels: { passed: 20 } });
   runCommand(game.world, '/activity', JSON.stringify({ id: 10039, state: 'open' }));
   await advance(1500);
-  const floated = vi.spyOn(ItemUtils, 'showItems').mockImplementation(() => {});
+  const floated = floatedAwards();
   const shown = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
   const told = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
   return { ...game, model: MatrixViewModel.getInst(), floated, shown, told };

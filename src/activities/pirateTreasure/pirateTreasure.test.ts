@@ -5,6 +5,7 @@ import { i18n } from '../../core/i18n.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { advance } from '../../engine/testing.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { floatedAwards } from '../../ui/items/testing.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import type { PirateTreasureView } from './PirateTreasureView.ts';
@@ -20,7 +21,7 @@ async function join(bag: Record<number, string> = {}, passed = 20) {
   for (const state of ['gone', 'open']) runCommand(game.world, '/activity', JSON.stringify({ id: 10037, state, seconds: 600_000 }));
   await advance(1500);
   const shown = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
-  const floated = vi.spyOn(ItemUtils, 'showItems').mockImplementation(() => {});
+  const floated = floatedAwards();
   const told = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
   return { ...game, model: PirateTreasureViewModel.getInst(), shown, floated, told };
 }
@@ -105,7 +106,7 @@ test('who lacks shovels is told; tasks and packs bring them, and what is sold ou
   await until(model.reqDayTaskAward(1));
   await until(model.reqReceOrCost(model.packDatas[0].confData) as Promise<void>);
   expect([model.hasCanReceTaskAwardRed, model.hasCanRecePackRed, model.packDatas.at(-1)!.confData.tid, model.dayTaskDatas.at(-1)!.id]).toEqual([false, false, 1, 1]);
-  expect([floated.mock.calls.filter(([awards]) => awards?.length).length, role.parts.bag[SHOVEL]]).toEqual([2, String(held + 3)]);
+  expect([floated.mock.calls.length, role.parts.bag[SHOVEL]]).toEqual([2, String(held + 3)]);
   await until(model.getModel().buy(model.record!.init!.pid));
   await advance(200);
   expect([model.record!.b, shown.mock.calls.length, role.parts.bag[SHOVEL]]).toEqual([1, 1, String(held + 63)]);

@@ -6,6 +6,7 @@ import { i18n } from '../../core/i18n.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { advance } from '../../engine/testing.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { floatedAwards } from '../../ui/items/testing.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { barWidth } from './RichStarRewardItem.ts';
 import type { RichStarView } from './RichStarView.ts';
@@ -17,7 +18,7 @@ async function join(bag: Record<number, string> = {}, richStar: object = {}) {
   const game = await login({ levels: { passed: 20 }, bag, richStar });
   runCommand(game.world, '/activity', JSON.stringify({ id: 10047, state: 'open' }));
   await advance(1500);
-  const floated = vi.spyOn(ItemUtils, 'showItems').mockImplementation(() => {});
+  const floated = floatedAwards();
   const told = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
   return { ...game, model: RichStarViewModel.getInst(), floated, told };
 }

@@ -7,6 +7,7 @@ import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { advance } from '../../engine/testing.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { floatedAwards } from '../../ui/items/testing.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import type { ScratchCardTaskView } from './ScratchCardTaskView.ts';
 import type { ScratchCardView } from './ScratchCardView.ts';
@@ -23,7 +24,7 @@ async function join(bag: Record<number, string> = {}) {
   await advance(1500);
   // the result opens at its moment, whether its code is there or not
   await loadView('ScratchCardGetView');
-  const floated = vi.spyOn(ItemUtils, 'showItems').mockImplementation(() => {});
+  const floated = floatedAwards();
   const shown = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
   const told = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
   return { ...game, model: ScratchCardViewModel.getInst(), floated, shown, told };
@@ -108,7 +109,7 @@ test('the goods of a pack open the window of awards, also when a task was claime
   await until(paid);
   await advance(200);
   expect([model.getPackHasBuyCount(pack.id), shown.mock.calls.length]).toEqual([1, 1]);
-  expect(floated.mock.calls.filter(([awards]) => awards?.length)).toHaveLength(1);
+  expect(floated.mock.calls).toHaveLength(1);
 });
 
 test('the chosen rewards change what cards win; both rankings list all places with their awards', async () => {

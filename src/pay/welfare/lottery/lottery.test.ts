@@ -4,13 +4,13 @@ import { login } from '../../../../standin/login.ts';
 import { EventMgr } from '../../../boot/EventMgr.ts';
 import { user } from '../../../core/user.ts';
 import { advance } from '../../../engine/testing.ts';
-import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
+import { floatedAwards } from '../../../ui/items/testing.ts';
 import { VIDEOFINISHTWEE, VideoLotteryViewModel } from './VideoLotteryViewModel.ts';
 
 async function join(past: object = {}) {
   const game = await login({ levels: { passed: 8 }, bag: { 1334: '3' }, videoLottery: past });
   await advance(300);
-  const show = vi.spyOn(ItemUtils, 'showItems').mockImplementation(() => {});
+  const show = floatedAwards();
   const ended = vi.fn();
   EventMgr.inst.on(VIDEOFINISHTWEE, ended);
   return { ...game, lottery: VideoLotteryViewModel.getInst(), show, ended };
@@ -18,6 +18,7 @@ async function join(past: object = {}) {
 
 test('the light passes all cells, becomes slower and rests on the award; a tap ends the turn once', async () => {
   const { lottery, show, ended } = await join();
+  user.videolottery.ob = [{ k: 1, v: 5 }];
   const turn = async (target: number) => {
     lottery.startPalyAnima(target);
     let ms = 0;
