@@ -90,6 +90,7 @@ export * as riddle from '../activities/riddle/feature.ts';
 export * as richStar from '../activities/richStar/feature.ts';
 export * as scratchCard from '../activities/scratchCard/feature.ts';
 export * as buildGift from '../activities/buildGift/feature.ts';
+export * as chosenPacks from '../activities/chosenPacks/feature.ts';
 export * as growthTrials from '../activities/growthTrials/feature.ts';
 export * as mysterySupply from '../activities/mysterySupply/feature.ts';
 export * as openServer from '../activities/openServer/feature.ts';

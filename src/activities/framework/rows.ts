@@ -1,5 +1,6 @@
 import { htmlParser, i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
@@ -10,7 +11,7 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import type { Price } from '../../ui/widgets/CostButton.ts';
 import type { ActModelBase } from './ActModelBase.ts';
 
-const Text = { claim: 12, go: 413, closed: 1630, limit: 1714, unfinished: 1631, over: 3528 } as const;
+const Text = { claim: 12, go: 413, closed: 1630, limit: 1714, unfinished: 1631, over: 3528, lacks: 2070 } as const;
 const PALE = '#E3D7BB';
 
 /** "2/5" behind the word for a limit: how many are left, or were had, as the event counts them. */
@@ -26,10 +27,12 @@ export interface EventOffer {
   limit?: number;
   /** Takes what is free or costs an item. */
   claim?(): unknown;
+  /** Who lacks the item is told its name, besides being led to it. */
+  namesLack?: boolean;
 }
 
 /** What one button sells, whatever it costs: the rest of a `CommRow`, or `btn.showPrice(price)` and `btn.onclick = onTap`. */
-export function offerRow(model: ActModelBase<any, any>, { pid, cost, had = 0, limit = 0, claim }: EventOffer) {
+export function offerRow(model: ActModelBase<any, any>, { pid, cost, had = 0, limit = 0, claim, namesLack = false }: EventOffer) {
   const left = limit > 0 ? Math.max(0, limit - had) : Infinity;
   const isFree = !cost && !pid;
   const goods = isFree && !model.isClose ? RewardState.NOTGET : RewardState.NOTATTAIN;
@@ -37,7 +40,9 @@ export function offerRow(model: ActModelBase<any, any>, { pid, cost, had = 0, li
   const price = (): Price => cost ?? (pid ? services.recharge.priceOf(pid) : 'free');
   const buy = () => {
     if (!cost) return pid ? model.buy(pid) : claim?.();
-    return CommonUtils.computedGoods(cost.k, cost.v) ? claim?.() : undefined;
+    if (CommonUtils.computedGoods(cost.k, cost.v)) return claim?.();
+    if (namesLack) ToastUtils.showTipsDownToUp(i18n(Text.lacks, ItemConfig.getData(cost.k)?.name));
+    return undefined;
   };
   return {
     state: left ? goods : gone,

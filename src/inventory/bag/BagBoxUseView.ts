@@ -21,7 +21,7 @@ const ITEM_DETAIL = 20000;
 const NO_LIMIT = -1;
 
 /** An option with what the player sees of it. */
-interface Entry extends CommIconData {
+export interface BoxChoice extends CommIconData {
   id: string;
   itemData: ItemRow;
   isSelected: boolean;
@@ -42,7 +42,7 @@ export interface BagBoxUseView extends Skins.BagBoxUseSkin {}
 @UIDef(['skins.BagBoxUseSkin', 'skins.BagBoxUseItemSkin', 'skins.MaxMinWidgetSkin'], 'UI_Popup_Top')
 export class BagBoxUseView extends PopupView {
   #box: ItemRow | undefined;
-  #entries: Entry[] = [];
+  #entries: BoxChoice[] = [];
   #chosen: string | undefined;
   #list!: ListBind;
 
@@ -61,7 +61,7 @@ export class BagBoxUseView extends PopupView {
     this.#box = data;
     EventMgr.inst.on(GameEvent.FROM_BOX_CHOOSE, this.#choose, this);
     const options = services.bag.parseMultChooseBox(data);
-    this.#entries = options.flatMap(({ i, id, c }): Entry[] => {
+    this.#entries = options.flatMap(({ i, id, c }): BoxChoice[] => {
       const itemData = ItemConfig.getData(id);
       if (!itemData || !isListed(itemData)) return [];
       const isOwned = services.appearance.getAppearanceTitleHas(itemData.id);
@@ -86,7 +86,7 @@ export class BagBoxUseView extends PopupView {
     super.close();
   }
 
-  #choose({ data: { totalData } }: { data: { totalData: Entry } }) {
+  #choose({ data: { totalData } }: { data: { totalData: BoxChoice } }) {
     // a box among the options shows what is in it: those aren't taken here
     if (!this.#entries.includes(totalData)) return;
     const { id, itemData, isOwned } = totalData;
@@ -122,10 +122,10 @@ export class BagBoxUseView extends PopupView {
   }
 }
 
-interface BagBoxUseItem extends Skins.BagBoxUseItemSkin {}
+export interface BagBoxUseItem extends Skins.BagBoxUseItemSkin {}
 
 /** An option: a tap takes it, a second one tells what it is. */
-class BagBoxUseItem extends ListRow<Entry> {
+export class BagBoxUseItem extends ListRow<BoxChoice> {
   constructor() {
     super();
     this.skinName = 'skins.BagBoxUseItemSkin';

@@ -1,0 +1,3 @@
+export const views = {
+  BuildPlanChooseView: () => import('./BuildPlanChooseView.ts'),
+};
