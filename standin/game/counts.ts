@@ -58,6 +58,7 @@ function count(role: Role, what: string, times = 1) {
 when('waveWon', (role) => count(role, 'waveWon'));
 when('bought', (role, { count: times }) => count(role, 'bought', times));
 when('itemUsed', (role, { count: times }) => count(role, 'itemUsed', times));
+when('drawn', (role, { count: times }) => count(role, 'drawn', times));
 when('moneyPaid', (role) => count(role, 'moneyPaid'));
 when('spent', (role, { id, count: amount }) => count(role, `spent:${id}`, amount));
 when('gained', (role, { id, count: amount }) => count(role, `gained:${id}`, amount));
@@ -71,7 +72,7 @@ when('moneyPaid', (role) => tell(role, 'counted', {}));
 veteran('counts', (role) => {
   const of = {
     waveWon: 640, bought: 62, itemUsed: 74, 'spent:1': 1800, 'spent:2': 4_000_000, 'gained:2': Number(owned(role, 2)),
-    3452: 210, 3524: 90, 3525: 60, 3532: 400, 3602: 80, 3570: 120,
+    3452: 210, 3524: 90, 3525: 60, 3532: 400, drawn: 80, 3570: 120,
   };
   const today = { waveWon: 20, bought: 2, itemUsed: 1, 'spent:1': 40, 'spent:2': 32_000, 3452: 3, 3524: 2, 3532: 3 };
   const now = role.world.now();

@@ -69,9 +69,9 @@ on(2235, (role, { day }) => claimRace(role, day, false));
 // tasks on three pages
 const TASKS = ([
   [1, 1, '登录游戏', 'always', 1, '1022:1', 0], [2, 1, '击败 100 波敌人', 'waveWon', 100, '1002:10;1081:1', 101],
-  [3, 1, '累计招募 10 次', '3609', 10, '1022:2', 1401], [4, 1, '购买 5 件商品', 'bought', 5, '1012:10', 20006],
+  [3, 1, '累计招募 10 次', 'drawn', 10, '1022:2', 1401], [4, 1, '购买 5 件商品', 'bought', 5, '1012:10', 20006],
   [5, 2, '英雄升级 20 次', '3452', 20, '1001:50', 201], [6, 2, '消费 500 钻石', 'spent:1', 500, '1013:3', 20006],
-  [7, 3, '累计招募 50 次', '3609', 50, '1214:1', 1401], [8, 3, '充值任意金额', 'moneyPaid', 1, '1013:5;1022:3', 105],
+  [7, 3, '累计招募 50 次', 'drawn', 50, '1214:1', 1401], [8, 3, '充值任意金额', 'moneyPaid', 1, '1013:5;1022:3', 105],
 ] as const).map(([id, pg, desc, of, v, awards, lk]) => ({ id, pg, desc, of, v, r: amountsOf(awards), lk }));
 /** Those of the holidays bring bait for the pond besides. */
 const HOLIDAY_TASKS = TASKS.map((task) => ({ ...task, r: [...task.r, { k: BAIT, v: 3 }] }));

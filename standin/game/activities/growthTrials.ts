@@ -18,7 +18,7 @@ const POINTS = { daily: 5, lasting: 20 };
 
 type Line = [des: string, of: string, val: number, lk: number, awards: string];
 const DAILY: Line[][] = [
-  [['升级英雄 3 次', '3452', 3, GO.heroes, '1001:10'], ['招募英雄 1 次', '3602', 1, GO.recruit, '1:20']],
+  [['升级英雄 3 次', '3452', 3, GO.heroes, '1001:10'], ['招募英雄 1 次', 'drawn', 1, GO.recruit, '1:20']],
   [['强化装备 3 次', '3570', 3, GO.equipment, '2:8000'], ['击败 10 波敌人', 'waveWon', 10, GO.battle, '1011:5']],
   [['登录游戏', 'always', 1, 0, '1012:2'], ['击败 30 波敌人', 'waveWon', 30, GO.battle, '1012:5']],
   [['领取 2 次挂机收益', '3524', 2, GO.battle, '1:20'], ['消耗 50 钻石', 'spent:1', 50, GO.shop, '1072:1']],

@@ -49,7 +49,7 @@ const STEPS = [
 const TASKS = [
   { id: 1, desc: '登录游戏', of: 'always', v: 1, link: 0, unl: 0, r: amountsOf('4811:3') },
   { id: 2, desc: '击败 20 波敌人', of: 'waveWon', v: 20, link: 101, unl: 0, r: amountsOf('4811:2;4813:2') },
-  { id: 3, desc: '招募英雄 3 次', of: '3609', v: 3, link: 1401, unl: 0, r: amountsOf('4811:2;4813:3') },
+  { id: 3, desc: '招募英雄 3 次', of: 'drawn', v: 3, link: 1401, unl: 0, r: amountsOf('4811:2;4813:3') },
   { id: 4, desc: '在商店购买 3 件物品', of: 'bought', v: 3, link: 20006, unl: 0, r: amountsOf('4811:2') },
   { id: 5, desc: '消耗 200 钻石', of: 'spent:1', v: 200, link: 20006, unl: 0, r: amountsOf('4812:1;4813:5') },
   { id: 6, desc: '在环球之星中走 30 步', of: (role: Role) => today(role).walked, v: 30, link: 6701, unl: 0, r: amountsOf('4811:2;4813:5') },
