@@ -34,6 +34,7 @@ export * as legionWar from '../legion/war/feature.ts';
 export * as gunFight from '../pvp/gunFight/feature.ts';
 export * as mineWar from '../pvp/mineWar/feature.ts';
 export * as ranking from '../pvp/ranking/feature.ts';
+export * as buildPlan from '../activities/buildPlan/feature.ts';
 export * as dailyPacks from '../activities/dailyPacks/feature.ts';
 export * as dayRecharge from '../activities/dayRecharge/feature.ts';
 export * as discounts from '../activities/discounts/feature.ts';

@@ -1,6 +1,7 @@
 import './activities.ts';
 import './campaign/airdrops.ts';
 import './activities/annihilate.ts';
+import './activities/buildPlan.ts';
 import './activities/carnivals.ts';
 import './activities/combine.ts';
 import './activities/comeback.ts';

@@ -64,6 +64,8 @@ export const LANDS = {
   office: { ...ROOM, scene: 'bg_office_jpg', tone: STEEL },
   recruit: { ...ROOM, scene: 'bg_recruit_jpg', tone: STEEL },
   workshop: { ...ROOM, scene: 'bg_workshop_jpg', tone: STEEL },
+  /** The workshop by the light of drawings. */
+  plans: { ...ROOM, scene: 'bg_workshop_jpg', tone: WINTER },
 } satisfies Record<string, Land>;
 
 export const landOf = (name: string): Land => (LANDS as Record<string, Land>)[name] ?? LANDS.dusk;

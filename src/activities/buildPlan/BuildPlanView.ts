@@ -1,0 +1,62 @@
+import { htmlParser, i18n } from '../../core/i18n.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
+import { HorizontalLayout, VerticalLayout } from '../../engine/layout/layouts.ts';
+import { observer } from '../../engine/state.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import '../../heroes/LivingFigure.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { Fragment } from '../../ui/views/Fragment.ts';
+import { BuildPlanRewardItem } from './BuildPlanRewardItem.ts';
+import { BuildPlanTaskItem } from './BuildPlanTaskItem.ts';
+import { BuildPlanViewModel } from './BuildPlanViewModel.ts';
+
+const SCORE = 2385;
+const PALE = '#E3D7BB';
+const SECOND = 1000;
+
+export interface BuildPlanView extends Skins.BuildPlanViewSkin {}
+
+/** Missions bring points, the ladder gives for them, and at its end stands the machine of the plan. */
+@UIDef(['skins.BuildPlanViewSkin', 'skins.BuildPlanTaskItemSkin', 'skins.BuildPlanRewardItemSkin'])
+export class BuildPlanView extends Fragment {
+  readonly #model = BuildPlanViewModel.getInst();
+  #missions!: ListBind;
+  #rewards!: ListBind;
+
+  override onCreateView(): void {
+    super.onCreateView();
+    this.#missions = this.missionGrp.addComponent(ListBind).initialize({ render: BuildPlanTaskItem, layout: new HorizontalLayout({ gap: 17 }), arrowShow: false });
+    this.#rewards = this.rewardGrp.addComponent(ListBind).initialize({ render: BuildPlanRewardItem, layout: new VerticalLayout({ gap: 21 }), arrowShow: false });
+  }
+
+  override open(): void {
+    super.open();
+    this.#missions.itemList.scrollToTop();
+  }
+
+  @observer protected drawMissions(): void {
+    this.#missions.setListData(this.#model.curMissions);
+  }
+
+  @observer protected drawRewards(): void {
+    this.scoreTxt.textFlow = htmlParser(i18n(SCORE, PALE, BigNumUtils.format(this.#model.curScore)));
+    this.#rewards.setListData(this.#model.curRewards);
+  }
+
+  @observer protected drawPrize(): void {
+    const { m, r: [prize] = [] } = this.#model.buildPlanVo ?? {};
+    this.heroGrp.show(m);
+    this.imgPlan.source = m ? TableReader.row('skin_base', m)?.bodypic : undefined;
+    const itemData = prize && ItemConfig.getData(prize.k);
+    if (!itemData) return;
+    this.itemGrp.show({ itemData, count: prize.v });
+    ColorUtils.setTextColorByQuality(this.nameTxt, itemData.name, itemData.quality);
+  }
+
+  @observer protected drawTime(): void {
+    this.page.showTime(this.#model.getModel().remainCountdown * SECOND);
+  }
+}
