@@ -8,14 +8,15 @@ import { savePhoto } from './pack/webp.ts';
 const orders = process.argv.slice(2);
 const isDraft = orders[0] === 'draft';
 const studio = await openStudio('events');
-const pieces = await studio.read<string[]>('names');
+const keys = await studio.read<Record<string, string>>('keys');
+const pieces = Object.keys(keys);
 for (const order of isDraft ? orders.slice(1) : orders) {
   const wished = pieces.filter((name) => name.startsWith(order));
   const started = Date.now();
   for (const name of wished.length ? wished : [order]) {
-    const isPiece = pieces.includes(name);
+    const isPiece = name in keys;
     const picture = await studio.call(isPiece ? 'take' : 'banner', name, isDraft ? 8 : isPiece ? 32 : 40, isDraft ? 0.6 : 1);
-    await savePhoto(`${isDraft ? 'shots/events' : 'resource/photos/events'}/ev_${name}_${isPiece ? 'png' : 'jpg'}.webp`, picture, isPiece ? 'still' : 'place');
+    await savePhoto(`${isDraft ? 'shots/events' : 'resource/photos/events'}/${isPiece ? `${keys[name]}_png` : `ev_${name}_jpg`}.webp`, picture, isPiece ? 'still' : 'place');
   }
   console.log(order, Date.now() - started, 'ms');
 }

@@ -11,6 +11,7 @@ import './activities/eventShops.ts';
 import './activities/powerRank.ts';
 import './activities/festival.ts';
 import './activities/growthTrials.ts';
+import './activities/dragonBoatFull.ts';
 import './activities/leisurelyFish.ts';
 import './activities/luckRotary.ts';
 import './activities/rankings.ts';

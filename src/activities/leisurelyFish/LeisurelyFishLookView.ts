@@ -1,6 +1,6 @@
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import '../../ui/events/ChanceGrid.ts';
+import '../../ui/events/PrizePreview.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { LeisurelyFishViewModel } from './LeisurelyFishViewModel.ts';
 
@@ -11,8 +11,6 @@ export interface LeisurelyFishLookView extends Skins.LeisurelyFishLookViewSkin {
 export class LeisurelyFishLookView extends PopupView {
   @observer protected updateView(): void {
     const { getLookRewardDatas: rare, getLookRewardNormalDatas: common } = LeisurelyFishViewModel.getInst();
-    const sum = [...rare, ...common].reduce((all, { k }) => all + k, 0);
-    this.rareGrp.showChances(rare, sum);
-    this.commonGrp.showChances(common, sum);
+    this.prizes.showChances(rare, common);
   }
 }

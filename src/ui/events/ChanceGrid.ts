@@ -6,12 +6,13 @@ import { Group } from '../../engine/components/Group.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { Label } from '../../engine/text/Label.ts';
 import { CommIcon } from '../icons/CommIcon.ts';
+import type { CommIconData } from '../icons/CommIconData.ts';
 
 const CELL = { width: 112, height: 132 };
 const ICON = { x: 12, scaleX: 0.8, scaleY: 0.8 };
 const CHANCE = { y: 94, width: CELL.width, size: 19, textAlign: 'center', textColor: 0xc3b9a5 } as const;
 
-/** What a draw may bring, each with its chance below it. As high as its rows. */
+/** What a draw may bring, each with its chance or its amount below it. As high as its rows. */
 export class ChanceGrid extends Group {
   columns = 2;
   gap = 0;
@@ -19,20 +20,30 @@ export class ChanceGrid extends Group {
 
   /** Prizes by their weight; `sum` is that of all, when others stand elsewhere. */
   showChances(prizes: readonly KeyValue<AwardEntry>[], sum = prizes.reduce((all, { k }) => all + k, 0)): void {
-    this.#clear();
-    for (const [place, { k: weight, v: { k, v } }] of prizes.entries()) {
-      const cell = this.addChild(Object.assign(new Group(), CELL, {
-        x: (place % this.columns) * (CELL.width + this.gap), y: Math.floor(place / this.columns) * CELL.height,
-      }));
-      this.#icons.push(cell.addChild(Object.assign(CommIcon.create({ itemData: ItemConfig.getData(k), count: v }), ICON)));
-      cell.addChild(Object.assign(new Label(`${BigNumUtils.format(((weight / sum) * 100).toFixed(2))}%`), CHANCE));
-    }
-    this.height = Math.ceil(prizes.length / this.columns) * CELL.height;
+    this.#show(prizes.map(({ k: weight, v: { k, v } }) => (
+      { icon: { itemData: ItemConfig.getData(k), count: v }, words: `${BigNumUtils.format(((weight / sum) * 100).toFixed(2))}%` }
+    )));
+  }
+
+  showAwards(awards: readonly AwardEntry[]): void {
+    this.#show(awards.map(({ k, v }) => ({ icon: { itemData: ItemConfig.getData(k) }, words: `×${BigNumUtils.format(v)}` })));
   }
 
   protected override leftStage(): void {
     super.leftStage();
     this.#clear();
+  }
+
+  #show(prizes: readonly { icon: CommIconData; words: string }[]) {
+    this.#clear();
+    for (const [place, { icon, words }] of prizes.entries()) {
+      const cell = this.addChild(Object.assign(new Group(), CELL, {
+        x: (place % this.columns) * (CELL.width + this.gap), y: Math.floor(place / this.columns) * CELL.height,
+      }));
+      this.#icons.push(cell.addChild(Object.assign(CommIcon.create(icon), ICON)));
+      cell.addChild(Object.assign(new Label(words), CHANCE));
+    }
+    this.height = Math.ceil(prizes.length / this.columns) * CELL.height;
   }
 
   #clear() {

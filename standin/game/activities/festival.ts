@@ -10,6 +10,8 @@ import { claim, eventPacks, eventTasks, inRound } from './parts.ts';
 const HOLIDAYS = { login: 10044, tasks: 10043, gifts: 10042, shop: 10045 } as const;
 const BOATS = { login: 10055, tasks: 10056, gifts: 10057, shop: 10060 } as const;
 const BAIT = 4842;
+/** Leaves and rice. */
+const INGREDIENTS = [4851, 4852];
 const NOT_POSSIBLE = 1001;
 const ROUND = { lasts: 7, closed: 1, every: 28 };
 const today = ({ world }: Role) => dayOf(world.now());
@@ -73,13 +75,14 @@ const TASKS = ([
   [5, 2, '英雄升级 20 次', '3452', 20, '1001:50', 201], [6, 2, '消费 500 钻石', 'spent:1', 500, '1013:3', 20006],
   [7, 3, '累计招募 50 次', 'drawn', 50, '1214:1', 1401], [8, 3, '充值任意金额', 'moneyPaid', 1, '1013:5;1022:3', 105],
 ] as const).map(([id, pg, desc, of, v, awards, lk]) => ({ id, pg, desc, of, v, r: amountsOf(awards), lk }));
-/** Those of the holidays bring bait for the pond besides. */
+/** They bring what the festival's game needs besides: bait for the pond, and what rice is wrapped in. */
 const HOLIDAY_TASKS = TASKS.map((task) => ({ ...task, r: [...task.r, { k: BAIT, v: 3 }] }));
+const BOAT_TASKS = TASKS.map((task) => ({ ...task, r: [...task.r, ...INGREDIENTS.map((k) => ({ k, v: 3 }))] }));
 const toTell = (tasks: typeof TASKS) => tasks.map(({ id, pg, desc, v, r, lk }) => ({ id, pg, desc, val: v, rw: r, lk }));
 const holidayTasks = eventTasks(HOLIDAYS.tasks, HOLIDAY_TASKS, (um) => ({ um }), 'round');
-const boatTasks = eventTasks(BOATS.tasks, TASKS, (um) => ({ um }), 'round');
+const boatTasks = eventTasks(BOATS.tasks, BOAT_TASKS, (um) => ({ um }), 'round');
 activity(HOLIDAYS.tasks, { template: { n: '假日之路' }, runs: ROUND, record: (role) => ({ tvo: toTell(HOLIDAY_TASKS), ms: holidayTasks.progressOf(role) }) });
-activity(BOATS.tasks, { template: { n: '龙舟福利' }, runs: { ...ROUND, every: 35 }, record: (role) => ({ tvo: toTell(TASKS), ms: boatTasks.progressOf(role) }) });
+activity(BOATS.tasks, { template: { n: '龙舟福利' }, runs: { ...ROUND, every: 35 }, record: (role) => ({ tvo: toTell(BOAT_TASKS), ms: boatTasks.progressOf(role) }) });
 on(2197, (role, { tid }) => {
   const { progress: um, ob } = holidayTasks.claim(role, tid);
   return { um, ob };

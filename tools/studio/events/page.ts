@@ -2,13 +2,15 @@ import type { Group } from 'three';
 import { type Skin, wearSkin } from '../paints.ts';
 import { photograph } from '../studio.ts';
 import { beach, island, table } from './boards.ts';
+import { BOWLS, kitchen, steamer } from './kitchen.ts';
 import { banner } from './lands.ts';
 import { awardWheel, ballAlone, boardCell, bobber, capsuleMachine, carp, die, fishingRod, gameCard, plot, riceCake, shovel, treasure } from './things.ts';
 
 // Runs in the browser.
 
 const QUALITY = ['#8d99a6', '#5fae57', '#3f8fd6', '#9a5fd0', '#e08a2c', '#d8433b', '#e8c64a'];
-interface Order { make: () => Group; size: [number, number]; skin?: Skin; bright?: number; outline?: number }
+/** Without a `key` the picture is called "ev_" and the order's name. */
+interface Order { key?: string; make: () => Group; size: [number, number]; skin?: Skin; bright?: number; outline?: number }
 const ORDERS: Record<string, Order> = {
   wheel: { make: () => awardWheel(10), size: [688, 688], skin: { coat: '#a3221a', gold: '#d98f22' }, bright: 1.06 },
   machine: { make: capsuleMachine, size: [560, 900], skin: { coat: '#178a90', coatDark: '#0f5458', dust: '#5a4a3c' }, bright: 1.12 },
@@ -18,6 +20,8 @@ const ORDERS: Record<string, Order> = {
   carp: { make: carp, size: [190, 210], skin: { shell: '#f39320', accent: '#d8461c' }, bright: 1.14 },
   bobber: { make: bobber, size: [44, 84], bright: 1.14 },
   rod: { make: fishingRod, size: [330, 390] },
+  steamer: { make: steamer, size: [400, 290], skin: { straw: '#c08a46', wood: '#8a5020', leaves: '#5f9a3a' }, bright: 1.1 },
+  ...Object.fromEntries(BOWLS.map((bowl, i) => [`bowl_${i + 1}`, { ...bowl, size: [136, 112], bright: 1.14 }])),
   ...Object.fromEntries(['closed', 'open', 'portal'].map((kind) => [`plot_${kind}`, { make: () => plot(kind as 'open'), size: [136, kind === 'portal' ? 190 : 124], skin: kind === 'closed' ? { coat: '#c08c4c', coatDark: '#7d5428' } : { coat: '#dcb274', coatDark: '#8f6434' } }])),
   card_back: { make: () => gameCard('back'), size: [156, 208], skin: { coat: '#234a78', coatDark: '#152c4a' } },
   ...Object.fromEntries(['plain', 'prize', 'event', 'start', 'passed'].map((kind) => [`cell_${kind}`, { make: () => boardCell(kind as 'plain'), size: [136, 100] }])),
@@ -48,7 +52,8 @@ const scenes: Record<string, (samples: number, draft: number) => HTMLCanvasEleme
   island: (samples, draft) => island(RING.map(([x, y]) => [x + AT[0], y + AT[1]]), samples, draft),
   table,
   beach,
+  kitchen,
 };
 
 const send = (canvas: HTMLCanvasElement) => canvas.toDataURL('image/webp', 0.95).split(',')[1];
-Object.assign(globalThis, { events: { names: Object.keys(ORDERS), take, banner: (name: string, samples: number, draft: number) => send(scenes[name]?.(samples, draft) ?? banner(name, 720, 900, samples, draft)) } });
+Object.assign(globalThis, { events: { keys: Object.fromEntries(Object.entries(ORDERS).map(([name, { key = `ev_${name}` }]) => [name, key])), take, banner: (name: string, samples: number, draft: number) => send(scenes[name]?.(samples, draft) ?? banner(name, 720, 900, samples, draft)) } });
