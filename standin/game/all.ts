@@ -3,6 +3,7 @@ import './campaign/airdrops.ts';
 import './activities/annihilate.ts';
 import './activities/buildPlan.ts';
 import './activities/carnivals.ts';
+import './activities/buildGift.ts';
 import './activities/combine.ts';
 import './activities/comeback.ts';
 import './activities/dailyPacks.ts';

@@ -17,6 +17,7 @@ export class BuildPlanShowItem extends ListRow<PackBox | undefined> {
     if (!data) return;
     const hasItem = isChosen(data);
     this.noneGrp.visible = !hasItem;
-    this.itemGrp.showAwards(hasItem ? [data.showItem] : []);
+    this.itemGrp.visible = hasItem;
+    this.award.showAwards(hasItem ? [data.showItem] : []);
   }
 }

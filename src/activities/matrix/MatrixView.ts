@@ -13,6 +13,7 @@ import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { AStar, PathGrid, type PathNode } from './AStar.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import { isBlocked, MatrixMapItem, type MatrixMove } from './MatrixMapItem.ts';
 import { MapEventIconType, MapEventType, MatrixPage } from './MatrixModel.ts';
 import { MatrixPlayerItem } from './MatrixPlayerItem.ts';
@@ -21,7 +22,6 @@ import { MatrixViewModel } from './MatrixViewModel.ts';
 
 const Text = {
   next: 3512, bonus: 3513, nextBonus: 3514, unfinished: 3515, floor: 3516, lastFloor: 3517, noPasses: 3518, revealed: 3526, canNext: 3527, over: 7093,
-  ended: 3528,
 } as const;
 const COLOUR = { ready: '#53DC74', not: '#F33737' };
 const { contentWidth, contentHeight, playerConfig, mapConfig } = MatrixUtils;
@@ -91,8 +91,7 @@ export class MatrixView extends Fragment {
   // --- what the page shows ---
 
   @observer protected updateCountDown(): void {
-    const { remainCountdown, isClose } = this.#model.getModel();
-    this.page.showTime(isClose ? 0 : remainCountdown * 1000, () => (this.page.labTime.text = i18n(Text.ended)));
+    showTimeLeft(this.page, this.#model.getModel());
   }
 
   @observer protected updateCost(): void {

@@ -4,7 +4,7 @@ import { photograph } from '../studio.ts';
 import { beach, island, table } from './boards.ts';
 import { BOWLS, kitchen, steamer } from './kitchen.ts';
 import { banner } from './lands.ts';
-import { awardWheel, ballAlone, boardCell, bobber, capsuleMachine, carp, die, fishingRod, gameCard, plot, riceCake, shovel, treasure } from './things.ts';
+import { awardWheel, ballAlone, belt, boardCell, bobber, capsuleMachine, carp, cog, die, fishingRod, gameCard, plot, riceCake, shovel, treasure, works } from './things.ts';
 
 // Runs in the browser.
 
@@ -22,6 +22,9 @@ const ORDERS: Record<string, Order> = {
   rod: { make: fishingRod, size: [330, 390] },
   steamer: { make: steamer, size: [400, 290], skin: { straw: '#c08a46', wood: '#8a5020', leaves: '#5f9a3a' }, bright: 1.1 },
   ...Object.fromEntries(BOWLS.map((bowl, i) => [`bowl_${i + 1}`, { ...bowl, size: [136, 112], bright: 1.14 }])),
+  works: { make: works, size: [520, 560], skin: { coat: '#2c6f9e', coatDark: '#1a4462' }, bright: 1.12 },
+  cog: { make: cog, size: [200, 200] },
+  belt: { make: belt, size: [800, 130] },
   ...Object.fromEntries(['closed', 'open', 'portal'].map((kind) => [`plot_${kind}`, { make: () => plot(kind as 'open'), size: [136, kind === 'portal' ? 190 : 124], skin: kind === 'closed' ? { coat: '#c08c4c', coatDark: '#7d5428' } : { coat: '#dcb274', coatDark: '#8f6434' } }])),
   card_back: { make: () => gameCard('back'), size: [156, 208], skin: { coat: '#234a78', coatDark: '#152c4a' } },
   ...Object.fromEntries(['plain', 'prize', 'event', 'start', 'passed'].map((kind) => [`cell_${kind}`, { make: () => boardCell(kind as 'plain'), size: [136, 100] }])),

@@ -333,3 +333,46 @@ export function fishingRod() {
   for (const [x, y] of [[1.4, -1.46], [0.5, -0.28], [-0.4, 0.9], [-1.5, 2.05], [-2.46, 3.06]]) part.ring(0.12, 0.035, 'x', 'gold', [x - 0.02, y + 0.12, 0]);
   return Object.assign(new Group().add(part), { userData: { yaw: 0, pitch: 6, room: 0.4 } });
 }
+
+/** The works: drawings go into the funnel, and what was built comes out of the lit gate. */
+export function works() {
+  const made = new Part('top', [0, 8, 0]).box([6.4, 0.5, 2.8], 'ironDark', [0, -2.6, 0]).box([5.2, 3.6, 2.3], 'coat', [0, -0.7, 0], { bevel: 0.24 })
+    .box([5.4, 0.28, 2.5], 'gold', [0, 1.0, 0], { bevel: 0.08 }).box([5.4, 0.28, 2.5], 'gold', [0, -2.2, 0], { bevel: 0.08 })
+    // the gate, with light behind it and strips that hang in it
+    .box([2.5, 2.3, 0.3], 'iron', [0, -1.2, 1.1], { bevel: 0.1 }).box([2.1, 1.95, 0.2], 'lava', [0, -1.3, 1.2], { bevel: 0.03 })
+    .box([2.5, 0.42, 0.5], 'accent', [0, 0.06, 1.2], { bevel: 0.06 }).rod(0.2, 0.2, 'z', 'lamp', [0, 0.5, 1.16]);
+  for (let i = 0; i < 6; i++) made.slab([[-0.14, 0], [0.14, 0], [0.3, -0.34], [0.02, -0.34]], 0.04, 'soot', [-1.05 + i * 0.4, 0.22, 1.46], { bevel: 0 });
+  for (let i = 0; i < 5; i++) made.box([0.3, 0.7 + (i % 2) * 0.16, 0.05], 'rubber', [-0.84 + i * 0.42, -0.66, 1.34], { bevel: 0.02 });
+  // gauges, pipes and levers
+  for (const [x, y, r] of [[-1.95, 0.3, 0.44], [1.95, 0.36, 0.36]]) made.rod(r, 0.2, 'z', 'gold', [x, y, 1.18]).rod(r * 0.8, 0.24, 'z', 'pearl', [x, y, 1.18]).bar([x, y, 1.34], [x + r * 0.5, y + r * 0.4, 1.34], 0.04, 'red');
+  for (const side of [-1, 1]) {
+    for (const y of [-0.5, -1.0, -1.5]) made.box([0.74, 0.2, 0.14], 'coatDark', [side * 1.95, y, 1.16], { bevel: 0.03 });
+  }
+  // chimneys, and the funnel with a drawing in it
+  for (const [x, high] of [[-1.9, 2.0], [-1.0, 1.5]]) made.rod(0.34, high, 'y', 'iron', [x, 1.1 + high / 2, -0.3], { thin: 0.28 }).ring(0.32, 0.09, 'y', 'red', [x, 1.0 + high, -0.3]).ring(0.34, 0.07, 'y', 'gold', [x, 1.4, -0.3]);
+  return Object.assign(new Group().add(
+    made.lathe([[0.4, 0], [0.5, 0.3], [1.15, 1.2], [1.24, 1.24], [1.2, 1.34], [1.0, 1.3], [0.3, 0.4]], 'y', 'gold', [1.3, 1.1, 0])
+      .rod(0.24, 1.7, 'y', 'energy', [1.2, 2.7, 0], { turn: [0, 0, 14] }).rod(0.3, 0.12, 'y', 'pearl', [0.98, 3.52, 0], { turn: [0, 0, 14] }).ring(0.27, 0.06, 'y', 'red', [1.24, 2.62, 0], { turn: [0, 0, 14] })
+      .slab(star(0.5), 0.12, 'gold', [0, 1.62, 0.9], { bevel: 0.05 }),
+  ), { userData: { yaw: -14, pitch: 8, room: 0.4 } });
+}
+
+/** Turns at the side of the works. */
+export function cog() {
+  const made = new Part('top', [0, 8, 0]).rod(0.98, 0.4, 'z', 'brass', [0, 0, 0], { sides: 40 }).rod(0.62, 0.46, 'z', 'iron', [0, 0, 0], { sides: 32 }).rod(0.22, 0.56, 'z', 'gold', [0, 0, 0]);
+  for (let i = 0; i < 12; i++) {
+    const angle = i * 30 * RAD;
+    made.box([0.3, 0.32, 0.4], 'brass', [Math.cos(angle) * 1.06, Math.sin(angle) * 1.06, 0], { turn: [0, 0, i * 30], bevel: 0.05 });
+    if (i % 2) made.ball(0.1, 'ironDark', [Math.cos(angle) * 0.8, Math.sin(angle) * 0.8, 0.2], [1, 1, 0.4]);
+  }
+  return Object.assign(new Group().add(made), { userData: { yaw: 0, pitch: 0, room: 0.4 } });
+}
+
+/** What was built rides away on it. */
+export function belt() {
+  const made = new Part('top', [0, 8, 0]).box([16, 0.2, 2.2], 'rubber', [0, 0.4, 0], { bevel: 0.04 }).box([16, 0.5, 0.2], 'accent', [0, 0.24, 1.16], { bevel: 0.04 });
+  for (let i = 0; i < 20; i++) {
+    made.slab([[-0.16, 0.22], [0.16, 0.22], [0, -0.22], [-0.32, -0.22]], 0.04, 'soot', [-7.6 + i * 0.8, 0.24, 1.28], { bevel: 0 }).box([0.06, 0.03, 2.0], 'iron', [-7.6 + i * 0.8, 0.51, 0], { bevel: 0 });
+  }
+  return Object.assign(new Group().add(made), { userData: { yaw: 0, pitch: 34, room: 0.4 } });
+}
