@@ -2,6 +2,7 @@ import { existsSync } from 'node:fs';
 import { openStudio } from './openStudio.ts';
 import { writeWhole } from './pack/files.ts';
 import { savePhoto } from './pack/webp.ts';
+import { withinFrame } from './withinFrame.ts';
 import { BOSSES, COMMANDERS, HEROES, type Look, SPEAKERS } from './studio/figures/heroes.ts';
 import type { Rig } from './studio/figures/page.ts';
 
@@ -41,7 +42,8 @@ async function takeRig(name: string, key: string, unit: string, side: string, sk
 async function takePicture(name: string, key: string, unit: string, skin: Look['skin'], shot: object) {
   const file = `${PHOTOS}/${key}_png.webp`;
   if (!isDue(name, file)) return;
-  await savePhoto(file, await studio.call('figure', unit, skin, shot));
+  const taken = await studio.call<string>('figure', unit, skin, shot);
+  await savePhoto(file, shot === HEAD ? await withinFrame(taken) : taken);
 }
 
 const all = await studio.read<string[]>('units');
