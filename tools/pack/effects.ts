@@ -324,9 +324,14 @@ export function rays(recipe: Recipe, time: number) {
   });
   const strength = recipe.number('strength', 1);
   const light = glow([`${mix(colour, '#ffffff', 0.5)}/${0.75 * strength}`, `${colour}/${0.35 * strength}`, `${colour}/0`]);
+  return soften(recipe, radius * 0.02, path(outline, { fill: light })) + halo(x, y, radius * 0.5, colour, 0.6 * strength);
+}
+
+/** The drawing without hard edges. */
+function soften({ width, height }: Recipe, by: number, drawing: string) {
   const id = freshId();
-  const soft = `<filter id="${id}" filterUnits="userSpaceOnUse" x="0" y="0" width="${recipe.width}" height="${recipe.height}"><feGaussianBlur stdDeviation="${(radius * 0.02).toFixed(1)}"/></filter>`;
-  return `${soft}<g filter="url(#${id})">${path(outline, { fill: light })}</g>${halo(x, y, radius * 0.5, colour, 0.6 * strength)}`;
+  const region = `filterUnits="userSpaceOnUse" x="0" y="0" width="${width}" height="${height}"`;
+  return `<filter id="${id}" ${region}><feGaussianBlur stdDeviation="${by.toFixed(1)}"/></filter><g filter="url(#${id})">${drawing}</g>`;
 }
 
 /** Light that runs over a button; the button lies below it. */
@@ -381,7 +386,7 @@ export function beamdown(recipe: Recipe, time: number) {
   const colour = recipe.colour('colour', '#59c8ff');
   const power = bell(Math.min(1, time * 1.15));
   const foot = height * 0.955;
-  const wide = width * 0.3 * power;
+  const wide = width * 0.22 * power;
   const light = gradient([`${colour}/0`, `${colour}/${0.55 * power}`, `#ffffff/${0.85 * power}`]);
   const rings = times(3, (index) => {
     const run = (time * 1.4 + index / 3) % 1;
@@ -394,7 +399,8 @@ export function beamdown(recipe: Recipe, time: number) {
     const paint = { fill: '#ffffff', alpha: 0.8 * power * (1 - run) };
     return rect(x, foot - run * height * 0.8, 4, height * 0.07, paint, 2);
   });
-  return rect((width - wide) / 2, 0, wide, foot, { fill: light }, wide * 0.1) + rings + motes;
+  const beam = rect((width - wide) / 2, 0, wide, foot, { fill: light }, wide * 0.4);
+  return soften(recipe, width * 0.03, beam) + rings + motes;
 }
 
 /** A ring that spreads from what should be tapped. */
