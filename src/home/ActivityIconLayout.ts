@@ -7,6 +7,7 @@ import { TileLayout } from '../engine/layout/layouts.ts';
 import { Button } from '../framework/widgets/Button.ts';
 import { Reddot } from '../framework/behaviors/Reddot.ts';
 import { ActivityIcon } from './ActivityIcon.ts';
+import { EdgeColumns } from './EdgeColumns.ts';
 
 /** A button of the column that belongs to no activity. */
 export interface ExtraRule {
@@ -34,9 +35,8 @@ export abstract class ActivityIconLayout {
   /** Shows when it is known what belongs into it. */
   readonly display = Object.assign(new Group(), {
     width: WIDTH, touchEnabled: false, visible: false,
-    layout: new TileLayout({
-      columns: ROW, gapH: GAP.across, gapV: GAP.down, alignH: host.isMobile ? 'right' : 'left', alignV: 'middle',
-    }),
+    // phones have them at the right edge, where no own machine stands
+    layout: new (host.isMobile ? EdgeColumns : TileLayout)({ columns: ROW, gapH: GAP.across, gapV: GAP.down, alignV: 'middle' }),
   });
   readonly _activitiesButton = new Map<number, ActivityIcon>();
   readonly extraBtns = new Map<string, Button>();

@@ -6,7 +6,7 @@ import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { host } from '../../engine/host.ts';
 import { ActivityIconLayout, type ExtraRule, GAP } from '../ActivityIconLayout.ts';
-import { EdgeColumns } from './EdgeColumns.ts';
+import { EdgeColumns } from '../EdgeColumns.ts';
 
 const { AUTHOR, ADD, ADDTABLE, FOLLOW, INVITE } = WeChatTaskType;
 const Route = { repayShop: 3501, superVip: 20028 } as const;

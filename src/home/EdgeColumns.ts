@@ -1,5 +1,5 @@
-import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { TileLayout } from '../../engine/layout/layouts.ts';
+import type { DisplayObject } from '../engine/display/DisplayObject.ts';
+import { TileLayout } from '../engine/layout/layouts.ts';
 
 /** Columns from the right edge on: the first one is the outermost. */
 export class EdgeColumns extends TileLayout {
