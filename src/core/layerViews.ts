@@ -5,7 +5,7 @@ import { LayerMgr } from '../framework/views/LayerMgr.ts';
 import type { ViewClass } from '../framework/views/ViewDesc.ts';
 
 /** The layers that windows and pop-ups open in. */
-const WINDOW_LAYERS = ['UI_Main', 'UI_Main_Pop', 'UI_Main_Top', 'UI_Popup_Top'];
+export const WINDOW_LAYERS: readonly string[] = ['UI_Main', 'UI_Main_Pop', 'UI_Main_Top', 'UI_Popup_Top'];
 
 /** The views that lie in a layer now: closing one takes it off. */
 export function viewsIn(name: string): BaseUiView[] {

@@ -1,9 +1,10 @@
 import { EventMgr } from '../boot/EventMgr.ts';
-import { layerViews, viewsIn } from '../core/layerViews.ts';
+import { layerViews, viewsIn, WINDOW_LAYERS } from '../core/layerViews.ts';
 import { closeView, isOneOf, openView, type ViewName } from '../core/views.ts';
 import type { BaseUiView } from '../framework/views/BaseUiView.ts';
 import { popIn, popOut } from '../framework/views/motion.ts';
 import { LayerMgr } from '../framework/views/LayerMgr.ts';
+import { showWhole } from '../framework/views/wholeViews.ts';
 import type { ViewClass } from '../framework/views/ViewDesc.ts';
 import type { ViewStrategy } from '../framework/views/ViewMgr.ts';
 import { Layer } from '../ui/views/Layer.ts';
@@ -49,8 +50,10 @@ export class GameViewStrategy implements ViewStrategy {
   }
 
   afterOpen(view: BaseUiView): void {
-    if (view.popsUp()) popIn(view);
     const { layer } = view.getDesc()!;
+    // what comes with a movement of its own has begun it
+    if (view.popsUp()) showWhole(view, undefined, () => popIn(view));
+    else if (!view.hasShade() && WINDOW_LAYERS.includes(layer)) showWhole(view, viewsIn(layer).find((other) => other !== view), () => {});
     if (layer === Layer.UI_Main) clearLayerChildren(layer, [view.constructor as ViewClass]);
     const isStatusBar = isOneOf(view, ['StatusBar']);
     if (isFilled(Layer.UI_Main) || (isFilled(Layer.UI_Main_Pop) && !isStatusBar)) void openView('StatusBar');

@@ -4,6 +4,7 @@ import { onFrame } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
 import type { Texture } from '../../engine/display/Texture.ts';
 import { BaseUiView } from '../views/BaseUiView.ts';
+import { awaitPicture } from '../views/wholeViews.ts';
 import { ResourceMgr, textureOf } from './ResourceMgr.ts';
 import { singleton } from '../singleton.ts';
 
@@ -12,12 +13,20 @@ const original = { ...uiHooks };
 let ticks = 0;
 let isSlow = false;
 
-/** Notes which view an image belongs to whenever the image asks for a picture. */
+/** Notes which view an image belongs to whenever the image asks for a picture, and whether that has come. */
 export function hackAssets() {
   uiHooks.fetchAsset = (name, image, done) => {
     const view = /png|jpg/.test(name) ? viewOf(image?.parent) : undefined;
-    if (view) singleton(ResourceMgr).recordRes(name, view.getDesc()!.key);
-    original.fetchAsset(name, image, done);
+    if (!view) {
+      original.fetchAsset(name, image, done);
+      return;
+    }
+    singleton(ResourceMgr).recordRes(name, view.getDesc()!.key);
+    const arrived = awaitPicture(view);
+    original.fetchAsset(name, image, (texture) => {
+      arrived();
+      done(texture);
+    });
   };
 }
 

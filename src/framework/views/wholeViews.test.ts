@@ -1,0 +1,32 @@
+import { expect, test, vi } from 'vitest';
+import { advance, tick } from '../../engine/testing.ts';
+import { stage } from '../../engine/display/Stage.ts';
+import { BaseUiView } from './BaseUiView.ts';
+import { awaitPicture, showWhole } from './wholeViews.ts';
+
+test('a window shows when its pictures are there, or have taken too long', async () => {
+  const view = stage.addChild(new BaseUiView());
+  const then = vi.fn();
+  const seen = () => [view.alpha, then.mock.calls.length];
+
+  const arrived = awaitPicture(view);
+  showWhole(view, undefined, then);
+  await tick();
+  expect(seen()).toEqual([0, 0]);
+  arrived();
+  await tick();
+  expect(seen()).toEqual([1, 1]);
+  showWhole(view, undefined, then);
+  expect(seen()).toEqual([1, 2]);
+
+  awaitPicture(view);
+  showWhole(view, undefined, then);
+  await advance(500);
+  expect(seen()).toEqual([1, 3]);
+
+  // closed meanwhile, it is kept for its next opening
+  showWhole(view, undefined, then);
+  view.removeSelf();
+  await tick();
+  expect(seen()).toEqual([1, 3]);
+});

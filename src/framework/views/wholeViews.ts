@@ -1,0 +1,51 @@
+import { photograph } from '../../engine/display/photograph.ts';
+import { Bitmap } from '../../engine/display/Bitmap.ts';
+import { now, offFrame, onFrame } from '../../engine/loop.ts';
+import { LayerMgr } from './LayerMgr.ts';
+import type { BaseUiView } from './BaseUiView.ts';
+
+/** Who waits longer for pictures sees what there is. */
+const LONGEST_MS = 400;
+
+/** How many pictures each view has asked for that aren't there yet. */
+const awaited = new WeakMap<BaseUiView, number>();
+/** What ends the waiting of each view that isn't shown yet. */
+const waiting = new WeakMap<BaseUiView, () => void>();
+
+/** A view has asked for a picture. What it answers is called when that has come, or never will. */
+export function awaitPicture(view: BaseUiView): () => void {
+  awaited.set(view, (awaited.get(view) ?? 0) + 1);
+  return () => void awaited.set(view, awaited.get(view)! - 1);
+}
+
+/**
+ * Nobody sees a view come together: it shows when its pictures are there, and then does what follows. Until
+ * then the page before it stays, as a picture.
+ */
+export function showWhole(view: BaseUiView, before: BaseUiView | undefined, then: () => void): void {
+  waiting.get(view)?.();
+  if (!awaited.get(view)) {
+    then();
+    return;
+  }
+  const texture = before && photograph(before);
+  const picture = texture && Object.assign(new Bitmap(texture), { y: before.y, touchEnabled: false });
+  const layer = LayerMgr.getLayer(view.getDesc()?.layer);
+  if (picture) layer?.parent?.addChildAt(picture, layer.parent.getChildIndex(layer));
+  view.alpha = 0;
+  const start = now();
+  const show = () => {
+    offFrame(look, view);
+    waiting.delete(view);
+    view.alpha = 1;
+    picture?.removeSelf();
+    texture?.destroy();
+  };
+  const look = () => {
+    if (view.stage && awaited.get(view) && now() - start < LONGEST_MS) return;
+    show();
+    if (view.stage) then();
+  };
+  waiting.set(view, show);
+  onFrame(look, view);
+}
