@@ -18,7 +18,8 @@ import { LoginUtil } from '../../boot/LoginUtil.ts';
 import { MainEvent } from '../../boot/MainEvent.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { closeView, openView, viewOf } from '../../core/views.ts';
+import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
+import { resources } from '../../engine/resources/resources.ts';
 import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { RoleViewType } from '../newRole/CreateRoleModel.ts';
@@ -252,7 +253,10 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
         this.setState(StoryState.WaitShowGuide);
       },
     },
-    [StoryState.WaitShowGuide]: this.#lasting(this.talkTime, StoryState.PrepareToGo),
+    [StoryState.WaitShowGuide]: this.#lasting(this.talkTime, StoryState.PrepareToGo, () => {
+      // nobody is shown an empty hall when he is asked for his name
+      for (const load of [loadView('RoleSelectView'), resources.loadGroup('naming')]) load.catch(console.error);
+    }),
     [StoryState.PrepareToGo]: this.#talking(() => Chapter.farewell, StoryState.CreateName),
     [StoryState.CreateName]: {
       enter: () => {
