@@ -6,6 +6,7 @@ import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { HorizontalLayout, TileLayout } from '../../engine/layout/layouts.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { gainScale } from '../../ui/items/gainScale.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ClosingView } from '../../ui/views/ClosingView.ts';
@@ -93,7 +94,8 @@ export class RecruitGetView extends ClosingView {
   }
 
   #makeCells() {
-    this.#cells = this.#awards.map(() => this.grpCells.addChild(new RecruitGetitem()));
+    const scale = gainScale(this.#awards.length);
+    this.#cells = this.#awards.map(() => this.grpCells.addChild(Object.assign(new RecruitGetitem(), { scaleX: scale, scaleY: scale })));
   }
 
   #begin() {

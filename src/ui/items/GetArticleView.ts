@@ -15,6 +15,7 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { flyHome } from '../effects/awardFlight.ts';
 import { ItemIconView } from '../icons/ItemIconView.ts';
 import { UIView } from '../views/UIView.ts';
+import { gainScale } from './gainScale.ts';
 import { ItemUtils } from './ItemUtils.ts';
 import { unfold } from './unfold.ts';
 
@@ -154,7 +155,7 @@ export class GetArticleView extends UIView {
     this.list.source = new ArrayCollection(awards.map(({ k, v }) => {
       const itemData = ItemConfig.getData(k);
       const showIcon = itemData?.type === 7 ? itemData.item : undefined;
-      return { itemData, showIcon, count: v, isBottom: true, textSize: 20, isClick: false };
+      return { itemData, showIcon, count: v, isBottom: true, textSize: 20, isClick: false, scale: gainScale(awards.length) };
     }));
   }
 

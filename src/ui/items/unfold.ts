@@ -21,14 +21,15 @@ export function unfold({ ground, title, glow, rest }: Unfolding, height: number,
   };
   show(false);
   Object.assign(ground, { height, anchorOffsetY: height / 2, scaleX: 1, scaleY: 0.18 });
-  Object.assign(title, { visible: false, verticalCenter: titleY, scaleX: 6, scaleY: 6 });
+  // it covers the screen at first, so it comes out of nothing
+  Object.assign(title, { visible: false, verticalCenter: titleY, scaleX: 6, scaleY: 6, alpha: 0 });
   const rise = () => {
     Object.assign(glow, { visible: true, y: GLOW.from });
     tween(glow).to({ y: GLOW.to }, 100);
   };
   const fall = () => {
     title.visible = true;
-    tween(title).to({ scaleX: 0.7, scaleY: 0.7 }, 100).call(rise).to({ scaleX: 1, scaleY: 1 }, 100)
+    tween(title).to({ scaleX: 0.7, scaleY: 0.7, alpha: 1 }, 100).call(rise).to({ scaleX: 1, scaleY: 1 }, 100)
       .call(() => {
         show(true);
         title.visible = false;

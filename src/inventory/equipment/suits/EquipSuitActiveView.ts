@@ -38,7 +38,7 @@ export class EquipSuitActiveView extends PopupView {
       ColorUtils.setTextColorByQuality(label, name + (place < rows.length - 1 ? '、' : ''), quality);
       this.txtGrp.addChild(label);
     });
-    this.labEffect.textFlow = tr2(rows.map((suit) => effectsOf(hid, suit)).join(''));
+    this.labEffect.textFlow = tr2(rows.map((suit) => effectsOf(hid, suit)).join('').trimEnd());
   }
 
   override close(): void {
