@@ -1,4 +1,5 @@
 import { EventMgr } from '../../src/boot/EventMgr.ts';
+import { ProtocolView } from '../../src/boot/login/ProtocolView.ts';
 import { MainData } from '../../src/boot/MainData.ts';
 import { GameData } from '../../src/core/GameData.ts';
 import { loadAllViews } from '../../src/core/views.ts';
@@ -102,7 +103,8 @@ export class Visit {
     const cause = what.find((part) => part instanceof Error);
     const where = cause?.stack?.split('\n').find((line) => /\/(src|standin)\//.test(line))?.replace(/^.*\/(src|standin)\//, '$1/').replace(/\)$/, '');
     const text = what.map((part) => (part instanceof Error ? part.message : String(part))).join(' ');
-    this.#tell(where ? `${text} (${where})` : text, cause?.stack);
+    // a mere text doesn't say who complains
+    this.#tell(where ? `${text} (${where})` : text, (cause ?? new Error(text)).stack);
   }
 
   #tell(name: string, details = '') {
@@ -126,7 +128,12 @@ export class Visit {
       tap(MainData.loginTips);
       await advance(1000);
     }
-    if (!MainData.loginUI) return;
+    const screen = MainData.loginUI;
+    if (!screen) return;
+    // the last of many quick taps may have opened something there
+    screen.doCloseServerView();
+    screen.doCloseNotice();
+    for (const part of screen.children) if (part instanceof ProtocolView) part.doCloseProtocol();
     GameData.readyNotify = false;
     await comeIn();
   }

@@ -25,7 +25,7 @@ const CLIENT_OWN = [
   // the income of who was away for long shows at his login
   /^levels\.idle(Awards|Info\.pu)/,
   // asked for when its screen opens: what all players do there comes without a push
-  /^arena\.arenaInfo/, /^gunFight\./, /^(defense|spaceTime)\./, /^legionOrder\.asp/, /^(localM|m)inewar\./, /^forbidArea\.(allSeverSumCustNums|fullSevChaListDatas|hasAllHero)/,
+  /^arena\.arenaInfo/, /^gunFight\./, /^(defense|spaceTime)\./, /^legionOrder\.asp/, /^(localM|m)inewar\./, /^legionDungeon\.n(pcMap|ewNpcData)/, /^forbidArea\.(allSeverSumCustNums|fullSevChaListDatas|hasAllHero)/,
   // the same for how strong the legion is, and for who camps around the own one
   /^legion\.lvo\.(s|ms\.\d+\.(s|t|lv|so|ic|ct))/, /^fort\.(lfs|fs|ff\.fb)/, /^legionScience\.hl/,
   // research runs on by itself; its counters only say that something has changed

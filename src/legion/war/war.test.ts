@@ -185,6 +185,15 @@ test('a building is told of once, and the next war begins without a look back', 
   expect(fallen).toEqual([2, 3, 4]);
 });
 
+test('who comes back after a day hears of the next war', async () => {
+  const { world, order } = await play();
+  await order({ phase: 'join' });
+  const { wd } = user.legionWar;
+  pass(world, { days: 1, hours: 5 });
+  await advance(400);
+  expect(user.legionWar.wd).toBe((wd! % 7) + 1);
+});
+
 test('the last blow fells the building that was struck, and a running event is told of on arrival', async () => {
   const { order, war } = await play();
   await order({ phase: 'open' });

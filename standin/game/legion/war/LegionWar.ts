@@ -49,7 +49,7 @@ export class LegionWar {
   goOn(): this {
     const { war, world } = this;
     const now = world.now();
-    const before = war.phase;
+    const before = war.ends;
     // wars that nobody has seen for days are forgotten
     if (now - war.ends > FORGOTTEN) this.enter(Phase.join, now);
     while (now >= war.ends) {
@@ -58,7 +58,8 @@ export class LegionWar {
     }
     if (war.phase === Phase.join) this.#signUp((now - war.since) / (war.ends - war.since));
     if (war.phase === Phase.open) this.#fightTo(now);
-    if (before !== war.phase) this.tellPhase();
+    // after a day away it may be the same phase of another war
+    if (before !== war.ends) this.tellPhase();
     return this;
   }
 
