@@ -2,6 +2,7 @@ import { TileLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import '../../ui/events/skinClasses.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { SingletonActivityView } from '../framework/SingletonActivityView.ts';
@@ -9,9 +10,6 @@ import { LoginRewardsItem } from './LoginRewardsItem.ts';
 import { LoginRewardsViewModel } from './LoginRewardsViewModel.ts';
 
 const DAYS = { columns: 3, gapV: 11, gapH: 65, paddingTop: 5, paddingLeft: 88 };
-const LAST_DAY = { left: 278, bottom: 45 };
-/** Over the window's ground, under its marks. */
-const LAST_DAY_AT = 3;
 const ITEM_SKIN = 'skins.LoginRewardsItemSkin';
 
 export interface LoginRewardsView extends Skins.LoginRewardsViewSkin {}
@@ -19,7 +17,7 @@ export interface LoginRewardsView extends Skins.LoginRewardsViewSkin {}
 /** Seven days of logging in, an award each. */
 @UIDef(['skins.LoginRewardsViewSkin', ITEM_SKIN], Layer.UI_Popup_Top)
 export class LoginRewardsView extends SingletonActivityView {
-  readonly #lastDay = Object.assign(new LoginRewardsItem(), LAST_DAY);
+  readonly #lastDay = new LoginRewardsItem();
   #list!: ListBind;
 
   override hasShade(): boolean {
@@ -34,7 +32,7 @@ export class LoginRewardsView extends SingletonActivityView {
     this.#list.itemList.setNoScoller();
     this.#lastDay.skinName = ITEM_SKIN;
     this.#lastDay.showLarge();
-    this.loginGrp.addChildAt(this.#lastDay, LAST_DAY_AT);
+    this.grpLast.addChild(this.#lastDay);
   }
 
   @observer protected updateListView(): void {

@@ -17,6 +17,7 @@ import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import type { ShadowConfig } from '../../framework/views/BaseUiView.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import '../../ui/events/skinClasses.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';

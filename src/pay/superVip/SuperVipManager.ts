@@ -15,17 +15,17 @@ const TITLE = 3808;
 
 /** Opens the page of the personal service: the game's own, or that of the host around it. */
 export class SuperVipManager {
-  readonly #entries: readonly EnterConfig[];
+  readonly #page: EnterConfig = {
+    openId: SUPER_VIP, title: i18n(TITLE), icon: 'hd_img_svip_png', enterView: 'SuperVipView', getModel: () => user.superVip, isShow: true,
+  };
 
   static getInst(): SuperVipManager {
     return singleton(SuperVipManager);
   }
 
-  constructor() {
-    const page: EnterConfig = {
-      openId: SUPER_VIP, title: i18n(TITLE), icon: 'hd_img_svip_png', enterView: 'SuperVipView', getModel: () => user.superVip, isShow: true,
-    };
-    this.#entries = platform.checkFuncON(FunctionID.SVIP) ? [page] : [];
+  /** The host may switch it on at any time. */
+  get #entries(): readonly EnterConfig[] {
+    return platform.checkFuncON(FunctionID.SVIP) ? [this.#page] : [];
   }
 
   getOpenSuperVipList(): EnterConfig[] {

@@ -21,7 +21,6 @@ export class SuperVipView extends Fragment {
     super.onCreateView();
     this.linkTxt.textFlow = tr1(Text.link);
     this.linkTxt.addComponent(Click).trigger = () => user.superVip.sv?.co && openView('SuperVipCodeView');
-    this.tipstxt.text = i18n(Text.tips);
     this.starTxt.text = i18n(Text.hidden);
     this.copyBtn.label = i18n(Text.copy);
     this.copyBtn.addComponent(Click).trigger = () => {
@@ -45,8 +44,7 @@ export class SuperVipView extends Fragment {
   @observer protected updateView(): void {
     const { sv, kfs } = user.superVip;
     const { p, kc = 0, ct = '0', txt = '', aw } = sv ?? {};
-    this.headImg.source = p;
-    this.valueTxt.text = i18n(Text.value, kc);
+    Object.assign(this.page, { thing: p ?? '', words: `${i18n(Text.value, kc)}\n${i18n(Text.tips)}` }).arrange();
     this.linkTxt.visible = false;
     this.starTxt.visible = kfs === Contact.hidden;
     this.qqTxt.visible = kfs !== Contact.hidden;
