@@ -229,7 +229,8 @@ export class ExpeditionModel {
     if (claimed) claimed.state = RewardState.HASGET;
   }
 
-  updateDiscShopDatas({ k, v }: KeyValue<KeyValue>): void {
+  @action updateDiscShopDatas({ k, v }: KeyValue<KeyValue>): void {
+    this.lsb = { ...this.lsb, [k]: { ...this.lsb[k], [v.k]: v.v } };
     const good = this.getSinShopDatas(k).find(({ confData }) => confData.id === v.k);
     if (good) good.remaBuyN = good.confData.limitnum - v.v;
   }

@@ -37,7 +37,7 @@ test('a victory brings stars, opens boxes and the next land, and a merchant who 
   const shop = viewOf('ExpediDiscShopView')!;
   expect([Boolean(shop), view.popShopIdDatas, view.discClickRed(1)]).toEqual([true, {}, false]);
   await until(expedition.reqBuyShop(1, 13));
-  expect([expedition.getSinShopDatas(1)[2].remaBuyN, role.parts.bag[1021]]).toEqual([0, '2']);
+  expect([expedition.getSinShopDatas(1)[2].remaBuyN, expedition.lsb[1][13], role.parts.bag[1021]]).toEqual([0, 1, '2']);
   await expect(until(expedition.reqBuyShop(1, 13))).rejects.toMatchObject({ state: 1101 });
   expedition.updateShopT(3 * 3_600_000);
   await advance(300);
