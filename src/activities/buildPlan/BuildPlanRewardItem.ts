@@ -1,14 +1,13 @@
 import { MCComponent } from '../../core/clips/MCComponent.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { route } from '../../core/route.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { BuildPlanConfig } from './BuildPlanConfig.ts';
 import { BuildPlanViewModel, type PointReward } from './BuildPlanViewModel.ts';
 
-const ITEM_DETAIL = 20000;
 /** The way to the next rung. */
 const WAY = 26;
 const SHINE = { clip: 'bx_mc_gx', x: -45, y: -40 } as const;
@@ -61,6 +60,6 @@ export class BuildPlanRewardItem extends ListRow<PointReward | undefined> {
     const { data } = this;
     if (!data) return undefined;
     if (this.#model.canGetReward(data)) return this.#model.getPointReward(data.id);
-    return route(ITEM_DETAIL, { data: ItemConfig.getData(keyValues.str2kv(data.reward)[0].k) });
+    return ItemUtils.showDetail(keyValues.str2kv(data.reward)[0].k);
   }
 }

@@ -1,11 +1,10 @@
 import { action, computed, observable } from 'mobx';
 import { i18n } from '../../core/i18n.ts';
-import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { GrowthTaskKind } from '../../core/kinds/featureKinds.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
-import { route } from '../../core/route.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { singleton } from '../../framework/singleton.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
 import { claimState } from '../framework/rewards.ts';
 import type { GrowthOffer, GrowthTask, GrowthTaskState, GrowthTrialsModel } from './GrowthTrialsModel.ts';
@@ -14,7 +13,6 @@ const KINDS = [
   { id: GrowthTaskKind.dayTask, text: 8622 }, { id: GrowthTaskKind.transTask, text: 8623 }, { id: GrowthTaskKind.dayBuy, text: 8624 },
 ];
 const CATEGORIES = [0, 1, 2, 3, 4];
-const ITEM_DETAIL = 20000;
 /** Larger than any id: what can be had comes first, what is done with last. */
 const FIRST = -100_000_000;
 const LAST = 100_000_000;
@@ -80,7 +78,7 @@ export class GrowthTrialsViewModel extends ActViewModelBase<GrowthTrialsModel> {
     const box = this.getBoxData.find(({ at }) => at === threshold);
     if (!box) return undefined;
     if (box.state === RewardState.NOTGET) return this.getModel().getStepReward(threshold);
-    return route(ITEM_DETAIL, { data: ItemConfig.getData(box.award.k) });
+    return ItemUtils.showDetail(box.award.k);
   }
 
   get btnViewTabDatas() {

@@ -1,12 +1,11 @@
 import { i18n } from '../../core/i18n.ts';
-import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { route } from '../../core/route.ts';
 import { user } from '../../core/user.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { LuckRotaryViewModel } from './LuckRotaryViewModel.ts';
 
@@ -16,7 +15,6 @@ const PLACES = [
   [19, 0, 1.1], [199, 4, 0.9], [349, 4, 0.9], [495, 0, 1.1], [513, 138, 0.9], [513, 258, 0.9], [495, 375, 1.1], [349, 393, 0.9], [199, 393, 0.9],
   [25, 375, 1.1], [28, 258, 0.9], [29, 138, 0.9],
 ].map(([x, y, scale]) => ({ x, y, size: 110 * scale }));
-const DETAIL = 20000;
 const SECOND = 1000;
 const SIZES = [1, 10] as const;
 
@@ -34,7 +32,7 @@ export class LuckRotaryView extends Fragment {
       button.onclick = () => void this.#model.isNeedBuy(SIZES[i]).catch(() => {});
       button.addComponent(Reddot).listener = () => this.#model.isRed(SIZES[i]);
     }
-    this.btnAdd.addComponent(Click).trigger = () => route(DETAIL, { data: ItemConfig.getData(this.#model.getModel().config!.ri.k) });
+    this.btnAdd.addComponent(Click).trigger = () => ItemUtils.showDetail(this.#model.getModel().config!.ri.k);
     this.skip.addComponent(Click).trigger = () => this.#stop();
   }
 

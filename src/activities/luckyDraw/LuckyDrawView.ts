@@ -3,7 +3,6 @@ import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n, tr2 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
-import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
@@ -16,6 +15,7 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ShopItemView } from '../../inventory/shop/ShopItemView.ts';
 import '../../ui/events/skinClasses.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { openTabs } from '../../ui/tabs/openTabs.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
@@ -24,7 +24,6 @@ import { LuckyDrawConfig, POOL_SLOT } from './LuckyDrawConfig.ts';
 import type { LuckyWin } from './LuckyDrawModel.ts';
 import { LuckyTab } from './LuckyDrawViewModel.ts';
 
-const ITEM_DETAIL = 20000;
 const DISCOUNT = 10018;
 const Text = { one: 7100, ten: 7101, name: 7102, gift: 7106, skip: 7108, amount: 7109 } as const;
 /** Three full turns and the last one; a wheel that rests elsewhere than at its start takes one more. */
@@ -59,7 +58,7 @@ export class LuckyDrawView extends Fragment {
       this.skipItem.updateSelect(this.#model.isSkipTween);
     };
     this.wheel.hasPointer = true;
-    this.wheel.onPrize = (slot) => route(ITEM_DETAIL, { data: ItemConfig.getData(prizeOf(LuckyDrawConfig.luckDraws[slot]).k) });
+    this.wheel.onPrize = (slot) => ItemUtils.showDetail(prizeOf(LuckyDrawConfig.luckDraws[slot]).k);
     super.onCreateView();
   }
 

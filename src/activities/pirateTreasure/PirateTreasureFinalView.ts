@@ -1,11 +1,11 @@
 import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { route } from '../../core/route.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { TileLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { openTabs } from '../../ui/tabs/openTabs.ts';
@@ -13,7 +13,6 @@ import { UIUtils } from '../../ui/UIUtils.ts';
 import { PirateTreasureViewModel } from './PirateTreasureViewModel.ts';
 
 const Text = { choose: 425, confirm: 8256, floor: 8257 } as const;
-const ITEM_DETAIL = 20000;
 const WIDTH = 600;
 
 type Prize = PirateTreasureViewModel['finalReward'][number];
@@ -68,7 +67,7 @@ export class PirateTreasureFinalView extends PopupView {
   }
 
   tapPrize({ id, isMeet, award }: Prize): void {
-    if (!isMeet || id === this.#tapped) route(ITEM_DETAIL, award.k);
+    if (!isMeet || id === this.#tapped) ItemUtils.showDetail(award.k);
     this.#tapped = id;
     if (isMeet) this.#model.setCurFinalAwardId(id);
   }

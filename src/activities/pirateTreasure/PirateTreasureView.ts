@@ -1,6 +1,5 @@
 import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { route } from '../../core/route.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { openView } from '../../core/views.ts';
@@ -8,12 +7,12 @@ import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { DigPlot } from '../../ui/events/toys/DigPlot.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { PirateTreasureViewModel } from './PirateTreasureViewModel.ts';
 
 const Text = { look: 2151, choose: 8255, floor: 8257, received: 8261 } as const;
-const ITEM_DETAIL = 20000;
 const COLUMNS = 5;
 const PLACE = { x: 35, width: 130, height: 132 };
 
@@ -50,7 +49,7 @@ export class PirateTreasureView extends Fragment {
     this.imgChange.showLabel(i18n(Text.choose));
     this.imgChange.onclick = () => this.chooseFinal();
     this.grpNone.addComponent(Click).trigger = () => this.chooseFinal();
-    this.btnAdd.addComponent(Click).trigger = () => this.#model.cost && route(ITEM_DETAIL, this.#model.cost.k);
+    this.btnAdd.addComponent(Click).trigger = () => ItemUtils.showDetail(this.#model.cost?.k);
   }
 
   override open(): void {

@@ -63,8 +63,17 @@ test('a cell shows its award once it is dug up, also to who leaves meanwhile; a 
 
 test('the way down brings the chosen prize, and asks before awards are left behind', async () => {
   const { model, world, told, until } = await join();
-  model.setCurFinalId(1);
-  model.setCurFinalAwardId(2);
+  await until(openView('PirateTreasureFinalView'));
+  await advance(100);
+  const choice = viewOf('PirateTreasureFinalView')!;
+  const second = () => model.finalReward[1];
+  choice.tapPrize(second());
+  expect([second().isSel, viewOf('BagItemDetailView')]).toEqual([true, undefined]);
+  // a second tap tells what it is
+  choice.tapPrize(second());
+  await advance(100);
+  expect(viewOf('BagItemDetailView')).toBeDefined();
+  closeView('BagItemDetailView');
   await until(model.reqChooseFinalId());
   vi.spyOn(world, 'random').mockReturnValue(LAST);
   await until(model.reqDrawAward(1));

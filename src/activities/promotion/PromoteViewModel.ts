@@ -3,7 +3,6 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
-import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { route } from '../../core/route.ts';
 import { closeView, openView } from '../../core/views.ts';
 import { singleton } from '../../framework/singleton.ts';
@@ -34,7 +33,6 @@ export interface DrawStep {
 
 const ACTIVITY = 10064;
 const RECHARGE = 105;
-const ITEM_DETAIL = 20000;
 const NONE = -1;
 const UNLIMITED = -1;
 const Text = { notYet: 9, claimed: 10, nextDay: 3900, chooseFirst: 4030, draws: 4034, tab: 4028, score: 7823 } as const;
@@ -244,7 +242,7 @@ export class PromoteViewModel extends ActViewModelBase<PromoteModel> {
     if (this.curRewardIdx === NONE) return tell(Text.chooseFirst);
     if (this.canPay(count)) return this.getModel().draw(count);
     if (this.exchangeLessTimes > 0) return openView('PromoteDrawBuyView', { cost: this.initVo!.ex, get: this.drawCost, count });
-    return route(ITEM_DETAIL, { data: ItemConfig.getData(this.drawCost.k) });
+    return ItemUtils.showDetail(this.drawCost.k);
   }
 
   /** Keeps the awards until the board has shown where they lie, also while its page is closed. */

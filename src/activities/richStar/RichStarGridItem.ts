@@ -1,14 +1,13 @@
 import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { route } from '../../core/route.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { type Cell, CellType } from './RichStarModel.ts';
 
-const ITEM_DETAIL = 20000;
 const SPECIAL = 3723;
 /** What the best items lie on. */
 const BEST = 6;
@@ -56,6 +55,6 @@ export class RichStarGridItem extends Component {
   #tell() {
     const { t, r = [] } = this.#cell ?? {};
     if (t === CellType.special) ToastUtils.showTipsDownToUp(i18n(SPECIAL));
-    else if (t === CellType.item && r.length) void route(ITEM_DETAIL, { data: ItemConfig.getData(r[0].k) });
+    else if (t === CellType.item && r.length) ItemUtils.showDetail(r[0].k);
   }
 }

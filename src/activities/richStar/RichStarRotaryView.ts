@@ -2,7 +2,6 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { route } from '../../core/route.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { openView } from '../../core/views.ts';
@@ -10,6 +9,7 @@ import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { showCost } from '../../ui/items/showCost.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
@@ -17,7 +17,6 @@ import { Fragment } from '../../ui/views/Fragment.ts';
 import { RichStarUtils } from './RichStarUtils.ts';
 import { RichStarViewModel } from './RichStarViewModel.ts';
 
-const ITEM_DETAIL = 20000;
 const Text = { choose: 3726, chosen: 3727, none: 3739, one: 3730, all: 3731, chooseFirst: 3732 } as const;
 const [FIRST] = RichStarUtils.boxPosList;
 const BOX = 130;
@@ -41,7 +40,7 @@ export class RichStarRotaryView extends Fragment {
     this.allBtn.showLabel(i18n(Text.all));
     this.allBtn.onclick = () => this.#model.draw(1);
     this.allBtn.addComponent(Reddot).listener = () => this.#owns(this.#model.allDrawNeedCost);
-    this.addBtn.addComponent(Click).trigger = () => route(ITEM_DETAIL, { data: ItemConfig.getData(this.#model.drawCost.k) });
+    this.addBtn.addComponent(Click).trigger = () => ItemUtils.showDetail(this.#model.drawCost.k);
   }
 
   override open(): void {

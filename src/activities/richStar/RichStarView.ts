@@ -3,7 +3,6 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { route } from '../../core/route.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
@@ -22,7 +21,6 @@ import { RichStarGridItem } from './RichStarGridItem.ts';
 import { RichStarUtils } from './RichStarUtils.ts';
 import { RichStarViewModel, type StarPlay, Throw } from './RichStarViewModel.ts';
 
-const ITEM_DETAIL = 20000;
 const Text = {
   normal: 3705, power: 3706, words: 3707, skip: 7108, ten: 3741, sure: 4, heldOf: 745, rank: 3721, unranked: 1523, value: 3720, step: 3724, noThrows: 3722,
 } as const;
@@ -102,7 +100,7 @@ export class RichStarView extends Fragment {
     if (this.#model.isPlaying) return undefined;
     if (kind === Throw.normal) return this.#model.throwNormal();
     const { k, v } = this.#model.getCostByType(Throw.power);
-    if (!ItemUtils.isEnough(k, v)) return route(ITEM_DETAIL, { data: ItemConfig.getData(k) });
+    if (!ItemUtils.isEnough(k, v)) return ItemUtils.showDetail(k);
     this.chooseGrp.visible = true;
     return undefined;
   }

@@ -22,7 +22,7 @@ const Text = {
   title: 1150, time: 120, use: 119, cost: 250, free: 1171, lacks: 123, video: 1152, noVideo: 1164, running: 1155,
   none: 1168,
 } as const;
-const Route = { itemDetail: 20000, activity: 20018 } as const;
+const ACTIVITY_ROUTE = 20018;
 const ENOUGH = 5495924;
 const LACKING = 16005177;
 const CLOCK = 1;
@@ -59,7 +59,7 @@ export class IdleAutoClickView extends PopupView {
     this.btnAd.addComponent(Reddot).listener = () => this.#ads.firstRed;
     const pack = AdManager.setting('activity');
     this.btnPack.visible = this.btnPack.inLayout = Boolean(pack);
-    this.btnPack.addComponent(Click).trigger = () => route(Route.activity, pack);
+    this.btnPack.addComponent(Click).trigger = () => route(ACTIVITY_ROUTE, pack);
   }
 
   override open(): void {
@@ -112,6 +112,6 @@ export class IdleAutoClickView extends PopupView {
   }
 
   #showItem(kind: number) {
-    route(Route.itemDetail, { data: ItemConfig.getData(AdManager.costOf(kind).k) });
+    ItemUtils.showDetail(AdManager.costOf(kind).k);
   }
 }

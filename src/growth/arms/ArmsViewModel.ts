@@ -3,7 +3,6 @@ import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
 import type { ItemRow } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { TableParse } from '../../core/tables/TableParse.ts';
@@ -24,7 +23,6 @@ export interface ArmsResetRule {
 }
 
 const SYSTEM = 7;
-const ITEM_DETAIL = 20000;
 const QUALITIES = Object.values(ArmsQuality);
 const Text = { title: 1450, qualities: [1452, 1453, 1454, 1455] } as const;
 const TAB = { width: 130, height: 50, normalImg: 'jb_btn_wxz_png', selectImg: 'jb_btn_xz_png' };
@@ -137,7 +135,7 @@ export class ArmsViewModel extends ViewModel {
     const box = this.getBoxBaseData(quality - ArmsQuality.ARMS_QUALITY1);
     const isOffered = box && services.bag.parseMultChooseBox(box).some((option) => Number(option.id) === patchid);
     if (isOffered) this.openSupply(patchid, total, missing);
-    else route(ITEM_DETAIL, { data: ItemConfig.getData(patchid) });
+    else ItemUtils.showDetail(patchid);
   }
 
   /** Boxes that hold what is missing, or else its sources. */

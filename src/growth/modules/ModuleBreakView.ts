@@ -5,6 +5,7 @@ import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommIcon } from '../../ui/icons/CommIcon.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
@@ -12,7 +13,7 @@ import { HeroModuleConfig } from './HeroModuleConfig.ts';
 import { ModuleChooseType } from './HeroModuleConst.ts';
 import { HeroModuleViewModel } from './HeroModuleViewModel.ts';
 import { ModuleDetailItem } from './ModuleDetailItem.ts';
-import { Need, openItem, showNeed } from './needs.ts';
+import { Need, showNeed } from './needs.ts';
 
 const Text = { break: 203, replace: 303, choose: 8006, condition: 8008, tooLow: 8009, lacks: 8010 } as const;
 const ATTR_TOP = 135;
@@ -33,7 +34,7 @@ export class ModuleBreakView extends Fragment {
     const choose = () => openView('ModuleChoosePositionView', { type: ModuleChooseType.BREAK });
     this.imgAddModule.addComponent(Click).trigger = choose;
     this.btnReplace.onclick = choose;
-    this.btnAdd.addComponent(Click).trigger = () => openItem(this.#cost?.k);
+    this.btnAdd.addComponent(Click).trigger = () => ItemUtils.showDetail(this.#cost?.k);
     this.btnBreak.onclick = () => this.#break();
     this.btnBreak.label = i18n(Text.break);
     this.btnReplace.label = i18n(Text.replace);

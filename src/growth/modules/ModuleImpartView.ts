@@ -6,6 +6,7 @@ import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommIcon } from '../../ui/icons/CommIcon.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
@@ -13,7 +14,7 @@ import { HeroModuleConfig } from './HeroModuleConfig.ts';
 import { ImpartSide, ModuleChooseType } from './HeroModuleConst.ts';
 import { HeroModuleViewModel } from './HeroModuleViewModel.ts';
 import { ModuleDetailItem } from './ModuleDetailItem.ts';
-import { openItem, showNeed } from './needs.ts';
+import { showNeed } from './needs.ts';
 
 const Text = {
   impart: 2005, replace: 7471, chooseSource: 8020, chooseTarget: 8021, noAttributes: 8022, sourceFirst: 8023, noOther: 8024, lacks: 8025,
@@ -40,7 +41,7 @@ export class ModuleImpartView extends Fragment {
     const { SOURCE, TARGET } = ImpartSide;
     this.imgCurAdd.addComponent(Click).trigger = this.btnReplaceP.onclick = () => this.#pick(SOURCE);
     this.imgNextAdd.addComponent(Click).trigger = this.btnReplaceB.onclick = () => this.#pick(TARGET);
-    this.btnAdd.addComponent(Click).trigger = () => openItem(this.#cost?.k);
+    this.btnAdd.addComponent(Click).trigger = () => ItemUtils.showDetail(this.#cost?.k);
     this.btnImpart.label = i18n(Text.impart);
     this.btnReplaceP.label = this.btnReplaceB.label = i18n(Text.replace);
     this.btnImpart.onclick = () => {

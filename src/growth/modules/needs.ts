@@ -4,13 +4,11 @@ import { tr2 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
-import { route } from '../../core/route.ts';
 import type { Label } from '../../engine/text/Label.ts';
 import type { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import type { ProgressBar } from '../../ui/widgets/ProgressBar.ts';
 
-const ITEM_DETAIL = 20000;
 export const Need = { met: '#E4E4E4', lacking: '#AD1800' } as const;
 
 /** What a page needs of an item: a bar of what is held. Answers whether that is enough. */
@@ -25,4 +23,3 @@ export function showNeed(icon: CommIcon, bar: ProgressBar, count: Label, name: L
   return isEnough;
 }
 
-export const openItem = (id: number | undefined) => id && route(ITEM_DETAIL, { data: ItemConfig.getData(id) });

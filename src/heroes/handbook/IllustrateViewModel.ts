@@ -2,8 +2,6 @@ import { action, computed, observable } from 'mobx';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { HeroCamp } from '../../core/kinds/heroKinds.ts';
 import { i18n } from '../../core/i18n.ts';
-import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { route } from '../../core/route.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
@@ -49,7 +47,6 @@ export interface Combination {
 }
 
 const SYSTEM = 19;
-const ITEM_DETAIL = 20000;
 const PAGES: Readonly<Record<number, ViewName>> = { 0: 'IllustrateHeroView', 1: 'IllustrateCombineView' };
 const Text = { heroes: 702, combinations: 703, needsStar: 739, needsBreak: 740, notOwned: 742 } as const;
 const MEMBER_SCALE = 0.8;
@@ -285,7 +282,7 @@ export class IllustrateViewModel extends ViewModel {
       return false;
     }
     const lacking = keyValues.toPairList(next.itemcond).find(({ k, v }) => !ItemUtils.isEnough(k, v, true));
-    if (lacking) route(ITEM_DETAIL, { data: ItemConfig.getData(lacking.k) });
+    ItemUtils.showDetail(lacking?.k);
     return !lacking;
   }
 }

@@ -1,6 +1,5 @@
 import { i18n, tr1, tr2 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
@@ -17,7 +16,6 @@ import { HeroConfig } from '../HeroConfig.ts';
 import { IllustrateConfig } from './IllustrateConfig.ts';
 import { attrLines, Condition, conditionOf, IllustrateUtils, nextGrade } from './IllustrateUtils.ts';
 
-const ITEM_DETAIL = 20000;
 const Text = {
   value: 706, breaks: 711, attribute: 712, degree: 716, level: 717, condition: 721, cost: 744, heldOfCost: 745,
 } as const;
@@ -82,7 +80,7 @@ export class IllustrateGradePopView extends HeroBlock {
     super.init();
     const { illustrate } = services;
     this.btnGrade.addComponent(Click).trigger = () => illustrate.activeGradeHero();
-    this.cost.addComponent(Click).trigger = () => route(ITEM_DETAIL, { data: ItemConfig.getData(this.#item) });
+    this.cost.addComponent(Click).trigger = () => ItemUtils.showDetail(this.#item);
     this.btnGrade.addComponent(Reddot).listener = () => {
       const { curHeroData: hero } = illustrate;
       return hero && IllustrateUtils.checkHeroGrade(user.illustrate.hb.get(hero.id) ?? 0, hero);

@@ -2,7 +2,6 @@ import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { HeroConst } from '../../core/kinds/HeroConst.ts';
-import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
@@ -32,7 +31,6 @@ const Text = {
   title: 7459, break: 205, degreeShort: 7450, degree: 7451, costShort: 7452, cost: 7453, held: 7462, heldShort: 7461, noReset: 7504,
 } as const;
 const RESET = 105;
-const ITEM_DETAIL = 20000;
 const FIGURE = { anchorOffsetX: 320, anchorOffsetY: 760, scaleX: 0.72, scaleY: 0.72 };
 /** What lies below the hero, and the room that he has on a usual phone. */
 const FOOT = 600;
@@ -191,7 +189,7 @@ class MasteryConsumeItem extends ListRow<PromoteOption> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.grpCheck.addComponent(Click).trigger = () => services.mastery.setChooesId(this.data.index);
-    this.btnAdd.addComponent(Click).trigger = () => route(ITEM_DETAIL, { data: ItemConfig.getData(keyValues.str2kv1(this.data.item).k) });
+    this.btnAdd.addComponent(Click).trigger = () => ItemUtils.showDetail(keyValues.str2kv1(this.data.item).k);
   }
 
   protected override dataChanged(): void {

@@ -1,7 +1,6 @@
 import { action, computed, observable, observableRef } from 'mobx';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
-import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { route } from '../../core/route.ts';
 import { type KeyValue, keyValues } from '../../core/tables/keyValues.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
@@ -27,7 +26,6 @@ export interface PromoteOption {
 }
 
 const SYSTEM = 57;
-const ITEM_DETAIL = 20000;
 const BUY = 20020;
 const Text = {
   noMoney: 514, options: [7465, 7466], lowDegree: 7467, lacking: 7468, isTarget: 7498,
@@ -162,7 +160,7 @@ export class MasteryViewModel extends ViewModel {
   promoteSkillReq(count: number, cost: string): Promise<void> | undefined {
     if (!this.hero) return undefined;
     if (this.#has(cost, count)) return user.mastery.promoteSkillReq(this.hero.id, this.pos, count, this.chooesId);
-    route(ITEM_DETAIL, { data: ItemConfig.getData(keyValues.str2kv1(cost).k) });
+    ItemUtils.showDetail(keyValues.str2kv1(cost).k);
     return undefined;
   }
 

@@ -1,5 +1,4 @@
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { type KeyValue, keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
@@ -9,13 +8,13 @@ import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { costLine } from './MasteryChangeView.ts';
 import { MasteryConfig } from './MasteryConfig.ts';
 import { gainOf, type MasterySkill, slotValue } from './SkillCard.ts';
 
-const ITEM_DETAIL = 20000;
 
 interface PromoteResult extends Skins.MasteryPromoteViewSkin {}
 
@@ -29,7 +28,7 @@ abstract class PromoteResult extends PopupView {
     this.#gains = this.grpGains.addComponent(ListBind).initialize({ render: MasteryPromoteTipItem, layout: new VerticalLayout({ gap: 6 }) });
     this.btnOk.addComponent(Click).trigger = this.closeWidget;
     this.btnAgain.addComponent(Click).trigger = () => services.mastery.promoteSkillReq(this.count, this.#item);
-    this.btnAdd.addComponent(Click).trigger = () => route(ITEM_DETAIL, { data: ItemConfig.getData(keyValues.str2kv1(this.#item).k) });
+    this.btnAdd.addComponent(Click).trigger = () => ItemUtils.showDetail(keyValues.str2kv1(this.#item).k);
   }
 
   override open(): void {

@@ -1,7 +1,6 @@
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { HeroConst } from '../../core/kinds/HeroConst.ts';
-import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
@@ -33,7 +32,6 @@ const Text = {
   title: 8268, help: 8269, raise: 28, top: 134, starShort: 918, star: 8276, levelNone: 8278, level: 8282, levelTop: 8283, attribute: 8284, value: 8285,
   lacking: 8286, enough: 8287, hint: 8289, noNext: 8288, needsLevel: 8293, choose: 8295, options: 8296, chosen: 8300,
 } as const;
-const ITEM_DETAIL = 20000;
 const CHEER_MS = 5000;
 const FIGURE = { anchorOffsetX: 320, anchorOffsetY: 760, scaleX: 0.54, scaleY: 0.54 };
 /** Where the talents stand, tier by tier. */
@@ -68,8 +66,8 @@ export class MercenaryTransformationMainView extends UIView {
     this.btnLevel.addComponent(Reddot).listener = () => model.canLevel(model.hid);
     this.btnChoose.addComponent(Click).trigger = () => model.choose();
     this.btnReset.addComponent(Click).trigger = () => model.reset();
-    this.grpItem.addComponent(Click).trigger = () => showDetail(model.costOf(model.hid)[0]?.k);
-    this.grpPatch.addComponent(Click).trigger = () => showDetail(HeroConfig.getHeroBaseConfig(model.hid).fragment);
+    this.grpItem.addComponent(Click).trigger = () => ItemUtils.showDetail(model.costOf(model.hid)[0]?.k);
+    this.grpPatch.addComponent(Click).trigger = () => ItemUtils.showDetail(HeroConfig.getHeroBaseConfig(model.hid).fragment);
   }
 
   override open(): void {
@@ -169,7 +167,6 @@ export class MercenaryTransformationMainView extends UIView {
   }
 }
 
-const showDetail = (item: number | undefined) => item && route(ITEM_DETAIL, { data: ItemConfig.getData(item) });
 
 function drawCost(picture: UiImage, label: Label, icon: string | undefined, item: number, need: number) {
   const held = BigNumUtils.format(user.bag.getCount(item));

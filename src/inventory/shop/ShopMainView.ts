@@ -1,7 +1,6 @@
 import { i18n } from '../../core/i18n.ts';
 import { DESIGN_HEIGHT } from '../../core/screenBorders.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
@@ -12,6 +11,7 @@ import { App } from '../../framework/App.ts';
 import { BindingAdapter } from '../../framework/behaviors/BindingAdapter.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
@@ -29,7 +29,6 @@ export interface ShopOpening {
 
 const TITLE = 550;
 const SHOP_BUTTON = 1;
-const ITEM_DETAIL = 20000;
 const pageHeight = { refresh: 660, fixed: 805 };
 const WIDTH = 498;
 const BOTTOM = 16;
@@ -230,7 +229,7 @@ class ShopCostItemView extends ListRow<number> {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.addComponent(Click).trigger = () => route(ITEM_DETAIL, { data: ItemConfig.getData(this.data) });
+    this.addComponent(Click).trigger = () => ItemUtils.showDetail(this.data);
     BindingAdapter.dataBindInit(this);
   }
 

@@ -1,6 +1,5 @@
 import { i18n, tr2 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { route } from '../../core/route.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
@@ -8,6 +7,7 @@ import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
@@ -20,7 +20,6 @@ import { freeSpeedUp, goOnWithStudy, showStudy, studyLabel } from './studyProgre
 
 const Text = { title: 1387, studying: 1388, cancel: 1389, cancelLater: 1419, reallyCancel: 1420, help: 1421, idle: 1428 } as const;
 const PAPERS = 18;
-const ITEM = 20000;
 const IN_WORDS = 7;
 const COUNT = { size: 20, colour: 0xfff5dc, stroke: 0 } as const;
 const GROUP_TABS = 300;
@@ -38,7 +37,7 @@ export class LegionScienceView extends PopupView {
     this.btnSpeed.onclick = goOnWithStudy;
     this.btnSpeed.addComponent(Reddot).listener = () => this.#science.isFinOrCanFeedStutyRed;
     this.labCancel.addComponent(Click).trigger = () => this.#cancel();
-    const showPapers = () => route(ITEM, { data: ItemConfig.getData(PAPERS) });
+    const showPapers = () => ItemUtils.showDetail(PAPERS);
     for (const part of [this.grpCost, this.btnTip]) part.addComponent(Click).trigger = showPapers;
   }
 

@@ -3,14 +3,12 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { i18n, tr1 } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { route } from '../../core/route.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { user } from '../../core/user.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { CommIcon } from '../icons/CommIcon.ts';
 import { ItemUtils } from '../items/ItemUtils.ts';
 
-const ITEM_DETAIL = 20000;
 const SCALE = 0.85;
 const Text = { count: 272, title: 223 } as const;
 
@@ -54,7 +52,7 @@ export class HeroPropItemRenderer extends ListRow<{ item: AwardEntry; isEnough: 
     if (!data) return;
     const { item, isEnough } = data;
     if (isEnough) {
-      route(ITEM_DETAIL, { data: ItemConfig.getData(item.k) });
+      ItemUtils.showDetail(item.k);
       return;
     }
     const need = Number(item.v);

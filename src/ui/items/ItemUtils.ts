@@ -63,6 +63,12 @@ export const ItemUtils = {
     return BigNumUtils.isGreaterThanOrEqualTo(total, need);
   },
 
+  /** Tells what an item is. */
+  showDetail(id: number | string | undefined): void {
+    const data = id && rowOf(id);
+    if (data) route(ITEM_DETAIL, { data });
+  },
+
   /** Leads to a box that brings the item, or else to the item's sources. */
   useItemBox(targerId: number, needCount = 1, defaultnum = 1, isShowBuy = true, options?: BoxOptions): void {
     const item = rowOf(targerId);
