@@ -8,11 +8,13 @@ import { type Step, Walker } from '../../ui/events/toys/Walker.ts';
 
 const SCALE = 0.7;
 const SHADOW = { x: -55, y: -20, width: 110, height: 40, touchEnabled: false };
-/** In each sixtieth of a second he runs so much of the way that is left, so he slows down on each cell. */
+/** Unless told how long each step takes, he runs so much of the way that is left in each sixtieth of a second: he slows down on each cell. */
 const SHARE = 0.3;
 const FRAMES = 13;
 const STEP_MS = (FRAMES * 1000) / 60;
 const goneAfter = (frames: number) => 1 - (1 - SHARE) ** frames;
+const slowing = (at: number) => goneAfter(at * FRAMES) / goneAfter(FRAMES);
+const even = (at: number) => at;
 
 /** The player's commander as his piece on a board. He stands on the point where he is placed. */
 export class WalkingCommander extends Walker {
@@ -21,7 +23,6 @@ export class WalkingCommander extends Walker {
   constructor() {
     super();
     Object.assign(this, { width: 0, height: 0, touchEnabled: false, touchChildren: false });
-    this.pace = (at) => goneAfter(at * FRAMES) / goneAfter(FRAMES);
     this.addChild(Object.assign(new UiImage('ev_shade_png'), SHADOW));
   }
 
@@ -32,7 +33,7 @@ export class WalkingCommander extends Walker {
   }
 
   /** Looks where he goes, unless a place says how. The answer is false when he was cut short: then he stands at the end already. */
-  async run(way: readonly Step[], arrived?: (index: number) => unknown, msEach = STEP_MS): Promise<boolean> {
+  async run(way: readonly Step[], arrived?: (index: number) => unknown, msEach?: number): Promise<boolean> {
     let { x } = this;
     const steps = way.map((step) => {
       // figures look to the left
@@ -41,7 +42,8 @@ export class WalkingCommander extends Walker {
       return { facing, ...step };
     });
     this.#figure?.play('walk', true);
-    const isWhole = await this.walk(steps, msEach, arrived);
+    this.pace = msEach ? even : slowing;
+    const isWhole = await this.walk(steps, msEach ?? STEP_MS, arrived);
     this.#figure?.play('idle', true);
     return isWhole;
   }

@@ -19,8 +19,8 @@ export const MonopolyConst = {
   /** Those at the back first: nearer ones cover their edges. */
   itemArrSeq: [27, 26, 25, 24, 23, 22, 21, 15, 14, 13, 16, 17, 18, 19, 20, 12, 11, 10, 7, 8, 9, 6, 5, 4, 3, 2, 1],
   /** Where the figure stands on a cell. */
-  right: 61,
-  down: 32,
+  right: 60,
+  down: 60,
   endBoxImg: 'good_chest_gold_png',
 
   footOn(cell: number): BoardPlace {

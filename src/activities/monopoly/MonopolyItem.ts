@@ -28,14 +28,16 @@ export class MonopolyItem extends Component {
     this.#cell = MonopolyConfig.getMonopolyCellConfById(cellId);
     if (!this.#cell) return;
     const { celltype, item } = this.#cell;
-    const isItem = celltype !== MonopolyCellType.FIRST && celltype !== MonopolyCellType.END;
+    // it belongs to the ground
+    this.visible = celltype !== MonopolyCellType.FIRST;
+    if (!this.visible) return;
+    const isItem = celltype !== MonopolyCellType.END;
     const { k, v } = keyValues.str2kv1(item);
-    if (celltype === MonopolyCellType.FIRST) this.cell.show('start');
-    else if (celltype === MonopolyCellType.END) this.cell.show('prize', MonopolyConst.endBoxImg);
+    if (!isItem) this.cell.show('prize', MonopolyConst.endBoxImg);
     else if (isRece) this.cell.show('passed');
     else this.cell.show('plain', ItemConfig.getData(k)?.icon);
     this.cell.isMarked = isRolePos;
-    this.imgIcon.visible = celltype === MonopolyCellType.END || (isItem && !isRece);
+    this.imgIcon.visible = !isItem || !isRece;
     this.labNum.text = isItem && !isRece ? `x${BigNumUtils.format(v)}` : '';
   }
 

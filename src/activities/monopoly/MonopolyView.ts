@@ -70,6 +70,8 @@ export class MonopolyView extends Fragment {
     if (!this.#model.isCanEffect || this.#isAsking) return;
     this.#isAsking = true;
     try {
+      // without a board there is no way to walk
+      if (user.monopoly.cp === undefined) await user.monopoly.loadData();
       await this.#model.reqThrow(count, this.#discount.isOpen);
     } finally {
       this.#isAsking = false;

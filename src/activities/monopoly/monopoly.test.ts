@@ -4,11 +4,13 @@ import { login } from '../../../standin/login.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { closeView, loadView } from '../../core/views.ts';
+import { closeView, loadView, viewOf } from '../../core/views.ts';
 import { advance } from '../../engine/testing.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import type { MonopolyView } from './MonopolyView.ts';
 
 const DIE = 1333;
+const SYSTEM = 58;
 
 async function join(monopoly: object, bag: Record<number, string>) {
   const game = await login({ levels: { passed: 20 }, bag, monopoly });
@@ -53,4 +55,18 @@ test('at the end the chest opens and the board is full again; who leaves meanwhi
   expect([store.cp, store.gotIdArr, model.getRoleWaldArrId(), model.isCanEffect, shown()]).toEqual([1, [], [], true, 2]);
   await drill(world, 4803, () => store.reqThrow(1));
   vi.restoreAllMocks();
+});
+
+test('a board that could not be loaded is asked for again, also by a throw', async () => {
+  const { world, until, store } = await join({ at: 4 }, { [DIE]: '9' });
+  await loadView('MonopolyView');
+  store.cp = undefined;
+  world.faults.silent.add(4801);
+  route(4303);
+  await advance(12_000);
+  const page = viewOf('WelfarePanelView')!.getTransaction().getFragment(SYSTEM) as MonopolyView;
+  expect([store.cp, page.figure.visible]).toEqual([undefined, false]);
+  world.faults.silent.clear();
+  await until(page.onThrow(1));
+  expect([store.lp, store.cp! > 4]).toEqual([4, true]);
 });
