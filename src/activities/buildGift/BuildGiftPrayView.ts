@@ -50,7 +50,7 @@ export class BuildGiftPrayView extends Fragment {
   }
 
   #build(num: number) {
-    if (!this.#model.isClose) this.works.jolt();
+    if (this.#model.canPray(num)) this.works.jolt();
     return this.#model.reqPray(num);
   }
 }

@@ -50,7 +50,9 @@ export class BuildGiftTaskView extends Fragment {
   /** What leads nowhere has no button until it is done. */
   #rowOf(task: EventTask): CommRowData {
     const row = taskRow(task, (id) => this.#model.reqTaskAward(id));
-    if (task.state === RewardState.NOTATTAIN && !task.linkId) return { ...row, label: '' };
-    return this.#model.isClose ? { ...row, price: 'over', onTap: () => this.#model.isOver() } : row;
+    const isDone = task.state === RewardState.HASGET;
+    if (!isDone && task.state !== RewardState.NOTGET && !task.linkId) return { ...row, label: '' };
+    if (isDone || !this.#model.isClose) return row;
+    return { ...row, state: RewardState.NOTATTAIN, price: 'over', onTap: () => this.#model.isOver() };
   }
 }

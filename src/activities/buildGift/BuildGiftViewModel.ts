@@ -90,15 +90,20 @@ export class BuildGiftViewModel extends ActViewModelBase<BuildGiftModel> {
     return !this.isClose && tic !== undefined && ItemUtils.isEnough(tic.k, tic.v);
   }
 
+  canPray(num: number, isItemOnly = false): boolean {
+    const cost = this.getCurCostByNum(num, isItemOnly);
+    return !this.isClose && cost !== undefined && ItemUtils.isEnough(cost.k, cost.v);
+  }
+
   /** Who can't pay is shown where it comes from. */
   async reqPray(num: number, isItemOnly = false): Promise<void> {
     if (this.isOver()) return;
-    const cost = this.getCurCostByNum(num, isItemOnly);
-    if (!cost) return;
-    if (ItemUtils.isEnough(cost.k, cost.v)) {
+    if (this.canPray(num, isItemOnly)) {
       await this.getModel().reqPray(num);
       return;
     }
+    const cost = this.getCurCostByNum(num, isItemOnly);
+    if (!cost) return;
     ToastUtils.show(Text.lacking);
     CommonUtils.computedGoods(cost.k, cost.v);
   }
