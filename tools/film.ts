@@ -29,7 +29,7 @@ export async function film(page: Page, times: readonly number[], clip: Clip, sta
     now = time;
     frames.push(await page.screenshot({ clip }));
   }
-  const wide = STRIP.width / Math.min(STRIP.columns, times.length);
+  const wide = Math.floor(STRIP.width / Math.min(STRIP.columns, times.length));
   const high = Math.round((clip.height * wide) / clip.width);
   const at = (index: number) => ({ left: (index % STRIP.columns) * wide, top: Math.floor(index / STRIP.columns) * (high + STRIP.head) });
   const pictures = await Promise.all(frames.map(async (frame, index) => {

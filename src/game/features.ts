@@ -40,6 +40,7 @@ export * as dayRecharge from '../activities/dayRecharge/feature.ts';
 export * as discounts from '../activities/discounts/feature.ts';
 export * as limitedShop from '../activities/limitedShop/feature.ts';
 export * as dragonBoatFull from '../activities/dragonBoatFull/feature.ts';
+export * as dragonBoatGame from '../activities/dragonBoatGame/feature.ts';
 export * as leisurelyFish from '../activities/leisurelyFish/feature.ts';
 export * as luckRotary from '../activities/luckRotary/feature.ts';
 export * as market from '../activities/market/feature.ts';

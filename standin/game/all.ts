@@ -13,6 +13,7 @@ import './activities/powerRank.ts';
 import './activities/festival.ts';
 import './activities/growthTrials.ts';
 import './activities/dragonBoatFull.ts';
+import './activities/dragonBoatGame.ts';
 import './activities/leisurelyFish.ts';
 import './activities/luckRotary.ts';
 import './activities/rankings.ts';

@@ -454,6 +454,26 @@ export function burst(recipe: Recipe, time: number) {
   );
 }
 
+/** Water that jumps up where something has fallen in. */
+export function splash(recipe: Recipe, time: number) {
+  const { width, height } = recipe;
+  const [x, foot] = [width / 2, height * 0.84];
+  const colour = recipe.colour('colour', '#a9e6ea');
+  const arch = 4 * time * (1 - time);
+  const crown = times(7, (index) => {
+    const way = (index - 3) / 3;
+    const high = height * (0.62 - 0.3 * Math.abs(way)) * arch;
+    return tongue(x + way * width * (0.16 + 0.16 * time), foot, width * 0.05, high, way * width * 0.1, { fill: index % 2 ? colour : '#f2ffff', alpha: 0.9 * (1 - time) });
+  });
+  const drops = times(12, (index) => {
+    const way = scatter(index) * 2 - 1;
+    const up = height * (0.5 + 0.32 * scatter(index + 7)) * arch;
+    return circle(x + way * width * 0.46 * time, foot - up, 3 * (1 - time * 0.6), { fill: '#f2ffff', alpha: 1 - time });
+  });
+  const ring = { line: '#f2ffff', thick: 3 * (1 - time), lineAlpha: 0.9 * (1 - time) };
+  return ellipse(x, foot, width * 0.46 * easeOut(time), height * 0.13 * easeOut(time), ring) + crown + drops;
+}
+
 function middleOf({ width, height }: Recipe) {
   return { x: width / 2, y: height / 2, radius: Math.min(width, height) / 2 };
 }

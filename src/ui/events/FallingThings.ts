@@ -25,10 +25,10 @@ export class FallingThings extends Container {
   show(falling?: Falling): void {
     this.removeChildren();
     this.#things = Array.from({ length: falling?.count ?? 0 }, () => {
-      const { picture, size, speed } = falling!;
+      const { picture, size, speed, isSolid } = falling!;
       const width = size * (0.5 + random() * 0.7);
       const thing = Object.assign(new UiImage(picture), {
-        width, height: width * 0.8, anchorOffsetX: width / 2, anchorOffsetY: width * 0.4, alpha: 0.55 + random() * 0.45,
+        width, height: width * 0.8, anchorOffsetX: width / 2, anchorOffsetY: width * 0.4, alpha: isSolid ? 1 : 0.55 + random() * 0.45,
       });
       return { picture: this.addChild(thing), x: random(), y: random(), speed: speed * (0.7 + random() * 0.6), phase: random() * 10 };
     });

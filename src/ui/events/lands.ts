@@ -7,6 +7,8 @@ export interface Falling {
   count: number;
   /** Pixels a second. */
   speed: number;
+  /** Near things, which nothing shines through. */
+  isSolid?: boolean;
 }
 
 interface Land {

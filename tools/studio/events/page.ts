@@ -4,7 +4,9 @@ import { photograph } from '../studio.ts';
 import { beach, island, table } from './boards.ts';
 import { BOWLS, kitchen, steamer } from './kitchen.ts';
 import { banner } from './lands.ts';
-import { awardWheel, ballAlone, belt, boardCell, bobber, capsuleMachine, carp, cog, die, fishingRod, gameCard, plot, riceCake, shovel, treasure, works } from './things.ts';
+import {
+  airBomb, awardWheel, ballAlone, belt, boardCell, bobber, capsuleMachine, carp, catcherBoat, cog, die, fishingRod, gameCard, oar, plot, riceCake, shovel, treasure, works,
+} from './things.ts';
 
 // Runs in the browser.
 
@@ -25,6 +27,9 @@ const ORDERS: Record<string, Order> = {
   works: { make: works, size: [520, 560], skin: { coat: '#2c6f9e', coatDark: '#1a4462' }, bright: 1.12 },
   cog: { make: cog, size: [200, 200] },
   belt: { make: belt, size: [800, 130] },
+  catcher: { make: catcherBoat, size: [440, 208], skin: { coat: '#d8402a', accent: '#ffc23a' }, bright: 1.12 },
+  oar: { make: oar, size: [40, 110], skin: { accent: '#ffc23a' }, bright: 1.12 },
+  bomb: { make: airBomb, size: [100, 110], bright: 1.14 },
   ...Object.fromEntries(['closed', 'open', 'portal'].map((kind) => [`plot_${kind}`, { make: () => plot(kind as 'open'), size: [136, kind === 'portal' ? 190 : 124], skin: kind === 'closed' ? { coat: '#c08c4c', coatDark: '#7d5428' } : { coat: '#dcb274', coatDark: '#8f6434' } }])),
   card_back: { make: () => gameCard('back'), size: [156, 208], skin: { coat: '#234a78', coatDark: '#152c4a' } },
   ...Object.fromEntries(['plain', 'prize', 'event', 'start', 'passed'].map((kind) => [`cell_${kind}`, { make: () => boardCell(kind as 'plain'), size: [136, 100] }])),

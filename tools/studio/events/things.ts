@@ -87,8 +87,8 @@ const lifted = (made: Group) => {
   return new Group().add(made);
 };
 
-/** A dragon boat that carries a shop. */
-export function dragonBoat() {
+/** Hull, head and tail. */
+function longBoat() {
   const hull = new Part('hull').slab([[-3.5, 1.35], [-2.9, 0.45], [-1.8, -0.25], [2.2, -0.25], [3.1, 0.45], [3.6, 1.5], [2.9, 1.12], [1.8, 0.86], [-1.8, 0.86], [-2.9, 1.05]], 1.7, 'coat', [0, 0, 0], { bevel: 0.16 })
     .box([4.4, 0.14, 1.86], 'gold', [0, 0.84, 0]).box([4.0, 0.1, 1.5], 'wood', [0, 0.92, 0]);
   for (let row = 0; row < 2; row++) for (let i = 0; i < 11; i++) hull.rod(0.26, 0.07, 'z', (i + row) % 2 ? 'gold' : 'accent', [-2.05 + i * 0.4 + row * 0.2, 0.5 - row * 0.3, 0.87], { twin: true, sides: 12 });
@@ -105,6 +105,12 @@ export function dragonBoat() {
   hull.slab([[-3.36, 1.0], [-2.86, 0.36], [-1.8, -0.16], [2.2, -0.16], [3.06, 0.36], [3.44, 1.0], [3.06, 0.5], [2.2, 0.0], [-1.8, 0.0], [-2.86, 0.5]], 1.76, 'pearl', [0, 0, 0], { bevel: 0.01 });
   const tail = new Part('tail', [3.3, 1.2, 0]).slab([[-0.5, 0], [0.2, 1.0], [0.15, 1.9], [0.5, 2.3], [0.75, 1.5], [0.7, 0.6], [0.2, -0.2]], 0.5, 'coat', [0, 0, 0], { bevel: 0.12 });
   for (const [x, y, turn] of [[0.55, 2.35, 70], [0.3, 2.2, 110], [0.75, 2.1, 35], [0.78, 1.3, 10]]) tail.slab([[-0.1, -0.16], [0.75, 0], [-0.1, 0.16]], 0.2, 'emerald', [x, y, 0], { turn: [0, 0, turn], bevel: 0.04 });
+  return { hull, head, tail };
+}
+
+/** A dragon boat that carries a shop. */
+export function dragonBoat() {
+  const { hull, head, tail } = longBoat();
   for (const x of [-1.5, -0.5, 0.5, 1.5]) hull.bar([x, 1.15, 0.75], [x + 0.5, -0.15, 1.9], 0.05, 'wood').box([0.34, 0.62, 0.07], 'accent', [x + 0.56, -0.15, 1.98], { turn: [-40, 0, 20] });
   // the drum before the keeper, his awning and his goods
   const stall = new Part('stall', [0, 0.95, 0]).rod(0.52, 0.7, 'y', 'red', [-1.5, 0.4, 0]).rod(0.5, 0.06, 'y', 'pearl', [-1.5, 0.78, 0]).ring(0.52, 0.05, 'y', 'gold', [-1.5, 0.74, 0]);
@@ -114,6 +120,37 @@ export function dragonBoat() {
   lantern(stall, [-0.75, 2.3, 0.95], 0.2);
   lantern(stall, [1.55, 2.3, 0.95], 0.2);
   return new Group().add(hull, head, tail, stall, load);
+}
+
+/** One that is open above, to catch what falls into it: a drummer and a net between gunwales. Its oars are `oar`. */
+export function catcherBoat() {
+  const { hull, head, tail } = longBoat();
+  const hold = new Part('hold', [0, 0.95, 0]).rod(0.42, 0.6, 'y', 'red', [-1.62, 0.34, 0]).rod(0.4, 0.06, 'y', 'pearl', [-1.62, 0.66, 0]).ring(0.42, 0.05, 'y', 'gold', [-1.62, 0.62, 0]);
+  for (const z of [-0.86, 0.86]) hold.rod(0.09, 3.9, 'x', 'gold', [0.62, 0.5, z]);
+  for (let i = 0; i < 7; i++) {
+    const x = -1.2 + i * 0.62;
+    hold.rod(0.06, 0.56, 'y', 'gold', [x, 0.24, 0.86], { twin: true });
+    if (i < 6) hold.bar([x, 0.04, 0.86], [x + 0.62, 0.48, 0.86], 0.035, 'pearl', true).bar([x, 0.48, 0.86], [x + 0.62, 0.04, 0.86], 0.035, 'pearl', true);
+  }
+  const crew = new Group().add(moved(new Group().add(keeper()), [-0.72, 0.7, -0.1], -62, 0.34));
+  return Object.assign(new Group().add(hull, head, tail, hold, crew), { userData: { yaw: 12, pitch: 14, room: 0.45 } });
+}
+
+/** Held at its upper end. */
+export function oar() {
+  const part = new Part('top', [0, 8, 0]).rod(0.07, 2.6, 'y', 'wood', [0, 0.5, 0]).box([0.5, 1, 0.12], 'accent', [0, -1.2, 0], { bevel: 0.06 }).box([0.52, 0.16, 0.14], 'ruby', [0, -0.86, 0], { bevel: 0.04 });
+  return Object.assign(new Group().add(part), { userData: { yaw: 10, pitch: 8, room: 0.5 } });
+}
+
+/** What nobody wants to catch: fins above, a burning band about it. */
+export function airBomb() {
+  const part = new Part('top', [0, 8, 0], [0, 0, 14]).lathe([[0, -1.5], [0.4, -1.38], [0.8, -0.9], [0.95, -0.2], [0.84, 0.5], [0.44, 1.15], [0.34, 1.3], [0, 1.3]], 'y', 'ironDark', [0, 0, 0])
+    .ring(0.9, 0.12, 'y', 'q6', [0, 0.12, 0]).ring(0.8, 0.07, 'y', 'q5', [0, 0.52, 0]).rod(0.18, 0.2, 'y', 'q6', [0, -1.5, 0]).ring(0.78, 0.09, 'y', 'iron', [0, 1.7, 0]);
+  for (const turn of [0, 90, 180, 270]) part.slab([[0.1, 0.75], [0.8, 1.35], [0.8, 1.95], [0.16, 1.75]], 0.1, 'iron', [0, 0, 0], { turn: [0, turn + 40, 0], bevel: 0.02 });
+  // a skull for who can't read
+  part.ball(0.44, 'pearl', [0, -0.42, 0.76], [1, 0.9, 0.5]).box([0.46, 0.3, 0.24], 'pearl', [0, -0.8, 0.72], { bevel: 0.05 });
+  for (const side of [-1, 1]) part.ball(0.14, 'soot', [side * 0.18, -0.42, 0.95], [1, 1, 0.4]);
+  return Object.assign(new Group().add(part), { userData: { yaw: 8, pitch: 10, room: 0.6 } });
 }
 
 /** A ball with a prize in it: coloured below, light above. */

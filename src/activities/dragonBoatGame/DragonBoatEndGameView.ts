@@ -1,0 +1,45 @@
+import { i18n } from '../../core/i18n.ts';
+import { observer } from '../../engine/state.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { UIDef } from '../../framework/views/UIDef.ts';
+import { turnRays } from '../../framework/views/motion.ts';
+import { stopTweens } from '../../engine/animation/tweens.ts';
+import { CommIconContainer } from '../../ui/icons/CommIconContainer.ts';
+import { showAwardRow } from '../../ui/popups/awardRow.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
+import './CatchBoat.ts';
+import { DragonBoatGameViewModel } from './DragonBoatGameViewModel.ts';
+
+const SCORE = 8605;
+
+export interface DragonBoatEndGameView extends Skins.DragonBoatEndGameViewSkin {}
+
+/** A game's score, and what it has won: that comes with the server's answer. */
+@UIDef('skins.DragonBoatEndGameViewSkin', 'UI_Popup_Top')
+export class DragonBoatEndGameView extends PopupView {
+  readonly #model = DragonBoatGameViewModel.getInst();
+  #awards!: CommIconContainer;
+
+  protected override init(): void {
+    super.init();
+    this.#awards = CommIconContainer.addContainer(this.grpAward, false);
+    this.labClose.addComponent(Click).trigger = this.closeWidget;
+  }
+
+  override open(): void {
+    super.open();
+    this.labPoint.text = i18n(SCORE, this.#model.getModel().data?.sc ?? 0);
+    turnRays(this.grpRays);
+  }
+
+  override close(): void {
+    super.close();
+    stopTweens(this.grpRays);
+    this.#awards.clear();
+    if (this.#model.bgImg) this.#model.bgImg.visible = true;
+  }
+
+  @observer protected updateAwards(): void {
+    showAwardRow(this.#awards, this.#model.getModel().data?.ob ?? [], {});
+  }
+}

@@ -1,0 +1,138 @@
+import { expect, test, vi } from 'vitest';
+import { runCommand } from '../../../standin/game/commands.ts';
+import { drill } from '../../../standin/drill.ts';
+import { login } from '../../../standin/login.ts';
+import { route } from '../../core/route.ts';
+import { closeView, loadView, viewOf } from '../../core/views.ts';
+import { advance, lift, press, tap } from '../../engine/testing.ts';
+import type { DragonBoatGameMainView } from './DragonBoatGameMainView.ts';
+import { DragonBoatGameViewModel } from './DragonBoatGameViewModel.ts';
+
+const ACTIVITY = 10059;
+const BOMB = 4;
+
+async function atRiver(past: object = {}) {
+  const game = await login({ levels: { passed: 20 }, ...past });
+  const { world } = game;
+  runCommand(world, '/activity', JSON.stringify({ id: ACTIVITY, state: 'open', seconds: 600_000 }));
+  await Promise.all((['ActivityView', 'DragonBoatGameMainView', 'DragonBoatEndGameView'] as const).map(loadView));
+  await advance(1100);
+  const model = DragonBoatGameViewModel.getInst();
+  const open = async () => {
+    route(7005);
+    await advance(600);
+    return viewOf('ActivityView')!.getTransaction().getFragment(ACTIVITY) as DragonBoatGameMainView;
+  };
+  return { ...game, model, open, data: () => model.getModel().data! };
+}
+
+const areas = ({ tabMain, tabGame }: DragonBoatGameMainView) => [tabMain.visible, tabGame.visible];
+const [MAIN, GAME] = [[true, false], [false, true]];
+
+/** Steers below what falls next: bombs, or anything else. */
+async function play(page: DragonBoatGameMainView, ms: number, isWanted: (type: number) => boolean) {
+  for (let left = ms; left > 0; left -= 150) {
+    await advance(150);
+    const next = page.downItemList.filter(({ data }) => isWanted(data!.type)).sort((a, b) => b.y - a.y)[0];
+    const way = next ? next.x + next.width / 2 - page.boatGra.x - page.boatGra.boatImg.width / 2 : 0;
+    if (Math.abs(way) > 60) tap(way < 0 ? page.leftBtn : page.rightBtn);
+  }
+}
+
+test('one game after the other, each to its end: the server counts what was caught and pays for it', async () => {
+  const { model, data, open } = await atRiver();
+  const page = await open();
+  expect(areas(page)).toEqual(MAIN);
+  for (const games of [1, 2]) {
+    tap(page.btn);
+    await advance(300);
+    expect([areas(page), data().gcd > 55, data().sc]).toEqual([GAME, true, 0]);
+    await play(page, 30_000, (type) => type !== BOMB);
+    expect(page.downItemList.length).toBeGreaterThan(0);
+    expect(data().sc).toBeGreaterThan(60);
+    const { sc } = data();
+    await advance(32_000);
+    expect([areas(page), data().gcd, data().num, page.downItemList.length]).toEqual([MAIN, -1, games, 0]);
+    expect(data().sc).toBeGreaterThanOrEqual(sc);
+    expect([viewOf('DragonBoatEndGameView')!.labPoint.text, data().ob!.length > 0, page.bgImg.visible]).toEqual([`本局得分 ${data().sc}`, true, false]);
+    closeView('DragonBoatEndGameView');
+    expect(page.bgImg.visible).toBe(true);
+  }
+  expect(model.left).toBe(3);
+});
+
+test('three bombs end a game early, and only the server knows what counts', async () => {
+  const { data, open, until, model } = await atRiver();
+  const page = await open();
+  tap(page.btn);
+  await advance(300);
+  await expect(until(Promise.all(Array.from({ length: 8 }, () => model.getItem(3))))).rejects.toMatchObject({ state: 1001 });
+  const { sc } = data();
+  for (let hits = 0; hits < 3; hits++) await until(model.getItem(BOMB));
+  expect([data().life, page.grayLove1.visible]).toEqual([0, false]);
+  await advance(1100);
+  expect([areas(page), data().gcd, data().sc]).toEqual([MAIN, -1, sc]);
+});
+
+test('a refused or unheard start leaves the page as it was; who leaves a game ends it, once', async () => {
+  const { world, model, data, open, role } = await atRiver();
+  let page = await open();
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  world.faults.refuse.set(2242, 1001);
+  tap(page.btn);
+  await advance(300);
+  expect(areas(page)).toEqual(MAIN);
+  world.faults.refuse.delete(2242);
+  await drill(world, 2242, () => page.startGame());
+  // the server didn't begin another one each time
+  expect([data().num, areas(page)]).toEqual([1, GAME]);
+  const coins = () => Number(role.parts.bag[2] ?? 0);
+  const before = coins();
+  closeView('ActivityView');
+  await advance(300);
+  expect([data().gcd, coins() - before, viewOf('DragonBoatEndGameView') !== undefined]).toEqual([-1, Number(data().ob!.find(({ k }) => k === 2)?.v ?? 0), true]);
+  closeView('DragonBoatEndGameView');
+
+  // the answer to the end is lost: the next opening asks again, and nothing is paid twice
+  page = await open();
+  tap(page.btn);
+  await advance(2000);
+  world.faults.cut.add(2244);
+  tap(page.closeRect);
+  await advance(300);
+  tap(viewOf('CommonTipView')!.yesBtn);
+  await advance(300);
+  expect(areas(page)).toEqual(MAIN);
+  world.faults.cut.delete(2244);
+  expect(model.left).toBe(3);
+});
+
+test('what falls comes as planned, and the boat stays between its shores', async () => {
+  const { model, open, data } = await atRiver();
+  const drop = { 1: 15, 2: 4, 3: 0 };
+  model.setGameData({ 1: { t: { k: 60, v: 41 }, drop, sp: 100 } });
+  expect([model.speedMap[1], model.timeMap[1].length]).toEqual([1000, 19]);
+  const { cvo } = data().vo;
+  data().vo.cvo = { 1: { t: { k: 60, v: 40 }, drop, sp: 100 }, 2: { t: { k: 40, v: 20 }, drop, sp: 100 } };
+  expect([40, 39.9, 19].map((gcd) => {
+    data().gcd = gcd;
+    return model.getIdByGcd();
+  })).toEqual([1, 2, 0]);
+  Object.assign(data(), { gcd: -1 }).vo.cvo = cvo;
+  model.setGameData(cvo);
+  const page = await open();
+  tap(page.btn);
+  await advance(300);
+  press(page.leftBtn);
+  await advance(1500);
+  lift();
+  expect(page.boatGra.x).toBe(-5);
+  press({ x: 700, y: 700 });
+  await advance(1500);
+  lift();
+  expect(page.boatGra.x).toBe(385);
+  page.boatGra.showPoints(10);
+  expect([page.boatGra.oneNum.source, page.boatGra.twoNum.source]).toEqual(['xzlx_img_jf1_png', 'xzlx_img_jf20_png']);
+  page.boatGra.showPoints(107);
+  expect([page.boatGra.oneNum.source, page.boatGra.twoNum.source]).toEqual(['', 'xzlx_img_jf7_png']);
+});
