@@ -14,9 +14,11 @@ const GLIDE_MS = 55;
 const LONGEST_MS = 100;
 /** Degrees for each pixel a millisecond; waves; oars. */
 const LEAN = 5;
-const WAVES = { ms: 620, angle: 1.4, height: 2 };
+const WAVES = { ms: 620, angle: 1.4 };
 const OARS = { angle: 28, idle: 0.0016, row: 0.014, apart: 0.5 };
 const TURN_MS = 45;
+/** A bomb shakes it. */
+const JOLT = { ms: 160, angle: 11, beat: 26 };
 /** What was caught stands over it for a moment. */
 const TIP = { ms: 800, top: -50 };
 const DIGITS = ['', ...Array.from({ length: 9 }, (_, i) => `xzlx_img_jf${i + 1}_png`)];
@@ -42,6 +44,7 @@ export class CatchBoat extends Component {
   #side = 1;
   #turned = 1;
   #last = 0;
+  #jolt = 0;
   #tip: DisplayObject | undefined;
   #tipFrom = 0;
   #tipMs = 0;
@@ -56,7 +59,7 @@ export class CatchBoat extends Component {
   /** Where a game begins. */
   begin(): void {
     this.x = this.#goal = START;
-    this.#speed = 0;
+    this.#speed = this.#jolt = 0;
     this.#showTip(undefined, 0);
   }
 
@@ -67,6 +70,7 @@ export class CatchBoat extends Component {
 
   showBomb(): void {
     this.#showTip(this.graTip1, -18);
+    this.#jolt = 1;
   }
 
   showPoints(points: number): void {
@@ -114,7 +118,8 @@ export class CatchBoat extends Component {
     const pace = Math.abs(this.#speed);
     this.#turned += (this.#side - this.#turned) * Math.min(1, ms / TURN_MS);
     grpHull.scaleX = this.#turned;
-    grpHull.rotation = this.#speed * LEAN + Math.sin(time / WAVES.ms) * WAVES.angle;
+    grpHull.rotation = this.#speed * LEAN + Math.sin(time / WAVES.ms) * WAVES.angle + this.#jolt * Math.sin(time / JOLT.beat) * JOLT.angle;
+    this.#jolt *= Math.exp(-ms / JOLT.ms);
     this.#stroke += ms * (OARS.idle + pace * OARS.row);
     for (let i = 0; i < this.#oars.length; i++) this.#oars[i].rotation = Math.sin(this.#stroke + i * OARS.apart) * OARS.angle;
     if (pace > WAKE_FROM) this.#glints.emit(WAKE, 1, this.boatImg.width / 2 - Math.sign(this.#speed) * 50, this.boatImg.height);

@@ -25,11 +25,11 @@ const SECOND = 1000;
 const GAME_SECONDS = 60;
 const LEAVE_SPACING = 10;
 const BOMB = 4;
+const BANG = 'com_blast_wav';
 const POOLED = 10;
 /** What touches so much of the boat's lower edge is caught; what comes so close to the water's falls in. */
 const STRIP = 12;
 const WATER = 40;
-const LONGEST_MS = 100;
 /** Clips stand so beside what they belong to. */
 const BLAST = { x: -10, y: -30 };
 const SPLASH = { x: -10, y: -60 };
@@ -138,7 +138,7 @@ export class DragonBoatGameMainView extends Fragment {
   /** For the frame: moves all that is in the air, and sees what the boat has caught. */
   intersects(): void {
     const time = now();
-    const ms = Math.min(time - this.#last, LONGEST_MS);
+    const ms = time - this.#last;
     this.#last = time;
     this.#steerOn(ms);
     const { boatGra: { x, y, boatImg }, qiuGp: { height } } = this;
@@ -256,9 +256,11 @@ export class DragonBoatGameMainView extends Fragment {
     const { x, y } = this.boatGra;
     if (type === BOMB) {
       this.boatGra.showBomb();
+      App.SoundMgr.playEffectMusic(BANG);
       this.#blast = this.#play(this.#blast, 'xzlx_mc_bz', x + BLAST.x, y + BLAST.y);
     } else {
       this.boatGra.showPoints(this.#model.getPoint(type));
+      App.SoundMgr.playClick();
     }
     // one that is lost on its way doesn't count
     this.#model.getItem(type).catch(() => {});
