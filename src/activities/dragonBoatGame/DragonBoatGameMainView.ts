@@ -234,7 +234,7 @@ export class DragonBoatGameMainView extends Fragment {
 
   #showGame(isShown: boolean) {
     this.tabGame.visible = isShown;
-    this.tabMain.visible = this.page.grpHead.visible = !isShown;
+    this.tabMain.visible = this.grpShow.visible = this.page.grpHead.visible = !isShown;
   }
 
   #clear() {
