@@ -5,7 +5,6 @@ import { rangeOf } from '../../../core/tables/ranges.ts';
 import type { Group } from '../../../engine/components/Group.ts';
 import { VerticalLayout } from '../../../engine/layout/layouts.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
-import { CommIconContainer } from '../../../ui/icons/CommIconContainer.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
 import { showAwardRow } from '../../../ui/popups/awardRow.ts';
 import { CommonRankRewardItem, type RankRewardRow } from '../../../ui/popups/CommonRankRewardItem.ts';
@@ -17,7 +16,7 @@ import { GunFightRewardPage } from '../GunFightDefine.ts';
 import { GunFightViewModel } from '../GunFightViewModel.ts';
 
 const ICONS = { itemGap: 12, itemScale: 0.8 } as const;
-const VICTORY = { gap: 23, scale: 0.9 } as const;
+const GAP = 23;
 
 export interface GunFightRewardMainView extends Skins.GunFightRewardMainViewSkin {}
 
@@ -56,21 +55,18 @@ export interface GunFightRewardOneView extends Skins.GunFightRewardOneViewSkin {
 /** For the own score, and for the camp that wins. */
 @UIDef('skins.GunFightRewardOneViewSkin')
 export class GunFightRewardOneView extends Fragment {
-  #icons!: CommIconContainer;
-
-  override onCreateView(): void {
-    super.onCreateView();
-    this.#icons = CommIconContainer.addContainer(this.winRewardGrp, true);
-  }
-
   override open(): void {
     super.open();
     showRewards(this.itemGrp, GunFightConfig.getPersonalRanks().map(({ integralreach, reward }) => ({
       firstRank: integralreach, rearRank: integralreach, awards: keyValues.str2kv(reward), ...ICONS,
     })));
     const [victory] = GunFightViewModel.getInst().activityRankRewards;
-    showAwardRow(this.#icons, keyValues.str2kv(victory?.reward), { gap: VICTORY.gap });
-    this.#icons.scaleX = this.#icons.scaleY = VICTORY.scale;
+    showAwardRow(this.winRewardGrp, keyValues.str2kv(victory?.reward), { gap: GAP });
+  }
+
+  override close(): void {
+    this.winRewardGrp.clear();
+    super.close();
   }
 }
 
