@@ -182,6 +182,9 @@ export const DateUtils = {
     );
   },
 
-  /** The name of a weekday, 1 Monday to 7 Sunday. */
-  toChineseDate: (weekday: number) => i18n(WEEKDAY) + i18n(WEEKDAYS)[weekday % 7],
+  /** What tells a weekday from others, 1 Monday to 7 Sunday: "一" to "日". */
+  dayOfWeek: (weekday: number) => i18n(WEEKDAYS)[weekday % 7],
+
+  /** The whole name of a weekday. */
+  toChineseDate: (weekday: number) => i18n(WEEKDAY) + DateUtils.dayOfWeek(weekday),
 };

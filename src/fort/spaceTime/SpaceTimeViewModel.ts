@@ -9,7 +9,6 @@ import { services } from '../../core/services.ts';
 import { type KeyValue, keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
-import { StringUtils } from '../../core/values/StringUtils.ts';
 import { closeView, isShown, openView, viewOf } from '../../core/views.ts';
 import { random, wallTime } from '../../engine/loop.ts';
 import { singleton } from '../../framework/singleton.ts';
@@ -146,7 +145,7 @@ export class SpaceTimeViewModel extends ViewModel {
 
   get openTime(): string {
     const [days, hours = ''] = SpaceTimeConfig.getInitValue('openTime').split('|');
-    return i18n(Text.hours, days.split(',').map((day) => StringUtils.NumberToChinese(Number(day))).join('、') + hours);
+    return i18n(Text.hours, days.split(',').map((day) => DateUtils.dayOfWeek(Number(day))).join('、') + hours);
   }
 
   // --- fights and sweeps ---

@@ -15,7 +15,6 @@ import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
-import { StringUtils } from '../../core/values/StringUtils.ts';
 import { closeView, openView, openViews, viewOf } from '../../core/views.ts';
 import type { TextFlow } from '../../engine/text/markup.ts';
 import { App } from '../../framework/App.ts';
@@ -34,7 +33,7 @@ type Setting = keyof ReturnType<typeof TableReader.getInit<'legwar_init'>>;
 const { NOTCONNECT, JOIN, JOIN_END, OPEN, CLOSE } = LegionWarState;
 const { EVENT_STATE_0, EVENT_STATE_1, EVENT_STATE_2, EVENT_STATE_3 } = LegionWarEventState;
 const Text = {
-  sunday: 42, noLegion: 1114, baseReward: 1205, rankReward: 2386, timeChanged: 2397, warOver: 2537, joinCd: 2894, entrance: 2895,
+  noLegion: 1114, baseReward: 1205, rankReward: 2386, timeChanged: 2397, warOver: 2537, joinCd: 2894, entrance: 2895,
   attacks: 2905, defences: 2906, title: 2913, signedUp: 2917, notJoinPhase: 2918, officersOnly: 2920, joinEndCd: 2921,
   declareLater: 2922, isAlive: 2940, revive: 2941, notReachable: 2957, leavesIn: 2965,
 } as const;
@@ -43,7 +42,6 @@ const EVENT_TIPS: Readonly<Record<number, number>> = {
 };
 export const GREEN = '#53DC74';
 const WAR = 5801;
-const SUNDAY = 7;
 /** Hours, minutes and seconds. */
 const CLOCK = 1;
 
@@ -137,7 +135,7 @@ export class LegionWarViewModel extends ViewModel {
   get entranceDesc(): TextFlow {
     const { wd, ah } = user.legionWar;
     if (!wd || !ah) return [];
-    return tr1(Text.entrance, GREEN, `${wd === SUNDAY ? i18n(Text.sunday) : StringUtils.NumberToChinese(wd)}${ah}:`);
+    return tr1(Text.entrance, GREEN, `${DateUtils.dayOfWeek(wd)}${ah}:`);
   }
 
   /** The legion that war was declared on. */

@@ -1,6 +1,6 @@
 import { i18n, tr1 } from '../../../core/i18n.ts';
 import { user } from '../../../core/user.ts';
-import { StringUtils } from '../../../core/values/StringUtils.ts';
+import { DateUtils } from '../../../core/values/DateUtils.ts';
 import { TextColor } from '../../../core/values/TextColor.ts';
 import { observer } from '../../../engine/state.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
@@ -15,12 +15,11 @@ import { LegionWarState } from '../LegionWarDefine.ts';
 import { LegionWarViewModel } from '../LegionWarViewModel.ts';
 
 const Text = {
-  confirm: 4, sunday: 42, officersOnly: 2919, changeLater: 2942, until: 2943, choose: 2944, hour: 2945, current: 2947,
+  confirm: 4, officersOnly: 2919, changeLater: 2942, until: 2943, choose: 2944, hour: 2945, current: 2947,
 } as const;
 const PLACES = [[10, 30], [310, 30], [10, 90], [310, 90]] as const;
 /** Until the server has told the day. */
 const USUAL_DAY = 3;
-const SUNDAY = 7;
 
 export interface LegionWarTimeView extends Skins.LegionWarTimeViewSkin {}
 
@@ -54,7 +53,7 @@ export class LegionWarTimeView extends PopupView {
 
   @observer protected updateTimes(): void {
     const { wd = USUAL_DAY, ah } = user.legionWar;
-    const day = wd === SUNDAY ? i18n(Text.sunday) : StringUtils.NumberToChinese(wd);
+    const day = DateUtils.dayOfWeek(wd);
     this.timeTxt.textFlow = tr1(Text.until, `${day} ${this.#war.prepareEndTime}`);
     for (const [hour, choice] of this.#choices) {
       choice.updateName(i18n(Text.hour, `${day} ${hour}:00:00`, TextColor._GRAY, Number(hour) === ah ? i18n(Text.current) : ''));
