@@ -46,9 +46,12 @@ const ALONE = 6;
 /** The stronger a player, the stronger his legion, more or less. */
 const MIXED = 140;
 
-/** Each legion has its home on one of the game's servers. */
 const SERVERS = 16;
-export const serverOf = ({ id }: Legion) => `S${(id % SERVERS) + 1}`;
+/** A legion is at home on the server of those who really play in it; each invented one has its own. */
+export function serverOf(world: World, { id, members }: Legion): string {
+  const player = members.map((member) => world.find(member.id)).find(Boolean);
+  return `S${player?.sid ?? (id % SERVERS) + 1}`;
+}
 
 export const limit = (name: string) => Number(setting('legion_init', name));
 

@@ -213,12 +213,11 @@ shopCondition(103, ({ world, id }, level) => (legionOf(world, id)?.level ?? 0) >
 
 /** A ranking of legions: opcode 3351 answers for its type. Who has 0 isn't in it. */
 export const legionRanking = (type: number, valueOf: (legion: Legion, world: World) => number | string) => ranking(type, {
-  entries({ world, id, sid }) {
-    const own = legionOf(world, id);
+  entries({ world, id }) {
     return {
-      own: own?.id,
+      own: legionOf(world, id)?.id,
       all: allLegions(world).map((legion) => ({
-        i: legion.id, n: legion.name, v: valueOf(legion, world), fg: legion.worn, srv: legion === own ? `S${sid}` : serverOf(legion),
+        i: legion.id, n: legion.name, v: valueOf(legion, world), fg: legion.worn, srv: serverOf(world, legion),
       })),
     };
   },

@@ -49,7 +49,7 @@ export function candidates(world: World, own: Legion): LegionWarLegionRecord[] {
       for (const [level, count] of Object.entries(defendersOf(legion, id))) dd[Number(level)] = (dd[Number(level)] ?? 0) + count;
     }
     return {
-      lid: legion.id, n: legion.name, sa: serverOf(legion), sc: powers.get(legion)!, dr: bonusFor(own, legion, powers), w: won,
+      lid: legion.id, n: legion.name, sa: serverOf(world, legion), sc: powers.get(legion)!, dr: bonusFor(own, legion, powers), w: won,
       f: wars.length - won, ms: legion.members.length, dd, pf: legion.worn,
     };
   });
@@ -73,8 +73,8 @@ export function warsOf(world: World, id: number): LegionWarBattleRecord[] {
   return fightsOf(world, id).flatMap(({ attacker, defender, isWon, at }) => {
     const [a, d] = [legionById(world, attacker), legionById(world, defender)];
     return a && d ? [{
-      ali: a.id, aln: a.name, asa: serverOf(a), als: powers.get(a)!, alf: a.worn,
-      dli: d.id, dln: d.name, dsa: serverOf(d), dls: powers.get(d)!, dlf: d.worn, w: isWon ? 1 : 0, t: at,
+      ali: a.id, aln: a.name, asa: serverOf(world, a), als: powers.get(a)!, alf: a.worn,
+      dli: d.id, dln: d.name, dsa: serverOf(world, d), dls: powers.get(d)!, dlf: d.worn, w: isWon ? 1 : 0, t: at,
     }] : [];
   });
 }
