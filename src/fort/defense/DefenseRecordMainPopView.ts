@@ -14,7 +14,7 @@ import { DefenseConst } from './DefenseConst.ts';
 import { DefenseRank, DefenseRecordFilter, DefenseRecordKind } from './DefenseDefine.ts';
 import { DefenseUtils } from './DefenseUtils.ts';
 
-const Text = { score: 7061, defense: 7062, holder: 7048, held: 7049, points: 7050, nothing: 2566 } as const;
+const Text = { score: 7061, defense: 7062, holder: 7048, held: 7049, points: 7050, nothing: 7095 } as const;
 
 export interface DefenseRecordMainPopView extends Skins.DefenseRecordMainPopSkin {}
 

@@ -15,6 +15,7 @@ import { PopupView } from '../../ui/popups/PopupView.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import '../flag/LegionFlag.ts';
 import { LegionConfig } from '../LegionConfig.ts';
+import { Activity, LegionUtils } from '../LegionUtils.ts';
 import { LegionViewModel } from '../LegionViewModel.ts';
 
 const Text = { ofLimit: 1317, recruitsLeft: 1318 } as const;
@@ -31,25 +32,32 @@ export class LegionMainView extends PopupView {
 
   protected override init(): void {
     const { legionSupport, legionScience } = services;
-    const ways: [DisplayObject, () => unknown, (() => boolean)?][] = [
+    const ways: [DisplayObject, () => unknown][] = [
       [this.btnName, () => openView('LegionRenamePopView')],
       [this.btnFlag, () => openView('LegionFlagPopView')],
       [this.btnAttr, () => openView('LegionFlagAttrPopView')],
       [this.btnNotice, () => this.#openNotice()],
       [this.btnRecruit, () => this.#legion.recruit()],
-      [this.btnApply, () => openView('LegionApplyPopView'), () => this.#legion.isApplyRed],
+      [this.btnApply, () => openView('LegionApplyPopView')],
       [this.btnMember, () => openView('LegionMemberPopView')],
       [this.btnRank, () => openView('LegionRankPopView')],
-      [this.btnSupport, () => openView('LegionSupportView'), () => legionSupport.allSuppotRed],
-      [this.btnScience, () => openView('LegionScienceView'), () => legionScience.legionScienAllRed],
-      [this.btnHelpScience, () => openView('LegionScienceHelpView'), () => legionScience.isCanHelpStudyScinRed],
-      [this.btnActivity, () => this.#openActivities(), () => this.#legion.isActivityRed],
+      [this.btnSupport, () => openView('LegionSupportView')],
+      [this.btnScience, () => openView('LegionScienceView')],
+      [this.btnHelpScience, () => openView('LegionScienceHelpView')],
+      [this.btnActivity, () => this.#openActivities()],
       [this.btnShop, () => route(SHOP.route, { sysId: SHOP.system, backFunc: () => route(LEGION) })],
     ];
-    for (const [button, go, isRed] of ways) {
-      button.addComponent(Click).trigger = go;
-      if (isRed) button.addComponent(Reddot).listener = isRed;
-    }
+    for (const [button, go] of ways) button.addComponent(Click).trigger = go;
+    // what stands in the hall is large: its dot is at its name
+    const dots: [DisplayObject, () => boolean][] = [
+      [this.btnApply, () => this.#legion.isApplyRed],
+      [this.plateSupport, () => legionSupport.allSuppotRed],
+      [this.plateScience, () => legionScience.legionScienAllRed],
+      [this.btnHelpScience, () => legionScience.isCanHelpStudyScinRed],
+      [this.plateDungeon, () => LegionUtils.getActivityRedById(Activity.dungeon)],
+      [this.plateWar, () => LegionUtils.getActivityRedById(Activity.war)],
+    ];
+    for (const [button, isRed] of dots) button.addComponent(Reddot).listener = isRed;
     this.btnShop.visible = this.btnShop.inLayout = platform.checkFuncON(FunctionID.LEGN_SHOP);
   }
 
