@@ -93,7 +93,7 @@ export function poster(recipe: Recipe) {
     const place = { x: Number(x) * width, foot: Number(y) * height, size: Number(size) };
     return machine(name, place, flip === 'flip', horizon);
   });
-  if (recipe.text('mood', 'dusk') === 'none') return figures.join('');
+  if (recipe.text('mood', 'dusk') === 'none') return figures.join('') + headline(recipe);
   return (
     landscape(recipe, horizon, moodOf(recipe)) +
     figures.join('') +

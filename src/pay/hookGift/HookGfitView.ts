@@ -10,6 +10,7 @@ import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import type { ShadowConfig } from '../../framework/views/BaseUiView.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import '../../ui/events/skinClasses.ts';
 import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
@@ -21,6 +22,8 @@ const PAGE = 706;
 /** A drag so far to the right turns the page; any drag to the left does. */
 const TURNS_AT = PAGE / 4;
 const TARGET_AFTER_MS = 100;
+/** A pack each, in turn. */
+const LANDS = ['dusk', 'snow', 'desert', 'night'];
 
 export interface HookGfitView extends Skins.HookGfitViewSkin {}
 
@@ -104,6 +107,8 @@ class HookGfitItem extends ListRow<number> {
     const row = services.hookGift.getBaseVo(this.data);
     if (!row) return;
     this.img.source = row.icon;
+    this.page.land = LANDS[(this.data - 1) % LANDS.length];
+    this.page.arrange();
     this.btn.showPrice({ money: services.rechargeConfig.getRechargeByid(row.pid)?.price ?? 0 });
     this.#icons = keyValues.toPairList(row.gift).map(({ k, v: count }) =>
       this.grpIcons.addChild(CommIcon.create({ itemData: ItemConfig.getData(k), count, isBottom: true })));
