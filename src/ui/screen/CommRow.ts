@@ -49,9 +49,8 @@ export class CommRow extends ListRow<CommRowData | undefined> {
     const { title, progress, awards, state, condition, tag } = data;
     const isFull = progress !== undefined && progress[0] >= progress[1];
     this.labTitle.text = title;
-    Object.assign(this.labText, {
-      text: data.text ?? progress?.join('/'), textColor: isFull ? COLOUR.ready : COLOUR.plain,
-    });
+    const text = data.text ?? progress?.join('/');
+    Object.assign(this.labText, { text, textColor: isFull ? COLOUR.ready : COLOUR.plain, inLayout: Boolean(text || data.flow) });
     if (data.flow) this.labText.textFlow = data.flow;
     this.bar.visible = this.bar.inLayout = progress !== undefined;
     this.bar.fullImg = isFull ? BAR.ready : BAR.plain;
