@@ -4,6 +4,7 @@ import { user } from '../../core/user.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { pageRanking } from '../../pvp/ranking/pageRanking.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
@@ -29,10 +30,7 @@ export class MatrixRankView extends PopupView {
     this.#list = this.grpList.addComponent(ListBind).initialize({
       render: ScratchCardRankItem, renderSkin: 'skins.ScratchCardRankItemSkin', layout: new VerticalLayout({ gap: 4 }), arrowShow: true,
     });
-    this.#list.itemList.setListEndCallback(() => {
-      const { contentHeight, height } = this.#list.itemList.itemList;
-      if (contentHeight > height) user.rank.scrollBottomRankData(this.#type).catch(() => {});
-    });
+    pageRanking(this.#list, () => this.#type);
     this.rewardBtn.onclick = () => CommonUtils.showCommonRankRewardView(
       rankPrizes(this.#model.getRankShowListByType(this.#type), PRIZE_GAP), i18n(Text.byMail),
     );

@@ -9,6 +9,7 @@ import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import type { TextFlow } from '../../engine/text/markup.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { pageRanking } from '../../pvp/ranking/pageRanking.ts';
 import type { RankEntry } from '../../pvp/ranking/RankData.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
@@ -51,7 +52,7 @@ export class PowerRankView extends Fragment {
     this.#ranks = this.itemGrp.addComponent(ListBind).initialize({
       render: ScratchCardRankItem, renderSkin: 'skins.ScratchCardRankItemSkin', layout: new VerticalLayout({ gap: 6 }), arrowShow: true,
     });
-    this.#ranks.itemList.setListEndCallback(() => user.rank.scrollBottomRankData(RANKING).catch(() => {}));
+    pageRanking(this.#ranks, () => RANKING);
     this.#exchanges = this.exGrp.addComponent(ListBind).initialize(rows);
     this.#gifts = this.giftGrp.addComponent(ListBind).initialize({ ...rows, layout: new VerticalLayout({ gap: 8 }) });
     this.#ownRow.skinName = 'skins.ScratchCardRankItemSkin';

@@ -4,6 +4,7 @@ import { user } from '../../core/user.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { pageRanking } from '../../pvp/ranking/pageRanking.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
@@ -27,7 +28,7 @@ export class PromoteDrawRankView extends PopupView {
     this.#list = this.grpList.addComponent(ListBind).initialize({
       render: ScratchCardRankItem, renderSkin: 'skins.ScratchCardRankItemSkin', layout: new VerticalLayout({ gap: 4 }), arrowShow: true,
     });
-    this.#list.itemList.setListEndCallback(() => user.rank.scrollBottomRankData(this.#model.rankType).catch(() => {}));
+    pageRanking(this.#list, () => this.#model.rankType);
     this.rewardBtn.onclick = () => CommonUtils.showCommonRankRewardView(rankPrizes(this.#model.rankBaseShowList, PRIZE_GAP), i18n(Text.byMail));
   }
 

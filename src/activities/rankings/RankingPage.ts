@@ -5,6 +5,7 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { pageRanking } from '../../pvp/ranking/pageRanking.ts';
 import type { RankEntry } from '../../pvp/ranking/RankData.ts';
 import { RankTopItemRenderer } from '../../pvp/ranking/RankTopItemRenderer.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
@@ -33,7 +34,7 @@ export abstract class RankingPage extends Fragment {
     this.#list = this.itemGrp.addComponent(ListBind).initialize({
       render: ScratchCardRankItem, renderSkin: 'skins.ScratchCardRankItemSkin', layout: new VerticalLayout({ gap: 6 }), arrowShow: true,
     });
-    this.#list.itemList.setListEndCallback(() => user.rank.scrollBottomRankData(this.model.rankType).catch(() => {}));
+    pageRanking(this.#list, () => this.model.rankType);
   }
 
   override open(): void {

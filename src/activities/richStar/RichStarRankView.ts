@@ -5,6 +5,7 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { pageRanking } from '../../pvp/ranking/pageRanking.ts';
 import type { RankEntry } from '../../pvp/ranking/RankData.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommRankRow } from '../../ui/screen/CommRankRow.ts';
@@ -25,7 +26,7 @@ export class RichStarRankView extends Fragment {
   override onCreateView(): void {
     super.onCreateView();
     this.#list = this.grpList.addComponent(ListBind).initialize({ render: CommRankRow, layout: new VerticalLayout({ gap: 5 }), arrowShow: true });
-    this.#list.itemList.setListEndCallback(() => user.rank.scrollBottomRankData(this.#type).catch(() => {}));
+    pageRanking(this.#list, () => this.#type);
   }
 
   override open(): void {

@@ -3,8 +3,10 @@ import { runCommand } from '../../../standin/game/commands.ts';
 import { drill } from '../../../standin/drill.ts';
 import { login } from '../../../standin/login.ts';
 import { i18n } from '../../core/i18n.ts';
+import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { advance } from '../../engine/testing.ts';
+import { App } from '../../framework/App.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { floatedAwards } from '../../ui/items/testing.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -133,6 +135,15 @@ test('tasks, boxes and packs are claimed once, and what is done with comes last'
   await drill(world, 2207, () => model.skip());
   expect(role.parts.richStar.sk).toBe(model.record!.sk);
   expect([0, 200, 400, 900].map((steps) => barWidth(steps, 400))).toEqual([0, 224, 458, 468]);
+});
+
+test('the ranking is asked for once, in one page', async () => {
+  await join();
+  const send = vi.spyOn(App.Socket, 'send');
+  await openView('RichStarRewardMainView');
+  await advance(1000);
+  const asked = send.mock.calls.filter(([{ protoType }]) => protoType === 3351).map(([{ body }]) => body);
+  expect([asked, user.rank.ranking(24)!.as.length]).toEqual([[{ type: 24, currPage: 1, size: 50 }], 50]);
 });
 
 test('dice come back by themselves, and the client asks for them once', async () => {

@@ -4,6 +4,7 @@ import { user } from '../../core/user.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { pageRanking } from '../../pvp/ranking/pageRanking.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { openTabs } from '../../ui/tabs/openTabs.ts';
@@ -29,7 +30,7 @@ export class ScratchCardRankView extends Fragment {
     this.#list = this.itemGrp.addComponent(ListBind).initialize({
       render: ScratchCardRankItem, renderSkin: 'skins.ScratchCardRankItemSkin', layout: new VerticalLayout({ gap: 4 }), arrowShow: true,
     });
-    this.#list.itemList.setListEndCallback(() => this.scrollEndCallBack());
+    pageRanking(this.#list, () => this.#type);
     this.rewardBtn.onclick = () => CommonUtils.showCommonRankRewardView(
       rankPrizes(this.#model.getRankShowListByType(this.#type)), i18n(Text.byMail),
     );
@@ -55,11 +56,6 @@ export class ScratchCardRankView extends Fragment {
     user.rank.openViewRankData(type, TableReader.row('rank_ranklist', type)?.showlimit).catch(() => {});
     this.#list.itemList.scrollToTop();
     return true;
-  }
-
-  scrollEndCallBack(): void {
-    const { contentHeight, height } = this.#list.itemList.itemList;
-    if (contentHeight > height) user.rank.scrollBottomRankData(this.#type).catch(() => {});
   }
 
   @observer protected updateCountDown(): void {

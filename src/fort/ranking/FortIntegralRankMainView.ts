@@ -10,6 +10,7 @@ import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { AvatarConfig } from '../../heroes/commander/AvatarConfig.ts';
 import { AvatarUtils } from '../../heroes/commander/AvatarUtils.ts';
+import { pageRanking } from '../../pvp/ranking/pageRanking.ts';
 import type { RankEntry } from '../../pvp/ranking/RankData.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
@@ -68,7 +69,7 @@ class FortIntegralRankItemView extends Fragment {
 
   override onCreateView(): void {
     this.#list = this.grpRank.addComponent(ListBind).initialize({ render: MedalRankRow, layout: new VerticalLayout({ gap: GAP }), arrowShow: true });
-    this.#list.itemList.setListEndCallback(() => this.#loadMore());
+    pageRanking(this.#list, () => RANKING);
     this.addChild(this.#own);
     super.onCreateView();
   }
@@ -79,11 +80,6 @@ class FortIntegralRankItemView extends Fragment {
     if (!ranking) return;
     this.#list.setListData(ranking.as.map((entry) => rowOf(entry)));
     if (ranking.me) this.#own.showOwn(rowOf(ranking.me));
-  }
-
-  #loadMore() {
-    const { contentHeight, height } = this.#list.itemList.itemList;
-    if (contentHeight > height) user.rank.scrollBottomRankData(RANKING).catch(() => {});
   }
 }
 

@@ -7,6 +7,7 @@ import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { pageRanking } from '../../pvp/ranking/pageRanking.ts';
 import type { RankEntry } from '../../pvp/ranking/RankData.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import type { CommRankData } from '../../ui/screen/CommRankRow.ts';
@@ -32,7 +33,7 @@ export class SpaceTimeHurtRankView extends Fragment {
     this.tipsTxt.text = i18n(Text.awardsByMail);
     this.descTxt.text = i18n(Text.about);
     this.#list = this.itemGrp.addComponent(ListBind).initialize({ render: ServerRankRow, layout: new VerticalLayout({ gap: GAP }), arrowShow: true });
-    this.#list.itemList.setListEndCallback(() => this.#loadMore());
+    pageRanking(this.#list, () => this.type);
     this.myGrp.addChild(this.#own);
     super.onCreateView();
   }
@@ -62,11 +63,6 @@ export class SpaceTimeHurtRankView extends Fragment {
 
   #rowOf(entry: RankEntry): CommRankData {
     return serverRank(entry, `${i18n(this.caption)} ${BigNumUtils.format(entry.v || 0)}`);
-  }
-
-  #loadMore() {
-    const { contentHeight, height } = this.#list.itemList.itemList;
-    if (contentHeight > height) user.rank.scrollBottomRankData(this.type).catch(() => {});
   }
 }
 

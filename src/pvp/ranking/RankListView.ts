@@ -13,6 +13,7 @@ import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import type { RankData } from './RankData.ts';
+import { pageRanking } from './pageRanking.ts';
 import { RankListItemRenderer } from './RankListItemRenderer.ts';
 import { RankTopItemRenderer } from './RankTopItemRenderer.ts';
 import { RankViewModel } from './RankViewModel.ts';
@@ -66,7 +67,7 @@ export class RankListView extends UIView {
     this.#list = this.grpRank.addComponent(ListBind).initialize({
       render: RankListItemRenderer, renderSkin: 'skins.RankListItemRendererSkin', layout: new VerticalLayout({ gap: ROW_GAP }),
     });
-    this.#list.itemList.setListEndCallback(() => this.#loadMore());
+    pageRanking(this.#list, () => this.#viewModel.currRankType);
     this.btnLike.addComponent(Click).trigger = () => this.#like();
     Object.assign(this.btnLike.addComponent(Reddot), DOT, { listener: () => this.#viewModel.isBtnTabReddot });
   }
@@ -122,12 +123,6 @@ export class RankListView extends UIView {
 
   #choose(type: number) {
     this.tabs.onButtonClick(Math.max(0, this.tabs.dataList.findIndex(({ id }) => id === type)));
-  }
-
-  #loadMore() {
-    const { contentHeight, height } = this.#list.itemList.itemList;
-    const { currRankType } = this.#viewModel;
-    if (currRankType && contentHeight > height) user.rank.scrollBottomRankData(currRankType).catch(() => {});
   }
 
   /** Then on to the next ranking that may be liked. */

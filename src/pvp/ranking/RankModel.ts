@@ -69,8 +69,9 @@ export class RankModel {
   async openViewRankData(type: number, size = PAGE): Promise<void> {
     if (this.rankDataMap.get(type)?.isFresh) this.notify(type);
     else {
-      this.updateRankData(await socket.fetch(3351, { type, currPage: 1, size }));
+      const page = await socket.fetch(3351, { type, currPage: 1, size });
       this.#sizes.set(type, size);
+      this.updateRankData(page);
     }
   }
 

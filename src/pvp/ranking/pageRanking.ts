@@ -1,0 +1,12 @@
+import { user } from '../../core/user.ts';
+import type { ListBind } from '../../ui/lists/ListBind.ts';
+
+/** Whoever scrolls a ranking to its end sees its next page. */
+export function pageRanking({ itemList }: ListBind, type: () => number | undefined): void {
+  itemList.setListEndCallback(() => {
+    const { contentHeight, height } = itemList.itemList;
+    const shown = type();
+    // a list that isn't full rests at its end from the beginning
+    if (shown && contentHeight > height) user.rank.scrollBottomRankData(shown).catch(() => {});
+  });
+}
