@@ -122,8 +122,8 @@ export class GrowthTrialsView extends SingletonActivityView {
     const limit = i18n(Text.limits[bt], left ? COLOUR.left : COLOUR.soldOut, left, num);
     if (!left) return { ...row, title: i18n(Text.row, n), awards: awa, flow: htmlParser(limit) };
     const [item, amount] = (s ?? '').split(':');
-    const full = pid ? i18n(Text.money, s) : `${i18n(Text.amount, amount)} ${ItemConfig.getData(Number(item))?.name}`;
-    const price = s ? `　${i18n(Text.fullPrice)} ${full}` : '';
+    const full = () => (pid ? i18n(Text.money, s) : `${i18n(Text.amount, amount)} ${ItemConfig.getData(Number(item))?.name}`);
+    const price = s ? `　${i18n(Text.fullPrice)} ${full()}` : '';
     return {
       ...row, title: i18n(Text.row, n), awards: awa, tag: dis === NO_DISCOUNT ? undefined : i18n(Text.discount, dis),
       flow: htmlParser(limit + price),

@@ -69,10 +69,11 @@ test('changes of unknown tasks are ignored; a record without counts stands for n
 test('an offer tells what its buyer lacks, and how often it can still be had', async () => {
   const { until, shown, model } = await begin({ bag: { 1: '59' } });
   const told = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
-  await until(model.reqReceOrCost(11));
   await openView('GrowthTrialsView');
   shown.updateTaskDayOrPageId(dayBuy, 0);
   await advance(300);
+  await until(model.reqReceOrCost(11));
+  await advance(100);
   const rows = viewOf('GrowthTrialsView')!.grpList.getComponent(ListBind)!.itemList.getListData() as CommRowData[];
   expect(rows.map(({ flow }) => flow?.map(({ text }) => text).join(''))).toEqual([
     expect.stringContaining('今日限购 2/2'), expect.stringContaining('活动限购 3/3'), '今日限购 0/1',
