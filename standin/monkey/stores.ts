@@ -27,7 +27,7 @@ const CLIENT_OWN = [
   // asked for when its screen opens: what all players do there comes without a push
   /^arena\.arenaInfo/, /^gunFight\./, /^(defense|spaceTime)\./, /^legionOrder\.asp/, /^(localM|m)inewar\./, /^legionDungeon\.n(pcMap|ewNpcData)/, /^forbidArea\.(allSeverSumCustNums|fullSevChaListDatas|hasAllHero)/,
   // the same for how strong the legion is, and for who camps around the own one
-  /^legion\.lvo\.(s|ms\.\d+\.(s|t|lv|so|ic|ct))/, /^fort\.(lfs|fs|ff\.fb)/, /^legionScience\.hl/,
+  /^legion\.lvo\.(r|s|ms\.\d+\.(s|t|lv|so|ic|ct))\b/, /^fort\.(lfs|fs|ff\.fb)/, /^legionScience\.hl/,
   // research runs on by itself; its counters only say that something has changed
   /^legion(Science|Support)\.upSpeObser/, /^legionScience\.(svo|hl\.\d+)\.t$/,
 ];

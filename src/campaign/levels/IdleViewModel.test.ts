@@ -5,6 +5,7 @@ import { advance, tick } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { pass } from '../../../standin/game/clock.ts';
 import { login } from '../../../standin/login.ts';
 import { DragonVo } from './DragonVo.ts';
 import { IdleViewModel } from './IdleViewModel.ts';
@@ -35,6 +36,15 @@ test('a quick income is free, then a ticket pays it, then diamonds do', async ()
   // past the list the last price stays
   user.levels.idleInfo!.updateObject({ bn: 99 });
   expect(model.idle2HPrice).toEqual([1, 100]);
+});
+
+test('midnight brings a free income and help for who lags behind, also while nobody fights', async () => {
+  const { world, until } = await login({ ...RICH, bag: { 1: '100', 1041: '1' } });
+  const model = IdleViewModel.getInst();
+  await until(model.request2h());
+  pass(world, { days: 1 });
+  await advance(100);
+  expect([model.idle2HPrice, user.levels.idleInfo!.blv > 0]).toEqual([null, true]);
 });
 
 test('who lacks diamonds is led to where they are, and nothing is sent', async () => {

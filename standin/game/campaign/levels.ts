@@ -1,5 +1,6 @@
 import { setting, type Row, table } from '../../tables.ts';
 import { type Amount, amountOf, grant, owned, pay } from '../bag.ts';
+import { onNewDay, watchClock } from '../clock.ts';
 import { tell, when } from '../events.ts';
 import { daily, on, part, push, refuse, type Role } from '../game.ts';
 import { limitedActivities } from './limited.ts';
@@ -282,6 +283,18 @@ on(3535, (role, { num }) => {
   const data = levels(role);
   data.reported += num;
   return { ak: data.reported < COUNTED_KILLS ? 1 : 0 };
+});
+
+// --- the clock ---
+
+onNewDay((role) => push(role, 3522, meansOf(role)));
+
+/** The help that each client knows of: who doesn't fight hears of more, too. */
+const helped = new WeakMap<Role, number>();
+watchClock((role) => {
+  const { blv } = buffOf(role);
+  if (blv !== (helped.get(role) ?? blv)) push(role, 3522, { blv });
+  helped.set(role, blv);
 });
 
 on(3536, (role) => ({ ...buffOf(role), oid: levels(role).passed }));
