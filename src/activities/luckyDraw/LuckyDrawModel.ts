@@ -32,6 +32,7 @@ declare global {
 }
 
 const OPEN = 1;
+const SUCCESS = 200;
 
 /** A wheel that all players turn for the same pool. */
 export class LuckyDrawModel {
@@ -47,7 +48,7 @@ export class LuckyDrawModel {
     LuckyDrawConfig.init();
     const state = await socket.fetch(4751);
     socket.removeListener(4753);
-    socket.addListener(4753, ({ body }) => this.updateData(body));
+    socket.addListener(4753, ({ head, body }) => head.state === SUCCESS && this.updateData(body));
     this.updateData(state);
   }
 

@@ -4,9 +4,10 @@ import { login } from '../../../standin/login.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { closeView, loadView } from '../../core/views.ts';
+import { closeView, loadView, viewOf } from '../../core/views.ts';
 import { advance } from '../../engine/testing.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import type { LuckyDrawView } from './LuckyDrawView.ts';
 
 async function join(bag: Record<number, string> = { 1: '5000' }) {
   const game = await login({ levels: { passed: 20 }, bag });
@@ -36,7 +37,7 @@ test('the log keeps the newest wins; what a message leaves out stays', async () 
 });
 
 test('ten draws cost what the page says; what they won shows once, also when the page closes in mid-spin', async () => {
-  const { role, model, shown, until, world } = await join({ 1: '950' });
+  const { role, model, shown, until, world } = await join({ 1: '1050' });
   await loadView('LuckyDrawView');
   route(4302);
   await advance(600);
@@ -50,6 +51,11 @@ test('ten draws cost what the page says; what they won shows once, also when the
   route(4302);
   await advance(6000);
   expect(shown()).toBe(1);
+  // another one, seen to its end
+  await until(model.luckDraw(1, false));
+  await advance(6000);
+  const page = viewOf('WelfarePanelView')!.getTransaction().getFragment(56) as LuckyDrawView;
+  expect(page.wheel.angle).toBe(model.getFinalRotation(10, model.tweenType));
   role.parts.bag[1] = '100000';
   await drill(world, 4752, () => user.luckyDraw.luckDraw(1));
   vi.restoreAllMocks();

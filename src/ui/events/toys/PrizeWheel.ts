@@ -60,6 +60,8 @@ export class PrizeWheel extends Toy {
   readonly #pointer = Object.assign(new UiImage('ev_img_pointer_png'), { x: MIDDLE - 32, y: -20, visible: false, touchEnabled: false });
   #lit = -1;
   #angle = 0;
+  /** Where the first prize lies before the wheel turns. */
+  #first = 0;
   /** What the turning wheel brings to the top. */
   #target = -1;
 
@@ -85,9 +87,11 @@ export class PrizeWheel extends Toy {
     this.#place();
   }
 
-  /** For a wheel that turns: what lies at the top has been won. */
+  /** For a wheel that turns: what lies at the top has been won. At first that is the line between the last prize and the first. */
   set hasPointer(value: boolean) {
     this.#pointer.visible = value;
+    this.#first = value ? FIELD / 2 : 0;
+    this.#place();
   }
 
   /** Degrees clockwise by which the wheel has turned. */
@@ -149,14 +153,15 @@ export class PrizeWheel extends Toy {
 
   /** Where the wheel stands when a field is at the top. */
   #angleOf(field: number) {
-    return field < 0 ? this.#angle % 360 : (360 - field * FIELD) % 360;
+    return field < 0 ? this.#angle % 360 : (360 - field * FIELD - this.#first) % 360;
   }
 
   #place() {
-    this.#rim.rotation = this.#angle;
-    Object.assign(this.#glow, { visible: this.#lit >= 0, rotation: this.#lit * FIELD + this.#angle });
+    const first = this.#first + this.#angle;
+    this.#rim.rotation = first;
+    Object.assign(this.#glow, { visible: this.#lit >= 0, rotation: this.#lit * FIELD + first });
     for (const [i, { light, prize, icon }] of this.#fields.entries()) {
-      const angle = i * FIELD + this.#angle;
+      const angle = i * FIELD + first;
       light.rotation = angle;
       prize.x = MIDDLE + pointX(angle, PRIZE.far);
       prize.y = MIDDLE + pointY(angle, PRIZE.far);
