@@ -29,11 +29,11 @@ async function atRiver(past: object = {}) {
 const areas = ({ tabMain, tabGame }: DragonBoatGameMainView) => [tabMain.visible, tabGame.visible];
 const [MAIN, GAME] = [[true, false], [false, true]];
 
-/** Steers below what falls next: bombs, or anything else. */
-async function play(page: DragonBoatGameMainView, ms: number, isWanted: (type: number) => boolean) {
+/** Steers below what falls next. */
+async function play(page: DragonBoatGameMainView, ms: number) {
   for (let left = ms; left > 0; left -= 150) {
     await advance(150);
-    const next = page.downItemList.filter(({ data }) => isWanted(data!.type)).sort((a, b) => b.y - a.y)[0];
+    const next = page.downItemList.toSorted((a, b) => b.y - a.y)[0];
     const way = next ? next.x + next.width / 2 - page.boatGra.x - page.boatGra.boatImg.width / 2 : 0;
     if (Math.abs(way) > 60) tap(way < 0 ? page.leftBtn : page.rightBtn);
   }
@@ -41,13 +41,17 @@ async function play(page: DragonBoatGameMainView, ms: number, isWanted: (type: n
 
 test('one game after the other, each to its end: the server counts what was caught and pays for it', async () => {
   const { model, data, open } = await atRiver();
+  // whoever steers by chance under bombs may lose early
+  const { cvo } = data().vo;
+  for (const { drop } of Object.values(cvo)) delete drop[BOMB];
+  model.setGameData(cvo);
   const page = await open();
   expect(areas(page)).toEqual(MAIN);
   for (const games of [1, 2]) {
     tap(page.btn);
     await advance(300);
     expect([areas(page), data().gcd > 55, data().sc]).toEqual([GAME, true, 0]);
-    await play(page, 30_000, (type) => type !== BOMB);
+    await play(page, 30_000);
     expect(page.downItemList.length).toBeGreaterThan(0);
     expect(data().sc).toBeGreaterThan(60);
     const { sc } = data();
