@@ -88,7 +88,8 @@ export class DragonBoatGameMainView extends Fragment {
   }
 
   override close(): void {
-    if (this.#model.isPlaying && !this.isOver) this.#end();
+    // an event that is gone has paid already
+    if (this.#model.isPlaying && !this.isOver && this.#model.isExist()) this.#end();
     App.TimerMgr.remove(this.playDown, this);
     this.#clear();
     super.close();
@@ -171,7 +172,9 @@ export class DragonBoatGameMainView extends Fragment {
     this.timeLimit.text = i18n(Text.seconds, isRunning ? Math.floor(gcd) : GAME_SECONDS);
     if (!isRunning) {
       this.isStart = false;
-      if (!this.#model.isPlaying) this.#clear();
+      if (this.#model.isPlaying) return;
+      this.#clear();
+      this.#showGame(false);
       return;
     }
     this.labTip.text = i18n(Text.score, sc);

@@ -111,6 +111,20 @@ test('a refused or unheard start leaves the page as it was; who leaves a game en
   expect(model.left).toBe(3);
 });
 
+test.each([['closed', MAIN], ['gone', undefined]])('the event is %s in mid-game: the awards come by mail, once', async (state, shown) => {
+  const { world, role, open, until, model, data } = await atRiver();
+  const page = await open();
+  tap(page.btn);
+  await advance(300);
+  await until(model.getItem(2));
+  runCommand(world, '/activity', JSON.stringify({ id: ACTIVITY, state }));
+  await advance(1500);
+  if (shown) expect([areas(page), data().gcd]).toEqual([shown, -1]);
+  const letters = () => role.parts.mail.list.filter(({ t }: { t?: string }) => t?.startsWith('龙舟接粽')).length;
+  expect([letters(), role.parts.bag[2]]).toEqual([1, undefined]);
+  expect(viewOf('DragonBoatEndGameView')).toBeUndefined();
+});
+
 test('what falls comes as planned, and the boat stays between its shores', async () => {
   const { model, open, data } = await atRiver();
   const drop = { 1: 15, 2: 4, 3: 0 };

@@ -1,4 +1,4 @@
-import { activity, mustBeListed, mustRun } from '../activities.ts';
+import { activity, mustBeListed, mustRun, phaseOf, refresh } from '../activities.ts';
 import { type Amount, amountsOf, grant } from '../bag.ts';
 import { daily, on, refuse, type Role } from '../game.ts';
 import { sendMail } from '../social/mail.ts';
@@ -35,8 +35,11 @@ interface Game { until: number; life: number; caught: Record<number, number> }
 /** `sc` and `ob` are those of the last game, if none runs. */
 interface River { day: number; num: number; sc: number; ob: Amount[]; game?: Game }
 const river = daily(inRound<River>(ACTIVITY, 'dragonBoatGame', () => ({ day: 0, num: 0, sc: 0, ob: [], game: undefined }), (role, state) => {
+  if (!state.game) return;
   // who was playing at the end gets his awards all the same
-  if (state.game) sendMail(role, { t: '龙舟接粽奖励', c: `活动已经结束，你最后一局的得分是 ${state.sc}。`, att: awardsFor(state.sc) });
+  Object.assign(state, { game: undefined, ob: awardsFor(state.sc) });
+  sendMail(role, { t: '龙舟接粽奖励', c: `活动已经结束，你最后一局的得分是 ${state.sc}。`, att: state.ob });
+  if (phaseOf(role.world, ACTIVITY).state) refresh(role, ACTIVITY, { gcd: NO_GAME, ob: state.ob });
 }), () => ({ num: 0 }));
 
 const awardsFor = (score: number) => Object.values(AWARDS).findLast(({ itg }) => Number(itg.split(',')[0]) <= score)!.rw;
