@@ -1,3 +1,4 @@
+import { htmlParser } from '../../core/i18n.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { type CommRowData, drawRowButton } from '../../ui/screen/CommRow.ts';
 
@@ -16,7 +17,7 @@ export class BuildGiftTaskItem extends ListRow<CommRowData | undefined> {
     const { data } = this;
     if (!data) return;
     const { title, awards, state, progress: [value, most] = [0, 1] } = data;
-    this.labDes.text = title;
+    this.labDes.textFlow = htmlParser(title);
     this.awards.showAwards(awards);
     this.bar.fullImg = value >= most ? BAR.ready : BAR.plain;
     this.bar.setProgressValue(Math.min(value, most), most);
