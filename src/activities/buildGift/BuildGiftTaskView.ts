@@ -49,10 +49,7 @@ export class BuildGiftTaskView extends Fragment {
 
   /** What leads nowhere has no button until it is done. */
   #rowOf(task: EventTask): CommRowData {
-    const row = taskRow(task, (id) => this.#model.reqTaskAward(id));
-    const isDone = task.state === RewardState.HASGET;
-    if (!isDone && task.state !== RewardState.NOTGET && !task.linkId) return { ...row, label: '' };
-    if (isDone || !this.#model.isClose) return row;
-    return { ...row, state: RewardState.NOTATTAIN, price: 'over', onTap: () => this.#model.isOver() };
+    if (task.state === RewardState.NOTATTAIN && !task.linkId) return { ...taskRow(task, () => {}), label: '' };
+    return taskRow(task, (id) => this.#model.reqTaskAward(id), this.#model.isClose);
   }
 }

@@ -1,4 +1,5 @@
 import { i18n } from '../../core/i18n.ts';
+import { RewardState } from '../../core/kinds/RewardState.ts';
 import { user } from '../../core/user.ts';
 import { observer } from '../../engine/state.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
@@ -25,9 +26,15 @@ export class LaborLoginView extends EventListPage {
 
   protected override rows(): CommRowData[] {
     return this.model.getGiftDataVo.map(({ dayTimes, itemData, state }) => ({
-      title: i18n(Text.day, dayTimes), awards: itemData, state, label: i18n(Text.claim),
+      title: i18n(Text.day, dayTimes), awards: itemData, state, label: i18n(Text.claim), isEarly: state === RewardState.NOTATTAIN,
       onTap: () => (this.model.isClose ? ToastUtils.show(Text.over) : this.model.updatedatasByDay(dayTimes)),
     }));
+  }
+
+  /** The first day that is still to be claimed comes into view. */
+  @observer protected showNext(): void {
+    const next = this.model.getGiftDataVo.findIndex(({ isGet }) => !isGet);
+    if (next >= 0) this.list.itemList.scrollToItem3(next);
   }
 
   @observer protected drawButton(): void {

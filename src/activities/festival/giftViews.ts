@@ -1,5 +1,6 @@
 import { i18n } from '../../core/i18n.ts';
 import { user } from '../../core/user.ts';
+import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import { EventListPage } from '../framework/EventListPage.ts';
@@ -25,6 +26,10 @@ abstract class GiftListView extends EventListPage {
 @UIDef(['skins.FestivalGiftSkin', 'skins.CommRowSkin'])
 export class FestivalGiftView extends GiftListView {
   protected override readonly model = user.activity.models[10042];
+
+  @observer protected drawBanner(): void {
+    this.page.showScene(this.model.data?.actTemp?.bn);
+  }
 }
 
 /** Gifts of the boat race. */

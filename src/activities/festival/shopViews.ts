@@ -1,30 +1,22 @@
 import { user } from '../../core/user.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { GoodsCell, shelves } from '../../ui/events/GoodsCell.ts';
-import { ListBind } from '../../ui/lists/ListBind.ts';
-import { Fragment } from '../../ui/views/Fragment.ts';
-import { currencyLine, shopCell } from '../framework/shopCell.ts';
+import { EventShopPage } from '../framework/EventShopPage.ts';
 import type { DragonBoatShopModel, FestivaltShopModel } from './shops.ts';
 
 const SECOND = 1000;
 
 interface FestivalShopView extends Skins.FestivaltShopViewSkin {}
 
-abstract class FestivalShopView extends Fragment {
+abstract class FestivalShopView extends EventShopPage {
   protected abstract readonly model: FestivaltShopModel | DragonBoatShopModel;
-  #list!: ListBind;
 
-  override onCreateView(): void {
-    super.onCreateView();
-    this.#list = this.itemGrp.addComponent(ListBind).initialize({ render: GoodsCell, layout: shelves(), tileDist: 1, arrowShow: true });
+  protected override get shopPage() {
+    return this.model.showPageId;
   }
 
-  @observer protected drawGoods(): void {
-    void user.shop.observer;
-    void user.bag.observer;
-    this.#list.setListData(this.model.shopShowList.map((good) => shopCell(good)));
-    this.costTxt.text = currencyLine(this.model.currencies);
+  protected override goods() {
+    return this.model.shopShowList;
   }
 
   @observer protected drawTime(): void {
@@ -36,6 +28,10 @@ abstract class FestivalShopView extends Fragment {
 @UIDef(['skins.FestivaltShopViewSkin', 'skins.GoodsCellSkin'])
 export class FestivaltShopView extends FestivalShopView {
   protected override readonly model = user.activity.models[10045];
+
+  @observer protected drawBanner(): void {
+    this.page.showScene(this.model.data?.actTemp?.bn);
+  }
 }
 
 /** The shop of the boat race. */

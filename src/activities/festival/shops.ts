@@ -9,11 +9,6 @@ class FestivalShopBase extends ActModelBase<{ vo: { s: number } }> {
     return Number(ShopConfig.getShopDatas(this.data?.vo.s ?? 0)?.belongpage ?? 0);
   }
 
-  /** The items that its prices are in. */
-  get currencies(): number[] {
-    return (ShopConfig.getPage(this.showPageId)?.resource ?? '').split(',').filter(Boolean).map(Number);
-  }
-
   get shopShowList() {
     const page = ShopConfig.getPage(this.showPageId);
     const { shop } = services;

@@ -3,13 +3,12 @@ import { user } from '../../core/user.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
-import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import type { GameInnerTabPrefab } from '../../ui/tabs/GameInnerTabPrefab.ts';
 import { EventListPage } from '../framework/EventListPage.ts';
 import { taskRow } from '../framework/rows.ts';
 import type { DragonBoatBenefitsModel, LaborRoadModel } from './tasks.ts';
 
-const Text = { tabs: [362, 8500, 8501], over: 3528, closed: 7093 } as const;
+const TABS = [362, 8500, 8501];
 const TAB = { width: 225, height: 62 };
 const HIDDEN_TABS = 0;
 const SHOWN_TABS = 72;
@@ -20,7 +19,7 @@ abstract class TaskListView extends EventListPage {
 
   override onCreateView(): void {
     super.onCreateView();
-    this.tabView.setBtnHashData(Text.tabs.map((name, id) => ({ id, name: i18n(name), tabBtnData: TAB })));
+    this.tabView.setBtnHashData(TABS.map((name, id) => ({ id, name: i18n(name), tabBtnData: TAB })));
     this.tabView.checkSuccess = () => {
       this.list.itemList.scrollToTop();
       return true;
@@ -39,14 +38,11 @@ abstract class TaskListView extends EventListPage {
 
   protected override rows(): CommRowData[] {
     const { model } = this;
-    return model.tasksOf((this.tabView.currentIndex ?? 0) + 1).map((task) => {
-      const row = taskRow(task, (id) => model.updatedatasByRece(id));
-      return model.isClose ? { ...row, label: i18n(Text.closed), onTap: () => ToastUtils.show(Text.over) } : row;
-    });
+    return model.tasksOf((this.tabView.currentIndex ?? 0) + 1).map((task) => taskRow(task, (id) => model.updatedatasByRece(id), model.isClose));
   }
 
   @observer protected drawReds(): void {
-    for (const id of Text.tabs.keys()) this.tabView.updateReddotTab(id, this.model.isPageRed(id + 1));
+    for (const id of TABS.keys()) this.tabView.updateReddotTab(id, this.model.isPageRed(id + 1));
   }
 }
 

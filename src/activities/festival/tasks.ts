@@ -1,24 +1,15 @@
-import { action } from 'mobx';
-import { updateObject } from '../../core/merge.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { activityConf } from '../framework/activityConf.ts';
 import { ActModelBase } from '../framework/ActModelBase.ts';
-import { claimState, inOrder } from '../framework/rewards.ts';
+import { claimState, inOrder, mergeTasks, type TaskState } from '../framework/rewards.ts';
 import type { EventTask } from '../framework/rows.ts';
-
-interface TaskState {
-  p: number | string;
-  /** Finished, and received. */
-  f: number;
-  r: number;
-}
 
 interface FestivalTasks {
   tvo: { id: number; pg: number; desc: string; val: number | string; rw: AwardEntry[]; lk: number }[];
   ms: Record<string, TaskState>;
 }
-type Reply = Partial<FestivalTasks> & { um?: Record<string, Partial<TaskState>>; ob?: AwardEntry[] };
+type Reply = Partial<FestivalTasks> & { um?: Record<string, TaskState>; ob?: AwardEntry[] };
 
 declare global {
   interface Protocol {
@@ -27,10 +18,8 @@ declare global {
   }
 }
 
-const NEW: TaskState = { p: 0, f: 0, r: 0 };
-
 /** Tasks of a festival, on up to three pages. */
-abstract class TaskListModel extends ActModelBase<FestivalTasks, FestivalTasks & { um?: Record<string, Partial<TaskState>> }> {
+abstract class TaskListModel extends ActModelBase<FestivalTasks, FestivalTasks & { um?: Record<string, TaskState> }> {
   protected abstract readonly opcode: 2197 | 2233;
 
   get pages(): number[] {
@@ -40,7 +29,7 @@ abstract class TaskListModel extends ActModelBase<FestivalTasks, FestivalTasks &
   tasksOf(page: number): EventTask[] {
     const { tvo = [], ms = {} } = this.data ?? {};
     return inOrder(tvo.filter(({ pg }) => pg === page).sort((a, b) => a.id - b.id).map(({ id, desc, val, rw, lk }) => {
-      const { p, f, r } = ms[id] ?? NEW;
+      const { p = 0, f, r } = ms[id] ?? {};
       const sumPro = Number(val);
       return { id, des: desc, award: rw, state: claimState(f === 1, r === 1), curPro: Math.min(Number(p), sumPro), sumPro, linkId: lk };
     }));
@@ -48,7 +37,7 @@ abstract class TaskListModel extends ActModelBase<FestivalTasks, FestivalTasks &
 
   isPageRed(page: number): boolean {
     return !this.isClose && (this.data?.tvo ?? []).some(({ id, pg }) => {
-      const { f, r } = this.data!.ms[id] ?? NEW;
+      const { f, r } = this.data!.ms?.[id] ?? {};
       return pg === page && f === 1 && r !== 1;
     });
   }
@@ -57,10 +46,8 @@ abstract class TaskListModel extends ActModelBase<FestivalTasks, FestivalTasks &
     return this.pages.some((page) => this.isPageRed(page)) ? 1 : 0;
   }
 
-  /** Changes of single tasks go into what is known of them. */
-  @action override customUpdate({ um = {}, ob }: Reply): void {
-    const { ms } = this.data!;
-    for (const [id, changed] of Object.entries(um)) updateObject((ms[id] ??= { ...NEW }), changed);
+  override customUpdate({ um, ob }: Reply): void {
+    mergeTasks((this.data!.ms ??= {}), um);
     ItemUtils.showItems(ob);
   }
 

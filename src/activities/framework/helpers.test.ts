@@ -8,7 +8,7 @@ import { advance } from '../../engine/testing.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { HeldBack } from './HeldBack.ts';
 import { awardsAt, claimState, inOrder } from './rewards.ts';
-import { offerRow } from './rows.ts';
+import { offerRow, taskRow } from './rows.ts';
 
 const ACTIVITY = 10021;
 const { NOTATTAIN, NOTGET, HASGET, NOGOODS, NOTOURS } = RewardState;
@@ -55,5 +55,10 @@ test('an offer costs money, coins, an item or nothing, has an end, and says so o
   const tips = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
   expect(row({})).toEqual([NOTATTAIN, 'over', 0]);
   expect(tips).toHaveBeenCalledWith(i18n(3528));
+  // a finished task doesn't look as if it could still be claimed
+  const task = { id: 1, des: '', award: [], state: NOTGET, curPro: 1, sumPro: 1 };
+  const { state, price, onTap } = taskRow(task, claim, true);
+  onTap!();
+  expect([state, price, taskRow({ ...task, state: HASGET }, claim, true).state, claim.mock.calls.length]).toEqual([NOTATTAIN, 'over', HASGET, 0]);
   vi.restoreAllMocks();
 });

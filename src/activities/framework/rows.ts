@@ -64,13 +64,16 @@ export interface EventTask {
   linkId?: number;
 }
 
-/** A task in a list of `CommRow`: its button claims, or leads to where it is done. */
-export function taskRow({ id, des, award, state, curPro, sumPro, linkId }: EventTask, claim: (id: number) => unknown): CommRowData {
+/** A task in a list of `CommRow`: its button claims, or leads to where it is done. Once the event is over it only says so. */
+export function taskRow(
+  { id, des, award, state, curPro, sumPro, linkId }: EventTask, claim: (id: number) => unknown, isOver = false,
+): CommRowData {
+  const row = { title: des, progress: [curPro, sumPro] as [number, number], awards: award, state };
+  if (isOver && state !== RewardState.HASGET) {
+    return { ...row, state: RewardState.NOTATTAIN, price: 'over', onTap: () => ToastUtils.showTipsDownToUp(i18n(Text.over)) };
+  }
   const isReady = state === RewardState.NOTGET;
   const label = isReady ? Text.claim : linkId ? Text.go : Text.closed;
   const go = () => (linkId ? route(linkId) : ToastUtils.showTipsDownToUp(i18n(Text.unfinished)));
-  return {
-    title: des, progress: [curPro, sumPro], awards: award, state, label: i18n(label),
-    onTap: () => (isReady ? claim(id) : go()),
-  };
+  return { ...row, label: i18n(label), onTap: () => (isReady ? claim(id) : go()) };
 }

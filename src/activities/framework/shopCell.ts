@@ -3,9 +3,8 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
-import { user } from '../../core/user.ts';
-import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import type { ListedGood } from '../../inventory/shop/ShopViewModel.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 
@@ -20,8 +19,9 @@ export function shopCell(good: ListedGood, refusal?: () => number | undefined): 
   const [[k, v]] = shop.getPrice(good);
   const isLocked = !shop.isConditionUnlock(good);
   const isSoldOut = shop.isGoodsSoldOut(good, pageId);
+  const { name = '', quality } = ItemConfig.getData(gid) ?? {};
   return {
-    title: ItemConfig.getData(gid)?.name ?? '', awards: [{ k: gid, v: c }], price: { k, v },
+    title: name, quality, awards: [{ k: gid, v: c }], price: { k, v }, isShort: !ItemUtils.isEnough(k, v),
     text: i18n(shop.getLimitText(good.limittype) ?? 0, shop.getPurchaseRemain(good, pageId), good.limitnum),
     tag: good.discount ? i18n(Text.discount, good.discount) : undefined, condition: isLocked ? shop.parseCondition(good) : undefined,
     state: isSoldOut ? RewardState.NOGOODS : RewardState.NOTATTAIN,
@@ -35,7 +35,3 @@ export function shopCell(good: ListedGood, refusal?: () => number | undefined): 
     },
   };
 }
-
-/** What the player has of a shop's currencies. */
-export const currencyLine = (ids: readonly number[]): string =>
-  ids.map((id) => `${ItemConfig.getData(id)?.name}：${BigNumUtils.format(user.bag.getCount(id))}`).join('    ');

@@ -1,7 +1,6 @@
 import { htmlParser, i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { GrowthBuyKind, GrowthTaskKind } from '../../core/kinds/featureKinds.ts';
-import { RewardState } from '../../core/kinds/RewardState.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
@@ -104,14 +103,10 @@ export class GrowthTrialsView extends SingletonActivityView {
     const { dms, tms, isClose } = this.#model;
     const { f = 0, r: taken = 0, p = 0 } = (kind === GrowthTaskKind.dayTask ? dms : tms)[id] ?? {};
     const state = claimState(f === 1, taken === 1);
-    const row = taskRow(
+    return taskRow(
       { id, des: i18n(Text.row, des), award: r, state, curPro: Math.min(p, val), sumPro: val, linkId: lk },
-      () => this.#model.getModel().getItemGift(id, kind + 1),
+      () => this.#model.getModel().getItemGift(id, kind + 1), isClose,
     );
-    if (isClose && !taken) {
-      return { ...row, state: RewardState.NOTATTAIN, price: 'over', onTap: () => ToastUtils.showTipsDownToUp(i18n(Text.over)) };
-    }
-    return row;
   }
 
   #offerRow({ idx, n, awa, bt, num, c, pid, dis = NO_DISCOUNT, s }: GrowthOffer): CommRowData {

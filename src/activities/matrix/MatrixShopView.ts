@@ -1,47 +1,26 @@
-import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { user } from '../../core/user.ts';
-import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { ShopConfig } from '../../inventory/shop/ShopConfig.ts';
-import { GoodsCell, shelves } from '../../ui/events/GoodsCell.ts';
-import { ListBind } from '../../ui/lists/ListBind.ts';
-import { Fragment } from '../../ui/views/Fragment.ts';
-import { shopCell } from '../framework/shopCell.ts';
+import { EventShopPage } from '../framework/EventShopPage.ts';
 import { MatrixViewModel } from './MatrixViewModel.ts';
+
+const SECOND = 1000;
 
 export interface MatrixShopView extends Skins.MatrixShopViewSkin {}
 
 /** What the badges from the map buy. */
 @UIDef(['skins.MatrixShopViewSkin', 'skins.GoodsCellSkin'])
-export class MatrixShopView extends Fragment {
+export class MatrixShopView extends EventShopPage {
   readonly #model = MatrixViewModel.getInst();
-  #list!: ListBind;
 
-  override onCreateView(): void {
-    super.onCreateView();
-    this.#list = this.grpList.addComponent(ListBind).initialize({ render: GoodsCell, layout: shelves(), tileDist: 1, arrowShow: true });
+  protected override get shopPage() {
+    return this.#model.showPageId;
   }
 
-  override open(): void {
-    super.open();
-    this.#list.itemList.scrollToTop();
+  protected override goods() {
+    return this.#model.shopShowList;
   }
 
   @observer protected drawTime(): void {
-    this.page.showTime(this.#model.getModel().remainCountdown * 1000);
-  }
-
-  @observer protected updateView(): void {
-    void user.shop.observer;
-    void user.bag.observer;
-    this.#list.setListData(this.#model.shopShowList.map((good) => shopCell(good)));
-  }
-
-  @observer protected updateCost(): void {
-    const [currency] = String(ShopConfig.getPage(this.#model.showPageId)?.resource ?? '').split(',').map(Number);
-    const item = ItemConfig.getData(currency);
-    this.costImg.source = item?.icon;
-    this.costTxt.text = `${item?.name ?? ''}：${BigNumUtils.format(user.bag.getCount(currency))}`;
+    this.page.showTime(this.#model.getModel().remainCountdown * SECOND);
   }
 }

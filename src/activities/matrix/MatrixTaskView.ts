@@ -24,8 +24,7 @@ export class MatrixTaskView extends EventListPage {
     const sumPro = Number(value);
     const row = taskRow({
       id, des: desc, award: rw, state: claimState(f === 1, r === 1), curPro: Math.min(Number(p), sumPro), sumPro, linkId: Number(link),
-    }, this.#shown.getTaskReward);
-    if (this.model.isClose) return { ...row, price: 'over', onTap: () => this.#shown.isOver() };
-    return f === 1 || link ? row : { ...row, onTap: undefined };
+    }, this.#shown.getTaskReward, this.model.isClose);
+    return this.model.isClose || f === 1 || link ? row : { ...row, onTap: undefined };
   }
 }

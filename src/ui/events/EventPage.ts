@@ -92,6 +92,13 @@ export class EventPage extends Component {
     return this.grpBody.addChild(child);
   }
 
+  /** A scene that the server names takes the place of the skin's own. */
+  showScene(picture?: string): void {
+    if (!picture || picture === this.scene) return;
+    Object.assign(this, { scene: picture, thing: '' });
+    this.arrange();
+  }
+
   /** Milliseconds that are left of the event. */
   showTime(ms: number, done?: () => void): void {
     this.grpTime.visible = true;

@@ -1,3 +1,4 @@
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { TileLayout } from '../../engine/layout/layouts.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
@@ -19,8 +20,9 @@ export class GoodsCell extends ListRow<CommRowData | undefined> {
     super.dataChanged();
     const { data } = this;
     if (!data) return;
-    const { title, text, flow, awards, state, condition, tag } = data;
-    this.labTitle.text = title;
+    const { title, quality, text, flow, awards, state, condition, tag } = data;
+    if (quality) ColorUtils.setTextColorByQuality(this.labTitle, title, quality);
+    else this.labTitle.text = title;
     this.labText.text = text;
     if (flow) this.labText.textFlow = flow;
     this.awards.showAwards(awards?.slice(0, 1));

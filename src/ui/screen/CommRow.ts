@@ -8,6 +8,8 @@ import type { CostButton, Price } from '../widgets/CostButton.ts';
 
 export interface CommRowData {
   title: string;
+  /** On a shelf: of the item that it names. */
+  quality?: number;
   /** The second line, or beside the bar: "3/5" unless given. */
   text?: string;
   /** Or that line with colours of its own. */
@@ -23,6 +25,8 @@ export interface CommRowData {
   /** What the button does can't be done yet: it is grey, and a tap tells why. */
   isEarly?: boolean;
   price?: Price;
+  /** The player hasn't got as much: it is red. */
+  isShort?: boolean;
   tag?: string;
   onTap?(): unknown;
 }
@@ -30,6 +34,9 @@ export interface CommRowData {
 const BAR = { ready: 'com_bar_green_png', plain: 'com_bar_amber_png' };
 const LOCK = 'com_img_lock_png';
 const COLOUR = { ready: 0x9be27a, plain: 0xc3b9a5 };
+const PRICE = { plain: 0xfff3d6, short: 0xf33737 };
+/** More awards are smaller, and leave the bar less room. */
+const ROOM = [{ most: 2, size: 76, bar: 196 }, { most: 3, size: 68, bar: 160 }, { most: Infinity, size: 58, bar: 130 }];
 
 export interface CommRow extends Skins.CommRowSkin {}
 
@@ -46,7 +53,7 @@ export class CommRow extends ListRow<CommRowData | undefined> {
     super.dataChanged();
     const { data } = this;
     if (!data) return;
-    const { title, progress, awards, state, condition, tag } = data;
+    const { title, progress, awards = [], state, condition, tag } = data;
     const isFull = progress !== undefined && progress[0] >= progress[1];
     this.labTitle.text = title;
     const text = data.text ?? progress?.join('/');
@@ -57,6 +64,9 @@ export class CommRow extends ListRow<CommRowData | undefined> {
     if (progress) this.bar.setProgressValue(Math.min(...progress), progress[1]);
     this.grpTag.visible = Boolean(tag);
     this.labTag.text = tag;
+    const { size, bar } = ROOM.find(({ most }) => awards.length <= most)!;
+    this.bar.width = bar;
+    this.awards.size = size;
     this.awards.showAwards(awards);
     this.panel.showState(state, condition);
     drawRowButton(this.btn, data);
@@ -68,11 +78,12 @@ export class CommRow extends ListRow<CommRowData | undefined> {
 }
 
 /** The one button of a row or cell: what it costs or leads to, as long as there is something to do. */
-export function drawRowButton(btn: CostButton, { state, condition, label = '', isEarly = false, price, onTap }: CommRowData): void {
+export function drawRowButton(btn: CostButton, { state, condition, label = '', isEarly = false, price, isShort, onTap }: CommRowData): void {
   const isDone = state === RewardState.HASGET || state === RewardState.NOGOODS;
   btn.visible = !isDone && !condition && (label !== '' || price !== undefined);
   if (price) btn.showPrice(price);
   else btn.showLabel(label, state === RewardState.NOTGET);
+  btn.setLabColor(isShort ? PRICE.short : PRICE.plain);
   if (state === RewardState.NOTOURS) btn.setCostImg(LOCK);
   UIUtils.setGrayFilter(btn, isEarly);
   btn.onclick = () => onTap?.();

@@ -252,6 +252,7 @@ interface Banner {
 export const BANNERS: Record<string, Banner> = {
   carnival: { land: 'spring', thing: lionTank, turn: 50, at: [0.6, 0.06, -0.1], scale: 0.86, skin: { coat: '#d62a1c', main: '#b3261c', camo: '#8a1c16', second: '#f0c040', accent: '#ffc838', dark: '#9a6a22' } },
   offer: { land: 'winter', thing: giftTruck, turn: 40, at: [0.1, 0, -0.1], scale: 1.08, skin: { main: '#e07c1e', camo: '#c4681a', second: '#f2e6c8', dark: '#3a322c' } },
+  holiday: { land: 'spring', thing: giftTruck, turn: 40, at: [0.1, 0, -0.1], scale: 1.08, skin: { main: '#c8322a', camo: '#a8241e', second: '#ffe08a', dark: '#3a2420' } },
   market: { land: 'boats', thing: dragonBoat, turn: 38, at: [0.5, 0.3, -0.2], scale: 0.84, skin: { coat: '#d8402a', accent: '#ffc23a' } },
   ...Object.fromEntries(Object.keys(LANDS).map((land): [string, Banner] => [land, { land }])),
 };
