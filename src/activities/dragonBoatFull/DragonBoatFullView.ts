@@ -1,6 +1,5 @@
 import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { route } from '../../core/route.ts';
 import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
 import { observer } from '../../engine/state.ts';
@@ -8,6 +7,7 @@ import { markup } from '../../engine/text/markup.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { heldOf } from '../../ui/items/showCost.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
@@ -19,7 +19,6 @@ import './Steamer.ts';
 const Text = { rules: 8560, one: 8573, ten: 8574, over: 7093 } as const;
 const PLACES = [[20, 48], [167, 33], [315, 47], [462, 36]];
 const VEG_PLACES = [[31, 30], [183, 37], [326, 43], [475, 34]];
-const ITEM_DETAIL = 20000;
 const SECOND = 1000;
 
 export interface DragonBoatFullView extends Skins.DragonBoatFullViewSkin {}
@@ -36,7 +35,7 @@ export class DragonBoatFullView extends Fragment {
     for (const bowl of this.#bowls) this.grpList1.addChild(bowl);
     for (const bowl of this.#vegBowls) this.grpList2.addChild(bowl);
     for (const [place, image] of [this.leftImg, this.rightImg].entries()) {
-      image.addComponent(Click).trigger = () => route(ITEM_DETAIL, { data: ItemConfig.getData(this.#model.getCostSource[place].k) });
+      image.addComponent(Click).trigger = () => ItemUtils.showDetail(this.#model.getCostSource.at(place)?.k);
     }
     const { one, ten } = this.#model;
     for (const [button, draws] of [[this.oneBtn, one], [this.tenBtn, ten]] as const) {

@@ -1,5 +1,9 @@
 import { i18n } from '../../core/i18n.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { RewardState } from '../../core/kinds/RewardState.ts';
 import { user } from '../../core/user.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { UiImage } from '../../engine/components/UiImage.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
@@ -9,7 +13,13 @@ import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { LuckRotaryViewModel } from './LuckRotaryViewModel.ts';
 
-const Text = { draw: 1635, held: 1636 } as const;
+const Text = { draw: 1635, held: 1636, score: 1638, price: 7109 } as const;
+/** What the price without tickets is paid for. */
+const BOUGHT = [1642, 1643];
+/** Of the best prizes. */
+const LABELS: Record<number, string> = { 1: 'xyzp_fonts_jx_png', 2: 'xyzp_fonts_xy_png' };
+const LACKING = 0xf0806c;
+const PLAIN = 0xfff3d6;
 /** Clockwise, the corners larger. */
 const PLACES = [
   [19, 0, 1.1], [199, 4, 0.9], [349, 4, 0.9], [495, 0, 1.1], [513, 138, 0.9], [513, 258, 0.9], [495, 375, 1.1], [349, 393, 0.9], [199, 393, 0.9],
@@ -36,7 +46,13 @@ export class LuckRotaryView extends Fragment {
     this.skip.addComponent(Click).trigger = () => this.#stop();
   }
 
+  override open(): void {
+    super.open();
+    this.#model.isWatched = true;
+  }
+
   override close(): void {
+    this.#model.isWatched = false;
     this.#stop();
     super.close();
   }
@@ -44,22 +60,31 @@ export class LuckRotaryView extends Fragment {
   @observer protected drawRing(): void {
     const slots = this.#model.getModel().config?.rl ?? [];
     this.ring.showPrizes(PLACES.map((_, i) => slots.find(({ id }) => id === i + 1)?.rw));
+    this.grpLabels.removeChildren();
+    for (const { id, ty } of slots) {
+      const { x, y } = PLACES[id - 1] ?? {};
+      if (LABELS[ty]) this.grpLabels.addChild(Object.assign(new UiImage(LABELS[ty]), { x: x - 2, y: y - 2 }));
+    }
   }
 
   @observer protected drawCosts(): void {
     void user.bag.observer;
     const { config } = this.#model.getModel();
     if (!config) return;
-    this.labTickets.text = `${i18n(Text.held)}${user.bag.getCount(config.ri.k)}`;
+    const held = user.bag.getCount(config.ri.k);
+    this.imgTicket.source = ItemConfig.getData(config.ri.k)?.icon ?? '';
+    Object.assign(this.labTickets, { text: `${i18n(Text.held)}${BigNumUtils.format(held)}`, textColor: Number(held) ? PLAIN : LACKING });
     for (const [i, button] of [this.btnConsumeOne, this.btnConsumeTen].entries()) button.showPrice(this.#model.costOf(SIZES[i])!);
-    this.labOne.text = i18n(Text.draw, SIZES[0]);
-    this.labTen.text = i18n(Text.draw, SIZES[1]);
+    for (const [i, label] of [this.labOne, this.labTen].entries()) label.text = this.#wordsOf(i);
   }
 
   @observer protected drawSteps(): void {
     const { steps } = this.#model;
-    const { rotaryIntegral } = this.#model.getModel();
-    this.page.showSteps(rotaryIntegral, steps, ({ at }) => void this.#model.getModel().reqReceive(at));
+    const model = this.#model.getModel();
+    this.labIntegral.text = `${i18n(Text.score)} ${model.rotaryIntegral}`;
+    this.page.showSteps(model.rotaryIntegral, steps, ({ at, state, award }) => (
+      state === RewardState.NOTGET ? model.reqReceive(at) : ItemUtils.showDetail(award!.k)
+    ));
   }
 
   @observer protected runLight(): void {
@@ -74,6 +99,14 @@ export class LuckRotaryView extends Fragment {
 
   @observer protected updateCountDown(): void {
     this.page.showTime(this.#model.getModel().remainCountdown * SECOND);
+  }
+
+  /** A draw for tickets, or what is paid for it without them. */
+  #wordsOf(place: number): string {
+    const draws = SIZES[place];
+    if (this.#model.hasTickets(draws)) return i18n(Text.draw, draws);
+    const { k, v } = this.#model.times(this.#model.getModel().config!.m, draws);
+    return `${i18n(Text.price, BigNumUtils.format(v), ItemConfig.getData(k)?.name)} ${i18n(BOUGHT[place])}`;
   }
 
   #stop(): void {

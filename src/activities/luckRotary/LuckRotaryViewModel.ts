@@ -17,6 +17,8 @@ const TEN = 10;
 export class LuckRotaryViewModel extends ActViewModelBase<LuckRotaryModel> {
   /** Where the light shall rest; 0: no light runs. */
   @observable accessor resultId = 0;
+  /** The page is open: somebody waits for the light. */
+  isWatched = false;
   readonly #won = new HeldBack<AwardEntry[]>((draws) => ItemUtils.showAward(draws.flat()));
 
   static getInstance(): LuckRotaryViewModel {
@@ -53,7 +55,8 @@ export class LuckRotaryViewModel extends ActViewModelBase<LuckRotaryModel> {
 
   @action start(slot: number | undefined, awards: AwardEntry[]): void {
     this.#won.add(awards);
-    this.resultId = slot ?? -1;
+    if (this.isWatched) this.resultId = slot ?? -1;
+    else this.#won.release();
   }
 
   /** The light rests, or the player doesn't wait for it: what was won shows at once. */
