@@ -1,19 +1,17 @@
-import { i18n, tr1 } from '../../core/i18n.ts';
+import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { services } from '../../core/services.ts';
-import { DateUtils } from '../../core/values/DateUtils.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { turnRays } from '../../framework/views/motion.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import '../../ui/events/skinClasses.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { ClosesWithActivity } from '../framework/ClosesWithActivity.ts';
 import { RechargeGiftViewModel } from './RechargeGiftViewModel.ts';
 
-const Text = { left: 89, hint: 2241 } as const;
-const GREEN = '#69D680';
-const CLOCK = 1;
+const Text = { hint: 2241 } as const;
 
 export interface RechargeGiftView extends Skins.RechargeGiftViewSkin {}
 
@@ -46,6 +44,6 @@ export class RechargeGiftView extends PopupView {
   }
 
   @observer protected drawTime(): void {
-    this.timeTxt.textFlow = tr1(Text.left, GREEN, DateUtils.formatByType(Math.max(0, this.#model.getModel().cd), CLOCK));
+    this.page.showTime(Math.max(0, this.#model.getModel().cd));
   }
 }

@@ -68,22 +68,12 @@ class SurGiftMenuPopItem extends ListRow<Tables['repayshop_surgiftmenu']> {
   protected override dataChanged(): void {
     const model = SurGiftMenuViewModel.getInst();
     const packs = model.packsOf(this.data);
-    this.labName.text = this.data.name;
+    this.page.words = this.data.name;
     this.offers.showOffers(packs.map((pack, place) => (
       { ...packCard(pack, place, packs), label: i18n(Text.go), onTap: () => model.openRepayShopMain() }
     )));
-    App.TimerMgr.doTimer(SECOND, 0, this.#tick, this);
-    this.#tick();
-  }
-
-  protected override leftStage(): void {
-    super.leftStage();
-    App.TimerMgr.remove(this.#tick, this);
-  }
-
-  #tick() {
-    const model = SurGiftMenuViewModel.getInst();
-    const left = model.leftOf(this.data);
-    this.lbLeftTime.text = left > 0 ? model.getLeftTime(left) : i18n(Text.ended);
+    this.page.showTime(model.leftOf(this.data) * SECOND, () => {
+      this.page.labTime.text = i18n(Text.ended);
+    });
   }
 }
