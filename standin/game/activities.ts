@@ -73,11 +73,15 @@ export function activity<Id extends number, One extends Activity<Told<Id>>>(id: 
   activities.set(id, one);
 }
 
+const SHARED_WINDOW = 1;
+const entranceOf = (id: number) => Object.values(table('activity_entrance')).find(({ activity: ids }) => ids?.split(';').includes(String(id)));
+/** The picture of its tab, where several share a window. */
+const tabOf = (id: number) => (entranceOf(id)?.type === SHARED_WINDOW ? `act_tab_${id}_png` : undefined);
+
 /** Entrances take turns, so that only some events run at any time; those behind one entrance run together. */
 function turnOf({ turn }: World, id: number): number {
   if (!turn) return 0;
-  const entrance = Object.values(table('activity_entrance')).find(({ activity: ids }) => ids?.split(';').includes(String(id)));
-  return (entrance?.id ?? 0) * turn;
+  return (entranceOf(id)?.id ?? 0) * turn;
 }
 
 /** What an activity does now, by its calendar or by command. */
@@ -122,7 +126,8 @@ function recordOf(role: Role, id: number) {
   const isNew = seen[id] === undefined || (template.dr && seen[id] !== dayOf(role.world.now()));
   return {
     id, actState: state || State.closed, rs: until ? Math.ceil((until - role.world.now()) / SECOND) : 0,
-    actRed: isNew ? 1 : 0, actTemp: { ul: 0, od: 0, sh: 0, dr: 0, cd: until ? 1 : 0, ...template }, ...record?.(role),
+    actRed: isNew ? 1 : 0, actTemp: { ul: 0, od: 0, sh: 0, dr: 0, cd: until ? 1 : 0, ic: tabOf(id), ...template },
+    ...record?.(role),
   };
 }
 
@@ -171,8 +176,7 @@ on(2120, (role, { actId }) => {
 
 /** One that nobody has built yet bears the name of its entrance, and runs by command only. */
 function addUnbuilt(id: number) {
-  const { name } = Object.values(table('activity_entrance')).find((row) => row.activity.split(';').includes(String(id)))
-    ?? refuse(UNKNOWN);
+  const { name } = entranceOf(id) ?? refuse(UNKNOWN);
   activity(id, { template: { n: name }, runs: { lasts: 0, every: 1 } });
 }
 

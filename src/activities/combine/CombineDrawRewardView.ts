@@ -15,7 +15,7 @@ export class CombineDrawRewardView extends ListPopup {
     const model = CombineDrawViewModel.getInst();
     return model.getRewardShowList().map(({ targetValue, curValue, rewards, state }) => ({
       title: i18n(Text.draws, targetValue), text: `${curValue}/${targetValue}`, awards: rewards, state,
-      label: i18n(curValue >= targetValue ? Text.claim : Text.closed), onTap: () => model.getReward(targetValue),
+      label: i18n(curValue >= targetValue ? Text.claim : Text.closed), isEarly: curValue < targetValue, onTap: () => model.getReward(targetValue),
     }));
   }
 }

@@ -47,7 +47,7 @@ export class CombineGiftView extends EventListPage {
     return {
       title: row.ds, progress: [Math.min(day, row.d), row.d], awards: row.rw, label: i18n(Text.claim),
       state: claimState(this.#shown.isReached(row), this.#shown.getHasGet(row.idx), this.#shown.isBought),
-      onTap: () => this.#shown.getDayReward(row),
+      isEarly: !this.#shown.isReached(row), onTap: () => this.#shown.getDayReward(row),
     };
   }
 }

@@ -57,7 +57,8 @@ export class CombineRechargeView extends SingletonActivityView {
     const state = this.#model.stateOf(day);
     this.rowDay.data = {
       title: this.#model.btnTabDatas[day - 1]?.name ?? '', awards: this.#model.getDayRewardShowList(day), state,
-      label: i18n(state === RewardState.HASGET ? Text.claimed : Text.claim), onTap: () => this.#model.getDayReward(day),
+      label: i18n(state === RewardState.HASGET ? Text.claimed : Text.claim), isEarly: state === RewardState.NOTATTAIN,
+      onTap: () => this.#model.getDayReward(day),
     };
     this.#list.setListData(this.#model.rechargeShowList.map((tier, i) => this.#cardOf(tier, i)));
   }

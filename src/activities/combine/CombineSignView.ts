@@ -1,4 +1,5 @@
 import { i18n } from '../../core/i18n.ts';
+import { RewardState } from '../../core/kinds/RewardState.ts';
 import { user } from '../../core/user.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -31,7 +32,7 @@ export class CombineSignView extends EventListPage {
     const days = this.#shown.dailySignDataVo?.d ?? 0;
     return this.#shown.getItemShowList().map((row) => ({
       title: row.dec, progress: [Math.min(days, row.d), row.d], awards: row.rw, state: row.state, label: i18n(Text.claim),
-      onTap: () => this.#shown.getReward(row),
+      isEarly: row.state === RewardState.NOTATTAIN, onTap: () => this.#shown.getReward(row),
     }));
   }
 

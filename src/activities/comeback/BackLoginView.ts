@@ -18,7 +18,7 @@ export class BackLoginView extends BackListPage {
       return {
         title: i18n(Text.day, StringUtils.NumberToChinese(day)), awards: keyValues.str2kv(reward),
         state: claimState(isReached, model.getLoginHasGet(day), model.isActiveOldAct), label: i18n(isReached ? Text.claim : Text.notYet),
-        onTap: () => model.getDayReward(day),
+        isEarly: !isReached, onTap: () => model.getDayReward(day),
       };
     });
   }

@@ -62,7 +62,7 @@ export class DayRchargeView extends Fragment {
     this.rowDay.data = {
       title: i18n(Text.today, this.#model.getdayDes(day)), awards: this.#model.getDayReward(day),
       progress: isAway ? undefined : [Math.min(money, this.#model.moneyByday.get(day) ?? 0), money],
-      state: claimState(state === DayState.claim, state === DayState.claimed), label: i18n(labels[state] ?? Text.claim),
+      state: claimState(state === DayState.claim, state === DayState.claimed), label: i18n(labels[state] ?? Text.claim), isEarly: isAway,
       onTap: () => this.#tapDay(state),
     };
   }
@@ -73,7 +73,7 @@ export class DayRchargeView extends Fragment {
     const state = claimState(reached >= needed, ifg === 1 && reached >= needed);
     this.rowFinal.data = {
       title: i18n(Text.enough, needed), awards: this.#model.getFinalreward(), progress: [Math.min(reached, needed), needed],
-      state, label: i18n(Text.claim),
+      state, label: i18n(Text.claim), isEarly: state === RewardState.NOTATTAIN,
       onTap: () => (state === RewardState.NOTGET ? this.#model.dayFinalRechargeReq() : ToastUtils.show(Text.fewDays)),
     };
   }

@@ -28,6 +28,7 @@ export class DragonBoatEndGameView extends PopupView {
 
   override open(): void {
     super.open();
+    this.labPoint.text = i18n(SCORE, this.#model.getModel().data?.sc ?? 0);
     turnRays(this.grpRays);
   }
 
@@ -38,10 +39,7 @@ export class DragonBoatEndGameView extends PopupView {
     if (this.#model.bgImg) this.#model.bgImg.visible = true;
   }
 
-  /** Catches that were still under way count, too. */
   @observer protected updateAwards(): void {
-    const { sc = 0, ob = [] } = this.#model.getModel().data ?? {};
-    this.labPoint.text = i18n(SCORE, sc);
-    showAwardRow(this.#awards, ob, {});
+    showAwardRow(this.#awards, this.#model.getModel().data?.ob ?? [], {});
   }
 }

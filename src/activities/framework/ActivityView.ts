@@ -28,7 +28,8 @@ interface Opening {
 
 const TAB = 109;
 const STRIP = { width: 595, height: 113 };
-const ARROW_OFF = -23;
+/** Beside the strip, where they cover no tab. */
+const ARROW_OFF = 23;
 /** On tall phones a page has more room. */
 const FILLING = { left: 0, right: 0, top: 0, bottom: 0 };
 /** Frames after which the strip has come to its place. */

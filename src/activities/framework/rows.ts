@@ -75,5 +75,5 @@ export function taskRow(
   const isReady = state === RewardState.NOTGET;
   const label = isReady ? Text.claim : linkId ? Text.go : Text.closed;
   const go = () => (linkId ? route(linkId) : ToastUtils.showTipsDownToUp(i18n(Text.unfinished)));
-  return { ...row, label: i18n(label), onTap: () => (isReady ? claim(id) : go()) };
+  return { ...row, label: i18n(label), isEarly: label === Text.closed, onTap: () => (isReady ? claim(id) : go()) };
 }

@@ -20,7 +20,8 @@ export class JigsawDiamHelpView extends EventListPage {
     return dimaHelpDatas.map(({ confData: { id, c, rw }, state }) => {
       const isReady = state === RewardState.NOTGET;
       return {
-        title: i18n(Text.spent, c), progress: [Math.min(record?.c ?? 0, c), c], awards: rw, state, label: i18n(isReady ? Text.claim : Text.closed),
+        title: i18n(Text.spent, c), progress: [Math.min(record?.c ?? 0, c), c], awards: rw, state,
+        label: i18n(isReady ? Text.claim : Text.closed), isEarly: !isReady,
         onTap: () => (isReady ? this.model.reqReceDimaHelp(id) : ToastUtils.show(Text.notYet)),
       };
     });

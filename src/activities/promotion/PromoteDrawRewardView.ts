@@ -15,7 +15,7 @@ export class PromoteDrawRewardView extends ListPopup {
   protected override rows(): CommRowData[] {
     return PromoteViewModel.getInst().getRewardShowList(true).map(({ name, rewards, curValue, targetValue, hasGet, callBack }) => ({
       title: name, text: `${curValue}/${targetValue}`, progress: [curValue, targetValue], awards: rewards, state: claimState(curValue >= targetValue, hasGet),
-      label: i18n(curValue >= targetValue ? Text.claim : Text.closed), onTap: callBack,
+      label: i18n(curValue >= targetValue ? Text.claim : Text.closed), isEarly: curValue < targetValue, onTap: callBack,
     }));
   }
 }

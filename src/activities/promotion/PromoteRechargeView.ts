@@ -64,7 +64,8 @@ export class PromoteRechargeView extends PromotePage {
     return {
       title: n, awards: r, flow: tr1(Text.progress, PALE, Math.min(d, this.#model.getRechargeShowDay(g)), d),
       state: claimState(this.#model.getRechargeCanGet(row), this.#model.getRechargeHasGet(row)),
-      label: i18n(this.#model.getRechargeCanGet(row) ? Text.claim : waits), onTap: () => this.#model.getContinuationReward(row),
+      label: i18n(this.#model.getRechargeCanGet(row) ? Text.claim : waits),
+      isEarly: this.#model.getRechargeNotFinish(row), onTap: () => this.#model.getContinuationReward(row),
     };
   }
 }

@@ -75,7 +75,7 @@ export class RechargePresentView extends Fragment {
     const isReached = this.#model.getGiftDay(row.nId) >= row.day;
     return {
       title: i18n(Text.day, row.day), awards: row.aw, state: claimState(isReached, this.#model.hasGet(row)), label: i18n(Text.claim),
-      onTap: () => this.#claim(row),
+      isEarly: !isReached, onTap: () => this.#claim(row),
     };
   }
 

@@ -20,7 +20,8 @@ export class ConsumeRequiteView extends EventListPage {
     return shown.consumeRequiteDatas.map(({ confData: { index, num, desc, rewards }, state }) => {
       const isReady = state === RewardState.NOTGET;
       return {
-        title: desc, progress: [Math.min(hadConsume, num), num], awards: rewards, state, label: i18n(isReady ? Text.claim : Text.closed),
+        title: desc, progress: [Math.min(hadConsume, num), num], awards: rewards, state,
+        label: i18n(isReady ? Text.claim : Text.closed), isEarly: !isReady,
         onTap: () => (isReady ? shown.reqRece(index) : ToastUtils.show(Text.notYet)),
       };
     });

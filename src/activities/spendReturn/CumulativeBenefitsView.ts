@@ -17,7 +17,7 @@ export class CumulativeBenefitsView extends EventListPage {
     const { dataVo, CumulativeBenefitsDatas: rows } = CumulativeBenefitsViewModel.getInst();
     return rows.map((row) => ({
       title: i18n(Text.worth, row.ds), progress: [Math.min(row.n, dataVo!.n), row.n], awards: row.award, state: row.state,
-      label: i18n(row.hasFin ? Text.claim : Text.closed), onTap: () => this.#claim(row),
+      label: i18n(row.hasFin ? Text.claim : Text.closed), isEarly: !row.hasFin, onTap: () => this.#claim(row),
     }));
   }
 

@@ -41,7 +41,8 @@ export interface Hub {
 
 const TAB = 109;
 const STRIP = { width: 595, height: 113 };
-const ARROW_OFF = -23;
+/** Beside the strip, where they cover no tab. */
+const ARROW_OFF = 23;
 const Arrow = { left: 2, right: 3 } as const;
 const DOT = { top: 0, right: 6 };
 /** Frames after which the strip has come to its place. */

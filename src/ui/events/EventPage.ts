@@ -125,7 +125,7 @@ export class EventPage extends Component {
     const form = this.isWindow ? WINDOW : PAGE;
     const sceneBottom = this.sceneBottom || (this.isGame ? form.game : form.scene);
     this.grpHead.y = form.head + (this.hasTabs ? TABS : 0);
-    Object.assign(this.grpTime, form.time);
+    Object.assign(this.grpTime, this.#headForm.time);
     this.#placeWords();
     this.#placeThing();
     Object.assign(this.grpScene, this.sceneHeight ? { height: this.sceneHeight } : { bottom: sceneBottom });
@@ -167,9 +167,14 @@ export class EventPage extends Component {
     this.grpThing.horizontalCenter = this.grpDiscs.numChildren > FEW_DISCS ? THING.amidst : THING.beside;
   }
 
+  /** Below tabs a scene is low: there the time stands below the name, and covers no head. */
+  get #headForm() {
+    return this.isWindow && !(this.hasTabs && this.thing) ? WINDOW : PAGE;
+  }
+
   /** Below the name, or below the time if that stands there. */
   #placeWords() {
-    const { time, words } = this.isWindow ? WINDOW : PAGE;
+    const { time, words } = this.#headForm;
     this.labWords.y = this.grpTime.visible ? words : Math.max(time.y, WINDOW.words);
   }
 

@@ -1,9 +1,19 @@
 import { ListPopup } from '../popups/ListPopup.ts';
 import { GoodsCell, shelves } from './GoodsCell.ts';
 
+/** Nobody buys here. */
+const HEIGHT = 188;
+
+class ShownGoods extends GoodsCell {
+  constructor() {
+    super();
+    this.height = HEIGHT;
+  }
+}
+
 /** A pop-up with goods on shelves: what an event may bring. */
 export abstract class GoodsPopup extends ListPopup {
   protected override get look() {
-    return { render: GoodsCell, layout: shelves(), tileDist: 1, arrowShow: true };
+    return { render: ShownGoods, layout: shelves(), tileDist: 1, arrowShow: true };
   }
 }

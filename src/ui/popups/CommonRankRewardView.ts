@@ -19,9 +19,8 @@ export class CommonRankRewardView extends PopupView {
   protected override init(): void {
     super.init();
     this.addComponent(PanelBehavior).init(i18n(TITLE));
-    const { width, height } = this.itemGrp;
     this.#list = this.itemGrp.addComponent(ListBind).initialize({
-      width, height, render: CommonRankRewardItem, renderSkin: 'skins.CommonRankRewardItemSkin',
+      render: CommonRankRewardItem, renderSkin: 'skins.CommonRankRewardItemSkin',
       layout: new VerticalLayout({ gap: 4, paddingLeft: 7 }), arrowShow: true,
     });
     this.#list.itemList.setArrowOff(ARROWS_OUT);
