@@ -31,6 +31,8 @@ export class BuildPlanGiftView extends Fragment {
   }
 
   @observer protected drawTime(): void {
-    this.page.showTime(this.#model.getModel().remainCountdown * SECOND);
+    const { remainCountdown } = this.#model.getModel();
+    this.page.showTime(remainCountdown * SECOND);
+    this.page.grpTime.visible = remainCountdown > 0;
   }
 }
