@@ -8,11 +8,12 @@ import { allHere } from '../core/arrival.ts';
 import { route } from '../core/route.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
-import { isOpenOrComing, loadView, openView, viewOf } from '../core/views.ts';
+import { loadView, openView, viewOf } from '../core/views.ts';
 import { wallTime } from '../engine/loop.ts';
 import { theme } from '../engine/skins/theme.ts';
 import { follow, NotHereYet, whenHere } from '../engine/state.ts';
 import { advance, tick, until } from '../engine/testing.ts';
+import { App } from '../framework/App.ts';
 
 const SERVER = 16;
 const EXPEDITION = 20021;
@@ -47,6 +48,7 @@ test('the first scene stands before they are here; who asks for what is still on
   const seen: unknown[] = [];
   follow(() => void seen.push(services.vip.hasVipRed));
   const asked = whenHere(() => user.arena.challengeCount);
+  const opened = vi.spyOn(App.ViewMgr, 'open');
   const opening = openView('EmailListView');
   expect([seen, route(EXPEDITION)]).toEqual([[], true]);
   await advance(500);
@@ -56,7 +58,9 @@ test('the first scene stands before they are here; who asks for what is still on
   arrive();
   await until(allHere()!);
   await until(opening);
-  expect([seen, await asked, isOpenOrComing('EmailListView')]).toEqual([[false], 0, true]);
+  expect([seen, await asked]).toEqual([[false], 0]);
+  // the expedition closes it when it comes, sooner or later
+  expect(opened.mock.calls.map(([{ name }]) => name)).toContain('EmailListView');
   await until(loadView('ExpeditionMainView'));
   await advance(100);
   expect(viewOf('ExpeditionMainView')).toBeDefined();

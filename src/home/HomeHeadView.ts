@@ -23,7 +23,7 @@ const FRIENDS = 3801;
 const RANKS = 2101;
 const EDGE = 10;
 /** Below the cards of the head, and above what is limited in time. */
-const COLUMN = { right: EDGE, top: 176, bottom: 428 };
+const COLUMN = { right: EDGE, top: 176, bottom: 290 };
 
 export interface HomeHeadView extends Skins.HomeHeadViewSkin {}
 

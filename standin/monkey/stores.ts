@@ -21,7 +21,7 @@ const CLIENT_OWN = [
   // the last throw: its number, and where the figure stood before it
   /^monopoly\.(lp|dn)$/,
   // counted down, also below none
-  /^levels\.idleInfo\.sd/,
+  /^levels\.(idleInfo\.sd|limitGiftModel\.giftOpenInfo)/,
   // the income of who was away for long shows at his login
   /^levels\.idle(Awards|Info\.pu)/,
   // asked for when its screen opens: what all players do there comes without a push

@@ -28,7 +28,6 @@ export class DragonBoatEndGameView extends PopupView {
 
   override open(): void {
     super.open();
-    this.labPoint.text = i18n(SCORE, this.#model.getModel().data?.sc ?? 0);
     turnRays(this.grpRays);
   }
 
@@ -39,7 +38,10 @@ export class DragonBoatEndGameView extends PopupView {
     if (this.#model.bgImg) this.#model.bgImg.visible = true;
   }
 
+  /** Catches that were still under way count, too. */
   @observer protected updateAwards(): void {
-    showAwardRow(this.#awards, this.#model.getModel().data?.ob ?? [], {});
+    const { sc = 0, ob = [] } = this.#model.getModel().data ?? {};
+    this.labPoint.text = i18n(SCORE, sc);
+    showAwardRow(this.#awards, ob, {});
   }
 }

@@ -6,7 +6,7 @@ import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { host } from '../../engine/host.ts';
 import { ActivityIconLayout, type ExtraRule, GAP } from '../ActivityIconLayout.ts';
-import { EdgeColumns } from '../EdgeColumns.ts';
+import { BothEdges } from './BothEdges.ts';
 
 const { AUTHOR, ADD, ADDTABLE, FOLLOW, INVITE } = WeChatTaskType;
 const Route = { repayShop: 3501, superVip: 20028 } as const;
@@ -22,10 +22,10 @@ const TASKS = [
 
 /** The entrances over the base. */
 export class HomeIconLayout extends ActivityIconLayout {
-  /** Phones show them in a column at the edge, beside the buildings. */
+  /** Phones show them in columns at the edges, beside the buildings. */
   override init(): void {
     super.init();
-    if (host.isMobile) Object.assign(this.display, { top: 0, bottom: 0, layout: new EdgeColumns({ order: 'columns', gapH: GAP.across, gapV: GAP.down }) });
+    if (host.isMobile) Object.assign(this.display, { top: 0, bottom: 0, layout: new BothEdges({ order: 'columns', gapH: GAP.across, gapV: GAP.down }) });
   }
 
   protected override rules(): ExtraRule[] {

@@ -55,6 +55,7 @@ export const LANDS = {
   harvest: { scene: 'ev_harvest_jpg', tone: HARVEST, falling: LEAVES },
   parade: { scene: 'ev_parade_jpg', tone: PARADE, falling: TICKER },
   vault: { scene: 'ev_vault_jpg', tone: VAULT, falling: DUST },
+  yard: { scene: 'ev_yard_jpg', tone: STEEL, falling: DUST },
   city: { ...FIELD, scene: 'com_bg_city_jpg', tone: STEEL },
   desert: { ...FIELD, scene: 'com_bg_desert_jpg', tone: HARVEST },
   dusk: { ...FIELD, scene: 'com_bg_dusk_jpg', tone: STEEL },

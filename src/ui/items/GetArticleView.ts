@@ -114,7 +114,7 @@ export class GetArticleView extends UIView {
     void clock().passSecond;
     this.count = Math.max(0, this.count - 1);
     this.countTime.text = i18n(Text.countdown, this.count);
-    this.countTime.visible = this.count > 0;
+    this.countTime.visible = this.count > 0 && this.labClose.visible;
   }
 
   #dropGlow() {
@@ -148,20 +148,21 @@ export class GetArticleView extends UIView {
     this.titleY = isLong ? -286 : -233;
     this.descY = this.gp.height / 2 + 36;
     this.closeY = this.bgHeight / 2 - 44;
-    this.rect.height = isOneRow ? 150 : this.gp.height;
+    const scale = gainScale(awards.length);
+    this.rect.height = isOneRow ? 150 * scale : this.gp.height;
     this.list.layout = isOneRow
       ? new HorizontalLayout({ ...PADDING, gap: 49, alignH: 'center' })
       : new TileLayout({ ...PADDING, columns: COLUMNS, order: 'rows', gapH: 49, gapV: 35 });
     this.list.source = new ArrayCollection(awards.map(({ k, v }) => {
       const itemData = ItemConfig.getData(k);
       const showIcon = itemData?.type === 7 ? itemData.item : undefined;
-      return { itemData, showIcon, count: v, isBottom: true, textSize: 20, isClick: false, scale: gainScale(awards.length) };
+      return { itemData, showIcon, count: v, isBottom: true, textSize: 20, isClick: false, scale };
     }));
   }
 
   #playOpening() {
     const { imgBgTween: ground, imgTitleTween: title, grpEffect: glow } = this;
-    const rest = [this.imgBg, this.imgTitle, this.scroller, this.rect, this.labDesc, this.labClose];
+    const rest = [this.imgBg, this.imgTitle, this.scroller, this.rect, this.labDesc, this.labClose, this.countTime];
     unfold({ ground, title, glow, rest }, this.bgHeight, this.titleY);
   }
 }

@@ -34,7 +34,7 @@ export interface CommRowData {
 const BAR = { ready: 'com_bar_green_png', plain: 'com_bar_amber_png' };
 const LOCK = 'com_img_lock_png';
 const COLOUR = { ready: 0x9be27a, plain: 0xc3b9a5 };
-const PRICE = { plain: 0xfff3d6, short: 0xf33737 };
+const PRICE = { plain: 0xfff3d6, short: 0xff8a78 };
 /** More awards are smaller, and leave the bar less room. */
 const ROOM = [{ most: 2, size: 76, bar: 196 }, { most: 3, size: 68, bar: 160 }, { most: Infinity, size: 58, bar: 130 }];
 /** The awards end before the button; where there is nothing to do or to reach, at the row's edge. */

@@ -5,7 +5,7 @@ import { cloud, step } from '../places/battlefields.ts';
 import { develop, film, outlined } from '../places/landStudio.ts';
 import { thing } from '../places/rooms.ts';
 import {
-  banner as standard, brazier, crates, deadTree, floodlight, gateway, leafy, pine, random, rocks, sandbags,
+  banner as standard, brazier, container, crane, crates, deadTree, floodlight, gateway, leafy, pine, random, rocks, sandbags,
 } from '../places/scenery.ts';
 import { dragonBoat, giftTruck, lantern, lionTank } from './things.ts';
 
@@ -216,6 +216,27 @@ export const LANDS: Record<string, Land> = {
       put(sandbags(5, 3), 6, 0, 0.6, -20, 0.8); put(sandbags(5, 3), -5.8, 0, 0.4, 24, 0.8); put(crates(), -7.6, 0, -3.6, 20, 0.9);
       string(set, [-6.6, 5.6, -7], [7, 5.6, -7], 0, 0.9);
       for (let i = 1; i < 22; i++) set.slab([[-0.2, 0], [0, -0.5], [0.2, 0]], 0.03, (['q6', 'accent', 'q3'] as const)[i % 3], [-6.6 + i * 0.62, 5.6 - Math.sin((i / 22) * Math.PI) * 0.9, -7], { bevel: 0 });
+    },
+  },
+  yard: {
+    ground: ['#6a7078', '#545a64', 0.85, 0], sky: ['#122448', '#27508a', '#5f8cb8', '#f2b070'], fog: ['#5a7ca4', 18, 66], sun: ['#ffc890', 3.6, [-0.62, 0.5, 0.72]], light: ['#9cbcf0', 1.4],
+    lamps: [['#ffb050', 70, [-5.4, 4.6, -3]], ['#ffb050', 60, [5.6, 4.4, -3.4]]],
+    paintSky(context, width, height) {
+      glow(context, width * 0.3, height * 0.5, height * 0.5, '#ffb87099');
+      hills(context, width, height * 0.56, height * 0.12, '#4a6488', 6);
+    },
+    furnish(set, put) {
+      for (let i = -9; i <= 9; i++) for (let j = -9; j <= 4; j++) set.box([1.96, 0.1, 1.96], (['concrete', 'tarmac', 'concrete'] as const)[Math.floor(random(i * 7 + j * 13) * 3)], [i * 2, 0, j * 2], { bevel: 0.02 });
+      // a lane between painted edges
+      for (let j = -8; j <= 8; j++) for (const x of [-3.8, 3.8]) set.box([0.34, 0.12, 0.7], j % 2 ? 'accent' : 'soot', [x, 0.02, j * 0.74], { bevel: 0 });
+      // what is being built: beams of four floors
+      for (const x of [-2.6, 0, 2.6]) for (const z of [-15, -12]) set.box([0.3, 10, 0.3], 'pumpkin', [x + 3, 5, z], { bevel: 0 });
+      for (let y = 2.4; y < 11; y += 2.5) for (const z of [-15, -12]) set.box([5.8, 0.3, 0.34], 'pumpkin', [3, y, z], { bevel: 0 }).box([5.4, 0.24, 3], 'canvas', [3, y + 0.2, -13.5], { bevel: 0 });
+      for (const [x, y] of [[1.7, 3.7], [4.3, 3.7], [1.7, 6.2]]) set.box([2.3, 2.2, 0.2], 'plaster', [x, y, -12.2], { bevel: 0 });
+      put(crane(15), -5.6, 0, -15, 20, 1); put(crane(18), 10, 0, -18, 200, 1);
+      for (const [x, y, z, turn, paint] of [[-7.2, 0, -5.4, 40, 'red'], [-7.4, 2.3, -5.8, 34, 'navy'], [7.7, 0, -6, -38, 'navy'], [7.9, 2.3, -6.2, -32, 'accent']] as const) put(container(paint), x, y, z, turn, 0.9);
+      put(floodlight(7), -4.9, 0, -7, 24); put(floodlight(7), 5.6, 0, -7.4, -24);
+      put(crates(), -5.4, 0, -0.6, 24, 0.9); put(thing('barrel', '#d98a2c'), 5.5, 0, -0.4, 0, 0.7); put(thing('gears'), 4.9, 0, -2.6, -20, 0.7);
     },
   },
   vault: {

@@ -23,6 +23,8 @@ const GROUND = { from: -632, to: 88 };
 const FIGURE = { from: 720, to: 570 };
 const SLIDE_MS = 100;
 const TEXT_AFTER_MS = 150;
+/** Above and below what he does. */
+const DESC_ROOM = 36;
 
 export interface BossIntrduceView extends Skins.BossIntrduceViewSkin {}
 
@@ -87,6 +89,7 @@ export class BossIntrduceView extends UIView {
     this.descImg.visible = hero !== undefined;
     const skill = hero && TableReader.row('skill_base', parseNumbers(String(hero.baseskill))[1]);
     this.descTxt.textFlow = tr2(skill?.desc ?? '');
+    this.descImg.height = this.descTxt.height + DESC_ROOM;
     const skin = Number(hero?.skin ?? heroId);
     this.heroAnimator = HeroUtils.addHeroAnimator(this.heroGrp, this.heroAnimator, skin, FIGURE_SCALE);
   }

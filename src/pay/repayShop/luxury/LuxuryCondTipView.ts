@@ -5,6 +5,7 @@ import { keyValues } from '../../../core/tables/keyValues.ts';
 import { TableReader } from '../../../core/tables/TableReader.ts';
 import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
 import { ease, stopTweens, tween } from '../../../engine/animation/tweens.ts';
+import { App } from '../../../framework/App.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
@@ -14,6 +15,8 @@ import { LuxuryViewModel } from './LuxuryViewModel.ts';
 const FUND = 3502;
 const Text = { go: 413, fund: 2203, waits: 2204 } as const;
 const SLIDE = { from: -150, to: 79, ms: 500 };
+/** It covers what the player may want to tap. */
+const STAYS_MS = 8000;
 
 export interface LuxuryCondTipView extends Skins.LuxuryCondTipViewSkin {}
 
@@ -38,10 +41,12 @@ export class LuxuryCondTipView extends UIView {
     this.labDes2.textFlow = tr1(Text.waits, BigNumUtils.format(sumNum));
     this.grpEffect.y = SLIDE.from;
     tween(this.grpEffect).to({ y: SLIDE.to }, SLIDE.ms, ease.quadOut);
+    App.TimerMgr.doTimer(STAYS_MS, 1, this.closeWidget, this);
   }
 
   override close(): void {
     stopTweens(this.grpEffect);
+    App.TimerMgr.remove(this.closeWidget, this);
     super.close();
   }
 
