@@ -1,6 +1,5 @@
 import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
 import { observer } from '../../engine/state.ts';
 import { markup } from '../../engine/text/markup.ts';
@@ -56,7 +55,6 @@ export class DragonBoatFullView extends Fragment {
   }
 
   @observer protected updateCost(): void {
-    void user.bag.observer;
     const costs = this.#model.getCostSource;
     for (const [place, [image, label]] of ([[this.leftImg, this.leftLab], [this.rightImg, this.rightLab]] as const).entries()) {
       const cost = costs.at(place);

@@ -2,7 +2,6 @@ import { action, observable } from 'mobx';
 import { GameEvent } from '../../core/GameEvent.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
-import { user } from '../../core/user.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -139,7 +138,6 @@ export class DragonBoatFullViewModel extends ActViewModelBase<DragonBoatFullMode
   }
 
   #canPay(draws: number) {
-    void user.bag.observer;
     const costs = this.getCostSource;
     return costs.length > 0 && costs.every(({ k, v }) => ItemUtils.isEnough(k, Number(v) * draws));
   }

@@ -2,7 +2,6 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n } from '../../core/i18n.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
-import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -52,7 +51,6 @@ export class LeisurelyFishView extends Fragment {
   }
 
   @observer protected updateCost(): void {
-    void user.bag.observer;
     const { isClose, one, ten } = this.#model;
     for (const [button, casts] of [[this.oneBtn, one], [this.tenBtn, ten]] as const) {
       const cost = this.#model.costOf(casts);

@@ -25,6 +25,11 @@ export class PrizePreview extends Component {
     this.rareGrp.showAwards(rare);
     this.commonGrp.showAwards(common);
   }
+
+  protected override enteredStage(): void {
+    super.enteredStage();
+    this.grpAll.scrollV = 0;
+  }
 }
 
 registerSkinClass('PrizePreview', PrizePreview);
