@@ -9,6 +9,8 @@ interface Clip {
 }
 
 const LONG_MS = 1500;
+/** A busy machine draws all that has passed before it answers. */
+const PATIENCE_MS = 180_000;
 const STRIP = { width: 1600, columns: 4, gap: 3, head: 22 };
 
 /**
@@ -27,7 +29,7 @@ export async function film(page: Page, times: readonly number[], clip: Clip, sta
     // whole frames, without the last one's rounding
     if (time > now) await page.evaluate(`play(${time - now - 0.01})`);
     now = time;
-    frames.push(await page.screenshot({ clip }));
+    frames.push(await page.screenshot({ clip, timeout: PATIENCE_MS }));
   }
   const wide = Math.floor(STRIP.width / Math.min(STRIP.columns, times.length));
   const high = Math.round((clip.height * wide) / clip.width);
