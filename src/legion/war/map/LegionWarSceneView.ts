@@ -8,6 +8,8 @@ import { services } from '../../../core/services.ts';
 import { user } from '../../../core/user.ts';
 import { TextColor } from '../../../core/values/TextColor.ts';
 import { isOpenOrComing, openView } from '../../../core/views.ts';
+import { ease, stopTweens, tween } from '../../../engine/animation/tweens.ts';
+import { SCROLL_CHANGE } from '../../../engine/events.ts';
 import { VerticalLayout } from '../../../engine/layout/layouts.ts';
 import { callLater } from '../../../engine/loop.ts';
 import { observer } from '../../../engine/state.ts';
@@ -41,6 +43,8 @@ const Text = {
 const { sceneWidth, sceneHeight, sceneBottom, buildKey, playerConfig } = LegionWarUtils;
 const Kind = { chain: 1, treasure: 2 } as const;
 const BOX_SCALE = 0.9;
+/** What the finger has brought into sight can be tapped before the land glides back to the player. */
+const LOOK = { restMs: 1200, backMs: 500 } as const;
 
 export interface LegionWarSceneView extends Skins.LegionWarSceneViewSkin {}
 
@@ -65,6 +69,8 @@ export class LegionWarSceneView extends UIView {
   /** Where the server has seen each member last: he is on his way there. */
   readonly #places = new Map<number, string>();
   #isFollowing = false;
+  /** How far from the player the finger has moved the land. */
+  readonly #away = { x: 0, y: 0 };
 
   override hasShade(): boolean {
     return true;
@@ -93,6 +99,7 @@ export class LegionWarSceneView extends UIView {
     for (const [button, action] of taps) button.addComponent(Click).trigger = action;
     this.clickGrp.addComponent(Click).trigger = ({ localX, localY }) => this.mapClickFunc(localX, localY);
     this.objGrp.autoSort = true;
+    this.scContent.on(SCROLL_CHANGE, this.#lookAround, this);
     this.myRankGrp.addChild(this.#ownRank);
     this.#ranks = this.rankItemGrp.addComponent(ListBind).initialize({
       render: LegionWarSceneRankItem, renderSkin: 'skins.LegionWarSceneRankItemSkin', arrowShow: false, layout: new VerticalLayout({ gap: 0 }),
@@ -110,6 +117,8 @@ export class LegionWarSceneView extends UIView {
 
   override close(...given: Parameters<UIView['close']>): void {
     super.close(...given);
+    stopTweens(this.#away);
+    Object.assign(this.#away, { x: 0, y: 0 });
     for (const [event, handler] of this.#handlers) EventMgr.inst.remove(event, handler, this);
     for (const figure of this.playerMap.values()) LegionWarScenePlayerItem.release(figure);
     for (const item of this.buildMap.values()) LegionWarSceneBuildItem.release(item);
@@ -164,14 +173,27 @@ export class LegionWarSceneView extends UIView {
     this.showNpc();
     // who stands further down stands before the others
     for (const thing of this.objGrp.children) thing.zIndex = thing.y - thing.anchorOffsetY + thing.height;
-    // a finger that looks around isn't disturbed
     if (this.scContent.movedByTouch) return;
     this.scContent.stopAnimation();
+    const { x, y } = this.#home;
+    this.contentGrp.scrollH = x + this.#away.x;
+    this.contentGrp.scrollV = y + this.#away.y;
+  }
+
+  /** The land's offset with the player in the middle. */
+  get #home() {
     const { x, y } = this.#own ?? { x: this.#war.bornX, y: this.#war.bornY };
     const [width, height] = [fullWidth(), App.StageUtils.getHeight() - sceneBottom];
     const within = (value: number, most: number) => Math.max(0, Math.min(value, most));
-    this.contentGrp.scrollH = within(x - width / 2, sceneWidth - width);
-    this.contentGrp.scrollV = within(y - height / 2 - playerConfig.height / 2, sceneHeight - height);
+    return { x: within(x - width / 2, sceneWidth - width), y: within(y - height / 2 - playerConfig.height / 2, sceneHeight - height) };
+  }
+
+  #lookAround() {
+    const { x, y } = this.#home;
+    const { scrollH, scrollV } = this.contentGrp;
+    stopTweens(this.#away);
+    Object.assign(this.#away, { x: scrollH - x, y: scrollV - y });
+    tween(this.#away, { onStep: () => this.follow() }).wait(LOOK.restMs).to({ x: 0, y: 0 }, LOOK.backMs, ease.cubicOut);
   }
 
   get #own() {

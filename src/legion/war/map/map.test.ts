@@ -6,7 +6,7 @@ import { user } from '../../../core/user.ts';
 import { loadView, viewOf } from '../../../core/views.ts';
 import { Group } from '../../../engine/components/Group.ts';
 import { stage } from '../../../engine/display/Stage.ts';
-import { advance, tap } from '../../../engine/testing.ts';
+import { advance, lift, move, press, tap } from '../../../engine/testing.ts';
 import { LegionWarState } from '../LegionWarDefine.ts';
 import { LegionWarViewModel } from '../LegionWarViewModel.ts';
 import { LegionWarScenePlayerItem } from './LegionWarScenePlayerItem.ts';
@@ -116,4 +116,28 @@ test('opened supplies go down at once, and what an event leaves goes with it', a
   user.legionWar.updateSceneData({ ev: { eid: 0 } });
   await advance(300);
   expect([view.buildMap.has('2_2'), view.eventGrp.visible]).toEqual([false, false]);
+});
+
+test('the finger looks around while others walk; the land glides back to the player', async () => {
+  runCommand(game.world, '/legion', JSON.stringify({ do: 'join', legion: 3 }));
+  runCommand(game.world, '/legionWar', JSON.stringify({ phase: 'open' }));
+  await advance(400);
+  route(5801);
+  await advance(1000);
+  const view = viewOf('LegionWarSceneView')!;
+  const home = view.contentGrp.scrollV;
+  press({ x: 360, y: 500 });
+  for (let y = 520; y <= 900; y += 20) {
+    move({ x: 360, y });
+    await advance(16);
+  }
+  const away = view.contentGrp.scrollV;
+  lift();
+  view.follow();
+  await advance(1000);
+  expect([home - away > 300, Math.abs(view.contentGrp.scrollV - away) < 5]).toEqual([true, true]);
+  await advance(400);
+  expect(view.contentGrp.scrollV > away && view.contentGrp.scrollV < home).toBe(true);
+  await advance(600);
+  expect(view.contentGrp.scrollV).toBe(home);
 });
