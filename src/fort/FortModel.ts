@@ -4,6 +4,7 @@ import { GameEvent } from '../core/GameEvent.ts';
 import { i18n } from '../core/i18n.ts';
 import type { AwardEntry } from '../core/items/Item.ts';
 import { updateObservableObject } from '../core/merge.ts';
+import { quietly } from '../core/quietly.ts';
 import { route } from '../core/route.ts';
 import { services } from '../core/services.ts';
 import { socket } from '../core/socket.ts';
@@ -36,9 +37,6 @@ const Text = {
   energyRestored: 1965, prayed: 2168, exp: 2169, helped: 2170, helpExp: 2171, helpsExp: 2172, friendsCome: 2318, legionComes: 2319,
   integral: 2393,
 } as const;
-
-/** What the server brings by itself next time is no loss to the player now. */
-const quietly = (refresh: Promise<unknown>) => void refresh.catch(() => {});
 
 /** Counts a time down, if it runs; answers whether it has just run out. */
 function runsOut<Key extends string>(record: { [Name in Key]?: number } | undefined, key: Key, seconds: number): boolean {

@@ -102,7 +102,11 @@ test('a list begins at its top again when its window comes back', async () => {
   const open = async () => {
     await openView('CombineShopRewardView');
     await advance(300);
-    return viewOf('CombineShopRewardView')!.itemGrp.getComponent(ListBind)!.itemList;
+    const { itemGrp } = viewOf('CombineShopRewardView')!;
+    // there is less room than the rewards need
+    itemGrp.bottom = 600;
+    await advance(50);
+    return itemGrp.getComponent(ListBind)!.itemList;
   };
   const list = await open();
   list.setScrollV(100);

@@ -200,7 +200,7 @@ export class DefenseMainView extends PopupView {
 
   /** Each second. */
   @observer protected updateTime(): void {
-    const { t = 0, at = 0, scd = 0, startCd } = user.defense;
+    const { id, t = 0, at = 0, scd = 0, startCd } = user.defense;
     const { isStateOpen, isStateShow, isDefense, curWaitBcd, curWaitCcd, entraceDesc } = services.defense;
     const isFighting = isStateOpen && !isStateShow;
     const wait = isFighting ? (isDefense ? curWaitBcd : curWaitCcd) : 0;
@@ -208,7 +208,7 @@ export class DefenseMainView extends PopupView {
     this.labOpenTime.textFlow = isStateOpen ? undefined : tr2(entraceDesc);
     this.grpOpenTime.visible = isFighting;
     this.labOpenTime2.textFlow = tr1(Text.left, clock(startCd));
-    this.imgDefenseTime.visible = this.labDefenseTime.visible = isFighting;
+    this.imgDefenseTime.visible = this.labDefenseTime.visible = isFighting && Boolean(id);
     this.labDefenseTime.textFlow = tr1(Text.held, clock(t));
     this.labCurTime.textFlow = tr1(Text.heldNow, Math.round(t));
     this.labTotalTime.textFlow = tr1(Text.heldInAll, Math.round(at));

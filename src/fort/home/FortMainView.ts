@@ -156,6 +156,7 @@ export class FortMainView extends FortLandView {
     this.labMeBossTime.textFlow = tr1(Text.bossStays, clock(ff?.fb?.bcd));
     this.labHelpBossTime.textFlow = tr1(Text.bossStays, clock(assistBcd));
     this.labChallengeTime.textFlow = tr1(Text.fightIn, clock(ff?.cr));
+    this.labChallengeTime.visible = (ff?.cr ?? 0) > 0;
     this.labRankTime.text = DateUtils.formatByType(Math.max(0, pcd), DAYS);
     this.grpEffect.visible = pcd > 0;
   }

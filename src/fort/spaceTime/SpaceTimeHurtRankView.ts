@@ -14,7 +14,7 @@ import type { CommRankData } from '../../ui/screen/CommRankRow.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { serverRank, ServerRankRow } from '../ranking/ServerRankRow.ts';
 
-const Text = { about: 2511, awardsByMail: 2508, left: 2524, damage: 2512, challenges: 2513 } as const;
+const Text = { about: 2511, awardsByMail: 2508, left: 2524, damage: 2512, challenges: 2513, nobody: 2566 } as const;
 const SECOND = 1000;
 const CLOCK = 1;
 const GAP = 8;
@@ -58,6 +58,8 @@ export class SpaceTimeHurtRankView extends Fragment {
     const ranking = user.rank.rankDataMap.get(this.type);
     if (!ranking) return;
     this.#list.setListData(ranking.as.map((entry) => this.#rowOf(entry)));
+    if (ranking.as.length) this.hint.hide();
+    else this.hint.show(i18n(Text.nobody));
     if (ranking.me) this.#own.showOwn(this.#rowOf(ranking.me));
   }
 

@@ -1,5 +1,6 @@
 import { photograph } from '../../engine/display/photograph.ts';
 import { Bitmap } from '../../engine/display/Bitmap.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { now, offFrame, onFrame } from '../../engine/loop.ts';
 import { LayerMgr } from './LayerMgr.ts';
 import type { BaseUiView } from './BaseUiView.ts';
@@ -18,6 +19,18 @@ export function awaitPicture(view: BaseUiView): () => void {
   return () => void awaited.set(view, awaited.get(view)! - 1);
 }
 
+/** A picture of what goes stays right below a layer, as high as it lay there. What this answers takes it away. */
+export function keepPicture(of: DisplayObject, name: string | undefined, y = of.y): () => void {
+  const texture = photograph(of);
+  const layer = LayerMgr.getLayer(name);
+  const picture = texture && Object.assign(new Bitmap(texture), { y, touchEnabled: false });
+  if (picture) layer?.parent?.addChildAt(picture, layer.parent.getChildIndex(layer));
+  return () => {
+    picture?.removeSelf();
+    texture?.destroy();
+  };
+}
+
 /**
  * Nobody sees a view come together: it shows when its pictures are there, and then does what follows. Until
  * then the page before it stays, as a picture.
@@ -28,18 +41,14 @@ export function showWhole(view: BaseUiView, before: BaseUiView | undefined, then
     then();
     return;
   }
-  const texture = before && photograph(before);
-  const picture = texture && Object.assign(new Bitmap(texture), { y: before.y, touchEnabled: false });
-  const layer = LayerMgr.getLayer(view.getDesc()?.layer);
-  if (picture) layer?.parent?.addChildAt(picture, layer.parent.getChildIndex(layer));
+  const uncover = before && keepPicture(before, view.getDesc()?.layer);
   view.alpha = 0;
   const start = now();
   const show = () => {
     offFrame(look, view);
     waiting.delete(view);
     view.alpha = 1;
-    picture?.removeSelf();
-    texture?.destroy();
+    uncover?.();
   };
   const look = () => {
     if (view.stage && awaited.get(view) && now() - start < LONGEST_MS) return;

@@ -1,5 +1,7 @@
 import { services } from '../../core/services.ts';
 import { openView, openViews, openViewWithin } from '../../core/views.ts';
+import { App } from '../../framework/App.ts';
+import { keepPicture } from '../../framework/views/wholeViews.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { detach } from '../GameViewStrategy.ts';
 import { GameScene, UPPER_LAYERS } from './GameScene.ts';
@@ -9,11 +11,16 @@ const CLOUDED_MS = 800;
 
 /** A battle that was fought elsewhere is played back. */
 export class BattleScene extends GameScene {
+  /** Takes away what the player saw before. */
+  #uncover: (() => void) | undefined;
+
   protected enter() {
+    this.#uncover = keepPicture(App.StageUtils.getUIStage(), Layer.UI_Tips, 0);
     const { UI, UI_Main, UI_Main_Pop, UI_Main_Top, UI_Popup_Top, UI_Guide } = Layer;
     detach(UI_Main, UI_Main_Pop, UI_Main_Top, UI_Popup_Top, UI_Guide, UI);
     openViewWithin(CLOUDED_MS, 'CloudView');
     this.afterTime(CLOUDED_MS, () => {
+      this.#uncover?.();
       services.battle.clearBattle(true);
       services.world.reportMode = true;
       void openViews('ReportPlayerView', 'BottomNavigateView');
@@ -25,6 +32,7 @@ export class BattleScene extends GameScene {
   }
 
   protected leave() {
+    this.#uncover?.();
     this.closeAll();
     services.world.reportMode = false;
     services.battle.isPaused = false;

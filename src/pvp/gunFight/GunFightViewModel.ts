@@ -2,6 +2,7 @@ import { computed } from 'mobx';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
+import { quietly } from '../../core/quietly.ts';
 import { isWithin } from '../../core/tables/ranges.ts';
 import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
@@ -26,9 +27,6 @@ const GREEN = '#53DC74';
 /** Days, hours, minutes and seconds. */
 const IN_WORDS = 7;
 const SECOND = 1000;
-
-/** Failures are told by the line; the window that asked stays as it is. */
-const quietly = (request: Promise<unknown>) => void request.catch(() => {});
 
 /** What the screens of the gunfight and its map show, and what is checked before the server is asked. */
 export class GunFightViewModel extends ViewModel {

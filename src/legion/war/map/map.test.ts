@@ -26,6 +26,16 @@ function land(x: number, y: number, ...things: object[]) {
   return { ground, figure };
 }
 
+/** The player's legion fights, and he stands on its land. */
+async function goToWar(...orders: object[]) {
+  runCommand(game.world, '/legion', JSON.stringify({ do: 'join', legion: 3 }));
+  for (const order of [{ phase: 'open' }, ...orders]) runCommand(game.world, '/legionWar', JSON.stringify(order));
+  await advance(400);
+  route(5801);
+  await advance(1000);
+  return viewOf('LegionWarSceneView')!;
+}
+
 test('a way ends before what stands in it, and takes as long as all of it would', () => {
   const { figure } = land(300, 1000, { x: 520, y: 900, width: 100, height: 200 });
   figure.setStep(300, 1100);
@@ -69,12 +79,7 @@ test('a figure walks its way, turns when it gets another, and stops before what 
 });
 
 test('a building shows how it stands, and a tap does what can be done there', async () => {
-  runCommand(game.world, '/legion', JSON.stringify({ do: 'join', legion: 3 }));
-  runCommand(game.world, '/legionWar', JSON.stringify({ phase: 'open' }));
-  await advance(400);
-  route(5801);
-  await advance(1000);
-  const view = viewOf('LegionWarSceneView')!;
+  const view = await goToWar();
   const [fallen, current, later] = [1, 2, 3].map((id) => view.buildMap.get(LegionWarUtils.buildKey(1, id))!);
   const bring = async (left: number, hp = 9) => {
     user.legionWar.updateSceneData({ b: { bid: 2, hp, dcn: { 1: left }, dtn: { 1: 5 } } });
@@ -93,13 +98,7 @@ test('a building shows how it stands, and a tap does what can be done there', as
 });
 
 test('opened supplies go down at once, and what an event leaves goes with it', async () => {
-  runCommand(game.world, '/legion', JSON.stringify({ do: 'join', legion: 3 }));
-  runCommand(game.world, '/legionWar', JSON.stringify({ phase: 'open' }));
-  runCommand(game.world, '/legionWar', JSON.stringify({ event: 1 }));
-  await advance(400);
-  route(5801);
-  await advance(1000);
-  const view = viewOf('LegionWarSceneView')!;
+  const view = await goToWar({ event: 1 });
   const { hp = 0, x = 0, y = 0 } = user.legionWar.eventVo!;
   view.contentGrp.scrollH = x - 200;
   view.contentGrp.scrollV = y - 500;
@@ -119,12 +118,7 @@ test('opened supplies go down at once, and what an event leaves goes with it', a
 });
 
 test('the finger looks around while others walk; the land glides back to the player', async () => {
-  runCommand(game.world, '/legion', JSON.stringify({ do: 'join', legion: 3 }));
-  runCommand(game.world, '/legionWar', JSON.stringify({ phase: 'open' }));
-  await advance(400);
-  route(5801);
-  await advance(1000);
-  const view = viewOf('LegionWarSceneView')!;
+  const view = await goToWar();
   const home = view.contentGrp.scrollV;
   press({ x: 360, y: 500 });
   for (let y = 520; y <= 900; y += 20) {
