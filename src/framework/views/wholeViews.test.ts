@@ -14,7 +14,7 @@ test('a window shows when its pictures are there, or have taken too long', async
   await tick();
   expect(seen()).toEqual([0, 0]);
   arrived();
-  await tick();
+  await advance(50);
   expect(seen()).toEqual([1, 1]);
   showWhole(view, undefined, then);
   expect(seen()).toEqual([1, 2]);

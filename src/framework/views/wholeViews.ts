@@ -7,6 +7,8 @@ import type { BaseUiView } from './BaseUiView.ts';
 
 /** Who waits longer for pictures sees what there is. */
 const LONGEST_MS = 400;
+/** Figures and rows ask for theirs a frame later than the view. */
+const CALM_FRAMES = 2;
 
 /** How many pictures each view has asked for that aren't there yet. */
 const awaited = new WeakMap<BaseUiView, number>();
@@ -44,6 +46,7 @@ export function showWhole(view: BaseUiView, before: BaseUiView | undefined, then
   const uncover = before && keepPicture(before, view.getDesc()?.layer);
   view.alpha = 0;
   const start = now();
+  let calm = 0;
   const show = () => {
     offFrame(look, view);
     waiting.delete(view);
@@ -51,7 +54,8 @@ export function showWhole(view: BaseUiView, before: BaseUiView | undefined, then
     uncover?.();
   };
   const look = () => {
-    if (view.stage && awaited.get(view) && now() - start < LONGEST_MS) return;
+    calm = awaited.get(view) ? 0 : calm + 1;
+    if (view.stage && calm < CALM_FRAMES && now() - start < LONGEST_MS) return;
     show();
     if (view.stage) then();
   };

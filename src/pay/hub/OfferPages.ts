@@ -31,6 +31,7 @@ export class OfferPages {
   /** Begins with the first one. */
   show(offers: readonly unknown[]): void {
     this.dots.removeChildren();
+    this.dots.visible = offers.length > 1;
     for (const page of offers.keys()) {
       const dot = this.dots.addChild(new DailyGiftPackCheckBox());
       dot.addComponent(Click).trigger = () => this.turnTo(page);
