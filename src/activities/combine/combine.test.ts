@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { runCommand } from '../../../standin/game/commands.ts';
 import { tell } from '../../../standin/game/events.ts';
 import { login } from '../../../standin/login.ts';
@@ -97,8 +97,6 @@ test('goods with a place of their own stand there, and a level opens more', asyn
 
 test('a list begins at its top again when its window comes back', async () => {
   await begin(10052);
-  const { rewardShowList: goods } = CombineShopViewModel.getInst();
-  vi.spyOn(CombineShopViewModel.prototype, 'rewardShowList', 'get').mockReturnValue([...goods, ...goods]);
   const open = async () => {
     await openView('CombineShopRewardView');
     await advance(300);

@@ -7,33 +7,37 @@ import { StringUtils } from '../../core/values/StringUtils.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import type { Price } from '../../ui/widgets/CostButton.ts';
+import { ListPage } from '../framework/ListPage.ts';
 import { limitLine } from '../framework/rows.ts';
 import type { ReturnGift } from './BackConfig.ts';
-import { BackListPage } from './BackListPage.ts';
-import { PayType } from './BackViewModel.ts';
+import { BackViewModel, PayType } from './BackViewModel.ts';
 
 const GIFT = 3625;
 /** Later gifts are called as the last of these. */
 const NAMES = 5;
 
+export interface BackGiftView extends Skins.BackGiftViewSkin {}
+
 /** Gifts for returning players: free, for items, for money. */
 @UIDef(['skins.BackGiftViewSkin', 'skins.CommRowSkin'])
-export class BackGiftView extends BackListPage {
+export class BackGiftView extends ListPage {
+  readonly #model = BackViewModel.getInst();
+
   protected override rows(): CommRowData[] {
     void user.bag.observer;
-    return this.model.giftShowList.map((gift, place) => this.#rowOf(gift, place));
+    return this.#model.giftShowList.map((gift, place) => this.#rowOf(gift, place));
   }
 
   #rowOf({ taskid, reward, time, paytype, pid }: ReturnGift, place: number): CommRowData {
-    const left = Math.max(0, time - this.model.getGiftHasBuyCount(taskid));
+    const left = Math.max(0, time - this.#model.getGiftHasBuyCount(taskid));
     const isFree = paytype === PayType.free;
     const price = (): Price => (paytype === PayType.item ? keyValues.str2kv1(pid) : services.recharge.priceOf(pid));
     const ready = isFree ? RewardState.NOTGET : RewardState.NOTATTAIN;
     const gone = isFree ? RewardState.HASGET : RewardState.NOGOODS;
     return {
-      title: i18n(GIFT, StringUtils.NumberToChinese(Math.min(place + 1, NAMES))), awards: this.model.getGiftReward(reward),
+      title: i18n(GIFT, StringUtils.NumberToChinese(Math.min(place + 1, NAMES))), awards: this.#model.getGiftReward(reward),
       flow: left ? limitLine(left, time) : undefined, state: left ? ready : gone, price: isFree ? 'free' : price(),
-      onTap: () => this.model.buyGift(taskid),
+      onTap: () => this.#model.buyGift(taskid),
     };
   }
 }

@@ -3,16 +3,21 @@ import { keyValues } from '../../core/tables/keyValues.ts';
 import { StringUtils } from '../../core/values/StringUtils.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
+import { ListPage } from '../framework/ListPage.ts';
 import { claimState } from '../framework/rewards.ts';
-import { BackListPage } from './BackListPage.ts';
+import { BackViewModel } from './BackViewModel.ts';
 
 const Text = { notYet: 9, claim: 12, day: 1605 } as const;
 
+export interface BackLoginView extends Skins.BackLoginViewSkin {}
+
 /** A reward for each day on which the player logs in again. */
 @UIDef(['skins.BackLoginViewSkin', 'skins.CommRowSkin'])
-export class BackLoginView extends BackListPage {
+export class BackLoginView extends ListPage {
+  readonly #model = BackViewModel.getInst();
+
   protected override rows(): CommRowData[] {
-    const { model } = this;
+    const model = this.#model;
     return model.getLoginShowList(true).map(({ day, reward }) => {
       const isReached = day <= model.loginDay;
       return {

@@ -2,14 +2,12 @@ import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
-import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
-import { ListBind } from '../../ui/lists/ListBind.ts';
-import { CommRow, type CommRowData } from '../../ui/screen/CommRow.ts';
+import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
-import { Fragment } from '../../ui/views/Fragment.ts';
+import { ListPage } from '../framework/ListPage.ts';
 import { offerRow } from '../framework/rows.ts';
 import type { MarketGift } from './MarketModel.ts';
 import { GiftKind, MarketViewModel } from './MarketViewModel.ts';
@@ -22,17 +20,11 @@ export interface MarketView extends Skins.MarketViewSkin {}
 
 /** What the market has this week. */
 @UIDef(['skins.MarketViewSkin', 'skins.CommRowSkin'])
-export class MarketView extends Fragment {
+export class MarketView extends ListPage {
   readonly #model = MarketViewModel.getInst();
-  #list!: ListBind;
 
-  override onCreateView(): void {
-    super.onCreateView();
-    this.#list = this.itemGrp.addComponent(ListBind).initialize({ render: CommRow, layout: new VerticalLayout({ gap: 8 }), arrowShow: true });
-  }
-
-  @observer protected drawGifts(): void {
-    this.#list.setListData(this.#model.giftList.map((gift) => this.#rowOf(gift)));
+  protected override rows(): CommRowData[] {
+    return this.#model.giftList.map((gift) => this.#rowOf(gift));
   }
 
   @observer protected drawTime(): void {

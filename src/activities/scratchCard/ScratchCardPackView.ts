@@ -1,9 +1,7 @@
-import { VerticalLayout } from '../../engine/layout/layouts.ts';
-import { observer } from '../../engine/state.ts';
+import { user } from '../../core/user.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { ListBind } from '../../ui/lists/ListBind.ts';
-import { CommRow } from '../../ui/screen/CommRow.ts';
-import { Fragment } from '../../ui/views/Fragment.ts';
+import type { CommRowData } from '../../ui/screen/CommRow.ts';
+import { EventListPage } from '../framework/EventListPage.ts';
 import { offerRow } from '../framework/rows.ts';
 import { ScratchCardViewModel } from './ScratchCardViewModel.ts';
 
@@ -11,27 +9,13 @@ export interface ScratchCardPackView extends Skins.ScratchCardPackViewSkin {}
 
 /** Packs with cards. */
 @UIDef(['skins.ScratchCardPackViewSkin', 'skins.CommRowSkin'])
-export class ScratchCardPackView extends Fragment {
-  readonly #model = ScratchCardViewModel.getInst();
-  #list!: ListBind;
+export class ScratchCardPackView extends EventListPage {
+  protected override readonly model = user.activity.models[10035];
 
-  override onCreateView(): void {
-    super.onCreateView();
-    this.#list = this.itemGrp.addComponent(ListBind).initialize({ render: CommRow, layout: new VerticalLayout({ gap: 6 }), arrowShow: true });
-  }
-
-  override open(): void {
-    super.open();
-    this.#list.itemList.scrollToTop();
-  }
-
-  @observer protected updateCountDown(): void {
-    this.page.showTime(this.#model.getModel().remainCountdown * 1000);
-  }
-
-  @observer protected updateView(): void {
-    this.#list.setListData(this.#model.packShowList.map(({ id, n, lt, p, rw }) => (
-      { title: n, awards: rw, ...offerRow(this.#model.getModel(), { pid: p, had: this.#model.getPackHasBuyCount(id), limit: lt }) }
-    )));
+  protected override rows(): CommRowData[] {
+    const { packShowList, getPackHasBuyCount } = ScratchCardViewModel.getInst();
+    return packShowList.map(({ id, n, lt, p, rw }) => (
+      { title: n, awards: rw, ...offerRow(this.model, { pid: p, had: getPackHasBuyCount(id), limit: lt }) }
+    ));
   }
 }

@@ -2,12 +2,10 @@ import { i18n } from '../../core/i18n.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
-import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { ListBind } from '../../ui/lists/ListBind.ts';
-import { CommRow, type CommRowData } from '../../ui/screen/CommRow.ts';
-import { Fragment } from '../../ui/views/Fragment.ts';
+import type { CommRowData } from '../../ui/screen/CommRow.ts';
+import { ListPage } from '../framework/ListPage.ts';
 import { offerRow } from '../framework/rows.ts';
 import { PriceType } from './WeekGiftModel.ts';
 
@@ -19,23 +17,17 @@ export interface WeekGiftView extends Skins.WeekGiftViewSkin {}
 
 /** The packs of the week. */
 @UIDef(['skins.WeekGiftViewSkin', 'skins.CommRowSkin'])
-export class WeekGiftView extends Fragment {
+export class WeekGiftView extends ListPage {
   readonly #model = user.activity.models[10015];
-  #list!: ListBind;
 
-  override onCreateView(): void {
-    super.onCreateView();
-    this.#list = this.itemGrp.addComponent(ListBind).initialize({ render: CommRow, layout: new VerticalLayout({ gap: 8 }), arrowShow: true });
-  }
-
-  @observer protected drawGifts(): void {
-    this.#list.setListData(this.#model.giftList.map(({ id, n, t, pt, pid = '', vd, awards, had }): CommRowData => ({
+  protected override rows(): CommRowData[] {
+    return this.#model.giftList.map(({ id, n, t, pt, pid = '', vd, awards, had }) => ({
       title: n, tag: pt === PriceType.free ? i18n(Text.free) : vd ? i18n(Text.worth, vd) : undefined, awards,
       ...offerRow(this.#model, {
         pid: pt === PriceType.money ? pid : undefined, cost: pt === PriceType.item ? keyValues.str2kv1(String(pid)) : undefined,
         had, limit: t, claim: () => this.#model.reqBuyWeekGfit(id),
       }),
-    })));
+    }));
   }
 
   @observer protected drawRenewal(): void {
