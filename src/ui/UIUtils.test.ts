@@ -83,6 +83,28 @@ test('calls that come too soon are dropped, for each object by itself', () => {
   expect(answers).toEqual(['claimed', undefined, undefined, 'claimed']);
 });
 
+test('calls are dropped while the last one is under way, also one that fails', async () => {
+  class Machine {
+    draws = 0;
+
+    @UIUtils.oneAtATime async draw(answer: Promise<void>): Promise<void> {
+      this.draws++;
+      await answer;
+    }
+  }
+  const machine = new Machine();
+  let fail!: (reason: Error) => void;
+  const first = machine.draw(new Promise((_, reject) => {
+    fail = reject;
+  }));
+  await machine.draw(Promise.resolve());
+  expect(machine.draws).toBe(1);
+  fail(new Error('lost'));
+  await expect(first).rejects.toThrow('lost');
+  await machine.draw(Promise.resolve());
+  expect(machine.draws).toBe(2);
+});
+
 test('children jump one after the other', async () => {
   const group = stage.addChild(new Group());
   const children = [new Group(), new Group()].map((child) => group.addChild(child));

@@ -110,6 +110,22 @@ export class UIUtils {
     };
   }
 
+  /** Marks a method that drops calls which come while the last one is under way. */
+  static oneAtATime<T extends object, A extends unknown[]>(
+    method: (this: T, ...values: A) => Promise<void>, _context: ClassMethodDecoratorContext<T>,
+  ) {
+    const busy = new WeakSet<T>();
+    return async function (this: T, ...values: A): Promise<void> {
+      if (busy.has(this)) return;
+      busy.add(this);
+      try {
+        await method.apply(this, values);
+      } finally {
+        busy.delete(this);
+      }
+    };
+  }
+
   /** Brings a list that is scrolled past an end back to it. */
   static listAutoSort(list: DisplayObject): void {
     if (!(list instanceof List)) return;

@@ -13,6 +13,7 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import '../../ui/events/skinClasses.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { DiscountHost } from '../discounts/DiscountHost.ts';
 import { HeroGashaponConfig } from './HeroGashaponConfig.ts';
@@ -30,7 +31,6 @@ export interface HeroGashaponView extends Skins.HeroGashaponViewSkin {}
 export class HeroGashaponView extends Fragment {
   readonly #model = services.heroGashapon;
   readonly #discount = new DiscountHost(DISCOUNT, i18n(Text.name), () => this.updateCost());
-  #isAsking = false;
 
   override onCreateView(): void {
     this.oneBtn.onTap = () => this.#draw(1);
@@ -86,14 +86,9 @@ export class HeroGashaponView extends Fragment {
     }
   }
 
-  async #draw(count: number) {
-    if (this.#isAsking || this.machine.isPlaying) return;
-    this.#isAsking = true;
-    try {
-      await this.#model.heroGashapon(count, this.#discount.isOpen);
-    } finally {
-      this.#isAsking = false;
-    }
+  @UIUtils.oneAtATime async #draw(count: number) {
+    if (this.machine.isPlaying) return;
+    await this.#model.heroGashapon(count, this.#discount.isOpen);
   }
 
   #onWon({ data }: { data: AwardEntry[] }) {

@@ -10,6 +10,7 @@ import { closeView, viewOf } from '../../core/views.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
 import { inOrder } from '../framework/rewards.ts';
 import { type JigsawModel, PackPay } from './JigsawModel.ts';
@@ -26,8 +27,6 @@ const isFree = ({ confData, remaNum }: JigsawModel['jigsawGiftDatas'][number]) =
 export class JigsawViewModel extends ActViewModelBase<JigsawModel> {
   /** Pieces that have fallen into their places before the player's eyes, or lay there already. */
   readonly hadPlayJigsawEff = new Set<number>();
-  /** Until the awards of a draw show there is no other: its own would find their window taken. */
-  #isDrawing = false;
 
   static getInst(): JigsawViewModel {
     return singleton(JigsawViewModel);
@@ -101,8 +100,8 @@ export class JigsawViewModel extends ActViewModelBase<JigsawModel> {
     return { k, v: BigNumUtils.mult(v, num) };
   }
 
-  async reqJigsaw(num: number): Promise<void> {
-    if (this.#isDrawing) return;
+  /** Until the awards of a draw show there is no other: its own would find their window taken. */
+  @UIUtils.oneAtATime async reqJigsaw(num: number): Promise<void> {
     const { k, v } = this.costOf(num);
     if (!CommonUtils.computedGoods(k, v, false)) {
       ToastUtils.showTipsDownToUp(i18n(Text.lacks, ItemConfig.getData(k)?.name));
@@ -113,12 +112,7 @@ export class JigsawViewModel extends ActViewModelBase<JigsawModel> {
       this.reqUpdate();
       return;
     }
-    this.#isDrawing = true;
-    try {
-      await this.getModel().reqJigsaw(num);
-    } finally {
-      this.#isDrawing = false;
-    }
+    await this.getModel().reqJigsaw(num);
   }
 
   reqUpdate(): void {

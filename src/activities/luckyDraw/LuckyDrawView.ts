@@ -18,6 +18,7 @@ import '../../ui/events/skinClasses.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { openTabs } from '../../ui/tabs/openTabs.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { DiscountHost } from '../discounts/DiscountHost.ts';
 import { LuckyDrawConfig, POOL_SLOT } from './LuckyDrawConfig.ts';
@@ -40,7 +41,6 @@ export class LuckyDrawView extends Fragment {
   readonly #discount = new DiscountHost(DISCOUNT, i18n(Text.name), () => this.#drawPrices());
   #log!: ListBind;
   #shop!: ListBind;
-  #isAsking = false;
   /** Coins when the page opened, and when they last changed. */
   #hasCount = '0';
   #lastCount = '0';
@@ -130,14 +130,9 @@ export class LuckyDrawView extends Fragment {
     }
   }
 
-  async #draw(count: number) {
-    if (this.#isAsking || this.wheel.isPlaying) return;
-    this.#isAsking = true;
-    try {
-      await this.#model.luckDraw(count, this.#discount.isOpen);
-    } finally {
-      this.#isAsking = false;
-    }
+  @UIUtils.oneAtATime async #draw(count: number) {
+    if (this.wheel.isPlaying) return;
+    await this.#model.luckDraw(count, this.#discount.isOpen);
   }
 
   async #spin() {

@@ -8,6 +8,7 @@ import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import '../../ui/events/skinClasses.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { DiscountHost } from '../discounts/DiscountHost.ts';
 import '../framework/WalkingCommander.ts';
@@ -31,7 +32,6 @@ export class MonopolyView extends Fragment {
   readonly #model = services.monopoly;
   readonly #discount = new DiscountHost(DISCOUNT, i18n(Text.name), () => this.showCostInfo());
   readonly #cells = new Map<number, MonopolyItem>();
-  #isAsking = false;
 
   override onCreateView(): void {
     for (const cell of MonopolyConst.itemArrSeq) {
@@ -66,16 +66,11 @@ export class MonopolyView extends Fragment {
     this.figure.skip();
   }
 
-  async onThrow(count: number): Promise<void> {
-    if (!this.#model.isCanEffect || this.#isAsking) return;
-    this.#isAsking = true;
-    try {
-      // without a board there is no way to walk
-      if (user.monopoly.cp === undefined) await user.monopoly.loadData();
-      await this.#model.reqThrow(count, this.#discount.isOpen);
-    } finally {
-      this.#isAsking = false;
-    }
+  @UIUtils.oneAtATime async onThrow(count: number): Promise<void> {
+    if (!this.#model.isCanEffect) return;
+    // without a board there is no way to walk
+    if (user.monopoly.cp === undefined) await user.monopoly.loadData();
+    await this.#model.reqThrow(count, this.#discount.isOpen);
   }
 
   /** Stands still while a throw is played: the store is ahead of the figure. */

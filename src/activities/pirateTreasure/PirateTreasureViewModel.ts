@@ -12,6 +12,7 @@ import { singleton } from '../../framework/singleton.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
 import { HeldBack } from '../framework/HeldBack.ts';
 import { awardsAt, inOrder } from '../framework/rewards.ts';
@@ -38,7 +39,6 @@ export class PirateTreasureViewModel extends ActViewModelBase<PirateTreasuresMod
   /** The event has been announced since the game started. */
   isPop = false;
   readonly found = new HeldBack<AwardEntry[]>((finds) => ItemUtils.showAward(finds.flat()));
-  #isAsking = false;
 
   static getInst(): PirateTreasureViewModel {
     return singleton(PirateTreasureViewModel);
@@ -176,14 +176,9 @@ export class PirateTreasureViewModel extends ActViewModelBase<PirateTreasuresMod
     return this.drawAwardDatas.filter(({ isDraw }) => isDraw).length === this.drawAwardDatas.length - 1;
   }
 
-  async reqDrawAward(cell: number): Promise<void> {
-    if (this.#isAsking || !this.cost || !this.#canPay(this.cost)) return;
-    this.#isAsking = true;
-    try {
-      await this.getModel().reqDrawAward(cell);
-    } finally {
-      this.#isAsking = false;
-    }
+  @UIUtils.oneAtATime async reqDrawAward(cell: number): Promise<void> {
+    if (!this.cost || !this.#canPay(this.cost)) return;
+    await this.getModel().reqDrawAward(cell);
   }
 
   /** Down to the next floor. What still lies on this one is lost: that is asked first. */

@@ -10,6 +10,7 @@ import { closeView, openView, viewOf } from '../../core/views.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
 import { bandOf, rankPlaces } from '../framework/rankPlaces.ts';
 import type { TaskState } from '../framework/rewards.ts';
@@ -47,7 +48,6 @@ export class ScratchCardViewModel extends ActViewModelBase<ScratchCardModel> {
   @observable accessor _curRewardType: number | undefined = undefined;
   /** Waits until the card has been scratched, also while its page is closed. */
   finalRewardData: CardResult | undefined;
-  #isAsking = false;
 
   static getInst(): ScratchCardViewModel {
     return singleton(ScratchCardViewModel);
@@ -136,8 +136,8 @@ export class ScratchCardViewModel extends ActViewModelBase<ScratchCardModel> {
     return this.template?.rVo[card?.rg[this.rewardType] ?? 0];
   }
 
-  async scraping(count: number): Promise<void> {
-    if (this.isPlayTween || this.#isAsking || !this.cost) return;
+  @UIUtils.oneAtATime async scraping(count: number): Promise<void> {
+    if (this.isPlayTween || !this.cost) return;
     const { k, v } = this.cost;
     const price = BigNumUtils.mult(v, count);
     if (!CommonUtils.computedGoods(k, price, false)) {
@@ -145,12 +145,7 @@ export class ScratchCardViewModel extends ActViewModelBase<ScratchCardModel> {
       CommonUtils.computedGoods(k, price);
       return;
     }
-    this.#isAsking = true;
-    try {
-      await this.getModel().scraping(count);
-    } finally {
-      this.#isAsking = false;
-    }
+    await this.getModel().scraping(count);
   }
 
   setFinalRewardData(num: number, ns: number[] = [], ob: AwardEntry[] = [], ts: number[] = []): void {

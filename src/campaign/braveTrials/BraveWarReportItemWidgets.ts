@@ -3,6 +3,7 @@ import { services } from '../../core/services.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import { BraveTrialsConfig } from './BraveTrialsConfig.ts';
 import { showIncome } from './income.ts';
 
@@ -14,7 +15,6 @@ export interface BraveWarReportItemWidgets extends Skins.BraveWarReportItemSkin 
 
 /** In the report of a won fight: what the barrier adds to the income, and the next fight, which soon begins by itself. */
 export class BraveWarReportItemWidgets extends ListRow<number> {
-  #isAsking = false;
   #times = 0;
 
   constructor() {
@@ -52,16 +52,10 @@ export class BraveWarReportItemWidgets extends ListRow<number> {
   }
 
   /** Whatever comes first, the tap or the end of the countdown, stops the other. */
-  async #challenge() {
-    if (this.#isAsking) return;
-    this.#isAsking = true;
+  @UIUtils.oneAtATime async #challenge() {
     App.TimerMgr.remove(this.#tick, this);
     this.labTime.visible = false;
-    try {
-      await services.braveTrials.challengeNextLv();
-    } finally {
-      this.#isAsking = false;
-    }
+    await services.braveTrials.challengeNextLv();
   }
 
   #drawTime() {

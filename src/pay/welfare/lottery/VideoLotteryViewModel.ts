@@ -14,6 +14,7 @@ import { rushing } from '../../../ui/events/toys/rhythms.ts';
 import { RunningLight } from '../../../ui/events/toys/RunningLight.ts';
 import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
+import { UIUtils } from '../../../ui/UIUtils.ts';
 import { VideoLotteryConfig } from './VideoLotteryConfig.ts';
 
 const SYSTEM = 84;
@@ -30,7 +31,6 @@ export class VideoLotteryViewModel extends ViewModel {
   /** No turn is running. */
   @observable accessor isTimeEnd = true;
   @observable accessor firstRedDots = false;
-  #isAsking = false;
   readonly #light = new RunningLight(CELLS, (cell) => this.#pass(cell));
 
   static getInst(): VideoLotteryViewModel {
@@ -71,18 +71,13 @@ export class VideoLotteryViewModel extends ViewModel {
     return [this.factor, 1, VideoLotteryConfig.number('rewardMultiple')].map(cellAt).find((cell) => cell >= 0) ?? 0;
   }
 
-  async videoLotteryReq(): Promise<void> {
-    if (!this.isTimeEnd || this.#isAsking) return;
+  @UIUtils.oneAtATime async videoLotteryReq(): Promise<void> {
+    if (!this.isTimeEnd) return;
     if (user.videolottery.totalNum <= 0) {
       void openView('VideoLotteryPopView');
       return;
     }
-    this.#isAsking = true;
-    try {
-      await user.videolottery.videoLotteryReq();
-    } finally {
-      this.#isAsking = false;
-    }
+    await user.videolottery.videoLotteryReq();
   }
 
   async useVideoTicket(): Promise<void> {
