@@ -7,7 +7,7 @@ import { allHere } from './arrival.ts';
 import type { Brought, ViewName } from './Feature.ts';
 
 export type { ViewName };
-/** A file that exports the view under its name; one that isn't built yet exports nothing. */
+/** A file that exports the view under its name. */
 type Loaders = Partial<Record<ViewName, () => object | Promise<object>>>;
 type FileOf<Name extends ViewName> = Awaited<ReturnType<Brought<'views'>[Name]>>;
 type View<Name extends ViewName> = FileOf<Name> extends Record<Name, new (...args: any[]) => infer T> ? T : BaseUiView;
@@ -32,7 +32,7 @@ export function provideViews(more: Loaders): void {
 /** Brings the code of all screens. */
 export const loadAllViews = (): Promise<unknown> => Promise.all((Object.keys(loaders) as ViewName[]).map(loadView));
 
-/** The class of a screen; nothing when it isn't built yet. */
+/** The class of a screen, as soon as its code is there. */
 export async function loadView(name: ViewName): Promise<ViewClass | undefined> {
   const from = loaders;
   const type = classes.get(name) ?? ((await fileOf(name)) as Record<string, ViewClass> | undefined)?.[name];

@@ -174,14 +174,7 @@ on(2120, (role, { actId }) => {
   return { actRed: 0 };
 });
 
-/** One that nobody has built yet bears the name of its entrance, and runs by command only. */
-function addUnbuilt(id: number) {
-  const { name } = entranceOf(id) ?? refuse(UNKNOWN);
-  activity(id, { template: { n: name }, runs: { lasts: 0, every: 1 } });
-}
-
 command('activity', (world, { id, state, seconds }) => {
-  if (!activities.has(id)) addUnbuilt(id);
   const before = phaseOf(world, id);
   const all = orders(world).orders;
   if (state === 'calendar') delete all[id];

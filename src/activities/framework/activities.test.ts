@@ -4,7 +4,6 @@ import { push } from '../../../standin/game/game.ts';
 import type { World } from '../../../standin/game/World.ts';
 import { login } from '../../../standin/login.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
-import { brought } from '../../core/features.ts';
 import { i18n } from '../../core/i18n.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
@@ -100,13 +99,12 @@ test('what may not be seen is neither listed nor opened', async () => {
   expect(isListed()).toBe(true);
 });
 
-test('each activity can be ordered and ended; those that nobody has built stay hidden', async () => {
+test('each activity can be ordered and ended', async () => {
   const { world } = await login();
   const ids = Object.keys(activityRegistry()).map(Number);
   for (const id of ids) runCommand(world, '/activity', JSON.stringify({ id, state: 'open' }));
   await advance(2000);
   expect(ids.filter((id) => !user.activity.models[id]!.isExist)).toEqual([]);
-  expect(services.activityView.getActivityList().filter((id) => !(id in brought.activities))).toEqual([]);
   for (const id of ids) runCommand(world, '/activity', JSON.stringify({ id, state: 'gone' }));
   await advance(2000);
   expect(user.activity.availableActs).toEqual([]);
@@ -119,7 +117,6 @@ test('the window follows its activities: a tab for each, and a page for those th
     .mockImplementation((id) => ({ activityId: id, enterView: () => (id === FESTIVAL ? 'FestivalLoginView' : undefined) }));
   for (const id of [FESTIVAL, ...others]) {
     await order(world, { id, state: 'open', seconds: 3600 });
-    user.activity.models[id]!.isHide = false;
   }
   route(OPEN_ACTIVITY, others[3]);
   while (!viewOf('ActivityView')) await tick();
