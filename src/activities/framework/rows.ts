@@ -5,6 +5,7 @@ import { RewardState } from '../../core/kinds/RewardState.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import type { TextFlow } from '../../engine/text/markup.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -47,6 +48,7 @@ export function offerRow(model: ActModelBase<any, any>, { pid, cost, had = 0, li
   return {
     state: left ? goods : gone,
     price: !left ? 'soldOut' : model.isClose ? 'over' : price(),
+    isShort: cost !== undefined && !model.isClose && !ItemUtils.isEnough(cost.k, cost.v),
     flow: limit > 0 && left ? limitLine(left, limit) : undefined,
     onTap: () => (model.isClose ? ToastUtils.showTipsDownToUp(i18n(Text.over)) : left && buy()),
   } satisfies Partial<CommRowData>;

@@ -5,6 +5,7 @@ import { route } from '../../core/route.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { GoodsCell, shelves } from '../../ui/events/GoodsCell.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
@@ -39,6 +40,7 @@ export class LimTimeShopView extends Fragment {
         title: ItemConfig.getData(i.k)?.name ?? '', awards: [i], tag: dc > 0 ? i18n(Text.discount, dc) : undefined,
         flow: htmlParser(i18n(lt === LimitKind.day ? Text.day : Text.event, remaBuyN > 0 ? COLOUR.some : COLOUR.none, remaBuyN, ln)),
         state: remaBuyN > 0 ? RewardState.NOTATTAIN : RewardState.NOGOODS, price: p,
+        isShort: !ItemUtils.isEnough(p.k, p.v),
         onTap: () => this.#buy(confData, remaBuyN),
       };
     }));

@@ -21,6 +21,10 @@ export class LimtimeShopViewModel extends ActViewModelBase<LimTimeShopModel> {
     super(10011);
   }
 
+  override init(): void {
+    this.reddotNum = 0;
+  }
+
   get shopDatas() {
     return this.getModel().shopDatas;
   }

@@ -1,4 +1,4 @@
-import { action } from 'mobx';
+import { action, observable } from 'mobx';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { activityConf } from '../framework/activityConf.ts';
@@ -33,12 +33,15 @@ declare global {
 
 /** A few goods out of many, chosen by the server. */
 export class MysterySupplyModel extends ActModelBase<Supplies> {
-  /** Only whether the player has looked: the framework's own mark. */
+  /** Apart from the record: its seconds don't draw the goods anew. */
+  @observable accessor #left = 0;
+
   override get remainCountdown(): number {
-    return Math.max(0, this.data?.rt ?? 0);
+    return Math.max(0, this.#left);
   }
 
-  override customUpdate({ ob }: Partial<Supplies>): void {
+  @action override customUpdate({ rt, ob }: Partial<Supplies>): void {
+    this.#left = rt ?? this.#left;
     this.showBought(ob);
   }
 
@@ -48,10 +51,7 @@ export class MysterySupplyModel extends ActModelBase<Supplies> {
 
   @action override onFixedUpdate(seconds: number): boolean {
     if (!super.onFixedUpdate(seconds)) return false;
-    if (this.data!.rt > 0) {
-      this.data!.rt -= seconds;
-      this.notify();
-    }
+    if (this.#left > 0) this.#left -= seconds;
     return true;
   }
 }

@@ -40,6 +40,7 @@ export abstract class RankingPage extends Fragment {
   override open(): void {
     super.open();
     this.descTxt.text = i18n(this.model.texts.about);
+    this.#list.itemList.scrollToTop();
     user.rank.openViewRankData(this.model.rankType, this.model.places).catch(() => {});
   }
 

@@ -16,6 +16,9 @@ test('places of a spending ranking show who holds them and what they win', async
   await until(user.rank.openViewRankData(model.rankType, model.places));
   const [first, , , fourth] = model.rankShowList;
   expect([model.myCost, model.me?.r, first.holder?.r, first.extraCount, fourth.reward[0]]).toEqual([8000, 1, 1, 5000, { k: 1, v: 800 }]);
+  // the total brings the first one more
+  runCommand(world, '/activity', '{"id":10033,"state":"gone"}');
+  expect(role.parts.mail.list.at(-1).att).toContainEqual(first.extraReward);
   // open to the end: for the list of awards alone
   expect([model.rewardShowList.at(-1)!.rearRank, model.getRewardByRank(60)]).toEqual([-1, undefined]);
   // the smallest threshold counts, and the earlier row

@@ -15,6 +15,10 @@ export class RechargeGiftViewModel extends ActViewModelBase<RechargeGiftModel> {
     super(10003);
   }
 
+  override init(): void {
+    this.reddotNum = 0;
+  }
+
   get cf() {
     return this.getModel().data?.cf;
   }

@@ -9,6 +9,7 @@ import { CommRow, type CommRowData } from '../../ui/screen/CommRow.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { claimState } from '../framework/rewards.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import type { PresentDay } from './RechargePresentModel.ts';
 import { RechargePresentViewModel } from './RechargePresentViewModel.ts';
 
@@ -18,7 +19,6 @@ const Text = {
 } as const;
 const NAMES = [8232, 8233, 8234];
 const TAB = { width: 225, height: 62 };
-const SECOND = 1000;
 
 export interface RechargePresentView extends Skins.GiftRechargeViewSkin {}
 
@@ -49,7 +49,7 @@ export class RechargePresentView extends Fragment {
   @observer protected drawHeader(): void {
     const { isClose, curValue } = this.#model;
     this.labDes1.textFlow = isClose ? tr1(Text.over) : tr1(Text.total, curValue);
-    this.page.showTime(this.#model.getModel().remainCountdown * SECOND);
+    showTimeLeft(this.page, this.#model.getModel());
   }
 
   @observer protected drawGift(): void {

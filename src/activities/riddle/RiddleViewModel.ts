@@ -24,6 +24,11 @@ export class RiddleViewModel extends ActViewModelBase<RiddleModel> {
     super(ACTIVITY);
   }
 
+  override init(): void {
+    this.showChatVoList = [];
+    this.showBarrage = true;
+  }
+
   get record() {
     return this.getModel().data;
   }

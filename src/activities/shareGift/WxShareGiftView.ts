@@ -26,10 +26,10 @@ const COLOUR = { ready: 0x9be27a, opened: 0xc3b9a5 };
 const SECOND = 1000;
 
 /** Taken, or shown with what it asks for. */
-function tapBox({ id, award, state, openBoxCond }: ShareBox, text: number): void {
+function tapBox({ id, award, state, openBoxCond }: ShareBox, text: number): unknown {
   const model = WxShareGiftViewModel.getInst();
-  if (state === RewardState.NOTGET) void model.reqOpenBox(id);
-  else CommonUtils.showCommonReceTipView({ award, receState: state, des: i18n(text, model.getModel().sumShareNum, openBoxCond) });
+  if (state === RewardState.NOTGET) return model.reqOpenBox(id);
+  return CommonUtils.showCommonReceTipView({ award, receState: state, des: i18n(text, model.getModel().sumShareNum, openBoxCond) });
 }
 
 interface WxShareGiftBoxItem extends Skins.WxShareGiftBoxItemSkin {}
@@ -104,13 +104,13 @@ export class WxShareGiftView extends UIView {
     this.page.showTime(this.#model.getModel().remainCountdown * SECOND);
   }
 
-  #onShare() {
+  #onShare(): unknown {
     services.sharing.weChatInviteFri().catch(() => {});
-    if (platform.checkFuncON(FunctionID.SHIELD_SHARE)) EventMgr.inst.event(MainEvent.SHARE, {});
-    else this.#onShared();
+    if (platform.checkFuncON(FunctionID.SHIELD_SHARE)) return EventMgr.inst.event(MainEvent.SHARE, {});
+    return this.#model.reqShare();
   }
 
   #onShared() {
-    void this.#model.reqShare();
+    this.#model.reqShare().catch(() => {});
   }
 }

@@ -25,7 +25,7 @@ export class ConsumeRequiteViewModel extends ActViewModelBase<ConsumeRequiteMode
   }
 
   @UIUtils.limiter(PAUSE)
-  reqRece(index: number): void {
-    this.getModel().reqRece(index);
+  reqRece(index: number): Promise<void> {
+    return this.getModel().reqRece(index);
   }
 }

@@ -1,4 +1,5 @@
 import { i18n } from '../../core/i18n.ts';
+import { RewardState } from '../../core/kinds/RewardState.ts';
 import { user } from '../../core/user.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
@@ -18,6 +19,7 @@ export class CumulativeBenefitsView extends EventListPage {
     return rows.map((row) => ({
       title: i18n(Text.worth, row.ds), progress: [Math.min(row.n, dataVo!.n), row.n], awards: row.award, state: row.state,
       label: i18n(row.hasFin ? Text.claim : Text.closed), isEarly: !row.hasFin, onTap: () => this.#claim(row),
+      ...(this.model.isClose && !row.hasGet && { state: RewardState.NOTATTAIN, price: 'over' }),
     }));
   }
 

@@ -1,6 +1,6 @@
-import { activity, mustRun, phaseOf, refresh } from '../activities.ts';
+import { activity, isOpen, mustRun, phaseOf, refresh } from '../activities.ts';
 import { amountOf, amountsOf, grant, pay } from '../bag.ts';
-import { onNewDay } from '../clock.ts';
+import { onNewDay, watchClock } from '../clock.ts';
 import { DAY, dayOf, on, refuse, type Role } from '../game.ts';
 import { player } from '../player.ts';
 import { ranking } from '../pvp/rankings.ts';
@@ -32,11 +32,22 @@ const GIFTS = [
   { id: 3, pid: 5153, bn: 1, ws: 328, r: amountsOf('1:980;1013:20;1214:2'), co: 15 },
 ];
 
-ranking(RANKING, { own: (role) => player(role).score, of: ({ power: value }) => value });
-const state = inRound(
-  ACTIVITY, 'powerRank', () => ({ e: {} as Record<number, number>, gb: {} as Record<number, number> }),
-  (role) => payRank(role, '战力冲榜', player(role).score, ({ power: value }) => value, PRIZES),
-);
+interface Race {
+  e: Record<number, number>;
+  gb: Record<number, number>;
+  /** The power that counted in the end. */
+  final?: number;
+}
+const of = ({ power: value }: { power: number }) => value;
+
+/** The ranking is over: later growth changes no place, and the prize is paid. */
+function settle(role: Role, race: Race) {
+  if (race.final !== undefined) return;
+  race.final = player(role).score;
+  payRank(role, '战力冲榜', race.final, of, PRIZES);
+}
+const state = inRound(ACTIVITY, 'powerRank', (): Race => ({ e: {}, gb: {}, final: undefined }), settle);
+ranking(RANKING, { own: (role) => state(role).final ?? player(role).score, of });
 const secondsUntil = (role: Role, days: number) => Math.max(0, Math.ceil((phaseOf(role.world, ACTIVITY).since + days * DAY - role.world.now()) / SECOND));
 const phase = (role: Role) => ({ ro: secondsUntil(role, LASTS - 1) > 0 ? 1 : 0, go: GIFT_DAYS.includes(weekday(role)) ? 1 : 0 });
 
@@ -54,6 +65,9 @@ activity(ACTIVITY, {
 });
 onNewDay((role) => {
   if (phaseOf(role.world, ACTIVITY).state === 1) refresh(role, ACTIVITY, phase(role));
+});
+watchClock((role) => {
+  if (isOpen(role, ACTIVITY) && !phase(role).ro) settle(role, state(role));
 });
 on(2137, (role, { id, num }) => {
   mustRun(role, ACTIVITY);

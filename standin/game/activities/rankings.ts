@@ -18,9 +18,18 @@ const PRIZES: (RankPrize & { extra?: Record<number, ReturnType<typeof amountsOf>
   { from: 4, to: 10, awards: amountsOf('1:800;1022:8') },
   { from: 11, to: 50, awards: amountsOf('1:400;1022:4') },
 ];
+/** For all who come after them. */
+const REST = { from: 51, awards: amountsOf('1:100') };
 const ROWS = [
   ...PRIZES.map(({ from, to, awards, extra }) => ({ rr: from === to ? String(from) : `${from},${to}`, aw: awards, ...(extra && { ex: extra }) })),
-  { rr: '51,-1', aw: amountsOf('1:100') },
+  { rr: `${REST.from},-1`, aw: REST.awards },
+];
+
+/** What the places win for who has reached such a total. */
+const prizesFor = (total: number): RankPrize[] => [
+  ...PRIZES.map(({ extra = {}, awards, ...places }) => (
+    { ...places, awards: [...awards, ...Object.entries(extra).flatMap(([least, more]) => (total >= Number(least) ? more : []))] })),
+  { ...REST, to: Infinity },
 ];
 
 /** What an invented player has put in: few put in much. */
@@ -28,7 +37,7 @@ const amountOf = ({ power, level }: Neighbour, share: number) => Math.round((Num
 
 function board({ activity: id, type, name }: typeof SPEND | typeof RECHARGE, share: number) {
   const of = (one: Neighbour) => amountOf(one, share);
-  const totals = inRound(id, `ranking${type}`, () => ({ n: 0 }), (role, { n }) => payRank(role, name, n, of, PRIZES));
+  const totals = inRound(id, `ranking${type}`, () => ({ n: 0 }), (role, { n }) => payRank(role, name, n, of, prizesFor(n)));
   activity(id, { template: { n: name }, runs: { lasts: 5, closed: 1, every: 21 }, record: (role) => ({ n: totals(role).n, confVo: ROWS }) });
   ranking(type, { own: (role) => totals(role).n, of });
   veteran(`ranking${type}`, () => ({ n: 640 }));
