@@ -4,6 +4,9 @@ import { ViewMgr } from './ViewMgr.ts';
 
 /** A main state of the game with views of its own. */
 export class BaseScene {
+  /** Before the running scene is left for this one. */
+  beforeEnter(): void {}
+
   onEnter(..._args: any[]): void {}
 
   onExit(): void {

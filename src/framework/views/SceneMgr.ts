@@ -23,6 +23,7 @@ export class SceneMgr extends BaseClass {
       Log.trace(`场景${id}不存在`);
       return;
     }
+    scene.beforeEnter();
     this.getScene(this._currScene)?.onExit();
     this._currScene = id;
     scene.onEnter(...args);

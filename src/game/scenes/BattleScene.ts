@@ -11,11 +11,14 @@ const CLOUDED_MS = 800;
 
 /** A battle that was fought elsewhere is played back. */
 export class BattleScene extends GameScene {
-  /** Takes away what the player saw before. */
+  /** Takes away what the player saw before: it stays until the clouds have closed over it. */
   #uncover: (() => void) | undefined;
 
-  protected enter() {
+  override beforeEnter(): void {
     this.#uncover = keepPicture(App.StageUtils.getUIStage(), Layer.UI_Tips, 0);
+  }
+
+  protected enter() {
     const { UI, UI_Main, UI_Main_Pop, UI_Main_Top, UI_Popup_Top, UI_Guide } = Layer;
     detach(UI_Main, UI_Main_Pop, UI_Main_Top, UI_Popup_Top, UI_Guide, UI);
     openViewWithin(CLOUDED_MS, 'CloudView');

@@ -38,6 +38,7 @@ export class MineRankWidget extends BaseWidget {
   updateTime(ms: number, most: number, left: number): void {
     const isOver = ms < 1;
     if (isOver && left < most) void user.arena.refreshChallenge().catch(() => {});
+    this.labTime.visible = left < most;
     this.labTime.textFlow = tr1(Text.comesBack, DateUtils.formatByType(isOver ? 0 : ms, CLOCK));
   }
 }
