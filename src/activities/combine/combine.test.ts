@@ -57,10 +57,12 @@ test('who has recharged enough today signs; the total brings presents', async ()
 });
 
 test('each day that is played counts as signed, and brings points', async () => {
-  const { until } = await begin(10050);
+  const { until, world } = await begin(10050);
   const shown = CombineSignViewModel.getInst();
   expect([shown.dailySignDataVo?.d, shown.rewardShowList[0].canGet, shown.rewardShowList.at(-1)!.type]).toEqual([1, true, 2]);
   await until(shown.getModel().getReward(1));
+  // what was reached can be taken after the end too
+  runCommand(world, '/activity', '{"id":10050,"state":"closed"}');
   await until(shown.getModel().getPointBox(100));
   await expect(until(shown.getModel().getPointBox(200))).rejects.toMatchObject({ state: 1001 });
   expect(shown.isRed).toBe(0);

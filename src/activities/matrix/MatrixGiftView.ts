@@ -1,3 +1,4 @@
+import { i18n } from '../../core/i18n.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -7,7 +8,8 @@ import { offerRow } from '../framework/rows.ts';
 import type { MatrixGift } from './MatrixModel.ts';
 import { MatrixViewModel } from './MatrixViewModel.ts';
 
-const Pay = { item: 1, money: 2 } as const;
+const Text = { free: 1725, worth: 1726 } as const;
+const Pay = { free: -1, item: 1, money: 2 } as const;
 
 export interface MatrixGiftView extends Skins.MatrixGiftViewSkin {}
 
@@ -21,12 +23,12 @@ export class MatrixGiftView extends EventListPage {
     return this.#shown.getGiftShowList(true).map((gift) => this.#rowOf(gift));
   }
 
-  #rowOf({ id, t, ti, n, pid }: MatrixGift): CommRowData {
+  #rowOf({ id, t, ti, n, vd = '', pid }: MatrixGift): CommRowData {
     const had = this.#shown.getHsGotCount(id);
     const [cost] = t === Pay.item ? keyValues.str2kv(String(pid)) : [];
     const offer = offerRow(this.model, {
       pid: t === Pay.money ? Number(pid) : undefined, cost, had, limit: ti, namesLack: true, claim: () => this.#shown.bugItemGift(id),
     });
-    return { ...offer, title: n, awards: this.#shown.getGiftRewardList(id) };
+    return { ...offer, title: n, tag: t === Pay.free ? i18n(Text.free) : i18n(Text.worth, vd), awards: this.#shown.getGiftRewardList(id) };
   }
 }

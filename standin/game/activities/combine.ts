@@ -1,4 +1,4 @@
-import { activity, isOpen, mustRun, refresh } from '../activities.ts';
+import { activity, isOpen, mustBeListed, mustRun, refresh } from '../activities.ts';
 import { type Amount, amountsOf, grant, pay } from '../bag.ts';
 import { watchClock } from '../clock.ts';
 import { when } from '../events.ts';
@@ -7,7 +7,7 @@ import { product } from '../pay/payments.ts';
 import { veteran } from '../veteran.ts';
 import { claim, inRound } from './parts.ts';
 
-// The festival of merged servers: six events side by side.
+// The festival of merged servers: six events side by side. What was won can still be claimed on the day after their end.
 
 const RECHARGE = 10048;
 const PRESENT = 10049;
@@ -47,6 +47,7 @@ for (const { idx, pid } of TIERS) {
   });
 }
 on(2215, (role, { day }) => {
+  mustBeListed(role, RECHARGE);
   const { hg } = tiers(role);
   claim(hg, day, day >= 1 && day <= Math.min(tierState(role).d, TIER_DAYS.length));
   return { hg, ob: grant(role, amountsOf(TIER_DAYS[day - 1])) };
@@ -88,14 +89,14 @@ on(2216, (role) => {
   return { ...presentState(role), ob: grant(role, amountsOf(SIGNED)) };
 });
 on(2217, (role) => {
-  mustRun(role, PRESENT);
+  mustBeListed(role, PRESENT);
   const state = presents(role);
   claim(state.gcw ? [TAKEN] : [], TAKEN, state.ds >= NEEDED);
   state.gcw = TAKEN;
   return { gcw: TAKEN, ob: grant(role, amountsOf(BOX)) };
 });
 on(2218, (role, { idx }) => {
-  mustRun(role, PRESENT);
+  mustBeListed(role, PRESENT);
   const { hg, cnt } = presents(role);
   const row = ROWS.find((one) => one.idx === idx) ?? refuse(NOT_POSSIBLE);
   claim(hg, idx, cnt >= row.rc);
@@ -138,14 +139,14 @@ watchClock((role) => {
   refresh(role, SIGN, signState(role));
 });
 on(2221, (role, { idx }) => {
-  mustRun(role, SIGN);
+  mustBeListed(role, SIGN);
   const { d, hg } = signs(role);
   const row = SIGNS.find((one) => one.idx === idx) ?? refuse(NOT_POSSIBLE);
   claim(hg, idx, d >= row.d);
   return { hg, ob: grant(role, row.rw) };
 });
 on(2222, (role, { point }) => {
-  mustRun(role, SIGN);
+  mustBeListed(role, SIGN);
   const { hgb } = signs(role);
   const [, , awards] = BOXES.find(([at]) => at === point) ?? refuse(NOT_POSSIBLE);
   claim(hgb, point, signState(role).p >= point);
@@ -177,7 +178,7 @@ on(2219, (role, { num }) => {
   return { n: state.n, ob: grant(role, Array.from({ length: num }, () => drawOne(role))) };
 });
 on(2220, (role, { cnt }) => {
-  mustRun(role, DRAW);
+  mustBeListed(role, DRAW);
   const { hg, n } = draws(role);
   claim(hg, cnt, cnt in STEPS && n >= cnt);
   return { hg, ob: grant(role, STEPS[cnt]) };
@@ -207,7 +208,7 @@ product(PACK, {
   },
 });
 on(2224, (role, { idx }) => {
-  mustRun(role, GIFT);
+  mustBeListed(role, GIFT);
   const { first, by, hg } = gifts(role);
   const row = GIFT_DAYS.find((one) => one.idx === idx) ?? refuse(NOT_POSSIBLE);
   claim(hg, idx, by === 1 && today(role) - first + 1 >= row.d);
