@@ -116,12 +116,12 @@ export class GunFightViewModel extends ViewModel {
     quietly(user.gunFight.gunFightExit());
   }
 
-  gunFightAttend(lane: number): void {
-    quietly(user.gunFight.gunFightAttend(lane));
+  gunFightAttend(lane: number): unknown {
+    return quietly(user.gunFight.gunFightAttend(lane));
   }
 
-  gunFightClearCd(): void {
-    quietly(user.gunFight.gunFightClearCd());
+  gunFightClearCd(): unknown {
+    return quietly(user.gunFight.gunFightClearCd());
   }
 
   gunFightRecord(all: number): void {
@@ -133,17 +133,18 @@ export class GunFightViewModel extends ViewModel {
   }
 
   /** Before it is reached, the rewards are shown. */
-  gunFightGetReward(id: number): void {
+  gunFightGetReward(id: number): unknown {
     const { psc = 0, pw = [] } = user.gunFight;
     const row = GunFightConfig.getPersonalBaseVo(id);
-    if (row && psc >= row.integralreach && !pw.includes(id)) quietly(user.gunFight.gunFightGetReward(id));
-    else this.openRewardView();
+    if (row && psc >= row.integralreach && !pw.includes(id)) return quietly(user.gunFight.gunFightGetReward(id));
+    this.openRewardView();
+    return undefined;
   }
 
   /** Only who comes first gets it. */
-  gunFightGetEvent(uid: string): void {
+  gunFightGetEvent(uid: string): unknown {
     const event = user.gunFight.events?.find(({ uuid }) => String(uuid) === String(uid));
-    if (event?.aid === 0) quietly(user.gunFight.gunFightGetEvent(uid));
+    return event?.aid === 0 && quietly(user.gunFight.gunFightGetEvent(uid));
   }
 
   // --- times ---

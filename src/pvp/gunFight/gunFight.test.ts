@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { comrade } from '../../../standin/comrade.ts';
 import { drill } from '../../../standin/drill.ts';
 import { pass } from '../../../standin/game/clock.ts';
@@ -74,8 +74,11 @@ test('the battle begins while its window is open, is fought on the lanes, and le
   const second = [...view.buildMap.values()][1];
   await order({ crowd: true });
   expect(view.playerMap.size).toBe(3 * GunFightConfig.runningNumber);
+  const asked = vi.spyOn(user.gunFight, 'gunFightAttend');
+  tap(second.btn);
   tap(second.btn);
   await advance(400);
+  expect(asked).toHaveBeenCalledOnce();
   expect([user.gunFight.st, user.gunFight.r, second.btn.label, battle().soldiers[role.id].lane]).toEqual([1, 2, '作战中', 2]);
   await go(90);
   expect(battle().fights.length).toBeGreaterThan(3);

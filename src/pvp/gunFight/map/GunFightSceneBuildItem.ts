@@ -78,7 +78,7 @@ export class GunFightSceneBuildItem extends ListRow<Tables['qhjd_exit'] | undefi
     return isHere && attendCd > 0 ? [Text.joinsLater, true] : [Text.join, false];
   }
 
-  clickFunc(): void {
+  clickFunc(): unknown {
     const { st = 0, r } = user.gunFight;
     const { attendCd } = this.#war;
     const lane = this.data!.index;
@@ -87,7 +87,8 @@ export class GunFightSceneBuildItem extends ListRow<Tables['qhjd_exit'] | undefi
       CommonUtils.showCommonTipView({
         tipStr: i18n(Text.recover, `${v}${ItemConfig.getData(k)?.name ?? ''}`), tipAlign: 'center', tipStrVc: 0, okCallBack: () => this.#war.gunFightClearCd(),
       });
-    } else if (attendCd <= 0 && (st === 0 || r !== lane)) this.#war.gunFightAttend(lane);
+    } else if (attendCd <= 0 && (st === 0 || r !== lane)) return this.#war.gunFightAttend(lane);
+    return undefined;
   }
 
   /** How many fight for the lane, and how many go before the player. */

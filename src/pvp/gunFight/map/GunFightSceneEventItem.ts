@@ -26,9 +26,7 @@ export class GunFightSceneEventItem extends ListRow {
     super();
     this.skinName = 'skins.GunFightSceneEventItemSkin';
     this.anchorOffsetY = this.height;
-    this.boxImg.addComponent(Click).trigger = () => {
-      if (this.dataVo) GunFightViewModel.getInst().gunFightGetEvent(this.dataVo.uuid);
-    };
+    this.boxImg.addComponent(Click).trigger = () => this.dataVo && GunFightViewModel.getInst().gunFightGetEvent(this.dataVo.uuid);
   }
 
   static create(sky: Container, record: GunFightEventRecord): GunFightSceneEventItem {
