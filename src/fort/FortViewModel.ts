@@ -9,7 +9,7 @@ import { services } from '../core/services.ts';
 import { keyValues, type KeyValue } from '../core/tables/keyValues.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
 import { user } from '../core/user.ts';
-import { openView } from '../core/views.ts';
+import { closeView, openView } from '../core/views.ts';
 import { App } from '../framework/App.ts';
 import { singleton } from '../framework/singleton.ts';
 import { ViewModel } from '../framework/views/ViewModel.ts';
@@ -311,9 +311,21 @@ export class FortViewModel extends ViewModel {
 
   loadFriendDatas = (): Promise<void> => user.fort.loadFriendDatas();
   topFriend = (player: number, type: number): Promise<void> => user.fort.topFriend(player, type);
-  joinPlayerFort(player: number): Promise<void> {
+  async joinPlayerFort(player: number): Promise<void> {
     this.curFortFriendId = player;
-    return user.fort.joinPlayerFort(player);
+    try {
+      await user.fort.joinPlayerFort(player);
+    } catch (error) {
+      // the last fort still shows: whoever is touched again is asked for again
+      if (this.curFortFriendId === player) this.curFortFriendId = 0;
+      throw error;
+    }
+  }
+
+  /** Also from one fort on to the next. */
+  visit(player: number): void {
+    closeView('FortFriendView');
+    void openView('FortFriendView', player);
   }
 
   /** A boss that was shared in the chat leads to its owner's fort; without one it is the own fort. */
@@ -322,7 +334,7 @@ export class FortViewModel extends ViewModel {
     const level = numberOf('BOSSOpen');
     if (user.levels.passLevel < level) ToastUtils.showTipsDownToUp(i18n(Text.visitsOpenAt, level));
     else if (Number(aid) === user.userInfo.userId) void route(FORT);
-    else void openView('FortFriendView', aid);
+    else this.visit(aid);
   }
 
   // enemies and bosses

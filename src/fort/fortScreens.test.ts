@@ -94,6 +94,10 @@ test('one goes from fort to fort, and back to the own one', async () => {
   const visit = viewOf('FortFriendView')!;
   expect([viewOf('FortMainView'), visit.labName.text, visit.mapView.isMe]).toEqual([undefined, user.fort.mg!.n, false]);
   expect(visit.mapView.itemCoinBuilds.map(({ data, touchEnabled }) => [data.isLock, data.isGet, touchEnabled])).toEqual(Array(3).fill([false, false, false]));
+  // a link in the chat leads on to the next one
+  services.fort.jumpFriendFort({ aid: 900_021 });
+  await advance(600);
+  expect([user.fort.mg!.aid, viewOf('FortFriendView')!.labName.text]).toEqual([900_021, user.fort.mg!.n]);
   tap(visit.btnBack);
   await advance(600);
   expect([viewOf('FortFriendView'), viewOf('FortMainView') !== undefined]).toEqual([undefined, true]);

@@ -48,6 +48,10 @@ export class RechargeRebateModel extends ActModelBase<Rebate> {
 
   async reqRece(index: number): Promise<void> {
     const { ob } = await this.request(2153, { index });
+    // the reply need not repeat what was claimed
+    const { tvo = {}, hg = [] } = this.data ?? {};
+    const taken = Object.keys(tvo).filter((key) => tvo[key].idx === index).map(Number);
+    this.updateByServer({ hg: [...new Set([...hg, ...taken])] });
     ItemUtils.showItems(ob);
   }
 }

@@ -25,7 +25,7 @@ export class WeekGiftView extends ListPage {
       title: n, tag: pt === PriceType.free ? i18n(Text.free) : vd ? i18n(Text.worth, vd) : undefined, awards,
       ...offerRow(this.#model, {
         pid: pt === PriceType.money ? pid : undefined, cost: pt === PriceType.item ? keyValues.str2kv1(String(pid)) : undefined,
-        had, limit: t, claim: () => this.#model.reqBuyWeekGfit(id),
+        had, limit: t, namesLack: true, claim: () => this.#model.reqBuyWeekGfit(id),
       }),
     }));
   }

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { runCommand } from '../../../standin/game/commands.ts';
 import { tell } from '../../../standin/game/events.ts';
 import { login } from '../../../standin/login.ts';
@@ -39,4 +39,10 @@ test('a tier of the rebate is reached at its very amount, and claimed once', asy
   await until(model.reqRece(1));
   await expect(until(model.reqRece(1))).rejects.toMatchObject({ state: 1203 });
   expect([model.reddotNum, model.rechargeRebateDatas.at(-1)!.num]).toEqual([0, 6]);
+  // a reply may bring the awards alone
+  tell(role, 'moneyPaid', { pid: 2, price: 30 });
+  await advance(300);
+  vi.spyOn(model, 'request').mockResolvedValueOnce({ ob: [] } as never);
+  await model.reqRece(2);
+  expect(model.reddotNum).toBe(0);
 });

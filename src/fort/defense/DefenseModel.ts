@@ -1,6 +1,7 @@
 import { action, observable, observableRef } from 'mobx';
 import type { FightReport } from '../../battle/presentation/reports/FightReport.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
+import { quietly } from '../../core/quietly.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { isShown } from '../../core/views.ts';
@@ -146,6 +147,8 @@ export class DefenseModel {
     socket.addListener(4709, ({ head, body }: Message<Phase>) => head.state === SUCCESS && this.#turn(body));
     socket.addListener(4710, ({ body }: Message<DefenseBody>) => this.#merge(body));
     this.#turn(phase);
+    // over a new line nobody is in the room yet
+    if (isShown('DefenseMainView')) quietly(this.joinLoadData());
   }
 
   async joinLoadData(): Promise<void> {

@@ -88,7 +88,7 @@ test('only the time until the next phase runs in all of them', async () => {
 });
 
 test('results float up one after another; without the screen the last ones wait for it', async () => {
-  const { order } = await play();
+  const { role, until, order } = await play();
   await Promise.all([loadView('DefenseMainView'), loadView('CrossServerHallView')]);
   await order({ state: 'open' });
   const tips = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
@@ -99,6 +99,10 @@ test('results float up one after another; without the screen the last ones wait 
   expect(tips.mock.calls.map(([text]) => text).filter((text) => /甲|乙|占领/.test(String(text)))).toEqual(['击败了 甲！', '被 乙 击退']);
   const view = viewOf('DefenseMainView')!;
   expect([view.btnChallenge.label, view.grpTime.visible, view.grpDefense.visible]).toEqual(['挑战', false, false]);
+  // over a new line the player is in the room again
+  await until(user.defense.loadData());
+  await order({ player: role.uid.replace('qv_', '') });
+  expect(post().isDefense).toBe(true);
   await order({ state: 'closed' });
   expect([view.btnChallenge.label, view.grpTime.visible, view.scChat.visible, rowsIn(view.grpRankTime)]).toEqual(['暂未开放', true, false, []]);
   view.closeWidget();

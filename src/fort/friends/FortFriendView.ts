@@ -3,7 +3,7 @@ import { ItemId } from '../../core/items/ItemId.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
-import { openView, viewOf } from '../../core/views.ts';
+import { openView } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
@@ -102,8 +102,6 @@ class FortPlayerItemRenderer extends ListRow<FortFriendRow> {
 
   #visit() {
     const { aid } = this.data.vo;
-    if (aid === services.fort.curFortFriendId) return;
-    viewOf('FortFriendView')?.closeWidget();
-    void openView('FortFriendView', aid);
+    if (aid !== services.fort.curFortFriendId) services.fort.visit(aid);
   }
 }

@@ -1,3 +1,4 @@
+import { quietly } from '../../core/quietly.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { observer } from '../../engine/state.ts';
@@ -30,7 +31,7 @@ export class FortTrainQuestionPopView extends PopupView {
   /** Who leaves without an answer doesn't know it. */
   override closeWidget(): void {
     super.closeWidget();
-    void this.#answer(false);
+    quietly(this.#answer(false));
   }
 
   @observer protected updateQuestion(): void {

@@ -60,6 +60,6 @@ export class LegionOrderModel {
   }
 
   @action #take({ sp, asp = {} }: { sp?: number; asp?: Joined }) {
-    this.asp = sp === undefined ? { ...this.asp, ...asp } : asp;
+    this.asp = sp == null ? { ...this.asp, ...asp } : asp;
   }
 }

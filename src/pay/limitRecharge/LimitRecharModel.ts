@@ -46,6 +46,6 @@ export class LimitRecharModel {
 
   @action #take({ cnt, rt }: Round) {
     this.hadRecharNum = cnt;
-    if (rt !== undefined) this.end = wallTime() + rt * SECOND;
+    if (rt != null) this.end = wallTime() + rt * SECOND;
   }
 }

@@ -27,8 +27,11 @@ on(4539, (role) => {
 const tellAll = (role: Role) => {
   if (isOpen(role)) push(role, 4526, stateOf(role));
 };
-// prayers, trainings and fights begin anew; a higher level opens buildings and camps
-onNewDay(tellAll);
+// prayers, trainings and fights begin anew, and friends can be helped again
+onNewDay((role) => {
+  if (isOpen(role)) push(role, 4526, { ...stateOf(role), ...friendRecords(role) });
+});
+// a higher level opens buildings and camps
 when('levelPassed', tellAll);
 
 /** What `POST /fort` can do: `{ "player": "anna", "do": "boss" }`. */
