@@ -4,7 +4,7 @@ import { activity } from '../activities.ts';
 import { amountsOf, grant, pay } from '../bag.ts';
 import { type Bout, keepsBouts, playersFight } from '../battle/bouts.ts';
 import { lineUp, lineUpOfPlayer } from '../battle/lineUps.ts';
-import { watchClock } from '../clock.ts';
+import { onNewDay, watchClock } from '../clock.ts';
 import { command, meant } from '../commands.ts';
 import { neighbour } from '../crowd.ts';
 import { tell } from '../events.ts';
@@ -159,6 +159,7 @@ function pass(world: World) {
   if (hasChanged) tellOthers(world);
 }
 watchClock(({ world }) => pass(world));
+onNewDay((role) => hasJoined(role) && push(role, 3656, stateOf(role)));
 
 /** Whom the client saw on a place; refuses if he isn't there any more. */
 function mustStand(role: Role, place: number, id = holderOf(role.world, place)): number {
