@@ -112,6 +112,11 @@ export class LegionModel {
       socket.removeListener(opcode);
       socket.addListener(opcode, this.#onPush);
     }
+    this.#begin(body);
+  }
+
+  /** At once: windows that are open shall not see a moment without a legion. */
+  @action #begin(body: LegionBody) {
     if (this.lvo && !body.lvo) this.dealLegionKick({ lid: Gone.thrownOut });
     // nothing of another legion may stay
     this.lvo = undefined;

@@ -242,10 +242,11 @@ export class LegionViewModel extends ViewModel {
   /** Without an id all applications are answered: those of the rows. */
   approvalJoinApply(opt: number, tid?: number, rows: readonly LegionApplyRecord[] = []): unknown {
     const { mss = 0, lv = 0 } = user.legion.lvo ?? {};
-    const isFull = mss >= (LegionConfig.getLevelConfig(lv)?.menbernum ?? 0);
+    const room = (LegionConfig.getLevelConfig(lv)?.menbernum ?? 0) - mss;
     if (tid === undefined && !rows.length) return tell(Text.nobodyApplies);
-    if (opt === LegionApplyDecision.ACCEPT && isFull) return tell(Text.full);
-    return quietly(user.legion.approvalJoinApply(opt, tid, rows));
+    if (opt !== LegionApplyDecision.ACCEPT) return quietly(user.legion.approvalJoinApply(opt, tid, rows));
+    // those for whom there is no room any more go on waiting
+    return room > 0 ? quietly(user.legion.approvalJoinApply(opt, tid, rows.slice(0, room))) : tell(Text.full);
   }
 
   autoAgreeApply(opt: number): unknown {

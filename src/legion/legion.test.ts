@@ -174,6 +174,20 @@ test('what a job may do with a member, and how members are ordered', async () =>
   expect(legion.memberItemDatas.map(({ vo }) => vo.id)).toEqual([own, 5, 2, 3, 4]);
 });
 
+test('of all applicants only those are welcomed for whom there is room', async () => {
+  await login(OPEN);
+  const asked = vi.spyOn(user.legion, 'approvalJoinApply').mockResolvedValue();
+  const rows: any[] = [{ id: 5 }, { id: 6 }];
+  const most = LegionConfig.getLevelConfig(1)!.menbernum;
+  for (const mss of [most - 1, most]) {
+    user.legion.updateLvo({ lid: 1, lv: 1, mss });
+    services.legion.approvalJoinApply(1, undefined, rows);
+    services.legion.approvalJoinApply(0, undefined, rows);
+  }
+  expect(asked.mock.calls.map(([opt, , { length }]) => [opt, length])).toEqual([[1, 1], [0, 2], [0, 2]]);
+  expect(said).toEqual(['军团成员已满']);
+});
+
 test('times, flags and their attributes', async () => {
   await login(OPEN);
   const minute = 60_000;

@@ -88,6 +88,9 @@ test('each member takes the awards of the floors once', async () => {
   expect([store.prws!.includes(4), model.isPassAwardRed]).toEqual([true, false]);
   model.getAllPassAward();
   expect(said.at(-1)).toBe('暂无可领取的奖励');
+  expect(model.isChallengeRed).toBe(true);
+  await order('tower', { do: 'beat', floors: 40 });
+  expect(model.isChallengeRed).toBe(false);
 });
 
 test('on Sunday evening the tower closes and pays, on Monday it begins anew', async () => {

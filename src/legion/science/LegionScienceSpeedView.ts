@@ -44,8 +44,11 @@ export class LegionScienceSpeedView extends PopupView {
     this.closeWidget();
   }
 
+  /** Also when the bag hears of what was used: that comes after the study. */
   @observer protected updateList(): void {
-    this.#list.setListData([...this.#science.scienSpeItemDatas]);
+    const items = this.#science.scienSpeItemDatas;
+    for (const { itemId } of items) user.bag.getCount(itemId);
+    this.#list.setListData([...items]);
   }
 
   /** It never outlives the study. */

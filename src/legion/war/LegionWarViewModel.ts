@@ -339,7 +339,9 @@ export class LegionWarViewModel extends ViewModel {
 
   /** Before the phase changes. */
   legionWarEnd(before: number | undefined, now: number): void {
-    if (before !== now) this.#forget();
+    if (before !== now) this.#forget(now);
+    // with the line lost the end may have passed unseen
+    if (now !== OPEN && now !== CLOSE) this.#leaveSoon();
     if (before !== OPEN || now !== CLOSE) return;
     if (viewOf('LegionWarMainView')) {
       void openView('LegionWarPrePareView');
@@ -349,9 +351,10 @@ export class LegionWarViewModel extends ViewModel {
   }
 
   /** The next war begins without a look back at this one. */
-  #forget() {
-    this.curBuildId = this.curEventId = undefined;
+  #forget(phase: number) {
+    this.curBuildId = this.curEventId = this.buildLessCount = undefined;
     this.destoryBuildMap.clear();
+    if (phase === OPEN) user.legionWar.se = user.legionWar.eventVo = undefined;
   }
 
   clearDestoryBuild(): void {
@@ -400,8 +403,13 @@ export class LegionWarViewModel extends ViewModel {
   /** The player stands on the land: maybe too late, or without a legion. */
   @action enterMap(): void {
     this.firstRed = false;
-    if (!user.legion.lvo) void App.TimerMgr.nextFrame().then(() => this.leaveMap());
-    else if (user.legionWar.state === CLOSE) this.#countDown();
+    const { state } = user.legionWar;
+    if (!user.legion.lvo || (state !== OPEN && state !== CLOSE)) this.#leaveSoon();
+    else if (state === CLOSE) this.#countDown();
+  }
+
+  #leaveSoon() {
+    void App.TimerMgr.nextFrame().then(() => this.leaveMap());
   }
 
   leaveMap(): void {

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { comrade } from '../../../standin/comrade.ts';
 import { drill } from '../../../standin/drill.ts';
 import { pass } from '../../../standin/game/clock.ts';
@@ -14,6 +14,7 @@ import { user } from '../../core/user.ts';
 import { loadView, openView, type ViewName, viewOf } from '../../core/views.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { LegionWarState } from './LegionWarDefine.ts';
 import { LegionWarViewModel } from './LegionWarViewModel.ts';
 
@@ -163,6 +164,31 @@ test('whoever loses his legion on the land stands in the base, and the next one 
   route(WAR);
   await advance(400);
   expect([user.legionWar.su, user.legionWar.dn, Object.keys(user.legionWar.se!.ms!)]).toEqual([0, 0, []]);
+});
+
+test('on the land of the next war nothing is told of the last one, whose result calls until it was looked at', async () => {
+  const { world, order, scene, war } = await play();
+  const said = vi.spyOn(ToastUtils, 'showTipsDownToUp');
+  await order({ phase: 'open', seconds: 3000 });
+  war().building = 2;
+  route(WAR);
+  await advance(1000);
+  App.SceneMgr.runScene(SceneId.HOME);
+  await order({ phase: 'close' });
+  const { isRed } = LegionWarViewModel.getInst();
+  route(WAR);
+  await advance(400);
+  expect([isRed, LegionWarViewModel.getInst().isRed]).toEqual([true, false]);
+  await order({ phase: 'joinEnd' });
+  said.mockClear();
+  world.faults.late = 300;
+  await order({ phase: 'open', seconds: 3000 });
+  await advance(1000);
+  expect([scene(), user.legionWar.se!.b!.bid, said.mock.calls.flat()]).toEqual([SceneId.LEGIONWAR, 1, []]);
+  // after a night without a line there is no war any more
+  user.legionWar.updateStateData({ st: LegionWarState.JOIN });
+  await advance(400);
+  expect(scene()).toBe(SceneId.HOME);
 });
 
 test('a building is told of once, and the next war begins without a look back', async () => {

@@ -10,7 +10,7 @@ import { legionRanking, rolesOf } from './membership.ts';
 
 // How far the legions come in the tower, week by week.
 
-interface Climb {
+export interface Climb {
   /** All that members have done to bosses, and until when that of the invented ones is in it. */
   damage: number;
   countedTo: number;
@@ -121,9 +121,10 @@ export function bossesOf(climb: Climb): Record<number, DungeonBoss> {
 export const passedBy = (world: World, legion: Legion) => standing(climbOf(world, legion)).floor - 1;
 legionRanking(6, (legion, world) => passedBy(world, legion));
 
-/** By the rank of the legion that somebody belongs to when the tower closes. */
+/** By the rank of the legion that somebody belongs to when the tower closes, as the ranking shows it. */
 function rewardRanks(world: World, week: Week) {
-  const ranked = allLegions(world).map((legion) => ({ legion, climb: climbIn(week, world, legion) })).sort((a, b) => b.climb.damage - a.climb.damage);
+  const ranked = allLegions(world).map((legion) => ({ legion, climb: climbIn(week, world, legion) }))
+    .sort((a, b) => standing(b.climb).floor - standing(a.climb).floor);
   for (const [place, { legion, climb }] of ranked.entries()) {
     const row = Object.values(table('legdungeons_fubenrank')).find(({ rank }) => Number(rank.split(',')[1]) > place);
     if (!row || standing(climb).floor === 1) continue;

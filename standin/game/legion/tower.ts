@@ -9,7 +9,7 @@ import { when } from '../events.ts';
 import { daily, dayOf, on, part, push, refuse, type Role, weekly } from '../game.ts';
 import { sideOf } from '../heroes/heroes.ts';
 import { player } from '../player.ts';
-import { BOSS_PLACE, bossesOf, climbOf, freeFights, hpOf, hurt, isOpen, passedBy, shut, standing } from './climbs.ts';
+import { BOSS_PLACE, bossesOf, type Climb, climbOf, freeFights, hpOf, hurt, isOpen, passedBy, shut, standing } from './climbs.ts';
 import { legionOf } from './legions.ts';
 import { ownLegion, pushToLegion } from './membership.ts';
 
@@ -17,6 +17,7 @@ import { ownLegion, pushToLegion } from './membership.ts';
 
 const Refusal = { notPossible: 1001, usedUp: 1101, taken: 1203 } as const;
 const OPEN = 1;
+const CLOSED = 0;
 const STYLE = 3;
 const SIZE = 1.5;
 /** So many blows of a boss a side stands. */
@@ -29,14 +30,18 @@ const thisWeek = weekly(awards, () => ({ floors: [] }));
 
 const freeLeft = (role: Role) => freeFights() - today(role).fights;
 
+/** The bosses that the legion has reached. Above the last one there is nobody to fight. */
+function bossesFor(climb: Climb): DungeonBody {
+  const isDone = !table('legdungeons_fubennpc')[standing(climb).floor];
+  return { npcs: bossesOf(climb), s: isDone ? CLOSED : undefined };
+}
+
 function stateOf(role: Role): DungeonBody {
   const { world, id } = role;
   const legion = legionOf(world, id);
   const { bought, inspires } = today(role);
-  return {
-    s: legion && isOpen(world) ? OPEN : 0, aan: freeLeft(role), bn: bought, in: inspires, prws: thisWeek(role).floors,
-    npcs: legion ? bossesOf(climbOf(world, legion)) : {},
-  };
+  const { npcs, s = isOpen(world) ? OPEN : CLOSED } = legion ? bossesFor(climbOf(world, legion)) : { npcs: {}, s: CLOSED };
+  return { s, aan: freeLeft(role), bn: bought, in: inspires, prws: thisWeek(role).floors, npcs };
 }
 
 const tellAgain = (role: Role) => push(role, 4581, stateOf(role));
@@ -56,8 +61,10 @@ on(4583, (role, { buy }) => {
   const side = inspired(sideOf(role), today(role).inspires);
   const { fr, hurt: lost } = battle(role, side, bossOn(floor, left, side), { style: STYLE });
   const isBeaten = hurt(world, legion, climb, Math.max(0, lost * hpOf(floor) - (hpOf(floor) - left)), player(role).name);
-  const npcs = bossesOf(climb);
-  pushToLegion(world, legion, 4581, isBeaten ? { npcs } : { unps: npcs[floor] }, id);
+  const now = bossesFor(climb);
+  const { npcs } = now;
+  pushToLegion(world, legion, 4581, isBeaten ? now : { unps: npcs![floor] }, id);
+  if (now.s !== undefined) push(role, 4581, { s: now.s });
   const gifts = [row.challengegift, ...(isBeaten ? [row.killgift] : [])].flatMap(amountsOf);
   return { aan: freeLeft(role), bn: today(role).bought, npcs, fr, ob: grant(role, note([], gifts)) };
 });
@@ -137,7 +144,7 @@ watchClock((role) => {
   const legion = legionOf(world, id);
   const climb = legion && climbOf(world, legion);
   if (hasChanged) tellAgain(role);
-  else if (climb && climb.damage !== last.damage) push(role, 4581, { npcs: bossesOf(climb) });
+  else if (climb && climb.damage !== last.damage) push(role, 4581, bossesFor(climb));
   Object.assign(last, now, { damage: climb?.damage ?? 0, at: world.now() });
 });
 
@@ -150,7 +157,7 @@ command('tower', (world, body) => {
     const legion = ownLegion(role);
     const climb = climbOf(world, legion);
     for (let count = 0; count < (body.floors ?? 1); count++) hurt(world, legion, climb, standing(climb).left, player(role).name);
-    pushToLegion(world, legion, 4581, { npcs: bossesOf(climb) });
+    pushToLegion(world, legion, 4581, bossesFor(climb));
   }
   if (body.do === 'beat') return;
   shut(world, body.do === 'shut');

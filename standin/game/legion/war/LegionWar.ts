@@ -305,8 +305,9 @@ export class LegionWar {
 
   /** The phase as a member sees it. */
   stateFor({ id, world }: Role) {
-    const { phase, ends, weekday, hour, signed } = this.war;
-    const calls = phase === Phase.open || phase === Phase.close || (phase === Phase.join && !signed.includes(id));
+    const { phase, ends, weekday, hour, signed, informed = [] } = this.war;
+    const hasActed = phase === Phase.join ? signed : phase === Phase.close ? informed : [];
+    const calls = phase !== Phase.prepare && phase !== Phase.joinEnd && !hasActed.includes(id);
     return { st: phase, cd: Math.max(0, Math.ceil((ends - world.now()) / SECOND)), red: calls ? 1 : 0, wd: weekday, ah: hour };
   }
 }

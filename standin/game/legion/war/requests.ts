@@ -1,6 +1,6 @@
 import { setting } from '../../../tables.ts';
 import { amountsOf, pay } from '../../bag.ts';
-import { on, refuse, type Role } from '../../game.ts';
+import { on, push, refuse, type Role } from '../../game.ts';
 import { Job, legionById, memberOf } from '../legions.ts';
 import { hours, Phase, warNumber } from './calendar.ts';
 import { fightDefender, mostTired } from './fights.ts';
@@ -48,6 +48,10 @@ on(5002, (role) => {
   const { war, legion } = own;
   looks(role, true);
   if (war.phase === Phase.open) own.arrive(id);
+  if (war.phase === Phase.close && !war.informed?.includes(id)) {
+    war.informed = [...(war.informed ?? []), id];
+    push(role, 5012, own.stateFor(role));
+  }
   const { free = 0, bought = 0, isDown = false, tired = 0 } = war.fighters[id] ?? {};
   return {
     se: own.sceneFor(id), jn: war.signed.length, su: war.signed.includes(id) ? 1 : 0, pl: candidates(world, legion), wl: war.target, wd: war.weekday, ah: war.hour,

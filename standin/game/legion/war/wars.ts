@@ -37,6 +37,8 @@ export interface War {
   /** Grows with each war. */
   number: number;
   signed: number[];
+  /** Who has looked at the result. */
+  informed?: number[];
   target: number;
   /** What beating the target adds to the rewards. */
   bonus: number;
@@ -84,7 +86,7 @@ function joining(world: World, hour: number) {
 
 export function newWar(legion: number, number: number, hour: number): War {
   return {
-    legion, phase: Phase.join, since: 0, ends: 0, weekday: 0, hour, number, signed: [], target: 0, bonus: 0, fighters: {}, there: [],
+    legion, phase: Phase.join, since: 0, ends: 0, weekday: 0, hour, number, signed: [], informed: [], target: 0, bonus: 0, fighters: {}, there: [],
     building: 0, hp: 0, left: {}, total: {}, taken: 0, standing: {}, happened: 0, happensAt: 0, livedTo: 0,
   };
 }
