@@ -83,8 +83,11 @@ export class GunFightViewModel extends ViewModel {
 
   /** The battle is over while the player stands on its map. */
   gunFightEnd(before: number | undefined, now: number): void {
-    const ends = before === OPEN && now === CLOSE && this.isInGunFightScene;
-    if (ends && !isOpenOrComing('GunFightResultView')) void openView('GunFightResultView');
+    if (before === OPEN && now === CLOSE && this.isInGunFightScene) this.openResultView();
+  }
+
+  openResultView(): void {
+    if (!isOpenOrComing('GunFightResultView')) void openView('GunFightResultView');
   }
 
   // --- tabs ---

@@ -9,6 +9,7 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { route } from '../../core/route.ts';
+import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { loadView, type ViewName, viewOf } from '../../core/views.ts';
 import { advance, tap } from '../../engine/testing.ts';
@@ -115,6 +116,22 @@ test('who came from the hall finds it again, and who was cut off at the end lear
   world.comeBack();
   await advance(5000);
   expect([opened().includes('GunFightResultView'), user.gunFight.win]).toEqual([true, 1]);
+});
+
+test('who watches a fight elsewhere while the battle ends comes back to its result', async () => {
+  const { order, scene, opened } = await play();
+  await order({ phase: 'open', seconds: 600 });
+  route(BATTLE);
+  await advance(800);
+  services.reportPlayer.prepare();
+  await advance(1500);
+  await order({ phase: 'close' });
+  expect([scene(), opened()]).toEqual([SceneId.BATTLE, []]);
+  services.reportPlayer.playComplete();
+  await advance(800);
+  expect([scene(), opened()]).toEqual([SceneId.GUNFIGHT, ['GunFightSceneView', 'GunFightResultView']]);
+  await advance(11_000);
+  expect(scene()).toBe(SceneId.HOME);
 });
 
 test('the map turns round for who learns on it that he fights for the other camp; after a lost line all stand where they are', async () => {

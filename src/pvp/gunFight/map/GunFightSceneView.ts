@@ -116,6 +116,8 @@ export class GunFightSceneView extends UIView {
     for (const { itemList } of Object.values(this.#lists)) itemList.scrollToTop();
     this.reload();
     this.timer = App.TimerMgr.doTimer(SECOND, 0, this.checkAutoAttend, this);
+    // it has ended while the player was in a fight elsewhere
+    if (user.gunFight.openState === GunFightState.CLOSE) this.#war.openResultView();
   }
 
   override close(...given: Parameters<UIView['close']>): void {
