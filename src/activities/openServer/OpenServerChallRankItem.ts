@@ -1,11 +1,13 @@
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
+import { Label } from '../../engine/text/Label.ts';
 import { IconPlace } from '../../ui/icons/IconPlace.ts';
 import type { ChallengeRank } from './OpenServerChallengeModel.ts';
 
 const HERO = 2;
 const UNIT = { width: 66, height: 70, iconScale: 0.6 };
+const SLOT = { x: 7, y: 4, size: 18, bold: true, stroke: 3, strokeColor: 0x17100b, textColor: 0xffdc94, touchEnabled: false };
 
 export interface OpenServerChallRankItem extends Skins.OpenServerChallRankItemSkin {}
 
@@ -21,13 +23,16 @@ export class OpenServerChallRankItem extends ListRow<ChallengeRank | undefined> 
     this.labCostTime.text = dateOf(t);
     this.labPower.text = BigNumUtils.format(s);
     this.grpZrList.removeChildren();
-    // by position
-    for (const { n: name = '', ic = '', q = 1, lv, s: star, a: adv, awk } of Object.values(ph)) {
+    for (const [place, { n: name = '', ic = '', q = 1, lv, s: star, a: adv, awk }] of Object.entries(ph)) {
       const unit = this.grpZrList.addChild(Object.assign(new IconPlace(), UNIT));
       unit.show({ itemData: { id: 1, name, icon: ic, type: HERO, quality: q }, isClick: false, extra: { lv, star, adv, break: awk } });
+      unit.addChild(Object.assign(new Label(String(slotOf(Number(place)))), SLOT));
     }
   }
 }
+
+/** As players count them: the second place of a formation is the commander's. */
+const slotOf = (place: number) => (place > 2 ? place - 1 : place);
 
 function dateOf(time: number) {
   const date = new Date(time);
