@@ -241,6 +241,10 @@ export class FortViewModel extends ViewModel {
   get selectTrainCampVo() {
     return user.fort.tcs?.[this.selectTrainId ?? 0];
   }
+  /** `FortTrainState`. Whoever reads it doesn't follow the countdown. */
+  @computed get selectTrainState(): number {
+    return FortUtils.getTrainState(this.selectTrainCampVo);
+  }
   /** The states of all camps in one text, so that a countdown alone makes no new list. */
   @computed get campStates(): string {
     return Object.entries(user.fort.tcs ?? {}).map(([id, camp]) => `${id}:${FortUtils.getTrainState(camp)}`).join(';');

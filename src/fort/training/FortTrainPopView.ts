@@ -89,7 +89,7 @@ export class FortTrainPopView extends PopupView {
   }
 
   @observer protected updateState(): void {
-    const state = FortUtils.getTrainState(services.fort.selectTrainCampVo);
+    const { selectTrainState: state } = services.fort;
     if (state === LOCK) return;
     const isBusy = state !== IDLE;
     this.imgBottomBg.height = FortConst.trainBottomBgH[state as 1];
@@ -135,9 +135,9 @@ export class FortTrainPopView extends PopupView {
   }
 
   @observer protected updateAwards(): void {
-    const { selectTrainId = 0, selectTrainCampVo: camp } = services.fort;
+    const { selectTrainId = 0, selectTrainCampVo: camp, selectTrainState } = services.fort;
     if (!camp?.hid || !user.hero.getHero(camp.hid)) return;
-    if (FortUtils.getTrainState(camp) === FINISH) showAwardRow(this.itemAward, camp.bo ?? [], { gap: GAP.awards });
+    if (selectTrainState === FINISH) showAwardRow(this.itemAward, camp.bo ?? [], { gap: GAP.awards });
     else showIconRow(this.itemAward, expectedIcons(selectTrainId, camp, FortConfig.getTrainModeData(camp.t ?? 0)?.multiple), { gap: GAP.awards });
   }
 
