@@ -24,6 +24,7 @@ export class RechargeRebateView extends Fragment {
 
   override onCreateView(): void {
     super.onCreateView();
+    this.page.showScene(this.#model.data?.actTemp?.bn);
     this.#list = this.grpList.addComponent(ListBind).initialize(
       { render: CommRow, layout: new VerticalLayout({ gap: 8 }), arrowShow: true },
       ({ state }: CommRowData) => state === RewardState.HASGET && ToastUtils.show(Text.claimed),
