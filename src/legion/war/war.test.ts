@@ -135,6 +135,8 @@ test('members see each other walk, fall and go, and who took part is paid by mai
   const { x, y } = war().fighters[role.id];
   await until(user.legionWar.legionWarMove(x + 5, y));
   expect(other.heard.at(-1)).toEqual({ cms: [{ id: role.id, x: x + 5, y }] });
+  await until(user.legionWar.legionWarMove(3, 1705));
+  expect(other.heard.at(-1)).toEqual({ cms: [{ id: role.id, x: 55, y: 1810 }] });
   await expect(until(user.legionWar.legionWarMove(600, 300))).rejects.toMatchObject({ state: 1001 });
   other.ask(5006, { x: 700, y: 2600 });
   await advance(300);

@@ -38,11 +38,15 @@ export const LegionWarUtils = {
 
   buildKey: (kind: number, id: number): string => `${kind}_${id}`,
 
-  /** Whether something stands in the way. Figures never do. Who hides there is found, as soon as somebody comes close. */
+  /**
+   * Whether something stands in the way. Figures never do, nor what has come down where the walker stands: he leaves it.
+   * Who hides there is found, as soon as somebody comes close.
+   */
   intersects(land: Container, x: number, y: number, walker: DisplayObject): boolean {
     const met = land.children.find((thing) => {
+      const { isFigure, isHidden } = thing as Obstacle;
       const isSelf = thing === walker || (thing.x === walker.x && thing.y === walker.y);
-      return !isSelf && !(thing as Obstacle).isFigure && contains(thing, x, y);
+      return !isSelf && !isFigure && contains(thing, x, y) && (isHidden || !contains(thing, walker.x, walker.y));
     });
     if ((met as Obstacle | undefined)?.isHidden) LegionWarViewModel.getInst().npcPos = { k: x, v: y };
     return met !== undefined;

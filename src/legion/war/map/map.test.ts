@@ -44,6 +44,9 @@ test('a way ends before what stands in it, and takes as long as all of it would'
   expect(figure.moveTime).toBe(2000 / 21);
   expect(LegionWarUtils.walk(308, 1000, figure)).toBeUndefined();
   expect(LegionWarUtils.walk(300, 50, figure)).toEqual({ x: 300, y: 110 });
+  // what comes down on him doesn't hold him
+  figure.parent!.addChild(Object.assign(new Group(), { x: 250, y: 950, width: 100, height: 100 }));
+  expect(LegionWarUtils.walk(300, 1200, figure)).toEqual({ x: 300, y: 1190 });
 });
 
 test('members leave their camp through anything; who hides is met, but not seen', () => {

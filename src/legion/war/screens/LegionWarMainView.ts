@@ -100,7 +100,8 @@ export class LegionWarMainView extends PopupView {
     this.curState = state;
     const isJoining = state === JOIN || state === JOIN_END;
     this.signGrp.visible = this.signBtn.visible = this.signTxt.visible = this.changeBtn.visible = isJoining;
-    if (before === JOIN_END && state === OPEN) {
+    // without a line the end of the signing up may have passed unseen
+    if (state === OPEN && (before === JOIN || before === JOIN_END)) {
       closeView('LegionWarMainView');
       App.SceneMgr.runScene(SceneId.LEGIONWAR);
     } else if (state === JOIN && (before === CLOSE || before === PREPARE)) this.#war.legionWarLoad();

@@ -32,11 +32,12 @@ export const birthPlace = (...about: number[]): Point => ({
   x: Math.round(warNumber('bornX') + (chance(...about, 1) * 2 - 1) * BIRTH), y: Math.round(warNumber('bornY') + (chance(...about, 2) * 2 - 1) * BIRTH),
 });
 
-/** Whether a figure can stand there while a building is fought for. */
-export function canStand({ x, y }: Point, building: number): boolean {
-  const isInside = x >= BOX.beside && x <= LAND.width - BOX.beside && y >= BOX.above && y <= LAND.height;
-  const isBorn = Math.abs(x - warNumber('bornX')) <= BIRTH && Math.abs(y - warNumber('bornY')) <= BIRTH;
-  return isBorn || (isInside && y - BOX.above >= maskOf(building));
+/** Where a figure stands that goes there while a building is fought for: whole on the land, if that can be reached. */
+export function standingAt(to: Point, building: number): Point | undefined {
+  const top = maskOf(building);
+  const isOnLand = to.x >= 0 && to.x <= LAND.width && to.y >= top && to.y <= LAND.height;
+  const place = { x: Math.min(LAND.width - BOX.beside, Math.max(BOX.beside, to.x)), y: Math.max(top + BOX.above, to.y) };
+  return isOnLand && (isBuilt(to) || !isBuilt(place)) ? place : undefined;
 }
 
 /** Whether one of the buildings stands there, or stood. */

@@ -4,7 +4,7 @@ import { on, push, refuse, type Role } from '../../game.ts';
 import { Job, legionById, memberOf } from '../legions.ts';
 import { hours, Phase, warNumber } from './calendar.ts';
 import { fightDefender, mostTired } from './fights.ts';
-import { canStand, EventKind, isRunning } from './land.ts';
+import { EventKind, isRunning, standingAt } from './land.ts';
 import { LegionWar } from './LegionWar.ts';
 import { stateOf } from './life.ts';
 import { candidates, warsOf } from './opponents.ts';
@@ -112,9 +112,10 @@ on(5014, (role) => {
 
 on(5006, (role, { x, y }) => {
   const [own, fighter] = standing(role);
-  must(Number.isFinite(x) && Number.isFinite(y) && canStand({ x, y }, own.war.building));
-  Object.assign(fighter, { x, y });
-  own.tell({ cms: [{ id: role.id, x, y }] });
+  // from the camp players may aim at the very edge
+  const place = standingAt({ x, y }, own.war.building) ?? refuse(Refusal.notPossible);
+  Object.assign(fighter, place);
+  own.tell({ cms: [{ id: role.id, ...place }] });
   return {};
 });
 
