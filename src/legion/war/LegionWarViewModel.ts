@@ -341,7 +341,7 @@ export class LegionWarViewModel extends ViewModel {
   legionWarEnd(before: number | undefined, now: number): void {
     if (before !== now) this.#forget(now);
     // with the line lost the end may have passed unseen
-    if (now !== OPEN && now !== CLOSE) this.#leaveSoon();
+    this.#leaveIfOver();
     if (before !== OPEN || now !== CLOSE) return;
     if (viewOf('LegionWarMainView')) {
       void openView('LegionWarPrePareView');
@@ -403,13 +403,16 @@ export class LegionWarViewModel extends ViewModel {
   /** The player stands on the land: maybe too late, or without a legion. */
   @action enterMap(): void {
     this.firstRed = false;
-    const { state } = user.legionWar;
-    if (!user.legion.lvo || (state !== OPEN && state !== CLOSE)) this.#leaveSoon();
-    else if (state === CLOSE) this.#countDown();
+    this.#leaveIfOver();
+    if (user.legionWar.state === CLOSE) this.#countDown();
   }
 
-  #leaveSoon() {
-    void App.TimerMgr.nextFrame().then(() => this.leaveMap());
+  /** Once the scene and the phase have changed: only members stand on the land, until shortly after the fight. */
+  #leaveIfOver() {
+    void App.TimerMgr.nextFrame().then(() => {
+      const { state } = user.legionWar;
+      if (!user.legion.lvo || (state !== OPEN && state !== CLOSE)) this.leaveMap();
+    });
   }
 
   leaveMap(): void {
