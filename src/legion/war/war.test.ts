@@ -213,6 +213,19 @@ test('a building is told of once, and the next war begins without a look back', 
   expect(fallen).toEqual([2, 3, 4]);
 });
 
+test('what officers decide while the line is lost shows when it is back', async () => {
+  const { world, order, war } = await play();
+  await order({ phase: 'join' });
+  route(WAR);
+  await advance(400);
+  const { lid, n } = user.legionWar.pl!.find((one) => one.lid !== user.legionWar.wl)!;
+  world.goAway();
+  war().target = lid;
+  world.comeBack();
+  await advance(5000);
+  expect(viewOf('LegionWarMainView')!.legionNameTxt.text).toContain(n);
+});
+
 test('who comes back after a day hears of the next war', async () => {
   const { world, order } = await play();
   await order({ phase: 'join' });

@@ -1,3 +1,4 @@
+import { EventMgr } from '../../../boot/EventMgr.ts';
 import { i18n, tr1, tr2 } from '../../../core/i18n.ts';
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
 import { SceneId } from '../../../core/kinds/SceneId.ts';
@@ -63,11 +64,14 @@ export class LegionWarMainView extends PopupView {
     super.open();
     this.#war.firstRed = false;
     this.#war.legionWarLoad();
+    // what others have decided while the line was lost
+    EventMgr.inst.on('LOGIN_EVENT_LOGIN_END', this.#war.legionWarLoad, this.#war);
   }
 
   override close(...given: Parameters<PopupView['close']>): void {
     super.close(...given);
     this.curState = undefined;
+    EventMgr.inst.remove('LOGIN_EVENT_LOGIN_END', this.#war.legionWarLoad, this.#war);
     this.#war.legionWarExit();
   }
 
