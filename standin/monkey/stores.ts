@@ -20,6 +20,8 @@ const CLIENT_OWN = [
   /^guide\./,
   // the last throw: its number, and where the figure stood before it
   /^monopoly\.(lp|dn)$/,
+  // what the last wave has brought
+  /^levels\.(currentChallengeAward|idleInfo\.ob)/,
   // counted down, also below none
   /^levels\.(idleInfo\.sd|limitGiftModel\.giftOpenInfo)/,
   // the income of who was away for long shows at his login
