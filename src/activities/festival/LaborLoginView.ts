@@ -28,6 +28,7 @@ export class LaborLoginView extends EventListPage {
     return this.model.getGiftDataVo.map(({ dayTimes, itemData, state }) => ({
       title: i18n(Text.day, dayTimes), awards: itemData, state, label: i18n(Text.claim), isEarly: state === RewardState.NOTATTAIN,
       onTap: () => (this.model.isClose ? ToastUtils.show(Text.over) : this.model.updatedatasByDay(dayTimes)),
+      ...(this.model.isClose && state !== RewardState.HASGET && { state: RewardState.NOTATTAIN, price: 'over' }),
     }));
   }
 
