@@ -131,7 +131,7 @@ export class GuideView extends UIView {
     const { handData } = guide;
     const shown = handData?.isActive ? handData.viewClass : undefined;
     const hiding = hideGuideViews.find((name) => viewOf(name)?.visible);
-    const isHidden = hiding !== undefined && hiding !== shown;
+    const isHidden = guide.isInStory || (hiding !== undefined && hiding !== shown);
     this.grpClick.visible = !isHidden && !guide.isThrough;
     const view = shown && viewOf(shown);
     if (shown && !view && this.hand.visible) guide.stopGuide();
