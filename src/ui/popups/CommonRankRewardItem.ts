@@ -20,6 +20,7 @@ export interface RankRewardRow {
 const OPEN_END = 3206;
 const GAP = 18;
 const SCALE = 0.85;
+const PAGE = 688;
 
 export interface CommonRankRewardItem extends Skins.CommonRankRewardItemSkin {}
 
@@ -51,6 +52,14 @@ export class CommonRankRewardItem extends ListRow<RankRewardRow | undefined> {
     else this.rankTxt.text = rearRank === -1 ? i18n(OPEN_END, firstRank) : `${firstRank}-${rearRank}`;
     showAwardRow(this.#row, awards, { gap: itemGap });
     this.#row.scaleX = this.#row.scaleY = itemScale;
+  }
+}
+
+/** The same on a page, where all rows go from edge to edge. */
+export class PageRankRewardItem extends CommonRankRewardItem {
+  constructor() {
+    super();
+    this.width = PAGE;
   }
 }
 
