@@ -17,7 +17,7 @@ import { inOrder } from '../framework/rewards.ts';
 import type { EventTask } from '../framework/rows.ts';
 import type { BuildConfig, BuildGiftModel, BuildPack } from './BuildGiftModel.ts';
 
-const Text = { lacking: 22, over: 3528 } as const;
+const Text = { lacking: 22 } as const;
 const NONE = -1;
 
 export class BuildGiftViewModel extends ActViewModelBase<BuildGiftModel> {
@@ -177,11 +177,5 @@ export class BuildGiftViewModel extends ActViewModelBase<BuildGiftModel> {
 
   reqEnterShop(): Promise<void> {
     return this.getModel().reqEnterShop();
-  }
-
-  /** Tells the player when the event has ended. */
-  isOver(): boolean {
-    if (this.isClose) ToastUtils.show(Text.over);
-    return this.isClose;
   }
 }

@@ -49,7 +49,7 @@ export class CombineDrawViewModel extends ActViewModelBase<CombineDrawModel> {
 
   async draw(draws: number): Promise<void> {
     const cost = this.costOf(draws);
-    if (!cost) return;
+    if (!cost || this.isOver()) return;
     if (CommonUtils.computedGoods(cost.k, cost.v)) await this.getModel().draw(draws);
     else ToastUtils.show(LACKS);
   }
@@ -108,7 +108,7 @@ export class CombineDrawViewModel extends ActViewModelBase<CombineDrawModel> {
   }
 
   get isShowRed(): boolean {
-    return this.canPay(this.one);
+    return !this.isClose && this.canPay(this.one);
   }
 
   get isRed(): number {

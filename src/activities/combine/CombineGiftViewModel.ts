@@ -46,13 +46,13 @@ export class CombineGiftViewModel extends ActViewModelBase<CombineGiftModel> {
   getDayReward(row: GiftDay): unknown {
     if (!this.isReached(row)) return ToastUtils.show(Text.notYet);
     if (this.isBought) return this.getHasGet(row.idx) ? undefined : this.getModel().getDayReward(row.idx);
-    ToastUtils.show(Text.buyFirst);
+    if (!this.isClose) ToastUtils.show(Text.buyFirst);
     return this.buy();
   }
 
   /** For money alone. */
-  buy(): Promise<void> {
-    return services.recharge.rechargeReqId(this.rechargeInfo.pid);
+  buy(): unknown {
+    return this.isOver() ? undefined : services.recharge.rechargeReqId(this.rechargeInfo.pid);
   }
 
   get isShowRed(): boolean {

@@ -65,7 +65,7 @@ export class CombinePresentViewModel extends ActViewModelBase<CombinePresentMode
 
   /** Whoever hasn't recharged enough is led to where he can. */
   geSignReward(): unknown {
-    if (!this.isPriceReached) return route(RECHARGE);
+    if (!this.isPriceReached) return this.#recharge();
     return this.combinePresentDataVo?.s === TAKEN ? ToastUtils.show(Text.signed) : this.getModel().sign();
   }
 
@@ -80,13 +80,18 @@ export class CombinePresentViewModel extends ActViewModelBase<CombinePresentMode
   }
 
   getReward({ idx, rc }: PresentRow): unknown {
-    if ((this.combinePresentDataVo?.cnt ?? 0) < rc) return route(RECHARGE);
+    if ((this.combinePresentDataVo?.cnt ?? 0) < rc) return this.#recharge();
     return this.getHasGet(idx) ? undefined : this.getModel().getReward(idx);
   }
 
+  /** What is paid after the end counts for nothing here. */
+  #recharge(): unknown {
+    return this.isOver() ? undefined : route(RECHARGE);
+  }
+
   /** For money alone. */
-  sign(): Promise<void> {
-    return services.recharge.rechargeReqId(this.signInfo.pid);
+  sign(): unknown {
+    return this.isOver() ? undefined : services.recharge.rechargeReqId(this.signInfo.pid);
   }
 
   getHasGet(idx: number): boolean {

@@ -81,7 +81,7 @@ export class CombineRechargeViewModel extends ActViewModelBase<CombineRechargeMo
   /** Only the largest tier is sold without a word. */
   recharge(idx: number): unknown {
     const tier = this.getRechargeBaseVo(idx);
-    if (this.combineRechargeDataVo?.rid || !tier) return undefined;
+    if (this.combineRechargeDataVo?.rid || !tier || this.isOver()) return undefined;
     return tier === this.rechargeMaxVo ? this.rechargeReqId(tier.pid) : openView('CombineRechargeTipsView', { idx });
   }
 

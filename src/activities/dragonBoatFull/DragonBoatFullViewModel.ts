@@ -8,7 +8,7 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
 import type { DragonBoatFullModel, Filling } from './DragonBoatFullModel.ts';
 
-const Text = { unfinished: 3715, over: 3528 } as const;
+const Text = { unfinished: 3715 } as const;
 const FIRST = 1;
 const SECOND = 2;
 /** Of the first group; larger ones are of the second. */
@@ -105,18 +105,18 @@ export class DragonBoatFullViewModel extends ActViewModelBase<DragonBoatFullMode
   }
 
   async getChooseReward(did: number): Promise<void> {
-    if (!this.#isOver()) await this.getModel().getChooseReward(did);
+    if (!this.isOver()) await this.getModel().getChooseReward(did);
   }
 
   /** Who lacks something is shown where the first such thing comes from. */
   async getSweepstakes(num: number): Promise<void> {
-    if (this.#isOver()) return;
+    if (this.isOver()) return;
     if (this.getCostSource.every(({ k, v }) => ItemUtils.isEnough(k, Number(v) * num, false, GameEvent.FROM_GET))) await this.getModel().getSweepstakes(num);
   }
 
   async getTaskReward(num: string): Promise<void> {
     const step = this.getRewardList.find((one) => one.num === num);
-    if (!step || step.hasGet || this.#isOver()) return;
+    if (!step || step.hasGet || this.isOver()) return;
     if (step.isFinish) await this.getModel().getTaskReward(num);
     else ToastUtils.show(Text.unfinished);
   }
@@ -140,10 +140,5 @@ export class DragonBoatFullViewModel extends ActViewModelBase<DragonBoatFullMode
   #canPay(draws: number) {
     const costs = this.getCostSource;
     return costs.length > 0 && costs.every(({ k, v }) => ItemUtils.isEnough(k, Number(v) * draws));
-  }
-
-  #isOver() {
-    if (this.isClose) ToastUtils.show(Text.over);
-    return this.isClose;
   }
 }

@@ -1,9 +1,11 @@
 import { computed } from 'mobx';
 import { user } from '../../core/user.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import type { ActModelBase } from './ActModelBase.ts';
 
 const CLOSED = 2;
+const OVER = 3528;
 
 /** Base of what the screens of an activity read. Made through `singleton`. */
 export class ActViewModelBase<Model extends ActModelBase<any, any> = ActModelBase> extends ViewModel {
@@ -17,6 +19,12 @@ export class ActViewModelBase<Model extends ActModelBase<any, any> = ActModelBas
 
   get isClose(): boolean {
     return this.getModel().isClose;
+  }
+
+  /** Before what only a running event allows: tells the player when it has ended. */
+  isOver(): boolean {
+    if (this.isClose) ToastUtils.show(OVER);
+    return this.isClose;
   }
 
   /** Whoever reads anything of it follows its changes. */

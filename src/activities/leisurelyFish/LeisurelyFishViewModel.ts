@@ -5,13 +5,11 @@ import type { AwardEntry } from '../../core/items/Item.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
-import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
 import { HeldBack } from '../framework/HeldBack.ts';
 import { claimState } from '../framework/rewards.ts';
 import type { Catch, LeisurelyFishModel } from './LeisurelyFishModel.ts';
 
-const OVER = 3528;
 
 export class LeisurelyFishViewModel extends ActViewModelBase<LeisurelyFishModel> {
   readonly one = 1;
@@ -62,16 +60,16 @@ export class LeisurelyFishViewModel extends ActViewModelBase<LeisurelyFishModel>
 
   /** Who lacks bait is shown where it comes from. */
   async getFishSource(casts: number): Promise<void> {
-    if (this.#isOver() || !this.#canPay(casts, GameEvent.FROM_GET)) return;
+    if (this.isOver() || !this.#canPay(casts, GameEvent.FROM_GET)) return;
     await this.getModel().getFish(casts);
   }
 
   async getFishBoxAward(box: number): Promise<void> {
-    if (!this.#isOver()) await this.getModel().getFishBoxNumAward(box);
+    if (!this.isOver()) await this.getModel().getFishBoxNumAward(box);
   }
 
   async skip(): Promise<void> {
-    if (!this.#isOver()) await this.getModel().skip(this.getModel().data?.sp ? 0 : 1);
+    if (!this.isOver()) await this.getModel().skip(this.getModel().data?.sp ? 0 : 1);
   }
 
   setOb(awards: AwardEntry[] = []): void {
@@ -81,10 +79,5 @@ export class LeisurelyFishViewModel extends ActViewModelBase<LeisurelyFishModel>
 
   showFinalReward(): void {
     this.#caught.release();
-  }
-
-  #isOver() {
-    if (this.isClose) ToastUtils.show(OVER);
-    return this.isClose;
   }
 }

@@ -57,9 +57,8 @@ export class LimTimeShopView extends Fragment {
     }
     route(BUY_ITEM, {
       itemId: i.k, onceBuyNum: i.v, costId: p.k, price: p.v, maxCount: left, limDes: this.#model.getMamRemabuyNum(idx)[1],
-      buyCallFunc: (count: number) => {
-        if (CommonUtils.computedGoods(p.k, count * Number(p.v))) this.#model.getModel().reqBuyShop(idx, count);
-      },
+      buyCallFunc: (count: number) => (
+        CommonUtils.computedGoods(p.k, count * Number(p.v)) ? this.#model.getModel().reqBuyShop(idx, count) : undefined),
     });
   }
 }

@@ -6,7 +6,6 @@ import { user } from '../../core/user.ts';
 import { closeView, openView, viewOf } from '../../core/views.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ShopConfig } from '../../inventory/shop/ShopConfig.ts';
-import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
 import { type RankBand, rankPlaces } from '../framework/rankPlaces.ts';
 import { awardsAt, type TaskState } from '../framework/rewards.ts';
@@ -16,7 +15,7 @@ import {
 
 const ACTIVITY = 10039;
 const FREE = -1;
-const Text = { over: 3528, server: 7809, allServers: 7810, reached: 7823, needed: 3507 } as const;
+const Text = { server: 7809, allServers: 7810, reached: 7823, needed: 3507 } as const;
 const Rank = { server: 21, allServers: 23 } as const;
 /** In lists: what can be claimed comes before everything, what is done with after it. */
 const Order = { ready: -100_000_000, done: 100_000 } as const;
@@ -208,10 +207,4 @@ export class MatrixViewModel extends ActViewModelBase<MatrixModel> {
   getRankShowList = (type: number) => rankPlaces(
     type, this.getRankShowListByType(type), (reached) => i18n(Text.reached, reached), ({ sc }) => (sc ? i18n(Text.needed, sc) : ''),
   );
-
-  /** Tells the player when the event has ended. */
-  isOver(): boolean {
-    if (this.isClose) ToastUtils.showTipsDownToUp(i18n(Text.over));
-    return this.isClose;
-  }
 }

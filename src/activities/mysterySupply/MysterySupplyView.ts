@@ -81,9 +81,7 @@ export class MysterySupplyView extends UIView {
     const { k, v } = keyValues.str2kv1(pri);
     route(BUY_ITEM, {
       itemId: award.k, onceBuyNum: award.v, costId: k, price: v, maxCount: left,
-      buyCallFunc: (count: number) => {
-        if (CommonUtils.computedGoods(k, count * Number(v))) this.#model.buyGift(idx, count);
-      },
+      buyCallFunc: (count: number) => (CommonUtils.computedGoods(k, count * Number(v)) ? this.#model.buyGift(idx, count) : undefined),
     });
   }
 }

@@ -37,7 +37,7 @@ export interface StarPlay {
 const ACTIVITY = 10047;
 const TEN = 10;
 const Text = {
-  over: 3528, noThrows: 3722, lacks: 2070, unfinished: 3715, doubled: 3725, reached: 3716, steps: 3717,
+  noThrows: 3722, lacks: 2070, unfinished: 3715, doubled: 3725, reached: 3716, steps: 3717,
   chosen: 3733, noDraw: 3728, noDrawAll: 3735,
 } as const;
 const FIRST_TYPE = 1;
@@ -165,7 +165,7 @@ export class RichStarViewModel extends ActViewModelBase<RichStarModel> {
   }
 
   throwNormal(): unknown {
-    if (this.#isOver()) return undefined;
+    if (this.isOver()) return undefined;
     const { normalCount, canExChangeCount } = this;
     if (normalCount <= 0 && canExChangeCount <= 0) return tell(Text.noThrows);
     if (this.record?.td === 1) return this.throwNormalTen();
@@ -180,11 +180,11 @@ export class RichStarViewModel extends ActViewModelBase<RichStarModel> {
   }
 
   throwPowerFul(num: number): unknown {
-    return this.#isOver() ? undefined : this.#play(() => this.getModel().throwPowerFul(num));
+    return this.isOver() ? undefined : this.#play(() => this.getModel().throwPowerFul(num));
   }
 
   buyNormalNum(count: number): unknown {
-    if (this.#isOver()) return undefined;
+    if (this.isOver()) return undefined;
     if (count <= 0 || !this.canExChangeCount) return tell(Text.noThrows);
     const { k, v } = this.computerNeedCost(count);
     return CommonUtils.computedGoods(k, v) ? this.getModel().buyNormalNum(count) : undefined;
@@ -281,7 +281,7 @@ export class RichStarViewModel extends ActViewModelBase<RichStarModel> {
 
   bugItemGift(id: number): unknown {
     const gift = this.template?.gvo?.[id];
-    if (!gift || !this.isAvailable(gift) || this.#isOver()) return undefined;
+    if (!gift || !this.isAvailable(gift) || this.isOver()) return undefined;
     if (gift.pt === PayType.money) return services.recharge.buyOffer(gift.pid!);
     const [cost] = gift.pt === PayType.item ? keyValues.str2kv(String(gift.pid)) : [];
     if (cost && !CommonUtils.computedGoods(cost.k, cost.v)) return tell(Text.lacks, nameOf(cost.k));
@@ -310,7 +310,7 @@ export class RichStarViewModel extends ActViewModelBase<RichStarModel> {
 
   /** 0: once; 1: all that is left. */
   draw(f: number): unknown {
-    if (this.#isOver()) return undefined;
+    if (this.isOver()) return undefined;
     if (!this.curRewardType) return openView('RichStarSelectView');
     const { k, v } = this.drawCost;
     if (CommonUtils.computedGoods(k, f ? this.allDrawNeedCost : v)) return this.getModel().draw(f);
@@ -335,11 +335,6 @@ export class RichStarViewModel extends ActViewModelBase<RichStarModel> {
       const [firstRank, rearRank] = r.split(',').map(Number);
       return { firstRank, rearRank, awards: rw, ...RANK_AWARDS };
     });
-  }
-
-  #isOver() {
-    if (this.isClose) tell(Text.over);
-    return this.isClose;
   }
 }
 
