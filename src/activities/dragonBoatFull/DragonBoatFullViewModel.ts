@@ -53,7 +53,7 @@ export class DragonBoatFullViewModel extends ActViewModelBase<DragonBoatFullMode
   /** What the server holds for chosen. */
   follow(first = this.id, second = this.idd): void {
     if (first <= LAST_ID) this.setId(first);
-    if (second > LAST_ID) this.setIdd(second);
+    if (second > LAST_ID || !second) this.setIdd(second);
   }
 
   get getGoodList(): AwardEntry[] {

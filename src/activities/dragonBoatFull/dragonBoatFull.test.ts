@@ -51,6 +51,10 @@ test('milestones are claimed once, in the order of what waits; nothing works any
   await until(model.getTaskReward('20'));
   await until(Promise.all([model.getTaskReward('20'), model.getTaskReward('40')]));
   expect([steps(), model.getModel().data!.hg]).toEqual([[10, 40, 60, 5, 20], [5, 20]]);
+  // nothing shines that the server doesn't hold for chosen
+  model.follow(0, 0);
+  expect([model.id, model.idd]).toEqual([0, 0]);
+  model.follow(1, 5);
   const before = held();
   runCommand(world, '/activity', '{"id":10058,"state":"closed"}');
   await advance(1100);

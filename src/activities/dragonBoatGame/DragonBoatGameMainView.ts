@@ -111,6 +111,8 @@ export class DragonBoatGameMainView extends Fragment {
     this.#showGame(true);
     try {
       await this.#model.startGame();
+      // it may be an old one, whose end the server hasn't heard of
+      this.isOver = false;
     } catch (error) {
       this.#showGame(false);
       throw error;
@@ -250,6 +252,7 @@ export class DragonBoatGameMainView extends Fragment {
     for (const item of this.downItemList.splice(0)) this.#drop(item);
     MCComponent.release(this.#blast);
     MCComponent.release(this.#splash);
+    this.#blast = this.#splash = undefined;
   }
 
   #drop(item: DownItem) {

@@ -111,6 +111,26 @@ test('a refused or unheard start leaves the page as it was; who leaves a game en
   expect(model.left).toBe(3);
 });
 
+test('a game whose end the server has refused is ended at the next start, and the one after that is a new one', async () => {
+  const { world, data, open } = await atRiver();
+  const page = await open();
+  tap(page.btn);
+  await advance(300);
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  world.faults.refuse.set(2244, 1001);
+  await advance(62_000);
+  closeView('DragonBoatEndGameView');
+  expect([areas(page), data().gcd]).toEqual([MAIN, 0]);
+  world.faults.refuse.delete(2244);
+  tap(page.btn);
+  await advance(1500);
+  expect([areas(page), data().gcd, data().num]).toEqual([MAIN, -1, 1]);
+  closeView('DragonBoatEndGameView');
+  tap(page.btn);
+  await advance(300);
+  expect([areas(page), data().gcd > 55, data().num]).toEqual([GAME, true, 2]);
+});
+
 test.each([['closed', MAIN], ['gone', undefined]])('the event is %s in mid-game: the awards come by mail, once', async (state, shown) => {
   const { world, role, open, until, model, data } = await atRiver();
   const page = await open();

@@ -360,7 +360,8 @@ export class LegionWarSceneView extends UIView {
       const place = `${x},${y}`;
       const figure = this.playerMap.get(id);
       if (!figure) this.playerMap.set(id, LegionWarScenePlayerItem.create(this.objGrp, member));
-      else if (this.#places.get(id) !== place) {
+      else if (this.#places.get(id) !== place || !figure.curSteps.length) {
+        // also who was held up: beside what he stands at he finds no way, and goes straight through
         const end = LegionWarUtils.walk(x, y, figure) ?? { x, y };
         figure.pos(end.x, end.y, true);
       }

@@ -100,6 +100,20 @@ test('a building shows how it stands, and a tap does what can be done there', as
   expect([user.legionWar.state, current.barHp.top]).toEqual([LegionWarState.OPEN, -28]);
 });
 
+test('a comrade who is held up by a building goes on to where he is, as soon as anybody moves', async () => {
+  const view = await goToWar();
+  const see = async (y: number, other: number) => {
+    user.legionWar.updateSceneData({ cms: [{ id: 7, n: '老班长', x: 700, y }, { id: 8, n: '新兵', x: other, y: 2700 }] });
+    await advance(3000);
+  };
+  user.legionWar.updateSceneData({ b: { bid: 2, hp: 9, dcn: { 1: 4 }, dtn: { 1: 5 } } });
+  await see(2200, 600);
+  await see(1640, 600);
+  expect(view.playerMap.get(7)!.y).toBeGreaterThan(2096);
+  await see(1640, 640);
+  expect(view.playerMap.get(7)).toMatchObject({ x: 700, y: 1640 });
+});
+
 test('opened supplies go down at once, and what an event leaves goes with it', async () => {
   const view = await goToWar({ event: 1 });
   const { hp = 0, x = 0, y = 0 } = user.legionWar.eventVo!;
