@@ -61,7 +61,7 @@ test('the battle finds its world in the player’s data and the other features',
 test('a story that is due takes the place of the next wave, unless the player is elsewhere', async () => {
   const { battle, storyMgr } = start({ story: { state: 1, dramaid: 4 } });
   const enter = vi.fn();
-  App.SceneMgr.register(SceneId.STORY, { onEnter: enter } as never);
+  App.SceneMgr.register(SceneId.STORY, Object.assign(new BaseScene(), { onEnter: enter }));
   for (const id of [SceneId.HOME, SceneId.IDLE]) App.SceneMgr.register(id, new BaseScene());
   App.SceneMgr.runScene(SceneId.HOME);
   expect(gameHost.playStory('before')).toBe(false);
