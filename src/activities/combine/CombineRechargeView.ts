@@ -1,3 +1,4 @@
+import '../../ui/events/skinClasses.ts';
 import { i18n } from '../../core/i18n.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { services } from '../../core/services.ts';
@@ -7,13 +8,13 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { OfferCard, type OfferCardData } from '../../ui/events/OfferCard.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
 import { openTabs } from '../../ui/tabs/openTabs.ts';
-import { SingletonActivityView } from '../framework/SingletonActivityView.ts';
+import { ClosesWithActivity } from '../framework/ClosesWithActivity.ts';
 import type { RechargeTier } from './CombineRechargeModel.ts';
 import { CombineRechargeViewModel } from './CombineRechargeViewModel.ts';
 
-const Text = { claimed: 10, claim: 12, title: 3820, gold: 3826, bought: 3830 } as const;
+const Text = { claimed: 10, claim: 12, gold: 3826, bought: 3830 } as const;
 const DIAMOND = 1;
 const SECOND = 1000;
 
@@ -21,17 +22,13 @@ export interface CombineRechargeView extends Skins.CombineRechargeViewSkin {}
 
 /** Recharge once, and be given something each day after it. */
 @UIDef(['skins.CombineRechargeViewSkin', 'skins.OfferCardSkin'], 'UI_Popup_Top')
-export class CombineRechargeView extends SingletonActivityView {
+export class CombineRechargeView extends PopupView {
   readonly #model = CombineRechargeViewModel.getInst();
   #list!: ListBind;
 
-  override hasShade(): boolean {
-    return true;
-  }
-
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
+    this.addComponent(ClosesWithActivity).activity = this.#model.activityId;
     this.#list = this.itemGrp.addComponent(ListBind).initialize({
       render: OfferCard, layout: new HorizontalLayout({ gap: 8, alignV: 'middle' }), arrowShow: true,
     });

@@ -43,6 +43,19 @@ test('one tier is bought, once, and brings something on each day from then on', 
   expect(shown.isRed).toBe(0);
 });
 
+test('the window of the tiers closes with its own event, not with another', async () => {
+  const { world } = await begin(10048);
+  const end = async (id: number) => {
+    runCommand(world, '/activity', JSON.stringify({ id, state: 'gone' }));
+    await advance(1100);
+    return viewOf('CombineRechargeView') !== undefined;
+  };
+  runCommand(world, '/activity', '{"id":10039,"state":"open"}');
+  await openView('CombineRechargeView');
+  await advance(1100);
+  expect([await end(10039), await end(10048)]).toEqual([true, false]);
+});
+
 test('who has recharged enough today signs; the total brings presents', async () => {
   const { until, role } = await begin(10049);
   const shown = CombinePresentViewModel.getInst();
@@ -69,7 +82,7 @@ test('each day that is played counts as signed, and brings points', async () => 
 });
 
 test('a draw keeps what it won until the light rests, and counts for the steps', async () => {
-  const { until, role } = await begin(10051, { bag: { 1: '700' } });
+  const { until, role, world } = await begin(10051, { bag: { 1: '700' } });
   const shown = CombineDrawViewModel.getInst();
   await until(shown.draw(10));
   expect([shown.combineDrawDataVo?.n, role.parts.bag[1], shown.isShowRewardRed]).toEqual([10, '100', true]);
@@ -77,6 +90,11 @@ test('a draw keeps what it won until the light rests, and counts for the steps',
   expect(shown.getItemShowList()[0].value).toBe('2.0%');
   await until(shown.getModel().getReward(10));
   await expect(until(shown.getModel().getReward(30))).rejects.toMatchObject({ state: 1001 });
+  // after the end nothing is paid, or asked for
+  runCommand(world, '/activity', '{"id":10051,"state":"closed"}');
+  await advance(1100);
+  await until(shown.draw(1));
+  expect([role.parts.bag[1], shown.isRed]).toEqual(['100', 0]);
 });
 
 test('a draw that is under way is not paid a second time', async () => {

@@ -10,7 +10,6 @@ import { HeldBack } from '../framework/HeldBack.ts';
 import { claimState } from '../framework/rewards.ts';
 import type { Catch, LeisurelyFishModel } from './LeisurelyFishModel.ts';
 
-
 export class LeisurelyFishViewModel extends ActViewModelBase<LeisurelyFishModel> {
   readonly one = 1;
   readonly ten = 10;

@@ -11,6 +11,7 @@ import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { AStar, PathGrid, type PathNode } from './AStar.ts';
 import { showTimeLeft } from '../framework/showTimeLeft.ts';
@@ -111,6 +112,7 @@ export class MatrixView extends Fragment {
     this.nextAddTxt.text = next ? i18n(Text.nextBonus, BigNumUtils.mult(next.add, 100)) : '';
     this.proBar.setProgressNewValue(`${curTimeCount}/${floor.con}`, Math.min(curTimeCount, floor.con), floor.con);
     this.btn.showLabel(i18n(isClose ? Text.over : Text.next), isFloorDone && Boolean(next) && !isClose);
+    UIUtils.setGrayFilter(this.btn, !isFloorDone || !next || isClose);
     this.#drawReward();
     if (curFloor !== this.#floor) {
       this.#floor = curFloor;

@@ -68,11 +68,13 @@ const GIFTS: (Omit<Gift, 'aw'> & { aw: Amount[] })[] = [
 const PLACES = [[1, 1, 3000], [2, 3, 2000], [4, 10, 1200], [11, 20, 800], [21, 50, 500], [51, -1, 200]]
   .map(([from, to, diamonds]) => ({ from, to, awards: amountsOf(`1:${diamonds};1022:${diamonds / 100};4790:${Math.ceil(diamonds / 200)}`) }));
 
+/** So many throws can be bought at each VIP level; higher ones have the last. */
+const THROWS = [20, 25, 25, 30, 30, 40, 40, 40, 60];
 const PRICES = [20, 20, 30, 30, 40, 40, 50].map((v) => ({ k: 1, v }));
 
 const TEMPLATE: StarTemplate = {
   ivo: {
-    ni: { k: DIE, v: 1 }, pi: { k: REMOTE, v: 1 }, nn: { k: MOST_DICE }, nb: { 0: 20, 1: 25, 3: 30, 5: 40, 8: 60 },
+    ni: { k: DIE, v: 1 }, pi: { k: REMOTE, v: 1 }, nn: { k: MOST_DICE }, nb: Object.fromEntries(THROWS.entries()),
     nc: Object.fromEntries(PRICES.map((price, place) => [place + 1, price])), dc: { k: TICKET, v: 10 }, dt: KINDS, ra: [RANKING],
     rl: '掷骰子绕环球一圈又一圈，停在哪一格，就赢得哪一格的奖励。\n停在惊喜格上，接下来六格的奖励翻倍。\n骰子会随时间补充，也可以购买，或由每日任务获得。遥控骰子可以选定步数。\n累计步数达到要求，可以领取路上的宝箱。\n活动结束后，按步数的最终排名以邮件发放奖励。',
   },
