@@ -1,3 +1,4 @@
+import '../../ui/events/skinClasses.ts';
 import { htmlParser, i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { GrowthBuyKind, GrowthTaskKind } from '../../core/kinds/featureKinds.ts';
@@ -8,12 +9,13 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
 import { CommRow, type CommRowData } from '../../ui/screen/CommRow.ts';
 import { openTabs } from '../../ui/tabs/openTabs.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { claimState } from '../framework/rewards.ts';
 import { offerRow, taskRow } from '../framework/rows.ts';
-import { SingletonActivityView } from '../framework/SingletonActivityView.ts';
+import { ClosesWithActivity } from '../framework/ClosesWithActivity.ts';
 import '../framework/WalkingCommander.ts';
 import type { GrowthOffer, GrowthTask } from './GrowthTrialsModel.ts';
 import { GrowthTrialsViewModel } from './GrowthTrialsViewModel.ts';
@@ -32,16 +34,13 @@ export interface GrowthTrialsView extends Skins.GrowthTrialsViewSkin {}
 
 /** The commander with the weapon that can be won, and what each way to grow asks and offers. */
 @UIDef(['skins.GrowthTrialsViewSkin', 'skins.CommRowSkin'], 'UI_Popup_Top')
-export class GrowthTrialsView extends SingletonActivityView {
+export class GrowthTrialsView extends PopupView {
   readonly #model = GrowthTrialsViewModel.getInst();
   #list!: ListBind;
 
-  override hasShade(): boolean {
-    return true;
-  }
-
   protected override init(): void {
     super.init();
+    this.addComponent(ClosesWithActivity).activity = this.#model.activityId;
     this.addComponent(PanelBehavior).init(i18n(Text.title)).setTip(() => ({ desc: this.#model.initVo?.r ?? '' }));
     this.#list = this.grpList.addComponent(ListBind).initialize({ render: CommRow, layout: new VerticalLayout({ gap: 8 }), arrowShow: true });
   }
