@@ -26,7 +26,11 @@ export interface Options {
   seed: number;
   /** How many moves a visit has. */
   moves: number;
+  /** Words of the occasions that he keeps to, parted by commas: an activity's id, a command. */
+  about?: string;
   isOver(visits: number): boolean;
+  /** Gets the names of all screens that showed. */
+  seen?: Set<string>;
   onFault?(report: string): void;
 }
 
@@ -42,7 +46,7 @@ function diceOf(seed: number): Dice {
 }
 
 /** Plays at random until it is over, and answers what went wrong, each with the few moves that lead there. */
-export async function playAtRandom({ seed, moves: count, isOver, onFault }: Options): Promise<string[]> {
+export async function playAtRandom({ seed, moves: count, about, isOver, onFault, seen }: Options): Promise<string[]> {
   const reports = new Map<string, string>();
   let saved: string | undefined;
   for (let visits = 0; !isOver(visits); visits++) {
@@ -53,7 +57,8 @@ export async function playAtRandom({ seed, moves: count, isOver, onFault }: Opti
     const begin = () => new Visit(saved, diceOf(-number));
     const moves: Move[] = [];
     const visit = begin();
-    await visit.play(player, choose(visit, diceOf(number), count, moves));
+    await visit.play(player, choose(visit, diceOf(number), count, moves, about));
+    for (const name of visit.seen) seen?.add(name);
     // what other players do, and what the clock brings, differs without a move, too
     const idle = visit.differences.length ? (await begin().play(player, waitFor(visit.lasted))).differences.map(kindOf) : [];
     const faultsOf = ({ faults, differences }: Visit) =>
@@ -99,9 +104,9 @@ function bornAs(player: string) {
   return world.tell();
 }
 
-function* choose(visit: Visit, dice: Dice, count: number, made: Move[]) {
+function* choose(visit: Visit, dice: Dice, count: number, made: Move[], about?: string) {
   while (made.length < count) {
-    const move = plan(dice, visit.world, visit.asked);
+    const move = plan(dice, visit.world, visit.asked, about);
     made.push(move);
     yield move;
   }

@@ -40,6 +40,8 @@ export class Visit {
   differences: Difference[] = [];
   /** What the client has asked the server for. */
   readonly asked: number[] = [];
+  /** The classes of what showed. */
+  readonly seen = new Set<string>();
   readonly world: World;
   /** How long it was before the last look, in milliseconds. */
   lasted = 0;
@@ -75,6 +77,7 @@ export class Visit {
         this.#wasBroken ||= breaksLine(move);
         await act(this.world, move);
         await this.#pass(PAUSE_MS);
+        for (const object of shown(stage)) this.seen.add(object.constructor.name);
         await this.#comeBack();
       }
       if (isChecked) await this.#check();

@@ -2,7 +2,7 @@ import { fingerDown, fingerMoved, fingerUp, hitTest } from '../../src/engine/dis
 import { Container } from '../../src/engine/display/Container.ts';
 import type { DisplayObject } from '../../src/engine/display/DisplayObject.ts';
 import { stage } from '../../src/engine/display/Stage.ts';
-import { TOUCH_TAP } from '../../src/engine/events.ts';
+import { TOUCH_BEGIN, TOUCH_TAP } from '../../src/engine/events.ts';
 import { setPaused } from '../../src/engine/loop.ts';
 import { advance, nameOf, spend, tick, type } from '../../src/engine/testing.ts';
 import { TextInput } from '../../src/engine/text/TextInput.ts';
@@ -10,6 +10,7 @@ import { commands, route, ROUTE_CUSTOM } from '../../src/core/route.ts';
 import { runCommand } from '../game/commands.ts';
 import { table } from '../tables.ts';
 import type { World } from '../game/World.ts';
+import { occasions, orderAll, tellOccasion } from './occasions.ts';
 
 /** From 0 up to 1. */
 export type Dice = () => number;
@@ -61,10 +62,13 @@ function tapAt(x: number, y: number) {
   fingerUp(stage, 1);
 }
 
+/** Who keeps to something comes back to it so often. */
+const FAITHFUL = 0.1;
+
 interface Kind {
   often: number;
   /** What can be done now; nothing if there is no way. */
-  plan(dice: Dice, world: World, asked: readonly number[]): Omit<Move, 'kind'> | undefined;
+  plan(dice: Dice, world: World, asked: readonly number[], about: string): Omit<Move, 'kind'> | undefined;
   act(world: World, ...at: any[]): unknown;
 }
 
@@ -75,15 +79,17 @@ const fault = (often: number, set: (world: World, opcode: number) => unknown): K
 });
 
 /** Whatever listens to taps is a button: nobody has to tell the monkey of a new one. */
-function planTap(dice: Dice) {
+const planTap = (dice: Dice) => planTouch(dice, TOUCH_TAP);
+
+function planTouch(dice: Dice, type: string, more: readonly number[] = []) {
   stage.layoutNow();
-  const all = [...shown(stage)].filter((object) => object !== stage && object.has(TOUCH_TAP));
+  const all = [...shown(stage)].filter((object) => object !== stage && object.has(type));
   while (all.length) {
     // the newest windows lie on top, at the end
     const [object] = all.splice(Math.floor(Math.sqrt(dice()) * all.length), 1);
     if (!isInReach(object)) continue;
     const { x, y } = middle(object);
-    return { at: [Math.round(x), Math.round(y)], on: nameOf(object) };
+    return { at: [Math.round(x), Math.round(y), ...more], on: nameOf(object) };
   }
   return undefined;
 }
@@ -143,6 +149,17 @@ const kinds = {
     plan: (dice) => ({ at: [pick(dice, [...commands.keys()].filter((id) => id < ROUTE_CUSTOM))] }),
     act: (_world, id) => route(id),
   },
+  /** For what goes on as long as a finger is down. */
+  hold: {
+    often: 4,
+    plan: (dice) => planTouch(dice, TOUCH_BEGIN, [between(dice, 200, 3000)]),
+    async act(_world, x, y, ms) {
+      stage.layoutNow();
+      fingerDown(stage, 1, x, y);
+      await slowly(ms);
+      fingerUp(stage, 1);
+    },
+  },
   wait: { often: 6, plan: (dice) => ({ at: [between(dice, 500, 6000)] }), act: (_world, ms) => slowly(ms) },
   lookAway: {
     often: 1,
@@ -162,6 +179,21 @@ const kinds = {
       spend(hours * HOUR);
       await tick();
       setPaused(false);
+    },
+  },
+  /** The servers begin or end something, and the player goes there. */
+  occasion: {
+    often: 6,
+    plan(dice, _world, _asked, about) {
+      const words = about.split(',');
+      const { place, argument, orders } = pick(dice, occasions().filter((one) => words.some((word) => tellOccasion(one).includes(word))));
+      const [command, ...body] = pick(dice, orders).split(' ');
+      return { at: [place, argument ?? '', command, body.join(' ')] };
+    },
+    async act(world, place, argument, command, body) {
+      orderAll(world, command, body);
+      await slowly(300);
+      route(place, argument || undefined);
     },
   },
   gift: {
@@ -189,10 +221,11 @@ const LINE: readonly Move['kind'][] = ['late', 'silent', 'refuse', 'garble', 'cu
 const names = Object.keys(kinds) as Move['kind'][];
 const all = names.flatMap((name) => Array.from({ length: kinds[name].often }, () => name));
 
-export function plan(dice: Dice, world: World, asked: readonly number[]): Move {
+/** `about`: words of the occasions that the player keeps to, parted by commas. */
+export function plan(dice: Dice, world: World, asked: readonly number[], about = ''): Move {
   for (;;) {
-    const kind = pick(dice, all);
-    const found = (kinds[kind] as Kind).plan(dice, world, asked);
+    const kind = about && dice() < FAITHFUL ? 'occasion' : pick(dice, all);
+    const found = (kinds[kind] as Kind).plan(dice, world, asked, about);
     if (found) return { kind, ...found };
   }
 }

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { drill } from '../../../standin/drill.ts';
 import { runCommand } from '../../../standin/game/commands.ts';
+import { tell } from '../../../standin/game/events.ts';
 import { login } from '../../../standin/login.ts';
 import { i18n } from '../../core/i18n.ts';
 import { BuildGiftTab } from '../../core/kinds/featureKinds.ts';
@@ -62,6 +63,21 @@ test('tasks are claimed one by one or all at once, each once', async () => {
   vi.spyOn(model.getModel(), 'request').mockResolvedValue({ uml: { 2: { p: '100', f: 1, r: 0 } } });
   await model.reqOneKeyTaskAward();
   expect(model.taskDatas.find(({ id }) => id === 2)?.state).toBe(HASGET);
+});
+
+test('what is done after the end counts for no task, before and after a login', async () => {
+  const { model, role, until, world } = await atWorks();
+  const win = async () => {
+    tell(role, 'waveWon', { level: 21, wave: 1, kills: 5 });
+    tell(role, 'counted', {});
+    await advance(1100);
+  };
+  await win();
+  order(world, 'closed');
+  await win();
+  const before = model.taskDatas[1].curPro;
+  await until(user.activity.loadData());
+  expect([before, model.taskDatas[1].curPro]).toEqual([1, 1]);
 });
 
 test('a pack is had once its boxes are filled; its goods show once, whatever comes between', async () => {

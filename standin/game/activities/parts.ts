@@ -97,24 +97,27 @@ export function eventTasks<Id extends number>(
   const countedOnes = tasks.flatMap(({ of }) => (typeof of === 'string' && !isStanding(of) ? of : []));
   /** What was counted before the round began. */
   const before = (role: Role) => Object.fromEntries(countedOnes.map((of) => [of, counted(role, of, 'ever')]));
-  const round = inRound(activity, name, (role) => ({ day: 0, taken: [] as number[], before: before(role) as Record<string, number> }));
-  const state = span === 'day' ? daily(round, () => ({ taken: [] })) : round;
+  const round = inRound(activity, name, (role) => (
+    { day: 0, taken: [] as number[], before: before(role) as Record<string, number>, reached: undefined as AllProgress | undefined }
+  ));
+  const state = span === 'day' ? daily(round, () => ({ taken: [], reached: undefined })) : round;
 
   function progress(role: Role, { id, of, v }: EventTask): Progress {
-    const { taken, before: counts } = state(role);
+    const { taken, before: counts, reached } = state(role);
+    const r = taken.includes(id) ? 1 : 0;
+    // what is done after the end counts no more
+    if (!isOpen(role, activity)) return { p: 0, f: 0, ...reached?.[id], r };
     const all = typeof of === 'function' ? of(role) : counted(role, of, span === 'day' ? 'day' : 'ever');
     const p = Math.min(v, span === 'round' && typeof of === 'string' ? all - (counts[of] ?? 0) : all);
-    return { p, f: p >= v ? 1 : 0, r: taken.includes(id) ? 1 : 0 };
+    return { p, f: p >= v ? 1 : 0, r };
   }
   const progressOf = (role: Role, some = tasks): AllProgress => Object.fromEntries(some.map((task) => [task.id, progress(role, task)]));
 
-  const last = new WeakMap<Role, string>();
   when('counted', (role) => {
     if (!isOpen(role, activity)) return;
     const now = progressOf(role);
-    const text = JSON.stringify(now);
-    if (last.get(role) === text) return;
-    last.set(role, text);
+    if (JSON.stringify(state(role).reached) === JSON.stringify(now)) return;
+    state(role).reached = now;
     refresh(role, activity, told(now, role));
   });
 
