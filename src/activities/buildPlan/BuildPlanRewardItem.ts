@@ -32,7 +32,7 @@ export class BuildPlanRewardItem extends ListRow<PointReward | undefined> {
     const [{ k, v }] = keyValues.str2kv(reward);
     this.scoreTxt.text = BigNumUtils.format(integral);
     this.countTxt.text = BigNumUtils.format(v);
-    this.itemGrp.show({ itemData: ItemConfig.getData(k), count: 1, isClick: false });
+    this.itemGrp.show({ itemData: ItemConfig.getData(k), isClick: false });
     this.hashGetImg.visible = this.#model.hasGetReward(id);
     this.#drawWay(integral, BuildPlanConfig.getRewardVo(id + 1)?.integral);
     this.#drawShine(this.#model.canGetReward(data));

@@ -398,7 +398,7 @@ export class LegionWarSceneView extends UIView {
     const weaker = this.#war.getFatigueValue(fv);
     this.attrTxt.text = weaker ? i18n(Text.weaker, percent(weaker)) : '';
     this.countTxt.text = this.#war.baseRewardValue;
-    this.rewardGrp.show({ itemData: ItemConfig.getData(this.#war.baseReward.k), count: 1, isBottom: false, isClick: true });
+    this.rewardGrp.show({ itemData: ItemConfig.getData(this.#war.baseReward.k), isClick: true });
   }
 
   @observer protected updateChat(): void {
