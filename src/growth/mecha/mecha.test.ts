@@ -57,13 +57,14 @@ test('a change keeps what it does not name; another battle mecha makes the army 
 test("the player's first mecha goes into battle by itself, later ones don't", async () => {
   const { until } = await login();
   let id = 0;
+  const compose = handlers.get(COMPOSE)!;
   handlers.set(COMPOSE, (_role, { mid }) => ({ uml: [{ id: ++id, tid: mid }], f: 1 }));
   for (const mechas of [1, 2]) {
     await until(user.mecha.mechaCompose(50001, 1));
     await advance(100);
     expect([Object.keys(user.mecha.ms!).length, user.mecha.bm]).toEqual([mechas, 1]);
   }
-  handlers.delete(COMPOSE);
+  handlers.set(COMPOSE, compose);
 });
 
 test('while the system is closed no mecha fights', async () => {
