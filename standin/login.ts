@@ -4,7 +4,7 @@ import { MainData } from '../src/boot/MainData.ts';
 import { allHere } from '../src/core/arrival.ts';
 import { GameData } from '../src/core/GameData.ts';
 import { runtime, wallTime } from '../src/engine/loop.ts';
-import { advance, FRAME, tap, tick, until } from '../src/engine/testing.ts';
+import { advance, codeSettled, FRAME, tap, tick, until } from '../src/engine/testing.ts';
 import { App } from '../src/framework/App.ts';
 import { Socket } from '../src/framework/network/Socket.ts';
 import '../src/game/features.ts';
@@ -55,6 +55,7 @@ export async function untilScene() {
       if (frame > GIVEN_UP_AFTER) {
         throw new Error(`No scene: ${MainData.loginTips?.label.text ?? 'still loading'}`, { cause });
       }
+      await codeSettled();
       await tick();
     }
   } finally {

@@ -111,7 +111,7 @@ export function spend(ms: number) {
   time += ms;
 }
 
-/** Runs frames until the promise settles, and gives its value or failure. */
+/** Runs frames until the promise settles, and gives its value or failure. Time doesn't pass while code is on its way. */
 export async function until<T>(promise: Promise<T>): Promise<T> {
   let settled = false;
   const done = () => {
@@ -120,7 +120,10 @@ export async function until<T>(promise: Promise<T>): Promise<T> {
   promise.then(done, done);
   await settle();
   const before = ended;
-  while (!settled && ended === before) await tick();
+  while (!settled && ended === before) {
+    await codeSettled();
+    await tick();
+  }
   return promise;
 }
 
