@@ -106,10 +106,12 @@ export class StoryView extends UIView {
     this.setGroupVis();
     this.descTxt.textFlow = tr2(StoryConfig.getTalkContent(SUPPLY_LINE));
     pulseHint(this.#hint);
-    this.battleClickGrp.y = HINT_Y.supply;
     this.storyBall.visible = this.allGrp.visible = this.norClickGrp.visible = true;
+    // the arms fall past the place of these words
+    Object.assign(this.battleClickGrp, { y: HINT_Y.supply, visible: false });
     stopTweens(this.storyBall);
-    tween(this.storyBall).set({ anchorOffsetY: FALL.height }).to({ anchorOffsetY: 0 }, FALL.ms, ease.quadOut);
+    tween(this.storyBall).set({ anchorOffsetY: FALL.height }).to({ anchorOffsetY: 0 }, FALL.ms, ease.quadOut)
+      .call(() => (this.battleClickGrp.visible = true));
   }
 
   /** The enemies are there to be tapped at. */
@@ -119,7 +121,7 @@ export class StoryView extends UIView {
     this.handMc = MCComponent.obtain('xszy_mc_dj', -1);
     this.effectGrp.addChild(this.handMc.movieClip);
     this.descTxt.textFlow = tr1(HELP);
-    this.battleClickGrp.y = HINT_Y.fight;
+    Object.assign(this.battleClickGrp, { y: HINT_Y.fight, visible: true });
     this.aimGrp.visible = this.allGrp.visible = true;
   }
 
