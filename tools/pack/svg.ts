@@ -153,13 +153,6 @@ export function clip(outline: string, drawing: string) {
   return `<clipPath id="${id}"><path d="${outline}"/></clipPath><g clip-path="url(#${id})">${drawing}</g>`;
 }
 
-/** Faint diagonal lines, clipped to a shape. */
-export function hatch(outline: string, width: number, height: number, colour = '#000000', opacity = 0.16, step = 7) {
-  let lines = '';
-  for (let at = -height; at < width; at += step) lines += d`M${at} ${height}L${at + height} 0`;
-  return clip(outline, path(lines, { line: colour, lineAlpha: opacity, thick: 2.5 }));
-}
-
 export interface IconStyle {
   fill: Fill;
   alpha?: number | undefined;

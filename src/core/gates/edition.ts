@@ -8,8 +8,6 @@ export const versionDisable = () => edition.isReduced;
 
 /** Systems that sell something: callers hide them where nothing can be bought. */
 export const PAY_SYSTEM_IDS: readonly number[] = [41, 49, 63, 64, 85];
-/** Entrances of activities that sell something. */
-export const PAY_ACTIVITY_IDS: readonly number[] = [101, 103, 105, 112, 113];
 
 /** The account server's switches for video and sharing, in this order. */
 const isClosed = (index: number) => MainData.accountData?.closeVideoOrShare?.split(',')[index] === 'true';

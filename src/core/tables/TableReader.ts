@@ -5,8 +5,6 @@ import { setLocalsMessages } from '../i18n.ts';
 import { updateObject } from '../merge.ts';
 import { READ_AT_ONCE, READ_LATER } from '../order.ts';
 
-/** Rows by id: a number where it reads as one, else a text. */
-export type RowTable = Map<any, any>;
 /** All tables by name. The settings tables ("_init") are plain objects: read them with `getInit`. */
 export type Config = Record<string, any>;
 

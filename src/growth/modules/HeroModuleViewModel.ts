@@ -6,7 +6,6 @@ import { i18n } from '../../core/i18n.ts';
 import type { ItemRow } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { HeroConst } from '../../core/kinds/HeroConst.ts';
-import { services } from '../../core/services.ts';
 import { type KeyValue, keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { getAttrName, getAttrValue, shownAttr } from '../../core/values/getAttrStr.ts';
@@ -624,10 +623,6 @@ export class HeroModuleViewModel extends ViewModel {
   get hasFreeStudyRed(): boolean {
     const { nextStudyRemaT } = user.heroModule;
     return nextStudyRemaT !== undefined && nextStudyRemaT <= 0;
-  }
-
-  get isDiscount(): boolean {
-    return services.activityView.getIsOpenActivity(DISCOUNT);
   }
 
   /** A milestone of the discount activity waits. */

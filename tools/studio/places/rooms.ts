@@ -161,7 +161,6 @@ const ROOMS: Record<string, Room> = {
     },
   },
 };
-export const ROOM_NAMES = Object.keys(ROOMS);
 
 export function room(kind: string, samples: number) {
   const { wall, floor, sun, sky, power = 3.3, lamps = [], furnish, size = [720, 1560], blur = 5, light = 0.84, eye = [0, 4, 16], at = [0, -0.6, 0], angle = 47.6 } = ROOMS[kind];
