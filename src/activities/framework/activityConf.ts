@@ -9,7 +9,7 @@ interface ModelClass<Model> {
 
 /**
  * An activity in a line: its id, its model, and its screen, if it has one: a window of its own, or a page of the shared
- * window. `export const SupplyConf = activityConf(10013, SupplyModel, 'SupplyView')`.
+ * window. `export const SupplyConf = activityConf(10065, SupplyModel, 'SupplyView')`.
  */
 export const activityConf = <Model extends ActModelBase<any, any>>(
   id: number, Model: ModelClass<Model>, view?: ViewName,
