@@ -324,8 +324,10 @@ export class FortModel {
   readonly pushFortPrayData = ({ body }: Message<{ pp?: PrayRecord }>): void => this.updatePp(body.pp);
   readonly pushOtherEnemyData = ({ body }: Message<{ ff?: FightRecord }>): void => this.updateFf(body.ff);
   readonly pushFortBossData = ({ body }: Message<{ ff?: FightRecord }>): void => {
+    const before = this.ff?.fb?.bid;
     this.updateFf(body.ff);
-    if (body.ff?.fb?.bid && !this.bossData) quietly(services.fort.lookOwnBoss());
+    const bid = body.ff?.fb?.bid;
+    if (bid && (!before || !this.bossData)) quietly(services.fort.lookOwnBoss());
   };
 
   // what replies and pushes change: parts that they leave out stay as they are

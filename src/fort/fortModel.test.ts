@@ -171,6 +171,11 @@ test('enemies are fought and hurt, a boss comes and friends strike it, and an it
   pass(world, { hours: 2, seconds: 5 });
   await advance(200);
   expect(fort.ff!.fb!.bid).toBe(0);
+  // the next one doesn't show as the last one did
+  fort.updateBossData({ ...fort.bossData!, s: '1' });
+  runCommand(world, '/fort', '{"do":"boss"}');
+  await advance(200);
+  expect(fort.bossData!.s).not.toBe('1');
 });
 
 test("a friend's fort has its own boss, and his helpers are let in", async () => {

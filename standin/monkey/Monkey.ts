@@ -5,11 +5,13 @@ import { seasonedWith } from '../game/guide/guide.ts';
 import { isVeteran, makeVeteran } from '../game/veteran.ts';
 import { World } from '../game/World.ts';
 import { type Dice, HOUR, type Move, plan, tellMove } from './moves.ts';
+import { orderAll } from './occasions.ts';
 import { type Difference, kindOf } from './stores.ts';
 import { type Fault, OTHER_SERVER, Visit } from './Visit.ts';
 
 const SERVER = 16;
 const VISITS_OF_A_LIFE = 8;
+const MINE_WARS = ['own', 'cross'];
 /** So long a fault's moves are tried again, with fewer of them each time. */
 const SHORTENING_MS = 30_000;
 /** So many differences show what a fault is about. */
@@ -52,7 +54,7 @@ export async function playAtRandom({ seed, moves: count, about, isOver, onFault,
   for (let visits = 0; !isOver(visits); visits++) {
     const life = Math.floor(visits / VISITS_OF_A_LIFE) + seed;
     const player = Object.keys(PLAYERS)[life % Object.keys(PLAYERS).length];
-    if (visits % VISITS_OF_A_LIFE === 0) saved = bornAs(player);
+    if (visits % VISITS_OF_A_LIFE === 0) saved = await bornAs(player);
     const number = seed * 10_000 + visits;
     const begin = () => new Visit(saved, diceOf(-number));
     const moves: Move[] = [];
@@ -91,8 +93,8 @@ function lateFaults(differences: readonly Difference[], after: number): Fault[] 
   return [...lines].map(([store, all]) => ({ name: `the client is not up to date: ${store}`, details: all.slice(0, TOLD).join('\n'), after }));
 }
 
-/** A world in which the player has his roles. */
-function bornAs(player: string) {
+/** A world in which the player has his roles. They have been there before: who first comes somewhere changes it for all others. */
+async function bornAs(player: string) {
   const past = PLAYERS[player];
   reset();
   const world = new World({ now: wallTime });
@@ -101,7 +103,11 @@ function bornAs(player: string) {
     if (past) furnish(role, structuredClone(past));
     else if (isVeteran(role)) makeVeteran(role);
   }
-  return world.tell();
+  const visit = new Visit(world.tell(), diceOf(0));
+  for (const war of MINE_WARS) orderAll(visit.world, '/mineWar', JSON.stringify({ war, state: 'open' }));
+  await visit.play(player, []);
+  for (const war of MINE_WARS) orderAll(visit.world, '/mineWar', JSON.stringify({ war, state: 'calendar' }));
+  return visit.world.tell();
 }
 
 function* choose(visit: Visit, dice: Dice, count: number, made: Move[], about?: string) {

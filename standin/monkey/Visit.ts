@@ -2,6 +2,7 @@ import { EventMgr } from '../../src/boot/EventMgr.ts';
 import { ProtocolView } from '../../src/boot/login/ProtocolView.ts';
 import { MainData } from '../../src/boot/MainData.ts';
 import { GameData } from '../../src/core/GameData.ts';
+import { route } from '../../src/core/route.ts';
 import { loadAllViews } from '../../src/core/views.ts';
 import { stage } from '../../src/engine/display/Stage.ts';
 import { wallTime } from '../../src/engine/loop.ts';
@@ -12,6 +13,7 @@ import { lookAtAll } from '../game/clock.ts';
 import { World } from '../game/World.ts';
 import { comeIn, enter } from '../login.ts';
 import { act, breaksLine, type Dice, type Move, shown } from './moves.ts';
+import { liveScreen } from './occasions.ts';
 import { type Difference, differences, readStores } from './stores.ts';
 
 const LOGIN = 102;
@@ -158,18 +160,24 @@ export class Visit {
     this.#stopped = wallTime();
     await this.#untilAnswered();
     this.lasted = this.#stopped - this.#begun;
-    const held = readStores();
+    const live = liveScreen();
+    const held = readStores(live?.store);
     const { id } = MainData.accountData.lastServer!;
     await this.#logIn(OTHER_SERVER);
     let blank = held;
-    EventMgr.inst.once('LOGIN_COMPLETE', () => (blank = readStores()));
+    EventMgr.inst.once('LOGIN_COMPLETE', () => (blank = readStores(live?.store)));
+    const look = async () => {
+      if (live) route(live.place);
+      await advance(1000);
+      return readStores(live?.store);
+    };
     await this.#logIn(id);
-    const fresh = readStores();
+    const fresh = await look();
     await this.#logIn(OTHER_SERVER);
     // what follows the clock, there or here, differs then
     this.#stopped += 10_000;
     await this.#logIn(id, 5000);
-    this.differences = differences(held, { blank, fresh, again: readStores() });
+    this.differences = differences(held, { blank, fresh, again: await look() });
   }
 
   async #untilAnswered() {

@@ -171,7 +171,7 @@ const kinds = {
     },
   },
   sleep: {
-    often: 1,
+    often: 2,
     plan: (dice) => ({ at: [between(dice, 1, 30)] }),
     async act(_world, hours) {
       setPaused(true);

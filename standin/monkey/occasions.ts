@@ -1,4 +1,5 @@
 import { brought } from '../../src/core/features.ts';
+import { isShown, type ViewName } from '../../src/core/views.ts';
 import { runCommand } from '../game/commands.ts';
 import type { World } from '../game/World.ts';
 
@@ -10,6 +11,15 @@ interface Occasion {
 }
 
 const ACTIVITY = 20018;
+
+/** Screens whose stores are kept up to date only while they show, and where they open. */
+const LIVE: readonly { screen: ViewName; store: string; place: number }[] = [
+  { screen: 'DefenseMainView', store: 'defense', place: 4801 }, { screen: 'SpaceTimeMainView', store: 'spaceTime', place: 5701 },
+  { screen: 'MineWarView', store: 'minewar', place: 3201 }, { screen: 'LocalMineWarView', store: 'localMinewar', place: 3202 },
+  { screen: 'GunFightMainView', store: 'gunFight', place: 5901 }, { screen: 'GunFightSceneView', store: 'gunFight', place: 5901 },
+  { screen: 'ArenaView', store: 'arena', place: 3701 },
+];
+export const liveScreen = () => LIVE.find(({ screen }) => isShown(screen));
 
 const to = (command: string, ...bodies: object[]) => bodies.map((body) => `/${command} ${JSON.stringify(body)}`);
 const phases = (...names: string[]) => names.map((phase) => ({ phase }));

@@ -28,21 +28,36 @@ const CLIENT_OWN = [
   /^levels\.(idleInfo\.sd|limitGiftModel\.giftOpenInfo)/,
   // the income of who was away for long shows at his login
   /^levels\.idle(Awards|Info\.pu)/,
-  // asked for when its screen opens: what all players do there comes without a push
-  /^arena\.arenaInfo/, /^gunFight\./, /^(defense|spaceTime)\./, /^legionOrder\.asp/, /^(localM|m)inewar\./, /^legionDungeon\.n(pcMap|ewNpcData)/, /^forbidArea\.(allSeverSumCustNums|fullSevChaListDatas|hasAllHero)/,
-  // the same for how strong the legion is, and for who camps around the own one
+  // a page of a ranking is kept for a while, as long as it shows
+  /^rank\.rankDataMap/,
+  // grows until the player looks into it; the area that he looks at, which a fresh login doesn't know
+  /^(localM|m)inewar\.(package|mineArea$|mineInfo)/,
+  // at the comparison his other role comes too
+  /^gunFight\.coures\.\d+\.svrn/,
+  // asked for when a window opens: the boss who was looked at last
+  /^fort\.bossData/,
+  // how strong the legion is, and who camps around the own one
   /^legion\.lvo\.(r|s|ms\.\d+\.(s|t|lv|so|ic|ct))\b/, /^fort\.(lfs|fs|ff\.fb)/, /^legionScience\.hl/,
   // research runs on by itself; its counters only say that something has changed
   /^legion(Science|Support)\.upSpeObser/, /^legionScience\.(svo|hl\.\d+)\.t$/,
 ];
 
-/** Reads all stores. What is empty counts as not there. */
-export function readStores(): Known {
+/** Asked for when a screen opens: what all players do there comes by pushes only as long as it shows. */
+const ASKED_FOR = [
+  /^arena\.arenaInfo/, /^gunFight\./, /^(defense|spaceTime)\./, /^legionOrder\.asp/, /^(localM|m)inewar\./, /^legionDungeon\.n(pcMap|ewNpcData)/,
+  /^forbidArea\.(allSeverSumCustNums|fullSevChaListDatas|hasAllHero)/,
+];
+
+/** Reads all stores. What is empty counts as not there. `open` is the store whose screen shows. */
+export function readStores(open = ''): Known {
+  const isLeftOut = (way: string) => (
+    CLIENT_OWN.some((one) => one.test(way)) || (way.split('.')[0] !== open && ASKED_FOR.some((one) => one.test(way)))
+  );
   const known = new Map<string, string>();
   const stores = Object.keys(brought.stores).map((name) => [name, user[name as keyof typeof user] as object] as const);
   const above = new Set<unknown>(stores.map(([, store]) => store));
   const read = (way: string, value: unknown, depth: number) => {
-    if (isEmpty(value) || typeof value === 'function' || value instanceof DisplayObject || CLIENT_OWN.some((one) => one.test(way))) return;
+    if (isEmpty(value) || typeof value === 'function' || value instanceof DisplayObject || isLeftOut(way)) return;
     if (typeof value !== 'object') {
       known.set(way, String(value));
       return;

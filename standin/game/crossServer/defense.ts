@@ -329,7 +329,7 @@ on(4708, (role, { type }) => {
 
 // --- talk ---
 
-eventChannel(Channel.defense, (role) => own(role).isIn);
+eventChannel(Channel.defense, (role) => own(role).isIn, true);
 
 function letTalk(world: World) {
   const data = post(world);

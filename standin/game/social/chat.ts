@@ -107,9 +107,14 @@ export function sayToLegion(world: World, legion: Legion, draft: Omit<Draft, 'c'
 /** What is said where players of several servers meet, by channel. */
 const eventTalks = shared('eventTalks', () => ({ of: {} as Record<number, ChatMessage[]> }));
 const listeners = new Map<number, (role: Role, from: number) => boolean>();
+/** Channels whose talk each player gets when he comes into the event's room. */
+const rooms = new Set<number>();
 
 /** A channel of an event's own: who hears what `from` says there. Who would hear himself may write. */
-export const eventChannel = (channel: number, hears: (role: Role, from: number) => boolean) => void listeners.set(channel, hears);
+export function eventChannel(channel: number, hears: (role: Role, from: number) => boolean, hasRoom = false) {
+  listeners.set(channel, hears);
+  if (hasRoom) rooms.add(channel);
+}
 export const eventTalk = (world: World, channel: number): readonly ChatMessage[] => eventTalks(world).of[channel] ?? [];
 
 /** Says something there. Everybody sees which server it comes from. */
@@ -199,7 +204,8 @@ function answer(role: Role, id: number, msg: string) {
 on(3253, (role) => {
   const { ids, unread } = partners(role);
   const { world } = role;
-  const events = [...listeners].flatMap(([channel, hears]) => eventTalk(world, channel).filter(({ s = 0 }) => hears(role, s)));
+  const events = [...listeners].filter(([channel]) => !rooms.has(channel))
+    .flatMap(([channel, hears]) => eventTalk(world, channel).filter(({ s = 0 }) => hears(role, s)));
   return {
     msgs: [...chat(world).msgs, ...legionTalkOf(role), ...events].filter(({ s }) => !isBlocked(role, s)).map((message) => ({ ...message, ir: 1 })),
     pcs: ids.flatMap((id) => {
