@@ -8,8 +8,8 @@ export class ListRow<T = any> extends Component {
   selected = false;
   #data: T | undefined;
   #isWaiting = false;
-  /** Whether it was ever given something to show. */
-  hasData = false;
+  /** Whether it was ever given something to show. Who shows no data stands for himself. */
+  hasData = this.dataChanged === ListRow.prototype.dataChanged;
 
   /** Each setting runs `dataChanged` once, also with an equal value; off the stage at the next entry. */
   get data(): T {

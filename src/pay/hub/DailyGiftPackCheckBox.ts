@@ -4,9 +4,6 @@ export interface DailyGiftPackCheckBox extends Skins.DailyGiftPackCheckBoxSkin {
 
 /** The dot of a page. */
 export class DailyGiftPackCheckBox extends ListRow<number> {
-  /** It stands for itself. */
-  override hasData = true;
-
   constructor() {
     super();
     this.skinName = 'skins.DailyGiftPackCheckBoxSkin';

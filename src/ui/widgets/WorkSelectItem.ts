@@ -6,9 +6,6 @@ export interface WorkSelectItem extends Skins.WorkSelectItemSkin {}
 
 /** A box to tick with its words. Whoever places it says what a tap does. */
 export class WorkSelectItem extends ListRow {
-  /** It stands for itself. */
-  override hasData = true;
-
   constructor() {
     super();
     this.skinName = 'skins.WorkSelectItemSkin';

@@ -100,6 +100,22 @@ test('a building shows how it stands, and a tap does what can be done there', as
   expect([user.legionWar.state, current.barHp.top]).toEqual([LegionWarState.OPEN, -28]);
 });
 
+test('the finger sends the player over the land; on a building or a defender it shows who stands there', async () => {
+  const view = await goToWar();
+  for (const thing of [view.buildMap.get(LegionWarUtils.buildKey(1, 1))!.buildImg, [...view.enemyMap.values()].at(-1)!.heroGrp]) {
+    tap(thing);
+    await advance(400);
+    expect(viewOf('LegionWarBuildView')).toBeDefined();
+    viewOf('LegionWarBuildView')!.closeWidget();
+    await advance(400);
+  }
+  const own = view.playerMap.get(game.role.id)!;
+  const { y } = own;
+  tap({ x: 640, y: 700 });
+  await advance(2000);
+  expect(y - own.y).toBeGreaterThan(200);
+});
+
 test('a comrade who is held up by a building goes on to where he is, as soon as anybody moves', async () => {
   const view = await goToWar();
   const see = async (y: number, other: number) => {
