@@ -24,8 +24,8 @@ const CLIENT_OWN = [
   /^monopoly\.(lp|dn)$/,
   // what the last wave has brought
   /^levels\.(currentChallengeAward|idleInfo\.ob)/,
-  // counted down, also below none
-  /^levels\.(idleInfo\.sd|limitGiftModel\.giftOpenInfo)/,
+  // counted up or down, also below none
+  /^defense\.a?t$/, /^gunFight\.fcd$/, /^heroModule\.nextStudyRemaT$/, /^levels\.(idleInfo\.sd|limitGiftModel\.giftOpenInfo)/,
   // the income of who was away for long shows at his login
   /^levels\.idle(Awards|Info\.pu)/,
   // a page of a ranking is kept for a while, as long as it shows

@@ -62,6 +62,11 @@ test('the dealer sells what he has today, and changes it', async () => {
   runCommand(world, '/clock', '{"hours":9}');
   await advance(1100);
   expect([model.data!.hb, role.parts.dealer.gs]).toEqual([{}, model.data!.gs]);
+  // nobody hears of him while he is away
+  runCommand(world, '/activity', '{"id":10061,"state":"gone"}');
+  runCommand(world, '/clock', '{"hours":9}');
+  await advance(1100);
+  expect(user.activity.availableActs).not.toContain(10061);
 });
 
 test('the dealer asks before he takes gift coins', async () => {

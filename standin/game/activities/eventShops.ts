@@ -1,4 +1,4 @@
-import { activity, mustRun, phaseOf, refresh } from '../activities.ts';
+import { activity, isOpen, mustRun, phaseOf, refresh } from '../activities.ts';
 import { type Amount, amountOf, amountsOf, grant, pay } from '../bag.ts';
 import { watchClock } from '../clock.ts';
 import { DAY, daily, on, refuse, type Role } from '../game.ts';
@@ -97,6 +97,7 @@ activity(DEALER, {
   begins: (role) => void dealer(role),
 });
 watchClock((role) => {
+  if (!isOpen(role, DEALER)) return;
   const state = dealer(role);
   if (role.world.now() - state.since < STAYS) return;
   Object.assign(state, { since: role.world.now(), gs: draw(role), hb: {} });

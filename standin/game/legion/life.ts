@@ -143,7 +143,15 @@ const ORDERS: Record<string, (role: Role, body: any) => void> = {
     push(role, 3736, enlist(world, legionById(world, legion)!, id));
   },
   kick(role) {
-    discharge(role.world, ownLegion(role), role.id);
+    const { world, id } = role;
+    const legion = ownLegion(role);
+    const heir = legion.members.find((one) => one.id !== id);
+    if (!heir) {
+      dissolve(world, legion);
+      return;
+    }
+    if (leaderOf(legion).id === id) tellLegion(world, legion, setJobs(world, legion, { [heir.id]: Job.leader }));
+    discharge(world, legion, id);
     push(role, 3736, { lvo: { lid: Gone.thrownOut } });
   },
   dissolve: (role) => dissolve(role.world, ownLegion(role)),
