@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { Container } from '../../engine/display/Container.ts';
 import { TOUCH_TAP } from '../../engine/events.ts';
 import { Group } from '../../engine/components/Group.ts';
+import { ListRow } from '../../engine/components/ListRow.ts';
 import { Rect } from '../../engine/components/Rect.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { observer } from '../../engine/state.ts';
@@ -89,6 +90,28 @@ test('one run of a tap at a time; a failed one frees the button', async () => {
   expect(trigger).toHaveBeenCalledTimes(3);
   expect(error).toHaveBeenCalledOnce();
   error.mockRestore();
+});
+
+test('a row takes taps when it has something to show; who shows no data takes them at once', () => {
+  class Thing extends ListRow {}
+  class Row extends ListRow {
+    protected override dataChanged() {}
+  }
+  const trigger = vi.fn();
+  const [thing, row] = [new Thing(), new Row()].map((owner) => {
+    stage.addChild(owner).addChild(button()).addComponent(Click).trigger = () => trigger(owner);
+    return owner;
+  });
+  const tapped = (owner: ListRow) => {
+    trigger.mockClear();
+    tap(owner.getChildAt(0)!);
+    owner.removeSelf();
+    return trigger.mock.calls.length;
+  };
+  expect(tapped(row)).toBe(0);
+  expect(tapped(thing)).toBe(1);
+  stage.addChild(row).data = undefined;
+  expect(tapped(row)).toBe(1);
 });
 
 test('the late end of a run does not free the next owner of a pooled component', async () => {
