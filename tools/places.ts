@@ -3,20 +3,7 @@ import { setting, table } from '../standin/tables.ts';
 import { savePhoto } from './pack/webp.ts';
 import { cutView, VIEWS } from './studio/places/views.ts';
 
-/**
- * npm run places -- near:desert far:snow base building:fort room:shop: photographs places. Each takes a minute or two.
- * npm run places -- views: cuts the backgrounds anew that show a battlefield or the base.
- * "cloud" is what passes over the screen between two battlefields.
- * "front:desert2" is the desert's map of the expedition, with 2 in its evening.
- * "fort" is the ground of the player's fort, "stronghold:mine2" what stands on it ("stronghold:all": everything).
- * "war" is the land that legions fight for, "warThing:jz1" what stands on it ("warThing:all": everything).
- * "valley" is the land of the mine wars, "stronghold:lode3" one of its mines.
- * "tower:all" are the pieces of the tower whose bosses a legion fights: "tower:open", "tower:crown" ...
- * "lanes" is the land of the gunfight, "warThing:own1" one of the player's buildings on it.
- * "giant:pit" is the crater of the world boss, "giant:boss" he himself: his skeleton's one picture.
- * "post" is where one player stands against all others.
- * With "draft" first: small and coarse, to shots/places.
- */
+/** npm run places -- near:desert room:shop: photographs places. `tools/README.md` names all of them. */
 const FIELDS: Record<string, string> = { desert: '10001', steel: '10002', snow: '10003', jungle: '10004', city: '10005', night: '10006', waste: '10042', pass: '10054', range: '10021', crater: '10055' };
 const BUILDINGS: Record<string, string> = { arena: '', signals: '1', caves: '2', camp: '3', fort: '4', airfield: '5', hall: '6' };
 const NAMES: Record<string, (kind: string) => string> = {
