@@ -44,7 +44,7 @@ const ORDERS: Record<string, (role: Role, body: any) => void> = {
 };
 
 command('fort', (world, body) => {
-  for (const role of meant(world, body)) {
+  for (const role of meant(world, body).filter(isOpen)) {
     (ORDERS[body.do] ?? refuse(Refusal.notPossible))(role, body);
     push(role, 4526, stateOf(role));
   }
