@@ -4,7 +4,7 @@ import type { ActModelBase } from '../../src/activities/framework/ActModelBase.t
 import { table } from '../tables.ts';
 import { lookAtAll, onNewDay, watchClock } from './clock.ts';
 import { command } from './commands.ts';
-import { DAY, dayOf, on, part, push, refuse, type Role, shared, type World } from './game.ts';
+import { DAY, dayOf, on, part, push, refuse, type Role, SECOND, shared, type World } from './game.ts';
 
 /** What the client shows of an activity, whatever it is: its name, pictures, rules, and who may see it. */
 interface Template {
@@ -44,7 +44,6 @@ export interface Activity<Record extends object = object> {
 
 /** States as the client knows them; 0: not there. */
 const State = { gone: 0, open: 1, closed: 2 } as const;
-const SECOND = 1000;
 const UNKNOWN = 1001;
 
 interface Phase {

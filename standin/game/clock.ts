@@ -1,7 +1,5 @@
 import { command } from './commands.ts';
-import { dayOf, type Role, weekOf, type World } from './game.ts';
-
-const HOUR = 3_600_000;
+import { dayOf, HOUR, type Role, weekOf, type World } from './game.ts';
 
 type Watch = (role: Role) => void;
 const watches: Watch[] = [];

@@ -24,7 +24,10 @@ export function refuse(state: number): never {
   throw new Refusal(state);
 }
 
-export const DAY = 86_400_000;
+export const SECOND = 1000;
+export const MINUTE = 60 * SECOND;
+export const HOUR = 60 * MINUTE;
+export const DAY = 24 * HOUR;
 /** A Monday. */
 const FIRST_MONDAY = 4;
 export const dayOf = (time: number) => Math.floor(time / DAY);

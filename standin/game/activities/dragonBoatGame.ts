@@ -1,6 +1,6 @@
 import { activity, mustBeListed, mustRun, phaseOf, refresh } from '../activities.ts';
 import { type Amount, amountsOf, grant } from '../bag.ts';
-import { daily, on, refuse, type Role } from '../game.ts';
+import { daily, on, refuse, type Role, SECOND } from '../game.ts';
 import { sendMail } from '../social/mail.ts';
 import { veteran } from '../veteran.ts';
 import { byId, inRound } from './parts.ts';
@@ -11,7 +11,6 @@ const GAMES = 5;
 const STEP = 62;
 const LIVES = 3;
 const SECONDS = 60;
-const SECOND = 1000;
 const NO_GAME = -1;
 const BOMB = 4;
 /** So late the last catch may come. */

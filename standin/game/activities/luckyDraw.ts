@@ -4,14 +4,13 @@ import { type Amount, amountOf, grant, pay } from '../bag.ts';
 import { watchClock } from '../clock.ts';
 import { command } from '../commands.ts';
 import { neighbours } from '../crowd.ts';
-import { on, push, refuse, shared, type Role, type World } from '../game.ts';
+import { MINUTE, on, push, refuse, type Role, shared, type World } from '../game.ts';
 import { chance, choose, personOfRole } from '../people.ts';
 import { countSpins } from './discounts.ts';
 
 const NOT_POSSIBLE = 1001;
 const DISCOUNT = 10018;
 const DIAMOND = 1;
-const MINUTE = 60_000;
 /** What the pool begins with, and what each draw adds. */
 const POOL = { first: 20_000, each: 20 };
 const POOL_SLOT = 0;

@@ -1,10 +1,9 @@
 import { table } from '../../tables.ts';
 import { amountOf, grant } from '../bag.ts';
 import { watchClock } from '../clock.ts';
-import { daily, dayOf, on, part, refuse, type Role } from '../game.ts';
+import { daily, dayOf, on, part, refuse, type Role, SECOND } from '../game.ts';
 import { veteran } from '../veteran.ts';
 
-const SECOND = 1000;
 const NOT_YET = 1001;
 const CLAIMED = 1203;
 

@@ -1,7 +1,7 @@
 import { activity, isOpen, mustRun, phaseOf, refresh } from '../activities.ts';
 import { amountOf, amountsOf, grant, pay } from '../bag.ts';
 import { onNewDay, watchClock } from '../clock.ts';
-import { DAY, dayOf, on, refuse, type Role } from '../game.ts';
+import { DAY, dayOf, on, refuse, type Role, SECOND } from '../game.ts';
 import { player } from '../player.ts';
 import { ranking } from '../pvp/rankings.ts';
 import { veteran } from '../veteran.ts';
@@ -10,7 +10,6 @@ import { eventPacks, inRound, payRank } from './parts.ts';
 const ACTIVITY = 10016;
 const RANKING = 12;
 const NOT_POSSIBLE = 1001;
-const SECOND = 1000;
 /** The ranking ends a day before the event does; gifts are sold at the weekend. */
 const LASTS = 7;
 const GIFT_DAYS = [6, 0];

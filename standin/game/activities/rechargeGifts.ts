@@ -1,7 +1,7 @@
 import { activity, isOpen, mustBeListed, mustRun, refresh } from '../activities.ts';
 import { amountsOf, grant, pay } from '../bag.ts';
 import { when } from '../events.ts';
-import { dayOf, on, refuse, type Role } from '../game.ts';
+import { dayOf, HOUR, on, refuse, type Role } from '../game.ts';
 import { product } from '../pay/payments.ts';
 import { veteran } from '../veteran.ts';
 import { claim, inRound } from './parts.ts';
@@ -10,7 +10,6 @@ import { claim, inRound } from './parts.ts';
 
 const PRESENTS = 10036;
 const OFFERS = 10003;
-const HOUR = 3_600_000;
 const NOT_POSSIBLE = 1001;
 const WITHDRAWN = 1203;
 

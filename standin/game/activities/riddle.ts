@@ -5,7 +5,7 @@ import { amountsOf } from '../bag.ts';
 import { watchClock } from '../clock.ts';
 import { command } from '../commands.ts';
 import { type Neighbour, neighbours } from '../crowd.ts';
-import { on, refuse, type Role, shared, type World } from '../game.ts';
+import { DAY, on, refuse, type Role, SECOND, shared, type World } from '../game.ts';
 import { chance, choose, personOf } from '../people.ts';
 import { ranking, rankPage } from '../pvp/rankings.ts';
 import { eventChannel, sayAtEvent } from '../social/chat.ts';
@@ -16,8 +16,6 @@ import { QUESTIONS } from './riddleQuestions.ts';
 const ACTIVITY = 10041;
 const RANKING = 22;
 const NOT_POSSIBLE = 1001;
-const SECOND = 1000;
-const DAY = 86_400 * SECOND;
 /** Days. */
 const LASTS = 3;
 /** A quiz begins each half hour; its questions wait for answers, then show the right one. */

@@ -3,7 +3,7 @@ import { amountOf, amountsOf, grant, pay } from '../bag.ts';
 import { levels } from '../campaign/levels.ts';
 import { onNewWeek } from '../clock.ts';
 import { when } from '../events.ts';
-import { on, push, refuse, type Role, weekEnd, weekly, weekOf } from '../game.ts';
+import { on, push, refuse, type Role, SECOND, weekEnd, weekly, weekOf } from '../game.ts';
 import { product } from '../pay/payments.ts';
 import { veteran } from '../veteran.ts';
 import { claim, inRound } from './parts.ts';
@@ -14,7 +14,6 @@ const WEEK = 10015;
 const REBATE = 10028;
 const NOT_POSSIBLE = 1001;
 const SOLD_OUT = 1203;
-const SECOND = 1000;
 const RECHARGE = 105;
 
 /** Packs grow with the campaign. */

@@ -2,10 +2,9 @@ import { type Row, setting, table } from '../../tables.ts';
 import { type Amount, grant } from '../bag.ts';
 import { watchClock } from '../clock.ts';
 import { when } from '../events.ts';
-import { daily, on, part, push, refuse, type Role } from '../game.ts';
+import { daily, on, part, push, refuse, type Role, SECOND } from '../game.ts';
 
 const SYSTEM = 16;
-const SECOND = 1000;
 const WAITS = 0;
 const NONE = 1;
 const RIGHT = 1;

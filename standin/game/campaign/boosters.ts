@@ -1,11 +1,10 @@
 import { setting } from '../../tables.ts';
 import { amountOf, grant, pay } from '../bag.ts';
-import { daily, on, part, refuse, type Role } from '../game.ts';
+import { daily, MINUTE, on, part, refuse, type Role } from '../game.ts';
 
 const ENERGY = 1;
 const CRAZY = 2;
 const DIAMOND = 1;
-const MINUTE = 60_000;
 const USED_UP = 1101;
 
 /** The booster that runs, and what was had of the energy for boosters today. */

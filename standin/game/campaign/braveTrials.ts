@@ -6,7 +6,7 @@ import { neighbour, neighbours } from '../crowd.ts';
 import { tell } from '../events.ts';
 import type { Side } from '../battle/fights.ts';
 import { friends } from '../social/friends.ts';
-import { daily, on, part, push, refuse, type Role, shared, type World } from '../game.ts';
+import { daily, HOUR, on, part, push, refuse, type Role, SECOND, shared, type World } from '../game.ts';
 import { sideOf } from '../heroes/heroes.ts';
 import { drops } from './levels.ts';
 import { sendMail } from '../social/mail.ts';
@@ -27,9 +27,7 @@ const Refusal = { notPossible: 1001, usedUp: 1101, claimed: 1203 };
 const STYLE = 54;
 /** Line-ups of battles that the tables name. */
 const BATTLE = 1;
-const SECOND = 1000;
 const MINUTE = 60;
-const HOUR = 3600 * SECOND;
 /** Seconds of income that gather while nobody collects them. */
 const CAP = 12 * 3600;
 /** Quick incomes a day that cost nothing. */

@@ -5,7 +5,7 @@ import { moreFights } from '../pay/cards.ts';
 import { onNewDay } from '../clock.ts';
 import { tell } from '../events.ts';
 import type { Fighter, Side } from '../battle/fights.ts';
-import { daily, on, part, push, refuse, type Role } from '../game.ts';
+import { daily, HOUR, on, part, push, refuse, type Role } from '../game.ts';
 import { sideOf } from '../heroes/heroes.ts';
 import { levels } from './levels.ts';
 import { battle } from '../battle/reports.ts';
@@ -23,7 +23,6 @@ declare global {
 type Stage = Tables['firejourney_barrier'];
 
 const STYLE = 7;
-const HOUR = 3_600_000;
 const MORE_FIGHTS = 7;
 const Refusal = { notPossible: 1001, usedUp: 1101, claimed: 1203 };
 /** Hit points and attack of a fighter for each point of power. */

@@ -2,12 +2,11 @@ import { setting, type Row, table } from '../../tables.ts';
 import { type Amount, amountOf, grant, owned, pay } from '../bag.ts';
 import { onNewDay, watchClock } from '../clock.ts';
 import { tell, when } from '../events.ts';
-import { daily, on, part, push, refuse, type Role } from '../game.ts';
+import { daily, on, part, push, refuse, type Role, SECOND } from '../game.ts';
 import { limitedActivities } from './limited.ts';
 import { player, tellAccount } from '../player.ts';
 import { LEVELS, wavesOf } from './waves.ts';
 
-const SECOND = 1000;
 const MINUTE = 60;
 const GOLD = 2;
 const DIAMOND = 1;

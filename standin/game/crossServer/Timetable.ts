@@ -1,6 +1,4 @@
-import { DAY, dayOf, shared, type World } from '../game.ts';
-
-const HOUR = 3_600_000;
+import { DAY, dayOf, HOUR, shared, type World } from '../game.ts';
 
 /** One run of an event: fights are possible between these times. */
 export interface Turn { opens: number; ends: number }

@@ -9,7 +9,7 @@ import { sideOfPlayer } from '../battle/lineUps.ts';
 import { battle } from '../battle/reports.ts';
 import { lookAtAll, secondsUntil, watchClock } from '../clock.ts';
 import { command } from '../commands.ts';
-import { on, part, push, refuse, type Role, shared, type World } from '../game.ts';
+import { on, part, push, refuse, type Role, SECOND, shared, type World } from '../game.ts';
 import { Kind } from '../heroes/appearance.ts';
 import { chance, choose, personOf } from '../people.ts';
 import { ranking } from '../pvp/rankings.ts';
@@ -22,7 +22,6 @@ import { type Phase, Timetable } from './Timetable.ts';
 const SYSTEM = 48;
 const STYLE = 24;
 const NOT_POSSIBLE = 1001;
-const SECOND = 1000;
 const STATES: Record<Phase, number> = { before: DefenseState.CLOSE, open: DefenseState.OPEN, after: DefenseState.SHOW };
 /** Somebody invented attacks the post so often. */
 const STEP = 15 * SECOND;

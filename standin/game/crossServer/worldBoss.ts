@@ -9,7 +9,7 @@ import { lineUp, lineUpOf } from '../battle/lineUps.ts';
 import { battle } from '../battle/reports.ts';
 import { lookAtAll, secondsUntil, watchClock } from '../clock.ts';
 import { command } from '../commands.ts';
-import { daily, on, part, push, refuse, type Role, shared, type World } from '../game.ts';
+import { daily, on, part, push, refuse, type Role, SECOND, shared, type World } from '../game.ts';
 import { Kind } from '../heroes/appearance.ts';
 import { sideOf } from '../heroes/heroes.ts';
 import { chance, choose, type Person, personOf } from '../people.ts';
@@ -27,7 +27,6 @@ const LINE_UP = 1;
 const BATTLE = 5501;
 const Ranking = { challenges: 10, damage: 11 } as const;
 const Refusal = { notPossible: 1001, usedUp: 1101 } as const;
-const SECOND = 1000;
 const STATES: Record<Phase, number> = { before: SpaceTimeState.PREPARE, open: SpaceTimeState.OPEN, after: SpaceTimeState.CLOSE };
 
 const BOSS = { name: '熔炉巨像', skin: 310_590, head: 'head_boss_colossus_png', size: 0.72, skills: [1101, 1202] as const, place: 2 };

@@ -7,7 +7,7 @@ import { lineUp, lineUpOf, sideOfPlayer } from '../battle/lineUps.ts';
 import { battle } from '../battle/reports.ts';
 import { watchClock } from '../clock.ts';
 import { neighbour, neighbours } from '../crowd.ts';
-import { on, part, push, refuse, type Role, shared, type World } from '../game.ts';
+import { HOUR, MINUTE, on, part, push, refuse, type Role, SECOND, shared, type World } from '../game.ts';
 import { sideOf } from '../heroes/heroes.ts';
 import { legionOf } from '../legion/legions.ts';
 import { ownLegion } from '../legion/membership.ts';
@@ -16,7 +16,7 @@ import { chance, choose, personOf, personOfRole } from '../people.ts';
 import { actorOf, sayToLegion } from '../social/chat.ts';
 import { areFriends, friends } from '../social/friends.ts';
 import { sendMail } from '../social/mail.ts';
-import { HOUR, MINUTE, numberOf, Refusal, SECOND, secondsUntil, setting } from './common.ts';
+import { numberOf, Refusal, secondsUntil, setting } from './common.ts';
 import { counts, LineUp, Style, useFight } from './fights.ts';
 
 /** The giant in somebody's fort. */

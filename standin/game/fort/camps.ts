@@ -1,11 +1,11 @@
 import type { FortCamp } from '../../../src/fort/FortRecords.ts';
 import { table } from '../../tables.ts';
 import { type Amount, amountOf, grant, pay } from '../bag.ts';
-import { daily, on, part, refuse, type Role } from '../game.ts';
+import { daily, HOUR, on, part, refuse, type Role, SECOND } from '../game.ts';
 import { findHero } from '../heroes/heroes.ts';
 import { drops, levels } from '../campaign/levels.ts';
 import { veteran } from '../veteran.ts';
-import { HOUR, Refusal, SECOND, secondsUntil, setting } from './common.ts';
+import { Refusal, secondsUntil, setting } from './common.ts';
 
 interface Camp {
   hid?: number;

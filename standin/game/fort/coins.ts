@@ -2,11 +2,11 @@ import type { CoinRecord } from '../../../src/fort/FortRecords.ts';
 import { table } from '../../tables.ts';
 import { amountOf, grant, pay } from '../bag.ts';
 import { watchClock } from '../clock.ts';
-import { on, part, push, refuse, type Role } from '../game.ts';
+import { HOUR, MINUTE, on, part, push, refuse, type Role, SECOND } from '../game.ts';
 import { factorsOf } from '../growth/arms.ts';
 import { levels } from '../campaign/levels.ts';
 import { veteran } from '../veteran.ts';
-import { HOUR, isOpen, MINUTE, numberOf, pairsOf, Refusal, SECOND, setting } from './common.ts';
+import { isOpen, numberOf, pairsOf, Refusal, setting } from './common.ts';
 
 const State = { nothing: 0, some: 1, full: 2 } as const;
 /** Gold is worth a walk after so long, and gathers no further after so much longer. */

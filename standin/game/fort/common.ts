@@ -1,13 +1,10 @@
 import { setting as settingOf } from '../../tables.ts';
-import { DAY, dayOf, part, type Role, type World } from '../game.ts';
+import { DAY, dayOf, part, type Role, SECOND, type World } from '../game.ts';
 import { levels } from '../campaign/levels.ts';
 
 type Name = keyof Tables['fort_init'];
 
 export const Refusal = { notPossible: 1001, notEnough: 1002, usedUp: 1101, claimed: 1203 } as const;
-export const SECOND = 1000;
-export const MINUTE = 60 * SECOND;
-export const HOUR = 60 * MINUTE;
 /** The pass level that opens the fort. */
 export const OPEN_AT = 15;
 

@@ -6,7 +6,7 @@ import { battle } from '../battle/reports.ts';
 import type { Side } from '../battle/fights.ts';
 import { neighbours } from '../crowd.ts';
 import { tell } from '../events.ts';
-import { daily, on, part, push, refuse, type Role } from '../game.ts';
+import { daily, HOUR, on, part, push, refuse, type Role, SECOND } from '../game.ts';
 import { factorsOf } from '../growth/arms.ts';
 import { Kind } from '../heroes/appearance.ts';
 import { sideOf } from '../heroes/heroes.ts';
@@ -17,7 +17,7 @@ import { choose, personOf } from '../people.ts';
 import { player } from '../player.ts';
 import { squadOf } from '../campaign/waves.ts';
 import { veteran } from '../veteran.ts';
-import { HOUR, numberOf, placesOf, Refusal, SECOND, secondsUntil, setting } from './common.ts';
+import { numberOf, placesOf, Refusal, secondsUntil, setting } from './common.ts';
 import { gainIntegral } from './integrals.ts';
 
 declare global {

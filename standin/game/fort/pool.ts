@@ -3,12 +3,12 @@ import { setting as settingOf, table } from '../../tables.ts';
 import { type Amount, amountOf, amountsOf, grant, pay } from '../bag.ts';
 import { watchClock } from '../clock.ts';
 import { neighbour, type Neighbour } from '../crowd.ts';
-import { DAY, daily, on, part, push, refuse, type Role, type World } from '../game.ts';
+import { daily, DAY, MINUTE, on, part, push, refuse, type Role, SECOND, type World } from '../game.ts';
 import { levels } from '../campaign/levels.ts';
 import { chance, choose, type Person, personOf, personOfRole } from '../people.ts';
 import { friends } from '../social/friends.ts';
 import { veteran } from '../veteran.ts';
-import { MINUTE, numberOf, Refusal, SECOND, setting, sights, untilMidnight } from './common.ts';
+import { numberOf, Refusal, setting, sights, untilMidnight } from './common.ts';
 
 const TOP = 10;
 const DOUBLE = 1;

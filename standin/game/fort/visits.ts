@@ -1,7 +1,7 @@
 import type { FortFriend, VisitedFort } from '../../../src/fort/FortRecords.ts';
 import { Kind } from '../heroes/appearance.ts';
 import { neighbour, type Neighbour } from '../crowd.ts';
-import { on, refuse, type Role, type World } from '../game.ts';
+import { HOUR, on, refuse, type Role, type World } from '../game.ts';
 import { factorsOf } from '../growth/arms.ts';
 import { table } from '../../tables.ts';
 import { legionOf, memberOf } from '../legion/legions.ts';
@@ -9,7 +9,7 @@ import { chance, choose, personOf } from '../people.ts';
 import { friends } from '../social/friends.ts';
 import { bossRecord, bossTime, callsOf } from './bosses.ts';
 import { buildingsAt, buildingsOf } from './coins.ts';
-import { HOUR, OPEN_AT, pairsOf, placesOf, Refusal, setting, sights } from './common.ts';
+import { OPEN_AT, pairsOf, placesOf, Refusal, setting, sights } from './common.ts';
 import { campedAt } from './fights.ts';
 import { isPoolOpen, needOf, poolSeen } from './pool.ts';
 

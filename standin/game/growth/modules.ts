@@ -7,7 +7,7 @@ import { countStudies } from '../activities/discounts.ts';
 import { type Attributes, roleSource } from '../attributes.ts';
 import { type Amount, amountOf, amountsOf, grant, note, owned, pay } from '../bag.ts';
 import { actorOf, sayToAll } from '../social/chat.ts';
-import { on, part, refuse, type Role } from '../game.ts';
+import { HOUR, on, part, refuse, type Role } from '../game.ts';
 import { attributesChanged } from '../heroes/heroes.ts';
 import { levels } from '../campaign/levels.ts';
 import { personOfRole } from '../people.ts';
@@ -15,7 +15,6 @@ import { veteran } from '../veteran.ts';
 
 const SYSTEM = 92;
 const DISCOUNT = 10030;
-const HOUR = 3_600_000;
 const UNKNOWN_MODULE = 1401;
 const NOT_POSSIBLE = 1001;
 const CAMPS = [1, 2, 3, 4];

@@ -3,7 +3,7 @@ import { setting, table } from '../../tables.ts';
 import { type Amount, amountOf, grant, pay } from '../bag.ts';
 import { onNewDay } from '../clock.ts';
 import { tell } from '../events.ts';
-import { daily, on, part, push, refuse, type Role } from '../game.ts';
+import { daily, DAY, on, part, push, refuse, type Role } from '../game.ts';
 import { heroes } from './heroes.ts';
 import { veteran } from '../veteran.ts';
 
@@ -14,7 +14,6 @@ declare global {
   }
 }
 
-const DAY = 86_400_000;
 const NOT_POSSIBLE = 1001;
 const AT_LIMIT = 1204;
 /** What a draw brings, in percent. The rest are supplies. */

@@ -1,7 +1,7 @@
 import { onNewDay, watchClock } from '../clock.ts';
 import { command, meant } from '../commands.ts';
 import { isRetired, neighbour, neighbours } from '../crowd.ts';
-import { DAY, part, push, refuse, type Role, shared, type World } from '../game.ts';
+import { DAY, part, push, refuse, type Role, SECOND, shared, type World } from '../game.ts';
 import { sendMail } from '../social/mail.ts';
 import { chance, choose, personOf } from '../people.ts';
 import { veteran } from '../veteran.ts';
@@ -13,7 +13,6 @@ import {
 
 // What the invented members of legions do while somebody plays: they come and go, give, and decide.
 
-const SECOND = 1000;
 const STEP = 15 * SECOND;
 /** Steps from one newcomer, and from one who goes, to the next. */
 const PACE = { comes: 16, goes: 400 } as const;

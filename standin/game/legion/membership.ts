@@ -5,7 +5,7 @@ import type { Answered, Opcode } from '../../../src/framework/network/Protocol.t
 import { table } from '../../tables.ts';
 import { kind } from '../bag.ts';
 import { tell } from '../events.ts';
-import { part, push, refuse, type Role, type World } from '../game.ts';
+import { part, push, refuse, type Role, SECOND, type World } from '../game.ts';
 import { attributesChanged } from '../heroes/heroes.ts';
 import { type Person, personOf } from '../people.ts';
 import { ranking } from '../pvp/rankings.ts';
@@ -24,7 +24,6 @@ declare global {
 
 const NOT_POSSIBLE = 1001;
 const CONTRIBUTION = 4;
-const SECOND = 1000;
 /** What a member is told who has lost his legion. */
 export const Gone = { thrownOut: 0, dissolved: -1 } as const;
 

@@ -3,7 +3,7 @@ import { setting, table } from '../../tables.ts';
 import { Kind } from '../heroes/appearance.ts';
 import { amountOf, owned, pay } from '../bag.ts';
 import { actorOf, sayToAll } from '../social/chat.ts';
-import { on, push, refuse, type Role } from '../game.ts';
+import { MINUTE, on, push, refuse, type Role } from '../game.ts';
 import { levels } from '../campaign/levels.ts';
 import { personOf, personOfRole } from '../people.ts';
 import { player } from '../player.ts';
@@ -16,7 +16,6 @@ import {
 
 const Refusal = { notPossible: 1001, taken: 1003, forbidden: 1004, usedUp: 1101 } as const;
 const LEGION = 17;
-const MINUTE = 60_000;
 /** Between two legions, and between two announcements. */
 const PAUSE = { join: 10 * MINUTE, recruit: MINUTE } as const;
 const MOST_APPLICATIONS = 10;

@@ -3,7 +3,7 @@ import { type Amount, amountOf, grant, pay } from '../bag.ts';
 import { onNewDay, watchClock } from '../clock.ts';
 import { neighbour } from '../crowd.ts';
 import { when } from '../events.ts';
-import { on, push, refuse, type Role, shared, type World } from '../game.ts';
+import { on, push, refuse, type Role, SECOND, shared, type World } from '../game.ts';
 import { attributesChanged } from '../heroes/heroes.ts';
 import { chance, choose } from '../people.ts';
 import { type Legion, legionById, legionOf, limit } from './legions.ts';
@@ -13,7 +13,6 @@ import {
 } from './studies.ts';
 
 const Refusal = { notPossible: 1001, usedUp: 1101 } as const;
-const SECOND = 1000;
 const CONTRIBUTION = 4;
 /** For each comrade helped: contribution to the helper, experience to the legion. */
 const THANKS = { contribution: 10, exp: 1 } as const;

@@ -3,7 +3,7 @@ import { table } from '../../tables.ts';
 import { type Attributes, roleSource } from '../attributes.ts';
 import { amountOf, amountsOf } from '../bag.ts';
 import { neighbour } from '../crowd.ts';
-import { daily, part, push, type Role, shared, type World } from '../game.ts';
+import { daily, MINUTE, part, push, type Role, SECOND, shared, type World } from '../game.ts';
 import { personOf } from '../people.ts';
 import { player } from '../player.ts';
 import { veteran } from '../veteran.ts';
@@ -22,8 +22,6 @@ export interface Study {
   isShortened: boolean;
 }
 
-const SECOND = 1000;
-const MINUTE = 60 * SECOND;
 /** What a comrade's help takes off. */
 const HELP = { share: 0.02, least: MINUTE } as const;
 /** Beside that of the flags, which goes by the legion's system. */

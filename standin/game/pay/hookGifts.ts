@@ -1,12 +1,11 @@
 import { table } from '../../tables.ts';
 import { amountsOf, grant } from '../bag.ts';
 import { when } from '../events.ts';
-import { part, push, refuse, type Role } from '../game.ts';
+import { HOUR, part, push, refuse, type Role } from '../game.ts';
 import { levelShare, waveShare } from '../campaign/levels.ts';
 import { product } from './payments.ts';
 import { veteran } from '../veteran.ts';
 
-const HOUR = 3_600_000;
 const LASTS = 2 * HOUR;
 /** A pack is offered after every so many levels. */
 const EVERY = 4;

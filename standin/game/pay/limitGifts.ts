@@ -1,13 +1,12 @@
 import { table } from '../../tables.ts';
 import { amountOf, grant, pay } from '../bag.ts';
 import { when } from '../events.ts';
-import { on, part, push, refuse, type Role } from '../game.ts';
+import { on, part, push, refuse, type Role, SECOND } from '../game.ts';
 import { levels, levelShare } from '../campaign/levels.ts';
 import { veteran } from '../veteran.ts';
 
 const CLAIMED = 1203;
 const NOT_ON_OFFER = 1001;
-const SECOND = 1000;
 
 /** Gifts for passed levels: until when each is on offer, and what was taken. */
 const gifts = part('limitGifts', () => ({ until: {} as Record<number, number>, taken: {} as Record<number, number[]> }));

@@ -3,7 +3,7 @@ import { amountOf, amountsOf, grant, pay } from '../bag.ts';
 import { onNewDay, onNewWeek } from '../clock.ts';
 import { isOpenTo } from '../crossServer/rivals.ts';
 import { tell, when } from '../events.ts';
-import { DAY, daily, dayEnd, dayOf, on, part, push, refuse, type Role, weekEnd, weekly, weekOf } from '../game.ts';
+import { daily, DAY, dayEnd, dayOf, on, part, push, refuse, type Role, SECOND, weekEnd, weekly, weekOf } from '../game.ts';
 import '../player.ts';
 import { sendMail } from '../social/mail.ts';
 import { markSystem } from '../systems.ts';
@@ -13,7 +13,6 @@ import { veteran } from '../veteran.ts';
 
 const NOT_POSSIBLE = 1001;
 const SOLD_OUT = 1203;
-const SECOND = 1000;
 
 const atMidnight = (system: number, tellNews: (role: Role) => void) => onNewDay((role) => {
   if (isOpenTo(role, system)) tellNews(role);

@@ -4,7 +4,7 @@ import { watchClock } from '../clock.ts';
 import { command, meant } from '../commands.ts';
 import { isOpenTo } from '../crossServer/rivals.ts';
 import { when } from '../events.ts';
-import { on, part, push, refuse, type Role } from '../game.ts';
+import { HOUR, on, part, push, refuse, type Role, SECOND } from '../game.ts';
 import { markSystem } from '../systems.ts';
 import { veteran } from '../veteran.ts';
 import { product } from './payments.ts';
@@ -14,8 +14,6 @@ import { product } from './payments.ts';
 const SYSTEM = 85;
 const NOT_ON_OFFER = 1001;
 const SOLD_OUT = 1203;
-const SECOND = 1000;
-const HOUR = 3_600_000;
 const LASTS = 3 * HOUR;
 /** One comes after every so many levels. */
 const EVERY = 5;

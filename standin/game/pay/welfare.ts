@@ -1,14 +1,13 @@
 import { setting, table } from '../../tables.ts';
 import { type Amount, amountOf, amountsOf, grant, pay } from '../bag.ts';
 import { onNewDay } from '../clock.ts';
-import { DAY, daily, dayOf, on, part, push, refuse, type Role } from '../game.ts';
+import { daily, DAY, dayOf, on, part, push, refuse, type Role, SECOND } from '../game.ts';
 import { levels } from '../campaign/levels.ts';
 import { player } from '../player.ts';
 import { veteran } from '../veteran.ts';
 
 const CLAIMED = 1203;
 const NOT_YET = 1001;
-const SECOND = 1000;
 
 const vipOf = (role: Role) => player(role).vip;
 

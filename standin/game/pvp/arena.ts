@@ -8,7 +8,7 @@ import { onNewDay, watchClock } from '../clock.ts';
 import { command, meant } from '../commands.ts';
 import { neighbour } from '../crowd.ts';
 import { tell } from '../events.ts';
-import { daily, on, part, push, refuse, type Role, type World } from '../game.ts';
+import { daily, HOUR, on, part, push, refuse, type Role, type World } from '../game.ts';
 import { Kind } from '../heroes/appearance.ts';
 import { shopCondition } from '../inventory/shops.ts';
 import { moreFights } from '../pay/cards.ts';
@@ -31,7 +31,6 @@ const STYLE = 6;
 const LINE_UP = 3;
 const MORE_FIGHTS = 5;
 const KEPT = 20;
-const HOUR = 3_600_000;
 const TOP = 3;
 /** Who may challenge the first three. */
 const NEAR_TOP = 10;

@@ -5,7 +5,7 @@ import { command } from '../commands.ts';
 import { neighbour, neighbours } from '../crowd.ts';
 import { when } from '../events.ts';
 import { isBlocked } from './friends.ts';
-import { on, part, push, refuse, type Role, shared, type World } from '../game.ts';
+import { on, part, push, refuse, type Role, SECOND, shared, type World } from '../game.ts';
 import { type Legion, legionOf } from '../legion/legions.ts';
 import { levels } from '../campaign/levels.ts';
 import { chance, choose, type Person, personOf, personOfRole } from '../people.ts';
@@ -20,7 +20,6 @@ const CHAT = 35;
 /** What the server keeps: of the public channels, and of all private talks. */
 const KEPT = { public: 60, private: 500 };
 const HISTORY = 30;
-const SECOND = 1000;
 /** A line comes every 8 to 28 seconds, one of the own legion every minute or two, an announcement every few minutes; an answer takes 3 to 12 seconds. */
 const PACE = { line: [8, 20], news: [200, 240], answer: [3, 9], comrades: [40, 80] } as const;
 const BEGINNING = 16;

@@ -4,7 +4,7 @@ import { type Amount, grant } from '../bag.ts';
 import { onNewDay, watchClock } from '../clock.ts';
 import { neighbour, neighbours } from '../crowd.ts';
 import { tell } from '../events.ts';
-import { daily, on, part, push, refuse, type Role } from '../game.ts';
+import { daily, on, part, push, refuse, type Role, SECOND } from '../game.ts';
 import { chance, choose, type Person, personOf, personOfRole } from '../people.ts';
 import { player } from '../player.ts';
 import { veteran } from '../veteran.ts';
@@ -23,7 +23,6 @@ const ACCEPT = 1;
 const Standing = { free: 1, asked: 2, friend: 3 } as const;
 const GIFT: Amount = { k: 2, v: 3000 };
 const SUGGESTED = 8;
-const SECOND = 1000;
 /** Invented players send requests and gifts, and accept the player's, in such steps. */
 const PACE = { request: [240, 600], gift: [60, 180], accept: [8, 40] } as const;
 const MOST_WAITING = 6;

@@ -4,13 +4,12 @@ import { type Amount, amountsOf, grant } from '../bag.ts';
 import { onNewDay } from '../clock.ts';
 import { command, meant } from '../commands.ts';
 import { neighbours } from '../crowd.ts';
-import { on, part, push, refuse, type Role, type World } from '../game.ts';
+import { DAY, on, part, push, refuse, type Role, type World } from '../game.ts';
 import { player } from '../player.ts';
 import { veteran } from '../veteran.ts';
 
 const UNKNOWN = 1001;
 const ALL = -1;
-const DAY = 86_400_000;
 const Kind = { template: 1, own: 2 } as const;
 const Template = { welcome: 1, daily: 2, upkeep: 3, ranking: 4, records: 5, gift: 6 } as const;
 

@@ -1,7 +1,7 @@
 import type { LegionWarSceneDelta, LegionWarSceneRecord } from '../../../../src/legion/war/LegionWarRecord.ts';
 import { table } from '../../../tables.ts';
 import { neighbour } from '../../crowd.ts';
-import { DAY, push, refuse, type Role, type World } from '../../game.ts';
+import { DAY, push, refuse, type Role, SECOND, type World } from '../../game.ts';
 import { chance, choose } from '../../people.ts';
 import { Job, type Legion, legionById, legionOf } from '../legions.ts';
 import { rolesOf } from '../membership.ts';
@@ -15,7 +15,6 @@ import { rewardFactor, scoreRank, settle } from './rewards.ts';
 import { type Fighter, isLooking, newWar, type War, warOf } from './wars.ts';
 
 const NO_LEGION = 1001;
-const SECOND = 1000;
 const FORGOTTEN = 2 * DAY;
 /** A fight is played in steps of this. */
 const STEP = 2 * SECOND;

@@ -1,10 +1,9 @@
 import { setting } from '../../../tables.ts';
-import { DAY, dayOf } from '../../game.ts';
+import { DAY, dayOf, HOUR } from '../../game.ts';
 
 /** Values of `LegionWarState`. */
 export const Phase = { none: -1, prepare: 0, join: 1, joinEnd: 2, open: 3, close: 4 } as const;
 
-const HOUR = 3_600_000;
 const JOIN_BEGINS = 8;
 const FIGHT_MS = HOUR / 2;
 /** The first day of the clock was a Thursday. */

@@ -1,6 +1,6 @@
 import type { LegionWarBuildRecord, LegionWarEventRecord, LegionWarPlayerRecord } from '../../../../src/legion/war/LegionWarRecord.ts';
 import { setting, table } from '../../../tables.ts';
-import type { World } from '../../game.ts';
+import { SECOND, type World } from '../../game.ts';
 import { chance, personOf } from '../../people.ts';
 import { legionById } from '../legions.ts';
 import { warNumber } from './calendar.ts';
@@ -9,7 +9,6 @@ import { type Fighter, type Happening, sumOf, type War } from './wars.ts';
 
 export type Point = { x: number; y: number };
 
-const SECOND = 1000;
 const LAND = { width: 1296, height: 2880 } as const;
 /** Of a figure, from its feet. */
 const BOX = { beside: 55, above: 110 } as const;

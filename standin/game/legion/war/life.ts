@@ -1,12 +1,11 @@
 import { watchClock } from '../../clock.ts';
 import { command, meant } from '../../commands.ts';
 import { when } from '../../events.ts';
-import { push, type Role } from '../../game.ts';
+import { push, type Role, SECOND } from '../../game.ts';
 import { allLegions, legionById, legionOf } from '../legions.ts';
 import { Phase } from './calendar.ts';
 import { LegionWar } from './LegionWar.ts';
 
-const SECOND = 1000;
 const PHASES: Readonly<Record<string, number>> = { prepare: Phase.prepare, join: Phase.join, joinEnd: Phase.joinEnd, open: Phase.open, close: Phase.close };
 /** Without a legion there is no war. */
 const PEACE = { st: Phase.none, cd: 0, red: 0, wd: 0, ah: 0 };

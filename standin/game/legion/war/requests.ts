@@ -1,6 +1,6 @@
 import { setting } from '../../../tables.ts';
 import { amountsOf, pay } from '../../bag.ts';
-import { on, push, refuse, type Role } from '../../game.ts';
+import { on, push, refuse, type Role, SECOND } from '../../game.ts';
 import { Job, legionById, memberOf } from '../legions.ts';
 import { hours, Phase, warNumber } from './calendar.ts';
 import { fightDefender, mostTired } from './fights.ts';
@@ -12,7 +12,6 @@ import { ranksOf, rewardFactor, scoreRank } from './rewards.ts';
 import { type Fighter, looks, sumOf } from './wars.ts';
 
 const Refusal = { notPossible: 1001, isDown: 1391, full: 1392 } as const;
-const SECOND = 1000;
 /** Between two blows of a player against a building. */
 const STRIKE = 8 * SECOND;
 /** From a figure to who hides. */

@@ -1,13 +1,12 @@
 import type { GunFightCampRecord, GunFighterRecord } from '../../../../src/pvp/gunFight/GunFightRecord.ts';
 import { setting, table } from '../../../tables.ts';
 import { neighbour } from '../../crowd.ts';
-import { DAY, push, type Role, type World } from '../../game.ts';
+import { DAY, push, type Role, SECOND, type World } from '../../game.ts';
 import { chance, personOf } from '../../people.ts';
 import { type Battle, battleOf, campOf, endOf, lookers, newBattle, Phase, type Soldier, troopsOf } from './battles.ts';
 import { conclude } from './outcome.ts';
 import { rankingOf, rankRecord, serverName } from './ranks.ts';
 
-const SECOND = 1000;
 /** The battle is played in steps: in each one a figure can walk one cell. */
 const STEP = 2 * SECOND;
 const FORGOTTEN = 2 * DAY;

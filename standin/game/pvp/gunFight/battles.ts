@@ -3,7 +3,7 @@ import type {
 } from '../../../../src/pvp/gunFight/GunFightRecord.ts';
 import { setting } from '../../../tables.ts';
 import { isRetired, neighbours } from '../../crowd.ts';
-import { DAY, dayOf, type Role, shared, type World } from '../../game.ts';
+import { DAY, dayOf, HOUR, MINUTE, type Role, shared, type World } from '../../game.ts';
 import { chance } from '../../people.ts';
 
 /** Values of `GunFightState`. */
@@ -57,8 +57,6 @@ export interface Battle {
   last?: Outcome;
 }
 
-const MINUTE = 60_000;
-const HOUR = 60 * MINUTE;
 const BEGINS = 19 * HOUR;
 const LASTS = { prepare: 5 * MINUTE, open: 20 * MINUTE } as const;
 /** Of the invented players. */

@@ -2,14 +2,13 @@ import { setting, table } from '../../../tables.ts';
 import { amountsOf, grant, pay } from '../../bag.ts';
 import { watchClock } from '../../clock.ts';
 import { command, meant } from '../../commands.ts';
-import { on, refuse, type Role } from '../../game.ts';
+import { on, refuse, type Role, SECOND } from '../../game.ts';
 import { chosenCamps, looks, Phase } from './battles.ts';
 import { GunFight, LANES } from './GunFight.ts';
 import { worldLevel } from './outcome.ts';
 import './talk.ts';
 
 const NOT_POSSIBLE = 1001;
-const SECOND = 1000;
 const PHASES: Readonly<Record<string, number>> = { notStart: Phase.notStart, prepare: Phase.prepare, open: Phase.open, close: Phase.close };
 
 const must = (isAllowed: unknown) => void (isAllowed || refuse(NOT_POSSIBLE));

@@ -4,7 +4,7 @@ import { setting, table } from '../../../tables.ts';
 import { type Amount, amountsOf } from '../../bag.ts';
 import { levels } from '../../campaign/levels.ts';
 import { type Neighbour, neighbour, neighbours } from '../../crowd.ts';
-import { daily, DAY, part, type Role, shared, weekOf, type World } from '../../game.ts';
+import { daily, DAY, HOUR, part, type Role, SECOND, shared, weekOf, type World } from '../../game.ts';
 import { legionOf } from '../../legion/legions.ts';
 import { chance, choose } from '../../people.ts';
 import { player } from '../../player.ts';
@@ -12,8 +12,6 @@ import { player } from '../../player.ts';
 /** Something happens in the mines each ten minutes; who comes back after a long time finds the last days. */
 const STEP = 600_000;
 const LONGEST = 3 * DAY;
-const SECOND = 1000;
-const HOUR = 3_600_000;
 /** Shares of the free mines that find somebody in a step, and of holders who protect theirs. */
 const TAKEN = 0.2;
 const PROTECTED = 0.35;

@@ -9,7 +9,7 @@ import { lineUp, lineUpOfPlayer } from '../../battle/lineUps.ts';
 import { onNewDay, watchClock } from '../../clock.ts';
 import { command, meant } from '../../commands.ts';
 import { tell } from '../../events.ts';
-import { on, push, refuse, type Role, type World } from '../../game.ts';
+import { HOUR, on, push, refuse, type Role, SECOND, type World } from '../../game.ts';
 import { legionOf } from '../../legion/legions.ts';
 import { chance, personOf, personOfRole } from '../../people.ts';
 import { actorOf, sayToAll, sayToLegion } from '../../social/chat.ts';
@@ -26,8 +26,6 @@ declare global {
 type Kept = MineWarBattleRecord & Partial<Bout>;
 
 const STYLE = 8;
-const SECOND = 1000;
-const HOUR = 3_600_000;
 const KEPT = 20;
 const SHARE_PAUSE = 60;
 const FIRST_AREA = 1;
