@@ -16,7 +16,7 @@ const ACTIVITY = 20018;
 const LIVE: readonly { screen: ViewName; store: string; place: number }[] = [
   { screen: 'DefenseMainView', store: 'defense', place: 4801 }, { screen: 'SpaceTimeMainView', store: 'spaceTime', place: 5701 },
   { screen: 'MineWarView', store: 'minewar', place: 3201 }, { screen: 'LocalMineWarView', store: 'localMinewar', place: 3202 },
-  { screen: 'GunFightMainView', store: 'gunFight', place: 5901 }, { screen: 'GunFightSceneView', store: 'gunFight', place: 5901 },
+  { screen: 'GunFightSceneView', store: 'gunFight', place: 5901 },
   { screen: 'ArenaView', store: 'arena', place: 3701 },
 ];
 export const liveScreen = () => LIVE.find(({ screen }) => isShown(screen));

@@ -26,6 +26,8 @@ const CLIENT_OWN = [
   /^levels\.(currentChallengeAward|idleInfo\.ob)/,
   // counted up or down, also below none
   /^defense\.a?t$/, /^gunFight\.fcd$/, /^heroModule\.nextStudyRemaT$/, /^levels\.(idleInfo\.sd|limitGiftModel\.giftOpenInfo)/,
+  // notices that come at logins
+  /^luxuryFund\.hs/,
   // the income of who was away for long shows at his login
   /^levels\.idle(Awards|Info\.pu)/,
   // a page of a ranking is kept for a while, as long as it shows
