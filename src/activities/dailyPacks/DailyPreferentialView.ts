@@ -13,7 +13,7 @@ import { Fragment } from '../../ui/views/Fragment.ts';
 import { offerRow } from '../framework/rows.ts';
 import { DailyPreferentialViewModel } from './DailyPreferentialViewModel.ts';
 
-const Text = { renewal: 1712, single: 1713, worth: 1715, daily: 1716, all: 1717, once: 1718, lock: 1719, rebate: 1720, free: 1725 } as const;
+const Text = { renewal: 1712, single: 1713, worth: 1715, daily: 1716, rebate: 1720, free: 1725 } as const;
 const DAYS = 7;
 
 export interface DailyPreferentialView extends Skins.DailyPreferentialViewSkin {}

@@ -21,7 +21,7 @@ import type { GrowthOffer, GrowthTask } from './GrowthTrialsModel.ts';
 import { GrowthTrialsViewModel } from './GrowthTrialsViewModel.ts';
 
 const Text = {
-  title: 8621, row: 8285, over: 3528, money: 13, amount: 1626, fullPrice: 7358, discount: 2098, lacks: 8061,
+  title: 8621, row: 8285, money: 13, amount: 1626, fullPrice: 7358, discount: 2098, lacks: 8061,
   hints: { [GrowthTaskKind.dayTask]: 8625, [GrowthTaskKind.transTask]: 8626, [GrowthTaskKind.dayBuy]: 8627 } as Record<number, number>,
   limits: { [GrowthBuyKind.norBuy]: 3712, [GrowthBuyKind.actBuy]: 3710, [GrowthBuyKind.dayBuy]: 3711 } as Record<number, number>,
 } as const;

@@ -14,7 +14,7 @@ import { type RankPlaceRow, ScratchCardRankItem } from '../scratchCard/ScratchCa
 import type { RankingViewModel } from './RankingViewModel.ts';
 
 const Text = { ownRank: 3208, unranked: 1523 } as const;
-const COLOUR = { rank: '#F33737', total: '#FFFFFF', cost: '#E3D7BB' };
+const COLOUR = { rank: '#F33737', total: '#FFFFFF' };
 const DIAMOND = 1;
 /** Where the first three stand; the winner in the middle. */
 const PODIUM = [{ x: 288, y: 0 }, { x: 84, y: 24 }, { x: 492, y: 24 }];

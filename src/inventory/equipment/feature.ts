@@ -17,7 +17,6 @@ export const stores = { equip: Equip };
 export const offers = {
   build: () => BuildViewModel.getInst(),
   equipConfig: () => EquipConfig,
-  equipSuit: () => EquipSuit,
   equipView: () => EquipViewModel.getInst(),
   watchEquip: () => watchEquip,
 };

@@ -26,7 +26,7 @@ import type { MineLook } from './MineWarViewModel.ts';
 import { CROSS_SERVER, MineItem, type MineWar, OWN_SERVER } from './wars.ts';
 
 const Text = {
-  holder: 673, power: 674, state: 675, reward: 676, output: 677, none: 26, isMate: 7902, addTime: 679, finish: 642, title: 680,
+  holder: 673, power: 674, state: 675, reward: 676, output: 677, none: 26, isMate: 7902, addTime: 679, finish: 642,
   working: 1947, time: 17, isFree: 681, free: 174, challenge: 1681, occupy: 682, left: 3339, anHour: 678,
 } as const;
 const CLOCK = 1;

@@ -9,7 +9,7 @@ import { claim, eventPacks, eventTasks, inRound } from './parts.ts';
 
 const ACTIVITY = 10062;
 const NOT_POSSIBLE = 1001;
-const GO = { battle: 101, heroes: 201, commander: 251, arms: 701, equipment: 1101, recruit: 1401, mecha: 3101, shop: 20006 };
+const GO = { battle: 101, heroes: 201, equipment: 1101, recruit: 1401, shop: 20006 };
 const NAMES = ['英雄', '装备', '指挥官', '军械', '机甲'];
 const RULES = '完成每日任务与蜕变任务可获得奖励和试炼积分。\n试炼积分达到要求即可领取进度奖励。\n每日任务在次日重置，蜕变任务在活动期间累计完成。\n活动结束后仍可领取已达成的进度奖励。';
 const WEAPON = 82005;

@@ -10,7 +10,7 @@ import { ListBind } from '../../../ui/lists/ListBind.ts';
 import { Fragment } from '../../../ui/views/Fragment.ts';
 import type { SingleRepay } from './SingleRepayModel.ts';
 
-const Text = { money: 13, unlimited: 560, what: 2111, how: 2112 } as const;
+const Text = { unlimited: 560, what: 2111, how: 2112 } as const;
 
 export interface SingleRepayView extends Skins.SingleRepayViewSkin {}
 
