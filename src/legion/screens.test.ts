@@ -67,6 +67,10 @@ test('headquarters shows what a job allows, and activities lead back there', asy
   expect(shown()).toEqual([false, true, true, true, true]);
   await order({ do: 'job', job: Job.leader });
   expect(shown()).toEqual([true, true, true, true, true]);
+  tap(main.btnAttr);
+  await advance(400);
+  viewOf('LegionFlagAttrPopView')!.closeWidget();
+  await advance(400);
   tap(main.btnActivity);
   await advance(400);
   expect(opened()).toEqual(['LegionActivityView']);

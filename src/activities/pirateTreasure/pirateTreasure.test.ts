@@ -3,7 +3,7 @@ import { runCommand } from '../../../standin/game/commands.ts';
 import { login } from '../../../standin/login.ts';
 import { i18n } from '../../core/i18n.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
-import { advance } from '../../engine/testing.ts';
+import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { floatedAwards } from '../../ui/items/testing.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
@@ -67,10 +67,12 @@ test('the way down brings the chosen prize, and asks before awards are left behi
   await advance(100);
   const choice = viewOf('PirateTreasureFinalView')!;
   const second = () => model.finalReward[1];
-  choice.tapPrize(second());
+  const tapSecond = () => tap(rowsIn(choice.grpList)[1]);
+  tapSecond();
+  await advance(100);
   expect([second().isSel, viewOf('BagItemDetailView')]).toEqual([true, undefined]);
   // a second tap tells what it is
-  choice.tapPrize(second());
+  tapSecond();
   await advance(100);
   expect(viewOf('BagItemDetailView')).toBeDefined();
   closeView('BagItemDetailView');

@@ -135,8 +135,9 @@ test('the tree leads to each piece of research, and shows what it lacks', async 
     await advance(600);
     const { frame, grpConditions, btnAction, costItem } = viewOf('LegionScienceDetailView')!;
     const seen = [frame.titleStr, (grpConditions.children as any[]).map(({ text }) => text), btnAction.visible, costItem.txt2.text];
-    viewOf('LegionScienceDetailView')!.closeWidget();
+    tap(frame.btnBack);
     await advance(300);
+    expect(viewOf('LegionScienceDetailView')).toBeUndefined();
     return seen;
   };
   expect(await look(0)).toEqual(['穿甲弹芯', [], true, '500/40']);
