@@ -83,14 +83,14 @@ export async function playAtRandom({ seed, moves: count, about, isOver, onFault,
 
 const waitFor = (ms: number): Move[] => [{ kind: 'sleep', at: [Math.floor(ms / HOUR)] }, { kind: 'wait', at: [ms % HOUR] }];
 
-/** One for each store. */
+/** One for each field of a store. */
 function lateFaults(differences: readonly Difference[], after: number): Fault[] {
   const lines = new Map<string, string[]>();
   for (const { way, here, there } of differences) {
-    const store = way.split('.')[0];
-    lines.set(store, [...(lines.get(store) ?? []), `${way} is ${here} here, ${there} there`]);
+    const field = way.split('.', 2).join('.');
+    lines.set(field, [...(lines.get(field) ?? []), `${way} is ${here} here, ${there} there`]);
   }
-  return [...lines].map(([store, all]) => ({ name: `the client is not up to date: ${store}`, details: all.slice(0, TOLD).join('\n'), after }));
+  return [...lines].map(([field, all]) => ({ name: `the client is not up to date: ${field}`, details: all.slice(0, TOLD).join('\n'), after }));
 }
 
 /** A world in which the player has his roles. They have been there before: who first comes somewhere changes it for all others. */
