@@ -46,7 +46,7 @@ function isWithin(object: DisplayObject | undefined, ancestor: DisplayObject) {
 }
 
 /** Whether a tap on its middle is for it. */
-function isInReach(object: DisplayObject) {
+export function isInReach(object: DisplayObject) {
   const { x, y } = middle(object);
   return x >= 0 && y >= 0 && x < stage.stageWidth && y < stage.stageHeight && isWithin(hitTest(stage, x, y), object);
 }
