@@ -1,4 +1,6 @@
 import { action, computed, observable } from 'mobx';
+import { FunctionID } from '../boot/FunctionID.ts';
+import { platform } from '../boot/PlatformAdapter.ts';
 import { checkSystemOpenCondition } from '../core/gates/gates.ts';
 import { isCloseShare } from '../core/gates/edition.ts';
 import { GameEvent } from '../core/GameEvent.ts';
@@ -363,7 +365,8 @@ export class FortViewModel extends ViewModel {
   windowPull = (): Promise<void> => user.fort.windowPull();
   lookBoss = (player: number): Promise<void> => user.fort.lookBoss(String(player), FORT_BOSS);
   lookOwnBoss = (): Promise<void> => this.lookBoss(user.userInfo.userId);
-  closeShare = isCloseShare;
+  /** Not every host lets players call their friends. */
+  closeShare = (): boolean => isCloseShare() || !platform.checkFuncON(FunctionID.SHIELD_SHARE);
 
   lookEnemyArray(tid: number, kind: number, id: number, ty: number = CONFIGURED): Promise<void> {
     return user.fort.reqFightLookArray(ty, String(FortConfig.getEnemyData(tid)?.battleid ?? ''), kind, id);

@@ -1,7 +1,5 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
-import { FunctionID } from '../../boot/FunctionID.ts';
 import { MainEvent } from '../../boot/MainEvent.ts';
-import { platform } from '../../boot/PlatformAdapter.ts';
 import { versionDisable } from '../../core/gates/edition.ts';
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
@@ -58,9 +56,7 @@ export class FortPrayPopView extends PopupView {
     this.btnFree.onclick = () => fort.praySelf(FortPrayKind.FREE);
     this.btnDouble.onclick = () => fort.praySelf(FortPrayKind.DOUBLE);
     this.btnHelp.visible = this.btnHelp.inLayout = !versionDisable() && !fort.closeShare();
-    this.btnHelp.onclick = () => {
-      if (platform.checkFuncON(FunctionID.SHIELD_SHARE)) EventMgr.inst.event(MainEvent.SHARE, {});
-    };
+    this.btnHelp.onclick = () => EventMgr.inst.event(MainEvent.SHARE, {});
   }
 
   override close(...given: Parameters<PopupView['close']>): void {
