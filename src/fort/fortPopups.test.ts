@@ -60,6 +60,8 @@ test('the own boss is told of until he leaves; friends are called, a legion only
   expect([viewOf('FortFightBossTipsPopView'), view.btnChallenge.label, view.labBarBlood.text, view.labRankTips.visible])
     .toEqual([undefined, '挑战', '100%', true]);
   tap(view.btnShare);
+  // this host can't share
+  expect([view.grpShare.visible, view.shareBtn.visible]).toEqual([true, false]);
   tap(view.legionBtn);
   tap(view.friendBtn);
   await advance(300);
