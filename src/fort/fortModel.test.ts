@@ -4,7 +4,7 @@ import { runCommand } from '../../standin/game/commands.ts';
 import { login } from '../../standin/login.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
-import { advance } from '../engine/testing.ts';
+import { advance, tick } from '../engine/testing.ts';
 import { App } from '../framework/App.ts';
 import { ItemUtils } from '../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
@@ -155,6 +155,7 @@ test('enemies are fought and hurt, a boss comes and friends strike it, and an it
   expect([fort.ff!.uc, fort.ff!.ac, !rest || rest.ahp! > 0]).toEqual([1, 1, true]);
   await until(services.fort.reqChallengePlayer(Number(Object.keys(fort.ff!.oe!)[0]), 50));
   await until(user.bag.useItemRequest(1151, 1));
+  await tick();
   expect([fort.ff!.uc, role.parts.bag[1151]]).toEqual([1, '1']);
 
   runCommand(world, '/fort', '{"do":"boss"}');

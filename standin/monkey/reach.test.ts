@@ -17,6 +17,8 @@ import { enter } from '../login.ts';
 import { isInReach, shown } from './moves.ts';
 import { occasions, orderAll } from './occasions.ts';
 
+/** There are many windows. */
+const LONG_MS = 300_000;
 /** What lies over all windows, or beside them. */
 const BESIDE = /Notice|StatusBar|Guide|ChatMini/;
 
@@ -60,4 +62,4 @@ test.each(['veteran', 'anna'])('nothing lies over the buttons of the windows tha
   }
   for (const place of commands.keys()) if (place < ROUTE_CUSTOM) await look(place);
   expect([...covered]).toEqual([]);
-});
+}, LONG_MS);

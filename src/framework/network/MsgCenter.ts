@@ -18,7 +18,7 @@ interface Entry {
 class MessageVo {
   type = '';
   param: unknown[] = [];
-  /** Nobody listened to it in its own tick. */
+  /** A reply came right before it, in the same tick. */
   isHeld = false;
 
   dispose() {
@@ -86,20 +86,21 @@ export class MsgCenter extends BaseClass {
   }
 
   /**
-   * One message a tick; of a burst, all but the last four. What follows a reply is often for those who waited for that
-   * reply, and begin to listen right after the tick: it is held back until the next one.
+   * One message a tick; of a burst, all but the last four. Who waited for a reply goes on right after the tick: what the
+   * server has told since is for him too, and newer than the reply, so it is held back until the next one.
    */
   dispatch() {
     if (!this.eVec.length) return;
     let hasReply = false;
     do {
       const message = this.eVec.shift()!;
-      if (hasReply && !message.isHeld && !this.dict.has(message.type)) {
+      const isReply = this.dict.get(message.type)?.[0].time !== undefined;
+      if (hasReply && !isReply && !message.isHeld) {
         message.isHeld = true;
         this.eVec.unshift(message);
         return;
       }
-      hasReply ||= this.dict.get(message.type)?.[0].time !== undefined;
+      hasReply ||= isReply;
       this.dealMsg(message);
       message.dispose();
       this.#pool.put(message);

@@ -154,9 +154,16 @@ test('a burst leaves four messages to the next ticks', async () => {
   expect(counts).toEqual([5, 6, 7, 8, 9]);
 });
 
-test('whoever listens from a reply on hears the push that comes right behind it', async () => {
-  const heard = vi.fn();
-  const loaded = client.fetch(ECHO).then(() => client.addListener(REFUSED, heard));
+test.each([
+  ['heard by who listens from that reply on', false], ['newer than that reply also for who listened before', true],
+])('a push right behind a reply is %s', async (_what, hasListened) => {
+  const told: string[] = [];
+  const listen = () => client.addListener(REFUSED, () => told.push('push'));
+  if (hasListened) listen();
+  const loaded = client.fetch(ECHO).then(() => {
+    told.push('reply');
+    if (!hasListened) listen();
+  });
   await tick(0.5);
   for (const type of [ECHO, REFUSED, ...Array.from({ length: 8 }, () => 'other')]) {
     App.MsgCenter.cacheMsg(type, { head: { state: 200 }, body: {} });
@@ -164,7 +171,7 @@ test('whoever listens from a reply on hears the push that comes right behind it'
   await tick();
   await loaded;
   await tick();
-  expect(heard).toHaveBeenCalledOnce();
+  expect(told).toEqual(['reply', 'push']);
 });
 
 test('frames: the head is big-endian, and the token never reaches the trace', () => {

@@ -6,7 +6,7 @@ import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';
-import { advance, rowsIn, tap } from '../../engine/testing.ts';
+import { advance, rowsIn, tap, tick } from '../../engine/testing.ts';
 import { Channel } from '../../social/chat/ChatMessage.ts';
 import { ChatRouter } from '../../social/chat/ChatRouter.ts';
 import type { HeroModuleView } from './HeroModuleView.ts';
@@ -45,6 +45,8 @@ test('the first study of a day is free; others want a camp and their price', asy
   expect(user.heroModule.hasAllModules).toHaveLength(1);
   await until(user.heroModule.reqStduyCamp(3));
   await until(model.reqStduy(1, false));
+  // the bag tells of its price right behind the reply
+  await tick();
   expect([user.heroModule.hasAllModules.length, role.parts.bag[1], role.parts.bag[2]]).toEqual([2, '0', '20000']);
   await until(model.reqStduy(1, false));
   expect(user.heroModule.hasAllModules).toHaveLength(2);
