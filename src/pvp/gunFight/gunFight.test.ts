@@ -11,7 +11,7 @@ import { SceneId } from '../../core/kinds/SceneId.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { loadView, type ViewName, viewOf } from '../../core/views.ts';
+import { loadView, openView, type ViewName, viewOf } from '../../core/views.ts';
 import { advance, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
 import { GunFightConfig } from './GunFightConfig.ts';
@@ -93,6 +93,14 @@ test('the battle begins while its window is open, is fought on the lanes, and le
   expect(opened()).toEqual(['GunFightSceneView', 'GunFightResultView']);
   await advance(11_000);
   expect([scene(), opened()]).toEqual([SceneId.HOME, ['CrossServerHallView']]);
+});
+
+test('a battle that begins while its window is still on its way leads onto the map', async () => {
+  const { order, scene, opened } = await play();
+  await order({ phase: 'open', seconds: 600 });
+  void openView('GunFightMainView');
+  await advance(600);
+  expect([scene(), opened()]).toEqual([SceneId.GUNFIGHT, ['GunFightSceneView']]);
 });
 
 test('who came from the hall finds it again, and who was cut off at the end learns who has won', async () => {

@@ -57,15 +57,14 @@ export class GunFightMainView extends PopupView {
     super.close(...given);
   }
 
-  /** The battle begins while the window is open. */
+  /** The battle begins while the window is open, or was on its way. */
   @observer protected updateState(): void {
     const { openState } = user.gunFight;
     const before = this.curState;
     // without data yet it looks as before a battle
     this.curState = openState ?? NOTSTART;
-    const begins = openState === PREPARE ? before === NOTSTART || before === CLOSE
-      : openState === OPEN && (before === NOTSTART || before === PREPARE || before === CLOSE);
-    if (!begins) return;
+    const isOnMap = openState === PREPARE || openState === OPEN;
+    if (!isOnMap || before === openState || before === OPEN) return;
     this.closeWidget();
     App.SceneMgr.runScene(SceneId.GUNFIGHT);
   }
