@@ -5,7 +5,7 @@ import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
-import { viewOf } from '../../core/views.ts';
+import { closeView, openView, viewOf } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { wallTime } from '../../engine/loop.ts';
 import { advance, tap, tick } from '../../engine/testing.ts';
@@ -159,4 +159,19 @@ test('the chest over the battle opens the income', async () => {
   const overlay = viewOf('BattleView') as unknown as { handUpGrp: Group };
   tap(overlay.handUpGrp);
   await playUntil(() => viewOf('IdleAwardsView') !== undefined);
+});
+
+test('after a lost line the income waits while a window is open', async () => {
+  const { until } = await login({ ...FAR_ENOUGH, levels: { passed: 5, since: wallTime() - 600_000 } });
+  await advance(3000);
+  closeView('IdleAwardsView');
+  const seen = async () => {
+    await until(user.levels.loadData());
+    await advance(3000);
+    return viewOf('IdleAwardsView') !== undefined;
+  };
+  await until(openView('BagView'));
+  expect(await seen()).toBe(false);
+  closeView('BagView');
+  expect(await seen()).toBe(true);
 });

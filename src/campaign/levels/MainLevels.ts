@@ -18,8 +18,10 @@ import { user } from '../../core/user.ts';
 import { whenHere } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import type { Message } from '../../framework/network/Message.ts';
+import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { Layer } from '../../ui/views/Layer.ts';
 import { DragonVo, type WaveRecord } from './DragonVo.ts';
 import { type LevelRow, type MoraleRow, parseRange } from './tables.ts';
 
@@ -63,6 +65,7 @@ const SECOND = 1000;
 const Text = { moraleRestored: 798, friendEmployed: 820 } as const;
 /** The income that waited shows itself within so many seconds after the login, or not at all. */
 const INCOME_TRIES = 2;
+const WINDOWS = [Layer.UI_Main, Layer.UI_Main_Pop, Layer.UI_Main_Top];
 
 const levelRow = (id: number): LevelRow | undefined => TableReader.getConfig().dragon_base?.get(id);
 const skillRow = (id: number): LeadSkillRow => TableReader.row('avatar_skill', id)!;
@@ -328,8 +331,9 @@ export class MainLevels implements Campaign {
     App.TimerMgr.doTimer(SECOND, INCOME_TRIES, this.#showIncome, this);
   }
 
+  /** Also after a lost line; who has a window open by then isn't interrupted. */
   #showIncome() {
-    if (App.SceneMgr.getCurrScene() !== SceneId.IDLE) return;
+    if (App.SceneMgr.getCurrScene() !== SceneId.IDLE || WINDOWS.some((layer) => LayerMgr.getLayer(layer)?.numChildren)) return;
     services.idle.showView();
     App.TimerMgr.remove(this.#showIncome, this);
   }
