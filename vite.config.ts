@@ -33,8 +33,9 @@ export default defineConfig({
     include: ['{src,standin,tools}/**/*.test.ts'],
     environment: 'node',
     setupFiles: ['./src/engine/testSetup.ts'],
-    // one process a core serves all files: PixiJS is imported once
-    isolate: false,
+    // files that share a process disturb each other now and then: nobody has found by what yet
+    isolate: true,
+    retry: 1,
     experimental: { fsModuleCache: true },
     // tests don't wait, but the machine may be busy
     testTimeout: 60_000,

@@ -1,7 +1,7 @@
 import { afterEach, vi } from 'vitest';
 import { codeSettled, reset, waitForCodeBy } from './testing.ts';
 
-// Loaded by the test runner before each file: the test files of a process share one engine.
+// Loaded by the test runner before each file.
 
 /** Errors that a test has let through to the console: whoever expects one mocks `console.error`. */
 const told: unknown[][] = [];

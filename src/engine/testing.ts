@@ -29,6 +29,8 @@ interface Timer {
 }
 
 export const FRAME = 1000 / 60;
+/** So often `advance` waits for code. */
+const FRAMES_BETWEEN_CODE = 12;
 /** What rounding may leave over of a frame. */
 const TINY = 1e-6;
 const PHONE = { innerWidth: 720, innerHeight: 1280 };
@@ -69,14 +71,14 @@ Object.assign(runtime, {
 } satisfies Partial<typeof runtime>);
 
 /**
- * Moves time on in frames of normal length, the last one shorter. Code that is on its way comes first: it loads in
- * real time, which nobody's clock should see.
+ * Moves time on in frames of normal length, the last one shorter. Code that is on its way comes first, also what a
+ * window asks for meanwhile: it loads in real time, which nobody's clock should see.
  */
 export async function advance(ms: number) {
   // what a test has left behind must not drive the clock of the next one
   const before = ended;
-  await codeSettled();
-  for (let left = ms; left > TINY && ended === before; left -= FRAME) {
+  for (let left = ms, frame = 0; left > TINY && ended === before; left -= FRAME, frame++) {
+    if (frame % FRAMES_BETWEEN_CODE === 0) await codeSettled();
     await tick(left < FRAME + TINY ? left : FRAME);
   }
 }
