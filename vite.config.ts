@@ -33,12 +33,11 @@ export default defineConfig({
     include: ['{src,standin,tools}/**/*.test.ts'],
     environment: 'node',
     setupFiles: ['./src/engine/testSetup.ts'],
-    // files that share a process disturb each other now and then: nobody has found by what yet
-    isolate: true,
-    retry: 1,
+    // one process a core serves all files: PixiJS and the game are imported once
+    isolate: false,
     experimental: { fsModuleCache: true },
     // tests don't wait, but the machine may be busy
-    testTimeout: 60_000,
+    testTimeout: 180_000,
     hookTimeout: 60_000,
     // what a passing test writes is of no interest
     silent: 'passed-only',

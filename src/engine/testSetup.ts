@@ -1,5 +1,5 @@
-import { afterEach, vi } from 'vitest';
-import { codeSettled, reset, waitForCodeBy } from './testing.ts';
+import { afterEach, aroundEach, vi } from 'vitest';
+import { codeSettled, reset, runTest, waitForCodeBy } from './testing.ts';
 
 // Loaded by the test runner before each file.
 
@@ -16,6 +16,8 @@ const isMuted = !process.env.LOG;
 if (isMuted) console.log = console.debug = () => {};
 
 waitForCodeBy(vi.dynamicImportSettled);
+
+aroundEach(runTest);
 
 afterEach(async ({ task }) => {
   if (isMuted && task.result?.state === 'fail') console.warn('LOG=1 before the command shows all that was logged.');

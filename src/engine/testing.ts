@@ -1,5 +1,6 @@
 import './headless.ts';
 import './skins/skinClasses.ts';
+import { AsyncLocalStorage } from 'node:async_hooks';
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { FileMissing, files } from './resources/files.ts';
@@ -41,8 +42,9 @@ const { setImmediate } = globalThis;
 let time = 0;
 let timers: Timer[] = [];
 let order = 0;
-/** How many tests have ended. */
-let ended = 0;
+/** Who asks for time, and whose it is. */
+const asking = new AsyncLocalStorage<object>();
+let test: object | undefined;
 /** The dice of a test fall as they did last time: a battle that is won by luck would fail a test now and then. */
 function diceOf(seed: number) {
   let state = seed;
@@ -71,15 +73,13 @@ Object.assign(runtime, {
 } satisfies Partial<typeof runtime>);
 
 /**
- * Moves time on in frames of normal length, the last one shorter. Code that is on its way comes first, also what a
- * window asks for meanwhile: it loads in real time, which nobody's clock should see.
+ * Moves time on in frames of normal length, or of another, the last one shorter. Code that is on its way comes first,
+ * also what a window asks for meanwhile: it loads in real time, which nobody's clock should see.
  */
-export async function advance(ms: number) {
-  // what a test has left behind must not drive the clock of the next one
-  const before = ended;
-  for (let left = ms, frame = 0; left > TINY && ended === before; left -= FRAME, frame++) {
+export async function advance(ms: number, frameMs = FRAME) {
+  for (let left = ms, frame = 0; left > TINY; left -= frameMs, frame++) {
     if (frame % FRAMES_BETWEEN_CODE === 0) await codeSettled();
-    await tick(left < FRAME + TINY ? left : FRAME);
+    await tick(left < frameMs + TINY ? left : frameMs);
   }
 }
 
@@ -94,8 +94,19 @@ export async function codeSettled() {
   await settle();
 }
 
+/** A test has the clock for itself: what an earlier one has left behind, or one that ran out of time, gets no further. */
+export async function runTest(run: () => Promise<void>) {
+  test = {};
+  try {
+    await asking.run(test, run);
+  } finally {
+    test = undefined;
+  }
+}
+
 /** One frame of any length, after the host timers that are due in it. `tick(10_000)` is a stall. */
 export async function tick(ms = FRAME) {
+  if (asking.getStore() !== test) await new Promise(() => {});
   const end = time + ms;
   for (let timer = nextTimer(end); timer; timer = nextTimer(end)) {
     timers = timers.filter((t) => t !== timer);
@@ -121,8 +132,7 @@ export async function until<T>(promise: Promise<T>): Promise<T> {
   };
   promise.then(done, done);
   await settle();
-  const before = ended;
-  while (!settled && ended === before) {
+  while (!settled) {
     await codeSettled();
     await tick();
   }
@@ -249,7 +259,6 @@ export function picture(width: number, height: number) {
 
 /** Back to an empty stage and a clock at zero. The test set-up does it after each test. */
 export function reset() {
-  ended++;
   resetAll();
   Object.assign(globalThis, PHONE);
   time = 0;

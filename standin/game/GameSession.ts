@@ -18,6 +18,7 @@ export class GameSession {
   #key = '';
   #sent = 0;
   #outbox: (() => void)[] | undefined;
+  readonly #waiting: { opcode: number; body: any }[] = [];
 
   constructor(
     readonly world: World,
@@ -32,9 +33,18 @@ export class GameSession {
     const { opcode, body } = readFrame(bytes, this.#key);
     const { faults } = this.world;
     if (faults.silent.has(opcode)) return;
-    const answer = () => this.#answer(opcode, body);
-    if (faults.late) this.later(faults.late, answer);
-    else answer();
+    const request = { opcode, body };
+    this.#waiting.push(request);
+    if (faults.late) this.later(faults.late, () => this.#answerUpTo(request));
+    else this.#answerUpTo(request);
+  }
+
+  /** A line keeps the order: what arrives has all before it that was late. */
+  #answerUpTo(request: { opcode: number; body: any }) {
+    while (this.#waiting.includes(request)) {
+      const { opcode, body } = this.#waiting.shift()!;
+      this.#answer(opcode, body);
+    }
   }
 
   push(opcode: number, body: unknown, state = 200) {
@@ -56,6 +66,8 @@ export class GameSession {
 
   #answer(opcode: number, body: any) {
     if (!this.world.sessions.has(this)) return;
+    // what the clock brings is older than the reply, and goes out before it
+    if (this.role) look(this.role);
     this.#outbox = [];
     try {
       const state = this.world.faults.refuse.get(opcode);
@@ -64,7 +76,6 @@ export class GameSession {
       else {
         const handler = handlers.get(opcode);
         if (!handler || !this.role) throw new Refusal(UNKNOWN_OPCODE);
-        look(this.role);
         this.#send(opcode, 200, handler(this.role, body));
         tell(this.role, 'answered', { opcode });
         this.world.changed();

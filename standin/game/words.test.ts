@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { advance } from '../../src/engine/testing.ts';
 import { user } from '../../src/core/user.ts';
 import { login } from '../login.ts';
@@ -61,6 +61,10 @@ test('what a system adds to heroes reaches the client and the power', async () =
   const hero = user.hero.getHero(21001)!;
   const before = [hero.getAttrValue(100), hero.selfPower, role.parts.player.score];
   let isWorn = false;
+  // the sources stay, also for the test files that share this process
+  onTestFinished(() => {
+    isWorn = false;
+  });
   heroSource(9901, (_role, { id }) => (isWorn && id === 21001 ? { 101: 1000 } : undefined));
   roleSource(9902, () => (isWorn ? { camps: { 1: { 102: 1 } } } : {}));
   isWorn = true;

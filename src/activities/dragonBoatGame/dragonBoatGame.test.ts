@@ -10,6 +10,8 @@ import { DragonBoatGameViewModel } from './DragonBoatGameViewModel.ts';
 
 const ACTIVITY = 10059;
 const BOMB = 4;
+/** A game lasts a minute: the frames of a slow phone are enough. */
+const FRAME_MS = 50;
 
 async function atRiver(past: object = {}) {
   const game = await login({ levels: { passed: 20 }, ...past });
@@ -32,7 +34,7 @@ const [MAIN, GAME] = [[true, false], [false, true]];
 /** Steers below what falls next. */
 async function play(page: DragonBoatGameMainView, ms: number) {
   for (let left = ms; left > 0; left -= 150) {
-    await advance(150);
+    await advance(150, FRAME_MS);
     const next = page.downItemList.toSorted((a, b) => b.y - a.y)[0];
     const way = next ? next.x + next.width / 2 - page.boatGra.x - page.boatGra.boatImg.width / 2 : 0;
     if (Math.abs(way) > 60) tap(way < 0 ? page.leftBtn : page.rightBtn);
@@ -55,7 +57,7 @@ test('one game after the other, each to its end: the server counts what was caug
     expect(page.downItemList.length).toBeGreaterThan(0);
     expect(data().sc).toBeGreaterThan(60);
     const { sc } = data();
-    await advance(32_000);
+    await advance(32_000, FRAME_MS);
     expect([areas(page), data().gcd, data().num, page.downItemList.length]).toEqual([MAIN, -1, games, 0]);
     expect(data().sc).toBeGreaterThanOrEqual(sc);
     expect([viewOf('DragonBoatEndGameView')!.labPoint.text, data().ob!.length > 0, page.bgImg.visible]).toEqual([`本局得分 ${data().sc}`, true, false]);
@@ -118,7 +120,7 @@ test('a game whose end the server has refused is ended at the next start, and th
   await advance(300);
   vi.spyOn(console, 'error').mockImplementation(() => {});
   world.faults.refuse.set(2244, 1001);
-  await advance(62_000);
+  await advance(62_000, FRAME_MS);
   closeView('DragonBoatEndGameView');
   expect([areas(page), data().gcd]).toEqual([MAIN, 0]);
   world.faults.refuse.delete(2244);

@@ -87,6 +87,14 @@ test('a lost wave costs morale and comes again', async () => {
   expect([user.levels.morale, user.levels.rem]).toEqual([75, 5]);
 });
 
+test('what midnight brings is older than the reply to the first request after it', async () => {
+  const { world, until } = await login(FAR_ENOUGH);
+  world.ahead += 24 * 3_600_000;
+  await until(user.levels.execute(3531));
+  await advance(1000);
+  expect([user.levels.morale, user.levels.rem]).toEqual([95, 5]);
+});
+
 test('a passed level whose reply came too late is known all the same', async () => {
   const { world, until } = await login({ levels: { passed: 1, wave: 2 } });
   world.faults.late = 6000;

@@ -9,7 +9,8 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import { FunctionID } from '../../boot/FunctionID.ts';
 import { MainEvent } from '../../boot/MainEvent.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
-import { advance } from '../../engine/testing.ts';
+import { setPaused } from '../../engine/loop.ts';
+import { advance, spend } from '../../engine/testing.ts';
 import { AppearanceKind } from '../kinds/AppearanceKind.ts';
 import { GameEvent } from '../GameEvent.ts';
 import { GameSystemOpen } from '../gates/GameSystemOpen.ts';
@@ -133,4 +134,14 @@ test('countdowns catch up after a loading', async () => {
   expect(Math.max(...steps)).toBeGreaterThan(2700);
   expect(steps.at(-1)).toBeLessThan(1100);
   expect(steps.reduce((sum, step) => sum + step)).toBeGreaterThan(7000);
+});
+
+test('after hours of sleep countdowns soon go on once a second again', async () => {
+  await login();
+  const update = vi.spyOn(user, 'update');
+  setPaused(true);
+  spend(8 * 3_600_000);
+  setPaused(false);
+  await advance(10_000);
+  expect(update.mock.calls.length).toBeLessThan(100);
 });

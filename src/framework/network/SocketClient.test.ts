@@ -189,3 +189,11 @@ test('frames: the head is big-endian, and the token never reaches the trace', ()
   }
   trace.mockRestore();
 });
+
+test('a request never overtakes an earlier one that is late', async () => {
+  world.faults.late = 2000;
+  const first = client.fetch(ECHO, { n: 1 });
+  await advance(100);
+  world.faults.clear();
+  expect(await until(Promise.all([first, client.fetch(ECHO, { n: 2 })]))).toEqual([{ n: 1 }, { n: 2 }]);
+});

@@ -30,6 +30,8 @@ class TimerExec {
 }
 
 const POOLED = 5;
+/** Calls missed longer ago are not made up for: after a night the game would be busy with them for minutes. */
+const MADE_UP_MS = 60_000;
 
 /** The game's only tick: everything that happens later or again and again is called from here. */
 export class TimerManager extends BaseClass {
@@ -118,6 +120,7 @@ export class TimerManager extends BaseClass {
     timer.dealTime = this._currTime;
     // from the old due time on: a late timer makes up its missed calls, one a tick
     timer.exeTime += timer.delay;
+    if (timer.repeat && !timer.userFrame) timer.exeTime = Math.max(timer.exeTime, this._currTime - MADE_UP_MS);
     if (timer.repeat || --timer.repeatCount > 0) return;
     try {
       timer.complateMethod?.call(timer.complateMethodObj);

@@ -103,6 +103,18 @@ test('a battle that begins while its window is still on its way leads onto the m
   expect([scene(), opened()]).toEqual([SceneId.GUNFIGHT, ['GunFightSceneView']]);
 });
 
+test('who leaves the map and comes back at once still hears of the battle', async () => {
+  const { order } = await play();
+  await order({ phase: 'open', seconds: 600 });
+  route(BATTLE);
+  await advance(800);
+  App.SceneMgr.runScene(SceneId.HOME);
+  route(BATTLE);
+  await advance(800);
+  await order({ crowd: true });
+  expect(viewOf('GunFightSceneView')!.playerMap.size).toBe(3 * GunFightConfig.runningNumber);
+});
+
 test('who came from the hall finds it again, and who was cut off at the end learns who has won', async () => {
   const { world, order, scene, opened, battle } = await play();
   const comesOnto = async () => {
@@ -284,6 +296,10 @@ test('each evening has its battle by the clock, and who fought finds his rewards
   expect(await at(19.1)).toBe(GunFightState.OPEN);
   await until(user.gunFight.gunFightEnter());
   battle().soldiers[role.id].score = 500;
-  expect([await at(19.5), await at(0.1)]).toEqual([GunFightState.CLOSE, GunFightState.NOTSTART]);
+  expect(await at(19.5)).toBe(GunFightState.CLOSE);
+  const told = () => Object.values(user.gunFight.coures!).map(({ mira, rvo }) => [mira, ...rvo.map(({ an }) => an)]);
+  expect(told().map(([, ...lanes]) => lanes)).toEqual([[0, 0, 0], [0, 0, 0]]);
+  expect(await at(0.1)).toBe(GunFightState.NOTSTART);
+  expect(told()).toEqual([[GunFightConfig.initMorale, 0, 0, 0], [GunFightConfig.initMorale, 0, 0, 0]]);
   expect(JSON.stringify(role.parts.mail)).toContain('枪火战场积分奖励');
 });

@@ -139,7 +139,7 @@ export class GunFightSceneView extends UIView {
 
   /** For a fight elsewhere the player stays in the battle; otherwise he goes back to the hall. */
   #leave() {
-    if (App.SceneMgr.getCurrScene() === SceneId.BATTLE || !App.Socket.isConnecting()) return;
+    if (App.SceneMgr.getCurrScene() === SceneId.BATTLE || !App.Socket.isConnecting() || isOpenOrComing('GunFightSceneView')) return;
     this.#war.gunFightExit();
     if (!isOpenOrComing('CrossServerHallView')) route(HALL);
   }

@@ -43,6 +43,8 @@ export class GunFight {
   readonly battle: Battle;
   readonly #cells = number('runningNumber');
   readonly #range = number('attackRange');
+  /** Whoever has joined a lane, while a step is played: a day that passes at once has hundreds of steps. */
+  #joined: [string, Soldier][] | undefined;
 
   constructor(readonly world: World) {
     this.battle = battleOf(world);
@@ -112,6 +114,7 @@ export class GunFight {
     const one = this.soldier(id);
     Object.assign(one, { lane, hp: 1, freeAt: this.world.now() + REST.joined });
     this.waiting(one.camp, lane).push(id);
+    this.#joined?.push([String(id), one]);
   }
 
   leave(id: number): void {
@@ -123,7 +126,7 @@ export class GunFight {
   }
 
   #on(lane: number, camp?: number): [number, Soldier][] {
-    return Object.entries(this.battle.soldiers).filter(([, one]) => one.lane === lane && one.cell && (!camp || one.camp === camp))
+    return (this.#joined ?? Object.entries(this.battle.soldiers)).filter(([, one]) => one.lane === lane && one.cell && (!camp || one.camp === camp))
       .map(([id, one]): [number, Soldier] => [Number(id), one]).sort(([, a], [, b]) => b.cell - a.cell);
   }
 
@@ -169,6 +172,7 @@ export class GunFight {
   #step(now: number) {
     const turn = Math.floor(now / STEP);
     const { soldiers } = this.battle;
+    this.#joined = Object.entries(soldiers).filter(([, one]) => one.lane);
     for (const { id } of troopsOf(this.battle.number)) {
       const one = soldiers[id];
       if (!one || one.lane || one.freeAt > now) continue;
@@ -183,6 +187,7 @@ export class GunFight {
       for (const camp of [first, enemyOf(first)]) this.#advance(camp, lane, now);
       this.#shoot(lane, turn, now);
     }
+    this.#joined = undefined;
     this.#supply(now, turn);
   }
 
@@ -355,5 +360,7 @@ export class GunFight {
 
   tellPhase(): void {
     for (const role of this.world.playing()) push(role, 5101, this.phaseFor(role));
+    // the end empties the lanes, and a new battle begins with whole morale
+    this.tellCamps();
   }
 }
