@@ -88,6 +88,10 @@ export interface BattleDrawing extends Omit<SkillContext, 'getRoleEntity' | 'isB
   /** The rounds of a fight begin or end. */
   fightBegins(): void;
   fightEnds(): void;
+  /** A natural round of a fight begins or is over, or within it the turn of a unit begins. */
+  roundBegins(): void;
+  roundEnds(): void;
+  turnBegins(unit: AIUnit): void;
   /** A chapter is done and everything is built anew. */
   chapterDone(): void;
   /** The player's heroes have changed, given by their ids. */

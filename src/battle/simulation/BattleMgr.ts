@@ -8,7 +8,7 @@ import type { UnitArray } from './armies/UnitArray.ts';
 import { Attrib } from './units/Attrib.ts';
 import { BattleData } from './BattleData.ts';
 import { type BattleDrawing, guarded, noDrawing, type SkillContext } from './BattleDrawing.ts';
-import { type Battlefield, setBattlefield } from './battlefield.ts';
+import { type IdleBattlefield, setBattlefield } from './battlefield.ts';
 import { host } from './BattleHost.ts';
 import { battleSpeed } from './battleSpeed.ts';
 import { CharacterSkill, type LeadCast, type LeadHit } from './lead/CharacterSkill.ts';
@@ -68,7 +68,7 @@ const RETRIES: Partial<Record<BattleState, { first: number; next: number }>> = {
  * After a loss, a change of the formation or a lost line it begins anew. It runs whether anybody
  * watches or not: `drawing` hears of it.
  */
-export class BattleMgr implements StateMechine<BattleState>, Battlefield, SkillContext {
+export class BattleMgr implements StateMechine<BattleState>, IdleBattlefield, SkillContext {
   static readonly keep = true;
 
   readonly battleRoundMgr: BattleRoundState;
@@ -437,8 +437,22 @@ export class BattleMgr implements StateMechine<BattleState>, Battlefield, SkillC
     if (damage >= this.maxHurt.damage) this.maxHurt = { position, damage };
   }
 
+  enemyHurt(lost: number) {
+    this.battleData.damage(lost);
+  }
+
   enemyKilled() {
     Promise.resolve(host.levels.killUnit(1)).catch(() => {});
+  }
+
+  /** Up to a level of the tutorial the player can't lose. */
+  isInvincible(side: number) {
+    return side === FightConst.SIDE_CHARACTER && this.battleData.curLevel <= host.invincibleLevel();
+  }
+
+  extraRage(side: number) {
+    const rage = AirdropBuffSystem.getInst().getBuff(AirdropBuffSystem.BUFF_TYPE_RAGE);
+    return rage?.side === side ? rage.value : 0;
   }
 
   // hits, and the lead character

@@ -6,6 +6,7 @@ import type { MonsterRecord } from './armies/UnitInfo.ts';
 import { Attrib } from './units/Attrib.ts';
 import { Attributes } from './units/Attributes.ts';
 import { host, type Multipliers } from './BattleHost.ts';
+import { battlefield } from './battlefield.ts';
 import { battleSpeed } from './battleSpeed.ts';
 import { FightConst } from './FightConst.ts';
 import { FightInit } from './FightInit.ts';
@@ -66,10 +67,8 @@ export const FightMath = {
   /** Anger that a unit gains when it is hit. */
   hitRestoreRage(side: number, lost: number, totalHp: number) {
     const { angerValue, sufferParm, sufferConstant } = FightInit;
-    let gain = Math.ceil(Math.max(1, (angerValue * sufferParm * lost) / totalHp) + sufferConstant);
-    const rage = AirdropBuffSystem.getInst().getBuff(AirdropBuffSystem.BUFF_TYPE_RAGE);
-    if (rage?.side === side) gain = Math.ceil(gain + gain * rage.value);
-    return gain;
+    const gain = Math.ceil(Math.max(1, (angerValue * sufferParm * lost) / totalHp) + sufferConstant);
+    return Math.ceil(gain + gain * battlefield.extraRage(side));
   },
 
   /** Damage of one tap of the lead character, at the player's level or another. */

@@ -1,9 +1,9 @@
 import { TableReader } from '../../../core/tables/TableReader.ts';
 import type { AIUnit } from '../units/AIUnit.ts';
-import { BattleData } from '../BattleData.ts';
 import { host } from '../BattleHost.ts';
+import { battlefield } from '../battlefield.ts';
 import { FightConst } from '../FightConst.ts';
-import type { NodeData } from '../NodeData.ts';
+import { NodeData } from '../NodeData.ts';
 
 /** What a result tells about the player's side. */
 export interface BattleStat {
@@ -69,19 +69,17 @@ export class UnitArray {
     army.setEnemyArray(this);
   }
 
-  // the start of a wave
-
-  triggerForever(node: NodeData) {
-    for (const unit of this.allUnits) unit.triggerForever(node);
-  }
-
-  /** Its units know their army from here on. */
-  join() {
-    for (const unit of this.allUnits) unit.setMyArray(this);
-  }
-
-  prepare(node: NodeData) {
-    for (const unit of this.allUnits) unit.prepare(node);
+  /**
+   * A fight against another army begins. First what is set off for good, then the start of the wave: own
+   * units before enemies, both times.
+   */
+  meet(enemies: UnitArray) {
+    this.vs(enemies);
+    const armies = [this, enemies];
+    const node = NodeData.ofPrepare();
+    for (const { allUnits } of armies) for (const unit of allUnits) unit.triggerForever(node);
+    for (const army of armies) for (const unit of army.allUnits) unit.setMyArray(army);
+    for (const { allUnits } of armies) for (const unit of allUnits) unit.prepare(node);
   }
 
   initUnits() {
@@ -132,11 +130,9 @@ export class UnitArray {
     return new Map(this.getAliveHeroUnits().map((hero) => [hero.upos, hero]));
   }
 
-  /** Mechas don't count. Up to a level of the tutorial the player's side can't lose. */
+  /** Mechas don't count. */
   isAllDead() {
-    const own = this.side === FightConst.SIDE_CHARACTER;
-    if (own && BattleData.getInstance().curLevel <= host.invincibleLevel()) return false;
-    return !this.getHeroUnits().some((hero) => hero.getHP() > 0);
+    return !battlefield.isInvincible(this.side) && !this.getHeroUnits().some((hero) => hero.getHP() > 0);
   }
 
   allUnitsNotify(node: NodeData) {

@@ -3,7 +3,7 @@ import { TableReader } from '../../../core/tables/TableReader.ts';
 import { singleton } from '../../../framework/singleton.ts';
 import type { AIUnit } from '../units/AIUnit.ts';
 import { host } from '../BattleHost.ts';
-import { battlefield } from '../battlefield.ts';
+import { idleBattlefield } from '../battlefield.ts';
 import { DamageResultData } from '../DamageResultData.ts';
 import { FightMath, levelBuffFactors, moraleFactors, round } from '../FightMath.ts';
 import { parts } from '../skills/cells.ts';
@@ -76,15 +76,15 @@ export class CharacterSkill {
   async castSkill(skillId: number) {
     if (!this.judeCanUseSkill(skillId)) return;
     await host.levels.castSkill(skillId);
-    battlefield.characterSkill(skillId);
+    idleBattlefield.characterSkill(skillId);
   }
 
   /** Whether the skill may be cast now. The player is told why not, and reads about the skill if he has pressed it. */
   judeCanUseSkill(skillId: number, interactive = true) {
     const { levels } = host;
     if (interactive) {
-      if (host.waitsForFirstSkill()) battlefield.stopBattle(false);
-      if (!battlefield.inBattle) return false;
+      if (host.waitsForFirstSkill()) idleBattlefield.stopBattle(false);
+      if (!idleBattlefield.inBattle) return false;
     }
     if (!levels.getSkillIsOpen(skillId)) {
       if (interactive) host.openSkillDetail(skillId);
@@ -130,12 +130,12 @@ export class CharacterSkill {
     if (!this.canRun(this.skill_3_conf) || !units.length) return undefined;
     const [shots, ratio, share] = this.skill_3_conf.param;
     return Array.from({ length: shots }, () => {
-      return hit(units[battlefield.getSeedRandom().nextInt(units.length)], ratio, share);
+      return hit(units[idleBattlefield.getSeedRandom().nextInt(units.length)], ratio, share);
     });
   }
 
   private canRun(conf: LeadSkillConf) {
-    return conf.unlock && conf.maxc > 0 && battlefield.inBattle;
+    return conf.unlock && conf.maxc > 0 && idleBattlefield.inBattle;
   }
 
   /** How the hits are spread over time: all together, or shot by shot in an order of chance. */

@@ -3,6 +3,7 @@ import { ActionType } from '../actions/ActionType.ts';
 import { createActionByType } from '../actions/createActionByType.ts';
 import type { AIUnit } from '../units/AIUnit.ts';
 import type { UnitArray } from '../armies/UnitArray.ts';
+import { battlefield } from '../battlefield.ts';
 import { BuffObserver } from '../buffs/BuffObserver.ts';
 import { FightConst } from '../FightConst.ts';
 import { NodeData } from '../NodeData.ts';
@@ -35,12 +36,14 @@ export class NaturalRound {
   }
 
   private begin() {
+    battlefield.drawing.roundBegins();
     this.queue = this.turnOrder().map((unit) => new PersonalRound(unit));
     this.notify(NodeData.ofNaturalRoundBegin());
   }
 
   private end() {
     this.queue = undefined;
+    battlefield.drawing.roundEnds();
     this.notify(NodeData.ofNaturalRoundEnd());
     this.offensive.notifyBuffObservers(BuffObserver.BUFF_NATURAL_ROUND);
     this.defensive.notifyBuffObservers(BuffObserver.BUFF_NATURAL_ROUND);

@@ -1,6 +1,7 @@
 import type { AbstractAction } from '../actions/AbstractAction.ts';
 import { ActionType } from '../actions/ActionType.ts';
 import type { AIUnit } from '../units/AIUnit.ts';
+import { battlefield } from '../battlefield.ts';
 import { BuffObserver } from '../buffs/BuffObserver.ts';
 
 /** One unit's turn. */
@@ -16,6 +17,7 @@ export class PersonalRound {
       unit.notifyBuffObservers(BuffObserver.BUFF_PERSONAL_ROUND_AFTER);
       return undefined;
     }
+    battlefield.drawing.turnBegins(unit);
     unit.enterPersonalRound();
     unit.logPersonInfo();
     if (!unit.isCanFire()) return unit.actionFire(ActionType.EMPTY);

@@ -10,19 +10,23 @@ interface Piece {
   at: number;
 }
 
-/** Hits that arrive in equal pieces, one after the other. Rounding may add to a hit or take from it. */
+/** The equal pieces of a split hit. Rounding may add to it or take from it. */
+export function piecesOf(result: DamageResultData) {
+  const count = result.splitNum!;
+  const pieces = Array.from({ length: count }, () => {
+    const piece = DamageResultData.create(round(result.damage / count), result.isCritical, result.isBlocked);
+    return Object.assign(piece, { incharge: result.incharge, isBuff: result.isBuff });
+  });
+  DamageResultData.recover(result);
+  return pieces;
+}
+
+/** Hits that arrive in pieces, one after the other. */
 export class SplitHits {
   private pieces: Piece[] = [];
 
   add(attacker: AIUnit | undefined, struck: AIUnit, result: DamageResultData, time: number, delay: number) {
-    const count = result.splitNum!;
-    for (let k = 0; k < count; k++) {
-      const piece = DamageResultData.create(round(result.damage / count), result.isCritical, result.isBlocked);
-      piece.incharge = result.incharge;
-      piece.isBuff = result.isBuff;
-      this.pieces.push({ attacker, struck, result: piece, at: time + k * delay });
-    }
-    DamageResultData.recover(result);
+    piecesOf(result).forEach((piece, k) => this.pieces.push({ attacker, struck, result: piece, at: time + k * delay }));
   }
 
   /** Those that are due, in their order: they are on their way no more. */

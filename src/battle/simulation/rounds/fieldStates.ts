@@ -6,7 +6,6 @@ import type { BattleMgr } from '../BattleMgr.ts';
 import { battleSpeed } from '../battleSpeed.ts';
 import { AIConfig, FightConst } from '../FightConst.ts';
 import { FightInit } from '../FightInit.ts';
-import { NodeData } from '../NodeData.ts';
 import type { BattleRoundState } from './BattleRoundState.ts';
 import type { IGameState } from './StateMechine.ts';
 
@@ -93,15 +92,8 @@ export class RoundStart extends RoundState {
     this.rounds.setState('InBattle');
   }
 
-  /** First what is set off for good, then the start of the wave: own units before enemies, both times. */
   private battleStartInit() {
-    const { offensive, defensive } = this.battle;
-    offensive.vs(defensive);
-    const armies = [offensive, defensive];
-    const node = NodeData.ofPrepare();
-    for (const army of armies) army.triggerForever(node);
-    for (const army of armies) army.join();
-    for (const army of armies) army.prepare(node);
+    this.battle.offensive.meet(this.battle.defensive);
     const buff = AirdropBuffSystem.getInst().getBuff(AirdropBuffSystem.BUFF_TYPE_ATTR);
     if (buff) EventMgr.inst.event(GameEvent.BATTLE_AIRDROP_ATTR, buff);
   }

@@ -7,7 +7,6 @@ import type { UnitInfo } from '../armies/UnitInfo.ts';
 import { Attrib } from './Attrib.ts';
 import { AttributeHolder } from './AttributeHolder.ts';
 import { Attributes, type AttribRecord } from './Attributes.ts';
-import { BattleData } from '../BattleData.ts';
 import { guarded, noUnitDrawing, type UnitDrawing } from '../BattleDrawing.ts';
 import { battlefield } from '../battlefield.ts';
 import { BattleLog } from '../BattleLog.ts';
@@ -245,7 +244,7 @@ export class AIUnit extends AttributeHolder {
       this.myArray?.getEnemyArray()?.addDmg(attacker.info.id, this.info.id, taken, attacker.upos, this.upos);
       if (attacker.side === FightConst.SIDE_CHARACTER) battlefield.computerMaxHurt(attacker.upos, result.damage);
     }
-    if (this.side === FightConst.SIDE_ENEMY) BattleData.getInstance().damage(before - this.__hp);
+    if (this.side === FightConst.SIDE_ENEMY) battlefield.enemyHurt(before - this.__hp);
     if (result.damage !== 0) this.drawing.afterDamage(result);
     DamageResultData.recover(result);
   }
