@@ -1,17 +1,21 @@
+import { createAtom } from 'mobx';
 import type { Attributes } from './HeroVo.ts';
 
-/** Sums of attributes for each camp, row, vocation or hero. */
+/** Sums of attributes for each camp, row, vocation or hero. Who draws them draws again when they change. */
 export class AttributeSums {
-  #sums = new Map<number, Record<number, number>>();
+  readonly #sums = new Map<number, Record<number, number>>();
+  readonly #changes = createAtom('sums');
 
   clear(): void {
     this.#sums.clear();
+    this.#changes.reportChanged();
   }
 
   add(key: number, attributes: readonly { k: number; v: number }[]): void {
     const sum = this.#sums.get(key) ?? {};
     this.#sums.set(key, sum);
     for (const { k, v } of attributes) sum[k] = (sum[k] ?? 0) + Number(v);
+    this.#changes.reportChanged();
   }
 
   addAll(map: ReadonlyMap<number, Attributes>): void {
@@ -19,6 +23,7 @@ export class AttributeSums {
   }
 
   get(key: number, attribute: number): number {
+    this.#changes.reportObserved();
     return this.#sums.get(key)?.[attribute] ?? 0;
   }
 }

@@ -65,7 +65,7 @@ export class HeroVo {
   readonly cav_map = observable.map<number, Attributes>();
   heroAttr: Record<number, number> = {};
   /** 0: not in the formation. */
-  pos = 0;
+  @observable accessor pos = 0;
   efl: number[] | undefined;
   lc: AwardEntry[] = [];
   /** Rises when the sums are new, so that screens draw them. */

@@ -1,6 +1,6 @@
 import { action, computed, observable } from 'mobx';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
-import { HeroCamp } from '../../core/kinds/heroKinds.ts';
+import { HeroAttrId, HeroCamp } from '../../core/kinds/heroKinds.ts';
 import { i18n } from '../../core/i18n.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
@@ -290,7 +290,11 @@ export class IllustrateViewModel extends ViewModel {
 function memberIcon(id: number): CommIconData {
   const itemData = HeroConfig.getHeroBaseConfig(id);
   const hero = user.hero.getHero(id);
-  const attributes = [100, 200, 300].map((attribute) => [attribute, hero?.getAttrValue(attribute) ?? 0]);
-  const extra = { uid: id, star: hero?.star ?? 0, quality: hero?.quality ?? itemData.quality, bav: Object.fromEntries(attributes) };
+  const { Attack, Defense, Hp } = HeroAttrId;
+  const own = hero && {
+    lv: hero.lv, break: hero.awk, adv: hero.adv,
+    bav: Object.fromEntries([Attack, Defense, Hp].map((attribute) => [attribute, hero.getAttrValue(attribute)])),
+  };
+  const extra = { uid: id, star: hero?.star ?? 0, quality: hero?.quality ?? itemData.quality, ...own };
   return { itemData, isBottom: true, scale: MEMBER_SCALE, extra, gray: !hero } as CommIconData;
 }

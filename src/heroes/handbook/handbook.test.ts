@@ -89,3 +89,20 @@ test('a tap activates a combination that is ready, and tells what another one la
   await advance(500);
   expect(role.parts.handbook.groups).toEqual({ 2: 0 });
 });
+
+test('a hero of a combination can be read, whoever has him', async () => {
+  const { until } = await login({ ...ready, heroes: { list: [{ ...hero(21003, 2), lv: 50 }] } });
+  await until(loadView('HeroInfoPopView'));
+  const icons = services.illustrate.combineItemDatas.flatMap(({ heros }) => heros);
+  const read = async (id: number) => {
+    services.hero.openInfoFromItem(id, icons.find(({ extra }) => extra?.uid === id)!.extra);
+    await advance(100);
+    const view = viewOf('HeroInfoPopView')!;
+    const texts = [view.labLv.text, view.labAttack.text];
+    view.closeWidget();
+    await advance(500);
+    return texts;
+  };
+  expect(await read(21003)).toEqual(['50', expect.stringContaining(String(user.hero.getHero(21003)!.getAttrValue(100)))]);
+  expect(await read(21006)).toEqual(['1', expect.stringMatching(/[1-9]/)]);
+});

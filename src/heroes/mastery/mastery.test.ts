@@ -71,6 +71,18 @@ test('a change goes towards a target, which is certain in the end', async () => 
   expect(role.parts.bag[1]).toBe('0');
 });
 
+test('what one slot gets is no target of another any more, whose changes go on counting', async () => {
+  const slots = { 21007: { 0: { s: 9001, p: 0, v: 480, n: 0 }, 1: { s: 9002, p: 0, v: 20, n: 0 } } };
+  const targets = { '21007:0': { skill: 9033, changes: 29 }, '21007:1': { skill: 9033, changes: 20 } };
+  const { role, until } = await login({ ...ready, bag: { 1093: '2' }, mastery: { slots, targets } });
+  await until(user.mastery.changeMasteySkillReq(21007, 0));
+  expect(role.parts.mastery.slots[21007][0].s).toBe(9033);
+  services.mastery.setHero(user.hero.getHero(21007));
+  services.mastery.setPos(1);
+  await until(services.mastery.getSkillAnimReq()!);
+  expect([user.mastery.animSkill, user.mastery.changeNum]).toEqual([0, 20]);
+});
+
 test('without a target one is chosen first, and there always is one', async () => {
   const { until } = await login({ ...ready, mastery: { slots: { 21007: { 0: { s: 9001, p: 0, v: 60, n: 0 } } } } });
   const { mastery } = services;

@@ -104,10 +104,9 @@ export class HeroInfoPopView extends UIView {
       [HeroAttrId.Attack, this.labAttack], [HeroAttrId.Defense, this.labDefense], [HeroAttrId.Hp, this.labHp],
     ] as const;
     for (const [attribute, label] of rows) {
-      const value = other?.bav
-        ? other.bav[attribute]
-        : (isForbidArea ? own?.getForbidAttrValue(attribute) : own?.getAttrValue(attribute))
-          || HeroConfig.getHeroBaseData(id).attrs[attribute];
+      const value = other?.bav?.[attribute]
+        ?? ((isForbidArea ? own?.getForbidAttrValue(attribute) : own?.getAttrValue(attribute))
+          || HeroConfig.getHeroBaseData(id).attrs[attribute]);
       label.textFlow = HeroUtils.getAttrTextFlow(attribute, value);
     }
   }

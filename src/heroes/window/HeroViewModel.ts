@@ -90,7 +90,7 @@ export class HeroViewModel extends Replacement {
   curHIIndex = 0;
   readonly heroInfoTypes = [HeroInfoTab.ATTR, HeroInfoTab.FETTER, HeroInfoTab.STAR, HeroInfoTab.BREAK, HeroInfoTab.DEGREE];
   readonly heroInfoNames = [278, 279, 202, 203, 204];
-  /** From the request until the effect has ended the costs stay as they were. */
+  /** From the request until its result covers the page the costs stay as they were, and no further step is bought. */
   isPlayBreakingTween = false;
   isPlayDegreeTween = false;
 
@@ -212,8 +212,6 @@ export class HeroViewModel extends Replacement {
   }
 
   @computed get curHasHeroList(): HeroVo[] {
-    // places in the formation are plain fields
-    void user.hero.fightIds;
     return user.hero.heros.toSorted(byPlace);
   }
 
@@ -293,7 +291,7 @@ export class HeroViewModel extends Replacement {
 
   async break(): Promise<void> {
     const hero = this.curHeroData;
-    if (!hero || hero.isMaxBreak) return;
+    if (!hero || hero.isMaxBreak || this.isPlayBreakingTween) return;
     const lacking = breakCosts(hero).find(({ k, v }) => !ItemUtils.isEnough(k, v));
     if (lacking) {
       findMore(lacking);
@@ -311,7 +309,7 @@ export class HeroViewModel extends Replacement {
 
   async upDegree(): Promise<void> {
     const hero = this.curHeroData;
-    if (!hero || hero.isMaxDegree) return;
+    if (!hero || hero.isMaxDegree || this.isPlayDegreeTween) return;
     const [fragments, ...others] = degreeCosts(hero);
     if (!ItemUtils.isEnough(fragments.k, fragments.v)) {
       findMore(fragments);
@@ -348,10 +346,10 @@ export class HeroViewModel extends Replacement {
     container: Group, costs: { count: number }, done: (this: Page) => void, tab: number, page: Page, isShifted: boolean,
     before?: HeroSnapshot,
   ): void {
-    playGrowth(container, costs.count, isShifted, page, () => {
+    playGrowth(container, costs.count, isShifted, page, async () => {
+      if (before) await openView(tab === BREAK ? 'HeroBreakResultPopView' : 'HeroDegreeResultPopView', before);
       this.isPlayBreakingTween = this.isPlayDegreeTween = false;
       done.call(page);
-      if (before) void openView(tab === BREAK ? 'HeroBreakResultPopView' : 'HeroDegreeResultPopView', before);
     });
   }
 

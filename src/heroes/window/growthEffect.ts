@@ -21,7 +21,7 @@ function play(container: Group, clip: string, place: object) {
 }
 
 /** The things that a step has cost become light and fly into the hero. It ends with the page that shows it. */
-export function playGrowth(container: Group, icons: number, isShifted: boolean, page: object, done: () => void): void {
+export function playGrowth(container: Group, icons: number, isShifted: boolean, page: object, done: () => unknown): void {
   container.removeChildren();
   const ways = WAYS.slice(0, icons);
   for (const { x } of ways) play(container, GLOW.clip, { x: x + GLOW.dx, y: GLOW.y });

@@ -1,10 +1,12 @@
 import { expect, test } from 'vitest';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
-import { HeroViewTab } from '../../core/kinds/heroKinds.ts';
+import { HeroAttrId, HeroViewTab } from '../../core/kinds/heroKinds.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { loadView, viewOf } from '../../core/views.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { advance, lift, move, press, resizeWindow, rowsIn, tap, until } from '../../engine/testing.ts';
 import type { GameInnerTabPrefab } from '../../ui/tabs/GameInnerTabPrefab.ts';
 import { drill } from '../../../standin/drill.ts';
@@ -12,6 +14,7 @@ import { login } from '../../../standin/login.ts';
 import type { HeroMainView } from './HeroMainView.ts';
 
 const { GRADE, STAR, BREAK, DEGREE } = HeroViewTab;
+const ALL_CAMPS = 10;
 
 async function openHeroes(parts: Record<string, object>, id = 0, page = 0) {
   const game = await login({ levels: { passed: 20 }, ...parts });
@@ -84,6 +87,36 @@ test('levels, stars and breaks are paid, felt at once, and celebrated', async ()
   expect([result.labBBreak.text, result.labBreak.text, result.grpTalent.visible]).toEqual(['突破 +1', '突破 +2', true]);
 });
 
+test('two quick taps buy one break and one step', async () => {
+  const list = [{ id: 21002, lv: 50, star: 10, awk: 0, adv: 1, an: 3 }];
+  const { role, view } = await openHeroes({ heroes: { list, formation: { 1: 21002 } }, bag: { 3002: '900', 1011: '900', 1012: '900' } }, 21002);
+  const grown = () => [role.parts.heroes.list[0].awk, role.parts.heroes.list[0].an];
+  for (const [page, button, after] of [[BREAK, 'btnBreak', [1, 3]], [DEGREE, 'btnDegree', [1, 4]]] as const) {
+    view.selectView(page);
+    await advance(300);
+    for (const wait of [60, 150, 1000]) {
+      tap(pageOf<Record<string, DisplayObject>>(view, page)[button]);
+      await advance(wait);
+    }
+    expect(grown()).toEqual(after);
+    const result = viewOf('HeroBreakResultPopView');
+    expect(result !== undefined).toBe(page === BREAK);
+    result?.closeWidget();
+  }
+});
+
+test('what a hero is worth follows the formation while his pages show', async () => {
+  const list = [21001, 21002, 22001].map((id) => ({ id, lv: 30, star: 0, awk: 0, adv: 0, an: 0 }));
+  const { view } = await openHeroes({ heroes: { list, formation: { 1: 21001 } } }, 21001);
+  const { labHp } = pageOf<Skins.HeroUpGradeSkin>(view, GRADE);
+  const hp = () => user.hero.getHero(21001)!.getAttrValue(HeroAttrId.Hp);
+  const before = [labHp.text, hp()];
+  await until(user.hero.heroOneFight(ALL_CAMPS));
+  await advance(100);
+  expect(hp()).not.toBe(before[1]);
+  expect(labHp.text).toContain(BigNumUtils.format(hp()));
+});
+
 test('seven steps make a degree; the one that raises the quality rebuilds the army first', async () => {
   const list = [{ id: 21002, lv: 50, star: 10, awk: 0, adv: 1, an: 5 }];
   await openHeroes({ heroes: { list, formation: { 1: 21002 } }, bag: { 3002: '100', 1012: '100' } }, 21002, DEGREE);
@@ -105,6 +138,16 @@ test('seven steps make a degree; the one that raises the quality rebuilds the ar
 test('growing stands bad lines', async () => {
   const { world } = await openHeroes({ bag: { 2: '100000' } }, 21001);
   await drill(world, 3452, () => services.hero.upGrade(1));
+});
+
+test('a mode without a line-up of its own begins with the usual one', async () => {
+  const { role } = await login();
+  const { others, formation } = role.parts.heroes;
+  const usual = { ...formation };
+  const system = 55;
+  expect((await until(services.heroEmbattle.otherPlayArray(system)), services.heroEmbattle.getInBattleNum(system))).toBe(5);
+  await until(services.heroEmbattle.setOtherPlayArray(system, 1, usual[3]));
+  expect([others[system], formation]).toEqual([{ ...usual, 1: usual[3], 3: usual[1] }, usual]);
 });
 
 test('a hero is carried to a place, or chosen and placed with a tap; fetters come to life', async () => {

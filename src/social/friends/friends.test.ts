@@ -81,7 +81,14 @@ test('a friendly fight returns to the card', async () => {
   await until(AvatarViewModel.getInst().lookAvatar(ids[5]));
   await advance(300);
   expect(viewOf('AvatarInfoPopView')!.labName.text).toBe(neighbours()[5].name);
-  expect(AvatarViewModel.getInst().heros).toHaveLength(5);
+  const { heros } = AvatarViewModel.getInst();
+  expect(heros).toHaveLength(5);
+  services.hero.openInfoFromItem(heros[0].extra!.uid, heros[0].extra);
+  await until(loadView('HeroInfoPopView'));
+  await advance(100);
+  const { labAttack, labDefense, labHp } = viewOf('HeroInfoPopView')!;
+  for (const { text } of [labAttack, labDefense, labHp]) expect(text).toMatch(/[1-9]/);
+  viewOf('HeroInfoPopView')!.closeWidget();
   const prepare = vi.spyOn(services.reportPlayer, 'prepare');
   await until(Promise.resolve(AvatarViewModel.getInst().battle()));
   const report = () => viewOf('CommonWarReportView') ?? viewOf('CommonWarReportLoseView');

@@ -115,7 +115,7 @@ function fettersOf(role: Role, id: number): Attributes {
 export const recordOf = (role: Role, hero: Hero) => ({ ...hero, tav: sourcesOf(role, hero), cav: {}, efl: [] });
 
 /** What a hero has where it stands, with all that the role gives it. */
-function attributesOf(role: Role, hero: Hero): Attributes {
+export function attributesOf(role: Role, hero: Hero): Attributes {
   const { vocation, country } = rowOf('hero_base', hero.id);
   const [place] = Object.entries(heroes(role).formation).find(([, id]) => id === hero.id) ?? [];
   return totalOf(role, hero, place
@@ -141,12 +141,13 @@ export function fighterOf(p: number, id: number, attributes: Attributes): Fighte
   };
 }
 
-/** The role as it fights in battles that are computed here. For some systems it can have another line-up, which counts once somebody stands in it. */
+/** Some systems have a line-up of their own: the usual one, until the player changes it there. */
+const formationFor = (role: Role, system = 0) => heroes(role).others[system] ?? { ...heroes(role).formation };
+
+/** The role as it fights in battles that are computed here. */
 export function sideOf(role: Role, system?: number): Side {
-  const { list, formation: usual, others } = heroes(role);
-  const own = others[system ?? 0] ?? {};
-  const formation = Object.keys(own).length ? own : usual;
-  const fighters = Object.entries(formation)
+  const { list } = heroes(role);
+  const fighters = Object.entries(formationFor(role, system))
     .map(([p, id]) => fighterOf(Number(p), id, attributesOf(role, list.find((hero) => hero.id === id)!)));
   return { name: player(role).name, power: strengthOf(role), lead: LEAD_HEAD, fighters };
 }
@@ -331,8 +332,7 @@ on(3464, (role, { rid }) => {
 
 on(3063, (role, { ty, pos, hid }) => {
   findHero(role, hid);
-  const { others } = heroes(role);
-  return { pHid: place((others[ty] ??= {}), pos, hid) };
+  return { pHid: (heroes(role).others[ty] = place(formationFor(role, ty), pos, hid)) };
 });
-on(3064, (role, { ty }) => ({ pHid: heroes(role).others[ty] ?? {} }));
+on(3064, (role, { ty }) => ({ pHid: formationFor(role, ty) }));
 

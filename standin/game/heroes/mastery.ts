@@ -35,7 +35,14 @@ export const mastery = part('mastery', () => ({
 const skillRow = (id: number) => table('mastery_skill')[id] ?? refuse(NOT_POSSIBLE);
 const heroRow = (id: number) => table('mastery_hero')[id] ?? refuse(NOT_POSSIBLE);
 const slotOf = (role: Role, { hid, bar }: { hid: number; bar: number }) => mastery(role).slots[hid]?.[bar] ?? refuse(NOT_POSSIBLE);
-const targetOf = (role: Role, { hid, bar }: { hid: number; bar: number }) => (mastery(role).targets[`${hid}:${bar}`] ??= { skill: 0, changes: 0 });
+
+/** A skill that another slot has got meanwhile is no target any more; the changes made for it count for the next one. */
+function targetOf(role: Role, { hid, bar }: { hid: number; bar: number }): Target {
+  const target = (mastery(role).targets[`${hid}:${bar}`] ??= { skill: 0, changes: 0 });
+  const isTaken = Object.entries(mastery(role).slots[hid]).some(([slot, { s }]) => Number(slot) !== Number(bar) && s === target.skill);
+  if (isTaken) target.skill = 0;
+  return target;
+}
 const rounded = (value: number) => Math.round(value * 100) / 100;
 
 /** Any skill that the hero has not mastered yet. */

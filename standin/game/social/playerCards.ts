@@ -12,14 +12,17 @@ const FRIENDLY = 40;
 const FIGURE = 100_001;
 const SKIN = 4;
 const FASHION = 6;
+/** Attack, defence and hit points. */
+const SHOWN = [100, 200, 300];
 
 on(2013, (role, { tid }) => {
   const id = Number(tid);
   const { name, passed, power, legion, sid, head, looks } = personOf(role.world, id) ?? refuse(NOBODY);
   const other = role.world.find(id);
-  const ws = Object.values(formationOf(role.world, id)).map(({ id: hid, lv, star, awk, adv }) => {
+  const ws = Object.values(formationOf(role.world, id)).map(({ id: hid, lv, star, awk, adv, attributes }) => {
     const { name: n, quality, icon } = table('hero_base')[hid];
-    return { hid, n, q: quality, ic: icon, lv, s: star, awk, a: adv, bav: {}, he: [], hc: other ? commandsOf(other, hid) : [] };
+    const bav = Object.fromEntries(SHOWN.map((attribute) => [attribute, attributes[attribute]]));
+    return { hid, n, q: quality, ic: icon, lv, s: star, awk, a: adv, bav, he: [], hc: other ? commandsOf(other, hid) : [] };
   });
   return {
     id, n: name, oid: passed, s: power, ln: legion, sn: `S${sid}`, h: head, mg: looks[FASHION] ?? looks[SKIN] ?? FIGURE, ap: looks,
