@@ -1,16 +1,13 @@
-import { readFileSync } from 'node:fs';
 import { defineConfig } from 'vitest/config';
 import { typescript } from './tools/typescript.ts';
 
 export default defineConfig({
-  plugins: [typescript(), {
-    name: 'notice',
-    // the licences of the pictures and the font ask that players get it too
-    generateBundle() {
-      this.emitFile({ type: 'asset', fileName: 'NOTICE.txt', source: readFileSync('NOTICE', 'utf8') });
-    },
-  }],
+  plugins: [typescript()],
+  // the page may lie in any folder of a server
+  base: './',
   build: {
+    // what comes first is one large file: who keeps it small is `npm run pack`
+    chunkSizeWarningLimit: Infinity,
     // a phone's line answers a few large files sooner than many small ones: what the page needs, what the first scene
     // needs, and what most windows are made of
     rolldownOptions: {

@@ -10,6 +10,7 @@ import { lookAtAll } from './game/clock.ts';
 import { runCommand } from './game/commands.ts';
 import { GameSession } from './game/GameSession.ts';
 import type { World } from './game/World.ts';
+import { configScript } from './hosts/script.ts';
 
 const TYPES: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
@@ -108,7 +109,7 @@ export class Server {
       response.end(text);
       return;
     }
-    const text = answerHost(url);
+    const text = path === '/config.js' ? await configScript(`http://${request.headers.host}`) : answerHost(url);
     if (text !== undefined) {
       response.setHeader('Content-Type', path.endsWith('.js') ? TYPES['.js'] : TYPES['.json']);
       response.end(text);

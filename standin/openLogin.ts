@@ -53,7 +53,7 @@ export async function openLogin({
 }: Options = {}) {
   answerRequests(world, change);
   setFiles(PACK);
-  page._gameCfg_ = { ...gameCfg(`http://${HOST}`), resURL: '' };
+  page._gameCfg_ = gameCfg(`http://${HOST}`);
   enterHost(page, host, player);
   Object.assign(page._gameCfg_, config);
   stage.addChild(new Main());

@@ -45,9 +45,8 @@ export function answerAccount(world: World, path: string, body: string, host = '
   }
 }
 
-/** Answers a GET that belongs to no file: the host's configuration as a script, and the word filter. */
+/** Answers a GET to the word filter. */
 export function answerHost(url: URL): string | undefined {
-  if (url.pathname === '/config.js') return `globalThis._gameCfg_ = ${JSON.stringify(gameCfg())};`;
   if (url.pathname === '/test/matchService.do') return JSON.stringify(findWords(url.searchParams.get('toCheck') ?? ''));
   return undefined;
 }

@@ -17,12 +17,12 @@ const NOTICE_TEXT = [
   '<font color="#7fd36a">维护时间</font>：每周四凌晨四点至六点。',
 ].join('\n');
 
-/** What a host page gives to the client. `url` is where this server is; a page knows that itself. */
+/** What a host page gives to the client. `url` is where this server is. */
 export function gameCfg(url = ''): GameCfg {
   return {
     platform: 'debug',
     version: 101,
-    resURL: url && `${url}/`,
+    resURL: '',
     accURL: url,
     loginURI: LOGIN,
     serverGroupURI: PARTITION,

@@ -16,7 +16,7 @@ interface Host {
   logsInWhenAsked?: boolean;
 }
 
-const WORD_FILTER = { wordFilterURL: '', wordFilterSalt: '0123456789abcdef0123456789abcdef' };
+const WORD_FILTER = { wordFilterSalt: '0123456789abcdef0123456789abcdef' };
 const phone = (page: Page, login: () => LoginData) => {
   page.appBridge = new PhoneApp(login);
 };
@@ -66,7 +66,8 @@ export const hosts: Record<string, Host> = {
 /** Makes a page that host's, with a player who is logged in there or will be when the client asks. */
 export function enterHost(page: Page, name: string, player: string) {
   const host = Object.hasOwn(hosts, name) ? hosts[name] : hosts.debug;
-  Object.assign((page._gameCfg_ ??= {}), host.config);
+  const config = (page._gameCfg_ ??= {});
+  Object.assign(config, host.config, { adapter: { wordFilterURL: config.accURL, ...host.config.adapter } });
   const login = (): LoginData => ({
     uid: `qv_${player}`, timestamp: Date.now(), acc: player, pwd: '', tokenid: crypto.randomUUID(), openid: player,
   });

@@ -1,9 +1,9 @@
 import { readFileSync } from 'node:fs';
 import { gzipSync } from 'fflate';
-import { build } from 'vite';
 import { serve } from '../../standin/serve.ts';
 import { Browser } from '../Browser.ts';
 import type { Figure } from '../bench.ts';
+import { buildDist } from '../dist.ts';
 import { enterGame } from '../enterGame.ts';
 
 const ROUNDS = 5;
@@ -13,7 +13,7 @@ const middle = (times: number[]) => times.toSorted((a, b) => a - b)[times.length
 /** The page with the scripts that it names: engine and login. In kB. */
 function firstDownload() {
   const page = readFileSync('dist/index.html');
-  const scripts = [...page.toString().matchAll(/"(\/assets\/[^"]+\.js)"/g)].map(([, url]) => readFileSync(`dist${url}`));
+  const scripts = [...page.toString().matchAll(/"\.\/(assets\/[^"]+\.js)"/g)].map(([, url]) => readFileSync(`dist/${url}`));
   return [page, ...scripts].reduce((sum, file) => sum + gzipSync(file).length, 0) / 1000;
 }
 
@@ -22,8 +22,7 @@ function firstDownload() {
  * new visitor: who has no role yet is logged in at once.
  */
 export async function measure(): Promise<Figure[]> {
-  await build({ logLevel: 'error' });
-  const served = await serve({ built: 'dist' });
+  const served = await serve({ built: await buildDist() });
   const browser = await Browser.start();
   try {
     const screens: number[] = [];

@@ -1,7 +1,7 @@
-import { build } from 'vite';
 import { serve } from '../../standin/serve.ts';
 import { Browser } from '../Browser.ts';
 import type { Figure } from '../bench.ts';
+import { buildDist } from '../dist.ts';
 import { enterGame } from '../enterGame.ts';
 
 /** A phone on the road: a quarter of this processor, 20 Mbit/s, 60 ms. */
@@ -20,8 +20,7 @@ interface Loaded {
  * him, until the first scene. Calls tell the account server something, and hold nothing up.
  */
 export async function measure(): Promise<Figure[]> {
-  await build({ logLevel: 'error' });
-  const served = await serve({ built: 'dist' });
+  const served = await serve({ built: await buildDist() });
   const browser = await Browser.start();
   try {
     const { page } = await browser.open('about:blank');

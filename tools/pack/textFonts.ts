@@ -7,7 +7,7 @@ const FOLDER = '.cache/fonts';
 const ALWAYS = Array.from({ length: 95 }, (_, index) => String.fromCharCode(32 + index)).join('');
 
 /** What the login screen says; all else is read later. */
-const isStart = (file: string) => /^(index\.html|(src\/boot|resource\/start|standin\/account)\/.*)$/.test(file);
+const isStart = (file: string) => /^(index\.html|(src\/boot|src\/page|resource\/start|standin\/account)\/.*)$/.test(file);
 
 /**
  * The font of all texts with just the letters that the given files hold: the whole one is ten times as large.

@@ -6,7 +6,7 @@ import { listFiles, sourceFiles, textOf } from './files.ts';
 import { broughtBy, withParts } from './firstScene.ts';
 import { type Load, Pack, sizeOf, totalOf } from './Pack.ts';
 
-const PAGE = 'standin/hosts/page.ts';
+const PAGE = 'src/page/main.ts';
 const GAME = 'src/game/startGame.ts';
 const FEATURES = 'src/game/features.ts';
 /** In kB. */

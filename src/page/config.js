@@ -1,0 +1,1 @@
+globalThis._gameCfg_ = {};
