@@ -5,7 +5,7 @@ import { amountOf, amountsOf, grant, pay } from '../bag.ts';
 import { onNewDay, watchClock } from '../clock.ts';
 import { neighbours, type Neighbour } from '../crowd.ts';
 import { DAY, dayOf, on, part, push, refuse, type Role, shared, type World } from '../game.ts';
-import { ALL_CAMPS, heroes, place, PLACES } from '../heroes/heroes.ts';
+import { ALL_CAMPS, effectsOf, heroes, place, PLACES } from '../heroes/heroes.ts';
 import { product } from '../pay/payments.ts';
 import { veteran } from '../veteran.ts';
 
@@ -146,10 +146,11 @@ function recordOf(role: Role, id: number) {
   const { awk, adv } = growthOf(current(role), id);
   const { lv, star } = ownHero(role, id);
   const awakening = table('forbiddenarea_awaken')[awk];
+  const bare = { id, lv, star, awk: 0, adv: 0, an: 0 };
   const own = sum([awakening.attr, table('forbiddenarea_advance')[adv].attr]);
   return {
-    id, lv, star, awk, adv, an: 0, efl: [],
-    tav: { ...sourcesOf(role, { id, lv, star, awk: 0, adv: 0, an: 0 }), [SOURCE]: listOf(own) },
+    id, lv, star, awk, adv, an: 0, efl: effectsOf(bare),
+    tav: { ...sourcesOf(role, bare), [SOURCE]: listOf(own) },
     cav: { [table('hero_base')[id].country]: listOf(sum([awakening.camp])), [ALL]: listOf(sum([awakening.all])) },
   };
 }

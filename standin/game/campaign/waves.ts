@@ -101,7 +101,7 @@ function enemyOf(kind: Kind, place: number, level: number, strength: number): En
     101: BASE.attack * kind.attack * strength,
     201: BASE.defence * strength,
     301: BASE.hp * kind.hp * strength * toughness(level),
-    401: 0.05, 403: 0.1, 405: 1.5,
+    401: 0.05, 403: 0.1, 405: 1.5, 501: 1,
   }).map(([k, v]) => ({ k: Number(k), v: v > 1 && Number(k) < 400 ? Math.round(v) : v }));
   return {
     id: level * 100 + place, n: kind.name, q: Math.min(4, 1 + Math.ceil(level / 8)), mr: kind.skin, s: 1,

@@ -62,7 +62,23 @@ veteran('heroes', () => {
 export const findHero = (role: Role, id: number) => heroes(role).list.find((hero) => hero.id === id) ?? refuse(UNKNOWN_HERO);
 const rowOf = (name: string, id: number): Row => table(name)[id] ?? refuse(UNKNOWN_HERO);
 const pairs = (list: unknown, between = ':') =>
-  String(list).split(';').filter(Boolean).map((pair) => pair.split(between).map(Number) as [number, number]);
+  String(list ?? '').split(';').filter(Boolean).map((pair) => pair.split(between).map(Number) as [number, number]);
+
+type Grown = Pick<Hero, 'id' | 'star' | 'awk' | 'adv'>;
+
+/** Rows of "hero_talent" that a hero has reached by his stars, breaks and degrees. */
+function talentsOf({ id, star, awk, adv }: Grown): Row[] {
+  const lists: [unknown, number][] = [
+    [rowOf('hero_star', id).startalent, star], [rowOf('hero_awaken', id).awakentalent, awk],
+    [rowOf('hero_advance', id).advancetalent, adv],
+  ];
+  return lists.flatMap(([list, reached]) => pairs(list).filter(([at]) => at <= reached))
+    .map(([, talent]) => rowOf('hero_talent', talent));
+}
+
+/** Effects that a hero carries into battle: rows of "skill_effect". */
+export const effectsOf = (hero: Grown): number[] =>
+  talentsOf(hero).flatMap(({ effect }) => String(effect ?? '').split(';').filter(Boolean).map(Number));
 
 /** All that a hero has by itself: its base, its levels with its stars, its breaks and degrees. */
 heroSource(1, (_role, { id, lv, star, awk, adv, an }) => {
@@ -77,13 +93,7 @@ heroSource(1, (_role, { id, lv, star, awk, adv, an }) => {
   for (let level = 1; level <= lv; level++) {
     add(rowOf('hero_level', level).addattr, (attribute) => growth * (factors[attribute] ?? 1));
   }
-  const talents: [unknown, number][] = [
-    [rowOf('hero_star', id).startalent, star], [rowOf('hero_awaken', id).awakentalent, awk],
-    [rowOf('hero_advance', id).advancetalent, adv],
-  ];
-  for (const [list, reached] of talents) {
-    for (const [at, talent] of pairs(list)) if (at <= reached) add(rowOf('hero_talent', talent).attribute);
-  }
+  for (const { attribute } of talentsOf({ id, star, awk, adv })) add(attribute);
   String(rowOf('hero_awaken', id).extraattr).split('|').slice(0, awk).forEach((list) => add(list));
   String(rowOf('hero_advance', id).extraattr).split('|').forEach((list, degree) => {
     const steps = list.split(';');
@@ -112,7 +122,7 @@ function fettersOf(role: Role, id: number): Attributes {
   return sum;
 }
 
-export const recordOf = (role: Role, hero: Hero) => ({ ...hero, tav: sourcesOf(role, hero), cav: {}, efl: [] });
+export const recordOf = (role: Role, hero: Hero) => ({ ...hero, tav: sourcesOf(role, hero), cav: {}, efl: effectsOf(hero) });
 
 /** What a hero has where it stands, with all that the role gives it. */
 export function attributesOf(role: Role, hero: Hero): Attributes {

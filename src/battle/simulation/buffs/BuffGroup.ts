@@ -129,7 +129,7 @@ export class AttribBuffGroup<T extends AttribBuff = AttribBuff> extends BuffGrou
 
   sumAttrs() {
     const sum = new Attributes();
-    for (const buff of this.getEffectBuffs()) sum.addAttrib(buff.getAttrib());
+    for (const buff of this.getEffectBuffs()) sum.change([buff.getAttrib()]);
     return sum;
   }
 

@@ -20,6 +20,18 @@ test('a stack holds one more than its limit; the oldest leaves', () => {
   expect(unit.getFinalAtk(), 'without a limit').toBe(105);
 });
 
+test('buffs that weaken add up, until nothing is left', () => {
+  const battle = new TestBattle({
+    heroes: { 1: { values: { 202: 0.1 } } }, buffs: { 1: { type: 200, value: '202,-0.3' }, 2: { type: 203, value: '202,-0.2' } },
+  });
+  const unit = battle.own(1);
+  const left = [1, 1, 2, 1, 1].map((id) => {
+    battle.buff(unit, id);
+    return Number(unit.getTotalAttrVal(202).toFixed(2));
+  });
+  expect(left).toEqual([-0.2, -0.5, -0.7, -1, -1]);
+});
+
 test('shields take hits of skills, the first kind before the second', () => {
   const battle = new TestBattle({
     buffs: { 1: { type: SHIELD, value: '0.1' }, 2: { type: SHIELD2, value: '0.02,0.04' } },

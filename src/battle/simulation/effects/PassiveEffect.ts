@@ -74,8 +74,8 @@ export abstract class PassiveEffect implements EffectUpdate {
     this.extraTrigger(holder, node);
     this.effectTemp.getEffectTrigger().extraTrigger(holder, node);
     if (!this.effectTemp.isMatchEffectNode(node.node)) return;
-    // what acts at any event would also hear of its own work, without end
-    if (this.isActing && !this.effectTemp.effectnode) return;
+    // what acts at any event, and asks no trigger any more, would hear of its own work without end
+    if (this.isActing && this.forever && !this.effectTemp.effectnode) return;
     try {
       if (!this.isTrigger(holder, node) || !this.isEffect(holder, node)) return;
       const targets = this.drawTargets(this.lockTargets(holder, node), node);

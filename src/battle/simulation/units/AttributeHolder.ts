@@ -27,13 +27,13 @@ export abstract class AttributeHolder extends BuffHolder {
   private teamAttrib?: Attrib;
   private attribs346: Attrib[] = [];
 
-  /** Sums all sources. Sums never fall below 0, so this order is part of the rules. */
+  /** Sums all sources, in an order that is part of the rules: sums of what a unit has never fall below 0. */
   resetTotalAttrs() {
     const total = this.totalAttrs;
     total.clear();
     total.add(this.attrs);
-    total.add(this.getBuffGroup(BuffType.ATTRIB)?.sumAttrs());
-    total.add(this.getBuffGroup(BuffType.DEPRESSED)?.sumAttrs());
+    total.change(this.getBuffGroup(BuffType.ATTRIB)?.sumAttrs().attribMap.values());
+    total.change(this.getBuffGroup(BuffType.DEPRESSED)?.sumAttrs().attribMap.values());
     if (this.teamAttrib) total.addAttrib(this.teamAttrib);
     if (this.extraBuff) total.addAttrib(this.extraBuff);
     total.add(this.attribs346);
