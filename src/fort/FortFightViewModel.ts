@@ -48,7 +48,9 @@ export class FortFightViewModel extends ViewModel {
 
   /** Tells once that a boss has come. */
   isOpenBoosTipsView(): void {
-    const time = user.fort.ff?.fb?.bcd ?? 0;
+    const { bcd = 0, ath = 0 } = user.fort.ff?.fb ?? {};
+    // who is beaten keeps his time
+    const time = ath < 1 ? bcd : 0;
     App.TimerMgr.doTimer(TIP_AFTER, 1, () => {
       if (time <= 0 || this.isBoosTips) return;
       this.isBoosTips = true;

@@ -64,7 +64,7 @@ export class FortModel {
   @observable accessor assistBcd: number | undefined;
   /** The question that a camp asks. */
   @observable accessor a: number | undefined;
-  /** The line-up that was looked up last; the world boss reads it, too. */
+  /** The line-up that was looked up last, by whichever screen shows a boss: the own fort, another one, or the world boss. */
   @observable accessor bossData: LineUpInfo | undefined;
   /** Until the legion can be called to the own boss again. */
   @observable accessor shareCd: number | undefined;
@@ -324,10 +324,8 @@ export class FortModel {
   readonly pushFortPrayData = ({ body }: Message<{ pp?: PrayRecord }>): void => this.updatePp(body.pp);
   readonly pushOtherEnemyData = ({ body }: Message<{ ff?: FightRecord }>): void => this.updateFf(body.ff);
   readonly pushFortBossData = ({ body }: Message<{ ff?: FightRecord }>): void => {
-    const before = this.ff?.fb?.bid;
     this.updateFf(body.ff);
-    const bid = body.ff?.fb?.bid;
-    if (bid && (!before || !this.bossData)) quietly(services.fort.lookOwnBoss());
+    if (body.ff?.fb?.bid && !this.bossData) quietly(services.fort.lookOwnBoss());
   };
 
   // what replies and pushes change: parts that they leave out stay as they are
@@ -507,7 +505,7 @@ export class FortModel {
   }
 
   updateAssistBossTime(seconds: number): void {
-    runsOut(this, 'assistBcd', seconds);
+    if (runsOut(this, 'assistBcd', seconds)) this.updateAb(undefined);
   }
 
   updateFriendBossTime(seconds: number): void {

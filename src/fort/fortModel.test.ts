@@ -1,6 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { pass } from '../../standin/game/clock.ts';
 import { runCommand } from '../../standin/game/commands.ts';
+import { comrade } from '../../standin/comrade.ts';
+import { bringBoss } from '../../standin/game/fort/bosses.ts';
 import { login } from '../../standin/login.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
@@ -172,11 +174,6 @@ test('enemies are fought and hurt, a boss comes and friends strike it, and an it
   pass(world, { hours: 2, seconds: 5 });
   await advance(200);
   expect(fort.ff!.fb!.bid).toBe(0);
-  // the next one doesn't show as the last one did
-  fort.updateBossData({ ...fort.bossData!, s: '1' });
-  runCommand(world, '/fort', '{"do":"boss"}');
-  await advance(200);
-  expect(fort.bossData!.s).not.toBe('1');
 });
 
 test("a friend's fort has its own boss, and his helpers are let in", async () => {
@@ -188,4 +185,18 @@ test("a friend's fort has its own boss, and his helpers are let in", async () =>
   expect(services.fortFight.isOpenBossView(1, 1, false)).toBe(false);
   user.fort.updateMg({ tia: { 0: 1, 1: 0 } });
   expect([services.fortFight.isOpenBossView(1, FRIENDS[1], false), said]).toEqual([true, ['首领不在要塞', '对方没有邀请你参战']]);
+});
+
+test('who stands in the fort already when its owner calls for help is let in', async () => {
+  const { world, role, until } = await loaded();
+  const berta = comrade(world, 'qv_berta', { levels: { passed: 30 }, friends: { friends: [role.id] } }, []);
+  Object.assign(role.parts.friends, { friends: [berta.role.id] });
+  await until(user.fort.loadFriendDatas());
+  bringBoss(berta.role);
+  await until(services.fort.joinPlayerFort(berta.role.id));
+  const isLetIn = () => services.fortFight.isOpenBossView(user.fort.mg!.fb!.bid, berta.role.id, false);
+  expect(isLetIn()).toBe(false);
+  berta.ask(4537, { set: '1:0' });
+  await advance(100);
+  expect([isLetIn(), user.fort.mg!.aid]).toEqual([true, berta.role.id]);
 });

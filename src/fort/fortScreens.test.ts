@@ -77,6 +77,36 @@ test('the own boss shows with what is left of it, and a beaten one without time'
   user.fort.notify();
   await advance(100);
   expect([home.labMeBossKill.text, home.labMeBossTime.visible, home.mapView.itemBoss.imgKill.visible]).toEqual(['首领不在要塞', false, true]);
+  tap(home.btnMeBoss);
+  await advance(400);
+  const fight = viewOf('FortFightBossView')!;
+  expect([fight.btnChallenge.label, fight.labTips.text]).toEqual(['首领不在', '']);
+  fight.closeWidget();
+  services.fortFight.init();
+  services.fortFight.isOpenBoosTipsView();
+  await advance(900);
+  expect(viewOf('FortFightBossTipsPopView')).toBe(undefined);
+});
+
+test('each boss shows with his own line-up, and the one who stands elsewhere keeps his', async () => {
+  const { world, home, until } = await atHome();
+  runCommand(world, '/fort', '{"do":"boss"}');
+  await advance(300);
+  pass(world, { hours: 3, seconds: 5 });
+  await advance(300);
+  const giant = { ...user.fort.bossData!, s: '1' };
+  user.fort.updateBossData(giant);
+  runCommand(world, '/fort', '{"do":"boss"}');
+  await advance(300);
+  expect(user.fort.bossData!.s).not.toBe('1');
+  home.closeWidget();
+  await advance(300);
+  pass(world, { hours: 3, seconds: 5 });
+  await until(user.fort.loadFriendDatas());
+  user.fort.updateBossData(giant);
+  runCommand(world, '/fort', '{"do":"boss"}');
+  await advance(300);
+  expect([user.fort.ff!.fb!.bid! > 0, user.fort.bossData!.s]).toEqual([true, '1']);
 });
 
 test('one goes from fort to fort, and back to the own one', async () => {

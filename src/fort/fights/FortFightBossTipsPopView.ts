@@ -37,8 +37,8 @@ export class FortFightBossTipsPopView extends PopupView {
   }
 
   @observer protected updateTimeTips(): void {
-    const { bid, bcd = 0 } = user.fort.ff?.fb ?? {};
-    if (!bid || bcd <= 0) return this.closeWidget();
+    const { bid, bcd = 0, ath = 0 } = user.fort.ff?.fb ?? {};
+    if (!bid || bcd <= 0 || ath >= 1) return this.closeWidget();
     this.labTips.textFlow = tr1(Text.hasCome, this.#row?.bossname ?? '', clock(bcd));
     return undefined;
   }

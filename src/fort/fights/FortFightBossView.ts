@@ -101,8 +101,8 @@ export class FortFightBossView extends FortFightPop {
   }
 
   @observer protected updateChallengeTime(): void {
-    const { bid, acd = 0 } = this.#boss;
-    if (!bid) this.btnChallenge.label = i18n(Text.noBoss);
+    const { acd = 0 } = this.#boss;
+    if (this.#isGone) this.btnChallenge.label = i18n(Text.noBoss);
     else if (acd > 0) this.btnChallenge.label = clock(acd);
     else this.btnChallenge.label = i18n(this.#isMe ? Text.challenge : Text.assist);
   }
@@ -115,7 +115,7 @@ export class FortFightBossView extends FortFightPop {
 
   @observer protected updateTimeTips(): void {
     const { bcd = 0 } = this.#boss;
-    this.labTips.text = bcd > 0 ? i18n(Text.leavesIn, clock(bcd)) : '';
+    this.labTips.text = bcd > 0 && !this.#isGone ? i18n(Text.leavesIn, clock(bcd)) : '';
   }
 
   @observer protected updateBlood(): void {
@@ -129,9 +129,15 @@ export class FortFightBossView extends FortFightPop {
     return (this.#isMe ? ff : mg)?.fb ?? {};
   }
 
+  /** Who is beaten stays on the land until his time is up. */
+  get #isGone() {
+    const { bid, ath = 0 } = this.#boss;
+    return !bid || ath >= 1;
+  }
+
   #challenge() {
-    const { bid, acd = 0 } = this.#boss;
-    if (!bid) return ToastUtils.show(Text.hasLeft);
+    const { acd = 0 } = this.#boss;
+    if (this.#isGone) return ToastUtils.show(Text.hasLeft);
     if (acd > 0) return ToastUtils.show(Text.resting);
     if (!services.fort.challengeCheck()) return undefined;
     return this.#isMe ? user.fort.reqFortChallengeBoss() : user.fort.reqFortHelpChallengeBoss(user.fort.mg!.aid!);

@@ -74,7 +74,6 @@ export class FortMainView extends FortLandView {
     this.openLand(true);
     // what is there already shows; a lost reply changes nothing
     for (const news of [fort.lookCoinBuild(), fort.loadFriendDatas()]) news.catch(() => {});
-    if (user.fort.ff?.fb?.bid) fort.lookOwnBoss().catch(() => {});
     App.TimerMgr.doFrame(1, 1, () => {
       this.#ring ??= MCComponent.obtain(RING, -1);
       this.grpEffect.addChild(this.#ring.movieClip);
@@ -134,6 +133,11 @@ export class FortMainView extends FortLandView {
   @observer protected updatePray(): void {
     const { lessHelpCount, totalHelpCount } = services.fort;
     this.labPray.textFlow = tr1(Text.help, lessHelpCount, totalHelpCount);
+  }
+
+  /** The line-up that is there may be that of the last boss, or of one elsewhere. */
+  @observer protected lookAtBoss(): void {
+    if (user.fort.ff?.fb?.bid) services.fort.lookOwnBoss().catch(() => {});
   }
 
   @observer protected updateMeBoss(): void {

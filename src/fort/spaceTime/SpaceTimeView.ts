@@ -183,6 +183,7 @@ export class SpaceTimeView extends Fragment {
 
   updateCountDown(): void {
     const boss = services.spaceTime;
+    if (boss.hasLostBoss) boss.worldBossLoad().catch(() => {});
     this.leftCdTxt.text = this.rightCdTxt.text = '';
     if (!boss.isStateOpen) {
       this.timeTxt.text = boss.openTime;
@@ -240,7 +241,8 @@ export class SpaceTimeView extends Fragment {
   #showBoss(isDead: boolean, isGrey: boolean) {
     this.hasSkillImg.visible = isDead;
     UIUtils.setGrayFilter(this.bossGrp, isGrey);
-    this.#fire.burn(!isGrey);
+    // it burns in him
+    this.#fire.burn(!isGrey && user.fort.bossData !== undefined);
   }
 
   @observer protected updateBoss(): void {

@@ -51,6 +51,9 @@ export class SpaceTimeViewModel extends ViewModel {
   /** Idle bullets of all screens on which chat lines fly. */
   static showChatPool: SpaceTimeShowChatItem[] = [];
 
+  /** A reply on who the boss is was lost: his page asks again. */
+  hasLostBoss = false;
+
   /** The tab with which the window opens. */
   curIndex = 0;
   /** Chat lines that still have to fly. */
@@ -195,7 +198,15 @@ export class SpaceTimeViewModel extends ViewModel {
     } else if (canPay(this.saoCost, Text.sweepLacks)) await this.#store.worldBossSweep();
   }
 
-  worldBossLoad = (): Promise<void> => this.#store.worldBossLoad();
+  async worldBossLoad(): Promise<void> {
+    this.hasLostBoss = false;
+    try {
+      await this.#store.worldBossLoad();
+    } catch (error) {
+      this.hasLostBoss = true;
+      throw error;
+    }
+  }
   worldBossBullet = (ty: number): Promise<void> => this.#store.worldBossBullet(ty);
   worldBossJump = (ty: number): Promise<void> => this.#store.worldBossJump(ty);
   worldBossCleanCd = (): Promise<void> => this.#store.worldBossCleanCd();

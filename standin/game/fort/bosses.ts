@@ -16,7 +16,7 @@ import { chance, choose, personOf, personOfRole } from '../people.ts';
 import { actorOf, sayToLegion } from '../social/chat.ts';
 import { areFriends, friends } from '../social/friends.ts';
 import { sendMail } from '../social/mail.ts';
-import { numberOf, Refusal, secondsUntil, setting } from './common.ts';
+import { numberOf, Refusal, secondsUntil, setting, sights } from './common.ts';
 import { counts, LineUp, Style, useFight } from './fights.ts';
 
 /** The giant in somebody's fort. */
@@ -231,6 +231,7 @@ on(4537, (role, { set }) => {
     boss.open.legion = true;
     sayToLegion(world, legion, { t: MessageType.shared, s: id, sAct: actorOf(personOfRole(role)), temp: CALL, f: [], q: [], share: { aid: id } });
   }
+  for (const other of world.playing()) if (sights(other).visited === id) push(other, 4526, { mg: { tia: callsOf(world, id) } });
   return { ff: { fb: bossRecord(role, id) }, scd: callAgain(role) };
 });
 
