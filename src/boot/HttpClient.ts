@@ -22,8 +22,8 @@ export class HttpClient {
   callback: ReplyCallback | undefined;
   caller: unknown;
   params: unknown;
-  /** Runs in place of the callback when the reply is empty or no JSON, for callers who must not wait for ever. */
-  noReply: (() => void) | undefined;
+  /** Runs in place of the callback when the reply is empty or no JSON, with its text: for callers who must not wait for ever. */
+  noReply: ((text: string) => void) | undefined;
   #method = 'GET';
 
   constructor(readonly domain = MainData.gameCfg.accURL ?? '') {}
@@ -93,7 +93,7 @@ export class HttpClient {
     const reply = readJson(text);
     if (reply === undefined) {
       console.warn(text ? 'Http1 response unreadable' : 'Http1 response null');
-      this.noReply?.();
+      this.noReply?.(text);
     } else this.callback?.call(this.caller, reply, this.params);
   }
 

@@ -1,6 +1,7 @@
 import type { Good } from '../inventory/shop/ShopConfig.ts';
 import { i18n, tr1 } from '../core/i18n.ts';
 import { ItemConfig } from '../core/items/ItemConfig.ts';
+import { closing } from '../core/lostReplies.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { BigNumUtils } from '../core/values/BigNumUtils.ts';
@@ -120,18 +121,17 @@ export class FortBuyView extends UIView {
 
   /** Only what was really bought is reported and used. */
   async #purchase({ item, pageId, canUse, isClose, showOb = false }: FortBuyArgs, count: number) {
+    const request = services.shop.purchase(pageId, item.index, count, showOb);
     try {
-      await services.shop.purchase(pageId, item.index, count, showOb);
+      await (isClose || canUse ? closing('FortBuyView', request) : request);
     } catch {
       // the server has said why
       return;
     }
     if (isClose) {
       if (!showOb) ToastUtils.show(Text.done);
-      this.closeWidget();
     } else if (canUse) {
       await App.TimerMgr.nextFrame();
-      this.closeWidget();
       await user.bag.useItemRequest(services.shop.parseGoods(item).gid, count).catch(() => {});
     }
   }

@@ -3,13 +3,14 @@ import { EventMgr } from '../boot/EventMgr.ts';
 import { GameEvent } from '../core/GameEvent.ts';
 import { i18n } from '../core/i18n.ts';
 import type { AwardEntry } from '../core/items/Item.ts';
+import { closing } from '../core/lostReplies.ts';
 import { updateObservableObject } from '../core/merge.ts';
 import { quietly } from '../core/quietly.ts';
 import { route } from '../core/route.ts';
 import { services } from '../core/services.ts';
 import { socket } from '../core/socket.ts';
 import type { KeyValue } from '../core/tables/keyValues.ts';
-import { closeView, openView } from '../core/views.ts';
+import { openView } from '../core/views.ts';
 import type { Opcode } from '../framework/network/Protocol.ts';
 import type { Message } from '../framework/network/Message.ts';
 import type { LineUpInfo } from '../pvp/LineUpInfo.ts';
@@ -167,11 +168,11 @@ export class FortModel {
   }
 
   async trainReplenish(id: number, type: number, rw?: number): Promise<void> {
-    const { utcs } = await socket.fetch(4514, { id, type, ...(rw !== undefined && { rw }) });
+    const isQuestion = type === FortEnergyRefillKind.WIT;
+    const request = socket.fetch(4514, { id, type, ...(rw !== undefined && { rw }) });
+    const { utcs } = await (isQuestion ? closing('FortTrainQuestionPopView', request) : request);
     this.updateTcsByNUtc(utcs);
-    if (type !== FortEnergyRefillKind.WIT) return;
-    if (rw === 1) ToastUtils.showTipsDownToUp(i18n(Text.energyRestored, 1));
-    closeView('FortTrainQuestionPopView');
+    if (isQuestion && rw === 1) ToastUtils.showTipsDownToUp(i18n(Text.energyRestored, 1));
   }
 
   async trainContinue(id: number): Promise<void> {
@@ -245,17 +246,15 @@ export class FortModel {
   }
 
   async reqSweepEnemyFoe(id: number): Promise<void> {
-    const reply = await socket.fetch(4521, { id });
+    const reply = await closing('FortFightEnemyView', socket.fetch(4521, { id }));
     const tid = this.ff?.ne?.[reply.rid ?? id]?.tid;
     void openView('FortFightSweepWinView', { ob: reply.ob, tid });
-    closeView('FortFightEnemyView');
     this.#takeEnemies(reply);
   }
 
   async getChallengeNumAward(count: number): Promise<void> {
-    const { ff, ob } = await socket.fetch(4525, { targrt: count });
+    const { ff, ob } = await closing('FortBoxPopView', socket.fetch(4525, { targrt: count }));
     this.#take({ ff });
-    closeView('FortBoxPopView');
     ItemUtils.showItems(ob);
   }
 

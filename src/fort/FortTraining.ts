@@ -1,9 +1,9 @@
 import { i18n } from '../core/i18n.ts';
 import { ItemConfig } from '../core/items/ItemConfig.ts';
+import { closing } from '../core/lostReplies.ts';
 import { keyValues, type KeyValue } from '../core/tables/keyValues.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
 import { user } from '../core/user.ts';
-import { closeView } from '../core/views.ts';
 import { HeroConfig } from '../heroes/HeroConfig.ts';
 import type { HeroVo } from '../heroes/HeroVo.ts';
 import { starCost } from '../heroes/growthCosts.ts';
@@ -93,8 +93,7 @@ export class FortTraining {
       this.#lacksEnergy();
       return;
     }
-    await user.fort.train(camp, hero, mode);
-    closeView('FortTrainModePopView');
+    await closing('FortTrainModePopView', user.fort.train(camp, hero, mode));
   }
 
   /** Offers to end the training at once. */

@@ -11,6 +11,7 @@ import { brought } from '../core/features.ts';
 import { SceneId } from '../core/kinds/SceneId.ts';
 import { DESIGN_HEIGHT, DESIGN_WIDTH, screenBorders } from '../core/screenBorders.ts';
 import { services } from '../core/services.ts';
+import { socket } from '../core/socket.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
 import { unpackTables } from '../core/tables/unpackTables.ts';
 import { timed } from '../core/timed.ts';
@@ -24,7 +25,7 @@ import { App } from '../framework/App.ts';
 import { EngineExtension } from '../framework/behaviors/EngineExtension.ts';
 import { LayerMgr } from '../framework/views/LayerMgr.ts';
 import { Layer } from '../ui/views/Layer.ts';
-import { catchUp } from './catchUp.ts';
+import { catchUp, caughtUp, giveUp, makeUp } from './catchUp.ts';
 import { knowFiles, themeFile } from './firstFiles.ts';
 import { enterFirstScene } from './firstScene.ts';
 import { GameStateBattle } from './GameStateBattle.ts';
@@ -75,6 +76,7 @@ export class GameMain extends Container {
     EventMgr.inst.on('DO_SOCKET_CLOSE', this.#stopLoading, this);
     EventMgr.inst.on('DATA_LOAD_COMPLETE', this.prepareScene, this);
     EventMgr.inst.on('REPLY_MISSED', catchUp);
+    socket.caughtUp = caughtUp;
     EventMgr.inst.on(MainEvent.RELOGIN, this.restartLogin, this);
     App.ViewMgr.setViewStrategy(new GameViewStrategy());
     App.SoundMgr.setPlayer(new H5SoundPlayer());
@@ -204,6 +206,7 @@ export class GameMain extends Container {
         this.preLoadFinish();
       }
       loading.finish();
+      void makeUp();
     } catch (error) {
       if (loading.isCurrent) this.#fail(error);
       else console.error('loading error:', error);
@@ -229,6 +232,7 @@ export class GameMain extends Container {
   /** Back to the login screen. The game waits for the next login; its last data stay until then. */
   restartLogin() {
     session.isOpen = false;
+    giveUp();
     this.#stopLoading();
     AccountProxy.getInst().leave();
     if (this.#isInstalled) {

@@ -2,8 +2,9 @@ import { allHere } from '../core/arrival.ts';
 import { GameData } from '../core/GameData.ts';
 import { GameSystemOpen } from '../core/gates/GameSystemOpen.ts';
 import { user } from '../core/user.ts';
-import { after } from '../engine/loop.ts';
+import { after, cancel } from '../engine/loop.ts';
 import { onReset } from '../engine/reset.ts';
+import { PARAM_TIMEOUT } from '../framework/network/SocketClient.ts';
 import { loadRole } from './Loading.ts';
 import { session } from './login/session.ts';
 
@@ -11,25 +12,61 @@ import { session } from './login/session.ts';
 const REST_MS = 30_000;
 const STEPS = [loadRole, () => user.loadOtherSystem(), () => user.loadActivityInfo()];
 
-let isResting = false;
-let isWanted = false;
+let isMissed = false;
+let isUnderWay = false;
+let rest: number | undefined;
+/** Who can't go on before he knows what became of his request: for him there is no rest. */
+let waiting: (() => void)[] = [];
 
 /** Replies came too late: what they would have told is fetched behind the scene, once for all of them. */
-export async function catchUp(): Promise<void> {
-  // a login loads everything anyway
-  if (!session.isOpen || !GameData.readyNotify || allHere()) return;
-  isWanted = isResting;
-  if (isResting) return;
-  isResting = true;
-  after(REST_MS, () => {
-    isResting = false;
-    if (isWanted) void catchUp();
+export function catchUp(): void {
+  isMissed = true;
+  void makeUp();
+}
+
+/** Done when the client knows all that the server has done until now, or when the player has left. */
+export function caughtUp(): Promise<void> {
+  const known = new Promise<void>((done) => void waiting.push(done));
+  catchUp();
+  return known;
+}
+
+/** Fetches what was missed, as soon as nothing else loads: whoever ends a loading calls this. */
+export async function makeUp(): Promise<void> {
+  const isFree = session.isOpen && GameData.readyNotify && !allHere() && !isUnderWay;
+  if (!isFree || !isMissed || (rest !== undefined && !waiting.length)) return;
+  const served = waiting;
+  waiting = [];
+  isMissed = false;
+  isUnderWay = true;
+  cancel(rest);
+  rest = after(REST_MS, () => {
+    rest = undefined;
+    void makeUp();
   });
   GameSystemOpen.systemOpenCheck();
-  // what fails is missed once more
-  for (const step of STEPS) await step().catch(() => {});
+  // what fails is missed once more; who waits for it gets a second try at once
+  if (!(await loadAll()) && served.length) await loadAll();
+  isUnderWay = false;
+  for (const done of served) done();
+  void makeUp();
+}
+
+/** Answers whether all replies came in time. */
+async function loadAll() {
+  let isWhole = true;
+  for (const step of STEPS) await step().catch((error: unknown) => void (isWhole &&= error !== PARAM_TIMEOUT));
+  return isWhole;
+}
+
+/** The player is back at the login screen, and nobody waits any more. */
+export function giveUp(): void {
+  isMissed = false;
+  for (const done of waiting.splice(0)) done();
 }
 
 onReset(() => {
-  isResting = isWanted = false;
+  isMissed = isUnderWay = false;
+  rest = undefined;
+  waiting = [];
 });

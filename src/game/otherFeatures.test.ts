@@ -19,6 +19,8 @@ const SERVER = 16;
 const EXPEDITION = 20021;
 /** What tells of all activities. */
 const CALENDAR = 2101;
+/** What can be bought for money. */
+const PRODUCTS = 2092;
 
 async function enterFirstScene() {
   const world = new World({ now: wallTime });
@@ -92,4 +94,19 @@ test('a line that is lost while their data load costs none of them', async () =>
   await until(allHere()!);
   await advance(8000);
   expect([user.activity.availableActs.length > 0, user.rank !== undefined]).toEqual([true, true]);
+});
+
+test('a reply that is lost while their data load is asked for again', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  let arrive = () => {};
+  answerSkins((load) => (arrive = load));
+  const world = await enterFirstScene();
+  world.faults.silent.add(PRODUCTS);
+  arrive();
+  while (!('rechargeModel' in user)) await tick();
+  await advance(500);
+  world.faults.silent.clear();
+  await until(allHere()!);
+  await advance(1000);
+  expect(user.rechargeModel.reChageList.length).toBeGreaterThan(0);
 });

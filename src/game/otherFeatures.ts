@@ -8,6 +8,7 @@ import { after } from '../engine/loop.ts';
 import { onReset } from '../engine/reset.ts';
 import { resources } from '../engine/resources/resources.ts';
 import { loadSkins } from '../engine/skins/loadSkins.ts';
+import { makeUp } from './catchUp.ts';
 import { otherSkinsFile } from './firstFiles.ts';
 import { session } from './login/session.ts';
 import { initRoute } from './routes.ts';
@@ -51,9 +52,10 @@ async function start(features: Features, tables: Config) {
   await user.load(atLogin).catch(tell);
   await user.loadActivityInfo().catch(tell);
   featuresAreHere();
+  void makeUp();
 }
 
-/** What got lost with the line loads as soon as that is back. */
+/** What got lost with the line, or came too late, loads as soon as that is possible. */
 function tell(reason: unknown) {
   if (reason instanceof Error) console.error(reason);
 }

@@ -6,10 +6,11 @@ import { GameEvent } from '../core/GameEvent.ts';
 import { GameUtils } from '../core/GameUtils.ts';
 import { HeroAttrId, HeroCamp } from '../core/kinds/heroKinds.ts';
 import { MCDataCaches } from '../core/clips/MCDataCaches.ts';
+import { closing } from '../core/lostReplies.ts';
 import { services } from '../core/services.ts';
 import { socket } from '../core/socket.ts';
 import { user } from '../core/user.ts';
-import { closeView, openView } from '../core/views.ts';
+import { openView } from '../core/views.ts';
 import type { Message } from '../framework/network/Message.ts';
 import { Operation } from '../framework/ModelBase.ts';
 import { AttributeSums } from './AttributeSums.ts';
@@ -192,13 +193,12 @@ export class HeroModel {
   async heroReplace(sHid: number, tHid: number): Promise<void> {
     const data = recordOf(this.getHero(tHid)!);
     const transLv = services.mercenaryTransformation.getTransFormationLv(tHid);
-    const { uhs, hlt, tlv, hb, sl } = await socket.fetch(3469, { sHid, tHid });
+    const { uhs, hlt, tlv, hb, sl } = await closing('HeroReplaceMainView', socket.fetch(3469, { sHid, tHid }));
     this.updateHeros(uhs);
     if (hlt) user.mercenaryTransformation.updateHlt(hlt);
     if (tlv) user.mercenaryTransformation.updateTlv(tlv);
     if (hb) user.illustrate.updateHbByHashMap(hb);
     if (sl) user.mastery.updateSl(sl);
-    closeView('HeroReplaceMainView');
     void openView('HeroReplaceResultView', { data, transLv });
   }
 

@@ -1,6 +1,7 @@
 import { action, computed, observable, observableRef } from 'mobx';
 import { i18n } from '../core/i18n.ts';
 import { layerViews } from '../core/layerViews.ts';
+import { closing, sureOf } from '../core/lostReplies.ts';
 import { services } from '../core/services.ts';
 import { socket } from '../core/socket.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
@@ -140,14 +141,17 @@ export class LegionModel {
   }
 
   async applyJoin(lid: number): Promise<void> {
-    const { jcd, ...body } = await socket.fetch(3723, { lid });
+    const { jcd, ...body } = await this.#joining(socket.fetch(3723, { lid }));
     if (jcd) tell(Text.joinLater, jcd);
     else this.#enter(body);
   }
 
   async create(name: string): Promise<void> {
-    this.#enter(await socket.fetch(3724, { name }));
+    this.#enter(await this.#joining(socket.fetch(3724, { name })));
   }
+
+  /** Whoever is in a legion afterwards has come in, also without a reply. */
+  #joining = async <T extends object>(request: Promise<T>): Promise<Partial<T>> => (await sureOf(request, () => this.lvo !== undefined)) ?? {};
 
   #enter(body: LegionBody) {
     this.updateData(body);
@@ -155,15 +159,13 @@ export class LegionModel {
   }
 
   async rename(newName: string): Promise<void> {
-    this.updateLvo((await socket.fetch(3725, { newName })).lvo);
+    this.updateLvo((await closing('LegionRenamePopView', socket.fetch(3725, { newName }))).lvo);
     tell(Text.renamed);
-    closeView('LegionRenamePopView');
   }
 
   async editNotice(note: string): Promise<void> {
-    this.updateLvo((await socket.fetch(3726, { note })).lvo);
+    this.updateLvo((await closing('LegionSysNoticePopView', socket.fetch(3726, { note }))).lvo);
     tell(Text.noticed);
-    closeView('LegionSysNoticePopView');
   }
 
   async recruit(): Promise<void> {

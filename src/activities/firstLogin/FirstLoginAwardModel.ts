@@ -1,4 +1,5 @@
 import type { AwardEntry } from '../../core/items/Item.ts';
+import { sureOf } from '../../core/lostReplies.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
@@ -12,8 +13,10 @@ declare global {
 /** What a new player is welcomed with. Whether he has taken it stands with the tutorial. */
 export class FirstLoginAwardModel {
   async getAwardReq(): Promise<void> {
-    const { ob, got } = await socket.fetch(4656);
-    if (ob) services.firstLoginAward.playAnimation();
-    user.guide.updateGot(got);
+    const { guide } = user;
+    const reply = await sureOf(socket.fetch(4656), () => guide.got !== 0);
+    // without a reply it was claimed all the same
+    if (!reply || reply.ob) services.firstLoginAward.playAnimation();
+    guide.updateGot(reply?.got);
   }
 }

@@ -1,8 +1,8 @@
 import { action } from 'mobx';
 import type { AwardEntry } from '../../core/items/Item.ts';
+import { closing } from '../../core/lostReplies.ts';
 import { services } from '../../core/services.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
-import { closeView } from '../../core/views.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { activityConf } from '../framework/activityConf.ts';
 import { ActModelBase } from '../framework/ActModelBase.ts';
@@ -154,8 +154,7 @@ export class MatrixModel extends ActModelBase<MatrixRecord> {
   }
 
   async next(nextLevel: number, type: number): Promise<void> {
-    await this.request(2186, { nextLevel, type });
-    closeView('MatrixSelectView');
+    await closing('MatrixSelectView', this.request(2186, { nextLevel, type }));
   }
 }
 

@@ -2,6 +2,7 @@ import { action, computed, observable } from 'mobx';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { closing } from '../../core/lostReplies.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { user } from '../../core/user.ts';
@@ -140,8 +141,7 @@ export class PirateTreasureViewModel extends ActViewModelBase<PirateTreasuresMod
 
   async reqChooseFinalId(): Promise<void> {
     if (!this.curFinalAwardIdx) return;
-    await this.getModel().reqChooseFinalId(this.curFinalAwardIdx);
-    closeView('PirateTreasureFinalView');
+    await closing('PirateTreasureFinalView', this.getModel().reqChooseFinalId(this.curFinalAwardIdx));
   }
 
   // --- the floor ---

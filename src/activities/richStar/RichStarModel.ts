@@ -1,10 +1,10 @@
 import { action, observable } from 'mobx';
 import type { AwardEntry } from '../../core/items/Item.ts';
+import { closing } from '../../core/lostReplies.ts';
 import { updateObject } from '../../core/merge.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
-import { closeView } from '../../core/views.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { activityConf } from '../framework/activityConf.ts';
 import { ActModelBase } from '../framework/ActModelBase.ts';
@@ -172,15 +172,13 @@ export class RichStarModel extends ActModelBase<RichStarRecord> {
   chooseNormalTenNum = (f: number) => this.request(2237, { f });
 
   async drawType(type: number): Promise<void> {
-    await this.request(2214, { type });
-    closeView('RichStarSelectView');
+    await closing('RichStarSelectView', this.request(2214, { type }));
   }
 
   async buyNormalNum(num: number): Promise<void> {
-    const body = await socket.fetch(2209, { num });
+    const body = await closing('RichStarExchangeView', socket.fetch(2209, { num }));
     updateObject(this.data!, body);
     ItemUtils.showItems(body.ob);
-    closeView('RichStarExchangeView');
     this.notify();
   }
 

@@ -9,15 +9,17 @@ export function digest(record: Record<string, string>): string {
 }
 
 /**
- * Has a text checked by the word-filter service. A service that fails lets the text through;
- * one that answers nothing holds it back.
+ * Has a text checked by the word-filter service. A service that fails, or answers with an error page, lets the text
+ * through; one that answers nothing holds it back.
  */
 export function filterByService({ content, callback, callbackTarget }: WordFilterRequest) {
   const { wordFilterURL, wordFilterSalt } = adapterSettings();
   const text = String(content);
   const sig = digest({ salt: wordFilterSalt, text });
   const query = `toCheck=${encodeURIComponent(text)}&app=mavo&byPinyin=true&sig=${sig}`;
-  new HttpClient(wordFilterURL).get(`/test/matchService.do?${query}`, (reply) => {
+  const client = new HttpClient(wordFilterURL);
+  client.noReply = (page) => void (page && callback.call(callbackTarget, text));
+  client.get(`/test/matchService.do?${query}`, (reply) => {
     callback.call(callbackTarget, mask(text, reply));
   });
 }

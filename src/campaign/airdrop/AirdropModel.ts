@@ -4,6 +4,7 @@ import { AirdropConfig } from '../../battle/simulation/airdrops/AirdropConfig.ts
 import { battleSpeed } from '../../battle/simulation/battleSpeed.ts';
 import { checkSystemOpen } from '../../core/gates/gates.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
+import { closing } from '../../core/lostReplies.ts';
 import { socket } from '../../core/socket.ts';
 import { closeView, openView } from '../../core/views.ts';
 import { App } from '../../framework/App.ts';
@@ -50,7 +51,7 @@ export class AirdropModel {
 
   /** 1: right, 0: wrong, 2: not answered. */
   async reqAnswer(ask: number, an: number): Promise<void> {
-    this.obtain(this.updateData(await socket.fetch(4553, { ask, an })));
+    this.obtain(this.updateData(await closing('AirdropQAView', socket.fetch(4553, { ask, an }))));
   }
 
   async reqUpdate(): Promise<void> {

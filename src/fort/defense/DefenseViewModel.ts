@@ -2,13 +2,14 @@ import { observable } from 'mobx';
 import { checkSystemOpen, checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
+import { closing } from '../../core/lostReplies.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { type KeyValue, keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
-import { closeView, isShown, openView } from '../../core/views.ts';
+import { isShown, openView } from '../../core/views.ts';
 import { after, wallTime } from '../../engine/loop.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
@@ -159,9 +160,8 @@ export class DefenseViewModel extends ViewModel {
       ToastUtils.show(Text.skillRests);
       return;
     }
-    await use();
+    await closing('DefenseSkillPopView', use());
     ToastUtils.show(Text.skillUsed);
-    closeView('DefenseSkillPopView');
   }
 
   #offerSkip(text: number, { k, v }: KeyValue, fight: () => Promise<void>): void {

@@ -32,6 +32,8 @@ export class SocketClient {
   static readonly keep = true;
   readonly listenerMap = new Map<number, PushHandler>();
   broadCasts: number[] = [];
+  /** Done when the client knows all that the server has done until now. The game says how it finds out. */
+  caughtUp: () => Promise<void> = async () => {};
   /** Takes the listeners of requests away that still wait. */
   readonly #waiting = new Set<() => void>();
 

@@ -1,9 +1,9 @@
 import { action, computed, observable } from 'mobx';
+import { closing } from '../../core/lostReplies.ts';
 import { updateObject } from '../../core/merge.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
-import { closeView } from '../../core/views.ts';
 
 /** One of the player's commands. */
 export interface DeployCommandVo {
@@ -51,8 +51,7 @@ export class DeployModel {
   }
 
   async commandActive(tid: number): Promise<void> {
-    const reply = await socket.fetch(4562, { tid });
-    closeView('DeployInfoView');
+    const reply = await closing('DeployInfoView', socket.fetch(4562, { tid }));
     this.updateOneData(reply);
     services.deploy.showActiveTips(reply.cv);
   }

@@ -1,10 +1,11 @@
 import { action, computed, observable } from 'mobx';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
+import { closing } from '../../core/lostReplies.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
-import { closeView, openView } from '../../core/views.ts';
+import { openView } from '../../core/views.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { HeroModuleConfig, type ModuleRow } from './HeroModuleConfig.ts';
@@ -140,8 +141,7 @@ export class HeroModuleModel {
 
   /** Another camp gets the effect of six pieces. */
   async reqReplaceModuleSkill(camp: number): Promise<void> {
-    this.#changed(await socket.fetch(4970, { camp }));
-    closeView('ModuleChangeSuitView');
+    this.#changed(await closing('ModuleChangeSuitView', socket.fetch(4970, { camp })));
   }
 
   async reqUseModuleOrReplace(pos: number, uid: number): Promise<void> {

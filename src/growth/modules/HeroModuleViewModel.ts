@@ -6,10 +6,11 @@ import { i18n } from '../../core/i18n.ts';
 import type { ItemRow } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { HeroConst } from '../../core/kinds/HeroConst.ts';
+import { closing } from '../../core/lostReplies.ts';
 import { type KeyValue, keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { getAttrName, getAttrValue, shownAttr } from '../../core/values/getAttrStr.ts';
-import { closeView, openView, viewOf } from '../../core/views.ts';
+import { openView, viewOf } from '../../core/views.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -223,8 +224,8 @@ export class HeroModuleViewModel extends ViewModel {
   }
 
   async reqUseModuleOrReplace(position: number, uid: number, mode: number): Promise<void> {
-    await user.heroModule.reqUseModuleOrReplace(position, uid);
-    closeView(mode === 1 ? 'ModuleChoosePositionView' : 'ModuleChangePositionView');
+    const window = mode === 1 ? 'ModuleChoosePositionView' : 'ModuleChangePositionView';
+    await closing(window, user.heroModule.reqUseModuleOrReplace(position, uid));
   }
 
   /** What can be chosen for a purpose. */

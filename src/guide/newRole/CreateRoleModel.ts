@@ -1,6 +1,7 @@
 import { observable } from 'mobx';
 import { MainEvent } from '../../boot/MainEvent.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
+import { sureOf } from '../../core/lostReplies.ts';
 import { getRoleInfo } from '../../core/player/getRoleInfo.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
@@ -41,11 +42,15 @@ export class CreateRoleModel {
 
   async alterName(newName: string, gender: number, idx: number, isReported = false): Promise<void> {
     const { userInfo, appearance, server } = user;
-    const body = await socket.fetch(2003, { newName, gender, idx });
+    const namings = userInfo.isAlterName;
     // the host learns of a new role as it was until now
-    if (isReported && userInfo.isAlterName === 0) platform.updateRole(getRoleInfo(MainEvent.CREATE_ROLE));
-    userInfo.updateReNameData(body);
-    appearance.updateSo(body);
+    const newRole = isReported && namings === 0 ? getRoleInfo(MainEvent.CREATE_ROLE) : undefined;
+    const body = await sureOf(socket.fetch(2003, { newName, gender, idx }), () => userInfo.isAlterName > namings);
+    if (newRole) platform.updateRole(newRole);
+    if (body) {
+      userInfo.updateReNameData(body);
+      appearance.updateSo(body);
+    }
     server.updateReNameData();
     services.roleSelect.createSuccess();
   }

@@ -27,6 +27,8 @@ export class RoleSelectView extends UIView {
   curMaleIndex = 1;
   curFeMaleIndex = 0;
   curSelectIndex = 0;
+  /** What stood in the field when a name was last put there, or asked for. */
+  #given = '';
 
   protected override init(): void {
     super.init();
@@ -36,12 +38,12 @@ export class RoleSelectView extends UIView {
       portrait.source = TableReader.row('skin_base', skinOf(gender, image))?.headicon;
       portrait.addComponent(Click).trigger = () => {
         this.#select(slot);
-        return createRole.reqRandomName(gender);
+        return this.#askName(gender);
       };
     });
     this.btnConfirm.addComponent(Click).trigger = () =>
       roleSelect.confirmName(this.inputName.text, this.curGender, this.#image, true);
-    this.btnRandom.addComponent(Click).trigger = () => createRole.reqRandomName(this.curGender);
+    this.btnRandom.addComponent(Click).trigger = () => this.#askName(this.curGender);
     this.btnBack.addComponent(Click).trigger = () => App.SceneMgr.runScene(createRole.openSceneConst!);
     this.grpCost.scaleX = this.grpCost.scaleY = COST_SCALE;
   }
@@ -51,7 +53,7 @@ export class RoleSelectView extends UIView {
     const { createRole } = services;
     const { sex, name } = user.userInfo;
     this.#select(SLOTS.findIndex(({ gender }) => gender === sex));
-    createRole.randomName = name;
+    createRole.randomName = this.inputName.text = this.#given = name;
     const mode = createRole.openRoleViewType ?? RoleViewType.CREATE;
     const isRenaming = mode === RoleViewType.RENAMING;
     this.btnConfirm.icon = RoleConst.BtnNameSource[mode];
@@ -60,11 +62,18 @@ export class RoleSelectView extends UIView {
       const { k, v } = renamingCost();
       this.imgCost.source = ItemConfig.getData(k)?.icon;
       this.labCost.text = `*${v}`;
-    } else void createRole.reqRandomName(sex).catch(() => {});
+    } else void this.#askName(sex).catch(() => {});
   }
 
   @observer protected updateName(): void {
-    this.inputName.text = services.createRole.randomName;
+    const { randomName } = services.createRole;
+    if (this.inputName.text === this.#given) this.inputName.text = this.#given = randomName;
+  }
+
+  /** A random name, unless the player writes one of his own before it comes. */
+  #askName(gender: number) {
+    this.#given = this.inputName.text;
+    return services.createRole.reqRandomName(gender);
   }
 
   get #image() {

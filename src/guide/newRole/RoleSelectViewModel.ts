@@ -1,11 +1,10 @@
 import { BuriedPoint } from '../../boot/BuriedPoint.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
-import { FunctionID } from '../../boot/FunctionID.ts';
 import { GuildRecoordIndex } from '../../boot/GuildRecoordIndex.ts';
 import { LoginUtil } from '../../boot/LoginUtil.ts';
-import { MainEvent } from '../../boot/MainEvent.ts';
-import { platform } from '../../boot/PlatformAdapter.ts';
+import { filterWords } from '../../core/filterWords.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
+import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { openView } from '../../core/views.ts';
 import { App } from '../../framework/App.ts';
@@ -27,19 +26,17 @@ export class RoleSelectViewModel extends ViewModel {
   /** Where the host has a word filter, others read the name without what that finds. */
   confirmName(name: string, gender: number, image: number, isReported = false): Promise<void> | undefined {
     if (!name) return undefined;
-    const alter = (text: string) => services.createRole.alterName(text, gender, image, isReported);
-    if (!platform.checkFuncON(FunctionID.SHIELDLIBRARY)) return alter(name);
-    EventMgr.inst.event(MainEvent.SHIELDLIBRARY, {
-      content: name, callback: (text: string) => void alter(text).catch(() => {}), callbackTarget: this,
-    });
-    return undefined;
+    return filterWords(name, (text) => services.createRole.alterName(text, gender, image, isReported));
   }
 
   createSuccess(): void {
     const { openRoleViewType: type, openSceneConst: scene } = services.createRole;
     if (type === RoleViewType.RENAMING) {
-      App.SceneMgr.runScene(scene!);
-      void openView('SettingMainView');
+      // who has gone back before the reply stays where he is
+      if (App.SceneMgr.getCurrScene() === SceneId.CREATE) {
+        App.SceneMgr.runScene(scene!);
+        void openView('SettingMainView');
+      }
       EventMgr.inst.event(GameEvent.CHANGE_ROLE_NAME);
       EventMgr.inst.event(GameEvent.BATTLE_FORMATION_RESET);
       ToastUtils.show(RENAMED);

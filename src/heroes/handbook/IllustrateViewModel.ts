@@ -2,6 +2,7 @@ import { action, computed, observable } from 'mobx';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { HeroAttrId, HeroCamp } from '../../core/kinds/heroKinds.ts';
 import { i18n } from '../../core/i18n.ts';
+import { closing } from '../../core/lostReplies.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
@@ -199,9 +200,9 @@ export class IllustrateViewModel extends ViewModel {
     if (grade && !this.#canRaise(grade, hero)) return;
     const tierOf = () => IllustrateUtils.getTargetIndexByValue(user.illustrate.rv);
     const before = tierOf();
-    const { uhl } = await user.illustrate.activeGradeHero(hero.id);
-    const isFirst = IllustrateConfig.getGradeConfig(uhl?.v ?? 0)?.level === 1;
-    if (isFirst) closeView('IllustrateActivePopView');
+    const isFirst = !grade;
+    const request = user.illustrate.activeGradeHero(hero.id);
+    await (isFirst ? closing('IllustrateActivePopView', request) : request);
     if (tierOf() !== before) this.isOpenAttrPop = true;
     callLater(() => openView('IllustrateActiveShowView', !isFirst));
   }

@@ -3,9 +3,10 @@ import { RecruitKind } from '../../core/kinds/featureKinds.ts';
 import { HeroConst } from '../../core/kinds/HeroConst.ts';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
+import { closing } from '../../core/lostReplies.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
-import { closeView, openView } from '../../core/views.ts';
+import { openView } from '../../core/views.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { RecruitConfig } from './RecruitConfig.ts';
@@ -88,11 +89,10 @@ export class RecruitModel {
   }
 
   async changeCamp(poolId: number): Promise<void> {
-    this.updateData(await socket.fetch(3605, { poolId }));
+    this.updateData(await closing('RecruitSelectCampPopView', socket.fetch(3605, { poolId })));
     const name = HeroConst.countryI18Code[this.pid];
     ToastUtils.showTipsDownToUp(i18n(CAMP_CHANGED, name ? i18n(name) : ''));
     services.recruit.jumpToView(RecruitKind.CAMP);
-    closeView('RecruitSelectCampPopView');
   }
 
   async reloadCd(): Promise<void> {

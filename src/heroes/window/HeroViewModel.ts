@@ -6,11 +6,12 @@ import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n } from '../../core/i18n.ts';
 import { FetterMemberKind, HeroInfoTab, HeroViewTab } from '../../core/kinds/heroKinds.ts';
 import { HeroConst } from '../../core/kinds/HeroConst.ts';
+import { closing } from '../../core/lostReplies.ts';
 import { services } from '../../core/services.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import type { Amount } from '../../core/values/BigNumUtils.ts';
-import { closeView, openView, viewOf } from '../../core/views.ts';
+import { openView, viewOf } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { singleton } from '../../framework/singleton.ts';
 import type { HeroStripEntry } from '../../ui/hero/HeroBattleIconItem.ts';
@@ -334,8 +335,8 @@ export class HeroViewModel extends Replacement {
       findMore({ k, v });
       return;
     }
-    await user.hero.merge(id);
-    if (closesDetail) closeView('BagItemDetailView');
+    const request = user.hero.merge(id);
+    await (closesDetail ? closing('BagItemDetailView', request) : request);
   }
 
   /**

@@ -1,5 +1,6 @@
 import { i18n, tr2 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { closing } from '../../core/lostReplies.ts';
 import { type KeyValue, keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
@@ -36,12 +37,7 @@ export class LegionScienceSpeedView extends PopupView {
     this.#list = this.grpList.addComponent(ListBind).initialize({
       render: LegionScienSpeItemRenderer, renderSkin: 'skins.LegionScienceSpeedRendererSkin', arrowShow: true, layout: new VerticalLayout({ gap: GAP }),
     });
-    Object.assign(this.btnFinish, { label: i18n(Text.finish), onclick: () => this.#finish() });
-  }
-
-  async #finish() {
-    await user.legionScience.reqFinshStudy();
-    this.closeWidget();
+    Object.assign(this.btnFinish, { label: i18n(Text.finish), onclick: () => closing('LegionScienceSpeedView', user.legionScience.reqFinshStudy()) });
   }
 
   /** Also when the bag hears of what was used: that comes after the study. */

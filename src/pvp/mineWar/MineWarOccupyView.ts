@@ -1,5 +1,6 @@
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { closing } from '../../core/lostReplies.ts';
 import { services } from '../../core/services.ts';
 import { keyValues, type KeyValue } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
@@ -64,7 +65,7 @@ export class MineWarOccupyView extends PopupView {
     this.btnChange.addComponent(Reddot).listener = () => this.#isRed;
     const buttons = [
       [this.btnAdd, () => this.rules.onAddMineNum()], [this.btnChange, () => this.occupy()], [this.btnAddTime, () => this.openAddTime()],
-      [this.btnFinish, () => this.#finish()], [this.btnShare, () => this.share()],
+      [this.btnFinish, () => closing(this.war.views.occupy, this.rules.finishMineReq())], [this.btnShare, () => this.share()],
     ] as const;
     for (const [button, tapped] of buttons) button.addComponent(Click).trigger = tapped;
   }
@@ -173,11 +174,6 @@ export class MineWarOccupyView extends PopupView {
   updateHeroLineup(body: LineUpInfo | undefined): void {
     this.rowHeros.clear();
     if (body) showIconRow(this.rowHeros, FortUtils.getBattleArrayData(body), { isBottom: true, gap: GAP });
-  }
-
-  async #finish() {
-    await this.rules.finishMineReq();
-    this.closeWidget();
   }
 
   // what the war on the player's own server does otherwise

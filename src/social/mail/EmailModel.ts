@@ -84,7 +84,10 @@ declare global {
 
 const EVERY = -1;
 
-/** The player's mails. The list is fetched when it is first opened, and the server tells of new ones. */
+/**
+ * The player's mails. The list is fetched when it is first opened, and the server tells of new ones. What it told while
+ * the line was gone comes with the next login.
+ */
 export class EmailModel {
   emailList: EmailData[] = [];
   @observable accessor emailObserver = 0;
@@ -105,6 +108,7 @@ export class EmailModel {
     socket.removeListener(3101);
     socket.addListener(3101, ({ body }) => this.#onPush(body));
     this.#setFlags(flags);
+    if (this.isLoadFirst) this.#renew((await socket.fetch(3102, { count: EVERY })).msgs);
   }
 
   async loadFirstEmailData(): Promise<void> {
@@ -182,6 +186,19 @@ export class EmailModel {
 
   @action updateAllReceiveState(state: number): void {
     this.isAllReceive = state;
+  }
+
+  /** Mails that didn't change keep the time since they were read or emptied. */
+  #renew(records: readonly MailRecord[] = []) {
+    const known = new Map(this.emailList.map((mail) => [mail.id, mail]));
+    if (records.some(({ id }) => !known.has(id))) this.isOpenEmail = false;
+    this.emailList = records.map((record) => {
+      const mail = this.createEmail(record);
+      const before = known.get(mail.id);
+      if (before && before.isRead === mail.isRead && before.isObtain === mail.isObtain) mail.setCd(before.cd);
+      return mail;
+    });
+    this.notify();
   }
 
   #listed(ids: readonly number[]) {

@@ -45,3 +45,14 @@ test('unread mails come first; what is read and empty goes when its time has com
   email.updateReceiveEmail([2]);
   expect(ids()).toEqual([4, 3, 2]);
 });
+
+test('mails that came while the line was gone are in the list, and light its dot', async () => {
+  const { world, role, until } = await login({ mail: { last: 0, list: [] } });
+  sendMail(role, { tid: 2, att: AWARDS });
+  await until(user.email.loadFirstEmailData());
+  user.email.isOpenEmail = true;
+  for (const session of [...world.sessions]) session.close();
+  sendMail(role, { tid: 2, att: AWARDS });
+  await advance(3000);
+  expect([user.email.emailList.map(({ id }) => id).toSorted(), user.email.isOpenEmail]).toEqual([[1, 2], false]);
+});

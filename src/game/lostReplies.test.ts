@@ -1,0 +1,93 @@
+import { expect, test, vi } from 'vitest';
+import type { World } from '../../standin/game/World.ts';
+import { login } from '../../standin/login.ts';
+import { services } from '../core/services.ts';
+import { user } from '../core/user.ts';
+import { loadView, openView, type ViewName, viewOf } from '../core/views.ts';
+import { after } from '../engine/loop.ts';
+import { advance, tap, until } from '../engine/testing.ts';
+import { StoryState } from '../guide/story/StoryState.ts';
+import type { PlayerInfoSubView } from '../home/settings/settingPages.ts';
+
+const FIRST_FEATURES = 3000;
+const KNOWN_AFTER = 9000;
+const isOpen = (name: ViewName) => viewOf(name) !== undefined;
+
+/** The server does what a tap asks for, and its reply gets lost with the line, or comes too late. */
+const faults: Record<string, (world: World, opcode: number, act: () => void) => Promise<void>> = {
+  async lost(world, opcode, act) {
+    world.faults.cut.add(opcode);
+    act();
+    await advance(KNOWN_AFTER);
+  },
+  async late(world, _opcode, act) {
+    world.faults.late = 5600;
+    act();
+    await advance(5500);
+    world.faults.late = 0;
+    await advance(KNOWN_AFTER);
+  },
+};
+
+const scenes: Record<string, { past: Record<string, object>; opcode: number; play(fault: (act: () => void) => Promise<void>, role: any): Promise<unknown[]>; end: unknown[] }> = {
+  'the name after the opening story': {
+    past: { player: { named: 0 }, firstLogin: {}, guide: {} }, opcode: 2003,
+    async play(fault, role) {
+      services.story.setState(StoryState.CreateName);
+      await until(loadView('RoleSelectView'));
+      await advance(500);
+      const view = viewOf('RoleSelectView')!;
+      view.inputName.text = '晨星';
+      await fault(() => tap(view.btnConfirm));
+      return [services.guide.isInStory, role.parts.player.name, role.parts.player.named, isOpen('RoleSelectView'), isOpen('FirstLoginAwardView')];
+    },
+    end: [false, '晨星', 1, false, true],
+  },
+  'the welcome': {
+    past: { firstLogin: {} }, opcode: 4656,
+    async play(fault) {
+      while (!viewOf('FirstLoginAwardView')) await advance(100);
+      await fault(() => tap(viewOf('FirstLoginAwardView')!.btnGet));
+      return [user.guide.got, isOpen('FirstLoginAwardView')];
+    },
+    end: [1, false],
+  },
+  'another name': {
+    past: { bag: { 1: '500' } }, opcode: 2003,
+    async play(fault, role) {
+      await until(openView('SettingMainView'));
+      await advance(200);
+      tap((viewOf('SettingMainView')!.contentGrp.children[0] as PlayerInfoSubView).btnRename);
+      while (!viewOf('RoleSelectView')) await advance(100);
+      await advance(100);
+      const view = viewOf('RoleSelectView')!;
+      view.inputName.text = '雷霆将军';
+      await fault(() => {
+        tap(view.btnConfirm);
+        // whoever taps again and again pays once
+        after(5300, () => tap(view.btnConfirm));
+      });
+      return [user.userInfo.name, role.parts.bag[1], isOpen('RoleSelectView'), isOpen('SettingMainView')];
+    },
+    end: ['雷霆将军', '400', false, true],
+  },
+  'a command that is composed': {
+    past: { levels: { passed: 60 }, bag: { 64001: '20' } }, opcode: 4562,
+    async play(fault) {
+      await until(openView('DeployInfoView', 74001));
+      await advance(300);
+      await fault(() => tap(viewOf('DeployInfoView')!.btn));
+      return [Object.keys(user.deploy.cm ?? {}).length, isOpen('DeployInfoView')];
+    },
+    end: [1, false],
+  },
+};
+
+test.each(Object.entries(scenes).flatMap(([what, scene]) => Object.keys(faults).map((fault) => [what, fault, scene] as const)))(
+  '%s goes on when its reply is %s', async (_what, fault, { past, opcode, play, end }) => {
+    for (const level of ['error', 'warn'] as const) vi.spyOn(console, level).mockImplementation(() => {});
+    const { world, role } = await login(past);
+    await advance(FIRST_FEATURES);
+    expect(await play((act) => faults[fault](world, opcode, act), role)).toEqual(end);
+  },
+);
