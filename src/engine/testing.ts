@@ -35,7 +35,8 @@ const FRAMES_BETWEEN_CODE = 12;
 /** What rounding may leave over of a frame. */
 const TINY = 1e-6;
 const PHONE = { innerWidth: 720, innerHeight: 1280 };
-const START = Date.UTC(2026, 0, 5, 4);
+/** Early on a Monday, by the servers' clock. */
+const START = Date.UTC(2026, 0, 4, 20);
 /** The runtime's own, in case a test replaces it. */
 const { setImmediate } = globalThis;
 

@@ -4,7 +4,7 @@ import type { ActModelBase } from '../../src/activities/framework/ActModelBase.t
 import { table } from '../tables.ts';
 import { lookAtAll, onNewDay, watchClock } from './clock.ts';
 import { command } from './commands.ts';
-import { DAY, dayOf, on, part, push, refuse, type Role, SECOND, shared, type World } from './game.ts';
+import { DAY, dayOf, dayStart, on, part, push, refuse, type Role, SECOND, shared, type World } from './game.ts';
 
 /** What the client shows of an activity, whatever it is: its name, pictures, rules, and who may see it. */
 interface Template {
@@ -93,7 +93,7 @@ export function phaseOf(world: World, id: number): Phase {
   const { lasts, closed = 0, every } = runs;
   const ahead = turnOf(world, id);
   const round = Math.floor((dayOf(now) + ahead) / every);
-  const start = (round * every - ahead) * DAY;
+  const start = dayStart(round * every - ahead);
   if (now < start + lasts * DAY) return { state: State.open, until: start + lasts * DAY, round, since: start };
   if (now < start + (lasts + closed) * DAY) return { state: State.closed, until: start + (lasts + closed) * DAY, round, since: start };
   return { state: State.gone, round, since: start };

@@ -1,5 +1,5 @@
 import { command } from './commands.ts';
-import { dayOf, HOUR, type Role, weekOf, type World } from './game.ts';
+import { dayOf, dayStart, HOUR, type Role, weekOf, type World } from './game.ts';
 
 type Watch = (role: Role) => void;
 const watches: Watch[] = [];
@@ -22,7 +22,7 @@ export function look(role: Role) {
   const now = role.world.now();
   const before = role.day;
   role.day = dayOf(now);
-  const isNewWeek = before !== undefined && weekOf(now) !== weekOf(before * 24 * HOUR);
+  const isNewWeek = before !== undefined && weekOf(now) !== weekOf(dayStart(before));
   const due = [...(before !== undefined && before !== role.day ? days : []), ...(isNewWeek ? weeks : []), ...watches];
   for (const tell of due) {
     try {

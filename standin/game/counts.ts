@@ -1,6 +1,6 @@
 import { owned } from './bag.ts';
 import { tell, when } from './events.ts';
-import { dayOf, part, type Role, weekOf } from './game.ts';
+import { dayOf, monthOf, part, type Role, weekOf } from './game.ts';
 import { heroes } from './heroes/heroes.ts';
 import { levels } from './campaign/levels.ts';
 import { player } from './player.ts';
@@ -18,7 +18,6 @@ declare global {
 /** What tasks count in: since the role began, or since this day, week or month did. */
 export type Span = 'ever' | 'day' | 'week' | 'month';
 
-const monthOf = (time: number) => new Date(time).getUTCFullYear() * 12 + new Date(time).getUTCMonth();
 const numberOf: Record<Span, (time: number) => number> = { ever: () => 0, day: dayOf, week: weekOf, month: monthOf };
 const SPANS = Object.keys(numberOf) as Span[];
 

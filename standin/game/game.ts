@@ -28,13 +28,24 @@ export const SECOND = 1000;
 export const MINUTE = 60 * SECOND;
 export const HOUR = 60 * MINUTE;
 export const DAY = 24 * HOUR;
+/** The time zone of all servers. Days, weeks and the hours of events go by it, and clients show its times. */
+export const ZONE = 8 * HOUR;
 /** A Monday. */
 const FIRST_MONDAY = 4;
-export const dayOf = (time: number) => Math.floor(time / DAY);
+export const dayOf = (time: number) => Math.floor((time + ZONE) / DAY);
+/** When a day begins; with a fraction, a time of that day. */
+export const dayStart = (day: number) => day * DAY - ZONE;
+export const sinceMidnight = (time: number) => time - dayStart(dayOf(time));
 export const weekOf = (time: number) => Math.floor((dayOf(time) - FIRST_MONDAY) / 7);
 /** The next midnight, and that of the next Monday. */
-export const dayEnd = (time: number) => (dayOf(time) + 1) * DAY;
-export const weekEnd = (time: number) => ((weekOf(time) + 1) * 7 + FIRST_MONDAY) * DAY;
+export const dayEnd = (time: number) => dayStart(dayOf(time) + 1);
+export const weekEnd = (time: number) => dayStart((weekOf(time) + 1) * 7 + FIRST_MONDAY);
+/** Date and time of the servers' clock: as text, or by the UTC fields. */
+export const calendarOf = (time: number) => new Date(time + ZONE);
+export const monthOf = (time: number) => calendarOf(time).getUTCFullYear() * 12 + calendarOf(time).getUTCMonth();
+export const monthEnd = (time: number) => Date.UTC(calendarOf(time).getUTCFullYear(), calendarOf(time).getUTCMonth() + 1) - ZONE;
+/** 07:08 */
+export const hourOf = (time: number) => calendarOf(time).toISOString().slice(11, 16);
 
 const initials = new Map<string, (role: Role) => object>();
 

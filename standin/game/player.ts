@@ -4,7 +4,7 @@ import { strengthOf } from './attributes.ts';
 import { bag, resourceIds } from './bag.ts';
 import { onNewDay } from './clock.ts';
 import { tell } from './events.ts';
-import { dayOf, on, part, push, type Role } from './game.ts';
+import { dayOf, MINUTE, on, part, push, type Role, ZONE } from './game.ts';
 import { unreadNotices } from './social/notices.ts';
 
 /** The role itself: its name, how far it has come, and how strong it is. */
@@ -95,7 +95,7 @@ on(2001, (role) => {
     l: data.level, v: data.vip, vp: data.vipPoints,
     rl: [...resourceIds].filter((item) => items[item]).map((item) => ({ id: item, c: items[item] })),
     ...scores(role),
-    ct: created, sid, sa: `S${sid}`, fl: 0, r: data.recharged, time: world.now(), nrp: unreadNotices(role), ...daysOf(role),
+    ct: created, sid, sa: `S${sid}`, fl: 0, r: data.recharged, time: world.now(), tz: ZONE / MINUTE, nrp: unreadNotices(role), ...daysOf(role),
     so, aps, hr, rs: data.products,
   };
 });

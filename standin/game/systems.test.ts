@@ -7,14 +7,14 @@ import { table } from '../tables.ts';
 import { activity, phaseOf } from './activities.ts';
 import { pass } from './clock.ts';
 import { runCommand } from './commands.ts';
-import { DAY, handlers, type Role } from './game.ts';
+import { dayStart, handlers, type Role } from './game.ts';
 import type { GameSession } from './GameSession.ts';
 import { rankPage } from './pvp/rankings.ts';
 import { World } from './World.ts';
 
 /** A role that plays without a client, and what was pushed to it. */
 function someone(parts: Record<string, object> = {}) {
-  const world = new World({ now: () => 1000 * DAY });
+  const world = new World({ now: () => dayStart(1000) });
   const role = world.role('anna', 1);
   Object.assign(role.parts, parts);
   const pushed: [number, any][] = [];

@@ -10,7 +10,7 @@ import { daily, part, weekly } from './game.ts';
 import { attributesChanged } from './heroes/heroes.ts';
 import { World } from './World.ts';
 
-const NOON = Date.UTC(2026, 4, 6, 12);
+const NOON = Date.UTC(2026, 4, 6, 4);
 
 test('a saved role has the fields that have come since', () => {
   const role = new World().role('anna', 1);

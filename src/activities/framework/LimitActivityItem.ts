@@ -12,6 +12,8 @@ export const LimitState = { WAITING: 1, RUNNING: 2, OVER: 3 } as const;
 export interface LimitEntry {
   id: number;
   state: number;
+  /** When it next begins. */
+  start: string;
 }
 
 const Text = { startsAt: 106, running: 7652, over: 7093 } as const;
@@ -33,10 +35,10 @@ export class LimitActivityItem extends ListRow<LimitEntry> {
   }
 
   protected override dataChanged(): void {
-    const { id, state } = this.data;
-    const { icon, time } = TableReader.row('dragon_limitedactivities', id)!;
+    const { id, state, start } = this.data;
+    const { icon } = TableReader.row('dragon_limitedactivities', id)!;
     const isRunning = state === LimitState.RUNNING;
-    const text = isRunning ? i18n(Text.running) : state === LimitState.OVER ? i18n(Text.over) : i18n(Text.startsAt, time.split('|')[0]);
+    const text = isRunning ? i18n(Text.running) : state === LimitState.OVER ? i18n(Text.over) : i18n(Text.startsAt, start);
     this.icon.source = icon;
     Object.assign(this.stateTxt, { text, textColor: isRunning ? COLOUR.running : COLOUR.other });
     this.#dropRing();

@@ -1,7 +1,11 @@
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { services } from '../../core/services.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
+import { user } from '../../core/user.ts';
+import { DateUtils } from '../../core/values/DateUtils.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
+import { wallTime } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { BaseWidget } from '../../framework/views/BaseWidget.ts';
@@ -9,9 +13,20 @@ import { ListBind } from '../../ui/lists/ListBind.ts';
 import { LimitActivityItem, LimitState, type LimitEntry } from './LimitActivityItem.ts';
 
 const SYSTEM = 96;
+/** Its legion chooses the hour. */
+const LEGION_WAR = 5801;
 const SIZE = { minW: 32, itemW: 105, gap: 5, itemGrpLeft: 40, itemGrpRight: 13 };
 const SPEED = 200;
 const ARROW = { folded: { scaleX: 1, x: 9 }, unfolded: { scaleX: -1, x: 28 } };
+
+/** Its next start today, or the first one of tomorrow. */
+function startOf(id: number): string {
+  const { link, time } = TableReader.row('dragon_limitedactivities', id)!;
+  const { ah } = link === LEGION_WAR ? user.legionWar : {};
+  if (ah) return `${ah}:00`;
+  const starts = time.split(';').map((run) => run.split('|')[0]);
+  return starts.find((start) => start > DateUtils.getFormatBySecond8(wallTime())) ?? starts[0];
+}
 
 export interface LimitActivityWidget extends Skins.LimitActivityWidgetSkin {}
 
@@ -21,6 +36,7 @@ export class LimitActivityWidget extends BaseWidget {
   computerW = 0;
   isVisible = false;
   #list: ListBind | undefined;
+  #shown = '';
 
   /** Once, when it has its skin. */
   init(): void {
@@ -30,8 +46,12 @@ export class LimitActivityWidget extends BaseWidget {
 
   /** The states by the ids of the activities. It unfolds when there is something to see. */
   update(states: Readonly<Record<string, number>> | undefined): void {
-    const entries = Object.entries(states ?? {}).map(([id, state]): LimitEntry => ({ id: Number(id), state }));
+    const entries = Object.entries(states ?? {}).map(([id, state]): LimitEntry => ({ id: Number(id), state, start: startOf(Number(id)) }));
     this.visible = entries.length > 0 && checkSystemOpenCondition(SYSTEM, false);
+    // the states are told often, and rarely change: who has folded it keeps it folded
+    const shown = this.visible ? JSON.stringify(entries) : '';
+    if (shown === this.#shown) return;
+    this.#shown = shown;
     if (!this.visible) return;
     this.isVisible = entries.some(({ state }) => state === LimitState.RUNNING) || services.open.getRedBySystemId(SYSTEM);
     const { minW, itemW, gap, itemGrpLeft, itemGrpRight } = SIZE;

@@ -1,5 +1,6 @@
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { DateUtils } from '../../core/values/DateUtils.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { Label } from '../../engine/text/Label.ts';
 import { IconPlace } from '../../ui/icons/IconPlace.ts';
@@ -20,7 +21,7 @@ export class OpenServerChallRankItem extends ListRow<ChallengeRank | undefined> 
     this.head.init(TableReader.row('skin_base', icon)?.picture);
     this.labRank.text = r;
     this.labName.text = n;
-    this.labCostTime.text = dateOf(t);
+    this.labCostTime.text = DateUtils.getFormatBySecond11(t, '.');
     this.labPower.text = BigNumUtils.format(s);
     this.grpZrList.removeChildren();
     for (const [place, { n: name = '', ic = '', q = 1, lv, s: star, a: adv, awk }] of Object.entries(ph)) {
@@ -33,8 +34,3 @@ export class OpenServerChallRankItem extends ListRow<ChallengeRank | undefined> 
 
 /** As players count them: the second place of a formation is the commander's. */
 const slotOf = (place: number) => (place > 2 ? place - 1 : place);
-
-function dateOf(time: number) {
-  const date = new Date(time);
-  return [date.getFullYear(), date.getMonth() + 1, date.getDate()].map((part) => String(part).padStart(2, '0')).join('.');
-}

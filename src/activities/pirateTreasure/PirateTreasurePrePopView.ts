@@ -1,5 +1,6 @@
 import { i18n } from '../../core/i18n.ts';
 import { route } from '../../core/route.ts';
+import { DateUtils } from '../../core/values/DateUtils.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -8,11 +9,6 @@ import { PirateTreasureViewModel } from './PirateTreasureViewModel.ts';
 
 const Text = { title: 8251, words: 8252, go: 8253 } as const;
 const TREASURE = 4115;
-
-function dayText(time = 0): string {
-  const date = new Date(time);
-  return [date.getFullYear(), date.getMonth() + 1, date.getDate()].map((part) => String(part).padStart(2, '0')).join('-');
-}
 
 export interface PirateTreasurePrePopView extends Skins.PirateTreasurePrePopSkin {}
 
@@ -37,7 +33,7 @@ export class PirateTreasurePrePopView extends PopupView {
   @observer protected updateView(): void {
     const { init, st, et, rd } = this.#model.record ?? {};
     this.labName.text = init?.mn ?? '';
-    this.labTime.text = `${dayText(st)} - ${dayText(et)}`;
+    this.labTime.text = `${DateUtils.getFormatBySecond11(st ?? 0)} - ${DateUtils.getFormatBySecond11(et ?? 0)}`;
     this.imgDg.visible = Boolean(rd);
   }
 }

@@ -1,6 +1,7 @@
 import { action, observable } from 'mobx';
 import { wallTime } from '../../engine/loop.ts';
 import { ModelBase } from '../../framework/ModelBase.ts';
+import { DateUtils } from '../values/DateUtils.ts';
 
 /** What the server says about itself and the role on it. */
 class ServerModelData {
@@ -82,7 +83,8 @@ export class ServerModel extends ModelBase<ServerModelData> {
     return wallTime();
   }
 
-  @action parseData(body: Body) {
+  @action parseData(body: Body & { tz?: number }) {
+    DateUtils.useZone(body.tz);
     for (const field of FIELDS) (this.serverData as Record<string, any>)[field] = body[field];
   }
 

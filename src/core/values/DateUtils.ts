@@ -1,4 +1,5 @@
 import { wallTime } from '../../engine/loop.ts';
+import { onReset } from '../../engine/reset.ts';
 import { format, i18n } from '../i18n.ts';
 import { StringUtils } from './StringUtils.ts';
 
@@ -38,22 +39,37 @@ function splitDays(time: number) {
   return [whole(hours / 24), hours % 24, minutes, seconds] as const;
 }
 
-/** The parts of a clock time in the device's time zone, two-digit. */
+/** The server's time zone, in minutes ahead of UTC. Before the server has told of it, the device's own holds. */
+let zone: number | undefined;
+onReset(() => (zone = undefined));
+
+/** Clock and calendar of a time, to be read by the UTC fields. */
+function calendarOf(timestamp: number) {
+  const minutes = zone ?? -new Date(timestamp).getTimezoneOffset();
+  return new Date(timestamp + minutes * MINUTE * 1000);
+}
+
+/** The parts of a clock time, two-digit. */
 function clockOf(timestamp: number) {
-  const date = new Date(timestamp);
+  const date = calendarOf(timestamp);
   return {
-    year: String(date.getFullYear()),
-    month: two(date.getMonth() + 1),
-    day: two(date.getDate()),
-    hours: two(date.getHours()),
-    minutes: two(date.getMinutes()),
-    seconds: two(date.getSeconds()),
+    year: String(date.getUTCFullYear()),
+    month: two(date.getUTCMonth() + 1),
+    day: two(date.getUTCDate()),
+    hours: two(date.getUTCHours()),
+    minutes: two(date.getUTCMinutes()),
+    seconds: two(date.getUTCSeconds()),
   };
 }
 
 /** Times as texts. A timestamp is in ms since 1970. */
 export const DateUtils = {
   DAY_MILLISECOND: DAY * 1000,
+
+  /** All hours that texts name are the server's, wherever the player is: so are the times beside them. */
+  useZone(minutes: number | undefined) {
+    zone = minutes;
+  },
 
   /** Durations round up to whole seconds, so a countdown ends at zero. */
   formatByType(time: number, type = 2, _unused?: unknown, hasTextSeparator = false): string {
@@ -150,16 +166,16 @@ export const DateUtils = {
   getDateInDays: (seconds: number) => Math.ceil(seconds / DAY),
 
   getDateDesc(timestamp = wallTime()) {
-    const date = new Date(timestamp);
+    const date = calendarOf(timestamp);
     return {
-      year: date.getFullYear(),
-      month: date.getMonth() + 1,
-      date: date.getDate(),
+      year: date.getUTCFullYear(),
+      month: date.getUTCMonth() + 1,
+      date: date.getUTCDate(),
       /** 1 Monday to 7 Sunday. */
-      day: date.getDay() || 7,
-      hour: date.getHours(),
-      min: date.getMinutes(),
-      sec: date.getSeconds(),
+      day: date.getUTCDay() || 7,
+      hour: date.getUTCHours(),
+      min: date.getUTCMinutes(),
+      sec: date.getUTCSeconds(),
     };
   },
 

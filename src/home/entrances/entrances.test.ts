@@ -1,7 +1,9 @@
 import { expect, test, vi } from 'vitest';
-import { push } from '../../../standin/game/game.ts';
+import { pass } from '../../../standin/game/clock.ts';
+import { HOUR, MINUTE, push, sinceMidnight } from '../../../standin/game/game.ts';
 import { login } from '../../../standin/login.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
+import type { LimitActivityItem } from '../../activities/framework/LimitActivityItem.ts';
 import { LimitActivityWidget } from '../../activities/framework/LimitActivityWidget.ts';
 import { ActivityConfig } from '../../activities/framework/ActivityConfig.ts';
 import { provideServices, services } from '../../core/services.ts';
@@ -9,7 +11,8 @@ import { TableReader } from '../../core/tables/TableReader.ts';
 import { App } from '../../framework/App.ts';
 import { user } from '../../core/user.ts';
 import { viewOf } from '../../core/views.ts';
-import { advance, tap } from '../../engine/testing.ts';
+import { runtime } from '../../engine/loop.ts';
+import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import { HomeIconLayout } from './HomeIconLayout.ts';
 
 const LOGIN_REWARDS = 10008;
@@ -71,10 +74,30 @@ test('the strip of limited activities unfolds while one runs', async () => {
   strip.removeSelf();
 });
 
-test('over the battle the strip follows what the server says', async () => {
-  await login({ levels: { passed: 20 } });
-  await advance(1000);
-  user.levels.idleInfo!.updateObject({ qe: { 1: 2 } });
-  await advance(300);
-  expect(viewOf('BattleView')!.grpLimitActivity.children[0]).toMatchObject({ visible: true, isVisible: true });
+test("over the battle the strip follows the events' own hours, in the server's time zone", async () => {
+  vi.spyOn(Date.prototype, 'getTimezoneOffset').mockReturnValue(300);
+  const { world, until } = await login({ levels: { passed: 400 } });
+  const strip = () => viewOf('BattleView')!.grpLimitActivity.children[0] as LimitActivityWidget;
+  const texts = () => rowsIn<LimitActivityItem>(strip()).map(({ stateTxt }) => stateTxt.text);
+  const { wallTime } = runtime;
+  let ahead = 0;
+  vi.spyOn(runtime, 'wallTime').mockImplementation(() => wallTime() + ahead);
+  const at = async (hour: number, minute = 0) => {
+    ahead += hour * HOUR + minute * MINUTE - sinceMidnight(world.now());
+    pass(world, {});
+    await advance(400);
+    return texts();
+  };
+  expect(await at(9)).toEqual(['12:00 开启', '10:00 开启', '20:00 开启']);
+  expect(strip().isVisible).toBe(false);
+  expect(await at(13)).toEqual(['进行中', '18:00 开启', '20:00 开启']);
+  tap(strip().clickGrp);
+  await until(user.levels.execute(3531));
+  await advance(400);
+  expect(strip()).toMatchObject({ visible: true, isVisible: false });
+  expect(await at(14, 5)).toEqual(['20:00 开启', '18:00 开启', '20:00 开启']);
+  expect(await at(21)).toEqual(['进行中', '已结束', '已结束']);
+  expect(await at(22, 1)).toEqual(['已结束', '已结束', '已结束']);
+  const hours = TableReader.row('dragon_limitedactivities', 1)!.time.split(';').map((run) => run.replace('|', '~'));
+  expect(services.spaceTime.openTime).toContain(hours.join(' '));
 });

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { comrade } from '../../../standin/comrade.ts';
 import { drill } from '../../../standin/drill.ts';
-import { DAY } from '../../../standin/game/game.ts';
+import { DAY, weekEnd } from '../../../standin/game/game.ts';
 import { pass } from '../../../standin/game/clock.ts';
 import { runCommand } from '../../../standin/game/commands.ts';
 import { login } from '../../../standin/login.ts';
@@ -96,7 +96,7 @@ test('each member takes the awards of the floors once', async () => {
 test('on Sunday evening the tower closes and pays, on Monday it begins anew', async () => {
   const { world, role, order, store } = await climb();
   await order('tower', { do: 'beat', floors: 3 });
-  const toMonday = () => (8 - (new Date(world.now()).getUTCDay() || 7)) * DAY - (world.now() % DAY);
+  const toMonday = () => weekEnd(world.now()) - world.now();
   const mails = () => role.parts.mail.list.filter(({ t }: { t: string }) => t === '军团副本排名奖励').length;
   pass(world, { seconds: (toMonday() - DAY / 24) / 1000 });
   await advance(300);

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { comrade } from '../../../standin/comrade.ts';
 import { pass } from '../../../standin/game/clock.ts';
+import { calendarOf } from '../../../standin/game/game.ts';
 import { runCommand } from '../../../standin/game/commands.ts';
 import { login } from '../../../standin/login.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
@@ -62,7 +63,7 @@ test('each member gives once a day, for all of them', async () => {
 
 test('a box is opened once, and only when all have come so far', async () => {
   const { world, until, role } = await support();
-  const evening = (24 - new Date(world.now()).getUTCHours() - 1) % 24;
+  const evening = (24 - calendarOf(world.now()).getUTCHours() - 1) % 24;
   pass(world, { hours: evening });
   await advance(300);
   const { legionSupport } = user;

@@ -3,6 +3,7 @@ import { comrade } from '../../../standin/comrade.ts';
 import { drill } from '../../../standin/drill.ts';
 import { pass } from '../../../standin/game/clock.ts';
 import { runCommand } from '../../../standin/game/commands.ts';
+import { HOUR, sinceMidnight } from '../../../standin/game/game.ts';
 import { battleOf } from '../../../standin/game/pvp/gunFight/battles.ts';
 import { login } from '../../../standin/login.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
@@ -287,7 +288,7 @@ test('bad lines leave the battle usable', async () => {
 test('each evening has its battle by the clock, and who fought finds his rewards in the mail', async () => {
   const { world, role, battle, until } = await play();
   const at = async (hours: number, seconds = 0) => {
-    pass(world, { hours: (hours - (world.now() / 3_600_000) % 24 + 24) % 24, seconds });
+    pass(world, { hours: (hours - sinceMidnight(world.now()) / HOUR + 24) % 24, seconds });
     await advance(300);
     return user.gunFight.openState;
   };

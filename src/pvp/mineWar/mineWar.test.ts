@@ -24,7 +24,8 @@ async function play(past: Record<string, object> = {}) {
   const field = mineFields.own;
   /** Somebody invented holds it, without protection. */
   const held = Object.keys(field.mines(world)).map(Number).find((mine) => field.mines(world)[mine].safe <= world.now())!;
-  const free = Array.from({ length: 150 }, (_, i) => i + 1).filter((mine) => !field.mines(world)[mine]);
+  const free = [21, 22, 23].filter((mine) => mine !== held);
+  for (const mine of free) field.leave(world, mine, world.now());
   const see = (mine: number) => session.until(own().openMineInfoReq(field.row(mine).minearea));
   const take = async (mine: number) => {
     await see(mine);

@@ -1,7 +1,7 @@
 import { activity, mustRun, refresh } from '../activities.ts';
 import { amountsOf, grant } from '../bag.ts';
 import { levels } from '../campaign/levels.ts';
-import { DAY, daily, dayOf, on, refuse, type Role } from '../game.ts';
+import { daily, dayEnd, on, refuse, type Role } from '../game.ts';
 import { product } from '../pay/payments.ts';
 import { claim, eventPacks, inRound } from './parts.ts';
 
@@ -21,7 +21,7 @@ const grown = (awards: string) => Object.fromEntries(Object.entries(GROWTH).map(
   [level, amountsOf(awards).map(({ k, v }) => ({ k, v: Number(v) * factor }))]));
 const awardsFor = (role: Role, byLevel: ReturnType<typeof grown>) =>
   byLevel[Math.max(...Object.keys(byLevel).map(Number).filter((level) => level <= levels(role).passed))];
-const untilTomorrow = ({ world }: Role) => (dayOf(world.now()) + 1) * DAY - world.now();
+const untilTomorrow = ({ world }: Role) => dayEnd(world.now()) - world.now();
 
 interface Had {
   day: number;

@@ -3,7 +3,7 @@ import { activity, mustRun, phaseOf, refresh, isOpen } from '../activities.ts';
 import { type Amount, amountOf, amountsOf, grant, pay } from '../bag.ts';
 import type { Neighbour } from '../crowd.ts';
 import { when } from '../events.ts';
-import { DAY, daily, on, refuse, type Role } from '../game.ts';
+import { calendarOf, daily, DAY, on, refuse, type Role } from '../game.ts';
 import { ranking } from '../pvp/rankings.ts';
 import { veteran } from '../veteran.ts';
 import { byId, claim, inRound, payRank } from './parts.ts';
@@ -58,7 +58,7 @@ const promotion = inRound(ACTIVITY, 'promotion', () => ({
 }), (role, { draws }) => payRank(role, '晋升排行', draws * POINTS, scoreOf, PLACES));
 const today = daily(promotion, ({ ds }) => ({ ds: Math.min(LAST_DAY, ds + 1), drr: 0, cnt: 0 }));
 
-const dateOf = (time: number) => new Date(time).toISOString().slice(5, 10).replace('-', '月') + '日';
+const dateOf = (time: number) => calendarOf(time).toISOString().slice(5, 10).replace('-', '月') + '日';
 
 function period(role: Role) {
   const { since, until = since + DAY } = phaseOf(role.world, ACTIVITY);

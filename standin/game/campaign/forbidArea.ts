@@ -4,7 +4,7 @@ import { type Attributes, combine, powerFrom, sourcesOf } from '../attributes.ts
 import { amountOf, amountsOf, grant, pay } from '../bag.ts';
 import { onNewDay, watchClock } from '../clock.ts';
 import { neighbours, type Neighbour } from '../crowd.ts';
-import { DAY, dayOf, on, part, push, refuse, type Role, shared, type World } from '../game.ts';
+import { DAY, dayOf, dayStart, on, part, push, refuse, type Role, shared, type World } from '../game.ts';
 import { ALL_CAMPS, effectsOf, heroes, place, PLACES } from '../heroes/heroes.ts';
 import { product } from '../pay/payments.ts';
 import { veteran } from '../veteran.ts';
@@ -52,11 +52,11 @@ export function seasonOf(of: World) {
   const { firstDay } = world(of);
   const now = of.now();
   const round = Math.floor((dayOf(now) - firstDay) / CYCLE);
-  const start = (firstDay + round * CYCLE) * DAY;
+  const start = dayStart(firstDay + round * CYCLE);
   const end = start + OPEN_DAYS * DAY;
   const isOpen = now < end;
   return {
-    round, day: dayOf(now - start) + 1, open: isOpen ? end - now : 0, closed: isOpen ? 0 : start + CYCLE * DAY - now,
+    round, day: Math.floor((now - start) / DAY) + 1, open: isOpen ? end - now : 0, closed: isOpen ? 0 : start + CYCLE * DAY - now,
     /** 0 to 1: how much of the season has gone. */
     share: Math.min(1, (now - start) / (end - start)),
   };

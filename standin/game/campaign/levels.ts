@@ -3,7 +3,6 @@ import { type Amount, amountOf, grant, owned, pay } from '../bag.ts';
 import { onNewDay, watchClock } from '../clock.ts';
 import { tell, when } from '../events.ts';
 import { daily, on, part, push, refuse, type Role, SECOND } from '../game.ts';
-import { limitedActivities } from './limited.ts';
 import { player, tellAccount } from '../player.ts';
 import { LEVELS, wavesOf } from './waves.ts';
 
@@ -96,9 +95,7 @@ function meansOf(role: Role) {
 
 function stateOf(role: Role) {
   const { passed, wave, kills } = levels(role);
-  return {
-    oid: passed, w: wave, blv: buffOf(role).blv, sp: kills, qe: limitedActivities(role, passed), ...meansOf(role),
-  };
+  return { oid: passed, w: wave, blv: buffOf(role).blv, sp: kills, ...meansOf(role) };
 }
 
 /** The client may ask for more than there is because a reply got lost: it learns how things stand. */
@@ -163,7 +160,7 @@ export const waveShare = (share: Share) => void waveShares.push(share);
 const allOf = (from: Share[], role: Role): object => Object.assign({}, ...from.map((share) => share(role)));
 
 on(3521, (role) => ({
-  ...stateOf(role), ms: wavesOf(levels(role).passed + 1), b: {}, qe: {}, gg: {}, go: {}, ak: levels(role).reported < COUNTED_KILLS ? 1 : 0,
+  ...stateOf(role), ms: wavesOf(levels(role).passed + 1), ak: levels(role).reported < COUNTED_KILLS ? 1 : 0,
   pu: idleSeconds(role) >= AWAY ? 1 : 0, ...allOf(shares, role),
 }));
 

@@ -1,18 +1,58 @@
 import { table } from '../../tables.ts';
-import type { Role } from '../World.ts';
+import { watchClock } from '../clock.ts';
+import { dayOf, dayStart, HOUR, MINUTE, push, type Role } from '../game.ts';
+import { levels, levelShare } from './levels.ts';
 
-/** As the client knows them. */
-const State = { waiting: 1, running: 2, over: 3 } as const;
+/** Of an event today, as the client knows them. */
+export const LimitState = { waiting: 1, running: 2, over: 3 } as const;
 
-/** How the campaign's limited activities stand today, for those that the player has reached. */
-export function limitedActivities(role: Role, passed: number): Record<number, number> {
-  const clock = new Date(role.world.now()).toTimeString().slice(0, 5);
+/** One run of an event: fights are possible between these times. */
+export interface Turn { opens: number; ends: number }
+type StateOf = (role: Role) => number | undefined;
+const events = new Map<number, StateOf>();
+const told = new WeakMap<Role, string>();
+
+/**
+ * An event that the campaign shows while it waits, runs and is over: the row of "dragon_limitedactivities" that leads to
+ * it. Where it has nothing to say of a role, the hours of that row hold.
+ */
+export const limitedActivity = (link: number, stateOf: StateOf) => void events.set(link, stateOf);
+
+/** "19:05" in ms after midnight. */
+const timeOfDay = (clock: string) => clock.split(':').reduce((sum, part, i) => sum + Number(part) * (i ? MINUTE : HOUR), 0);
+
+/** Its runs on a day. */
+export function turnsOn(day: number, link: number): Turn[] {
+  const { time } = Object.values(table('dragon_limitedactivities')).find((row) => row.link === link)!;
+  return time.split(';').map((run) => {
+    const [opens, ends] = run.split('|').map((clock) => dayStart(day) + timeOfDay(clock));
+    return { opens, ends };
+  });
+}
+
+function stateByHours(link: number, now: number): number {
+  const next = turnsOn(dayOf(now), link).find(({ ends }) => ends > now);
+  return !next ? LimitState.over : next.opens > now ? LimitState.waiting : LimitState.running;
+}
+
+/** How they stand for the player, who sees what he has reached. */
+function statesOf(role: Role): Record<number, number> {
   const rows = Object.entries(table('dragon_limitedactivities')).filter(([, { link }]) => {
     const { paper } = table('open_system')[table('open_linksystem')[link].system_id];
-    return paper <= passed;
+    return paper <= levels(role).passed;
   });
-  return Object.fromEntries(rows.map(([id, { time }]) => {
-    const [start, end] = time.split('|');
-    return [id, clock < start ? State.waiting : clock < end ? State.running : State.over];
-  }));
+  return Object.fromEntries(rows.map(([id, { link }]) => [id, events.get(link)?.(role) ?? stateByHours(link, role.world.now())]));
 }
+
+levelShare((role) => {
+  const qe = statesOf(role);
+  told.set(role, JSON.stringify(qe));
+  return { qe };
+});
+
+watchClock((role) => {
+  const qe = statesOf(role);
+  if (!told.has(role) || told.get(role) === JSON.stringify(qe)) return;
+  told.set(role, JSON.stringify(qe));
+  push(role, 3522, { qe });
+});

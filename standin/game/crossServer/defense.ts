@@ -9,7 +9,7 @@ import { sideOfPlayer } from '../battle/lineUps.ts';
 import { battle } from '../battle/reports.ts';
 import { lookAtAll, secondsUntil, watchClock } from '../clock.ts';
 import { command } from '../commands.ts';
-import { on, part, push, refuse, type Role, SECOND, shared, type World } from '../game.ts';
+import { hourOf, on, part, push, refuse, type Role, SECOND, shared, type World } from '../game.ts';
 import { Kind } from '../heroes/appearance.ts';
 import { chance, choose, personOf } from '../people.ts';
 import { ranking } from '../pvp/rankings.ts';
@@ -45,7 +45,7 @@ const NEWS = 3 * SECOND;
 const FIRST_FIGURE = 100_001;
 
 const setting = (name: keyof Tables['defense_init']) => String(settingOf('defense_init', name)).split(';');
-const times = new Timetable('postHours', [10, 18], 2);
+const times = new Timetable('postHours', 4801);
 
 /** The post, for all servers. */
 const post = shared('post', () => ({
@@ -62,7 +62,6 @@ const own = part('post', () => ({
 }));
 
 const nameOf = (world: World, id: number) => personOf(world, id)?.name ?? '';
-const clockOf = (time: number) => new Date(time).toISOString().slice(11, 16);
 
 // --- what goes on there ---
 
@@ -130,13 +129,13 @@ function fought(world: World, side: Side) {
 }
 
 const record = (data: ReturnType<typeof post>, time: number, ty: number, more: Omit<DefenseRecord, 'ty' | 'n'>) => {
-  data.records = [{ ty, n: clockOf(time), ...more }, ...data.records].slice(0, KEPT);
+  data.records = [{ ty, n: hourOf(time), ...more }, ...data.records].slice(0, KEPT);
 };
 
 /** Keeps it for a player who really plays. */
 function note(world: World, id: number, ty: number, more: Omit<ScoreRecord, 'ty' | 'id'>, time = world.now()) {
   const role = world.find(id);
-  if (role) own(role).records = [{ ty, id: clockOf(time), ...more }, ...own(role).records].slice(0, KEPT);
+  if (role) own(role).records = [{ ty, id: hourOf(time), ...more }, ...own(role).records].slice(0, KEPT);
 }
 
 /** Somebody has taken so much of the holder's health: the post may be his now. Answers the points that he gets. */

@@ -49,7 +49,7 @@ const SHOUTS = { open: [4, 7], before: [25, 40], after: [60, 90] } as const;
 const NEWS = 4 * SECOND;
 
 const setting = (name: keyof Tables['worldboss_init']) => String(settingOf('worldboss_init', name));
-const times = new Timetable('worldBossHours', [12, 20], 2);
+const times = new Timetable('worldBossHours', 5701);
 
 interface Hits { damage: number; times: number }
 interface Fall { by: number; at: number }

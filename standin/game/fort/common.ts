@@ -1,5 +1,5 @@
 import { setting as settingOf } from '../../tables.ts';
-import { DAY, dayOf, part, type Role, SECOND, type World } from '../game.ts';
+import { dayEnd, part, type Role, SECOND, type World } from '../game.ts';
 import { levels } from '../campaign/levels.ts';
 
 type Name = keyof Tables['fort_init'];
@@ -21,7 +21,7 @@ export const placesOf = (name: Name) => setting(name).split(';').map((place) => 
 
 export const isOpen = (role: Role) => levels(role).passed >= OPEN_AT;
 export const secondsUntil = (world: World, time: number) => Math.max(0, (time - world.now()) / SECOND);
-export const untilMidnight = (world: World) => secondsUntil(world, (dayOf(world.now()) + 1) * DAY);
+export const untilMidnight = (world: World) => secondsUntil(world, dayEnd(world.now()));
 
 /** Whose fort the player looks at, whom he has pinned to the top of his list, and whether his panel is pulled open. */
 export const sights = part('fortSights', () => ({ visited: 0, top: [] as number[], pulled: 0 }));

@@ -3,7 +3,7 @@ import { setting as settingOf, table } from '../../tables.ts';
 import { type Amount, amountOf, amountsOf, grant, pay } from '../bag.ts';
 import { watchClock } from '../clock.ts';
 import { neighbour, type Neighbour } from '../crowd.ts';
-import { daily, DAY, MINUTE, on, part, push, refuse, type Role, SECOND, type World } from '../game.ts';
+import { daily, DAY, dayOf, MINUTE, on, part, push, refuse, type Role, SECOND, sinceMidnight, type World } from '../game.ts';
 import { levels } from '../campaign/levels.ts';
 import { chance, choose, type Person, personOf, personOfRole } from '../people.ts';
 import { friends } from '../social/friends.ts';
@@ -98,7 +98,7 @@ on(4511, (role, { lv }) => {
 /** An invented player's pool: the busier he is, the sooner friends have filled it. */
 function poolOfNeighbour({ id, passed, zeal }: Neighbour, now: number) {
   const lv = Math.max(1, Math.min(TOP, Math.round((passed - numberOf('prayPoolOpen')) * (0.3 + 0.5 * zeal))));
-  const share = (now % DAY) / DAY;
+  const share = sinceMidnight(now) / DAY;
   return { lv, exp: Math.floor(rowOf(lv).levelexp * chance(id, now / DAY)), pt: Math.floor(numberOf('assistedPray') * share * (0.4 + zeal)) };
 }
 
@@ -172,7 +172,7 @@ veteran('fortPool', ({ world }: { world: World }) => {
   const now = world.now();
   const ids = [900_019, 900_020];
   return {
-    day: Math.floor(now / DAY), lv: 6, exp: 210, claimed: [2, 3, 4], prayers: 1, helped: [900_019],
+    day: dayOf(now), lv: 6, exp: 210, claimed: [2, 3, 4], prayers: 1, helped: [900_019],
     helpers: ids.filter((id) => neighbour(id)).map((id, place) => ({ id, m: now - (place + 1) * 37 * MINUTE, ae: Number(settingOf('fort_init', 'assistedPrayExp')) })),
     nextHelp: now + PACE.least,
   };

@@ -3,7 +3,7 @@ import { setting, table } from '../../tables.ts';
 import { type Amount, amountOf, grant, pay } from '../bag.ts';
 import { onNewDay } from '../clock.ts';
 import { tell } from '../events.ts';
-import { daily, DAY, on, part, push, refuse, type Role } from '../game.ts';
+import { daily, dayEnd, on, part, push, refuse, type Role } from '../game.ts';
 import { heroes } from './heroes.ts';
 import { veteran } from '../veteran.ts';
 
@@ -44,7 +44,7 @@ veteran('recruit', () => ({ camp: 2, changes: 3, normal: 13, ofCamp: 8, knows: 1
 function recordOf(role: Role): RecruitRecord {
   const { free, normal, ofCamp, changes, camp, skip } = today(role);
   return {
-    cd: DAY - (role.world.now() % DAY), dailyFree: free, tc: normal, tt: ofCamp, normalMax: normal, campMax: ofCamp,
+    cd: dayEnd(role.world.now()) - role.world.now(), dailyFree: free, tc: normal, tt: ofCamp, normalMax: normal, campMax: ofCamp,
     freeChange: changes, pid: camp, skip,
   };
 }

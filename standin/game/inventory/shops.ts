@@ -4,7 +4,7 @@ import { setting, table } from '../../tables.ts';
 import { grant, pay } from '../bag.ts';
 import { onNewDay, watchClock } from '../clock.ts';
 import { tell } from '../events.ts';
-import { dayOf, on, part, push, refuse, type Role, weekOf } from '../game.ts';
+import { dayOf, monthOf, on, part, push, refuse, type Role, weekOf } from '../game.ts';
 import { levels } from '../campaign/levels.ts';
 import { player } from '../player.ts';
 
@@ -68,10 +68,9 @@ function renew(role: Role, id: number, page: Page) {
 /** What a limit counts in: a new day, week, month or refresh begins at nothing. */
 function spanOf(role: Role, type: number, { refreshes }: Page) {
   const now = role.world.now();
-  const date = new Date(now);
   const spans: Record<number, number> = {
     [Limit.day]: dayOf(now), [Limit.week]: weekOf(now),
-    [Limit.month]: date.getUTCFullYear() * 12 + date.getUTCMonth(), [Limit.refresh]: refreshes,
+    [Limit.month]: monthOf(now), [Limit.refresh]: refreshes,
   };
   return spans[type] ?? 0;
 }

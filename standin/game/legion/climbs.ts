@@ -2,7 +2,7 @@ import type { DungeonBoss } from '../../../src/legion/dungeon/LegionDungeonDefin
 import { setting, table } from '../../tables.ts';
 import { amountsOf } from '../bag.ts';
 import { neighbour, sideOfNeighbour } from '../crowd.ts';
-import { DAY, dayOf, shared, weekOf, type World } from '../game.ts';
+import { DAY, dayOf, dayStart, shared, weekEnd, type World } from '../game.ts';
 import { chance, choose, personOf } from '../people.ts';
 import { sendMail } from '../social/mail.ts';
 import { allLegions, type Legion } from './legions.ts';
@@ -41,13 +41,6 @@ const floors = () => Object.values(table('legdungeons_fubennpc'));
 export const hpOf = (floor: number) => Math.round(BOSS.hp * BOSS.growth ** (floor - 1));
 export const freeFights = () => Number(setting('legdungeons_init', 'freeFights'));
 
-/** Midnight before the next Monday. */
-function endOfWeek(world: World): number {
-  let day = dayOf(world.now()) + 1;
-  while (weekOf(day * DAY) === weekOf(world.now())) day++;
-  return day * DAY;
-}
-
 /** This week's climbs. Those of a week that is over are rewarded first, whoever looks next. */
 function current(world: World) {
   const state = shelf(world);
@@ -56,7 +49,7 @@ function current(world: World) {
     state.isPaid = true;
     rewardRanks(world, state);
   }
-  if (now >= state.endsAt) Object.assign(state, { endsAt: endOfWeek(world), isPaid: false, of: {} });
+  if (now >= state.endsAt) Object.assign(state, { endsAt: weekEnd(now), isPaid: false, of: {} });
   return state;
 }
 
@@ -93,7 +86,7 @@ function strikesBetween(id: number, from: number, until: number): number {
   let strikes = 0;
   for (let day = dayOf(from); day <= dayOf(until); day++) {
     for (let number = 0; number < freeFights(); number++) {
-      const at = (day + chance(day, id, number, 17)) * DAY;
+      const at = dayStart(day + chance(day, id, number, 17));
       if (at > from && at <= until) strikes++;
     }
   }

@@ -3,7 +3,7 @@ import { amountOf, amountsOf, grant, pay } from '../bag.ts';
 import { onNewDay, watchClock } from '../clock.ts';
 import { neighbour } from '../crowd.ts';
 import { when } from '../events.ts';
-import { DAY, daily, dayOf, on, part, push, refuse, type Role, shared, type World } from '../game.ts';
+import { daily, DAY, dayOf, on, part, push, refuse, type Role, shared, sinceMidnight, type World } from '../game.ts';
 import { chance } from '../people.ts';
 import { type Legion, legionOf } from './legions.ts';
 import { gainExp, ownLegion, pushToLegion } from './membership.ts';
@@ -30,7 +30,7 @@ function givenToday(world: World): Record<number, number> {
 /** An invented member gives once a day, each at his own time. */
 function inventedShare(world: World, id: number): number {
   const day = dayOf(world.now());
-  if ((world.now() % DAY) / DAY < AWAKE.from + AWAKE.for * chance(day, id)) return 0;
+  if (sinceMidnight(world.now()) / DAY < AWAKE.from + AWAKE.for * chance(day, id)) return 0;
   const zeal = chance(day, id, 3);
   return table('legion_worship')[zeal < GENEROUS.top ? 1 : zeal < GENEROUS.second ? 2 : 3].worshipexp;
 }

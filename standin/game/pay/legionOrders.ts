@@ -4,7 +4,7 @@ import { levels } from '../campaign/levels.ts';
 import { watchClock } from '../clock.ts';
 import { isOpenTo } from '../crossServer/rivals.ts';
 import { neighbours } from '../crowd.ts';
-import { DAY, dayOf, on, push, refuse, type Role, shared, type World } from '../game.ts';
+import { DAY, dayOf, dayStart, on, push, refuse, type Role, shared, sinceMidnight, type World } from '../game.ts';
 import { legionOf } from '../legion/legions.ts';
 import { chance } from '../people.ts';
 import { sendMail } from '../social/mail.ts';
@@ -27,7 +27,7 @@ const rows = () => Object.values(table('repayshop_legionorder'));
 
 /** The invented players who have joined an order by then. */
 function inventedBy(world: World, order: number, time: number): number[] {
-  const share = (Math.floor((time % DAY) / EVERY) * EVERY) / DAY;
+  const share = (Math.floor(sinceMidnight(time) / EVERY) * EVERY) / DAY;
   const { condition } = table('repayshop_legionorder')[order];
   return neighbours()
     .filter(({ id, passed }) => passed >= condition && chance(id, order * 7919, dayOf(time)) < share * EAGER && legionOf(world, id))
@@ -37,7 +37,7 @@ function inventedBy(world: World, order: number, time: number): number[] {
 function settle(world: World, day: number, joined: Readonly<Record<number, readonly number[]>>) {
   for (const [key, ids] of Object.entries(joined)) {
     const { id, discount, price, item } = table('repayshop_legionorder')[key];
-    const count = ids.length + inventedBy(world, id, (day + 1) * DAY - 1).length;
+    const count = ids.length + inventedBy(world, id, dayStart(day + 1) - 1).length;
     const share = Number(discount.split(';').map((step) => step.split(':')).findLast(([needed]) => count >= Number(needed))?.[1] ?? 1);
     const { k, v } = amountOf(price);
     const cost = Math.round(Number(v) * share);

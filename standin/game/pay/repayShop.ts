@@ -3,7 +3,7 @@ import { amountOf, amountsOf, grant, pay } from '../bag.ts';
 import { onNewDay, onNewWeek } from '../clock.ts';
 import { isOpenTo } from '../crossServer/rivals.ts';
 import { tell, when } from '../events.ts';
-import { daily, DAY, dayEnd, dayOf, on, part, push, refuse, type Role, SECOND, weekEnd, weekly, weekOf } from '../game.ts';
+import { daily, dayEnd, dayOf, dayStart, on, part, push, refuse, type Role, SECOND, weekEnd, weekly, weekOf } from '../game.ts';
 import '../player.ts';
 import { sendMail } from '../social/mail.ts';
 import { markSystem } from '../systems.ts';
@@ -139,7 +139,7 @@ function round(role: Role) {
 }
 
 function roundState(role: Role) {
-  const end = (roundAt(role) + 1) * ROUND * DAY;
+  const end = dayStart((roundAt(role) + 1) * ROUND);
   return { cnt: round(role).paid, rt: Math.ceil((end - role.world.now()) / SECOND) };
 }
 

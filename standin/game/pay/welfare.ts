@@ -1,7 +1,7 @@
 import { setting, table } from '../../tables.ts';
 import { type Amount, amountOf, amountsOf, grant, pay } from '../bag.ts';
 import { onNewDay } from '../clock.ts';
-import { daily, DAY, dayOf, on, part, push, refuse, type Role, SECOND } from '../game.ts';
+import { daily, dayOf, dayStart, on, part, push, refuse, type Role, SECOND } from '../game.ts';
 import { levels } from '../campaign/levels.ts';
 import { player } from '../player.ts';
 import { veteran } from '../veteran.ts';
@@ -102,7 +102,7 @@ function signing(role: Role) {
 function signState(role: Role) {
   const { signed, claimed, late, period } = signing(role);
   const { day } = dateOf(role);
-  const end = (period + 1) * PERIOD * DAY;
+  const end = dayStart((period + 1) * PERIOD);
   return {
     g: (period % GROUPS) + 1, ds: day, rn: late, ilg: signed.includes(day) ? 1 : 0, rs: signed, ras: claimed,
     rst: Math.ceil((end - role.world.now()) / SECOND),

@@ -3,7 +3,7 @@ import { setting, table } from '../../tables.ts';
 import { type Amount, amountsOf, grant, kind, pay } from '../bag.ts';
 import { onNewDay } from '../clock.ts';
 import { when } from '../events.ts';
-import { dayOf, on, part, push, refuse, type Role, weekEnd, weekOf } from '../game.ts';
+import { dayOf, monthEnd, monthOf, on, part, push, refuse, type Role, weekEnd, weekOf } from '../game.ts';
 import { product } from '../pay/payments.ts';
 import { claim, recordOf, take } from './tasks.ts';
 import { veteran } from '../veteran.ts';
@@ -13,9 +13,6 @@ const NOT_POSSIBLE = 1001;
 const BOUGHT = 1203;
 const VERSIONS = 2;
 const MOST = Number(setting('warpass_init', 'maxLv'));
-
-const monthOf = (time: number) => new Date(time).getUTCFullYear() * 12 + new Date(time).getUTCMonth();
-const monthEnd = (time: number) => Date.UTC(new Date(time).getUTCFullYear(), new Date(time).getUTCMonth() + 1);
 
 const newSeason = () => ({
   level: 0, exp: 0, base: 0, supreme: 0,

@@ -1,5 +1,5 @@
 import { setting } from '../../../tables.ts';
-import { DAY, dayOf, HOUR } from '../../game.ts';
+import { dayOf, dayStart, HOUR } from '../../game.ts';
 
 /** Values of `LegionWarState`. */
 export const Phase = { none: -1, prepare: 0, join: 1, joinEnd: 2, open: 3, close: 4 } as const;
@@ -10,7 +10,7 @@ const FIGHT_MS = HOUR / 2;
 const FIRST_WEEKDAY = 3;
 
 export const weekdayOf = (time: number) => ((dayOf(time) + FIRST_WEEKDAY) % 7) + 1;
-const at = (day: number, hour: number) => day * DAY + hour * HOUR;
+const at = (day: number, hour: number) => dayStart(day) + hour * HOUR;
 /** A setting of the war that is a number. */
 export const warNumber = (name: string) => Number(setting('legwar_init', name));
 const joinEnds = () => Number.parseInt(String(setting('legwar_init', 'prepareEndTime')), 10);

@@ -1,7 +1,8 @@
+import { limitedActivity, LimitState } from '../../campaign/limited.ts';
 import { watchClock } from '../../clock.ts';
 import { command, meant } from '../../commands.ts';
 import { when } from '../../events.ts';
-import { push, type Role, SECOND } from '../../game.ts';
+import { dayOf, push, type Role, SECOND } from '../../game.ts';
 import { allLegions, legionById, legionOf } from '../legions.ts';
 import { Phase } from './calendar.ts';
 import { LegionWar } from './LegionWar.ts';
@@ -11,6 +12,15 @@ const PHASES: Readonly<Record<string, number>> = { prepare: Phase.prepare, join:
 const PEACE = { st: Phase.none, cd: 0, red: 0, wd: 0, ah: 0 };
 
 export const stateOf = (role: Role) => (legionOf(role.world, role.id) ? LegionWar.of(role).stateFor(role) : PEACE);
+
+limitedActivity(5801, (role) => {
+  const { st, cd } = stateOf(role);
+  const { world } = role;
+  if (st === Phase.none) return undefined;
+  if (st === Phase.open) return LimitState.running;
+  // who has just founded a legion fights tomorrow
+  return st === Phase.close || dayOf(world.now() + cd * SECOND) > dayOf(world.now()) ? LimitState.over : LimitState.waiting;
+});
 
 watchClock((role) => void (legionOf(role.world, role.id) && LegionWar.of(role)));
 

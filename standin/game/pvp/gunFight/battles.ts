@@ -3,7 +3,7 @@ import type {
 } from '../../../../src/pvp/gunFight/GunFightRecord.ts';
 import { setting } from '../../../tables.ts';
 import { isRetired, neighbours } from '../../crowd.ts';
-import { DAY, dayOf, HOUR, MINUTE, type Role, shared, type World } from '../../game.ts';
+import { DAY, dayOf, dayStart, HOUR, MINUTE, type Role, shared, type World } from '../../game.ts';
 import { chance } from '../../people.ts';
 
 /** Values of `GunFightState`. */
@@ -64,7 +64,7 @@ const TAKE_PART = 0.4;
 
 /** Each evening has a battle: when a phase ends that begins now. */
 export function endOf(phase: number, now: number): number {
-  const day = dayOf(now) * DAY;
+  const day = dayStart(dayOf(now));
   if (phase === Phase.prepare) return now + LASTS.prepare;
   if (phase === Phase.open) return now + LASTS.open;
   if (phase === Phase.close) return day + DAY;
