@@ -11,10 +11,11 @@ test('whoever is dropped hears nothing more, all others do', () => {
     bus.on('news', owner.hear, owner);
     bus.once('other', owner.hear, owner);
   }
-  bus.event('news', 1);
+  const say = (name: string, data: number) => bus.event(name, data);
+  say('news', 1);
   bus.forget(gone);
-  bus.event('news', 2);
-  bus.event('other', 3);
+  say('news', 2);
+  say('other', 3);
   expect(heard).toEqual(['gone 1', 'left 1', 'left 2', 'left 3']);
 });
 

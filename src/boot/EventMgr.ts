@@ -1,5 +1,15 @@
-import { Dispatcher } from '../engine/Dispatcher.ts';
+import { Dispatcher, type DisplayEvent } from '../engine/Dispatcher.ts';
 import { onReset } from '../engine/reset.ts';
+
+declare global {
+  /** What events on the bus carry, by their names. One that isn't here carries nothing. */
+  interface BusData {}
+}
+
+/** Names that are only known while the game runs take and give anything. */
+type DataOf<Type extends string> = string extends Type ? any : Type extends keyof BusData ? BusData[Type] : undefined;
+/** What a subscriber is called with: the sender's data lie in `data`. */
+export type BusEvent<Type extends string = string> = DisplayEvent & { data: DataOf<Type> };
 
 let instance: EventMgr | undefined;
 
@@ -10,8 +20,14 @@ export class EventMgr extends Dispatcher {
   }
 
   /** Tells every subscriber of the type, in order, before it returns. */
-  event(type: string, data?: unknown): void {
-    this.dispatchEventWith(type, false, data);
+  event<Type extends string>(type: Type, ...data: undefined extends DataOf<Type> ? [DataOf<Type>?] : [DataOf<Type>]): void {
+    this.dispatchEventWith(type, false, data[0]);
+  }
+
+  override on<Type extends string>(
+    type: Type, fn: (this: any, event: BusEvent<Type>) => unknown, owner?: unknown, capture = false, priority = 0,
+  ): void {
+    super.on(type, fn, owner, capture, priority);
   }
 
   /** Ends all subscriptions of an owner, for those who drop it. */

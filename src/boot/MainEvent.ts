@@ -1,3 +1,5 @@
+import type { AuthButtonRequest, ChatMonitorRecord, VideoRequest, WordFilterRequest } from './Platform.ts';
+
 /** Events between game, login side and host adapters; three of them are also kinds of role reports. */
 export const MainEvent = {
   PAY_RESULT: 'SDK_PAY_RESULT',
@@ -35,3 +37,16 @@ export const MainEvent = {
   SAVEAPPTODESKTOP: 'saveAppToDesktop',
   OQE_SVIP: 'oqeSvip',
 } as const;
+
+declare global {
+  interface BusData {
+    /** "SUCCESS", or why not. */
+    [MainEvent.PAY_RESULT]: string | undefined;
+    [MainEvent.SHARE]: object;
+    [MainEvent.CREATEAUTHBUTTON]: AuthButtonRequest;
+    [MainEvent.LOGIN_TIPS]: string;
+    [MainEvent.CHATMONITOR]: ChatMonitorRecord;
+    [MainEvent.CREATEVIDEO]: VideoRequest;
+    [MainEvent.SHIELDLIBRARY]: WordFilterRequest;
+  }
+}

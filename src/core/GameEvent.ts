@@ -1,3 +1,13 @@
+import type { MatrixMove } from '../activities/matrix/MatrixMapItem.ts';
+import type { StarPlay } from '../activities/richStar/RichStarViewModel.ts';
+import type { AirdropBuff } from '../battle/simulation/airdrops/AirdropBuffSystem.ts';
+import type { DeployChoice } from '../growth/commands/DeployReplaceView.ts';
+import type { StudyReply } from '../growth/modules/HeroModuleModel.ts';
+import type { HeroSnapshot } from '../heroes/HeroVo.ts';
+import type { ItemTap } from '../inventory/BagRoute.ts';
+import type { FastPhrase } from '../social/chat/ChatInput.ts';
+import type { AwardEntry } from './items/Item.ts';
+
 /** The game's own events on the event bus. */
 export const GameEvent = {
   BATTLE_CLICK: 'battle.click',
@@ -75,3 +85,42 @@ export const GameEvent = {
   OPEN_MEDAL_VIEW: 'open_medal_view',
   PROMOTE_DRAW_PLAY: 'promote_draw_play',
 } as const;
+
+declare global {
+  interface BusData {
+    [GameEvent.BATTLE_BACKGROUND]: boolean;
+    [GameEvent.BATTLE_ON_SET_SUPER_CLICK]: { speed: number; totalTime: number };
+    [GameEvent.BATTLE_RESET_HP]: unknown;
+    /** None: it is over. */
+    [GameEvent.BATTLE_AIRDROP_ATTR]: AirdropBuff | undefined;
+    [GameEvent.BATTLE_AIRDROP_HEAL]: AirdropBuff;
+    [GameEvent.FROM_BOX_CHOOSE]: ItemTap;
+    [GameEvent.UPDATE_BOX_CHOOSE]: ItemTap;
+    [GameEvent.EQUIP_WEAR]: string | number | undefined;
+    [GameEvent.HERO_ITEM_TAP]: { id: number };
+    [GameEvent.EQUIP_REPLACE_CALLBACK]: { id?: number; uid?: string | number };
+    [GameEvent.CHAT_FAST_SEND]: FastPhrase;
+    [GameEvent.DEPLOY_REPLACE_CALLBACK]: DeployChoice;
+    [GameEvent.HEROGASHAPON_PLAY_TWEEN]: AwardEntry[];
+    [GameEvent.HEROBREAK_PLAY_TWEEN]: HeroSnapshot;
+    [GameEvent.HEROBDEGREE_PLAY_TWEEN]: { adv?: number };
+    [GameEvent.EQUIP_UP_CALLBACK]: { pos: number[] };
+    [GameEvent.MODULE_PADDATTRIDX]: { idx: number };
+    [GameEvent.MODULE_BADDATTRIDX]: { idx: number };
+    [GameEvent.WELFARE_OPEN_CALLBACK]: { id: number };
+    [GameEvent.MODULE_STUDY]: StudyReply;
+    [GameEvent.LEGIONWAR_DELETE_PLAYER]: { id: number };
+    [GameEvent.LEGIONWAR_DELETE_ENEMY]: { id: number };
+    [GameEvent.LEGIONWAR_DESTORY_BUILD]: { id: number };
+    [GameEvent.GUNFIGHT_DELETE_EVENT]: { uid: string };
+    [GameEvent.GUNFIGHT_DESTORY_BUILD]: { id: number };
+    [GameEvent.CHOOSE_EUIPE]: { uid: string | number };
+    [GameEvent.SCRATCHCARD_PLAYTWEEN]: { num: number };
+    [GameEvent.USE_ITEM_SUCCESS]: { useId: number };
+    [GameEvent.JIGSAW]: { indexArr: number[] };
+    [GameEvent.MATRIX_MOVE]: MatrixMove;
+    [GameEvent.RICHSTAR_PLAY]: StarPlay;
+    [GameEvent.COMBINEDRAW_PLAY]: { index: number };
+    [GameEvent.PROMOTE_DRAW_PLAY]: { targetIndex: number };
+  }
+}

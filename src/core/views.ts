@@ -3,6 +3,7 @@ import { onReset } from '../engine/reset.ts';
 import { App } from '../framework/App.ts';
 import type { BaseUiView } from '../framework/views/BaseUiView.ts';
 import type { ViewClass } from '../framework/views/ViewDesc.ts';
+import { wishes } from '../framework/views/wishes.ts';
 import { allHere } from './arrival.ts';
 import type { Brought, ViewName } from './Feature.ts';
 
@@ -20,8 +21,6 @@ const FAILED: unique symbol = Symbol('failed');
 
 let loaders: Loaders = {};
 const classes = new Map<ViewName, ViewClass>();
-/** The newest wish for each view whose code still loads. Closing the view ends it. */
-const wishes = new Map<ViewName, symbol>();
 
 /** Says where the code of screens is: it loads when a screen first opens. */
 export function provideViews(more: Loaders): void {

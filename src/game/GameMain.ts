@@ -215,7 +215,7 @@ export class GameMain extends Container {
 
   /** Both the skins and the player's data are needed for a scene. */
   preLoadFinish() {
-    if (this.themeLoaded && this.isReady) EventMgr.inst.event('DATA_LOAD_COMPLETE', this);
+    if (this.themeLoaded && this.isReady) EventMgr.inst.event('DATA_LOAD_COMPLETE');
   }
 
   prepareScene() {

@@ -9,6 +9,13 @@ import type { ViewClass } from '../framework/views/ViewDesc.ts';
 import type { ViewStrategy } from '../framework/views/ViewMgr.ts';
 import { Layer } from '../ui/views/Layer.ts';
 
+declare global {
+  interface BusData {
+    /** The key of the view that was closed. */
+    'event.view.close': number;
+  }
+}
+
 /** What a view closes that opens in one of these layers. */
 const CLOSED_ABOVE: Readonly<Record<string, readonly string[]>> = {
   [Layer.UI_Main]: [Layer.UI_Main_Pop, Layer.UI_Main_Top, Layer.UI_Popup_Top],

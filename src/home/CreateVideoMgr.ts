@@ -24,11 +24,9 @@ export class CreateVideoMgr {
   }
 
   /** The callback runs when the video was watched to its end. */
-  createVideo(callback: (this: any) => unknown, callbackTarget: unknown, type: VideoType): void {
-    if (platform.checkFuncON(FunctionID.SDK_VIDEO)) {
-      EventMgr.inst.event(MainEvent.CREATEVIDEO, { callback, callbackTarget, type });
-    } else {
-      callback.call(callbackTarget);
-    }
+  createVideo(callback: (this: any) => unknown, callbackTarget: unknown, type: VideoType): unknown {
+    if (!platform.checkFuncON(FunctionID.SDK_VIDEO)) return callback.call(callbackTarget);
+    EventMgr.inst.event(MainEvent.CREATEVIDEO, { callback, callbackTarget, type });
+    return undefined;
   }
 }

@@ -15,7 +15,7 @@ export interface ItemTap {
   data: ItemRow;
   /** Where from, as a name of `GameEvent`; none: the player only looks at it. */
   from?: string;
-  totalData?: { extra?: { uid?: number | string; tid?: number } };
+  totalData?: { extra?: { uid?: number | string; tid?: number }; itemData?: ItemRow };
   /** The item that the player is after, of a box. */
   targerId?: number;
   isShowBuy?: boolean;

@@ -68,7 +68,7 @@ const { NULL, APPOINT: APPOINTING, DISMISS, EXIT, IMPEACH, KICK } = LegionMember
 
 const tell = (text: number, ...values: unknown[]) => ToastUtils.showTipsDownToUp(i18n(text, ...values));
 const ask = (tipStr: string, okCallBack: () => unknown) =>
-  CommonUtils.showCommonTipView({ tipStr, tipAlign: 'center', tipStrVc: 0, okCallBack: () => void okCallBack() });
+  CommonUtils.showCommonTipView({ tipStr, tipAlign: 'center', tipStrVc: 0, okCallBack });
 /** Costs among the settings of the legion. */
 export const costOf = (key: 'legionCost' | 'legionRename' | 'renameItem'): KeyValue => keyValues.str2kv1(LegionConfig.getInitValue(key));
 const isOwned = ({ k, v }: KeyValue) => ItemUtils.isEnough(k, v);
@@ -207,12 +207,11 @@ export class LegionViewModel extends ViewModel {
     return false;
   }
 
-  editNotice(isPrepared: boolean, text = ''): void {
+  editNotice(isPrepared: boolean, text = ''): unknown {
     const limit = LegionConfig.getNoticeLimitLength();
     const send = (note: string) => quietly(user.legion.editNotice(note));
-    if (isPrepared) filterWords(this.noticeDesc || this.#notice, send);
-    else if (lengthOf(text) > limit) tell(Text.longNotice, limit + 1);
-    else filterWords(text, send);
+    if (isPrepared) return filterWords(this.noticeDesc || this.#notice, send);
+    return lengthOf(text) > limit ? tell(Text.longNotice, limit + 1) : filterWords(text, send);
   }
 
   selectNotice(text: string): void {

@@ -79,7 +79,7 @@ export class CombineDrawView extends Fragment {
     this.ring.showPrizes(this.#model.getItemShowList().map(({ pair }) => pair));
   }
 
-  async #play({ index }: { index: number }): Promise<void> {
+  async #play({ data: { index } }: { data: { index: number } }): Promise<void> {
     if (this.#isPlaying) return;
     this.#isPlaying = index > 0;
     const isSeen = !index || (await this.ring.run(index - 1, PACE()));

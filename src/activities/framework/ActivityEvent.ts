@@ -9,3 +9,12 @@ export const ActivityEvent = {
   /** One with a window of its own is gone. */
   SINGLETON_REMOVE: 'ON_SINGLETON_ACT_REMOVE',
 } as const;
+
+declare global {
+  interface BusData {
+    [ActivityEvent.CLOSE]: number;
+    [ActivityEvent.REMOVE]: number;
+    [ActivityEvent.OPEN_VIEW]: number;
+    [ActivityEvent.SINGLETON_REMOVE]: number;
+  }
+}

@@ -39,7 +39,7 @@ export class LuckRotaryView extends Fragment {
     super.onCreateView();
     this.ring.setPlaces(PLACES);
     for (const [i, button] of [this.btnConsumeOne, this.btnConsumeTen].entries()) {
-      button.onclick = () => void this.#model.isNeedBuy(SIZES[i]).catch(() => {});
+      button.onclick = () => this.#model.isNeedBuy(SIZES[i]);
       button.addComponent(Reddot).listener = () => this.#model.isRed(SIZES[i]);
     }
     this.btnAdd.addComponent(Click).trigger = () => ItemUtils.showDetail(this.#model.getModel().config!.ri.k);

@@ -24,3 +24,9 @@ export const MonopolyConfig = {
   getMonopolyCellConf: () => TableReader.rows('monopoly_cell'),
   getMonopolyCellConfById: (cell: number) => TableReader.row('monopoly_cell', cell),
 };
+
+declare global {
+  interface BusData {
+    [MonopolyEvent.THROW_GO_FINISH]: { num: number };
+  }
+}

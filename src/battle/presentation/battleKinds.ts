@@ -37,3 +37,10 @@ export const BattleEffectName = {
   /** Over a unit whose anger is full. */
   RageFull: 'zjm_mc_xt121',
 } as const;
+
+declare global {
+  interface BusData {
+    [BattlePlayEvent.PLAY_ROUND_UPDATE]: number;
+    [BattlePlayEvent.PLAY_HP_UPDATE]: number;
+  }
+}

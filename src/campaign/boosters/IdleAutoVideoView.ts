@@ -45,7 +45,7 @@ export class IdleAutoVideoView extends PopupView {
   }
 
   #watch() {
-    if (this.#ads.remainOfWatch <= 0) ToastUtils.showTipsDownToUp(i18n(Text.watchedAll));
-    else CreateVideoMgr.getInst().createVideo(() => this.#ads.watchVideo(WATCHED).catch(() => {}), this, BOOSTER_VIDEO);
+    if (this.#ads.remainOfWatch <= 0) return ToastUtils.showTipsDownToUp(i18n(Text.watchedAll));
+    return CreateVideoMgr.getInst().createVideo(() => this.#ads.watchVideo(WATCHED).catch(() => {}), this, BOOSTER_VIDEO);
   }
 }

@@ -61,12 +61,12 @@ export class BraveStageView extends Fragment {
     for (const [x, y] of BraveTrialsConst.lvIconItemArr) {
       this.#levels.push(this.grpLevels.addChild(Object.assign(new BraveLevelIconItem(), { x, y })));
     }
-    this.btnFgExplain.addComponent(Click).trigger = () => void openView('BraveTrialsFatigueView');
-    this.labRw.addComponent(Click).trigger = () => void openView('BraveRewardOverviewView');
+    this.btnFgExplain.addComponent(Click).trigger = () => openView('BraveTrialsFatigueView');
+    this.labRw.addComponent(Click).trigger = () => openView('BraveRewardOverviewView');
     this.btnShop.addComponent(Click).trigger = () => route(SHOP, { sysId: SHOP_SYSTEM });
     this.btnNextLv.addComponent(Click).trigger = () => this.#viewModel.fightNextLookArray();
     for (const button of [this.btnProfit, this.btnReceive]) {
-      button.addComponent(Click).trigger = () => void openView('BraveTrialsProfitPopView');
+      button.addComponent(Click).trigger = () => openView('BraveTrialsProfitPopView');
     }
     this.btnReceive.addComponent(Reddot).listener = () => this.#model.data.isFreeCount;
     super.onCreateView();

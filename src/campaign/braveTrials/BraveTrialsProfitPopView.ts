@@ -46,7 +46,7 @@ export class BraveTrialsProfitPopView extends PopupView {
     this.labTips1.text = i18n(Text.gathered);
     this.labTips2.text = i18n(Text.period, BraveTrialsConfig.getInit().outputIncome);
     this.labPreview.textFlow = tr1(Text.preview);
-    this.labPreview.addComponent(Click).trigger = () => void openView('BraveProfitPreViewPopView');
+    this.labPreview.addComponent(Click).trigger = () => openView('BraveProfitPreViewPopView');
     this.btnGet.addComponent(Click).trigger = () => this.#viewModel.quickGetProfit(this.#costItem);
     this.btnGet.addComponent(Reddot).listener = () => this.#data.isFreeCount;
     this.btnReceive.label = i18n(Text.collect);

@@ -70,7 +70,7 @@ export class MCComponent {
     this.#filename = filename;
     this.display.visible = false;
     this.display.remove(ENTER_STAGE, this.#load, this);
-    if (this.display.parent) this.#load();
+    if (this.display.parent) void this.#load();
     else this.display.once(ENTER_STAGE, this.#load, this);
   }
 

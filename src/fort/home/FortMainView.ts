@@ -191,7 +191,7 @@ export class FortMainView extends FortLandView {
     else services.fort.showFindEnemyFoeTips(true);
   }
 
-  #tellUsed({ useId }: { useId: number }) {
+  #tellUsed({ data: { useId } }: { data: { useId: number } }) {
     if (useId === FortConfig.getInitNumber('shopItem2')) ToastUtils.show(Text.moreFights);
   }
 }

@@ -2,17 +2,24 @@ import { LoginUtil } from '../../boot/LoginUtil.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
+import { callLater } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
 import { whenHere } from '../../engine/state.ts';
 import { EventBehavior } from './EventBehavior.ts';
 import { Recycler } from '../data/Recycler.ts';
 import { singleton } from '../singleton.ts';
 import { SoundMgr } from '../SoundMgr.ts';
+import { wishes } from '../views/wishes.ts';
 
 const DROPPED_AFTER = 6000;
+/** A reply's window is often asked for in the frame after it, and stands in the next one. */
+const FRAMES_AFTER_REPLY = 3;
 let pool = new Recycler<Click>(DROPPED_AFTER);
 
-/** Turns taps into one call of an action. While that is under way, further taps are ignored. */
+/**
+ * Turns taps into one call of an action. Further taps are ignored until what it has set off stands on the screen: its
+ * promise has settled, and the windows that it asked for are there.
+ */
 export class Click extends EventBehavior {
   static override _supportRecycle = true;
 
@@ -66,17 +73,26 @@ export class Click extends EventBehavior {
 
   async #act(trigger: (event: FingerEvent) => unknown, event: FingerEvent) {
     const run = (this.#run = {});
+    const before = new Set(wishes.values());
     try {
       if (this.clickSoundOn) singleton(SoundMgr).playClick();
       const result = whenHere(() => trigger(event));
       // an action that is done at once leaves the button free at once
-      if (result instanceof Promise) await result;
+      if (result instanceof Promise) {
+        await result;
+        await frames(FRAMES_AFTER_REPLY);
+      }
+      while (this.#run === run && [...wishes.values()].some((wish) => !before.has(wish))) await frames(1);
     } catch (error) {
       console.error(error);
     } finally {
       if (this.#run === run) this.#run = undefined;
     }
   }
+}
+
+async function frames(count: number) {
+  for (let left = count; left; left--) await new Promise<void>((done) => callLater(done));
 }
 
 /** In the first frames of a window some rows have nothing to show yet: no tap can be meant for them. */

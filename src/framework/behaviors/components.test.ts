@@ -6,6 +6,7 @@ import { Group } from '../../engine/components/Group.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { Rect } from '../../engine/components/Rect.ts';
 import { stage } from '../../engine/display/Stage.ts';
+import { after } from '../../engine/loop.ts';
 import { observer } from '../../engine/state.ts';
 import { advance, lift, move, press, tap, tick } from '../../engine/testing.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
@@ -15,6 +16,7 @@ import { EngineExtension } from './EngineExtension.ts';
 import { EventBehavior } from './EventBehavior.ts';
 import { ObserverBehavior } from './ObserverBehavior.ts';
 import { Reddot } from './Reddot.ts';
+import { wishes } from '../views/wishes.ts';
 import { startFramework } from '../testing.ts';
 
 beforeEach(() => startFramework());
@@ -75,11 +77,11 @@ test('one run of a tap at a time; a failed one frees the button', async () => {
   tap(owner);
   expect(trigger).toHaveBeenCalledTimes(1);
   finish();
-  await tick();
+  await advance(100);
   tap(owner);
   expect(trigger).toHaveBeenCalledTimes(2);
   finish();
-  await tick();
+  await advance(100);
   click.trigger = () => {
     throw new Error('on purpose');
   };
@@ -90,6 +92,23 @@ test('one run of a tap at a time; a failed one frees the button', async () => {
   expect(trigger).toHaveBeenCalledTimes(3);
   expect(error).toHaveBeenCalledOnce();
   error.mockRestore();
+});
+
+test('a tap is under way until the window that it has asked for is there', async () => {
+  const owner = button();
+  const trigger = vi.fn(async () => {
+    after(30, () => wishes.set('ResultView', Symbol('late code')));
+  });
+  owner.addComponent(Click).trigger = trigger;
+  tap(owner);
+  await advance(300);
+  tap(owner);
+  expect(trigger).toHaveBeenCalledTimes(1);
+  wishes.clear();
+  await advance(100);
+  tap(owner);
+  expect(trigger).toHaveBeenCalledTimes(2);
+  wishes.clear();
 });
 
 test('a row takes taps when it has something to show; who shows no data takes them at once', () => {

@@ -10,6 +10,13 @@ import { Socket } from './Socket.ts';
 type Handler = (this: any, ...args: any[]) => unknown;
 type PushHandler = (message: Message) => unknown;
 
+declare global {
+  interface BusData {
+    /** What the server has refused: the player reads why. */
+    SHOW_TIPS: { head?: Partial<Message['head']> };
+  }
+}
+
 const TIME_OUT = 5000;
 /** So soon after a tap it is the tap that has asked. */
 const TAPPED_MS = 500;
@@ -73,7 +80,7 @@ export class SocketClient {
           return;
         }
         done(message);
-        if (this.isBroadCast(opcode)) EventMgr.inst.event(`SC_BROAD_${opcode}`);
+        if (this.isBroadCast(opcode)) EventMgr.inst.event(`SC_BROAD_${opcode}` as string);
       }, this);
       this.#waiting.add(stopWaiting);
     });

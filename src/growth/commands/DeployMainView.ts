@@ -59,7 +59,7 @@ export class DeployMainView extends UIView {
     this.addComponent(PanelBehavior).init(i18n(Text.title)).setTip({ desc: i18n(Text.help) });
     this.tipsTxt.textFlow = tr2(i18n(Text.tips));
     this.infoTxt.textFlow = tr2(i18n(Text.info));
-    for (const part of [this.infoTxt, this.clickGrp]) part.addComponent(Click).trigger = () => void openView('DeployQualityView');
+    for (const part of [this.infoTxt, this.clickGrp]) part.addComponent(Click).trigger = () => openView('DeployQualityView');
     this.btnWork.addComponent(Click).trigger = () => services.work.jumpToView(WorkType.WORK_DEPLOY);
     this.btnWork.addComponent(Reddot).listener = () => services.work.isShowRed;
     this.btnShop.addComponent(Click).trigger = () => route(Route.shop);
@@ -169,8 +169,8 @@ export class DeployMainItem extends ListRow<undefined> {
     this.starBtn.label = i18n(Text.star);
     this.deployBtn.label = i18n(Text.change);
     UIUtils.setGrayFilter(this.noneAddGrp, true);
-    this.upBtn.onclick = () => void openView('DeployUpView', this.#growth(DeployUpType.DEPLOY_UP1));
-    this.starBtn.onclick = () => void openView('DeployStarView', this.#growth(DeployUpType.DEPLOY_UP2));
+    this.upBtn.onclick = () => openView('DeployUpView', this.#growth(DeployUpType.DEPLOY_UP1));
+    this.starBtn.onclick = () => openView('DeployStarView', this.#growth(DeployUpType.DEPLOY_UP2));
     for (const part of [this.deployBtn, this.itemGrp, this.noneAddGrp]) part.addComponent(Click).trigger = () => this.#fill();
     this.upBtn.addComponent(Reddot).listener = () => this.#model.canUpByPos(this.#model.hid, slot);
     this.starBtn.addComponent(Reddot).listener = () => this.#model.canStarByPos(this.#model.hid, slot);

@@ -52,7 +52,7 @@ export class DeployReplaceView extends Fragment {
     EventMgr.inst.on(GameEvent.DEPLOY_REPLACE_CALLBACK, this.#chosen, this);
     EventMgr.inst.on(GameEvent.DEPLOY_REPLACE_SUCCESS_CALLBACK, this.#exchanged, this);
     this.#icons = [this.leftGrp, this.rightGrp].map((group) => group.addChild(CommIcon.create()));
-    this.#icons[0].onClick = () => void openView('DeployReShowView');
+    this.#icons[0].onClick = () => openView('DeployReShowView');
     this.#icons[1].onClick = () => {
       if (this._leftChoose) void openView('DeployReChooseView', { type: DeployChooseType.DEPLOY_CHOOSE2, tid: this._leftChoose.tid });
       else ToastUtils.show(Text.from);

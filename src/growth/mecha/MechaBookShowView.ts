@@ -33,7 +33,7 @@ export class MechaBookShowView extends PopupView {
     super.init();
     this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.labDes.textFlow = tr1(Text.about);
-    this.labDes.addComponent(Click).trigger = () => void openView('MechaBookAttrView');
+    this.labDes.addComponent(Click).trigger = () => openView('MechaBookAttrView');
     this.#list = this.grpList.addComponent(ListBind).initialize({
       render: MechaBookItem, renderSkin: 'skins.MechaBookItemSkin', layout: new VerticalLayout({ gap: 10 }), arrowShow: true,
     });

@@ -46,8 +46,8 @@ export class MechaInheritShowView extends PopupView {
     this.curDescTxt.text = this.nextDescTxt.text = i18n(Text.choose);
     this.btn.label = i18n(Text.title);
     this.btn.onclick = () => this.#inherit();
-    this.curGrp.addComponent(Click).trigger = () => void openView('MechaSelectView', MechaInheritSlot.MECHA_INHERIT1);
-    this.nextGrp.addComponent(Click).trigger = () => void openView('MechaSelectView', MechaInheritSlot.MECHA_INHERIT2);
+    this.curGrp.addComponent(Click).trigger = () => openView('MechaSelectView', MechaInheritSlot.MECHA_INHERIT1);
+    this.nextGrp.addComponent(Click).trigger = () => openView('MechaSelectView', MechaInheritSlot.MECHA_INHERIT2);
     this.#talents = [this.curSkillGrp, this.nextSkillGrp].map((group) => group.addComponent(ListBind).initialize({
       render: MechaInheritItem, renderSkin: 'skins.MechaInheritItemSkin', tileDist: 1, arrowShow: true,
       layout: new TileLayout({ columns: 2, gapH: 16, gapV: 10 }),

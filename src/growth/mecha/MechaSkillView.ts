@@ -47,7 +47,7 @@ export class MechaSkillView extends Fragment {
     };
     this.skillBtn.addComponent(Click).trigger = () => this.#openLesson('MechaSkillSelectView');
     this.skillBtn.addComponent(Reddot).listener = () => this.#model.canLearn;
-    this.bookBtn.addComponent(Click).trigger = () => void openView('MechaSkillBookView');
+    this.bookBtn.addComponent(Click).trigger = () => openView('MechaSkillBookView');
     super.onCreateView();
   }
 

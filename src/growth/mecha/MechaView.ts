@@ -40,7 +40,7 @@ export class MechaView extends Fragment {
     this.btnRecast.label = i18n(Text.recast);
     this.btnRecast.onclick = () => model.mechaRecast(model.uid);
     this.btnInherit.addComponent(Click).trigger = () => model.openInheritView(model.uid);
-    this.btnBook.addComponent(Click).trigger = () => void openView('MechaBookShowView');
+    this.btnBook.addComponent(Click).trigger = () => openView('MechaBookShowView');
     this.btnBook.addComponent(Reddot).listener = () => model.bookCanUp;
     super.onCreateView();
   }

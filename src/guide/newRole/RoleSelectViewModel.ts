@@ -23,10 +23,8 @@ export class RoleSelectViewModel extends ViewModel {
     return singleton(RoleSelectViewModel);
   }
 
-  /** Where the host has a word filter, others read the name without what that finds. */
-  confirmName(name: string, gender: number, image: number, isReported = false): Promise<void> | undefined {
-    if (!name) return undefined;
-    return filterWords(name, (text) => services.createRole.alterName(text, gender, image, isReported));
+  async confirmName(name: string, gender: number, image: number, isReported = false): Promise<void> {
+    if (name) await filterWords(name, (text) => services.createRole.alterName(text, gender, image, isReported));
   }
 
   createSuccess(): void {

@@ -55,6 +55,6 @@ export class ResourceVideoView extends PopupView {
 
   #watch() {
     const { keyId } = this;
-    CreateVideoMgr.getInst().createVideo(() => services.bag.watchVideoGetKey(VIDEO, keyId), this, this.videoType as VideoType);
+    return CreateVideoMgr.getInst().createVideo(() => services.bag.watchVideoGetKey(VIDEO, keyId), this, this.videoType as VideoType);
   }
 }

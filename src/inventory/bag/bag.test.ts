@@ -58,7 +58,7 @@ test('of a box the player takes what he has tapped, and nothing that is locked',
   const [, badges] = rowsIn(view.grpList);
   tap(badges.grpIcon.children.find((part: unknown) => part instanceof CommIcon));
   // an option of another list, which lies over this one
-  EventMgr.inst.event(GameEvent.FROM_BOX_CHOOSE, { totalData: { itemData: ItemConfig.getData(CHEST) } });
+  EventMgr.inst.event(GameEvent.FROM_BOX_CHOOSE, { data: ItemConfig.getData(CHEST)!, totalData: { itemData: ItemConfig.getData(CHEST) } });
   await advance(100);
   tap(view.btnUse);
   await advance(300);

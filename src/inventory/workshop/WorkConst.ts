@@ -21,3 +21,10 @@ export const WorkQualityConst = {
 
   expand: (value: number): readonly number[] => WorkQualityConst.workQuality[value] ?? [value],
 };
+
+declare global {
+  interface BusData {
+    [WorkEvent.WORK_SELECT]: { id: number };
+    [WorkEvent.WORK_ITEM_SELECT]: any;
+  }
+}

@@ -31,3 +31,9 @@ export interface DungeonBody {
   unps?: DungeonBoss;
   ob?: AwardEntry[];
 }
+
+declare global {
+  interface BusData {
+    [LegionDungeonEvent.JUMP_BOSS_POS]: number;
+  }
+}

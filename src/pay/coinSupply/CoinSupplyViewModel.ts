@@ -70,3 +70,9 @@ export class CoinSupplyViewModel {
     });
   }
 }
+
+declare global {
+  interface BusData {
+    [CoinSupplyEvent.COINSUPPLY_PLAY_TWEEN]: { value: unknown; rate: number };
+  }
+}

@@ -55,10 +55,11 @@ export class ChatMainView extends UIView {
   }
 
   /** Private lines are written in the chat's window. */
-  sendMessage(text: string): void {
-    if (text && this.#channel !== Channel.private) sendMessage(text, this.#channel);
-    else if (!text) sendMessage(text, Channel.world);
+  sendMessage(text: string): unknown {
+    const isPrivate = this.#channel === Channel.private;
+    const sending = text && isPrivate ? undefined : sendMessage(text, isPrivate ? Channel.world : this.#channel);
     this.input.text = '';
+    return sending;
   }
 
   @observer protected updateLines(): void {

@@ -25,7 +25,7 @@ const Text = {
 } as const;
 
 const ask = (tipStr: string, okCallBack: () => unknown) =>
-  CommonUtils.showCommonTipView({ tipStr, tipAlign: 'center', tipStrVc: 0, okCallBack: () => void okCallBack() });
+  CommonUtils.showCommonTipView({ tipStr, tipAlign: 'center', tipStrVc: 0, okCallBack });
 const isOnline = ({ lo = 0 }: FriendRecord) => lo <= 0;
 const hoursAway = ({ lo = 0 }: FriendRecord) => Math.max(0, Math.floor(lo / HOUR));
 

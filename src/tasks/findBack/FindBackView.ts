@@ -52,7 +52,7 @@ class FindBackItem extends ListRow<number> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn.label = i18n(Text.find);
-    this.btn.addComponent(Click).trigger = () => void openView('FindBackGetView', { systemId: this.data });
+    this.btn.addComponent(Click).trigger = () => openView('FindBackGetView', { systemId: this.data });
     this.btn.addComponent(Reddot);
   }
 

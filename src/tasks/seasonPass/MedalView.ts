@@ -38,7 +38,7 @@ export class MedalView extends Fragment {
     this.activeBtn.showLabel(i18n(Text.active), false);
     this.allBtn.showLabel(i18n(Text.all));
     this.buyLvBtn.addComponent(Click).trigger = () => medal.openMedalBuyView();
-    this.activeBtn.addComponent(Click).trigger = () => void openView('MedalActiveView');
+    this.activeBtn.addComponent(Click).trigger = () => openView('MedalActiveView');
     this.activeBtn.addComponent(Reddot).listener = () => medal.isShowFirstRed;
     this.allBtn.addComponent(Click).trigger = () =>
       (medal.isShowLevRed ? user.medal.getAllReward() : ToastUtils.show(Text.nothing));

@@ -45,7 +45,7 @@ export class CommonTipView extends PopupView {
   override closeWidget(): void {
     const { closeCallBack } = this.#args;
     super.closeWidget();
-    void this.#run(closeCallBack);
+    run(closeCallBack);
   }
 
   protected override init(): void {
@@ -53,8 +53,8 @@ export class CommonTipView extends PopupView {
     this.tickGp.addComponent(Click).trigger = () => {
       this.tickImg.visible = !this.tickImg.visible;
     };
-    this.yesBtn.onclick = () => void this.#agree(this.#args.okCallBack);
-    this.btnSure.onclick = () => void this.#agree(this.#args.midCallBack);
+    this.yesBtn.onclick = () => this.#agree(this.#args.okCallBack);
+    this.btnSure.onclick = () => this.#agree(this.#args.midCallBack);
     this.noBtn.onclick = () => this.closeWidget();
   }
 
@@ -104,21 +104,18 @@ export class CommonTipView extends PopupView {
   }
 
   /** What was agreed to may take its time, and be refused: the buttons are free for the next question. */
-  async #agree(callback: Call | undefined) {
+  #agree(callback: Call | undefined) {
     const { tickCallBack } = this.#args;
     const isTicked = this.tickImg.visible;
     App.ViewMgr.closeView(this);
-    await this.#run(() => {
+    run(() => {
       if (isTicked) tickCallBack?.();
       return callback?.();
     });
   }
+}
 
-  async #run(callback: Call | undefined) {
-    try {
-      await callback?.();
-    } catch (error) {
-      console.error(error);
-    }
-  }
+/** Nobody waits for it: its errors are told here. */
+function run(callback: Call | undefined): void {
+  void (async () => callback?.())().catch((error: unknown) => console.error(error));
 }

@@ -199,3 +199,9 @@ function itemLink(part: string) {
 }
 
 registerSkinClass('RichText', RichText);
+
+declare global {
+  interface BusData {
+    [RichText.ON_LABEL_CLICK]: { text: string; svo?: ShareRecord };
+  }
+}

@@ -42,7 +42,7 @@ export class EquipComposeView extends PopupView {
     this.labRecycle.addComponent(Click).trigger = () => services.work.jumpToView();
     this.labTip1.text = i18n(Text.about);
     this.labTip2.textFlow = tr1(Text.reds);
-    this.btnRedSet.addComponent(Click).trigger = () => void openView('EquipSetRedView');
+    this.btnRedSet.addComponent(Click).trigger = () => openView('EquipSetRedView');
   }
 
   override open(): void {

@@ -197,7 +197,7 @@ export class EquipMainView extends UIView {
     const { equipView } = services;
     this.btnClose.addComponent(Click).trigger = this.closeWidget;
     this.btnInfo.addComponent(Click).trigger = () => CommonUtils.showHelp({ desc: TableReader.getInit('equip_init').rule });
-    this.btnWork.addComponent(Click).trigger = () => void openView('EquipComposeView');
+    this.btnWork.addComponent(Click).trigger = () => openView('EquipComposeView');
     this.btnWork.addComponent(Reddot).listener = () => equipView.equipSuitComposeRed;
     this.btnOn.onclick = () => equipView.fastWear(model.curHeroId, EquipWearOpt.TAKE_ON);
     this.btnOn.addComponent(Reddot).listener = () => equipView.canFastWear(model.curHeroId);

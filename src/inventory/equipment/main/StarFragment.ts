@@ -50,7 +50,7 @@ export class StarFragment extends Fragment {
     this.labDetail.textFlow = [{ text: i18n(Text.suit), style: LINK }];
     this.labDetail.addComponent(Click).trigger = () => route(SUIT, this.#model.currentEquip);
     for (const part of [this.grpEquipClick, this.labAddition]) {
-      part.addComponent(Click).trigger = () => void openView('StarExtraView', this.#model.currentEquip);
+      part.addComponent(Click).trigger = () => openView('StarExtraView', this.#model.currentEquip);
     }
     super.onCreateView();
   }

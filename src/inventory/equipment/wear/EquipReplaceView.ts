@@ -35,7 +35,7 @@ export class EquipReplaceView extends PopupView {
     this.btnUse.label = i18n(Text.replace);
     this.btnUse.onclick = () => this.#use();
     for (const group of [this.grpFrom, this.grpTo]) this.#icons.push(group.addChild(CommIcon.create()));
-    this.#icons[0].onClick = () => void openView('EquipWearPanelView', { replaceMode: true });
+    this.#icons[0].onClick = () => openView('EquipWearPanelView', { replaceMode: true });
     this.#icons[1].onClick = () => this.#from && void openView('EquipChooseView', { currEquipId: this.#from.id });
   }
 

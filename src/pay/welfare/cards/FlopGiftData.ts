@@ -6,3 +6,10 @@ export const FlopGiftData = {
   FAST_ANIMATION: 'FAST_ANIMATION',
   FLOPGIFTANI_REST_MATION: 'FLOPGIFTANI_REST_MATION',
 } as const;
+
+declare global {
+  interface BusData {
+    [FlopGiftData.FLOPGIFTANIMATION]: { index: number };
+    [FlopGiftData.FAST_ANIMATION]: { ids: number[] };
+  }
+}

@@ -53,7 +53,7 @@ export class VideoLotteryPopView extends PopupView {
   }
 
   #watch() {
-    if (user.videolottery.videoNum >= VideoLotteryConfig.number('videoNum')) ToastUtils.show(Text.watchedAll);
-    else CreateVideoMgr.getInst().createVideo(() => this.#lottery.finishWatchVideo().catch(() => {}), this, VideoType.VIDEO_TYPE2);
+    if (user.videolottery.videoNum >= VideoLotteryConfig.number('videoNum')) return ToastUtils.show(Text.watchedAll);
+    return CreateVideoMgr.getInst().createVideo(() => this.#lottery.finishWatchVideo().catch(() => {}), this, VideoType.VIDEO_TYPE2);
   }
 }

@@ -154,3 +154,9 @@ export class VideoLotteryViewModel extends ViewModel {
     EventMgr.inst.event(VIDEOFINISHTWEE, { award: awards[0] });
   }
 }
+
+declare global {
+  interface BusData {
+    [VIDEOFINISHTWEE]: { award: AwardEntry };
+  }
+}
