@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { gunzipSync } from 'fflate';
+import { parse } from '../src/core/tables/parseTables.ts';
 
 type Cell = string | number;
 export type Row = Record<string, Cell>;
@@ -36,6 +37,9 @@ export function table(name: string): Record<string, Row> {
   }
   return rows;
 }
+
+/** Some tables as the client's own code reads them. */
+export const clientTables = (names: readonly (keyof Tables)[]) => parse(Object.fromEntries(names.map((name) => [name, find(name)])));
 
 /** A value of a settings table, such as `setting('fight_init', 'atkTime')`. */
 export function setting(name: string, id: string): Cell | undefined {

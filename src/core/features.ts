@@ -1,6 +1,7 @@
 import { onReset } from '../engine/reset.ts';
 import type { Feature } from './Feature.ts';
 import { provideServices } from './services.ts';
+import { TableReader } from './tables/TableReader.ts';
 import { provideViews } from './views.ts';
 
 type Writable<T> = { -readonly [Key in keyof T]: T[Key] };
@@ -23,6 +24,7 @@ const features = new Map<string, Feature>();
 export function provideFeatures(modules: Readonly<Record<string, Feature>>): All {
   for (const [name, feature] of Object.entries(modules)) features.set(name, feature);
   brought = putTogether([...features]);
+  TableReader.readers = brought.readTables;
   const news = Object.entries(modules);
   provideServices(gather(news, 'offers') as object);
   provideViews(gather(news, 'views') as object);

@@ -65,8 +65,8 @@ export function sharedSourcesOf(role: Role) {
   };
 }
 
-/** All that a hero has, where it stands if it fights; attack, defence and hp raised by their percentages. */
-export function totalOf(role: Role, hero: Hero, stand?: Stand): Attributes {
+/** All that a hero has, where it stands if it fights. Percentages aren't counted in yet. */
+export function sumFor(role: Role, hero: Hero, stand?: Stand): Attributes {
   const sum: Attributes = {};
   const add = (attributes: Attributes = {}) => {
     for (const [k, v] of Object.entries(attributes)) sum[Number(k)] = (sum[Number(k)] ?? 0) + v;
@@ -81,20 +81,15 @@ export function totalOf(role: Role, hero: Hero, stand?: Stand): Attributes {
     add(rows?.[stand.place <= FRONT_PLACES ? Row.front : Row.back]);
     add(camps?.[stand.camp]);
   }
-  return combine(sum);
-}
-
-/** Attack, defence and hp raised by their percentages. */
-export function combine(sum: Attributes): Attributes {
-  for (const [whole, base, share, total] of COMBINED) {
-    sum[whole] = (sum[whole] ?? 0) + (sum[base] ?? 0) * (1 + (sum[share] ?? 0)) * (1 + (sum[total] ?? 0));
-  }
   return sum;
 }
 
 /** A hero's power, from what each of its attributes is worth. */
 export function powerFrom(attributes: Attributes) {
-  const worth = (id: number) => (attributes[id] ?? 0) * Number(table('fight_attribute')[id].index);
-  const factor = (ids: readonly number[]) => ids.reduce((sum, id) => sum + worth(id), 1);
-  return Math.ceil((worth(100) + worth(200)) * factor(OFFENSIVE) + worth(300) * factor(DEFENSIVE));
+  const value = (id: number) => attributes[id] ?? 0;
+  const index = (id: number) => Number(table('fight_attribute')[id].index);
+  const factor = (ids: readonly number[]) => ids.reduce((sum, id) => sum + value(id) * index(id), 1);
+  const [attack, defence, hp] = COMBINED.map(([whole, base, share, total]) =>
+    (value(whole) + value(base) * (1 + value(share)) * (1 + value(total))) * index(whole));
+  return Math.ceil((attack + defence) * factor(OFFENSIVE) + hp * factor(DEFENSIVE));
 }

@@ -1,5 +1,6 @@
 import { table } from '../tables.ts';
-import type { Fighter, Side } from './battle/fights.ts';
+import { asStrongAs, type Side } from './battle/sides.ts';
+import { effectsOf, fighterOf } from './heroes/fighters.ts';
 
 /** One of the invented players who share the servers with those who really play. */
 export interface Neighbour {
@@ -25,8 +26,6 @@ const SERVERS = 16;
 /** The heads that players wear. */
 const HEADS = { from: 103_101, to: 103_199 };
 const PLACES = [1, 3, 4, 5, 6];
-/** Attack, defence and hit points for each point of power: about as much as somebody has who really plays. */
-const WORTH = { 100: 0.09, 200: 0.018, 300: 0.9 };
 const BEFORE = ['苍穹', '钢铁', '幽影', '烈焰', '孤狼', '雷霆', '寒霜', '狂沙', '黎明', '深海', '赤色', '银翼', '无畏', '远征', '静默', '破晓'];
 const AFTER = ['指挥官', '猎手', '之锋', '战神', '先锋', '老兵', '守望', '骑士', '司令', '旅人', '炮手', '飞鹰', '坦克手', '参谋', '哨兵', '上校', '游侠', '舰长', '剑客'];
 
@@ -67,21 +66,12 @@ export const isRetired = ({ zeal }: Neighbour) => zeal < 0.03;
 
 export const neighbour = (id: number) => neighbours().find((one) => one.id === Number(id));
 
-/** What each of an invented player's heroes has, by the ids of "fight_attribute". */
-export const attributesOfNeighbour = ({ power }: Neighbour): Record<number, number> =>
-  Object.fromEntries(Object.entries(WORTH).map(([attribute, worth]) => [attribute, Math.round((power / PLACES.length) * worth)]));
+/** How far an invented player's heroes have come. */
+export const growthOf = ({ level }: Neighbour) => ({ star: Math.floor(level / 6), awk: Math.floor(level / 10), adv: 0 });
 
 /** An invented player's formation, for battles that are computed here. */
 export function sideOfNeighbour(one: Neighbour): Side {
   const { name, power, head, formation } = one;
-  const { 100: attack, 300: hp } = attributesOfNeighbour(one);
-  const fighters = Object.entries(formation).map(([p, id]): Fighter => {
-    const { name: heroName, quality, icon, skin, baseskill } = table('hero_base')[id];
-    const [usual, anger] = String(baseskill).split(';').map(Number);
-    return {
-      p: Number(p), name: String(heroName), quality: Number(quality), head: String(icon), skin: Number(skin),
-      hp, attack, skills: [usual, anger],
-    };
-  });
-  return { name, power, lead: head, fighters };
+  const fighters = Object.entries(formation).map(([p, id]) => fighterOf(Number(p), id, { effects: effectsOf({ id, ...growthOf(one) }) }));
+  return asStrongAs({ name, power, lead: head, fighters }, power);
 }

@@ -1,9 +1,8 @@
 import { callLater } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
-import { brought } from '../features.ts';
 import { setLocalsMessages } from '../i18n.ts';
 import { updateObject } from '../merge.ts';
-import { READ_AT_ONCE, READ_LATER } from '../order.ts';
+import { READ_AT_ONCE, READ_LATER, type ReaderName } from '../order.ts';
 
 /** All tables by name. The settings tables ("_init") are plain objects: read them with `getInit`. */
 export type Config = Record<string, any>;
@@ -14,26 +13,28 @@ interface RecordClass<T> {
   configName: string;
 }
 
-type Brought = typeof brought;
+type Readers = Partial<Record<ReaderName, () => unknown>>;
 
 class Reader {
+  /** What reads the tables when they come: the features bring it. */
+  readers: Readers = {};
   private config: Config = {};
 
   setData(config: Config) {
     this.config = config;
     setLocalsMessages(config.i18n_local);
-    this.#read(brought.readTables);
+    this.#read(this.readers);
   }
 
   /** Tables that came after the first scene, and what reads them. */
-  addData(config: Config, readTables: Brought['readTables']) {
+  addData(config: Config, readers: Readers) {
     Object.assign(this.config, config);
-    this.#read(readTables);
+    this.#read(readers);
   }
 
-  #read(readTables: Brought['readTables']) {
-    for (const name of READ_AT_ONCE) readTables[name]?.();
-    for (const name of READ_LATER) if (readTables[name]) callLater(readTables[name]);
+  #read(readers: Readers) {
+    for (const name of READ_AT_ONCE) readers[name]?.();
+    for (const name of READ_LATER) if (readers[name]) callLater(readers[name]);
   }
 
   getConfig(): { [Name in keyof Tables]?: Map<number | string, Tables[Name]> } {
@@ -76,6 +77,7 @@ class Reader {
   }
 
   reset() {
+    this.readers = {};
     this.config = {};
   }
 }

@@ -5,7 +5,6 @@ import { World } from '../../battle/presentation/World.ts';
 import { Clock } from '../../core/Clock.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
-import { TableReader } from '../../core/tables/TableReader.ts';
 import { loadView, openView } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { App } from '../../framework/App.ts';
@@ -32,8 +31,7 @@ class ReportScene extends BaseScene {
 export async function show(page: Group) {
   await startGameData();
   const wanted = new URLSearchParams(location.search);
-  const table = (name: string) => Object.fromEntries(TableReader.getConfig()[name as keyof Tables]!);
-  const fr: FightReport = videos(table)[Number(wanted.get('report') ?? 1)]();
+  const fr: FightReport = videos[Number(wanted.get('report') ?? 1)]();
   if (wanted.has('style')) fr.s = Number(wanted.get('style'));
   if (wanted.has('won')) fr.w = Number(wanted.get('won'));
 

@@ -2,9 +2,9 @@ import type { ChallengeBoss, ChallengeRank, ChallengeRecord } from '../../../src
 import type { AwardEntry } from '../../../src/core/items/Item.ts';
 import { activity, mustRun, phaseOf } from '../activities.ts';
 import { amountsOf, grant } from '../bag.ts';
-import type { Side } from '../battle/fights.ts';
 import { lineUpOfPlayer } from '../battle/lineUps.ts';
 import { battle } from '../battle/reports.ts';
+import { strengthened } from '../battle/sides.ts';
 import { sideOfLevel } from '../campaign/waves.ts';
 import { neighbours } from '../crowd.ts';
 import { DAY, dayOf, on, refuse, type Role } from '../game.ts';
@@ -54,18 +54,16 @@ activity(ACTIVITY, {
   }),
 });
 
-function strengthened(role: Role): Side {
-  const side = sideOf(role);
+function buffed(role: Role) {
   const sum = (attribute: number) => activeBuffs(role).reduce((all, id) => all + (BUFFS[id - 1].attr.k === attribute ? BUFFS[id - 1].attr.v : 0), 1);
-  const [attack, hp] = [sum(ATTACK), sum(HP)];
-  return { ...side, fighters: side.fighters.map((one) => ({ ...one, attack: Math.round(one.attack * attack), hp: Math.round(one.hp * hp) })) };
+  return strengthened(sideOf(role), { attack: sum(ATTACK), hp: sum(HP) });
 }
 
 on(2158, (role, { id }) => {
   mustRun(role, ACTIVITY);
   const state = ladder(role);
   if (id !== state.p + 1 || id > LEVELS.length) refuse(NOT_POSSIBLE);
-  const { fr } = battle(role, strengthened(role), sideOfLevel(LEVELS[id - 1]), { style: STYLE });
+  const { fr } = battle(role, buffed(role), sideOfLevel(LEVELS[id - 1]), { style: STYLE });
   if (!fr.w) return { ...stateOf(role), fr, ob: [] };
   state.p = id;
   state.at[id] = role.world.now();

@@ -1,27 +1,25 @@
-import { table } from '../../tables.ts';
 import { on, refuse, type Role, type World } from '../game.ts';
-import { fight, type FightOptions, type Side } from './fights.ts';
+import { fight, type FightOptions } from './fights.ts';
 import { sideOfPlayer } from './lineUps.ts';
+import { readRules } from './rules.ts';
+import type { Side } from './sides.ts';
 
 /** A fight between players as it is kept: its two sides and its dice, which fight it out again in the same way. */
-export interface Bout {
+export interface Bout extends Pick<FightOptions, 'dice' | 'style'> {
   sides: readonly [Side, Side];
-  seed: number;
-  /** Row of "fight_style". */
-  style?: FightOptions['style'];
 }
 
 const UNKNOWN = 1001;
 const records: ((role: Role, uid: string) => Bout | undefined)[] = [];
 
-export function refight({ sides: [own, enemy], seed, style }: Bout) {
-  let state = seed;
-  return fight(own, enemy, { style, table, random: () => (state = (state * 16_807) % 2_147_483_647) / 2_147_483_647 });
+export function refight({ sides: [own, enemy], ...options }: Bout) {
+  readRules();
+  return fight(own, enemy, options);
 }
 
 /** Two players fight. `dice` from 0 up to 1 says how lucky they are. */
 export function playersFight(world: World, attacker: number, defender: number, dice: number, style: number) {
-  const bout: Bout = { sides: [sideOfPlayer(world, attacker), sideOfPlayer(world, defender)], seed: 1 + Math.floor(dice * 2_147_483_645), style };
+  const bout: Bout = { sides: [sideOfPlayer(world, attacker), sideOfPlayer(world, defender)], dice, style };
   return { bout, ...refight(bout) };
 }
 

@@ -1,231 +1,184 @@
-import type {
-  ActionVo, EffectVo, FightReport, PersonalRoundVo, ReportArmy, ReportStatVo, ReportUnitVo, TargetResultVo,
-} from '../../../src/battle/presentation/reports/FightReport.ts';
-import type { Row } from '../../tables.ts';
-
-/** Who fights: position 1 to 6, row of "skin_base", usual skill and anger skill. */
-export interface Fighter {
-  p: number;
-  name: string;
-  skin: number;
-  hp: number;
-  /** What earlier fights have left of it. */
-  now?: number;
-  attack: number;
-  skills: readonly [usual: number, anger: number];
-  quality?: number;
-  head?: string;
-  size?: number;
-}
-
-/** A side, and the skin whose head stands for its player, or another head. */
-export interface Side {
-  name: string;
-  power: number;
-  lead?: number;
-  head?: string;
-  fighters: readonly Fighter[];
-}
+import type { FightReport, ReportArmy, ReportStatVo, ReportUnitVo } from '../../../src/battle/presentation/reports/FightReport.ts';
+import type { AbstractAction } from '../../../src/battle/simulation/actions/AbstractAction.ts';
+import { UnitArray } from '../../../src/battle/simulation/armies/UnitArray.ts';
+import { type BattleDrawing, guarded } from '../../../src/battle/simulation/BattleDrawing.ts';
+import { type Battlefield, fightMeanwhile } from '../../../src/battle/simulation/battlefield.ts';
+import type { DamageResultData } from '../../../src/battle/simulation/DamageResultData.ts';
+import type { EffectTargetVo } from '../../../src/battle/simulation/displayRecords.ts';
+import { FightConst } from '../../../src/battle/simulation/FightConst.ts';
+import { NaturalRound } from '../../../src/battle/simulation/rounds/NaturalRound.ts';
+import { piecesOf } from '../../../src/battle/simulation/rounds/SplitHits.ts';
+import { SeedRandom } from '../../../src/battle/simulation/SeedRandom.ts';
+import { AIUnit } from '../../../src/battle/simulation/units/AIUnit.ts';
+import { TableReader } from '../../../src/core/tables/TableReader.ts';
+import { FightWriter } from './FightWriter.ts';
+import { type Fighter, listOf, type Side } from './sides.ts';
 
 export interface FightOptions {
-  /** Reads the game's tables. */
-  table: (name: string) => Record<string, Row>;
+  /** From 0 up to 1: the same dice give the same fight. */
+  dice: number;
   /** Row of "fight_style". */
   style?: number;
-  random?: () => number;
   name?: string;
 }
 
-interface Unit extends Fighter {
-  uid: string;
-  side: number;
-  now: number;
-  anger: number;
-  dealt: number;
-  taken: number;
-  /** Rounds that each buff stays. */
-  buffs: Map<number, { rounds: number; damage: number }>;
-}
-
+const TEST = 1;
 const MOST_ROUNDS = 20;
-const FULL = 100;
-const GAIN = { acting: 50, hit: 15 };
-const CRITICAL = { chance: 0.15, factor: 1.5 };
-const BLOCKED = { chance: 0.1, factor: 0.5 };
-const SPREAD = 0.1;
-/** Buffs that skills put on those they hit, or on their own side; share of the attack that burns on. */
-const HARM: Record<number, { buff: number; burns?: number }> = {
-  1201: { buff: 1001, burns: 0.3 }, 1203: { buff: 1003 }, 1204: { buff: 1002, burns: 0.25 }, 1205: { buff: 1004 },
-};
-const HELP: Record<number, number> = { 1206: 1021, 1207: 1022 };
-const HARM_CHANCE = 0.5;
-const STUNS = [1003, 1004];
-const BUFF_ROUNDS = 2;
-/** The skill that heals the weakest of the own side, and its effect. */
-const HEAL = { skill: 1208, effect: 10023, factor: 1.2 };
-const BuffCode = { removed: -1, added: 1, acts: 3 };
-const FRONT = 3;
+const BOSS = 2;
+const SEEDS = 1e9;
 
 /**
- * Fights two line-ups out and writes the report: usual attacks, skills at full anger, heals, and buffs that
- * burn, stun or help. `left` of the answer says who is left with how much, `hurt` which share of all its hit points
- * the enemy has lost by now.
+ * Fights two line-ups out by the game's own simulation, and writes the report from what happens. `left` of the answer
+ * says who is left with how much, `hurt` which share of all its hit points the enemy has lost by now.
  */
-export function fight(own: Side, enemy: Side, options: FightOptions) {
-  const battle = new Fight(own, enemy, options);
-  return { fr: battle.write(), left: battle.left(), hurt: battle.hurtOf(2) };
+export function fight(own: Side, enemy: Side, { dice, style: s = TEST, name }: FightOptions) {
+  const battle = new Fight(dice);
+  return fightMeanwhile(battle, () => {
+    const [ours, theirs] = [armyOf(own, FightConst.SIDE_LEFT), armyOf(enemy, FightConst.SIDE_RIGHT)];
+    const us = [own, enemy].map((side, i) => [ours, theirs][i].getHeroUnits().map((unit) => recordOf(unit, side)));
+    const nrl = battle.fightOut(ours, theirs, Number(TableReader.row('fight_style', s)?.turnlimit) || MOST_ROUNDS);
+    const w = theirs.isAllDead() && !ours.isAllDead() ? 1 : 0;
+    const [aa, pa] = reportsOf([own, enemy], [ours, theirs], us);
+    const fr: FightReport = { s, w, name, aa: { ...aa, f: 1 }, pa, nrl };
+    const left: Record<number, number> = Object.fromEntries(ours.getHeroUnits().map((unit) => [unit.upos, unit.getHP()]));
+    return { fr, left, hurt: 1 - sumOf(theirs, (unit) => unit.getHP()) / sumOf(theirs, (unit) => unit.getTHP()) };
+  });
 }
 
-class Fight {
-  private readonly units: Unit[];
-  private readonly random: () => number;
+/** A battle without time or screen. */
+class Fight implements Battlefield {
+  readonly drawing = guarded<BattleDrawing>({
+    roundBegins: () => this.writer.beginRound(),
+    roundEnds: () => {
+      this.rounds++;
+      this.writer.endRound();
+    },
+    turnBegins: (unit) => this.writer.beginTurn(unit),
+    processPe: (record) => this.writer.tellEffect(record),
+    processBuff: (record) => this.writer.tellBuff(record),
+  });
 
-  constructor(private readonly own: Side, private readonly enemy: Side, private readonly options: FightOptions) {
-    this.random = options.random ?? Math.random;
-    this.units = [...own.fighters.map((one) => unitOf(one, 1)), ...enemy.fighters.map((one) => unitOf(one, 2))]
-      .toSorted((a, b) => a.p - b.p || a.side - b.side);
+  private readonly random = new SeedRandom();
+  private armies: readonly UnitArray[] = [];
+  private writer!: FightWriter;
+  /** Natural rounds that are over. */
+  private rounds = 0;
+
+  constructor(dice: number) {
+    this.random.setSeed(Math.floor(dice * SEEDS));
   }
 
-  left(): Record<number, number> {
-    return Object.fromEntries(this.side(1).map(({ p, now }) => [p, now]));
+  /** Until a side is dead, or so many rounds are over. */
+  fightOut(ours: UnitArray, theirs: UnitArray, most: number) {
+    this.armies = [ours, theirs];
+    this.writer = new FightWriter([...ours.getAllUnits(), ...theirs.getAllUnits()]);
+    ours.meet(theirs);
+    const turns = new NaturalRound(ours, theirs);
+    while (this.rounds < most && !this.isDecided()) this.act(turns.turnNextAction()!);
+    this.writer.settle();
+    return this.writer.rounds;
   }
 
-  hurtOf(number: number): number {
-    const sum = (what: 'hp' | 'now') => this.side(number).reduce((all, unit) => all + unit[what], 0);
-    return 1 - sum('now') / sum('hp');
+  private isDecided() {
+    return this.armies.some((army) => army.isAllDead());
   }
 
-  write(): FightReport {
-    const { own, enemy, options } = this;
-    const before = new Map(this.units.map((unit) => [unit, recordOf(unit)]));
-    const nrl = [];
-    for (let r = 0; r < MOST_ROUNDS && this.isOpen(); r++) {
-      const prl = [];
-      for (const unit of this.units) if (unit.now > 0 && this.isOpen()) prl.push(this.turnOf(unit));
-      nrl.push({ r, prl });
+  private act(action: AbstractAction) {
+    const unit = action.getActUnit();
+    const targets = action.getTargets().map((target) => target.getPasUnit());
+    if (!unit || !targets.length) {
+      action.enter();
+      action.exit();
+      return;
     }
-    const army = (side: Side, number: number): ReportArmy => {
-      const units = this.side(number);
-      const d = total(units, 'dealt');
-      const taken = total(units, 'taken');
-      const sm = Object.fromEntries(units.map((unit): [string, ReportStatVo] => [unit.uid, {
-        n: unit.name, d: unit.dealt, dp: d ? unit.dealt / d : 0, bp: taken ? unit.taken / taken : 0,
-        qa: unit.quality, ic: unit.head,
-      }]));
-      return {
-        us: units.map((unit) => before.get(unit)!), n: side.name, sc: side.power, h: side.lead, nh: side.head, qa: 3,
-        f: number === 1 ? 1 : undefined, d, sm, mvp: units.toSorted((a, b) => b.dealt - a.dealt)[0]?.uid,
-      };
-    };
-    const w = this.alive(2).length ? 0 : 1;
-    return { s: options.style ?? 1, w, name: options.name, aa: army(own, 1), pa: army(enemy, 2), nrl };
+    const anger = unit.getAnger();
+    this.writer.beginAction(unit, targets);
+    action.enter();
+    this.writer.angered(unit.getAnger() - anger);
+    action.execute();
+    this.writer.endHits();
+    action.exit();
   }
 
-  private side(side: number) {
-    return this.units.filter((unit) => unit.side === side);
+  // what fighters ask of it
+
+  getSeedRandom() {
+    return this.random;
   }
 
-  private alive(side: number) {
-    return this.side(side).filter(({ now }) => now > 0);
+  doAttack(attacker: AIUnit | undefined, struck: AIUnit, result: DamageResultData) {
+    if (struck.isDead() || this.isDecided()) return false;
+    const hit = this.writer.hit(struck, { ch: result.isCritical ? 1 : undefined, b: result.isBlocked ? 1 : undefined });
+    for (const piece of result.splitNum ? piecesOf(result) : [result]) {
+      if (struck.isDead()) break;
+      const { damage } = piece;
+      const taken: EffectTargetVo = { uid: hit.uid };
+      struck.damaged(piece, attacker, taken);
+      // the last hit shows how hard it was
+      hit.d += struck.isDead() ? damage : taken.d!;
+      hit.ca += taken.ca ?? 0;
+    }
+    return true;
   }
 
-  private isOpen() {
-    return this.alive(1).length > 0 && this.alive(2).length > 0;
+  isInvincible() {
+    return false;
   }
 
-  // a turn
-
-  private turnOf(unit: Unit): PersonalRoundVo {
-    const bes = this.burn(unit);
-    const isStunned = STUNS.some((buff) => unit.buffs.has(buff));
-    const as = unit.now > 0 && !isStunned ? [this.act(unit)] : undefined;
-    return { uid: unit.uid, bes, as, ees: this.countDown(unit) };
+  extraRage() {
+    return 0;
   }
 
-  private burn(unit: Unit): EffectVo[] {
-    return [...unit.buffs].filter(([, { damage }]) => damage).map(([bid, { damage }]) => {
-      const d = this.hurt(unit, damage);
-      return { b: { uid: unit.uid, bid, c: BuffCode.acts, d } };
-    });
-  }
+  computerMaxHurt() {}
 
-  private countDown({ uid, buffs }: Unit): EffectVo[] {
-    for (const buff of buffs.values()) buff.rounds--;
-    const over = [...buffs].filter(([, { rounds }]) => rounds <= 0).map(([id]) => id);
-    for (const id of over) buffs.delete(id);
-    return over.map((bid) => ({ b: { uid, bid, c: BuffCode.removed } }));
-  }
+  enemyHurt() {}
 
-  private act(unit: Unit): ActionVo {
-    const isAngry = unit.anger >= FULL;
-    const sk = unit.skills[isAngry ? 1 : 0];
-    const row = this.options.table('skill_base')[sk];
-    const ca = isAngry ? -unit.anger : Math.min(GAIN.acting, FULL - unit.anger);
-    unit.anger += ca;
-    const targets = this.aim(unit, this.options.table('skill_target')[Number(row.targetid)]);
-    const ts = targets.map((target) => this.strike(unit, target, Number(row.value) || 1));
-    return { sk, ca, ts, ees: [...this.harm(unit, sk, targets), ...this.help(unit, sk)] };
-  }
-
-  /** Whom a row of "skill_target" means. */
-  private aim(unit: Unit, { type, position, number }: Row): Unit[] {
-    const enemies = this.alive(3 - unit.side);
-    const row = enemies.filter(({ p }) => (position === 1 ? p <= FRONT : position === 2 ? p > FRONT : true));
-    const orders: Record<string, (a: Unit, b: Unit) => number> = {
-      2: () => this.random() - 0.5, 4: (a, b) => a.anger - b.anger, 5: (a, b) => b.attack - a.attack,
-      8: (a, b) => a.now - b.now,
-    };
-    return (row.length ? row : enemies).toSorted(orders[type] ?? ((a, b) => a.p - b.p)).slice(0, Number(number));
-  }
-
-  private strike(unit: Unit, target: Unit, ratio: number): TargetResultVo {
-    const isCritical = this.random() < CRITICAL.chance;
-    const isBlocked = !isCritical && this.random() < BLOCKED.chance;
-    const factor = isCritical ? CRITICAL.factor : isBlocked ? BLOCKED.factor : 1;
-    const d = Math.max(1, Math.round(unit.attack * ratio * factor * (1 + SPREAD * (2 * this.random() - 1))));
-    unit.dealt += this.hurt(target, d);
-    const ca = Math.min(GAIN.hit, FULL - target.anger);
-    target.anger += ca;
-    return { uid: target.uid, d, ch: isCritical ? 1 : undefined, b: isBlocked ? 1 : undefined, ca };
-  }
-
-  private hurt(unit: Unit, damage: number) {
-    const lost = Math.min(unit.now, damage);
-    unit.now -= lost;
-    unit.taken += lost;
-    return lost;
-  }
-
-  private harm(unit: Unit, skill: number, targets: readonly Unit[]): EffectVo[] {
-    const harm = HARM[skill];
-    if (!harm) return [];
-    const struck = targets.filter(({ now }) => now > 0 && this.random() < HARM_CHANCE);
-    return struck.map((target) => give(target, harm.buff, Math.round(unit.attack * (harm.burns ?? 0))));
-  }
-
-  private help(unit: Unit, skill: number): EffectVo[] {
-    const side = this.alive(unit.side);
-    const buff = HELP[skill];
-    if (buff) return side.map((friend) => give(friend, buff));
-    if (skill !== HEAL.skill) return [];
-    const weakest = side.toSorted((a, b) => a.now / a.hp - b.now / b.hp)[0];
-    const r = Math.min(weakest.hp - weakest.now, Math.round(unit.attack * HEAL.factor));
-    weakest.now += r;
-    return [{ pe: { uid: unit.uid, eid: HEAL.effect, ts: [{ uid: weakest.uid, r }] } }];
-  }
+  enemyKilled() {}
 }
 
-function unitOf(fighter: Fighter, side: number): Unit {
-  const { p, hp, now = hp } = fighter;
-  return { ...fighter, uid: `${side}_0_${p}`, side, now, anger: 0, dealt: 0, taken: 0, buffs: new Map() };
+// the sides
+
+function armyOf({ fighters }: Side, side: number) {
+  const army = new UnitArray();
+  army.setSide(side);
+  const byPlace = fighters.toSorted((a, b) => a.p - b.p);
+  for (const one of byPlace) {
+    const unit = AIUnit.create(infoOf(one, side));
+    unit.addEffects(one.effects);
+    army.addUnit(unit);
+  }
+  army.initUnits();
+  army.sortUnits();
+  byPlace.forEach(({ now }, i) => now !== undefined && army.getHeroUnit(i)!.setHp(now));
+  return army;
 }
 
-const recordOf = ({ uid, p, hp, now, anger, skin, size }: Unit): ReportUnitVo =>
-  ({ uid, p, thp: hp, hp: now, ag: anger, t: 1, md: skin, ms: size });
+/** Its place is enough to tell a unit from others of its side. */
+const infoOf = (one: Fighter, side: number) => ({
+  uid: `${side}_0_${one.p}`, id: one.p, name: one.name, quality: one.quality ?? 1, type: FightConst.HERO, sk1: one.skills[0], sk2: one.skills[1],
+  scale: one.size ?? 1, vocation: one.vocation, sex: one.sex, region: one.country, attr: { ats: listOf(one.attributes) }, side, range: 0,
+  ic: one.head, mt: one.isBoss ? BOSS : undefined, pos: one.p, coord: { x: 0, y: 0 },
+});
 
-const total = (units: readonly Unit[], what: 'dealt' | 'taken') => units.reduce((sum, unit) => sum + unit[what], 0);
+const sumOf = (army: UnitArray, value: (unit: AIUnit) => number) => army.getHeroUnits().reduce((sum, unit) => sum + value(unit), 0);
 
-function give(unit: Unit, bid: number, damage = 0): EffectVo {
-  unit.buffs.set(bid, { rounds: BUFF_ROUNDS, damage });
-  return { b: { uid: unit.uid, bid, c: BuffCode.added } };
+function recordOf(unit: AIUnit, { fighters }: Side): ReportUnitVo {
+  const { skin, size } = fighters.find(({ p }) => p === unit.upos)!;
+  return { uid: unit.getInfo().uid, p: unit.upos, thp: unit.getTHP(), hp: unit.getHP(), ag: unit.getAnger(), t: FightConst.HERO, md: skin, ms: size };
+}
+
+/** Both armies as the report shows them, with what each unit has dealt and taken. */
+function reportsOf(sides: readonly Side[], armies: readonly UnitArray[], us: readonly ReportUnitVo[][]): ReportArmy[] {
+  const figures = armies.map((army) => army.takeFigures());
+  return sides.map(({ name, power, lead, head }, i) => {
+    const dealt = figures[i].atk_damage;
+    const taken = figures[1 - i].def_damage;
+    const all = (of: Record<string, number>) => Object.values(of).reduce((sum, damage) => sum + damage, 0);
+    const share = (of: Record<string, number>, key: string) => (of[key] ?? 0) / (all(of) || 1);
+    const units = armies[i].getHeroUnits().map((unit) => ({ unit, key: `${unit.upos}_${unit.upos}`, ...unit.getInfo() }));
+    const sm = Object.fromEntries(units.map(({ uid, key, name: n, quality: qa, ic }): [string, ReportStatVo] =>
+      [uid, { n, d: dealt[key] ?? 0, dp: share(dealt, key), bp: share(taken, key), qa, ic }]));
+    const mvp = units.toSorted((a, b) => (dealt[b.key] ?? 0) - (dealt[a.key] ?? 0))[0]?.uid;
+    return { us: us[i], n: name, sc: power, h: lead, nh: head, qa: 3, d: all(dealt), sm, mvp };
+  });
 }

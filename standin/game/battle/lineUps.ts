@@ -1,10 +1,10 @@
 import type { LineUpHero, LineUpInfo } from '../../../src/pvp/LineUpInfo.ts';
 import { table } from '../../tables.ts';
-import { attributesOfNeighbour, neighbour, sideOfNeighbour } from '../crowd.ts';
+import { growthOf, neighbour, sideOfNeighbour } from '../crowd.ts';
 import { on, refuse, type Role, type World } from '../game.ts';
-import { attributesOf, heroes, sideOf } from '../heroes/heroes.ts';
+import { heroes, sideOf } from '../heroes/heroes.ts';
 import { personOf } from '../people.ts';
-import type { Fighter, Side } from './fights.ts';
+import type { Fighter, Side } from './sides.ts';
 
 type LookUp = (role: Role, key: string) => LineUpInfo | undefined;
 
@@ -37,8 +37,6 @@ interface Grown {
   star: number;
   awk: number;
   adv: number;
-  /** What he has where he stands, by the ids of "fight_attribute". */
-  attributes: Record<number, number>;
 }
 
 /** The heroes whom a player fights with, by position. An invented player's are about as good as he is. */
@@ -46,16 +44,10 @@ export function formationOf(world: World, id: number): Record<number, Grown> {
   const other = world.find(id);
   if (other) {
     const { list, formation } = heroes(other);
-    return Object.fromEntries(Object.entries(formation).map(([place, hid]) => {
-      const hero = list.find(({ id: one }) => one === hid)!;
-      return [place, { ...hero, attributes: attributesOf(other, hero) }];
-    }));
+    return Object.fromEntries(Object.entries(formation).map(([place, hid]) => [place, list.find((hero) => hero.id === hid)!]));
   }
   const one = neighbour(id)!;
-  const { level, formation } = one;
-  return Object.fromEntries(Object.entries(formation).map(([place, hid]) => [place, {
-    id: hid, lv: level, star: Math.floor(level / 6), awk: Math.floor(level / 10), adv: 0, attributes: attributesOfNeighbour(one),
-  }]));
+  return Object.fromEntries(Object.entries(one.formation).map(([place, hid]) => [place, { id: hid, lv: one.level, ...growthOf(one) }]));
 }
 
 /** A player's line-up, whether he is invented or not. */

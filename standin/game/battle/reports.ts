@@ -1,7 +1,8 @@
 import type { FightReport } from '../../../src/battle/presentation/reports/FightReport.ts';
-import { table } from '../../tables.ts';
-import { fight, type FightOptions, type Side } from './fights.ts';
+import { fight, type FightOptions } from './fights.ts';
 import { on, push, refuse, type Role } from '../game.ts';
+import { readRules } from './rules.ts';
+import type { Side } from './sides.ts';
 import { videos } from './videos.ts';
 import { sideOfLevel } from '../campaign/waves.ts';
 
@@ -10,9 +11,10 @@ const TEST = 1;
 const FIRST_ENEMY = 10_000;
 const NO_VIDEO = 1001;
 
-/** Fights two line-ups out for a mode, by the game's tables and the world's dice. */
-export function battle({ world }: Pick<Role, 'world'>, own: Side, enemy: Side, options: Omit<FightOptions, 'table' | 'random'> = {}) {
-  return fight(own, enemy, { ...options, table, random: () => world.random() });
+/** Fights two line-ups out for a mode, with the world's dice. */
+export function battle({ world }: Pick<Role, 'world'>, own: Side, enemy: Side, options: Omit<FightOptions, 'dice'> = {}) {
+  readRules();
+  return fight(own, enemy, { ...options, dice: world.random() });
 }
 
 /** Has the client play a report without being asked. */
@@ -23,7 +25,10 @@ on(3051, (role, { atkNpc, defNpc }) => {
   return { fr: battle(role, own, enemy, { style: TEST }).fr };
 });
 
-on(3065, (_role, { vid }) => ({ fr: videos(table)[vid]?.() ?? refuse(NO_VIDEO) }));
+on(3065, (_role, { vid }) => {
+  readRules();
+  return { fr: videos[vid]?.() ?? refuse(NO_VIDEO) };
+});
 
 // a report was watched to its end, or skipped before
 on(3061, () => ({}));

@@ -1,25 +1,26 @@
 import type {
   ActionVo, EffectVo, FightReport, PersonalRoundVo, ReportArmy, ReportUnitVo, TargetResultVo,
 } from '../../../src/battle/presentation/reports/FightReport.ts';
-import { fight, type Fighter, type FightOptions, type Side } from './fights.ts';
+import { fight } from './fights.ts';
+import type { Fighter, Side } from './sides.ts';
 
 // Battles that anybody can watch. Two are fought out; those written by hand show what fights of line-ups
 // don't come to: lead characters, mechas, pursuits, dodges, passive effects.
 
 const OWN: readonly Fighter[] = [
-  { p: 1, name: '铁卫', skin: 210010, head: 'head_apc_png', quality: 3, hp: 5200, attack: 420, skills: [1101, 1206] },
-  { p: 2, name: '北风', skin: 220010, head: 'head_light_png', quality: 3, hp: 4800, attack: 480, skills: [1101, 1207] },
-  { p: 3, name: '烈火', skin: 210020, head: 'head_heavy_png', quality: 4, hp: 4600, attack: 520, skills: [1102, 1201] },
-  { p: 4, name: '雷霆', skin: 210030, head: 'head_howitzer_png', quality: 5, hp: 3800, attack: 640, skills: [1103, 1203] },
-  { p: 5, name: '极光', skin: 220010, head: 'head_light_png', quality: 4, hp: 4000, attack: 460, skills: [1102, 1208] },
+  { p: 1, name: '铁卫', skin: 210010, head: 'head_apc_png', quality: 3, attributes: { 101: 420, 301: 5200 }, skills: [1101, 1206] },
+  { p: 2, name: '北风', skin: 220010, head: 'head_light_png', quality: 3, attributes: { 101: 480, 301: 4800 }, skills: [1101, 1207] },
+  { p: 3, name: '烈火', skin: 210020, head: 'head_heavy_png', quality: 4, attributes: { 101: 520, 301: 4600 }, skills: [1102, 1201] },
+  { p: 4, name: '雷霆', skin: 210030, head: 'head_howitzer_png', quality: 5, attributes: { 101: 640, 301: 3800 }, skills: [1103, 1203] },
+  { p: 5, name: '极光', skin: 220010, head: 'head_light_png', quality: 4, attributes: { 101: 460, 301: 4000 }, skills: [1102, 1208] },
 ];
 const ENEMIES: readonly Fighter[] = [
-  { p: 1, name: '重型坦克', skin: 310060, head: 'head_heavy_png', quality: 3, hp: 4900, attack: 380, skills: [1101, 1206] },
-  { p: 2, name: '战斗机甲', skin: 310090, head: 'head_striker_png', quality: 5, hp: 5200, attack: 460, skills: [1101, 1202] },
-  { p: 3, name: '机械蝎', skin: 310070, head: 'head_spider_png', quality: 3, hp: 3900, attack: 480, skills: [1101, 1207] },
-  { p: 4, name: '火箭车', skin: 310080, head: 'head_rocket_png', quality: 4, hp: 3200, attack: 560, skills: [1103, 1201] },
-  { p: 5, name: '电磁塔', skin: 310120, head: 'head_tesla_png', quality: 4, hp: 3600, attack: 480, skills: [1102, 1204] },
-  { p: 6, name: '迫击炮', skin: 310040, head: 'head_howitzer_png', quality: 3, hp: 3000, attack: 600, skills: [1103, 1203] },
+  { p: 1, name: '重型坦克', skin: 310060, head: 'head_heavy_png', quality: 3, attributes: { 101: 380, 301: 4900 }, skills: [1101, 1206] },
+  { p: 2, name: '战斗机甲', skin: 310090, head: 'head_striker_png', quality: 5, attributes: { 101: 460, 301: 5200 }, skills: [1101, 1202] },
+  { p: 3, name: '机械蝎', skin: 310070, head: 'head_spider_png', quality: 3, attributes: { 101: 480, 301: 3900 }, skills: [1101, 1207] },
+  { p: 4, name: '火箭车', skin: 310080, head: 'head_rocket_png', quality: 4, attributes: { 101: 560, 301: 3200 }, skills: [1103, 1201] },
+  { p: 5, name: '电磁塔', skin: 310120, head: 'head_tesla_png', quality: 4, attributes: { 101: 480, 301: 3600 }, skills: [1102, 1204] },
+  { p: 6, name: '迫击炮', skin: 310040, head: 'head_howitzer_png', quality: 3, attributes: { 101: 600, 301: 3000 }, skills: [1103, 1203] },
 ];
 const PLAYER: Side = { name: '指挥官', power: 128_400, lead: 103001, fighters: OWN };
 const RIVAL: Side = { name: '黑鹰军团长', power: 117_900, lead: 103002, fighters: ENEMIES };
@@ -31,18 +32,12 @@ const MECHA = 3;
 const TEST_STYLE = 1;
 const ARENA = 6;
 
-/** Always the same dice. */
-function dice(seed: number) {
-  let state = seed;
-  return () => (state = (state * 16_807) % 2_147_483_647) / 2_147_483_647;
-}
-
-export const videos = (table: FightOptions['table']): Record<number, () => FightReport> => ({
-  1: () => fight(PLAYER, PATROL, { table, random: dice(7) }).fr,
-  2: () => fight(PLAYER, RIVAL, { table, random: dice(11), style: ARENA }).fr,
+export const videos: Record<number, () => FightReport> = {
+  1: () => fight(PLAYER, PATROL, { dice: 0.7 }).fr,
+  2: () => fight(PLAYER, RIVAL, { dice: 0.11, style: ARENA }).fr,
   3: leadsAndMechas,
   4: buffsAndEffects,
-});
+};
 
 // written by hand
 

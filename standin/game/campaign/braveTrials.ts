@@ -4,7 +4,7 @@ import { type Amount, amountOf, amountsOf, grant, note, owned, pay } from '../ba
 import { onNewDay } from '../clock.ts';
 import { neighbour, neighbours } from '../crowd.ts';
 import { tell } from '../events.ts';
-import type { Side } from '../battle/fights.ts';
+import { type Side, strengthened } from '../battle/sides.ts';
 import { friends } from '../social/friends.ts';
 import { daily, HOUR, on, part, push, refuse, type Role, SECOND, shared, type World } from '../game.ts';
 import { sideOf } from '../heroes/heroes.ts';
@@ -32,8 +32,8 @@ const MINUTE = 60;
 const CAP = 12 * 3600;
 /** Quick incomes a day that cost nothing. */
 const FREE = 1;
-/** An average enemy of the first barrier, and what each further one adds to it. */
-const FIRST = { attack: 320, hp: 2900 };
+/** How strong the enemies of the first barrier are, and what each further one adds to it. */
+const FIRST = 15_500;
 const GROWTH = 1.062;
 /** So far the invented players have come when a world begins; they take so many hours for each barrier. */
 const VANGUARD = 35;
@@ -92,10 +92,7 @@ function gathered(role: Role): Amount[] {
 
 // fights
 
-function enemiesAt(id: number): Side {
-  const strength = GROWTH ** (id - 1);
-  return squadOf(barrierOf(id).icon, id, { attack: FIRST.attack * strength, hp: FIRST.hp * strength });
-}
+const enemiesAt = (id: number) => squadOf(barrierOf(id).icon, id, Math.round(FIRST * GROWTH ** (id - 1)));
 
 /** From 1 on a factor, below a share that is taken off. */
 const factorOf = (value: number) => (value >= 1 ? value : 1 - value);
@@ -108,10 +105,9 @@ function sidesOf(role: Role, id: number): [Side, Side] {
     return least <= fatigue && fatigue <= most;
   });
   const { attack = 1, hp = 1, beardamage = 1 } = row ?? {};
-  const changed = (side: Side, more: number, tougher: number): Side => ({
-    ...side, fighters: side.fighters.map((one) => ({ ...one, attack: Math.round(one.attack * more), hp: Math.round(one.hp * tougher) })),
-  });
-  return [changed(sideOf(role), factorOf(attack), factorOf(hp)), changed(enemiesAt(id), factorOf(beardamage), 1)];
+  return [
+    strengthened(sideOf(role), { attack: factorOf(attack), hp: factorOf(hp) }), strengthened(enemiesAt(id), { attack: factorOf(beardamage) }),
+  ];
 }
 
 function passBarrier(role: Role, id: number): Amount[] {

@@ -4,14 +4,14 @@ import { amountOf, amountsOf, grant, pay } from '../bag.ts';
 import { moreFights } from '../pay/cards.ts';
 import { onNewDay } from '../clock.ts';
 import { tell } from '../events.ts';
-import type { Fighter, Side } from '../battle/fights.ts';
+import { type Side, strengthened } from '../battle/sides.ts';
 import { daily, HOUR, on, part, push, refuse, type Role } from '../game.ts';
 import { sideOf } from '../heroes/heroes.ts';
 import { levels } from './levels.ts';
 import { battle } from '../battle/reports.ts';
 import { rankPage } from '../pvp/rankings.ts';
 import { veteran } from '../veteran.ts';
-import { LEVELS, sideOfLevel } from './waves.ts';
+import { squadOf } from './waves.ts';
 
 declare global {
   interface Happenings {
@@ -25,10 +25,7 @@ type Stage = Tables['firejourney_barrier'];
 const STYLE = 7;
 const MORE_FIGHTS = 7;
 const Refusal = { notPossible: 1001, usedUp: 1101, claimed: 1203 };
-/** Hit points and attack of a fighter for each point of power. */
-const WORTH = { hp: 1.1, attack: 0.1 };
-/** A commander counts as so many others. */
-const BOSS = { place: 2, size: 1.3, worth: 1.6, quality: 5 };
+const COMMANDER = { p: 2, size: 1.3, quality: 5 };
 
 const expedition = part('expedition', () => ({
   day: 0,
@@ -62,28 +59,17 @@ const idsOf = (list: unknown) => String(list).split(/[,;]/).filter(Boolean).map(
 const chapterOf = (stage: number) => Object.values(table('firejourney_chapter')).find(({ barrier }) => idsOf(barrier).includes(stage))!;
 
 /** Shares that buffs add to a side. */
-function strengthened(side: Side, buffs: unknown): Side {
+function buffed(side: Side, buffs: unknown): Side {
   const rows = idsOf(buffs).map((id) => table('firejourney_buff')[id]);
   const factor = (key: 'attack' | 'hp') => rows.reduce((sum, row) => sum + row[key], 1);
-  const [attack, hp] = [factor('attack'), factor('hp')];
-  return {
-    ...side,
-    fighters: side.fighters.map((one) => ({ ...one, attack: Math.round(one.attack * attack), hp: Math.round(one.hp * hp) })),
-  };
+  return strengthened(side, { attack: factor('attack'), hp: factor('hp') });
 }
 
-/** Who holds a stage: its commander, with an escort of the kinds that the campaign has by then. */
-function enemiesOf({ id, name, bossname, bossshow, power }: Stage): Side {
-  const { fighters: escort } = sideOfLevel(1 + (id % LEVELS));
-  const head = table('skin_base')[bossshow].headicon;
-  const commander: Fighter = { ...escort[0], p: BOSS.place, name: bossname, skin: bossshow, head, quality: BOSS.quality, size: BOSS.size };
-  const all = [...escort.filter(({ p }) => p !== BOSS.place), commander];
-  const share = power / (all.length - 1 + BOSS.worth);
-  const fighters = all.map((one) => {
-    const worth = share * (one === commander ? BOSS.worth : 1);
-    return { ...one, hp: Math.round(worth * WORTH.hp), attack: Math.round(worth * WORTH.attack) };
-  });
-  return { name: `${bossname}·${name}`, power, head, fighters };
+/** Who holds a stage: its commander, with an escort. */
+function enemiesOf({ id, name, bossname, bossshow: skin, power }: Stage): Side {
+  const head = table('skin_base')[skin].headicon;
+  const { fighters: [first, ...escort] } = squadOf(head, id, power);
+  return { name: `${bossname}·${name}`, power, head, fighters: [{ ...first, ...COMMANDER, name: bossname, skin, head }, ...escort] };
 }
 
 /** Each star needs those before it. */
@@ -147,8 +133,8 @@ onNewDay((role) => {
 on(3973, (role, { bid }) => {
   const stage = mustBeOpen(role, bid);
   mustHaveLeft(role, stage.mode);
-  const own = strengthened(sideOf(role), stage.ourbuff);
-  const { fr, left } = battle(role, own, strengthened(enemiesOf(stage), stage.enemybuff), { style: STYLE, name: stage.name });
+  const own = buffed(sideOf(role), stage.ourbuff);
+  const { fr, left } = battle(role, own, buffed(enemiesOf(stage), stage.enemybuff), { style: STYLE, name: stage.name });
   const { stars, used } = today(role);
   const cid = chapterOf(bid).id;
   if (!fr.w) return { fr, ob: [], sr: 0, bs: { k: bid, v: stars[bid] ?? 0 }, lt: { k: stage.mode, v: used[stage.mode] ?? 0 }, cid };

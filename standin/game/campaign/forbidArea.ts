@@ -1,11 +1,12 @@
 import type { AreaRecord, EnemyTroop } from '../../../src/campaign/forbidArea/ForbidAreaModel.ts';
 import { setting as settingOf, table } from '../../tables.ts';
-import { type Attributes, combine, powerFrom, sourcesOf } from '../attributes.ts';
+import { type Attributes, powerFrom, sourcesOf } from '../attributes.ts';
 import { amountOf, amountsOf, grant, pay } from '../bag.ts';
 import { onNewDay, watchClock } from '../clock.ts';
 import { neighbours, type Neighbour } from '../crowd.ts';
 import { DAY, dayOf, dayStart, on, part, push, refuse, type Role, shared, type World } from '../game.ts';
-import { ALL_CAMPS, effectsOf, heroes, place, PLACES } from '../heroes/heroes.ts';
+import { effectsOf } from '../heroes/fighters.ts';
+import { ALL_CAMPS, heroes, place, PLACES } from '../heroes/heroes.ts';
 import { product } from '../pay/payments.ts';
 import { veteran } from '../veteran.ts';
 
@@ -156,14 +157,14 @@ function recordOf(role: Role, id: number) {
 }
 
 /** What the fighters have, with what they give to each other. */
-export function fightersOf(role: Role): { p: number; id: number; attributes: Attributes }[] {
+export function fightersOf(role: Role): { p: number; id: number; attributes: Attributes; effects: number[] }[] {
   const fighters = Object.entries(current(role).formation).map(([p, id]) => ({ p: Number(p), record: recordOf(role, id) }));
-  return fighters.map(({ p, record: { id, tav } }) => {
+  return fighters.map(({ p, record: { id, tav, efl: effects } }) => {
     const camp = Number(table('hero_base')[id].country);
     const lists = [...Object.values(tav), ...fighters.flatMap(({ record: { cav } }) => [cav[camp] ?? [], cav[ALL]])];
     const total: Attributes = {};
     for (const { k, v } of lists.flatMap((list) => ('ats' in list ? list.ats : []))) total[k] = (total[k] ?? 0) + v;
-    return { p, id, attributes: combine(total) };
+    return { p, id, attributes: total, effects };
   });
 }
 
@@ -182,7 +183,7 @@ on(4744, (role, { camp }) => {
     const { tav } = recordOf(role, id);
     const total: Attributes = {};
     for (const { k, v } of Object.values(tav).flatMap(({ ats }) => ats)) total[k] = (total[k] ?? 0) + v;
-    return powerFrom(combine(total));
+    return powerFrom(total);
   };
   const chosen = heroes(role).list
     .filter(({ id }) => camp === ALL_CAMPS || Number(table('hero_base')[id].country) === camp)

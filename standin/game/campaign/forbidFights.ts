@@ -2,13 +2,14 @@ import type { AreaBoss, EnemyTroop } from '../../../src/campaign/forbidArea/Forb
 import { table } from '../../tables.ts';
 import { amountOf, amountsOf, grant, pay } from '../bag.ts';
 import { neighbours, type Neighbour } from '../crowd.ts';
-import type { Side } from '../battle/fights.ts';
+import { asStrongAs, bossSide, type Side, strengthened } from '../battle/sides.ts';
 import {
   amplifiedBy, areaShare, count, current, fightersOf, goalsReached, LAST_STAGE, mustBeOpen, powerOf, seasonOf, setting, stagesOfServer,
   tellTasks, together, unlockedOn, whenSettled,
 } from './forbidArea.ts';
 import { dayOf, on, push, refuse, type Role, type World } from '../game.ts';
-import { fighterOf, LEAD_HEAD } from '../heroes/heroes.ts';
+import { fighterOf } from '../heroes/fighters.ts';
+import { LEAD_HEAD } from '../heroes/heroes.ts';
 import { sendMail } from '../social/mail.ts';
 import { personOf } from '../people.ts';
 import { player } from '../player.ts';
@@ -18,33 +19,17 @@ import { LEVELS, sideOfLevel } from './waves.ts';
 const Style = { stage: 42, boss: 15 };
 const NOT_POSSIBLE = 1001;
 const SWEEPS = [1, 10];
-/** Hp and attack for each point of power: an even fight for a line-up of the same power. */
-const HP_SHARE = 0.95;
-const ATTACK_SHARE = 0.09;
 
-const ownSide = (role: Role, attack = 1, hp = 1): Side => ({
-  name: player(role).name, power: powerOf(role), lead: LEAD_HEAD,
-  fighters: fightersOf(role).map(({ p, id, attributes }) => {
-    const fighter = fighterOf(p, id, attributes);
-    return { ...fighter, attack: Math.round(fighter.attack * attack), hp: Math.round(fighter.hp * hp) };
-  }),
-});
-
-const teamOf = (role: Role, attack = 1, hp = 1) => ownSide(role, amplifiedBy(role, 'attack') * attack, amplifiedBy(role, 'hp') * hp);
+/** The own team with all that strengthens it, and more. */
+const teamOf = (role: Role, more = 1): Side => strengthened({
+  name: player(role).name, power: powerOf(role), lead: LEAD_HEAD, fighters: fightersOf(role).map(({ p, id, ...grown }) => fighterOf(p, id, grown)),
+}, { attack: amplifiedBy(role, 'attack') * more, hp: amplifiedBy(role, 'hp') });
 
 // --- stages ---
 
 /** The troop of a stage: machines of the campaign, as strong as the stage's power says. */
-export function sideOfStage(stage: number): Side {
-  const { name, head, fighters } = sideOfLevel(((stage - 1) % LEVELS) + 1);
-  const { power } = table('forbiddenarea_barrier')[stage];
-  const total = (what: 'hp' | 'attack') => fighters.reduce((sum, one) => sum + one[what], 0);
-  const [hp, attack] = [(power * HP_SHARE) / total('hp'), (power * ATTACK_SHARE) / total('attack')];
-  return {
-    name, head, power,
-    fighters: fighters.map((one) => ({ ...one, hp: Math.round(one.hp * hp), attack: Math.round(one.attack * attack) })),
-  };
-}
+export const sideOfStage = (stage: number): Side =>
+  asStrongAs(sideOfLevel(((stage - 1) % LEVELS) + 1), table('forbiddenarea_barrier')[stage].power);
 
 const troops: Record<number, EnemyTroop> = {};
 for (let stage = 1; stage <= LAST_STAGE; stage++) {
@@ -77,7 +62,7 @@ on(4724, (role, { bid, num }) => {
 
 // --- the boss ---
 
-const BOSS = { n: '深渊主宰', mr: 420010, thp: 220_000_000, attack: 1500, size: 1.6, r: '1:300;1013:2;1315:300', skills: [1101, 1202] as const };
+const BOSS = { n: '深渊主宰', mr: 420010, thp: 220_000_000, attack: 1500, size: 1.6, r: '1:300;1013:2;1315:300', skills: [1101, 1202], head: 'head_42001_png' };
 const Kind = { appears: 1, guard: 2, swing: 3 };
 const HELP = 0.1;
 const RANKED = 50;
@@ -122,11 +107,8 @@ on(4733, (role) => {
   if (!isThere || fightsLeft(role) <= 0 || !Object.keys(data.formation).length) refuse(NOT_POSSIBLE);
   const help = (kind: number) => HELP * goals.filter(({ type }) => type === kind).length;
   const own = teamOf(role, amplifiedBy(role, 'boss') * (1 + help(Kind.swing)));
-  const { n: name, mr: skin, attack, size, skills } = BOSS;
-  const boss: Side = {
-    name, power: BOSS.thp, head: 'head_42001_png',
-    fighters: [{ p: 2, name, skin, size, skills, quality: 6, head: 'head_42001_png', hp: BOSS.thp, now: hp, attack: Math.round(attack * (1 - help(Kind.guard))) }],
-  };
+  const { n: name, mr: skin, attack, ...looks } = BOSS;
+  const boss = bossSide({ ...looks, p: 2, name, skin, quality: 6 }, { hp: BOSS.thp, now: hp, attack: attack * (1 - help(Kind.guard)) });
   const { fr } = battle(role, own, boss, { style: Style.boss });
   const dealt = Math.round(fr.aa.d ?? 0);
   data.damage += dealt;

@@ -1,4 +1,4 @@
-import type { Fighter, Side } from '../battle/fights.ts';
+import { asStrongAs, type Fighter, type Side, totalOf, valueOf } from '../battle/sides.ts';
 
 /** An enemy as the client gets it. */
 interface Enemy {
@@ -110,34 +110,30 @@ function enemyOf(kind: Kind, place: number, level: number, strength: number): En
   };
 }
 
+const fighterOf = (p: number, { n: name, q: quality, ic: head, mr: skin, s: size, sk1, sk2, v: vocation, sx: sex, c: country, mt, at }: Enemy): Fighter => ({
+  p, name, quality, head, skin, size, skills: [sk1, sk2], vocation, sex, country, isBoss: mt === BOSS,
+  attributes: Object.fromEntries(at.ats.map(({ k, v }) => [k, v])),
+});
+
 /** A level's last wave as a side of a battle that is computed here. */
 export function sideOfLevel(level: number): Side {
-  const { ms } = wavesOf(level).at(-1)!;
-  const fighters = Object.entries(ms).map(([p, enemy]): Fighter => {
-    const attributes = Object.fromEntries(enemy.at.ats.map(({ k, v }) => [k, v]));
-    return {
-      p: Number(p), name: enemy.n, quality: enemy.q, head: enemy.ic, skin: enemy.mr, size: enemy.s,
-      hp: attributes[301], attack: attributes[101], skills: [enemy.sk1, enemy.sk2],
-    };
-  });
-  const strongest = fighters.toSorted((a, b) => b.hp - a.hp)[0];
-  const power = fighters.reduce((sum, { hp, attack }) => sum + hp + attack, 0);
-  return { name: strongest.name, power, head: strongest.head, fighters };
+  const fighters = Object.entries(wavesOf(level).at(-1)!.ms).map(([p, enemy]) => fighterOf(Number(p), enemy));
+  const { name, head } = fighters.toSorted((a, b) => valueOf(b, 'hp') - valueOf(a, 'hp'))[0];
+  const side = { name, head, power: 0, fighters };
+  return { ...side, power: totalOf(side, 'hp') + totalOf(side, 'attack') };
 }
 
 const everyKind = [...FRONT, ...BACK, ...COMMANDERS];
 /** Even a commander is no more than so much tougher than his escort. */
 const TOUGHEST = 2;
 
-/** Five enemies about a leader, named by his head, for modes that reckon by themselves how strong an average one is. */
-export function squadOf(leader: string, number: number, { attack, hp }: { attack: number; hp: number }): Side {
+/** Five enemies about a leader, named by his head, who together are as strong as a player's heroes of that power. */
+export function squadOf(leader: string, number: number, power: number): Side {
   const first = everyKind.find(({ head }) => head === leader) ?? FRONT[0];
   const escort = { 3: FRONT[(number + 2) % FRONT.length], ...Object.fromEntries([4, 5, 6].map((p) => [p, BACK[(number + 2 * p) % BACK.length]])) };
-  const fighters = Object.entries({ 1: first, ...escort }).map(([p, kind]): Fighter => ({
-    p: Number(p), name: kind.name, quality: Math.min(6, (kind === first ? 2 : 1) + Math.ceil(number / 15)), head: kind.head,
-    skin: kind.skin, skills: kind.skills, size: COMMANDERS.includes(kind) ? BOSS_SCALE : 1,
-    hp: Math.round(hp * Math.min(TOUGHEST, kind.hp)), attack: Math.round(attack * kind.attack),
+  const fighters = Object.entries({ 1: first, ...escort }).map(([p, kind]) => ({
+    ...fighterOf(Number(p), enemyOf({ ...kind, hp: Math.min(TOUGHEST, kind.hp) }, Number(p), 1, 1)),
+    quality: Math.min(6, (kind === first ? 2 : 1) + Math.ceil(number / 15)), size: COMMANDERS.includes(kind) ? BOSS_SCALE : 1,
   }));
-  const power = fighters.reduce((sum, fighter) => sum + fighter.hp + fighter.attack, 0);
-  return { name: first.name, power, head: first.head, fighters };
+  return asStrongAs({ name: first.name, head: first.head, power, fighters }, power);
 }

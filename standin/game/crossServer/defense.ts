@@ -4,9 +4,9 @@ import type { DefenseBody, DefenseFloatText, DefenseRecord, ScoreRecord } from '
 import { Channel } from '../../../src/social/chat/ChatMessage.ts';
 import { setting as settingOf, table } from '../../tables.ts';
 import { amountOf, amountsOf, grant, pay } from '../bag.ts';
-import type { Side } from '../battle/fights.ts';
 import { sideOfPlayer } from '../battle/lineUps.ts';
 import { battle } from '../battle/reports.ts';
+import { type Side, strengthened, wounded } from '../battle/sides.ts';
 import { lookAtAll, secondsUntil, watchClock } from '../clock.ts';
 import { command } from '../commands.ts';
 import { hourOf, on, part, push, refuse, type Role, SECOND, shared, type World } from '../game.ts';
@@ -119,8 +119,7 @@ function hurtBy(world: World, id: number, luck: number): number {
 /** The holder behind his walls, with what earlier fights have left of him. */
 function sideInPost(world: World): Side {
   const { holder, hp } = post(world);
-  const side = sideOfPlayer(world, holder);
-  return { ...side, fighters: side.fighters.map((one) => ({ ...one, hp: one.hp * WALLS, now: Math.max(1, Math.round(one.hp * WALLS * hp)) })) };
+  return wounded(strengthened(sideOfPlayer(world, holder), { hp: WALLS }), hp);
 }
 
 function fought(world: World, side: Side) {
@@ -263,9 +262,6 @@ function payWait(role: Role, until: number, price: string) {
   if (until > role.world.now()) pay(role, [amountOf(price)]);
 }
 
-const boosted = (side: Side, times: number): Side =>
-  ({ ...side, fighters: side.fighters.map((one) => ({ ...one, attack: Math.round(one.attack * times) })) });
-
 on(4706, (role) => {
   const { world, id } = role;
   const data = mustPlay(role);
@@ -273,7 +269,7 @@ on(4706, (role) => {
   const mine = own(role);
   payWait(role, mine.challengeAt, setting('playerBattle')[1]);
   const { holder, hp } = data;
-  const { fr, left } = holder ? fought(world, boosted(sideOfPlayer(world, id), mine.boosted ? Skill.boost : 1)) : { fr: undefined, left: 0 };
+  const { fr, left } = holder ? fought(world, strengthened(sideOfPlayer(world, id), { attack: mine.boosted ? Skill.boost : 1 })) : { fr: undefined, left: 0 };
   const points = attack(world, id, hp - left);
   Object.assign(mine, { boosted: false, challengeAt: world.now() + Rest.challenge * SECOND });
   const ob = grant(role, [amountOf(setting('challengeReward')[0])]);

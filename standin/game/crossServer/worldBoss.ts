@@ -4,9 +4,9 @@ import { keyValues } from '../../../src/core/tables/keyValues.ts';
 import { Channel } from '../../../src/social/chat/ChatMessage.ts';
 import { setting as settingOf, table } from '../../tables.ts';
 import { type Amount, amountOf, amountsOf, grant, pay } from '../bag.ts';
-import type { Side } from '../battle/fights.ts';
 import { lineUp, lineUpOf } from '../battle/lineUps.ts';
 import { battle } from '../battle/reports.ts';
+import { bossSide, type Side, totalOf } from '../battle/sides.ts';
 import { lookAtAll, secondsUntil, watchClock } from '../clock.ts';
 import { command } from '../commands.ts';
 import { daily, on, part, push, refuse, type Role, SECOND, shared, type World } from '../game.ts';
@@ -29,7 +29,7 @@ const Ranking = { challenges: 10, damage: 11 } as const;
 const Refusal = { notPossible: 1001, usedUp: 1101 } as const;
 const STATES: Record<Phase, number> = { before: SpaceTimeState.PREPARE, open: SpaceTimeState.OPEN, after: SpaceTimeState.CLOSE };
 
-const BOSS = { name: '熔炉巨像', skin: 310_590, head: 'head_boss_colossus_png', size: 0.72, skills: [1101, 1202] as const, place: 2 };
+const BOSS = { name: '熔炉巨像', skin: 310_590, head: 'head_boss_colossus_png', size: 0.72, skills: [1101, 1202], p: 2, quality: 6 };
 /** His health lies in as many layers. */
 const LAYERS = 3;
 /** Invented players strike so often while the event lasts, and would need this share of it for him alone. */
@@ -226,12 +226,11 @@ watchClock((role) => {
 // fights
 
 function sideOfBoss({ hp, hits }: { hp: number; hits: Record<number, Hits> }, attack: number): Side {
-  const { name, skin, head, size, skills, place } = BOSS;
   const left = leftOf({ hp, hits });
   const layer = Math.ceil(hp / LAYERS);
   // the battle's bar shows the last layer alone
   const full = left <= layer ? layer : hp;
-  return { name, head, power: hp, fighters: [{ p: place, name, quality: 6, head, skin, size, skills, hp: full, now: Math.max(1, left), attack }] };
+  return { ...bossSide(BOSS, { hp: full, now: Math.max(1, left), attack }), power: hp };
 }
 
 lineUp(LINE_UP, ({ world }, key) => (Number(key) === BATTLE ? lineUpOf(sideOfBoss(current(world), 1), () => ({ lv: 100, a: 5, s: 5 })) : undefined));
@@ -247,7 +246,7 @@ function strike(role: Role, count: number) {
   const { world, id } = role;
   const data = mustFight(role);
   const side = sideOf(role, SYSTEM);
-  const attack = Math.round(side.fighters.reduce((sum, { hp }) => sum + hp, 0) / BLOWS);
+  const attack = totalOf(side, 'hp') / BLOWS;
   const reports = [];
   const rates: number[] = [];
   while (reports.length < count && !data.fall) {

@@ -2,9 +2,9 @@ import type { FortBoss } from '../../../src/fort/FortRecords.ts';
 import { MessageType } from '../../../src/social/chat/ChatMessage.ts';
 import { table } from '../../tables.ts';
 import { amountsOf, grant } from '../bag.ts';
-import type { Side } from '../battle/fights.ts';
 import { lineUp, lineUpOf, sideOfPlayer } from '../battle/lineUps.ts';
 import { battle } from '../battle/reports.ts';
+import { bossSide, type Side, totalOf } from '../battle/sides.ts';
 import { watchClock } from '../clock.ts';
 import { neighbour, neighbours } from '../crowd.ts';
 import { HOUR, MINUTE, on, part, push, refuse, type Role, SECOND, shared, type World } from '../game.ts';
@@ -63,15 +63,14 @@ const watch = part('fortBossWatch', ({ world }) => ({
 }));
 
 export const isBossOpen = (passed: number) => passed >= numberOf('BOSSOpen');
-const sumOf = ({ fighters }: Side, what: 'hp' | 'attack') => fighters.reduce((sum, one) => sum + one[what], 0);
 const damageTo = ({ hits }: Boss) => Object.values(hits).reduce((sum, damage) => sum + damage, 0);
 const hurtOf = (boss: Boss) => Math.min(1, damageTo(boss) / boss.hp);
 
 function newBoss(world: World, side: Side, until: number, about: number): Boss {
   const bids = Object.keys(table('fort_bosskillrewards')).map(Number);
   return {
-    bid: choose(bids, about, world.now() / HOUR), until, hp: Math.round(sumOf(side, 'attack') * TOUGHNESS * FIGHTS),
-    attack: Math.round(sumOf(side, 'hp') / BLOWS), hits: {}, open: { friends: false, legion: false }, nextHit: world.now() + MINUTE,
+    bid: choose(bids, about, world.now() / HOUR), until, hp: Math.round(totalOf(side, 'attack') * TOUGHNESS * FIGHTS),
+    attack: Math.round(totalOf(side, 'hp') / BLOWS), hits: {}, open: { friends: false, legion: false }, nextHit: world.now() + MINUTE,
   };
 }
 
@@ -162,13 +161,11 @@ export const bossTime = (world: World, owner: number) => {
   return boss && hurtOf(boss) < 1 ? secondsUntil(world, boss.until) : 0;
 };
 
-function sideOfBoss({ bid, hp, attack }: Boss): Side {
-  const { bossname, bossskin } = table('fort_bosskillrewards')[bid];
-  const head = String(table('skin_base')[bossskin].headicon);
-  return {
-    name: bossname, head, power: Math.round(hp / 4 + attack * 3),
-    fighters: [{ p: PLACE, name: bossname, quality: 6, head, skin: bossskin, size: SIZE, hp, attack, skills: [1101, 1202] }],
-  };
+function sideOfBoss(boss: Boss): Side {
+  const { bossname: name, bossskin: skin } = table('fort_bosskillrewards')[boss.bid];
+  const { hp, attack } = boss;
+  const one = { p: PLACE, name, quality: 6, head: table('skin_base')[skin].headicon, skin, size: SIZE, skills: [1101, 1202] };
+  return { ...bossSide(one, { hp, now: Math.max(1, hp - damageTo(boss)), attack }), power: Math.round(hp / 4 + attack * 3) };
 }
 
 lineUp(LineUp.boss, ({ world }, key) => {

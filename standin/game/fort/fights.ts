@@ -3,7 +3,7 @@ import { table } from '../../tables.ts';
 import { type Amount, amountOf, amountsOf, grant, pay } from '../bag.ts';
 import { lineUp, lineUpOf, lineUpOfPlayer, sideOfPlayer } from '../battle/lineUps.ts';
 import { battle } from '../battle/reports.ts';
-import type { Side } from '../battle/fights.ts';
+import { type Side, wounded } from '../battle/sides.ts';
 import { neighbours } from '../crowd.ts';
 import { tell } from '../events.ts';
 import { daily, HOUR, on, part, push, refuse, type Role, SECOND } from '../game.ts';
@@ -49,10 +49,9 @@ const MIRRORS = 3;
 const KNOWN_AFTER = 3;
 /** Strengths of enemies that come, up to the player's own level. */
 const SPAN = 5;
-/** Power of an enemy, what each level of strength adds to it, and what of it each of five fighters has. */
-const FIRST_POWER = 6800;
+/** Power of an enemy, and what each level of strength adds to it. */
+const FIRST_POWER = 5800;
 const GROWTH = 1.07;
-const SHARE = { attack: 0.017, hp: 0.19 } as const;
 const QUALITIES = [3, 3, 3, 4, 4, 5];
 
 const fights = part('fortFights', ({ world }) => ({
@@ -129,12 +128,8 @@ const confOf = (quality: number) => Object.values(table('fort_enemyconf')).find(
 /** A troop as strong as players are who have come so far. */
 export function sideOfEnemy(tid: number): Side {
   const { icon, name, strength } = enemyRow(tid);
-  const power = FIRST_POWER * GROWTH ** strength;
-  return { ...squadOf(icon, tid, { attack: power * SHARE.attack, hp: power * SHARE.hp }), name, power: Math.round(power) };
+  return { ...squadOf(icon, tid, Math.round(FIRST_POWER * GROWTH ** strength)), name };
 }
-
-const weakened = (side: Side, hurt: number): Side =>
-  ({ ...side, fighters: side.fighters.map((one) => ({ ...one, now: Math.max(1, Math.round(one.hp * (1 - hurt))) })) });
 
 function enemyFor(role: Role): number {
   const level = Math.min(levels(role).passed, 30);
@@ -192,7 +187,7 @@ function beat(role: Role, id: number) {
 on(4520, (role, { id }) => {
   const enemy = enemyOf(role, id);
   useFight(role);
-  const { fr, hurt } = battle(role, sideOf(role), weakened(sideOfEnemy(enemy.tid), enemy.hurt), { style: Style.enemy });
+  const { fr, hurt } = battle(role, sideOf(role), wounded(sideOfEnemy(enemy.tid), 1 - enemy.hurt), { style: Style.enemy });
   const ob = grant(role, prizesOf(role, enemy, fr.w === 1));
   if (fr.w) {
     beat(role, id);

@@ -1,10 +1,11 @@
 import {
-  type Attributes, heroSource, powerFrom, powerSource, sharedSourcesOf, sourcesOf, strengthOf, totalOf,
+  type Attributes, heroSource, powerFrom, powerSource, sharedSourcesOf, sourcesOf, strengthOf, sumFor,
 } from '../attributes.ts';
 import { type Amount, amountsOf, grant, kind, note, pay, spend } from '../bag.ts';
 import { tell } from '../events.ts';
-import type { Fighter, Side } from '../battle/fights.ts';
+import type { Side } from '../battle/sides.ts';
 import { on, part, push, refuse, type Role } from '../game.ts';
+import { effectsOf, fighterOf, talentsOf } from './fighters.ts';
 import { player, tellScore } from '../player.ts';
 import { veteran } from '../veteran.ts';
 import { type Row, setting, table } from '../../tables.ts';
@@ -64,22 +65,6 @@ const rowOf = (name: string, id: number): Row => table(name)[id] ?? refuse(UNKNO
 const pairs = (list: unknown, between = ':') =>
   String(list ?? '').split(';').filter(Boolean).map((pair) => pair.split(between).map(Number) as [number, number]);
 
-type Grown = Pick<Hero, 'id' | 'star' | 'awk' | 'adv'>;
-
-/** Rows of "hero_talent" that a hero has reached by his stars, breaks and degrees. */
-function talentsOf({ id, star, awk, adv }: Grown): Row[] {
-  const lists: [unknown, number][] = [
-    [rowOf('hero_star', id).startalent, star], [rowOf('hero_awaken', id).awakentalent, awk],
-    [rowOf('hero_advance', id).advancetalent, adv],
-  ];
-  return lists.flatMap(([list, reached]) => pairs(list).filter(([at]) => at <= reached))
-    .map(([, talent]) => rowOf('hero_talent', talent));
-}
-
-/** Effects that a hero carries into battle: rows of "skill_effect". */
-export const effectsOf = (hero: Grown): number[] =>
-  talentsOf(hero).flatMap(({ effect }) => String(effect ?? '').split(';').filter(Boolean).map(Number));
-
 /** All that a hero has by itself: its base, its levels with its stars, its breaks and degrees. */
 heroSource(1, (_role, { id, lv, star, awk, adv, an }) => {
   const base = rowOf('hero_base', id);
@@ -125,10 +110,10 @@ function fettersOf(role: Role, id: number): Attributes {
 export const recordOf = (role: Role, hero: Hero) => ({ ...hero, tav: sourcesOf(role, hero), cav: {}, efl: effectsOf(hero) });
 
 /** What a hero has where it stands, with all that the role gives it. */
-export function attributesOf(role: Role, hero: Hero): Attributes {
+function attributesOf(role: Role, hero: Hero): Attributes {
   const { vocation, country } = rowOf('hero_base', hero.id);
   const [place] = Object.entries(heroes(role).formation).find(([, id]) => id === hero.id) ?? [];
-  return totalOf(role, hero, place
+  return sumFor(role, hero, place
     ? { vocation: Number(vocation), camp: Number(country), place: Number(place), fetters: fettersOf(role, hero.id) } : undefined);
 }
 
@@ -141,16 +126,6 @@ powerSource((role) => {
   return Object.values(heroes(role).formation).reduce((sum, id) => sum + (powers[id] ?? 0), 0);
 });
 
-/** A hero at his place in a battle that is computed here. */
-export function fighterOf(p: number, id: number, attributes: Attributes): Fighter {
-  const { name, quality, icon, skin, baseskill } = rowOf('hero_base', id);
-  const [usual, anger] = String(baseskill).split(';').map(Number);
-  return {
-    p, name: String(name), quality: Number(quality), head: String(icon), skin: Number(skin),
-    hp: Math.round(attributes[300]), attack: Math.round(attributes[100]), skills: [usual, anger],
-  };
-}
-
 /** Some systems have a line-up of their own: the usual one, until the player changes it there. */
 const formationFor = (role: Role, system = 0) => heroes(role).others[system] ?? { ...heroes(role).formation };
 
@@ -158,7 +133,10 @@ const formationFor = (role: Role, system = 0) => heroes(role).others[system] ?? 
 export function sideOf(role: Role, system?: number): Side {
   const { list } = heroes(role);
   const fighters = Object.entries(formationFor(role, system))
-    .map(([p, id]) => fighterOf(Number(p), id, attributesOf(role, list.find((hero) => hero.id === id)!)));
+    .map(([p, id]) => {
+      const hero = list.find((one) => one.id === id)!;
+      return fighterOf(Number(p), id, { attributes: attributesOf(role, hero), effects: effectsOf(hero) });
+    });
   return { name: player(role).name, power: strengthOf(role), lead: LEAD_HEAD, fighters };
 }
 

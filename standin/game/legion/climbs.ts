@@ -1,6 +1,7 @@
 import type { DungeonBoss } from '../../../src/legion/dungeon/LegionDungeonDefine.ts';
 import { setting, table } from '../../tables.ts';
 import { amountsOf } from '../bag.ts';
+import { totalOf } from '../battle/sides.ts';
 import { neighbour, sideOfNeighbour } from '../crowd.ts';
 import { DAY, dayOf, dayStart, shared, weekEnd, type World } from '../game.ts';
 import { chance, choose, personOf } from '../people.ts';
@@ -75,7 +76,7 @@ function climbIn({ endsAt, of }: Week, world: World, legion: Legion): Climb {
   if (until <= climb.countedTo) return climb;
   for (const { id } of legion.members) {
     const strikes = neighbour(id) ? strikesBetween(id, climb.countedTo, until) : 0;
-    if (strikes) hurt(world, legion, climb, strikes * sideOfNeighbour(neighbour(id)!).fighters.reduce((sum, { attack }) => sum + attack, 0) * DAMAGE);
+    if (strikes) hurt(world, legion, climb, strikes * totalOf(sideOfNeighbour(neighbour(id)!), 'attack') * DAMAGE);
   }
   climb.countedTo = until;
   return climb;

@@ -1,12 +1,13 @@
 import type { DungeonBody } from '../../../src/legion/dungeon/LegionDungeonDefine.ts';
 import { setting, table } from '../../tables.ts';
 import { type Amount, amountOf, amountsOf, grant, note, pay } from '../bag.ts';
-import type { Side } from '../battle/fights.ts';
 import { battle } from '../battle/reports.ts';
+import { bossSide, type Side, strengthened, totalOf } from '../battle/sides.ts';
 import { watchClock } from '../clock.ts';
 import { command, meant } from '../commands.ts';
 import { when } from '../events.ts';
 import { daily, dayOf, on, part, push, refuse, type Role, weekly } from '../game.ts';
+import { fighterOf } from '../heroes/fighters.ts';
 import { sideOf } from '../heroes/heroes.ts';
 import { player } from '../player.ts';
 import { BOSS_PLACE, bossesOf, type Climb, climbOf, freeFights, hpOf, hurt, isOpen, passedBy, shut, standing } from './climbs.ts';
@@ -87,21 +88,14 @@ function priceOf(key: 'buyCost' | 'buyinspire', bought: number): Amount {
   return prices[Math.min(bought, prices.length - 1)];
 }
 
-function inspired(side: Side, inspires: number): Side {
-  const factor = 1 + inspires * Number(setting('legdungeons_init', 'addition'));
-  return { ...side, fighters: side.fighters.map((one) => ({ ...one, attack: Math.round(one.attack * factor) })) };
-}
+const inspired = (side: Side, inspires: number) =>
+  strengthened(side, { attack: 1 + inspires * Number(setting('legdungeons_init', 'addition')) });
 
 /** He strikes as hard as who fights him can bear for some rounds; what he stands is the same for all. */
-function bossOn(floor: number, left: number, { fighters }: Side): Side {
+function bossOn(floor: number, left: number, side: Side): Side {
   const { bossname: name, bosspic } = table('legdungeons_fubennpc')[floor];
-  const { skin, icon: head, baseskill, quality } = table('hero_base')[bosspic];
-  const [usual, anger] = String(baseskill).split(';').map(Number);
-  const attack = Math.round(fighters.reduce((sum, { hp }) => sum + hp, 0) / BLOWS);
-  return {
-    name, power: hpOf(floor), head,
-    fighters: [{ p: BOSS_PLACE, name, skin, head, quality, size: SIZE, skills: [usual, anger], hp: hpOf(floor), now: left, attack }],
-  };
+  const hero = fighterOf(BOSS_PLACE, bosspic);
+  return bossSide({ ...hero, name, size: SIZE }, { hp: hpOf(floor), now: left, attack: totalOf(side, 'hp') / BLOWS });
 }
 
 on(4584, (role) => {

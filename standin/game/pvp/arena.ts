@@ -221,7 +221,7 @@ on(3653, (role, { n }) => {
   return { hn, bn, rt };
 });
 
-on(3660, (role) => ({ arvs: arena(role).records.map(({ sides: _, seed: __, style: ___, ...record }) => record) }));
+on(3660, (role) => ({ arvs: arena(role).records.map(({ sides: _, dice: __, style: ___, ...record }) => record) }));
 
 keepsBouts((role, uid) => arena(role).records.find(({ uuid }) => uuid === uid));
 

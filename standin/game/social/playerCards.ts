@@ -1,3 +1,4 @@
+import { Attrib } from '../../../src/battle/simulation/units/Attrib.ts';
 import { table } from '../../tables.ts';
 import { commandsOf } from '../growth/deploy.ts';
 import { areFriends, isBlocked } from './friends.ts';
@@ -6,22 +7,23 @@ import { sideOf } from '../heroes/heroes.ts';
 import { personOf } from '../people.ts';
 import { formationOf, sideOfPlayer } from '../battle/lineUps.ts';
 import { battle } from '../battle/reports.ts';
+import { valueOf } from '../battle/sides.ts';
 
 const NOBODY = 1001;
 const FRIENDLY = 40;
 const FIGURE = 100_001;
 const SKIN = 4;
 const FASHION = 6;
-/** Attack, defence and hit points. */
-const SHOWN = [100, 200, 300];
 
 on(2013, (role, { tid }) => {
   const id = Number(tid);
   const { name, passed, power, legion, sid, head, looks } = personOf(role.world, id) ?? refuse(NOBODY);
   const other = role.world.find(id);
-  const ws = Object.values(formationOf(role.world, id)).map(({ id: hid, lv, star, awk, adv, attributes }) => {
+  const { fighters } = sideOfPlayer(role.world, id);
+  const ws = Object.entries(formationOf(role.world, id)).map(([place, { id: hid, lv, star, awk, adv }]) => {
     const { name: n, quality, icon } = table('hero_base')[hid];
-    const bav = Object.fromEntries(SHOWN.map((attribute) => [attribute, attributes[attribute]]));
+    const fighter = fighters.find(({ p }) => p === Number(place))!;
+    const bav = { [Attrib.FINAL_ATK]: valueOf(fighter, 'attack'), [Attrib.FINAL_DEF]: valueOf(fighter, 'defence'), [Attrib.FINAL_HP]: valueOf(fighter, 'hp') };
     return { hid, n, q: quality, ic: icon, lv, s: star, awk, a: adv, bav, he: [], hc: other ? commandsOf(other, hid) : [] };
   });
   return {

@@ -1,6 +1,6 @@
 import { setting } from '../../../tables.ts';
-import type { Side } from '../../battle/fights.ts';
 import { battle } from '../../battle/reports.ts';
+import { type Side, strengthened } from '../../battle/sides.ts';
 import { neighbour, neighbours, sideOfNeighbour } from '../../crowd.ts';
 import type { Role } from '../../game.ts';
 import { sideOf } from '../../heroes/heroes.ts';
@@ -16,11 +16,11 @@ const TIRED_A_BUILDING = 2;
 
 const steps = () => String(setting('legwar_init', 'fatigue')).split(',').map((entry) => entry.split(':').map(Number));
 export const mostTired = () => Math.max(...steps().map(([value]) => value));
-const weakness = (tired: number) => steps().find(([value]) => value === tired)?.[1] ?? 0;
 
-const weakened = (side: Side, share: number): Side => ({
-  ...side, fighters: side.fighters.map((one) => ({ ...one, hp: Math.max(1, Math.round(one.hp * share)), attack: Math.max(1, Math.round(one.attack * share)) })),
-});
+function tiredBy(tired: number, side: Side): Side {
+  const rest = 1 - (steps().find(([value]) => value === tired)?.[1] ?? 0);
+  return strengthened(side, { attack: rest, hp: rest });
+}
 
 /** The role fights a defender: somebody of the other legion, as strong as his level says. */
 export function fightDefender(role: Role, war: War, level: number, { tired }: Fighter) {
@@ -30,7 +30,7 @@ export function fightDefender(role: Role, war: War, level: number, { tired }: Fi
   const defender = choose(invented.length ? invented : neighbours(), role.world.now() / 1000, role.id, level);
   const tiredToo = Math.min(mostTired(), war.taken * TIRED_A_BUILDING);
   const enemy = sideOfNeighbour({ ...defender, power: Math.max(1, own.power * STRENGTH[level]) });
-  const { fr } = battle(role, weakened(own, 1 - weakness(tired)), weakened(enemy, 1 - weakness(tiredToo)), { style: STYLE });
+  const { fr } = battle(role, tiredBy(tired, own), tiredBy(tiredToo, enemy), { style: STYLE });
   return { fr, fvp: { k: tired, v: tiredToo } };
 }
 

@@ -254,7 +254,7 @@ function open(field: MineField) {
     return { ob: grant(role, waiting), p: [] };
   });
 
-  const shown = (list: Kept[]) => list.map(({ sides: _, seed: __, style: ___, ...record }) => record);
+  const shown = (list: Kept[]) => list.map(({ sides: _, dice: __, style: ___, ...record }) => record);
   on(opcodes.records, (role) => {
     const { attacks, defences } = recordsOf(role);
     return { a: shown(attacks), m: shown(defences) };

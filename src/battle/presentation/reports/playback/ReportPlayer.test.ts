@@ -1,6 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { handlers, type Role } from '../../../../../standin/game/game.ts';
+import { fight } from '../../../../../standin/game/battle/fights.ts';
 import { showReport } from '../../../../../standin/game/battle/reports.ts';
+import { neighbours, sideOfNeighbour } from '../../../../../standin/game/crowd.ts';
 import { login } from '../../../../../standin/login.ts';
 import { i18n } from '../../../../core/i18n.ts';
 import { SceneId } from '../../../../core/kinds/SceneId.ts';
@@ -71,6 +73,16 @@ test('a report plays to its end, and leads back to where the player was', async 
   await advance(LONG);
   expect([told, player().playingState, App.SceneMgr.getCurrScene()]).toEqual([[FINISHED], false, SceneId.IDLE]);
   expect(services.battle.isPaused).toBe(false);
+});
+
+test('a fight that the server has counted ends on the screen as it did there', async () => {
+  const [one, other] = neighbours().slice(100, 102).map((neighbour) => sideOfNeighbour({ ...neighbour, power: 20_000 }));
+  const { fr, left } = fight(one, other, { dice: 0.4 });
+  player().prepare().run(fr);
+  await advance(OPENS_WITHIN);
+  const units = fr.aa.us.map(({ uid }) => player().context!.getPlayer(uid)!);
+  while (player().playingState) await advance(1000);
+  expect(units.map((unit) => unit.getHP())).toEqual(Object.values(left));
 });
 
 test('the result shows who did best, statistics, and goes on when it closes', async () => {
