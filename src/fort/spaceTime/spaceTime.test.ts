@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { pass } from '../../../standin/game/clock.ts';
 import { runCommand } from '../../../standin/game/commands.ts';
+import { legionOf } from '../../../standin/game/legion/legions.ts';
 import { login } from '../../../standin/login.ts';
 import { SpaceTimeState } from '../../core/kinds/featureKinds.ts';
 import { services } from '../../core/services.ts';
@@ -29,6 +30,7 @@ const mailsOf = (role: { parts: Record<string, any> }) => Object.values(role.par
 
 test('all wear the boss down; the player strikes last, and is paid when the event ends', async () => {
   const { role, world, until, order } = await play();
+  runCommand(world, '/legion', '{"do":"join","legion":3}');
   order({ state: 'prepare', seconds: HOUR });
   await tick();
   expect([boss().isStatePrepare, boss().curEntranceStr.length > 0, boss().isShowSpaceTimeRed]).toEqual([true, true, false]);
@@ -54,6 +56,12 @@ test('all wear the boss down; the player strikes last, and is paid when the even
   pass(world, { hours: 1 });
   await advance(200);
   expect([user.spaceTime.s, JSON.stringify(mailsOf(role)).split('世界首领').length - before]).toEqual([0, 3]);
+  // for some days his legion wears what he has won for it
+  const { flags } = legionOf(world, role.id)!;
+  expect(flags[106]).toBeGreaterThan(world.now());
+  pass(world, { days: 4 });
+  await advance(200);
+  expect(legionOf(world, role.id)!.flags[106]).toBeUndefined();
   show.mockRestore();
 });
 

@@ -44,6 +44,12 @@ export const GREEN = '#53DC74';
 const WAR = 5801;
 /** Hours, minutes and seconds. */
 const CLOCK = 1;
+/** By how many seconds ticks differ. */
+const FRAMES = 0.1;
+
+interface NamedFigure {
+  showName(isChosen: boolean): void;
+}
 
 const setting = (key: Setting): string => TableReader.getInit('legwar_init')[key];
 const numberOf = (key: Setting) => Number.parseInt(setting(key), 10);
@@ -69,6 +75,7 @@ export class LegionWarViewModel extends ViewModel {
   endCds: number[] = [];
   /** Where somebody has walked into who hides. */
   npcPos: KeyValue | undefined;
+  #chosen: NamedFigure | undefined;
   /** Defenders at the last look at the land. */
   buildLessCount: number | undefined;
 
@@ -398,6 +405,13 @@ export class LegionWarViewModel extends ViewModel {
     ));
   }
 
+  /** Whose figure was touched last shows his name, until another is touched. */
+  choose(figure: NamedFigure | undefined): void {
+    this.#chosen?.showName(false);
+    this.#chosen = figure;
+    figure?.showName(true);
+  }
+
   // --- leaving the land ---
 
   /** The player stands on the land: maybe too late, or without a legion. */
@@ -425,7 +439,8 @@ export class LegionWarViewModel extends ViewModel {
   }
 
   showExitTips(seconds: number): void {
-    const left = Math.ceil(seconds);
+    // a second may be a frame too short
+    const left = Math.ceil(seconds - FRAMES);
     if (!this.isInLeionWarScene || left <= 0 || GameData.IN_BACK || this.endCds.includes(left)) return;
     this.endCds.push(left);
     ToastUtils.showTipsDownToUp(i18n(Text.leavesIn, GREEN, left), true);

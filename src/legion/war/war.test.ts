@@ -150,7 +150,13 @@ test('members see each other walk, fall and go, and who took part is paid by mai
   await order({ phase: 'close' });
   const [base, rank] = role.parts.mail.list.slice(-2);
   expect([base.t, rank.att[0]]).toEqual(['军团战基础奖励', { k: 23, v: Math.floor(300 * (1 + war().bonus) + 1e-9) }]);
-  expect(legionOf(world, role.id)!.flags[105]).toBe(-1);
+  // who took no part is promised nothing
+  expect([other.ask(5002).lgr, other.role.parts.mail?.list?.some(({ t }: { t: string }) => t === base.t) ?? false]).toEqual([0, false]);
+  const { flags } = legionOf(world, role.id)!;
+  expect([flags[105], flags[206]]).toEqual([-1, undefined]);
+  await order({ phase: 'open', seconds: 3000 });
+  await order({ phase: 'close' });
+  expect([flags[206], flags[307]]).toEqual([-1, undefined]);
 });
 
 test('whoever loses his legion on the land stands in the base, and the next one shows nothing of the last', async () => {

@@ -12,6 +12,7 @@ import { command } from '../commands.ts';
 import { daily, on, part, push, refuse, type Role, SECOND, shared, type World } from '../game.ts';
 import { Kind } from '../heroes/appearance.ts';
 import { sideOf } from '../heroes/heroes.ts';
+import { lendFlag } from '../legion/flags.ts';
 import { chance, choose, type Person, personOf } from '../people.ts';
 import { player } from '../player.ts';
 import { ranking } from '../pvp/rankings.ts';
@@ -45,6 +46,8 @@ const BLOWS = 30;
 const REST = { challenge: 30, sweep: 60 } as const;
 /** Somebody shouts every few seconds while they fight, and now and then before. */
 const SHOUTS = { open: [4, 7], before: [25, 40], after: [60, 90] } as const;
+/** What the legion of who strikes last wears on its flag. */
+const FIREWORKS = 106;
 /** The client hears of the boss's health so often. */
 const NEWS = 4 * SECOND;
 
@@ -137,6 +140,7 @@ const awardsOf = (name: 'killAwards' | 'joinAwards' | 'hurtAwards') => amountsOf
 
 function payAll(world: World) {
   const data = boss(world);
+  if (data.fall) lendFlag(world, data.fall.by, FIREWORKS);
   const players = Object.keys(data.hits).map(Number);
   const rankOf = (id: number, of: keyof Hits) => players.filter((other) => data.hits[other][of] > data.hits[id][of]).length + 1;
   for (const id of players) {

@@ -1,17 +1,21 @@
 import { table } from '../../tables.ts';
 import { type Attributes, roleSource } from '../attributes.ts';
 import { amountsOf } from '../bag.ts';
-import type { World } from '../game.ts';
+import { DAY, type World } from '../game.ts';
 import { attributesChanged } from '../heroes/heroes.ts';
 import { earnedFlags, FOR_EVER, wornFlags } from './flagPieces.ts';
 import { givenTo, type Legion, legionOf } from './legions.ts';
 import { flagTimes, powerOfLegion, rolesOf, tellLegion } from './membership.ts';
+import { victories } from './war/wars.ts';
 
 const LEGION = 17;
+const LENT = 3 * DAY;
 
-/** The legion gets a piece for its flag: for ever, or for some ms. */
-export function giveFlag(world: World, legion: Legion, id: number, ms?: number) {
-  legion.flags[id] = ms === undefined ? FOR_EVER : world.now() + ms;
+/** Who is the best at an event brings his legion a piece for its flag, for some days. */
+export function lendFlag(world: World, best: number, id: number) {
+  const legion = legionOf(world, best);
+  if (!legion) return;
+  legion.flags[id] = world.now() + LENT;
   flagsChanged(world, legion);
 }
 
@@ -19,7 +23,7 @@ export function giveFlag(world: World, legion: Legion, id: number, ms?: number) 
 export function renewFlags(world: World, legion: Legion) {
   const { flags } = legion;
   const over = Object.keys(flags).map(Number).filter((id) => flags[id] !== FOR_EVER && flags[id] <= world.now());
-  const earned = earnedFlags(powerOfLegion(world, legion), givenTo(legion.members)).filter((id) => flags[id] !== FOR_EVER);
+  const earned = earnedFlags(powerOfLegion(world, legion), givenTo(legion.members), victories(world)[legion.id]).filter((id) => flags[id] !== FOR_EVER);
   if (!over.length && !earned.length) return;
   for (const id of over) delete flags[id];
   for (const id of earned) flags[id] = FOR_EVER;

@@ -42,6 +42,7 @@ export class LegionWarSceneEnemyItem extends MapFigure implements Obstacle {
   static create(land: Container, { n = '', ap }: LegionWarEnemyRecord, x: number, y: number): LegionWarSceneEnemyItem {
     const figure = pool.get() ?? new LegionWarSceneEnemyItem();
     figure.nameTxt.text = n;
+    figure.showName(false);
     figure.dress(ap, scale);
     Object.assign(figure, { x, y });
     return land.addChild(figure);
@@ -56,8 +57,14 @@ export class LegionWarSceneEnemyItem extends MapFigure implements Obstacle {
     pool.put(figure);
   }
 
+  showName(isChosen: boolean): void {
+    this.nameTxt.visible = this.nameImg.visible = isChosen;
+  }
+
   clickFunc(): void {
-    LegionWarViewModel.getInst().curBuildType = LegionWarBuildType.BUILD_1;
+    const war = LegionWarViewModel.getInst();
+    war.choose(this);
+    war.curBuildType = LegionWarBuildType.BUILD_1;
     void openView('LegionWarBuildView');
   }
 

@@ -6,6 +6,8 @@ import type { Point } from '../../../engine/display/space.ts';
 import { onReset } from '../../../engine/reset.ts';
 import { Pool } from '../../../framework/data/Pool.ts';
 import { MapFigure } from '../../../heroes/commander/MapFigure.ts';
+import { LegionJob } from '../../LegionDefine.ts';
+import { LegionViewModel } from '../../LegionViewModel.ts';
 import type { LegionWarPlayerRecord } from '../LegionWarRecord.ts';
 import { LegionWarViewModel } from '../LegionWarViewModel.ts';
 import { LegionWarUtils, type Obstacle } from './LegionWarUtils.ts';
@@ -25,6 +27,7 @@ export class LegionWarScenePlayerItem extends MapFigure implements Obstacle {
   readonly isFigure = true;
   /** The way that he walks; another one takes its place at the next step. */
   #way: readonly Point[] = [];
+  #isKnown = false;
 
   constructor() {
     super();
@@ -34,8 +37,12 @@ export class LegionWarScenePlayerItem extends MapFigure implements Obstacle {
 
   static create(land: Container, { id, n, ap, x, y }: LegionWarPlayerRecord): LegionWarScenePlayerItem {
     const figure = pool.get() ?? new LegionWarScenePlayerItem();
+    const isOwn = id === user.userInfo.userId;
+    const job = LegionViewModel.getInst().getLegionVoByAid(id)?.job ?? LegionJob.MEMBER;
     figure.nameTxt.text = n;
-    Object.assign(figure.nameTxt, id === user.userInfo.userId ? NAME.own : NAME.others);
+    Object.assign(figure.nameTxt, isOwn ? NAME.own : NAME.others);
+    figure.#isKnown = isOwn || job !== LegionJob.MEMBER;
+    figure.showName(false);
     figure.dress(ap, scale);
     figure.updateDead(false);
     figure.pos(x, y, false);
@@ -49,6 +56,11 @@ export class LegionWarScenePlayerItem extends MapFigure implements Obstacle {
     figure.removeSelf();
     figure.pos(0, 0, false);
     pool.put(figure);
+  }
+
+  /** The player himself and who leads the legion always have their names; all names together would hide each other. */
+  showName(isChosen: boolean): void {
+    this.nameTxt.visible = this.nameImg.visible = isChosen || this.#isKnown;
   }
 
   get curSteps(): readonly Point[] {

@@ -40,9 +40,11 @@ const Text = {
   done: 1432, rank: 1505, fatigue: 2553, score: 2930, revivals: 2931, weaker: 2933, defendersGone: 2936, baseReward: 2938, revive: 2939,
   tooFar: 2950, buildingGone: 2951, timeLeft: 2960, leave: 2961, failed: 2967, outcome: 2968, member: 7033,
 } as const;
-const { sceneWidth, sceneHeight, sceneBottom, buildKey, playerConfig } = LegionWarUtils;
+const { sceneWidth, sceneHeight, buildKey, playerConfig } = LegionWarUtils;
 const Kind = { chain: 1, treasure: 2 } as const;
 const BOX_SCALE = 0.9;
+/** A figure under the finger, from its feet. */
+const TOUCH = { beside: 26, above: 90 } as const;
 /** What the finger has brought into sight can be tapped before the land glides back to the player. */
 const LOOK = { restMs: 1200, backMs: 500 } as const;
 
@@ -112,7 +114,8 @@ export class LegionWarSceneView extends UIView {
     this.maskRect.width = sceneWidth;
     this.firstOpen = true;
     this.#war.enterMap();
-    this.#war.legionWarLoad();
+    this.follow();
+    this.reload();
   }
 
   override close(...given: Parameters<UIView['close']>): void {
@@ -144,8 +147,9 @@ export class LegionWarSceneView extends UIView {
     if (user.legion.lvo && !isOpenOrComing('LegionActivityView')) void openView('LegionActivityView');
   }
 
+  /** Who was thrown out during a battle comes back for a moment only. */
   reload(): void {
-    this.#war.legionWarLoad();
+    if (user.legion.lvo) this.#war.legionWarLoad();
   }
 
   exitScene(): void {
@@ -183,7 +187,7 @@ export class LegionWarSceneView extends UIView {
   /** The land's offset with the player in the middle. */
   get #home() {
     const { x, y } = this.#own ?? { x: this.#war.bornX, y: this.#war.bornY };
-    const [width, height] = [fullWidth(), App.StageUtils.getHeight() - sceneBottom];
+    const [width, height] = [fullWidth(), this.scContent.height];
     const within = (value: number, most: number) => Math.max(0, Math.min(value, most));
     return { x: within(x - width / 2, sceneWidth - width), y: within(y - height / 2 - playerConfig.height / 2, sceneHeight - height) };
   }
@@ -215,8 +219,10 @@ export class LegionWarSceneView extends UIView {
 
   // --- taps ---
 
-  /** The figure walks when the server has seen where it goes. */
+  /** The figure walks when the server has seen where it goes. Who was touched says his name. */
   mapClickFunc(x: number, y: number): void {
+    const touched = [...this.playerMap.values()].filter((figure) => Math.abs(x - figure.x) < TOUCH.beside && y <= figure.y && y > figure.y - TOUCH.above);
+    this.#war.choose(touched.sort((a, b) => b.y - a.y)[0]);
     const own = this.#own;
     const end = own && LegionWarUtils.walk(x, y, own);
     if (end) this.#war.legionWarMove(end.x, end.y);

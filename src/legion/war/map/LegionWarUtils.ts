@@ -28,8 +28,6 @@ const contains = ({ x, y, width, height }: DisplayObject, px: number, py: number
 export const LegionWarUtils = {
   sceneWidth: SCENE.width,
   sceneHeight: SCENE.height,
-  /** Height of the screen's lower edge that shows no land. */
-  sceneBottom: 50,
   playerConfig: FIGURE,
   /** Where a building is hit, by its id. */
   buildEffectPos: {

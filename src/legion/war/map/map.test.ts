@@ -111,9 +111,24 @@ test('the finger sends the player over the land; on a building or a defender it 
   }
   const own = view.playerMap.get(game.role.id)!;
   const { y } = own;
-  tap({ x: 640, y: 700 });
+  tap({ x: 640, y: 560 });
   await advance(2000);
   expect(y - own.y).toBeGreaterThan(200);
+});
+
+test('who arrives is seen whole, with his name; comrades stand beside each other, and say theirs when they are touched', async () => {
+  const view = await goToWar({ seconds: 1800 });
+  const own = view.playerMap.get(game.role.id)!;
+  const { contentGrp: { scrollV }, scContent } = view;
+  expect([own.y - scrollV < scContent.height, own.nameTxt.visible]).toEqual([true, true]);
+  const comrades = [...view.playerMap.values()];
+  expect(new Set(comrades.map(({ x, y }) => `${x} ${y}`)).size).toBe(comrades.length);
+  expect(comrades.filter(({ nameTxt }) => nameTxt.visible).length).toBeLessThan(5);
+  const [silent] = comrades.filter(({ nameTxt }) => !nameTxt.visible).sort((a, b) => b.y - a.y);
+  view.mapClickFunc(silent.x, silent.y - 20);
+  expect(silent.nameTxt.visible).toBe(true);
+  view.mapClickFunc(10, 10);
+  expect(silent.nameTxt.visible).toBe(false);
 });
 
 test('a comrade who is held up by a building goes on to where he is, as soon as anybody moves', async () => {

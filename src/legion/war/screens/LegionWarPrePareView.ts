@@ -18,7 +18,7 @@ import type { LegionWarRankRecord } from '../LegionWarRecord.ts';
 import { clock, LegionWarViewModel, percent } from '../LegionWarViewModel.ts';
 
 const { PREPARE, JOIN, CLOSE } = LegionWarState;
-const Text = { destroyed: 2909, ranks: 2910, nextPhase: 2911, nothing: 2948, score: 2949 } as const;
+const Text = { destroyed: 2909, ranks: 2910, nextPhase: 2911, nothing: 2948, score: 2949, tookNoPart: 11910 } as const;
 
 export interface LegionWarPrePareView extends Skins.LegionWarPrePareViewSkin {}
 
@@ -34,7 +34,6 @@ export class LegionWarPrePareView extends PopupView {
 
   protected override init(): void {
     this.rankTxt.text = i18n(Text.ranks);
-    this.noneTxt.text = i18n(Text.nothing);
     this.#ranks = this.rankGrp.addComponent(ListBind).initialize({
       render: LegionWarPrePareItem, renderSkin: 'skins.LegionWarPrePareItemSkin', arrowShow: false, layout: new HorizontalLayout({ gap: 8 }),
     });
@@ -65,9 +64,11 @@ export class LegionWarPrePareView extends PopupView {
     if (state !== CLOSE) return;
     const share = BigNumUtils.divided(dn, LegionWarConfig.getLegionWarBuilds().length);
     this.rewardTxt.textFlow = tr1(Text.destroyed, TextColor._GRAY, percent(share));
-    this.rewardGrp.visible = dn !== 0;
-    this.noneTxt.visible = dn === 0;
-    this.rewardGrp.showAwards([{ k: this.#war.baseReward.k, v: this.#war.baseRewardValue }]);
+    const { baseReward: { k }, baseRewardValue: v } = this.#war;
+    this.rewardGrp.visible = v > 0;
+    this.noneTxt.visible = v <= 0;
+    this.noneTxt.text = i18n(dn ? Text.tookNoPart : Text.nothing);
+    this.rewardGrp.showAwards([{ k, v }]);
     this.#ranks.setListData([...(sr?.rs ?? [])]);
   }
 

@@ -130,7 +130,7 @@ export class LegionWar {
       strikesAt: 0, until: 0,
     });
     if (war.there.includes(id)) return fighter;
-    Object.assign(fighter, birthPlace(id, war.number));
+    Object.assign(fighter, birthPlace(war, id));
     war.there.push(id);
     this.tell({ cms: [playerRecord(this.world, id, fighter)] }, id);
     return fighter;
@@ -152,7 +152,7 @@ export class LegionWar {
   /** Somebody who has fallen stands at the camp again. */
   rise(id: number): void {
     const fighter = this.war.fighters[id];
-    Object.assign(fighter, { isDown: false, ...birthPlace(id, this.world.now() / STEP) });
+    Object.assign(fighter, { isDown: false, ...birthPlace(this.war, id) });
     // he doesn't walk there
     this.tell({ rma: id });
     this.tell({ cms: [playerRecord(this.world, id, fighter)] });

@@ -1,7 +1,7 @@
 import type { LegionWarBuildRecord, LegionWarEventRecord, LegionWarPlayerRecord } from '../../../../src/legion/war/LegionWarRecord.ts';
 import { setting, table } from '../../../tables.ts';
 import { SECOND, type World } from '../../game.ts';
-import { chance, personOf } from '../../people.ts';
+import { chance, choose, personOf } from '../../people.ts';
 import { legionById } from '../legions.ts';
 import { warNumber } from './calendar.ts';
 import { defendersOf } from './opponents.ts';
@@ -12,8 +12,8 @@ export type Point = { x: number; y: number };
 const LAND = { width: 1296, height: 2880 } as const;
 /** Of a figure, from its feet. */
 const BOX = { beside: 55, above: 110 } as const;
-/** Around the place where members arrive. */
-const BIRTH = 100;
+/** Around the place where members arrive they stand in rows, the first ones in the middle. */
+const CAMP = { columns: 5, rows: 6, wide: 50, deep: 40 } as const;
 /** Where comrades stand before a building, from the middle of its defenders. */
 const FRONT = { wide: 620, from: 70, deep: 330 } as const;
 const MOST_ATTEMPTS = 8;
@@ -26,10 +26,21 @@ const pointsOf = (list: string): Point[] => list.split(';').map((pair) => {
 export const buildings = () => Object.values(table('legwar_build'));
 const maskOf = (building: number) => Number(String(setting('legwar_init', 'maskHeight')).split(',')[building - 1] ?? 0);
 
-/** Somewhere near the place where members arrive. */
-export const birthPlace = (...about: number[]): Point => ({
-  x: Math.round(warNumber('bornX') + (chance(...about, 1) * 2 - 1) * BIRTH), y: Math.round(warNumber('bornY') + (chance(...about, 2) * 2 - 1) * BIRTH),
-});
+/** Where members arrive: side by side, as long as there is room. */
+export function birthPlace({ there, fighters }: War, ...about: number[]): Point {
+  const spots = campSpots();
+  const isFree = ({ x, y }: Point) => there.every((id) => fighters[id].isDown || fighters[id].x !== x || fighters[id].y !== y);
+  return spots.find(isFree) ?? choose(spots, ...about)!;
+}
+
+function campSpots(): Point[] {
+  const { columns, rows, wide, deep } = CAMP;
+  const across = (place: number, count: number) => place - (count - 1) / 2;
+  const spots = Array.from({ length: columns * rows }, (_, place) => (
+    { x: across(place % columns, columns) * wide, y: across(Math.floor(place / columns), rows) * deep }
+  ));
+  return spots.sort((a, b) => Math.hypot(a.x, a.y) - Math.hypot(b.x, b.y)).map(({ x, y }) => ({ x: warNumber('bornX') + x, y: warNumber('bornY') + y }));
+}
 
 /** Where a figure stands that goes there while a building is fought for: whole on the land, if that can be reached. */
 export function standingAt(to: Point, building: number): Point | undefined {

@@ -8,7 +8,7 @@ import { EventKind, isRunning, standingAt } from './land.ts';
 import { LegionWar } from './LegionWar.ts';
 import { stateOf } from './life.ts';
 import { candidates, warsOf } from './opponents.ts';
-import { ranksOf, rewardFactor, scoreRank } from './rewards.ts';
+import { ranksOf, rewardFactor, scoreRank, takesPart } from './rewards.ts';
 import { type Fighter, looks, sumOf } from './wars.ts';
 
 const Refusal = { notPossible: 1001, isDown: 1391, full: 1392 } as const;
@@ -52,9 +52,10 @@ on(5002, (role) => {
     push(role, 5012, own.stateFor(role));
   }
   const { free = 0, bought = 0, isDown = false, tired = 0 } = war.fighters[id] ?? {};
+  const isLate = war.phase === Phase.close && !takesPart(war, id);
   return {
     se: own.sceneFor(id), jn: war.signed.length, su: war.signed.includes(id) ? 1 : 0, pl: candidates(world, legion), wl: war.target, wd: war.weekday, ah: war.hour,
-    rn: free, ar: bought, d: isDown ? 1 : 0, fv: tired, fvp: { k: 0, v: 0 }, lgr: rewardFactor(war), br: war.bonus, dn: war.taken,
+    rn: free, ar: bought, d: isDown ? 1 : 0, fv: tired, fvp: { k: 0, v: 0 }, lgr: isLate ? 0 : rewardFactor(war), br: war.bonus, dn: war.taken,
     sr: scoreRank(role, war),
   };
 });

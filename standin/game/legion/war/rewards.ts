@@ -5,7 +5,7 @@ import { type Amount, amountsOf } from '../../bag.ts';
 import type { Role, World } from '../../game.ts';
 import { personOf } from '../../people.ts';
 import { sendMail } from '../../social/mail.ts';
-import { giveFlag } from '../flags.ts';
+import { renewFlags } from '../flags.ts';
 import type { Legion } from '../legions.ts';
 import { gainExp, rolesOf } from '../membership.ts';
 import { buildings } from './land.ts';
@@ -15,11 +15,12 @@ import { pastWars, victories, type War } from './wars.ts';
 const A_BUILDING = 0.5;
 const SHOWN = 10;
 const EXP_A_BUILDING = 60;
-/** Pieces of the flag for the first three wars that took all of the land. */
-const TROPHIES = [105, 206, 307];
 const HEAD = 2;
 
 export const rewardFactor = ({ taken }: War) => taken * A_BUILDING;
+
+/** Who has signed up or scored is paid. */
+export const takesPart = ({ signed, fighters }: War, id: number) => signed.includes(id) || (fighters[id]?.score ?? 0) > 0;
 
 function ranked(war: War) {
   return Object.entries(war.fighters).filter(([, { score }]) => score > 0).map(([id, { score }]) => ({ id: Number(id), score }))
@@ -51,15 +52,13 @@ export function settle(world: World, legion: Legion, war: War) {
   past.splice(0, past.length - 200);
   if (isWon) {
     const won = victories(world);
-    const trophy = TROPHIES[won[legion.id] ?? 0];
     won[legion.id] = (won[legion.id] ?? 0) + 1;
-    if (trophy) giveFlag(world, legion, trophy);
+    renewFlags(world, legion);
   }
   if (war.taken) gainExp(world, legion, war.taken * EXP_A_BUILDING);
   const all = ranked(war);
   for (const role of rolesOf(world, legion)) {
-    const place = all.findIndex(({ id }) => id === role.id) + 1;
-    if (place || war.signed.includes(role.id)) reward(role, war, place);
+    if (takesPart(war, role.id)) reward(role, war, all.findIndex(({ id }) => id === role.id) + 1);
   }
 }
 

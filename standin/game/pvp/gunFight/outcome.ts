@@ -3,12 +3,15 @@ import { table } from '../../../tables.ts';
 import { amountsOf } from '../../bag.ts';
 import { neighbours } from '../../crowd.ts';
 import type { World } from '../../game.ts';
+import { lendFlag } from '../../legion/flags.ts';
 import { personOf } from '../../people.ts';
 import { sendMail } from '../../social/mail.ts';
 import type { Battle } from './battles.ts';
 import { rankingOf } from './ranks.ts';
 
 const SHOWN = 20;
+/** What the legion of the best fighter wears on its flag. */
+const ROCKET = 308;
 
 /** What rewards go by: how far the strongest have come. */
 export const worldLevel = () => Math.round(neighbours().slice(0, 10).reduce((sum, { level }) => sum + level, 0) / 10);
@@ -20,6 +23,7 @@ export function conclude(world: World, battle: Battle) {
   const winner = (morale[1] - morale[2] || totalOf(1) - totalOf(2)) >= 0 ? 1 : 2;
   const [scores, kills] = (['score', 'kills'] as const).map((value) => rankingOf(world, battle, value));
   const best = scores[0] && personOf(world, scores[0].aid);
+  if (best) lendFlag(world, scores[0].aid, ROCKET);
   battle.last = {
     winner, scores: scores.slice(0, SHOWN), kills: kills.slice(0, SHOWN), ...(best && { mvp: { n: best.name, m: best.looks[4] ?? 100_001, ap: best.looks } }),
   };
