@@ -25,6 +25,14 @@ export class MergeVersionManager implements VersionController {
     this.versionData = await this.#fetchTable(`${resURL}${ROOT}`, `version.json?t=${version}`);
   }
 
+  /** Whether the server has other files by now than those that the table names. */
+  async hasOtherFiles(): Promise<boolean> {
+    const { resURL = '', version } = MainData.gameCfg;
+    const reply = await fetch(`${resURL}${ROOT}version.json?t=${version}`, { cache: 'no-cache' });
+    const known = Object.keys(this.versionData).length > 0;
+    return reply.ok && known && JSON.stringify(await reply.json()) !== JSON.stringify(this.versionData);
+  }
+
   async loadOverlayData(): Promise<void> {
     const { resURL = '', repRes = '' } = MainData.gameCfg;
     const overlay = repRes.trim();

@@ -1,3 +1,4 @@
+import { host } from '../engine/host.ts';
 import { after } from '../engine/loop.ts';
 import { onReset } from '../engine/reset.ts';
 import { App } from '../framework/App.ts';
@@ -103,11 +104,11 @@ export function isOneOf(view: BaseUiView, names: readonly ViewName[]): boolean {
 
 /**
  * The class of a screen or page that waits for its code. Without a line the code doesn't come: with a pause it tries
- * again, ever more slowly, until it is there or nobody wants it any more.
+ * again, ever more slowly, until it is there or nobody wants it any more. What a newer version has replaced never comes.
  */
 export async function loadWanted(name: ViewName, isWanted: () => boolean, pause = FIRST_PAUSE_MS): Promise<ViewClass | undefined> {
   let type = await loadView(name).catch(failed);
-  for (let ms = pause; type === FAILED && ms && isWanted(); ms = Math.min(2 * ms, LONGEST_PAUSE_MS)) {
+  for (let ms = pause; type === FAILED && ms && isWanted() && !host.isOutdated; ms = Math.min(2 * ms, LONGEST_PAUSE_MS)) {
     await new Promise<void>((done) => void after(ms, done));
     if (isWanted()) type = await loadView(name).catch(failed);
   }

@@ -39,6 +39,12 @@ export const host = {
     return navigator.userAgent;
   },
 
+  /** The server has a newer version, and the player was told. */
+  isOutdated: false,
+
+  /** Hears of each file that the server was asked for, and whether it's there. */
+  fileAsked: (_isThere: boolean): void => {},
+
   /** Fixes the page's first canvas in place. */
   pinCanvas() {
     const canvas = globalThis.document?.querySelector('canvas');

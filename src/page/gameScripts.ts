@@ -1,5 +1,6 @@
 import { page } from '../boot/HostPage.ts';
 import { loadFont } from '../engine/text/fonts.ts';
+import { offerReload } from './loadingScreen.ts';
 
 /** The game's own scripts are a second download, while the loading bar moves. */
 export const gameStar: typeof page.gameStar = (progress, progressOwner, complete, completeOwner) => {
@@ -12,7 +13,7 @@ export const gameStar: typeof page.gameStar = (progress, progressOwner, complete
     },
     (error) => {
       console.error(error);
-      document.body.dataset.broken = 'true';
+      offerReload('网络不稳定，点击这里重新加载');
     },
   );
 };

@@ -1,6 +1,6 @@
 import { EventMgr } from '../boot/EventMgr.ts';
+import { platform } from '../boot/PlatformAdapter.ts';
 import { loadFont } from '../engine/text/fonts.ts';
-import { fetchGameAhead } from './gameScripts.ts';
 
 const SCENE_SHOWS_MS = 500;
 const { body } = document;
@@ -10,15 +10,27 @@ export function setloadtxt(text: string) {
   loading.querySelector('span')!.textContent = text;
 }
 
+/** Says why there is no game, to players and to whom it concerns. */
+export function giveUp(reasons: string[]) {
+  for (const reason of reasons) console.error(reason);
+  setloadtxt(['游戏暂时无法启动', ...reasons].join('\n'));
+  loading.querySelector('i')?.remove();
+}
+
+/** A button above everything; the game goes on. */
+export function offerReload(text: string) {
+  const button = document.querySelector<HTMLElement>('#reload')!;
+  button.textContent = text;
+  button.hidden = false;
+  button.onclick = () => platform.reload();
+}
+
 /** The login screen takes its place. How long players wait for it is measured. */
 export function hideLoading() {
   performance.mark('login ready');
   loading.hidden = true;
   delete body.dataset.playing;
-  requestAnimationFrame(() => {
-    performance.mark('first screen');
-    setTimeout(fetchGameAhead);
-  });
+  requestAnimationFrame(() => performance.mark('first screen'));
 }
 
 EventMgr.inst.on('DATA_LOAD_COMPLETE', () => performance.mark('first scene'));

@@ -2,8 +2,10 @@ import { page } from '../boot/HostPage.ts';
 import { Main } from '../boot/Main.ts';
 import { stage } from '../engine/display/Stage.ts';
 import { startEngine } from '../engine/start.ts';
-import { gameStar } from './gameScripts.ts';
-import { hideLoading, setloadtxt } from './loadingScreen.ts';
+import { missingIn, unknownIn } from './configuration.ts';
+import { fetchGameAhead, gameStar } from './gameScripts.ts';
+import { giveUp, hideLoading, setloadtxt } from './loadingScreen.ts';
+import { watchVersion } from './newVersion.ts';
 
 // The web page around the client. What `config.js` has put there before counts more.
 page.gameStar ??= gameStar;
@@ -12,8 +14,26 @@ const { removeLoading } = page;
 page.removeLoading = () => {
   removeLoading?.();
   hideLoading();
+  // the login screen itself comes first
+  requestAnimationFrame(() => setTimeout(fetchGameAhead));
 };
 
-const started = startEngine(document.querySelector<HTMLElement>('#game')!);
-stage.addChild(new Main());
-await started;
+const HOST_TAKES_MS = 10_000;
+setTimeout(() => {
+  if (!page.loginData) console.warn('The game waits for loginData: the host has not logged the player in yet');
+}, HOST_TAKES_MS);
+
+const missing = missingIn(page._gameCfg_);
+const unknown = unknownIn(page._gameCfg_);
+if (missing.length) giveUp([...missing, ...unknown]);
+else {
+  for (const line of unknown) console.warn(line);
+  try {
+    const started = startEngine(document.querySelector<HTMLElement>('#game')!);
+    stage.addChild(new Main());
+    watchVersion();
+    await started;
+  } catch (error) {
+    giveUp([String(error)]);
+  }
+}

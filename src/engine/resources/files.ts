@@ -1,3 +1,4 @@
+import { host } from '../host.ts';
 import { afterVisible, cancel } from '../loop.ts';
 import { Texture } from '../display/Texture.ts';
 
@@ -21,6 +22,7 @@ export async function fetchFile(address: string, credentials?: RequestCredential
   let timer = afterVisible(TIME_OUT, () => ending.abort('time-out'));
   try {
     const reply = await fetch(address, { credentials, signal: ending.signal });
+    host.fileAsked(reply.status !== MISSING);
     if (reply.status === MISSING) throw new FileMissing(address);
     if (!reply.ok) throw new Error(`${address}: ${reply.status}`);
     const heard = new TransformStream<Uint8Array, Uint8Array>({

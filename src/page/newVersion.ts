@@ -1,0 +1,37 @@
+import type { MergeVersionManager } from '../boot/MergeVersionManager.ts';
+import { host } from '../engine/host.ts';
+import { now } from '../engine/loop.ts';
+import { resources } from '../engine/resources/resources.ts';
+import { offerReload } from './loadingScreen.ts';
+
+/** As long as all files come, the server is asked this often at most. */
+const PAUSE_MS = 60_000;
+let askedAt = now();
+
+/** The scripts with which this page began. Their names change with every change of the code. */
+const scripts = [...document.querySelectorAll<HTMLScriptElement>('script[type=module][src]')].map(({ src }) => new URL(src).pathname.split('/').at(-1)!);
+
+async function hasOtherScripts(): Promise<boolean> {
+  const reply = await fetch(location.href, { cache: 'no-cache' });
+  const text = await reply.text();
+  return reply.ok && !scripts.every((name) => text.includes(name));
+}
+
+/** Whoever has an old version open is told: scripts of windows that he hasn't seen yet may be gone, pictures may be others. */
+async function look() {
+  if (host.isOutdated) return;
+  askedAt = now();
+  const versions = resources.versions as MergeVersionManager | undefined;
+  const signs = await Promise.allSettled([hasOtherScripts(), versions?.hasOtherFiles()]);
+  if (!signs.some((sign) => sign.status === 'fulfilled' && sign.value)) return;
+  host.isOutdated = true;
+  offerReload('游戏有新版本，点击这里更新');
+}
+
+export function watchVersion() {
+  // the build's own word for a script that doesn't come
+  addEventListener('vite:preloadError', () => void look());
+  host.fileAsked = (isThere) => {
+    if (!isThere || now() - askedAt > PAUSE_MS) void look();
+  };
+}
