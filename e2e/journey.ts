@@ -9,7 +9,7 @@ interface Journey {
 }
 
 /** What every journey needs: the stand-in servers and a browser, for all tests of a file. */
-export function journey(options: ServeOptions): Journey {
+export function journey(options?: ServeOptions): Journey {
   const started = {} as Journey;
   beforeAll(async () => {
     started.served = await serve(options);
@@ -24,4 +24,4 @@ export function journey(options: ServeOptions): Journey {
 
 /** Runs code in the built client, which knows what `inside.ts` exports. It is a text: the test runner would rewrite it. */
 export const inGame = <T>(page: Page, code: string) =>
-  page.evaluate(`import('/door.js').then(() => inside()).then(({ MainData, GameData, services, user, viewOf, hideGuideViews }) => (${code}))`) as Promise<T>;
+  page.evaluate(`import('/door.js').then(() => inside()).then(({ App, MainData, GameData, services, user, viewOf, hideGuideViews }) => (${code}))`) as Promise<T>;

@@ -100,8 +100,11 @@ export class Server {
   async #answer(request: IncomingMessage, response: ServerResponse) {
     const url = new URL(request.url ?? '/', 'http://localhost');
     const path = decodeURIComponent(url.pathname);
+    // the page may come from another server
+    const openToAll = () => response.setHeader('Access-Control-Allow-Origin', '*');
     if (request.method === 'POST') {
       const body = await readBody(request);
+      openToAll();
       const text = path === '/faults' ? this.#misbehave(body)
         : runCommand(this.options.world, path, body) ?? this.#account(path, body, request.headers.host);
       if (text === undefined) response.writeHead(404);
@@ -111,6 +114,7 @@ export class Server {
     }
     const text = path === '/config.js' ? await configScript(`http://${request.headers.host}`) : answerHost(url);
     if (text !== undefined) {
+      openToAll();
       response.setHeader('Content-Type', path.endsWith('.js') ? TYPES['.js'] : TYPES['.json']);
       response.end(text);
       return;

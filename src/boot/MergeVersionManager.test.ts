@@ -42,6 +42,16 @@ test('addresses carry the version of their content', async () => {
   }
 });
 
+test('other files than those of the table are noticed, a lost line is none', async () => {
+  const files: Record<string, string> = { 'resource/version.json': '{"a.png":"1"}' };
+  const { versions } = await manager(files);
+  expect(await versions.hasOtherFiles()).toBe(false);
+  files['resource/version.json'] = '{"a.png":"2"}';
+  expect(await versions.hasOtherFiles()).toBe(true);
+  delete files['resource/version.json'];
+  expect(await versions.hasOtherFiles()).toBe(false);
+});
+
 test('an overlay points a file elsewhere', async () => {
   const files = { 'overlay/new/new.json': '{"dl_bg_bjt.jpg": "overlay/new/bg.jpg"}' };
   const { versions, asked } = await manager(files, ' new ');

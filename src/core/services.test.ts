@@ -4,6 +4,7 @@ import { EventMgr } from '../boot/EventMgr.ts';
 import { Container } from '../engine/display/Container.ts';
 import { Group } from '../engine/components/Group.ts';
 import { stage } from '../engine/display/Stage.ts';
+import { host } from '../engine/host.ts';
 import { advance } from '../engine/testing.ts';
 import { App } from '../framework/App.ts';
 import { BaseUiView } from '../framework/views/BaseUiView.ts';
@@ -86,6 +87,18 @@ test('a screen is on its way while its code loads, also when that fails once, an
   line = true;
   await advance(1200);
   expect([open.mock.calls.length, error.mock.calls.length]).toEqual([1, 2]);
+  vi.restoreAllMocks();
+});
+
+test('a screen whose code a newer version has replaced is not on its way for ever', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  provideViews({ CloudView: () => Promise.reject(new Error('404')) });
+  void openView('CloudView');
+  await advance(100);
+  host.isOutdated = true;
+  await advance(1200);
+  expect(isOpenOrComing('CloudView')).toBe(false);
+  host.isOutdated = false;
   vi.restoreAllMocks();
 });
 

@@ -9,12 +9,12 @@ const PAUSE_MS = 60_000;
 let askedAt = now();
 
 /** The scripts with which this page began. Their names change with every change of the code. */
-const scripts = [...document.querySelectorAll<HTMLScriptElement>('script[type=module][src]')].map(({ src }) => new URL(src).pathname.split('/').at(-1)!);
+const scripts = [...document.querySelectorAll('script[type=module][src]')].map((script) => script.getAttribute('src')!);
 
 async function hasOtherScripts(): Promise<boolean> {
   const reply = await fetch(location.href, { cache: 'no-cache' });
   const text = await reply.text();
-  return reply.ok && !scripts.every((name) => text.includes(name));
+  return reply.ok && !scripts.every((src) => text.includes(src));
 }
 
 /** Whoever has an old version open is told: scripts of windows that he hasn't seen yet may be gone, pictures may be others. */
