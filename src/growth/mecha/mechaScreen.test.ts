@@ -20,7 +20,7 @@ test('the battle mecha stands first; levels and stars are paid, and a recast giv
   expect([model.uid, model.mss(true).map(({ id }) => id), model.canUp]).toEqual([1, [1, 2], true]);
   await drill(world, 4474, () => model.mechaLvUp(1, 1, user.mecha.ms![1].lv!, 50001)!);
   // levels 2 and 3: the server has heard both requests, though one reply got lost
-  expect([user.mecha.ms![1].back, user.mecha.ms![1].lv]).toEqual([[{ k: 2, v: 5000 }], 3]);
+  expect([user.mecha.ms![1].back, user.mecha.ms![1].lv]).toEqual([[{ k: 2, v: '5000' }], 3]);
   const left = Number(role.parts.bag[2]);
 
   model.setMechaId(2);
@@ -47,17 +47,23 @@ test('talents are locked as far as the rules allow, and books want their mechas'
 });
 
 test('fragments make a mecha, and one that is taken apart gives all back', async () => {
-  const { until, role } = await login({ levels: { passed: 8 }, bag: { 2502: '50' } });
+  const { until, role } = await login({ levels: { passed: 8 }, bag: { 2: '90000', 2502: '110' } });
   const model = services.mecha;
   expect(model.canCompose).toBe(true);
   await until(model.mechaCompose(50002, 1)!);
   await advance(300);
-  expect([role.parts.bag[2502], model.mss(true).map(({ tid }) => tid), user.mecha.bm]).toEqual(['0', [50001, 50002], 1]);
+  expect([role.parts.bag[2502], model.mss(true).map(({ tid }) => tid), user.mecha.bm]).toEqual(['60', [50001, 50002], 1]);
   viewOf('MechaComposeShowView')?.closeWidget();
+  await until(model.mechaStarUp(2)!);
+  await until(model.mechaStarUp(2)!);
+  await until(model.mechaLvUp(2, 1, 1, 50002)!);
+  // to begin again at the first level takes no star, and gives back none
+  await until(model.mechaRecast(2)!);
+  expect([role.parts.bag, user.mecha.ms![2].sr]).toMatchObject([{ 2: '90000', 2502: '0' }, 2]);
   const [entry] = model.getDeComposeViewLists([5]);
-  expect(model.getDeComposeGainList([{ isSel: true, vo: entry }], true)).toBe('2502:50');
+  expect(model.getDeComposeGainList([{ isSel: true, vo: entry }], true)).toBe('2502:110');
   await until(user.mecha.mechaDeCompose(String(entry.extra.uid)));
-  expect([role.parts.bag[2502], model.mss(false)]).toEqual(['50', [user.mecha.ms![1]]]);
+  expect([role.parts.bag[2502], model.mss(false)]).toEqual(['110', [user.mecha.ms![1]]]);
 });
 
 test('a book of two mechas strengthens every hero', async () => {

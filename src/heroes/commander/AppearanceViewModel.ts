@@ -191,9 +191,9 @@ export class AppearanceViewModel extends ViewModel {
     return GameUtils.mergekvs([], owned.flatMap(({ additionalattributes }) => GameUtils.toPairList(additionalattributes)));
   }
 
-  /** Whether an item serves no title any more: that one is owned, or could be. */
+  /** Whether an item is a title that the player has or could have: one piece is enough. Materials are needed on and on. */
   getAppearanceTitleHas(item: number): boolean {
-    return AvatarConfig.getTitles().some((row) => needOf(row)?.k === Number(item)
+    return AvatarConfig.getTitles().some((row) => needOf(row)?.k === Number(item) && needOf(row)!.v === 1
       && (this.getAppearanceIsActive(TITLE, row.id) || this.getAppearanceCanActive(TITLE, row.id)));
   }
 

@@ -49,7 +49,8 @@ test('chests light a dot unless it is switched off, and are opened with their ke
 });
 
 test('of a box the player takes what he has tapped, and nothing that is locked', async () => {
-  const { role } = await login({ bag: { [CHOICE_BOX]: '3' }, levels: { passed: 5 } });
+  // there would be enough for a title, but badges serve more than that
+  const { role } = await login({ bag: { [CHOICE_BOX]: '3', 1012: '50' }, levels: { passed: 5 } });
   const view = await open('BagBoxUseView', () => route(ITEM, { data: ItemConfig.getData(CHOICE_BOX), from: GameEvent.FROM_BAG }));
   const tip = vi.spyOn(ToastUtils, 'show');
   tap(view.btnUse);
@@ -62,7 +63,7 @@ test('of a box the player takes what he has tapped, and nothing that is locked',
   await advance(100);
   tap(view.btnUse);
   await advance(300);
-  expect([role.parts.bag[CHOICE_BOX], role.parts.bag[1012], viewOf('BagBoxUseView')]).toEqual(['2', '10', undefined]);
+  expect([role.parts.bag[CHOICE_BOX], role.parts.bag[1012], viewOf('BagBoxUseView')]).toEqual(['2', '60', undefined]);
 });
 
 test('fragments say what they make, and a reminder lists each hero once, whatever loads first', async () => {

@@ -237,7 +237,7 @@ export class Equip {
   }
 
   onBagUpdate(records: readonly EquipRecord[]): void {
-    for (const record of records) {
+    for (const record of records.filter(isKnown)) {
       const held = this.of(record.uid!);
       if (held) held.resetVo(record);
       else {
@@ -290,7 +290,7 @@ export class Equip {
   }
 
   @action #take({ es = [], hpo = {}, sr = {}, cd = 0 }: ReturnType<Protocol[3551]>) {
-    this.equipments = es.map((record) => new EquipVo(record));
+    this.equipments = es.filter(isKnown).map((record) => new EquipVo(record));
     this.hpo = new Map(Object.entries(hpo).map(([hero, worn]) => [Number(hero), worn]));
     this.syncEquipmentWearState();
     this.equipSuitCompTipDatas = sr;
@@ -344,3 +344,5 @@ export class Equip {
 
 /** Numbers and texts name the same piece. */
 const isSame = (a: Uid, b: Uid) => String(a) === String(b);
+/** What is newer than the tables can neither be shown nor worn. */
+const isKnown = ({ id }: EquipRecord) => EquipConfig.of(id) !== undefined;

@@ -154,3 +154,8 @@ test('a piece is shown in the chat once a minute', async () => {
   await advance(61_000);
   expect(user.equip.cd).toBe(0);
 });
+
+test('a piece that is newer than the tables lies nowhere, and keeps nobody from the others', async () => {
+  await login(owning([piece(1, FALCON[0]), piece(2, 39_999)]));
+  expect(user.equip.castBagItem().map(({ uid }) => uid)).toEqual([1]);
+});

@@ -100,7 +100,6 @@ export class ShopViewModel {
 
   @action initExcludPropRed(records: readonly ShopRecord[]): void {
     for (const { id, hs } of records) this.excludePropRed.set(id, [...(hs ?? [])]);
-    this.updateHourRed.clear();
     user.shop.redNotify();
   }
 

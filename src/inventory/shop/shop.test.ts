@@ -2,10 +2,12 @@ import { expect, test, vi } from 'vitest';
 import { drill } from '../../../standin/drill.ts';
 import { pass } from '../../../standin/game/clock.ts';
 import { login } from '../../../standin/login.ts';
+import { table } from '../../../standin/tables.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { openView, viewOf } from '../../core/views.ts';
 import { advance } from '../../engine/testing.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ShopLimit, ShopUnlock } from './goods.ts';
 import { type Good, ShopConfig } from './ShopConfig.ts';
 
@@ -49,6 +51,9 @@ test('a page refreshes by the clock and for free or money, and the shop says so 
   pass(world, { hours: 7 });
   await advance(1200);
   expect(services.shop.getShopUpdateHourRed).toBe(true);
+  // also when the line was gone meanwhile
+  await until(user.shop.loadData());
+  expect(services.shop.getShopUpdateHourRed).toBe(true);
   await until(openView('ShopMainView'));
   await advance(300);
   expect(services.shop.getShopUpdateHourRed).toBe(false);
@@ -60,4 +65,24 @@ test('a page refreshes by the clock and for free or money, and the shop says so 
   pass(world, { days: 1 });
   await advance(1200);
   expect([SHOP, ARENA_SHOP].map((system) => services.shop.updateHourRed.get(system))).toEqual([true, undefined]);
+});
+
+test('what a page offers, its server sells', async () => {
+  const goods = Object.values(table('shop_page')).flatMap(({ page }) => Object.values(table(`shop_${page}`)));
+  const rich = Object.fromEntries(goods.flatMap(({ price }) => String(price).match(/\d+(?=:)/g)!.map((id) => [id, '1000000000'])));
+  const stars = Object.fromEntries(Object.keys(table('firejourney_barrier')).map((id) => [id, 3]));
+  const { until } = await login({ player: { level: 60 }, levels: { passed: 60 }, bag: rich, expedition: { stars } });
+  const comeback = 15661;
+  const bought = new Map<string, number>();
+  for (const page of ShopConfig.pageList.filter(({ pageid }) => pageid !== comeback)) {
+    expect(ShopConfig.getPageSection(page.page).filter(({ condition, showcond }) => condition && !showcond)).toEqual([]);
+    // what the legion pays with lies in no bag
+    const canBuy = (good: Good) => services.shop.isConditionUnlock(good) && services.shop.getPrice(good).every(([id, each]) => ItemUtils.isEnough(id, each));
+    for (const good of services.shop.getShopItems(page).filter(canBuy)) {
+      await until(user.shop.purchase(page.pageid, good.index, 1, false));
+      const kind = String(good.condition).split(':')[0];
+      bought.set(kind, (bought.get(kind) ?? 0) + 1);
+    }
+  }
+  expect([...bought.keys()]).toEqual(expect.arrayContaining(['', '101', '104', '105']));
 });

@@ -69,7 +69,10 @@ export class WorkView extends Fragment {
     this.rongBtn.label = i18n(Text.melt);
     this.rongAllBtn.label = i18n(Text.meltAll);
     this.disAllBtn.label = i18n(Text.takeAllApart);
-    this.disBtn.onclick = () => this.takeApart();
+    this.disBtn.onclick = async () => {
+      await this.takeApart();
+      this.followWork();
+    };
     this.disAllBtn.onclick = () => this.work.meltResolveAll(this.curType, this.curPage!, this.showList);
     this.rongBtn.onclick = () => this.#melt(false);
     this.rongAllBtn.onclick = () => this.#melt(true);
@@ -245,6 +248,7 @@ export class WorkView extends Fragment {
   }
 
   #melt(isAll: boolean) {
+    if (this.work.clickRongLian) return undefined;
     this.work.clickRongLian = true;
     return this.melt(isAll);
   }

@@ -2,8 +2,10 @@ import { expect, test, vi } from 'vitest';
 import { drill } from '../../../standin/drill.ts';
 import { login } from '../../../standin/login.ts';
 import { services } from '../../core/services.ts';
+import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
 import { loadView, viewOf } from '../../core/views.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { advance, lift, press, rowsIn, tap } from '../../engine/testing.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import type { WorkView } from './pages.ts';
@@ -94,6 +96,29 @@ test('whole stacks and new pieces are melted together; after a refusal the page 
   expect([services.work.clickRongLian, goods().length]).toEqual([true, 2]);
   await advance(600);
   expect([goods(), role.parts.bag[CRYSTAL], role.parts.bag[FRAGMENT], user.bag.getCount(CRYSTAL)]).toEqual([[], '27', '0', '27']);
+});
+
+test.each([60, 200, 450])('a second tap after %i ms neither melts nor takes apart again', async (pause) => {
+  const pieces = [1, 2, 3].map((uid) => piece(uid, RIFLE));
+  const { page, choosePage, goods } = await enter(WorkType.WORK_EQUIP, { bag: {}, equipment: { pieces, last: 3, worn: {} } });
+  const fetch = vi.spyOn(socket, 'fetch');
+  const asked = () => fetch.mock.calls.flatMap(([opcode]) => (opcode === 3851 || opcode === 3852 ? opcode : []));
+  const tapTwice = async (button: DisplayObject) => {
+    tap(button);
+    await advance(pause);
+    tap(button);
+    await advance(700);
+  };
+  await tapTwice(page().disBtn);
+  expect([asked(), goods()]).toEqual([[3851], [2, 3]]);
+  await choosePage(WorkOpt.WORK_RONGLIAN);
+  tap(page().selectGrp.children[1]);
+  await advance(100);
+  tap(rowsIn(page().showGrp)[0].clickGrp);
+  fetch.mockClear();
+  await tapTwice(page().rongBtn);
+  expect([asked(), goods().length]).toEqual([[3852], 2]);
+  fetch.mockRestore();
 });
 
 test('one hero at a time begins anew, gives back what he has cost and keeps his stars', async () => {

@@ -7,6 +7,7 @@ import { tell } from '../events.ts';
 import { type Side, strengthened } from '../battle/sides.ts';
 import { daily, HOUR, on, part, push, refuse, type Role } from '../game.ts';
 import { sideOf } from '../heroes/heroes.ts';
+import { shopCondition } from '../inventory/shops.ts';
 import { levels } from './levels.ts';
 import { battle } from '../battle/reports.ts';
 import { rankPage } from '../pvp/rankings.ts';
@@ -102,6 +103,12 @@ function won(role: Role, { id, mode }: Stage) {
   used[mode] = (used[mode] ?? 0) + 1;
   tell(role, 'expeditionWon', { stage: id, mode });
   return { k: mode, v: used[mode] };
+}
+
+/** Goods that so many stars of the easy lands unlock, or of the hard ones. */
+for (const [kind, mode] of [[104, 1], [105, 2]]) {
+  shopCondition(kind, (role, needed) => Object.entries(expedition(role).stars)
+    .reduce((sum, [id, stars]) => sum + (table('firejourney_barrier')[id].mode === mode ? stars : 0), 0) >= needed);
 }
 
 const shopTimes = (role: Role) => Object.fromEntries(Object.entries(expedition(role).shops)

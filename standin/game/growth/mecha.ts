@@ -1,7 +1,7 @@
 import type { MechaVo } from '../../../src/growth/mecha/MechaModel.ts';
 import { setting as settingOf, table } from '../../tables.ts';
 import { type Attributes, roleSource } from '../attributes.ts';
-import { type Amount, amountOf, amountsOf, grant, owned, pay } from '../bag.ts';
+import { type Amount, amountOf, amountsOf, grant, note, owned, pay, spend } from '../bag.ts';
 import { tell } from '../events.ts';
 import { on, part, refuse, type Role } from '../game.ts';
 import { attributesChanged } from '../heroes/heroes.ts';
@@ -37,6 +37,11 @@ function costOf(mecha: MechaVo, level: number): Amount | undefined {
   return { k, v: Number(v) * Number(templateOf(mecha).consume) };
 }
 
+function starCost(mecha: MechaVo, star: number): Amount {
+  const { starcost, fragment } = templateOf(mecha);
+  return { k: Number(fragment), v: String(starcost).split(',')[star] };
+}
+
 on(4471, (role) => {
   const { list, inBattle, books } = mechas(role);
   return { ms: list, bm: inBattle, bs: books };
@@ -48,12 +53,14 @@ on(4472, (role, { mid }) => {
   return { bm: mid };
 });
 
-/** Begins again at the first level, and gives back what the levels have cost. */
+/** Begins again at the first level, and gives back what the levels have cost. The stars stay, and with them their parts. */
 on(4473, (role, { mid }) => {
   const mecha = find(role, mid);
-  if (!mecha.back?.length || mid === mechas(role).inBattle) refuse(NOT_POSSIBLE);
-  const ob = grant(role, mecha.back!).map(({ k, v }) => ({ k, v }));
-  Object.assign(mecha, { lv: 1, back: [] });
+  const { fragment } = templateOf(mecha);
+  const [parts, levels] = [true, false].map((isPart) => (mecha.back ?? []).filter(({ k }) => (k === Number(fragment)) === isPart));
+  if (!levels.length || mid === mechas(role).inBattle) refuse(NOT_POSSIBLE);
+  const ob = grant(role, levels).map(({ k, v }) => ({ k, v }));
+  Object.assign(mecha, { lv: 1, back: parts });
   return { um: { v: mecha }, ob };
 });
 
@@ -69,18 +76,16 @@ on(4474, (role, { mid, opt }) => {
     level++;
   }
   if (!total) refuse(NOT_POSSIBLE);
-  pay(role, [{ k: item, v: total }]);
-  mecha.back = [{ k: item, v: total + Number(mecha.back?.[0]?.v ?? 0) }];
+  spend(role, (mecha.back ??= []), [{ k: item, v: total }]);
   mecha.lv = level;
   return { um: { v: mecha } };
 });
 
 on(4475, (role, { mid }) => {
   const mecha = find(role, mid);
-  const { starmax, starcost, fragment } = templateOf(mecha);
   const stars = mecha.sr ?? 0;
-  if (stars >= Number(starmax)) refuse(NOT_POSSIBLE);
-  pay(role, [{ k: Number(fragment), v: String(starcost).split(',')[stars] }]);
+  if (stars >= Number(templateOf(mecha).starmax)) refuse(NOT_POSSIBLE);
+  spend(role, (mecha.back ??= []), [starCost(mecha, stars)]);
   mecha.sr = stars + 1;
   return { um: { v: mecha } };
 });
@@ -207,13 +212,20 @@ roleSource(SYSTEM, (role) => {
   return { all };
 });
 
+/** One that has cost what its levels and stars cost. */
+function grown(id: number, tid: number, { lv, sr, ...talents }: Pick<MechaVo, 'ts' | 'ls'> & { lv: number; sr: number }): MechaVo {
+  const mecha = { ...newMecha(id, tid), lv, sr, ...talents };
+  const levels = Array.from({ length: lv - 1 }, (_, i) => costOf(mecha, i + 2)!);
+  return { ...mecha, back: note([], [...levels, ...Array.from({ length: sr }, (_, star) => starCost(mecha, star))]) };
+}
+
 veteran('mecha', () => ({
   list: {
-    1: { ...newMecha(1, 50003), lv: 24, sr: 3, ts: [1, 2], back: [{ k: 2, v: 598_000 }] },
-    2: { ...newMecha(2, 50002), lv: 12, sr: 1, ts: [2], back: [{ k: 2, v: 115_500 }] },
+    1: grown(1, 50003, { lv: 24, sr: 3, ts: [1, 2] }),
+    2: grown(2, 50002, { lv: 12, sr: 1, ts: [2] }),
     3: newMecha(3, 50001),
-    4: { ...newMecha(4, 50005), lv: 60, sr: 5, ts: [7, 8, 9, 10], ls: [10], back: [{ k: 2, v: 2_743_500 }] },
-    5: { ...newMecha(5, 50004), lv: 8, sr: 2, ts: [4, 5, 6], back: [{ k: 2, v: 35_000 }] },
+    4: grown(4, 50005, { lv: 60, sr: 5, ts: [7, 8, 9, 10], ls: [10] }),
+    5: grown(5, 50004, { lv: 8, sr: 2, ts: [4, 5, 6] }),
     6: newMecha(6, 50002),
   },
   inBattle: 1,

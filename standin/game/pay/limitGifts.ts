@@ -1,5 +1,6 @@
 import { table } from '../../tables.ts';
 import { amountOf, grant, pay } from '../bag.ts';
+import { watchClock } from '../clock.ts';
 import { when } from '../events.ts';
 import { on, part, push, refuse, type Role, SECOND } from '../game.ts';
 import { levels, levelShare } from '../campaign/levels.ts';
@@ -13,8 +14,16 @@ const gifts = part('limitGifts', () => ({ until: {} as Record<number, number>, t
 
 function openTimes(role: Role) {
   const now = role.world.now();
-  return Object.fromEntries(Object.entries(gifts(role).until).map(([id, until]) => [id, Math.max(0, (until - now) / SECOND)]));
+  return Object.fromEntries(Object.entries(gifts(role).until).map(([id, until]) => [id, (until - now) / SECOND]));
 }
+
+// what nobody can have any more isn't on offer, and lights nothing
+watchClock((role) => {
+  const { until } = gifts(role);
+  const over = Object.keys(until).map(Number).filter((id) => until[id] <= role.world.now());
+  for (const id of over) delete until[id];
+  if (over.length) push(role, 3534, { go: openTimes(role) });
+});
 
 levelShare((role) => ({ gg: gifts(role).taken, go: openTimes(role) }));
 
