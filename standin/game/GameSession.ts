@@ -1,5 +1,4 @@
 import type { Role, World } from './World.ts';
-import { table } from '../tables.ts';
 import { type Encoding, readFrame, writeFrame } from './frames.ts';
 import { look } from './clock.ts';
 import { tell } from './events.ts';
@@ -83,7 +82,6 @@ export class GameSession {
       }
     } catch (error) {
       if (!(error instanceof Refusal)) console.error(`opcode ${opcode}:`, error);
-      else if (!table('tips_base')[error.state]) console.error(`opcode ${opcode}: no text tells players of ${error.state}`);
       this.#send(opcode, error instanceof Refusal ? error.state : 500, {});
     }
     const waiting = this.#outbox;

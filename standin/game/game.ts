@@ -1,4 +1,5 @@
 import type { Answered, Asked, Opcode } from '../../src/framework/network/Protocol.ts';
+import { table } from '../tables.ts';
 import type { GameSession } from './GameSession.ts';
 import type { Role, World } from './World.ts';
 
@@ -20,7 +21,9 @@ export function on<Code extends Opcode>(opcode: Code, handler: (role: Role, aske
   handlers.set(opcode, handler);
 }
 
+/** A row of "tips_base" tells the player why. */
 export function refuse(state: number): never {
+  if (!table('tips_base')[state]) console.error(`no text tells players of ${state}`);
   throw new Refusal(state);
 }
 
