@@ -1,65 +1,18 @@
 import { expect, test } from 'vitest';
-import { commands, route, ROUTE_CUSTOM } from '../../src/core/route.ts';
-import type { Container } from '../../src/engine/display/Container.ts';
-import type { DisplayObject } from '../../src/engine/display/DisplayObject.ts';
-import { own } from '../../src/engine/display/own.ts';
-import { stage } from '../../src/engine/display/Stage.ts';
-import { TOUCH_TAP } from '../../src/engine/events.ts';
-import { runtime, wallTime } from '../../src/engine/loop.ts';
-import { advance, nameOf } from '../../src/engine/testing.ts';
-import { App } from '../../src/framework/App.ts';
-import { BaseUiView } from '../../src/framework/views/BaseUiView.ts';
-import { furnish } from '../game/game.ts';
-import { seasonedWith } from '../game/guide/guide.ts';
-import { makeVeteran } from '../game/veteran.ts';
-import { World } from '../game/World.ts';
-import { enter } from '../login.ts';
-import { isInReach, shown } from './moves.ts';
-import { occasions, orderAll } from './occasions.ts';
+import { nameOf } from '../../src/engine/testing.ts';
+import { everyWindow, offered } from './everyWindow.ts';
+import { isInReach } from './moves.ts';
 
 /** There are many windows. */
 const LONG_MS = 300_000;
-/** What lies over all windows, or beside them. */
-const BESIDE = /Notice|StatusBar|Guide|ChatMini/;
-
-function newestWindow(): BaseUiView | undefined {
-  return [...shown(stage)].filter((object): object is BaseUiView => object instanceof BaseUiView && !BESIDE.test(object.constructor.name)).at(-1);
-}
-
-/** Takes taps now, and doesn't scroll away under what stands beside its list. */
-function isOffered(object: DisplayObject): boolean {
-  for (let at: Container | undefined = object.parent; at; at = at.parent) {
-    if (!at.touchChildren || at[own].clipped) return false;
-  }
-  return object.has(TOUCH_TAP) && object.touchEnabled && !('enabled' in object && !object.enabled);
-}
-
-function coveredButtons(): string[] {
-  stage.layoutNow();
-  const view = newestWindow();
-  const offered = view ? [...shown(view)].filter(isOffered) : [];
-  return offered.map((object) => (isInReach(object) ? '' : nameOf(object))).filter((name) => name.startsWith('btn'));
-}
 
 test.each(['veteran', 'anna'])('nothing lies over the buttons of the windows that %s can open', async (player) => {
-  const world = new World({ now: wallTime, random: () => runtime.random() });
-  const role = world.role(`qv_${player}`, 16);
-  if (player === 'veteran') makeVeteran(role);
-  else furnish(role, seasonedWith({ levels: { passed: 60 } }));
-  await enter({ world, player });
   const covered = new Set<string>();
-  const look = async (place: number, argument?: number) => {
-    App.ViewMgr.closeAll();
-    route(place, argument);
-    await advance(1200);
-    for (const name of coveredButtons()) covered.add(`${place}: ${name}`);
-  };
-  for (const { place, argument, orders } of occasions()) {
-    const [command, ...body] = (orders.find((order) => order.includes('open')) ?? orders[0]).split(' ');
-    orderAll(world, command, body.join(' '));
-    await advance(200);
-    await look(place, argument);
-  }
-  for (const place of commands.keys()) if (place < ROUTE_CUSTOM) await look(place);
+  await everyWindow(player, (place) => {
+    for (const button of offered()) {
+      const name = nameOf(button);
+      if (name.startsWith('btn') && !isInReach(button)) covered.add(`${place}: ${name}`);
+    }
+  });
   expect([...covered]).toEqual([]);
 }, LONG_MS);

@@ -1,0 +1,66 @@
+import { commands, route, ROUTE_CUSTOM } from '../../src/core/route.ts';
+import type { Container } from '../../src/engine/display/Container.ts';
+import type { DisplayObject } from '../../src/engine/display/DisplayObject.ts';
+import { own } from '../../src/engine/display/own.ts';
+import { stage } from '../../src/engine/display/Stage.ts';
+import { TOUCH_TAP } from '../../src/engine/events.ts';
+import { runtime, wallTime } from '../../src/engine/loop.ts';
+import { advance } from '../../src/engine/testing.ts';
+import { App } from '../../src/framework/App.ts';
+import { BaseUiView } from '../../src/framework/views/BaseUiView.ts';
+import { furnish } from '../game/game.ts';
+import { seasonedWith } from '../game/guide/guide.ts';
+import { makeVeteran } from '../game/veteran.ts';
+import { World } from '../game/World.ts';
+import { enter } from '../login.ts';
+import { shown } from './moves.ts';
+import { occasions, orderAll } from './occasions.ts';
+
+/** Frames of a slow phone are enough to look at windows. */
+export const FRAME_MS = 50;
+/** What lies over all windows, or beside them. */
+const BESIDE = /Notice|StatusBar|Guide|ChatMini/;
+
+export function newestWindow(): BaseUiView | undefined {
+  return [...shown(stage)].filter((object): object is BaseUiView => object instanceof BaseUiView && !BESIDE.test(object.constructor.name)).at(-1);
+}
+
+/** Takes taps now, and doesn't scroll away under what stands beside its list. */
+function isOffered(object: DisplayObject): boolean {
+  for (let at: Container | undefined = object.parent; at; at = at.parent) {
+    if (!at.touchChildren || at[own].clipped) return false;
+  }
+  return object.has(TOUCH_TAP) && object.touchEnabled && !('enabled' in object && !object.enabled);
+}
+
+/** What the newest window offers to a finger. */
+export function offered(): DisplayObject[] {
+  stage.layoutNow();
+  const view = newestWindow();
+  return view ? [...shown(view)].filter(isOffered) : [];
+}
+
+/** Opens all windows that places lead to, one after the other, those of events too, and looks at each. */
+export async function everyWindow(player: string, look: (place: number, open: () => Promise<void>, world: World) => unknown): Promise<void> {
+  const world = new World({ now: wallTime, random: () => runtime.random() });
+  const role = world.role(`qv_${player}`, 16);
+  if (player === 'veteran') makeVeteran(role);
+  else furnish(role, seasonedWith({ levels: { passed: 60 } }));
+  await enter({ world, player });
+  const visit = async (place: number, argument?: number) => {
+    const open = async () => {
+      App.ViewMgr.closeAll();
+      route(place, argument);
+      await advance(1200, FRAME_MS);
+    };
+    await open();
+    await look(place, open, world);
+  };
+  for (const { place, argument, orders } of occasions()) {
+    const [command, ...body] = (orders.find((order) => order.includes('open')) ?? orders[0]).split(' ');
+    orderAll(world, command, body.join(' '));
+    await advance(200, FRAME_MS);
+    await visit(place, argument);
+  }
+  for (const place of commands.keys()) if (place < ROUTE_CUSTOM) await visit(place);
+}
