@@ -6,6 +6,9 @@ import { resetIds } from './svg.ts';
 import { drawPart, drawRecipe } from './templates.ts';
 import { folderOf, type Workshop } from './Workshop.ts';
 
+/** Before the key of an item's picture: the same thing, photographed for windows that show it alone. */
+const LARGE = /^large_/;
+
 /** Pictures from photos, recipes and SVG files, alone or in sheets. A photo takes the place of a recipe. */
 export function addPictures(workshop: Workshop) {
   const photos = new Map(listFiles('resource/photos', '.webp').map((file) => [basename(file, '.webp'), file]));
@@ -36,7 +39,7 @@ export function addPictures(workshop: Workshop) {
   }
   for (const [key, file] of photos) {
     // the studio has more to choose from than players download
-    if (!all.has(key) && !workshop.wanted.has(key)) continue;
+    if (!all.has(key) && !all.has(key.replace(LARGE, '')) && !workshop.wanted.has(key)) continue;
     const [type, url] = fileOf(key, basename(dirname(file)));
     workshop.output.addPicture(url, workshop.painter.develop(file, type), { file, line: 1 }, key);
   }

@@ -39,6 +39,11 @@ export class Container extends DisplayObject {
     screen.changed = true;
   }
 
+  /** Draws what it holds so far beside its own place, which a layout goes on deciding. */
+  shift(x: number, y: number): void {
+    this[own].scrollTo(-x, -y);
+  }
+
   get numChildren(): number {
     return this.#children.length;
   }

@@ -15,9 +15,10 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { flyHome } from '../effects/awardFlight.ts';
 import { ItemIconView } from '../icons/ItemIconView.ts';
 import { UIView } from '../views/UIView.ts';
+import { GainCard, largePicture } from './GainCard.ts';
 import { gainScale } from './gainScale.ts';
 import { ItemUtils } from './ItemUtils.ts';
-import { unfold } from './unfold.ts';
+import { unfold, UNFOLDED_MS } from './unfold.ts';
 
 export interface GetArticleArgs {
   ob: AwardEntry[];
@@ -31,6 +32,8 @@ export interface GetArticleArgs {
 const Text = { countdown: 19, close: 25 } as const;
 const SECONDS = 6;
 const COLUMNS = 4;
+/** Of the cards of as many gains. */
+const CARD_SCALE = [0, 1, 1, 0.84, 0.66];
 const GLOW = 'zdsl_mc_beigfm';
 const GLOW_SCALE = 1.5;
 const GLOW_TOP = -350;
@@ -85,11 +88,12 @@ export class GetArticleView extends UIView {
     this.award = isSort ? ItemUtils.sortItems(ob) : ob;
     this.isShowToast = isShowToast;
     this.imgTitle.source = this.imgTitleTween.source = titleImg;
-    this.labDesc.text = desc;
     this.grpEffect.visible = false;
     this.#dropGlow();
     this.rect.open(this.scroller);
     this.#showAwards(this.award);
+    // alone, it also tells what it is for
+    this.labDesc.text = desc || (this.#cards.length === 1 ? this.#cards[0].item.desc : '');
     this.effectMc = MCComponent.obtain(GLOW, -1);
     const glow = this.grpEffect.addChild(this.effectMc.movieClip);
     // it rises behind the title
@@ -131,8 +135,17 @@ export class GetArticleView extends UIView {
     if (!isShowToast) flyHome(gains);
   }
 
+  get #cards() {
+    return this.grpCards.children as GainCard[];
+  }
+
   /** The awards that can be seen. */
   #gains() {
+    if (this.#cards.length) {
+      return this.#cards.map(({ item, imgThing }) => ({
+        id: item.id, picture: item.icon, from: imgThing.toStage(imgThing.width / 2, imgThing.height / 2),
+      }));
+    }
     return (this.award ?? []).flatMap(({ k }, index) => {
       const row = this.list.rowAt(index);
       const picture = ItemConfig.getData(k)?.icon;
@@ -158,11 +171,29 @@ export class GetArticleView extends UIView {
       const showIcon = itemData?.type === 7 ? itemData.item : undefined;
       return { itemData, showIcon, count: v, isBottom: true, textSize: 20, isClick: false, scale };
     }));
+    this.#showCards(awards);
+  }
+
+  /** A few things are shown themselves, in place of their icons. */
+  #showCards(awards: readonly AwardEntry[]) {
+    this.grpCards.removeChildren();
+    const things = awards.flatMap(({ k, v }) => {
+      const item = ItemConfig.getData(k);
+      return item && largePicture(item) ? [{ item, count: v }] : [];
+    });
+    if (things.length < awards.length || things.length > COLUMNS) return;
+    const scale = CARD_SCALE[things.length];
+    for (const { item, count } of things) {
+      this.grpCards.addChild(Object.assign(new GainCard(item, count), { scaleX: scale, scaleY: scale }));
+    }
   }
 
   #playOpening() {
     const { imgBgTween: ground, imgTitleTween: title, grpEffect: glow } = this;
-    const rest = [this.imgBg, this.imgTitle, this.scroller, this.rect, this.labDesc, this.labClose, this.countTime];
+    const awards = this.#cards.length ? [this.grpCards] : [this.scroller, this.rect];
+    this.grpCards.visible = this.scroller.visible = this.rect.visible = false;
+    const rest = [this.imgBg, this.imgTitle, ...awards, this.labDesc, this.labClose, this.countTime];
     unfold({ ground, title, glow, rest }, this.bgHeight, this.titleY);
+    this.#cards.forEach((card, place) => card.grow(UNFOLDED_MS, place));
   }
 }

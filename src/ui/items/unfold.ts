@@ -11,6 +11,8 @@ interface Unfolding {
   rest: readonly DisplayObject[];
 }
 
+/** Until all is there. */
+export const UNFOLDED_MS = 530;
 const GLOW = { from: -250, to: -350 };
 
 /** The entrance of a window of gains: its ground unfolds, the title falls into its place, then all else is there. */

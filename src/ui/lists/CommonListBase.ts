@@ -13,6 +13,7 @@ import { isAtEnd } from './isAtEnd.ts';
 import { ListArrows, type ListArrowProps } from './ListArrows.ts';
 import { ListEntry, type ListEntryProps } from './ListEntry.ts';
 import { ListOverlay } from './ListOverlay.ts';
+import { TakenRow } from './TakenRow.ts';
 
 export interface ListProps extends ListArrowProps, ListEntryProps {
   /** Class of the rows, and their skin if they have none of their own. */
@@ -62,6 +63,7 @@ export class CommonListBase extends Component {
   readonly #arrows: ListArrows;
   readonly #entry: ListEntry;
   readonly #overlay: ListOverlay | undefined;
+  readonly #taken: TakenRow;
   #canScroller: boolean;
   #isCanCallback = true;
   #isCanStartCallback = true;
@@ -89,6 +91,7 @@ export class CommonListBase extends Component {
     Object.assign(this.scContent, { horizontalCenter: 0, verticalCenter: 0 });
     this.#arrows = new ListArrows(this, this.#isDown, props);
     this.#entry = new ListEntry(this.scContent, this.itemList, props);
+    this.#taken = new TakenRow(this.itemList, this);
     if (props.isSenior) this.#overlay = new ListOverlay(this, this.scContent, this.itemList);
   }
 
@@ -110,6 +113,7 @@ export class CommonListBase extends Component {
   /** Rows are as they should be at rest, and the next data plays the entry animation again. */
   reset(): void {
     this.#entry.reset();
+    this.#taken.reset();
     this.#arrows.rest();
   }
 
@@ -430,8 +434,9 @@ export class CommonListBase extends Component {
   }
 
   #show(list: readonly any[]) {
+    const before = this.listData;
     this.listData = list;
-    this.dataSource.replaceAll(list);
+    this.#taken.follow(before, list, () => this.dataSource.replaceAll(list));
     this.#overlay?.updateView();
   }
 
@@ -527,6 +532,7 @@ export class CommonListBase extends Component {
   }
 
   #tapped({ data }: { data: ItemTap }) {
+    this.#taken.tapped(data.itemRenderer, data.item);
     if (!this.#selectHandler) return;
     this.itemList.selectedIndex = data.itemIndex;
     this.#selectHandler(data.item, data.itemIndex);

@@ -7,6 +7,8 @@ import { ListRow } from '../../engine/components/ListRow.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { advance, lift, move, press, tap, tick } from '../../engine/testing.ts';
 import { startKit } from '../testing.ts';
+import { RewardState } from '../../core/kinds/RewardState.ts';
+import { CommRow, type CommRowData } from '../screen/CommRow.ts';
 import { ArrowHideCode } from './ListArrows.ts';
 import type { ListProps } from './CommonListBase.ts';
 import { ListBind } from './ListBind.ts';
@@ -261,4 +263,26 @@ test('an arrow carries one red dot', async () => {
   expect(list.downArrow.getChildByName('arrowRedot')!.visible).toBe(false);
   list.showArrowRed(1, true);
   expect(list.downArrow.numChildren).toBe(2);
+});
+
+test('a row that was taken makes room for the others, or wears its stamp where it stays; other news wait for its answer', async () => {
+  const task = (id: number, state: number = RewardState.NOTGET) => ({ title: `${id}`, state, label: '领取' });
+  const { bind, list } = await makeList({ render: CommRow, renderSkin: undefined, width: 688, height: 700 }, [1, 2, 3].map((id) => task(id)));
+  const row = (index: number) => list.itemList.rowAt(index) as CommRow;
+  const seen = () => [0, 1, 2].map((index) => row(index) && Math.round(row(index).panel.toStage(0, 0).y - list.toStage(0, 0).y));
+  const show = async (...tasks: CommRowData[]) => {
+    bind.setListData(tasks);
+    await tick();
+    return seen();
+  };
+  const [first, second, third] = seen();
+  tap(row(0).btn);
+  expect(await show(task(1), task(2), task(3))).toEqual([first, second, third]);
+  expect(await show(task(2), task(3))).toEqual([second, third, undefined]);
+  await advance(500);
+  expect(seen()).toEqual([first, second, undefined]);
+  // nobody has tapped: it is another list
+  expect(await show(task(3))).toEqual([first, undefined, undefined]);
+  tap(row(0).btn);
+  expect(await show(task(3, RewardState.HASGET), task(4))).toEqual([first, second, undefined]);
 });

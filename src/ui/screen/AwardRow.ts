@@ -5,6 +5,7 @@ import { Label } from '../../engine/text/Label.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import type { Gain } from '../effects/awardFlight.ts';
 import { CommIcon } from '../icons/CommIcon.ts';
 
 /** Width of an icon at its full size. */
@@ -28,6 +29,15 @@ export class AwardRow extends Group {
     this.#awards = awards;
     this.#clear();
     if (this.stage) this.#fill();
+  }
+
+  /** What it shows, as `flyHome` takes it. */
+  get gains(): Gain[] {
+    return this.#icons.flatMap((icon, index) => {
+      const { k } = this.#awards[index];
+      const picture = ItemConfig.getData(k)?.icon;
+      return picture ? [{ id: Number(k), picture, from: icon.toStage(FULL / 2, FULL / 2) }] : [];
+    });
   }
 
   protected override enteredStage(): void {

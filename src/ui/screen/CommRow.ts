@@ -44,8 +44,6 @@ export interface CommRow extends Skins.CommRowSkin {}
 
 /** A row of tasks, gifts or exchanges, in all its states. */
 export class CommRow extends ListRow<CommRowData | undefined> {
-  #shown: CommRowData | undefined;
-
   constructor() {
     super();
     this.skinName = 'skins.CommRowSkin';
@@ -74,10 +72,6 @@ export class CommRow extends ListRow<CommRowData | undefined> {
     drawRowButton(this.btn, data);
     const isPlain = state === RewardState.NOTATTAIN && !progress && !condition && !this.btn.visible;
     this.awards.right = isPlain ? EDGE.plain : EDGE.beside;
-    // a list that scrolls hands the row on to others
-    const was = this.#shown;
-    this.#shown = data;
-    if (was?.title === title && was.state === RewardState.NOTGET && state === RewardState.HASGET) this.panel.stamp();
   }
 }
 

@@ -36,6 +36,11 @@ export class StatePanel extends Component {
     this.skinName = 'skins.StatePanelSkin';
   }
 
+  /** It waits to be taken. */
+  get isReady(): boolean {
+    return this.imgEdge.visible;
+  }
+
   /** A `RewardState`; a condition locks it, whatever its state. */
   showState(state: number, condition?: string): void {
     this.imgEdge.visible = state === RewardState.NOTGET && !condition;

@@ -35,6 +35,7 @@ const CHESTS = { green: GREEN, blue: '#2f86d8', purple: '#8f52cc', orange: '#e08
 /** What new heroes stand on, by quality. */
 const PEDESTALS = { zb_img_jsdzz_png: '#a45fe0', zb_img_jsdzc_png: '#f09a2c', zb_img_jsdzh1_png: '#e8453a', zb_img_jsdzh_png: '#ffd45f' };
 
+const ALONE = { size: 240, room: 8 };
 const OLIVE = '#6d7440';
 /** Of the models under their own names; red unless named here. */
 const COATS: Record<string, string> = {
@@ -57,7 +58,10 @@ export async function readOrders(models: string[]): Promise<Map<string, Order>> 
   for (const { recipe } of recipes.values()) {
     // the signs of skills stay flat
     const order = recipe.template === 'item' && !recipe.name.includes('skill') && orderOf(recipe, qualities.get(recipe.name) ?? 3);
-    if (order) orders.set(recipe.name, order);
+    if (!order) continue;
+    orders.set(recipe.name, order);
+    // of what players own, for the windows that show a thing alone
+    if (qualities.has(recipe.name)) orders.set(`large_${recipe.name}`, { ...order, ...ALONE });
   }
   const large = { size: 160, room: 4 };
   for (const thing of models) orders.set(`good_${thing}_png`, { thing, ...large, colours: ordered(COATS[thing] ?? RED, STEEL) });

@@ -1,0 +1,45 @@
+import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
+import { Component } from '../../engine/components/Component.ts';
+import { resources } from '../../engine/resources/resources.ts';
+import type { ItemRow } from '../../core/items/Item.ts';
+import { BigNumUtils, type Amount } from '../../core/values/BigNumUtils.ts';
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
+import { turnRays } from '../../framework/views/motion.ts';
+
+/** The key of an item's photo for windows that show it alone; some have none. */
+export function largePicture({ icon }: ItemRow): string | undefined {
+  const key = `large_${icon}`;
+  return resources.resolve(key) && key;
+}
+
+const GROWTH = { from: 0.5, apartMs: 60, ms: 240 };
+
+export interface GainCard extends Skins.GainCardSkin {}
+
+/** Something that the player has gained, as large as its window allows. */
+export class GainCard extends Component {
+  constructor(readonly item: ItemRow, count: Amount) {
+    super();
+    this.skinName = 'skins.GainCardSkin';
+    this.imgThing.source = largePicture(item);
+    this.labCount.text = `×${BigNumUtils.format(count)}`;
+    this.labName.text = item.name;
+    this.labName.textColor = ColorUtils.getHexColorByQuality(item.quality);
+  }
+
+  /** Its turn comes after `ms`, and after those before it. */
+  grow(ms: number, place: number): void {
+    Object.assign(this.imgThing, { scaleX: GROWTH.from, scaleY: GROWTH.from });
+    tween(this.imgThing).wait(ms + place * GROWTH.apartMs).to({ scaleX: 1, scaleY: 1 }, GROWTH.ms, ease.backOut);
+  }
+
+  protected override enteredStage(): void {
+    super.enteredStage();
+    turnRays(this.imgRays);
+  }
+
+  protected override leftStage(): void {
+    super.leftStage();
+    for (const part of [this.imgRays, this.imgThing]) stopTweens(part);
+  }
+}
