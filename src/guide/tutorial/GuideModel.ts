@@ -5,6 +5,7 @@ import { viewsIn } from '../../core/layerViews.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
+import { now } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { Layer } from '../../ui/views/Layer.ts';
@@ -47,45 +48,57 @@ export class GuideModel {
   loadGs: number[] | undefined;
   gt: Record<number, number> = {};
   idleTime = 0;
+  /** When the line was lost last. */
+  cutAt = -Infinity;
+  /** Guide teams that are over, and the server hasn't said yet that it knows. */
+  readonly #ended = new Set<number>();
+  /** How many steps were recorded here. */
+  #recorded = 0;
 
   get observer(): number {
     return this._observer;
   }
 
   async loadData(): Promise<void> {
+    const recorded = this.#recorded;
     const body = await socket.fetch(4651);
     this.#stop();
     GuideUtils.resetClick();
     socket.addListener(4652, this.#onPush);
-    EventMgr.inst.on('DO_SOCKET_CLOSE', this.#stop, this);
-    this.updateData(body, true);
+    EventMgr.inst.on('DO_SOCKET_CLOSE', this.#cut, this);
+    this.updateData(body, true, recorded);
     App.TimerMgr.doTimer(SECOND, 0, this.#idle, this);
   }
 
-  updateData(body: Partial<GuideState>, isLoad = false): void {
+  updateData(body: Partial<GuideState>, isLoad = false, recorded = this.#recorded): void {
     this.updateGot(body.got);
     App.TimerMgr.doTimer(SETTLES_MS, 1, action(() => {
-      this.lp = body.lp ?? this.lp;
+      // the player may have got on meanwhile
+      if (recorded === this.#recorded) this.lp = body.lp ?? this.lp;
       this.gt = body.gt ?? this.gt;
       if (body.gs) {
         const last = body.lp ? GuideConfig.getGuideConfig(body.lp) : undefined;
-        // what can't be taken up again is over; the server hears of it, or its next word would open that anew
-        const over = isLoad && last?.stop === -1 && body.gs.includes(last.team) ? last.team : undefined;
-        this.updateGs(body.gs.filter((team) => team !== over), isLoad);
-        if (over) void this.finish(over).catch(() => {});
+        const isOver = (team: number) => this.#ended.has(team) || (last?.stop === -1 && last.team === team);
+        // what is over, or can't be taken up again: the server hears of it, or its next word would open that anew
+        const over = isLoad ? body.gs.filter(isOver) : [];
+        this.updateGs(body.gs.filter((team) => !over.includes(team)), isLoad);
+        for (const team of over) void this.finish(team).catch(() => {});
       }
       services.guide.checkOpenGuide();
     }), {});
   }
 
   async finish(team: number): Promise<void> {
+    this.#ended.add(team);
     const { gs } = await socket.fetch(4653, { gid: team });
+    this.#ended.delete(team);
     this.updateGs(gs);
     services.guide.checkOpenGuide();
   }
 
   async recordStep(step: number): Promise<void> {
     this.lp = step;
+    this.#recorded++;
     await socket.fetch(4654, { step });
     this.addObserver();
   }
@@ -132,9 +145,14 @@ export class GuideModel {
     if (isFree) this.updateGsBySpecialId(GuideConfig.automaticid);
   }
 
+  #cut() {
+    this.cutAt = now();
+    this.#stop();
+  }
+
   #stop() {
     socket.removeListener(4652);
-    EventMgr.inst.remove('DO_SOCKET_CLOSE', this.#stop, this);
+    EventMgr.inst.remove('DO_SOCKET_CLOSE', this.#cut, this);
     GuideUtils.stopPromiss();
     App.TimerMgr.remove(this.#idle, this);
   }

@@ -25,6 +25,8 @@ export class GuideUtils {
   static #sought: GuideStep | undefined;
   static #looks = 0;
   static #armed: { opcode: number; hear: () => void } | undefined;
+  /** The last tap: its step, and how many replies come before its own. */
+  static #tapped = { step: 0, ahead: 0 };
 
   /** The code of the windows that guide teams lead to comes before their hands: none of them opens late. */
   static fetchWindows(teams: readonly number[] = []): void {
@@ -86,6 +88,10 @@ export class GuideUtils {
     App.TimerMgr.doFrame(FRAMES, 0, GuideUtils.#look, GuideUtils);
   }
 
+  static get isSeeking(): boolean {
+    return GuideUtils.#sought !== undefined;
+  }
+
   /** Ends a search without a word. */
   static stopPromiss(): void {
     GuideUtils.#sought = undefined;
@@ -99,7 +105,7 @@ export class GuideUtils {
     const layer = viewOf(viewClass)?.parent?.name ?? '';
     runInAction(() => {
       guide.guideLayer = stepConf.force === GuideForce.FORCE ? Layer.UI_Guide : layer === Layer.Fight ? Layer.UI : layer;
-      guide.handData = { stepConf, viewClass, target, isActive: true };
+      guide.handData = { stepConf, viewClass, target, isActive: true, isDone: false };
       guide.setTalkData(stepConf);
       guide.setTipData(stepConf);
     });
@@ -115,9 +121,16 @@ export class GuideUtils {
 
   // whether the tap has done its work
 
+  /** The hand is about to tap. Its window may have asked for something of the same kind by itself. */
+  static noteTap({ id, finger }: GuideStep): void {
+    const { proto } = fingerTargetMap[finger] ?? {};
+    GuideUtils.#tapped = { step: id, ahead: proto ? App.MsgCenter.waitingFor(proto) : 0 };
+  }
+
   /** The reply to a tap is late: the step can be tapped again. */
   static resetClick(): void {
     services.guide.clickGuides.pop();
+    GuideUtils.#tapped.ahead = 0;
     if (GuideUtils.#armed) socket.pushBroad(GuideUtils.#armed.opcode);
   }
 
@@ -150,7 +163,17 @@ export class GuideUtils {
 
   static #arm(step: GuideStep, opcode: number, delayFrame?: number) {
     GuideUtils.#disarm();
-    const hear = () => GuideUtils.receiveServer(step, delayFrame);
+    const hear = () => {
+      const tap = GuideUtils.#tapped;
+      if (tap.step !== step.id) {
+        // what the player does beside the hand counts where he is free to
+        if (step.force === GuideForce.FORCE) return;
+      } else if (tap.ahead > 0) {
+        tap.ahead--;
+        return;
+      }
+      GuideUtils.receiveServer(step, delayFrame);
+    };
     GuideUtils.#armed = { opcode, hear };
     socket.pushBroad(opcode);
     EventMgr.inst.on(`SC_BROAD_${opcode}`, hear, GuideUtils);

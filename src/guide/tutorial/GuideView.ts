@@ -134,7 +134,7 @@ export class GuideView extends UIView {
     const isHidden = guide.isInStory || (hiding !== undefined && hiding !== shown);
     this.grpClick.visible = !isHidden && !guide.isThrough;
     const view = shown && viewOf(shown);
-    if (shown && !view && this.hand.visible) guide.stopGuide();
+    if (this.stage && handData && !handData.isDone && !view?.stage && !isHidden) guide.takeUp(handData);
     // a list has made its rows anew
     if (handData && view?.stage && !handData.target.stage) {
       handData.target = fingerTargetMap[handData.stepConf.finger]?.find() ?? handData.target;

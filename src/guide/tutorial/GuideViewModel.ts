@@ -1,11 +1,14 @@
 import { observable, observableRef } from 'mobx';
 import { BattleData } from '../../battle/simulation/BattleData.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
+import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { openView, type ViewName } from '../../core/views.ts';
+import { isOpenOrComing, openView, type ViewName, viewOf } from '../../core/views.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
+import { now } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
@@ -21,8 +24,9 @@ export interface GuideHandData {
   stepConf: GuideStep;
   viewClass: ViewName;
   target: DisplayObject;
-  /** Until its tap has done its work. */
+  /** Until its tap has done its work, or it has left the screen with what it points at. */
   isActive: boolean;
+  isDone: boolean;
 }
 
 const REPLY_MS = 5000;
@@ -142,6 +146,14 @@ export class GuideViewModel extends ViewModel {
     return false;
   }
 
+  /** The hand's target has gone before it was tapped, and comes back by itself or where the guide team is taken up. */
+  takeUp({ stepConf: step, viewClass }: GuideHandData): void {
+    if (this.clickGuides.includes(step.id) || this.stepConf !== step) return;
+    const { lp } = user.guide;
+    if (!isOpenOrComing(viewClass) && (this.stopGuide() || user.guide.lp !== lp)) GuideUtils.stopPromiss();
+    else if (!GuideUtils.isSeeking) GuideUtils.findGuideHand(step);
+  }
+
   /** What is said beside the hand. */
   setTalkData(step: GuideStep | undefined): void {
     this.talkData = step?.talk && !step.tipnum ? step : undefined;
@@ -160,11 +172,15 @@ export class GuideViewModel extends ViewModel {
     const { stepConf: step, viewClass, target } = this.handData;
     // whoever taps twice at what doesn't answer wants to get on
     const isRunning = this.clickGuides.includes(step.id);
+    // what was asked over a lost line holds the button until its time is up
+    const isHeld = isRunning || target.getComponent(Click)?.isMissionCompleted === false;
+    if (isHeld && now() - user.guide.cutAt < REPLY_MS) return;
     if (isRunning || !target.stage) {
       console.log(`doGuideClick ${isRunning ? 'clickGuides is running' : 'target not found'} [${viewClass}]`);
       this.finish(step.team);
       return;
     }
+    GuideUtils.noteTap(step);
     if (step.finger !== GuideFinger.Zore) {
       const { x, y } = target.toStage(target.width / 2, target.height / 2);
       target.dispatch(Object.assign(new FingerEvent(TOUCH_TAP, true), { stageX: x, stageY: y }));
@@ -185,7 +201,7 @@ export class GuideViewModel extends ViewModel {
 
   dealHandFinish(step: GuideStep): void {
     // the reply may have closed the window that the hand points into: that is no interruption
-    if (this.handData?.stepConf === step) this.handData.isActive = false;
+    if (this.handData?.stepConf === step) Object.assign(this.handData, { isActive: false, isDone: true });
     App.TimerMgr.remove(this.#reset, this);
     this.clickGuides = [];
     if (step.next === -1) this.finish(step.team);
@@ -196,7 +212,11 @@ export class GuideViewModel extends ViewModel {
   finish(team: number): void {
     if (this.#finishing.has(team)) return;
     this.#finishing.add(team);
-    void user.guide.finish(team).catch(() => {}).finally(() => this.#finishing.delete(team));
+    void user.guide.finish(team).catch(() => {}).finally(() => {
+      this.#finishing.delete(team);
+      // new systems waited for it, also when it gave up
+      if (!viewOf('GuideView')) services.open.updateShowByGuide(this.stepConf);
+    });
   }
 
   recordStep(step: GuideStep | undefined): void {

@@ -1,11 +1,14 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import type { World } from '../../../standin/game/World.ts';
 import { login } from '../../../standin/login.ts';
 import { services } from '../../core/services.ts';
 import { loadView, viewOf } from '../../core/views.ts';
 import type { UIView } from '../../ui/views/UIView.ts';
 import { advance, tap } from '../../engine/testing.ts';
+import { fingerTargetMap } from './GuideConst.ts';
 
 const SEEN = 60;
+const BACK_MS = 3000;
 const PIECE = { uid: 1, id: 32011, s: 0, star: 0, sl: 0, se: 0, pot: {}, lc: [], sc: [], starC: [], potC: [] };
 const SCREENS = [
   'EquipMainView', 'HeroMainView', 'RecruitMainView', 'RecruitNormalView', 'RecruitCampView', 'RecruitEffectView', 'RecruitGetView', 'RecruitResultPopView',
@@ -14,27 +17,9 @@ const SCREENS = [
   'FortMainView', 'FortCoinPopView', 'FortFightEnemyView', 'FortTrainPopView', 'FortTrainModePopView', 'ArenaView', 'ArenaChallengeView', 'DungeonsHallMainView', 'BraveTrialsMainView', 'BraveTrialsFightPopView',
 ] as const;
 
-/** Taps whatever the hand points at, until it is gone, and tells which steps it showed. */
-async function followHand() {
-  const steps: number[] = [];
-  for (let idle = 0; idle < SEEN; idle++) {
-    await advance(300);
-    const { handData, isMoveFinish } = services.guide;
-    const view = viewOf('GuideView');
-    if (!view && steps.length) break;
-    // celebrations on the way are tapped away
-    for (const name of ['GetArticleView', 'RecruitResultPopView', 'RecruitGetView', 'RecruitEffectView', 'OpenPopView'] as const) {
-      (viewOf(name) as UIView | undefined)?.closeWidget();
-    }
-    if (!view || !handData?.isActive || !isMoveFinish || !view.hand.visible || steps.at(-1) === handData.stepConf.id) continue;
-    steps.push(handData.stepConf.id);
-    tap(handData.stepConf.finger === 0 ? view.grpClick : view.hand);
-    idle = 0;
-  }
-  return steps;
-}
-
-test.each([
+type Team = [team: number, past: Record<string, object>, steps: number[]];
+const TEAMS: Team[] = [
+  [1, {}, [101, 102, 103]],
   [2, { levels: { passed: 1 } }, [201]],
   [3, { levels: { passed: 2 } }, [301, 302, 303]],
   [4, { levels: { passed: 3 }, bag: { 2: '100000' } }, [401, 402, 403]],
@@ -46,11 +31,73 @@ test.each([
   [18, { levels: { passed: 20 }, bag: { 64001: '20' } }, [1801, 1802, 1803, 1804, 1805, 1806, 1807, 1808]],
   [20, { levels: { passed: 18 } }, [2001, 2002, 2003, 2004, 2005]],
   [21, { levels: { passed: 21 } }, [2101, 2102, 2103, 2104, 2105]],
-])('guide team %i leads to its end', async (team, past, steps) => {
-  const { role } = await login({ ...past, guide: { open: [team] } });
+];
+
+/** Waits until the hand points at something, and answers which step that is; nothing when the guide team is over. */
+async function handAt(): Promise<number | undefined> {
+  for (let idle = 0; idle < SEEN; idle++) {
+    await advance(300);
+    const { handData, isMoveFinish } = services.guide;
+    const view = viewOf('GuideView');
+    // celebrations on the way are tapped away
+    for (const name of ['GetArticleView', 'RecruitResultPopView', 'RecruitGetView', 'RecruitEffectView', 'OpenPopView'] as const) {
+      (viewOf(name) as UIView | undefined)?.closeWidget();
+    }
+    if (view && handData?.isActive && isMoveFinish && view.hand.visible) return handData.stepConf.id;
+  }
+  return undefined;
+}
+
+/** Taps whatever the hand points at, until it is gone, and tells which steps it showed. */
+async function followHand(before: (step: number) => unknown = () => {}) {
+  const steps: number[] = [];
+  for (let step = await handAt(); step && steps.length < 20; step = await handAt()) {
+    if (steps.at(-1) !== step) steps.push(step);
+    await before(step);
+    const { hand } = viewOf('GuideView')!;
+    if (hand.visible) tap(hand);
+    await advance(300);
+  }
+  return steps;
+}
+
+async function begin([team, past]: Team) {
+  const started = await login({ ...past, guide: { open: [team] } });
   await Promise.all(SCREENS.map(loadView));
-  expect(await followHand()).toEqual(steps);
-  // the end reaches the server a moment after the hand is gone
-  await advance(1000);
-  expect(role.parts.guide.open).toEqual([]);
+  return started;
+}
+
+function hush() {
+  for (const level of ['error', 'warn', 'log'] as const) vi.spyOn(console, level).mockImplementation(() => {});
+}
+
+const loseLine = async (world: World) => {
+  for (const session of [...world.sessions]) session.close();
+  await advance(BACK_MS);
+};
+
+test.each(TEAMS)('guide team %i leads to its end', async (...team) => {
+  const { role } = await begin(team);
+  expect(await followHand()).toEqual(team[2]);
+  expect(role.parts.guide.open).not.toContain(team[0]);
+});
+
+test.each(TEAMS)('guide team %i goes on when the line is lost at any of its steps', async (...team) => {
+  hush();
+  const { world, role } = await begin(team);
+  const lost = new Set<number>();
+  const steps = await followHand((step) => (lost.has(step) ? undefined : (lost.add(step), loseLine(world))));
+  expect([[...new Set(steps)], role.parts.guide.open.includes(team[0])]).toEqual([team[2], false]);
+});
+
+test.each(TEAMS)('guide team %i goes on when the reply to any of its taps is lost', async (...team) => {
+  hush();
+  const { world, role } = await begin(team);
+  const lost = new Set<number>();
+  const steps = await followHand((step) => {
+    const { proto } = fingerTargetMap[services.guide.handData!.stepConf.finger]!;
+    if (proto && !lost.has(step)) world.faults.cut.add(proto);
+    lost.add(step);
+  });
+  expect([steps[0], steps.at(-1), role.parts.guide.open.includes(team[0])]).toEqual([team[2][0], team[2].at(-1), false]);
 });

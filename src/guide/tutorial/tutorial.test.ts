@@ -2,11 +2,13 @@ import { expect, test, vi } from 'vitest';
 import { login } from '../../../standin/login.ts';
 import { BattleData } from '../../battle/simulation/BattleData.ts';
 import { BattleViewModel } from '../../battle/presentation/results/BattleViewModel.ts';
+import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { closeView, openView, viewOf } from '../../core/views.ts';
 import { advance, tap } from '../../engine/testing.ts';
+import { App } from '../../framework/App.ts';
 import { GuideConfig } from './GuideConfig.ts';
 import { fingerTargetMap } from './GuideConst.ts';
 import { GuideUtils } from './GuideUtils.ts';
@@ -92,7 +94,35 @@ test('a tip is read before the hand shows, so often as it should; whoever closes
 });
 
 test('a guide team whose end got lost with the line is over for the server, too', async () => {
-  const { role } = await login({ levels: { passed: 3 }, guide: { open: [4], last: 403 } });
-  await advance(1500);
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const { world, role } = await login({ levels: { passed: 3 }, guide: { open: [4] } });
+  await untilShown(401);
+  world.faults.silent.add(4653);
+  user.guide.finish(4).catch(() => {});
+  await advance(100);
+  world.faults.silent.clear();
+  for (const session of [...world.sessions]) session.close();
+  await advance(5000);
   expect([role.parts.guide.open, user.guide.gs]).toEqual([[], []]);
+});
+
+test('who leaves the base, or logs in again, in the middle of a guide team is shown the way back', async () => {
+  await login({ levels: { passed: 14 }, guide: { open: [14], last: 1402 } });
+  await untilShown(1401);
+  tap(viewOf('GuideView')!.hand);
+  await untilShown(1402);
+  App.SceneMgr.runScene(SceneId.IDLE);
+  await untilShown(1401);
+});
+
+test('a step is done by the reply to its own tap, not by what its window has asked for', async () => {
+  const { world } = await login({ levels: { passed: 21 }, guide: { open: [21], last: 2103 } });
+  await untilShown(2101);
+  world.faults.late = 2500;
+  user.guide.recordStep(2103).catch(() => {});
+  await untilShown(2103);
+  tap(viewOf('GuideView')!.hand);
+  await untilShown(2104);
+  tap(viewOf('GuideView')!.hand);
+  await untilShown(2105);
 });
