@@ -240,9 +240,9 @@ export class LegionModel {
     const lvo = { ...this.lvo, ...changed } as LegionRecord;
     if (apid) lvo.al = (lvo.al ?? []).filter(({ id }) => !apid.includes(id));
     if (rid !== undefined || ams.length || cms.length) {
-      const jobs = new Map(cms.map(({ id, job }) => [id, job]));
+      const changes = new Map(cms.map((change) => [change.id, change]));
       lvo.ms = [...(lvo.ms ?? []).filter(({ id }) => id !== rid), ...ams]
-        .map((member) => (jobs.has(member.id) ? { ...member, job: jobs.get(member.id)! } : member));
+        .map((member) => ({ ...member, ...changes.get(member.id) }));
     }
     this.lvo = lvo;
     this.dealLegionKick(delta);

@@ -51,7 +51,7 @@ export interface LegionDelta extends Partial<LegionRecord> {
   apid?: number[];
   rid?: number;
   ams?: LegionMemberRecord[];
-  cms?: { id: number; job: number }[];
+  cms?: (Pick<LegionMemberRecord, 'id'> & Partial<LegionMemberRecord>)[];
 }
 
 /** How the player stands in his legion. */

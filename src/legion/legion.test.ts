@@ -151,6 +151,8 @@ test('contribution is spent from what the player has, wherever he belongs', asyn
   runCommand(world, '/grant', JSON.stringify({ awards: '4:500' }));
   await advance(300);
   expect([user.bag.getCount(4), user.legion.mvo!.ct]).toEqual(['500', '500']);
+  // the list of members says so, too
+  expect(user.legion.lvo!.ms.find(({ id }) => id === role.id)!.ct).toBe(500);
   await until(user.shop.purchase(3001, 1, 1));
   await advance(300);
   expect([user.bag.getCount(4), user.legion.mvo!.ct, user.bag.getCount(18)]).toEqual(['380', '500', '50']);

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { drill } from '../../standin/drill.ts';
 import { runCommand } from '../../standin/game/commands.ts';
 import { Job, legionOf } from '../../standin/game/legion/legions.ts';
+import { setJobs, tellLegion } from '../../standin/game/legion/membership.ts';
 import { login } from '../../standin/login.ts';
 import { route } from '../core/route.ts';
 import { user } from '../core/user.ts';
@@ -97,6 +98,10 @@ test('a leader appoints through the menu of a member, after being asked', async 
   const rows = () => rowsIn<any>(list.grpList);
   const [own] = rows();
   expect([own.data.vo.id, own.btnFirst.label, own.btnSecond.visible]).toEqual([role.id, '解散', false]);
+  // the others may be away, and stand further down
+  const legion = legionOf(world, role.id)!;
+  tellLegion(world, legion, setJobs(world, legion, { [rows()[1].data.vo.id]: Job.deputy }));
+  await advance(300);
   const deputy = rows().find(({ data }) => data.vo.job === Job.deputy);
   const { id } = deputy.data.vo;
   tap(deputy.btnFirst);

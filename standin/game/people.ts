@@ -25,10 +25,10 @@ export interface Person {
   away: number;
 }
 
-/** The head of who hasn't chosen one. */
+/** The head and the figure of who hasn't chosen any. */
 const FIRST_HEAD = 103_001;
-/** Figures of commanders, from the first one on. */
 const FIRST_FIGURE = 100_001;
+/** So many commanders there are. */
 const FIGURES = 6;
 /** Titles that invented players wear from some level on. */
 const TITLES = [0, 1002, 0, 1003, 0, 1004, 0, 1005];
@@ -78,7 +78,7 @@ export function personOfRole(role: Role): Person {
   const isPlaying = role.world.playing().includes(role);
   return {
     id: role.id, name, sid: role.sid, level, vip, passed: levels(role).passed, power: score, head: so[Kind.head] ?? FIRST_HEAD,
-    looks: so, formation: heroes(role).formation, legion: legionNameOf(role.world, role.id),
+    looks: { [Kind.head]: FIRST_HEAD, [Kind.skin]: FIRST_FIGURE, ...so }, formation: heroes(role).formation, legion: legionNameOf(role.world, role.id),
     away: isPlaying ? 0 : Math.max(1, role.world.now() - (presence(role).seen || role.created)),
   };
 }

@@ -6,7 +6,7 @@ import { updateModel } from '../../core/merge.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
-import { openView, viewOf } from '../../core/views.ts';
+import { openView } from '../../core/views.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { LegionDungeonUtils } from '../../inventory/shop/goods.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -62,15 +62,16 @@ export class LegionDungeonModel {
     updateModel(this, body);
     this.updateNpcs(body.npcs);
     this.updateNpcsByUnps(body.unps);
-    const isShown = viewOf('LegionDungeonMainView') ?? viewOf('LegionDungeonRankMainPopView');
-    if (!joinLoad && body.s !== undefined && isShown) services.legionDungeon.loadRank(true);
+    if (!joinLoad && body.s !== undefined) services.legionDungeon.showRankAgain();
   }
 
   @action updateNpcs(npcs: DungeonBody['npcs']): void {
     if (!npcs) return;
     this.npcMap = new Map(Object.entries(npcs).map(([floor, boss]) => [Number(floor), boss]));
     const highest = Math.max(0, ...this.npcMap.keys());
+    const hasFallen = this.newNpcData && this.newNpcData.id !== highest;
     this.newNpcData = highest ? withHp(this.npcMap.get(highest)!) : undefined;
+    if (hasFallen) services.legionDungeon.renewRank();
   }
 
   @action updateNpcsByUnps(boss: DungeonBoss | undefined): void {

@@ -8,7 +8,7 @@ import { services } from '../../core/services.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
-import { openView } from '../../core/views.ts';
+import { openView, viewOf } from '../../core/views.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import type { RankEntry } from '../../pvp/ranking/RankData.ts';
@@ -108,6 +108,16 @@ export class LegionDungeonViewModel extends ViewModel {
   loadRank(first = false): void {
     const { rank } = user;
     (first ? rank.openViewRankData(DUNGEON_RANKING) : rank.scrollBottomRankData(DUNGEON_RANKING)).catch(() => {});
+  }
+
+  /** With each boss that falls a legion climbs. */
+  renewRank(): void {
+    user.rank.expire(DUNGEON_RANKING);
+    this.showRankAgain();
+  }
+
+  showRankAgain(): void {
+    if (viewOf('LegionDungeonMainView') ?? viewOf('LegionDungeonRankMainPopView')) this.loadRank(true);
   }
 
   @computed get rankItemDatas(): DungeonRankRow[] {

@@ -7,7 +7,7 @@ import { keyValues } from '../../core/tables/keyValues.ts';
 import { isWithin, rangeOf } from '../../core/tables/ranges.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
-import { loadView, openView, type ViewName } from '../../core/views.ts';
+import { closeView, loadView, openView, type ViewName } from '../../core/views.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import type { Point } from '../../engine/display/space.ts';
 import { App } from '../../framework/App.ts';
@@ -96,7 +96,11 @@ export class ArenaViewModel extends ViewModel {
       return;
     }
     const reply = await user.arena.challenge(rank, aid);
-    if (!reply) return;
+    if (!reply) {
+      // it shows the place that he has left
+      closeView('ArenaChallengeView');
+      return;
+    }
     const { fr, ob, r: afterRank } = reply;
     const extra = { widget: AreaWarReportWidget, data: { isDead: Boolean(fr.aa.dn), frontRank, afterRank } };
     services.reportPlayer.prepare().run(fr, ob).then(() => CommonUtils.showWarReport({

@@ -46,7 +46,12 @@ test('who comes second to a place reads so, sees how things stand now, and has l
   const tips = vi.spyOn(ToastUtils, 'showTipsDownToUp');
   enter(role.world, target.aid, target.r + 2);
   const before = own();
-  expect(await until(user.arena.challenge(target.r, target.aid))).toBeUndefined();
+  await loadView('ArenaChallengeView');
+  await until(rules().openChallengeReq(target)!);
+  await advance(300);
+  tap(viewOf('ArenaChallengeView')!.btnChallenge);
+  await advance(300);
+  expect(viewOf('ArenaChallengeView')).toBeUndefined();
   expect(tips).toHaveBeenCalledWith(expect.stringContaining('已经变化'));
   expect([own(), user.arena.challengeCount]).toEqual([before, 5]);
   expect(user.arena.arenaInfo!.rankList.find(({ aid }) => aid === target.aid)?.r).not.toBe(target.r);

@@ -63,6 +63,10 @@ export class RankData implements RankMsg {
     return wallTime() <= this.reqServerTime;
   }
 
+  expire(): void {
+    this.reqServerTime = STALE;
+  }
+
   /** A further page. */
   updateData(page: RankMsg): void {
     const held = this.as;

@@ -105,6 +105,11 @@ export class RankModel {
     this.notify(page.tp);
   }
 
+  /** Something has changed it: who opens it next asks again. */
+  expire(type: number): void {
+    this.rankDataMap.get(type)?.expire();
+  }
+
   clearRankType(type: number): void {
     this.rankDataMap.delete(type);
   }

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { comrade } from '../../../standin/comrade.ts';
 import { drill } from '../../../standin/drill.ts';
 import { pass } from '../../../standin/game/clock.ts';
 import { neighbours } from '../../../standin/game/crowd.ts';
@@ -43,6 +44,17 @@ test('a player is found, asked, accepts, says hello; gifts go both ways', async 
   await drill(world, 3929, () => friend.getGift(-1).finally(() => furnish(role, { friends: { ...role.parts.friends, gifts: { [id]: 0 } } })));
   await until(friend.getGift(-1));
   expect([role.parts.bag[2], friend.todayHasGetGift]).toEqual(['9000', 1]);
+});
+
+test('two who play become friends with one greeting, and see each other as they are dressed', async () => {
+  const { world, role, until } = await login(OPEN);
+  const berta = comrade(world, 'qv_berta', { ...OPEN, appearance: { so: { 4: 100_004, 6: 6004 } } }, [3251]);
+  berta.ask(3924, { tids: String(role.id) });
+  await until(services.friend.dealApply(berta.role.id, FriendApplyDecision.ACCEPT));
+  await advance(100);
+  expect(berta.heard.flatMap(({ msgs }) => msgs).filter(({ s, r }) => s === berta.role.id || r === berta.role.id)).toHaveLength(1);
+  await until(AvatarViewModel.getInst().lookAvatar(berta.role.id));
+  expect(user.avatar.avatarVo!.mg).toBe(100_004);
 });
 
 test('requests are accepted as far as there is room, and black lists are heard no more', async () => {

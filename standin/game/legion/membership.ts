@@ -200,8 +200,11 @@ kind({
   to: CONTRIBUTION,
   give(role, _id, count) {
     ownStanding(role).contribution += count;
-    const member = legionOf(role.world, role.id)?.members.find(({ id }) => id === role.id);
-    if (member) member.given += count;
+    const legion = legionOf(role.world, role.id);
+    const member = legion?.members.find(({ id }) => id === role.id);
+    if (!legion || !member) return;
+    member.given += count;
+    tellLegion(role.world, legion, { cms: [{ id: role.id, ct: member.given }] });
   },
   held: (role) => ownStanding(role).contribution,
   take: (role, _id, count) => void (ownStanding(role).contribution -= count),

@@ -190,7 +190,8 @@ when('levelPassed', (role, { level }) => {
 });
 when('befriended', (role, { id }) => {
   const [me, friend] = [personOfRole(role), personOf(role.world, id)!];
-  sayTo(role.world, friend, me, { t: MessageType.template, temp: Notice.friends });
+  // two who play both hear of it, and see what is said to either
+  if (neighbour(id) || role.id < id) sayTo(role.world, friend, me, { t: MessageType.template, temp: Notice.friends });
   if (neighbour(id)) answer(role, id, choose(GREETINGS, id));
 });
 

@@ -11,9 +11,7 @@ import { valueOf } from '../battle/sides.ts';
 
 const NOBODY = 1001;
 const FRIENDLY = 40;
-const FIGURE = 100_001;
 const SKIN = 4;
-const FASHION = 6;
 
 on(2013, (role, { tid }) => {
   const id = Number(tid);
@@ -27,7 +25,7 @@ on(2013, (role, { tid }) => {
     return { hid, n, q: quality, ic: icon, lv, s: star, awk, a: adv, bav, he: [], hc: other ? commandsOf(other, hid) : [] };
   });
   return {
-    id, n: name, oid: passed, s: power, ln: legion, sn: `S${sid}`, h: head, mg: looks[FASHION] ?? looks[SKIN] ?? FIGURE, ap: looks,
+    id, n: name, oid: passed, s: power, ln: legion, sn: `S${sid}`, h: head, mg: looks[SKIN], ap: looks,
     ws: Object.fromEntries(ws.map((hero, place) => [place + 1, hero])),
     f: areFriends(role, id) ? 1 : 0, b: isBlocked(role, id) ? 1 : 0, bf: id === role.id ? 0 : 1,
   };
