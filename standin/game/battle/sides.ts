@@ -68,6 +68,10 @@ export function asStrongAs(side: Side, power: number): Side {
   return { ...strengthened(side, { attack: factor('attack'), defence: factor('defence'), hp: factor('hp') }), power };
 }
 
+/** A side stands so many blows of a boss who is made for it: some eight rounds. */
+const BLOWS = 12;
+export const blowFor = (side: Side) => totalOf(side, 'hp') / BLOWS;
+
 /** Somebody who fights alone. What he takes of a blow goes by who strikes him: he has no defence. */
 export function bossSide(one: Omit<Fighter, 'attributes'>, { hp, now, attack }: { hp: number; now: number; attack: number }): Side {
   const attributes = { [Attrib.BASE_ATK]: attack, [Attrib.BASE_HP]: hp };

@@ -2,7 +2,7 @@ import type { AreaBoss, EnemyTroop } from '../../../src/campaign/forbidArea/Forb
 import { table } from '../../tables.ts';
 import { amountOf, amountsOf, grant, pay } from '../bag.ts';
 import { neighbours, type Neighbour } from '../crowd.ts';
-import { asStrongAs, bossSide, type Side, strengthened } from '../battle/sides.ts';
+import { bossSide, type Side, strengthened } from '../battle/sides.ts';
 import {
   amplifiedBy, areaShare, count, current, fightersOf, goalsReached, LAST_STAGE, mustBeOpen, powerOf, seasonOf, setting, stagesOfServer,
   tellTasks, together, unlockedOn, whenSettled,
@@ -14,7 +14,7 @@ import { sendMail } from '../social/mail.ts';
 import { personOf } from '../people.ts';
 import { player } from '../player.ts';
 import { battle } from '../battle/reports.ts';
-import { LEVELS, sideOfLevel } from './waves.ts';
+import { LEVELS, sideOfLevel, squadOf } from './waves.ts';
 
 const Style = { stage: 42, boss: 15 };
 const NOT_POSSIBLE = 1001;
@@ -27,9 +27,9 @@ const teamOf = (role: Role, more = 1): Side => strengthened({
 
 // --- stages ---
 
-/** The troop of a stage: machines of the campaign, as strong as the stage's power says. */
+/** The troop of a stage: its leader is one of the campaign's, and it is as strong as the stage's power says. */
 export const sideOfStage = (stage: number): Side =>
-  asStrongAs(sideOfLevel(((stage - 1) % LEVELS) + 1), table('forbiddenarea_barrier')[stage].power);
+  squadOf(sideOfLevel(((stage - 1) % LEVELS) + 1).head!, stage, table('forbiddenarea_barrier')[stage].power);
 
 const troops: Record<number, EnemyTroop> = {};
 for (let stage = 1; stage <= LAST_STAGE; stage++) {

@@ -6,7 +6,7 @@ import { setting as settingOf, table } from '../../tables.ts';
 import { type Amount, amountOf, amountsOf, grant, pay } from '../bag.ts';
 import { lineUp, lineUpOf } from '../battle/lineUps.ts';
 import { battle } from '../battle/reports.ts';
-import { bossSide, type Side, totalOf } from '../battle/sides.ts';
+import { blowFor, bossSide, type Side } from '../battle/sides.ts';
 import { lookAtAll, secondsUntil, watchClock } from '../clock.ts';
 import { command } from '../commands.ts';
 import { daily, on, part, push, refuse, type Role, SECOND, shared, type World } from '../game.ts';
@@ -37,11 +37,9 @@ const LAYERS = 3;
 const STRIKES = 900;
 const FALLS_AT = 0.85;
 /** What one of them does, for each point of his power: about as much as who really plays. */
-const WORTH = 0.8;
+const WORTH = 0.7;
 /** Nobody kills him alone with fewer fights: for stronger players he is stronger, and so are their rivals. */
 const LEAST_FIGHTS = 60;
-/** A side stands so many of his blows. */
-const BLOWS = 30;
 /** After a challenge and after a sweep, in seconds. */
 const REST = { challenge: 30, sweep: 60 } as const;
 /** Somebody shouts every few seconds while they fight, and now and then before. */
@@ -250,7 +248,7 @@ function strike(role: Role, count: number) {
   const { world, id } = role;
   const data = mustFight(role);
   const side = sideOf(role, SYSTEM);
-  const attack = totalOf(side, 'hp') / BLOWS;
+  const attack = blowFor(side);
   const reports = [];
   const rates: number[] = [];
   while (reports.length < count && !data.fall) {

@@ -4,7 +4,7 @@ import { table } from '../../tables.ts';
 import { amountsOf, grant } from '../bag.ts';
 import { lineUp, lineUpOf, sideOfPlayer } from '../battle/lineUps.ts';
 import { battle } from '../battle/reports.ts';
-import { bossSide, type Side, totalOf } from '../battle/sides.ts';
+import { blowFor, bossSide, type Side, totalOf } from '../battle/sides.ts';
 import { watchClock } from '../clock.ts';
 import { neighbour, neighbours } from '../crowd.ts';
 import { HOUR, MINUTE, on, part, push, refuse, type Role, SECOND, shared, type World } from '../game.ts';
@@ -43,9 +43,8 @@ const CALL_AGAIN = 5 * MINUTE;
 const STRIKES = { least: 3 * MINUTE, more: 6 * MINUTE } as const;
 /** A player needs about so many fights to beat it alone. */
 const FIGHTS = 5;
-/** What one fight does to it, as a multiple of the side's attack, and how many of its blows the side stands. */
-const TOUGHNESS = 9;
-const BLOWS = 22;
+/** What one fight does to it, as a multiple of the side's attack. */
+const TOUGHNESS = 8;
 /** Every so manieth invented player has a boss in a given span of time. */
 const SPAN = 6 * HOUR;
 const VISITED = 0.4;
@@ -70,7 +69,7 @@ function newBoss(world: World, side: Side, until: number, about: number): Boss {
   const bids = Object.keys(table('fort_bosskillrewards')).map(Number);
   return {
     bid: choose(bids, about, world.now() / HOUR), until, hp: Math.round(totalOf(side, 'attack') * TOUGHNESS * FIGHTS),
-    attack: Math.round(totalOf(side, 'hp') / BLOWS), hits: {}, open: { friends: false, legion: false }, nextHit: world.now() + MINUTE,
+    attack: Math.round(blowFor(side)), hits: {}, open: { friends: false, legion: false }, nextHit: world.now() + MINUTE,
   };
 }
 

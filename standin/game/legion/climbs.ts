@@ -23,7 +23,7 @@ export interface Climb {
 const BOSS = { hp: 45_000, growth: 1.12 } as const;
 export const BOSS_PLACE = 2;
 /** What a fight does to a boss, as a multiple of the side's attack. */
-const DAMAGE = 9;
+const DAMAGE = 8;
 /** On Sundays the tower closes so long before midnight, and the ranking is rewarded. */
 const CLOSED = DAY / 12;
 const MAIL = '军团副本排名奖励';

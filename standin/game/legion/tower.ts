@@ -2,7 +2,7 @@ import type { DungeonBody } from '../../../src/legion/dungeon/LegionDungeonDefin
 import { setting, table } from '../../tables.ts';
 import { type Amount, amountOf, amountsOf, grant, note, pay } from '../bag.ts';
 import { battle } from '../battle/reports.ts';
-import { bossSide, type Side, strengthened, totalOf } from '../battle/sides.ts';
+import { blowFor, bossSide, type Side, strengthened } from '../battle/sides.ts';
 import { watchClock } from '../clock.ts';
 import { command, meant } from '../commands.ts';
 import { when } from '../events.ts';
@@ -21,8 +21,6 @@ const OPEN = 1;
 const CLOSED = 0;
 const STYLE = 3;
 const SIZE = 1.5;
-/** So many blows of a boss a side stands. */
-const BLOWS = 22;
 
 const own = part('tower', () => ({ day: 0, fights: 0, bought: 0, inspires: 0 }));
 const today = daily(own, () => ({ fights: 0, bought: 0, inspires: 0 }));
@@ -95,7 +93,7 @@ const inspired = (side: Side, inspires: number) =>
 function bossOn(floor: number, left: number, side: Side): Side {
   const { bossname: name, bosspic } = table('legdungeons_fubennpc')[floor];
   const hero = fighterOf(BOSS_PLACE, bosspic);
-  return bossSide({ ...hero, name, size: SIZE }, { hp: hpOf(floor), now: left, attack: totalOf(side, 'hp') / BLOWS });
+  return bossSide({ ...hero, name, size: SIZE }, { hp: hpOf(floor), now: left, attack: blowFor(side) });
 }
 
 on(4584, (role) => {
