@@ -7,12 +7,13 @@ const LEAST = { 20: 19, 21: Infinity, 22: 12 };
 const [major, minor] = process.versions.node.split('.').map(Number);
 if (major < 20 || minor < LEAST[major]) fail(`Node 20.19, 22.12 or newer is needed, this is ${process.version}.`);
 
-/** Runs a command to its end with our output; a failure ends this process with its code. */
-export function run(command, args, options = {}) {
+/** Runs a command to its end with our output; a failure ends this process with its code, and the last word on it. */
+export function run(command, args, options = {}, lastWord = undefined) {
   const { status, signal, error } = spawnSync(command, args, { stdio: 'inherit', ...options });
   if (error?.code === 'ENOENT') fail(`${command} is missing on this machine: install it.`);
   if (error) fail(`${command}: ${error.message}`);
   if (signal) fail(`${command} ${args[0]} was ended by ${signal}.`);
+  if (status && lastWord) console.error(lastWord);
   if (status) process.exit(status);
 }
 
@@ -26,7 +27,9 @@ export function installPackages() {
   const installed = 'node_modules/.package-lock.json';
   if (existsSync(installed) && statSync(installed).mtimeMs >= statSync('package-lock.json').mtimeMs) return;
   if (existsSync(installed) && sameVersions(installed)) return;
-  run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error']);
+  console.log('Installing packages ...');
+  run('npm', ['ci', '--prefer-offline', '--fetch-retry-maxtimeout=10000', '--no-audit', '--no-fund', '--loglevel=error'], {},
+    'The packages could not be fetched: npm says above why. Without a network there is no first start.');
 }
 
 function sameVersions(installed) {

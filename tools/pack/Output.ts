@@ -4,6 +4,7 @@ import { basename, join } from 'node:path';
 import { Faults, type Place } from './faults.ts';
 import { listFiles, writeWhole } from './files.ts';
 import type { Made, Picture } from './Painter.ts';
+import { Progress } from './Progress.ts';
 
 const FOLDER = '.cache/pack/resource';
 /** Pictures that are drawn side by side: each takes many times its file's size of memory. */
@@ -101,8 +102,12 @@ export class Output {
   async write(known: Written): Promise<Written> {
     const written: Written = {};
     const waiting = [...this.#files.keys()];
+    const progress = new Progress('Packing files', waiting.length);
     const work = async () => {
-      for (let url = waiting.pop(); url !== undefined; url = waiting.pop()) await this.#writeFile(url, known, written);
+      for (let url = waiting.pop(); url !== undefined; url = waiting.pop()) {
+        await this.#writeFile(url, known, written);
+        progress.step();
+      }
     };
     await Promise.all(Array.from({ length: AT_ONCE }, work));
     this.addFile('version.json', JSON.stringify(asTree(written)));

@@ -49,6 +49,7 @@ async function packNow() {
   const state: State = { ...none, ...(existsSync(STATE) ? JSON.parse(readFileSync(STATE, 'utf8')) : {}) };
   const stamp = packStamp();
   if (state.stamp === stamp && existsSync(SKIN_TYPES) && existsSync(TABLE_TYPES)) return state.faults;
+  if (!state.stamp) console.log('Packing resources for the first time ...');
   const { faults, files } = await build(state.files);
   writeWhole(STATE, JSON.stringify({ stamp, faults, files } satisfies State));
   return faults;
