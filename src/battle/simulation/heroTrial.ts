@@ -1,0 +1,98 @@
+import { GameUtils } from '../../core/GameUtils.ts';
+import { FightConst } from './FightConst.ts';
+import { BuffVoCode } from './displayRecords.ts';
+import { type Fighter, type Rows, SmallBattle } from './SmallBattle.ts';
+import type { AIUnit } from './units/AIUnit.ts';
+
+// Every hero shows what he can: alone against six, who hurt him a little each turn. `npm run wave` prints it.
+
+type Row = Readonly<Record<string, unknown>>;
+type TableOf = (name: string) => Readonly<Record<string, Row>>;
+
+export interface Deeds {
+  turns: number;
+  /** Of these turns with his great skill. */
+  great: number;
+  /** Of those only who heal. */
+  healed?: number;
+  /** What he or his skills carry, and how often each was seen. */
+  effects: Record<string, number>;
+}
+
+const TURNS = 30;
+const PLACE = 1;
+/** Kinds of effects that put a buff on somebody: the last part of their value is its id. */
+const GIVE_BUFF = [302, 305, 309];
+const HEAL = [307, 340, 343, 347];
+/** So much of the hero's life each enemy takes with a hit, and so many of his hits they stand, one after the other. */
+const HURT = 0.018;
+const HITS_STOOD = [3, 4.5, 6, 7, 8, 40];
+
+const idsOf = (list: unknown) => String(list ?? '').split(';').filter(Boolean).map(Number);
+
+/** The effects that a hero carries once he has all his stars. */
+function carriedBy(tableOf: TableOf, id: string) {
+  const talents = GameUtils.toPairList(tableOf('hero_star')[id]?.startalent as string | undefined);
+  return talents.flatMap(({ v }) => idsOf(tableOf('hero_talent')[v]?.effect));
+}
+
+/** What a player sees of an effect: the buff that it gives, or the effect itself. */
+function signOf({ id, type, value }: Row) {
+  return GIVE_BUFF.includes(Number(type)) ? `buff ${String(value).split(',').at(-1)}` : `effect ${String(id)}`;
+}
+
+/** What each hero of "hero_base" does in thirty turns, by his id. */
+export function tryHeroes(tableOf: TableOf, seed: number): Map<number, Deeds> {
+  const heroes = Object.entries(tableOf('hero_base')).filter(([, { onoff }]) => Number(onoff) === 1);
+  return new Map(heroes.map(([id, row]) => [Number(id), tryHero(tableOf, id, row, seed)]));
+}
+
+function tryHero(tableOf: TableOf, id: string, row: Row, seed: number): Deeds {
+  const skills = idsOf(row.baseskill);
+  const carried = carriedBy(tableOf, id);
+  const values = Object.fromEntries(GameUtils.toPairList(row.baseattr as string).map(({ k, v }) => [k, v]));
+  const enemies = HITS_STOOD.map((hits, i): [number, Fighter] => [i + 1, {
+    skills: [1102], values: { 101: values[301] * HURT, 301: values[101] * hits, 501: 1 },
+  }]);
+  const rows = (...names: string[]) => Object.fromEntries(names.map((name) => [name, tableOf(name) as Rows]));
+  const battle = new SmallBattle({
+    settings: Object.fromEntries(Object.entries(tableOf('fight_init')).map(([key, { value }]) => [key, Number(value)])),
+    tables: rows('skill_base', 'skill_target', 'skill_effect', 'skill_buff', 'fight_style'),
+    heroes: { [PLACE]: { skills, effects: carried, values } }, monsters: Object.fromEntries(enemies),
+  });
+  battle.seed = seed;
+
+  const effects = [...skills.flatMap((skill) => idsOf(tableOf('skill_base')[skill].effect)), ...carried];
+  const signs = new Map(effects.map((effect) => [signOf(tableOf('skill_effect')[effect]), tableOf('skill_effect')[effect]]));
+  const deeds: Deeds = { turns: 0, great: 0, effects: {} };
+  for (const { name, type } of signs.values()) {
+    deeds.effects[String(name)] = 0;
+    if (HEAL.includes(Number(type))) deeds.healed = 0;
+  }
+  const see = (sign: string) => {
+    const seen = signs.get(sign);
+    if (seen) deeds.effects[String(seen.name)]++;
+  };
+  let own: AIUnit | undefined;
+  battle.battle.drawing = {
+    createUnit: (unit) => (unit.side === FightConst.SIDE_CHARACTER ? { attack: () => void act((own = unit)) } : undefined),
+    processPe: ({ uid, eid, ts = [] }) => {
+      if (uid !== own?.getInfo().uid) return;
+      see(`effect ${eid}`);
+      for (const { r } of ts) if (r) deeds.healed = (deeds.healed ?? 0) + r;
+    },
+    processBuff: ({ bid, c }) => {
+      if (c === BuffVoCode.ADD) see(`buff ${bid}`);
+    },
+  };
+  function act(unit: AIUnit) {
+    deeds.turns++;
+    if (unit.getReleaseSkill()?.isAngerSkill()) deeds.great++;
+  }
+
+  battle.battle.setState('loadRes');
+  battle.tick();
+  battle.until('InBattle');
+  while (deeds.turns < TURNS && battle.battle.inBattle) battle.tick();
+  return deeds;
+}
