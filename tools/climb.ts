@@ -1,11 +1,13 @@
 import { tick } from '../src/engine/testing.ts';
 import { services } from '../src/core/services.ts';
 import { user } from '../src/core/user.ts';
+import { AIUnit } from '../src/battle/simulation/units/AIUnit.ts';
 import { heroes } from '../standin/game/heroes/heroes.ts';
 import { login } from '../standin/login.ts';
 
 // Plays the campaign of a new player without a screen, in seconds, and tells how long each level takes:
 // npm run climb -- 12. He taps now and then, raises his heroes with the gold there is, and wears what he finds.
+// After the seconds of each wave come its rounds, then how many turns of his side and the other were great skills.
 
 const last = Number(process.argv[2] ?? 12);
 const TICK_MS = 62.5;
@@ -21,6 +23,15 @@ const { battle } = services;
 let level = 0;
 let [began, waveBegan, wave, lost, gone] = [0, 0, 0, 0, 0];
 let waves: string[] = [];
+/** Turns of each side, and those with a great skill. */
+let turns = [0, 0];
+let great = [0, 0];
+const { angerChange } = AIUnit.prototype;
+AIUnit.prototype.angerChange = function count(this: AIUnit) {
+  turns[this.side - 1]++;
+  if (this.getReleaseSkill()?.isAngerSkill()) great[this.side - 1]++;
+  angerChange.call(this);
+};
 const seconds = (ms: number) => (ms / 1000).toFixed(0);
 
 /** What a player does between two levels. */
@@ -33,21 +44,24 @@ async function grow() {
   if (level >= EQUIPMENT) for (const { id } of army()) await until(user.equip.fastWear(id, 1, 0)).catch(() => {});
 }
 
+let rounds = 0;
 for (let time = 0; level < last && time < GIVEN_UP_AFTER; time += TICK_MS) {
   await tick(TICK_MS);
   if (battle.inBattle && time % TAPS_MS < TICK_MS) battle.characterAtk();
+  rounds = battle.inBattle ? battle.battleRoundMgr.inBattle.roundCount : rounds;
   const { round = 0, rem: morale = 0, passLevel } = user.levels;
   if (morale > gone) lost++;
   gone = morale;
   if (round !== wave) {
-    waves.push(seconds(time - waveBegan));
+    waves.push(`${seconds(time - waveBegan)}/${rounds}`);
     [wave, waveBegan] = [round, time];
   }
   if (passLevel === level) continue;
   level = passLevel;
   const levels = heroes(role).list.map(({ lv }) => lv).join(' ');
-  log(`level ${level}: ${seconds(time - began)} s (${waves.join(' ')}), at ${(time / 60_000).toFixed(1)} min, ${lost} lost; heroes ${levels}`);
-  [waves, lost, began] = [[], 0, time];
+  log(`level ${level}: ${seconds(time - began)} s (${waves.join(' ')}), at ${(time / 60_000).toFixed(1)} min, ${lost} lost; `
+    + `great ${great.map((count, i) => `${count} of ${turns[i]}`).join(', ')}; heroes ${levels}`);
+  [waves, lost, began, turns, great] = [[], 0, time, [0, 0], [0, 0]];
   await grow();
 }
 process.exit(0);

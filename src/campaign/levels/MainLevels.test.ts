@@ -66,10 +66,10 @@ test('with the server gone for seven seconds the wave is lost, and the fight goe
 });
 
 test('a level passes with its last wave alone, and opens systems once', async () => {
-  const { until } = await login({ levels: { passed: 1, wave: 1 } });
+  const { until } = await login({ levels: { passed: 1, wave: 0 } });
   const opening = vi.spyOn(GameSystemOpen, 'openSystemByLevel');
   await until(user.levels.toNextBattle(REPORT));
-  expect([user.levels.passLevel, user.levels.round, opening.mock.calls.length]).toEqual([1, 2, 0]);
+  expect([user.levels.passLevel, user.levels.round, opening.mock.calls.length]).toEqual([1, 1, 0]);
   await until(user.levels.toNextBattle(REPORT));
   expect([user.levels.passLevel, user.levels.round, opening.mock.calls.length]).toEqual([2, 0, 1]);
   expect(user.levels.currentChallengeAward).toContainEqual({ k: 1, v: '10' });
@@ -96,7 +96,7 @@ test('what midnight brings is older than the reply to the first request after it
 });
 
 test('a passed level whose reply came too late is known all the same', async () => {
-  const { world, until } = await login({ levels: { passed: 1, wave: 2 } });
+  const { world, until } = await login({ levels: { passed: 1, wave: 1 } });
   world.faults.late = 6000;
   await expect(until(user.levels.toNextBattle(REPORT))).rejects.toMatchObject({ state: 100 });
   world.faults.clear();

@@ -32,7 +32,7 @@ interface Kind {
 }
 
 /** Waves of a level: the first ones are short. */
-const wavesIn = (level: number) => (level <= 6 ? 3 : level <= 9 ? 4 : 5);
+const wavesIn = (level: number) => (level <= 3 ? 2 : level <= 6 ? 3 : level <= 9 ? 4 : 5);
 export const LEVELS = 30;
 const LEVELS_A_CHAPTER = 10;
 
@@ -65,10 +65,10 @@ const BOSS = 2;
 const MONSTER = 1;
 const BOSS_SCALE = 1.3;
 /** The average enemy of the first level, and what each further one adds to it. */
-const BASE = { attack: 88, defence: 40, hp: 290 };
+const BASE = { attack: 80, defence: 40, hp: 430 };
 const GROWTH = 0.06;
-/** Who is new meets few hit points, a little more in each level. */
-const toughness = (level: number) => Math.min(1, 0.42 + 0.05 * (level - 1));
+/** Enemies need a turn or two before their great skill, a boss begins with his. */
+const ANGER = { usual: 25, boss: 100 };
 
 /** The waves of a level: a few enemies, then more, at last a boss with an escort. No boss comes after the last level. */
 export function wavesOf(level: number): Wave[] {
@@ -91,17 +91,17 @@ function waveOf(level: number, index: number) {
   if (!isLast || level > LEVELS) return enemies;
   const isCommander = level % LEVELS_A_CHAPTER === 0;
   const kind = isCommander ? COMMANDERS[chapter] : FRONT[(level + chapter) % FRONT.length];
-  const boss = { ...kind, hp: kind.hp * (isCommander ? 1 : 2.2), attack: kind.attack * 1.2 };
-  enemies[2] = { ...enemyOf(boss, 2, level, strength), mt: BOSS, s: BOSS_SCALE, q: isCommander ? 6 : 5 };
+  const boss = { ...kind, hp: kind.hp * (isCommander ? 1.5 : 2.2), attack: kind.attack * (isCommander ? 1.8 : 1.2) };
+  enemies[2] = { ...enemyOf(boss, 2, level, strength, ANGER.boss), mt: BOSS, s: BOSS_SCALE, q: isCommander ? 6 : 5 };
   return enemies;
 }
 
-function enemyOf(kind: Kind, place: number, level: number, strength: number): Enemy {
+function enemyOf(kind: Kind, place: number, level: number, strength: number, anger = ANGER.usual): Enemy {
   const ats = Object.entries({
     101: BASE.attack * kind.attack * strength,
     201: BASE.defence * strength,
-    301: BASE.hp * kind.hp * strength * toughness(level),
-    401: 0.05, 403: 0.1, 405: 1.5, 501: 1,
+    301: BASE.hp * kind.hp * strength,
+    401: 0.05, 403: 0.1, 405: 1.5, 412: anger, 501: 1,
   }).map(([k, v]) => ({ k: Number(k), v: v > 1 && Number(k) < 400 ? Math.round(v) : v }));
   return {
     id: level * 100 + place, n: kind.name, q: Math.min(4, 1 + Math.ceil(level / 8)), mr: kind.skin, s: 1,
