@@ -1,5 +1,9 @@
+import { PARAM_TIMEOUT } from '../framework/network/SocketClient.ts';
+import { socket } from './socket.ts';
+
 /**
  * For requests whose failure the line has told already: the window that asked stays as it is. A button whose action
- * answers this takes no further tap before the reply.
+ * answers this takes no further tap before the reply, or before the data tell what became of it.
  */
-export const quietly = (request: Promise<unknown>): unknown => request.catch(() => {});
+export const quietly = (request: Promise<unknown>): unknown =>
+  request.catch((error: unknown) => (error === PARAM_TIMEOUT ? socket.caughtUp() : undefined));

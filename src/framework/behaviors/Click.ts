@@ -7,6 +7,7 @@ import { onReset } from '../../engine/reset.ts';
 import { whenHere } from '../../engine/state.ts';
 import { EventBehavior } from './EventBehavior.ts';
 import { Recycler } from '../data/Recycler.ts';
+import { PARAM_TIMEOUT, SocketClient } from '../network/SocketClient.ts';
 import { singleton } from '../singleton.ts';
 import { SoundMgr } from '../SoundMgr.ts';
 import { wishes } from '../views/wishes.ts';
@@ -85,6 +86,8 @@ export class Click extends EventBehavior {
       while (this.#run === run && [...wishes.values()].some((wish) => !before.has(wish))) await frames(1);
     } catch (error) {
       console.error(error);
+      // the server may have done it all the same: nobody shall pay again before he sees that
+      if (error === PARAM_TIMEOUT) await singleton(SocketClient).caughtUp();
     } finally {
       if (this.#run === run) this.#run = undefined;
     }

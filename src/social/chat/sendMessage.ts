@@ -15,7 +15,7 @@ const COMMON: readonly number[] = [Channel.all, Channel.system];
 
 /**
  * Sends what the player has written on a tab. Who it goes to is settled now, whatever he chooses while the host
- * filters the words. Answers the sending, unless it waits for the filter.
+ * filters the words. Answers the sending.
  */
 export function sendMessage(text: string, tab: number, sent: () => void = () => {}): Promise<void> | undefined {
   const { chat } = user;

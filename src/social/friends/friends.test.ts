@@ -116,3 +116,13 @@ test('a friendly fight returns to the card', async () => {
   AvatarViewModel.getInst().battle();
   expect(prepare).not.toHaveBeenCalled();
 });
+
+test('gifts beyond a day’s share light no dot before tomorrow', async () => {
+  const friends = ids.slice(0, 21);
+  const { role, until } = await login({ ...OPEN, friends: { friends } });
+  role.parts.friends.gifts = Object.fromEntries(friends.map((id) => [id, 0]));
+  await until(user.friend.loadData());
+  expect(user.friend.hg).toBe(1);
+  await until(services.friend.getGift(-1));
+  expect([Object.values(user.friend.g!).filter((taken) => !taken).length, user.friend.hg, services.friend.todayHasGetGift]).toEqual([1, 0, 20]);
+});

@@ -102,3 +102,10 @@ test('levels can be bought as far as the money goes', async () => {
   await advance(100);
   expect([role.parts.bag[1], user.medal.l, view.maxMin.max, view.isEnough]).toEqual(['10', 3, 1, false]);
 });
+
+test('who buys the supreme pass has the base one with it', async () => {
+  await login(past, { host: 'h5' });
+  services.recharge.rechargeReqId(72);
+  while (!user.medal.sb) await advance(100);
+  expect(user.medal.baceBuy).toBe(1);
+});

@@ -58,10 +58,13 @@ const recordsOf = (role: Role, ids: readonly number[]) => ids.flatMap((id) => {
   return person ? [recordOf(person)] : [];
 });
 
+const giftsLeft = (gifts: Record<string, number>) => limit('dailyLimit') - Object.values(gifts).filter(Boolean).length;
+
 function flags(role: Role) {
   const { friends: list, requests, given, gifts } = today(role);
   return {
-    ha: requests.length ? 1 : 0, hg: Object.values(gifts).includes(0) ? 1 : 0,
+    // more than a day's share waits until tomorrow
+    ha: requests.length ? 1 : 0, hg: Object.values(gifts).includes(0) && giftsLeft(gifts) > 0 ? 1 : 0,
     hs: list.some((id) => !given.includes(id)) ? 1 : 0,
   };
 }
@@ -202,15 +205,14 @@ function bringGift(role: Role, from: number) {
   const { gifts } = today(role);
   if (from in gifts) return;
   gifts[from] = 0;
-  push(role, 3921, { g: gifts, hg: 1 });
+  push(role, 3921, { g: gifts, hg: flags(role).hg });
 }
 
 on(3929, (role, { tid }) => {
   const { gifts } = today(role);
-  const taken = Object.values(gifts).filter(Boolean).length;
   const ids = Object.keys(gifts).map(Number).filter((id) => !gifts[id] && (tid === ALL || id === tid));
   if (!ids.length) refuse(Refusal.claimed);
-  const now = ids.slice(0, Math.max(0, limit('dailyLimit') - taken));
+  const now = ids.slice(0, Math.max(0, giftsLeft(gifts)));
   if (!now.length) refuse(Refusal.usedUp);
   for (const id of now) gifts[id] = 1;
   return { g: gifts, hg: flags(role).hg, ob: grant(role, [{ ...GIFT, v: Number(GIFT.v) * now.length }]) };

@@ -161,7 +161,7 @@ function sell(pid: number, { base = 0, supreme = 0 }, mayBuy: (data: ReturnType<
 }
 
 sell(71, { base: 1 }, ({ base }) => !base);
-sell(72, { supreme: 1 }, ({ base, supreme }) => !base && !supreme);
+sell(72, { base: 1, supreme: 1 }, ({ base, supreme }) => !base && !supreme);
 sell(73, { supreme: 1 }, ({ base, supreme }) => Boolean(base) && !supreme);
 
 veteran('seasonPass', (role) => {
