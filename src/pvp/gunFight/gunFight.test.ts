@@ -296,11 +296,13 @@ test('each evening has its battle by the clock, and who fought finds his rewards
   expect([await at(18.9), await at(19, 60)]).toEqual([GunFightState.NOTSTART, GunFightState.PREPARE]);
   expect(await at(19.1)).toBe(GunFightState.OPEN);
   await until(user.gunFight.gunFightEnter());
-  battle().soldiers[role.id].score = 500;
+  Object.assign(battle().soldiers[role.id], { score: 500, claimed: [1, 7] });
   expect(await at(19.5)).toBe(GunFightState.CLOSE);
   const told = () => Object.values(user.gunFight.coures!).map(({ mira, rvo }) => [mira, ...rvo.map(({ an }) => an)]);
   expect(told().map(([, ...lanes]) => lanes)).toEqual([[0, 0, 0], [0, 0, 0]]);
   expect(await at(0.1)).toBe(GunFightState.NOTSTART);
   expect(told()).toEqual([[GunFightConfig.initMorale, 0, 0, 0], [GunFightConfig.initMorale, 0, 0, 0]]);
-  expect(JSON.stringify(role.parts.mail)).toContain('枪火战场积分奖励');
+  // of the personal ones 1 and 7 were claimed before
+  const { att } = (role.parts.mail as any).list.find(({ t }: { t?: string }) => t === '枪火战场个人奖励');
+  expect(Object.fromEntries(att.map(({ k, v }: { k: number; v: string }) => [k, Number(v)]))).toEqual({ 1: 220, 7: 480, 1022: 3 });
 });

@@ -1,6 +1,6 @@
 import { isWithin } from '../../../../src/core/tables/ranges.ts';
 import { table } from '../../../tables.ts';
-import { amountsOf } from '../../bag.ts';
+import { amountsOf, note } from '../../bag.ts';
 import { neighbours } from '../../crowd.ts';
 import type { World } from '../../game.ts';
 import { lendFlag } from '../../legion/flags.ts';
@@ -32,6 +32,12 @@ export function conclude(world: World, battle: Battle) {
     const role = world.find(Number(key));
     if (!role || !one.score) continue;
     const send = (t: string, c: string, reward: string | undefined) => void (reward && sendMail(role, { t, c, att: amountsOf(reward) }));
+    const reached = Object.values(table('qhjd_personalrank')).filter(({ id, integralreach }) => integralreach <= one.score && !one.claimed.includes(id));
+    if (reached.length) {
+      one.claimed.push(...reached.map(({ id }) => id));
+      const att = note([], reached.flatMap(({ reward }) => amountsOf(reward)));
+      sendMail(role, { t: '枪火战场个人奖励', c: `你在战斗中赢得了 ${one.score} 点积分，还没有领取的奖励都在这里。`, att });
+    }
     if (one.camp === winner) {
       const row = Object.values(table('qhjd_activityrank')).find(({ serverworldlv }) => isWithin(level, serverworldlv));
       send('枪火战场胜利奖励', '我方阵营赢得了今晚的战斗！', row?.reward);
