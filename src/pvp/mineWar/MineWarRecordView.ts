@@ -35,12 +35,12 @@ export class MineWarRecordView extends PopupView {
     });
   }
 
-  override open(): void {
+  override open(wanted: number = Tab.attack): void {
     super.open();
     const choose = (tab: number) => this.updateView(tab);
     openTabs(this, this.prefab, [
       { id: Tab.attack, name: i18n(Text.attack), onButtonClick: choose }, { id: Tab.defence, name: i18n(Text.defence), onButtonClick: choose },
-    ], TABS_WIDTH);
+    ], TABS_WIDTH, wanted);
   }
 
   override close(): void {
@@ -54,7 +54,7 @@ export class MineWarRecordView extends PopupView {
     const store = user[war.store];
     void store.openMineRecordReq().catch(() => {});
     const records = tab === Tab.attack ? store.aRecord : store.mRecord;
-    this.#list.setListData(records.map((record) => ({ record, war })));
+    this.#list.setListData(records.map((record) => ({ record, war, tab })));
     this.#list.itemList.scrollToTop();
     if (records.length) this.hint.hide();
     else this.hint.show(i18n(Text.none));
@@ -63,12 +63,12 @@ export class MineWarRecordView extends PopupView {
 }
 
 interface MineWarRecordItem extends Skins.MineWarRecordItemSkin {}
-class MineWarRecordItem extends ListRow<{ record: MineWarBattleRecord; war: MineWar }> {
+class MineWarRecordItem extends ListRow<{ record: MineWarBattleRecord; war: MineWar; tab: number }> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btnReplay.addComponent(Click).trigger = () => {
-      const { record, war } = this.data;
-      return services[war.service].watchRecord(record.uid!);
+      const { record, war, tab } = this.data;
+      return services[war.service].watchRecord(record.uid!, tab);
     };
   }
 

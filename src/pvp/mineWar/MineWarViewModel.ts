@@ -191,19 +191,19 @@ export class MineWarViewModel extends ViewModel {
     return checkSystemOpenCondition(this.war.system) ? this.store.getPackgeReq() : undefined;
   }
 
-  openMineRecordReq = async (): Promise<void> => {
+  openMineRecordReq = async (tab?: number): Promise<void> => {
     await this.store.openMineRecordReq();
-    await openView(this.war.views.records);
+    await openView(this.war.views.records, tab);
   };
 
-  /** Plays a fight of the records once more, and comes back to them. */
-  async watchRecord(uid: string): Promise<void> {
+  /** Plays a fight of the records once more, and comes back to the tab where it stands. */
+  async watchRecord(uid: string, tab: number): Promise<void> {
     const { fr } = await socket.fetch(3057, { uid });
     const player = services.reportPlayer;
     player.prepare().run(fr).then(async () => {
       player.playComplete();
       await route(this.war.route);
-      await this.openMineRecordReq();
+      await this.openMineRecordReq(tab);
     });
   }
 

@@ -97,7 +97,15 @@ test('while the player is away others fight for his mine; signs keep them off', 
   await until(own().openMineRecordReq());
   const [fight] = own().mRecord;
   expect(Math.abs(fight.win)).toBe(1);
-  expect(fight.uid).toBeTruthy();
+  // a look at it leads back to where it stands
+  await until(openView('LocalMineWarRecordView', 1));
+  await advance(400);
+  const replays = () => rowsIn<any>(viewOf('LocalMineWarRecordView')!.grpaCont).map(({ btnReplay }) => btnReplay);
+  tap(replays()[0]);
+  await advance(1500);
+  services.reportPlayer.forcedEnd();
+  await advance(1500);
+  expect([viewOf('LocalMineWarRecordView')!.prefab.currentIndex, replays().length]).toEqual([1, own().mRecord.length]);
 });
 
 test('a holder\'s legion, protection and time make the state of his mine', async () => {
