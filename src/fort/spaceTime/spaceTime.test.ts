@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest';
+import { comrade } from '../../../standin/comrade.ts';
 import { pass } from '../../../standin/game/clock.ts';
 import { runCommand } from '../../../standin/game/commands.ts';
+import { heroes } from '../../../standin/game/heroes/heroes.ts';
 import { legionOf } from '../../../standin/game/legion/legions.ts';
 import { login } from '../../../standin/login.ts';
 import { SpaceTimeState } from '../../core/kinds/featureKinds.ts';
@@ -71,6 +73,26 @@ test('without anybody who plays, the invented players kill him before his time i
   pass(world, { seconds: 1.95 * HOUR });
   await until(boss().worldBossLoad());
   expect([boss().isStateOpen, boss().isBossHasKill]).toEqual([true, true]);
+});
+
+test('what a player has done stays when a stronger one comes, and he sees who passes him', async () => {
+  const { role, until, order } = await play();
+  order({ state: 'open', seconds: HOUR });
+  vi.spyOn(CommonUtils, 'showWarReport').mockImplementation(() => {});
+  await tick();
+  await until(boss().worldBossJump(1));
+  await until(boss().worldBossChallenge());
+  const { h, hr, ath, p } = user.spaceTime;
+
+  const strong = comrade(role.world, 'qv_veteran', { levels: { passed: 30 } }, []);
+  for (const hero of heroes(strong.role).list) Object.assign(hero, { lv: 150, star: 8 });
+  strong.ask(4761);
+  await until(boss().worldBossLoad());
+  expect([user.spaceTime.h, user.spaceTime.p! + user.spaceTime.ath!]).toEqual([h, expect.closeTo(p! + ath!, 2)]);
+  strong.ask(4763);
+  pass(role.world, { seconds: 5 });
+  await advance(200);
+  expect(user.spaceTime.hr).toBeGreaterThan(hr!);
 });
 
 test('waits are cleared for a price, without fighting at once; sweeps are counted', async () => {

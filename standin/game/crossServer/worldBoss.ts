@@ -10,7 +10,6 @@ import { blowFor, bossSide, type Side } from '../battle/sides.ts';
 import { lookAtAll, secondsUntil, watchClock } from '../clock.ts';
 import { command } from '../commands.ts';
 import { daily, on, part, push, refuse, type Role, SECOND, shared, type World } from '../game.ts';
-import { Kind } from '../heroes/appearance.ts';
 import { sideOf } from '../heroes/heroes.ts';
 import { lendFlag } from '../legion/flags.ts';
 import { chance, choose, type Person, personOf } from '../people.ts';
@@ -57,7 +56,9 @@ interface Fall { by: number; at: number }
 
 /** What all servers share: the present boss, or the last one. */
 const boss = shared('worldBoss', () => ({
-  opens: 0, ends: 0, hp: 0, strength: 1, hits: {} as Record<number, Hits>, struck: 0, fall: undefined as Fall | undefined, isPaid: true, nextShout: 0,
+  opens: 0, ends: 0, hp: 0,
+  /** The share of his health that is gone. */
+  gone: 0, strength: 1, hits: {} as Record<number, Hits>, struck: 0, fall: undefined as Fall | undefined, isPaid: true, nextShout: 0,
 }));
 const own = part('worldBoss', () => ({
   day: 0, sweeps: 0, bullets: 1, skips: 0, panels: { [SpaceTimeRankKind.DEMAGE]: 0, [SpaceTimeRankKind.CHALLENGE]: 0 } as Record<number, number>,
@@ -74,19 +75,15 @@ function hpOfBoss(): number {
   return Math.round(each * WORTH * STRIKES * FALLS_AT);
 }
 
-/** All that was done to him so far keeps its share. */
+/** What was done to him so far stays what it was, for those who did it as for him. */
 function measure(world: World, { power }: Side) {
   const data = current(world);
-  const strength = (power * WORTH * LEAST_FIGHTS) / hpOfBoss();
-  if (strength <= data.strength) return;
-  const growth = strength / data.strength;
-  data.strength = strength;
-  for (const hits of Object.values(data.hits)) hits.damage = Math.round(hits.damage * growth);
-  data.hp = Math.round(data.hp * growth);
+  const hp = hpOfBoss();
+  const strength = (power * WORTH * LEAST_FIGHTS) / hp;
+  if (strength > data.strength) Object.assign(data, { strength, hp: Math.round(hp * strength) });
 }
 
-const damageTo = ({ hits }: { hits: Record<number, Hits> }) => Object.values(hits).reduce((sum, { damage }) => sum + damage, 0);
-const leftOf = (data: { hp: number; hits: Record<number, Hits> }) => Math.max(0, data.hp - damageTo(data));
+const leftOf = ({ hp, gone }: { hp: number; gone: number }) => Math.round(hp * (1 - gone));
 
 /** The boss as he stands now: invented players have gone on since somebody last looked. */
 function current(world: World) {
@@ -94,7 +91,7 @@ function current(world: World) {
   const turn = times.turnOf(world);
   if (data.opens !== turn.opens) {
     finish(world);
-    Object.assign(data, { ...turn, hp: hpOfBoss(), strength: 1, hits: {}, struck: 0, fall: undefined, isPaid: false });
+    Object.assign(data, { ...turn, hp: hpOfBoss(), gone: 0, strength: 1, hits: {}, struck: 0, fall: undefined, isPaid: false });
   }
   data.ends = turn.ends;
   if (world.now() >= data.ends) finish(world);
@@ -125,10 +122,12 @@ function hit(world: World, by: number, damage: number, at = world.now()): number
   const data = boss(world);
   const hits = (data.hits[by] ??= { damage: 0, times: 0 });
   const taken = Math.min(damage, leftOf(data));
+  const share = taken / data.hp;
   hits.damage += taken;
   hits.times++;
+  data.gone += share;
   if (!leftOf(data)) data.fall = { by, at };
-  return taken / data.hp;
+  return share;
 }
 
 // what he brings
@@ -173,19 +172,20 @@ function healthOf(world: World): WorldBossBody {
   };
 }
 
-const killedBy = ({ id, sid, name, power, looks }: Person, at: number) =>
-  ({ aid: id, sid, sn: `S${sid}`, n: name, s: String(power), t: at, i: looks[Kind.head] });
+const killedBy = ({ id, sid, name, power, head }: Person, at: number) => ({ aid: id, sid, sn: `S${sid}`, n: name, s: String(power), t: at, i: head });
 
-function ownOf(role: Role): WorldBossBody {
-  const { world, id } = role;
+/** What the role has done, and where that puts it: others go on, too. */
+function ranksOf({ world, id }: Role): WorldBossBody {
   const { hits } = current(world);
-  const { fightsAt, sweepsAt, sweeps, rates } = today(role);
   const mine = hits[id] ?? { damage: 0, times: 0 };
   const rankOf = (of: keyof Hits) => (mine[of] ? Object.values(hits).filter((other) => other[of] > mine[of]).length + 1 : 0);
-  return {
-    fcd: secondsUntil(world, fightsAt), scd: secondsUntil(world, sweepsAt), sn: sweeps, a: rates,
-    h: String(mine.damage), hr: rankOf('damage'), n: mine.times, nr: rankOf('times'),
-  };
+  return { h: String(mine.damage), hr: rankOf('damage'), n: mine.times, nr: rankOf('times') };
+}
+
+function ownOf(role: Role): WorldBossBody {
+  const { world } = role;
+  const { fightsAt, sweepsAt, sweeps, rates } = today(role);
+  return { fcd: secondsUntil(world, fightsAt), scd: secondsUntil(world, sweepsAt), sn: sweeps, a: rates, ...ranksOf(role) };
 }
 
 function stateOf(role: Role): WorldBossBody {
@@ -221,14 +221,15 @@ watchClock((role) => {
   if (data.told && data.told !== phaseKey(world)) push(role, 4767, told(role));
   else if (data.told && times.phaseOf(world) === 'open' && world.now() - data.toldAt >= NEWS) {
     data.toldAt = world.now();
-    push(role, 4768, healthOf(world));
+    push(role, 4768, { ...healthOf(world), ...ranksOf(role) });
   }
 });
 
 // fights
 
-function sideOfBoss({ hp, hits }: { hp: number; hits: Record<number, Hits> }, attack: number): Side {
-  const left = leftOf({ hp, hits });
+function sideOfBoss(data: { hp: number; gone: number }, attack: number): Side {
+  const { hp } = data;
+  const left = leftOf(data);
   const layer = Math.ceil(hp / LAYERS);
   // the battle's bar shows the last layer alone
   const full = left <= layer ? layer : hp;
