@@ -63,6 +63,8 @@ const known = part('activities', () => ({
   /** What the client has been told of each, and the round that the role is in. */
   told: {} as Record<number, number>,
   rounds: {} as Record<number, number>,
+  /** The last round whose end was settled. */
+  settled: {} as Record<number, number>,
   /** The day on which each was last looked at. */
   seen: {} as Record<number, number>,
 }));
@@ -108,12 +110,38 @@ function phaseFor(role: Role, id: number): Phase {
 /** Also of activities that nobody has put on the calendar. */
 export const isOpen = (role: Role, id: number) => activities.has(id) && phaseOf(role.world, id).state === State.open;
 
+type Settle = (role: Role, name: string) => void;
+const endings = new Map<number, Settle[]>();
+/** The role and the activity whose last round is being settled. */
+let ending: { role: Role; id: number; round: number } | undefined;
+
+/** Called once when a round that the role has seen is no longer listed, also for who comes back after that: its data are still there. */
+export const whenGone = (id: number, settle: Settle) => void endings.set(id, [...(endings.get(id) ?? []), settle]);
+
+/** The round that the role's data belong to. */
+export const roundFor = (role: Role, id: number): number =>
+  (ending?.role === role && ending.id === id ? ending.round : phaseOf(role.world, id).round);
+
+function settle(role: Role, id: number) {
+  const { rounds, settled } = known(role);
+  const { state, round: now } = phaseOf(role.world, id);
+  const round = rounds[id];
+  if (round === undefined || settled[id] === round || (state !== State.gone && round === now)) return;
+  settled[id] = round;
+  ending = { role, id, round };
+  try {
+    for (const one of endings.get(id) ?? []) one(role, activities.get(id)!.template.n);
+  } finally {
+    ending = undefined;
+  }
+}
+
 /** Refuses what only an open activity allows. */
 export function mustRun(role: Role, id: number) {
   if (!isOpen(role, id)) refuse(UNKNOWN);
 }
 
-/** Refuses what is too late: an event that has closed still hands out what was won. */
+/** Refuses what is too late: an event that has closed sells nothing, and still hands out what was won. */
 export function mustBeListed(role: Role, id: number) {
   if (phaseOf(role.world, id).state === State.gone) refuse(UNKNOWN);
 }
@@ -149,6 +177,7 @@ function begin(role: Role, id: number, round: number) {
 watchClock((role) => {
   const { told } = known(role);
   for (const id of activities.keys()) {
+    settle(role, id);
     const { state, round } = phaseFor(role, id);
     const before = told[id] ?? State.gone;
     const isAnotherRound = state === State.open && known(role).rounds[id] !== round;

@@ -5,7 +5,7 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommRow, type CommRowData } from '../../ui/screen/CommRow.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
-import { type EventTask, taskRow } from '../framework/rows.ts';
+import { type EventTask, taskRow, untilEnd } from '../framework/rows.ts';
 import { AnnihilateDysmorViewModel } from './AnnihilateDysmorViewModel.ts';
 
 /** The event itself: its tasks lead to its own first tab. */
@@ -30,6 +30,6 @@ export class AnnihilateDayTaskView extends Fragment {
 
   #rowOf(task: EventTask): CommRowData {
     const row = taskRow(task, this.#model.reqDayTaskAward);
-    return task.linkId === HERE && task.state !== RewardState.NOTGET ? { ...row, onTap: () => this.#model.jumpToAnniTab() } : row;
+    return untilEnd(this.#model, task.linkId === HERE && task.state !== RewardState.NOTGET ? { ...row, onTap: () => this.#model.jumpToAnniTab() } : row);
   }
 }

@@ -99,7 +99,7 @@ test('the end of the event pays for the ranks of both rankings, once; that of al
   const [own, all] = [14, 15].map((type) => user.rank.rankDataMap.get(type)!);
   expect([own.me!.r, all.me!.r]).toEqual([1, 1]);
   expect([new Set(own.as.map(({ srv }) => srv)).size, new Set(all.as.map(({ srv }) => srv)).size > 1]).toEqual([1, true]);
-  const prizes = () => role.parts.mail.list.filter(({ t }: { t?: string }) => t?.startsWith('歼灭行动')).length;
+  const prizes = () => role.parts.mail.list.filter(({ t }: { t?: string }) => t?.includes('排行')).length;
   expect(prizes()).toBe(0);
   for (const state of ['closed', 'gone', 'open']) {
     runCommand(world, '/activity', JSON.stringify({ id: 10021, state }));

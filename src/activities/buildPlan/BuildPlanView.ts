@@ -9,13 +9,13 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import '../../heroes/LivingFigure.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import { BuildPlanRewardItem } from './BuildPlanRewardItem.ts';
 import { BuildPlanTaskItem } from './BuildPlanTaskItem.ts';
 import { BuildPlanViewModel } from './BuildPlanViewModel.ts';
 
 const SCORE = 2385;
 const PALE = '#E3D7BB';
-const SECOND = 1000;
 
 export interface BuildPlanView extends Skins.BuildPlanViewSkin {}
 
@@ -57,6 +57,6 @@ export class BuildPlanView extends Fragment {
   }
 
   @observer protected drawTime(): void {
-    this.page.showTime(this.#model.getModel().remainCountdown * SECOND);
+    showTimeLeft(this.page, this.#model.getModel());
   }
 }

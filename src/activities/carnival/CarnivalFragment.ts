@@ -1,9 +1,9 @@
 import { observer } from '../../engine/state.ts';
 import type { EventPage } from '../../ui/events/EventPage.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import type { CarnivalViewModel } from './CarnivalViewModel.ts';
 
-const SECOND = 1000;
 
 /** A page of a carnival, with the time that is left. */
 export abstract class CarnivalFragment extends Fragment {
@@ -11,6 +11,6 @@ export abstract class CarnivalFragment extends Fragment {
   protected abstract readonly model: CarnivalViewModel;
 
   @observer protected drawTime(): void {
-    this.page.showTime(this.model.getModel().remainCountdown * SECOND);
+    showTimeLeft(this.page, this.model.getModel());
   }
 }

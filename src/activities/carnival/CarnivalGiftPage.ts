@@ -1,6 +1,5 @@
 import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { RewardState } from '../../core/kinds/RewardState.ts';
 import { services } from '../../core/services.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
@@ -10,6 +9,7 @@ import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
+import { claimState } from '../framework/rewards.ts';
 import { CarnivalFragment } from './CarnivalFragment.ts';
 import { CarnivalGiftItemRenderer } from './CarnivalGiftItemRenderer.ts';
 import { CarnivalGiftGrade } from './SevenivalResVo.ts';
@@ -35,7 +35,7 @@ export abstract class CarnivalGiftPage extends CarnivalFragment {
   }
 
   @observer protected drawDayWelfare(): void {
-    const state = this.model.getModel().isReDayWelfare ? RewardState.HASGET : RewardState.NOTGET;
+    const state = claimState(!this.model.isClose, this.model.getModel().isReDayWelfare);
     this.boxDay.setData({ ...BOX, state });
   }
 
@@ -59,8 +59,8 @@ export abstract class CarnivalGiftPage extends CarnivalFragment {
       cost.icon = ItemConfig.getData(ws.k)?.icon ?? '';
       cost.setContent(BigNumUtils.format(ws.v), WORTH.size, WORTH.colour);
       if (isBought) btn.showLabel(i18n(Text.claimAll));
-      else btn.showPrice(services.recharge.priceOf(pid));
-      btn.onclick = () => (isBought ? this.model.getModel().reqReceiveGift(type) : services.recharge.buyOffer(pid));
+      else btn.showPrice(this.model.isClose ? 'over' : services.recharge.priceOf(pid));
+      btn.onclick = () => (isBought ? this.model.getModel().reqReceiveGift(type) : !this.model.isOver() && services.recharge.buyOffer(pid));
       UIUtils.setBtnTouchEnable(btn, !isBought || this.model.hasGift(type));
     }
   }

@@ -3,7 +3,7 @@ import { CarnivalGiftGrade, type SevenivalResVo } from './SevenivalResVo.ts';
 
 /** What waits in a carnival. */
 export class CarnivalReddotModel {
-  constructor(private readonly model: { readonly data: SevenivalResVo | undefined }) {}
+  constructor(private readonly model: { readonly data: SevenivalResVo | undefined; readonly isClose?: boolean }) {}
 
   /** By day and page, as "2:3": whether a finished task waits there, also on days that are still locked. */
   @computed get pageTabReddotMap(): ReadonlyMap<string, boolean> {
@@ -38,7 +38,7 @@ export class CarnivalReddotModel {
   }
 
   get dayWelfareReddot(): boolean {
-    return this.model.data?.g !== 1;
+    return this.model.data?.g !== 1 && !this.model.isClose;
   }
 
   get giftReddot(): boolean {

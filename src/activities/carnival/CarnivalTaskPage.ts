@@ -7,7 +7,7 @@ import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommRow } from '../../ui/screen/CommRow.ts';
 import { openTabs } from '../../ui/tabs/openTabs.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
-import { taskRow } from '../framework/rows.ts';
+import { taskRow, untilEnd } from '../framework/rows.ts';
 import { CarnivalFragment } from './CarnivalFragment.ts';
 
 const Text = { day: 1605, gain: 1606, locked: 1630 } as const;
@@ -82,7 +82,7 @@ export abstract class CarnivalTaskPage extends CarnivalFragment {
   }
 
   @observer protected drawTasks(): void {
-    this.#list.setListData(this.model.currentTaskList.map((task) => ({
+    this.#list.setListData(this.model.currentTaskList.map((task) => untilEnd(this.model, {
       ...taskRow(task, (id) => this.model.getModel().reqTaskSuccess(id)), flow: tr1(Text.gain, task.curPro, task.sumPro, task.points),
     })));
   }

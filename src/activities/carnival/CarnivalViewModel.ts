@@ -121,7 +121,7 @@ export abstract class CarnivalViewModel extends ActViewModelBase<CarnivalModel> 
   /** Takes today's gift, or tells what it held. */
   openDayWelfare(): unknown {
     const model = this.getModel();
-    if (!model.isReDayWelfare) return model.reqReceiveDayWelfare();
+    if (!model.isReDayWelfare && !this.isClose) return model.reqReceiveDayWelfare();
     return CommonUtils.showCommonReceTipView({ titile: i18n(Text.today), award: this.config?.wf ?? [] });
   }
 

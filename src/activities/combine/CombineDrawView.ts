@@ -10,10 +10,10 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { staged } from '../../ui/events/toys/rhythms.ts';
 import { showCost } from '../../ui/items/showCost.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import { CombineDrawViewModel } from './CombineDrawViewModel.ts';
 
 const Text = { draw: 1635, skip: 7108 } as const;
-const SECOND = 1000;
 const PLACES = [
   [50, 105], [187, 104], [326, 104], [466, 104], [466, 255], [466, 405], [326, 405], [187, 405], [50, 405], [50, 255],
 ].map(([x, y]) => ({ x, y, size: 124 }));
@@ -33,9 +33,8 @@ export class CombineDrawView extends Fragment {
     const { one, ten } = this.#model;
     this.ring.setPlaces(PLACES);
     for (const [button, draws] of [[this.oneBtn, one], [this.tenBtn, ten]] as const) {
-      button.showLabel(i18n(Text.draw, draws));
       button.onclick = () => (this.#isPlaying ? undefined : this.#model.draw(draws));
-      button.addComponent(Reddot).listener = () => this.#model.canPay(draws);
+      button.addComponent(Reddot).listener = () => !this.#model.isClose && this.#model.canPay(draws);
     }
     this.skip.updateName(i18n(Text.skip));
     this.skip.addComponent(Click).trigger = () => {
@@ -64,7 +63,15 @@ export class CombineDrawView extends Fragment {
   }
 
   @observer protected updateCountDown(): void {
-    this.page.showTime(this.#model.getModel().remainCountdown * SECOND);
+    showTimeLeft(this.page, this.#model.getModel());
+  }
+
+  @observer protected drawButtons(): void {
+    const { one, ten, isClose } = this.#model;
+    for (const [button, draws] of [[this.oneBtn, one], [this.tenBtn, ten]] as const) {
+      if (isClose) button.showPrice('over');
+      else button.showLabel(i18n(Text.draw, draws));
+    }
   }
 
   @observer protected updateCost(): void {

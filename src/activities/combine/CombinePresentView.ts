@@ -8,6 +8,7 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import { EventListPage } from '../framework/EventListPage.ts';
+import { untilEnd } from '../framework/rows.ts';
 import { CombinePresentViewModel } from './CombinePresentViewModel.ts';
 
 const Text = { claim: 12, recharge: 341, paid: 3880, signed: 3881, total: 3882, makeUp: 3885, day: 3887 } as const;
@@ -29,7 +30,7 @@ export class CombinePresentView extends EventListPage {
 
   protected override rows(): CommRowData[] {
     const recharged = this.#shown.combinePresentDataVo?.cnt ?? 0;
-    return this.#shown.getShowList().map((row) => ({
+    return this.#shown.getShowList().map((row) => untilEnd(this.#shown, {
       title: i18n(Text.total, row.rc), progress: [Math.min(recharged, row.rc), row.rc], awards: row.rw, state: row.state,
       label: this.#labelFor(row.state), onTap: () => this.#shown.getReward(row),
     }));
@@ -38,10 +39,10 @@ export class CombinePresentView extends EventListPage {
   @observer protected drawDays(): void {
     const { combinePresentDataVo: vo, curDayInfo, dayRewardInfo, signState, boxState, days, canMakeUp } = this.#shown;
     if (!vo) return;
-    this.rowSign.data = {
+    this.rowSign.data = untilEnd(this.#shown, {
       title: i18n(Text.day, curDayInfo.price), text: i18n(Text.paid, vo.dCnt ?? 0), awards: curDayInfo.reward, state: signState,
       label: this.#labelFor(signState), onTap: () => this.#shown.geSignReward(),
-    };
+    });
     this.dayTxt.text = i18n(Text.signed, days, dayRewardInfo.targetDay);
     this.box.setData({ state: boxState, boxSource: dayRewardInfo.icon, openBoxSource: dayRewardInfo.icon, openShine: true });
     this.btn.visible = canMakeUp;

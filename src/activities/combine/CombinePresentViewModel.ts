@@ -48,7 +48,7 @@ export class CombinePresentViewModel extends ActViewModelBase<CombinePresentMode
   }
 
   get canMakeUp(): boolean {
-    return (this.combinePresentDataVo?.rps ?? 0) > 0 && this.days < this.dayRewardInfo.targetDay;
+    return !this.isClose && (this.combinePresentDataVo?.rps ?? 0) > 0 && this.days < this.dayRewardInfo.targetDay;
   }
 
   get isPriceReached(): boolean {

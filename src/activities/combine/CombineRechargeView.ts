@@ -11,12 +11,12 @@ import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { openTabs } from '../../ui/tabs/openTabs.ts';
 import { ClosesWithActivity } from '../framework/ClosesWithActivity.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import type { RechargeTier } from './CombineRechargeModel.ts';
 import { CombineRechargeViewModel } from './CombineRechargeViewModel.ts';
 
 const Text = { claimed: 10, claim: 12, gold: 3826, bought: 3830 } as const;
 const DIAMOND = 1;
-const SECOND = 1000;
 
 export interface CombineRechargeView extends Skins.CombineRechargeViewSkin {}
 
@@ -46,7 +46,7 @@ export class CombineRechargeView extends PopupView {
   }
 
   @observer protected updateCountDown(): void {
-    this.page.showTime(this.#model.getModel().remainCountdown * SECOND);
+    showTimeLeft(this.page, this.#model.getModel());
   }
 
   @observer protected updateView(): void {

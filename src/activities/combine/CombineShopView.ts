@@ -7,10 +7,10 @@ import { showCost } from '../../ui/items/showCost.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { shopCell } from '../framework/shopCell.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import { CombineShopViewModel } from './CombineShopViewModel.ts';
 
 const Text = { refresh: 557, free: 3910 } as const;
-const SECOND = 1000;
 
 export interface CombineShopView extends Skins.CombineShopViewSkin {}
 
@@ -34,7 +34,7 @@ export class CombineShopView extends Fragment {
   }
 
   @observer protected updateCountDown(): void {
-    this.page.showTime(this.#model.getModel().remainCountdown * SECOND);
+    showTimeLeft(this.page, this.#model.getModel());
   }
 
   @observer protected updateView(): void {

@@ -37,7 +37,7 @@ declare global {
 export class DragonBoatFullModel extends ActModelBase<DragonBoatFull> {
   override get reddotNum(): number {
     const { isClose, oneEnough, tenEnough, cntEntranceRed } = DragonBoatFullViewModel.getInst();
-    return !isClose && (oneEnough || tenEnough || cntEntranceRed) ? 1 : 0;
+    return cntEntranceRed || (!isClose && (oneEnough || tenEnough)) ? 1 : 0;
   }
 
   override customUpdate({ s, o }: Partial<DragonBoatFull>): void {

@@ -11,6 +11,7 @@ import { heldOf } from '../../ui/items/showCost.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import { DragonBoatFullViewModel } from './DragonBoatFullViewModel.ts';
 import { FoodItem, VegFoodItem } from './FoodItem.ts';
 import './Steamer.ts';
@@ -18,7 +19,6 @@ import './Steamer.ts';
 const Text = { rules: 8560, one: 8573, ten: 8574, over: 7093 } as const;
 const PLACES = [[20, 48], [167, 33], [315, 47], [462, 36]];
 const VEG_PLACES = [[31, 30], [183, 37], [326, 43], [475, 34]];
-const SECOND = 1000;
 
 export interface DragonBoatFullView extends Skins.DragonBoatFullViewSkin {}
 
@@ -44,7 +44,7 @@ export class DragonBoatFullView extends Fragment {
     this.page.showDiscs([
       { look: 'rule', onTap: () => CommonUtils.showHelp({ desc: i18n(Text.rules) }) },
       { look: 'award', onTap: () => openView('DragonBoatFullLookView') },
-      { look: 'ev_disc_steps_png', isRed: () => !this.#model.isClose && this.#model.cntEntranceRed, onTap: () => openView('DragonBoatFullRewardView') },
+      { look: 'ev_disc_steps_png', isRed: () => this.#model.cntEntranceRed, onTap: () => openView('DragonBoatFullRewardView') },
     ]);
   }
 
@@ -72,7 +72,7 @@ export class DragonBoatFullView extends Fragment {
   }
 
   @observer protected updateCountDown(): void {
-    this.page.showTime(this.#model.getModel().remainCountdown * SECOND);
+    showTimeLeft(this.page, this.#model.getModel());
   }
 
   #draw(draws: number) {

@@ -116,7 +116,7 @@ export class DragonBoatFullViewModel extends ActViewModelBase<DragonBoatFullMode
 
   async getTaskReward(num: string): Promise<void> {
     const step = this.getRewardList.find((one) => one.num === num);
-    if (!step || step.hasGet || this.isOver()) return;
+    if (!step || step.hasGet) return;
     if (step.isFinish) await this.getModel().getTaskReward(num);
     else ToastUtils.show(Text.unfinished);
   }

@@ -44,7 +44,7 @@ test('the server wraps what was chosen, for both costs; whoever lacks one is sho
   expect(held()).toEqual([leaves, rice]);
 });
 
-test('milestones are claimed once, in the order of what waits; nothing works any more when the event is over', async () => {
+test('milestones are claimed once, in the order of what waits; when the event is over, only they are left', async () => {
   const { model, held, until, world } = await inKitchen('5', '5', { dragonBoatFull: { s: 1, o: 5, cnt: 20, hg: [5] } });
   const steps = () => model.getRewardList.map(({ num }) => Number(num));
   expect([steps(), model.cntEntranceRed]).toEqual([[10, 20, 40, 60, 5], true]);
@@ -59,5 +59,5 @@ test('milestones are claimed once, in the order of what waits; nothing works any
   runCommand(world, '/activity', '{"id":10058,"state":"closed"}');
   await advance(1100);
   await until(Promise.all([model.getSweepstakes(1), model.getChooseReward(2), model.getTaskReward('10')]));
-  expect([held(), model.id, model.getModel().data!.hg, model.getModel().reddotNum]).toEqual([before, 1, [5, 20], 0]);
+  expect([held(), model.id, model.getModel().data!.hg, model.getModel().reddotNum]).toEqual([before, 1, [5, 20, 10], 0]);
 });

@@ -17,6 +17,7 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import './CatchBoat.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import { DownItem } from './DownItem.ts';
 import { type Drop, DragonBoatGameViewModel } from './DragonBoatGameViewModel.ts';
 
@@ -194,7 +195,7 @@ export class DragonBoatGameMainView extends Fragment {
   }
 
   @observer protected updateTime(): void {
-    this.page.showTime(this.#model.getModel().remainCountdown * SECOND);
+    showTimeLeft(this.page, this.#model.getModel());
   }
 
   /** The server has begun a game, or one goes on that was left without a word. */

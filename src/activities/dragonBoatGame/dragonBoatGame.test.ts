@@ -82,6 +82,8 @@ test('three bombs end a game early, and only the server knows what counts', asyn
 
 test('a refused or unheard start leaves the page as it was; who leaves a game ends it, once', async () => {
   const { world, model, data, open, role } = await atRiver();
+  // no bomb ends the game early
+  vi.spyOn(model, 'reandomArr').mockReturnValue([]);
   let page = await open();
   vi.spyOn(console, 'error').mockImplementation(() => {});
   world.faults.refuse.set(2242, 1001);

@@ -8,11 +8,11 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import { BoatDay } from './DragonBoatLoginModel.ts';
 
 const Text = { claimed: 10, claim: 12, makeUp: 3885, day: 1605, ahead: 8550 } as const;
 const PLACES = [[22, 1], [179, 1], [336, 1], [483, 1], [63, 175], [252, 175], [444, 175]];
-const SECOND = 1000;
 const LAST = 7;
 
 interface DragonBoatLoginItem extends Skins.DragonBoatLoginItemSkin {}
@@ -79,7 +79,7 @@ export class DragonBoatLoginView extends Fragment {
   }
 
   @observer protected drawTime(): void {
-    this.page.showTime(this.#model.remainCountdown * SECOND);
+    showTimeLeft(this.page, this.#model);
   }
 
   #claim(): unknown {

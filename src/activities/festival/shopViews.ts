@@ -2,9 +2,9 @@ import { user } from '../../core/user.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { EventShopPage } from '../framework/EventShopPage.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import type { DragonBoatShopModel, FestivaltShopModel } from './shops.ts';
 
-const SECOND = 1000;
 
 interface FestivalShopView extends Skins.FestivaltShopViewSkin {}
 
@@ -20,7 +20,7 @@ abstract class FestivalShopView extends EventShopPage {
   }
 
   @observer protected drawTime(): void {
-    this.page.showTime(this.model.remainCountdown * SECOND);
+    showTimeLeft(this.page, this.model);
   }
 }
 

@@ -2,8 +2,8 @@ import { observer } from '../../engine/state.ts';
 import type { EventPage } from '../../ui/events/EventPage.ts';
 import type { ActModelBase } from './ActModelBase.ts';
 import { ListPage } from './ListPage.ts';
+import { showTimeLeft } from './showTimeLeft.ts';
 
-const SECOND = 1000;
 
 /** The usual page of an event: an `EventPage` with the time left, and a list. */
 export abstract class EventListPage extends ListPage {
@@ -12,6 +12,6 @@ export abstract class EventListPage extends ListPage {
 
   /** Overridable: an event that counts down to something else. */
   @observer protected drawTime(): void {
-    this.page.showTime(this.model.remainCountdown * SECOND);
+    showTimeLeft(this.page, this.model);
   }
 }

@@ -50,8 +50,19 @@ export function offerRow(model: ActModelBase<any, any>, { pid, cost, had = 0, li
     price: !left ? 'soldOut' : model.isClose ? 'over' : price(),
     isShort: cost !== undefined && !model.isClose && !ItemUtils.isEnough(cost.k, cost.v),
     flow: limit > 0 && left ? limitLine(left, limit) : undefined,
-    onTap: () => (model.isClose ? ToastUtils.showTipsDownToUp(i18n(Text.over)) : left && buy()),
+    onTap: () => (model.isClose ? tellOver() : left && buy()),
   } satisfies Partial<CommRowData>;
+}
+
+const tellOver = () => ToastUtils.showTipsDownToUp(i18n(Text.over));
+
+/**
+ * A row that sells, or leads to what is counted: once the event is over it is grey and only says so. What was reached can
+ * still be claimed.
+ */
+export function untilEnd({ isClose }: { isClose: boolean }, row: CommRowData): CommRowData {
+  const isOffered = row.state === RewardState.NOTATTAIN || row.state === RewardState.NOTOURS;
+  return isClose && isOffered ? { ...row, label: undefined, isShort: false, price: 'over', onTap: tellOver } : row;
 }
 
 /** A task as the models of events list them. */
@@ -72,7 +83,7 @@ export function taskRow(
 ): CommRowData {
   const row = { title: des, progress: [curPro, sumPro] as [number, number], awards: award, state };
   if (isOver && state !== RewardState.HASGET) {
-    return { ...row, state: RewardState.NOTATTAIN, price: 'over', onTap: () => ToastUtils.showTipsDownToUp(i18n(Text.over)) };
+    return { ...row, state: RewardState.NOTATTAIN, price: 'over', onTap: tellOver };
   }
   const isReady = state === RewardState.NOTGET;
   const label = isReady ? Text.claim : linkId ? Text.go : Text.closed;

@@ -17,6 +17,7 @@ import { claimState } from '../framework/rewards.ts';
 import { offerRow, taskRow } from '../framework/rows.ts';
 import { ClosesWithActivity } from '../framework/ClosesWithActivity.ts';
 import '../framework/WalkingCommander.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import type { GrowthOffer, GrowthTask } from './GrowthTrialsModel.ts';
 import { GrowthTrialsViewModel } from './GrowthTrialsViewModel.ts';
 
@@ -28,7 +29,6 @@ const Text = {
 const COLOUR = { left: '#54C06E', soldOut: TextColor._RED };
 const NO_DISCOUNT = 10;
 const WIDTH = 688;
-const SECOND = 1000;
 
 export interface GrowthTrialsView extends Skins.GrowthTrialsViewSkin {}
 
@@ -63,7 +63,7 @@ export class GrowthTrialsView extends PopupView {
   }
 
   @observer protected updateTime(): void {
-    this.page.showTime(this.#model.getModel().remainCountdown * SECOND);
+    showTimeLeft(this.page, this.#model.getModel());
   }
 
   @observer protected updataAppear(): void {

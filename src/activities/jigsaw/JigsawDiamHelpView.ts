@@ -4,6 +4,7 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { EventListPage } from '../framework/EventListPage.ts';
+import { untilEnd } from '../framework/rows.ts';
 import { JigsawViewModel } from './JigsawViewModel.ts';
 
 const Text = { spent: 8351, claim: 12, closed: 1630, notYet: 8181 } as const;
@@ -19,11 +20,11 @@ export class JigsawDiamHelpView extends EventListPage {
     const { dimaHelpDatas, record } = JigsawViewModel.getInst();
     return dimaHelpDatas.map(({ confData: { id, c, rw }, state }) => {
       const isReady = state === RewardState.NOTGET;
-      return {
+      return untilEnd(this.model, {
         title: i18n(Text.spent, c), progress: [Math.min(record?.c ?? 0, c), c], awards: rw, state,
         label: i18n(isReady ? Text.claim : Text.closed), isEarly: !isReady,
         onTap: () => (isReady ? this.model.reqReceDimaHelp(id) : ToastUtils.show(Text.notYet)),
-      };
+      });
     });
   }
 }

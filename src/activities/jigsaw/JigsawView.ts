@@ -13,13 +13,14 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import { JigsawBigNumItem } from './JigsawBigNumItem.ts';
 import { jigsawEff } from './JigsawConst.ts';
 import { JigsawSpeciAwardItem } from './JigsawSpeciAwardItem.ts';
 import { JigsawVerNumItem } from './JigsawVerNumItem.ts';
 import { JigsawViewModel } from './JigsawViewModel.ts';
 
-const Text = { count: 8353, one: 8354, ten: 8355, renew: 8356, preview: 2151 } as const;
+const Text = { count: 8353, one: 8354, ten: 8355, renew: 8356, preview: 2151, over: 7093 } as const;
 const TEN = 10;
 const COLUMNS = 3;
 const PIECE = 150;
@@ -53,10 +54,8 @@ export class JigsawView extends Fragment {
       const { x, y } = placeOf(index);
       return this.grpPieces.addChild(Object.assign(new UiImage(source), { x: x - KNOB, y: y - KNOB }));
     });
-    this.btnOne.showWords(i18n(Text.one));
     this.btnOne.onTap = () => this.#model.reqJigsaw(1);
     this.btnOne.addComponent(Reddot).listener = () => this.#model.jigsawRed;
-    this.btnTen.showWords(i18n(Text.ten));
     this.btnTen.onTap = () => this.#model.reqJigsaw(TEN);
     this.btnTen.addComponent(Reddot).listener = () => this.#model.hasTnejigsawPorp;
     this.btnReward.showLabel(i18n(Text.preview), false);
@@ -78,11 +77,11 @@ export class JigsawView extends Fragment {
   }
 
   @observer protected drawTime(): void {
-    this.page.showTime(this.#model.getModel().remainCountdown * 1000);
+    showTimeLeft(this.page, this.#model.getModel());
   }
 
   @observer protected updateData(): void {
-    const { record, sumDiam, canReset, jigsawNum } = this.#model;
+    const { record, sumDiam, canReset, jigsawNum, isClose } = this.#model;
     if (!record) return;
     this.imgIcon.source = `${record.pic}_png`;
     this.#covers.forEach((cover, index) => {
@@ -91,7 +90,15 @@ export class JigsawView extends Fragment {
     this.imgDi.visible = !canReset;
     this.labRes.text = sumDiam;
     this.labCount.text = i18n(Text.count, jigsawNum);
-    UIUtils.setBtnTouchEnable(this.btnUpdate, canReset);
+    UIUtils.setBtnTouchEnable(this.btnUpdate, canReset && !isClose);
+  }
+
+  @observer protected drawButtons(): void {
+    const { isClose } = this.#model;
+    for (const [button, words] of [[this.btnOne, Text.one], [this.btnTen, Text.ten]] as const) {
+      button.showWords(i18n(isClose ? Text.over : words));
+      UIUtils.setGrayFilter(button, isClose);
+    }
   }
 
   @observer protected updateCostView(): void {

@@ -92,7 +92,7 @@ export class JigsawViewModel extends ActViewModelBase<JigsawModel> {
   }
 
   get canReset(): boolean {
-    return this.record !== undefined && (this.record.ps?.length ?? 0) === this.record.mp;
+    return !this.isClose && this.record !== undefined && (this.record.ps?.length ?? 0) === this.record.mp;
   }
 
   costOf(num: number) {
@@ -102,6 +102,7 @@ export class JigsawViewModel extends ActViewModelBase<JigsawModel> {
 
   /** Until the awards of a draw show there is no other: its own would find their window taken. */
   @UIUtils.oneAtATime async reqJigsaw(num: number): Promise<void> {
+    if (this.isOver()) return;
     const { k, v } = this.costOf(num);
     if (!CommonUtils.computedGoods(k, v, false)) {
       ToastUtils.showTipsDownToUp(i18n(Text.lacks, ItemConfig.getData(k)?.name));
@@ -141,7 +142,7 @@ export class JigsawViewModel extends ActViewModelBase<JigsawModel> {
 
   #holds(draws: number): boolean {
     const { ii } = this.record ?? {};
-    return ii !== undefined && BigNumUtils.isGreaterThanOrEqualTo(user.bag.getCount(ii.ct.k), draws);
+    return ii !== undefined && !this.isClose && BigNumUtils.isGreaterThanOrEqualTo(user.bag.getCount(ii.ct.k), draws);
   }
 
   @computed get jigsawRed(): boolean {

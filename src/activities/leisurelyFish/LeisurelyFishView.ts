@@ -11,10 +11,10 @@ import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import './FishingPond.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import { LeisurelyFishViewModel } from './LeisurelyFishViewModel.ts';
 
 const Text = { rules: 8510, cast: 8511, today: 8512, casts: 8515, skip: 7108, over: 7093 } as const;
-const SECOND = 1000;
 
 export interface LeisurelyFishView extends Skins.LeisurelyFishViewSkin {}
 
@@ -76,7 +76,7 @@ export class LeisurelyFishView extends Fragment {
   }
 
   @observer protected updateTime(): void {
-    this.page.showTime(this.#model.getModel().remainCountdown * SECOND);
+    showTimeLeft(this.page, this.#model.getModel());
   }
 
   #cast(casts: number) {

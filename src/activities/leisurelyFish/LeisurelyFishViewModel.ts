@@ -45,7 +45,7 @@ export class LeisurelyFishViewModel extends ActViewModelBase<LeisurelyFishModel>
   get finshBoxDatas() {
     const { cn = 0, ag = [], cf } = this.getModel().data ?? {};
     return Object.keys(cf?.crw ?? {}).map(Number).sort((a, b) => a - b).map((num) => (
-      { num, boxData: cf!.crw[num], icon: cf!.bi[num], state: claimState(num <= cn, ag.includes(num)) }
+      { num, boxData: cf!.crw[num], icon: cf!.bi[num], state: claimState(num <= cn && !this.isClose, ag.includes(num)) }
     ));
   }
 

@@ -58,5 +58,8 @@ test('boxes open by casts, each once; nothing works any more when the event is o
   runCommand(world, '/activity', '{"id":10046,"state":"closed"}');
   await advance(1100);
   await until(Promise.all([model.getFishSource(1), model.getFishBoxAward(10)]));
-  expect([role.parts.bag[BAIT], states()[0], model.getModel().reddotNum]).toEqual([held, NOTGET, 0]);
+  expect([role.parts.bag[BAIT], states()[0], model.getModel().reddotNum]).toEqual([held, NOTATTAIN, 0]);
+  // what was reached comes by mail
+  runCommand(world, '/activity', '{"id":10046,"state":"gone"}');
+  expect(role.parts.mail.list).toContainEqual(expect.objectContaining({ t: '悠闲垂钓奖励', att: [{ k: 1022, v: 2 }, { k: 1002, v: 10 }] }));
 });

@@ -8,16 +8,16 @@ import { GoodsCell, shelves } from '../../ui/events/GoodsCell.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
-import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
+import { untilEnd } from '../framework/rows.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import type { Goods } from './LimTimeShopModel.ts';
 import { LimitKind, LimtimeShopViewModel } from './LimtimeShopViewModel.ts';
 
 const Text = { soldOut: 570, event: 2095, day: 2096, discount: 2098 } as const;
 const COLOUR = { some: '#E3D7BB', none: '#AD1800' };
 const BUY_ITEM = 20020;
-const SECOND = 1000;
 
 export interface LimTimeShopView extends Skins.LimTimeShopSkin {}
 
@@ -34,20 +34,20 @@ export class LimTimeShopView extends Fragment {
   }
 
   @observer protected drawGoods(): void {
-    this.#list.setListData(this.#model.shopDatas.map(({ confData, remaBuyN }): CommRowData => {
+    this.#list.setListData(this.#model.shopDatas.map(({ confData, remaBuyN }) => {
       const { lt, ln, i, p, dc = 0 } = confData;
-      return {
+      return untilEnd(this.#model, {
         title: ItemConfig.getData(i.k)?.name ?? '', awards: [i], tag: dc > 0 ? i18n(Text.discount, dc) : undefined,
         flow: htmlParser(i18n(lt === LimitKind.day ? Text.day : Text.event, remaBuyN > 0 ? COLOUR.some : COLOUR.none, remaBuyN, ln)),
         state: remaBuyN > 0 ? RewardState.NOTATTAIN : RewardState.NOGOODS, price: p,
         isShort: !ItemUtils.isEnough(p.k, p.v),
         onTap: () => this.#buy(confData, remaBuyN),
-      };
+      });
     }));
   }
 
   @observer protected drawTime(): void {
-    this.page.showTime(this.#model.getModel().remainCountdown * SECOND);
+    showTimeLeft(this.page, this.#model.getModel());
   }
 
   #buy({ idx, i, p }: Goods, left: number): void {

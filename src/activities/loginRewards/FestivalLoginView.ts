@@ -1,10 +1,10 @@
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import { FestivalLoginItem } from './FestivalLoginItem.ts';
 import { FestivalLoginViewModel } from './FestivalLoginViewModel.ts';
 
-const SECOND = 1000;
 const PLACES = [
   { x: 30, y: 13 }, { x: 178, y: 29 }, { x: 328, y: 34 }, { x: 477, y: 28 }, { x: 119, y: 279 }, { x: 288, y: 280 }, { x: 457, y: 268 },
 ];
@@ -31,6 +31,6 @@ export class FestivalLoginView extends Fragment {
   }
 
   @observer protected updateView(): void {
-    this.page.showTime(FestivalLoginViewModel.getInst().model.remainCountdown * SECOND);
+    showTimeLeft(this.page, FestivalLoginViewModel.getInst().model);
   }
 }

@@ -11,6 +11,7 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import { LuckRotaryViewModel } from './LuckRotaryViewModel.ts';
 
 const Text = { draw: 1635, held: 1636, score: 1638, price: 7109 } as const;
@@ -25,7 +26,6 @@ const PLACES = [
   [19, 0, 1.1], [199, 4, 0.9], [349, 4, 0.9], [495, 0, 1.1], [513, 138, 0.9], [513, 258, 0.9], [495, 375, 1.1], [349, 393, 0.9], [199, 393, 0.9],
   [25, 375, 1.1], [28, 258, 0.9], [29, 138, 0.9],
 ].map(([x, y, scale]) => ({ x, y, size: 110 * scale }));
-const SECOND = 1000;
 const SIZES = [1, 10] as const;
 
 export interface LuckRotaryView extends Skins.LuckRotaryViewSkin {}
@@ -74,7 +74,7 @@ export class LuckRotaryView extends Fragment {
     const held = user.bag.getCount(config.ri.k);
     this.imgTicket.source = ItemConfig.getData(config.ri.k)?.icon ?? '';
     Object.assign(this.labTickets, { text: `${i18n(Text.held)}${BigNumUtils.format(held)}`, textColor: Number(held) ? PLAIN : LACKING });
-    for (const [i, button] of [this.btnConsumeOne, this.btnConsumeTen].entries()) button.showPrice(this.#model.costOf(SIZES[i])!);
+    for (const [i, button] of [this.btnConsumeOne, this.btnConsumeTen].entries()) button.showPrice(this.#model.isClose ? 'over' : this.#model.costOf(SIZES[i])!);
     for (const [i, label] of [this.labOne, this.labTen].entries()) label.text = this.#wordsOf(i);
   }
 
@@ -98,7 +98,7 @@ export class LuckRotaryView extends Fragment {
   }
 
   @observer protected updateCountDown(): void {
-    this.page.showTime(this.#model.getModel().remainCountdown * SECOND);
+    showTimeLeft(this.page, this.#model.getModel());
   }
 
   /** A draw for tickets, or what is paid for it without them. */

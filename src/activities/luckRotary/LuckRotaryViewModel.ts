@@ -33,6 +33,7 @@ export class LuckRotaryViewModel extends ActViewModelBase<LuckRotaryModel> {
     return { k: cost.k, v: BigNumUtils.mult(cost.v, draws) };
   }
 
+  /** For so many draws. */
   hasTickets(draws: number): boolean {
     const ticket = this.getModel().config?.ri;
     return ticket !== undefined && ItemUtils.isEnough(ticket.k, this.times(ticket, draws).v);
@@ -46,7 +47,7 @@ export class LuckRotaryViewModel extends ActViewModelBase<LuckRotaryModel> {
 
   async isNeedBuy(draws: number): Promise<void> {
     const model = this.getModel();
-    if (!model.config || this.resultId) return;
+    if (!model.config || this.resultId || this.isOver()) return;
     const { ri, ic } = model.config;
     const price = this.times(ic, draws);
     if (Number(user.bag.getCount(ri.k)) >= draws || CommonUtils.computedGoods(price.k, price.v)) await model.reqLuckDraw(draws);
@@ -75,11 +76,11 @@ export class LuckRotaryViewModel extends ActViewModelBase<LuckRotaryModel> {
   get updateReddotNum(): number {
     const { config, data, rotaryIntegral } = this.getModel();
     const boxes = this.steps.filter(({ at }) => rotaryIntegral >= at && !data!.lGot.includes(at)).length;
-    return boxes + (config && ItemUtils.isEnough(config.ri.k, 1) ? 1 : 0);
+    return boxes + (config && this.isRed(1) ? 1 : 0);
   }
 
   isRed(draws: number): boolean {
     const ticket = this.getModel().config?.ri;
-    return ticket !== undefined && ItemUtils.isEnough(ticket.k, draws === TEN ? TEN : 1);
+    return ticket !== undefined && !this.isClose && ItemUtils.isEnough(ticket.k, draws === TEN ? TEN : 1);
   }
 }

@@ -1,9 +1,9 @@
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { EventShopPage } from '../framework/EventShopPage.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import { MatrixViewModel } from './MatrixViewModel.ts';
 
-const SECOND = 1000;
 
 export interface MatrixShopView extends Skins.MatrixShopViewSkin {}
 
@@ -21,6 +21,6 @@ export class MatrixShopView extends EventShopPage {
   }
 
   @observer protected drawTime(): void {
-    this.page.showTime(this.#model.getModel().remainCountdown * SECOND);
+    showTimeLeft(this.page, this.#model.getModel());
   }
 }

@@ -17,6 +17,7 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { ClosesWithActivity } from '../framework/ClosesWithActivity.ts';
+import { untilEnd } from '../framework/rows.ts';
 import type { SupplyGoods } from './MysterySupplyModel.ts';
 import { MysterySupplyViewModel } from './MysterySupplyViewModel.ts';
 
@@ -57,7 +58,7 @@ export class MysterySupplyView extends UIView {
     const { idx, item: [award], pri, lim, dis = 0 } = goods;
     const left = lim - (this.#model.hb[idx] ?? 0);
     const isProduct = !pri.includes(':');
-    return {
+    return untilEnd(this.#model, {
       title: ItemConfig.getData(award.k)?.name ?? '', awards: [award], tag: dis > 0 ? i18n(Text.discount, dis) : undefined,
       flow: htmlParser(i18n(Text.limit, left > 0 ? COLOUR.some : COLOUR.none, left, lim)),
       state: left > 0 ? RewardState.NOTATTAIN : RewardState.NOGOODS,
@@ -66,7 +67,7 @@ export class MysterySupplyView extends UIView {
         if (left <= 0) return ToastUtils.show(Text.soldOut);
         return isProduct ? this.#buyProduct(goods) : this.#buy(goods, left);
       },
-    };
+    });
   }
 
   /** One at a time. Gift coins are spent at once, so that they are asked for; a payment asks by itself. */

@@ -12,11 +12,11 @@ import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { openView } from '../../core/views.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { SingletonActivityView } from '../framework/SingletonActivityView.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import { OpenServerChallItem } from './OpenServerChallItem.ts';
 import { OpenServerChallViewModel } from './OpenServerChallViewModel.ts';
 
 const Text = { title: 8161, help: 8160, chapter: 160, challenge: 1509, ranking: 8164 } as const;
-const SECOND = 1000;
 const BUFF = { size: 20, stroke: 1, strokeColor: 0 };
 /** The first bosses are in sight without scrolling; each later one comes below the one before him. */
 const ABOVE = 2;
@@ -69,14 +69,14 @@ export class OpenServerChallMainView extends SingletonActivityView {
   }
 
   @observer protected drawBoss(): void {
-    const { curSelChapterData: boss, isChallengeable } = this.#model;
+    const { curSelChapterData: boss, isChallengeable, isClose } = this.#model;
     if (!boss) return;
     this.labChapter.text = i18n(Text.chapter, boss.confData.l);
     this.awards.showAwards(boss.confData.r);
     this.grpBsEff.show(boss.confData.mvo.md);
     this.imgDead.visible = boss.isPass;
     UIUtils.setGrayFilter(this.grpBsEff, boss.isPass);
-    UIUtils.setGrayFilter(this.btnChallenge, !isChallengeable);
+    UIUtils.setGrayFilter(this.btnChallenge, !isChallengeable || isClose);
   }
 
   @observer protected drawBuffs(): void {
@@ -87,6 +87,6 @@ export class OpenServerChallMainView extends SingletonActivityView {
   }
 
   @observer protected drawTime(): void {
-    this.page.showTime(this.#model.getModel().remainCountdown * SECOND);
+    showTimeLeft(this.page, this.#model.getModel());
   }
 }

@@ -41,7 +41,7 @@ export class OpenServerChallViewModel extends ActViewModelBase<OpenServerChallen
   }
 
   async reqChallenge(): Promise<void> {
-    if (this.curSelChapterData) await this.getModel().reqChallenge(this.curSelChapterData.confData.id);
+    if (this.curSelChapterData && !this.isOver()) await this.getModel().reqChallenge(this.curSelChapterData.confData.id);
   }
 
   async reqRank(): Promise<void> {

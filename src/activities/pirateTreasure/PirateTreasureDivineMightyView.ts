@@ -3,6 +3,7 @@ import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { offerRow } from '../framework/rows.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import { PirateTreasureViewModel } from './PirateTreasureViewModel.ts';
 
 const BOUGHT = 8254;
@@ -27,6 +28,6 @@ export class PirateTreasureDivineMightyView extends Fragment {
   }
 
   @observer protected updateRemaT(): void {
-    this.page.showTime(this.#model.getModel().remainCountdown * 1000);
+    showTimeLeft(this.page, this.#model.getModel());
   }
 }

@@ -5,6 +5,7 @@ import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommRow, type CommRowData } from '../../ui/screen/CommRow.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { offerRow } from '../framework/rows.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import { PirateTreasureViewModel } from './PirateTreasureViewModel.ts';
 
 export interface PirateTreasurePackView extends Skins.PirateTreasurePackSkin {}
@@ -25,7 +26,7 @@ export class PirateTreasurePackView extends Fragment {
   }
 
   @observer protected updateRemaT(): void {
-    this.page.showTime(this.#model.getModel().remainCountdown * 1000);
+    showTimeLeft(this.page, this.#model.getModel());
   }
 
   #rowOf({ confData, isLimit, remaNum }: PirateTreasureViewModel['packDatas'][number]): CommRowData {

@@ -4,7 +4,8 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommRow } from '../../ui/screen/CommRow.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
-import { taskRow } from '../framework/rows.ts';
+import { taskRow, untilEnd } from '../framework/rows.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import { PirateTreasureViewModel } from './PirateTreasureViewModel.ts';
 
 export interface PirateTreasureTaskView extends Skins.PirateTreasureTaskSkin {}
@@ -21,10 +22,10 @@ export class PirateTreasureTaskView extends Fragment {
   }
 
   @observer protected updateData(): void {
-    this.#list.setListData(this.#model.dayTaskDatas.map((task) => taskRow(task, this.#model.reqDayTaskAward)));
+    this.#list.setListData(this.#model.dayTaskDatas.map((task) => untilEnd(this.#model, taskRow(task, this.#model.reqDayTaskAward))));
   }
 
   @observer protected updateRemaT(): void {
-    this.page.showTime(this.#model.getModel().remainCountdown * 1000);
+    showTimeLeft(this.page, this.#model.getModel());
   }
 }

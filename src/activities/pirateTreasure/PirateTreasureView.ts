@@ -10,6 +10,7 @@ import { DigPlot } from '../../ui/events/toys/DigPlot.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import { PirateTreasureViewModel } from './PirateTreasureViewModel.ts';
 
 const Text = { look: 2151, choose: 8255, floor: 8257, received: 8261 } as const;
@@ -92,7 +93,7 @@ export class PirateTreasureView extends Fragment {
   }
 
   @observer protected updateRemaT(): void {
-    this.page.showTime(this.#model.getModel().remainCountdown * 1000);
+    showTimeLeft(this.page, this.#model.getModel());
   }
 
   /** When the last shovel rests. */

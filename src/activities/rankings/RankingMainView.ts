@@ -6,10 +6,10 @@ import type { GameInnerTabPrefab } from '../../ui/tabs/GameInnerTabPrefab.ts';
 import { TabPages } from '../../ui/tabs/TabPages.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { type FragmentClass, FragmentTransaction } from '../../ui/views/FragmentTransaction.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import type { RankingViewModel } from './RankingViewModel.ts';
 
 const AWARDS = 2151;
-const SECOND = 1000;
 
 /** A ranking of totals: who leads, and what the places win. */
 export abstract class RankingMainView extends Fragment {
@@ -43,6 +43,6 @@ export abstract class RankingMainView extends Fragment {
   }
 
   @observer protected drawTime(): void {
-    this.page.showTime(this.model.getModel().remainCountdown * SECOND);
+    showTimeLeft(this.page, this.model.getModel());
   }
 }

@@ -25,7 +25,7 @@ export class RechargeGiftView extends PopupView {
     this.addComponent(ClosesWithActivity).activity = this.#model.activityId;
     this.tipsTxt.text = i18n(Text.hint);
     this.closeBtn.addComponent(Click).trigger = () => this.closeWidget();
-    this.chargeBtn.onclick = () => this.#model.cf && services.recharge.buyOffer(this.#model.cf.pid);
+    this.chargeBtn.onclick = () => !this.#model.isOver() && this.#model.cf && services.recharge.buyOffer(this.#model.cf.pid);
     turnRays(this.imgRays);
   }
 
@@ -40,7 +40,7 @@ export class RechargeGiftView extends PopupView {
     this.valueBit.text = String(cf.worth.v);
     this.icon.source = ItemConfig.getData(cf.worth.k)?.icon ?? '';
     this.awards.showAwards(cf.rewards);
-    this.chargeBtn.showPrice(services.recharge.priceOf(cf.pid));
+    this.chargeBtn.showPrice(this.#model.isClose ? 'over' : services.recharge.priceOf(cf.pid));
   }
 
   @observer protected drawTime(): void {

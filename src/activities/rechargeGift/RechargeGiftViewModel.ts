@@ -24,7 +24,7 @@ export class RechargeGiftViewModel extends ActViewModelBase<RechargeGiftModel> {
   }
 
   get isRed(): number {
-    return this.isExist() && !this.reddotNum ? 1 : 0;
+    return this.isExist() && !this.isClose && !this.reddotNum ? 1 : 0;
   }
 
   @action setReddotNum(): void {

@@ -24,6 +24,15 @@ test('a gift is bought after recharging enough, and brings one award a day', asy
   runCommand(world, '/clock', '{"days":1}');
   await advance(1100);
   expect(reds()[0]).toBe(true);
+  // the last day still hands out what its turn has come for, and the rest comes by mail
+  runCommand(world, '/activity', '{"id":10036,"state":"closed"}');
+  await advance(200);
+  await until(shown.getItemGift(102));
+  runCommand(world, '/activity', '{"id":10036,"state":"gone"}');
+  const mails = () => role.parts.mail.list.filter(({ t }: { t: string }) => t === '充值赠礼奖励');
+  expect(mails()).toMatchObject([{ att: [{ k: 1022, v: '8' }, { k: 1012, v: 10 }, { k: 1013, v: 3 }, { k: 1002, v: 20 }, { k: 1214, v: 1 }] }]);
+  runCommand(world, '/activity', '{"id":10036,"state":"open"}');
+  expect(mails()).toHaveLength(1);
 });
 
 test('an offer whose time is up is replaced by the next one', async () => {

@@ -10,9 +10,10 @@ import { CommRow, type CommRowData } from '../../ui/screen/CommRow.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
+import { untilEnd } from '../framework/rows.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 
 const Text = { claim: 12, go: 413, claimed: 8151 } as const;
-const SECOND = 1000;
 
 export interface RechargeRebateView extends Skins.RechargeRebateViewSkin {}
 
@@ -33,17 +34,17 @@ export class RechargeRebateView extends Fragment {
 
   @observer protected drawTiers(): void {
     const { hadRecharge, rechargeRebateDatas } = this.#model;
-    this.#list.setListData(rechargeRebateDatas.map(({ dec, num, rw, idx, l, state }): CommRowData => {
+    this.#list.setListData(rechargeRebateDatas.map(({ dec, num, rw, idx, l, state }) => {
       const isReady = state === RewardState.NOTGET;
-      return {
+      return untilEnd(this.#model, {
         title: dec, progress: [Math.min(hadRecharge, num), num], awards: rw, state, label: i18n(isReady ? Text.claim : Text.go),
         onTap: () => (isReady ? this.claim(idx) : route(l)),
-      };
+      });
     }));
   }
 
   @observer protected drawTime(): void {
-    this.page.showTime(this.#model.remainCountdown * SECOND);
+    showTimeLeft(this.page, this.#model);
   }
 
   @UIUtils.limiter(200) claim(index: number): Promise<void> {

@@ -14,6 +14,7 @@ import { showCost } from '../../ui/items/showCost.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import { RichStarUtils } from './RichStarUtils.ts';
 import { RichStarViewModel } from './RichStarViewModel.ts';
 
@@ -33,7 +34,7 @@ export class RichStarRotaryView extends Fragment {
     this.itemGrp.setPlaces(RichStarUtils.boxPosList.map(({ x, y }) => ({ x: x - FIRST.x, y: y - FIRST.y, size: BOX })));
     this.selectBtn.showLabel(i18n(Text.choose), false);
     this.selectBtn.onclick = () => openView('RichStarSelectView');
-    this.selectBtn.addComponent(Reddot).listener = () => !this.#model.curRewardType;
+    this.selectBtn.addComponent(Reddot).listener = () => !this.#model.isClose && !this.#model.curRewardType;
     this.oneBtn.showLabel(i18n(Text.one), false);
     this.oneBtn.onclick = () => this.#model.draw(0);
     this.oneBtn.addComponent(Reddot).listener = () => this.#owns(this.#model.drawCost.v);
@@ -46,7 +47,7 @@ export class RichStarRotaryView extends Fragment {
   override open(): void {
     super.open();
     EventMgr.inst.on(GameEvent.RICHSTAR_OPEN_SELECT, this.#askAgain, this);
-    if (!this.#model.curRewardType) void openView('RichStarSelectView');
+    if (!this.#model.curRewardType && !this.#model.isClose) void openView('RichStarSelectView');
   }
 
   override close(): void {
@@ -55,7 +56,7 @@ export class RichStarRotaryView extends Fragment {
   }
 
   @observer protected drawTime(): void {
-    this.page.showTime(this.#model.getModel().remainCountdown * 1000);
+    showTimeLeft(this.page, this.#model.getModel());
   }
 
   @observer protected drawCosts(): void {
@@ -64,6 +65,7 @@ export class RichStarRotaryView extends Fragment {
     this.hasGrp.icon = ItemConfig.getData(k)?.icon ?? '';
     this.hasGrp.setContent(BigNumUtils.format(user.bag.getCount(k)));
     showCost(this.costGrp, this.#model.drawCost);
+    UIUtils.setGrayFilter(this.oneBtn, this.#model.isClose);
     UIUtils.setGrayFilter(this.allBtn, !this.#owns(this.#model.allDrawNeedCost));
   }
 
@@ -75,7 +77,7 @@ export class RichStarRotaryView extends Fragment {
   }
 
   #owns(amount: number) {
-    return BigNumUtils.isGreaterThanOrEqualTo(user.bag.getCount(this.#model.drawCost.k), amount);
+    return !this.#model.isClose && BigNumUtils.isGreaterThanOrEqualTo(user.bag.getCount(this.#model.drawCost.k), amount);
   }
 
   /** A window of awards has closed: with the last reward the choice was gone. */

@@ -4,7 +4,7 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import { EventListPage } from '../framework/EventListPage.ts';
 import { claimState } from '../framework/rewards.ts';
-import { taskRow } from '../framework/rows.ts';
+import { taskRow, untilEnd } from '../framework/rows.ts';
 import type { StarTask } from './RichStarModel.ts';
 import { barWidth, RichStarRewardItem } from './RichStarRewardItem.ts';
 import { RichStarViewModel } from './RichStarViewModel.ts';
@@ -46,6 +46,6 @@ export class RichStarTaskView extends EventListPage {
     const { f, r, p = 0 } = this.#shown.getTaskDataVo(id);
     const sumPro = Number(value);
     const task = { id, des: desc, award: rw, state: claimState(Boolean(f), Boolean(r)), curPro: Math.min(Number(p), sumPro), sumPro, linkId: Number(link) };
-    return { ...taskRow(task, () => {}), onTap: () => this.#shown.getTaskReward(id) };
+    return untilEnd(this.#shown, { ...taskRow(task, () => {}), onTap: () => this.#shown.getTaskReward(id) });
   }
 }

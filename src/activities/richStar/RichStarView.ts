@@ -17,6 +17,7 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import '../framework/WalkingCommander.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import { RichStarGridItem } from './RichStarGridItem.ts';
 import { RichStarUtils } from './RichStarUtils.ts';
 import { RichStarViewModel, type StarPlay, Throw } from './RichStarViewModel.ts';
@@ -97,7 +98,7 @@ export class RichStarView extends Fragment {
 
   @UIUtils.limiter(TAPS_APART)
   onThrow(kind: number): unknown {
-    if (this.#model.isPlaying) return undefined;
+    if (this.#model.isPlaying || this.#model.isOver()) return undefined;
     if (kind === Throw.normal) return this.#model.throwNormal();
     const { k, v } = this.#model.getCostByType(Throw.power);
     if (!ItemUtils.isEnough(k, v)) return ItemUtils.showDetail(k);
@@ -114,7 +115,7 @@ export class RichStarView extends Fragment {
   }
 
   @observer protected drawTime(): void {
-    this.page.showTime(this.#model.getModel().remainCountdown * 1000);
+    showTimeLeft(this.page, this.#model.getModel());
   }
 
   @observer protected drawCosts(): void {
@@ -123,6 +124,7 @@ export class RichStarView extends Fragment {
     const power = user.bag.getCount(this.#model.getCostByType(Throw.power).k);
     this.powerFulBtn.showLabel(`${i18n(Text.power)} ×${BigNumUtils.format(power)}`, false);
     this.normalBtn.showLabel(i18n(Text.normal));
+    for (const button of [this.normalBtn, this.powerFulBtn]) UIUtils.setGrayFilter(button, this.#model.isClose);
     this.imgDice.source = ItemConfig.getData(settings.ni.k)?.icon;
     this.normalNumTxt.textFlow = tr1(Text.heldOf, normalCount > 0 ? COLOUR.has : COLOUR.none, BigNumUtils.format(normalCount), normalMaxNum);
   }

@@ -4,9 +4,9 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PageRankRewardItem } from '../../ui/popups/CommonRankRewardItem.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import { RiddleViewModel } from './RiddleViewModel.ts';
 
-const SECOND = 1000;
 
 export interface RiddleRankAwardView extends Skins.RiddleRankAwardSkin {}
 
@@ -23,7 +23,7 @@ export class RiddleRankAwardView extends Fragment {
   }
 
   @observer protected updateTime(): void {
-    this.page.showTime(RiddleViewModel.getInst().getModel().remainCountdown * SECOND);
+    showTimeLeft(this.page, RiddleViewModel.getInst().getModel());
   }
 
   @observer protected drawAwards(): void {

@@ -7,12 +7,12 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommRankRow } from '../../ui/screen/CommRankRow.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import { RiddleViewModel } from './RiddleViewModel.ts';
 import { showStanding } from './showStanding.ts';
 
 const RANKING = 22;
 const SIZE = 100;
-const SECOND = 1000;
 
 export interface RiddleRankView extends Skins.RiddleRankSkin {}
 
@@ -32,7 +32,7 @@ export class RiddleRankView extends Fragment {
   }
 
   @observer protected updateTime(): void {
-    this.page.showTime(RiddleViewModel.getInst().getModel().remainCountdown * SECOND);
+    showTimeLeft(this.page, RiddleViewModel.getInst().getModel());
   }
 
   @observer protected updateView(): void {

@@ -10,6 +10,7 @@ import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { openTabs } from '../../ui/tabs/openTabs.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { rankPrizes, showOwnPlace } from '../framework/rankPlaces.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import { ScratchCardRankItem } from './ScratchCardRankItem.ts';
 import { ScratchCardViewModel } from './ScratchCardViewModel.ts';
 
@@ -59,7 +60,7 @@ export class ScratchCardRankView extends Fragment {
   }
 
   @observer protected updateCountDown(): void {
-    this.page.showTime(this.#model.getModel().remainCountdown * 1000);
+    showTimeLeft(this.page, this.#model.getModel());
   }
 
   @observer protected updateRank(): void {

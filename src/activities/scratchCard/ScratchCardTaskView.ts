@@ -8,7 +8,8 @@ import { openTabs } from '../../ui/tabs/openTabs.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { claimState } from '../framework/rewards.ts';
-import { taskRow } from '../framework/rows.ts';
+import { taskRow, untilEnd } from '../framework/rows.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import type { CardTask } from './ScratchCardModel.ts';
 import { DAYS, ScratchCardViewModel } from './ScratchCardViewModel.ts';
 
@@ -50,7 +51,7 @@ export class ScratchCardTaskView extends Fragment {
   }
 
   @observer protected updateCountDown(): void {
-    this.page.showTime(this.#model.getModel().remainCountdown * 1000);
+    showTimeLeft(this.page, this.#model.getModel());
   }
 
   @observer protected updateView(): void {
@@ -66,7 +67,7 @@ export class ScratchCardTaskView extends Fragment {
     const task = {
       id, des: dc, award: rw, state: claimState(f === 1, r === 1), curPro: Math.min(Number(p), Number(v)), sumPro: Number(v), linkId: Number(lk),
     };
-    const row = taskRow(task, this.#model.getMissionReward);
+    const row = untilEnd(this.#model, taskRow(task, this.#model.getMissionReward));
     return f === 1 || lk ? row : { ...row, onTap: undefined };
   }
 }

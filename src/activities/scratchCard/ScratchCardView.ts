@@ -10,6 +10,7 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { showCost } from '../../ui/items/showCost.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import { ScratchCardItem } from './ScratchCardItem.ts';
 import { ScratchCardViewModel } from './ScratchCardViewModel.ts';
 
@@ -66,7 +67,7 @@ export class ScratchCardView extends Fragment {
   }
 
   @observer protected updateCountDown(): void {
-    this.page.showTime(this.#model.getModel().remainCountdown * 1000);
+    showTimeLeft(this.page, this.#model.getModel());
   }
 
   @observer protected updateCost(): void {

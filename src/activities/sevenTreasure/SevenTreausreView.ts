@@ -13,7 +13,8 @@ import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
-import { limitLine } from '../framework/rows.ts';
+import { limitLine, untilEnd } from '../framework/rows.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import type { TreasureGoods } from './SevenTreasureModel.ts';
 import { SevenTreasureViewModel } from './SevenTreasureViewModel.ts';
 import { SevenTreausreItem } from './SevenTreausreItem.ts';
@@ -22,7 +23,6 @@ const Text = { bought: 342, noneLeft: 2602, lacks: 2603, later: 2604, day: 1605 
 const PLACES = [[15, 425], [110, 305], [1, 236], [141, 129], [307, 211], [487, 254], [484, 56]];
 const TAB = { width: 341, height: 62 };
 const SHOP = 1;
-const SECOND = 1000;
 
 export interface SevenTreausreView extends Skins.SevenTreausreViewSkin {}
 
@@ -66,7 +66,7 @@ export class SevenTreausreView extends Fragment {
   }
 
   @observer protected drawTime(): void {
-    this.page.showTime(this.#model.getModel().remainCountdown * SECOND);
+    showTimeLeft(this.page, this.#model.getModel());
   }
 
   @observer protected drawMap(): void {
@@ -76,6 +76,7 @@ export class SevenTreausreView extends Fragment {
     const gift = gifts[at];
     this.giftGrp.visible = gift !== undefined;
     if (!gift) return;
+    const { isClose } = this.#model;
     const isNow = this.#model.canBuyGift(gift.tid);
     const isBought = this.#model.getGiftVoHasBuy(gift.tid);
     this.dayTxt.text = i18n(Text.day, at + 1);
@@ -83,8 +84,8 @@ export class SevenTreausreView extends Fragment {
     this.rewards.showAwards(gift.rw);
     this.limitTxt.text = isNow || isBought ? '' : i18n(Text.later, at + 1);
     if (isBought) this.btn.showLabel(i18n(Text.bought), false);
-    else this.btn.showPrice(services.recharge.priceOf(gift.pid));
-    UIUtils.setBtnTouchEnable(this.btn, isNow);
+    else this.btn.showPrice(isClose ? 'over' : services.recharge.priceOf(gift.pid));
+    UIUtils.setBtnTouchEnable(this.btn, isNow || isClose);
   }
 
   @observer protected drawShop(): void {
@@ -97,10 +98,10 @@ export class SevenTreausreView extends Fragment {
   #cellOf(goods: TreasureGoods): CommRowData {
     const { i, l, item, p } = goods;
     const had = this.#model.getShopVoBuyCount(i);
-    return {
+    return untilEnd(this.#model, {
       title: ItemConfig.getData(item.k)?.name ?? '', flow: limitLine(had, l), awards: [item], price: p,
       state: had < l ? RewardState.NOTATTAIN : RewardState.NOGOODS, onTap: () => this.#buy(goods, had),
-    };
+    });
   }
 
   #buy({ i, l, p }: TreasureGoods, had: number): unknown {
@@ -109,6 +110,7 @@ export class SevenTreausreView extends Fragment {
   }
 
   #buyGift(): unknown {
+    if (this.#model.isOver()) return undefined;
     const gift = this.#model.giftVos.find(({ tid }) => tid === this.#model.giftId);
     return gift && this.#model.canBuyGift(gift.tid) && services.recharge.buyOffer(gift.pid);
   }

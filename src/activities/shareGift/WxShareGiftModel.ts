@@ -57,7 +57,7 @@ export class WxShareGiftModel extends ActModelBase<ShareGift> {
   }
 
   get shareBtnRed(): boolean {
-    return !this.todayHadShare && this.boxItemDatas.some(({ state }) => state === RewardState.NOTATTAIN);
+    return !this.isClose && !this.todayHadShare && this.boxItemDatas.some(({ state }) => state === RewardState.NOTATTAIN);
   }
 
   override get reddotNum(): number {

@@ -18,12 +18,12 @@ import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { ClosesWithActivity } from '../framework/ClosesWithActivity.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import type { ShareBox } from './WxShareGiftModel.ts';
 import { WxShareGiftViewModel } from './WxShareGiftViewModel.ts';
 
 const Text = { ready: 7950, opened: 7951, share: 7952, progress: 7954, box: 7955, boxes: 7958, last: 7960 } as const;
 const COLOUR = { ready: 0x9be27a, opened: 0xc3b9a5 };
-const SECOND = 1000;
 
 /** Taken, or shown with what it asks for. */
 function tapBox({ id, award, state, openBoxCond }: ShareBox, text: number): unknown {
@@ -90,7 +90,7 @@ export class WxShareGiftView extends UIView {
     const { shareBoxDatas, ultimaBoxDatas: last } = this.#model;
     const { todayHadShare, hadOpenBoxIdxArr } = this.#model.getModel();
     this.#list.setListData(shareBoxDatas);
-    UIUtils.setBtnTouchEnable(this.btnShare, !todayHadShare);
+    UIUtils.setBtnTouchEnable(this.btnShare, !todayHadShare && !this.#model.isClose);
     if (!last) return;
     const { state, boxSource, openBoxCond } = last;
     this.boxUltima.setData({ state, boxSource, openBoxSource: boxSource, openShine: true });
@@ -101,7 +101,7 @@ export class WxShareGiftView extends UIView {
   }
 
   @observer protected updateRemaT(): void {
-    this.page.showTime(this.#model.getModel().remainCountdown * SECOND);
+    showTimeLeft(this.page, this.#model.getModel());
   }
 
   #onShare(): unknown {

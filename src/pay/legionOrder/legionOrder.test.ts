@@ -1,16 +1,15 @@
 import { expect, test } from 'vitest';
 import { runCommand } from '../../../standin/game/commands.ts';
 import { pass } from '../../../standin/game/clock.ts';
+import { dayStart } from '../../../standin/game/game.ts';
 import { World } from '../../../standin/game/World.ts';
 import { login } from '../../../standin/login.ts';
 import { user } from '../../core/user.ts';
 import { advance } from '../../engine/testing.ts';
 
-const DAY = 86_400_000;
-
 test('an order grows cheaper as others join, and is paid and delivered at midnight', async () => {
   // just after midnight nobody else has joined
-  const world = new World({ now: () => 20_000 * DAY + 1000 });
+  const world = new World({ now: () => dayStart(20_000) + 1000 });
   const { until, role } = await login({
     levels: { passed: 16 }, bag: { 1: '1000', 1022: '0' }, cards: { until: { 102: 0 } },
   }, { world });

@@ -16,6 +16,7 @@ import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
+import { dayOf } from '../../../standin/game/game.ts';
 import type { DailyWelfareView } from './daily/DailyWelfareView.ts';
 import type { CoinSupplyView } from '../coinSupply/CoinSupplyView.ts';
 import { SignRewardState } from './sign/DailySignConfig.ts';
@@ -107,11 +108,10 @@ test('two gifts a day, one of them by VIP level', async () => {
 });
 
 test('days are signed, missed ones later: some free, some paid, and no more', async () => {
-  const day = 86_400_000;
   const { world, role } = await login({ levels: { passed: 5 }, player: { vip: 3 }, bag: { 1: '1000' } });
   const { dailySign } = services;
   // to the tenth day of the next period
-  const today = Math.floor(world.now() / day) % 28;
+  const today = dayOf(world.now()) % 28;
   pass(world, { days: 28 - today + 9 });
   await advance(1200);
   const confirm = vi.spyOn(CommonUtils, 'showCommonTipView').mockImplementation(({ okCallBack }) => void okCallBack?.());

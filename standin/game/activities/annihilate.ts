@@ -5,7 +5,7 @@ import type { Neighbour } from '../crowd.ts';
 import { daily, dayOf, on, refuse, type Role, type World } from '../game.ts';
 import { ranking } from '../pvp/rankings.ts';
 import { veteran } from '../veteran.ts';
-import { claim, eventPacks, eventTasks, inRound, payRank } from './parts.ts';
+import { eventPacks, eventTasks, inRound, payRank, prizes, stepsTo } from './parts.ts';
 
 const ACTIVITY = 10021;
 const AMMO = 4801;
@@ -76,8 +76,8 @@ const shooting = inRound(ACTIVITY, 'annihilate', () => ({
   total: 0, boxes: [] as number[], packs: {} as Record<number, number>,
 }), (role, { total }) => {
   for (const [table, { name, of }] of RANKINGS.entries()) {
-    const prizes = CONFIG.rVo.filter(({ t }) => t === table).map(({ n, s, r }) => ({ from: n.k, to: n.v, least: s, awards: r as Amount[] }));
-    payRank(role, name, total * POINTS, of, prizes);
+    const awards = CONFIG.rVo.filter(({ t }) => t === table).map(({ n, s, r }) => ({ from: n.k, to: n.v, least: s, awards: r as Amount[] }));
+    payRank(role, name, total * POINTS, of, awards);
   }
 });
 const today = daily(shooting, () => ({ hits: {}, kills: [], shots: 0 }));
@@ -119,25 +119,18 @@ on(2140, (role, { mId, num }) => {
   return { ss: state.total, ms: { [mId]: state.hits[mId] }, ob: grant(role, [...won].map(([k, v]) => one(k, v))) };
 });
 
-on(2141, (role, { cnt }) => {
-  mustRun(role, ACTIVITY);
-  const { boxes, total } = today(role);
-  claim(boxes, cnt, cnt in BOXES && total >= cnt);
-  return { hg: [cnt], ob: grant(role, BOXES[cnt]) };
-});
+const claimBox = prizes(ACTIVITY, (role) => today(role).boxes, (role) => stepsTo(BOXES, today(role).total));
+on(2141, (role, { cnt }) => ({ hg: [cnt], ob: claimBox(role, cnt) }));
 
 on(2142, (role, { taskId }) => {
   const { progress: uml, ob } = tasks.claim(role, taskId);
   return { uml, ob };
 });
 
-on(2143, (role, { mId }) => {
-  mustRun(role, ACTIVITY);
-  const { hits, kills } = today(role);
-  const target = TARGETS.find(({ id }) => id === mId) ?? refuse(NOT_POSSIBLE);
-  claim(kills, mId, hits[mId] === target.d);
-  return { hgk: [mId], ob: grant(role, [...target.r]) };
-});
+const claimKill = prizes(ACTIVITY, (role) => today(role).kills, (role) => (
+  TARGETS.map(({ id, d, r }) => ({ id, awards: [...r], isReached: today(role).hits[id] === d }))
+));
+on(2143, (role, { mId }) => ({ hgk: [mId], ob: claimKill(role, mId) }));
 
 on(2144, (role, { num }) => {
   mustRun(role, ACTIVITY);

@@ -1,6 +1,6 @@
 import { PackKind } from '../../../src/activities/chosenPacks/PackKind.ts';
 import type { BuildConfig } from '../../../src/activities/buildGift/BuildGiftModel.ts';
-import { activity, mustRun } from '../activities.ts';
+import { activity, mustBeListed, mustRun } from '../activities.ts';
 import { amountOf, amountsOf, grant, owned, pay } from '../bag.ts';
 import { daily, dayOf, on, refuse, type Role } from '../game.ts';
 import { veteran } from '../veteran.ts';
@@ -76,7 +76,7 @@ on(2164, (role, { id }) => {
   return { uml, ob };
 });
 on(2165, (role) => {
-  mustRun(role, ACTIVITY);
+  mustBeListed(role, ACTIVITY);
   const waiting = Object.entries(tasks.progressOf(role)).filter(([, { f, r }]) => f && !r).map(([id]) => tasks.claim(role, Number(id)));
   if (!waiting.length) refuse(NOT_POSSIBLE);
   return { uml: Object.assign({}, ...waiting.map(({ progress }) => progress)), ob: waiting.flatMap(({ ob }) => ob) };

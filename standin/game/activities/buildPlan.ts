@@ -1,12 +1,12 @@
 import type { BuildPlan } from '../../../src/activities/buildPlan/BuildPlanModel.ts';
 import { PackKind } from '../../../src/activities/chosenPacks/PackKind.ts';
 import { table } from '../../tables.ts';
-import { activity, mustRun, phaseOf, refresh } from '../activities.ts';
-import { amountsOf, grant, kind } from '../bag.ts';
+import { activity, refresh, roundFor } from '../activities.ts';
+import { amountsOf, kind } from '../bag.ts';
 import { on, refuse, type Role } from '../game.ts';
 import { veteran } from '../veteran.ts';
 import { chosenPacks, type StockedPack } from './chosenPacks.ts';
-import { type AllProgress, claim, eventTasks, inRound } from './parts.ts';
+import { type AllProgress, eventTasks, inRound, prizes } from './parts.ts';
 
 const ACTIVITY = 10027;
 const NOT_POSSIBLE = 1001;
@@ -44,7 +44,7 @@ const plan = inRound(ACTIVITY, 'buildPlan', () => ({
 const chosenOf = (role: Role) => Object.fromEntries(Object.entries(plan(role).chosen).map(([id, boxes]) => (
   [id, Object.fromEntries(Object.entries(boxes).map(([box, place]) => [box, place + 1]))]
 )));
-const versionOf = ({ world }: Role) => Math.floor(phaseOf(world, ACTIVITY).round) % MACHINES.length;
+const versionOf = (role: Role) => Math.floor(roundFor(role, ACTIVITY)) % MACHINES.length;
 
 const rows = () => Object.values(table('buildplan_task'));
 const listOf = (progress: AllProgress) => Object.entries(progress).map(([id, state]) => ({ id: Number(id), ...state }));
@@ -79,13 +79,11 @@ on(2155, (role, { taskId }) => {
   return { uml: listOf(progress), ob };
 });
 
-on(2156, (role, { id }) => {
-  mustRun(role, ACTIVITY);
-  const { pg, points } = plan(role);
-  const row = table('buildplan_reward')[id];
-  claim(pg, id, row?.ver === versionOf(role) && points >= row.integral);
-  return { pg, ob: grant(role, amountsOf(row.reward)) };
-});
+const claimReward = prizes(ACTIVITY, (role) => plan(role).pg, (role) => (
+  Object.values(table('buildplan_reward')).filter(({ ver }) => ver === versionOf(role))
+    .map(({ id, integral, reward }) => ({ id, awards: amountsOf(reward), isReached: plan(role).points >= integral }))
+));
+on(2156, (role, { id }) => ({ ob: claimReward(role, id), pg: plan(role).pg }));
 
 const packs = chosenPacks(ACTIVITY, PACKS, plan, (gb) => ({ gb }));
 on(2154, (role, { index }) => {

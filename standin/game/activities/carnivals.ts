@@ -1,13 +1,13 @@
 import type { CarnivalCodes } from '../../../src/activities/carnival/CarnivalModel.ts';
 import type { CarnivalExchange, CarnivalGift, CarnivalTask, SevenivalResVo } from '../../../src/activities/carnival/SevenivalResVo.ts';
 import type { AwardEntry } from '../../../src/core/items/Item.ts';
-import { activity, mustRun, phaseOf } from '../activities.ts';
+import { activity, mustBeListed, mustRun, phaseOf } from '../activities.ts';
 import { amountOf, amountsOf, grant, pay } from '../bag.ts';
 import { daily, dayOf, on, refuse, type Role } from '../game.ts';
 import { player } from '../player.ts';
 import { ranking } from '../pvp/rankings.ts';
 import { veteran } from '../veteran.ts';
-import { type AllProgress, claim, eventPacks, eventTasks, inRound, payRank, type RankPrize } from './parts.ts';
+import { type AllProgress, eventPacks, eventTasks, inRound, owes, payRank, prizes, type RankPrize } from './parts.ts';
 
 // The carnival of a new server and that of seven days: tasks for points, gifts, an exchange, a ranking.
 
@@ -122,13 +122,8 @@ function carnival({ id, name, codes, ranking: type, days, hasPages, product }: C
     return { uml: progressRows(role, progress), p: state(role).p, ob };
   });
 
-  on(codes.points, (role, { tag }) => {
-    mustRun(role, id);
-    const { pg, p } = state(role);
-    const step = steps.find(({ at }) => at === tag) ?? refuse(NOT_POSSIBLE);
-    claim(pg, tag, p >= tag);
-    return { pg, ob: grant(role, step.awards) };
-  });
+  const claimStep = prizes(id, (role) => state(role).pg, (role) => steps.map(({ at, awards }) => ({ id: at, awards, isReached: state(role).p >= at })));
+  on(codes.points, (role, { tag }) => ({ ob: claimStep(role, tag), pg: state(role).pg }));
 
   on(codes.day, (role) => {
     mustRun(role, id);
@@ -147,16 +142,22 @@ function carnival({ id, name, codes, ranking: type, days, hasPages, product }: C
     return { e, ob: grant(role, [{ k: ei.k, v: Number(ei.v) * num }]) };
   });
 
-  /** Gifts of a bought grade that the points have reached: all, or that of one row. */
-  function takeGifts(role: Role, type: number, point?: number): SevenivalResVo {
-    mustRun(role, id);
+  /** Takes gifts of a bought grade that the points have reached: all, or that of one row. */
+  function giftsDue(role: Role, type: number, point?: number) {
     const { buy, gg, p } = state(role);
+    if (!buy[type]) return [];
     const taken = (gg[type] ??= []);
     const due = ladder.filter((row) => row.p <= p && !taken.includes(row.p) && (point === undefined || row.p === point));
-    if (!buy[type] || !due.length) refuse(NOT_POSSIBLE);
     taken.push(...due.map((row) => row.p));
-    return { gg, ob: grant(role, due.map(({ lg, mg, hg }) => [lg, mg, hg][type - 1])) };
+    return due.map(({ lg, mg, hg }) => [lg, mg, hg][type - 1]);
   }
+  function takeGifts(role: Role, type: number, point?: number): SevenivalResVo {
+    mustBeListed(role, id);
+    const due = giftsDue(role, type, point);
+    if (!due.length) refuse(NOT_POSSIBLE);
+    return { gg: state(role).gg, ob: grant(role, due) };
+  }
+  owes(id, (role) => GRADES.flatMap((grade) => giftsDue(role, grade)));
   on(codes.grade, (role, { type: grade }) => takeGifts(role, grade));
   on(codes.gift, (role, { type: grade, point }) => takeGifts(role, grade, point));
 

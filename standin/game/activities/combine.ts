@@ -1,13 +1,13 @@
-import { activity, isOpen, mustBeListed, mustRun, refresh } from '../activities.ts';
+import { activity, isOpen, mustRun, refresh } from '../activities.ts';
 import { type Amount, amountsOf, grant, pay } from '../bag.ts';
 import { watchClock } from '../clock.ts';
 import { when } from '../events.ts';
 import { daily, dayOf, on, refuse, type Role } from '../game.ts';
 import { product } from '../pay/payments.ts';
 import { veteran } from '../veteran.ts';
-import { claim, inRound } from './parts.ts';
+import { flagged, inRound, prizes, stepsTo } from './parts.ts';
 
-// The festival of merged servers: six events side by side. What was won can still be claimed on the day after their end.
+// The festival of merged servers: six events side by side.
 
 const RECHARGE = 10048;
 const PRESENT = 10049;
@@ -17,7 +17,6 @@ const SHOP = 10052;
 const GIFT = 10053;
 const NOT_POSSIBLE = 1001;
 const ROUND = { lasts: 7, closed: 1, every: 28 };
-const TAKEN = 1;
 const today = ({ world }: Role) => dayOf(world.now());
 
 // one tier is bought, then each day brings something
@@ -46,12 +45,10 @@ for (const { idx, pid } of TIERS) {
     },
   });
 }
-on(2215, (role, { day }) => {
-  mustBeListed(role, RECHARGE);
-  const { hg } = tiers(role);
-  claim(hg, day, day >= 1 && day <= Math.min(tierState(role).d, TIER_DAYS.length));
-  return { hg, ob: grant(role, amountsOf(TIER_DAYS[day - 1])) };
-});
+const claimTierDay = prizes(RECHARGE, (role) => tiers(role).hg, (role) => TIER_DAYS.map((awards, i) => (
+  { id: i + 1, awards: amountsOf(awards), isReached: i < tierState(role).d, isPaid: tiers(role).rid > 0 }
+)));
+on(2215, (role, { day }) => ({ ob: claimTierDay(role, day), hg: tiers(role).hg }));
 
 // a sign-in for who recharges
 const PRICE = 6;
@@ -80,28 +77,18 @@ when('moneyPaid', (role, { price }) => {
   state.cnt += price;
   refresh(role, PRESENT, presentState(role));
 });
+const signToday = flagged(PRESENT, (role) => ({ awards: amountsOf(SIGNED), isReached: presents(role).dCnt >= PRICE }), presents, 's');
 on(2216, (role) => {
-  mustRun(role, PRESENT);
-  const state = presents(role);
-  claim(state.s ? [TAKEN] : [], TAKEN, state.dCnt >= PRICE);
-  state.s = TAKEN;
-  state.ds++;
-  return { ...presentState(role), ob: grant(role, amountsOf(SIGNED)) };
+  const ob = signToday(role);
+  presents(role).ds++;
+  return { ...presentState(role), ob };
 });
-on(2217, (role) => {
-  mustBeListed(role, PRESENT);
-  const state = presents(role);
-  claim(state.gcw ? [TAKEN] : [], TAKEN, state.ds >= NEEDED);
-  state.gcw = TAKEN;
-  return { gcw: TAKEN, ob: grant(role, amountsOf(BOX)) };
-});
-on(2218, (role, { idx }) => {
-  mustBeListed(role, PRESENT);
-  const { hg, cnt } = presents(role);
-  const row = ROWS.find((one) => one.idx === idx) ?? refuse(NOT_POSSIBLE);
-  claim(hg, idx, cnt >= row.rc);
-  return { hg, ob: grant(role, row.rw) };
-});
+const claimPresentBox = flagged(PRESENT, (role) => ({ awards: amountsOf(BOX), isReached: presents(role).ds >= NEEDED }), presents, 'gcw');
+on(2217, (role) => ({ ob: claimPresentBox(role), gcw: 1 }));
+const claimPresent = prizes(PRESENT, (role) => presents(role).hg, (role) => (
+  ROWS.map(({ idx, rc, rw }) => ({ id: idx, awards: rw, isReached: presents(role).cnt >= rc }))
+));
+on(2218, (role, { idx }) => ({ ob: claimPresent(role, idx), hg: presents(role).hg }));
 product(MAKE_UP, {
   check(role) {
     mustRun(role, PRESENT);
@@ -138,20 +125,12 @@ watchClock((role) => {
   Object.assign(state, { day: today(role), d: state.d + 1 });
   refresh(role, SIGN, signState(role));
 });
-on(2221, (role, { idx }) => {
-  mustBeListed(role, SIGN);
-  const { d, hg } = signs(role);
-  const row = SIGNS.find((one) => one.idx === idx) ?? refuse(NOT_POSSIBLE);
-  claim(hg, idx, d >= row.d);
-  return { hg, ob: grant(role, row.rw) };
-});
-on(2222, (role, { point }) => {
-  mustBeListed(role, SIGN);
-  const { hgb } = signs(role);
-  const [, , awards] = BOXES.find(([at]) => at === point) ?? refuse(NOT_POSSIBLE);
-  claim(hgb, point, signState(role).p >= point);
-  return { hgb, ob: grant(role, amountsOf(awards)) };
-});
+const claimSign = prizes(SIGN, (role) => signs(role).hg, (role) => SIGNS.map(({ idx, d, rw }) => ({ id: idx, awards: rw, isReached: signs(role).d >= d })));
+on(2221, (role, { idx }) => ({ ob: claimSign(role, idx), hg: signs(role).hg }));
+const claimSignBox = prizes(SIGN, (role) => signs(role).hgb, (role) => (
+  BOXES.map(([at, , awards]) => ({ id: at, awards: amountsOf(awards), isReached: signState(role).p >= at }))
+));
+on(2222, (role, { point }) => ({ ob: claimSignBox(role, point), hgb: signs(role).hgb }));
 on(2223, (role) => signState(role));
 
 // a ring of prizes
@@ -177,12 +156,8 @@ on(2219, (role, { num }) => {
   state.n += num;
   return { n: state.n, ob: grant(role, Array.from({ length: num }, () => drawOne(role))) };
 });
-on(2220, (role, { cnt }) => {
-  mustBeListed(role, DRAW);
-  const { hg, n } = draws(role);
-  claim(hg, cnt, cnt in STEPS && n >= cnt);
-  return { hg, ob: grant(role, STEPS[cnt]) };
-});
+const claimStep = prizes(DRAW, (role) => draws(role).hg, (role) => stepsTo(STEPS, draws(role).n));
+on(2220, (role, { cnt }) => ({ ob: claimStep(role, cnt), hg: draws(role).hg }));
 
 activity(SHOP, { template: { n: '合服商店' }, runs: ROUND, record: () => ({ vo: { s: 15001 } }) });
 
@@ -207,13 +182,11 @@ product(PACK, {
     return [];
   },
 });
-on(2224, (role, { idx }) => {
-  mustBeListed(role, GIFT);
-  const { first, by, hg } = gifts(role);
-  const row = GIFT_DAYS.find((one) => one.idx === idx) ?? refuse(NOT_POSSIBLE);
-  claim(hg, idx, by === 1 && today(role) - first + 1 >= row.d);
-  return { hg, ob: grant(role, row.rw) };
+const claimGift = prizes(GIFT, (role) => gifts(role).hg, (role) => {
+  const { first, by } = gifts(role);
+  return GIFT_DAYS.map(({ idx, d, rw }) => ({ id: idx, awards: rw, isReached: by === 1 && today(role) - first + 1 >= d, isPaid: by === 1 }));
 });
+on(2224, (role, { idx }) => ({ ob: claimGift(role, idx), hg: gifts(role).hg }));
 
 veteran('combineRecharge', ({ world }) => ({ rid: 2, bought: dayOf(world.now()) - 2, hg: [1] }));
 veteran('combinePresent', ({ world }) => ({ first: dayOf(world.now()) - 3, dCnt: 0, s: 0, ds: 2, gcw: 0, cnt: 128, hg: [1] }));

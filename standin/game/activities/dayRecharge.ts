@@ -1,9 +1,9 @@
-import { activity, isOpen, mustBeListed, phaseOf } from '../activities.ts';
-import { amountsOf, grant } from '../bag.ts';
+import { activity, isOpen, phaseOf } from '../activities.ts';
+import { amountsOf } from '../bag.ts';
 import { when } from '../events.ts';
 import { dayOf, on, push, type Role } from '../game.ts';
 import { veteran } from '../veteran.ts';
-import { claim, inRound } from './parts.ts';
+import { flagged, inRound, prizes } from './parts.ts';
 
 const ACTIVITY = 10013;
 /** The least amount of a day, and how many such days the last award needs. */
@@ -41,19 +41,15 @@ when('moneyPaid', (role, { price }) => {
   push(role, 2127, stateOf(role));
 });
 
-on(2124, (role, { day }) => {
-  mustBeListed(role, ACTIVITY);
-  const { gs, cnt } = recharges(role);
-  claim(gs, day, (cnt[day] ?? 0) >= TARGET && day <= LAST);
-  return { ...stateOf(role), ob: grant(role, DAYS[day - 1]) };
-});
-on(2125, (role) => {
-  mustBeListed(role, ACTIVITY);
-  const state = recharges(role);
+/** The last award, where days are counted that were reached, taken or not. */
+const claimFinal = flagged(ACTIVITY, (role) => {
   const { ds, gs } = stateOf(role);
-  claim(state.ifg ? [LAST] : [], LAST, ds.length + gs.length >= NEEDED);
-  state.ifg = 1;
-  return { ifg: 1, ob: grant(role, FINAL) };
-});
+  return { awards: FINAL, isReached: ds.length + gs.length >= NEEDED };
+}, recharges, 'ifg');
+const claimDay = prizes(ACTIVITY, (role) => recharges(role).gs, (role) => (
+  DAYS.map((awards, i) => ({ id: i + 1, awards, isReached: (recharges(role).cnt[i + 1] ?? 0) >= TARGET }))
+));
+on(2124, (role, { day }) => ({ ob: claimDay(role, day), ...stateOf(role) }));
+on(2125, (role) => ({ ob: claimFinal(role), ifg: 1 }));
 
 veteran('dayRecharge', ({ world }) => ({ first: dayOf(world.now()) - 3, cnt: { 1: 30, 2: 98, 3: 6, 4: 30 }, gs: [1], ifg: 0 }));

@@ -1,12 +1,11 @@
-import { activity, isOpen, mustRun, refresh } from '../activities.ts';
-import { type Amount, amountsOf, grant } from '../bag.ts';
-import { on, push, refuse, type Role } from '../game.ts';
+import { activity, isOpen, refresh } from '../activities.ts';
+import { type Amount, amountsOf } from '../bag.ts';
+import { on, push, type Role } from '../game.ts';
 import { veteran } from '../veteran.ts';
-import { claim, inRound } from './parts.ts';
+import { inRound, prizes } from './parts.ts';
 
 // Draws cost less for some days, and many of them earn boxes.
 
-const NOT_POSSIBLE = 1001;
 const RUNS = { lasts: 5, every: 10 };
 
 interface Box {
@@ -28,13 +27,10 @@ function discount(
   const state = inRound(id, `discount${id}`, () => ({ n: 0, hg: [] as number[] }));
   activity(id, { template: { n }, runs: RUNS, record: (role) => ({ t: boxes, n: state(role).n, hg: state(role).hg }) });
   veteran(`discount${id}`, () => ({ n: 35, hg: [1] }));
-  on(takes, (role, { index }) => {
-    mustRun(role, id);
-    const { hg, n: count } = state(role);
-    const box = boxes[index] ?? refuse(NOT_POSSIBLE);
-    claim(hg, index, count >= box.k);
-    return { hg, ob: grant(role, box.v) };
-  });
+  const claimBox = prizes(id, (role) => state(role).hg, (role) => (
+    Object.entries(boxes).map(([index, { k, v }]) => ({ id: Number(index), awards: v, isReached: state(role).n >= k }))
+  ));
+  on(takes, (role, { index }) => ({ ob: claimBox(role, index), hg: state(role).hg }));
   return (role: Role, count: number) => {
     if (!isOpen(role, id)) return;
     const own = state(role);

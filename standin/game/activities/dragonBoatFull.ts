@@ -2,7 +2,7 @@ import { activity, mustRun } from '../activities.ts';
 import { type Amount, amountOf, amountsOf, grant, note, pay } from '../bag.ts';
 import { on, refuse, type Role } from '../game.ts';
 import { veteran } from '../veteran.ts';
-import { claim, inRound } from './parts.ts';
+import { inRound, prizes } from './parts.ts';
 
 const ACTIVITY = 10058;
 const NOT_POSSIBLE = 1001;
@@ -57,12 +57,9 @@ on(2240, (role, { num }) => {
   state.cnt += num;
   return { cnt: state.cnt, ob: grant(role, note([], Array.from({ length: num }, () => wrap(role)))) };
 });
-on(2241, (role, { cnt }) => {
-  mustRun(role, ACTIVITY);
-  const { cnt: draws, hg } = kitchen(role);
-  const step = Number(cnt);
-  claim(hg, step, step in MILESTONES && step <= draws);
-  return { hg, ob: grant(role, amountsOf(MILESTONES[step])) };
-});
+const claimMilestone = prizes(ACTIVITY, (role) => kitchen(role).hg, (role) => (
+  Object.entries(MILESTONES).map(([at, award]) => ({ id: Number(at), awards: amountsOf(award), isReached: kitchen(role).cnt >= Number(at) }))
+));
+on(2241, (role, { cnt }) => ({ ob: claimMilestone(role, Number(cnt)), hg: kitchen(role).hg }));
 
 veteran('dragonBoatFull', () => ({ s: 2, o: 7, cnt: 12, hg: [5] }));

@@ -1,9 +1,9 @@
-import { activity, isOpen, mustRun, refresh } from '../activities.ts';
+import { activity, isOpen, mustBeListed, mustRun, refresh } from '../activities.ts';
 import { amountOf, amountsOf, grant, pay } from '../bag.ts';
 import { watchClock } from '../clock.ts';
 import { daily, dayOf, on, refuse, type Role } from '../game.ts';
 import { veteran } from '../veteran.ts';
-import { claim, eventPacks, eventTasks, inRound } from './parts.ts';
+import { eventPacks, eventTasks, inRound, prizes } from './parts.ts';
 
 // Two festivals, holidays and a boat race, with the same four events each: logins, tasks, gifts, a shop.
 
@@ -24,14 +24,10 @@ activity(HOLIDAYS.login, {
   template: { n: '假日签到' }, runs: ROUND,
   record: (role) => ({ d: dayFor(role), hg: logins(role).hg, rws: Object.fromEntries(DAYS.map((awards, i) => [i + 1, awards])) }),
 });
-on(2201, (role, { day }) => {
-  mustRun(role, HOLIDAYS.login);
-  const { hg } = logins(role);
-  claim(hg, day, day >= 1 && day <= Math.min(dayFor(role), DAYS.length));
-  return { hg, ob: grant(role, DAYS[day - 1]) };
-});
+const claimDay = prizes(HOLIDAYS.login, (role) => logins(role).hg, (role) => DAYS.map((awards, i) => ({ id: i + 1, awards, isReached: i < dayFor(role) })));
+on(2201, (role, { day }) => ({ ob: claimDay(role, day), hg: logins(role).hg }));
 on(2199, (role) => {
-  mustRun(role, HOLIDAYS.login);
+  mustBeListed(role, HOLIDAYS.login);
   const { hg } = logins(role);
   const waiting = DAYS.map((_, i) => i + 1).filter((day) => day <= dayFor(role) && !hg.includes(day));
   if (!waiting.length) refuse(NOT_POSSIBLE);
@@ -58,7 +54,7 @@ watchClock((role) => {
   refresh(role, BOATS.login, raceState(role));
 });
 function claimRace(role: Role, day: number, wasThere: boolean) {
-  mustRun(role, BOATS.login);
+  (wasThere ? mustBeListed : mustRun)(role, BOATS.login);
   const { od, ld, hg } = raceState(role);
   if (day < 1 || day > Math.min(od, DAYS.length) || ld.includes(day) !== wasThere || hg.includes(day)) refuse(NOT_POSSIBLE);
   if (!wasThere) pay(role, MISSED);

@@ -5,7 +5,7 @@ import { activity, mustRun } from '../activities.ts';
 import { amountOf, amountsOf, grant, pay } from '../bag.ts';
 import { daily, dayOf, on, refuse } from '../game.ts';
 import { veteran } from '../veteran.ts';
-import { claim, eventPacks, eventTasks, inRound } from './parts.ts';
+import { eventPacks, eventTasks, inRound, prizes, stepsTo } from './parts.ts';
 
 const ACTIVITY = 10062;
 const NOT_POSSIBLE = 1001;
@@ -14,6 +14,7 @@ const NAMES = ['英雄', '装备', '指挥官', '军械', '机甲'];
 const RULES = '完成每日任务与蜕变任务可获得奖励和试炼积分。\n试炼积分达到要求即可领取进度奖励。\n每日任务在次日重置，蜕变任务在活动期间累计完成。\n活动结束后仍可领取已达成的进度奖励。';
 const WEAPON = 82005;
 const BOXES = { 20: '1013:2', 50: '1:100', 90: '1022:3', 140: '1072:5', 200: '1213:2', 280: '1214:5' };
+const AWARDS = Object.fromEntries(Object.entries(BOXES).map(([at, award]) => [at, [amountOf(award)]]));
 const POINTS = { daily: 5, lasting: 20 };
 
 type Line = [des: string, of: string, val: number, lk: number, awards: string];
@@ -73,7 +74,7 @@ activity(ACTIVITY, {
       cum, hg, hb, dms: today.progressOf(role), tms: lasting.progressOf(role),
       cnf: {
         init: {
-          cr: Object.fromEntries(Object.entries(BOXES).map(([at, award]) => [at, amountOf(award) as AwardEntry])),
+          cr: Object.fromEntries(Object.entries(AWARDS).map(([at, [award]]) => [at, award as AwardEntry])),
           t: NAMES.map((name, i) => `${i + 1}:${name}`).join(';'), r: RULES, ss: WEAPON,
         },
         dtv: dailyOnes.rows, ttv: lastingOnes.rows, gvo: Object.fromEntries(OFFERS.map((offer) => [offer.idx, offer])),
@@ -99,12 +100,8 @@ on(2248, (role, { tid, type }) => {
   return { uml: progress, cum: state.cum, ob };
 });
 
-// boxes that were reached are paid out after the end too, as long as the event is listed
-on(2249, (role, { cum: at }) => {
-  const { cum, hg } = trials(role);
-  claim(hg, at, at in BOXES && at <= cum);
-  return { hg, ob: grant(role, [amountOf(BOXES[at as keyof typeof BOXES])]) };
-});
+const claimBox = prizes(ACTIVITY, (role) => trials(role).hg, (role) => stepsTo(AWARDS, trials(role).cum));
+on(2249, (role, { cum }) => ({ ob: claimBox(role, cum), hg: trials(role).hg }));
 
 eventPacks(
   ACTIVITY, OFFERS.flatMap(({ idx, pid, num, awa }) => (pid ? { id: idx, pid, limit: num, awards: awa } : [])), (role) => trials(role).hb, (hb) => ({ hb }),

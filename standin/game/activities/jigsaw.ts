@@ -4,7 +4,7 @@ import { type Amount, amountOf, amountsOf, grant, pay } from '../bag.ts';
 import { when } from '../events.ts';
 import { daily, dayOf, on, refuse } from '../game.ts';
 import { veteran } from '../veteran.ts';
-import { claim, eventPacks, inRound } from './parts.ts';
+import { eventPacks, inRound, prizes } from './parts.ts';
 
 const ACTIVITY = 10040;
 const NOT_POSSIBLE = 1001;
@@ -115,29 +115,14 @@ on(2193, (role) => {
   return boardOf(state);
 });
 
-on(2190, (role, { num }) => {
-  mustRun(role, ACTIVITY);
-  const { ag, jn } = jigsaw(role);
-  const step = STEPS.find(({ n }) => n === num) ?? refuse(NOT_POSSIBLE);
-  claim(ag, num, jn >= num);
-  return { ag, ob: grant(role, step.rw) };
-});
+const claimStep = prizes(ACTIVITY, (role) => jigsaw(role).ag, (role) => STEPS.map(({ n, rw }) => ({ id: n, awards: rw, isReached: jigsaw(role).jn >= n })));
+on(2190, (role, { num }) => ({ ob: claimStep(role, num), ag: jigsaw(role).ag }));
 
-on(2191, (role, { id }) => {
-  mustRun(role, ACTIVITY);
-  const { cag, c } = jigsaw(role);
-  const row = SPENT.find((one) => one.id === id) ?? refuse(NOT_POSSIBLE);
-  claim(cag, id, c >= row.c);
-  return { cag, ob: grant(role, row.rw) };
-});
+const claimSpent = prizes(ACTIVITY, (role) => jigsaw(role).cag, (role) => SPENT.map(({ id, c, rw }) => ({ id, awards: rw, isReached: jigsaw(role).c >= c })));
+on(2191, (role, { id }) => ({ ob: claimSpent(role, id), cag: jigsaw(role).cag }));
 
-on(2192, (role, { id }) => {
-  mustRun(role, ACTIVITY);
-  const { rag, r } = jigsaw(role);
-  const row = PAID.find((one) => one.id === id) ?? refuse(NOT_POSSIBLE);
-  claim(rag, id, r >= row.m);
-  return { rag, ob: grant(role, row.rw) };
-});
+const claimPaid = prizes(ACTIVITY, (role) => jigsaw(role).rag, (role) => PAID.map(({ id, m, rw }) => ({ id, awards: rw, isReached: jigsaw(role).r >= m })));
+on(2192, (role, { id }) => ({ ob: claimPaid(role, id), rag: jigsaw(role).rag }));
 
 on(2200, (role, { id }) => {
   mustRun(role, ACTIVITY);

@@ -2,7 +2,7 @@ import { activity, mustRun } from '../activities.ts';
 import { amountOf, amountsOf, grant, pay } from '../bag.ts';
 import { daily, on, refuse, type Role } from '../game.ts';
 import { veteran } from '../veteran.ts';
-import { claim, inRound } from './parts.ts';
+import { inRound, prizes, stepsTo } from './parts.ts';
 
 const ACTIVITY = 10046;
 const NOT_POSSIBLE = 1001;
@@ -47,12 +47,8 @@ on(2202, (role, { num }) => {
   state.dn += num;
   return { ...told(role), ob: grant(role, Array.from({ length: num }, () => bite(role))) };
 });
-on(2203, (role, { tg }) => {
-  mustRun(role, ACTIVITY);
-  const { ag, cn } = pond(role);
-  claim(ag, tg, tg in BOXES && tg <= cn);
-  return { ag, ob: grant(role, BOXES[tg]) };
-});
+const claimBox = prizes(ACTIVITY, (role) => pond(role).ag, (role) => stepsTo(BOXES, pond(role).cn));
+on(2203, (role, { tg }) => ({ ob: claimBox(role, tg), ag: pond(role).ag }));
 on(2204, (role, { skip }) => {
   mustRun(role, ACTIVITY);
   pond(role).sp = skip === 1 ? 1 : 0;

@@ -1,4 +1,4 @@
-import { activity, mustRun, phaseOf } from '../activities.ts';
+import { activity, mustBeListed, phaseOf } from '../activities.ts';
 import { type Amount, grant } from '../bag.ts';
 import { dayOf, on, part, refuse, type Role } from '../game.ts';
 import { veteran } from '../veteran.ts';
@@ -38,7 +38,7 @@ function loginActivity(id: number, opcode: 2121 | 2181, awards: Amount[][], more
     },
   });
   on(opcode, (role, { day }) => {
-    mustRun(role, id);
+    mustBeListed(role, id);
     const { d, ag } = today(role, id);
     if (!rws[day] || day > d) refuse(NOT_YET);
     if (ag.includes(day)) refuse(CLAIMED);

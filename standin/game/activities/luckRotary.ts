@@ -2,7 +2,7 @@ import { activity, mustRun } from '../activities.ts';
 import { amountOf, amountsOf, grant, owned, pay } from '../bag.ts';
 import { on, refuse, type Role } from '../game.ts';
 import { veteran } from '../veteran.ts';
-import { claim, inRound } from './parts.ts';
+import { inRound, prizes, stepsTo } from './parts.ts';
 
 const ACTIVITY = 10007;
 const NOT_POSSIBLE = 1001;
@@ -45,10 +45,6 @@ on(2115, (role, { num }) => {
   state.l += SCORE * num;
   return { l: state.l, sl: won.map(({ id }) => id), ob: grant(role, won.map(({ rw }) => rw)) };
 });
-on(2116, (role, { tag }) => {
-  mustRun(role, ACTIVITY);
-  const { l, lGot } = rotary(role);
-  claim(lGot, tag, tag in BOXES && l >= tag);
-  return { lGot, ob: grant(role, BOXES[tag]) };
-});
+const claimBox = prizes(ACTIVITY, (role) => rotary(role).lGot, (role) => stepsTo(BOXES, rotary(role).l));
+on(2116, (role, { tag }) => ({ ob: claimBox(role, tag), lGot: rotary(role).lGot }));
 veteran('luckRotary', () => ({ l: 320, lGot: [100] }));

@@ -5,7 +5,7 @@ import type { Neighbour } from '../crowd.ts';
 import { daily, on, refuse, type Role, type World } from '../game.ts';
 import { ranking } from '../pvp/rankings.ts';
 import { veteran } from '../veteran.ts';
-import { byId, claim, eventPacks, eventTasks, inRound, payRank } from './parts.ts';
+import { byId, eventPacks, eventTasks, inRound, payRank, prizes } from './parts.ts';
 
 const ACTIVITY = 10039;
 const PASS = 4896;
@@ -166,13 +166,13 @@ on(2186, (role, { nextLevel, type }) => {
   return placeOf(role);
 });
 
-on(2183, (role, { id }) => {
-  mustRun(role, ACTIVITY);
-  const { lrw, lv, time } = walking(role);
-  const { l, reward } = REWARDS.find((one) => one.id === id) ?? refuse(NOT_POSSIBLE);
-  claim(lrw, id, lv > l || (lv === FLOORS.length && time >= FLOORS[lv - 1].con));
-  return { lrw, ob: grant(role, reward) };
+const claimFloor = prizes(ACTIVITY, (role) => walking(role).lrw, (role) => {
+  const { lv, time } = walking(role);
+  return REWARDS.map(({ id, l, reward }) => (
+    { id, awards: reward as Amount[], isReached: lv > l || (lv === FLOORS.length && time >= FLOORS[lv - 1].con) }
+  ));
 });
+on(2183, (role, { id }) => ({ ob: claimFloor(role, id), lrw: walking(role).lrw }));
 
 on(2182, (role, { tid }) => {
   const { progress: um, ob } = tasks.claim(role, tid);

@@ -1,5 +1,5 @@
-import { type Changed, isOpen, mustRun, phaseOf, refresh } from '../activities.ts';
-import { type Amount, grant } from '../bag.ts';
+import { type Changed, isOpen, mustBeListed, mustRun, refresh, roundFor, whenGone } from '../activities.ts';
+import { type Amount, grant, note } from '../bag.ts';
 import { watchClock } from '../clock.ts';
 import { counted, isStanding } from '../counts.ts';
 import { when } from '../events.ts';
@@ -30,7 +30,7 @@ export function inRound<T extends object>(
   };
   const now = (role: Role): T => {
     const state = of(role);
-    const { round } = phaseOf(role.world, activity);
+    const round = roundFor(role, activity);
     if (state.round === NONE) state.round = round;
     if (state.round === round) return state as T;
     end(role, state);
@@ -63,7 +63,63 @@ export function payRank(role: Role, name: string, points: number, of: Parameters
 /** A table as records have it. */
 export const byId = <Row extends { id: number }>(rows: readonly Row[]) => Object.fromEntries(rows.map((row) => [row.id, row]));
 
-/** Takes a box, a day, an award once. */
+type Owed = (role: Role) => Amount[];
+const debts = new Map<number, Owed[]>();
+
+/** What an event still owes when it goes comes by mail, all of it in one. */
+export function owes(activity: number, owed: Owed) {
+  const all = debts.get(activity) ?? [];
+  debts.set(activity, [...all, owed]);
+  if (all.length) return;
+  whenGone(activity, (role, name) => {
+    const att = note([], debts.get(activity)!.flatMap((one) => one(role)));
+    if (att.length) sendMail(role, { t: `${name}奖励`, c: `${name}已经结束，这是你还没有领取的奖励。`, att });
+  });
+}
+
+export interface Prize {
+  id: number;
+  awards: Amount[];
+  isReached: boolean;
+  /** It is paid for, and owed though its day hasn't come. */
+  isPaid?: boolean;
+}
+
+/**
+ * Boxes, steps and days of an event, each taken once: `taken` is where that is kept. They can be claimed as long as the
+ * event is listed; what is left when it goes comes by mail. Answers what claims one.
+ */
+export function prizes(activity: number, taken: (role: Role) => number[], all: (role: Role) => readonly Prize[]) {
+  owes(activity, (role) => {
+    const left = all(role).filter(({ id, isReached, isPaid }) => (isReached || isPaid) && !taken(role).includes(id));
+    taken(role).push(...left.map(({ id }) => id));
+    return left.flatMap(({ awards }) => awards);
+  });
+  return (role: Role, id: number): Amount[] => {
+    mustBeListed(role, activity);
+    const prize = all(role).find((one) => one.id === id) ?? refuse(NOT_POSSIBLE);
+    claim(taken(role), id, prize.isReached);
+    return grant(role, prize.awards);
+  };
+}
+
+/** The same for a single award, taken when `state` has 1 under its key. */
+export const flagged = <Key extends string>(
+  activity: number, award: (role: Role) => Omit<Prize, 'id'>, state: (role: Role) => Record<Key, number>, key: Key,
+) => {
+  const claimIt = prizes(activity, (role) => (state(role)[key] ? [1] : []), (role) => [{ id: 1, ...award(role) }]);
+  return (role: Role): Amount[] => {
+    const ob = claimIt(role, 1);
+    (state(role) as Record<string, number>)[key] = 1;
+    return ob;
+  };
+};
+
+/** Boxes as tables have them, by what they need: `{ 100: [...], 300: [...] }`. */
+export const stepsTo = (boxes: Readonly<Record<number, readonly Amount[] | Amount[]>>, reached: number): Prize[] =>
+  Object.entries(boxes).map(([at, awards]) => ({ id: Number(at), awards: [...awards], isReached: reached >= Number(at) }));
+
+/** Takes something once, or refuses. */
 export function claim(taken: number[], id: number, isReached: boolean) {
   if (!isReached) refuse(NOT_POSSIBLE);
   if (taken.includes(id)) refuse(CLAIMED);
@@ -111,24 +167,29 @@ export function eventTasks<Id extends number>(
     const p = Math.min(v, span === 'round' && typeof of === 'string' ? all - (counts[of] ?? 0) : all);
     return { p, f: p >= v ? 1 : 0, r };
   }
-  const progressOf = (role: Role, some = tasks): AllProgress => Object.fromEntries(some.map((task) => [task.id, progress(role, task)]));
+  function progressOf(role: Role, some = tasks): AllProgress {
+    const now = Object.fromEntries(some.map((task) => [task.id, progress(role, task)]));
+    if (some === tasks && isOpen(role, activity)) state(role).reached = now;
+    return now;
+  }
 
   when('counted', (role) => {
     if (!isOpen(role, activity)) return;
+    const before = JSON.stringify(state(role).reached);
     const now = progressOf(role);
-    if (JSON.stringify(state(role).reached) === JSON.stringify(now)) return;
-    state(role).reached = now;
-    refresh(role, activity, told(now, role));
+    if (before !== JSON.stringify(now)) refresh(role, activity, told(now, role));
   });
+
+  const claimOne = prizes(activity, (role) => state(role).taken, (role) => (
+    tasks.map((task) => ({ id: task.id, awards: task.r, isReached: progress(role, task).f === 1 }))
+  ));
 
   return {
     progressOf,
     /** The awards, and the task as it is now. */
     claim(role: Role, id: number) {
-      mustRun(role, activity);
-      const task = tasks.find((one) => one.id === id) ?? refuse(NOT_POSSIBLE);
-      claim(state(role).taken, id, progress(role, task).f === 1);
-      return { progress: progressOf(role, [task]), ob: grant(role, task.r) };
+      const ob = claimOne(role, id);
+      return { progress: progressOf(role, tasks.filter((task) => task.id === id)), ob };
     },
   };
 }

@@ -1,12 +1,12 @@
 import type { PromoteRecord } from '../../../src/activities/promotion/PromoteModel.ts';
-import { activity, mustRun, phaseOf, refresh, isOpen } from '../activities.ts';
+import { activity, isOpen, mustBeListed, mustRun, phaseOf, refresh } from '../activities.ts';
 import { type Amount, amountOf, amountsOf, grant, pay } from '../bag.ts';
 import type { Neighbour } from '../crowd.ts';
 import { when } from '../events.ts';
 import { calendarOf, daily, DAY, on, refuse, type Role } from '../game.ts';
 import { ranking } from '../pvp/rankings.ts';
 import { veteran } from '../veteran.ts';
-import { byId, claim, inRound, payRank } from './parts.ts';
+import { byId, inRound, owes, payRank, prizes } from './parts.ts';
 
 const ACTIVITY = 10064;
 const RANKING = 26;
@@ -97,38 +97,37 @@ when('moneyPaid', (role, { price }) => {
   refresh(role, ACTIVITY, stateOf(role));
 });
 
-on(2250, (role, { id }) => {
-  mustRun(role, ACTIVITY);
-  const { lhs, ds } = today(role);
-  claim(lhs, id, id >= 1 && id <= ds);
-  return { lhs, ob: grant(role, DAYS[id - 1].r) };
-});
+const claimDay = prizes(ACTIVITY, (role) => today(role).lhs, (role) => DAYS.map(({ d, r }) => ({ id: d, awards: r, isReached: d <= today(role).ds })));
+on(2250, (role, { id }) => ({ ob: claimDay(role, id), lhs: today(role).lhs }));
 
 on(2251, (role) => {
-  mustRun(role, ACTIVITY);
+  mustBeListed(role, ACTIVITY);
   const state = today(role);
   if (!state.cnt || state.drr) refuse(NOT_POSSIBLE);
   state.drr = 1;
   return { drr: 1, ob: grant(role, awards('4821:2;1:50')) };
 });
 
-on(2252, (role, { id }) => {
-  mustRun(role, ACTIVITY);
-  const { chg, days } = today(role);
-  const row = RECHARGES.find((one) => one.id === id) ?? refuse(NOT_POSSIBLE);
-  claim(chg, id, (days[row.g] ?? 0) >= row.d);
-  return { chg, ob: grant(role, row.r) };
-});
+const claimRecharges = prizes(ACTIVITY, (role) => today(role).chg, (role) => (
+  RECHARGES.map(({ id, g, d, r }) => ({ id, awards: r, isReached: (today(role).days[g] ?? 0) >= d }))
+));
+on(2252, (role, { id }) => ({ ob: claimRecharges(role, id), chg: today(role).chg }));
 
-on(2253, (role, { id }) => {
-  mustRun(role, ACTIVITY);
+/** How often a single payment has earned something that wasn't taken yet. */
+function waiting(role: Role, { id, g, num }: (typeof SINGLES)[number]): number {
   const { shg, drc } = today(role);
+  const earned = drc.filter((paid) => paid >= g).length;
+  return (num < 0 ? earned : Math.min(num, earned)) - (shg[id] ?? 0);
+}
+on(2253, (role, { id }) => {
+  mustBeListed(role, ACTIVITY);
   const row = SINGLES.find((one) => one.id === id) ?? refuse(NOT_POSSIBLE);
-  const had = shg[id] ?? 0;
-  if (had >= drc.filter((paid) => paid >= row.g).length || (row.num >= 0 && had >= row.num)) refuse(NOT_POSSIBLE);
-  shg[id] = had + 1;
+  if (waiting(role, row) < 1) refuse(NOT_POSSIBLE);
+  const { shg } = today(role);
+  shg[id] = (shg[id] ?? 0) + 1;
   return { shg, ob: grant(role, row.r) };
 });
+owes(ACTIVITY, (role) => SINGLES.flatMap((row) => Array.from({ length: Math.max(0, waiting(role, row)) }, () => row.r).flat()));
 
 on(2254, (role, { num }) => {
   mustRun(role, ACTIVITY);
@@ -147,12 +146,10 @@ on(2254, (role, { num }) => {
   return { dc: state.draws, sc: state.draws * POINTS, ris, ob: grant(role, won) };
 });
 
-on(2255, (role, { cnt }) => {
-  mustRun(role, ACTIVITY);
-  const { ahg, draws } = today(role);
-  claim(ahg, cnt, cnt in STEPS && draws >= cnt);
-  return { ahg, ob: grant(role, [STEPS[cnt]]) };
-});
+const claimStep = prizes(ACTIVITY, (role) => today(role).ahg, (role) => (
+  Object.entries(STEPS).map(([at, award]) => ({ id: Number(at), awards: [award], isReached: today(role).draws >= Number(at) }))
+));
+on(2255, (role, { cnt }) => ({ ob: claimStep(role, cnt), ahg: today(role).ahg }));
 
 on(2256, (role, { idx }) => {
   mustRun(role, ACTIVITY);

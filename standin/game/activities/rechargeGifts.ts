@@ -1,10 +1,10 @@
-import { activity, isOpen, mustBeListed, mustRun, refresh } from '../activities.ts';
+import { activity, isOpen, mustRun, refresh } from '../activities.ts';
 import { amountsOf, grant, pay } from '../bag.ts';
 import { when } from '../events.ts';
 import { dayOf, HOUR, on, refuse, type Role } from '../game.ts';
 import { product } from '../pay/payments.ts';
 import { veteran } from '../veteran.ts';
-import { claim, inRound } from './parts.ts';
+import { inRound, prizes } from './parts.ts';
 
 // Three gifts that bring something each day, for who has recharged; and one offer after the other.
 
@@ -48,12 +48,14 @@ on(2179, (role, { idx }) => {
   bought[idx] = today(role);
   return { gtd: daysOf(role) };
 });
+/** Who has bought one in the last days gets the rest of it when the event goes. */
+const claimDay = GIFTS.map(({ id: gift }) => prizes(PRESENTS, (role) => (presents(role).gAw[gift] ??= []), (role) => {
+  const day = daysOf(role)[gift] ?? 0;
+  return ROWS.filter(({ nId }) => nId === gift).map((row) => ({ id: row.idx, awards: row.aw, isReached: day >= row.day, isPaid: day > 0 }));
+}));
 on(2180, (role, { id }) => {
-  mustBeListed(role, PRESENTS);
-  const row = ROWS.find(({ idx }) => idx === id) ?? refuse(NOT_POSSIBLE);
-  const { gAw } = presents(role);
-  claim(gAw[row.nId] ??= [], id, (daysOf(role)[row.nId] ?? 0) >= row.day);
-  return { gAw, ob: grant(role, row.aw) };
+  const { nId } = ROWS.find(({ idx }) => idx === id) ?? refuse(NOT_POSSIBLE);
+  return { ob: claimDay[nId - 1](role, id), gAw: presents(role).gAw };
 });
 veteran('rechargePresents', ({ world }) => ({ recN: 128, bought: { 1: dayOf(world.now()) - 2 }, gAw: { 1: [101] } }));
 

@@ -6,7 +6,7 @@ import { daily, dayOf, on, refuse, type Role } from '../game.ts';
 import { player } from '../player.ts';
 import { ranking, rankPage } from '../pvp/rankings.ts';
 import { veteran } from '../veteran.ts';
-import { byId, claim, eventPacks, eventTasks, inRound, payRank } from './parts.ts';
+import { byId, eventPacks, eventTasks, inRound, payRank, prizes } from './parts.ts';
 
 const ACTIVITY = 10047;
 const RANKING = 24;
@@ -191,13 +191,10 @@ on(2205, (role, { tid }) => {
   return { um, ob };
 });
 
-on(2212, (role, { id }) => {
-  mustRun(role, ACTIVITY);
-  const { nrw, mn } = stars(role);
-  const step = STEPS.find((one) => one.id === id) ?? refuse(NOT_POSSIBLE);
-  claim(nrw, id, mn >= step.num);
-  return { nrw, ob: grant(role, step.rw) };
-});
+const claimStep = prizes(ACTIVITY, (role) => stars(role).nrw, (role) => (
+  STEPS.map(({ id, num, rw }) => ({ id, awards: rw, isReached: stars(role).mn >= num }))
+));
+on(2212, (role, { id }) => ({ ob: claimStep(role, id), nrw: stars(role).nrw }));
 
 on(2206, (role, { id }) => {
   mustRun(role, ACTIVITY);

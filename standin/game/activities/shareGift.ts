@@ -1,8 +1,8 @@
 import { activity, mustRun } from '../activities.ts';
-import { amountsOf, grant } from '../bag.ts';
+import { amountsOf } from '../bag.ts';
 import { daily, on, refuse } from '../game.ts';
 import { veteran } from '../veteran.ts';
-import { claim, inRound } from './parts.ts';
+import { inRound, prizes } from './parts.ts';
 
 const ACTIVITY = 10022;
 const NOT_POSSIBLE = 1001;
@@ -26,11 +26,9 @@ on(2145, (role) => {
   Object.assign(state, { s: 1, ts: state.ts + 1 });
   return { ts: state.ts, s: 1 };
 });
-on(2146, (role, { index }) => {
-  mustRun(role, ACTIVITY);
+const claimBox = prizes(ACTIVITY, (role) => shares(role).box, (role) => {
   const { ts, box } = shares(role);
-  const one = [...BOXES, LAST].find(({ i }) => i === index) ?? refuse(NOT_POSSIBLE);
-  claim(box, index, (one === LAST ? box.length : ts) >= one.c.v);
-  return { box, ob: grant(role, one.a) };
+  return [...BOXES, LAST].map((one) => ({ id: one.i, awards: one.a, isReached: (one === LAST ? box.length : ts) >= one.c.v }));
 });
+on(2146, (role, { index }) => ({ ob: claimBox(role, index), box: shares(role).box }));
 veteran('shareGift', () => ({ ts: 3, s: 0, box: [1] }));

@@ -1,9 +1,9 @@
-import { activity, isOpen, mustBeListed, mustRun, refresh } from '../activities.ts';
-import { amountsOf, grant } from '../bag.ts';
+import { activity, isOpen, refresh } from '../activities.ts';
+import { amountsOf } from '../bag.ts';
 import { when } from '../events.ts';
 import { on } from '../game.ts';
 import { veteran } from '../veteran.ts';
-import { claim, inRound } from './parts.ts';
+import { inRound, prizes } from './parts.ts';
 
 // Steps of what was spent, and of what was recharged.
 
@@ -27,13 +27,10 @@ when('spent', (role, { id, count }) => {
   spending(role).spent += count;
   refresh(role, SPENT, { n: spending(role).spent });
 });
-on(2163, (role, { num }) => {
-  mustBeListed(role, SPENT);
-  const { got, spent } = spending(role);
-  const step = STEPS[num - 1];
-  claim(got, num, step !== undefined && spent >= step.num);
-  return { got, ob: grant(role, step.rewards) };
-});
+const claimStep = prizes(SPENT, (role) => spending(role).got, (role) => (
+  STEPS.map(({ index, num, rewards }) => ({ id: index, awards: rewards, isReached: spending(role).spent >= num }))
+));
+on(2163, (role, { num }) => ({ ob: claimStep(role, num), got: spending(role).got }));
 
 const benefits = inRound(RECHARGED, 'cumulativeBenefits', () => ({ paid: 0, got: [] as number[] }));
 const BENEFITS = ([
@@ -50,13 +47,10 @@ when('moneyPaid', (role, { price }) => {
   benefits(role).paid += price;
   refresh(role, RECHARGED, { n: benefits(role).paid });
 });
-on(2246, (role, { idx }) => {
-  mustRun(role, RECHARGED);
-  const { got, paid } = benefits(role);
-  const step = BENEFITS[idx - 1];
-  claim(got, idx, step !== undefined && paid >= step.n);
-  return { got, ob: grant(role, step.rw) };
-});
+const claimBenefit = prizes(RECHARGED, (role) => benefits(role).got, (role) => (
+  BENEFITS.map(({ idx, n, rw }) => ({ id: idx, awards: rw, isReached: benefits(role).paid >= n }))
+));
+on(2246, (role, { idx }) => ({ ob: claimBenefit(role, idx), got: benefits(role).got }));
 
 veteran('spendReturn', () => ({ spent: 700, got: [1] }));
 veteran('cumulativeBenefits', () => ({ paid: 128, got: [1, 2] }));

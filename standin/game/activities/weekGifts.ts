@@ -6,7 +6,7 @@ import { when } from '../events.ts';
 import { on, push, refuse, type Role, SECOND, weekEnd, weekly, weekOf } from '../game.ts';
 import { product } from '../pay/payments.ts';
 import { veteran } from '../veteran.ts';
-import { claim, inRound } from './parts.ts';
+import { inRound, prizes } from './parts.ts';
 
 // Packs that are new each week, and a ladder of rewards for what is recharged.
 
@@ -85,10 +85,8 @@ when('moneyPaid', (role, { price }) => {
   rebate(role).cnt += price;
   refresh(role, REBATE, { cnt: rebate(role).cnt });
 });
-on(2153, (role, { index }) => {
-  const tier = TIERS[index] ?? refuse(NOT_POSSIBLE);
-  const { hg, cnt } = rebate(role);
-  claim(hg, index, cnt >= tier.num);
-  return { hg, ob: grant(role, tier.rw) };
-});
+const claimTier = prizes(REBATE, (role) => rebate(role).hg, (role) => (
+  Object.values(TIERS).map(({ idx, num, rw }) => ({ id: idx, awards: rw, isReached: rebate(role).cnt >= num }))
+));
+on(2153, (role, { index }) => ({ ob: claimTier(role, index), hg: rebate(role).hg }));
 veteran('rechargeRebate', () => ({ cnt: 98, hg: [1, 2] }));
