@@ -9,9 +9,10 @@ import { viewOf } from '../../core/views.ts';
 import { wallTime } from '../../engine/loop.ts';
 import { advance, tick } from '../../engine/testing.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
+import { dayOf } from '../../../standin/game/game.ts';
 import { BackConfig } from './BackConfig.ts';
 
-const away = (days: number) => ({ comeback: { last: Math.floor(wallTime() / 86_400_000) - days } });
+const away = (days: number) => ({ comeback: { last: dayOf(wallTime()) - days } });
 
 test('who was away for days is asked once, stays, and takes what each day and gift brings', async () => {
   const { role, until, world } = await login({ ...away(6), bag: { 21: '6' } });

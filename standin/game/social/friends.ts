@@ -4,7 +4,7 @@ import { type Amount, grant } from '../bag.ts';
 import { onNewDay, watchClock } from '../clock.ts';
 import { neighbour, neighbours } from '../crowd.ts';
 import { tell } from '../events.ts';
-import { daily, on, part, push, refuse, type Role, SECOND } from '../game.ts';
+import { daily, dayOf, on, part, push, refuse, type Role, SECOND } from '../game.ts';
 import { chance, choose, type Person, personOf, personOfRole } from '../people.ts';
 import { player } from '../player.ts';
 import { veteran } from '../veteran.ts';
@@ -262,7 +262,7 @@ watchClock((role) => {
 veteran('friends', ({ world }) => {
   const ids = neighbours().map(({ id }) => id);
   return {
-    day: Math.floor(world.now() / 86_400_000), friends: ids.slice(18, 32), requests: ids.slice(40, 45), black: ids.slice(200, 203),
+    day: dayOf(world.now()), friends: ids.slice(18, 32), requests: ids.slice(40, 45), black: ids.slice(200, 203),
     gifts: Object.fromEntries(ids.slice(18, 24).map((id, place) => [id, place < 4 ? 0 : 1])), given: ids.slice(25, 28),
   };
 });
