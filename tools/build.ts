@@ -5,4 +5,5 @@ import { buildDist } from './dist.ts';
 const faults = await packIfStale();
 for (const fault of faults) console.error(fault);
 if (faults.length) process.exit(1);
-console.log(`The game lies in ${await buildDist()}/. Before others can play it, fill in its config.js.`);
+console.log('Building the client ...');
+console.log(`The game lies in ${await buildDist()}/. PUBLISHING.md tells what to do with it.`);

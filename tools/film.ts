@@ -11,6 +11,7 @@ interface Clip {
 const LONG_MS = 1500;
 /** A busy machine draws all that has passed before it answers. */
 const PATIENCE_MS = 180_000;
+const ROW = { width: 360, gap: 12 };
 const STRIP = { width: 1600, columns: 4, gap: 3, head: 22 };
 
 /**
@@ -41,6 +42,17 @@ export async function film(page: Page, times: readonly number[], clip: Clip, sta
   const names = times.map((time, index) => ({ input: Buffer.from(named(`${time} ms`, wide)), ...at(index) }));
   const size = { width: STRIP.width, height: Math.ceil(times.length / STRIP.columns) * (high + STRIP.head) };
   return sharp({ create: { ...size, channels: 3, background: '#101010' } }).composite([...pictures, ...names]).png().toBuffer();
+}
+
+/** Small pictures in a row. */
+export async function sideBySide(pictures: readonly Buffer[], file: string) {
+  const { width, gap } = ROW;
+  const small = await Promise.all(pictures.map((picture) => sharp(picture).resize(width).toBuffer({ resolveWithObject: true })));
+  const size = { width: small.length * (width + gap) - gap, height: Math.max(...small.map(({ info }) => info.height)) };
+  await sharp({ create: { ...size, channels: 4, background: 'transparent' } })
+    .composite(small.map(({ data: input }, index) => ({ input, left: index * (width + gap), top: 0 })))
+    .webp({ quality: 82 }).toFile(file);
+  console.log(file);
 }
 
 function named(text: string, width: number) {

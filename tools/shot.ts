@@ -8,7 +8,7 @@ import { isVeteran, makeVeteran } from '../standin/game/veteran.ts';
 import { serve } from '../standin/serve.ts';
 import { Browser, CALM, PHONE } from './Browser.ts';
 import { enterGame } from './enterGame.ts';
-import { film } from './film.ts';
+import { film, sideBySide } from './film.ts';
 import { untilQuiet } from './untilQuiet.ts';
 
 const HELP = `npm run shot -- <what>... [options]   writes shots/<what>.png
@@ -25,6 +25,7 @@ what              a page of the gallery, \`game\` (the first scene), the number 
 --run 'user.bag.loadData()'   code in the page, in its turn among the taps; knows user, services, views
 --film 17,67,200  what the last --tap or --run sets off, as a film strip: pictures after so many milliseconds
 --crop 0,80,720,600   only this part of the screen: x, y, width, height
+--beside a.webp   all pictures side by side in this file
 --query a=1       for a page of the gallery
 --out name        another name for the picture; of several ones, what their names begin with`;
 
@@ -37,6 +38,7 @@ const { values: wish, positionals: names, tokens } = parseArgs({
     command: { type: 'string', multiple: true, default: [] },
     tap: { type: 'string', multiple: true }, steps: { type: 'boolean' }, run: { type: 'string', multiple: true },
     query: { type: 'string', default: '' }, out: { type: 'string' }, film: { type: 'string' }, crop: { type: 'string' },
+    beside: { type: 'string' },
   },
 });
 const name = names.at(-1)!;
@@ -53,7 +55,12 @@ try {
   const address = isGallery ? `${served.url}/gallery.html?page=${name}&${wish.query}` : 'about:blank';
   const { page, errors } = await browser.open(address, { width, height });
   let shots = 0;
+  const pictures: Buffer[] = [];
   const shoot = async (what = `${name}-${++shots}`, taken?: Buffer) => {
+    if (wish.beside) {
+      pictures.push(await page.screenshot({ clip }));
+      return;
+    }
     const file = `shots/${!wish.out ? what : names.length > 1 ? wish.out + what : what.replace(name, wish.out)}.png`;
     mkdirSync('shots', { recursive: true });
     writeFileSync(file, taken ?? await page.screenshot({ clip }));
@@ -90,6 +97,7 @@ try {
     await untilQuiet(page);
   }
   await shoot(name, wish.film ? await film(page, wish.film.split(',').map(Number), clip, filmed) : undefined);
+  if (wish.beside) await sideBySide(pictures, wish.beside);
   for (const error of errors) console.error(error);
 } finally {
   await browser.close();
