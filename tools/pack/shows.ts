@@ -2,12 +2,12 @@ import type { Atlas } from './Atlas.ts';
 import { smaller, SOFT, writeMoves, type Bones, type Figure, type Slots } from './figures.ts';
 import type { Recipe } from './Recipe.ts';
 import type { Move } from './moves.ts';
-import { circle, glow, gradient, icon, mix, path, rect, text } from './svg.ts';
+import { circle, d, glow, gradient, group, icon, mix, path, rect, text } from './svg.ts';
 
 type Tracks = Move['bones'][string];
 type Add = (name: string, drawing: string, width: number, height: number, tracks: Tracks, times?: number) => void;
 
-const SPARKS = 10;
+const SPARKS = 20;
 const OUTLINE = '#1a0f08';
 /** Words over a band. */
 const HOT = ['#fff6d8', '#ffc25a', '#f0402a'];
@@ -73,19 +73,23 @@ function addBand(add: Add, { width, height }: Recipe, colour: string, ms: number
   }
 }
 
-/** Sparks that fly out and sink. */
+/** Sparks that shoot out with a tail, and sink as they burn out. */
 function addSparks(add: Add, { width, height }: Recipe, colour: string, ms: number) {
-  const radius = Math.min(width, height) * 0.07;
-  const size: [number, number][] = [[0, 0.3], [ms * 0.2, 1.2], [ms, 0]];
+  const long = Math.min(width, height) * 0.16;
+  const thick = long * 0.07;
+  const size: [number, number][] = [[0, 0.4], [ms * 0.12, 1.2], [ms * 0.4, 0.8], [ms, 0]];
   for (let index = 0; index < SPARKS; index++) {
-    const ink = index % 3 ? colour : '#ffffff';
-    const angle = (index * 2 * Math.PI) / SPARKS + 0.3;
-    const away = index % 2 ? 0.48 : 0.36;
+    const ink = index % 3 ? colour : '#fff6d8';
+    const turn = (index * 360) / SPARKS + 9;
+    const angle = (turn * Math.PI) / 180;
+    const away = 0.3 + ((index * 5) % 7) * 0.032;
     const [x, y] = [Math.cos(angle) * width * away, Math.sin(angle) * height * away];
-    const light = circle(radius, radius, radius, { fill: glow(['#ffffff', `${ink}/0.8`, `${ink}/0`]) });
-    add(`spark${index}`, light, radius * 2, radius * 2, {
-      x: [[0, 0], [ms * 0.35, x], [ms, x * 1.1]],
-      y: [[0, 0], [ms * 0.35, y], [ms, y * 1.1 + height * 0.12]],
+    const middle = long / 2;
+    const tail = path(d`M0 ${middle}L${long - thick} ${middle - thick}A${thick} ${thick} 0 0 1 ${long - thick} ${middle + thick}Z`, { fill: ink });
+    const head = circle(long - thick * 1.4, middle, thick * 0.8, { fill: '#ffffff' });
+    add(`spark${index}`, group(d`rotate(${turn} ${middle} ${middle})`, tail + head), long, long, {
+      x: [[0, 0], [ms * 0.3, x], [ms, x * 1.12]],
+      y: [[0, 0], [ms * 0.3, y], [ms, y * 1.12 + height * 0.1]],
       scaleX: size,
       scaleY: size,
     });

@@ -22,6 +22,9 @@ const LIGHT = { width: 180, height: 196, anchorOffsetX: 90, anchorOffsetY: 284, 
 const FADE_MS = 150;
 /** A light on the prize, and on the lamps of the rim before it. */
 const GLOWS = [{ size: 300, far: 215, degrees: 0 }, ...[-24, -12, 0, 12, 24].map((degrees) => ({ size: 74, far: 305, degrees }))];
+/** While one prize is lit the others wait in the dark, and the middle glows. */
+const DIM = 0.4;
+const CORE = { width: 330, height: 330, x: MIDDLE - 165, y: MIDDLE - 165, alpha: 0.6, blendMode: 'add' as const, touchEnabled: false };
 const USUAL = rushing(240, 2200, 3000);
 /** Whole turns before it slows down. */
 const TURNS = 4;
@@ -56,6 +59,7 @@ export class PrizeWheel extends Toy {
   });
   readonly #fields: Field[];
   readonly #glow = Object.assign(new Container(), { x: MIDDLE, y: MIDDLE, visible: false });
+  readonly #core = Object.assign(new UiImage('com_img_light_png'), CORE);
   readonly #light = new RunningLight(FIELDS, (lit) => this.light(lit));
   readonly #pointer = Object.assign(new UiImage('ev_img_pointer_png'), { x: MIDDLE - 32, y: -20, visible: false, touchEnabled: false });
   #lit = -1;
@@ -77,7 +81,7 @@ export class PrizeWheel extends Toy {
       const [x, y] = [pointX(degrees, far), pointY(degrees, far)];
       this.#glow.addChild(Object.assign(new UiImage('com_img_light_png'), { width: size, height: size, x: x - size / 2, y: y - size / 2, blendMode: 'add' }));
     }
-    this.addChild(this.#glow);
+    for (const part of [this.#glow, this.#core]) this.addChild(part);
     for (const [i, { prize, icon, count, mark }] of this.#fields.entries()) {
       this.addChild(prize);
       for (const part of [icon, count, mark]) prize.addChild(part);
@@ -159,12 +163,14 @@ export class PrizeWheel extends Toy {
   #place() {
     const first = this.#first + this.#angle;
     this.#rim.rotation = first;
+    this.#core.visible = this.#lit >= 0;
     Object.assign(this.#glow, { visible: this.#lit >= 0, rotation: this.#lit * FIELD + first });
     for (const [i, { light, prize, icon }] of this.#fields.entries()) {
       const angle = i * FIELD + first;
       light.rotation = angle;
       prize.x = MIDDLE + pointX(angle, PRIZE.far);
       prize.y = MIDDLE + pointY(angle, PRIZE.far);
+      prize.alpha = this.#lit < 0 || i === this.#lit ? 1 : DIM;
       const size = i === this.#lit ? PRIZE.lit : PRIZE.size;
       Object.assign(icon, { width: size, height: size, x: -size / 2, y: -8 - size / 2 });
     }
