@@ -5,7 +5,9 @@ import { services } from '../core/services.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
 import { user } from '../core/user.ts';
 import { Component } from '../engine/components/Component.ts';
+import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { onReset } from '../engine/reset.ts';
+import { resources } from '../engine/resources/resources.ts';
 import { observer, react } from '../engine/state.ts';
 import { Click } from '../framework/behaviors/Click.ts';
 import { ObserverBehavior } from '../framework/behaviors/ObserverBehavior.ts';
@@ -14,7 +16,13 @@ const RING = 'rktx_mc_raoquan';
 const RING_PLACE = { x: -33, y: -28 };
 const CLOCK = 1;
 
-const isRed = (entrance: number) =>
+/** Its dot and its time don't hang in the air before its picture is there. */
+export function showWithPicture(icon: DisplayObject, picture: string): void {
+  icon.alpha = resources.get(picture) ? 1 : 0;
+  if (!icon.alpha) void resources.load(picture).then(() => (icon.alpha = 1));
+}
+
+export const isEntranceRed = (entrance: number): boolean =>
   services.activityView.getUnityActivities(entrance).some((id) => user.activity.models[id]!.reddot());
 
 export interface ActivityIcon extends Skins.ActivityIconSkin {}
@@ -57,10 +65,11 @@ export class ActivityIcon extends Component {
   resume(facade: EntranceFacade): void {
     this.data = facade;
     // a folded column may have hidden it
-    this.visible = true;
+    this.visible = this.inLayout = true;
     this.iconDisplay.source = facade.icon;
+    showWithPicture(this, facade.icon);
     this.#stopRed?.();
-    this.#stopRed = react(() => isRed(facade.enterId), (red) => this.#showRed(red));
+    this.#stopRed = react(() => isEntranceRed(facade.enterId), (red) => this.#showRed(red));
     this.updateCountDown();
   }
 

@@ -1,3 +1,4 @@
+import { observable } from 'mobx';
 import type { EntranceRow } from '../activities/framework/ActivityConfig.ts';
 import { services } from '../core/services.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
@@ -6,7 +7,7 @@ import { host } from '../engine/host.ts';
 import { TileLayout } from '../engine/layout/layouts.ts';
 import { Button } from '../framework/widgets/Button.ts';
 import { Reddot } from '../framework/behaviors/Reddot.ts';
-import { ActivityIcon } from './ActivityIcon.ts';
+import { ActivityIcon, isEntranceRed, showWithPicture } from './ActivityIcon.ts';
 import { EdgeColumns } from './EdgeColumns.ts';
 
 /** A button of the column that belongs to no activity. */
@@ -41,7 +42,10 @@ export abstract class ActivityIconLayout {
   readonly _activitiesButton = new Map<number, ActivityIcon>();
   readonly extraBtns = new Map<string, Button>();
   readonly extraIconRules: ExtraRule[] = [];
-  activitySwitch = false;
+  @observable accessor activitySwitch = false;
+  /** Until the player unfolds it, the column stays folded, whatever comes. */
+  protected readonly startsFolded: boolean = false;
+  #isTouched = false;
 
   /** The buttons that this column has besides the switch. */
   protected abstract rules(): ExtraRule[];
@@ -49,8 +53,12 @@ export abstract class ActivityIconLayout {
   protected abstract accepts(entrance: EntranceRow): boolean;
 
   init(): void {
-    const [icon, tap] = [SwitchLook.unfolded, () => this.#fold()];
-    this.extraIconRules.push({ name: SWITCH, icon, order: 1000, openCheck: () => true, tap }, ...this.rules());
+    const tap = () => {
+      this.#isTouched = true;
+      this.#fold(!this.activitySwitch);
+    };
+    const isRed = () => this.activitySwitch && this.#isWaiting();
+    this.extraIconRules.push({ name: SWITCH, icon: SwitchLook.unfolded, order: 1000, openCheck: () => true, tap, isRed }, ...this.rules());
   }
 
   getDisplay(): Group {
@@ -59,7 +67,7 @@ export abstract class ActivityIconLayout {
 
   updateActivities(entrances: readonly EntranceRow[]): void {
     this.deleteBtn(entrances);
-    const shown = entrances.filter((entrance) => entrance.type !== HIDDEN_TYPE && this.accepts(entrance));
+    const shown = this.#shownOf(entrances);
     for (const { id } of shown) {
       const facade = services.activityConfig.facades.get(id);
       if (this._activitiesButton.has(id) || !facade) continue;
@@ -68,7 +76,14 @@ export abstract class ActivityIconLayout {
     this.updateSwitchBtnVis(shown.length);
     this.updateExtraIcon();
     this.updateChildrenSort();
+    if (this.startsFolded && !this.#isTouched && this.extraBtns.has(SWITCH)) this.#fold(true);
     this.display.visible = true;
+  }
+
+  /** What the tutorial points at can't stay folded away. */
+  pointAt(name: string): Button | undefined {
+    if (this.activitySwitch) this.#fold(false);
+    return this.extraBtns.get(name);
   }
 
   deleteBtn(entrances: readonly EntranceRow[]): void {
@@ -86,7 +101,7 @@ export abstract class ActivityIconLayout {
     const extras = this.extraIconRules.filter(({ openCheck }) => openCheck()).length;
     const isShown = least <= count + extras - 1;
     // without its switch nobody could unfold the column
-    if (!isShown && this.activitySwitch) this.#fold();
+    if (!isShown && this.activitySwitch) this.#fold(false);
     this.extraIconRules.find(({ name }) => name === SWITCH)!.openCheck = () => isShown;
   }
 
@@ -111,12 +126,21 @@ export abstract class ActivityIconLayout {
     this.display.sortChildren();
   }
 
-  #fold() {
-    this.activitySwitch = !this.activitySwitch;
+  #fold(isFolded: boolean) {
+    this.activitySwitch = isFolded;
     const button = this.extraBtns.get(SWITCH)!;
-    button.bgStr = this.activitySwitch ? SwitchLook.folded : SwitchLook.unfolded;
-    const others = this.display.children.filter((child) => child !== button);
-    for (const child of others) child.visible = !this.activitySwitch;
+    button.bgStr = isFolded ? SwitchLook.folded : SwitchLook.unfolded;
+    for (const child of this.display.children) if (child !== button) child.visible = child.inLayout = !isFolded;
+  }
+
+  /** The one dot of a folded column. */
+  #isWaiting() {
+    return this.#shownOf(services.activityView.availaActFacade).some(({ id }) => isEntranceRed(id))
+      || this.extraIconRules.some(({ name, openCheck, isRed }) => name !== SWITCH && isRed && openCheck() && isRed());
+  }
+
+  #shownOf(entrances: readonly EntranceRow[]) {
+    return entrances.filter((entrance) => entrance.type !== HIDDEN_TYPE && this.accepts(entrance));
   }
 }
 
@@ -125,5 +149,6 @@ function newButton({ name, icon, isRed, tap }: ExtraRule): Button {
   const button = Object.assign(new Button(), { name, bgStr: icon, ...size });
   if (tap) button.onclick = tap;
   if (isRed) button.addComponent(Reddot).listener = isRed;
+  showWithPicture(button, icon);
   return button;
 }

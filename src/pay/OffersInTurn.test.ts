@@ -4,15 +4,19 @@ import { closeView, loadView, openView, viewOf } from '../core/views.ts';
 import { advance } from '../engine/testing.ts';
 import { OffersInTurn } from './OffersInTurn.ts';
 
-test('an offer waits until the one before it is closed', async () => {
+test('an offer waits until the one before it is closed, and any other window', async () => {
   await login({ levels: { passed: 5 }, hookGifts: { until: { 2: Date.now() + 1e12 } } }, { host: 'h5' });
-  await Promise.all([loadView('FirstChargeView'), loadView('HookGfitView')]);
+  await Promise.all([loadView('FirstChargeView'), loadView('HookGfitView'), loadView('BagView')]);
   const shown = () => [viewOf('FirstChargeView') !== undefined, viewOf('HookGfitView') !== undefined];
   OffersInTurn.show(() => openView('FirstChargeView'));
   OffersInTurn.show(() => openView('HookGfitView'));
   await advance(2000);
   expect(shown()).toEqual([true, false]);
   closeView('FirstChargeView');
+  await openView('BagView');
+  await advance(2000);
+  expect(shown()).toEqual([false, false]);
+  closeView('BagView');
   await advance(1100);
   expect(shown()).toEqual([false, true]);
 });

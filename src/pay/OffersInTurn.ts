@@ -1,15 +1,19 @@
+import { layerViews } from '../core/layerViews.ts';
 import { isOpenOrComing, type ViewName } from '../core/views.ts';
 import { App } from '../framework/App.ts';
 import { singleton } from '../framework/singleton.ts';
 
 /** Long enough for the victory that brings an offer to show first. */
 const LOOK_MS = 1000;
-/** What has the stage: other offers, celebrations, and the tutorial. */
+/** What may be on its way and takes the stage: other offers, celebrations, the tutorial, and clouds over a change of land. */
 const FIRST: readonly ViewName[] = [
-  'FirstChargeView', 'HookGfitView', 'SurGiftMenuPopView', 'SuperVipMainView', 'BattleResultWinView', 'OpenPopView', 'GuideView',
+  'FirstChargeView', 'HookGfitView', 'SurGiftMenuPopView', 'SuperVipMainView', 'BattleResultWinView', 'OpenPopView', 'GuideView', 'CloudView',
 ];
 
-/** Offers that open by themselves come one after the other: whoever was away for a while doesn't find a pile of them. */
+/**
+ * Offers that open by themselves interrupt nobody: they wait until no window is open, and come one after the other,
+ * so that whoever was away for a while doesn't find a pile of them.
+ */
 export class OffersInTurn {
   readonly #waiting: (() => unknown)[] = [];
 
@@ -20,7 +24,7 @@ export class OffersInTurn {
   }
 
   #next() {
-    if (!FIRST.some(isOpenOrComing)) this.#waiting.shift()?.();
+    if (!layerViews.isHaveUiOpen() && !FIRST.some(isOpenOrComing)) this.#waiting.shift()?.();
     if (this.#waiting.length) App.TimerMgr.doTimer(LOOK_MS, 1, this.#next, this);
   }
 }

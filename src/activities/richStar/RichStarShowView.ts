@@ -27,6 +27,10 @@ export class RichStarShowView extends UIView {
   #glow: MCComponent | undefined;
   #faces: UiImage[] = [];
 
+  override isMoment(): boolean {
+    return true;
+  }
+
   override hasShade(): boolean {
     return true;
   }

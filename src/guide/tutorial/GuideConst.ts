@@ -115,7 +115,7 @@ const TARGETS: Readonly<Record<Exclude<keyof typeof GuideFinger, Missing>, Finge
   ExpeditionBtn: building('btnExpe', alone),
   ArenaBtn: building('btnArena', alone),
   btnDungeons: building('btnDungeons', alone),
-  GoldSupply: at('HomeHeadView', ({ actIconLayout }) => actIconLayout.extraBtns.get('welfare'), alone),
+  GoldSupply: at('HomeHeadView', ({ actIconLayout }) => actIconLayout.pointAt('welfare'), alone),
   homeBagCompose: at('HomeHeadView', ({ heroComposeMini }) => heroComposeMini?.btn, { proto: 3456, protoDelayFrame: 2 }),
   // what the buildings lead to
   CloseExpedition: at('ExpeditionMainView', ({ comPopTop }) => comPopTop.btnBack),

@@ -24,6 +24,10 @@ export class RecruitEffectView extends UIView {
   #show: RecruitShow | undefined;
   #clips: MCComponent[] = [];
 
+  override isMoment(): boolean {
+    return true;
+  }
+
   override open(show: RecruitShow): void {
     super.open();
     this.#show = show;

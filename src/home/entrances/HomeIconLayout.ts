@@ -22,6 +22,8 @@ const TASKS = [
 
 /** The entrances over the base. */
 export class HomeIconLayout extends ActivityIconLayout {
+  protected override readonly startsFolded = true;
+
   /** Phones show them in columns at the edges, beside the buildings. */
   override init(): void {
     super.init();

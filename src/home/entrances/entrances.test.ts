@@ -44,6 +44,12 @@ test('the column shows entrances in their order, folds, and counts down', async 
   column.extraIconRules[0].openCheck = () => true;
   show();
   const [fold, icon] = [column.extraBtns.get('switch')!, column._activitiesButton.get(ENTRANCE)!];
+  // it begins folded, also for what comes later
+  expect([fold.visible, icon.visible]).toEqual([true, false]);
+  tap(fold);
+  expect([fold.visible, icon.visible]).toEqual([true, true]);
+  show();
+  expect(icon.visible).toBe(true);
   tap(fold);
   expect([fold.visible, icon.visible]).toEqual([true, false]);
   // too little is left to fold: the switch goes, and what it hid comes back

@@ -110,7 +110,7 @@ test('what waits in a fund is told once, and leads to it', async () => {
   });
   user.luxuryFund.updateLuxuDatas();
   user.luxuryFund.updateLuxuDatas();
-  await advance(3500);
+  await advance(5000);
   const notice = viewOf('LuxuryCondTipView')!;
   expect(role.parts.luxuryFund.hs).toEqual(['1600']);
   tap(notice.btnGo);

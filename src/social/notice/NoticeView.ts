@@ -10,11 +10,11 @@ import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { Layer } from '../../ui/views/Layer.ts';
+import { isMoment } from '../../ui/views/moments.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { ChatConfig } from '../chat/ChatConfig.ts';
 import { MessageType } from '../chat/ChatMessage.ts';
 import { ChatUtils } from '../chat/ChatUtils.ts';
-import { freeHeight } from './freeHeight.ts';
 import { NoticeViewModel } from './NoticeViewModel.ts';
 
 const GO = 189;
@@ -24,25 +24,17 @@ const END_X = 124;
 const SHORTEST = 10;
 /** Frames until the strip of an empty queue closes. */
 const EMPTY_FRAMES = 2;
-/** Where screens have nothing to tap, most of them at the first height: between their heads and what they show. */
-const HEIGHTS = [88, 436, 508, 664, 1144, 172];
-/** The part of the strip that is seen. */
-const BAND = { left: 40, width: 640, above: 8, high: 44 };
+/** How often it looks whether something has its moment, during which it is silent. */
 const LOOK_MS = 300;
-/** Looking costs more than a frame has to spare on a phone: this often after a window came or went, while its rows still arrive. */
-const LOOKS = 4;
 
 export interface NoticeView extends Skins.NoticeSkin {}
 
-/** An announcement runs from right to left through its window. All around it can be touched. */
+/** An announcement runs from right to left along the upper edge, which every screen leaves free. All around it can be touched. */
 @UIDef('skins.NoticeSkin', Layer.UI_Tips)
 export class NoticeView extends UIView {
   readonly #notices = NoticeViewModel.getInstance();
   #link = 0;
   #isRunning = false;
-  /** The windows that were on the screen, and how often their places are still looked at. */
-  #windows = '';
-  #looks = 0;
 
   protected override init(): void {
     this.touchEnabled = false;
@@ -54,25 +46,20 @@ export class NoticeView extends UIView {
 
   protected override enteredStage(): void {
     super.enteredStage();
-    this.#windows = '';
-    this.#look();
+    this.grpStrip.visible = !isMoment();
     App.TimerMgr.doTimer(LOOK_MS, 0, this.#look, this);
   }
 
   #look() {
-    const windows = [...App.ViewMgr._opens].flatMap(([key, { stage }]) => (stage ? key : [])).join();
-    if (windows !== this.#windows) this.#looks = LOOKS;
-    this.#windows = windows;
-    if (this.#looks <= 0) return;
-    this.#looks--;
-    this.#place();
-  }
-
-  #place() {
-    const { x: left } = this.grpStrip.toStage(BAND.left, 0);
-    this.touchChildren = false;
-    this.grpStrip.top = freeHeight(HEIGHTS, { ...BAND, left }) - BAND.above;
-    this.touchChildren = true;
+    const isCalm = !isMoment();
+    if (isCalm === this.grpStrip.visible) return;
+    this.grpStrip.visible = isCalm;
+    if (!isCalm) {
+      this.#pause();
+      return;
+    }
+    this.#notices.isNextPlay = false;
+    this.#notices.notify();
   }
 
   @observer protected updateLable(): void {
@@ -95,6 +82,10 @@ export class NoticeView extends UIView {
   protected override leftStage(): void {
     super.leftStage();
     App.TimerMgr.remove(this.#look, this);
+    this.#pause();
+  }
+
+  #pause() {
     stopTweens(this.labNoticeText);
     if (this.#isRunning) this.#notices.playTimes += wallTime() - this.#notices.startTime;
     this.#isRunning = false;
@@ -108,6 +99,7 @@ export class NoticeView extends UIView {
     const end = END_X - label.width;
     const left = notices.isNextPlay ? full : full - notices.playTimes;
     stopTweens(label);
+    if (!this.grpStrip.visible) return;
     label.x = notices.isNextPlay ? START_X : end + ((START_X - end) * left) / full;
     notices.startTime = wallTime();
     this.#isRunning = true;

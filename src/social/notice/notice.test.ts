@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
 import { sayToAll } from '../../../standin/game/social/chat.ts';
 import { login } from '../../../standin/login.ts';
-import { loadView, openView, viewOf } from '../../core/views.ts';
+import { closeView, loadView, viewOf } from '../../core/views.ts';
 import { advance } from '../../engine/testing.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { Channel, MessageType } from '../chat/ChatMessage.ts';
 
 const NEWS = { c: Channel.system, t: MessageType.notice, temp: 1001, f: ['晨星', '寒狱'], q: [0, 5], ir: 0 };
@@ -15,14 +16,17 @@ test.each([[0, false], [1, true]])('with %d levels passed an announcement runs o
   expect(viewOf('NoticeView') !== undefined).toBe(runs);
 });
 
-test('an announcement makes room for what can be tapped', async () => {
+test('an announcement is silent while something is celebrated, and then goes on from where it was', async () => {
   const { world } = await login({ levels: { passed: 8 } });
-  await Promise.all([loadView('NoticeView'), loadView('SettingMainView')]);
+  await Promise.all([loadView('NoticeView'), loadView('GetArticleView')]);
   sayToAll(world, NEWS);
-  await advance(500);
-  const top = () => viewOf('NoticeView')!.grpStrip.toStage(0, 0).y;
-  const overBattle = top();
-  await openView('SettingMainView');
-  await advance(1000);
-  expect([overBattle > 400, top() < 100]).toEqual([true, true]);
+  await advance(3000);
+  const { grpStrip, labNoticeText } = viewOf('NoticeView')!;
+  const before = labNoticeText.x;
+  ItemUtils.showAward([{ k: 1001, v: '1' }]);
+  await advance(4000);
+  expect([grpStrip.visible, before < 535]).toEqual([false, true]);
+  closeView('GetArticleView');
+  await advance(350);
+  expect([grpStrip.visible, Math.abs(labNoticeText.x - before) < 60]).toEqual([true, true]);
 });

@@ -41,6 +41,10 @@ export class EventWinView extends UIView {
   readonly #confetti = new Emitter();
   #win: EventWin | undefined;
 
+  override isMoment(): boolean {
+    return true;
+  }
+
   override hasShade(): boolean {
     return true;
   }

@@ -63,6 +63,10 @@ export class GetArticleView extends UIView {
   closeY = 0;
   effectMc: MCComponent | undefined;
 
+  override isMoment(): boolean {
+    return true;
+  }
+
   override hasShade(): boolean {
     return true;
   }

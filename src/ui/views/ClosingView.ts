@@ -20,6 +20,10 @@ export abstract class ClosingView extends UIView {
     return true;
   }
 
+  override isMoment(): boolean {
+    return true;
+  }
+
   protected override init(): void {
     super.init();
     for (const part of [this.labClose, this.countTime]) part.addComponent(Click).trigger = this.closeWidget;

@@ -39,6 +39,10 @@ export abstract class ResultView extends UIView {
     return this as unknown as ResultParts;
   }
 
+  override isMoment(): boolean {
+    return true;
+  }
+
   /** The caption of the switch is its part as well. */
   protected initResult(caption: Label) {
     const { rectBg, btnClose, btnBack, btnContinue, btnStatistics, imgCheckBg } = this.parts;

@@ -33,6 +33,10 @@ export abstract class ResultView extends UIView {
 
   protected abstract get parts(): Parts;
 
+  override isMoment(): boolean {
+    return true;
+  }
+
   override hasShade(): boolean {
     return true;
   }

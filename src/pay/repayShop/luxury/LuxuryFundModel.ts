@@ -11,6 +11,7 @@ import { user } from '../../../core/user.ts';
 import { closeView, openView } from '../../../core/views.ts';
 import { after } from '../../../engine/loop.ts';
 import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
+import { OffersInTurn } from '../../OffersInTurn.ts';
 
 /** Values of conditions whose reward was claimed, by fund. */
 type Claimed = Readonly<Record<number, readonly number[]>>;
@@ -132,7 +133,7 @@ export class LuxuryFundModel {
       this.#isNoticeComing = false;
     }
     closeView('LuxuryCondTipView');
-    void openView('LuxuryCondTipView', { confK, sumNum });
+    OffersInTurn.show(() => openView('LuxuryCondTipView', { confK, sumNum }));
   }
 
   async reqReceAward(id: number, condition: number, type: number): Promise<void> {

@@ -1,5 +1,6 @@
 import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
 import { Component } from '../../../engine/components/Component.ts';
+import { beginDraw, endDraw } from '../../views/moments.ts';
 
 /**
  * Something in an event that plays a movement, for which somebody waits: `await die.throwTo(4)`. The answer is
@@ -21,6 +22,7 @@ export abstract class Toy extends Component {
   /** A movement that calls `done` at its end. A running one is cut short, and so is one that nobody sees. */
   protected play(move: (done: () => void) => void): Promise<boolean> {
     this.skip();
+    beginDraw(this);
     return new Promise((resolve) => {
       this.#end = resolve;
       move(() => this.#finish(true));
@@ -47,6 +49,7 @@ export abstract class Toy extends Component {
     const end = this.#end;
     if (!end) return;
     this.#end = undefined;
+    endDraw(this);
     stopTweens(this.#clock);
     this.settle();
     end(isWhole);
