@@ -18,16 +18,16 @@ page.removeLoading = () => {
   requestAnimationFrame(() => setTimeout(fetchGameAhead));
 };
 
+/** The client itself waits for ever. */
 const HOST_TAKES_MS = 10_000;
-setTimeout(() => {
-  if (!page.loginData) console.warn('The game waits for loginData: the host has not logged the player in yet');
-}, HOST_TAKES_MS);
-
 const missing = missingIn(page._gameCfg_);
 const unknown = unknownIn(page._gameCfg_);
 if (missing.length) giveUp([...missing, ...unknown]);
 else {
   for (const line of unknown) console.warn(line);
+  setTimeout(() => {
+    if (!page.loginData) console.warn('The game waits for loginData: the host has not logged the player in yet');
+  }, HOST_TAKES_MS);
   try {
     const started = startEngine(document.querySelector<HTMLElement>('#game')!);
     stage.addChild(new Main());
