@@ -54,11 +54,10 @@ function count(role: Role, what: string, times = 1) {
   }
 }
 
-when('waveWon', (role) => count(role, 'waveWon'));
+for (const word of ['waveWon', 'arenaFought', 'mineTaken', 'moneyPaid'] as const) when(word, (role: Role) => count(role, word));
 when('bought', (role, { count: times }) => count(role, 'bought', times));
 when('itemUsed', (role, { count: times }) => count(role, 'itemUsed', times));
 when('drawn', (role, { count: times }) => count(role, 'drawn', times));
-when('moneyPaid', (role) => count(role, 'moneyPaid'));
 when('spent', (role, { id, count: amount }) => count(role, `spent:${id}`, amount));
 when('gained', (role, { id, count: amount }) => count(role, `gained:${id}`, amount));
 when('answered', (role, { opcode }) => {

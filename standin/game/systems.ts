@@ -1,9 +1,27 @@
 import { table } from '../tables.ts';
+import { levels } from './campaign/levels.ts';
+import { onNewDay } from './clock.ts';
 import { when } from './events.ts';
-import { on, part, push, type Role } from './game.ts';
+import { dayOf, on, part, push, type Role } from './game.ts';
 
 /** Systems whose opening the player has yet to see, and the red marks of systems. */
-const systems = part('systems', () => ({ ap: [] as number[], sr: {} as Record<number, number>, sd: 0 }));
+const systems = part('systems', () => ({ ap: [] as number[], sr: {} as Record<number, number>, sd: 0, day: 0 }));
+
+const dailyOnes = () => Object.entries(table('open_system')).filter(([, row]) => row.daily);
+
+/** Marks of daily systems come back each day. */
+function marks(role: Role) {
+  const data = systems(role);
+  const day = dayOf(role.world.now());
+  if (data.day === day) return data;
+  const { passed } = levels(role);
+  for (const [id, { paper }] of dailyOnes()) if (paper <= passed) data.sr[Number(id)] = 1;
+  return Object.assign(data, { day, sd: data.sd + 1 });
+}
+onNewDay((role) => {
+  const { sr, sd } = marks(role);
+  push(role, 3404, { sr, sd });
+});
 
 /** Who plays sees it at once, others when they come back. */
 export function openSystems(role: Role, ids: number[]) {
@@ -20,7 +38,7 @@ export function markSystem(role: Role, id: number) {
 
 // the client shows waiting openings after this
 on(3402, (role) => {
-  const { ap, sr, sd } = systems(role);
+  const { ap, sr, sd } = marks(role);
   return { ap: ap.splice(0), sr, sd };
 });
 

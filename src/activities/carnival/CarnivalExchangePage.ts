@@ -20,7 +20,7 @@ export abstract class CarnivalExchangePage extends CarnivalFragment {
 
   override onCreateView(): void {
     super.onCreateView();
-    this.#list = this.grpList.addComponent(ListBind).initialize({ render: GoodsCell, layout: shelves(), arrowShow: true });
+    this.#list = this.grpList.addComponent(ListBind).initialize({ render: GoodsCell, layout: shelves(), tileDist: 1, arrowShow: true });
   }
 
   override open(): void {

@@ -9,6 +9,7 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { viewOf } from '../../core/views.ts';
 import { advance, tap, tick } from '../../engine/testing.ts';
+import { handlers } from '../../../standin/game/game.ts';
 import type { FestivalLoginView } from './FestivalLoginView.ts';
 import { FestivalLoginViewModel } from './FestivalLoginViewModel.ts';
 import { LoginRewardsViewModel } from './LoginRewardsViewModel.ts';
@@ -45,6 +46,7 @@ test('each day with a login brings an award; missed ones wait, and with the last
   expect([model().isActVisible(), model().reddotNum]).toEqual([true, 1]);
   await until(days.getRewardReq(7));
   expect(model().isActVisible()).toBe(false);
+  expect(handlers.get(2101)!(role, {})).toMatchObject({ list: expect.not.arrayContaining([expect.objectContaining({ id: ACTIVITY })]) });
   expect(role.parts.heroes.list).toContainEqual(expect.objectContaining({ id: 23006 }));
 
   for (const state of ['gone', 'open']) runCommand(world, '/activity', JSON.stringify({ id: ACTIVITY, state }));

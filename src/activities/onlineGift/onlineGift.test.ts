@@ -61,6 +61,17 @@ test('who stays gets gifts, one by one or all at once', async () => {
   vi.restoreAllMocks();
 });
 
+test('hours away bring no gift', async () => {
+  const { world, role } = await login();
+  await advance(3000);
+  world.goAway();
+  pass(world, { hours: 3 });
+  world.comeBack();
+  await advance(15_000);
+  expect(world.playing()).toContain(role);
+  expect(role.parts.online.seconds).toBeLessThan(20);
+});
+
 test('a claim stands bad lines', async () => {
   const { world, role } = await login();
   role.parts.online.seconds = 3600;

@@ -78,6 +78,7 @@ export class PirateTreasureView extends Fragment {
     }
     this.labCus.text = i18n(Text.floor, record?.f ?? 1);
     this.grpItem.visible = prize !== undefined;
+    this.imgChange.visible = prize !== undefined;
     this.grpNone.visible = !prize;
     if (prize) this.grpItem.show({ itemData: ItemConfig.getData(prize.k), count: prize.v });
     this.grpRece.visible = isGetFinalAward;

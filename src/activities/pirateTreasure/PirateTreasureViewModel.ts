@@ -116,7 +116,7 @@ export class PirateTreasureViewModel extends ActViewModelBase<PirateTreasuresMod
   /** Of the floors that still lie ahead. */
   get tabFinalDatas() {
     return this.#tiers.filter((tier, place, all) => this.#floor <= floorsOf(tier).deepest || place === all.length - 1)
-      .map(({ id, lv }) => ({ id, name: i18n(Text.tier, lv) }));
+      .map(({ id, lv }) => ({ id, name: i18n(Text.tier, String(lv).includes('-') ? lv : `${lv}+`) }));
   }
 
   /** The tier that the player looks at is that of his floor. */

@@ -65,7 +65,7 @@ const SECOND = 1000;
 const Text = { moraleRestored: 798, friendEmployed: 820 } as const;
 /** The income that waited shows itself within so many seconds after the login, or not at all. */
 const INCOME_TRIES = 2;
-const WINDOWS = [Layer.UI_Main, Layer.UI_Main_Pop, Layer.UI_Main_Top];
+const WINDOWS = [Layer.UI_Main, Layer.UI_Main_Pop, Layer.UI_Main_Top, Layer.UI_Popup_Top];
 
 const levelRow = (id: number): LevelRow | undefined => TableReader.getConfig().dragon_base?.get(id);
 const skillRow = (id: number): LeadSkillRow => TableReader.row('avatar_skill', id)!;

@@ -67,6 +67,9 @@ test('the strip of limited activities unfolds while one runs', async () => {
   App.StageUtils.getUIStage().addChild(strip);
   strip.update({});
   expect(strip.visible).toBe(false);
+  // the day's mark unfolds it, too, until it was seen
+  services.open.checkOpenRedBySystemId(LIMITED);
+  await advance(100);
   strip.update({ 1: 3, 2: 1, 3: 1 });
   await advance(300);
   expect([strip.visible, strip.computerW, strip.width]).toEqual([true, 378, 32]);
@@ -94,7 +97,9 @@ test("over the battle the strip follows the events' own hours, in the server's t
     await advance(400);
     return texts();
   };
+  services.open.checkOpenRedBySystemId(LIMITED);
   expect(await at(9)).toEqual(['12:00 开启', '10:00 开启', '20:00 开启']);
+  tap(strip().clickGrp);
   expect(strip().isVisible).toBe(false);
   expect(await at(13)).toEqual(['进行中', '18:00 开启', '20:00 开启']);
   tap(strip().clickGrp);

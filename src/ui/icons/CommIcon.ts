@@ -8,7 +8,7 @@ import type { UiImage } from '../../engine/components/UiImage.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { i18n } from '../../core/i18n.ts';
-import { BagPage } from '../../core/items/Item.ts';
+import { BagPage, type ItemRow } from '../../core/items/Item.ts';
 import { MCComponent } from '../../core/clips/MCComponent.ts';
 import { route } from '../../core/route.ts';
 import { user } from '../../core/user.ts';
@@ -33,6 +33,13 @@ const NAME = { size: 20, width: 120, longest: 6 };
 const PLATE_MARGIN = 5;
 
 let _CommIconPool = new Pool<CommIcon>(POOL_SIZE);
+
+/** What so many of an item bring that is worth some time: gold, or minutes. Of others it is told how many there are. */
+export function worthOf({ effecttype, param }: Pick<ItemRow, 'effecttype' | 'param'>, count: number | string): string | undefined {
+  const times = BigNumUtils.mult(count, Number(param) || 1);
+  if (effecttype === Effect.income) return BigNumUtils.format(BigNumUtils.mult(times, user.levels.chapter.basecoin));
+  return effecttype === Effect.minutes ? times + i18n(Text.minutes) : undefined;
+}
 
 /**
  * Any item, resource, fragment, piece of equipment or hero as a square. Take one with `create` and
@@ -191,15 +198,7 @@ export class CommIcon extends Component {
     const isNone = String(count) === '0';
     label.visible = count !== undefined && count !== '' && (!isNone || showCount === true);
     if (!label.visible) return;
-    const { effecttype, param } = itemData!;
-    const times = BigNumUtils.mult(count!, Number(param) || 1);
-    if (effecttype === Effect.income) {
-      label.text = BigNumUtils.format(BigNumUtils.mult(times, user.levels.chapter.basecoin));
-    } else if (effecttype === Effect.minutes) {
-      label.text = times + i18n(Text.minutes);
-    } else {
-      label.text = BigNumUtils.format(count!);
-    }
+    label.text = worthOf(itemData!, count!) ?? BigNumUtils.format(count!);
     label.textColor = isNone ? ColorUtils._cc.lack : ColorUtils._cc.normal;
   }
 

@@ -6,7 +6,7 @@ import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import type { Gain } from '../effects/awardFlight.ts';
-import { CommIcon } from '../icons/CommIcon.ts';
+import { CommIcon, worthOf } from '../icons/CommIcon.ts';
 
 /** Width of an icon at its full size. */
 const FULL = 110;
@@ -54,10 +54,11 @@ export class AwardRow extends Group {
     const { size } = this;
     const scale = size / FULL;
     for (const { k, v } of this.#awards) {
-      const icon = Object.assign(CommIcon.create({ itemData: ItemConfig.getData(k) }), { scaleX: scale, scaleY: scale });
+      const itemData = ItemConfig.getData(k);
+      const icon = Object.assign(CommIcon.create({ itemData }), { scaleX: scale, scaleY: scale });
       const cell = Object.assign(new Group(), { width: size, height: size, touchEnabled: false });
       cell.addChild(icon);
-      cell.addChild(Object.assign(new Label(`×${BigNumUtils.format(v)}`), COUNT));
+      cell.addChild(Object.assign(new Label((itemData && worthOf(itemData, v)) ?? `×${BigNumUtils.format(v)}`), COUNT));
       this.#icons.push(icon);
       this.addChild(cell);
     }

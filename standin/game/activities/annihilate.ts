@@ -34,7 +34,7 @@ const BOXES: Record<number, Amount[]> = {
 const TASKS = [
   { id: 1, d: '登录游戏', of: 'always', v: 1, l: 4111, r: [one(AMMO, 5)] },
   { id: 2, d: '射击 10 次', of: (role: Role) => today(role).shots, v: 10, l: 4111, r: [one(AMMO, 5)] },
-  { id: 3, d: '击败 20 波敌人', of: 'waveWon', v: 20, l: 101, r: [one(AMMO, 8)] },
+  { id: 3, d: '击败 20 波敌人', of: 'waveWon', v: 20, l: 103, r: [one(AMMO, 8)] },
   { id: 4, d: '招募英雄 3 次', of: 'drawn', v: 3, l: 1401, r: [one(AMMO, 8)] },
   { id: 5, d: '在商店购买 3 件物品', of: 'bought', v: 3, l: 20006, r: [one(AMMO, 6)] },
   { id: 6, d: '消耗 200 钻石', of: 'spent:1', v: 200, l: 20006, r: [one(AMMO, 10)] },

@@ -49,7 +49,7 @@ const versionOf = (role: Role) => Math.floor(roundFor(role, ACTIVITY)) % MACHINE
 const rows = () => Object.values(table('buildplan_task'));
 const listOf = (progress: AllProgress) => Object.entries(progress).map(([id, state]) => ({ id: Number(id), ...state }));
 const missions = eventTasks(
-  ACTIVITY, rows().map(({ id, value, reward, counts }) => ({ id, of: String(counts), v: value, r: amountsOf(reward) })),
+  ACTIVITY, rows().map(({ value, reward, counts, ...row }) => ({ ...row, of: String(counts), v: value, r: amountsOf(reward) })),
   (progress) => ({ uml: listOf(progress) }), 'round',
 );
 

@@ -107,7 +107,7 @@ const POINTS = 100;
 const SIGNS = [1, 2, 3, 5, 7].map((d, i) => (
   { idx: i + 1, d, dec: `累计签到 ${d} 天`, rw: amountsOf(['1022:1;1001:20', '1081:2;1002:10', '1022:3;1012:5', '1013:5;1081:4', '1022:8;1214:1'][i]) }
 ));
-const BOXES = ([[100, 'green', '1:50'], [200, 'blue', '1022:2'], [300, 'purple', '1013:3'], [500, 'orange', '1022:5'], [700, 'gold', '1214:2;1013:10']] as const);
+const BOXES = ([[100, 'green', '1:50'], [200, 'blue', '1022:2'], [300, 'purple', '1013:3'], [400, 'orange', '1022:5'], [500, 'gold', '1214:2;1013:10']] as const);
 const signs = inRound(SIGN, 'combineSign', () => ({ day: -1, d: 0, hg: [] as number[], hgb: [] as number[] }));
 const signState = (role: Role) => {
   const { d, hg, hgb } = signs(role);

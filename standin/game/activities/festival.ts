@@ -3,7 +3,7 @@ import { amountOf, amountsOf, grant, pay } from '../bag.ts';
 import { watchClock } from '../clock.ts';
 import { daily, dayOf, on, refuse, type Role } from '../game.ts';
 import { veteran } from '../veteran.ts';
-import { eventPacks, eventTasks, inRound, prizes } from './parts.ts';
+import { type AllProgress, eventPacks, eventTasks, inRound, prizes } from './parts.ts';
 
 // Two festivals, holidays and a boat race, with the same four events each: logins, tasks, gifts, a shop.
 
@@ -66,8 +66,8 @@ on(2235, (role, { day }) => claimRace(role, day, false));
 
 // tasks on three pages
 const TASKS = ([
-  [1, 1, '登录游戏', 'always', 1, '1022:1', 0], [2, 1, '击败 100 波敌人', 'waveWon', 100, '1002:10;1081:1', 101],
-  [3, 1, '累计招募 10 次', 'drawn', 10, '1022:2', 1401], [4, 1, '购买 5 件商品', 'bought', 5, '1012:10', 20006],
+  [1, 1, '登录游戏', 'always', 1, '1022:1', 0], [2, 1, '击败 100 波敌人', 'waveWon', 100, '1002:10;1081:1', 103],
+  [3, 1, '招募 10 次', 'drawn', 10, '1022:2', 1401], [4, 1, '购买 5 件商品', 'bought', 5, '1012:10', 20006],
   [5, 2, '英雄升级 20 次', '3452', 20, '1001:50', 201], [6, 2, '消费 500 钻石', 'spent:1', 500, '1013:3', 20006],
   [7, 3, '累计招募 50 次', 'drawn', 50, '1214:1', 1401], [8, 3, '充值任意金额', 'moneyPaid', 1, '1013:5;1022:3', 105],
 ] as const).map(([id, pg, desc, of, v, awards, lk]) => ({ id, pg, desc, of, v, r: amountsOf(awards), lk }));
@@ -75,18 +75,25 @@ const TASKS = ([
 const HOLIDAY_TASKS = TASKS.map((task) => ({ ...task, r: [...task.r, { k: BAIT, v: 3 }] }));
 const BOAT_TASKS = TASKS.map((task) => ({ ...task, r: [...task.r, ...INGREDIENTS.map((k) => ({ k, v: 3 }))] }));
 const toTell = (tasks: typeof TASKS) => tasks.map(({ id, pg, desc, v, r, lk }) => ({ id, pg, desc, val: v, rw: r, lk }));
-const holidayTasks = eventTasks(HOLIDAYS.tasks, HOLIDAY_TASKS, (um) => ({ um }), 'round');
-const boatTasks = eventTasks(BOATS.tasks, BOAT_TASKS, (um) => ({ um }), 'round');
-activity(HOLIDAYS.tasks, { template: { n: '假日之路' }, runs: ROUND, record: (role) => ({ tvo: toTell(HOLIDAY_TASKS), ms: holidayTasks.progressOf(role) }) });
-activity(BOATS.tasks, { template: { n: '龙舟福利' }, runs: { ...ROUND, every: 35 }, record: (role) => ({ tvo: toTell(BOAT_TASKS), ms: boatTasks.progressOf(role) }) });
-on(2197, (role, { tid }) => {
-  const { progress: um, ob } = holidayTasks.claim(role, tid);
-  return { um, ob };
-});
-on(2233, (role, { tid }) => {
-  const { progress: um, ob } = boatTasks.claim(role, tid);
-  return { um, ob };
-});
+/** Those of the first page are new each day, the others count through the whole festival. */
+function taskList(id: typeof HOLIDAYS.tasks | typeof BOATS.tasks, tasks: typeof TASKS) {
+  const told = (um: AllProgress) => ({ um });
+  const today = eventTasks(id, tasks.filter(({ pg }) => pg === 1), told);
+  const lasting = eventTasks(id, tasks.filter(({ pg }) => pg !== 1), told, 'round', `lasting${id}`);
+  return {
+    record: (role: Role) => ({ tvo: toTell(tasks), ms: { ...today.progressOf(role), ...lasting.progressOf(role) } }),
+    claim(role: Role, tid: number) {
+      const { progress: um, ob } = (tasks.find((task) => task.id === tid)?.pg === 1 ? today : lasting).claim(role, tid);
+      return { um, ob };
+    },
+  };
+}
+const holidayTasks = taskList(HOLIDAYS.tasks, HOLIDAY_TASKS);
+const boatTasks = taskList(BOATS.tasks, BOAT_TASKS);
+activity(HOLIDAYS.tasks, { template: { n: '假日之路' }, runs: ROUND, record: holidayTasks.record });
+activity(BOATS.tasks, { template: { n: '龙舟福利' }, runs: { ...ROUND, every: 35 }, record: boatTasks.record });
+on(2197, (role, { tid }) => holidayTasks.claim(role, tid));
+on(2233, (role, { tid }) => boatTasks.claim(role, tid));
 
 // gifts
 const giftsOf = (first: number) => ([

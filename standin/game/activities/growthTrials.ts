@@ -9,11 +9,12 @@ import { eventPacks, eventTasks, inRound, prizes, stepsTo } from './parts.ts';
 
 const ACTIVITY = 10062;
 const NOT_POSSIBLE = 1001;
-const GO = { battle: 101, heroes: 201, equipment: 1101, recruit: 1401, shop: 20006 };
+const GO = { battle: 103, income: 101, heroes: 201, equipment: 1101, recruit: 1401, shop: 20006 };
 const NAMES = ['英雄', '装备', '指挥官', '军械', '机甲'];
 const RULES = '完成每日任务与蜕变任务可获得奖励和试炼积分。\n试炼积分达到要求即可领取进度奖励。\n每日任务在次日重置，蜕变任务在活动期间累计完成。\n活动结束后仍可领取已达成的进度奖励。';
 const WEAPON = 82005;
-const BOXES = { 20: '1013:2', 50: '1:100', 90: '1022:3', 140: '1072:5', 200: '1213:2', 280: '1214:5' };
+/** All boxes together bring the badges that the weapon asks for. */
+const BOXES = { 20: '1013:2', 50: '1:100', 90: '1012:50', 140: '1012:100', 200: '1213:2', 280: '1012:250' };
 const AWARDS = Object.fromEntries(Object.entries(BOXES).map(([at, award]) => [at, [amountOf(award)]]));
 const POINTS = { daily: 5, lasting: 20 };
 
@@ -22,7 +23,7 @@ const DAILY: Line[][] = [
   [['升级英雄 3 次', '3452', 3, GO.heroes, '1001:10'], ['招募英雄 1 次', 'drawn', 1, GO.recruit, '1:20']],
   [['强化装备 3 次', '3570', 3, GO.equipment, '2:8000'], ['击败 10 波敌人', 'waveWon', 10, GO.battle, '1011:5']],
   [['登录游戏', 'always', 1, 0, '1012:2'], ['击败 30 波敌人', 'waveWon', 30, GO.battle, '1012:5']],
-  [['领取 2 次挂机收益', '3524', 2, GO.battle, '1:20'], ['消耗 50 钻石', 'spent:1', 50, GO.shop, '1072:1']],
+  [['领取 2 次挂机收益', '3524', 2, GO.income, '1:20'], ['消耗 50 钻石', 'spent:1', 50, GO.shop, '1072:1']],
   [['购买 1 件商品', 'bought', 1, GO.shop, '2:8000'], ['使用 3 个道具', 'itemUsed', 3, 0, '1081:1']],
 ];
 const LASTING: Line[][] = [
@@ -30,7 +31,7 @@ const LASTING: Line[][] = [
   [['强化装备 20 次', '3570', 20, GO.equipment, '1011:20'], ['强化装备 80 次', '3570', 80, GO.equipment, '1213:1']],
   [['通关 20 关', 'passed', 20, GO.battle, '1012:10'], ['通关 60 关', 'passed', 60, GO.battle, '1012:30']],
   [['击败 150 波敌人', 'waveWon', 150, GO.battle, '1072:3'], ['消耗 800 钻石', 'spent:1', 800, GO.shop, '1072:8']],
-  [['购买 10 件商品', 'bought', 10, GO.shop, '1081:4'], ['领取 15 次挂机收益', '3524', 15, GO.battle, '1214:1']],
+  [['购买 10 件商品', 'bought', 10, GO.shop, '1081:4'], ['领取 15 次挂机收益', '3524', 15, GO.income, '1214:1']],
 ];
 
 /** `first` keeps the two lists' ids apart. */
@@ -39,7 +40,7 @@ function tasksOf(lines: Line[][], first: number) {
     { of, row: { id: first + category * 10 + i, tt: category + 1, des, val, lk, r: amountsOf(awards) as AwardEntry[] } satisfies GrowthTask })));
   return {
     rows: Object.fromEntries(all.map(({ row }) => [row.id, row])),
-    counts: all.map(({ of, row: { id, val, r } }) => ({ id, of, v: val, r })),
+    counts: all.map(({ of, row }) => ({ ...row, of, v: row.val })),
   };
 }
 const dailyOnes = tasksOf(DAILY, 101);

@@ -32,6 +32,10 @@ function loginActivity(id: number, opcode: 2121 | 2181, awards: Amount[][], more
   const rws = Object.fromEntries(awards.map((award, index) => [index + 1, award]));
   activity(id, {
     ...more,
+    isOver(role) {
+      const { round, ag } = logins(role)[id] ?? {};
+      return ag?.length === awards.length && round === phaseOf(role.world, id).round;
+    },
     record: (role) => {
       const { d, ag } = today(role, id);
       return { d, ag, rws };

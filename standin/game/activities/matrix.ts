@@ -64,7 +64,7 @@ const REWARDS = ['4896:5;1:100', '1022:3;1:150', '1213:3;1:200', '1214:2;1:300',
 
 const TASKS = [
   { id: 1, desc: '登录游戏', of: 'always', v: 1, link: 0, r: amountsOf('4896:4') },
-  { id: 2, desc: '击败 20 波敌人', of: 'waveWon', v: 20, link: 101, r: amountsOf('4896:3') },
+  { id: 2, desc: '击败 20 波敌人', of: 'waveWon', v: 20, link: 103, r: amountsOf('4896:3') },
   { id: 3, desc: '招募英雄 3 次', of: 'drawn', v: 3, link: 1401, r: amountsOf('4896:3') },
   { id: 4, desc: '在商店购买 3 件物品', of: 'bought', v: 3, link: 20006, r: amountsOf('4896:2') },
   { id: 5, desc: '消耗 200 钻石', of: 'spent:1', v: 200, link: 20006, r: amountsOf('4896:4;4897:10') },

@@ -1,7 +1,7 @@
 import { table } from '../../tables.ts';
 import { amountOf, grant } from '../bag.ts';
 import { watchClock } from '../clock.ts';
-import { daily, dayOf, on, part, refuse, type Role, SECOND } from '../game.ts';
+import { daily, dayOf, on, part, refuse, type Role, SECOND, sinceMidnight } from '../game.ts';
 import { veteran } from '../veteran.ts';
 
 const NOT_YET = 1001;
@@ -15,7 +15,9 @@ const counted = new WeakMap<Role, number>();
 watchClock((role) => {
   const now = role.world.now();
   const data = today(role);
-  data.seconds += (now - (counted.get(role) ?? now)) / SECOND;
+  // who has just come back was away since then
+  const since = role.world.playing().includes(role) ? counted.get(role) ?? now : now;
+  data.seconds += Math.min(now - since, sinceMidnight(now)) / SECOND;
   counted.set(role, now);
 });
 

@@ -34,7 +34,7 @@ const findsOf = (floor: number): Find[] => FINDS.map(([reward, n], place) => {
 
 const TASKS = [
   { id: 1, dc: '登录游戏', of: 'always', v: 1, l: 0, r: amountsOf(`${SHOVEL}:2`) },
-  { id: 2, dc: '击败 20 波敌人', of: 'waveWon', v: 20, l: 101, r: amountsOf(`${SHOVEL}:2`) },
+  { id: 2, dc: '击败 20 波敌人', of: 'waveWon', v: 20, l: 103, r: amountsOf(`${SHOVEL}:2`) },
   { id: 3, dc: '招募英雄 3 次', of: 'drawn', v: 3, l: 1401, r: amountsOf(`${SHOVEL}:2`) },
   { id: 4, dc: '在商店购买 3 件物品', of: 'bought', v: 3, l: 20006, r: amountsOf(`${SHOVEL}:2`) },
   { id: 5, dc: '消耗 200 钻石', of: 'spent:1', v: 200, l: 20006, r: amountsOf(`${SHOVEL}:3`) },

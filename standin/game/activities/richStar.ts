@@ -40,15 +40,15 @@ const TREASURY = [
 ].flatMap((rewards, kind) => rewards.map((rw, place) => ({ id: (kind + 1) * 100 + place + 1, t: kind + 1, rw: amountOf(rw) as { k: number; v: number } })));
 
 const STEPS = [
-  { id: 1, num: 50, s: 'good_chest_green_png', rw: amountsOf('4811:5;1:50') },
-  { id: 2, num: 120, s: 'good_chest_blue_png', rw: amountsOf('4812:2;1013:2') },
-  { id: 3, num: 240, s: 'good_chest_purple_png', rw: amountsOf('4813:20;1:150') },
+  { id: 1, num: 100, s: 'good_chest_green_png', rw: amountsOf('4811:5;1:50') },
+  { id: 2, num: 200, s: 'good_chest_blue_png', rw: amountsOf('4812:2;1013:2') },
+  { id: 3, num: 300, s: 'good_chest_purple_png', rw: amountsOf('4813:20;1:150') },
   { id: 4, num: 400, s: 'good_chest_gold_png', rw: amountsOf('1214:3;1022:5;1:500') },
 ];
 
 const TASKS = [
   { id: 1, desc: '登录游戏', of: 'always', v: 1, link: 0, unl: 0, r: amountsOf('4811:3') },
-  { id: 2, desc: '击败 20 波敌人', of: 'waveWon', v: 20, link: 101, unl: 0, r: amountsOf('4811:2;4813:2') },
+  { id: 2, desc: '击败 20 波敌人', of: 'waveWon', v: 20, link: 103, unl: 0, r: amountsOf('4811:2;4813:2') },
   { id: 3, desc: '招募英雄 3 次', of: 'drawn', v: 3, link: 1401, unl: 0, r: amountsOf('4811:2;4813:3') },
   { id: 4, desc: '在商店购买 3 件物品', of: 'bought', v: 3, link: 20006, unl: 0, r: amountsOf('4811:2') },
   { id: 5, desc: '消耗 200 钻石', of: 'spent:1', v: 200, link: 20006, unl: 0, r: amountsOf('4812:1;4813:5') },

@@ -38,13 +38,13 @@ const CARDS: Record<number, Card> = Object.fromEntries(KINDS.map(({ n, ls }, kin
 
 const TASKS = [
   { id: 101, d: 1, dc: '登录游戏', of: 'always', v: 1, lk: 0, r: amountsOf('4861:2') },
-  { id: 102, d: 1, dc: '击败 20 波敌人', of: 'waveWon', v: 20, lk: 101, r: amountsOf('4861:2;1:20') },
+  { id: 102, d: 1, dc: '击败 20 波敌人', of: 'waveWon', v: 20, lk: 103, r: amountsOf('4861:2;1:20') },
   { id: 103, d: 1, dc: '招募英雄 3 次', of: 'drawn', v: 3, lk: 1401, r: amountsOf('4861:2') },
   { id: 201, d: 2, dc: '在商店购买 3 件物品', of: 'bought', v: 3, lk: 20006, r: amountsOf('4861:2') },
-  { id: 202, d: 2, dc: '击败 60 波敌人', of: 'waveWon', v: 60, lk: 101, r: amountsOf('4861:3;1:30') },
+  { id: 202, d: 2, dc: '击败 60 波敌人', of: 'waveWon', v: 60, lk: 103, r: amountsOf('4861:3;1:30') },
   { id: 301, d: 3, dc: '招募英雄 10 次', of: 'drawn', v: 10, lk: 1401, r: amountsOf('4861:3') },
   { id: 302, d: 3, dc: '消耗 300 钻石', of: 'spent:1', v: 300, lk: 20006, r: amountsOf('4861:3') },
-  { id: 401, d: 4, dc: '击败 150 波敌人', of: 'waveWon', v: 150, lk: 101, r: amountsOf('4861:3;1:50') },
+  { id: 401, d: 4, dc: '击败 150 波敌人', of: 'waveWon', v: 150, lk: 103, r: amountsOf('4861:3;1:50') },
   { id: 402, d: 4, dc: '在商店购买 10 件物品', of: 'bought', v: 10, lk: 20006, r: amountsOf('4861:4') },
   { id: 501, d: 5, dc: '招募英雄 30 次', of: 'drawn', v: 30, lk: 1401, r: amountsOf('4861:5') },
   { id: 502, d: 5, dc: '消耗 1000 钻石', of: 'spent:1', v: 1000, lk: 20006, r: amountsOf('4861:5;1:100') },

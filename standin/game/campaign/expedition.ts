@@ -8,6 +8,7 @@ import { type Side, strengthened } from '../battle/sides.ts';
 import { daily, HOUR, on, part, push, refuse, type Role } from '../game.ts';
 import { sideOf } from '../heroes/heroes.ts';
 import { shopCondition } from '../inventory/shops.ts';
+import { type Neighbour } from '../crowd.ts';
 import { levels } from './levels.ts';
 import { battle } from '../battle/reports.ts';
 import { rankPage } from '../pvp/rankings.ts';
@@ -212,11 +213,16 @@ veteran('expedition', ({ world }) => {
   };
 });
 
+/** Who has come far has more stages, and who is busy more stars in each. */
+const starsOfNeighbour = ({ passed, zeal }: Neighbour) =>
+  Object.values(table('firejourney_chapter')).filter(({ challengecond }) => challengecond <= passed)
+    .reduce((sum, { barrier }) => sum + idsOf(barrier).length, 0) * Math.round(1 + 2 * zeal);
+
 /** By command only: while it runs, the screen of the expedition tells the player's rank by stars. */
 activity(10023, {
   template: { n: '星级排名' }, runs: { lasts: 0, every: 1 },
   record: (role) => {
     const own = () => Object.values(expedition(role).stars).reduce((sum, stars) => sum + stars, 0);
-    return { vo: { rm: rankPage(role, { own, of: ({ passed }) => passed }, 1, 1).me.r } };
+    return { vo: { rm: rankPage(role, { own, of: starsOfNeighbour }, 1, 1).me.r } };
   },
 });
