@@ -116,7 +116,7 @@ test('gold gathers in what was built, prayers lift the pool, and help is given a
   expect([said, user.fort.pp!.hn]).toEqual([['暂时没有好友需要助力'], role.parts.fortPool.helped.length]);
 });
 
-test('a training ends, its reward costs energy, and a lost end is asked for again', async () => {
+test('a training ends, its reward costs energy, and the data tell of a lost end', async () => {
   const { world, role, until } = await loaded();
   const { fort } = services;
   fort.setSelectTrainId(1);
@@ -129,10 +129,7 @@ test('a training ends, its reward costs energy, and a lost end is asked for agai
   user.fort.updateTime(7200);
   await advance(6000);
   world.faults.silent.clear();
-  expect(user.fort.tcs![1].bo).toBeUndefined();
   said = [];
-  user.fort.endTrainings();
-  user.fort.endTrainings();
   await advance(200);
   expect(user.fort.tcs![1].bo!.map(({ k, v }) => [k, Number(v)])).toEqual(expected);
   await until(fort.trainContinue());

@@ -56,7 +56,8 @@ test('missions bring points, and the ladder gives for them once', async () => {
   await expect(until(model.getTaskReward(2))).rejects.toMatchObject({ state: 1001 });
   for (const next of ['赢得100波战斗', '赢得200波战斗']) {
     tap(mission().btn);
-    await advance(300);
+    // the row has left, and the next one stands in its place
+    await advance(600);
     expect(mission().descTxt.text).toBe(next);
   }
   expect([model.curScore, wins(), model.isRed]).toEqual([90, 2, 0]);

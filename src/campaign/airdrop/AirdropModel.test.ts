@@ -49,7 +49,7 @@ test('a balloon flies over the battle, there and back; a tap brings a buff', asy
   expect(isOpen('AirdropView')).toBe(false);
 });
 
-test('a balloon whose answer got lost can be tapped again, and goes', async () => {
+test('a balloon whose answer got lost goes as soon as the data tell that it was opened', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const { world } = await login(PLAYER);
   const { balloon } = await viewThere<AirdropView>('AirdropView');
@@ -58,8 +58,7 @@ test('a balloon whose answer got lost can be tapped again, and goes', async () =
   await advance(6100);
   world.faults.clear();
   expect(isOpen('AirdropView')).toBe(true);
-  tap(balloon);
-  await advance(200);
+  await advance(3000);
   expect(isOpen('AirdropView')).toBe(false);
 });
 
