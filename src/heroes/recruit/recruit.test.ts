@@ -5,7 +5,8 @@ import { login } from '../../../standin/login.ts';
 import { RecruitKind } from '../../core/kinds/featureKinds.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { loadView, viewOf } from '../../core/views.ts';
+import { closeView, loadView, openView, provideViews, viewOf } from '../../core/views.ts';
+import { after } from '../../engine/loop.ts';
 import { advance, tap } from '../../engine/testing.ts';
 import { RecruitConfig } from './RecruitConfig.ts';
 
@@ -30,6 +31,22 @@ test('the first recruit of a day is free, the others cost tickets, and a new day
   expect([user.recruit.dailyFree, services.recruit.toPrecious(NORMAL)]).toEqual([0, 8]);
   role.parts.bag[1021] = '20';
   await drill(world, 3602, () => user.recruit.normalRecruit(1));
+});
+
+test('a second tap pays for nothing while the result is on its way', async () => {
+  const { role, until } = await login({ ...ready, bag: { 1021: '60' }, recruit: { skip: 1 } });
+  await until(services.recruit.normalRecruit(1)!);
+  for (const name of VIEWS) await until(loadView(name));
+  await until(openView('RecruitMainView'));
+  await advance(500);
+  closeView('RecruitGetView');
+  const late = () => new Promise<typeof import('./RecruitGetView.ts')>((done) => void after(600, () => done(import('./RecruitGetView.ts'))));
+  provideViews({ RecruitGetView: late });
+  for (const pause of [60, 150, 300, 1500]) {
+    tap(viewOf('RecruitNormalView')!.btnTen);
+    await advance(pause);
+  }
+  expect([role.parts.bag[1021], viewOf('RecruitGetView')]).toEqual(['51', expect.anything()]);
 });
 
 test('the first recruit of all is somebody new', async () => {
