@@ -14,6 +14,7 @@ declare global {
     recruited: { heroes: number[] };
     /** Real money, in money units. */
     moneyPaid: { pid: number; price: number };
+    vipRaised: { vip: number };
     /** The line-up of the campaign. */
     formationChanged: object;
     powerChanged: { power: number };

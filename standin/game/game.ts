@@ -89,11 +89,34 @@ export const weekly = <T extends { week: number }>(of: (role: Role) => T, renewe
 function renewing<T extends object>(
   of: (role: Role) => T, key: keyof T, number: (time: number) => number, renewed: (data: T) => Partial<T>,
 ) {
-  return (role: Role): T => {
+  const current = (role: Role): T => {
     const data = of(role);
     const now = number(role.world.now());
     return data[key] === now ? data : Object.assign(data, renewed(data), { [key]: now });
   };
+  uses.push((role) => {
+    const data = current(role);
+    for (const [name, value] of Object.entries(renewed(data))) Object.assign(data, { [name]: used(value) });
+  });
+  return current;
+}
+
+const uses: ((role: Role) => void)[] = [];
+const used = (value: unknown) => {
+  // of lists nobody knows what they hold
+  if (Array.isArray(value)) return value;
+  return typeof value === 'object' ? { ...value, 1: 1 } : Number(value) + 1;
+};
+
+/** The role has used something of all that a new day or week gives back. */
+export function useUp(role: Role) {
+  for (const use of uses) {
+    try {
+      use(role);
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error;
+    }
+  }
 }
 
 /** Gives a role a past: what is said of a part takes the place of its initial value. */

@@ -66,6 +66,7 @@ export function setLevel(role: Role, level: number) {
 /** Money paid raises the VIP level. */
 export function addVipPoints(role: Role, money: number) {
   const data = player(role);
+  const { vip: before } = data;
   data.recharged += money;
   data.vipPoints += money;
   // each level names what the next one needs
@@ -73,6 +74,7 @@ export function addVipPoints(role: Role, money: number) {
   data.vip = Math.max(data.vip, ...passed.map(([level]) => Number(level) + 1));
   push(role, 3001, { ua: { v: data.vip, vp: data.vipPoints } });
   push(role, 2002, { r: data.recharged });
+  if (data.vip > before) tell(role, 'vipRaised', { vip: data.vip });
 }
 
 /** The days since the server has opened and since the role was made. */

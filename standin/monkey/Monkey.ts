@@ -4,12 +4,12 @@ import { furnish } from '../game/game.ts';
 import { seasonedWith } from '../game/guide/guide.ts';
 import { isVeteran, makeVeteran } from '../game/veteran.ts';
 import { World } from '../game/World.ts';
-import { type Dice, HOUR, type Move, plan, tellMove } from './moves.ts';
+import { type Dice, type Move, plan, tellMove } from './moves.ts';
 import { orderAll } from './occasions.ts';
-import { type Difference, kindOf } from './stores.ts';
+import { type Difference, NOTHING } from './stores.ts';
 import { type Fault, OTHER_SERVER, Visit } from './Visit.ts';
 
-const SERVER = 16;
+export const SERVER = 16;
 const VISITS_OF_A_LIFE = 8;
 const MINE_WARS = ['own', 'cross'];
 /** So long a fault's moves are tried again, with fewer of them each time. */
@@ -61,10 +61,9 @@ export async function playAtRandom({ seed, moves: count, about, isOver, onFault,
     const visit = begin();
     await visit.play(player, choose(visit, diceOf(number), count, moves, about));
     for (const name of visit.seen) seen?.add(name);
-    // what other players do, and what the clock brings, differs without a move, too
-    const idle = visit.differences.length ? (await begin().play(player, waitFor(visit.lasted))).differences.map(kindOf) : [];
+    // windows leave behind what they have asked for
     const faultsOf = ({ faults, differences }: Visit) =>
-      [...faults, ...lateFaults(differences.filter((one) => !idle.includes(kindOf(one))), count)];
+      [...faults, ...lateFaults(differences.filter(({ there }) => there !== NOTHING), count)];
     for (const fault of faultsOf(visit)) {
       if (reports.has(fault.name)) continue;
       const shows = async (some: readonly Move[]) => {
@@ -81,8 +80,6 @@ export async function playAtRandom({ seed, moves: count, about, isOver, onFault,
   return [...reports.values()];
 }
 
-const waitFor = (ms: number): Move[] => [{ kind: 'sleep', at: [Math.floor(ms / HOUR)] }, { kind: 'wait', at: [ms % HOUR] }];
-
 /** One for each field of a store. */
 function lateFaults(differences: readonly Difference[], after: number): Fault[] {
   const lines = new Map<string, string[]>();
@@ -94,7 +91,7 @@ function lateFaults(differences: readonly Difference[], after: number): Fault[] 
 }
 
 /** A world in which the player has his roles. They have been there before: who first comes somewhere changes it for all others. */
-async function bornAs(player: string) {
+export async function bornAs(player: string) {
   const past = PLAYERS[player];
   reset();
   const world = new World({ now: wallTime });

@@ -45,8 +45,6 @@ export class Visit {
   /** The classes of what showed. */
   readonly seen = new Set<string>();
   readonly world: World;
-  /** How long it was before the last look, in milliseconds. */
-  lasted = 0;
   readonly #begun: number;
   #moves = 0;
   #wasBroken = false;
@@ -159,7 +157,6 @@ export class Visit {
     // nothing happens there while logins are compared
     this.#stopped = wallTime();
     await this.#untilAnswered();
-    this.lasted = this.#stopped - this.#begun;
     const live = liveScreen();
     const held = readStores(live?.store);
     const { id } = MainData.accountData.lastServer!;

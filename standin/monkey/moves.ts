@@ -8,6 +8,7 @@ import { advance, nameOf, spend, tick, type } from '../../src/engine/testing.ts'
 import { TextInput } from '../../src/engine/text/TextInput.ts';
 import { commands, route, ROUTE_CUSTOM } from '../../src/core/route.ts';
 import { runCommand } from '../game/commands.ts';
+import { dayEnd } from '../game/game.ts';
 import { table } from '../tables.ts';
 import type { World } from '../game/World.ts';
 import { occasions, orderAll, tellOccasion } from './occasions.ts';
@@ -180,6 +181,23 @@ const kinds = {
       await tick();
       setPaused(false);
     },
+  },
+  midnight: {
+    often: 2,
+    plan: () => ({ at: [] }),
+    async act(world) {
+      setPaused(true);
+      spend(dayEnd(world.now()) - world.now() - 1000);
+      await tick();
+      setPaused(false);
+      await slowly(3000);
+    },
+  },
+  /** For money, which also raises the VIP level. */
+  purchase: {
+    often: 4,
+    plan: (dice) => ({ at: [pick(dice, Object.keys(table('recharge_base')))] }),
+    act: (world, pid) => orderAll(world, '/buy', JSON.stringify({ pid })),
   },
   /** The servers begin or end something, and the player goes there. */
   occasion: {

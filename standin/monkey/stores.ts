@@ -13,7 +13,7 @@ const CLIENT_OWN = [
   // counts changes, for whoever redraws
   /obs(er(ver)?)?$/i, /version$/i, /^forbidArea\.supply$/, /^gunFight\.changes$/,
   // all that the login's reply has said, of which other stores keep what is read
-  /^userProperty\.avatarInfo/, /^userInfo\.so/, /^appearance\.serverData\.aps/, /^levels\.idleInfo\.(gg|go)/,
+  /^userProperty\.avatarInfo/, /^userInfo\.so/, /^server\.serverData\.rs/, /^appearance\.serverData\.aps/, /^levels\.idleInfo\.(gg|go)/,
   // which heroes have been seen as new, which lines were read, how many are kept, and who is talked to (the server hears of him with the first line)
   /^hero\.heroResults/, /^chat\.allMsgs\.(size|\d+\.ir)/, /^chat\.targetId/, /^chat\.pas/,
   // the tutorial leaves out by itself what is over, and knows what was open at the login
@@ -26,8 +26,16 @@ const CLIENT_OWN = [
   /^levels\.(currentChallengeAward|idleInfo\.ob)/,
   // counted up or down, also below none
   /^defense\.a?t$/, /^gunFight\.fcd$/, /^heroModule\.nextStudyRemaT$/, /^levels\.(idleInfo\.sd|limitGiftModel\.giftOpenInfo)/,
-  // notices that come at logins
-  /^luxuryFund\.hs/,
+  // old times that nobody asks for any more, and offers that have ended
+  /^expedition\.discShopT$/, /^arena\.rt$/, /^levels\.(hookGift|idleInfo\.b\b)/, /^surgiftMenu\.hasNumMap/,
+  // counted for the day that it was told on
+  /^wechat\.(dcnt|countedOn)$/,
+  // mails come when their list opens
+  /^email\.emailList/,
+  // which lines are new; activities that were held back once
+  /^chat\.recordNewSystemMsg/, /^activity\._bannedActs/,
+  // notices that come at logins; whether something was bought since then
+  /^luxuryFund\.hs/, /^superVip\.(drn|recordDrn)$/,
   // the income of who was away for long shows at his login
   /^levels\.idle(Awards|Info\.pu)/,
   // a page of a ranking is kept for a while, as long as it shows
@@ -47,7 +55,7 @@ const CLIENT_OWN = [
 /** Asked for when a screen opens: what all players do there comes by pushes only as long as it shows. */
 const ASKED_FOR = [
   /^arena\.arenaInfo/, /^gunFight\./, /^(defense|spaceTime)\./, /^legionOrder\.asp/, /^(localM|m)inewar\./, /^legionDungeon\.n(pcMap|ewNpcData)/,
-  /^forbidArea\.(allSeverSumCustNums|fullSevChaListDatas|hasAllHero)/,
+  /^BraveTrialsModel\.btPassDatas/, /^forbidArea\.(allSeverSumCustNums|fullSevChaListDatas|hasAllHero)/,
 ];
 
 /** Reads all stores. What is empty counts as not there. `open` is the store whose screen shows. */
@@ -56,7 +64,7 @@ export function readStores(open = ''): Known {
     CLIENT_OWN.some((one) => one.test(way)) || (way.split('.')[0] !== open && ASKED_FOR.some((one) => one.test(way)))
   );
   const known = new Map<string, string>();
-  const stores = Object.keys(brought.stores).map((name) => [name, user[name as keyof typeof user] as object] as const);
+  const stores = allStores();
   const above = new Set<unknown>(stores.map(([, store]) => store));
   const read = (way: string, value: unknown, depth: number) => {
     if (isEmpty(value) || typeof value === 'function' || value instanceof DisplayObject || isLeftOut(way)) return;
@@ -80,6 +88,14 @@ export function readStores(open = ''): Known {
   return known;
 }
 
+/** What the player's data are kept in. Services that load at logins keep some, too. */
+function allStores(): (readonly [name: string, store: object])[] {
+  const stores = Object.keys(brought.stores).map((name) => [name, user[name as keyof typeof user] as object] as const);
+  const loading = new Set<object>([...brought.atLogin.flatMap((all) => all()), ...Object.values(brought.atOpening).map((one) => one())]);
+  for (const [, store] of stores) loading.delete(store);
+  return [...stores, ...[...loading].map((one) => [one.constructor.name, one] as const)];
+}
+
 const isOther = (value: object) => !Array.isArray(value) && Object.values(value).some((part) => ['number', 'string'].includes(typeof part) && neighbour(Number(part)));
 const isEmpty = (value: unknown) => !value || value === '0';
 const isSet = (value: unknown): value is ReadonlySet<unknown> => value instanceof Set || isObservableSet(value);
@@ -98,17 +114,23 @@ function partsOf(value: object): [string, unknown][] {
   return [...names].map((name) => [name, (value as Record<string, unknown>)[name]]);
 }
 
+export const NOTHING = 'nothing';
 export interface Difference { way: string; here: string; there: string }
 
-/** The same for all records of a list. */
-export const kindOf = ({ way }: Difference) => way.replaceAll(/\d+/g, 'n');
+/** Nobody sees what is left of an activity that has gone. */
+const activityOf = (way: string) => /^activity\.models\.\d+/.exec(way)?.[0];
 
 /**
  * What the client held otherwise than two fresh logins agree on. What differs between those moves by itself; what was
  * there before them, nobody has told.
  */
 export function differences(held: Known, { blank, fresh, again }: Record<'blank' | 'fresh' | 'again', Known>): Difference[] {
-  return [...fresh]
-    .filter(([way, there]) => again.get(way) === there && blank.get(way) !== there && held.get(way) !== there)
-    .map(([way, there]) => ({ way, there, here: held.get(way) ?? 'nothing' }));
+  const told = [...fresh].filter(([way, there]) => again.get(way) === there && blank.get(way) !== there && held.get(way) !== there);
+  const activities = new Set([...fresh.keys()].map(activityOf));
+  const gone = [...held].filter(([way, here]) =>
+    !fresh.has(way) && !again.has(way) && blank.get(way) !== here && activities.has(activityOf(way)));
+  return [
+    ...told.map(([way, there]) => ({ way, there, here: held.get(way) ?? NOTHING })),
+    ...gone.map(([way, here]) => ({ way, here, there: NOTHING })),
+  ];
 }

@@ -9,6 +9,7 @@ import { advance, tap, tick } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
 import { World } from '../../../standin/game/World.ts';
 import { login } from '../../../standin/login.ts';
+import { table } from '../../../standin/tables.ts';
 import { AirdropModel } from './AirdropModel.ts';
 import type { AirdropQAView } from './AirdropQAView.ts';
 import type { AirdropView } from './AirdropView.ts';
@@ -100,6 +101,19 @@ test('a fast battle uses a buff up faster; the next airdrop is asked for once, w
   expect([model.data.bcd, ended.mock.calls.length, asked.mock.calls.length]).toEqual([2, 0, 1]);
   for (let second = 0; second < 4; second++) model.update(1);
   expect([model.data.bcd, ended.mock.calls.length, asked.mock.calls.length]).toEqual([undefined, 1, 1]);
+});
+
+test('after a lost line the battle has the buff that still runs, and none that is over', async () => {
+  const { world, role, until } = await login(PLAYER);
+  const model = AirdropModel.getInstance();
+  const [reward] = Object.entries(table('airdrop_triggerrewards')).find(([, { type }]) => Number(type) === AirdropBuffSystem.BUFF_TYPE_RAGE)!;
+  Object.assign(role.parts.airdrops, { buffUntil: world.now() + 100_000, reward: Number(reward) });
+  const rages = () => AirdropBuffSystem.getInst().getBuff(AirdropBuffSystem.BUFF_TYPE_RAGE) !== undefined;
+  await until(model.loadData());
+  expect([rages(), Math.round(model.data.bcd!)]).toEqual([true, 100]);
+  role.parts.airdrops.buffUntil = 0;
+  await until(model.loadData());
+  expect([rages(), model.data.bcd]).toEqual([false, undefined]);
 });
 
 test('nothing flies elsewhere, nor when all of the day were opened', async () => {

@@ -41,7 +41,10 @@ export class AirdropModel {
     const reply = await socket.fetch(4551);
     socket.removeListener(4555);
     socket.addListener(4555, this.pushAirdrop);
+    this.data.bcd = undefined;
     this.#take(reply);
+    // the battle has forgotten a buff that still runs
+    if (reply.bcd && reply.bid) AirdropBuffSystem.getInst().parseBuff(reply.bid);
   }
 
   /** The balloon was tapped. */

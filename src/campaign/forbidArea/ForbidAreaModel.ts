@@ -371,7 +371,7 @@ export class ForbidAreaModel {
     const { bossVo } = await socket.fetch(4741);
     this.#updateBoss(bossVo);
     if (isSilent || !(this.remaT! > 0)) return;
-    if (isJumping) services.forbidArea.jumpToBossView();
+    if (isJumping) await services.forbidArea.jumpToBossView();
     else services.forbidArea.openForbidBsView();
   }
 

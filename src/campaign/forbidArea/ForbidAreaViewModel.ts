@@ -15,7 +15,7 @@ import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { getAttrName, getAttrValue } from '../../core/values/getAttrStr.ts';
 import { StringUtils } from '../../core/values/StringUtils.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
-import { openView } from '../../core/views.ts';
+import { loadView, openView } from '../../core/views.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
@@ -46,6 +46,7 @@ const SYSTEM = 42;
 const HALL = 3702;
 const AREA = 4501;
 const SHOP_PAGE = 7001;
+const WAY_TO_BOSS = ['DungeonsHallMainView', 'ForbidAreaMainView', 'ForbidBossView'] as const;
 /** What the server calls all camps together. */
 const ALL_CAMPS = 10;
 const Text = { closed: 2785, cost: 506 } as const;
@@ -104,7 +105,9 @@ export class ForbidAreaViewModel extends ViewModel {
     return checkSystemOpenCondition(SYSTEM, false) && !(area().nextOpenRemaT! > 0);
   }
 
-  jumpToBossView(): void {
+  /** Back to the boss, who lies over the area and the hall, whichever code comes first. */
+  async jumpToBossView(): Promise<void> {
+    await Promise.all(WAY_TO_BOSS.map(loadView)).catch(() => {});
     route(HALL);
     route(AREA);
     this.openForbidBsView();

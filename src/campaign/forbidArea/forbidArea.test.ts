@@ -5,7 +5,8 @@ import { login } from '../../../standin/login.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { tick } from '../../engine/testing.ts';
+import { openView, viewOf } from '../../core/views.ts';
+import { advance, tick } from '../../engine/testing.ts';
 import { HeroVo } from '../../heroes/HeroVo.ts';
 import { amplificationRow, rankAwards } from './forbidRows.ts';
 
@@ -89,9 +90,13 @@ test('the area closes for a day; then a new season begins, and the last one is p
   await until(area.reqChallFullSevBs());
   // enough for a share in the kill
   Object.assign(role.parts.forbidArea, { damage: 100_000 });
+  const windows = ['ForbidAreaMainView', 'ForbidBattleMainView'] as const;
+  for (const name of windows) await until(openView(name));
+  await advance(300);
   pass(world, { days: 4 });
-  for (let frame = 0; frame < 10; frame++) await tick();
+  await advance(2000);
   expect([area.nextOpenRemaT! > 0, view.judeForbidIsOpen, view.forbidAllReds]).toEqual([true, false, false]);
+  expect(windows.map((name) => viewOf(name))).toEqual([undefined, undefined]);
   pass(world, { days: 1 });
   for (let frame = 0; frame < 10; frame++) await tick();
   expect([view.judeForbidIsOpen, area.openDays, area.hadOpenCust, area.mineHurtToServerBoss]).toEqual([true, 1, 10, 0]);

@@ -1,10 +1,12 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { drill } from '../../../standin/drill.ts';
 import { login } from '../../../standin/login.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
+import { closeView, loadView, openView, provideViews, viewOf } from '../../core/views.ts';
+import { after } from '../../engine/loop.ts';
 import { advance, lift, move, press, rowsIn, tap, tick } from '../../engine/testing.ts';
+import { App } from '../../framework/App.ts';
 import { ForbidBattleTab } from './forbidAreaKinds.ts';
 
 const past = {
@@ -83,6 +85,18 @@ test('whoever closes the result of a fight is back where it began', async () => 
     closeView(back);
   }
   expect([area.hadPassMaxCust, area.serBsChallRemaNum]).toEqual([1, 2]);
+});
+
+test('the way back to the boss leads through the hall, though its code comes last', async () => {
+  const { until } = await login(past);
+  const late = () => new Promise<typeof import('../dungeons/DungeonsHallMainView.ts')>(
+    (done) => void after(500, () => done(import('../dungeons/DungeonsHallMainView.ts'))),
+  );
+  provideViews({ DungeonsHallMainView: late });
+  const open = vi.spyOn(App.ViewMgr, 'open');
+  await until(user.forbidArea.reqServerBsCurInfo(true));
+  await advance(100);
+  expect(open.mock.calls.map(([type]) => type.name.replace('_', ''))).toEqual(['DungeonsHallMainView', 'ForbidAreaMainView', 'ForbidBossView']);
 });
 
 test('the area stands bad lines', async () => {

@@ -1,6 +1,7 @@
 import { action, observable } from 'mobx';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { socket } from '../../core/socket.ts';
+import { user } from '../../core/user.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 
 /** Nothing of a reply may be there: what is missing stays as it was. */
@@ -37,8 +38,9 @@ declare global {
 
 /** What the host's players have done to spread the game, and what they got for it. */
 export class WeChatModel {
-  /** Invites of today, and all. */
+  /** Invites of a day, and all; the day, by the age of the server. */
   @observable accessor dcnt: number | undefined;
+  countedOn = 0;
   @observable accessor cnt: number | undefined;
   /** Milestones whose reward was claimed. */
   @observable accessor inviteHg: number[] | undefined;
@@ -71,6 +73,7 @@ export class WeChatModel {
 
   @action #invited({ dcnt, cnt, hg, ob }: Invites & { ob?: AwardEntry[] }) {
     this.dcnt = dcnt ?? this.dcnt;
+    this.countedOn = user.server.openDay;
     this.cnt = cnt ?? this.cnt;
     this.inviteHg = hg ?? this.inviteHg;
     if (ob?.length) ItemUtils.showAward(ob);

@@ -115,7 +115,9 @@ export class WeChatViewModel extends ViewModel {
 
   /** Counts an invite, as many a day as are allowed. */
   async weChatInviteFri(): Promise<void> {
-    if ((user.wechat.dcnt ?? 0) >= Number(WeChatConfig.getInitValue('dailyInvite'))) return;
+    const { dcnt = 0, countedOn } = user.wechat;
+    const isToday = countedOn === user.server.openDay;
+    if (isToday && dcnt >= Number(WeChatConfig.getInitValue('dailyInvite'))) return;
     this.inviteTime = wallTime();
     await user.wechat.weChatInviteFri();
   }

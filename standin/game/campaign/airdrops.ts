@@ -1,6 +1,6 @@
 import { type Row, setting, table } from '../../tables.ts';
 import { type Amount, grant } from '../bag.ts';
-import { watchClock } from '../clock.ts';
+import { onNewDay, watchClock } from '../clock.ts';
 import { when } from '../events.ts';
 import { daily, on, part, push, refuse, type Role, SECOND } from '../game.ts';
 
@@ -73,6 +73,7 @@ const secondsOf = ({ type, parameter }: Row) =>
   Number(type) === HEAL ? 0 : Number(String(parameter).split(',').at(-1));
 
 on(4551, stateOf);
+onNewDay((role) => push(role, 4555, stateOf(role)));
 on(4554, stateOf);
 
 on(4552, (role) => {

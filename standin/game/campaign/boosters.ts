@@ -1,6 +1,7 @@
 import { setting } from '../../tables.ts';
 import { amountOf, grant, pay } from '../bag.ts';
-import { daily, MINUTE, on, part, refuse, type Role } from '../game.ts';
+import { onNewDay } from '../clock.ts';
+import { daily, MINUTE, on, part, push, refuse, type Role } from '../game.ts';
 
 const ENERGY = 1;
 const CRAZY = 2;
@@ -26,6 +27,12 @@ function stateOf(role: Role) {
   return { acd, ty: kind, fmf: free, sn: shares, bn: buys, wn: videos };
 }
 
+function release(role: Role) {
+  const data = boosters(role);
+  if (data.held) data.until = role.world.now() + data.held;
+  data.held = 0;
+}
+
 /** Grants energy, so often a day. */
 function give(role: Role, kind: 'shares' | 'buys' | 'videos', limit: string, reward: string) {
   const data = today(role);
@@ -34,7 +41,12 @@ function give(role: Role, kind: 'shares' | 'buys' | 'videos', limit: string, rew
   return { ob: grant(role, [item(reward)]), ...stateOf(role) };
 }
 
-on(4361, stateOf);
+// whoever left while it was held finds it running again
+on(4361, (role) => {
+  release(role);
+  return stateOf(role);
+});
+onNewDay((role) => push(role, 4363, stateOf(role)));
 
 on(4367, (role) => {
   const data = boosters(role);
@@ -43,9 +55,7 @@ on(4367, (role) => {
 });
 
 on(4368, (role) => {
-  const data = boosters(role);
-  if (data.held) data.until = role.world.now() + data.held;
-  data.held = 0;
+  release(role);
   return {};
 });
 

@@ -3,7 +3,7 @@ import { setting as settingOf, table } from '../../tables.ts';
 import { type Amount, amountOf, amountsOf, grant, note, owned, pay } from '../bag.ts';
 import { onNewDay } from '../clock.ts';
 import { neighbour, neighbours } from '../crowd.ts';
-import { tell } from '../events.ts';
+import { tell, when } from '../events.ts';
 import { type Side, strengthened } from '../battle/sides.ts';
 import { friends } from '../social/friends.ts';
 import { daily, HOUR, on, part, push, refuse, type Role, SECOND, shared, type World } from '../game.ts';
@@ -234,6 +234,8 @@ on(4671, (role, { oid }) => ({
 }));
 
 onNewDay((role) => push(role, 4672, stateOf(role)));
+// it allows more quick incomes
+when('vipRaised', (role) => push(role, 4672, stateOf(role)));
 
 veteran('braveTrials', ({ world }) => ({
   day: Math.floor(world.now() / (24 * HOUR)), passed: 33, fatigue: 25, since: world.now() - 5.2 * HOUR, claimed: [5, 10, 15, 20],

@@ -306,12 +306,13 @@ export function areaOf(role: Role): AreaRecord {
   };
 }
 
-/** The heroes as the client knows them, of those who have been in the area since they came. */
+/** What each client knows of the heroes and of the server's goals, if its player has been in the area since he came. */
 const told = new WeakMap<Role, string>();
-const rosterOf = (role: Role) => JSON.stringify(heroes(role).list.map(({ id, lv, star }) => [id, lv, star]));
+const newsOf = (role: Role) =>
+  JSON.stringify([heroes(role).list.map(({ id, lv, star }) => [id, lv, star]), goalsReached(role.world).length]);
 
 function tell(role: Role) {
-  told.set(role, rosterOf(role));
+  told.set(role, newsOf(role));
   return areaOf(role);
 }
 
@@ -321,9 +322,9 @@ on(4740, (role) => {
   return { f, cd };
 });
 
-// a new day unlocks stages, a new season begins everything anew, and who is recruited or trained fights here too
+// a new day unlocks stages, a new season begins everything anew, who is recruited or trained fights here too, and goals that the server reaches open their boxes
 onNewDay((role) => void (told.has(role) && push(role, 4742, tell(role))));
-watchClock((role) => void (told.has(role) && told.get(role) !== rosterOf(role) && push(role, 4742, tell(role))));
+watchClock((role) => void (told.has(role) && told.get(role) !== newsOf(role) && push(role, 4742, tell(role))));
 
 veteran('forbidArea', (role) => ({
   round: seasonOf(role.world).round, ...fresh(), passed: 17,

@@ -1,6 +1,6 @@
 import { table } from '../../tables.ts';
 import { type Amount, amountsOf, grant, owned, pay } from '../bag.ts';
-import { command } from '../commands.ts';
+import { command, meant } from '../commands.ts';
 import { tell } from '../events.ts';
 import { on, push, refuse, type Role, shared } from '../game.ts';
 import { addVipPoints, player, vipGifts } from '../player.ts';
@@ -100,6 +100,13 @@ command('paid', (world, { order }) => {
   one.paid = world.now();
   deliver(world.role(one.uid, one.sid), one.pid, FOR_MONEY);
   return { paid: true };
+});
+
+command('buy', (world, { pid, ...who }) => {
+  for (const role of meant(world, who)) {
+    find(pid).check?.(role);
+    deliver(role, Number(pid), FOR_MONEY);
+  }
 });
 
 /** Diamonds, as the recharge window sells them: as many again the first time. */

@@ -67,6 +67,6 @@ on(4947, (role, { skip }) => {
   lottery(role).skip = skip ? 1 : 0;
   return { skip: lottery(role).skip };
 });
-onNewDay((role) => isOpenTo(role, SYSTEM) && push(role, 4941, state(role)));
+onNewDay((role) => push(role, 4941, state(role)));
 
 veteran('videoLottery', ({ world }) => ({ day: dayOf(world.now()), turns: 4, videos: 2, progress: 7 }));

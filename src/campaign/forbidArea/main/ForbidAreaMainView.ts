@@ -2,6 +2,7 @@ import { i18n, tr1 } from '../../../core/i18n.ts';
 import { user } from '../../../core/user.ts';
 import { DateUtils } from '../../../core/values/DateUtils.ts';
 import { observer } from '../../../engine/state.ts';
+import { closeView } from '../../../core/views.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import '../../../ui/hero/HeroFigure.ts';
 import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
@@ -16,6 +17,10 @@ import { ForbidTaskView } from './ForbidTaskView.ts';
 import { ForbidTrainView, stagesHeight } from './ForbidTrainView.ts';
 
 const Text = { title: 2751, remaining: 2752 } as const;
+/** Windows over this one, where nothing can be done any more once the area has closed. */
+const ABOVE = [
+  'ForBidEmyTroopView', 'ForbidBattleMainView', 'ForbidChangeBattleView', 'ForbidBossView', 'ForbidFullSeverChallView', 'ForbidHurtRankMainView',
+] as const;
 /** Pages that stay loaded. */
 const KEPT = 4;
 /** Where the scene ends above a full list, and its figure stands. */
@@ -66,6 +71,8 @@ export class ForbidAreaMainView extends TabbedView {
     const { remaT } = user.forbidArea;
     if (remaT === undefined) return;
     this.labRemaT.textFlow = tr1(Text.remaining, DateUtils.formatByType(remaT, 7));
-    if (remaT <= 0) this.closeWidget();
+    if (remaT > 0) return;
+    for (const name of ABOVE) closeView(name);
+    this.closeWidget();
   }
 }
