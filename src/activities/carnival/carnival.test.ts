@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { runCommand } from '../../../standin/game/commands.ts';
+import { handlers } from '../../../standin/game/game.ts';
 import { login } from '../../../standin/login.ts';
+import { table } from '../../../standin/tables.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
@@ -73,6 +75,15 @@ test.each(CARNIVALS)('carnival $id: tasks bring points, these a reward, gifts an
   await until(model.reqExchange(goods.id, 2));
   await advance(100);
   expect([Number(user.bag.getCount(BADGE)), view.exchangeDatas[3].exCount]).toEqual([held - 2 * Number(goods.cost.v), 2]);
+
+  // two orders that were open at once, and both paid: the second brings its price back
+  const [first, second] = [0, 0].map(() => (handlers.get(2093)!(role, { pid: product + 2 }) as { od: { orderId: string } }).od.orderId);
+  const coins = () => Number(role.parts.bag[21] ?? 0);
+  const before = coins();
+  runCommand(role.world, '/paid', JSON.stringify({ order: first }));
+  expect(coins()).toBe(before);
+  runCommand(role.world, '/paid', JSON.stringify({ order: second }));
+  expect(coins() - before).toBe(table('recharge_base')[product + 2].price);
 });
 
 test('a new day opens its tasks and keeps the chosen one; keys count as numbers', async () => {

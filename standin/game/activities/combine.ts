@@ -37,9 +37,9 @@ for (const { idx, pid } of TIERS) {
       mustRun(role, RECHARGE);
       if (tiers(role).rid) refuse(NOT_POSSIBLE);
     },
+    isHad: (role) => tiers(role).rid > 0,
     deliver(role) {
-      const state = tiers(role);
-      if (!state.rid) Object.assign(state, { rid: idx, bought: today(role) });
+      Object.assign(tiers(role), { rid: idx, bought: today(role) });
       refresh(role, RECHARGE, tierState(role));
       return [];
     },
@@ -176,6 +176,7 @@ product(PACK, {
     mustRun(role, GIFT);
     if (gifts(role).by) refuse(NOT_POSSIBLE);
   },
+  isHad: (role) => gifts(role).by > 0,
   deliver(role) {
     gifts(role).by = 1;
     refresh(role, GIFT, { by: 1 });

@@ -218,6 +218,8 @@ export function eventPacks<Id extends number>(
         mustRun(role, activity);
         if ((limit > 0 && (bought(role)[id] ?? 0) >= limit) || isOnSale?.(role) === false) refuse(NOT_POSSIBLE);
       },
+      // a pack without goods opens something
+      isHad: (role) => typeof awards !== 'function' && !awards.length && (bought(role)[id] ?? 0) > 0,
       deliver(role) {
         const counts = bought(role);
         counts[id] = (counts[id] ?? 0) + 1;

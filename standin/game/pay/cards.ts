@@ -79,6 +79,7 @@ product(21, {
 });
 product(22, {
   check: (role) => void (isActive(role, Card.forever) && refuse(CLAIMED)),
+  isHad: (role) => isActive(role, Card.forever),
   deliver(role) {
     cards(role).until[Card.forever] = 0;
     refresh(role, MONTH.activity, monthState(role));

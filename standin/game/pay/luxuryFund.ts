@@ -66,9 +66,10 @@ on(4578, (role, { id }) => {
 for (const { id, fundprice } of Object.values(table('repayshop_luxuryfund'))) {
   product(fundprice, {
     check: (role) => void (funds(role).hb.includes(id) && refuse(CLAIMED)),
+    isHad: (role) => funds(role).hb.includes(id),
     deliver(role) {
       const { hb } = funds(role);
-      if (!hb.includes(id)) hb.push(id);
+      hb.push(id);
       push(role, 4575, { hb: [id] });
       return [];
     },

@@ -13,6 +13,8 @@ export interface Product {
   listed?: { fc?: number; oc?: number; drc?: number; ic?: string };
   /** Refuses who may not buy it (any more). */
   check?(role: Role): void;
+  /** It is had once, and a second one is worth nothing: who has paid twice gets the price back as gift coins. */
+  isHad?(role: Role): boolean;
 }
 
 interface Order {
@@ -46,10 +48,10 @@ const find = (pid: number) => {
 };
 
 function deliver(role: Role, pid: number, opcode: typeof FOR_MONEY | typeof FOR_COINS) {
-  const { price, gold, deliver: give } = find(pid);
+  const { price, gold, isHad, deliver: give } = find(pid);
   const { products: bought } = player(role);
   if (opcode === FOR_MONEY) bought[pid] = (bought[pid] ?? 0) + 1;
-  const ob = [...(gold ? grant(role, [{ k: DIAMOND, v: gold }]) : []), ...(give?.(role) ?? [])];
+  const ob = [...(gold ? grant(role, [{ k: DIAMOND, v: gold }]) : []), ...(isHad?.(role) ? grant(role, [{ k: GIFT_COIN, v: price }]) : give?.(role) ?? [])];
   if (opcode === FOR_COINS) {
     push(role, opcode, { ob });
     return;

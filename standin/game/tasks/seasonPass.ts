@@ -151,6 +151,7 @@ function extraOf(role: Role) {
 function sell(pid: number, { base = 0, supreme = 0 }, mayBuy: (data: ReturnType<typeof season>) => boolean) {
   product(pid, {
     check: (role) => void (mayBuy(season(role)) || refuse(BOUGHT)),
+    isHad: (role) => Boolean(supreme ? season(role).supreme : season(role).base),
     deliver(role) {
       const data = season(role);
       Object.assign(data, { base: data.base || base, supreme: data.supreme || supreme });

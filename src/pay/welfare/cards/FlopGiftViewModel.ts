@@ -9,11 +9,12 @@ import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../../ui/popups/CommonUtils.ts';
 import { computerPrice } from '../../../ui/popups/price.ts';
 import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
+import { callLater } from '../../../engine/loop.ts';
 import { FlopGiftConfig } from './FlopGiftConfig.ts';
 
 const SYSTEM = 53;
 const DISCOUNT = 10026;
-const Text = { mustRefresh: 398, lacks: 514 } as const;
+const Text = { mustRefresh: 398, lacks: 514, over: 3528 } as const;
 
 /** Turns cards for tickets, and sells these. */
 export class FlopGiftViewModel extends ViewModel {
@@ -51,15 +52,27 @@ export class FlopGiftViewModel extends ViewModel {
       dicount: Number(FlopGiftConfig.getInitVaule('discount')),
       dicountNum: Number(FlopGiftConfig.getInitVaule('discountNum')) - user.flopgift.tb,
     };
-    const disActId = services.activityView.getIsOpenActivity(DISCOUNT) ? DISCOUNT : 0;
+    const disActId = this.#discount;
     CommonUtils.showBuyItem({
       itemId: FlopGiftConfig.amount('flopCost').k, costId, price, ...discount, initCount: 10, isTips: true, disActId, disPrice,
       buyCallFunc: (count) => {
+        if (disActId !== this.#discount) return this.#askAgain();
         const total = computerPrice(count, { price: disActId ? disPrice : price, ...discount });
         if (ItemUtils.isEnough(costId, total)) return this.buyItemReq(count);
         return ToastUtils.show(Text.lacks);
       },
     });
+  }
+
+  /** The event whose price holds now, if there is one. */
+  get #discount(): number {
+    return services.activityView.getIsOpenActivity(DISCOUNT) && !user.activity.models[DISCOUNT].isClose ? DISCOUNT : 0;
+  }
+
+  /** Nobody pays another price than the one he saw: with the event it has changed, and the pop-up opens anew. */
+  #askAgain() {
+    if (!this.#discount) ToastUtils.show(Text.over);
+    callLater(() => this.openBuyItem());
   }
 
   @computed get Red(): boolean {

@@ -4,7 +4,8 @@ import { runCommand } from '../../../../standin/game/commands.ts';
 import { login } from '../../../../standin/login.ts';
 import { EventMgr } from '../../../boot/EventMgr.ts';
 import { user } from '../../../core/user.ts';
-import { advance } from '../../../engine/testing.ts';
+import { viewOf } from '../../../core/views.ts';
+import { advance, tap } from '../../../engine/testing.ts';
 import { CommonUtils } from '../../../ui/popups/CommonUtils.ts';
 import { FlopGiftData } from './FlopGiftData.ts';
 import { FlopGiftViewModel } from './FlopGiftViewModel.ts';
@@ -49,4 +50,18 @@ test('tickets: the first of a day for half, all for less during the event; what 
   expect(await buy(1)).toEqual(['742', 6]);
   expect(await buy(100)).toEqual(['742', 6]);
   vi.restoreAllMocks();
+  // the event ends before the player's eyes: he is asked anew, at the price of now
+  FlopGiftViewModel.getInst().openBuyItem();
+  await advance(500);
+  runCommand(world, '/activity', JSON.stringify({ id: 10026, state: 'closed' }));
+  await advance(1500);
+  const popUp = () => viewOf('CommonBuyItemView')!;
+  popUp().maxMin.changeNum(1);
+  tap(popUp().btnBuy);
+  await advance(500);
+  expect([role.parts.bag[1], popUp() !== undefined]).toEqual(['742', true]);
+  popUp().maxMin.changeNum(1);
+  tap(popUp().btnBuy);
+  await advance(500);
+  expect([role.parts.bag[1], popUp()]).toEqual(['682', undefined]);
 });
