@@ -48,7 +48,6 @@ const Text = {
 } as const;
 const CLOCK = 1;
 const MORALE_MARKS = 10;
-const LIMIT_GIFT = { right: 8, top: 0 };
 /** Where the entrances stand: on a phone at the right edge, elsewhere at the left, beside gifts if there are any. */
 const COLUMN = { phone: 10, alone: 10, besideGifts: 120 };
 const PRESSED = 0.9;
@@ -249,7 +248,7 @@ export class BattleView extends UIView {
 
   @observer protected drawLimitGift(): void {
     const { ShowGiftData, limitWidgtData, isRed } = services.limitGift;
-    this.limitWidgt.visible = ShowGiftData.length > 0 && !services.guide.isInStory;
+    show(this.limitWidgt, ShowGiftData.length > 0 && !services.guide.isInStory);
     if (ShowGiftData.length) this.limitWidgt.updateData(limitWidgtData, isRed);
   }
 
@@ -323,7 +322,7 @@ export class BattleView extends UIView {
     });
     this.limitWidgt.skinName = 'skins.LiimitWidgetSkin';
     this.limitWidgt.init();
-    this.grpHandUp.addChild(Object.assign(this.limitWidgt, LIMIT_GIFT));
+    this.grpActShotCut.addChildAt(this.limitWidgt, 0);
     this.#limitActivities.$setSkin('skins.LimitActivityWidgetSkin');
     this.#limitActivities.init();
     this.grpLimitActivity.addChild(Object.assign(this.#limitActivities, { right: 0 }));

@@ -247,7 +247,8 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
         this.storyPlay.update(ms);
         this.storyRoundMgr.update(ms);
         const targets = this.getUnits(true, true);
-        viewOf('StoryView')?.aimAt(targets.flatMap(({ drawing }) => entityOf(drawing)?.display ?? []));
+        const first = targets.length && entityOf(targets[0].drawing);
+        if (first) viewOf('StoryView')?.aimAt(first.display);
         if (targets.length) return;
         viewOf('StoryView')?.setGroupVis();
         this.setState(StoryState.WaitShowGuide);

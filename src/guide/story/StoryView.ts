@@ -39,9 +39,8 @@ const LISTENING = new ColorMatrixFilter([
 /** The arms come down on their parachute. */
 const FALL = { height: 620, ms: 900 };
 
-/** A machine on the battlefield, and the ring about what is to be shot at. */
+/** Height of a machine on the battlefield. */
 const BODY = 100;
-const RING = 160;
 
 const HELP = 7305;
 const SUPPLY_LINE = 5;
@@ -125,15 +124,10 @@ export class StoryView extends UIView {
     this.aimGrp.visible = this.allGrp.visible = true;
   }
 
-  /** The ring lies around all that are left. */
-  aimAt(targets: readonly DisplayObject[]): void {
-    if (!targets.length) return;
-    const spots = targets.map((target) => target.toStage(0, -BODY / 2)).map(({ x, y }) => this.allGrp.fromStage(x, y));
-    const [left, right] = [Math.min(...spots.map(({ x }) => x)), Math.max(...spots.map(({ x }) => x))];
-    const [top, bottom] = [Math.min(...spots.map(({ y }) => y)), Math.max(...spots.map(({ y }) => y))];
-    const size = (Math.hypot(right - left, bottom - top) + 1.5 * BODY) / RING;
-    Object.assign(this.aimGrp, { x: (left + right) / 2, y: (top + bottom) / 2 });
-    Object.assign(this.effectGrp, { scaleX: size, scaleY: size });
+  /** The ring lies around one enemy, and follows him. */
+  aimAt(target: DisplayObject): void {
+    const { x, y } = target.toStage(0, -BODY / 2);
+    Object.assign(this.aimGrp, this.allGrp.fromStage(x, y));
   }
 
   setGroupVis(): void {

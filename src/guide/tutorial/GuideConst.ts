@@ -143,7 +143,7 @@ const TARGETS: Readonly<Record<Exclude<keyof typeof GuideFinger, Missing>, Finge
   }),
   CloseCoindBuid: at('FortCoinPopView', ({ comTop }) => comTop.btnBack),
   // the idle battle
-  EnemyArea: at('BattleView', ({ raid }) => raid?.grpTouch),
+  EnemyArea: at('BattleView', ({ raid }) => raid?.aim),
   OnlineGift: at('BattleView', ({ actIconLayout }) => actIconLayout?.extraBtns.get('onlineGift'), alone),
   AutoClick: at('BattleView', ({ btnClick }) => btnClick, alone),
   PassGift: at('BattleView', ({ limitWidgt }) => limitWidgt.grpItem, alone),

@@ -78,7 +78,9 @@ const loseLine = async (world: World) => {
 
 test.each(TEAMS)('guide team %i leads to its end', async (...team) => {
   const { role } = await begin(team);
-  expect(await followHand()).toEqual(team[2]);
+  // a level that is passed meanwhile opens the next team
+  const ofTeam = (await followHand()).filter((step) => Math.floor(step / 100) === team[0]);
+  expect(ofTeam).toEqual(team[2]);
   expect(role.parts.guide.open).not.toContain(team[0]);
 });
 

@@ -109,7 +109,7 @@ export class FlutterTextProcessor {
     this.showNumber(role, FlutterKind.HEALING, `+${amountOf(amount)}`, GREEN);
   }
 
-  /** A word of an effect, with its number. While one without a number floats, it isn't repeated. */
+  /** A word of an effect, with its number. What falls to a whole side is said over one of it, and not repeated. */
   buff(role: Figure, picture: string, kind: number, value?: FlutterValue) {
     if (!this.isShown()) return;
     if (kind === FlutterKind.CUT_IN) {
@@ -117,13 +117,21 @@ export class FlutterTextProcessor {
       if (layer) SkillRenderManager.getInst().push(CutinEntity.create(picture, role.side, layer));
       return;
     }
-    if (!value && this.queue.get(role)?.some(({ icon }) => icon === picture)) return;
+    if (!value && this.isSaid(picture, ({ side }) => side === role.side)) return;
     const number = value && numberOf(value.record);
-    this.start(role, kind, WORD_HEIGHT, picture, number, value?.font);
+    const height = kind === FlutterKind.HEALING ? NUMBER_HEIGHT * role.getScale() : WORD_HEIGHT;
+    this.start(role, kind, height, picture, number, value?.font);
   }
 
   private showNumber(role: Figure, kind: number, text: string, font: string, picture?: string) {
-    if (this.isShown()) this.start(role, kind, NUMBER_HEIGHT * role.getScale(), picture, text, font);
+    if (!this.isShown()) return;
+    // the pieces of a split hit are all blocked, or none is
+    const isSaid = picture && text && this.isSaid(picture, (figure) => figure === role);
+    this.start(role, kind, NUMBER_HEIGHT * role.getScale(), isSaid ? undefined : picture, text, font);
+  }
+
+  private isSaid(picture: string, by: (figure: Figure) => boolean) {
+    return [...this.queue].some(([figure, texts]) => by(figure) && texts.some(({ icon }) => icon === picture));
   }
 
   private isShown() {

@@ -3,6 +3,7 @@ import { ComponentPool } from '../../../core/clips/ComponentPool.ts';
 import { versionDisable } from '../../../core/gates/edition.ts';
 import { GameEvent } from '../../../core/GameEvent.ts';
 import { checkSystemOpenCondition } from '../../../core/gates/gates.ts';
+import { DESIGN_HEIGHT } from '../../../core/screenBorders.ts';
 import { viewOf } from '../../../core/views.ts';
 import type { Container } from '../../../engine/display/Container.ts';
 import type { DisplayObject } from '../../../engine/display/DisplayObject.ts';
@@ -15,6 +16,7 @@ import { Rorizedova } from '../../../framework/animation/Rorizedova.ts';
 import { singleton } from '../../../framework/singleton.ts';
 import type { SpineAnimator } from '../../../framework/animation/SpineAnimator.ts';
 import { battleSpeed } from '../../simulation/battleSpeed.ts';
+import { FightInit } from '../../simulation/FightInit.ts';
 import { BattleStage } from './BattleStage.ts';
 
 const INCOME_SYSTEM = 34;
@@ -24,6 +26,10 @@ const GAP_MS = 10;
 const REST_MS = 60;
 const BOUNCE_MS = 200;
 const TOP = 1000;
+/** Of the height that a screen has beyond the design's: so much the fighters stand higher, as far as the bar at the foot covers the ground below them. */
+const LIFT = { share: 0.35, most: 98 };
+/** Where the enemy's first fighter stands, and how large he is. */
+const FIRST_ENEMY = { position: 1, size: 100 };
 const ALARM = { times: 3, upMs: 110, downMs: 370 };
 
 /** Where coins fly to, and in what time. */
@@ -36,6 +42,7 @@ interface CoinTarget {
 export class BattleRaid extends BattleStage {
   private bossLayer?: Group;
   private bsAnimator?: SpineAnimator;
+  readonly #aim = this.grpTouch.addChild(new Group());
 
   constructor() {
     super();
@@ -46,9 +53,21 @@ export class BattleRaid extends BattleStage {
     return singleton(BattleRaid);
   }
 
+  protected override fit() {
+    super.fit();
+    this.y = -Math.min(LIFT.most, Math.max(0, LIFT.share * (App.StageUtils.getHeight() - DESIGN_HEIGHT)));
+  }
+
   static addRaid(parent: Container) {
     const raid = this.getInstance();
     return raid.moveTo(parent, () => raid.clearRaid());
+  }
+
+  /** The enemy's first fighter: what the tutorial points at when somebody is to be shot at. */
+  get aim() {
+    const { x, y } = FightInit.COORD_RIGHT[FIRST_ENEMY.position];
+    const { size } = FIRST_ENEMY;
+    return Object.assign(this.#aim, { x: x - size / 2, y: y - size, width: size, height: size });
   }
 
   /** A group for each enemy. */

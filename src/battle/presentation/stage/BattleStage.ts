@@ -96,7 +96,7 @@ export class BattleStage extends Group {
   }
 
   /** Land and taps reach to the edges of the window. */
-  private fit() {
+  protected fit() {
     const size = { width: App.StageUtils.getWidth(), height: App.StageUtils.getHeight() };
     Object.assign(this.grpTouch, size);
     Object.assign(this.grpBackground, size);
