@@ -166,6 +166,16 @@ class VipPrivilegeDesItem extends ListRow<Page> {
     this.removeChild(this.giftItemGrp);
   }
 
+  protected override enteredStage(): void {
+    super.enteredStage();
+    this.rect.open(this.scroller);
+  }
+
+  protected override leftStage(): void {
+    super.leftStage();
+    this.rect.close();
+  }
+
   protected override dataChanged(): void {
     const { curVipLv, tipStr } = this.data;
     this.vipTitleLb.text = i18n(Text.page, curVipLv);

@@ -1,3 +1,5 @@
+import { user } from '../../core/user.ts';
+import { type Amount, BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { isOpenOrComing } from '../../core/views.ts';
 import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import type { List } from '../../engine/components/List.ts';
@@ -7,11 +9,14 @@ import { Container } from '../../engine/display/Container.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { photograph } from '../../engine/display/photograph.ts';
 import type { Point } from '../../engine/display/space.ts';
+import { now } from '../../engine/loop.ts';
 import { type Gain, flyHome } from '../effects/awardFlight.ts';
 import { AwardRow } from '../screen/AwardRow.ts';
 import { StatePanel } from '../screen/StatePanel.ts';
 
 const OUT = { waitMs: 90, ms: 210, reach: 240 };
+/** A row that shows no awards has gone because of the tap only if it does so at once. */
+const ANSWER_MS = 2000;
 const CLOSE_UP = { waitMs: 170, ms: 230 };
 
 /** Back to where a row belongs. */
@@ -22,6 +27,9 @@ interface Way extends Point {
 interface Tapped {
   row: ListRow;
   item: unknown;
+  /** How much the player had of what the row gives. */
+  owned: readonly Amount[];
+  at: number;
 }
 
 /**
@@ -37,7 +45,7 @@ export class TakenRow {
 
   /** A row that has something to give may do so with the next data. */
   tapped(row: ListRow, item: unknown): void {
-    this.#tapped = isReady(row) ? { row, item } : undefined;
+    this.#tapped = isReady(row) ? { row, item, owned: ownedOf(gainsOf(row)), at: now() } : undefined;
   }
 
   /** Puts new data into the list by `change`, and plays what became of the row that was tapped. */
@@ -57,15 +65,21 @@ export class TakenRow {
     const picture = hasLeft ? this.#pictureOf(tapped.row) : undefined;
     change();
     list.layoutNow();
-    const now = is.indexOf(was[itemIndex]);
-    const row = list.rowAt(now);
+    const place = is.indexOf(was[itemIndex]);
+    const row = list.rowAt(place);
     if (row && isReady(row)) {
       // other news: the answer to the tap is still on its way
-      this.#tapped = { row, item: after[now] };
+      this.#tapped = { ...tapped, row, item: after[place] };
       picture?.drop();
       return;
     }
     this.#tapped = undefined;
+    const hasMore = ownedOf(gains).some((amount, i) => BigNumUtils.isGreaterThan(amount, tapped.owned[i]));
+    if (!hasMore && (gains.length || now() - tapped.at > ANSWER_MS)) {
+      // a tap that told what an award is, and then another page
+      picture?.drop();
+      return;
+    }
     if (!isOpenOrComing('GetArticleView')) flyHome(gains);
     if (hasLeft) {
       picture?.leave();
@@ -151,6 +165,8 @@ function keysOf(items: readonly unknown[]): unknown[] {
 }
 
 const isReady = (row: ListRow) => partsIn(row, StatePanel)[0]?.isReady ?? false;
+
+const ownedOf = (gains: readonly Gain[]) => gains.map(({ id }) => user.bag.getCount(id));
 
 const gainsOf = (row: ListRow): Gain[] => partsIn(row, AwardRow).flatMap((awards) => awards.gains);
 
