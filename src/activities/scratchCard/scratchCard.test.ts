@@ -120,8 +120,8 @@ test('the chosen rewards change what cards win; both rankings list all places wi
   await until(model.selectRewardType(3));
   expect([first(), model.curRule]).toEqual([1022, 3306]);
   services.scratchCard.openScratchCardView(CardTab.rankings);
-  await advance(800);
-  expect(user.rank.rankDataMap.get(19)?.me?.r).toBe(1);
+  while (!user.rank.rankDataMap.has(19)) await advance(100);
+  expect(user.rank.rankDataMap.get(19)!.me?.r).toBe(1);
   const places = model.getRankShowList(19);
   expect([places.length, places[0].curValueDesc, places[49].inRank]).toEqual([50, i18n(3310, 90_000), false]);
   expect([model.getRewardByRank(3, 20)?.ty, model.getRewardByRank(3, 19)?.ty, model.getRewardByRank(51, 19)]).toEqual([1, 0, undefined]);
