@@ -170,12 +170,12 @@ test('the chest over the battle opens the income', async () => {
 });
 
 test('after a lost line the income waits while a window is open', async () => {
-  const { until } = await login({ ...FAR_ENOUGH, levels: { passed: 5, since: wallTime() - 600_000 } });
+  const { world, until } = await login({ ...FAR_ENOUGH, levels: { passed: 5, since: wallTime() - 600_000 } });
   await advance(3000);
   closeView('IdleAwardsView');
   const seen = async () => {
-    await until(user.levels.loadData());
-    await advance(3000);
+    for (const session of [...world.sessions]) session.close();
+    await advance(4000);
     return viewOf('IdleAwardsView') !== undefined;
   };
   await until(openView('BagView'));

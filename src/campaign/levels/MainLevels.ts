@@ -5,6 +5,7 @@ import { FightMath } from '../../battle/simulation/FightMath.ts';
 import { FightStyleId, FightStyleTemple } from '../../battle/simulation/armies/FightStyleTemple.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
+import { GameData } from '../../core/GameData.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { GameSystemOpen } from '../../core/gates/GameSystemOpen.ts';
 import { i18n } from '../../core/i18n.ts';
@@ -15,6 +16,7 @@ import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
+import { viewOf } from '../../core/views.ts';
 import { whenHere } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import type { Message } from '../../framework/network/Message.ts';
@@ -323,7 +325,8 @@ export class MainLevels implements Campaign {
     hookGift.updateMax();
     hookGift.updateHookGiftShows(body.b);
     hookGift.checkHookGiftTimer();
-    if (body.pu) this.#showIncomeSoon();
+    // what is fetched anew in the middle of the game welcomes nobody back
+    if (body.pu && !GameData.readyNotify) this.#showIncomeSoon();
   }
 
   #showIncomeSoon() {
@@ -331,9 +334,10 @@ export class MainLevels implements Campaign {
     App.TimerMgr.doTimer(SECOND, INCOME_TRIES, this.#showIncome, this);
   }
 
-  /** Also after a lost line; who has a window open by then isn't interrupted. */
+  /** Also after a lost line; who has a window open by then, or is being led, isn't interrupted. */
   #showIncome() {
-    if (App.SceneMgr.getCurrScene() !== SceneId.IDLE || WINDOWS.some((layer) => LayerMgr.getLayer(layer)?.numChildren)) return;
+    const isBusy = viewOf('GuideView') !== undefined || WINDOWS.some((layer) => LayerMgr.getLayer(layer)?.numChildren);
+    if (App.SceneMgr.getCurrScene() !== SceneId.IDLE || isBusy) return;
     services.idle.showView();
     App.TimerMgr.remove(this.#showIncome, this);
   }

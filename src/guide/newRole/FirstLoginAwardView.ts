@@ -1,3 +1,4 @@
+import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { OpenUtils } from '../../core/gates/OpenUtils.ts';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry, ItemRow } from '../../core/items/Item.ts';
@@ -14,6 +15,7 @@ import { UIView } from '../../ui/views/UIView.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 
 const CLAIM = 12;
+const VIP = 72;
 const SCALE = 0.85;
 /** The buttons of the bar below that awards fly to. */
 const Slot = { bag: 2, recruit: 7 } as const;
@@ -64,7 +66,8 @@ export class FirstLoginAwardView extends UIView {
     row.visible = false;
     if (!this.stage) return;
     this.closeWidget();
-    if (user.rechargeAvaiable) void openView('VipProtEffectView');
+    // who has never seen a VIP level hears of it when his rises
+    if (user.rechargeAvaiable && checkSystemOpenCondition(VIP, false)) void openView('VipProtEffectView');
   }
 }
 

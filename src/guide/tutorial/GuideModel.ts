@@ -1,6 +1,7 @@
 import { action, observable } from 'mobx';
 import { BattleData } from '../../battle/simulation/BattleData.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
+import { allHere } from '../../core/arrival.ts';
 import { viewsIn } from '../../core/layerViews.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
@@ -73,8 +74,10 @@ export class GuideModel {
   updateData(body: Partial<GuideState>, isLoad = false, recorded = this.#recorded): void {
     this.updateGot(body.got);
     App.TimerMgr.doTimer(SETTLES_MS, 1, action(() => {
-      // the player may have got on meanwhile
-      if (recorded === this.#recorded) this.lp = body.lp ?? this.lp;
+      // the player may have got on meanwhile, or his last step was lost with the line
+      const own = isLoad ? GuideConfig.getGuideConfig(this.lp) : undefined;
+      if (own && own.id !== body.lp && body.gs?.includes(own.team)) void this.recordStep(own.id).catch(() => {});
+      else if (recorded === this.#recorded) this.lp = body.lp ?? this.lp;
       this.gt = body.gt ?? this.gt;
       if (body.gs) {
         const last = body.lp ? GuideConfig.getGuideConfig(body.lp) : undefined;
@@ -85,6 +88,7 @@ export class GuideModel {
         for (const team of over) void this.finish(team).catch(() => {});
       }
       services.guide.checkOpenGuide();
+      void allHere()?.then(() => services.guide.checkOpenGuide());
     }), {});
   }
 

@@ -38,6 +38,8 @@ export class GuideView extends UIView {
   readonly talk = new GuideTalkItemRenderer('skins.GuideTalkItemRendererSkin');
   readonly tip = new GuideTalkItemRenderer('skins.GuideTipItemRendererSkin');
 
+  #recorded = 0;
+
   protected override init(): void {
     super.init();
     this.grpClick.addComponent(Click).trigger = () => this.onClick();
@@ -65,9 +67,13 @@ export class GuideView extends UIView {
 
   /** Another step has come. */
   @observer protected updateGuide(): void {
-    void user.guide.observer;
+    const { observer: recorded } = user.guide;
     const { guide, battle, open, ad } = services;
     const { stepConf: step } = guide;
+    // conditions may ask for what changes each second
+    const isShown = guide.handData?.isActive && guide.handData.stepConf === step && recorded === this.#recorded;
+    this.#recorded = recorded;
+    if (isShown) return;
     this.#clear();
     open.updateShowByGuide(step);
     battle.updateBattleStopByGuide(step);

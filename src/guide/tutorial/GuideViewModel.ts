@@ -2,6 +2,7 @@ import { observable, observableRef } from 'mobx';
 import { BattleData } from '../../battle/simulation/BattleData.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
+import { allHere } from '../../core/arrival.ts';
 import { user } from '../../core/user.ts';
 import { isOpenOrComing, openView, type ViewName, viewOf } from '../../core/views.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
@@ -81,7 +82,8 @@ export class GuideViewModel extends ViewModel {
     if (!gs?.length) return undefined;
     const last = lp ? GuideConfig.getGuideConfig(lp) : undefined;
     const wanted = last && gs.includes(last.team) ? last : GuideConfig.getGuideData(gs[0]);
-    if (!wanted) return undefined;
+    // conditions ask for data that may still be on their way
+    if (!wanted || (allHere() && (wanted.premise || wanted.finish))) return undefined;
     const allowed = GuideUtils.checkPremise(wanted);
     const step = allowed === wanted ? GuideUtils.checkFinish(wanted) : allowed;
     if (!step) this.finish(wanted.team);

@@ -14,9 +14,11 @@ const SCREENS = [
   'EquipMainView', 'HeroMainView', 'RecruitMainView', 'RecruitNormalView', 'RecruitCampView', 'RecruitEffectView', 'RecruitGetView', 'RecruitResultPopView',
   'BottomMoreView', 'DeployMainView', 'DeploySkillMainView', 'DeployInfoView',
   'ExpeditionMainView', 'ExpeditionCustomsView', 'ExpediCustomDetaView',
+  'RecruitSelectCampPopView', 'HeroEmbattleView', 'LimitGiftView',
   'FortMainView', 'FortCoinPopView', 'FortFightEnemyView', 'FortTrainPopView', 'FortTrainModePopView', 'ArenaView', 'ArenaChallengeView', 'DungeonsHallMainView', 'BraveTrialsMainView', 'BraveTrialsFightPopView',
 ] as const;
 
+// camps, formations and gifts are chosen where these lead to
 type Team = [team: number, past: Record<string, object>, steps: number[]];
 const TEAMS: Team[] = [
   [1, {}, [101, 102, 103]],
@@ -24,6 +26,9 @@ const TEAMS: Team[] = [
   [3, { levels: { passed: 2 } }, [301, 302, 303]],
   [4, { levels: { passed: 3 }, bag: { 2: '100000' } }, [401, 402, 403]],
   [5, { levels: { passed: 6 }, equipment: { pieces: [PIECE], last: 1 } }, [501, 502, 503]],
+  [6, { levels: { passed: 7 } }, [601, 602]],
+  [7, { levels: { passed: 8 } }, [701, 702]],
+  [8, { levels: { passed: 9 }, limitGifts: { until: { 3: Infinity } } }, [801]],
   [14, { levels: { passed: 14 } }, [1401, 1402, 1403, 1404]],
   [15, { levels: { passed: 15 }, bag: { 2: '100000' } }, [1501, 1502, 1503, 1504, 1505]],
   [16, { levels: { passed: 16 } }, [1601, 1602, 1603, 1604]],
