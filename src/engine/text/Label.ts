@@ -249,11 +249,20 @@ export class Label extends DisplayObject {
     return this.#heightOf(this.#linesAt(width));
   }
 
+  override get visible(): boolean {
+    return super.visible;
+  }
+
+  override set visible(value: boolean) {
+    if (value && !super.visible) this[own].markLook();
+    super.visible = value;
+  }
+
   override [paint](width: number, height: number) {
     const lines = this.#linesAt(width);
     this.#sprite.renderable = lines.length > 0;
     // nothing is drawn where nobody can see it
-    if (!lines.length || !screen.canvas || !this.stage) return;
+    if (!lines.length || !screen.canvas || !this.stage || !this.visible) return;
     const margin = this.#margin;
     const textWidth = widest(lines) + 2 * margin;
     const textHeight = this.#heightOf(lines) + 2 * margin;

@@ -4,6 +4,7 @@ import { openView } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
+import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
@@ -16,6 +17,8 @@ import { SpaceTimeConfig } from './SpaceTimeConfig.ts';
 import { SpaceTimeAtkRankView, SpaceTimeHurtRankView } from './SpaceTimeHurtRankView.ts';
 import { SpaceTimeView } from './SpaceTimeView.ts';
 
+/** Until the window has grown over the whole screen. */
+const STANDS_MS = 600;
 const Text = { title: 2500, notOpen: 2543 } as const;
 const Tab = { boss: 0, chat: 1, damage: 2, challenges: 3 } as const;
 const PAGES: Readonly<Record<number, FragmentClass>> = {
@@ -46,6 +49,7 @@ export class SpaceTimeMainView extends PopupView {
 
   override open(): void {
     super.open();
+    App.TimerMgr.doTimer(STANDS_MS, 1, () => this.#drawScene(false), this);
     const { btnTabDatas, curIndex } = services.spaceTime;
     this.getTransaction().setStackSize(1);
     this.getTransaction().push(btnTabDatas.map(({ id }) => id), this.getFragmentCtor);
@@ -56,9 +60,15 @@ export class SpaceTimeMainView extends PopupView {
   override close(): void {
     super.close();
     App.TimerMgr.removeAll(this);
+    this.#drawScene(true);
     this.getTransaction().hide(this.tabView.currentId ?? Tab.boss);
     this.tabView.dispose();
     services.spaceTime.clearData();
+  }
+
+  /** The battle below goes on, but nobody sees it: weak phones have enough to draw here. */
+  #drawScene(isSeen: boolean) {
+    LayerMgr.getLayer(Layer.Fight)!.visible = isSeen;
   }
 
   selectView(index: number): void {

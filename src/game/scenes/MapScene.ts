@@ -2,7 +2,8 @@ import { closeView, openView, type ViewName } from '../../core/views.ts';
 import { detach } from '../GameViewStrategy.ts';
 import { GameScene, UPPER_LAYERS } from './GameScene.ts';
 
-const MAIN_SCREEN: readonly ViewName[] = ['HomeBaseView', 'BottomNavigateView', 'ChatMiniComponent', 'HomeTopView'];
+/** What would go on below the map, drawn for nobody: the base or the battlefield, and what lies over them. */
+const MAIN_SCREEN: readonly ViewName[] = ['HomeBaseView', 'BattleView', 'BottomNavigateView', 'ChatMiniComponent', 'HomeTopView'];
 
 /** A map that many players fight on. */
 abstract class MapScene extends GameScene {

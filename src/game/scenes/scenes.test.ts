@@ -100,6 +100,15 @@ test('the standing views are made once, and the scenes exchange them', async () 
   expect(App.ViewMgr.getOpenView(Battle)).toBe(battle);
 });
 
+test('a map is all that is drawn: neither base nor battlefield stay below it', async () => {
+  App.SceneMgr.runScene(SceneId.GUNFIGHT);
+  await advance(200);
+  expect(shown()).not.toContain('Battle');
+  App.SceneMgr.runScene(SceneId.IDLE);
+  await advance(200);
+  expect(shown()).toEqual(['Battle', 'Navigation']);
+});
+
 test('a pop-up that a change of scene took off comes back with its new argument', async () => {
   App.ViewMgr.open(Confirm, 'old');
   await tick();
