@@ -29,6 +29,7 @@ export class DefenseChatItemRenderer extends ListRow<ChatMessage> {
     this.#clear();
     const words = new RichText(WORDS.end - x, false, WORDS.size);
     words.setParse(ChatUtils.getMsgContent(this.data), WORDS.colour);
+    words.showNow();
     this.#words = this.addChild(Object.assign(words, { x, y: WORDS.gap }));
     this.height = words.CAL_HEIGHT + 2 * WORDS.gap;
   }

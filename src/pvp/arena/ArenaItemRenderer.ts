@@ -13,7 +13,9 @@ import { ArenaViewModel } from './ArenaViewModel.ts';
 import { ROW, standOf } from './ladderPlaces.ts';
 
 const Text = { challenge: 1681, power: 1684, sweep: 1693 } as const;
-const FIGURE_SCALE = 1;
+/** The first three of all are larger. */
+const FIGURE_SCALE = { first: 1.16, others: 1 } as const;
+const FIRST = 3;
 const Button = { challenge: 'zjm_btn_vip_png', sweep: 'jjc_btn_sdan_png' };
 
 export interface ArenaItemRenderer extends Skins.ArenaRankItemSkin {}
@@ -45,7 +47,7 @@ export class ArenaItemRenderer extends ListRow<ArenaView> {
     }
     const { x, y } = standOf(this.itemIndex);
     Object.assign(this.grpStand, { x: x - this.grpStand.width / 2, y: y - ROW.top - this.itemIndex * ROW.pitch - this.avatar.y });
-    this.#figure = HeroUtils.addHeroAnimator(this.avatar, this.#figure, m, FIGURE_SCALE);
+    this.#figure = HeroUtils.addHeroAnimator(this.avatar, this.#figure, m, r <= FIRST ? FIGURE_SCALE.first : FIGURE_SCALE.others);
     arm(this.#figure, ap?.[AppearanceKind.WEAPON]);
     this.labName.text = n;
     this.labScore.text = i18n(Text.power) + StringUtils.getScoreStr(s);

@@ -38,12 +38,11 @@ export interface ArenaView extends Skins.ArenaViewSkin {}
 export class ArenaView extends UIView {
   readonly #rules = ArenaViewModel.getInst();
   readonly #own = Object.assign(new MineRankWidget(), { skinName: 'skins.ArenaMineRankSkin', top: 74, right: 11 });
-  readonly #ranking = Object.assign(new AwardPowerRank(), { skinName: 'skins.AwardPowerRankSkin', top: 401, right: 0 });
+  readonly #ranking = Object.assign(new AwardPowerRank(), { skinName: 'skins.AwardPowerRankSkin', top: 401, right: 0, visible: false });
   #list!: ListBind;
 
   protected override init(): void {
     super.init();
-    this.#adapt();
     this.addComponent(PanelBehavior).init(i18n(Text.title)).setTip({ desc: i18n(Text.rules) });
     this.#list = this.grpRankList.addComponent(ListBind).initialize({
       render: ArenaItemRenderer, renderSkin: 'skins.ArenaRankItemSkin', arrowShow: false,
@@ -70,6 +69,7 @@ export class ArenaView extends UIView {
 
   override open(): void {
     super.open();
+    this.#adapt();
     user.arena.loadViewData().catch(() => {});
     EventMgr.inst.on('GAME_RESIZE', this.#adapt, this);
   }

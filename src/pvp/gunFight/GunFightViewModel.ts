@@ -83,7 +83,10 @@ export class GunFightViewModel extends ViewModel {
 
   /** The battle is over while the player stands on its map. */
   gunFightEnd(before: number | undefined, now: number): void {
-    if (before === OPEN && now === CLOSE && this.isInGunFightScene) this.openResultView();
+    if (before === now || !this.isInGunFightScene) return;
+    if (before === OPEN && now === CLOSE) this.openResultView();
+    // without a line the end may have passed unseen: nobody waits for the next battle on an empty land
+    if (now === NOTSTART || now === NOTSHOW) void App.TimerMgr.nextFrame().then(() => this.isInGunFightScene && App.SceneMgr.runScene(SceneId.HOME));
   }
 
   openResultView(): void {

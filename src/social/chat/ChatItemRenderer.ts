@@ -103,6 +103,7 @@ class ChatLine extends Component {
     const words = Object.assign(new RichText(LINE_WIDTH, true, SIZE), MARGIN, { t });
     if (t === MessageType.notice || t === MessageType.shared) words.svo = { share, sAct, rAct, ts, t: st, temp };
     words.setParse(ChatUtils.getMsgContent(message));
+    words.showNow();
     this.#words = this.grpText.addChild(words);
     const height = words.height + 2 * MARGIN.y;
     Object.assign(this.grpText, { width: words.width + 2 * MARGIN.x, height });

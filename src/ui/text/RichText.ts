@@ -70,6 +70,12 @@ export class RichText extends Component {
     if (this.styleStr) this.#makeLabel();
   }
 
+  /** For rows that change while they are looked at. */
+  showNow(): void {
+    App.TimerMgr.remove(this.#show, this);
+    this.#show();
+  }
+
   close(): void {
     this.#empty();
     this.svo = this.t = this.temp = undefined;

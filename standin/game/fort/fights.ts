@@ -1,4 +1,5 @@
 import type { FightRecord } from '../../../src/fort/FortRecords.ts';
+import { keyValues } from '../../../src/core/tables/keyValues.ts';
 import { table } from '../../tables.ts';
 import { type Amount, amountOf, amountsOf, grant, pay } from '../bag.ts';
 import { lineUp, lineUpOf, lineUpOfPlayer, sideOfPlayer } from '../battle/lineUps.ts';
@@ -170,10 +171,10 @@ function prizesOf(role: Role, { tid }: Enemy, isWon: boolean): Amount[] {
   const { quality, mustrewards, drop } = enemyRow(tid);
   const { challengerewards } = confOf(quality);
   const found = drops(drop);
-  return [
+  return keyValues.sumListStrItem([
     raised(amountOf(challengerewards), 1 + factorsOf(role)[ARMS]),
     ...(isWon ? [...amountsOf(mustrewards), found[Math.floor(role.world.random() * found.length)]] : []),
-  ];
+  ]);
 }
 
 function beat(role: Role, id: number) {

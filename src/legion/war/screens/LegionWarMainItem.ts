@@ -8,6 +8,8 @@ import { ListRow } from '../../../engine/components/ListRow.ts';
 import { TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_OUT } from '../../../engine/events.ts';
 import { follow } from '../../../engine/state.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
+import '../../flag/LegionFlag.ts';
+import { LegionUtils } from '../../LegionUtils.ts';
 import type { LegionWarLegionRecord } from '../LegionWarRecord.ts';
 import { percent } from '../LegionWarViewModel.ts';
 
@@ -55,7 +57,9 @@ export class LegionWarMainItem extends ListRow<LegionWarLegionRecord | undefined
 
   protected override dataChanged(): void {
     super.dataChanged();
-    const { n, sc = 0, dr = 0, lid } = this.data ?? {};
+    const { n, sc = 0, dr = 0, lid, pf } = this.data ?? {};
+    this.flag.visible = pf !== undefined;
+    this.flag.updateData(LegionUtils.getFlagData(pf));
     this.nameTxt.text = n ?? i18n(Text.free);
     this.fightTxt.textFlow = tr1(Text.labelled, i18n(Text.power), COLOUR, BigNumUtils.format(sc));
     this.rewardTxt.text = i18n(Text.times, percent(dr));
