@@ -44,6 +44,8 @@ const CLIENT_OWN = [
   /^(localM|m)inewar\.(package|mineArea$|mineInfo)/,
   // at the comparison his other role comes too
   /^gunFight\.coures\.\d+\.svrn/,
+  // worked out when the chapters show
+  /^expedition\.chapListDatas\..*\.isOpen1$/,
   // asked for when a window opens: the boss who was looked at last
   /^fort\.bossData/,
   // how strong the legion is, and who camps around the own one
@@ -93,7 +95,7 @@ function allStores(): (readonly [name: string, store: object])[] {
   const stores = Object.keys(brought.stores).map((name) => [name, user[name as keyof typeof user] as object] as const);
   const loading = new Set<object>([...brought.atLogin.flatMap((all) => all()), ...Object.values(brought.atOpening).map((one) => one())]);
   for (const [, store] of stores) loading.delete(store);
-  return [...stores, ...[...loading].map((one) => [one.constructor.name, one] as const)];
+  return [...stores, ...[...loading].map((one) => [one.constructor.name.replace(/^_/, ''), one] as const)];
 }
 
 const isOther = (value: object) => !Array.isArray(value) && Object.values(value).some((part) => ['number', 'string'].includes(typeof part) && neighbour(Number(part)));

@@ -39,7 +39,7 @@ export class BuildGiftViewModel extends ActViewModelBase<BuildGiftModel> {
 
   /** Opens the window, or turns the open one to a page. */
   openView(index: number = BuildGiftTab.TASK): void {
-    if (!this.isExist()) return;
+    if (!this.isOpenToEnter()) return;
     closeView('BuildGiftMainView');
     void openView('BuildGiftMainView', { index });
   }

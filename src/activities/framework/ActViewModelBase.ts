@@ -1,4 +1,5 @@
 import { computed } from 'mobx';
+import { i18n } from '../../core/i18n.ts';
 import { user } from '../../core/user.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -6,6 +7,7 @@ import type { ActModelBase } from './ActModelBase.ts';
 
 const CLOSED = 2;
 const OVER = 3528;
+const NOT_OPEN = 16;
 
 /** Base of what the screens of an activity read. Made through `singleton`. */
 export class ActViewModelBase<Model extends ActModelBase<any, any> = ActModelBase> extends ViewModel {
@@ -36,5 +38,11 @@ export class ActViewModelBase<Model extends ActModelBase<any, any> = ActModelBas
 
   isExist(): boolean {
     return this.getModel().isExist;
+  }
+
+  /** Before its window opens: tells the player when there is no such event at the moment. */
+  isOpenToEnter(): boolean {
+    if (!this.isExist()) ToastUtils.showTipsDownToUp(i18n(NOT_OPEN));
+    return this.isExist();
   }
 }

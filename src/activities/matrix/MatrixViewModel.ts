@@ -40,7 +40,7 @@ export class MatrixViewModel extends ActViewModelBase<MatrixModel> {
   }
 
   openView = (index: number = MatrixPage.MATRIX_PAGE1): void => {
-    if (!this.isExist()) return;
+    if (!this.isOpenToEnter()) return;
     if (viewOf('MatrixMainView')) closeView('MatrixMainView');
     void openView('MatrixMainView', { index });
   };

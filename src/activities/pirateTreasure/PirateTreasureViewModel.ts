@@ -58,7 +58,7 @@ export class PirateTreasureViewModel extends ActViewModelBase<PirateTreasuresMod
   }
 
   openPirateTreasureView = (index: number = PirateTreasureTab.DIVINE_MIGHTY): void => {
-    if (!this.isExist()) return;
+    if (!this.isOpenToEnter()) return;
     if (viewOf('PirateTreasureMainView')) closeView('PirateTreasureMainView');
     void openView('PirateTreasureMainView', { index });
   };

@@ -93,7 +93,7 @@ export class RichStarViewModel extends ActViewModelBase<RichStarModel> {
   }
 
   openRichStarView = (index: number = StarTab.board): void => {
-    if (!this.isExist()) return;
+    if (!this.isOpenToEnter()) return;
     if (viewOf('RichStarMainView')) closeView('RichStarMainView');
     void openView('RichStarMainView', { index });
   };

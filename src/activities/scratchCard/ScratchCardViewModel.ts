@@ -99,7 +99,7 @@ export class ScratchCardViewModel extends ActViewModelBase<ScratchCardModel> {
   }
 
   openScratchCardView = (index: number = CardTab.scratch): void => {
-    if (!this.isExist()) return;
+    if (!this.isOpenToEnter()) return;
     if (viewOf('ScratchCardMainView')) closeView('ScratchCardMainView');
     void openView('ScratchCardMainView', { index });
   };

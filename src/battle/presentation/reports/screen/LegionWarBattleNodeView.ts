@@ -30,6 +30,6 @@ export class LegionWarBattleNodeView extends BaseWidget {
 function fatigueText(count: number) {
   const penalty = services.legionWar.getFatigueValue(count);
   const colour = !penalty ? FRESH : count >= MANY ? TextColor._RED : TIRED;
-  const text = penalty ? `${BigNumUtils.mult(penalty, 100)}%` : '-0%';
+  const text = `-${BigNumUtils.mult(penalty, 100)}%`;
   return tr1(FATIGUE, colour, text, colour, text);
 }
