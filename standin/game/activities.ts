@@ -5,6 +5,7 @@ import { table } from '../tables.ts';
 import { lookAtAll, onNewDay, watchClock } from './clock.ts';
 import { command } from './commands.ts';
 import { DAY, dayOf, dayStart, on, part, push, refuse, type Role, SECOND, shared, type World } from './game.ts';
+import { enter, type TakeBack } from './registers.ts';
 
 /** What the client shows of an activity, whatever it is: its name, pictures, rules, and who may see it. */
 interface Template {
@@ -70,8 +71,8 @@ const known = part('activities', () => ({
 }));
 
 /** Adds an activity to the server's calendar. */
-export function activity<Id extends number, One extends Activity<Told<Id>>>(id: Id, one: One & Known<One, Told<Id>>) {
-  activities.set(id, one);
+export function activity<Id extends number, One extends Activity<Told<Id>>>(id: Id, one: One & Known<One, Told<Id>>): TakeBack {
+  return enter<number, Activity>(activities, id, one);
 }
 
 const SHARED_WINDOW = 1;

@@ -1,6 +1,7 @@
 import { table } from '../tables.ts';
 import type { Role } from './game.ts';
 import type { Hero } from './heroes/heroes.ts';
+import { enter, type TakeBack } from './registers.ts';
 
 /** Values by the ids of "fight_attribute". */
 export type Attributes = Record<number, number>;
@@ -32,15 +33,15 @@ const shareSources = new Map<number, (role: Role) => Shares>();
 const powerSources: ((role: Role) => number)[] = [];
 
 /** A system adds to single heroes: equipment does. Each source has a number of its own; a system's id serves. */
-export function heroSource(source: number, attributes: (role: Role, hero: Hero) => Attributes | undefined) {
+export function heroSource(source: number, attributes: (role: Role, hero: Hero) => Attributes | undefined): TakeBack {
   if (heroSources.has(source)) throw new Error(`attribute source ${source} is taken`);
-  heroSources.set(source, attributes);
+  return enter(heroSources, source, attributes);
 }
 
 /** A system adds to many heroes at once. */
-export function roleSource(source: number, shares: (role: Role) => Shares) {
+export function roleSource(source: number, shares: (role: Role) => Shares): TakeBack {
   if (shareSources.has(source)) throw new Error(`attribute source ${source} is taken`);
-  shareSources.set(source, shares);
+  return enter(shareSources, source, shares);
 }
 
 /** Power of the role beside its heroes': a mecha's, for one. */

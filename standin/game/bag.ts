@@ -2,6 +2,7 @@ import BigNumber from 'bignumber.js';
 import { command, meant } from './commands.ts';
 import { tell } from './events.ts';
 import { on, part, push, refuse, type Role } from './game.ts';
+import { enlist, type TakeBack } from './registers.ts';
 
 /** An award or a cost as replies carry it: item and amount, the amount as decimal text. */
 export interface Amount {
@@ -66,7 +67,7 @@ export interface Kind {
 const kinds: Kind[] = [];
 
 /** Says where things of some ids belong, so that `grant` and `pay` bring and take them too. */
-export const kind = (one: Kind) => void kinds.push(one);
+export const kind = (one: Kind): TakeBack => enlist(kinds, one);
 
 const kindOf = (id: number) => kinds.find(({ from, to }) => from <= id && id <= to);
 

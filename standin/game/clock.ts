@@ -1,5 +1,6 @@
 import { command } from './commands.ts';
 import { dayOf, dayStart, HOUR, type Role, weekOf, type World } from './game.ts';
+import { enlist, type TakeBack } from './registers.ts';
 
 type Watch = (role: Role) => void;
 const watches: Watch[] = [];
@@ -13,10 +14,10 @@ export const watchClock = (watch: Watch) => void watches.push(watch);
 export const secondsUntil = (world: World, time: number): number => Math.max(0, Math.ceil((time - world.now()) / 1000));
 
 /** Tells the client, at midnight while it plays, what `daily` has given back. */
-export const onNewDay = (tell: Watch) => void days.push(tell);
+export const onNewDay = (tell: Watch): TakeBack => enlist(days, tell);
 
 /** The same for Mondays and `weekly`. */
-export const onNewWeek = (tell: Watch) => void weeks.push(tell);
+export const onNewWeek = (tell: Watch): TakeBack => enlist(weeks, tell);
 
 export function look(role: Role) {
   const now = role.world.now();

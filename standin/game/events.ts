@@ -1,3 +1,4 @@
+import { enlist, type TakeBack } from './registers.ts';
 import type { Role } from './World.ts';
 
 declare global {
@@ -25,8 +26,9 @@ type Listener = (role: Role, what: any) => void;
 const listeners = new Map<string, Listener[]>();
 
 /** Hears of something: `when('levelPassed', (role, { level }) => ...)`. */
-export function when<Name extends keyof Happenings>(name: Name, listener: (role: Role, what: Happenings[Name]) => void) {
-  listeners.set(name, [...(listeners.get(name) ?? []), listener]);
+export function when<Name extends keyof Happenings>(name: Name, listener: (role: Role, what: Happenings[Name]) => void): TakeBack {
+  if (!listeners.has(name)) listeners.set(name, []);
+  return enlist(listeners.get(name)!, listener);
 }
 
 export function tell<Name extends keyof Happenings>(role: Role, name: Name, what: Happenings[Name]) {

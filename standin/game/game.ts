@@ -1,6 +1,7 @@
 import type { Answered, Asked, Opcode } from '../../src/framework/network/Protocol.ts';
 import { table } from '../tables.ts';
 import type { GameSession } from './GameSession.ts';
+import { enter, type TakeBack } from './registers.ts';
 import type { Role, World } from './World.ts';
 
 export type { Role, World } from './World.ts';
@@ -16,9 +17,9 @@ export class Refusal extends Error {
 export const handlers = new Map<number, Handler>();
 
 /** Answers an opcode: the returned value is the reply's body. */
-export function on<Code extends Opcode>(opcode: Code, handler: (role: Role, asked: Asked<Code>) => Answered<Code>) {
+export function on<Code extends Opcode>(opcode: Code, handler: (role: Role, asked: Asked<Code>) => Answered<Code>): TakeBack {
   if (handlers.has(opcode)) throw new Error(`opcode ${opcode} has a handler already`);
-  handlers.set(opcode, handler);
+  return enter(handlers, opcode, handler);
 }
 
 /** A row of "tips_base" tells the player why. */

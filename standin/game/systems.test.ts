@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { page } from '../../src/boot/HostPage.ts';
 import { user } from '../../src/core/user.ts';
 import { advance } from '../../src/engine/testing.ts';
@@ -27,7 +27,7 @@ function someone(parts: Record<string, object> = {}) {
 test('an activity begins, closes, goes and comes again by the clock, and by command', () => {
   const rounds: Role[] = [];
   const id = 19_999;
-  activity(id, { template: { n: '演习' }, runs: { lasts: 2, closed: 1, every: 10 }, begins: (role) => void rounds.push(role) });
+  onTestFinished(activity(id, { template: { n: '演习' }, runs: { lasts: 2, closed: 1, every: 10 }, begins: (role) => void rounds.push(role) }));
   const { world, ask, heard } = someone();
   const told = () => heard(2102, 2103, 2107).filter(([, body]) => body.id === id).map(([code, { actState }]) => [code, actState]);
   pass(world, {});

@@ -27,8 +27,8 @@ test('midnight and Monday come while somebody plays, once each, and give back wh
   const state = weekly(today, () => ({ thisWeek: 0 }));
   Object.assign(state(role), { today: 3, thisWeek: 3 });
   const [days, weeks] = [vi.fn(), vi.fn()];
-  onNewDay((of) => days(state(of).today, state(of).thisWeek));
-  onNewWeek((of) => weeks(state(of).thisWeek));
+  onTestFinished(onNewDay((of) => days(state(of).today, state(of).thisWeek)));
+  onTestFinished(onNewWeek((of) => weeks(state(of).thisWeek)));
   pass(world, { hours: 11 });
   expect(days).not.toHaveBeenCalled();
   pass(world, { hours: 2 });
@@ -40,9 +40,9 @@ test('midnight and Monday come while somebody plays, once each, and give back wh
 test('things go where they belong, in one push', async () => {
   const { role } = await login({ bag: { 1: '5' } });
   const medals = part('medals', () => ({ list: [] as number[] }));
-  kind({ from: 990_001, to: 990_009, give: (of, id, count) => void medals(of).list.push(...Array(count).fill(id)) });
+  onTestFinished(kind({ from: 990_001, to: 990_009, give: (of, id, count) => void medals(of).list.push(...Array(count).fill(id)) }));
   const gained = vi.fn();
-  when('gained', (_role, what) => gained(what));
+  onTestFinished(when('gained', (_role, what) => gained(what)));
   grant(role, [{ k: 990_001, v: 2 }, { k: 24003, v: 2 }, { k: 1001, v: 3 }]);
   await advance(100);
   expect(medals(role).list).toEqual([990_001, 990_001]);
@@ -60,14 +60,8 @@ test('what a system adds to heroes reaches the client and the power', async () =
   const { role } = await login();
   const hero = user.hero.getHero(21001)!;
   const before = [hero.getAttrValue(100), hero.selfPower, role.parts.player.score];
-  let isWorn = false;
-  // the sources stay, also for the test files that share this process
-  onTestFinished(() => {
-    isWorn = false;
-  });
-  heroSource(9901, (_role, { id }) => (isWorn && id === 21001 ? { 101: 1000 } : undefined));
-  roleSource(9902, () => (isWorn ? { camps: { 1: { 102: 1 } } } : {}));
-  isWorn = true;
+  onTestFinished(heroSource(9901, (_role, { id }) => (id === 21001 ? { 101: 1000 } : undefined)));
+  onTestFinished(roleSource(9902, () => ({ camps: { 1: { 102: 1 } } })));
   attributesChanged(role);
   await advance(400);
   expect(hero.getAttrValue(100)).toBe(2 * (before[0] + 1000));

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { afterAll, expect, test } from 'vitest';
 import { advance, nameOf, tap } from '../../src/engine/testing.ts';
 import { when } from '../game/events.ts';
 import { everyWindow, FRAME_MS, newestWindow, offered } from './everyWindow.ts';
@@ -12,13 +12,13 @@ const BETWEEN_TAPS_MS = 60;
 /** What the requests since the last look have cost: an opcode for each that took something. */
 let paid: number[] = [];
 let isPaying = false;
-when('spent', () => {
+afterAll(when('spent', () => {
   isPaying = true;
-});
-when('answered', (_role, { opcode }) => {
+}));
+afterAll(when('answered', (_role, { opcode }) => {
   if (isPaying) paid.push(opcode);
   isPaying = false;
-});
+}));
 
 test('two quick taps on a button pay once, also while the reply is on its way', async () => {
   const twice = new Set<string>();

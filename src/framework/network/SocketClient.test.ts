@@ -1,7 +1,7 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { LocalSocket } from '../../../standin/LocalSocket.ts';
 import { type Encoding, readFrame, writeFrame } from '../../../standin/game/frames.ts';
-import { handlers, on, refuse } from '../../../standin/game/game.ts';
+import { on, refuse } from '../../../standin/game/game.ts';
 import { World } from '../../../standin/game/World.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { advance, tick, until } from '../../engine/testing.ts';
@@ -29,10 +29,8 @@ let client: SocketClient;
 beforeEach(async () => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
   vi.spyOn(console, 'warn').mockImplementation(() => {});
-  if (!handlers.has(ECHO)) {
-    on(ECHO, (_role, body) => body);
-    on(REFUSED, () => refuse(401));
-  }
+  onTestFinished(on(ECHO, (_role, body) => body));
+  onTestFinished(on(REFUSED, () => refuse(401)));
   startFramework();
   world = new World();
   Socket.newLine = () => new LocalSocket(world);
