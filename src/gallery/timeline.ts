@@ -2,6 +2,8 @@ import { runFrame, runtime, setPaused } from '../engine/loop.ts';
 
 /** Time of a frame at 60 a second. */
 const FRAME_MS = 1000 / 60;
+/** More than any chain of promises takes that a frame sets off. */
+const STEPS = 50;
 
 /**
  * Takes the time into one's own hands: from now on it moves only by the function that this answers, in
@@ -35,6 +37,8 @@ export function holdTime(frameMs = FRAME_MS) {
       const start = performance.now();
       runFrame();
       onFrame?.(performance.now() - start);
+      // what the frame has set off step by step, such as the hits of a report, belongs to it
+      for (let steps = 0; steps < STEPS; steps++) await undefined;
       setPaused(true);
       // what loads may arrive, and the graphics process catches up
       await new Promise((resolve) => setTimeout(resolve));
