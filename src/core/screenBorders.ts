@@ -13,6 +13,8 @@ export const DESIGN_HEIGHT = 1280;
 export const fullWidth = (): number => (host.isMobile ? App.StageUtils.getWidth() : DESIGN_WIDTH);
 
 const framed = new WeakSet<Container>();
+/** Over the scenes that reach up there: the clock stays readable. */
+const VEIL = 0.4;
 /** Fills the room above the views. */
 let topFiller: UiImage | undefined;
 
@@ -64,7 +66,7 @@ export const screenBorders = {
         console.log('FIX_TOP', stage.FIX_TOP);
       }
       const height = stage.FIX_TOP;
-      topFiller = picture('zjm_bg_qbdb_jpg', { width: '100%', height, top: 0, horizontalCenter: 0 });
+      topFiller = picture('zjm_bg_qbdb_jpg', { width: '100%', height, top: 0, horizontalCenter: 0, alpha: VEIL, touchEnabled: false });
     }
     const layer = LayerMgr.getLayer('UI_Tips');
     if (layer && !layer.contains(topFiller)) layer.addChildAt(topFiller, 0);

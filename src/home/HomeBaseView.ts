@@ -123,6 +123,6 @@ export class HomeBaseView extends UIView {
 
   #fitHeight() {
     this.scContent.stopAnimation();
-    this.scContent.height = App.StageUtils.getHeight() - BOTTOM_BAR;
+    Object.assign(this.scContent, { top: -App.StageUtils.above, height: App.StageUtils.getHeight() - BOTTOM_BAR });
   }
 }

@@ -1,4 +1,5 @@
 import { i18n } from '../core/i18n.ts';
+import { TaskKind } from '../core/kinds/TaskKind.ts';
 import { services } from '../core/services.ts';
 import { observer } from '../engine/state.ts';
 import { UIDef } from '../framework/views/UIDef.ts';
@@ -8,6 +9,8 @@ import { TaskConst } from './TaskConst.ts';
 import { getFragmentCtor } from './taskPages.ts';
 
 const TITLE = 362;
+/** Who hands out the tasks: nothing may cover his face. */
+const SPEAKER = { usual: 330, aboveMilestones: 232 };
 
 export interface TaskMianView extends Skins.TaskMainViewSkin {}
 
@@ -41,7 +44,8 @@ export class TaskMianView extends TabbedView {
 
   @observer protected changeView(): void {
     const kind = this.#kind;
-    this.taskBgImg.source = TaskConst.bgImgs[kind];
+    const size = kind === TaskKind.DAILY ? SPEAKER.aboveMilestones : SPEAKER.usual;
+    Object.assign(this.taskBgImg, { source: TaskConst.bgImgs[kind], width: size, height: size });
     this.comTopPop.setTitle(services.task.nameOf(kind));
   }
 

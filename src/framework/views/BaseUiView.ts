@@ -1,5 +1,3 @@
-import { LoginUtil } from '../../boot/LoginUtil.ts';
-import { platform } from '../../boot/PlatformAdapter.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { BaseUiLayer } from './BaseUiLayer.ts';
 import { BaseWidget } from './BaseWidget.ts';
@@ -106,14 +104,14 @@ export class BaseUiView extends BaseWidget {
     const stage = singleton(StageUtils);
     const height = stage.getHeight();
     const wasLowered = this.#isLowered;
-    this.#isLowered = LoginUtil.isTallScreen();
+    const { above } = stage;
+    this.#isLowered = above > 0;
     if (!this.#isLowered) {
       // kept from before the window changed
       if (wasLowered) Object.assign(this, { y: 0, height: '100%' });
       return;
     }
-    stage.FIX_TOP ||= platform.getFixTop();
-    this.y = stage.FIX_TOP;
-    this.height = `${Math.floor(((height - stage.FIX_TOP) / height) * 10_000) / 100}%`;
+    this.y = above;
+    this.height = `${Math.floor(((height - above) / height) * 10_000) / 100}%`;
   }
 }

@@ -1,4 +1,5 @@
 import { LoginUtil } from '../../boot/LoginUtil.ts';
+import { platform } from '../../boot/PlatformAdapter.ts';
 import { STAGE_RESIZE } from '../../engine/events.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { host } from '../../engine/host.ts';
@@ -21,6 +22,13 @@ export class StageUtils extends BaseClass {
     super();
     Object.assign(this.#root, { name: 'allUILayer', width: '100%', height: '100%', touchEnabled: false });
     stage.addChild(this.#root);
+  }
+
+  /** How much of the screen lies above the views: very tall ones have a camera and a clock there. Scenes begin above it. */
+  get above(): number {
+    if (!LoginUtil.isTallScreen()) return 0;
+    this.FIX_TOP ||= platform.getFixTop();
+    return this.FIX_TOP;
   }
 
   getWidth() {

@@ -40,7 +40,7 @@ export class RechargeMainView extends UIView {
     super.open();
     // the shopkeeper grows with a tall phone
     const height = SCENE.height + Math.max(0, this.height - DESIGN_HEIGHT);
-    Object.assign(this.panel.imgScene, {
+    this.panel.placeScene({
       left: undefined, right: undefined, horizontalCenter: 0, height, width: (SCENE.width * height) / SCENE.height,
     });
     const { recharge } = services;

@@ -3,6 +3,7 @@ import { Component } from '../../engine/components/Component.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
+import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { breathe } from '../../framework/views/motion.ts';
@@ -130,6 +131,7 @@ export class EventPage extends Component {
     this.#placeThing();
     Object.assign(this.grpScene, this.sceneHeight ? { height: this.sceneHeight } : { bottom: sceneBottom });
     Object.assign(this.imgFloor, this.sceneHeight ? { top: this.sceneHeight } : { height: sceneBottom }, { source: this.tone.ground });
+    if (this.isWindow) for (const part of [this.rectFloor, this.rectMask, this.rectDim]) part.top = -App.StageUtils.above;
     this.#drawScene();
     const foot = this.footIcon ? FOOT : 0;
     Object.assign(this.foot, { visible: foot > 0, icon: this.footIcon });

@@ -2,6 +2,7 @@ import type { Group } from '../../engine/components/Group.ts';
 import { Rect } from '../../engine/components/Rect.ts';
 import type { UiImage } from '../../engine/components/UiImage.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
+import { App } from '../../framework/App.ts';
 import { CommPopTopView } from '../../framework/widgets/CommPopTopView.ts';
 import { Money } from './Money.ts';
 
@@ -19,6 +20,9 @@ const FADE = 160;
  */
 export class ScreenFrame extends CommPopTopView {
   declare imgScene: UiImage;
+  declare grpAbove: Group;
+  declare imgAbove: UiImage;
+  declare imgVeil: UiImage;
   declare imgFade: UiImage;
   declare imgFloor: UiImage;
   declare rectGround: Rect;
@@ -57,6 +61,11 @@ export class ScreenFrame extends CommPopTopView {
     for (const id of ids.split(',').filter(Boolean)) this.grpMoney.addChild(new Money(Number(id)));
   }
 
+  /** For scenes of a size, place or picture of their own. */
+  placeScene(place: object): void {
+    for (const scene of [this.imgScene, this.imgAbove]) Object.assign(scene, place);
+  }
+
   /** Where the scene ends, above the bottom: for pages whose list leaves it more room at times. */
   endScene(bottom: number): void {
     this.imgFade.bottom = this.imgFloor.height = bottom;
@@ -67,9 +76,11 @@ export class ScreenFrame extends CommPopTopView {
     this.setTitle();
     this.showMoney(this.money);
     this.rectGround.visible = !this.isBare;
+    const { above } = App.StageUtils;
     Object.assign(this.imgScene, { visible: this.scene !== '', top: -this.sceneSky });
     // a page that moves in shows no more than itself
-    if (this.sceneSky) this.imgScene.mask = this.addChild(Object.assign(new Rect(), { left: 0, right: 0, top: 0, bottom: 0 }));
+    if (this.sceneSky) this.imgScene.mask = this.addChild(Object.assign(new Rect(), { left: 0, right: 0, top: -above, bottom: 0 }));
+    this.#reachUp(above);
     this.imgFade.visible = this.imgFloor.visible = this.sceneHeight > 0 || this.sceneBottom > 0;
     if (this.sceneBottom) {
       this.endScene(this.sceneBottom);
@@ -77,6 +88,14 @@ export class ScreenFrame extends CommPopTopView {
       this.imgFade.y = this.sceneHeight - FADE;
       this.imgFloor.top = this.sceneHeight;
     }
+  }
+
+  /** Above the view its scene goes on as in a mirror, unless there is more of its sky. */
+  #reachUp(above: number) {
+    if (!above) return;
+    this.rectGround.top = this.imgVeil.top = -above;
+    this.imgVeil.height += above;
+    this.grpAbove.visible = !this.sceneSky;
   }
 
   #fitPlate() {

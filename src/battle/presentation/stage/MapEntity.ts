@@ -43,7 +43,7 @@ export class MapEntity extends Group {
     const copies = host.isMobile ? 1 : 2;
     for (let i = 0; i < copies; i++) {
       const from = (edge: number) => (host.isMobile ? { horizontalCenter: 0 } : { left: i * MAP_WIDTH - edge });
-      this.backs.push(this.makeLayer(this, BACK_SPEED, { y: FightInit.mapdis1, ...from(0) }));
+      this.backs.push(this.makeLayer(this, BACK_SPEED, { y: FightInit.mapdis1 - App.StageUtils.above, ...from(0) }));
       this.fronts.push(this.makeLayer(this.mapGroup, FRONT_SPEED, { bottom: 0, ...from(FRONT_MARGIN / 2) }));
     }
     Object.assign(this.mapGroup, { horizontalCenter: 0, bottom: FightInit.mapdis2, touchEnabled: false });
