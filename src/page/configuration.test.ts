@@ -4,7 +4,7 @@ import { expect, test } from 'vitest';
 import type { GameCfg } from '../boot/GameCfg.ts';
 import { adapterSettings } from '../boot/hosts/AdapterSettings.ts';
 import { gameCfg } from '../../standin/account/settings.ts';
-import { fieldNames, missingIn, unknownIn } from './configuration.ts';
+import { doubtsIn, fieldNames, missingIn } from './configuration.ts';
 
 test('config.js names every setting, and the page what still has to be filled in', () => {
   const page: { _gameCfg_?: GameCfg } = {};
@@ -20,6 +20,7 @@ test('a misspelt setting is named', () => {
   const { accURL, ...rest } = gameCfg('http://account');
   expect(missingIn({ accURL, ...rest })).toEqual([]);
   const misspelt = { accUrl: accURL, ...rest } as GameCfg;
-  expect([...missingIn(misspelt), ...unknownIn(misspelt)]).toEqual(['config.js: accURL is missing', 'config.js: accUrl is no setting']);
+  expect([...missingIn(misspelt), ...doubtsIn(misspelt)]).toEqual(['config.js: accURL is missing', 'config.js: accUrl is no setting']);
+  expect(doubtsIn({ resURL: 'https://files' })).toHaveLength(1);
   expect(missingIn(undefined)).toHaveLength(1);
 });

@@ -18,7 +18,8 @@ export function missingIn(config: GameCfg | undefined): string[] {
   });
 }
 
-/** Names that nobody reads: they may be misspelt. */
-export function unknownIn(config: GameCfg = {}): string[] {
-  return Object.keys(config).filter((name) => !Object.hasOwn(FIELDS, name)).map((name) => `config.js: ${name} is no setting`);
+/** What may be misspelt: names that nobody reads, and an address to which "resource/" can hardly be added. */
+export function doubtsIn(config: GameCfg = {}): string[] {
+  const unknown = Object.keys(config).filter((name) => !Object.hasOwn(FIELDS, name)).map((name) => `config.js: ${name} is no setting`);
+  return /[^/]$/.test(config.resURL ?? '') ? [...unknown, 'config.js: resURL has no "/" at its end'] : unknown;
 }

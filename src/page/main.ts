@@ -2,7 +2,7 @@ import { page } from '../boot/HostPage.ts';
 import { Main } from '../boot/Main.ts';
 import { stage } from '../engine/display/Stage.ts';
 import { startEngine } from '../engine/start.ts';
-import { missingIn, unknownIn } from './configuration.ts';
+import { doubtsIn, missingIn } from './configuration.ts';
 import { fetchGameAhead, gameStar } from './gameScripts.ts';
 import { giveUp, hideLoading, setloadtxt } from './loadingScreen.ts';
 import { watchVersion } from './newVersion.ts';
@@ -21,10 +21,10 @@ page.removeLoading = () => {
 /** The client itself waits for ever. */
 const HOST_TAKES_MS = 10_000;
 const missing = missingIn(page._gameCfg_);
-const unknown = unknownIn(page._gameCfg_);
-if (missing.length) giveUp([...missing, ...unknown]);
+const doubts = doubtsIn(page._gameCfg_);
+if (missing.length) giveUp([...missing, ...doubts]);
 else {
-  for (const line of unknown) console.warn(line);
+  for (const line of doubts) console.warn(line);
   setTimeout(() => {
     if (!page.loginData) console.warn('The game waits for loginData: the host has not logged the player in yet');
   }, HOST_TAKES_MS);
