@@ -48,6 +48,8 @@ export const weekEnd = (time: number) => dayStart((weekOf(time) + 1) * 7 + FIRST
 export const calendarOf = (time: number) => new Date(time + ZONE);
 export const monthOf = (time: number) => calendarOf(time).getUTCFullYear() * 12 + calendarOf(time).getUTCMonth();
 export const monthEnd = (time: number) => Date.UTC(calendarOf(time).getUTCFullYear(), calendarOf(time).getUTCMonth() + 1) - ZONE;
+/** "19:05" in ms after midnight. */
+export const timeOfDay = (clock: string) => clock.split(':').reduce((sum, part, i) => sum + Number(part) * (i ? MINUTE : HOUR), 0);
 /** 07:08 */
 export const hourOf = (time: number) => calendarOf(time).toISOString().slice(11, 16);
 

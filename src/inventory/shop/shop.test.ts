@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { drill } from '../../../standin/drill.ts';
 import { pass } from '../../../standin/game/clock.ts';
+import { handlers, hourOf } from '../../../standin/game/game.ts';
 import { login } from '../../../standin/login.ts';
 import { table } from '../../../standin/tables.ts';
 import { services } from '../../core/services.ts';
@@ -65,6 +66,17 @@ test('a page refreshes by the clock and for free or money, and the shop says so 
   pass(world, { days: 1 });
   await advance(1200);
   expect([SHOP, ARENA_SHOP].map((system) => services.shop.updateHourRed.get(system))).toEqual([true, undefined]);
+});
+
+test('it refreshes at the hours that it names', async () => {
+  const { world } = await login();
+  const hours = table('shop_page')[2001].timing.split(';').map((clock) => `${clock.padStart(5, '0')}`);
+  const next = () => {
+    const { cd } = (handlers.get(3151)!(world.playing()[0], {}) as { sl: { id: number; cd?: number }[] }).sl.find(({ id }) => id === 2001)!;
+    pass(world, { seconds: cd! + 1 });
+    return hourOf(world.now());
+  };
+  expect(hours.map(next)).toEqual(hours);
 });
 
 test('what a page offers, its server sells', async () => {

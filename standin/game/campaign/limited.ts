@@ -1,6 +1,6 @@
 import { table } from '../../tables.ts';
 import { watchClock } from '../clock.ts';
-import { dayOf, dayStart, HOUR, MINUTE, push, type Role } from '../game.ts';
+import { dayOf, dayStart, push, type Role, timeOfDay } from '../game.ts';
 import { levels, levelShare } from './levels.ts';
 
 /** Of an event today, as the client knows them. */
@@ -17,9 +17,6 @@ const told = new WeakMap<Role, string>();
  * it. Where it has nothing to say of a role, the hours of that row hold.
  */
 export const limitedActivity = (link: number, stateOf: StateOf) => void events.set(link, stateOf);
-
-/** "19:05" in ms after midnight. */
-const timeOfDay = (clock: string) => clock.split(':').reduce((sum, part, i) => sum + Number(part) * (i ? MINUTE : HOUR), 0);
 
 /** Its runs on a day. */
 export function turnsOn(day: number, link: number): Turn[] {

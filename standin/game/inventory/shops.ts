@@ -4,7 +4,7 @@ import { setting, table } from '../../tables.ts';
 import { grant, pay } from '../bag.ts';
 import { onNewDay, watchClock } from '../clock.ts';
 import { tell } from '../events.ts';
-import { dayOf, monthOf, on, part, push, refuse, type Role, weekOf } from '../game.ts';
+import { dayOf, dayStart, monthOf, on, part, push, refuse, type Role, timeOfDay, weekOf } from '../game.ts';
 import { levels } from '../campaign/levels.ts';
 import { player } from '../player.ts';
 
@@ -62,7 +62,14 @@ function renew(role: Role, id: number, page: Page) {
   const drawn = [...dice].sort(([, a], [, b]) => a - b).slice(0, ON_SALE);
   page.goods = drawn.map(([{ index }]) => index);
   page.refreshes++;
-  page.next = role.world.now() + Number(rowOf(id).time) * 1000;
+  page.next = nextRefresh(role.world.now(), rowOf(id));
+}
+
+/** At the hours that the shop names. */
+function nextRefresh(now: number, { time, timing }: ReturnType<typeof rowOf>): number {
+  const hours = (timing ?? '').split(';').filter(Boolean).map(timeOfDay);
+  const times = [0, 1].flatMap((day) => hours.map((hour) => dayStart(dayOf(now) + day) + hour));
+  return times.find((one) => one > now) ?? now + Number(time) * 1000;
 }
 
 /** What a limit counts in: a new day, week, month or refresh begins at nothing. */
