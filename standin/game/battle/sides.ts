@@ -59,12 +59,19 @@ export function strengthened(side: Side, factors: Partial<Record<Value, number>>
   return { ...side, fighters: side.fighters.map(change) };
 }
 
-/** What a player's heroes have together for each point of their power, however far they have grown. */
-const PER_POWER = { attack: 0.086, defence: 0.041, hp: 1.02 } as const;
+/**
+ * What a player's heroes have together for each point of their power. Of great power more lies in their other attributes:
+ * from `GREAT` on these shares fall, by an exponent.
+ */
+const PER_POWER = { attack: [0.086, 0], defence: [0.041, -0.27], hp: [1.02, -0.17] } as const;
+const GREAT = 130_000;
 
 /** The side as strong as a player's heroes are who have so much power. Who was stronger than his comrades still is. */
 export function asStrongAs(side: Side, power: number): Side {
-  const factor = (value: Value) => (power * PER_POWER[value]) / totalOf(side, value);
+  const factor = (value: Value) => {
+    const [share, falls] = PER_POWER[value];
+    return (power * share * Math.max(1, power / GREAT) ** falls) / totalOf(side, value);
+  };
   return { ...strengthened(side, { attack: factor('attack'), defence: factor('defence'), hp: factor('hp') }), power };
 }
 
