@@ -10,8 +10,10 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, viewOf } from '../../core/views.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
+import { App } from '../../framework/App.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { CommIcon } from '../../ui/icons/CommIcon.ts';
+import { ResourceVideoView } from './ResourceVideoView.ts';
 
 const CHOICE_BOX = 1103;
 const CHEST = 1211;
@@ -104,4 +106,17 @@ test('who lacks an item can buy it for money, so often a day; keys come for tick
   await until(services.bag.watchVideoGetKey(1, KEY)!);
   expect([role.parts.bag[KEY], Number(role.parts.bag[1]) < 100, services.bag.videoLessNum]).toEqual(['1', true, 4]);
   await expect(until(user.bag.watchVideoGetKey(0, 1013))).rejects.toMatchObject({ state: 1001 });
+});
+
+test('two taps at "watch" bring one key', async () => {
+  const { world, role } = await login({ levels: { passed: 20 }, bag: { 1: '1000' } });
+  App.ViewMgr.open(ResourceVideoView, { boxId: CHEST, keyId: KEY });
+  const view = App.ViewMgr.getOpenView(ResourceVideoView) as ResourceVideoView;
+  await advance(300);
+  world.faults.late = 500;
+  for (const pause of [60, 400, 2000]) {
+    tap(view.btnWatch);
+    await advance(pause);
+  }
+  expect([role.parts.bag[KEY], services.bag.videoLessNum]).toEqual(['1', 4]);
 });
