@@ -1,5 +1,6 @@
 import { action, computed, observable } from 'mobx';
 import type { AwardEntry } from '../../core/items/Item.ts';
+import { closing } from '../../core/lostReplies.ts';
 import { updateObservableObject } from '../../core/merge.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
@@ -83,8 +84,7 @@ export class HeroArmsModel {
   }
 
   async heroArmsPutOn(id: Uid, hid: number, pos: number): Promise<void> {
-    this.updatePutData(await socket.fetch(4885, { id, hid, pos }), true);
-    services.heroArms.closePutView();
+    this.updatePutData(await closing('HeroArmsPutView', socket.fetch(4885, { id, hid, pos })), true);
     this.notify();
   }
 

@@ -7,7 +7,7 @@ import { type KeyValue, keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
-import { closeView, openView, viewOf } from '../../core/views.ts';
+import { openView, viewOf } from '../../core/views.ts';
 import type { TextFlow } from '../../engine/text/markup.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
@@ -152,10 +152,6 @@ export class HeroArmsViewModel extends ViewModel {
 
   openMainUpView(pos: number = Position.assault, index = 0): void {
     void openView('HeroArmsMainUpView', { pos, index });
-  }
-
-  closePutView(): void {
-    closeView('HeroArmsPutView');
   }
 
   get btnTabDatas() {

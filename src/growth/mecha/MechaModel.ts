@@ -3,6 +3,7 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
+import { closing } from '../../core/lostReplies.ts';
 import { updateObject } from '../../core/merge.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
@@ -136,8 +137,7 @@ export class MechaModel {
   }
 
   async mechaUseSkillBook(mid: number, bid: number): Promise<void> {
-    const reply = await socket.fetch(4482, { mid, bid });
-    services.mecha.closeSkillView();
+    const reply = await closing('MechaSkillSelectView', closing('MechaSkillSelectBoxView', socket.fetch(4482, { mid, bid })));
     this.updateUm(reply);
   }
 

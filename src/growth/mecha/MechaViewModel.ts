@@ -220,11 +220,6 @@ export class MechaViewModel extends ViewModel {
     else void openView('MechaInheritShowView', { mid });
   }
 
-  closeSkillView(): void {
-    closeView('MechaSkillSelectView');
-    closeView('MechaSkillSelectBoxView');
-  }
-
   // --- tabs ---
 
   get btnTabDatas(): MechaTabEntry[] {
