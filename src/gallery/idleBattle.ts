@@ -24,7 +24,7 @@ const SHOT = 30011;
 const TICK_MS = 62.5;
 
 const attributes = (attack: number, life: number) =>
-  Object.entries({ 101: attack, 201: 400, 301: life, 401: 0.12, 403: 0.25, 405: 1.6, 412: 40, 501: 1 })
+  Object.entries({ 101: attack, 201: 400, 301: life, 401: 0.12, 403: 0.25, 405: 1.6, 412: 60, 501: 1 })
     .map(([k, v]) => ({ k: Number(k), v }));
 
 function monsters(wave: number): Record<string, MonsterRecord> {
