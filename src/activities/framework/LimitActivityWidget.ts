@@ -35,6 +35,8 @@ export class LimitActivityWidget extends BaseWidget {
   /** Width of the unfolded strip. */
   computerW = 0;
   isVisible = false;
+  /** Where it lies over something, it folds again after so many milliseconds if nobody has touched it. */
+  staysFor = Infinity;
   #list: ListBind | undefined;
   #shown = '';
 
@@ -65,20 +67,26 @@ export class LimitActivityWidget extends BaseWidget {
     this.#list.itemList.setNoScoller();
     this.#list.setListData(entries);
     App.TimerMgr.doFrame(1, 1, this.show, this);
+    if (this.isVisible && this.staysFor < Infinity) App.TimerMgr.doTimer(this.staysFor, 1, this.#foldAgain, this);
   }
 
   click(): void {
+    App.TimerMgr.remove(this.#foldAgain, this);
     this.isVisible = !this.isVisible;
     this.show();
+    // who folds it has seen it
+    if (!this.isVisible) services.open.checkOpenRedBySystemId(SYSTEM);
   }
 
   show(): void {
-    const { isVisible } = this;
     stopTweens(this);
-    tween<LimitActivityWidget>(this).to({ width: isVisible ? this.computerW : SIZE.minW }, SPEED);
+    tween<LimitActivityWidget>(this).to({ width: this.isVisible ? this.computerW : SIZE.minW }, SPEED);
     this.#draw();
-    // who folds it has seen it
-    if (!isVisible) services.open.checkOpenRedBySystemId(SYSTEM);
+  }
+
+  #foldAgain() {
+    this.isVisible = false;
+    this.show();
   }
 
   close(): void {

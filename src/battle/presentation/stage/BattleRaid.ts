@@ -3,7 +3,7 @@ import { ComponentPool } from '../../../core/clips/ComponentPool.ts';
 import { versionDisable } from '../../../core/gates/edition.ts';
 import { GameEvent } from '../../../core/GameEvent.ts';
 import { checkSystemOpenCondition } from '../../../core/gates/gates.ts';
-import { DESIGN_HEIGHT } from '../../../core/screenBorders.ts';
+import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../../core/screenBorders.ts';
 import { viewOf } from '../../../core/views.ts';
 import type { Container } from '../../../engine/display/Container.ts';
 import type { DisplayObject } from '../../../engine/display/DisplayObject.ts';
@@ -67,7 +67,10 @@ export class BattleRaid extends BattleStage {
   get aim() {
     const { x, y } = FightInit.COORD_RIGHT[FIRST_ENEMY.position];
     const { size } = FIRST_ENEMY;
-    return Object.assign(this.#aim, { x: x - size / 2, y: y - size, width: size, height: size });
+    // taps are taken on the whole window, of which the field is the lower middle
+    const { width, height } = this.grpTouch;
+    const corner = { x: (width - DESIGN_WIDTH) / 2 + x - size / 2, y: height - DESIGN_HEIGHT + y - size };
+    return Object.assign(this.#aim, { ...corner, width: size, height: size });
   }
 
   /** A group for each enemy. */
