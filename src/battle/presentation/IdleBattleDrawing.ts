@@ -194,5 +194,7 @@ export class IdleBattleDrawing implements Partial<BattleDrawing> {
 
   update(dt: number) {
     this.character?.getSpeakPop()?.updateFrame(dt);
+    const [first] = BattleMgr.getInst().getUnits(true, true);
+    if (first) this.raid.aimAt(first.getInfo().coord);
   }
 }

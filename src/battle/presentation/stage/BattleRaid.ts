@@ -9,6 +9,7 @@ import type { Container } from '../../../engine/display/Container.ts';
 import type { DisplayObject } from '../../../engine/display/DisplayObject.ts';
 import { Group } from '../../../engine/components/Group.ts';
 import { UiImage } from '../../../engine/components/UiImage.ts';
+import type { Point } from '../../../engine/display/space.ts';
 import { stage } from '../../../engine/display/Stage.ts';
 import { ease, stopTweens, tween } from '../../../engine/animation/tweens.ts';
 import { App } from '../../../framework/App.ts';
@@ -16,7 +17,6 @@ import { Rorizedova } from '../../../framework/animation/Rorizedova.ts';
 import { singleton } from '../../../framework/singleton.ts';
 import type { SpineAnimator } from '../../../framework/animation/SpineAnimator.ts';
 import { battleSpeed } from '../../simulation/battleSpeed.ts';
-import { FightInit } from '../../simulation/FightInit.ts';
 import { BattleStage } from './BattleStage.ts';
 
 const INCOME_SYSTEM = 34;
@@ -28,8 +28,8 @@ const BOUNCE_MS = 200;
 const TOP = 1000;
 /** Of the height that a screen has beyond the design's: so much the fighters stand higher, as far as the bar at the foot covers the ground below them. */
 const LIFT = { share: 0.35, most: 98 };
-/** Where the enemy's first fighter stands, and how large he is. */
-const FIRST_ENEMY = { position: 1, size: 100 };
+/** Size of a fighter. */
+const BODY = 100;
 const ALARM = { times: 3, upMs: 110, downMs: 370 };
 
 /** Where coins fly to, and in what time. */
@@ -42,7 +42,8 @@ interface CoinTarget {
 export class BattleRaid extends BattleStage {
   private bossLayer?: Group;
   private bsAnimator?: SpineAnimator;
-  readonly #aim = this.grpTouch.addChild(new Group());
+  /** What the tutorial points at when somebody is to be shot at. */
+  readonly aim = this.grpTouch.addChild(Object.assign(new Group(), { width: BODY, height: BODY }));
 
   constructor() {
     super();
@@ -63,14 +64,11 @@ export class BattleRaid extends BattleStage {
     return raid.moveTo(parent, () => raid.clearRaid());
   }
 
-  /** The enemy's first fighter: what the tutorial points at when somebody is to be shot at. */
-  get aim() {
-    const { x, y } = FightInit.COORD_RIGHT[FIRST_ENEMY.position];
-    const { size } = FIRST_ENEMY;
+  /** Follows the enemy's first fighter. */
+  aimAt({ x, y }: Point) {
     // taps are taken on the whole window, of which the field is the lower middle
     const { width, height } = this.grpTouch;
-    const corner = { x: (width - DESIGN_WIDTH) / 2 + x - size / 2, y: height - DESIGN_HEIGHT + y - size };
-    return Object.assign(this.#aim, { ...corner, width: size, height: size });
+    Object.assign(this.aim, { x: (width - DESIGN_WIDTH - BODY) / 2 + x, y: height - DESIGN_HEIGHT + y - BODY });
   }
 
   /** A group for each enemy. */
