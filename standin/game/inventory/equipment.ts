@@ -70,7 +70,7 @@ function wornBy(role: Role, hero: unknown): Worn {
   return (equipment(role).worn[hid] ??= {});
 }
 
-function wornPieces(role: Role, hero: number): Piece[] {
+export function wornPieces(role: Role, hero: number): Piece[] {
   const { pieces, worn } = equipment(role);
   const uids = Object.values(worn[hero] ?? {});
   return pieces.filter(({ uid }) => uids.includes(uid));

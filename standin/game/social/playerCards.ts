@@ -1,9 +1,11 @@
 import { Attrib } from '../../../src/battle/simulation/units/Attrib.ts';
+import { stagesReached } from '../../../src/heroes/stagesReached.ts';
 import { table } from '../../tables.ts';
 import { commandsOf } from '../growth/deploy.ts';
 import { areFriends, isBlocked } from './friends.ts';
 import { on, refuse } from '../game.ts';
 import { sideOf } from '../heroes/heroes.ts';
+import { wornPieces } from '../inventory/equipment.ts';
 import { personOf } from '../people.ts';
 import { formationOf, sideOfPlayer } from '../battle/lineUps.ts';
 import { battle } from '../battle/reports.ts';
@@ -22,7 +24,10 @@ on(2013, (role, { tid }) => {
     const { name: n, quality, icon } = table('hero_base')[hid];
     const fighter = fighters.find(({ p }) => p === Number(place))!;
     const bav = { [Attrib.FINAL_ATK]: valueOf(fighter, 'attack'), [Attrib.FINAL_DEF]: valueOf(fighter, 'defence'), [Attrib.FINAL_HP]: valueOf(fighter, 'hp') };
-    return { hid, n, q: quality, ic: icon, lv, s: star, awk, a: adv, bav, he: [], hc: other ? commandsOf(other, hid) : [] };
+    return {
+      hid, n, q: Number(quality) + stagesReached(table('hero_advance')[hid]?.condition, adv), ic: icon, lv, s: star, awk, a: adv, bav,
+      he: other ? wornPieces(other, hid).map(({ id: piece }) => piece) : [], hc: other ? commandsOf(other, hid) : [],
+    };
   });
   return {
     id, n: name, oid: passed, s: power, ln: legion, sn: `S${sid}`, h: head, mg: looks[SKIN], ap: looks,
