@@ -10,6 +10,7 @@ const MEASURES: Record<string, () => Promise<{ measure(): Figure[] | Promise<Fig
   login: () => import('./bench/login.ts'),
   engine: () => import('./bench/engine.ts'),
   battle: () => import('./bench/battle.ts'),
+  maps: () => import('./bench/maps.ts'),
   waves: () => import('./bench/waves.ts'),
 };
 /** Seconds each, where the others take minutes. */

@@ -73,6 +73,20 @@ test('who fights again at once is asked and pays', async () => {
   play4706.mockRestore();
 });
 
+test("the wait after a holder's sortie holds, whatever else the servers' clock has to tell with it", async () => {
+  const { world, role, until, order } = await play();
+  await order({ state: 'open' });
+  await order({ player: role.uid.slice(3) });
+  await until(post().joinLoadData());
+  vi.spyOn(services.reportPlayer, 'prepare').mockReturnValue({ run: () => ({ then: () => {} }) } as never);
+  expect([post().isDefense, post().curWaitBcd]).toEqual([true, 0]);
+  world.ahead += 4000;
+  await until(Promise.resolve(post().challengeOthers()));
+  await advance(100);
+  expect(post().curWaitBcd).toBeGreaterThan(0);
+  vi.restoreAllMocks();
+});
+
 test('only the time until the next phase runs in all of them', async () => {
   const { order } = await play();
   await order({ state: 'show' });

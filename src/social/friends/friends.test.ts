@@ -54,7 +54,9 @@ test('two who play become friends with one greeting, and see each other as they 
   await advance(100);
   expect(berta.heard.flatMap(({ msgs }) => msgs).filter(({ s, r }) => s === berta.role.id || r === berta.role.id)).toHaveLength(1);
   await until(AvatarViewModel.getInst().lookAvatar(berta.role.id));
-  expect(user.avatar.avatarVo!.mg).toBe(100_004);
+  const { mg, ws } = user.avatar.avatarVo!;
+  expect(mg).toBe(100_004);
+  for (const { lv, s, awk, a, bav } of Object.values(ws!)) expect([lv, s, awk, a, ...Object.values(bav!)].every(Number.isFinite)).toBe(true);
 });
 
 test('requests are accepted as far as there is room, and black lists are heard no more', async () => {
