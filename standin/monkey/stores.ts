@@ -36,6 +36,8 @@ const CLIENT_OWN = [
   /^chat\.recordNewSystemMsg/, /^activity\._bannedActs/,
   // notices that come at logins; whether something was bought since then
   /^luxuryFund\.hs/, /^superVip\.(drn|recordDrn)$/,
+  // the first kills after a login are counted, also while the other login looks
+  /^levels\.(idleInfo\.)?ak$/,
   // the income of who was away for long shows at his login
   /^levels\.idle(Awards|Info\.pu)/,
   // a page of a ranking is kept for a while, as long as it shows

@@ -106,7 +106,10 @@ export class MainLevels implements Campaign {
     },
     3530: (rst: string) => this.#winWave(rst),
     3531: async () => this.updateObject(await socket.fetch(3531)),
-    3535: async (num: number) => void (this.ak = (await socket.fetch(3535, { num })).ak),
+    3535: async (num: number) => {
+      this.ak = (await socket.fetch(3535, { num })).ak;
+      this.idleInfo?.updateObject({ ak: this.ak });
+    },
   };
 
   // the record
