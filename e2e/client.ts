@@ -13,6 +13,6 @@ export const buildClient = () => buildDist(CLIENT, {
 
 /** Before the journeys. */
 export default async function buildAll() {
-  await buildClient();
-  await build({ logLevel: 'error', build: { outDir: GALLERY, emptyOutDir: true, rolldownOptions: { input: 'gallery.html' } } });
+  const buildGallery = () => build({ logLevel: 'error', build: { outDir: GALLERY, emptyOutDir: true, rolldownOptions: { input: 'gallery.html' } } });
+  await Promise.all([buildClient(), buildGallery()]);
 }
