@@ -51,7 +51,7 @@ const KNOWN_AFTER = 3;
 /** Strengths of enemies that come, up to the player's own level. */
 const SPAN = 5;
 /** Power of an enemy, and what each level of strength adds to it. */
-const FIRST_POWER = 5000;
+const FIRST_POWER = 4600;
 const GROWTH = 1.07;
 const QUALITIES = [3, 3, 3, 4, 4, 5];
 
