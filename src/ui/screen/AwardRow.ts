@@ -14,6 +14,9 @@ const COUNT = {
   size: 18, bold: true, textColor: 0xfff3d6, stroke: 2, strokeColor: 0x17100b, right: 4, bottom: 4, touchEnabled: false,
 };
 
+/** Long counts are smaller, and stay within their cell. */
+const WIDE = 1.6;
+
 /** A few small awards side by side, as rows and cells show them; a tap tells what each is. */
 export class AwardRow extends Group {
   size = 76;
@@ -58,7 +61,8 @@ export class AwardRow extends Group {
       const icon = Object.assign(CommIcon.create({ itemData }), { scaleX: scale, scaleY: scale });
       const cell = Object.assign(new Group(), { width: size, height: size, touchEnabled: false });
       cell.addChild(icon);
-      cell.addChild(Object.assign(new Label((itemData && worthOf(itemData, v)) ?? `×${BigNumUtils.format(v)}`), COUNT));
+      const text = (itemData && worthOf(itemData, v)) ?? `×${BigNumUtils.format(v)}`;
+      cell.addChild(Object.assign(new Label(text), COUNT, { size: Math.min(COUNT.size, Math.floor((size * WIDE) / text.length)) }));
       this.#icons.push(icon);
       this.addChild(cell);
     }
