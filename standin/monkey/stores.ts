@@ -22,8 +22,8 @@ const CLIENT_OWN = [
   /^activity\._availableActs\.\d/,
   // the last throw: its number, and where the figure stood before it
   /^monopoly\.(lp|dn)$/,
-  // what the last wave has brought
-  /^levels\.(currentChallengeAward|idleInfo\.ob)/,
+  // what the last wave has brought, and whether kills are still reported one by one; sums follow a moment after their parts
+  /^levels\.(currentChallengeAward|(idleInfo\.)?ak$|idleInfo\.ob)/, /^hero\.heros\.\d+\.heroAttr/,
   // counted up or down, also below none
   /^defense\.a?t$/, /^gunFight\.fcd$/, /^heroModule\.nextStudyRemaT$/, /^levels\.(idleInfo\.sd|limitGiftModel\.giftOpenInfo)/,
   // old times that nobody asks for any more, and offers that have ended
