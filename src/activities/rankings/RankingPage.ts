@@ -1,5 +1,6 @@
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { RankConst } from '../../core/kinds/RankConst.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
@@ -16,8 +17,6 @@ import type { RankingViewModel } from './RankingViewModel.ts';
 const Text = { ownRank: 3208, unranked: 1523 } as const;
 const COLOUR = { rank: '#F33737', total: '#FFFFFF' };
 const DIAMOND = 1;
-/** Where the first three stand; the winner in the middle. */
-const PODIUM = [{ x: 288, y: 0 }, { x: 84, y: 24 }, { x: 492, y: 24 }];
 
 export interface RankingPage extends Skins.RankingViewSkin {}
 
@@ -25,7 +24,7 @@ export interface RankingPage extends Skins.RankingViewSkin {}
 @UIDef(['skins.RankingViewSkin', 'skins.ScratchCardRankItemSkin', 'skins.HeadPortraitSkin', 'skins.RankTopItemRendererSkin'])
 export abstract class RankingPage extends Fragment {
   protected abstract readonly model: RankingViewModel;
-  readonly #podium = PODIUM.map((place) => Object.assign(new RankTopItemRenderer(), place));
+  readonly #podium = RankConst.threeTopPos.map((place) => Object.assign(new RankTopItemRenderer(), place));
   #list!: ListBind;
 
   override onCreateView(): void {
