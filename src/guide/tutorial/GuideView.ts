@@ -79,7 +79,7 @@ export class GuideView extends UIView {
     battle.updateBattleStopByGuide(step);
     guide.isStopGuide = false;
     if (battle.isPaused) void ad.checkAutoClickState(true).catch(() => {});
-    if (!step) {
+    if (!step || guide.isWaiting(step)) {
       GuideUtils.stopPromiss();
       this.closeWidget();
       return;

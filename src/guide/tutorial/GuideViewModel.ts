@@ -1,6 +1,7 @@
 import { observable, observableRef } from 'mobx';
 import { BattleData } from '../../battle/simulation/BattleData.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
+import { viewsIn, WINDOW_LAYERS } from '../../core/layerViews.ts';
 import { services } from '../../core/services.ts';
 import { allHere } from '../../core/arrival.ts';
 import { user } from '../../core/user.ts';
@@ -16,7 +17,7 @@ import { ViewModel } from '../../framework/views/ViewModel.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { GuideConfig, GuideForce, type GuideStep } from './GuideConfig.ts';
-import { fingerTargetMap } from './GuideConst.ts';
+import { fingerTargetMap, hideGuideViews } from './GuideConst.ts';
 import { GuideFinger } from './GuideFinger.ts';
 import { GuideUtils } from './GuideUtils.ts';
 
@@ -32,6 +33,7 @@ export interface GuideHandData {
 
 const REPLY_MS = 5000;
 const TAP_MS = 200;
+const WAIT_MS = 500;
 /** The finger that belongs to a building, by the building's key. */
 const BUILDINGS: Readonly<Record<number, number>> = {
   80: GuideFinger.BaseBtn, 37: GuideFinger.ExpeditionBtn, 5: GuideFinger.ArenaBtn, 17: GuideFinger.LegionBtn, 15: GuideFinger.FortBtn,
@@ -131,8 +133,17 @@ export class GuideViewModel extends ViewModel {
   checkOpenGuide(): void {
     const { stepConf: step } = this;
     const scene = App.SceneMgr.getCurrScene();
-    if (!step || (scene !== SceneId.HOME && scene !== SceneId.IDLE) || !GuideUtils.checkBattleLv(step)) return;
+    if (!step || (scene !== SceneId.HOME && scene !== SceneId.IDLE) || !GuideUtils.checkBattleLv(step) || this.isWaiting(step)) return;
     void App.TimerMgr.nextFrame().then(() => openView('GuideView'));
+  }
+
+  /** A forced step closes all windows. The first of a guide team waits until the player has closed them himself. */
+  isWaiting(step: GuideStep): boolean {
+    const last = GuideConfig.getGuideConfig(user.guide.lp);
+    const isBegun = [last, this.handData?.stepConf].some((begun) => begun?.team === step.team);
+    if (isBegun || step.force !== GuideForce.FORCE || !isInWindow()) return false;
+    App.TimerMgr.doTimer(WAIT_MS, 1, this.checkOpenGuide, this);
+    return true;
   }
 
   /** Takes an interrupted guide team up where it can be; answers whether it is over. */
@@ -240,4 +251,10 @@ export class GuideViewModel extends ViewModel {
   #reset() {
     GuideUtils.resetClick();
   }
+}
+
+/** Whether the player has a window open, beside what the tutorial gives way to. */
+function isInWindow(): boolean {
+  const passing: unknown[] = hideGuideViews.map((name) => viewOf(name));
+  return WINDOW_LAYERS.flatMap(viewsIn).some((view) => view.visible && !passing.includes(view));
 }

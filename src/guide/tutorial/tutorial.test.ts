@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { push } from '../../../standin/game/game.ts';
 import { login } from '../../../standin/login.ts';
 import { BattleData } from '../../battle/simulation/BattleData.ts';
 import { BattleViewModel } from '../../battle/presentation/results/BattleViewModel.ts';
@@ -125,4 +126,14 @@ test('a step is done by the reply to its own tap, not by what its window has ask
   await untilShown(2104);
   tap(viewOf('GuideView')!.hand);
   await untilShown(2105);
+});
+
+test('a guide team waits until the player has closed the window in which he is deciding', async () => {
+  const { role } = await login({ levels: { passed: 8 } });
+  await openView('MoraleView');
+  push(role, 4652, { gs: [7], lp: 602 });
+  await advance(5000);
+  expect([viewOf('MoraleView')?.stage !== undefined, shown()]).toEqual([true, undefined]);
+  closeView('MoraleView');
+  await untilShown(701);
 });
