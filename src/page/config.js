@@ -2,7 +2,7 @@
 globalThis._gameCfg_ = {
   // the host around the page: h5 (a web page), android, androidDebug, wxgame, qqgame, zeb (a publisher's channels)
   platform: 'h5',
-  // number of this version; the login screen shows it
+  // number of this version, a higher one with each; the login screen shows it
   version: 1,
 
   // the account server, and on it the paths of the login and of the list of servers
@@ -16,7 +16,7 @@ globalThis._gameCfg_ = {
 
   // the address under which "resource/" lies, with "/" at its end; empty: beside this file
   resURL: '',
-  // a folder under "overlay/" there, whose list puts other files in the place of single ones
+  // a folder under "overlay/" there, whose list puts other files in the place of single ones; a changed one needs a new name
   repRes: '',
 
   // the publisher's numbers for the channel and for the game
@@ -27,9 +27,9 @@ globalThis._gameCfg_ = {
   // the server on which reviewers play: nobody can pay there
   sid: '',
 
-  // the notice on the login screen, a paragraph a line; with status "0" it opens only when asked for
+  // the notice on the login screen, a paragraph a line; it opens by itself unless status is "0"
   content: '',
-  status: '',
+  status: '0',
   // a background and figures that show while the host logs the player in
   bgdt1: '',
   bgrw: '',

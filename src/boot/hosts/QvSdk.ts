@@ -54,7 +54,7 @@ export interface QvSdk {
 export function sdkOrder(order: PayOrder): Required<SdkOrder> {
   return {
     game_no: order.orderId,
-    order_money: order.money * 100,
+    order_money: Math.round(order.money * 100),
     order_name: order.orderName,
     role_name: order.roleName,
     role_level: order.roleLevel,

@@ -103,6 +103,8 @@ test('the web page pays through the SDK and follows its answers', async () => {
   await on('h5');
   platform.pay(order);
   expect(requests(sdk.calls, 'pay')[0]).toMatchObject({ game_no: 'o1', ext: 'o1', order_money: 600, vip_level: 0 });
+  platform.pay({ ...order, money: 19.99 });
+  expect(requests(sdk.calls, 'pay')[1]).toMatchObject({ order_money: 1999 });
   const shared = vi.fn();
   EventMgr.inst.on(MainEvent.SHARE_CALLBACK, shared);
   bus(MainEvent.SHARE, {});

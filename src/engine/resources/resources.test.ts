@@ -127,10 +127,12 @@ test('pictures come as WebP where the host shows it, but not what has taken thei
   const config = { webp: true, groups: {}, resources: { a_png: { url: 'a.png', type: 'image' }, b_jpg: { url: 'b.jpg', type: 'image' } } };
   setFiles({ 'w/c.json': config, 'w/a.webp': picture(4, 4), 'o/b.jpg': picture(8, 8), 'r/assets/bg.png': picture(720, 1280) });
   vi.spyOn(files, 'showsWebp').mockResolvedValue(true);
-  resources.versions = { init: async () => {}, getVirtualUrl: (url) => (url === 'w/b.jpg' ? 'o/b.jpg?t=1' : `${url}?t=1`) };
+  resources.versions = { init: async () => {}, getVirtualUrl: (url) => (url === 'w/b.jpg' ? 'o/b.jpg' : `${url}?t=${url.slice(2)}`) };
+  const read = vi.spyOn(files, 'read');
   await until(resources.loadConfig('c.json', 'w/'));
   const pictures = await until(Promise.all(['a_png', 'b_jpg', 'bg_png'].map((key) => resources.load(key))));
   expect(pictures.map((texture) => texture?.width)).toEqual([4, 8, 720]);
+  expect(read).toHaveBeenCalledWith('w/a.webp?t=a.webp', expect.anything());
 });
 
 test('a later configuration counts more, also when its file arrives first', async () => {

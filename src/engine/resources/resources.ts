@@ -258,10 +258,11 @@ export class Resources {
     }
     await this.#prepared?.done;
     const credentials = this.crossOrigin === 'use-credentials' ? 'include' : 'same-origin';
-    const address = versions?.getVirtualUrl(url) ?? url;
+    const addressOf = (file: string) => versions?.getVirtualUrl(file) ?? file;
+    const address = addressOf(url);
     // another file may have taken the place of this one, and that has no second form
     const isOwn = asWebp && address.startsWith(url);
-    const wanted = isOwn ? address.replace(/\.(png|jpg)(?=\?|$)/, '.webp') : address;
+    const wanted = isOwn ? addressOf(url.replace(/\.(png|jpg)(?=\?|$)/, '.webp')) : address;
     for (const pause of PAUSES) {
       try {
         return await files.read(wanted, credentials);
