@@ -85,6 +85,6 @@ export class BuffProcessor {
     const value: FlutterValue | undefined = record && type.scripticon ? { record, font: type.scripticon } : undefined;
     const texts = FlutterTextProcessor.getInst();
     if (type.fonticon) texts.buff(role, type.fonticon, Number(type.fontposition), value);
-    else if (value) texts.buff(role, SkillConfig.Assets.empty, FlutterKind.WORD, value);
+    else if (value) texts.buff(role, SkillConfig.Assets.empty, Number(type.fontposition) || FlutterKind.WORD, value);
   }
 }

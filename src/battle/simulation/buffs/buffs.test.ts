@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import type { BuffVo } from '../displayRecords.ts';
 import { NodeData } from '../NodeData.ts';
 import { TestBattle } from '../testing.ts';
+import { Attrib } from '../units/Attrib.ts';
 import { BuffObserver } from './BuffObserver.ts';
 
 const SHIELD = 204;
@@ -30,6 +31,8 @@ test('buffs that weaken add up, until nothing is left', () => {
     return Number(unit.getTotalAttrVal(202).toFixed(2));
   });
   expect(left).toEqual([-0.2, -0.5, -0.7, -1, -1]);
+  unit.setExtraBuff(new Attrib(202, 0.25));
+  expect(unit.getTotalAttrVal(202), 'a bonus gives back no more than it is worth').toBe(-0.75);
 });
 
 test('shields take hits of skills, the first kind before the second', () => {

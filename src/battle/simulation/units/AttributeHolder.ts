@@ -34,9 +34,9 @@ export abstract class AttributeHolder extends BuffHolder {
     total.add(this.attrs);
     total.change(this.getBuffGroup(BuffType.ATTRIB)?.sumAttrs().attribMap.values());
     total.change(this.getBuffGroup(BuffType.DEPRESSED)?.sumAttrs().attribMap.values());
-    if (this.teamAttrib) total.addAttrib(this.teamAttrib);
-    if (this.extraBuff) total.addAttrib(this.extraBuff);
-    total.add(this.attribs346);
+    if (this.teamAttrib) total.change([this.teamAttrib]);
+    if (this.extraBuff) total.change([this.extraBuff]);
+    total.change(this.attribs346);
   }
 
   getAttrs() {
