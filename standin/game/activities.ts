@@ -108,9 +108,6 @@ function phaseFor(role: Role, id: number): Phase {
   return isOver ? { ...phase, state: State.gone } : phase;
 }
 
-/** Also of activities that nobody has put on the calendar. */
-export const isOpen = (role: Role, id: number) => activities.has(id) && phaseOf(role.world, id).state === State.open;
-
 type Settle = (role: Role, name: string) => void;
 const endings = new Map<number, Settle[]>();
 /** The role and the activity whose last round is being settled. */
@@ -119,21 +116,28 @@ let ending: { role: Role; id: number; round: number } | undefined;
 /** Called once when a round that the role has seen is no longer listed, also for who comes back after that: its data are still there. */
 export const whenGone = (id: number, settle: Settle) => void endings.set(id, [...(endings.get(id) ?? []), settle]);
 
-/** The round that the role's data belong to. */
-export const roundFor = (role: Role, id: number): number =>
-  (ending?.role === role && ending.id === id ? ending.round : phaseOf(role.world, id).round);
+const isEnding = (role: Role, id: number) => ending?.role === role && ending.id === id;
 
-function settle(role: Role, id: number) {
+/** The round that the role's data belong to. */
+export const roundFor = (role: Role, id: number): number => (isEnding(role, id) ? ending!.round : phaseOf(role.world, id).round);
+
+/** Also of activities that nobody has put on the calendar. While an old round is settled, the new one doesn't count. */
+export const isOpen = (role: Role, id: number) =>
+  activities.has(id) && !isEnding(role, id) && phaseOf(role.world, id).state === State.open;
+
+/** Settles the role's last round if that is over and wasn't settled yet: before anything of a new one touches its data. */
+export function settle(role: Role, id: number) {
   const { rounds, settled } = known(role);
   const { state, round: now } = phaseOf(role.world, id);
   const round = rounds[id];
   if (round === undefined || settled[id] === round || (state !== State.gone && round === now)) return;
   settled[id] = round;
+  const before = ending;
   ending = { role, id, round };
   try {
     for (const one of endings.get(id) ?? []) one(role, activities.get(id)!.template.n);
   } finally {
-    ending = undefined;
+    ending = before;
   }
 }
 
@@ -142,9 +146,11 @@ export function mustRun(role: Role, id: number) {
   if (!isOpen(role, id)) refuse(UNKNOWN);
 }
 
+export const isListed = (role: Role, id: number) => phaseOf(role.world, id).state !== State.gone;
+
 /** Refuses what is too late: an event that has closed sells nothing, and still hands out what was won. */
 export function mustBeListed(role: Role, id: number) {
-  if (phaseOf(role.world, id).state === State.gone) refuse(UNKNOWN);
+  if (!isListed(role, id)) refuse(UNKNOWN);
 }
 
 function recordOf(role: Role, id: number) {

@@ -1,4 +1,4 @@
-import { activity, isOpen, mustRun, refresh } from '../activities.ts';
+import { activity, isListed, isOpen, mustRun, refresh } from '../activities.ts';
 import { type Amount, amountsOf, grant, pay } from '../bag.ts';
 import { watchClock } from '../clock.ts';
 import { when } from '../events.ts';
@@ -37,7 +37,7 @@ for (const { idx, pid } of TIERS) {
       mustRun(role, RECHARGE);
       if (tiers(role).rid) refuse(NOT_POSSIBLE);
     },
-    isHad: (role) => tiers(role).rid > 0,
+    isHad: (role) => tiers(role).rid > 0 || !isListed(role, RECHARGE),
     deliver(role) {
       Object.assign(tiers(role), { rid: idx, bought: today(role) });
       refresh(role, RECHARGE, tierState(role));
@@ -176,7 +176,7 @@ product(PACK, {
     mustRun(role, GIFT);
     if (gifts(role).by) refuse(NOT_POSSIBLE);
   },
-  isHad: (role) => gifts(role).by > 0,
+  isHad: (role) => gifts(role).by > 0 || !isListed(role, GIFT),
   deliver(role) {
     gifts(role).by = 1;
     refresh(role, GIFT, { by: 1 });

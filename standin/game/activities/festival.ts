@@ -1,4 +1,4 @@
-import { activity, isOpen, mustBeListed, mustRun, refresh } from '../activities.ts';
+import { activity, isOpen, mustBeListed, mustRun, phaseOf, refresh } from '../activities.ts';
 import { amountOf, amountsOf, grant, pay } from '../bag.ts';
 import { watchClock } from '../clock.ts';
 import { daily, dayOf, on, refuse, type Role } from '../game.ts';
@@ -18,8 +18,10 @@ const today = ({ world }: Role) => dayOf(world.now());
 const DAYS = ['1022:2;1002:10', '1013:2;1081:2', '1022:3;1012:10', '1013:3;1002:20', '1022:4;1081:4', '1013:5;1012:20', '1022:8;1214:2'].map((awards) => amountsOf(awards));
 
 // logins of the holidays
-const logins = inRound(HOLIDAYS.login, 'holidayLogins', (role) => ({ first: today(role), hg: [] as number[] }));
-const dayFor = (role: Role) => today(role) - logins(role).first + 1;
+const logins = inRound(HOLIDAYS.login, 'holidayLogins', (role) => (
+  { first: today(role), last: dayOf(phaseOf(role.world, HOLIDAYS.login).since) + ROUND.lasts - 1, hg: [] as number[] }
+));
+const dayFor = (role: Role) => Math.min(today(role), logins(role).last) - logins(role).first + 1;
 activity(HOLIDAYS.login, {
   template: { n: '假日签到' }, runs: ROUND,
   record: (role) => ({ d: dayFor(role), hg: logins(role).hg, rws: Object.fromEntries(DAYS.map((awards, i) => [i + 1, awards])) }),
@@ -53,16 +55,18 @@ watchClock((role) => {
   ld.push(od);
   refresh(role, BOATS.login, raceState(role));
 });
-function claimRace(role: Role, day: number, wasThere: boolean) {
-  (wasThere ? mustBeListed : mustRun)(role, BOATS.login);
+const claimRaceDay = prizes(BOATS.login, (role) => race(role).hg, (role) => (
+  DAYS.map((awards, i) => ({ id: i + 1, awards, isReached: race(role).ld.includes(i + 1) }))
+));
+on(2234, (role, { day }) => ({ ob: claimRaceDay(role, day), hg: race(role).hg }));
+on(2235, (role, { day }) => {
+  mustRun(role, BOATS.login);
   const { od, ld, hg } = raceState(role);
-  if (day < 1 || day > Math.min(od, DAYS.length) || ld.includes(day) !== wasThere || hg.includes(day)) refuse(NOT_POSSIBLE);
-  if (!wasThere) pay(role, MISSED);
+  if (day < 1 || day > Math.min(od, DAYS.length) || ld.includes(day) || hg.includes(day)) refuse(NOT_POSSIBLE);
+  pay(role, MISSED);
   hg.push(day);
   return { hg, ob: grant(role, DAYS[day - 1]) };
-}
-on(2234, (role, { day }) => claimRace(role, day, true));
-on(2235, (role, { day }) => claimRace(role, day, false));
+});
 
 // tasks on three pages
 const TASKS = ([

@@ -1,4 +1,4 @@
-import { type Changed, isOpen, mustBeListed, mustRun, refresh, roundFor, whenGone } from '../activities.ts';
+import { type Changed, isListed, isOpen, mustBeListed, mustRun, refresh, roundFor, settle, whenGone } from '../activities.ts';
 import { type Amount, grant, note } from '../bag.ts';
 import { watchClock } from '../clock.ts';
 import { counted, isStanding } from '../counts.ts';
@@ -33,6 +33,7 @@ export function inRound<T extends object>(
     const round = roundFor(role, activity);
     if (state.round === NONE) state.round = round;
     if (state.round === round) return state as T;
+    settle(role, activity);
     end(role, state);
     return Object.assign(state, initial(role), { round, isOver: false }) as T;
   };
@@ -219,7 +220,7 @@ export function eventPacks<Id extends number>(
         if ((limit > 0 && (bought(role)[id] ?? 0) >= limit) || isOnSale?.(role) === false) refuse(NOT_POSSIBLE);
       },
       // a pack without goods opens something
-      isHad: (role) => typeof awards !== 'function' && !awards.length && (bought(role)[id] ?? 0) > 0,
+      isHad: (role) => typeof awards !== 'function' && !awards.length && ((bought(role)[id] ?? 0) > 0 || !isListed(role, activity)),
       deliver(role) {
         const counts = bought(role);
         counts[id] = (counts[id] ?? 0) + 1;

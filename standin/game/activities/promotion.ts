@@ -97,7 +97,8 @@ when('moneyPaid', (role, { price }) => {
   refresh(role, ACTIVITY, stateOf(role));
 });
 
-const claimDay = prizes(ACTIVITY, (role) => today(role).lhs, (role) => DAYS.map(({ d, r }) => ({ id: d, awards: r, isReached: d <= today(role).ds })));
+/** Days are counted when they are played: the one on which the event has gone isn't. */
+const claimDay = prizes(ACTIVITY, (role) => promotion(role).lhs, (role) => DAYS.map(({ d, r }) => ({ id: d, awards: r, isReached: d <= promotion(role).ds })));
 on(2250, (role, { id }) => ({ ob: claimDay(role, id), lhs: today(role).lhs }));
 
 on(2251, (role) => {

@@ -13,7 +13,7 @@ export interface Product {
   listed?: { fc?: number; oc?: number; drc?: number; ic?: string };
   /** Refuses who may not buy it (any more). */
   check?(role: Role): void;
-  /** It is had once, and a second one is worth nothing: who has paid twice gets the price back as gift coins. */
+  /** It is worth nothing (any more): had already, or paid after its event. The price comes back as gift coins. */
   isHad?(role: Role): boolean;
 }
 

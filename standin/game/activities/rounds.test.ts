@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest';
+import '../all.ts';
+import type { Amount } from '../bag.ts';
+import { look, pass } from '../clock.ts';
+import { runCommand } from '../commands.ts';
+import { dayStart, handlers, type Role } from '../game.ts';
+import { makeVeteran } from '../veteran.ts';
+import { World } from '../World.ts';
+
+/** The second day of a round of all events that come again after two or four weeks. */
+const world = () => new World({ now: () => dayStart(28 * 700 + 1) });
+
+test('who comes back in the next round of an event finds in his mail what the last one owed him, and no more', () => {
+  const game = world();
+  const [veteran, recruit] = ['qv_veteran', 'anna'].map((uid) => game.role(uid, 1));
+  makeVeteran(veteran);
+  const events = ['消费返利', '合服豪礼', '合服转盘', '假日签到', '龙舟签到', '歼灭行动'].map((name) => `${name}奖励`);
+  const owed = (role: Role): object => Object.fromEntries(role.parts.mail.list.flatMap(({ t, att }: { t: string; att: Amount[] }) => (
+    events.includes(t) ? [[t.slice(0, -2), att.map(({ k, v }) => `${k}:${v}`).join(';')]] : []
+  )));
+  for (const role of [veteran, recruit]) look(role);
+  pass(game, { days: 28 });
+  for (const role of [veteran, recruit]) look(role);
+  expect(owed(veteran)).toEqual({
+    消费返利: '1022:1;1002:10;1013:2;1081:4', 合服豪礼: '1013:10;1081:2;1022:8;1012:10;1214:1', 合服转盘: '1013:5', 歼灭行动: '4590:15;1:130',
+    假日签到: '1013:10;1081:6;1022:15;1012:30;1002:20;1214:2', 龙舟签到: '1022:3;1012:10;1013:3;1002:20',
+  });
+  // of the days that were left when he came
+  expect(owed(recruit)).toMatchObject({ 假日签到: '1022:9;1002:30;1013:10;1081:6;1012:30' });
+  const { last } = veteran.parts.mail;
+  look(veteran);
+  expect(veteran.parts.mail.last).toBe(last);
+});
+
+test('what was ordered during an event and paid after it brings its price in gift coins', () => {
+  const game = world();
+  const role = game.role('anna', 1);
+  look(role);
+  const orders = [5201, 5205, 5401].map((pid) => (handlers.get(2093)!(role, { pid }) as { od: { orderId: string; money: number } }).od);
+  pass(game, { days: 9 });
+  look(role);
+  for (const { orderId } of orders) runCommand(game, '/paid', JSON.stringify({ order: orderId }));
+  expect(Number(role.parts.bag[21])).toBe(orders.reduce((sum, { money }) => sum + money, 0));
+});
