@@ -49,6 +49,13 @@ const BALLOON = `(() => {
   const balloon = viewOf('AirdropView')?.balloon;
   return balloon?.stage && balloon.toStage(balloon.width / 2, balloon.height / 2);
 })()`;
+/** The way out of the window that the player was led into: he has decided there. */
+const WAY_OUT = `(() => {
+  const window = [...App.ViewMgr._opens.values()].filter((view) => view.stage && /^UI_(Main|Popup)/.test(view.parent.name)).at(-1);
+  const frame = window?.comTop ?? window?.comPopTop ?? window?.panel;
+  const button = window?.btnClose ?? window?.btnBack ?? frame?.btnBack;
+  return button?.stage && button.toStage(button.width / 2, button.height / 2);
+})()`;
 const STATE = `({
   next: ${WHAT_NEXT},
   at: [user.levels.passLevel, user.levels.idleInfo?.w, services.guide.isInStory ? services.story.getState() : services.guide.handData?.stepConf.id ?? ''].join(' '),
@@ -94,7 +101,7 @@ try {
     const isTalk = at.includes('alk') || at.endsWith('giveArms') || at.endsWith('preparetogo');
     const patience = next?.what === 'shot' ? 0 : next ? isTalk ? READS_MS : LOOKS_MS : PLAYS_MS;
     if (Date.now() - since >= patience && (next || !at.match(/[a-z]/))) {
-      const { x, y } = next ?? (await inGame<typeof BATTLEFIELD | undefined>(BALLOON)) ?? BATTLEFIELD;
+      const { x, y } = next ?? (await inGame<typeof BATTLEFIELD | undefined>(`${WAY_OUT} ?? ${BALLOON}`)) ?? BATTLEFIELD;
       await page.touchscreen.tap(x, y);
       since = Date.now();
     }

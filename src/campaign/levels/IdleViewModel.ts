@@ -8,7 +8,7 @@ import { i18n } from '../../core/i18n.ts';
 import { DropConfig } from '../../core/items/DropConfig.ts';
 import type { AwardEntry, ItemCount, ItemRow } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { viewsIn } from '../../core/layerViews.ts';
+import { viewsIn, WINDOW_LAYERS } from '../../core/layerViews.ts';
 import { MCComponent } from '../../core/clips/MCComponent.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
@@ -38,8 +38,6 @@ const SYSTEM = 34;
 const SECOND = 1000;
 const Route = { income: 101, itemDetail: 20000 } as const;
 const Text = { noneLeft: 817, allEmployed: 822 } as const;
-/** With a window or a pop-up open, results don't push in. */
-const WINDOW_LAYERS = ['UI_Popup_Top', 'UI_Main_Top', 'UI_Main_Pop', 'UI_Main'];
 
 const rowsOf = (table: keyof Tables): any[] => [...(TableReader.getConfig()[table]?.values() ?? [])];
 

@@ -12,6 +12,7 @@ import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { mapUpdate } from '../../core/merge.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
+import { layerViews } from '../../core/layerViews.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
@@ -20,10 +21,8 @@ import { viewOf } from '../../core/views.ts';
 import { whenHere } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import type { Message } from '../../framework/network/Message.ts';
-import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
-import { Layer } from '../../ui/views/Layer.ts';
 import { DragonVo, type WaveRecord } from './DragonVo.ts';
 import { type LevelRow, type MoraleRow, parseRange } from './tables.ts';
 
@@ -67,7 +66,6 @@ const SECOND = 1000;
 const Text = { moraleRestored: 798, friendEmployed: 820 } as const;
 /** The income that waited shows itself within so many seconds after the login, or not at all. */
 const INCOME_TRIES = 2;
-const WINDOWS = [Layer.UI_Main, Layer.UI_Main_Pop, Layer.UI_Main_Top, Layer.UI_Popup_Top];
 
 const levelRow = (id: number): LevelRow | undefined => TableReader.getConfig().dragon_base?.get(id);
 const skillRow = (id: number): LeadSkillRow => TableReader.row('avatar_skill', id)!;
@@ -339,7 +337,7 @@ export class MainLevels implements Campaign {
 
   /** Also after a lost line; who has a window open by then, or is being led, isn't interrupted. */
   #showIncome() {
-    const isBusy = viewOf('GuideView') !== undefined || WINDOWS.some((layer) => LayerMgr.getLayer(layer)?.numChildren);
+    const isBusy = viewOf('GuideView') !== undefined || layerViews.isHaveUiOpen();
     if (App.SceneMgr.getCurrScene() !== SceneId.IDLE || isBusy) return;
     services.idle.showView();
     App.TimerMgr.remove(this.#showIncome, this);

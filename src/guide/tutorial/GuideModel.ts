@@ -2,7 +2,7 @@ import { action, observable } from 'mobx';
 import { BattleData } from '../../battle/simulation/BattleData.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { allHere } from '../../core/arrival.ts';
-import { viewsIn } from '../../core/layerViews.ts';
+import { viewsIn, WINDOW_LAYERS } from '../../core/layerViews.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
@@ -37,7 +37,6 @@ declare global {
 const SECOND = 1000;
 /** Replies take effect a moment later: what they follow from has its time to show. */
 const SETTLES_MS = 500;
-const WINDOWS = [Layer.UI_Main, Layer.UI_Main_Pop, Layer.UI_Main_Top, Layer.UI_Popup_Top];
 
 /** How far the player has come in the tutorial. */
 export class GuideModel {
@@ -144,7 +143,7 @@ export class GuideModel {
     this.idleTime = isIdle ? this.idleTime + 1 : 0;
     if (this.idleTime < Number(GuideConfig.getInitValue('time') ?? Infinity)) return;
     this.idleTime = 0;
-    const isFree = App.SceneMgr.getCurrScene() === SceneId.IDLE && WINDOWS.every((layer) => !viewsIn(layer).length)
+    const isFree = App.SceneMgr.getCurrScene() === SceneId.IDLE && WINDOW_LAYERS.every((layer) => !viewsIn(layer).length)
       && viewsIn(Layer.UI_Top).length <= 1;
     if (isFree) this.updateGsBySpecialId(GuideConfig.automaticid);
   }
