@@ -49,8 +49,9 @@ const BALLOON = `(() => {
   const balloon = viewOf('AirdropView')?.balloon;
   return balloon?.stage && balloon.toStage(balloon.width / 2, balloon.height / 2);
 })()`;
-/** The way out of the window that the player was led into: he has decided there. */
+/** The way out of the window that the player was led into, when nobody leads him any more. */
 const WAY_OUT = `(() => {
+  if (user.guide.gs?.length) return undefined;
   const window = [...App.ViewMgr._opens.values()].filter((view) => view.stage && /^UI_(Main|Popup)/.test(view.parent.name)).at(-1);
   const frame = window?.comTop ?? window?.comPopTop ?? window?.panel;
   const button = window?.btnClose ?? window?.btnBack ?? frame?.btnBack;

@@ -35,7 +35,7 @@ const scenes: Record<string, { past: Record<string, object>; opcode: number; pla
     async play(fault, role) {
       services.story.setState(StoryState.CreateName);
       await until(loadView('RoleSelectView'));
-      await advance(500);
+      await advance(1000);
       const view = viewOf('RoleSelectView')!;
       view.inputName.text = '晨星';
       await fault(() => tap(view.btnConfirm));

@@ -16,6 +16,8 @@ const { MALE, FEMALE } = RoleGender;
 /** What the four portraits stand for. */
 const SLOTS = [{ gender: MALE, image: 1 }, { gender: FEMALE, image: 0 }, { gender: MALE, image: 0 }, { gender: FEMALE, image: 1 }];
 const COST_SCALE = 1.3;
+/** Who hurries through the last words of the story taps where the name is confirmed: he sees it first. */
+const SEES_MS = 800;
 
 export interface RoleSelectView extends Skins.RoleSelectViewSkin {}
 
@@ -63,12 +65,16 @@ export class RoleSelectView extends UIView {
       this.imgCost.source = ItemConfig.getData(k)?.icon;
       this.labCost.text = `*${v}`;
     } else void this.#askName(sex).catch(() => {});
+    this.touchChildren = isRenaming;
+    App.TimerMgr.doTimer(SEES_MS, 1, this.#listen, this);
   }
 
   @observer protected updateName(): void {
     const { randomName } = services.createRole;
     if (this.inputName.text === this.#given) this.inputName.text = this.#given = randomName;
   }
+
+  readonly #listen = () => void (this.touchChildren = true);
 
   /** A random name, unless the player writes one of his own before it comes. */
   #askName(gender: number) {

@@ -43,8 +43,11 @@ test('a new player is told the opening story, fights, and gives himself a name',
     await advance(500);
   }
   await untilState(StoryState.CreateName);
-  await advance(500);
+  await advance(200);
   const view = viewOf('RoleSelectView')!;
+  // a tap that was meant for the story's last words names nobody
+  tap(view.btnConfirm);
+  await advance(800);
   view.inputName.text = '晨星';
   tap(view.btnConfirm);
   await advance(500);
