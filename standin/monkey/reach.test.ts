@@ -1,18 +1,19 @@
 import { expect, test } from 'vitest';
-import { nameOf } from '../../src/engine/testing.ts';
-import { everyWindow, offered } from './everyWindow.ts';
+import { advance, nameOf } from '../../src/engine/testing.ts';
+import { everyWindow, FRAME_MS, offered } from './everyWindow.ts';
 import { isInReach } from './moves.ts';
 
 /** There are many windows. */
 const LONG_MS = 300_000;
+const SLIDE_MS = 600;
 
 test.each(['veteran', 'anna'])('nothing lies over the buttons of the windows that %s can open', async (player) => {
   const covered = new Set<string>();
-  await everyWindow(player, (place) => {
-    for (const button of offered()) {
-      const name = nameOf(button);
-      if (name.startsWith('btn') && !isInReach(button)) covered.add(`${place}: ${name}`);
-    }
+  const outOfReach = () => offered().filter((button) => nameOf(button).startsWith('btn') && !isInReach(button));
+  await everyWindow(player, async (place) => {
+    // an offer may just be sliding in
+    if (outOfReach().length) await advance(SLIDE_MS, FRAME_MS);
+    for (const button of outOfReach()) covered.add(`${place}: ${nameOf(button)}`);
   });
   expect([...covered]).toEqual([]);
 }, LONG_MS);

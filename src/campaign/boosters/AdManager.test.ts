@@ -5,6 +5,7 @@ import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { advance } from '../../engine/testing.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
+import { pass } from '../../../standin/game/clock.ts';
 import { login } from '../../../standin/login.ts';
 import { AdManager } from './AdManager.ts';
 
@@ -49,6 +50,19 @@ test('time runs out second by second, and stands still while the tutorial holds 
   ads.update(1000);
   expect([ads.clickDuration, heard]).toEqual([-500, ['click']]);
   services.battle.isPaused = false;
+});
+
+test('a booster that the tutorial held runs on after the next login, and ends', async () => {
+  const { world, until } = await login(PLAYER);
+  const ads = AdManager.getInstance();
+  await until(ads.clickUse(ENERGY));
+  await until(ads.autoClickStop());
+  const left = async (minutes: number) => {
+    pass(world, { seconds: minutes * 60 });
+    await until(ads.loadData());
+    return Math.ceil(ads.clickDuration / MINUTE);
+  };
+  expect([await left(60), await left(4), await left(7)]).toEqual([10, 6, 0]);
 });
 
 test('the server learns once that the tutorial holds the battle', async () => {

@@ -1,13 +1,17 @@
 import { expect, test, vi } from 'vitest';
 import { drill } from '../../../standin/drill.ts';
 import { login } from '../../../standin/login.ts';
+import { FunctionID } from '../../boot/FunctionID.ts';
+import { platform } from '../../boot/PlatformAdapter.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, provideViews, viewOf } from '../../core/views.ts';
 import { after } from '../../engine/loop.ts';
 import { advance, lift, move, press, rowsIn, tap, tick } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
-import { ForbidBattleTab } from './forbidAreaKinds.ts';
+import type { CommRow } from '../../ui/screen/CommRow.ts';
+import { ForbidBattleTab, ForbidMainTab } from './forbidAreaKinds.ts';
+import type { ForbidSupplyView } from './main/ForbidSupplyView.ts';
 
 const past = {
   levels: { passed: 28 }, player: { level: 28 }, bag: { 1312: '500' },
@@ -97,6 +101,27 @@ test('the way back to the boss leads through the hall, though its code comes las
   await until(user.forbidArea.reqServerBsCurInfo(true));
   await advance(100);
   expect(open.mock.calls.map(([type]) => type.name.replace('_', ''))).toEqual(['DungeonsHallMainView', 'ForbidAreaMainView', 'ForbidBossView']);
+});
+
+test('two quick taps buy one pack, though the window with its goods has yet to load', async () => {
+  const { world, role, until } = await login({ ...past, bag: { 21: '60' } });
+  vi.spyOn(platform, 'checkFuncON').mockImplementation((id) => id === FunctionID.FORDIDAREA_SHOP);
+  await until(openView('ForbidAreaMainView'));
+  const view = viewOf('ForbidAreaMainView')!;
+  view.selectView(ForbidMainTab.SUPPLY);
+  await advance(500);
+  const late = () => new Promise<typeof import('../../ui/items/GetArticleView.ts')>(
+    (done) => void after(600, () => done(import('../../ui/items/GetArticleView.ts'))),
+  );
+  provideViews({ GetArticleView: late });
+  world.faults.late = 20;
+  const [pack] = rowsIn<CommRow>((view.getTransaction().getFragment(ForbidMainTab.SUPPLY) as ForbidSupplyView).grpGive);
+  for (const pause of [60, 100, 300, 1500]) {
+    tap(pack.btn);
+    await advance(pause);
+  }
+  expect([role.parts.bag[21], viewOf('GetArticleView')]).toEqual(['54', expect.anything()]);
+  vi.restoreAllMocks();
 });
 
 test('the area stands bad lines', async () => {

@@ -41,6 +41,7 @@ export class ShopItemView extends ListRow<ListedGood> {
     const isLocked = !shop.isConditionUnlock(good);
     const isSoldOut = shop.isGoodsSoldOut(good, good.pageId);
     this.grpLock.visible = isLocked;
+    this.labLimit.visible = !isLocked;
     this.labLock.text = shop.parseCondition(good);
     this.grpSold.visible = !isLocked && isSoldOut;
     const [first, second] = shop.getPrice(good);
