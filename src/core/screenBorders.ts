@@ -1,6 +1,7 @@
 import { LoginUtil } from '../boot/LoginUtil.ts';
 import { platform } from '../boot/PlatformAdapter.ts';
 import type { Container } from '../engine/display/Container.ts';
+import type { Component } from '../engine/components/Component.ts';
 import { host } from '../engine/host.ts';
 import { onReset } from '../engine/reset.ts';
 import { UiImage } from '../engine/components/UiImage.ts';
@@ -15,6 +16,8 @@ export const fullWidth = (): number => (host.isMobile ? App.StageUtils.getWidth(
 const framed = new WeakSet<Container>();
 /** Over the scenes that reach up there: the clock stays readable. */
 const VEIL = 0.4;
+/** How far down the veil behind a map's title reaches. */
+const TITLE = 110;
 /** Fills the room above the views. */
 let topFiller: UiImage | undefined;
 
@@ -51,6 +54,13 @@ export const screenBorders = {
   adaptView(view: Container) {
     if (host.isMobile) screenBorders.adapterViewBorder(view);
     else screenBorders.adapterViewPcBorder(view);
+  },
+
+  /** A map begins at the screen's upper edge, as does the veil behind its title. */
+  reachUp(map: Component, veil: Component) {
+    const { above } = App.StageUtils;
+    map.top = -above;
+    Object.assign(veil, { top: -above, height: TITLE + above });
   },
 
   /** Very tall ones have room above the views. */

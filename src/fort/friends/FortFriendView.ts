@@ -21,6 +21,8 @@ import { showAmount } from '../showAmount.ts';
 const Text = { earn: 1900, amount: 1901, help: 1927, boss: 1931 } as const;
 const LINE = { captionSize: 20, size: 18, colour: 0xf0e0c0 };
 const GAP = { tabs: 3, people: 11 };
+/** How high the list is for each of them and around all, and at the least and at most. */
+const PANEL = { each: 186 + GAP.people, edges: 13, least: 206, most: 604 };
 
 export interface FortFriendView extends Skins.FortFriendSkin {}
 
@@ -59,6 +61,7 @@ export class FortFriendView extends FortLandView {
 
   @observer protected updatePlayers(): void {
     const players = services.fort.playerItemDatas;
+    this.grpPeople.height = Math.min(PANEL.most, Math.max(PANEL.least, players.length * PANEL.each + PANEL.edges));
     this.#list.setListData(players);
     this.#list.itemList.scrollToTop();
     this.labNobody.visible = !players.length;

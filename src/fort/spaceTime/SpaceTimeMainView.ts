@@ -49,7 +49,7 @@ export class SpaceTimeMainView extends PopupView {
 
   override open(): void {
     super.open();
-    App.TimerMgr.doTimer(STANDS_MS, 1, () => this.#drawScene(false), this);
+    App.TimerMgr.doTimer(STANDS_MS, 1, this.#hideScene, this);
     const { btnTabDatas, curIndex } = services.spaceTime;
     this.getTransaction().setStackSize(1);
     this.getTransaction().push(btnTabDatas.map(({ id }) => id), this.getFragmentCtor);
@@ -60,15 +60,26 @@ export class SpaceTimeMainView extends PopupView {
   override close(): void {
     super.close();
     App.TimerMgr.removeAll(this);
-    this.#drawScene(true);
+    this.#showScene();
     this.getTransaction().hide(this.tabView.currentId ?? Tab.boss);
     this.tabView.dispose();
     services.spaceTime.clearData();
   }
 
+  /** A fight's report takes it off without closing it, and plays in the scene. */
+  protected override leftStage(): void {
+    super.leftStage();
+    this.#showScene();
+  }
+
   /** The battle below goes on, but nobody sees it: weak phones have enough to draw here. */
-  #drawScene(isSeen: boolean) {
-    LayerMgr.getLayer(Layer.Fight)!.visible = isSeen;
+  #hideScene() {
+    drawScene(false);
+  }
+
+  #showScene() {
+    App.TimerMgr.remove(this.#hideScene, this);
+    drawScene(true);
   }
 
   selectView(index: number): void {
@@ -90,4 +101,9 @@ export class SpaceTimeMainView extends PopupView {
     services.spaceTime.setTargetIndex(currentId);
     this.getTransaction().show(currentId);
   }
+}
+
+function drawScene(isSeen: boolean) {
+  const scene = LayerMgr.getLayer(Layer.Fight);
+  if (scene) scene.visible = isSeen;
 }

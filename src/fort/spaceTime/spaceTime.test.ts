@@ -6,13 +6,17 @@ import { heroes } from '../../../standin/game/heroes/heroes.ts';
 import { legionOf } from '../../../standin/game/legion/legions.ts';
 import { login } from '../../../standin/login.ts';
 import { SpaceTimeState } from '../../core/kinds/featureKinds.ts';
+import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { isOpenOrComing, loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, rowsIn, tick } from '../../engine/testing.ts';
+import { App } from '../../framework/App.ts';
+import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import type { ChatMessage } from '../../social/chat/ChatMessage.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { Layer } from '../../ui/views/Layer.ts';
 import { SpaceTimeChatItem } from './SpaceTimeChatItem.ts';
 import { SpaceTimeConfig } from './SpaceTimeConfig.ts';
 import { SpaceTimeViewModel } from './SpaceTimeViewModel.ts';
@@ -188,4 +192,18 @@ test('chat lines fly one behind the other, and come back to the pool when their 
   expect(flying).toBeGreaterThan(1);
   lane.removeSelf();
   expect([SpaceTimeViewModel.showChatPool.length, lane.itemGrp.children.length, lane.waitList]).toEqual([flying, 0, []]);
+});
+
+test('before the boss no battle is drawn, but the report of a fight is', async () => {
+  const { order } = await play();
+  order({ state: 'open', seconds: HOUR });
+  await tick();
+  await loadView('SpaceTimeMainView');
+  const isDrawn = () => LayerMgr.getLayer(Layer.Fight)!.visible;
+  void openView('SpaceTimeMainView');
+  await advance(1000);
+  expect(isDrawn()).toBe(false);
+  services.reportPlayer.prepare();
+  await advance(1000);
+  expect([App.SceneMgr.getCurrScene(), isDrawn()]).toEqual([SceneId.BATTLE, true]);
 });

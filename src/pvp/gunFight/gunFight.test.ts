@@ -139,6 +139,18 @@ test('who came from the hall finds it again, and who was cut off at the end lear
   expect([opened().includes('GunFightResultView'), user.gunFight.win]).toEqual([true, 1]);
 });
 
+test('who comes back when the next battle is awaited already finds no empty land', async () => {
+  const { world, order, scene } = await play();
+  await order({ phase: 'open', seconds: 600 });
+  route(BATTLE);
+  await advance(800);
+  world.goAway();
+  await order({ phase: 'notStart' });
+  world.comeBack();
+  await advance(5000);
+  expect([scene(), user.gunFight.openState]).toEqual([SceneId.HOME, GunFightState.NOTSTART]);
+});
+
 test('who watches a fight elsewhere while the battle ends comes back to its result', async () => {
   const { order, scene, opened } = await play();
   await order({ phase: 'open', seconds: 600 });

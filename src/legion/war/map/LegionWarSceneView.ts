@@ -160,6 +160,7 @@ export class LegionWarSceneView extends UIView {
 
   #fitWidth() {
     screenBorders.adaptView(this.borderGrp);
+    screenBorders.reachUp(this.scContent, this.imgVeil);
     this.group.width = this.bottomGrp.width = fullWidth();
   }
 

@@ -16,7 +16,9 @@ import { FlopGiftConfig } from './FlopGiftConfig.ts';
 import { FlopGiftData } from './FlopGiftData.ts';
 import { FlopGiftViewModel } from './FlopGiftViewModel.ts';
 
-const Text = { tickets: 389, enough: 390, lacking: 391, hint: 392, refresh: 396, fast: 397, name: 399 } as const;
+const Text = {
+  tickets: 389, enough: 390, lacking: 391, mayRefresh: 392, oneEach: 393, halfPrice: 394, differ: 395, refresh: 396, fast: 397, name: 399,
+} as const;
 const DISCOUNT = 10026;
 /** Three cards, four and three, as they are dealt. */
 const ROWS = [3, 4, 3];
@@ -45,7 +47,10 @@ export class FlopGiftView extends Fragment {
         this.#cards.push(card);
       }
     }
-    this.lbTip3.text = i18n(Text.hint);
+    this.lbTip0.textFlow = tr1(Text.oneEach);
+    this.lbTip1.textFlow = tr1(Text.halfPrice);
+    this.lbTip2.text = i18n(Text.differ);
+    this.lbTip3.text = i18n(Text.mayRefresh);
     this.btnRefresh.showLabel(i18n(Text.refresh), false);
     this.btnRefresh.onclick = () => model.refreshReq();
     this.btnFastFlop.showLabel(i18n(Text.fast));

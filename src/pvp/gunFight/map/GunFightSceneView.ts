@@ -162,6 +162,7 @@ export class GunFightSceneView extends UIView {
 
   #fitWidth() {
     screenBorders.adaptView(this.borderGrp);
+    screenBorders.reachUp(this.scroller, this.imgVeil);
     const width = Math.min(fullWidth(), GunFightUtils.sceneWidth);
     this.group.width = width;
     this.contentGrp.scrollH = (GunFightUtils.sceneWidth - width) / 2;
