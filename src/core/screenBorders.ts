@@ -57,7 +57,7 @@ export const screenBorders = {
   },
 
   /** A map begins at the screen's upper edge, as does the veil behind its title. */
-  reachUp(map: Component, veil: Component) {
+  reachUp(map: Component, veil: UiImage) {
     const { above } = App.StageUtils;
     map.top = -above;
     Object.assign(veil, { top: -above, height: TITLE + above });
