@@ -3,6 +3,7 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
+import { closing } from '../../core/lostReplies.ts';
 import { updateModel, updateObject } from '../../core/merge.ts';
 import { socket } from '../../core/socket.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
@@ -112,7 +113,7 @@ export class LegionWarModel {
   }
 
   async legionWarChangeTime(hour: number): Promise<void> {
-    this.updateData(await socket.fetch(5005, { hour }));
+    this.updateData(await closing('LegionWarTimeView', socket.fetch(5005, { hour })));
     this.#view.changeTimeSuccess();
   }
 

@@ -15,7 +15,7 @@ import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
-import { closeView, openView, openViews, viewOf } from '../../core/views.ts';
+import { openView, openViews, viewOf } from '../../core/views.ts';
 import type { TextFlow } from '../../engine/text/markup.ts';
 import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
@@ -291,8 +291,8 @@ export class LegionWarViewModel extends ViewModel {
     return user.legion.mvo?.job !== LegionJob.MEMBER;
   }
 
-  legionWarChangeTime(hour: number): void {
-    quietly(user.legionWar.legionWarChangeTime(hour));
+  legionWarChangeTime(hour: number): unknown {
+    return quietly(user.legionWar.legionWarChangeTime(hour));
   }
 
   legionWarMove(x: number, y: number): void {
@@ -323,8 +323,8 @@ export class LegionWarViewModel extends ViewModel {
     quietly(user.legionWar.legionWarSupply());
   }
 
-  legionWarSuppender(): void {
-    quietly(user.legionWar.legionWarSuppender());
+  legionWarSuppender(): unknown {
+    return quietly(user.legionWar.legionWarSuppender());
   }
 
   legionWarExit(): void {
@@ -391,8 +391,6 @@ export class LegionWarViewModel extends ViewModel {
   }
 
   changeTimeSuccess(): void {
-    if (!viewOf('LegionWarTimeView')) return;
-    closeView('LegionWarTimeView');
     tell(Text.timeChanged);
   }
 

@@ -1,5 +1,6 @@
 import { i18n } from '../../core/i18n.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
+import { closing } from '../../core/lostReplies.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
@@ -7,7 +8,7 @@ import { keyValues } from '../../core/tables/keyValues.ts';
 import { isWithin, rangeOf } from '../../core/tables/ranges.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
-import { closeView, loadView, openView, type ViewName } from '../../core/views.ts';
+import { loadView, openView, type ViewName } from '../../core/views.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import type { Point } from '../../engine/display/space.ts';
 import { App } from '../../framework/App.ts';
@@ -95,12 +96,9 @@ export class ArenaViewModel extends ViewModel {
       ToastUtils.showTipsDownToUp(i18n(Text.farFromTop));
       return;
     }
-    const reply = await user.arena.challenge(rank, aid);
-    if (!reply) {
-      // it shows the place that he has left
-      closeView('ArenaChallengeView');
-      return;
-    }
+    // it shows the place that he has left, and the one that the player had before
+    const reply = await closing('ArenaChallengeView', user.arena.challenge(rank, aid));
+    if (!reply) return;
     const { fr, ob, r: afterRank } = reply;
     const extra = { widget: AreaWarReportWidget, data: { isDead: Boolean(fr.aa.dn), frontRank, afterRank } };
     services.reportPlayer.prepare().run(fr, ob).then(() => CommonUtils.showWarReport({

@@ -21,8 +21,8 @@ export class LegionWarSceneNpcItem extends MapFigure implements Obstacle {
     this.skinName = 'skins.LegionWarSceneNpcItemSkin';
     this.heroGrp.addComponent(Click).trigger = () => {
       const war = LegionWarViewModel.getInst();
-      if (war.hasShowEventVo && !user.legionWar.eventVo?.ac) war.legionWarSuppender();
-      else ToastUtils.showTipsDownToUp(i18n(HAS_SURRENDERED));
+      if (war.hasShowEventVo && !user.legionWar.eventVo?.ac) return war.legionWarSuppender();
+      return ToastUtils.showTipsDownToUp(i18n(HAS_SURRENDERED));
     };
   }
 

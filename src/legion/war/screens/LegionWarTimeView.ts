@@ -62,8 +62,8 @@ export class LegionWarTimeView extends PopupView {
   }
 
   #confirm() {
-    if (user.legionWar.state !== LegionWarState.JOIN) ToastUtils.showTipsDownToUp(i18n(Text.changeLater));
-    else if (!this.#war.isOfficer) ToastUtils.showTipsDownToUp(i18n(Text.officersOnly));
-    else if (this.curTime) this.#war.legionWarChangeTime(Number(this.curTime));
+    if (user.legionWar.state !== LegionWarState.JOIN) return ToastUtils.showTipsDownToUp(i18n(Text.changeLater));
+    if (!this.#war.isOfficer) return ToastUtils.showTipsDownToUp(i18n(Text.officersOnly));
+    return this.curTime && this.#war.legionWarChangeTime(Number(this.curTime));
   }
 }
