@@ -5,6 +5,7 @@ import { i18n } from '../../src/core/i18n.ts';
 import { route } from '../../src/core/route.ts';
 import { services } from '../../src/core/services.ts';
 import { socket } from '../../src/core/socket.ts';
+import { user } from '../../src/core/user.ts';
 import { UiImage } from '../../src/engine/components/UiImage.ts';
 import type { DisplayObject } from '../../src/engine/display/DisplayObject.ts';
 import { stage } from '../../src/engine/display/Stage.ts';
@@ -17,6 +18,7 @@ import { ToastUtils } from '../../src/ui/tips/ToastUtils.ts';
 import { makeVeteran } from '../game/veteran.ts';
 import { World } from '../game/World.ts';
 import { enter } from '../login.ts';
+import { table } from '../tables.ts';
 import { newestWindow } from './everyWindow.ts';
 import { isInReach, shown } from './moves.ts';
 import { orderAll } from './occasions.ts';
@@ -107,4 +109,32 @@ test('on the last day of an event nothing is sold, and nothing calls for a tap t
   }
   expect(tapped.size).toBeGreaterThan(50);
   expect(faults).toEqual([]);
+}, LONG_MS);
+
+test('a red dot on the last day of an event calls for what can still be claimed, and comes by mail if nobody does', async () => {
+  const world = new World({ now: wallTime, random: () => runtime.random() });
+  const role = world.role('qv_veteran', 16);
+  makeVeteran(role);
+  // tickets of all draws, and what all shops want
+  for (const id of Object.keys(table('item_base'))) role.parts.bag[id] = '9999';
+  await enter({ world, player: 'veteran' });
+  const inVain: string[] = [];
+  let calling = 0;
+  for (const id of Object.keys(brought.activities).map(Number)) {
+    const order = (state: string) => orderAll(world, '/activity', JSON.stringify({ id, state, seconds: 80_000 }));
+    order('open');
+    await advance(100);
+    order('closed');
+    await advance(150);
+    const model = user.activity.models[id as keyof typeof user.activity.models]!;
+    const isCalling = model.reddot();
+    const mails = role.parts.mail.last;
+    order('gone');
+    await advance(1200);
+    calling += Number(isCalling);
+    if (isCalling && role.parts.mail.last === mails) inVain.push(model.constructor.name);
+    order('calendar');
+  }
+  expect(calling).toBeGreaterThan(15);
+  expect(inVain).toEqual([]);
 }, LONG_MS);

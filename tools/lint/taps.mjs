@@ -8,10 +8,15 @@ const OPENERS = new Set(['openView', 'openViews', 'route']);
 const nameOf = (key) => key?.name ?? key?.value;
 const isFunction = (node) => node?.type === 'ArrowFunctionExpression' || node?.type === 'FunctionExpression';
 
+const isThrownAway = ({ type, operator, argument, expression }) =>
+  (type === 'UnaryExpression' && operator === 'void' && argument.type === 'CallExpression' && !OPENERS.has(argument.callee.name))
+  // what it answers is awaited by buttons alone: no other rule misses it
+  || (type === 'ExpressionStatement' && expression.type === 'CallExpression' && expression.callee.name === 'quietly');
+
 /** The promises that a function throws away, but for those of functions within it. */
 function* thrownAway(node) {
   if (!node || typeof node.type !== 'string') return;
-  if (node.type === 'UnaryExpression' && node.operator === 'void' && node.argument.type === 'CallExpression' && !OPENERS.has(node.argument.callee.name)) yield node;
+  if (isThrownAway(node)) yield node;
   for (const [key, value] of Object.entries(node)) {
     if (key === 'parent') continue;
     for (const child of Array.isArray(value) ? value : [value]) {

@@ -84,7 +84,7 @@ export class AnnihilateDysmorViewModel extends ActViewModelBase<AnnihilateDysmor
     const { dysmorBsDatas, shootAwardDatas } = this.getModel();
     return Object.values(dysmorBsDatas).some(({ skillBoxState }) => skillBoxState === RewardState.NOTGET)
       || Object.values(shootAwardDatas).some(({ state }) => state === RewardState.NOTGET)
-      || this.ammo > 0;
+      || (this.ammo > 0 && !this.isClose);
   }
 
   @computed get daysTaskReds(): boolean {
@@ -92,11 +92,11 @@ export class AnnihilateDysmorViewModel extends ActViewModelBase<AnnihilateDysmor
   }
 
   get enterRed(): boolean {
-    return this.onceEnterReds;
+    return this.onceEnterReds && !this.isClose;
   }
 
   @computed get supplyEnterRed(): boolean {
-    return this.onceSupplyRed && Object.values(this.getModel().supplyDatas).some((pack) => !pack.isLimit || isLeft(pack));
+    return this.onceSupplyRed && !this.isClose && Object.values(this.getModel().supplyDatas).some((pack) => !pack.isLimit || isLeft(pack));
   }
 
   @action setOnceRed(): void {

@@ -26,7 +26,7 @@ export abstract class RenewedPacksModel<Own extends Renewed> extends ActModelBas
   abstract get packs(): PackEntry[];
 
   override get reddotNum(): number {
-    return this.#freeOnes;
+    return this.isClose ? 0 : this.#freeOnes;
   }
 
   @action override customUpdate({ cd, ob }: Partial<Renewed>): void {

@@ -58,9 +58,9 @@ export class ActModelBase<Own extends object = object, Told extends object = Own
     return (this.data?.actTemp?.op ?? '').split('|').map((part) => part.split(','));
   }
 
-  /** The player hasn't opened it yet, in this round or today. */
+  /** It runs, and the player hasn't opened it yet, in this round or today. */
   @computed get firstLoginReddot(): boolean {
-    return Boolean(this.data?.actRed);
+    return Boolean(this.data?.actRed) && !this.isClose;
   }
 
   /** Overridable: the rules, where the template has none. */

@@ -162,7 +162,7 @@ export class JigsawViewModel extends ActViewModelBase<JigsawModel> {
   }
 
   @computed get hasPackFreeCanHad(): boolean {
-    return this.getModel().jigsawGiftDatas.some(isFree);
+    return !this.isClose && this.getModel().jigsawGiftDatas.some(isFree);
   }
 
   @computed get isRed(): boolean {

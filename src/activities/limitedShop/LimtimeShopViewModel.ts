@@ -34,7 +34,7 @@ export class LimtimeShopViewModel extends ActViewModelBase<LimTimeShopModel> {
   }
 
   get isRed(): number {
-    return this.isExist() && !this.reddotNum ? 1 : 0;
+    return this.isExist() && !this.isClose && !this.reddotNum ? 1 : 0;
   }
 
   /** How many can still be bought, and the line that says so. */

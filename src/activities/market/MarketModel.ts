@@ -50,7 +50,7 @@ export class MarketModel extends ActModelBase<Market> {
 
   override get reddotNum(): number {
     void this.observer;
-    return this.#isRed ? 1 : 0;
+    return this.#isRed && !this.isClose ? 1 : 0;
   }
 
   get giftList(): readonly MarketGift[] {

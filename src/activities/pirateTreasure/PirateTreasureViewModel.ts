@@ -80,7 +80,7 @@ export class PirateTreasureViewModel extends ActViewModelBase<PirateTreasuresMod
   // --- red dots ---
 
   @computed get hasDrawPropRed(): boolean {
-    return this.cost !== undefined && BigNumUtils.isGreaterThan(user.bag.getCount(this.cost.k), 0);
+    return this.cost !== undefined && !this.isClose && BigNumUtils.isGreaterThan(user.bag.getCount(this.cost.k), 0);
   }
 
   @computed get hasCanReceTaskAwardRed(): boolean {
@@ -88,7 +88,7 @@ export class PirateTreasureViewModel extends ActViewModelBase<PirateTreasuresMod
   }
 
   get hasCanRecePackRed(): boolean {
-    return this.getModel().packDatas.some(({ confData, remaNum }) => confData.pt === PackKind.free && remaNum > 0);
+    return !this.isClose && this.getModel().packDatas.some(({ confData, remaNum }) => confData.pt === PackKind.free && remaNum > 0);
   }
 
   // --- the grand prize ---

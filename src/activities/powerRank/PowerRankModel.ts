@@ -68,7 +68,7 @@ export class PowerRankModel extends ActModelBase<PowerRanking> {
   }
 
   override get reddotNum(): number {
-    return this.data?.actRed || PowerRankViewModel.getInst().isShowRed ? 1 : 0;
+    return this.firstLoginReddot || PowerRankViewModel.getInst().isShowRed ? 1 : 0;
   }
 
   override getRuleDes(): string | null {

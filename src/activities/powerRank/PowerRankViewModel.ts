@@ -104,7 +104,7 @@ export class PowerRankViewModel extends ActViewModelBase<PowerRankModel> {
   }
 
   get isShowRed(): boolean {
-    return this.isExist() && this.powerRankExList.some((row) => this.canExchange(row));
+    return this.isExist() && !this.isClose && this.powerRankExList.some((row) => this.canExchange(row));
   }
 
   get #record() {

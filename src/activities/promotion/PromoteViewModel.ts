@@ -92,8 +92,9 @@ export class PromoteViewModel extends ActViewModelBase<PromoteModel> {
     if (!this.#wasSeen(kind)) this.getModel().recordRed(kind).catch(() => {});
   }
 
+  /** Nobody is called to look at what is over. */
   #wasSeen(kind: number) {
-    return this.dataVo?.rr?.includes(kind) ?? false;
+    return this.isClose || (this.dataVo?.rr?.includes(kind) ?? false);
   }
 
   // --- signing in ---
@@ -292,7 +293,7 @@ export class PromoteViewModel extends ActViewModelBase<PromoteModel> {
   }
 
   @computed get isShowDrawRed(): boolean {
-    return this.isShowDrawRewardRed || this.canPay(this.one);
+    return this.isShowDrawRewardRed || (!this.isClose && this.canPay(this.one));
   }
 
   // --- the ranking ---

@@ -108,7 +108,7 @@ export class ScratchCardViewModel extends ActViewModelBase<ScratchCardModel> {
 
   /** A card can be paid. */
   @computed get isShowScratchCard(): boolean {
-    return this.cost !== undefined && BigNumUtils.isGreaterThanOrEqualTo(user.bag.getCount(this.cost.k), this.cost.v);
+    return this.cost !== undefined && !this.isClose && BigNumUtils.isGreaterThanOrEqualTo(user.bag.getCount(this.cost.k), this.cost.v);
   }
 
   isShowTaskRedByDay(day: number): boolean {

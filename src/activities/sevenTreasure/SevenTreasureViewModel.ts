@@ -65,7 +65,7 @@ export class SevenTreasureViewModel extends ActViewModelBase<SevenTreasureModel>
   }
 
   get isRed(): number {
-    return this.isExist() && services.open.getRedBySystemId(SYSTEM) ? 1 : 0;
+    return this.isExist() && this.#isShopNew ? 1 : 0;
   }
 
   lookAtShop(): void {
@@ -77,7 +77,11 @@ export class SevenTreasureViewModel extends ActViewModelBase<SevenTreasureModel>
   }
 
   get btnTabReds() {
-    return this.btnTabDatas.map(({ id }) => ({ id, redFlag: id === SHOP && services.open.getRedBySystemId(SYSTEM) }));
+    return this.btnTabDatas.map(({ id }) => ({ id, redFlag: id === SHOP && this.#isShopNew }));
+  }
+
+  get #isShopNew() {
+    return !this.isClose && services.open.getRedBySystemId(SYSTEM);
   }
 
   get #record() {

@@ -51,7 +51,7 @@ export class WeekGiftModel extends ActModelBase<WeekGifts> {
   }
 
   override get reddotNum(): number {
-    return this.giftList.some(({ pt, t, had }) => pt === PriceType.free && had < t) ? 1 : 0;
+    return !this.isClose && this.giftList.some(({ pt, t, had }) => pt === PriceType.free && had < t) ? 1 : 0;
   }
 
   override init(record: object): void {

@@ -40,7 +40,7 @@ export class FirstChargeModel extends ActModelBase<FirstChargeRecord> {
   }
 
   override get reddotNum(): number {
-    return services.firstCharge.isRed;
+    return this.isClose ? 0 : services.firstCharge.isRed;
   }
 
   override customUpdate({ fs, ob }: Partial<FirstChargeRecord>): void {

@@ -1,10 +1,8 @@
-import { activity, mustBeListed, phaseOf } from '../activities.ts';
-import { type Amount, grant } from '../bag.ts';
-import { dayOf, on, part, refuse, type Role } from '../game.ts';
+import { activity, isOpen, phaseOf, roundFor } from '../activities.ts';
+import type { Amount } from '../bag.ts';
+import { dayOf, on, part, type Role } from '../game.ts';
 import { veteran } from '../veteran.ts';
-
-const CLAIMED = 1203;
-const NOT_YET = 1001;
+import { prizes } from './parts.ts';
 
 interface Days {
   /** Round of the activity that the days belong to. */
@@ -19,12 +17,13 @@ interface Days {
 const logins = part('loginRewards', (): Record<number, Days> => ({}));
 
 function today(role: Role, id: number): Days {
-  const { round } = phaseOf(role.world, id);
+  const round = roundFor(role, id);
   const all = logins(role);
   if (all[id]?.round !== round) all[id] = { round, d: 0, last: 0, ag: [] };
   const days = all[id];
   const day = dayOf(role.world.now());
-  if (days.last !== day) Object.assign(days, { last: day, d: days.d + 1 });
+  const isRunning = isOpen(role, id) && phaseOf(role.world, id).round === round;
+  if (isRunning && days.last !== day) Object.assign(days, { last: day, d: days.d + 1 });
   return days;
 }
 
@@ -41,14 +40,11 @@ function loginActivity(id: number, opcode: 2121 | 2181, awards: Amount[][], more
       return { d, ag, rws };
     },
   });
-  on(opcode, (role, { day }) => {
-    mustBeListed(role, id);
-    const { d, ag } = today(role, id);
-    if (!rws[day] || day > d) refuse(NOT_YET);
-    if (ag.includes(day)) refuse(CLAIMED);
-    ag.push(day);
-    return { ag, ob: grant(role, rws[day]) };
+  const claimDay = prizes(id, (role) => today(role, id).ag, (role) => {
+    const { d } = today(role, id);
+    return awards.map((award, index) => ({ id: index + 1, awards: award, isReached: index < d }));
   });
+  on(opcode, (role, { day }) => ({ ob: claimDay(role, day), ag: today(role, id).ag }));
 }
 
 loginActivity(10008, 2121, [
