@@ -49,7 +49,7 @@ export class RechargeGiftModel extends ActModelBase<Offer> {
     if (!super.onFixedUpdateMillSecond(ms)) return false;
     if (this.cd === 0) return true;
     if (this.cd > 0) this.cd -= ms;
-    if (this.cd <= 0) this.refreshGift();
+    if (this.cd <= 0 && !this.isClose) this.refreshGift();
     return true;
   }
 }
