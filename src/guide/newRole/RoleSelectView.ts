@@ -10,14 +10,13 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { AvatarConfig } from '../../heroes/commander/AvatarConfig.ts';
 import '../../ui/hero/HeroFigure.ts';
 import { UIView } from '../../ui/views/UIView.ts';
+import { seenFirst } from '../seenFirst.ts';
 import { RoleConst, RoleGender, RoleViewType } from './CreateRoleModel.ts';
 
 const { MALE, FEMALE } = RoleGender;
 /** What the four portraits stand for. */
 const SLOTS = [{ gender: MALE, image: 1 }, { gender: FEMALE, image: 0 }, { gender: MALE, image: 0 }, { gender: FEMALE, image: 1 }];
 const COST_SCALE = 1.3;
-/** Who hurries through the last words of the story taps where the name is confirmed: he sees it first. */
-const SEES_MS = 800;
 
 export interface RoleSelectView extends Skins.RoleSelectViewSkin {}
 
@@ -64,17 +63,16 @@ export class RoleSelectView extends UIView {
       const { k, v } = renamingCost();
       this.imgCost.source = ItemConfig.getData(k)?.icon;
       this.labCost.text = `*${v}`;
-    } else void this.#askName(sex).catch(() => {});
-    this.touchChildren = isRenaming;
-    App.TimerMgr.doTimer(SEES_MS, 1, this.#listen, this);
+    } else {
+      seenFirst([this]);
+      void this.#askName(sex).catch(() => {});
+    }
   }
 
   @observer protected updateName(): void {
     const { randomName } = services.createRole;
     if (this.inputName.text === this.#given) this.inputName.text = this.#given = randomName;
   }
-
-  readonly #listen = () => void (this.touchChildren = true);
 
   /** A random name, unless the player writes one of his own before it comes. */
   #askName(gender: number) {

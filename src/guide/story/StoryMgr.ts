@@ -22,7 +22,10 @@ import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { resources } from '../../engine/resources/resources.ts';
 import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
+import { LayerMgr } from '../../framework/views/LayerMgr.ts';
+import { Layer } from '../../ui/views/Layer.ts';
 import { RoleViewType } from '../newRole/CreateRoleModel.ts';
+import { seenFirst } from '../seenFirst.ts';
 import { enterBattle } from '../startPlaying.ts';
 import { StoryConfig } from './StoryConfig.ts';
 import { StoryPlayRaid } from './StoryPlayRaid.ts';
@@ -411,6 +414,7 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
   exit(): void {
     this.#clear();
     enterBattle();
+    seenFirst([Layer.UI, Layer.UI_Top].map((name) => LayerMgr.getLayer(name)));
   }
 
   #clear() {

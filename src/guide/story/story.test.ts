@@ -10,6 +10,7 @@ import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { loadView, viewOf } from '../../core/views.ts';
+import { HomeBottomTab } from '../../home/HomeBottomTab.ts';
 import { advance, tap, tick } from '../../engine/testing.ts';
 import { StoryConfig } from './StoryConfig.ts';
 import { StoryBattleState, StoryState } from './StoryState.ts';
@@ -81,7 +82,11 @@ test('a level tells its story before its last wave or after it, and the battle g
     tap(viewOf('StoryView')!.clickGrp);
   }
   expect([scene(), story.curStoryBattleId, story.getCharacter()]).toEqual([SceneId.IDLE, 0, undefined]);
+  // one tap too many for the story's last words leads nowhere
+  await advance(200);
+  tap(viewOf('BottomNavigateView')!.btnList.get(HomeBottomTab.BASE)!.norBtn);
   await advance(1000);
+  expect(scene()).toBe(SceneId.IDLE);
   expect(battle.getState()).toBe('battle');
 });
 
