@@ -4,6 +4,7 @@ import { login } from '../../../standin/login.ts';
 import { services } from '../../core/services.ts';
 import { loadView, viewOf } from '../../core/views.ts';
 import type { UIView } from '../../ui/views/UIView.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { advance, tap } from '../../engine/testing.ts';
 import { fingerTargetMap } from './GuideConst.ts';
 
@@ -72,6 +73,9 @@ async function begin([team, past]: Team) {
   return started;
 }
 
+/** Whether what is said runs off the screen. */
+const isCut = ({ stage, visible, y, height }: DisplayObject) => stage !== undefined && visible && (y < 0 || y + height > stage.height);
+
 function hush() {
   for (const level of ['error', 'warn', 'log'] as const) vi.spyOn(console, level).mockImplementation(() => {});
 }
@@ -84,8 +88,10 @@ const loseLine = async (world: World) => {
 test.each(TEAMS)('guide team %i leads to its end', async (...team) => {
   const { role } = await begin(team);
   // a level that is passed meanwhile opens the next team
-  const ofTeam = (await followHand()).filter((step) => Math.floor(step / 100) === team[0]);
-  expect(ofTeam).toEqual(team[2]);
+  const cut: number[] = [];
+  const steps = await followHand((step) => void (isCut(viewOf('GuideView')!.talk) && cut.push(step)));
+  const ofTeam = steps.filter((step) => Math.floor(step / 100) === team[0]);
+  expect([ofTeam, cut]).toEqual([team[2], []]);
   expect(role.parts.guide.open).not.toContain(team[0]);
 });
 
