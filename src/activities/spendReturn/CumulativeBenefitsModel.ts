@@ -26,6 +26,7 @@ declare global {
 /** Milestones of all that was recharged since the event began. */
 export class CumulativeBenefitsModel extends ActModelBase<Benefits> {
   override get reddotNum(): number {
+    if (this.isClose) return 0;
     return CumulativeBenefitsViewModel.getInst().CumulativeBenefitsDatas.some(({ hasFin, hasGet }) => hasFin && !hasGet) ? 1 : 0;
   }
 

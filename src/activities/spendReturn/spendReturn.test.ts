@@ -37,6 +37,10 @@ test('steps of recharging are claimed while the event runs', async () => {
   await advance(200);
   await until(model.reqRece(2));
   expect(CumulativeBenefitsViewModel.getInst().CumulativeBenefitsDatas.map(({ idx }) => idx)).toEqual([1, 3, 4, 5, 6, 2]);
+  expect(model.reddotNum).toBe(1);
+  runCommand(world, '/activity', '{"id":10063,"state":"closed"}');
+  await advance(200);
+  expect(model.reddotNum).toBe(0);
   runCommand(world, '/activity', '{"id":10063,"state":"gone"}');
   await advance(1100);
   await expect(until(model.reqRece(1))).rejects.toMatchObject({ state: expect.any(Number) });
