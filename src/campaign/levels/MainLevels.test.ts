@@ -9,6 +9,7 @@ import { closeView, openView, viewOf } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { wallTime } from '../../engine/loop.ts';
 import { advance, tap, tick } from '../../engine/testing.ts';
+import { runCommand } from '../../../standin/game/commands.ts';
 import { wavesOf } from '../../../standin/game/campaign/waves.ts';
 import { login } from '../../../standin/login.ts';
 import { DragonVo } from './DragonVo.ts';
@@ -178,8 +179,11 @@ test('after a lost line the income waits while a window is open', async () => {
     await advance(4000);
     return viewOf('IdleAwardsView') !== undefined;
   };
-  await until(openView('BagView'));
-  expect(await seen()).toBe(false);
-  closeView('BagView');
+  runCommand(world, '/activity', '{"id":10047,"state":"open"}');
+  for (const name of ['BagView', 'RichStarMainView'] as const) {
+    await until(openView(name));
+    expect(await seen()).toBe(false);
+    closeView(name);
+  }
   expect(await seen()).toBe(true);
 });
