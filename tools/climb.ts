@@ -34,7 +34,7 @@ AIUnit.prototype.angerChange = function count(this: AIUnit) {
 };
 const seconds = (ms: number) => (ms / 1000).toFixed(0);
 
-/** What a player does between two levels. */
+/** What a player does between two levels, and when he has lost. */
 async function grow() {
   const army = () => heroes(role).list.filter(({ id }) => Object.values(heroes(role).formation).includes(id));
   for (let isRich = true; isRich;) {
@@ -50,7 +50,10 @@ for (let time = 0; level < last && time < GIVEN_UP_AFTER; time += TICK_MS) {
   if (battle.inBattle && time % TAPS_MS < TICK_MS) battle.characterAtk();
   rounds = battle.inBattle ? battle.battleRoundMgr.inBattle.roundCount : rounds;
   const { round = 0, rem: morale = 0, passLevel } = user.levels;
-  if (morale > gone) lost++;
+  if (morale > gone) {
+    lost++;
+    await grow();
+  }
   gone = morale;
   if (round !== wave) {
     waves.push(`${seconds(time - waveBegan)}/${rounds}`);

@@ -59,6 +59,10 @@ const COMMANDERS: readonly Kind[] = [
   { name: '寒狱', skin: 310560, head: 'head_boss_prison_png', skills: [1101, 1205], vocation: 1, attack: 1.8, hp: 5 },
 ];
 
+/** How much stronger they are in the last wave of their chapter: one loses to each once or twice before he falls. */
+const COMMANDS: readonly Pick<Kind, 'attack' | 'hp'>[] = [{ attack: 4, hp: 2.2 }, { attack: 1.8, hp: 1.5 }, { attack: 1.8, hp: 1.5 }];
+const OTHER_BOSS = { attack: 1.2, hp: 2.2 };
+
 const FRONT_PLACES = [1, 2, 3];
 const BACK_PLACES = [5, 4, 6];
 const BOSS = 2;
@@ -91,7 +95,8 @@ function waveOf(level: number, index: number) {
   if (!isLast || level > LEVELS) return enemies;
   const isCommander = level % LEVELS_A_CHAPTER === 0;
   const kind = isCommander ? COMMANDERS[chapter] : FRONT[(level + chapter) % FRONT.length];
-  const boss = { ...kind, hp: kind.hp * (isCommander ? 1.5 : 2.2), attack: kind.attack * (isCommander ? 1.8 : 1.2) };
+  const stronger = isCommander ? COMMANDS[chapter] : OTHER_BOSS;
+  const boss = { ...kind, hp: kind.hp * stronger.hp, attack: kind.attack * stronger.attack };
   enemies[2] = { ...enemyOf(boss, 2, level, strength, ANGER.boss), mt: BOSS, s: BOSS_SCALE, q: isCommander ? 6 : 5 };
   return enemies;
 }
