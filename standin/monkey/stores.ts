@@ -18,6 +18,8 @@ const CLIENT_OWN = [
   /^hero\.heroResults/, /^chat\.allMsgs\.(size|\d+\.ir)/, /^chat\.targetId/, /^chat\.pas/,
   // the tutorial leaves out by itself what is over, and knows what was open at the login
   /^guide\./,
+  // whether the player has looked at the boosters since his login
+  /^AdManager\.(first|autoFirst)Red/,
   // newer activities follow, until a login brings them by number
   /^activity\._availableActs\.\d/,
   // the last throw: its number, and where the figure stood before it

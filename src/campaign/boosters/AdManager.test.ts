@@ -87,3 +87,13 @@ test('energy is bought, shared for and watched for, so often a day', async () =>
   await advance(50);
   expect([ads.remainOfBuy, ads.remainOfShare, ads.remainOfWatch, role.parts.bag[1071]]).toEqual([4, 0, 4, '5']);
 });
+
+test('the videos of a new day have their red dot again', async () => {
+  const { world, until } = await login(PLAYER);
+  const ads = AdManager.getInstance();
+  await until(ads.watchVideo(0));
+  ads.setfirstRed(false);
+  pass(world, { days: 1 });
+  await advance(100);
+  expect([ads.numberOfWatch, ads.firstRed]).toEqual([0, true]);
+});

@@ -158,7 +158,10 @@ export class AdManager {
   readonly onPush = ({ body }: Pick<Message<BoosterRecord>, 'body'>): void => this.updateData(body);
 
   @action updateData(record: BoosterRecord): void {
+    const before = this.remainOfWatch;
     updateObservableObject(this.serverData, record);
+    // a new day brings new videos
+    if (this.remainOfWatch > before) this.firstRed = this.videoAvaiable;
     EventMgr.inst.event(GameEvent.BATTLE_ON_SET_CLICK);
   }
 
