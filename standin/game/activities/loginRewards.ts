@@ -1,4 +1,4 @@
-import { activity, isOpen, phaseOf, roundFor } from '../activities.ts';
+import { activity, isOpen, phaseOf, roundFor, settle } from '../activities.ts';
 import type { Amount } from '../bag.ts';
 import { dayOf, on, part, type Role } from '../game.ts';
 import { veteran } from '../veteran.ts';
@@ -19,7 +19,10 @@ const logins = part('loginRewards', (): Record<number, Days> => ({}));
 function today(role: Role, id: number): Days {
   const round = roundFor(role, id);
   const all = logins(role);
-  if (all[id]?.round !== round) all[id] = { round, d: 0, last: 0, ag: [] };
+  if (all[id]?.round !== round) {
+    settle(role, id);
+    all[id] = { round, d: 0, last: 0, ag: [] };
+  }
   const days = all[id];
   const day = dayOf(role.world.now());
   const isRunning = isOpen(role, id) && phaseOf(role.world, id).round === round;
