@@ -51,6 +51,16 @@ test('the tower shows where the legion stands, also when its last boss has falle
   expect([model.curNpcConfigData?.id, store.prws]).toEqual([40, []]);
 });
 
+test('with each boss that falls the legion climbs in the ranking that is looked at', async () => {
+  const { order, until, model } = await climb();
+  await until(openView('LegionDungeonMainView'));
+  await advance(300);
+  const climbed = () => Number(model.ownRank?.vo.v);
+  const before = climbed();
+  for (const floors of [2, 1]) await order('tower', { do: 'beat', floors });
+  expect(climbed() - before).toBe(3);
+});
+
 test('a fight hurts the boss for all members, and leads back to the tower', async () => {
   const { world, until, role, store, model } = await climb();
   const berta = comrade(world, 'qv_berta', OPEN, [4581]);
