@@ -107,6 +107,7 @@ test('two quick taps buy one pack, though the window with its goods has yet to l
   const { world, role, until } = await login({ ...past, bag: { 21: '60' } });
   vi.spyOn(platform, 'checkFuncON').mockImplementation((id) => id === FunctionID.FORDIDAREA_SHOP);
   await until(openView('ForbidAreaMainView'));
+  await advance(100);
   const view = viewOf('ForbidAreaMainView')!;
   view.selectView(ForbidMainTab.SUPPLY);
   await advance(500);

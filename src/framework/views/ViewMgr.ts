@@ -225,6 +225,8 @@ export class ViewMgr extends BaseClass {
   }
 
   #destroy(view: BaseUiView) {
+    // closed before it had any parts, it has nothing to clear away
+    if (view.isOpening && !view.skinName) return;
     try {
       view.destroy();
     } catch (error) {
