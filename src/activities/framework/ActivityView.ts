@@ -26,8 +26,10 @@ interface Opening {
   subId?: unknown;
 }
 
-const TAB = 109;
 const STRIP = { width: 595, height: 113 };
+/** Five tabs fill the strip, and none is cut. */
+const GAP = 10;
+const TAB = 109 + GAP;
 /** Beside the strip, where they cover no tab. */
 const ARROW_OFF = 23;
 /** On tall phones a page has more room. */
@@ -98,7 +100,7 @@ export class ActivityView extends UIView {
   protected override init(): void {
     this.addComponent(PanelBehavior).init('').setTip(() => this.#rules());
     this.#tabs = this.grpEventsTab.addComponent(ListBind).initialize({
-      ...STRIP, render: ActivityItemRenderer, renderSkin: 'skins.ActivityItemRendererSkin', layout: new HorizontalLayout({ gap: 0 }),
+      ...STRIP, render: ActivityItemRenderer, renderSkin: 'skins.ActivityItemRendererSkin', layout: new HorizontalLayout({ gap: GAP }),
     });
     const { itemList } = this.#tabs;
     itemList.setArrowOff(ARROW_OFF);

@@ -86,12 +86,13 @@ export class MatrixMapItem extends Component {
   #draw() {
     const { id = 0, it = 0, ic = '', t } = this.#event ?? {};
     const isDone = this.canMove();
-    const isStone = isDone || isBlocked(t);
+    const isBarred = isBlocked(t);
     const drawn = `${id}:${isDone}`;
     if (drawn === this.#drawn) return;
     this.#drawn = drawn;
-    this.cell.show(isStone ? 'passed' : 'plain');
+    this.cell.show(isDone || isBarred ? 'passed' : 'plain');
     this.cell.alpha = t === MapEventType.MAPEVENTTYPE_11 ? PIT : 1;
+    this.barredGrp.visible = isBarred;
     this.maskImg.visible = !isDone && it !== MapEventIconType.MAPEVENTICONTYPE_0;
     const [item] = it === MapEventIconType.MAPEVENTICONTYPE_1 ? keyValues.str2kv(String(ic)) : [];
     this.itemGrp.visible = !isDone && (item !== undefined || it === MapEventIconType.MAPEVENTICONTYPE_2);

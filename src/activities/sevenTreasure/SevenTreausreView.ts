@@ -18,6 +18,7 @@ import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import type { TreasureGoods } from './SevenTreasureModel.ts';
 import { SevenTreasureViewModel } from './SevenTreasureViewModel.ts';
 import { SevenTreausreItem } from './SevenTreausreItem.ts';
+import { TreasureWay } from './TreasureWay.ts';
 
 const Text = { bought: 342, noneLeft: 2602, lacks: 2603, later: 2604, day: 1605 } as const;
 const PLACES = [[15, 425], [110, 305], [1, 236], [141, 129], [307, 211], [487, 254], [484, 56]];
@@ -31,11 +32,12 @@ export interface SevenTreausreView extends Skins.SevenTreausreViewSkin {}
 export class SevenTreausreView extends Fragment {
   readonly #model = SevenTreasureViewModel.getInst();
   readonly #slots = PLACES.map(([x, y], i) => Object.assign(new SevenTreausreItem(i + 1), { x, y }));
+  readonly #way = new TreasureWay(PLACES);
   #shop!: ListBind;
 
   override onCreateView(): void {
     super.onCreateView();
-    for (const slot of this.#slots) this.treasureGrp.addChild(slot);
+    for (const part of [this.#way, ...this.#slots]) this.treasureGrp.addChild(part);
     this.#shop = this.itemGrp.addComponent(ListBind).initialize({ render: GoodsCell, layout: shelves(), tileDist: 1, arrowShow: true });
     this.btn.onclick = () => this.#buyGift();
     this.tabView.setBtnHashData(this.#model.btnTabDatas.map((tab) => ({ ...tab, tabBtnData: TAB })));
@@ -72,6 +74,7 @@ export class SevenTreausreView extends Fragment {
   @observer protected drawMap(): void {
     const gifts = this.#model.giftVos;
     for (const [i, slot] of this.#slots.entries()) slot.show(gifts[i]);
+    this.#way.show(gifts.map(({ tid }) => this.#model.getGiftVoHasBuy(tid)));
     const at = gifts.findIndex(({ tid }) => tid === this.#model.giftId);
     const gift = gifts[at];
     this.giftGrp.visible = gift !== undefined;

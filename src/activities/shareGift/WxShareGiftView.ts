@@ -92,7 +92,8 @@ export class WxShareGiftView extends UIView {
     this.#list.setListData(shareBoxDatas);
     UIUtils.setBtnTouchEnable(this.btnShare, !todayHadShare && !this.#model.isClose);
     if (!last) return;
-    const { state, boxSource, openBoxCond } = last;
+    const { state, award, boxSource, openBoxCond } = last;
+    this.rewards.showAwards(award);
     this.boxUltima.setData({ state, boxSource, openBoxSource: boxSource, openShine: true });
     const isReady = state === RewardState.NOTGET;
     this.labUltima.textColor = isReady ? COLOUR.ready : COLOUR.opened;

@@ -39,8 +39,10 @@ export interface Hub {
   openView(id: number): boolean;
 }
 
-const TAB = 109;
 const STRIP = { width: 595, height: 113 };
+/** Five tabs fill the strip, and none is cut. */
+const GAP = 10;
+const TAB = 109 + GAP;
 /** Beside the strip, where they cover no tab. */
 const ARROW_OFF = 23;
 const Arrow = { left: 2, right: 3 } as const;
@@ -99,7 +101,7 @@ export abstract class HubView extends UIView {
 
   protected override init(): void {
     this.addComponent(PanelBehavior).init('');
-    this.#tabs = this.grpEventsTab.addComponent(ListBind).initialize({ ...STRIP, render: HubTab, layout: new HorizontalLayout({ gap: 0 }) });
+    this.#tabs = this.grpEventsTab.addComponent(ListBind).initialize({ ...STRIP, render: HubTab, layout: new HorizontalLayout({ gap: GAP }) });
     const { itemList } = this.#tabs;
     itemList.setArrowOff(ARROW_OFF);
     itemList.setArrowCallback(() => this.#noteScroll());

@@ -1,0 +1,65 @@
+import { Shape } from '../../engine/display/Shape.ts';
+
+/** The middle of a chest in its slot. */
+const CHEST = { x: 95, y: 64 };
+/** So far from a chest the way begins, and so far it swings out between two. */
+const CLEAR = 62;
+const SWING = 0.36;
+const STEPS = 60;
+const DASH = { length: 16, gap: 11 };
+const AHEAD = [{ width: 7, colour: 0x96622f }];
+const WALKED = [{ width: 13, colour: 0x6b3d17 }, { width: 7, colour: 0xfff0b0 }];
+
+type Point = readonly [x: number, y: number];
+
+/** The dashed way from chest to chest; what is walked already is bright. */
+export class TreasureWay extends Shape {
+  constructor(private readonly places: readonly (readonly number[])[]) {
+    super();
+  }
+
+  /** `opened`: whether the chest at each place is. */
+  show(opened: readonly boolean[]): void {
+    this.clear();
+    for (const [i, isOpened] of opened.slice(0, -1).entries()) {
+      const dashes = dashesOf(bend(this.#middleOf(i), this.#middleOf(i + 1), i % 2 ? -SWING : SWING));
+      for (const { width, colour } of isOpened ? WALKED : AHEAD) {
+        this.line(width, colour);
+        for (const [from, ...rest] of dashes) {
+          this.moveTo(...from);
+          for (const point of rest) this.lineTo(...point);
+        }
+      }
+    }
+  }
+
+  #middleOf(place: number): Point {
+    const [x, y] = this.places[place];
+    return [x + CHEST.x, y + CHEST.y];
+  }
+}
+
+const distance = ([x, y]: Point, [toX, toY]: Point) => Math.hypot(toX - x, toY - y);
+
+/** Points of a bow between two chests, without what they would cover. */
+function bend(from: Point, to: Point, swing: number): Point[] {
+  const over = [(from[0] + to[0]) / 2 + (to[1] - from[1]) * swing * 2, (from[1] + to[1]) / 2 - (to[0] - from[0]) * swing * 2];
+  const at = (t: number, axis: 0 | 1) => (1 - t) ** 2 * from[axis] + 2 * t * (1 - t) * over[axis] + t ** 2 * to[axis];
+  return Array.from({ length: STEPS + 1 }, (_, i): Point => [at(i / STEPS, 0), at(i / STEPS, 1)])
+    .filter((point) => distance(point, from) > CLEAR && distance(point, to) > CLEAR);
+}
+
+function dashesOf(points: readonly Point[]): Point[][] {
+  const dashes: Point[][] = [];
+  let walked = 0;
+  let last: number | undefined;
+  for (const [i, point] of points.entries()) {
+    if (i) walked += distance(points[i - 1], point);
+    const dash = Math.floor(walked / (DASH.length + DASH.gap));
+    if (walked % (DASH.length + DASH.gap) > DASH.length) continue;
+    if (dash === last) dashes.at(-1)!.push(point);
+    else dashes.push([point]);
+    last = dash;
+  }
+  return dashes.filter(({ length }) => length > 1);
+}
