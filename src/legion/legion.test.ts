@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { comrade } from '../../standin/comrade.ts';
 import { pass } from '../../standin/game/clock.ts';
 import { runCommand } from '../../standin/game/commands.ts';
@@ -234,8 +234,8 @@ test('what research needs of other research depends on its level', async () => {
 
 test('rankings can list legions, the own one beside them', async () => {
   const { world, role, until } = await login(OPEN);
-  const type = 19;
-  legionRanking(type, ({ id }) => (id > 3 ? 0 : id));
+  const type = 99;
+  onTestFinished(legionRanking(type, ({ id }) => (id > 3 ? 0 : id)));
   order(world, role, { do: 'join', legion: LEGION });
   await until(user.rank.openViewRankData(type));
   const { as, me } = user.rank.rankDataMap.get(type)!;

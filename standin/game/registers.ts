@@ -7,6 +7,7 @@ export function enlist<T>(list: T[], one: T): TakeBack {
 }
 
 export function enter<Key, T>(map: Map<Key, T>, key: Key, one: T): TakeBack {
+  const before = map.get(key);
   map.set(key, one);
-  return () => void map.delete(key);
+  return () => void (before === undefined ? map.delete(key) : map.set(key, before));
 }

@@ -9,6 +9,7 @@ import { heroes } from '../heroes/heroes.ts';
 import { levels } from '../campaign/levels.ts';
 import { personOf } from '../people.ts';
 import { player } from '../player.ts';
+import { enter, type TakeBack } from '../registers.ts';
 
 /** What a ranking counts: for the role, and for the invented players who are in it. */
 interface Ranking {
@@ -28,7 +29,7 @@ const OWN_HEAD = 103_001;
 const rankings = new Map<number, Ranking | OwnRanking>();
 
 /** Adds a ranking: opcode 3351 answers for its type, a row of "rank_ranklist". */
-export const ranking = (type: number, one: Ranking | OwnRanking) => void rankings.set(type, one);
+export const ranking = (type: number, one: Ranking | OwnRanking): TakeBack => enter(rankings, type, one);
 
 /** The best machine of a line-up: it stands on the podium. */
 function bestOf(formation: Record<number, number>) {
