@@ -1,11 +1,8 @@
 import type { ActBuildConfClass } from '../activities/framework/activityRegistry.ts';
 import type * as features from '../game/features.ts';
 import type * as firstFeatures from '../game/firstFeatures.ts';
+import type { Loads } from './loads.ts';
 import type { ReaderName } from './order.ts';
-
-interface Loads {
-  loadData(): unknown;
-}
 
 /** What opens a place: the name of a view, a view with the system that must be open too, or what runs. */
 type Opening = ViewName | readonly [view: ViewName, system: number] | ((argument: any) => unknown);

@@ -11,6 +11,7 @@ import { onItsWay } from './arrival.ts';
 import { debug } from './debug.ts';
 import type { Brought } from './Feature.ts';
 import { brought } from './features.ts';
+import { type Loads, loadMeanwhile } from './loads.ts';
 import { services } from './services.ts';
 import { socket } from './socket.ts';
 
@@ -69,20 +70,17 @@ export class User {
     await this.levels.loadData();
   }
 
-  /** The systems that every role has. */
-  async loadOtherSystem() {
+  /** The systems that every role has, all at the same time. Fails without those that are needed; the others may come later. */
+  async loadOtherSystem(needed: readonly Loads[] = []): Promise<boolean> {
     debug.regGm();
-    await this.load(brought.atLogin);
+    const others = brought.atLogin.flatMap((stores) => stores()).filter((store) => !needed.includes(store));
+    const [inTime] = await Promise.all([loadMeanwhile(others), ...needed.map((store) => store.loadData())]);
+    return inTime;
   }
 
-  /** All at the same time. */
-  async load(all: typeof brought.atLogin) {
-    await Promise.all(all.flatMap((stores) => stores()).map((store) => store.loadData()));
-  }
-
-  async loadActivityInfo() {
+  loadActivityInfo(): Promise<boolean> {
     services.activityConfig.initActivityConfig();
-    await this.activity.loadData();
+    return loadMeanwhile([this.activity]);
   }
 
   /** Starts the countdowns of all systems, or starts them anew: the first step then makes up for the time between. */

@@ -8,6 +8,7 @@ import { Clock } from '../core/Clock.ts';
 import { H5SoundPlayer } from '../core/sound/H5SoundPlayer.ts';
 import { MCDataCaches } from '../core/clips/MCDataCaches.ts';
 import { brought } from '../core/features.ts';
+import { forgetRetries } from '../core/loads.ts';
 import { SceneId } from '../core/kinds/SceneId.ts';
 import { DESIGN_HEIGHT, DESIGN_WIDTH, screenBorders } from '../core/screenBorders.ts';
 import { services } from '../core/services.ts';
@@ -271,6 +272,7 @@ export class GameMain extends Container {
   }
 
   #stopLoading() {
+    forgetRetries();
     if (this.#loading) this.#loading.isCurrent = false;
     // skins that come late must not open a scene now
     this.isReady = false;

@@ -3,12 +3,14 @@ import { EventMgr } from '../boot/EventMgr.ts';
 import { GuildRecoordIndex } from '../boot/GuildRecoordIndex.ts';
 import { LoginUtil } from '../boot/LoginUtil.ts';
 import { MainData } from '../boot/MainData.ts';
+import type { Feature } from '../core/Feature.ts';
 import { brought } from '../core/features.ts';
 import { GameData } from '../core/GameData.ts';
 import { GameSystemOpen } from '../core/gates/GameSystemOpen.ts';
 import { user } from '../core/user.ts';
 import { resources } from '../engine/resources/resources.ts';
 import { App } from '../framework/App.ts';
+import * as firstFeatures from './firstFeatures.ts';
 
 /** Moves the loading bar of the login screen. */
 export function showProgress(width: number, percent: number): void {
@@ -40,7 +42,7 @@ const STEPS: readonly (() => Promise<unknown> | void)[] = [
     showProgress(537, 99);
     console.log(96, '加载数据...');
   },
-  () => user.loadOtherSystem(),
+  () => user.loadOtherSystem(Object.values<Feature>(firstFeatures).flatMap(({ atLogin }) => atLogin?.() ?? [])),
   // the calendar isn't among what the first scene waits for
   () => ('activity' in brought.stores ? user.loadActivityInfo() : undefined),
 ];

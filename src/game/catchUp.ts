@@ -1,16 +1,17 @@
 import { allHere } from '../core/arrival.ts';
 import { GameData } from '../core/GameData.ts';
 import { GameSystemOpen } from '../core/gates/GameSystemOpen.ts';
+import { loadMeanwhile } from '../core/loads.ts';
 import { user } from '../core/user.ts';
 import { after, cancel } from '../engine/loop.ts';
 import { onReset } from '../engine/reset.ts';
-import { PARAM_TIMEOUT } from '../framework/network/SocketClient.ts';
 import { loadRole } from './Loading.ts';
 import { session } from './login/session.ts';
 
 /** A line that stays slow must not be busy with this alone. */
 const REST_MS = 30_000;
-const STEPS = [loadRole, () => user.loadOtherSystem(), () => user.loadActivityInfo()];
+const role = { loadData: loadRole };
+const STEPS = [() => loadMeanwhile([role]), () => user.loadOtherSystem(), () => user.loadActivityInfo()];
 
 let isMissed = false;
 let isUnderWay = false;
@@ -55,7 +56,7 @@ export async function makeUp(): Promise<void> {
 /** Answers whether all replies came in time. */
 async function loadAll() {
   let isWhole = true;
-  for (const step of STEPS) await step().catch((error: unknown) => void (isWhole &&= error !== PARAM_TIMEOUT));
+  for (const step of STEPS) isWhole = (await step()) && isWhole;
   return isWhole;
 }
 

@@ -5,6 +5,7 @@ import { connect, tapLogin, untilScene } from '../../standin/login.ts';
 import { openLogin } from '../../standin/openLogin.ts';
 import { World } from '../../standin/game/World.ts';
 import { allHere } from '../core/arrival.ts';
+import { GameData } from '../core/GameData.ts';
 import { route } from '../core/route.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
@@ -14,6 +15,7 @@ import { theme } from '../engine/skins/theme.ts';
 import { follow, NotHereYet, whenHere } from '../engine/state.ts';
 import { advance, tick, until } from '../engine/testing.ts';
 import { App } from '../framework/App.ts';
+import { session as visit } from './login/session.ts';
 
 const SERVER = 16;
 const EXPEDITION = 20021;
@@ -21,10 +23,11 @@ const EXPEDITION = 20021;
 const CALENDAR = 2101;
 /** What can be bought for money. */
 const PRODUCTS = 2092;
+const ARENA = 3651;
 
-async function enterFirstScene() {
+async function enterFirstScene(past = {}) {
   const world = new World({ now: wallTime });
-  furnish(world.role('qv_anna', SERVER), seasonedWith({}));
+  furnish(world.role('qv_anna', SERVER), seasonedWith(past));
   connect(world);
   await openLogin({ world, config: { status: '0' } });
   await tapLogin();
@@ -109,4 +112,31 @@ test('a reply that is lost while their data load is asked for again', async () =
   await until(allHere()!);
   await advance(1000);
   expect(user.rechargeModel.reChageList.length).toBeGreaterThan(0);
+});
+
+test('what the server refuses while their data load comes some seconds later, also after another login', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const refused = [CALENDAR, PRODUCTS, ARENA];
+  const told = () => [user.activity.availableActs.length > 0, user.rechargeModel.reChageList.length > 0, user.arena.arenaInfo !== undefined];
+  let arrive = () => {};
+  answerSkins((load) => (arrive = load));
+  const world = await enterFirstScene({ levels: { passed: 60 } });
+  for (const opcode of refused) world.faults.refuse.set(opcode, 500);
+  arrive();
+  await until(allHere()!);
+  await advance(1000);
+  expect(told()).toEqual([false, false, false]);
+  world.faults.clear();
+  await advance(10_000);
+  expect(told()).toEqual([true, true, true]);
+
+  user.activity.initLoad([]);
+  for (const opcode of refused) world.faults.refuse.set(opcode, 500);
+  for (const session of [...world.sessions]) session.close();
+  await advance(8000);
+  expect([visit.isOpen, GameData.readyNotify, told()[0]]).toEqual([true, true, false]);
+  world.faults.clear();
+  await advance(10_000);
+  expect(told()).toEqual([true, true, true]);
 });

@@ -1,6 +1,7 @@
 import { allHere, featuresAreHere } from '../core/arrival.ts';
 import { provideFeatures } from '../core/features.ts';
 import { GameSystemOpen } from '../core/gates/GameSystemOpen.ts';
+import { loadMeanwhile } from '../core/loads.ts';
 import { type Config, TableReader } from '../core/tables/TableReader.ts';
 import { unpackTables } from '../core/tables/unpackTables.ts';
 import { user } from '../core/user.ts';
@@ -49,15 +50,10 @@ async function start(features: Features, tables: Config) {
   initRoute(routes);
   user.addStores(stores);
   GameSystemOpen.resume();
-  await user.load(atLogin).catch(tell);
-  await user.loadActivityInfo().catch(tell);
+  await loadMeanwhile(atLogin.flatMap((stores) => stores()));
+  await user.loadActivityInfo();
   featuresAreHere();
   void makeUp();
-}
-
-/** What got lost with the line, or came too late, loads as soon as that is possible. */
-function tell(reason: unknown) {
-  if (reason instanceof Error) console.error(reason);
 }
 
 onReset(() => {

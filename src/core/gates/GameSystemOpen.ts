@@ -1,11 +1,8 @@
 import { onReset } from '../../engine/reset.ts';
 import { brought } from '../features.ts';
+import { type Loads, loadMeanwhile } from '../loads.ts';
 import { user } from '../user.ts';
 import { OpenConfig } from './OpenConfig.ts';
-
-interface Loads {
-  loadData(): unknown;
-}
 
 /** Systems by the level that opens them, and how far they have been opened. */
 class Buckets {
@@ -81,17 +78,9 @@ class SystemLoader {
   }
 
   #load(ids: readonly number[]) {
-    for (const id of ids) if (!this.#loaded.has(id)) void this.#loadSystem(id);
-  }
-
-  async #loadSystem(id: number) {
-    this.#loaded.add(id);
-    try {
-      await this.getSystemById(id)!.loadData();
-    } catch (error) {
-      // the next login tries again
-      console.error(`system ${id} failed to load:`, error);
-    }
+    const due = ids.filter((id) => !this.#loaded.has(id));
+    for (const id of due) this.#loaded.add(id);
+    void loadMeanwhile(due.map((id) => this.getSystemById(id)!));
   }
 }
 

@@ -188,8 +188,9 @@ export class EmailModel {
     this.isAllReceive = state;
   }
 
-  /** Mails that didn't change keep the time since they were read or emptied. */
-  #renew(records: readonly MailRecord[] = []) {
+  /** Mails that didn't change keep the time since they were read or emptied. A reply without mails tells nothing. */
+  #renew(records: readonly MailRecord[] | undefined) {
+    if (!records) return;
     const known = new Map(this.emailList.map((mail) => [mail.id, mail]));
     if (records.some(({ id }) => !known.has(id))) this.isOpenEmail = false;
     this.emailList = records.map((record) => {

@@ -1,0 +1,44 @@
+import { after, cancel } from '../engine/loop.ts';
+import { onReset } from '../engine/reset.ts';
+import { PARAM_TIMEOUT } from '../framework/network/SocketClient.ts';
+
+const FIRST_PAUSE_MS = 10_000;
+const LONGEST_PAUSE_MS = 600_000;
+
+/** What fetches a system's data. */
+export interface Loads {
+  loadData(): unknown;
+}
+
+const retries = new Map<Loads, number>();
+
+/**
+ * For data that the game can do without for a while. What the server refuses is asked for again, after longer and longer
+ * pauses. Answers whether all replies came in time: what got lost is fetched anew with all else that was missed.
+ */
+export async function loadMeanwhile(all: readonly Loads[], pause = FIRST_PAUSE_MS): Promise<boolean> {
+  const inTime = await Promise.all(all.map((loads) => load(loads, pause)));
+  return inTime.every(Boolean);
+}
+
+async function load(loads: Loads, pause: number) {
+  cancel(retries.get(loads));
+  retries.delete(loads);
+  try {
+    await loads.loadData();
+  } catch (error) {
+    if (error === PARAM_TIMEOUT) return false;
+    console.error('failed to load:', error);
+    cancel(retries.get(loads));
+    retries.set(loads, after(pause, () => void load(loads, Math.min(2 * pause, LONGEST_PAUSE_MS))));
+  }
+  return true;
+}
+
+/** The line is gone: the next login loads everything anew. */
+export function forgetRetries(): void {
+  for (const retry of retries.values()) cancel(retry);
+  retries.clear();
+}
+
+onReset(forgetRetries);
