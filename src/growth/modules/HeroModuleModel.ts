@@ -122,9 +122,10 @@ export class HeroModuleModel {
   /** The uids joined by commas. */
   async reqResolveModule(uIds: string): Promise<void> {
     const reply = await socket.fetch(4967, { uIds });
-    this.hasAllModules = reply.ms ?? [];
+    const gone = uIds.split(',').map(Number);
+    this.hasAllModules = reply.ms ?? this.hasAllModules.filter(({ uid }) => !gone.includes(uid));
     services.heroModule.clearResolveChoice();
-    this.#changed({ pm: reply.pm ?? {}, em: reply.em ?? {} });
+    this.#changed(reply);
     ItemUtils.showAward(reply.ob);
   }
 
