@@ -96,6 +96,8 @@ export class LegionModel {
   @observable accessor ap: number | undefined;
   /** When `fs` came, in ms since 1970: the times in it count from there. */
   flagLastTimestamp = 0;
+  /** What the player reads when he is out, while he waits to be let go. */
+  #farewell: number | undefined;
 
   /** Contribution that can be spent: the count of item 4. */
   @computed get legionContribute(): string {
@@ -188,9 +190,8 @@ export class LegionModel {
     this.updateLvo((await socket.fetch(3730)).lvo);
   }
 
-  async dismiss(): Promise<void> {
-    await socket.fetch(3731);
-    this.#leave(Text.dissolved);
+  dismiss(): Promise<void> {
+    return this.#goAway(socket.fetch(3731), Text.dissolved);
   }
 
   async appoint({ id, n }: LegionMemberRecord, posId: number): Promise<void> {
@@ -208,9 +209,19 @@ export class LegionModel {
     tell(Text.impeached);
   }
 
-  async exit(): Promise<void> {
-    await socket.fetch(3735);
-    this.#leave(Text.left);
+  exit(): Promise<void> {
+    return this.#goAway(socket.fetch(3735), Text.left);
+  }
+
+  /** Without a reply the data tell that he is out: by his own wish, as he shall read. */
+  async #goAway(request: Promise<object>, farewell: number) {
+    this.#farewell = farewell;
+    try {
+      await sureOf(request, () => !this.lvo);
+      if (this.lvo) this.#leave(farewell);
+    } finally {
+      this.#farewell = undefined;
+    }
   }
 
   async replaceFlag(fid: number): Promise<void> {
@@ -255,7 +266,7 @@ export class LegionModel {
     if (lid !== Gone.thrownOut && lid !== Gone.dissolved) return;
     const isMember = this.mvo && this.mvo.job !== LegionJob.LEADER;
     // a leader who dissolves his legion has read so already
-    this.#leave(isMember ? (lid === Gone.thrownOut ? Text.thrownOut : Text.ended) : undefined);
+    this.#leave(this.#farewell ?? (isMember ? (lid === Gone.thrownOut ? Text.thrownOut : Text.ended) : undefined));
   }
 
   /** The player stands in the base again, and the next legion shows nothing of this one. */

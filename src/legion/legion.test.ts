@@ -129,6 +129,25 @@ test('the legion talks in its own channel, of which nothing stays with who leave
   expect([user.chat.getChatDatas(5), said.at(-1)]).toEqual([[], '已退出军团']);
 });
 
+test('who leaves, or ends his legion, and loses the reply reads that he did so', async () => {
+  const { world, role, until } = await login(OPEN);
+  await until(user.legion.loadData());
+  for (const [isLeader, opcode, leave, read] of [
+    [false, 3735, () => user.legion.exit(), '已退出军团'], [true, 3731, () => user.legion.dismiss(), '军团已解散'],
+  ] as const) {
+    pass(world, { days: 2 });
+    order(world, role, { do: 'join', legion: LEGION });
+    if (isLeader) order(world, role, { do: 'job' });
+    await advance(300);
+    expect(user.legion.hasLegion()).toBe(true);
+    said.length = 0;
+    world.faults.cut.add(opcode);
+    await until(leave());
+    world.faults.cut.clear();
+    expect([user.legion.lvo, said.filter((text) => text.includes('军团'))]).toEqual([undefined, [read]]);
+  }
+});
+
 test('at midnight officers may recruit and dismiss again, with headquarters open', async () => {
   const { world, role, until } = await login(OPEN);
   await until(user.legion.loadData());
