@@ -83,8 +83,7 @@ function open(field: MineField) {
   const noteOf = (id: number, time: number) => ({ t: Math.floor(time / SECOND), a: field.row(id).minearea, s: field.kindOf(id).title });
 
   /** Two players fight for a mine. Those who really play find it in their records, and can see it again. */
-  const meet = (world: World, attacker: number, id: number, dice: number, time: number) => {
-    const { holder } = field.mines(world)[id];
+  const fight = (world: World, attacker: number, holder: number, id: number, dice: number, time: number) => {
     const { bout, fr } = playersFight(world, attacker, holder, dice, STYLE);
     const kept = { ...bout, ...noteOf(id, time), uid: `${war.store}_${time}_${attacker}_${holder}` };
     const sides = [[attacker, holder, 'attacks', fr.w ? 1 : -1], [holder, attacker, 'defences', fr.w ? -1 : 1]] as const;
@@ -93,6 +92,11 @@ function open(field: MineField) {
       const { name, sid } = personOf(world, other)!;
       if (role) note(role, list, { ...kept, n: name, sn: `S${sid}`, win });
     }
+    return fr;
+  };
+  /** Who wins has the mine from then on. */
+  const meet = (world: World, attacker: number, id: number, dice: number, time: number) => {
+    const fr = fight(world, attacker, field.mines(world)[id].holder, id, dice, time);
     if (fr.w) {
       field.leave(world, id, time);
       field.take(world, id, attacker, time);
@@ -117,25 +121,33 @@ function open(field: MineField) {
   };
   watchClock(({ world }) => pass(world));
 
-  /** One with a past has fought here already, and holds a mine. */
+  /** One with a past holds a mine. */
   const join = (role: Role) => {
     const { world, id } = role;
     const data = field.today(role);
     if (data.area) return;
     data.area = FIRST_AREA;
     if (!data.isSeasoned || !field.isOpen(world)) return;
-    const now = world.now();
-    for (let hours = 12; hours > 0; hours -= 2) {
-      const mines = Object.entries(field.mines(world)).filter(([, { holder }]) => holder !== id).map(([key]) => Number(key));
-      const target = mines[Math.floor(chance(hours, id) * mines.length)];
-      const own = field.ownOf(world, id);
-      const rival = field.rivalOf(role, new Set(), hours);
-      if (own && rival && hours % 4 === 0) meet(world, rival.id, own, chance(hours, id, 1), now - hours * HOUR);
-      else if (target) meet(world, id, target, chance(hours, id, 2), now - hours * HOUR);
-    }
     const free = Object.keys(table(war.tables.mines)).map(Number).find((mine) => field.row(mine).minearea > FIRST_AREA && !field.mines(world)[mine]);
-    if (!field.ownOf(world, id) && free) field.take(world, free, id, now - HOUR);
+    if (!field.ownOf(world, id) && free) field.take(world, free, id, world.now() - HOUR);
     data.free = 1;
+  };
+  /** His former fights are fought when he first reads of them: at the login they would hold up everybody. */
+  const recallFights = (role: Role) => {
+    const { world, id } = role;
+    const data = field.part(role);
+    if (!data.isSeasoned) return;
+    data.isSeasoned = false;
+    const mines = Object.keys(table(war.tables.mines)).map(Number);
+    for (let hours = 12; hours > 0; hours -= 2) {
+      const rival = field.rivalOf(role, new Set(), hours);
+      if (!rival) return;
+      const mine = mines[Math.floor(chance(hours, id) * mines.length)];
+      const sides = hours % 4 ? [id, rival.id] as const : [rival.id, id] as const;
+      fight(world, ...sides, mine, chance(hours, id, 1), world.now() - hours * HOUR);
+    }
+    const { attacks, defences } = recordsOf(role);
+    for (const list of [attacks, defences]) list.sort((a, b) => b.t - a.t);
   };
 
   const mustRun = ({ world }: Role) => void (field.isOpen(world) || refuse(Refusal.notPossible));
@@ -256,6 +268,7 @@ function open(field: MineField) {
 
   const shown = (list: Kept[]) => list.map(({ sides: _, dice: __, style: ___, ...record }) => record);
   on(opcodes.records, (role) => {
+    recallFights(role);
     const { attacks, defences } = recordsOf(role);
     return { a: shown(attacks), m: shown(defences) };
   });
