@@ -1,9 +1,10 @@
 import { checkSystemOpenConditionStr } from '../../core/gates/gates.ts';
-import { i18n, tr2 } from '../../core/i18n.ts';
+import { i18n } from '../../core/i18n.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { closeView } from '../../core/views.ts';
+import type { Button } from '../../framework/widgets/Button.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
@@ -13,6 +14,7 @@ import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
+import '../../ui/screen/ModeCard.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { Activity, LegionUtils } from '../LegionUtils.ts';
 import { LegionViewModel } from '../LegionViewModel.ts';
@@ -20,10 +22,10 @@ import { LegionViewModel } from '../LegionViewModel.ts';
 interface ActivityRow {
   activity: Tables['legion_legionactivity'];
   /** Why it is locked, or when it goes on. */
-  state: TextFlow;
+  state: string | TextFlow;
 }
 
-const Text = { locked: 33, go: 1501 } as const;
+const LOCKED = 33;
 const GAP = 8;
 const LEGION = 1701;
 const WAR = 5801;
@@ -31,7 +33,7 @@ const WAR = 5801;
 export interface LegionActivityView extends Skins.LegionActivitySkin {}
 
 /** What the members fight together. */
-@UIDef(['skins.LegionActivitySkin', 'skins.LegionActivityItemRendererSkin'], Layer.UI_Main_Top)
+@UIDef(['skins.LegionActivitySkin', 'skins.LegionActivityItemRendererSkin', 'skins.ModeCardSkin'], Layer.UI_Main_Top)
 export class LegionActivityView extends PopupView {
   #list!: ListBind;
 
@@ -45,7 +47,7 @@ export class LegionActivityView extends PopupView {
   @observer protected updateList(): void {
     this.#list.setListData(LegionViewModel.getInst().activityItemDatas.map((activity): ActivityRow => {
       const reason = checkSystemOpenConditionStr(activity.openid);
-      return { activity, state: reason ? tr2(i18n(Text.locked, reason)) : LegionUtils.getActivityDescById(activity.openid) };
+      return { activity, state: reason ? i18n(LOCKED, reason) : LegionUtils.getActivityDescById(activity.openid) };
     }));
   }
 
@@ -59,20 +61,19 @@ export class LegionActivityView extends PopupView {
 interface LegionActivityItemRenderer extends Skins.LegionActivityItemRendererSkin {}
 
 class LegionActivityItemRenderer extends ListRow<ActivityRow> {
+  btnGo!: Button;
+
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btnGo.label = i18n(Text.go);
-    this.btnGo.addComponent(Click).trigger = () => this.#go();
+    this.btnGo = this.card.btnLink;
+    for (const part of [this.card.imgBg, this.btnGo]) part.addComponent(Click).trigger = () => this.#go();
     this.btnGo.addComponent(Reddot).listener = () => this.data && LegionUtils.getActivityRedById(this.data.activity.openid);
   }
 
   protected override dataChanged(): void {
-    const { activity: { icon, explain, itemid }, state } = this.data;
-    this.imgBg.source = icon;
-    this.labDesc.textFlow = tr2(explain);
-    this.awards.showAwards(keyValues.str2kv(itemid));
-    this.labState.textFlow = state;
-    this.imgState.visible = state.length > 0;
+    const { activity: { openid, icon, explain, itemid }, state } = this.data;
+    this.card.showMode(openid, icon, explain, keyValues.str2kv(itemid));
+    this.card.showState(state);
   }
 
   #go() {

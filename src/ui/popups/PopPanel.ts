@@ -6,14 +6,13 @@ import { Scroller } from '../../engine/scrolling/Scroller.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { App } from '../../framework/App.ts';
 
-/** Of a list that holds little or nothing yet: room for a hint. */
-const LEAST_ROOM = 120;
-
 /**
  * The panel of a pop-up, as high as what its list or text needs, and at most as its skin says. In the skin
  * the list hangs between `top` and `bottom`, and what lies below it on the lower edge.
  */
 export class PopPanel extends Group {
+  /** Of a list that holds little or nothing yet: room for a hint. */
+  leastRoom = 120;
   #most = 0;
 
   protected override childrenCreated(): void {
@@ -38,7 +37,7 @@ export class PopPanel extends Group {
     if (!scroller?.viewport) return;
     scroller.viewport.layoutNow();
     const around = this.height - scroller.height;
-    this.height = Math.min(this.#most, around + Math.max(LEAST_ROOM, scroller.viewport.contentHeight));
+    this.height = Math.min(this.#most, around + Math.max(this.leastRoom, scroller.viewport.contentHeight));
   }
 }
 

@@ -5,6 +5,9 @@ export interface EmptyHint extends Skins.EmptyHintSkin {}
 
 /** Stands where a list would be: says how to fill it, and leads there if something does. */
 export class EmptyHint extends Component {
+  /** A picture of what is missing, above the words. */
+  thing = '';
+
   constructor() {
     super();
     this.skinName = 'skins.EmptyHintSkin';

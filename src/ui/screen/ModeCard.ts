@@ -4,6 +4,7 @@ import { TableReader } from '../../core/tables/TableReader.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
+import type { TextFlow } from '../../engine/text/markup.ts';
 import { CommIcon } from '../icons/CommIcon.ts';
 import { CommIconContainer } from '../icons/CommIconContainer.ts';
 
@@ -43,9 +44,9 @@ export class ModeCard extends Component {
   }
 
   /** One line over the picture; an empty one takes its ground with it. */
-  showState(text: string, textColor: number = TextColor.WHITE): void {
-    Object.assign(this.labText, { textFlow: tr2(text), textColor });
-    this.imgTextBg.visible = text !== '';
+  showState(text: string | TextFlow, textColor: number = TextColor.WHITE): void {
+    Object.assign(this.labText, { textFlow: typeof text === 'string' ? tr2(text) : text, textColor });
+    this.imgTextBg.visible = text.length > 0;
   }
 }
 

@@ -147,6 +147,25 @@ const ROOMS: Record<string, Room> = {
       put(thing('barrel'), -3.9, 0, -0.8, 0, 0.6); put(crates(), 3.6, 0, -0.6, 10);
     },
   },
+  // the machine of headquarters that all research runs through, from so near that the tree of research stands before it
+  laboratory: {
+    wall: '#4a4844', floor: '#4c4844', sun: '#ffcf98', sky: '#8a9cc0', power: 2.2, blur: 0, eye: [0, 4.6, 16], at: [0, 4.2, 0],
+    lamps: [['#58c8ff', 50, [0, 6.5, 0.6]], ['#58c8ff', 40, [0, 2, 0.8]], ['#ffac50', 60, [-4.2, 7, -3.6]], ['#ffac50', 60, [4.2, 7, -3.6]]],
+    furnish(set) {
+      for (let y = 0; y < 14; y += 2.2) set.box([11, 0.08, 0.1], 'ironDark', [0, y, -5.95], { bevel: 0 });
+      for (const side of [-1, 1]) {
+        set.box([1, 16, 0.8], 'ironDark', [side * 4.3, 6, -5.4]).box([0.34, 2, 0.2], 'lamp', [side * 4.3, 7.6, -4.9], { bevel: 0.04 }).box([0.6, 0.16, 0.4], 'gold', [side * 4.3, 8.7, -4.9]).box([0.6, 0.16, 0.4], 'gold', [side * 4.3, 6.5, -4.9]);
+        for (const [i, y] of [1.2, 4.2, 9.4].entries()) set.bar([side * 1.2, y, -4], [side * 5, y, -4.6], 0.2, 'iron').ring(0.3, 0.08, 'x', 'gold', [side * (2.4 + i * 0.2), y, -4.2]);
+        set.box([1.5, 1.6, 1.2], 'main', [side * 2.9, 0.8, -1.6], { turn: [0, -side * 24, 0] }).box([1.2, 0.8, 0.1], 'energy', [side * 2.8, 1.95, -1.4], { turn: [-24, -side * 24, 0], bevel: 0.02 });
+      }
+      set.rod(3.2, 0.3, 'y', 'ironDark', [0, 0.15, -3], { sides: 10 }).rod(2.7, 0.3, 'y', 'iron', [0, 0.4, -3], { sides: 10 });
+      set.lathe([[0, 0], [2, 0], [2, 0.5], [1.6, 0.9], [0, 0.9]], 'y', 'ironDark', [0, 0.5, -3]).lathe([[0, 0], [1.7, 0], [1.75, 0.7], [0.9, 1.7], [0.5, 1.8], [0.5, 4], [0, 4]], 'y', 'ironDark', [0, 9.6, -3]);
+      set.rod(0.8, 8.4, 'y', 'energy', [0, 5.5, -3], { sides: 32 }).rod(1.2, 8.4, 'y', 'coatDark', [0, 5.5, -3.9], { sides: 32 });
+      for (let y = 1.8; y < 9.6; y += 0.86) set.ring(1.1, 0.1, 'y', 'energy', [0, y, -3]);
+      for (const y of [1.5, 9.5]) set.ring(1.55, 0.16, 'y', 'gold', [0, y, -3]);
+      for (let i = 0; i < 8; i++) set.rod(0.12, 8.2, 'y', 'ironDark', [Math.cos((i + 0.5) * 0.7854) * 1.52, 5.5, -3 + Math.sin((i + 0.5) * 0.7854) * 1.52]);
+    },
+  },
   shop: {
     wall: '#33363c', floor: '#2c2a2a', sun: '#ffe0b4', sky: '#a9bee0', power: 3.6, size: [720, 480], blur: 0, light: 1, eye: [0, 3.6, 17], at: [0, 3.15, 0], angle: 23, lamps: [['#ffc070', 36, [0, 5.6, 0]]],
     furnish(set, put) {

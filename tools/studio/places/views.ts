@@ -8,6 +8,8 @@ interface View {
   room?: string;
   /** Or a map of the expedition. */
   front?: string;
+  /** Or any photo of `resource/photos`. */
+  photo?: string;
   size: [number, number];
   /** Where its upper left corner lies in the land, and how large that is drawn. */
   from: [number, number];
@@ -21,8 +23,12 @@ interface View {
   cut?: number;
   /** A photo of goods that they stand on: its middle, upper edge and width. */
   stage?: [string, number, number, number];
+  /** Photos that lie on it: left, top and width. */
+  pieces?: [string, number, number, number][];
   /** Who stands there: photo, middle, foot, width, and whether it looks to the right. */
   figures?: [string, number, number, number, boolean?][];
+  /** They are the other side's. */
+  areFoes?: boolean;
 }
 
 const [DESERT, STEEL, SNOW, JUNGLE, CITY, NIGHT, WASTE, PASS, RANGE] = ['10001', '10002', '10003', '10004', '10005', '10006', '10042', '10054', '10021'];
@@ -36,11 +42,15 @@ const camp = (field: string, x: number): View => ({ field, size: [640, 420], fro
 /** Where the ruler of a land lives, for the cards of chapters. */
 const fronts = Object.fromEntries(['desert', 'jungle', 'city', 'snow', 'steel', 'night'].flatMap((land) => [land, `${land}2`])
   .map((front): [string, View] => [`yz_img_${front}_jpg`, { front, size: [688, 236], from: [16, 405] }]));
+/** Two pieces of the tower beside the one that is fought for. */
+const TOWER: View['pieces'] = [['legion/jtfb_img_beaten', -148, 0, 324], ['legion/jtfb_img_closed', 500, 0, 324], ['legion/jtfb_img_open', 176, 0, 324]];
 const card = (field: string, x: number, figures: View['figures'], y = 430): View => ({ field, size: [688, 210], from: [x, y], figures });
 export const VIEWS: Record<string, View> = {
   ...fronts,
   fb_bg_bravetrial_jpg: card(PASS, 950, [['cutin_heavy', 575, 205, 205], ['cutin_striker', 415, 204, 140]], 395),
   fb_bg_forbid_jpg: card(WASTE, 560, [['figure_42001', 560, 330, 250]]),
+  jt_img_hd1_png: { photo: 'legion/jtfb_img_open_png', size: [676, 364], from: [0, 0], pieces: TOWER, figures: [['figure_golem', 338, 322, 250]], areFoes: true },
+  jt_img_hd2_png: { photo: 'legion/jtz_bg_land_jpg', size: [676, 364], from: [165, 96], scale: 0.7, pieces: [['legion/jtz_img_jz4', 142, 24, 392]] },
   fb_bg_minewar_jpg: card(DESERT, 900, [['cutin_truck', 560, 200, 210], ['cutin_apc', 390, 200, 160]]),
   com_bg_dusk_jpg: tall(STEEL, 560), com_bg_desert_jpg: tall(DESERT, 0), com_bg_snow_jpg: tall(SNOW, 100), com_bg_city_jpg: tall(CITY, 250), com_bg_jungle_jpg: tall(JUNGLE, 100), com_bg_night_jpg: tall(NIGHT, 120),
   yx_bg_bjt_jpg: tall(STEEL, 900, 0.35), zr_bg_qbdi_jpg: tall(STEEL, 100, 0.5),
@@ -64,7 +74,10 @@ export const VIEWS: Record<string, View> = {
   bg_base_jpg: { size: [720, 1560], from: [640, 60], blur: 5, veil: [0.3, 0.35, 0.82] },
 };
 
-export async function cutView({ field, room, front, size: [width, height], from: [x, y], scale = 1, blur = 0, veil, sun, cut = 0, stage, figures = [] }: View): Promise<string> {
+/** Makes rust of the player's olive. */
+const RUST = 'hue-rotate(-35deg) saturate(1.6)';
+
+export async function cutView({ field, room, front, photo, size: [width, height], from: [x, y], scale = 1, blur = 0, veil, sun, cut = 0, stage, pieces = [], figures = [], areFoes }: View): Promise<string> {
   const canvas = createCanvas(width, height);
   const context = canvas.getContext('2d');
   if (cut) {
@@ -82,7 +95,7 @@ export async function cutView({ field, room, front, size: [width, height], from:
     await draw(`fields/${field}_map_02_jpg`, 0);
     // as a phone shows it: a tall one lets more of the far half be seen
     await draw(`fields/${field}_map_01_png`, (height > 1280 ? 1560 : 1280) - 810);
-  } else await draw(front ? `expedition/yz_bg_${front}_jpg` : room ? `scenes/bg_${room}_jpg` : 'home/jd_bg_map_jpg', 0);
+  } else await draw(photo ?? (front ? `expedition/yz_bg_${front}_jpg` : room ? `scenes/bg_${room}_jpg` : 'home/jd_bg_map_jpg'), 0);
   context.filter = 'none';
   if (sun) {
     const [left, top, radius] = sun;
@@ -104,6 +117,10 @@ export async function cutView({ field, room, front, size: [width, height], from:
     const picture = await loadImage(`resource/photos/goods/${name}_png.webp`);
     context.drawImage(picture, middle - wide / 2, top, wide, (picture.height * wide) / picture.width);
   }
+  for (const [name, left, top, wide] of pieces) {
+    const picture = await loadImage(`resource/photos/${name}_png.webp`);
+    context.drawImage(picture, left, top, wide, (picture.height * wide) / picture.width);
+  }
   for (const [name, middle, foot, wide, looksRight] of figures) {
     const picture = await loadImage(`resource/photos/figures/${name}_png.webp`);
     const high = (picture.height * wide) / picture.width;
@@ -115,9 +132,11 @@ export async function cutView({ field, room, front, size: [width, height], from:
     for (const [stop, alpha] of [[0, 0.75], [0.6, 0.5], [1, 0]]) shade.addColorStop(stop, `rgba(16,8,10,${flies ? 0 : alpha})`);
     context.fillStyle = shade;
     context.fillRect(-wide, -wide, wide * 2, wide * 2);
+    if (areFoes) context.filter = RUST;
     context.setTransform(looksRight ? -1 : 1, 0, 0, 1, middle, 0);
     context.drawImage(picture, -wide / 2, foot - high + air, wide, high);
     context.resetTransform();
+    context.filter = 'none';
   }
   return (await canvas.encode('png')).toString('base64');
 }

@@ -119,6 +119,7 @@ export class LegionWarMainView extends PopupView {
     this.legionNameTxt.textFlow = enemy
       ? tr1(Text.enemy, TextColor._GRAY, escapeMarkup(nameOf(enemy.sa, enemy.n))) : tr1(Text.enemy, TextColor._RED, i18n(Text.nobody));
     this.flagGrp.visible = enemy !== undefined;
+    this.imgNobody.visible = !enemy;
     this.flag.updateData(LegionUtils.getFlagData(enemy?.pf));
   }
 
@@ -132,7 +133,9 @@ export class LegionWarMainView extends PopupView {
   }
 
   @observer protected updateSlots(): void {
-    const { pl = [] } = user.legionWar;
-    this.#slots.forEach((slot, place) => (slot.data = pl[place]));
+    const { pl } = user.legionWar;
+    // no empty strongholds while the legions are on their way
+    this.itemGrp.visible = pl !== undefined;
+    this.#slots.forEach((slot, place) => (slot.data = pl?.[place]));
   }
 }
