@@ -14,6 +14,8 @@ const RIGS = 'resource/skeletons/photos';
 const PHOTOS = 'resource/photos/figures';
 const HEAD = { box: [110, 111], room: 3, towards: 14, bright: 1.3 };
 const CUT_IN = { box: [308, 330], room: 4, towards: 14, bright: 1.2 };
+/** Who shows his great skill, from near by. */
+const ENTRANCE = { box: [308, 240], room: 3, yaw: 58, pitch: 7, bright: 1.25, mine: true };
 /** On a screen that is built around it. */
 const LARGE = { box: [640, 760], room: 2, yaw: 62, pitch: 9, bright: 1.25, mine: true };
 /** Somebody who speaks in a story. */
@@ -56,6 +58,7 @@ for (const [id, { unit, skin }] of Object.entries(HEROES)) await takeRig(id, `he
 for (const [name, { unit, skin }] of Object.entries(BOSSES)) {
   await takeRig(name, `boss_${name}`, unit, 'own', skin);
   await takePicture(name, `head_boss_${name}`, unit, skin, HEAD);
+  await takePicture(name, `cutin_boss_${name}`, unit, skin, ENTRANCE);
 }
 for (const [number, skin] of Object.entries(COMMANDERS)) await takeRig(`lead${number}`, `lead${number}`, `lead${number}`, 'own', skin, SHARP);
 // what stands in for units whose model has no picture
@@ -69,6 +72,7 @@ for (const mecha of MECHAS) await takePicture(mecha, `figure_${mecha}`, mecha, {
 for (const [id, { unit, skin }] of Object.entries(HEROES)) {
   await takePicture(id, `head_${id}`, unit, skin, HEAD);
   await takePicture(id, `figure_${id}`, unit, skin, LARGE);
+  await takePicture(id, `cutin_${id}`, unit, skin, ENTRANCE);
 }
 for (const [number, skin] of Object.entries(COMMANDERS)) {
   await takePicture(`lead${number}`, `head_lead${number}`, `commander${number}`, skin, HEAD);

@@ -19,7 +19,7 @@ const STRIP = { width: 1600, columns: 4, gap: 3, head: 22 };
  * of the screen is taken at each of `times`, in milliseconds.
  */
 export async function film(page: Page, times: readonly number[], clip: Clip, start?: () => Promise<unknown>): Promise<Buffer> {
-  // long films in larger steps: each draws the whole screen
+  // long films in larger steps
   const step = 1000 / (Math.max(...times) > LONG_MS ? 30 : 60);
   // some pages of the gallery hold it already
   await page.evaluate(`globalThis.play ??= import('/src/gallery/timeline.ts').then(({ holdTime }) => { globalThis.play = holdTime(${step}); })`);
@@ -28,7 +28,7 @@ export async function film(page: Page, times: readonly number[], clip: Clip, sta
   let now = 0;
   for (const time of times) {
     // whole frames, without the last one's rounding
-    if (time > now) await page.evaluate(`play(${time - now - 0.01})`);
+    if (time > now) await page.evaluate(`play(${time - now - 0.01}, undefined, true)`);
     now = time;
     frames.push(await page.screenshot({ clip, timeout: PATIENCE_MS }));
   }

@@ -1,3 +1,4 @@
+import { frameSteps } from '../engine/animation/frameSteps.ts';
 import { runFrame, runtime, setPaused } from '../engine/loop.ts';
 
 /** Time of a frame at 60 a second. */
@@ -8,7 +9,7 @@ const STEPS = 50;
 /**
  * Takes the time into one's own hands: from now on it moves only by the function that this answers, in
  * frames of equal length. So a picture shows exactly the moment that was asked for. `onFrame` hears what
- * each frame's script has taken.
+ * each frame's script has taken. `unseen`: only the last frame is drawn, which is most of the work.
  */
 export function holdTime(frameMs = FRAME_MS) {
   let time = runtime.now();
@@ -26,8 +27,10 @@ export function holdTime(frameMs = FRAME_MS) {
     clearTimer(timer);
   };
   setPaused(true);
-  return async (ms: number, onFrame?: (spent: number) => void) => {
+  return async (ms: number, onFrame?: (spent: number) => void, unseen = false) => {
+    const { draw } = frameSteps;
     for (let passed = 0; passed < ms; passed += frameMs) {
+      frameSteps.draw = unseen && passed + frameMs < ms ? () => {} : draw;
       time += frameMs;
       const due = timers.filter(({ at }) => at <= time);
       timers = timers.filter(({ at }) => at > time);

@@ -9,6 +9,7 @@ import type { BattleDrawing } from '../simulation/BattleDrawing.ts';
 import { BattleMgr } from '../simulation/BattleMgr.ts';
 import type { BuffVo, PassiveEffectVo } from '../simulation/displayRecords.ts';
 import { FightConst } from '../simulation/FightConst.ts';
+import { SkillConfig } from '../simulation/skills/SkillConfig.ts';
 import type { SkillTemplate } from '../simulation/skills/SkillTemplate.ts';
 import { BuffProcessor } from './effects/BuffProcessor.ts';
 import { SkillRenderManager } from './skills/SkillRenderManager.ts';
@@ -117,6 +118,11 @@ export class IdleBattleDrawing implements Partial<BattleDrawing> {
 
   fightBegins() {
     MCDataCaches.startRecordBattleSkill();
+    for (const unit of BattleMgr.getInst().bothSides(true)) {
+      const { effectList = [], sk2 = 0 } = unit.getInfo();
+      const skill = SkillConfig.getInstance().getSkillTemplate(sk2);
+      BuffProcessor.getInst().loadCutins([...effectList, ...(skill?.effectList ?? [])]);
+    }
   }
 
   fightEnds() {

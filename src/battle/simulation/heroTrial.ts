@@ -30,15 +30,16 @@ const HITS_STOOD = [3, 4.5, 6, 7, 8, 40];
 
 const idsOf = (list: unknown) => String(list ?? '').split(';').filter(Boolean).map(Number);
 
-/** The effects that a hero carries once he has all his stars. */
+/** The effects that a hero carries once he has all his stars, and the one that is his own. */
 function carriedBy(tableOf: TableOf, id: string) {
   const talents = GameUtils.toPairList(tableOf('hero_star')[id]?.startalent as string | undefined);
-  return talents.flatMap(({ v }) => idsOf(tableOf('hero_talent')[v]?.effect));
+  return [...talents.flatMap(({ v }) => idsOf(tableOf('hero_talent')[v]?.effect)), Number(id)];
 }
 
 /** What a player sees of an effect: the buff that it gives, or the effect itself. */
 function signOf({ id, type, value }: Row) {
-  return GIVE_BUFF.includes(Number(type)) ? `buff ${String(value).split(',').at(-1)}` : `effect ${String(id)}`;
+  const buff = GIVE_BUFF.includes(Number(type)) ? Number(String(value).split(',').at(-1)) : 0;
+  return buff ? `buff ${buff}` : `effect ${String(id)}`;
 }
 
 /** What each hero of "hero_base" does in thirty turns, by his id. */
@@ -75,7 +76,11 @@ function tryHero(tableOf: TableOf, id: string, row: Row, seed: number): Deeds {
   };
   let own: AIUnit | undefined;
   battle.battle.drawing = {
-    createUnit: (unit) => (unit.side === FightConst.SIDE_CHARACTER ? { attack: () => void act((own = unit)) } : undefined),
+    createUnit: (unit) => {
+      if (unit.side !== FightConst.SIDE_CHARACTER) return undefined;
+      own = unit;
+      return { attack: () => act(unit) };
+    },
     processPe: ({ uid, eid, ts = [] }) => {
       if (uid !== own?.getInfo().uid) return;
       see(`effect ${eid}`);

@@ -23,7 +23,7 @@ import { holdTime, wantedMoment } from '../timeline.ts';
 const PAUSE_MS = 2600;
 const HP = 1000;
 const DAMAGE = 240;
-const CUT_IN = 'cutin_mecha_png';
+const CUT_IN = 'cutin_21002_png';
 
 /**
  * A skill's script between chosen units, again and again: `skill=1201&from=own_tank&to=foe_mecha&side=2`.

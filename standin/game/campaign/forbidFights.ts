@@ -62,7 +62,7 @@ on(4724, (role, { bid, num }) => {
 
 // --- the boss ---
 
-const BOSS = { n: '深渊主宰', mr: 420010, thp: 220_000_000, attack: 1500, size: 1.6, r: '1:300;1013:2;1315:300', skills: [1101, 1202], head: 'head_42001_png' };
+const BOSS = { n: '深渊主宰', mr: 420010, thp: 220_000_000, attack: 1500, size: 1.6, r: '1:300;1013:2;1315:300', skills: [1101, 1202], effects: [42001], head: 'head_42001_png' };
 const Kind = { appears: 1, guard: 2, swing: 3 };
 const HELP = 0.1;
 const RANKED = 50;

@@ -54,9 +54,9 @@ const BACK: readonly Kind[] = [
 ];
 /** Those who end a chapter. */
 const COMMANDERS: readonly Kind[] = [
-  { name: '黑鹰', skin: 310540, head: 'head_boss_hawk_png', skills: [1101, 1202], vocation: 1, attack: 1.5, hp: 4 },
-  { name: '毒蝎', skin: 310550, head: 'head_boss_scorpion_png', skills: [1101, 1204], vocation: 3, attack: 1.7, hp: 4 },
-  { name: '寒狱', skin: 310560, head: 'head_boss_prison_png', skills: [1101, 1205], vocation: 1, attack: 1.8, hp: 5 },
+  { name: '黑鹰', skin: 310540, head: 'head_boss_hawk_png', skills: [1101, 1222], vocation: 1, attack: 1.5, hp: 4 },
+  { name: '毒蝎', skin: 310550, head: 'head_boss_scorpion_png', skills: [1101, 1224], vocation: 3, attack: 1.7, hp: 4 },
+  { name: '寒狱', skin: 310560, head: 'head_boss_prison_png', skills: [1101, 1225], vocation: 1, attack: 1.8, hp: 5 },
 ];
 
 /** How much stronger they are in the last wave of their chapter: one loses to each once or twice before he falls. */

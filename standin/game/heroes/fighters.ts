@@ -19,9 +19,9 @@ export const talentsOf = ({ id, star, awk, adv }: Grown): Row[] => [
   ...reached(table('hero_advance')[id].advancetalent, adv),
 ].map((talent) => table('hero_talent' as string)[talent]);
 
-/** Effects that a hero carries into battle: rows of "skill_effect". */
+/** Effects that a hero carries into battle: rows of "skill_effect". The one with his own number shows him large. */
 export const effectsOf = (hero: Grown): number[] =>
-  talentsOf(hero).flatMap(({ effect }) => String(effect ?? '').split(';').filter(Boolean).map(Number));
+  [...talentsOf(hero).flatMap(({ effect }) => String(effect ?? '').split(';').filter(Boolean).map(Number)), hero.id];
 
 /** A hero at his place in a battle that is computed here: as he comes, or as he has grown. */
 export function fighterOf(p: number, id: number, grown: Partial<Pick<Fighter, 'attributes' | 'effects'>> = {}): Fighter {

@@ -1,4 +1,5 @@
 import { TableReader } from '../../../core/tables/TableReader.ts';
+import { resources } from '../../../engine/resources/resources.ts';
 import { singleton } from '../../../framework/singleton.ts';
 import type { SkillContext } from '../../simulation/BattleDrawing.ts';
 import { type BuffVo, BuffVoCode, type EffectTargetVo, type PassiveEffectVo } from '../../simulation/displayRecords.ts';
@@ -40,6 +41,14 @@ export class BuffProcessor {
     this.showType(context.getRoleEntity(record.uid), this.getEffectType(row.effecttypeid));
     const type = this.getEffectType(row.effecttypeid2);
     for (const target of record.ts ?? []) this.showType(context.getRoleEntity(target.uid), type, target);
+  }
+
+  /** Cut-ins among these effects show so shortly that their pictures have to be there. */
+  loadCutins(effects: readonly number[]) {
+    for (const id of effects) {
+      const type = this.getEffectType(this.getPe(id)?.effecttypeid);
+      if (type?.fonticon && Number(type.fontposition) === FlutterKind.CUT_IN) void resources.load(type.fonticon);
+    }
   }
 
   getBuff(id: number) {

@@ -11,8 +11,8 @@ import { type ISkillScript, SCRIPT_ENDED } from './SkillRenderManager.ts';
 const WIDTH = 308;
 const Y = 450;
 const STAGE_WIDTH = 720;
-/** Its lower edge is the picture's. */
-const BAND = { x: STAGE_WIDTH / 2, y: 662 };
+/** Its lower edge is that of a hero's picture. */
+const BAND_Y = 522;
 
 const State = { ENTERS: 0, WAITS: 1, LEAVES: 2 } as const;
 
@@ -22,14 +22,14 @@ export class CutinEntity implements ISkillScript {
   private duration = 0;
   private slide?: SkillLerp;
   private readonly image: UiImage;
-  private readonly band = Object.assign(new CutinBand(), BAND);
+  private readonly band = Object.assign(new CutinBand(), { y: BAND_Y });
   private readonly enterTime = FightInit.fitSkillTime1;
   private readonly waitTime = FightInit.fitSkillTime2;
   private readonly exitTime = FightInit.fitSkillTime3;
 
   private constructor(source: string, private readonly side: number, container: Container) {
     this.image = Object.assign(ComponentPool.getImage(source), { alpha: 1, touchEnabled: false });
-    this.band.scaleX = side === FightConst.SIDE_LEFT ? 1 : -1;
+    if (side !== FightConst.SIDE_LEFT) Object.assign(this.band, { x: STAGE_WIDTH, scaleX: -1 });
     for (const part of [this.band, this.image]) container.addChild(part);
   }
 
@@ -52,8 +52,8 @@ export class CutinEntity implements ISkillScript {
     const { duration, enterTime, waitTime, exitTime } = this;
     if (this.state === State.ENTERS) this.slide!.factor = ease.bounceOut(Math.min(1, duration / enterTime));
     const left = Math.min(1, Math.max(0, duration - enterTime - waitTime) / exitTime);
-    this.image.alpha = 1 - ease.sineIn(left);
-    this.band.show(duration, left);
+    this.image.alpha = this.band.alpha = 1 - ease.sineIn(left);
+    this.band.show(duration);
   }
 
   onExit() {

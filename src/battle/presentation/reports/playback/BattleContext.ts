@@ -91,6 +91,8 @@ export class BattleContext implements SkillContext {
     this.style = style;
     this.isStopped = false;
     this.runner = new AsyncBlockingQueue();
+    const turns = report.nrl.flatMap(({ prl }) => prl);
+    BuffProcessor.getInst().loadCutins(turns.flatMap(({ bes = [] }) => bes.map(({ pe }) => pe?.eid ?? 0)));
     report.nrl.forEach((natural, i) => {
       this.runner.enqueue(new ReportRound(this, natural).getRoundBlock(`NaturalRound ${i}`));
     });
