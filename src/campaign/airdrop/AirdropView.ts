@@ -1,3 +1,4 @@
+import { BattleRaid } from '../../battle/presentation/stage/BattleRaid.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -8,13 +9,15 @@ import { AirdropViewModel } from './AirdropViewModel.ts';
 
 const FLIGHT_MS = 4500;
 const TURN_MS = 50;
+/** So much lower than the path is drawn: between the entrances and the first fighters. */
+const LOWER = 76;
 
 export interface AirdropView extends Skins.AirdropViewSkin {}
 
 /** A balloon flies back and forth over the battle until it is tapped. */
 @UIDef('skins.AirdropViewSkin', 'UI')
 export class AirdropView extends UIView {
-  readonly balloon = Object.assign(new UiImage('xykt_img_kttb_png'), { x: 0, y: 0, width: 130, height: 180, visible: false });
+  readonly balloon = Object.assign(new UiImage('xykt_img_kttb_png'), { x: 0, y: 0, width: 104, height: 144, visible: false });
   readonly #model = AirdropViewModel.getInstance();
 
   /** Moved by the animation. It reads 0, so that each flight begins at the start. */
@@ -47,6 +50,8 @@ export class AirdropView extends UIView {
 
   #fly() {
     stopTweens(this);
+    // on tall screens the fighters stand higher
+    this.grp.bottom = -LOWER - BattleRaid.getInstance().y;
     this.factor = 0;
     tween(this as AirdropView)
       .to({ factor: 1 }, FLIGHT_MS)

@@ -1,10 +1,11 @@
 import { setting, type Row, table } from '../../tables.ts';
+import { strengthOf } from '../attributes.ts';
 import { type Amount, amountOf, grant, owned, pay } from '../bag.ts';
 import { onNewDay, watchClock } from '../clock.ts';
 import { tell, when } from '../events.ts';
 import { daily, on, part, push, refuse, type Role, SECOND } from '../game.ts';
 import { player, tellAccount } from '../player.ts';
-import { LEVELS, wavesOf } from './waves.ts';
+import { LEVELS, patrolsFor, wavesOf } from './waves.ts';
 
 const MINUTE = 60;
 const GOLD = 2;
@@ -150,6 +151,11 @@ function passLevel(role: Role): Amount[] {
   return awards;
 }
 
+const wavesFor = (role: Role) => {
+  const { passed } = levels(role);
+  return passed < LEVELS ? wavesOf(passed + 1) : patrolsFor(strengthOf(role));
+};
+
 type Share = (role: Role) => object;
 const shares: Share[] = [];
 const waveShares: Share[] = [];
@@ -160,7 +166,7 @@ export const waveShare = (share: Share) => void waveShares.push(share);
 const allOf = (from: Share[], role: Role): object => Object.assign({}, ...from.map((share) => share(role)));
 
 on(3521, (role) => ({
-  ...stateOf(role), ms: wavesOf(levels(role).passed + 1), ak: levels(role).reported < COUNTED_KILLS ? 1 : 0,
+  ...stateOf(role), ms: wavesFor(role), ak: levels(role).reported < COUNTED_KILLS ? 1 : 0,
   pu: idleSeconds(role) >= AWAY ? 1 : 0, ...allOf(shares, role),
 }));
 
@@ -237,7 +243,7 @@ on(3530, (role, { rst }) => {
   if (!isWon(rst)) refuse(Refusal.badReport);
   const data = levels(role);
   data.excused = false;
-  const waves = wavesOf(data.passed + 1);
+  const waves = wavesFor(role);
   const kills = Object.keys(waves[data.wave].ms).length;
   data.kills += kills;
   tell(role, 'waveWon', { level: data.passed + 1, wave: data.wave, kills });
@@ -246,7 +252,7 @@ on(3530, (role, { rst }) => {
     return { ob: grant(role, [{ k: GOLD, v: coins }]), w: data.wave, sp: data.kills, t: idleSeconds(role), ...allOf(waveShares, role) };
   }
   const ob = grant(role, passLevel(role));
-  return { ob, ...stateOf(role), ms: wavesOf(data.passed + 1), ...allOf(waveShares, role) };
+  return { ob, ...stateOf(role), ms: wavesFor(role), ...allOf(waveShares, role) };
 });
 
 // the wave begins again; its enemies stay the same, unless the client never heard that it was won
@@ -257,7 +263,7 @@ on(3531, (role) => {
   data.excused = false;
   data.morale -= cost;
   data.lost += cost;
-  return { ...stateOf(role), ms: wavesOf(data.passed + 1) };
+  return { ...stateOf(role), ms: wavesFor(role) };
 });
 
 when('formationChanged', (role) => {

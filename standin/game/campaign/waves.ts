@@ -1,4 +1,4 @@
-import { asStrongAs, type Fighter, type Side, totalOf, valueOf } from '../battle/sides.ts';
+import { asStrongAs, type Fighter, listOf, type Side, totalOf, valueOf } from '../battle/sides.ts';
 
 /** An enemy as the client gets it. */
 interface Enemy {
@@ -119,6 +119,17 @@ const fighterOf = (p: number, { n: name, q: quality, ic: head, mr: skin, s: size
   p, name, quality, head, skin, size, skills: [sk1, sk2], vocation, sex, country, isBoss: mt === BOSS,
   attributes: Object.fromEntries(at.ats.map(({ k, v }) => [k, v])),
 });
+
+/** Patrols that come when no level is left keep up with the player: so much of his power is theirs. */
+const PATROL = 0.5;
+
+export function patrolsFor(power: number): Wave[] {
+  return wavesOf(LEVELS + 1).map(({ ms }) => {
+    const fighters = Object.entries(ms).map(([p, enemy]) => fighterOf(Number(p), enemy));
+    const patrol = asStrongAs({ name: '', power: 0, fighters }, power * PATROL);
+    return { ms: Object.fromEntries(patrol.fighters.map(({ p, attributes }) => [p, { ...ms[p], at: { ats: listOf(attributes) } }])) };
+  });
+}
 
 /** A level's last wave as a side of a battle that is computed here. */
 export function sideOfLevel(level: number): Side {
