@@ -7,7 +7,7 @@ import { SingletonActivityView } from '../framework/SingletonActivityView.ts';
 import { AnnihilateDysmorViewModel, AnnihilateTab } from './AnnihilateDysmorViewModel.ts';
 import { getFragmentCtor } from './pages.ts';
 
-const Text = { title: 7801, help: 7800, left: 7815 } as const;
+const Text = { title: 7801, help: 7800, left: 7815, over: 3528 } as const;
 const PAGES = 4;
 const TAB_GAP = 6;
 
@@ -63,7 +63,8 @@ export class AnnihilateDysmorMainView extends SingletonActivityView {
   }
 
   @observer protected drawTime(): void {
-    const { remainCountdown } = this.#model.getModel();
-    this.labTime.text = i18n(Text.left, DateUtils.getFormatBySecond7(remainCountdown));
+    const { isClose, remainCountdown } = this.#model.getModel();
+    const left = remainCountdown > 0 ? i18n(Text.left, DateUtils.getFormatBySecond7(remainCountdown)) : '';
+    this.labTime.text = isClose ? i18n(Text.over) : left;
   }
 }

@@ -12,13 +12,12 @@ import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { AnnihilateDysmorBossItem } from './AnnihilateDysmorBossItem.ts';
 import { AnnihilateDysmorViewModel } from './AnnihilateDysmorViewModel.ts';
-import { AnnihilateHurtAwardItem } from './AnnihilateHurtAwardItem.ts';
+import { AnnihilateHurtAwardItem, openShotBox } from './AnnihilateHurtAwardItem.ts';
 
-const Text = { tips: [7802, 7803, 7804, 7814, 7827], owned: 401 } as const;
+const Text = { tips: [7802, 7803, 7804, 7814], crazy: 7827, owned: 401 } as const;
 const OWNED = { size: 18, textColor: 14866876 };
 const KILL_BOX = 'i1010027_png';
 const SHOT = { clip: 'qmyx_mc_sjgx', x: [133, 283], y: [310, 450], apart: 200, burst: 4 } as const;
-const BOX = { width: 90, before: 20 } as const;
 
 const between = ([from, to]: readonly [number, number]) => from + Math.random() * (to - from);
 
@@ -31,7 +30,6 @@ export interface AnnihilateDysmorView extends Skins.AnnihilateDysmorViewSkin {}
 export class AnnihilateDysmorView extends Fragment {
   readonly #model = AnnihilateDysmorViewModel.getInst();
   readonly #bosses = new Map<number, AnnihilateDysmorBossItem>();
-  readonly #boxes = new Map<number, AnnihilateHurtAwardItem>();
   #killBox: AnnihilateHurtAwardItem | undefined;
   /** The chosen machine as it waits, and as it is hit: one of them shows. */
   #calm: MCComponent | undefined;
@@ -41,8 +39,9 @@ export class AnnihilateDysmorView extends Fragment {
     super.onCreateView();
     this.grpTouch.addComponent(Click).trigger = () => this.onShoot();
     this.grpProp.addComponent(Click).trigger = () => this.#model.hasNotEnthoughProp();
-    this.imgDgDi.addComponent(Click).trigger = () => this.#model.onCheck();
-    [this.labTips1, this.labTips2, this.labTips3, this.labTips4, this.labTips5].forEach((label, place) => {
+    this.tick.addComponent(Click).trigger = () => this.#model.onCheck();
+    this.tick.updateName(i18n(Text.crazy));
+    [this.labTips1, this.labTips2, this.labTips3, this.labTips4].forEach((label, place) => {
       label.text = i18n(Text.tips[place]);
     });
     Object.assign(this.labHas, OWNED, { text: i18n(Text.owned) });
@@ -95,26 +94,17 @@ export class AnnihilateDysmorView extends Fragment {
     this.bsImgDes.source = bsImgDes;
     this.grpAward.showChances(awardArr);
     this.#killBox ??= this.grpSkillBox.addChild(new AnnihilateHurtAwardItem());
-    this.#killBox.show({ value: 0, award: skillAward, state: skillBoxState, boxSource: KILL_BOX, isSkill: true });
+    this.#killBox.show({ award: skillAward, state: skillBoxState, boxSource: KILL_BOX });
   }
 
   @observer protected drawBoxes(): void {
     const boxes = this.#model.anniTotalBoxDatas;
-    const most = boxes.at(-1)?.value ?? 0;
     const { sumShoots } = this.#model.getModel();
     this.labShootNum.text = sumShoots;
-    this.barHurt.labelVis = false;
-    if (!most) return;
-    this.barHurt.setProgressValue(Math.min(sumShoots, most), most);
-    for (const box of boxes) {
-      let item = this.#boxes.get(box.value);
-      if (!item) {
-        item = this.grpBox.addChild(new AnnihilateHurtAwardItem());
-        item.x = Math.floor((box.value / most) * this.grpBox.width) - BOX.width / 2 - BOX.before;
-        this.#boxes.set(box.value, item);
-      }
-      item.show(box);
-    }
+    this.barHurt.showSteps(
+      sumShoots, boxes.map(({ value, boxSource, state }) => ({ at: value, icon: boxSource, state })),
+      (_step, place) => openShotBox(boxes[place]),
+    );
   }
 
   @observer protected drawAmmo(): void {
@@ -122,7 +112,7 @@ export class AnnihilateDysmorView extends Fragment {
     const { shootId } = this.#model.getModel();
     this.imgProp.source = shootId ? ItemConfig.getData(shootId)?.icon : undefined;
     this.labProp.text = BigNumUtils.format(ammo);
-    this.imgDg.visible = isCrazyShoot;
+    this.tick.updateSelect(isCrazyShoot);
   }
 
   #select(id: number) {

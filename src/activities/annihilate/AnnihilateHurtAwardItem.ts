@@ -8,21 +8,29 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { CommonBoxItem } from '../../ui/widgets/CommonBoxItem.ts';
 import { AnnihilateDysmorViewModel } from './AnnihilateDysmorViewModel.ts';
 
-export interface HurtAward {
-  value: number;
+interface HurtAward {
   award: AwardEntry[];
   state: number;
   boxSource: string;
-  /** The box of a machine's end; the others are for numbers of shots. */
-  isSkill?: boolean;
 }
 
 const Text = { title: 7818, kill: 7811, shots: 7819, notYet: 7816 } as const;
-const SMALL = 0.5;
+
+/** Tells what a box holds, and gives it once it is won: that for so many shots, or without a number that of a machine's end. */
+export function openShotBox({ value, award, state }: { value?: number; award: AwardEntry[]; state: number }): void {
+  const model = AnnihilateDysmorViewModel.getInst();
+  CommonUtils.showCommonReceTipView({
+    award, titile: i18n(Text.title), des: value ? i18n(Text.shots, value) : i18n(Text.kill), isShowBtn: true, receState: state,
+    receCallBack: () => {
+      if (state === RewardState.NOTATTAIN) return ToastUtils.show(value ? Text.notYet : Text.kill);
+      return value ? model.reqTotalBoxAward(value) : model.reqSkillBoxAward();
+    },
+  });
+}
 
 export interface AnnihilateHurtAwardItem extends Skins.AnnihilateHurtAwardItemSkin {}
 
-/** A box to be won by shooting. */
+/** The box of a machine's end. */
 export class AnnihilateHurtAwardItem extends Component {
   #data: HurtAward | undefined;
   readonly #box = new CommonBoxItem();
@@ -34,36 +42,13 @@ export class AnnihilateHurtAwardItem extends Component {
 
   show(data: HurtAward): void {
     this.#data = data;
-    const { value, state, boxSource, isSkill } = data;
-    this.labNum.text = isSkill ? '' : value;
-    const scale = isSkill ? 1 : SMALL;
-    const rest = (90 * (1 - scale)) / 2;
-    Object.assign(this.#box, { scaleX: scale, scaleY: scale, x: rest, y: rest * 2 });
+    const { state, boxSource } = data;
     this.#box.setData({ state, boxSource, openBoxSource: boxSource, openShine: true });
   }
 
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.grpBox.addChild(this.#box);
-    this.grpBox.addComponent(Click).trigger = () => this.#open();
-  }
-
-  #open() {
-    if (!this.#data) return;
-    const { value, award, state, isSkill } = this.#data;
-    CommonUtils.showCommonReceTipView({
-      award, titile: i18n(Text.title), des: isSkill ? i18n(Text.kill) : i18n(Text.shots, value), isShowBtn: true, receState: state,
-      receCallBack: () => this.#claim(),
-    });
-  }
-
-  #claim() {
-    const { value, state, isSkill } = this.#data!;
-    if (state === RewardState.NOTATTAIN) {
-      ToastUtils.show(isSkill ? Text.kill : Text.notYet);
-      return undefined;
-    }
-    const model = AnnihilateDysmorViewModel.getInst();
-    return isSkill ? model.reqSkillBoxAward() : model.reqTotalBoxAward(value);
+    this.grpBox.addComponent(Click).trigger = () => this.#data && openShotBox(this.#data);
   }
 }

@@ -4,9 +4,8 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { BuildPlanGiftItem, packRow } from '../chosenPacks/BuildPlanGiftItem.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import { BuildPlanViewModel } from './BuildPlanViewModel.ts';
-
-const SECOND = 1000;
 
 export interface BuildPlanGiftView extends Skins.BuildPlanGiftViewSkin {}
 
@@ -31,8 +30,6 @@ export class BuildPlanGiftView extends Fragment {
   }
 
   @observer protected drawTime(): void {
-    const { remainCountdown } = this.#model.getModel();
-    this.page.showTime(remainCountdown * SECOND);
-    this.page.grpTime.visible = remainCountdown > 0;
+    showTimeLeft(this.page, this.#model.getModel());
   }
 }

@@ -7,7 +7,7 @@ import { singleton } from '../../framework/singleton.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
 import { claimState, inOrder } from '../framework/rewards.ts';
-import type { StepBox } from '../richStar/RichStarRewardItem.ts';
+import type { StepBox } from '../framework/stepBoxes.ts';
 import type { CombineSignModel, SignRow } from './CombineSignModel.ts';
 
 const Text = { tooEarly: 3862, claimed: 3863, box: 3864, points: 3865 } as const;
@@ -68,7 +68,7 @@ export class CombineSignViewModel extends ActViewModelBase<CombineSignModel> {
     return openView('RichStarRewardView', { dataVo });
   }
 
-  get rewardShowList(): (StepBox & { value: number })[] {
+  get rewardShowList(): StepBox[] {
     const steps = this.getModel().op;
     return steps.map(([at, bgSoure, awards], i) => {
       const value = Number(at);

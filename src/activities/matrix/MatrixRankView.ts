@@ -48,7 +48,9 @@ export class MatrixRankView extends PopupView {
   }
 
   @observer protected updateCountDown(): void {
-    this.timeTxt.start(this.#model.getModel().remainCountdown * 1000);
+    const { remainCountdown } = this.#model.getModel();
+    this.timeTxt.visible = remainCountdown > 0;
+    this.timeTxt.start(remainCountdown * 1000);
   }
 
   @observer protected updateView(): void {

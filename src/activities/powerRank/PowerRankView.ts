@@ -18,6 +18,7 @@ import { CommRow, type CommRowData } from '../../ui/screen/CommRow.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { offerRow } from '../framework/rows.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import { type RankPlaceRow, ScratchCardRankItem } from '../scratchCard/ScratchCardRankItem.ts';
 import type { ExchangeRow, PowerGift } from './PowerRankModel.ts';
 import { PowerRankViewModel } from './PowerRankViewModel.ts';
@@ -84,7 +85,7 @@ export class PowerRankView extends Fragment {
 
   @observer protected drawTimes(): void {
     const model = this.#model.getModel();
-    this.page.showTime(model.remainCountdown * SECOND);
+    showTimeLeft(this.page, model);
     this.endTimeTxt.text = this.#model.isRankEnd
       ? i18n(Text.over) : i18n(Text.rankLeft, DateUtils.formatByType(model.rankCountDown * SECOND, DAYS));
   }

@@ -7,6 +7,7 @@ import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import '../../ui/events/skinClasses.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import { PromoteViewModel } from './PromoteViewModel.ts';
 
 const PLACES = [{ x: 273, y: 176 }, { x: 445, y: 176 }, { x: 322, y: 322 }, { x: 483, y: 322 }];
@@ -27,7 +28,7 @@ export class PromoteMainView extends PopupView {
   }
 
   @observer protected drawTime(): void {
-    this.page.showTime(PromoteViewModel.getInst().getModel().remainCountdown * 1000);
+    showTimeLeft(this.page, PromoteViewModel.getInst().getModel());
   }
 }
 

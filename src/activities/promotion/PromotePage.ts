@@ -3,6 +3,7 @@ import { observer } from '../../engine/state.ts';
 import type { EventPage } from '../../ui/events/EventPage.ts';
 import '../../ui/events/skinClasses.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import { PromoteViewModel } from './PromoteViewModel.ts';
 
 /** A page of the promotion: who closes it comes back to the menu. A scene that ends, or a logout, leads nowhere. */
@@ -15,6 +16,6 @@ export abstract class PromotePage extends PopupView {
   }
 
   @observer protected drawTime(): void {
-    this.page.showTime(PromoteViewModel.getInst().getModel().remainCountdown * 1000);
+    showTimeLeft(this.page, PromoteViewModel.getInst().getModel());
   }
 }

@@ -18,7 +18,7 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
 import { HeldBack } from '../framework/HeldBack.ts';
 import type { TaskState } from '../framework/rewards.ts';
-import type { StepBox } from './RichStarRewardItem.ts';
+import type { StepBox } from '../framework/stepBoxes.ts';
 import { type Gift, LimitType, PayType, type RichStarModel, type StarTask } from './RichStarModel.ts';
 
 export const StarTab = { board: 0, treasury: 1, gifts: 2, tasks: 3 } as const;

@@ -10,7 +10,6 @@ import { App } from '../../framework/App.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { floatedAwards } from '../../ui/items/testing.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
-import { barWidth } from './RichStarRewardItem.ts';
 import type { RichStarView } from './RichStarView.ts';
 import { RichStarViewModel, Throw } from './RichStarViewModel.ts';
 
@@ -119,13 +118,14 @@ test('the treasury is emptied reward by reward, then another kind can be chosen'
 });
 
 test('tasks, boxes and packs are claimed once, and what is done with comes last', async () => {
-  const { model, role, world, until } = await join({ 21: '100' }, { mn: 60 });
+  const { model, role, world, until } = await join({ 21: '100' }, { mn: 160 });
   const shown = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
   const orders = () => [model.getTaskShowList(true)[0].id, model.getGiftShowList(true).at(-1)!.id];
   expect([model.isShowTaskRed, model.isShowGiftRed, ...orders()]).toEqual([true, true, 1, 6]);
   await until(model.getTaskReward(1) as Promise<void>);
   await until(model.getStepReward(1) as Promise<void>);
   await until(model.bugItemGift(1) as Promise<void>);
+  expect(model.taskRewardShowList.map(({ canGet, hasGet }) => [canGet, hasGet])).toEqual([[true, true], [false, false], [false, false], [false, false]]);
   expect([model.isShowTaskRed, model.isShowGiftRed, model.getTaskShowList(true).at(-1)!.id, model.getGiftShowList(true).at(-1)!.id]).toEqual([false, false, 1, 1]);
   // the goods of a purchase come with the next record
   shown.mockClear();
@@ -134,7 +134,6 @@ test('tasks, boxes and packs are claimed once, and what is done with comes last'
   expect([model.getHsGotCount(4), model.getHsGotCount(1), shown.mock.calls.length]).toEqual([1, 1, 1]);
   await drill(world, 2207, () => model.skip());
   expect(role.parts.richStar.sk).toBe(model.record!.sk);
-  expect([0, 200, 400, 900].map((steps) => barWidth(steps, 400))).toEqual([0, 224, 458, 468]);
 });
 
 test('the ranking is asked for once, in one page', async () => {

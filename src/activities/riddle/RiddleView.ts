@@ -12,6 +12,7 @@ import { Channel } from '../../social/chat/ChatMessage.ts';
 import { SpaceTimeMainChatItem } from '../../social/chat/SpaceTimeMainChatItem.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import { QuizState } from './RiddleModel.ts';
 import { RiddleViewModel } from './RiddleViewModel.ts';
 import { showStanding } from './showStanding.ts';
@@ -113,7 +114,7 @@ export class RiddleView extends Fragment {
     const model = this.#quiz.getModel();
     void model.timeObs;
     const { sta = QuizState.waiting, rcd = 0 } = model.data ?? {};
-    this.page.showTime(model.remainCountdown * SECOND);
+    showTimeLeft(this.page, model);
     const left = Math.max(0, rcd);
     if (sta !== QuizState.waiting) this.labCounT.text = i18n(Text.left[sta], Math.trunc(left));
     else this.labTime.text = model.isClose ? i18n(Text.over) : i18n(Text.begins, DateUtils.formatByType(left * SECOND, CLOCK));

@@ -169,9 +169,13 @@ export class EventPage extends Component {
     this.grpThing.horizontalCenter = this.grpDiscs.numChildren > FEW_DISCS ? THING.amidst : THING.beside;
   }
 
-  /** Below tabs a scene is low: there the time stands below the name, and covers no head. */
+  /**
+   * Where a scene is low the time stands below the name, and covers no head; but beside the name where the thing is
+   * part of the scene, and reaches to its left edge.
+   */
   get #headForm() {
-    return this.isWindow && !(this.hasTabs && this.thing) ? WINDOW : PAGE;
+    const isBeside = this.isWindow ? !(this.hasTabs && this.thing) : this.scene !== '' && !this.isGame;
+    return isBeside ? WINDOW : PAGE;
   }
 
   /** Below the name, or below the time if that stands there. */

@@ -5,19 +5,33 @@ import { beach, island, table } from './boards.ts';
 import { BOWLS, kitchen, steamer } from './kitchen.ts';
 import { banner } from './lands.ts';
 import {
-  airBomb, awardWheel, ballAlone, belt, boardCell, bobber, capsuleMachine, carp, catcherBoat, cog, die, fishingRod, gameCard, oar, plot, riceCake, shovel, treasure, works,
+  airBomb, awardWheel, ballAlone, belt, boardCell, bobber, capsuleMachine, carp, catcherBoat, cog, die, fishingRod, gameCard, gifts, oar, plot, podium, riceCake, shovel, treasure,
+  truckAlone, works,
 } from './things.ts';
 
 // Runs in the browser.
 
 const QUALITY = ['#8d99a6', '#5fae57', '#3f8fd6', '#9a5fd0', '#e08a2c', '#d8433b', '#e8c64a'];
 /** Without a `key` the picture is called "ev_" and the order's name. */
-interface Order { key?: string; make: () => Group; size: [number, number]; skin?: Skin; bright?: number; outline?: number }
+interface Order {
+  key?: string;
+  make: () => Group;
+  size: [number, number];
+  skin?: Skin;
+  bright?: number;
+  outline?: number;
+  /** On the lower edge, as figures do, in place of the middle. */
+  stands?: boolean;
+}
+const FIGURE: Omit<Order, 'make'> = { size: [640, 760], bright: 1.14, outline: 1.6, stands: true };
 const ORDERS: Record<string, Order> = {
   wheel: { make: () => awardWheel(10), size: [688, 688], skin: { coat: '#a3221a', gold: '#d98f22' }, bright: 1.06 },
   machine: { make: capsuleMachine, size: [560, 900], skin: { coat: '#178a90', coatDark: '#0f5458', dust: '#5a4a3c' }, bright: 1.12 },
   coin_boats: { make: riceCake, size: [100, 100], skin: { leaves: '#5f9a3a' } },
   prize: { make: treasure, size: [430, 400], skin: { coat: '#b3301f', coatDark: '#6a1a12' }, bright: 1.14 },
+  gifts: { ...FIGURE, make: gifts, skin: { coat: '#b3301f', coatDark: '#6a1a12' } },
+  podium: { ...FIGURE, make: podium, skin: { coat: '#27507c', coatDark: '#152c4a' } },
+  truck: { ...FIGURE, make: truckAlone, skin: { main: '#c8322a', camo: '#a8241e', second: '#ffe08a', dark: '#3a2420' } },
   shovel: { make: shovel, size: [130, 150] },
   carp: { make: carp, size: [190, 210], skin: { shell: '#f39320', accent: '#d8461c' }, bright: 1.14 },
   bobber: { make: bobber, size: [44, 84], bright: 1.14 },
@@ -39,14 +53,14 @@ const ORDERS: Record<string, Order> = {
 } as Record<string, Order>;
 
 async function take(name: string, samples: number, draft: number) {
-  const { make, size: [width, height], skin = {}, bright = 1.08, outline = 1.3 } = ORDERS[name];
+  const { make, size: [width, height], skin = {}, bright = 1.08, outline = 1.3, stands } = ORDERS[name];
   wearSkin(skin);
   const { pieces } = photograph(make(), 'own', { width: width * draft, height: height * draft, samples, parts: false, outline: outline * draft, bright });
   wearSkin({});
   const image = Object.assign(new Image(), { src: `data:image/png;base64,${pieces[0].png}` });
   await image.decode();
   const canvas = Object.assign(document.createElement('canvas'), { width: Math.round(width * draft), height: Math.round(height * draft) });
-  canvas.getContext('2d')!.drawImage(image, Math.round((canvas.width - image.width) / 2), Math.round((canvas.height - image.height) / 2));
+  canvas.getContext('2d')!.drawImage(image, Math.round((canvas.width - image.width) / 2), Math.round((canvas.height - image.height) / (stands ? 1 : 2)));
   return canvas.toDataURL('image/webp', 0.95).split(',')[1];
 }
 

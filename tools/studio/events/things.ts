@@ -81,6 +81,33 @@ export function giftTruck() {
   wreath.box([0.1, 0.2, 0.4], 'q6', [-0.1, -0.42, 0]);
   return new Group().add(low, bed, wreath, load);
 }
+type Goods = [name: string, colour: string, x: number, y: number, z: number, turn: number, size: number][];
+const heapOf = (goods: Goods) => new Group().add(...goods.map(([name, colour, x, y, z, turn, size]) => moved(lifted(thing(name, colour)), [x, y, z], turn, size)));
+const standing = (made: Group, yaw = -14) => Object.assign(made, { userData: { yaw, pitch: 10, room: 0.5 } });
+
+/** What most events give: presents about a chest that can't hold it all. */
+export function gifts() {
+  const stage = new Part('stage').rod(3.5, 0.34, 'y', 'coatDark', [0, 0.17, 0], { sides: 56 }).ring(3.46, 0.1, 'y', 'gold', [0, 0.34, 0]).rod(3.1, 0.3, 'y', 'coat', [0, 0.44, 0], { sides: 56 }).ring(3.08, 0.07, 'y', 'gold', [0, 0.58, 0]);
+  for (let i = 0; i < 26; i++) stage.ball(0.1, i % 2 ? 'lamp' : 'pearl', [Math.cos(i * 0.24166) * 3.5, 0.16, Math.sin(i * 0.24166) * 3.5]);
+  return standing(new Group().add(stage, moved(new Group().add(lifted(treasure())), [0, 2.3, -0.3], 0, 1.5), heapOf([
+    ['gift', '#2a72b8', -2.3, 1.3, 0.9, 22, 0.6], ['gift', '#2f8a4a', 2.3, 1.25, 0.9, -18, 0.56], ['gift', '#7a46b8', -1.2, 1.1, 2.1, -14, 0.46], ['gift', '#f0ead8', 1.0, 1.1, 2.2, 16, 0.44],
+  ])));
+}
+
+/** What a ranking is about: a cup on three steps. */
+export function podium() {
+  const steps = new Part('steps');
+  for (const [x, high, paint, turn] of [[0, 2.0, 'gold', 1], [-2.1, 1.45, 'silver', 2], [2.1, 1.05, 'bronze', 3]] as const) {
+    steps.box([2.06, high, 2.0], 'coat', [x, high / 2, 0], { bevel: 0.08 }).box([2.14, 0.2, 2.08], paint, [x, high - 0.02, 0], { bevel: 0.06 }).box([2.1, 0.14, 2.04], paint, [x, 0.1, 0], { bevel: 0.04 });
+    // as many stars as its place
+    for (let i = 0; i < turn; i++) steps.slab(star(turn === 1 ? 0.42 : 0.25), 0.14, paint, [x + (i - (turn - 1) / 2) * 0.54, high * 0.5, 1.02], { bevel: 0.04 });
+  }
+  return standing(new Group().add(steps, heapOf([['trophy', '#ffc838', 0, 3.55, 0, 0, 1.1], ['medal', '#c8d0d8', -2.1, 2.3, 0, 10, 0.56], ['medal', '#c8814a', 2.1, 1.9, 0, -10, 0.56]])), -10);
+}
+
+/** Presents on wheels, for packs that are bought. */
+export const truckAlone = () => standing(giftTruck(), 40);
+
 /** A good about its own middle. */
 const lifted = (made: Group) => {
   made.children[0].position.set(0, 0, 0);
