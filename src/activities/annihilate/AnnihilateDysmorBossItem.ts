@@ -3,6 +3,8 @@ import { ListRow } from '../../engine/components/ListRow.ts';
 import type { BossData } from './AnnihilateDysmorModel.ts';
 
 const QUALITY = 4;
+const PLAIN = { y: 80, size: 18 };
+const CHOSEN = { y: 88, size: 21 };
 
 export interface AnnihilateDysmorBossItem extends Skins.AnnihilateDysmorBossItemSkin {}
 
@@ -13,8 +15,11 @@ export class AnnihilateDysmorBossItem extends ListRow<BossData> {
     this.skinName = 'skins.AnnihilateDysmorBossItemSkin';
   }
 
+  /** The hits of the chosen one stand over itself. */
   select(isSelected: boolean): void {
     this.imgSel.visible = isSelected;
+    this.barHp.visible = !isSelected;
+    Object.assign(this.labName, isSelected ? CHOSEN : PLAIN);
   }
 
   protected override dataChanged(): void {

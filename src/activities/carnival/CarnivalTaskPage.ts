@@ -83,7 +83,7 @@ export abstract class CarnivalTaskPage extends CarnivalFragment {
 
   @observer protected drawTasks(): void {
     this.#list.setListData(this.model.currentTaskList.map((task) => untilEnd(this.model, {
-      ...taskRow(task, (id) => this.model.getModel().reqTaskSuccess(id)), flow: tr1(Text.gain, task.curPro, task.sumPro, task.points),
+      ...taskRow(task, (id) => this.model.getModel().reqTaskSuccess(id)), flow: tr1(Text.gain, Math.min(task.curPro, task.sumPro), task.sumPro, task.points),
     })));
   }
 

@@ -15,7 +15,7 @@ import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import type { RechargeTier } from './CombineRechargeModel.ts';
 import { CombineRechargeViewModel } from './CombineRechargeViewModel.ts';
 
-const Text = { claimed: 10, claim: 12, gold: 3826, bought: 3830 } as const;
+const Text = { one: 3832, claimed: 10, claim: 12, gold: 3826, bought: 3830 } as const;
 const DIAMOND = 1;
 
 export interface CombineRechargeView extends Skins.CombineRechargeViewSkin {}
@@ -70,7 +70,7 @@ export class CombineRechargeView extends PopupView {
     const { gold = 0 } = TableReader.row('recharge_base', Number(pid)) ?? {};
     return {
       title: i18n(Text.gold), thing: mk, awards: [{ k: DIAMOND, v: gold }], isBest: index === this.#model.rechargeShowList.length - 1,
-      state: bought && bought !== idx ? RewardState.NOGOODS : RewardState.NOTATTAIN,
+      state: RewardState.NOTATTAIN, condition: bought && bought !== idx ? i18n(Text.one) : undefined,
       label: bought === idx ? i18n(Text.bought) : undefined,
       price: bought ? undefined : services.recharge.priceOf(pid), onTap: () => this.#model.recharge(idx),
     };

@@ -109,7 +109,7 @@ class InviteItem extends ListRow<Milestone> {
   @observer protected draw(): void {
     if (!this.data) return;
     const { count, nameid } = this.data;
-    this.labName.textFlow = tr1(nameid, count, this.#isReached ? REACHED : TextColor._RED, invited(), count);
+    this.labName.textFlow = tr1(nameid, count, this.#isReached ? REACHED : TextColor._RED, Math.min(invited(), count), count);
     showClaim(this.btnClaim, this.#isReached, this.#isClaimed);
   }
 

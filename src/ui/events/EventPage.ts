@@ -68,6 +68,8 @@ export class EventPage extends Component {
   isWindow = false;
   /** That window has a row of tabs below its title. */
   hasTabs = false;
+  /** The time stands beside the name also in the shared window: for things that reach to the left edge. */
+  hasTimeBeside = false;
   /** A game takes the place of scene and list: `grpBody` is the whole page. */
   isGame = false;
   /** So far above the lower edge the scene ends, for lists that need more room or less. */
@@ -169,13 +171,9 @@ export class EventPage extends Component {
     this.grpThing.horizontalCenter = this.grpDiscs.numChildren > FEW_DISCS ? THING.amidst : THING.beside;
   }
 
-  /**
-   * Where a scene is low the time stands below the name, and covers no head; but beside the name where the thing is
-   * part of the scene, and reaches to its left edge.
-   */
+  /** Below tabs a scene is low: there the time stands below the name, and covers no head. */
   get #headForm() {
-    const isBeside = this.isWindow ? !(this.hasTabs && this.thing) : this.scene !== '' && !this.isGame;
-    return isBeside ? WINDOW : PAGE;
+    return this.hasTimeBeside || (this.isWindow && !(this.hasTabs && this.thing)) ? WINDOW : PAGE;
   }
 
   /** Below the name, or below the time if that stands there. */

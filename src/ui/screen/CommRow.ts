@@ -55,13 +55,15 @@ export class CommRow extends ListRow<CommRowData | undefined> {
     if (!data) return;
     const { title, progress, awards = [], state, condition, tag } = data;
     const isFull = progress !== undefined && progress[0] >= progress[1];
+    // more than was asked for is as much
+    const reached = progress && Math.min(...progress);
     this.labTitle.text = title;
-    const text = data.text ?? progress?.join('/');
+    const text = data.text ?? (progress && `${reached}/${progress[1]}`);
     Object.assign(this.labText, { text, textColor: isFull ? COLOUR.ready : COLOUR.plain, inLayout: Boolean(text || data.flow) });
     if (data.flow) this.labText.textFlow = data.flow;
     this.bar.visible = this.bar.inLayout = progress !== undefined;
     this.bar.fullImg = isFull ? BAR.ready : BAR.plain;
-    if (progress) this.bar.setProgressValue(Math.min(...progress), progress[1]);
+    if (progress) this.bar.setProgressValue(reached!, progress[1]);
     this.grpTag.visible = Boolean(tag);
     this.labTag.text = tag;
     const { size, bar } = ROOM.find(({ most }) => awards.length <= most)!;
