@@ -62,6 +62,8 @@ export interface Kind {
   take?(role: Role, id: number, count: number): BagPush | void;
   /** After the push: what the client can only understand then. */
   given?(role: Role): void;
+  /** Points of an event, which a mail would bring too late. */
+  isPoints?: boolean;
 }
 
 const kinds: Kind[] = [];
@@ -77,6 +79,13 @@ export function grant(role: Role, awards: Amount[]): Amount[] {
   for (const { k, v } of awards) tell(role, 'gained', { id: k, count: Number(v) });
   return awards.map(({ k, v }) => ({ k, v: String(v) }));
 }
+
+/** Counts the points among awards, and answers what else there is. */
+export const keepPoints = (role: Role, awards: Amount[]) => awards.filter(({ k, v }) => {
+  const of = kindOf(k);
+  if (of?.isPoints) of.give(role, k, Number(v));
+  return !of?.isPoints;
+});
 
 /** Takes the costs, or refuses when the role lacks any of them. */
 export function pay(role: Role, costs: Amount[]) {

@@ -54,7 +54,7 @@ const missions = eventTasks(
 );
 
 kind({
-  from: POINTS, to: POINTS,
+  from: POINTS, to: POINTS, isPoints: true,
   give: (role, _id, count) => void (plan(role).points += count),
   given: (role) => refresh(role, ACTIVITY, { p: plan(role).points }),
 });

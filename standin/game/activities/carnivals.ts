@@ -94,7 +94,7 @@ function carnival({ id, name, codes, ranking: type, days, hasPages, product }: C
   const progressRows = (role: Role, progress: AllProgress) =>
     Object.entries(progress).map(([taskId, { p, f, r }]) => ({ id: Number(taskId), p, f: rowOf(Number(taskId)).d <= today(role) ? f : 0, r }));
   const tasks = eventTasks(
-    id, rows.map(({ value, rw, ...row }, i) => ({ ...row, of: counts[i], v: Number(value), r: rw })),
+    id, rows.map(({ value, rw, ...row }, i) => ({ ...row, of: counts[i], v: Number(value), r: rw, then: (role: Role) => void (state(role).p += row.p) })),
     (progress, role) => ({ uml: progressRows(role, progress) }), 'round',
   );
 
@@ -118,7 +118,6 @@ function carnival({ id, name, codes, ranking: type, days, hasPages, product }: C
   on(codes.task, (role, { taskId }) => {
     if (rowOf(taskId).d > today(role)) refuse(NOT_POSSIBLE);
     const { progress, ob } = tasks.claim(role, taskId);
-    state(role).p += rowOf(taskId).p;
     return { uml: progressRows(role, progress), p: state(role).p, ob };
   });
 

@@ -3,7 +3,7 @@ import type { GrowthOffer, GrowthTask } from '../../../src/activities/growthTria
 import type { AwardEntry } from '../../../src/core/items/Item.ts';
 import { activity, mustRun } from '../activities.ts';
 import { amountOf, amountsOf, grant, pay } from '../bag.ts';
-import { daily, dayOf, on, refuse } from '../game.ts';
+import { daily, dayOf, on, refuse, type Role } from '../game.ts';
 import { veteran } from '../veteran.ts';
 import { eventPacks, eventTasks, inRound, prizes, stepsTo } from './parts.ts';
 
@@ -35,16 +35,16 @@ const LASTING: Line[][] = [
 ];
 
 /** `first` keeps the two lists' ids apart. */
-function tasksOf(lines: Line[][], first: number) {
+function tasksOf(lines: Line[][], first: number, points: number) {
   const all = lines.flatMap((rows, category) => rows.map(([des, of, val, lk, awards], i) => (
     { of, row: { id: first + category * 10 + i, tt: category + 1, des, val, lk, r: amountsOf(awards) as AwardEntry[] } satisfies GrowthTask })));
   return {
     rows: Object.fromEntries(all.map(({ row }) => [row.id, row])),
-    counts: all.map(({ of, row }) => ({ ...row, of, v: row.val })),
+    counts: all.map(({ of, row }) => ({ ...row, of, v: row.val, then: (role: Role) => void (trials(role).cum += points) })),
   };
 }
-const dailyOnes = tasksOf(DAILY, 101);
-const lastingOnes = tasksOf(LASTING, 201);
+const dailyOnes = tasksOf(DAILY, 101, POINTS.daily);
+const lastingOnes = tasksOf(LASTING, 201, POINTS.lasting);
 
 /** For each category: one free a day, one for diamonds, one for money or gift coins. */
 const OFFERS: GrowthOffer[] = ['1001:20;1013:1', '1011:20;2:20000', '1012:15;1:60', '1072:4;1:100', '1214:3;1:680'].flatMap((goods, i) => {
@@ -96,9 +96,7 @@ on(2247, (role, { idx }) => {
 
 on(2248, (role, { tid, type }) => {
   const { progress, ob } = (type === 1 ? today : lasting).claim(role, tid);
-  const state = trials(role);
-  state.cum += type === 1 ? POINTS.daily : POINTS.lasting;
-  return { uml: progress, cum: state.cum, ob };
+  return { uml: progress, cum: trials(role).cum, ob };
 });
 
 const claimBox = prizes(ACTIVITY, (role) => trials(role).hg, (role) => stepsTo(AWARDS, trials(role).cum));

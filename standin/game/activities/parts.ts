@@ -1,5 +1,5 @@
 import { type Changed, isListed, isOpen, mustBeListed, mustRun, refresh, roundFor, settle, whenGone } from '../activities.ts';
-import { type Amount, grant, note } from '../bag.ts';
+import { type Amount, grant, keepPoints, note } from '../bag.ts';
 import { watchClock } from '../clock.ts';
 import { counted, isStanding } from '../counts.ts';
 import { when } from '../events.ts';
@@ -67,13 +67,15 @@ export const byId = <Row extends { id: number }>(rows: readonly Row[]) => Object
 type Owed = (role: Role) => Amount[];
 const debts = new Map<number, Owed[]>();
 
-/** What an event still owes when it goes comes by mail, all of it in one. */
+/** What an event still owes when it goes comes by mail, all of it in one. `owed` notes that it has been paid. */
 export function owes(activity: number, owed: Owed) {
   const all = debts.get(activity) ?? [];
   debts.set(activity, [...all, owed]);
   if (all.length) return;
   whenGone(activity, (role, name) => {
-    const att = note([], debts.get(activity)!.flatMap((one) => one(role)));
+    const att: Amount[] = [];
+    // points for a task, or a box, may open another box
+    for (let more: Amount[]; (more = debts.get(activity)!.flatMap((one) => one(role))).length;) note(att, keepPoints(role, more));
     if (att.length) sendMail(role, { t: `${name}奖励`, c: `${name}已经结束，这是你还没有领取的奖励。`, att });
   });
 }
@@ -84,6 +86,8 @@ export interface Prize {
   isReached: boolean;
   /** It is paid for, and owed though its day hasn't come. */
   isPaid?: boolean;
+  /** What else comes of taking it. */
+  then?(role: Role): void;
 }
 
 /**
@@ -94,12 +98,14 @@ export function prizes(activity: number, taken: (role: Role) => number[], all: (
   owes(activity, (role) => {
     const left = all(role).filter(({ id, isReached, isPaid }) => (isReached || isPaid) && !taken(role).includes(id));
     taken(role).push(...left.map(({ id }) => id));
+    for (const { then } of left) then?.(role);
     return left.flatMap(({ awards }) => awards);
   });
   return (role: Role, id: number): Amount[] => {
     mustBeListed(role, activity);
     const prize = all(role).find((one) => one.id === id) ?? refuse(NOT_POSSIBLE);
     claim(taken(role), id, prize.isReached);
+    prize.then?.(role);
     return grant(role, prize.awards);
   };
 }
@@ -133,6 +139,8 @@ export interface EventTask {
   of: string | ((role: Role) => number);
   v: number;
   r: Amount[];
+  /** Its points, for instance. */
+  then?(role: Role): void;
 }
 
 interface Progress {
@@ -182,7 +190,7 @@ export function eventTasks<Id extends number>(
   });
 
   const claimOne = prizes(activity, (role) => state(role).taken, (role) => (
-    tasks.map((task) => ({ id: task.id, awards: task.r, isReached: progress(role, task).f === 1 }))
+    tasks.map((task) => ({ id: task.id, awards: task.r, isReached: progress(role, task).f === 1, then: task.then }))
   ));
 
   return {

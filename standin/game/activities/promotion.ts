@@ -128,7 +128,12 @@ on(2253, (role, { id }) => {
   shg[id] = (shg[id] ?? 0) + 1;
   return { shg, ob: grant(role, row.r) };
 });
-owes(ACTIVITY, (role) => SINGLES.flatMap((row) => Array.from({ length: Math.max(0, waiting(role, row)) }, () => row.r).flat()));
+owes(ACTIVITY, (role) => SINGLES.flatMap((row) => {
+  const left = Math.max(0, waiting(role, row));
+  const { shg } = today(role);
+  shg[row.id] = (shg[row.id] ?? 0) + left;
+  return Array.from({ length: left }, () => row.r).flat();
+}));
 
 on(2254, (role, { num }) => {
   mustRun(role, ACTIVITY);

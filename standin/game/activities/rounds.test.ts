@@ -3,6 +3,7 @@ import '../all.ts';
 import type { Amount } from '../bag.ts';
 import { look, pass } from '../clock.ts';
 import { runCommand } from '../commands.ts';
+import { tell } from '../events.ts';
 import { dayStart, handlers, type Role } from '../game.ts';
 import { makeVeteran } from '../veteran.ts';
 import { World } from '../World.ts';
@@ -30,6 +31,23 @@ test('who comes back in the next round of an event finds in his mail what the la
   const { last } = veteran.parts.mail;
   look(veteran);
   expect(veteran.parts.mail.last).toBe(last);
+});
+
+test('what is paid by mail fills the boxes that wait for it', () => {
+  const game = world();
+  const role = game.role('anna', 1);
+  for (const id of [10022, 10027, 10062]) runCommand(game, '/activity', JSON.stringify({ id, state: 'open', seconds: 3600 }));
+  look(role);
+  // five shared boxes open the last one, and tasks bring the points of two ladders
+  Object.assign(role.parts.shareGift, { ts: 7 });
+  for (let wave = 0; wave < 200; wave++) tell(role, 'waveWon', { level: 1, wave, kills: 1 });
+  tell(role, 'counted', {});
+  for (const id of [10022, 10027, 10062]) runCommand(game, '/activity', JSON.stringify({ id, state: 'gone' }));
+  look(role);
+  const letters = role.parts.mail.list.filter(({ t }: { t?: string }) => t?.endsWith('奖励'));
+  expect(Object.fromEntries(letters.map(({ t, att }: { t: string; att: Amount[] }) => [t, att.map(({ k, v }) => `${k}:${v}`).join(';')]))).toEqual({
+    分享有礼奖励: '1:350;1022:10;1081:2;1002:10;1013:10;1214:2', 备战计划奖励: '1001:20;1002:10;1081:2;1:100', 成长试炼奖励: '1011:5;1012:7;1072:3;1013:2',
+  });
 });
 
 test('what was ordered during an event and paid after it brings its price in gift coins', () => {
