@@ -27,6 +27,8 @@ interface Opening {
 }
 
 const STRIP = { width: 595, height: 113 };
+/** What the pages take: gift coins and diamonds, or gold and diamonds. */
+const MONEY = { paid: '21,1', earned: '2,1' };
 /** Five tabs fill the strip, and none is cut. */
 const GAP = 10;
 const TAB = 109 + GAP;
@@ -62,6 +64,7 @@ export class ActivityView extends UIView {
   override open({ data, subActId, subId }: Opening): void {
     super.open();
     this.getComponent(PanelBehavior)!.setTitle(data.name);
+    this.panel.showMoney(ActivityViewModel.getInst().isPaid(data.id) ? MONEY.paid : MONEY.earned);
     this.eid = data.id;
     this.subId = subId;
     this.updateActivities(Number(subActId) || undefined);

@@ -18,7 +18,7 @@ import { CardTaskId } from '../recharge/RechargeDefine.ts';
 const { MonthCard, ForeverCard } = CardTaskId;
 const Text = { taken: 10, claim: 12, days: 36, buy: 1967, aboutMonth: 1969, aboutForever: 1970 } as const;
 /** Of a picture that isn't there yet. */
-const PAGE_WIDTH = 628;
+const PAGE_WIDTH = 688;
 const TURN = { ms: 300, every: 3000, drag: 30 };
 
 export interface MonthCardView extends Skins.MonthCardSkin {}

@@ -67,17 +67,10 @@ export class FirstChargeView extends UIView {
   updateInfo(): void {
     const { cf } = services.firstCharge;
     if (!cf) return;
-    const { pid, wt, rws, ir } = cf;
-    const { recharge } = services;
+    const { wt, rws, ir } = cf;
     this.curIndex = 0;
     this.valueTxt.textFlow = tr1(Text.value, wt.v);
     this.#awards.setListData(rws.map((award, index) => ({ award, picture: ir?.[index] })));
-    const isForCoins = recharge.isForCoins(pid) && !services.firstCharge.getModel().data?.b;
-    const { price = 0 } = services.rechargeConfig.getRechargeByid(pid) ?? {};
-    this.chargeBtn.visible = !isForCoins;
-    this.chargeBtn.showPrice({ money: price });
-    this.btnCoinCost.visible = isForCoins;
-    this.btnCoinCost.showPrice({ k: 21, v: price });
   }
 
   protected override init(): void {
@@ -95,6 +88,17 @@ export class FirstChargeView extends UIView {
     this.#awards = this.awardGrp.addComponent(ListBind).initialize({
       render: FirstChargeItem, layout: new HorizontalLayout({ gap: 8, alignH: 'center' }), arrowShow: false,
     });
+  }
+
+  /** What is paid with changes when gift coins come or go. */
+  @observer protected drawPrice(): void {
+    const { pid = 0 } = services.firstCharge.cf ?? {};
+    const isForCoins = services.recharge.isForCoins(pid) && !services.firstCharge.getModel().data?.b;
+    const { price = 0 } = services.rechargeConfig.getRechargeByid(pid) ?? {};
+    this.chargeBtn.visible = !isForCoins;
+    this.chargeBtn.showPrice({ money: price });
+    this.btnCoinCost.visible = isForCoins;
+    this.btnCoinCost.showPrice({ k: 21, v: price });
   }
 
   @observer protected updateView(): void {

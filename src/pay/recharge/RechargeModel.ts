@@ -1,5 +1,7 @@
 import { action } from 'mobx';
+import { EventMgr } from '../../boot/EventMgr.ts';
 import { MainData } from '../../boot/MainData.ts';
+import { MainEvent } from '../../boot/MainEvent.ts';
 import type { PayOrder } from '../../boot/Platform.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
 import { i18n } from '../../core/i18n.ts';
@@ -50,8 +52,9 @@ declare global {
   }
 }
 
-const NO_ORDER = 323;
+const Text = { notPaid: 322, noOrder: 323 } as const;
 const DONE = 200;
+const PAID = 'SUCCESS';
 
 /** Orders what is sold for money. The goods come by push, once the host has told the server of the payment. */
 export class RechargeModel {
@@ -71,7 +74,7 @@ export class RechargeModel {
 
   getRechGoldRes({ s, od }: { s: number; od?: PayOrder }): void {
     if (s === 0) platform.pay(od!);
-    else ToastUtils.showTipsDownToUp(i18n(NO_ORDER));
+    else ToastUtils.showTipsDownToUp(i18n(Text.noOrder));
   }
 
   async useGiftCion(pid: number): Promise<void> {
@@ -101,12 +104,19 @@ export class RechargeModel {
   }
 
   registerPushMsg(): void {
+    EventMgr.inst.on(MainEvent.PAY_RESULT, this.#onPaid, this);
     socket.addListener(2091, (message) => this.recoverReq(message));
     socket.addListener(4901, (message) => this.giftCionPush(message));
   }
 
   unRegisterPushMsg(): void {
+    EventMgr.inst.remove(MainEvent.PAY_RESULT, this.#onPaid, this);
     socket.removeListener(2091);
     socket.removeListener(4901);
+  }
+
+  /** A payment that was given up or failed; one that went through shows its goods. */
+  #onPaid({ data }: { data?: string }) {
+    if (data !== PAID) ToastUtils.showTipsDownToUp(i18n(Text.notPaid));
   }
 }

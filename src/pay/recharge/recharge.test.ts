@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { push } from '../../../standin/game/game.ts';
+import type { PublisherSdk } from '../../../standin/hosts/PublisherSdk.ts';
 import { login } from '../../../standin/login.ts';
+import { page } from '../../boot/HostPage.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
 import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
@@ -32,6 +34,20 @@ test('an order goes to the host as it is; the goods come with the push, and coun
   await advance(100);
   user.rechargeModel.getRechGoldRes({ s: 1 });
   expect([pay.mock.calls.length, tip.mock.lastCall]).toEqual([1, [expect.stringContaining('下单')]]);
+});
+
+test('who gives up a payment reads that he has bought nothing, and can try again', async () => {
+  const { role } = await login({}, { host: 'h5' });
+  const tip = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
+  const { pay } = (page.QvSdk as PublisherSdk).replies;
+  pay.ret = 'CANCEL';
+  void services.recharge.rechargeReqId(1);
+  await advance(100);
+  expect([role.parts.bag[1], tip.mock.calls]).toEqual([undefined, [['支付未完成']]]);
+  pay.ret = 'SUCCESS';
+  void services.recharge.rechargeReqId(1);
+  await advance(100);
+  expect([role.parts.bag[1], tip.mock.calls.length]).toEqual(['120', 1]);
 });
 
 test('two quick taps order once', async () => {

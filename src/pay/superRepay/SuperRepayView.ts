@@ -77,7 +77,7 @@ export class SuperRepayView extends Fragment {
   #turnTo(index: number): number {
     const isDay = index === 0;
     Object.assign(this.page, isDay
-      ? { land: 'desert', thing: 'figure_22003_png', title: 'hksd_img_mrhk_png' } : { land: 'night', thing: 'figure_24004_png', title: 'hksd_img_mzhk_png' });
+      ? { land: 'vault', scene: 'ev_stairs_jpg', title: 'hksd_img_mrhk_png' } : { land: 'harvest', scene: 'ev_gems_jpg', title: 'hksd_img_mzhk_png' });
     this.page.imgName.source = this.page.title;
     this.page.arrange();
     this.#list.itemList.scrollToTop();

@@ -53,6 +53,6 @@ export class SuperVipManager {
     closeView('SuperVipMainView');
     EventMgr.inst.event(GameEvent.WELFARE_OPEN_CALLBACK, { id });
     if (platform.checkFuncON(FunctionID.SVIP_CHNNEL)) EventMgr.inst.event(MainEvent.OQE_SVIP);
-    else void openView('SuperVipMainView', id);
+    else if (this.isShow()) void openView('SuperVipMainView', id);
   }
 }

@@ -340,6 +340,70 @@ export function treasure() {
   return made;
 }
 
+/** Coins and gems that lie about, in a ring around what they fell from. */
+function spilled(count: number, near: number, wide: number) {
+  const made = new Part('spilled');
+  for (let i = 0; i < count; i++) {
+    const [angle, far] = [i * 2.39996, near + ((i * 0.618) % 1) * wide];
+    const [x, z] = [Math.cos(angle) * far * 1.25, Math.sin(angle) * far * 0.8];
+    if (i % 9) made.rod(0.3, 0.09, 'y', 'gold', [x, 0.06 + ((i * 0.381) % 1) * 0.2, z], { turn: [((i * 37) % 50) - 25, 0, ((i * 53) % 50) - 25], sides: 20 });
+    else made.put(new OctahedronGeometry(0.34, 0), (['sapphire', 'q6', 'q4', 'q2'] as const)[(i / 9) % 4], [x, 0.26, z], { turn: [20, i * 70, 24] });
+  }
+  return made;
+}
+/** A chest that money flows out of. */
+export const hoard = () => new Group().add(moved(lifted(treasure()), [0, 2, 0], 0, 1.55), spilled(110, 1.5, 1.7));
+
+/** Three steps, on each a better chest. */
+export function stairs() {
+  const made = new Part('stairs');
+  const load = new Group();
+  for (const [i, colour] of ['#2f8a4a', '#2a72b8', '#c62f2a'].entries()) {
+    const [x, high] = [i * 2.05 - 2.05, 0.5 + i * 0.85];
+    made.box([2, high, 2.3], 'navy', [x, high / 2, 0], { bevel: 0.06 }).box([2.06, 0.14, 2.4], 'gold', [x, high, 0], { bevel: 0.05 }).slab(star(0.28), 0.08, 'gold', [x, high / 2, 1.18], { bevel: 0.02 });
+    load.add(moved(lifted(i < 2 ? thing('chest', colour) : treasure()), [x, high + (i < 2 ? 0.86 : 1.02), 0], 0, 0.62 + i * 0.05));
+  }
+  return new Group().add(made, load, spilled(60, 2.9, 0.7));
+}
+
+/** What comes for free each day: cases of the army with what lies in them. */
+export function supplies() {
+  const load = new Group();
+  const goods: [string, string, number, number, number, number, number][] = [
+    ['supply', '#6d7440', -0.9, 0.95, 0, 16, 0.95], ['crate', '#a5672d', 1.9, 0.9, -0.4, -18, 0.8], ['supply', '#3d78a8', 0.6, 2.45, -0.3, -10, 0.74],
+    ['ration', '#3d78a8', -1.8, 2.3, 0.3, 10, 0.5], ['book', '#b8402f', 2.1, 2.0, 0.1, -24, 0.5], ['coins', '#f0a828', -2.6, 0.5, 1.5, 0, 0.5], ['battery', '#5fae57', 1.0, 0.62, 1.6, 12, 0.46],
+  ];
+  for (const [name, colour, x, y, z, turn, size] of goods) load.add(moved(lifted(thing(name, colour)), [x, y, z], turn, size));
+  return load;
+}
+
+/** A truck with as much gold as it can carry. */
+export function goldTruck() {
+  const [low] = UNITS.truck().children;
+  const bed = new Part('bed', [0.95, 1.0, 0]).box([3.3, 0.34, 2.2], 'main', [0.05, 0.1, 0]).box([3.3, 0.7, 0.12], 'main', [0.05, 0.55, 1.08], { twin: true }).box([0.12, 0.7, 2.2], 'main', [1.68, 0.55, 0]);
+  for (const x of [-1.5, -0.5, 0.5, 1.5]) bed.box([0.14, 0.95, 0.2], 'iron', [x, 0.5, 1.12], { twin: true });
+  bed.ball(1, 'gold', [0.05, 0.8, 0], [1.5, 1.0, 0.95]);
+  for (let i = 0; i < 190; i++) {
+    const [far, angle] = [Math.sqrt((i + 0.5) / 190), i * 2.39996];
+    const [x, z] = [Math.cos(angle) * far, Math.sin(angle) * far];
+    bed.rod(0.27, 0.08, 'y', 'gold', [x * 1.52, 0.82 + Math.sqrt(1 - far * far) * 1.05, z * 0.98], { turn: [z * 60 + Math.sin(i * 5) * 22, 0, -x * 50 + Math.sin(i * 3) * 24], sides: 18 });
+  }
+  return new Group().add(low, bed, spilled(34, 2.6, 1.3));
+}
+
+/** A truck of the mines, full of gems. */
+export function gemCart() {
+  const tub = new Part('tub', [0, 0.75, 0]).slab([[-1.75, 0], [-2.2, 1.5], [2.2, 1.5], [1.75, 0]], 2.3, 'coat', [0, 0, 0], { bevel: 0.08 }).box([4.6, 0.2, 2.56], 'gold', [0, 1.5, 0], { bevel: 0.06 });
+  for (const x of [-1.2, 0, 1.2]) tub.box([0.18, 1.5, 0.12], 'gold', [x, 0.75, 1.2], { twin: true, bevel: 0.03 });
+  for (const x of [-1.1, 1.1]) tub.rod(0.52, 0.26, 'z', 'ironDark', [x, -0.22, 1.0], { twin: true, sides: 26 }).rod(0.3, 0.32, 'z', 'gold', [x, -0.22, 1.0], { twin: true, sides: 20 });
+  for (let i = 0; i < 70; i++) {
+    const [far, angle] = [Math.sqrt((i + 0.5) / 70), i * 2.39996];
+    const [x, z] = [Math.cos(angle) * far * 1.85, Math.sin(angle) * far * 0.95];
+    tub.put(new OctahedronGeometry(0.34 + ((i * 0.381) % 1) * 0.16, 0), i % 6 ? (i % 2 ? 'q3' : 'sapphire') : (['q4', 'q6', 'q2'] as const)[(i / 6) % 3], [x, 1.6 + Math.sqrt(1 - far * far) * 1.0, z], { turn: [i * 23, i * 70, 14] });
+  }
+  return new Group().add(tub, spilled(40, 2.3, 0.9));
+}
+
 /** A plot of a dig: untouched, dug up, or with the way down. */
 export function plot(kind: 'closed' | 'open' | 'portal') {
   const part = new Part('top', [0, 8, 0]).box([2.3, 0.34, 2.3], 'coatDark', [0, -0.2, 0], { bevel: 0.12 });

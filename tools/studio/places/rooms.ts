@@ -173,7 +173,7 @@ const ROOMS: Record<string, Room> = {
       for (const x of [-5.1, -2.4, 2.4, 5.1]) set.box([0.16, 8, 0.2], 'iron', [x, 4, -4.6], { bevel: 0 });
       const stock = ['supply', 'book', 'crate', 'medkit', 'ammo', 'battery', 'gift', 'helmet', 'fuel', 'book', 'radio', 'supply', 'crate', 'barrel', 'chest', 'ration', 'shell', 'trophy'];
       for (const [i, name] of stock.entries()) put(thing(name, COLOURS[(i * 3 + 1) % 5]), [-4.5, -3.2, -1.7, 1.7, 3.2, 4.5][i % 6], 1.7 + Math.floor(i / 6) * 2, -5.1, (i * 37) % 40 - 20, 0.44);
-      put(new THREE.Group().add(keeper()), 0, 0.6, -1.2, 0, 1);
+      put(new THREE.Group().add(keeper()), 0.5, 0.69, -1.2, 0, 0.86);
       set.box([9.4, 0.3, 2], 'wood', [0, 1.1, 1], { bevel: 0.08 }).box([9, 0.12, 1.8], 'red', [0, 0.86, 1]).box([8.8, 2.4, 1.5], 'ironDark', [0, -0.3, 1]);
       for (let i = -2; i <= 2; i++) set.box([1.5, 1.3, 0.12], 'coat', [i * 1.74, -0.1, 1.8]);
       put(thing('coins'), -3.3, 1.25, 1.1, 0, 0.42); put(thing('crate'), 3.6, 1.25, 0.8, 24, 0.44);
