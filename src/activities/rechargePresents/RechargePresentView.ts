@@ -7,6 +7,7 @@ import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommRow, type CommRowData } from '../../ui/screen/CommRow.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { claimState } from '../framework/rewards.ts';
 import { showTimeLeft } from '../framework/showTimeLeft.ts';
@@ -59,6 +60,8 @@ export class RechargePresentView extends Fragment {
     if (!gift) return;
     this.labDes4.textFlow = tr1(Text.needs, gift.num);
     this.labDes5.text = i18n(Text.worth, gift.n);
+    // a tap tells what is missing
+    UIUtils.setGrayFilter(this.btnPurchase, !this.#model.canBuyGift(gift));
     if (this.#model.hasBuyGift(gift.id)) this.btnPurchase.showLabel(i18n(Text.bought), false);
     else this.btnPurchase.showPrice(gift.c[0]);
   }
