@@ -28,7 +28,7 @@ import type { PrivilegeLine } from './VipPrivilegeViewModel.ts';
 const Text = {
   title: 318, value: 329, sale: 330, page: 331, before: 338, now: 339, buy: 340, recharge: 341, notEnough: 514,
 } as const;
-const TAB = { on: 'zjm_btn_vipan_png', off: 'zjm_btn_vipana_png', light: 0xfffbe0, quiet: 0xc3b9a5 };
+const TAB = { width: 341, on: 'zjm_btn_vipan_png', off: 'zjm_btn_vipana_png', light: 0xfffbe0, quiet: 0xc3b9a5 };
 const GIFT_GROUND: Readonly<Record<number, string>> = { [VipGiftType.VALUE]: 'vip_img_czlb_png', [VipGiftType.SALE]: 'vip_img_tjyh_png' };
 const Arrow = { left: 2, right: 3 } as const;
 /** A drag over this share of a page turns it. */
@@ -125,7 +125,9 @@ export class VipPrivilegeView extends UIView {
       button.bgStr = isOn ? TAB.on : TAB.off;
       button.labelDisplay!.textColor = isOn ? TAB.light : TAB.quiet;
     }
-    this.discountsBtn.visible = vip.hasSale(vip.curVipDesLv);
+    const hasSale = vip.hasSale(vip.curVipDesLv);
+    this.discountsBtn.visible = hasSale;
+    this.spreeBtn.width = hasSale ? TAB.width : this.vipDesList.width;
   }
 
   @observer protected updateVipPrice(): void {

@@ -11,6 +11,7 @@ import { UIDef } from '../../../framework/views/UIDef.ts';
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
 import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
+import { UIUtils } from '../../../ui/UIUtils.ts';
 import { Fragment } from '../../../ui/views/Fragment.ts';
 import { DailywelfareRewardItem } from '../DailywelfareRewardItem.ts';
 import { DailySignConfig, type SignDay, SignRateKind, SignRewardState } from './DailySignConfig.ts';
@@ -79,6 +80,7 @@ export class DailySignView extends Fragment {
     this.imghasGet.visible = isOver && shown !== undefined;
     this.btnGet.visible = !isOver;
     this.btnGet.showLabel(i18n(isReady ? Text.claim : Text.open), isReady);
+    UIUtils.setGrayFilter(this.btnGet, !isReady);
     this.btnGet.getComponent(Reddot)!.listener = () => isReady;
     if (!shown) return;
     const { daycond, reward } = shown;

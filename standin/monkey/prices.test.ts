@@ -1,0 +1,46 @@
+import { afterAll, expect, test, vi } from 'vitest';
+import { platform } from '../../src/boot/PlatformAdapter.ts';
+import { ItemConfig } from '../../src/core/items/ItemConfig.ts';
+import { BigNumUtils } from '../../src/core/values/BigNumUtils.ts';
+import { advance, tap } from '../../src/engine/testing.ts';
+import { CostButton } from '../../src/ui/widgets/CostButton.ts';
+import { when } from '../game/events.ts';
+import { everyWindow, FRAME_MS, newestWindow, offered } from './everyWindow.ts';
+import { isInReach } from './moves.ts';
+
+/** There are many buttons. */
+const LONG_MS = 600_000;
+
+/** What was paid since the last look: as buttons show it. */
+let paid: string[] = [];
+afterAll(when('spent', (_role, { id, count }) => {
+  paid.push(`${ItemConfig.getData(id)?.icon} ${BigNumUtils.format(count)}`);
+}));
+
+/** Nothing where it has words alone. */
+function priceOn({ label, imgCost: { source, width } }: CostButton): string | undefined {
+  return /^¥\d+/.exec(label ?? '')?.[0] ?? (width && source ? `${String(source)} ${label}` : undefined);
+}
+
+test('what a button shows is what a tap on it takes', async () => {
+  const wrong: string[] = [];
+  let payers = 0;
+  await everyWindow('veteran', async (place, open) => {
+    vi.spyOn(platform, 'pay').mockImplementation(({ money }) => void paid.push(`¥${money}`));
+    const window = newestWindow();
+    for (let i = 0; i < offered().length; i++) {
+      const button = offered()[i];
+      if (!(button instanceof CostButton) || !isInReach(button)) continue;
+      const shown = priceOn(button);
+      if (!shown) continue;
+      paid = [];
+      tap(button);
+      await advance(400, FRAME_MS);
+      payers += paid.length ? 1 : 0;
+      if (paid.length && String(paid) !== shown) wrong.push(`${place}: ${shown}, but paid ${paid}`);
+      if (newestWindow() !== window) await open();
+    }
+  });
+  expect(wrong).toEqual([]);
+  expect(payers).toBeGreaterThan(7);
+}, LONG_MS);
