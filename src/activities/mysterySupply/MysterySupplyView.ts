@@ -13,6 +13,7 @@ import { GoodsCell, shelves } from '../../ui/events/GoodsCell.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
+import { Money } from '../../ui/screen/Money.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
@@ -24,6 +25,8 @@ import { MysterySupplyViewModel } from './MysterySupplyViewModel.ts';
 const Text = { soldOut: 570, limit: 2095, renewal: 8610, end: 8611, discount: 2098 } as const;
 const COLOUR = { some: '#E3D7BB', none: '#F0806C' };
 const BUY_ITEM = 20020;
+/** Gold, gift coins, diamonds: he takes them all. */
+const MONEY = [2, 21, 1];
 
 export interface MysterySupplyView extends Skins.MysterySupplyViewSkin {}
 
@@ -41,6 +44,7 @@ export class MysterySupplyView extends UIView {
     super.init();
     this.addComponent(ClosesWithActivity).activity = this.#model.activityId;
     this.closeBtn.addComponent(Click).trigger = () => this.closeWidget();
+    for (const id of MONEY) this.grpMoney.addChild(new Money(id));
     this.#list = this.grpList.addComponent(ListBind).initialize({ render: GoodsCell, layout: shelves(), tileDist: 1, arrowShow: true });
   }
 

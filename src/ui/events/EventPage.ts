@@ -186,7 +186,7 @@ export class EventPage extends Component {
     const { scene, top, tone, falling } = landOf(this.land);
     const isHung = top !== undefined && !this.scene;
     const isEnlarged = this.isGame && !this.scene && !isHung;
-    Object.assign(this.grpLand, isHung ? { top: -top } : { bottom: 0 });
+    Object.assign(this.grpLand, isHung ? { top: -top - (this.isWindow ? App.StageUtils.above : 0) } : { bottom: 0 });
     // on tall phones the land ends below the upper edge
     Object.assign(this.imgTop, { source: tone.fade, visible: !isHung && !isEnlarged });
     Object.assign(this.imgLand, {
