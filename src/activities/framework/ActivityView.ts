@@ -27,8 +27,8 @@ interface Opening {
 }
 
 const STRIP = { width: 595, height: 113 };
-/** What the pages take: gift coins and diamonds, or gold and diamonds. */
-const MONEY = { paid: '21,1', earned: '2,1' };
+/** Where there is something for money, gift coins pay too. */
+const MONEY = { paid: '2,21,1', earned: '2,1' };
 /** Five tabs fill the strip, and none is cut. */
 const GAP = 10;
 const TAB = 109 + GAP;

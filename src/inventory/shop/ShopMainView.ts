@@ -1,5 +1,4 @@
 import { i18n } from '../../core/i18n.ts';
-import { DESIGN_HEIGHT } from '../../core/screenBorders.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
@@ -77,9 +76,6 @@ export class ShopMainView extends UIView {
     this.#backFunc = backFunc;
     this.#wantedPage = childShopId;
     this.#unfolded = 0;
-    const top = BOTTOM + pageHeight.fixed + Math.max(0, this.height - DESIGN_HEIGHT);
-    this.tabPage.bottom = top + 8;
-    this.tabShop.height = top - BOTTOM;
     this.tabShop.setBtnHashData(
       services.shop.getShopList().map((tab) => ({ ...tab, onButtonClick: this.onShopSectionChange })),
       new VerticalLayout({ gap: 8 }),
@@ -151,9 +147,7 @@ export class ShopMainView extends UIView {
   }
 
   generatePageList(goods: readonly ListedGood[], height: number, width: number): void {
-    // a taller phone shows more goods
-    const spare = Math.max(0, this.height - DESIGN_HEIGHT);
-    Object.assign(this.grpList, { width, height: height + spare });
+    Object.assign(this.grpList, { width, height });
     const placed: ListedGood[] = [];
     const bySign = goods
       .toSorted((a, b) => this.getSort(a) - this.getSort(b))

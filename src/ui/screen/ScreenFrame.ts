@@ -11,6 +11,9 @@ const TITLE_AT = 20;
 /** The plate's slanting end, and the room before it. */
 const PLATE_END = 38;
 const TIP_GAP = 8;
+/** More kinds of money than these are narrower. */
+const FEW = 2;
+const NARROW = 136;
 /** The scene runs out into the dark, from which the floor comes, over so many pixels. */
 const FADE = 160;
 
@@ -53,12 +56,15 @@ export class ScreenFrame extends CommPopTopView {
   override setTipBtnVisible(flag: boolean): void {
     super.setTipBtnVisible(flag);
     this.#fitPlate();
+    this.#fitMoney();
   }
 
   showMoney(ids: string): void {
     this.money = ids;
     this.grpMoney.removeChildren();
-    for (const id of ids.split(',').filter(Boolean)) this.grpMoney.addChild(new Money(Number(id)));
+    const all = ids.split(',').filter(Boolean);
+    for (const id of all) this.grpMoney.addChild(Object.assign(new Money(Number(id)), { width: all.length > FEW ? NARROW : undefined }));
+    this.#fitMoney();
   }
 
   /** For scenes of a size, place or picture of their own. */
@@ -96,6 +102,12 @@ export class ScreenFrame extends CommPopTopView {
     this.rectGround.top = this.imgVeil.top = -above;
     this.imgVeil.height += above;
     this.grpAbove.visible = !this.sceneSky;
+  }
+
+  /** Where the help button takes its place, the first of three makes room. */
+  #fitMoney() {
+    const [first, ...others] = this.grpMoney.children;
+    if (first) first.visible = others.length < FEW || !this.btnTip.visible;
   }
 
   #fitPlate() {

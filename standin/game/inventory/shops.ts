@@ -7,6 +7,7 @@ import { tell } from '../events.ts';
 import { dayOf, dayStart, monthOf, on, part, push, refuse, type Role, timeOfDay, weekOf } from '../game.ts';
 import { levels } from '../campaign/levels.ts';
 import { player } from '../player.ts';
+import { veteran } from '../veteran.ts';
 
 interface Bought {
   count: number;
@@ -111,6 +112,13 @@ function isOpen(role: Role, { condition, unlocklv = 0, drageon }: Good) {
   const [[kind, value]] = pairsOf(condition);
   return player(role).level >= unlocklv && (conditions.get(kind)?.(role, value) ?? false);
 }
+
+/** He has looked into all shops, and missed a few things. */
+veteran('shops', () => ({
+  pages: Object.fromEntries(Object.keys(table('shop_page')).map((id) => [id, {
+    bought: {}, seen: goodsOf(Number(id)).flatMap(({ index }) => (index % 7 ? index : [])), asked: { count: 0, in: 0 }, refreshes: 0, next: 0,
+  }])),
+}));
 
 on(3151, (role) => ({ sl: all(role) }));
 
