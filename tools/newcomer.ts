@@ -1,4 +1,4 @@
-import { mkdirSync } from 'node:fs';
+import { mkdirSync, writeFileSync } from 'node:fs';
 import { parseArgs } from 'node:util';
 import sharp from 'sharp';
 import { buildClient, CLIENT } from '../e2e/client.ts';
@@ -6,9 +6,10 @@ import { furnish } from '../standin/game/game.ts';
 import { serve } from '../standin/serve.ts';
 import { Browser, PHONE } from './Browser.ts';
 import { enterGame } from './enterGame.ts';
+import { holdGame } from './heldGame.ts';
 import { FOLLOW, type Pointed, WHAT_NEXT } from './whatNext.ts';
 
-// Plays a new player's first minutes in their real time, and shows them as strips of pictures:
+// Plays a new player's first minutes at the pace of a good phone, and shows them as strips of pictures:
 // npm run newcomer -- --minutes 10 --every 3 --size 720x1560
 // With --hurry the army fights twenty times as fast while nothing is shown. With --past he has come further already:
 // --past '{"player":{"named":1},"firstLogin":{"got":1},"levels":{"passed":18},"guide":{"open":[20]}}'
@@ -16,6 +17,7 @@ import { FOLLOW, type Pointed, WHAT_NEXT } from './whatNext.ts';
 /** So long somebody looks before he taps, and reads a line of a talk. */
 const LOOKS_MS = 900;
 const READS_MS = 2200;
+const BEAT_MS = 100;
 /** Who isn't led taps at the battlefield now and then. */
 const PLAYS_MS = 1500;
 const BATTLEFIELD = { x: 470, y: 640 };
@@ -45,17 +47,15 @@ const browser = await Browser.start({ pixelRatio: 1, restMs: 20 });
 const { page, errors } = await browser.open('about:blank', { width, height });
 const inGame = <T>(code: string) =>
   page.evaluate(`inside().then(({ App, services, user, viewOf, hideGuideViews }) => (${code}))`) as Promise<T>;
-const BALLOON = `(() => {
-  const balloon = viewOf('AirdropView')?.balloon;
-  return balloon?.stage && balloon.toStage(balloon.width / 2, balloon.height / 2);
-})()`;
-/** The way out of the window that the player was led into, when nobody leads him any more. */
-const WAY_OUT = `(() => {
+/** What a player does whom nobody leads: he leaves the window that he was led into, takes what a task has ready, and the airdrop. */
+const OF_HIS_OWN = `(() => {
+  const place = (part) => part?.stage && part.toStage(part.width / 2, part.height / 2);
   if (user.guide.gs?.length) return undefined;
-  const window = [...App.ViewMgr._opens.values()].filter((view) => view.stage && /^UI_(Main|Popup)/.test(view.parent.name)).at(-1);
-  const frame = window?.comTop ?? window?.comPopTop ?? window?.panel;
-  const button = window?.btnClose ?? window?.btnBack ?? frame?.btnBack;
-  return button?.stage && button.toStage(button.width / 2, button.height / 2);
+  const windows = [...App.ViewMgr._opens.values()].filter((view) => view.stage && /^UI_(Main|Popup)/.test(view.parent.name));
+  const ways = windows.map((view) => view.btnClose ?? view.btnBack ?? (view.comTop ?? view.comPopTop ?? view.panel)?.btnBack);
+  const bar = viewOf('NewbieTaskbarView');
+  return place(ways.findLast((button) => button?.stage)) ?? place(bar?.grpReceClick?.visible ? bar.grpReceClick : undefined)
+    ?? place(viewOf('AirdropView')?.balloon);
 })()`;
 const STATE = `({
   next: ${WHAT_NEXT},
@@ -78,35 +78,41 @@ try {
   const player = `p${Date.now().toString(36)}`;
   if (wish.past) furnish(served.world.role(`qv_${player}`, SERVER), JSON.parse(wish.past));
   await enterGame(page, served.url, player);
-  await page.addScriptTag({ type: 'module', url: '/door.js' });
+  const { pass, look } = await holdGame(page, served.world);
   if (wish.hurry) await inGame(FOLLOW);
-  const start = Date.now();
-  const seconds = () => (Date.now() - start) / 1000;
+  let time = 0;
+  const seconds = () => time / 1000;
   let seen: Pointed | undefined;
-  let since = Date.now();
+  let since = time;
   let told = '';
   let shown = -Infinity;
   while (seconds() < Number(wish.minutes) * 60) {
     const { next, at, views } = await inGame<{ next?: Pointed; at: string; views: string }>(STATE);
     const now = `${at.padEnd(24)} ${views}`;
-    if (now !== told) console.log(seconds().toFixed(0).padStart(4), told = now);
+    if (now !== told) {
+      console.log(seconds().toFixed(0).padStart(4), told = now);
+      // there is something new to look at
+      since = time;
+    }
     if (seconds() - shown >= Number(wish.every)) {
       shown = seconds();
-      const picture = await page.screenshot({ type: 'jpeg', quality: 88, path: `${folder}/${shown.toFixed(1).padStart(5, '0')}.jpg` });
+      const picture = await look();
+      writeFileSync(`${folder}/${shown.toFixed(0).padStart(3, '0')}.jpg`, picture);
       const mark = `<svg width="${SMALL}" height="22"><rect width="44" height="22"/><text x="4" y="17" font-size="18" font-family="monospace" fill="#fff">${shown.toFixed(0)}</text></svg>`;
       strip.push(await sharp(await sharp(picture).resize(SMALL).toBuffer()).composite([{ input: Buffer.from(mark), left: 0, top: 0 }]).jpeg().toBuffer());
       if (strip.length === COLUMNS * ROWS) await writeStrip();
     }
-    if (next?.x !== seen?.x || next?.y !== seen?.y) since = Date.now();
+    if (next?.x !== seen?.x || next?.y !== seen?.y) since = time;
     seen = next;
     const isTalk = at.includes('alk') || at.endsWith('giveArms') || at.endsWith('preparetogo');
     const patience = next?.what === 'shot' ? 0 : next ? isTalk ? READS_MS : LOOKS_MS : PLAYS_MS;
-    if (Date.now() - since >= patience && (next || !at.match(/[a-z]/))) {
-      const { x, y } = next ?? (await inGame<typeof BATTLEFIELD | undefined>(`${WAY_OUT} ?? ${BALLOON}`)) ?? BATTLEFIELD;
+    if (time - since >= patience && (next || !at.match(/[a-z]/))) {
+      const { x, y } = next ?? (await inGame<typeof BATTLEFIELD | undefined>(OF_HIS_OWN)) ?? BATTLEFIELD;
       await page.touchscreen.tap(x, y);
-      since = Date.now();
+      since = time;
     }
-    await page.waitForTimeout(120);
+    await pass(BEAT_MS);
+    time += BEAT_MS;
   }
   for (const error of errors) console.error(error);
 } finally {

@@ -9,7 +9,8 @@ const FRAMES = 40;
 
 const waiting = new WeakMap<Page, Set<Request>>();
 
-function requestsOf(page: Page) {
+/** What the page loads now. */
+export function requestsOf(page: Page) {
   let open = waiting.get(page);
   if (!open) {
     const requests = new Set<Request>();

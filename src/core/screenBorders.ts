@@ -15,7 +15,7 @@ export const fullWidth = (): number => (host.isMobile ? App.StageUtils.getWidth(
 
 const framed = new WeakSet<Container>();
 /** Over the scenes that reach up there: the clock stays readable. */
-const VEIL = 0.4;
+const VEIL = 0.6;
 /** How far down the veil behind a map's title reaches. */
 const TITLE = 110;
 /** Fills the room above the views. */

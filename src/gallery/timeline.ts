@@ -1,5 +1,5 @@
 import { frameSteps } from '../engine/animation/frameSteps.ts';
-import { runFrame, runtime, setPaused } from '../engine/loop.ts';
+import { runFrame, runtime } from '../engine/loop.ts';
 
 /** Time of a frame at 60 a second. */
 const FRAME_MS = 1000 / 60;
@@ -8,14 +8,16 @@ const STEPS = 50;
 
 /**
  * Takes the time into one's own hands: from now on it moves only by the function that this answers, in
- * frames of equal length. So a picture shows exactly the moment that was asked for. `onFrame` hears what
- * each frame's script has taken. `unseen`: only the last frame is drawn, which is most of the work.
+ * frames of equal length. So a picture shows exactly the moment that was asked for, on any machine. `onFrame`
+ * hears what each frame's script has taken. `unseen`: only the last frame is drawn, which is most of the work.
  */
 export function holdTime(frameMs = FRAME_MS) {
   let time = runtime.now();
   let timers: { at: number; fn: () => void }[] = [];
   const { clearTimer } = runtime;
+  const ahead = runtime.wallTime() - time;
   runtime.now = () => time;
+  runtime.wallTime = () => time + ahead;
   runtime.setTimer = (ms, fn) => {
     const timer = { at: time + ms, fn };
     timers.push(timer);
@@ -26,7 +28,11 @@ export function holdTime(frameMs = FRAME_MS) {
     // it may be from before, and would come after all
     clearTimer(timer);
   };
-  setPaused(true);
+  // the host runs no more frames; a browser that draws none hears no fingers
+  const ask = globalThis.requestAnimationFrame;
+  const rest = () => void ask(rest);
+  rest();
+  globalThis.requestAnimationFrame = () => 0;
   return async (ms: number, onFrame?: (spent: number) => void, unseen = false) => {
     const { draw } = frameSteps;
     for (let passed = 0; passed < ms; passed += frameMs) {
@@ -34,15 +40,12 @@ export function holdTime(frameMs = FRAME_MS) {
       time += frameMs;
       const due = timers.filter(({ at }) => at <= time);
       timers = timers.filter(({ at }) => at > time);
-      // a paused game takes itself for hidden, and shows less
-      setPaused(false);
       for (const { fn } of due) fn();
       const start = performance.now();
       runFrame();
       onFrame?.(performance.now() - start);
       // what the frame has set off step by step, such as the hits of a report, belongs to it
       for (let steps = 0; steps < STEPS; steps++) await undefined;
-      setPaused(true);
       // what loads may arrive, and the graphics process catches up
       await new Promise((resolve) => setTimeout(resolve));
     }

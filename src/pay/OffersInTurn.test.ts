@@ -4,7 +4,7 @@ import { closeView, loadView, openView, viewOf } from '../core/views.ts';
 import { advance } from '../engine/testing.ts';
 import { OffersInTurn } from './OffersInTurn.ts';
 
-test('an offer waits until the one before it is closed, and any other window', async () => {
+test('an offer waits until the one before it is closed, and any other window, and the player has played on', async () => {
   await login({ levels: { passed: 5 }, hookGifts: { until: { 2: Date.now() + 1e12 } } }, { host: 'h5' });
   await Promise.all([loadView('FirstChargeView'), loadView('HookGfitView'), loadView('BagView')]);
   const shown = () => [viewOf('FirstChargeView') !== undefined, viewOf('HookGfitView') !== undefined];
@@ -17,6 +17,8 @@ test('an offer waits until the one before it is closed, and any other window', a
   await advance(2000);
   expect(shown()).toEqual([false, false]);
   closeView('BagView');
-  await advance(1100);
+  await advance(5000);
+  expect(shown()).toEqual([false, false]);
+  await advance(4000);
   expect(shown()).toEqual([false, true]);
 });

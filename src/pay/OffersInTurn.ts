@@ -1,10 +1,13 @@
 import { layerViews } from '../core/layerViews.ts';
 import { isOpenOrComing, type ViewName } from '../core/views.ts';
+import { now } from '../engine/loop.ts';
 import { App } from '../framework/App.ts';
 import { singleton } from '../framework/singleton.ts';
 
 /** Long enough for the victory that brings an offer to show first. */
 const LOOK_MS = 1000;
+/** Whoever comes out of a window, or into a new land, plays on for a while before he is offered something. */
+const REST_MS = 8000;
 /** What may be on its way and takes the stage: other offers, celebrations, the tutorial, and clouds over a change of land. */
 const FIRST: readonly ViewName[] = [
   'FirstChargeView', 'HookGfitView', 'SurGiftMenuPopView', 'SuperVipMainView', 'BattleResultWinView', 'OpenPopView', 'GuideView', 'CloudView',
@@ -16,6 +19,7 @@ const FIRST: readonly ViewName[] = [
  */
 export class OffersInTurn {
   readonly #waiting: (() => unknown)[] = [];
+  #busyAt = -Infinity;
 
   static show(open: () => unknown): void {
     const offers = singleton(OffersInTurn);
@@ -24,7 +28,8 @@ export class OffersInTurn {
   }
 
   #next() {
-    if (!layerViews.isHaveUiOpen() && !FIRST.some(isOpenOrComing)) this.#waiting.shift()?.();
+    if (layerViews.isHaveUiOpen() || FIRST.some(isOpenOrComing)) this.#busyAt = now();
+    if (now() - this.#busyAt >= REST_MS) this.#waiting.shift()?.();
     if (this.#waiting.length) App.TimerMgr.doTimer(LOOK_MS, 1, this.#next, this);
   }
 }

@@ -16,7 +16,7 @@ import { stateOf } from './TaskRecord.ts';
 
 const TASKS = 4201;
 const PROGRESS = 7304;
-const HAND = { low: -50, high: -57, rest: 1800 };
+const HAND = { low: -16, high: -24, rest: 1800 };
 
 export interface NewbieTaskbarView extends Skins.NewbieTaskbarSkin {}
 

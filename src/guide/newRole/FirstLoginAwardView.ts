@@ -46,6 +46,9 @@ export class FirstLoginAwardView extends UIView {
   /** The first award vanishes, the second flies into the bag, the others to the recruits. */
   setPlayAnim(): void {
     this.grpCont.visible = false;
+    // it stays where it is when its rows leave its layout
+    const { width, height } = this.grpItems;
+    Object.assign(this.grpItems, { width, height });
     const [first, ...others] = this.#rows;
     for (const row of this.#rows) row.setStateImg(false);
     first.visible = false;

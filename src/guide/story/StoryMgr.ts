@@ -336,6 +336,9 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
     const { isPlayStory } = services.guide;
     // it stands still since the idle battle was left
     services.world.resume();
+    // nobody speaks before his face has come
+    const chapters = isPlayStory ? Object.values(Chapter) : [this.curStoryBattleId];
+    for (const { actorpic } of chapters.flatMap(StoryConfig.getTalks)) void resources.load(actorpic).catch(console.error);
     const [first] = StoryConfig.getTalkVo(this.curStoryBattleId, 1);
     storyPlay.addMap(first?.scene || undefined);
     storyPlay.createMainCharacter();

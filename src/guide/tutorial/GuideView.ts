@@ -157,7 +157,11 @@ export class GuideView extends UIView {
     if (!this.talk.visible) return;
     this.#layer();
     this.hand.follow();
-    if (this.talk.parent) this.talk.place(this.hand);
+    if (!this.talk.parent) return;
+    this.talk.place(this.hand);
+    // nobody reads words under the number that rolls there
+    const score = viewOf('AvatarScoreView')?.scoreGroup;
+    this.talk.visible = !score?.stage || score.toStage(0, score.height).y < this.talk.toStage(0, 0).y;
   }
 
   /** Just above its target's view: whatever opens over that covers the hand too. */

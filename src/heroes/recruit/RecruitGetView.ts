@@ -94,8 +94,9 @@ export class RecruitGetView extends ClosingView {
   }
 
   #makeCells() {
-    const scale = gainScale(this.#awards.length);
-    this.#cells = this.#awards.map(() => this.grpCells.addChild(Object.assign(new RecruitGetitem(), { scaleX: scale, scaleY: scale })));
+    const isAlone = this.#awards.length === 1;
+    const scale = isAlone ? 1 : gainScale(this.#awards.length);
+    this.#cells = this.#awards.map(() => this.grpCells.addChild(Object.assign(new RecruitGetitem(isAlone), { scaleX: scale, scaleY: scale })));
   }
 
   #begin() {

@@ -7,6 +7,7 @@ import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { App } from '../../framework/App.ts';
 import { CommIcon } from '../../ui/icons/CommIcon.ts';
+import { GainCard, largePicture } from '../../ui/items/GainCard.ts';
 import { HeroConfig } from '../HeroConfig.ts';
 import { RecruitConst } from './RecruitConst.ts';
 
@@ -25,16 +26,19 @@ const POPS = [
 const NAMED_AT = 460;
 /** The light lies so far beyond the icon. */
 const GLOW_MARGIN = 25;
+/** What comes alone fills the board. */
+const ALONE = { scale: 1.25, glow: 2.2 };
 
 export interface RecruitGetitem extends Skins.RecruitGetitemSkin {}
 
 /** One award of a recruit: its icon pops in, then its name, and then the hero if it is a new one. */
 export class RecruitGetitem extends Component {
   readonly #icon = CommIcon.create();
+  #card: GainCard | undefined;
   #glow: MCComponent | undefined;
   #cell!: Cell;
 
-  constructor() {
+  constructor(readonly isAlone = false) {
     super();
     this.skinName = 'skins.RecruitGetitemSkin';
   }
@@ -42,8 +46,12 @@ export class RecruitGetitem extends Component {
   show(cell: Cell, isAnimated: boolean): void {
     this.#cell = cell;
     const { award: { k, v }, newHeroId } = cell;
-    this.#icon.updatData({ itemData: ItemConfig.getData(k), count: v, isClick: false });
-    this.grpIcon.addChild(Object.assign(this.#icon, { x: (-SIZE / 2) * SCALE, y: (-SIZE / 2) * SCALE, scaleX: SCALE, scaleY: SCALE }));
+    const item = ItemConfig.getData(k);
+    if (this.isAlone && item && largePicture(item)) this.#showLarge(new GainCard(item, v));
+    else {
+      this.#icon.updatData({ itemData: item, count: v, isClick: false });
+      this.grpIcon.addChild(Object.assign(this.#icon, { x: (-SIZE / 2) * SCALE, y: (-SIZE / 2) * SCALE, scaleX: SCALE, scaleY: SCALE }));
+    }
     if (!isAnimated) {
       this.#showName();
       return;
@@ -64,7 +72,17 @@ export class RecruitGetitem extends Component {
     this.#glow = undefined;
   }
 
+  #showLarge(card: GainCard) {
+    const { scale } = ALONE;
+    const [width, height] = [card.width * scale, card.height * scale];
+    Object.assign(this, { width, height });
+    Object.assign(this.grpIcon, { x: width / 2, y: height / 2 });
+    this.#card = this.grpIcon.addChild(Object.assign(card, { x: -width / 2, y: -height / 2, scaleX: scale, scaleY: scale }));
+  }
+
   #showName() {
+    // a card has it
+    if (this.#card) return;
     const item = ItemConfig.getData(this.#cell.award.k);
     if (item) ColorUtils.setTextItemColor(this.labName, item);
   }
@@ -79,7 +97,8 @@ export class RecruitGetitem extends Component {
     const name = RecruitConst.heroIconEffects[quality];
     if (!name) return;
     this.#glow = MCComponent.obtain(name, 1);
-    const at = (-SIZE / 2 - GLOW_MARGIN) * SCALE;
-    this.grpIcon.addChild(Object.assign(this.#glow.movieClip, { x: at, y: at, scaleX: SCALE, scaleY: SCALE }));
+    const scale = this.#card ? ALONE.glow : SCALE;
+    const at = (-SIZE / 2 - GLOW_MARGIN) * scale;
+    this.grpIcon.addChild(Object.assign(this.#glow.movieClip, { x: at, y: at, scaleX: scale, scaleY: scale }));
   }
 }

@@ -4,10 +4,12 @@ import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
+import { now } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { wishes } from '../../framework/views/wishes.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { OpenViewModel } from './OpenViewModel.ts';
@@ -17,6 +19,8 @@ const SECONDS_LEFT = 19;
 const REST = { x: 360, y: 545, scaleX: 1, scaleY: 1 };
 const FLIGHT = { ms: 500, scaleX: 0.1, scaleY: 0.1 };
 const DIM = 0.7;
+/** What the last tap brings has its turn first: so long the screen must have been free. */
+const QUIET_MS = 300;
 /** These must be free, and how many views may lie in each all the same: the last one holds this pop-up. */
 const FREE = new Map([[Layer.UI_Main, 0], [Layer.UI_Main_Pop, 0], [Layer.UI_Main_Top, 0], [Layer.UI_Popup_Top, 1]]);
 
@@ -27,6 +31,7 @@ export interface OpenPopView extends Skins.OpenPopSkin {}
 export class OpenPopView extends UIView {
   count = 0;
   isAni = false;
+  #busyAt = 0;
 
   /** Hidden until nothing else is in the way. */
   override open(): void {
@@ -44,16 +49,20 @@ export class OpenPopView extends UIView {
   override setVisible(_flag: boolean): void {}
 
   updateShow(): void {
-    if (OpenViewModel.getInst().isHide) return;
-    const { guideLayer, guideTalkLayer } = services.guide;
-    const guides = [guideLayer, guideTalkLayer].filter(Boolean).length;
-    const isFree = [...FREE].every(([name, allowance]) => (
-      OpenUtils.checkShowByLayer(LayerMgr.getLayer(name)!, guideLayer, guides, allowance)
-    ));
-    if (!isFree) return;
+    if (!this.#isFree() || wishes.size) this.#busyAt = now();
+    if (now() - this.#busyAt < QUIET_MS) return;
     App.TimerMgr.remove(this.updateShow, this);
     this.visible = true;
     this.updateView();
+  }
+
+  #isFree() {
+    if (OpenViewModel.getInst().isHide) return false;
+    const { guideLayer, guideTalkLayer } = services.guide;
+    const guides = [guideLayer, guideTalkLayer].filter(Boolean).length;
+    return [...FREE].every(([name, allowance]) => (
+      OpenUtils.checkShowByLayer(LayerMgr.getLayer(name)!, guideLayer, guides, allowance)
+    ));
   }
 
   updateView(): void {

@@ -60,7 +60,10 @@ test('nothing disturbs an urgent tutorial', async () => {
   await advance(100);
   expect(view.visible).toBe(false);
   services.open.updateShowByGuide();
+  // the tap that ended it may bring a window of its own
   await advance(100);
+  expect(view.visible).toBe(false);
+  await advance(300);
   expect(view.visible).toBe(true);
   vi.restoreAllMocks();
 });

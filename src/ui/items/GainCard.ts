@@ -1,17 +1,27 @@
 import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { resources } from '../../engine/resources/resources.ts';
-import type { ItemRow } from '../../core/items/Item.ts';
+import { BagPage, type ItemRow } from '../../core/items/Item.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
 import { BigNumUtils, type Amount } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
+import { qualityFrames } from '../icons/qualityFrames.ts';
 import { turnRays } from '../../framework/views/motion.ts';
 
 /** The key of an item's photo for windows that show it alone; some have none. */
-export function largePicture({ icon }: ItemRow): string | undefined {
-  const key = `large_${icon}`;
-  return resources.resolve(key) && key;
+export function largePicture(item: ItemRow): string | undefined {
+  const key = `large_${item.icon}`;
+  return resources.resolve(key) ? key : figureOf(item);
 }
 
+/** A hero stands there himself, also for the fragments that he is put together from. */
+function figureOf({ id, category, param }: ItemRow) {
+  const hero = TableReader.row('hero_base', category === BagPage.fragment ? Number(param) : id);
+  return hero && TableReader.row('skin_base', Number(hero.skin))?.bodypic;
+}
+
+/** Of a figure: photos of things are square. */
+const FIGURE = { height: 285, anchorOffsetY: 165 };
 const GROWTH = { from: 0.5, apartMs: 60, ms: 240 };
 
 export interface GainCard extends Skins.GainCardSkin {}
@@ -25,6 +35,12 @@ export class GainCard extends Component {
     this.labCount.text = `×${BigNumUtils.format(count)}`;
     this.labName.text = item.name;
     this.labName.textColor = ColorUtils.getHexColorByQuality(item.quality);
+    const isFragment = item.category === BagPage.fragment;
+    if (isFragment) this.imgFragment.source = qualityFrames.getSuiPianFrameByQuality(item.quality);
+    if (!figureOf(item)) return;
+    Object.assign(this.imgThing, FIGURE);
+    // there is one of each hero
+    this.labCount.visible = isFragment;
   }
 
   /** Its turn comes after `ms`, and after those before it. */
