@@ -13,7 +13,7 @@ const BACK_MS = 3000;
 const PIECE = { uid: 1, id: 32011, s: 0, star: 0, sl: 0, se: 0, pot: {}, lc: [], sc: [], starC: [], potC: [] };
 const SCREENS = [
   'EquipMainView', 'HeroMainView', 'RecruitMainView', 'RecruitNormalView', 'RecruitCampView', 'RecruitEffectView', 'RecruitGetView', 'RecruitResultPopView',
-  'BottomMoreView', 'DeployMainView', 'DeploySkillMainView', 'DeployInfoView',
+  'BottomMoreView', 'HeroAvatarUpView', 'DeployMainView', 'DeploySkillMainView', 'DeployInfoView',
   'ExpeditionMainView', 'ExpeditionCustomsView', 'ExpediCustomDetaView',
   'RecruitSelectCampPopView', 'HeroEmbattleView', 'LimitGiftView',
   'FortMainView', 'FortCoinPopView', 'FortFightEnemyView', 'FortTrainPopView', 'FortTrainModePopView', 'ArenaView', 'ArenaChallengeView', 'DungeonsHallMainView', 'BraveTrialsMainView', 'BraveTrialsFightPopView',
@@ -26,6 +26,7 @@ const TEAMS: Team[] = [
   [2, { levels: { passed: 1 } }, [201]],
   [3, { levels: { passed: 2 } }, [301, 302, 303]],
   [4, { levels: { passed: 3 }, bag: { 2: '100000' } }, [401, 402, 403]],
+  [9, { levels: { passed: 4 }, bag: { 2: '100000' } }, [901, 902, 903]],
   [5, { levels: { passed: 6 }, equipment: { pieces: [PIECE], last: 1 } }, [501, 502, 503]],
   [6, { levels: { passed: 7 } }, [601, 602]],
   [7, { levels: { passed: 8 } }, [701, 702]],

@@ -96,7 +96,7 @@ test('a tip is read before the hand shows, so often as it should; whoever closes
 
 test('a guide team whose end got lost with the line is over for the server, too', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
-  const { world, role } = await login({ levels: { passed: 3 }, guide: { open: [4] } });
+  const { world, role } = await login({ levels: { passed: 3 }, bag: { 2: '1000' }, guide: { open: [4] } });
   await untilShown(401);
   world.faults.silent.add(4653);
   user.guide.finish(4).catch(() => {});
