@@ -26,7 +26,9 @@ export class AirdropView extends UIView {
   }
 
   set factor(t: number) {
-    Object.assign(this.balloon, this.#model.bezier(t));
+    // it doesn't cross the words that announce a boss
+    const visible = !BattleRaid.getInstance().isAnnouncing;
+    Object.assign(this.balloon, this.#model.bezier(t), { visible });
   }
 
   protected override init(): void {

@@ -50,6 +50,8 @@ export class BattleResultWinView extends ResultView {
     const { idleBattRoleSumHurt } = BattleViewModel.getInstance();
     this.labTotalDamage.text = i18n(Text.leadDamage, BigNumUtils.format(idleBattRoleSumHurt));
     this.effects.hideTitle();
+    const { lastChapter, chapter } = user.levels;
+    this.visible = lastChapter?.scene === chapter?.scene;
     this.afterClouds();
   }
 
@@ -63,7 +65,7 @@ export class BattleResultWinView extends ResultView {
     CommonUtils.propPlayAnim(this.grpList, OpenUtils.getFallPos(BAG_SLOT), FLYING_ICONS, icons);
   }
 
-  /** When the next level lies elsewhere, clouds close over the result a few ticks after it has opened. */
+  /** When the next level lies elsewhere, clouds come a few ticks after the result has opened: it shows behind them. */
   private afterClouds() {
     App.TimerMgr.doTimer(CLOUD_LOOK_MS, 1, this.celebrate, this);
   }
@@ -73,6 +75,7 @@ export class BattleResultWinView extends ResultView {
       this.afterClouds();
       return;
     }
+    this.visible = true;
     App.SoundMgr.playEffectMusic(SoundConfig.getMusic('victoryMusic'));
     this.effects.startPlayEff();
     this.autoClose();
