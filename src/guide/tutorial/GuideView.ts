@@ -95,6 +95,8 @@ export class GuideView extends UIView {
     if (!handData || !guideLayer) return;
     const layer = guideLayer === Layer.UI_Guide ? this : LayerMgr.getLayer(guideLayer) ?? this;
     layer.addChild(this.hand);
+    // a target that is found when a story has begun already shows nothing until that is over
+    this.hand.visible = !services.guide.isInStory;
     this.hand.data = handData;
   }
 
@@ -102,6 +104,7 @@ export class GuideView extends UIView {
     const { talkData, isMoveFinish } = services.guide;
     if (!talkData || !isMoveFinish || !this.hand.parent) return;
     this.hand.parent.addChild(this.talk);
+    this.talk.visible = this.hand.visible;
     this.talk.show(talkData, this.hand);
     services.guide.guideTalkLayer = this.hand.parent.name;
   }
