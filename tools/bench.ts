@@ -4,7 +4,10 @@ export interface Figure {
   unit: string;
 }
 
-const MEASURES: Record<string, () => Promise<{ measure(): Figure[] | Promise<Figure[]> }>> = {
+/** Figures that take long come one by one. */
+type Figures = Figure[] | Promise<Figure[]> | AsyncIterable<Figure>;
+
+const MEASURES: Record<string, () => Promise<{ measure(): Figures }>> = {
   start: () => import('./bench/start.ts'),
   garbage: () => import('./bench/garbage.ts'),
   login: () => import('./bench/login.ts'),
@@ -21,6 +24,6 @@ const asked = process.argv.slice(2);
 const chosen = asked.includes('all') ? Object.keys(MEASURES) : asked.length ? asked : QUICK;
 for (const name of chosen) {
   const { measure } = await MEASURES[name]();
-  for (const figure of await measure()) console.log(`${figure.name}: ${figure.value.toPrecision(4)} ${figure.unit}`);
+  for await (const figure of await measure()) console.log(`${figure.name}: ${figure.value.toPrecision(4)} ${figure.unit}`);
 }
 process.exit(0);

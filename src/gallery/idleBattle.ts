@@ -75,7 +75,7 @@ class Waves implements Campaign {
 /** Starts the battle on its stage. Answers the campaign, which counts the waves: the stronger the heroes, the shorter. */
 export function startIdleBattle(attack = 700) {
   const waves = new Waves();
-  const heroes = HEROES.map((id) => ({ id, getAttrbutes: () => attributes(attack, 9000) }));
+  const heroes = HEROES.map((id) => ({ id, effectList: [id], getAttrbutes: () => attributes(attack, 9000) }));
   setHost({
     ...gameHost,
     levels: waves,

@@ -1,4 +1,5 @@
 import { BattleRaid } from '../battle/presentation/stage/BattleRaid.ts';
+import { battleSpeed } from '../battle/simulation/battleSpeed.ts';
 import { frameSteps } from '../engine/animation/frameSteps.ts';
 import { stage } from '../engine/display/Stage.ts';
 import { runtime } from '../engine/loop.ts';
@@ -12,6 +13,7 @@ const WARM_UP_MS = 4000;
 const BATTLE_MS = 12_000;
 /** Wins a wave in a few rounds. */
 const STRONG = 6000;
+const FAST = 3;
 /** Few frames, for the sake of many waves. */
 const LONG_FRAME_MS = 50;
 /** One of so many is drawn. */
@@ -45,6 +47,7 @@ export async function startWaves() {
     if (++frames % DRAWN_FRAMES === 0) draw();
   };
   const play = holdTime(LONG_FRAME_MS);
+  battleSpeed.otherTimeScale = FAST;
   const waves = startIdleBattle(STRONG);
   return async (count: number) => {
     while (waves.count < count) await play(1000);

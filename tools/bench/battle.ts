@@ -1,12 +1,12 @@
 import type { Page } from 'playwright-core';
 import { serve } from '../../standin/serve.ts';
-import { Browser } from '../Browser.ts';
+import { Browser, COARSE } from '../Browser.ts';
 import type { Figure } from '../bench.ts';
 
 /** The same battle so often: a frame's shortest time is its own, what it took longer was other work of this machine. */
 const PLAYS = 3;
 const FEW_WAVES = 20;
-const MANY_WAVES = 200;
+const MANY_WAVES = 80;
 const MODULE = '/src/gallery/measureBattle.ts';
 /** Kinds of nodes that are the browser's own. */
 const FOREIGN = ['code', 'native'];
@@ -18,9 +18,10 @@ interface HeapSnapshot {
 }
 
 /** A drawn battle of six against six, and what many waves leave behind. */
-export async function measure(): Promise<Figure[]> {
+export async function* measure(): AsyncIterable<Figure> {
   const served = await serve();
-  const browser = await Browser.start();
+  // only scripts are measured, and pixels cost time
+  const browser = await Browser.start({ ...COARSE, restMs: 0 });
   const open = async () => {
     const { page } = await browser.open(`${served.url}/gallery.html`);
     await page.waitForFunction('globalThis.ready === true');
@@ -35,16 +36,12 @@ export async function measure(): Promise<Figure[]> {
     }
     const frames = plays[0].map((_, frame) => Math.min(...plays.map((times) => times[frame]))).sort((a, b) => a - b);
     const [median, slow] = [0.5, 0.95].map((share) => frames[Math.floor(frames.length * share)]);
+    yield { name: 'script of a frame of a full battle, median', value: median, unit: 'ms' };
+    yield { name: 'the same, 95th percentile', value: slow, unit: 'ms' };
     const page = await open();
     await page.evaluate(`import('${MODULE}').then((m) => m.startWaves()).then((play) => { globalThis.play = play; })`);
-    const before = await dataAfter(page, FEW_WAVES);
-    const after = await dataAfter(page, MANY_WAVES);
-    return [
-      { name: 'script of a frame of a full battle, median', value: median, unit: 'ms' },
-      { name: 'the same, 95th percentile', value: slow, unit: 'ms' },
-      { name: `data on the heap after ${FEW_WAVES} drawn waves`, value: before, unit: 'MB' },
-      { name: `the same after ${MANY_WAVES}`, value: after, unit: 'MB' },
-    ];
+    yield { name: `data on the heap after ${FEW_WAVES} drawn waves`, value: await dataAfter(page, FEW_WAVES), unit: 'MB' };
+    yield { name: `the same after ${MANY_WAVES}`, value: await dataAfter(page, MANY_WAVES), unit: 'MB' };
   } finally {
     await browser.close();
     await served.close();
