@@ -1,4 +1,5 @@
 import type { AIUnit } from '../units/AIUnit.ts';
+import { Attrib } from '../units/Attrib.ts';
 import { Attributes } from '../units/Attributes.ts';
 import { BattleLog } from '../BattleLog.ts';
 import { battlefield } from '../battlefield.ts';
@@ -127,9 +128,13 @@ export class AttribBuffGroup<T extends AttribBuff = AttribBuff> extends BuffGrou
     this.log(BattleLog.LOG7, unit, buff);
   }
 
+  /** What all of them give and take. How much of it there is to take, only the unit knows. */
   sumAttrs() {
     const sum = new Attributes();
-    for (const buff of this.getEffectBuffs()) sum.change([buff.getAttrib()]);
+    for (const buff of this.getEffectBuffs()) {
+      const { k, v } = buff.getAttrib();
+      sum.putAttrib(new Attrib(k, sum.getAttribValue(k) + v));
+    }
     return sum;
   }
 

@@ -35,6 +35,16 @@ test('buffs that weaken add up, until nothing is left', () => {
   expect(unit.getTotalAttrVal(202), 'a bonus gives back no more than it is worth').toBe(-0.75);
 });
 
+test('of a plain value buffs take what there is', () => {
+  const battle = new TestBattle({ buffs: { 1: { type: 200, value: '101,-40' } } });
+  const unit = battle.own(1);
+  const left = [1, 1, 1].map((id) => {
+    battle.buff(unit, id);
+    return unit.getTotalAttrVal(101);
+  });
+  expect(left).toEqual([60, 20, 0]);
+});
+
 test('shields take hits of skills, the first kind before the second', () => {
   const battle = new TestBattle({
     buffs: { 1: { type: SHIELD, value: '0.1' }, 2: { type: SHIELD2, value: '0.02,0.04' } },

@@ -42,7 +42,18 @@ export class Attrib {
   /** Factor on the healing received. */
   static readonly TREATMENT_EFFICIENCY = 501;
 
+  /** Those that are plain numbers, and no shares. */
+  private static readonly PLAIN: readonly number[] = [
+    Attrib.FINAL_ATK, Attrib.BASE_ATK, Attrib.FINAL_DEF, Attrib.BASE_DEF, Attrib.FINAL_HP, Attrib.BASE_HP,
+    Attrib.INIT_ANGER, Attrib.OFFENSIVE, Attrib.DEFENSIVE,
+  ];
+
   constructor(public k: number, public v: number) {}
+
+  /** What is left when all is taken away: a share counts on top of a whole, which can go too. */
+  static leastOf(id: number) {
+    return Attrib.PLAIN.includes(id) ? 0 : -1;
+  }
 
   /** Adds the value of a pair with the same id. A sum never falls below 0. */
   addProp(other?: Attrib) {

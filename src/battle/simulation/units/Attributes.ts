@@ -6,9 +6,6 @@ export interface AttribRecord {
   v: number;
 }
 
-/** Nothing is left of a share. */
-const NOTHING_LEFT = -1;
-
 /**
  * The attributes of a fighter, summed by id. A first value is kept as it is, also below 0; a sum
  * stays at 0 or above. So the order in which sources are added counts.
@@ -47,10 +44,10 @@ export class Attributes {
     for (const attrib of other instanceof Attributes ? other.attribMap.values() : other) this.addAttrib(attrib);
   }
 
-  /** Adds what buffs give and take: a share of something can be taken away beyond 0, until nothing is left. */
+  /** Adds what buffs give and take, until nothing is left. */
   change(pairs: Iterable<Attrib> = []) {
     for (const { k, v } of pairs) {
-      this.putAttrib(new Attrib(k, Math.max(NOTHING_LEFT, this.getAttribValue(k) + v)));
+      this.putAttrib(new Attrib(k, Math.max(Attrib.leastOf(k), this.getAttribValue(k) + v)));
     }
   }
 
