@@ -22,6 +22,8 @@ const WORKSHOP = 26;
 const FRIENDS = 3801;
 const RANKS = 2101;
 const EDGE = 10;
+/** The strip of what runs today lies over the fort. */
+const READ_MS = 4000;
 /** Below the cards of the head, and above what is limited in time. */
 const COLUMN = { right: EDGE, top: 176, bottom: 290 };
 
@@ -53,6 +55,7 @@ export class HomeHeadView extends UIView {
     this.limitActivityWidget.$setSkin('skins.LimitActivityWidgetSkin');
     this.limitActivityWidget.init();
     this.limitActivityWidget.right = 0;
+    this.limitActivityWidget.staysFor = READ_MS;
     this.grpLimitActivity.addChild(this.limitActivityWidget);
   }
 

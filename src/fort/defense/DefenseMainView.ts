@@ -73,6 +73,7 @@ export class DefenseMainView extends PopupView {
     this.labAuto.text = i18n(Text.auto);
     this.labDefenseTip.text = i18n(Text.tip);
     this.challengeTxt.text = i18n(Text.award);
+    for (const label of [this.labNoTimes, this.labNoScores]) label.text = i18n(Text.nobody);
     for (const label of [this.labRankL, this.labRankR]) label.textFlow = tr1(Text.all);
     const best = () => ({ render: DefenseRankMinItemRenderer, layout: new VerticalLayout({ gap: 2 }), arrowShow: false });
     this.#times = this.grpRankTime.addComponent(ListBind).initialize(best());
@@ -191,6 +192,8 @@ export class DefenseMainView extends PopupView {
     const { isStateOpen, rankTimeMinItemDatas, rankScoreMinItemDatas } = services.defense;
     this.#times.setListData(isStateOpen ? rankTimeMinItemDatas : []);
     this.#scores.setListData(isStateOpen ? rankScoreMinItemDatas : []);
+    this.labNoTimes.visible = !isStateOpen || !rankTimeMinItemDatas.length;
+    this.labNoScores.visible = !isStateOpen || !rankScoreMinItemDatas.length;
     for (const [row, type] of [[this.meRankTimeItem, DefenseRank.TIME], [this.meRankScoreItem, DefenseRank.SCORE]] as const) {
       const vo = user.defense.mg?.[type]?.my;
       row.visible = isStateOpen && (Boolean(vo) || row.visible);

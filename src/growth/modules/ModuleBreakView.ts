@@ -15,7 +15,7 @@ import { HeroModuleViewModel } from './HeroModuleViewModel.ts';
 import { ModuleDetailItem } from './ModuleDetailItem.ts';
 import { Need, showNeed } from './needs.ts';
 
-const Text = { break: 203, replace: 303, choose: 8006, condition: 8008, tooLow: 8009, lacks: 8010 } as const;
+const Text = { break: 203, replace: 303, choose: 8006, condition: 8008, tooLow: 8009, lacks: 8010, about: 22915 } as const;
 const ATTR_TOP = 135;
 
 export interface ModuleBreakView extends Skins.ModuleBreakViewSkin {}
@@ -67,6 +67,8 @@ export class ModuleBreakView extends Fragment {
     const row = this.#row;
     this.imgNextNone.visible = !row;
     this.grpNextHas.visible = this.grpRes.visible = row !== undefined;
+    if (row) this.hint.hide();
+    else this.hint.show(i18n(Text.about));
     UIUtils.setGrayFilter(this.btnBreak, !row);
     this.#isHighEnough = this.#isEnough = false;
     if (!module || !row) return;

@@ -18,6 +18,7 @@ import { showNeed } from './needs.ts';
 
 const Text = {
   impart: 2005, replace: 7471, chooseSource: 8020, chooseTarget: 8021, noAttributes: 8022, sourceFirst: 8023, noOther: 8024, lacks: 8025,
+  about: 22916,
 } as const;
 const ATTR_TOP = 135;
 
@@ -86,6 +87,8 @@ export class ModuleImpartView extends Fragment {
     this.grpNextHas.visible = this.grpRes.visible = module !== undefined;
     this.labTip2.text = i18n(Text.chooseTarget);
     this.imgRed2.visible = !module && this.#model.impartTargets().length > 0;
+    if (module) this.hint.hide();
+    else this.hint.show(i18n(Text.about));
     UIUtils.setGrayFilter(this.btnImpart, !module);
     this.#isEnough = true;
     if (!module) return;

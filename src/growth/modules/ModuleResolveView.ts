@@ -13,7 +13,7 @@ import { HeroModuleViewModel, type ModuleResolveData } from './HeroModuleViewMod
 import { ModuleSelItem } from './ModuleSelItem.ts';
 import { tickBoxes } from './tickBoxes.ts';
 
-const Text = { resolve: 1053, all: 8028, none: 22913 } as const;
+const Text = { resolve: 1053, all: 8028, none: 22913, choose: 8034 } as const;
 const GAIN = { width: 545, each: 120, gap: 25, most: 4 };
 
 export interface ModuleResolveView extends Skins.ModuleResolveSkin {}
@@ -29,6 +29,7 @@ export class ModuleResolveView extends Fragment {
     this.btnResolve.label = i18n(Text.resolve);
     this.btnAll.label = i18n(Text.all);
     this.labNone.text = i18n(Text.none);
+    this.labNoGain.text = i18n(Text.choose);
     this.btnResolve.onclick = () => this.#model.reqResolveModule();
     this.btnAll.onclick = () => this.#model.resAllSel();
     this.#gains = this.grpGain.addComponent(ListBind).initialize({
@@ -61,6 +62,7 @@ export class ModuleResolveView extends Fragment {
     const { width, each, gap, most } = GAIN;
     this.grpGain.width = gains.length && gains.length <= most ? gains.length * (each + gap) - gap : width;
     this.#gains.setListData(gains);
+    this.labNoGain.visible = !gains.length;
   }
 }
 

@@ -6,7 +6,10 @@ import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { unwrapping } from '../../ui/icons/unwrapping.ts';
+import { GainCard } from '../../ui/items/GainCard.ts';
 import { UIView } from '../../ui/views/UIView.ts';
+import { HeroModuleConfig } from './HeroModuleConfig.ts';
+import { itemOfModule } from './HeroModuleViewModel.ts';
 import type { StudyReply } from './HeroModuleModel.ts';
 import { ModuleSelItem } from './ModuleSelItem.ts';
 
@@ -25,6 +28,7 @@ export interface ModuleStudyAwardView extends Skins.ModuleStudyAwardSkin {}
 @UIDef(['skins.ModuleStudyAwardSkin', 'skins.ModuleSelItemSkin'], 'UI_Popup_Top')
 export class ModuleStudyAwardView extends UIView {
   #light: MCComponent | undefined;
+  #alone: GainCard | undefined;
 
   override hasShade(): boolean {
     return true;
@@ -42,7 +46,10 @@ export class ModuleStudyAwardView extends UIView {
     this.grpList.removeChildren();
     this.gp.height = ms.length > ROW.columns ? MAXH : MINH;
     this.labClose.verticalCenter = this.gp.height / 2 + CLOSE.below;
-    for (const row of unwrapping(ms, ROW.columns)) {
+    this.grpCard.removeChildren();
+    this.#alone = ms.length === 1 ? new GainCard(itemOfModule(HeroModuleConfig.getModuleConfById(ms[0].tid)!)) : undefined;
+    if (this.#alone) this.grpCard.addChild(this.#alone);
+    else for (const row of unwrapping(ms, ROW.columns)) {
       const group = Object.assign(new Group(), { layout: new HorizontalLayout({ gap: ROW.gap, alignV: 'middle' }) });
       for (const module of row) group.addChild(new ModuleSelItem().setData(module, true));
       this.grpList.addChild(group);
@@ -63,7 +70,7 @@ export class ModuleStudyAwardView extends UIView {
   /** The band opens, the title falls onto it, and then the modules are there. */
   #enter() {
     const { imgBgT, imgTitleT, grpEffect, gp } = this;
-    const settled = [this.imgBg, this.imgTitle, this.scr, this.labClose];
+    const settled = [this.imgBg, this.imgTitle, this.scr, this.grpCard, this.labClose];
     for (const part of settled) part.visible = false;
     grpEffect.visible = imgTitleT.visible = false;
     const height = gp.height - IMGBG_TOP - IMGBG_BOTTOM;
@@ -77,6 +84,7 @@ export class ModuleStudyAwardView extends UIView {
         tween(grpEffect).to({ y: -350 }, 100);
       }).to({ scaleX: 1, scaleY: 1 }, 100).call(() => {
         for (const part of settled) part.visible = true;
+        this.#alone?.grow(0, 0);
         imgBgT.visible = imgTitleT.visible = false;
       });
     });

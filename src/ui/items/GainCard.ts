@@ -28,11 +28,11 @@ export interface GainCard extends Skins.GainCardSkin {}
 
 /** Something that the player has gained, as large as its window allows. */
 export class GainCard extends Component {
-  constructor(readonly item: ItemRow, count: Amount) {
+  constructor(readonly item: ItemRow, count?: Amount) {
     super();
     this.skinName = 'skins.GainCardSkin';
     this.imgThing.source = largePicture(item);
-    this.labCount.text = `×${BigNumUtils.format(count)}`;
+    this.labCount.text = count === undefined ? '' : `×${BigNumUtils.format(count)}`;
     this.labName.text = item.name;
     this.labName.textColor = ColorUtils.getHexColorByQuality(item.quality);
     const isFragment = item.category === BagPage.fragment;

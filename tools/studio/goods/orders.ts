@@ -44,6 +44,8 @@ const COATS: Record<string, string> = {
 
 const ordered = (coat: string, metal: string): Order['colours'] => ({ coat, coatDark: mix(coat, '#0c0c10', 0.45), metal, metalDark: mix(metal, '#1a1410', 0.55), gemstone: coat });
 
+const coatOf = (thing: string) => ordered(COATS[thing] ?? RED, STEEL);
+
 /** What is to be photographed, by key: every picture of the template "item", and all models under their own names. */
 export async function readOrders(models: string[]): Promise<Map<string, Order>> {
   await developIcons(listFiles('resource/pictures', '.csv'));
@@ -53,18 +55,22 @@ export async function readOrders(models: string[]): Promise<Map<string, Order>> 
   const recipes = readRecipes({ files: listFiles('resource/pictures', '.csv'), tables, wanted, faults });
   const { key, fields } = tables.item_base;
   const qualities = new Map(Object.values(fields).map((row) => [String(row[key.icon]), Number(row[key.quality])]));
+  const owned = new Set([tables.item_base, tables.item_resource, tables.module_module].flatMap((table) => (
+    Object.values(table.fields).map((row) => String(row[table.key.icon])))));
 
   const orders = new Map<string, Order>();
   for (const { recipe } of recipes.values()) {
+    const model = /^photo:good_(.*)/.exec(recipe.icon)?.[1];
+    if (model && owned.has(recipe.name)) orders.set(`large_${recipe.name}`, { thing: model, ...ALONE, colours: coatOf(model) });
     // the signs of skills stay flat
     const order = recipe.template === 'item' && !recipe.name.includes('skill') && orderOf(recipe, qualities.get(recipe.name) ?? 3);
     if (!order) continue;
     orders.set(recipe.name, order);
     // of what players own, for the windows that show a thing alone
-    if (qualities.has(recipe.name)) orders.set(`large_${recipe.name}`, { ...order, ...ALONE });
+    if (owned.has(recipe.name)) orders.set(`large_${recipe.name}`, { ...order, ...ALONE });
   }
   const large = { size: 160, room: 4 };
-  for (const thing of models) orders.set(`good_${thing}_png`, { thing, ...large, colours: ordered(COATS[thing] ?? RED, STEEL) });
+  for (const thing of models) orders.set(`good_${thing}_png`, { thing, ...large, colours: coatOf(thing) });
   for (const [name, colour] of Object.entries(CHESTS)) {
     for (const thing of ['chest', 'chestopen']) orders.set(`good_${thing}_${name}_png`, { thing, ...large, colours: ordered(colour, GOLD) });
   }
