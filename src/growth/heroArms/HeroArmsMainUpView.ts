@@ -24,7 +24,7 @@ import { HeroArmsUpView } from './HeroArmsUpView.ts';
 import { GrowthTab, HeroArmsViewModel, Position } from './HeroArmsViewModel.ts';
 
 const MARKS = 98;
-const Text = { title: 7564, change: 303, takeOff: 7524, nothing: 7565, level: 1204, levelOf: 7525 } as const;
+const Text = { title: 7564, change: 303, takeOff: 7524, nothing: 7565, level: 1204, levelOf: 7525, empty: 24810 } as const;
 const PAGES: Readonly<Record<number, FragmentClass>> = {
   [GrowthTab.level]: HeroArmsUpView, [GrowthTab.step]: HeroArmsStepView, [GrowthTab.marks]: HeroArmsMarkView,
 };
@@ -97,6 +97,8 @@ export class HeroArmsMainUpView extends TabbedView {
     this.onBtn.visible = hasButtons;
     this.onBtn.x = arm ? BUTTON_AT.beside : BUTTON_AT.alone;
     this.noneGrp.visible = hasButtons && !arm;
+    if (this.noneGrp.visible) this.hint.show(i18n(Text.empty));
+    else this.hint.hide();
     const row = arm && HeroArmsConfig.heroArmsVo(arm.tid)!;
     this.showIcon.source = row?.showicon;
     this.iconBg.source = row && GLOWS[row.quality];

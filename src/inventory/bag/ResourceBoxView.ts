@@ -14,6 +14,7 @@ import { TileLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
+import { largePicture } from '../../ui/items/GainCard.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
@@ -79,7 +80,7 @@ export class ResourceBoxItem extends ListRow<ItemRow> {
     const { data: box } = this;
     if (!box) return;
     const { key, level, boxes, keys, state } = this.#counts();
-    this.grpIcon.show({ itemData: box, count: boxes, showCount: true, from: GameEvent.FROM_BAG });
+    this.grpIcon.show({ itemData: box, showIcon: largePicture(box), count: boxes, showCount: true, from: GameEvent.FROM_BAG });
     ColorUtils.setTextColorByQuality(this.labName, box.name, box.quality);
     this.labHeld.text = i18n(Text.held);
     this.imgKey.source = ItemConfig.getData(key)?.icon;

@@ -13,6 +13,7 @@ import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { largePicture } from '../../ui/items/GainCard.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { WorkSelectItem } from '../../ui/widgets/WorkSelectItem.ts';
@@ -244,7 +245,7 @@ export class WorkView extends Fragment {
     const item = entry?.vo.itemData;
     const thing = (item?.herocheck ? ItemConfig.getData(item.herocheck) : item) as Shown | undefined;
     this.figure.show(thing && (user.hero.getHero(thing.id)?.skin ?? thing.skin));
-    this.imgThing.source = thing?.showicon;
+    this.imgThing.source = thing && !thing.skin ? thing.showicon ?? largePicture(thing) : undefined;
   }
 
   #melt(isAll: boolean) {

@@ -29,6 +29,7 @@ const ITEM_DETAIL = 20000;
 /** What using an item does, where the icon shows it. */
 const Effect = { choice: 2, minutes: 6, income: 7 } as const;
 const Text = { level: 27, minutes: 41, armsLevel: 918 } as const;
+const PICTURE_SIZE = 100;
 const NAME = { size: 20, width: 120, longest: 6 };
 const PLATE_MARGIN = 5;
 
@@ -178,7 +179,9 @@ export class CommIcon extends Component {
   }
 
   #drawPicture(source: string | undefined) {
-    const icon = Object.assign(this.createComponentByName('icon'), { source, visible: true });
+    // a photo for an icon that stands enlarged is as large as the others here
+    const size = source?.startsWith('large_') ? PICTURE_SIZE : undefined;
+    const icon = Object.assign(this.createComponentByName('icon'), { source, visible: true, width: size, height: size });
     const isAt = ({ x, y }: { x: number; y: number }) => icon.x === x && icon.y === y;
     // a place that someone has chosen for it stays
     if (isAt(PICTURE) || isAt(FULL_PICTURE)) Object.assign(icon, this.iconComConfig());

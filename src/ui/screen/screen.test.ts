@@ -1,3 +1,4 @@
+import { observable } from 'mobx';
 import { beforeEach, expect, test } from 'vitest';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { Group } from '../../engine/components/Group.ts';
@@ -6,6 +7,7 @@ import { theme } from '../../engine/skins/theme.ts';
 import { tap, tick } from '../../engine/testing.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { GameInnerTabPrefab } from '../tabs/GameInnerTabPrefab.ts';
+import type { TabButton } from '../tabs/TabButton.ts';
 import { TabPages } from '../tabs/TabPages.ts';
 import { startKit } from '../testing.ts';
 import { Fragment } from '../views/Fragment.ts';
@@ -46,6 +48,20 @@ test('a window opens the wanted page alone, never a locked one, and takes it alo
   pages.close();
   pages.open(1);
   expect(calls).toEqual(['open 3 x', 'close 3', 'open 2']);
+});
+
+test('what opens while the player looks loses its lock', () => {
+  const strip = stage.addChild(Object.assign(new GameInnerTabPrefab(), { width: 688, height: 70 }));
+  const condition = observable.box<string | undefined>('40');
+  const pages = new TabPages(strip, new FragmentTransaction({ getContainer: () => new Group() }), [1, 2].map((id) => ({
+    id, name: `${id}`, page: Page, condition: () => (id === 2 ? condition.get() : undefined),
+  })));
+  pages.open(1);
+  const tab = strip.grpBtn.children[1] as TabButton;
+  expect([tab.label, tab.isLock]).toEqual(['2\n40', true]);
+  condition.set(undefined);
+  expect([tab.label, tab.isLock]).toEqual(['2', false]);
+  pages.close();
 });
 
 test.each([[0, 0], [15, 75], [30, 150], [65, 225], [500, 300]])('milestones lie at even steps: %i fills %i of 300', (value, filled) => {

@@ -1,7 +1,9 @@
+import { follow } from '../../engine/state.ts';
 import { ToastUtils } from '../tips/ToastUtils.ts';
 import type { FragmentClass, FragmentTransaction } from '../views/FragmentTransaction.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import type { GameInnerTabPrefab } from './GameInnerTabPrefab.ts';
+import type { TabButton } from './TabButton.ts';
 
 export interface TabPage {
   id: number;
@@ -15,6 +17,7 @@ export interface TabPage {
 
 const GAP = 6;
 const HEIGHT = 64;
+const OPEN = { size: 24, horizontalCenter: 0 };
 const LOCKED = { size: 17, horizontalCenter: 14 };
 const LOCK_AT = -68;
 /** Within the gap, or the next tab would cut it; at the end of the row, within the tab. */
@@ -30,6 +33,7 @@ const LAST_DOT = { top: -4, right: 0 };
  */
 export class TabPages {
   #argument: unknown;
+  #endLocks: (() => void) | undefined;
 
   constructor(
     private readonly strip: GameInnerTabPrefab, private readonly transaction: FragmentTransaction,
@@ -54,29 +58,37 @@ export class TabPages {
 
   close(): void {
     for (const { id } of this.pages) this.transaction.hide(id);
+    this.#endLocks?.();
+    this.#endLocks = undefined;
     this.strip.dispose();
+  }
+
+  #drawLocks() {
+    this.pages.forEach(({ name, condition }, index) => {
+      const tab = this.strip.grpBtn.children[index] as TabButton;
+      const lock = condition?.();
+      tab.updateLock(Boolean(lock));
+      tab.label = lock ? `${name}\n${lock}` : name;
+      Object.assign(tab.labelDisplay!, lock ? LOCKED : OPEN);
+    });
   }
 
   #makeTabs() {
     const { strip, pages } = this;
     strip.setGap(GAP);
-    strip.setBtnHashData(pages.map(({ id, name, condition }) => {
-      const lock = condition?.();
-      return {
-        id, name: lock ? `${name}\n${lock}` : name,
-        tabBtnData: {
-          height: HEIGHT, labSize: lock ? LOCKED.size : 24, isLock: Boolean(lock),
-          labelHorCen: lock ? LOCKED.horizontalCenter : 0, selectHorCen: LOCK_AT,
-        },
-        onButtonClick: (index: number) => {
-          this.turns?.(id);
-          this.transaction.show(id, this.#argument);
-          this.#argument = undefined;
-          return index;
-        },
-      };
-    }));
+    strip.setBtnHashData(pages.map(({ id, name }) => ({
+      id, name, tabBtnData: { height: HEIGHT, selectHorCen: LOCK_AT },
+      onButtonClick: (index: number) => {
+        this.turns?.(id);
+        this.transaction.show(id, this.#argument);
+        this.#argument = undefined;
+        return index;
+      },
+    })));
     strip.shareRow();
+    // what opens while the player looks loses its lock before his eyes
+    this.#endLocks?.();
+    this.#endLocks = follow(() => this.#drawLocks());
     strip.checkSuccess = (index) => {
       const lock = pages[index].condition?.();
       if (lock) ToastUtils.showTipsDownToUp(lock);
