@@ -52,38 +52,44 @@ export class GuideModel {
   cutAt = -Infinity;
   /** Guide teams that are over, and the server hasn't said yet that it knows. */
   readonly #ended = new Set<number>();
-  /** How many steps were recorded here. */
+  /** How many steps were recorded here, and which guide teams the server has heard to be over. */
   #recorded = 0;
+  readonly #finished: number[] = [];
 
   get observer(): number {
     return this._observer;
   }
 
   async loadData(): Promise<void> {
-    const recorded = this.#recorded;
+    const since = this.#now;
     const body = await socket.fetch(4651);
     this.#stop();
     GuideUtils.resetClick();
     socket.addListener(4652, this.#onPush);
     EventMgr.inst.on('DO_SOCKET_CLOSE', this.#cut, this);
-    this.updateData(body, true, recorded);
+    this.updateData(body, true, since);
     App.TimerMgr.doTimer(SECOND, 0, this.#idle, this);
   }
 
-  updateData(body: Partial<GuideState>, isLoad = false, recorded = this.#recorded): void {
+  get #now() {
+    return { recorded: this.#recorded, finished: this.#finished.length };
+  }
+
+  updateData(body: Partial<GuideState>, isLoad = false, since = this.#now): void {
     this.updateGot(body.got);
     App.TimerMgr.doTimer(SETTLES_MS, 1, action(() => {
       // the player may have got on meanwhile, or his last step was lost with the line
       const own = isLoad ? GuideConfig.getGuideConfig(this.lp) : undefined;
       if (own && own.id !== body.lp && body.gs?.includes(own.team)) void this.recordStep(own.id).catch(() => {});
-      else if (recorded === this.#recorded) this.lp = body.lp ?? this.lp;
+      else if (since.recorded === this.#recorded) this.lp = body.lp ?? this.lp;
       this.gt = body.gt ?? this.gt;
       if (body.gs) {
         const last = body.lp ? GuideConfig.getGuideConfig(body.lp) : undefined;
         const isOver = (team: number) => this.#ended.has(team) || (last?.stop === -1 && last.team === team);
         // what is over, or can't be taken up again: the server hears of it, or its next word would open that anew
         const over = isLoad ? body.gs.filter(isOver) : [];
-        this.updateGs(body.gs.filter((team) => !over.includes(team)), isLoad);
+        const gone = [...over, ...this.#finished.slice(since.finished)];
+        this.updateGs(body.gs.filter((team) => !gone.includes(team)), isLoad);
         for (const team of over) void this.finish(team).catch(() => {});
       }
       services.guide.checkOpenGuide();
@@ -95,6 +101,7 @@ export class GuideModel {
     this.#ended.add(team);
     const { gs } = await socket.fetch(4653, { gid: team });
     this.#ended.delete(team);
+    this.#finished.push(team);
     this.updateGs(gs);
     services.guide.checkOpenGuide();
   }

@@ -94,6 +94,15 @@ test('a tip is read before the hand shows, so often as it should; whoever closes
   expect([viewOf('GuideView'), services.battle.isPaused]).toEqual([undefined, false]);
 });
 
+test('a guide team that ends while a login settles stays over', async () => {
+  await login({ levels: { passed: 2 }, guide: { open: [3] } });
+  await untilShown(301);
+  await Promise.all([user.guide.loadData(), advance(50)]);
+  await Promise.all([user.guide.finish(3), advance(50)]);
+  await advance(1000);
+  expect(user.guide.gs).toEqual([]);
+});
+
 test('a guide team whose end got lost with the line is over for the server, too', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const { world, role } = await login({ levels: { passed: 3 }, bag: { 2: '1000' }, guide: { open: [4] } });
