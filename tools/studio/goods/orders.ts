@@ -74,6 +74,8 @@ export async function readOrders(models: string[]): Promise<Map<string, Order>> 
   for (const [name, colour] of Object.entries(CHESTS)) {
     for (const thing of ['chest', 'chestopen']) orders.set(`good_${thing}_${name}_png`, { thing, ...large, colours: ordered(colour, GOLD) });
   }
+  // a new VIP level has it in the middle of the screen
+  orders.set('large_badge_png', { thing: 'badge', size: 320, room: 8, colours: ordered(RED, STEEL) });
   for (const [key, colour] of Object.entries(PEDESTALS)) orders.set(key, { thing: 'pedestal', size: 620, height: 256, room: 0, colours: ordered(colour, GOLD) });
   return orders;
 }
