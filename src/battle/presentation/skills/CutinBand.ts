@@ -1,6 +1,7 @@
 import { Group } from '../../../engine/components/Group.ts';
 import { UiImage } from '../../../engine/components/UiImage.ts';
 
+export const PLATE = 'zd_img_cutin_png';
 const WIDTH = 364;
 const OPEN_MS = 80;
 const LINE = { width: 200, blendMode: 'add' as const, alpha: 0 };
@@ -11,7 +12,7 @@ const LINES = [[20, 10, 0.8, 40], [118, 14, 1, 90], [62, 8, 0.6, 170], [138, 8, 
 
 /** The plate behind a cut-in, which comes from the left edge of the screen; mirrored, from the right. */
 export class CutinBand extends Group {
-  readonly #plate = this.addChild(new UiImage('zd_img_cutin_png'));
+  readonly #plate = this.addChild(new UiImage(PLATE));
   readonly #lines = LINES.map(([y, height]) => this.addChild(Object.assign(new UiImage('kit_img_spark_png'), LINE, { y, height })));
 
   constructor() {

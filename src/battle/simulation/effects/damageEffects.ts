@@ -15,6 +15,9 @@ import { enemiesOf, PassiveEffect, ShareEffect, sumOf } from './PassiveEffect.ts
 const THORNS_ADVANCE = 317;
 const ATK_DMG_ADVANCE = 329;
 
+/** Of a hit that shields have taken whole there is nothing to give back. */
+const isFelt = (node: NodeData) => node.attackTarget!.getDamage() > 0;
+
 /** Gives a part of a blocked hit back to the attacker. */
 export class BlockThornsEffect extends PassiveEffect {
   private per = 0;
@@ -24,7 +27,7 @@ export class BlockThornsEffect extends PassiveEffect {
   }
 
   protected override isEffect(_holder: AIUnit, node: NodeData) {
-    return node.node === BattleNode.ATTACK_DMG_ED_AFTER && node.attackTarget!.isBlock();
+    return node.node === BattleNode.ATTACK_DMG_ED_AFTER && node.attackTarget!.isBlock() && isFelt(node);
   }
 
   protected override effect(holder: AIUnit, _targets: AIUnit[], node: NodeData) {
@@ -47,7 +50,7 @@ export class ThornsEffect extends PassiveEffect {
   protected override isEffect(_holder: AIUnit, node: NodeData) {
     if (node.node !== BattleNode.ATTACK_DMG_ED_AFTER) return false;
     const hit = node.attackTarget!;
-    return !hit.isBlock() && hit.getActUnit().getInfo().type === FightConst.HERO;
+    return !hit.isBlock() && isFelt(node) && hit.getActUnit().getInfo().type === FightConst.HERO;
   }
 
   protected override effect(holder: AIUnit, _targets: AIUnit[], node: NodeData) {

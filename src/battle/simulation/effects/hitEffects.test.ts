@@ -116,7 +116,9 @@ test('thorns give part of a hit back: of blocked ones, or to heroes of the other
     3: { type: 317, value: '0.1' },
     4: { type: 318, value: '0.5' },
   };
-  const battle = new TestBattle({ heroes: { 1: { effects: [1, 2, 3, 4], values: { 401: 0.5 } } }, effects });
+  const battle = new TestBattle({
+    heroes: { 1: { effects: [1, 2, 3, 4], values: { 401: 0.5 } } }, effects, buffs: { 1: { type: 204, value: '1' } },
+  });
   const enemy = battle.enemy(1);
   battle.chances = [0.5];
   expect(battle.attack(enemy)).toEqual([50]);
@@ -124,6 +126,9 @@ test('thorns give part of a hit back: of blocked ones, or to heroes of the other
   battle.chances = [0.6];
   expect(battle.attack(enemy)).toEqual([100]);
   expect(enemy.getHP()).toBe(1000 - 50 * 0.4 - 100 * 0.5);
+  battle.buff(battle.own(1), 1);
+  expect(battle.attack(enemy)).toEqual([0]);
+  expect(enemy.getAnger(), 'a shield took all: nothing strikes back, which would give anger').toBe(0);
 });
 
 test('a mecha feels no thorns', () => {
