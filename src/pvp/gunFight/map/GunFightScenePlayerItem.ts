@@ -67,7 +67,10 @@ export class GunFightScenePlayerItem extends MapFigure {
     const isOnStreak = killer !== 0;
     this.curGrid = cell;
     this.nameTxt.text = name;
-    this.nameTxt.textColor = this.campId !== user.gunFight.bc ? NAME.enemy : aid === user.userInfo.userId ? NAME.own : NAME.comrade;
+    const isOwn = aid === user.userInfo.userId;
+    this.nameTxt.textColor = this.campId !== user.gunFight.bc ? NAME.enemy : isOwn ? NAME.own : NAME.comrade;
+    // bars tell the camps apart; all names together would hide each other
+    this.nameTxt.visible = isOwn || isOnStreak;
     this.killGrp.visible = isOnStreak;
     this.killBit.text = isOnStreak ? BigNumUtils.format(mk) : '0';
     this.bar.setProgressValue(100 * hp, 100);
