@@ -1,7 +1,9 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { login } from '../../standin/login.ts';
+import { SceneId } from '../core/kinds/SceneId.ts';
 import { closeView, loadView, openView, viewOf } from '../core/views.ts';
 import { advance } from '../engine/testing.ts';
+import { App } from '../framework/App.ts';
 import { OffersInTurn } from './OffersInTurn.ts';
 
 test('an offer waits until the one before it is closed, and any other window, and the player has played on', async () => {
@@ -21,4 +23,16 @@ test('an offer waits until the one before it is closed, and any other window, an
   expect(shown()).toEqual([false, false]);
   await advance(4000);
   expect(shown()).toEqual([false, true]);
+});
+
+test('nobody is offered anything in the middle of a war', async () => {
+  await login({ levels: { passed: 5 } }, { host: 'h5' });
+  const scene = vi.spyOn(App.SceneMgr, 'getCurrScene').mockReturnValue(SceneId.GUNFIGHT);
+  const open = vi.fn();
+  OffersInTurn.show(open);
+  await advance(12_000);
+  expect(open).not.toHaveBeenCalled();
+  scene.mockRestore();
+  await advance(10_000);
+  expect(open).toHaveBeenCalledOnce();
 });

@@ -1,3 +1,4 @@
+import { SceneId } from '../core/kinds/SceneId.ts';
 import { layerViews } from '../core/layerViews.ts';
 import { isOpenOrComing, type ViewName } from '../core/views.ts';
 import { now } from '../engine/loop.ts';
@@ -12,6 +13,8 @@ const REST_MS = 8000;
 const FIRST: readonly ViewName[] = [
   'FirstChargeView', 'HookGfitView', 'SurGiftMenuPopView', 'SuperVipMainView', 'BattleResultWinView', 'OpenPopView', 'GuideView', 'CloudView',
 ];
+/** Wars last for minutes, and each counts. */
+const AT_WAR = new Set<number | undefined>([SceneId.LEGIONWAR, SceneId.GUNFIGHT]);
 
 /**
  * Offers that open by themselves interrupt nobody: they wait until no window is open, and come one after the other,
@@ -28,7 +31,7 @@ export class OffersInTurn {
   }
 
   #next() {
-    if (layerViews.isHaveUiOpen() || FIRST.some(isOpenOrComing)) this.#busyAt = now();
+    if (AT_WAR.has(App.SceneMgr.getCurrScene()) || layerViews.isHaveUiOpen() || FIRST.some(isOpenOrComing)) this.#busyAt = now();
     if (now() - this.#busyAt >= REST_MS) this.#waiting.shift()?.();
     if (this.#waiting.length) App.TimerMgr.doTimer(LOOK_MS, 1, this.#next, this);
   }

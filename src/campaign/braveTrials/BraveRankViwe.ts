@@ -88,6 +88,8 @@ class BraveTrialsRankRenderer extends ListRow<PassRow | undefined> {
   #drawClaim() {
     const { r, playerInfo } = this.data!;
     this.imgReceive.visible = r;
-    this.grpRew.visible = this.imgRed.visible = playerInfo !== undefined && !r;
+    const isReady = playerInfo !== undefined && !r;
+    this.grpRew.visible = this.imgRed.visible = isReady;
+    this.imgBg.source = isReady ? 'com_bg_panel_ready_png' : 'com_bg_panel_png';
   }
 }

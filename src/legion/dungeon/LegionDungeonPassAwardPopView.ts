@@ -1,4 +1,5 @@
 import { i18n, tr2 } from '../../core/i18n.ts';
+import { RewardState } from '../../core/kinds/RewardState.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { closeView } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
@@ -8,6 +9,7 @@ import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
+import '../../ui/screen/StatePanel.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { LegionDungeonViewModel, type PassAwardRow } from './LegionDungeonViewModel.ts';
 
@@ -33,7 +35,9 @@ export class LegionDungeonPassAwardPopView extends PopupView {
   }
 
   @observer protected updateList(): void {
-    this.#list.setListData(this.#dungeon.passAwardItemDatas);
+    // what was taken makes way for what waits
+    const rows = this.#dungeon.passAwardItemDatas.map((row) => ({ id: row.lvId, ...row }));
+    this.#list.setListData(rows.sort((a, b) => Number(a.isGet) - Number(b.isGet)));
     this.#list.itemList.scrollToTop();
   }
 }
@@ -52,6 +56,7 @@ class LegionDungeonPassAwardItemRenderer extends ListRow<PassAwardRow> {
     this.labFloor.text = i18n(Text.floor, lvId);
     this.labProgress.textFlow = tr2(i18n(Text.progress, isFinish ? TextColor._GREEN : TextColor._RED, progress, lvId));
     this.awards.showAwards(awards);
+    this.panel.showState(isFinish && !isGet ? RewardState.NOTGET : RewardState.NOTATTAIN);
     this.imgGet.visible = isGet;
     this.btnGet.visible = !isGet;
     this.btnGet.showLabel(i18n(isFinish ? Text.claim : Text.go), isFinish);

@@ -75,7 +75,7 @@ export const VIEWS: Record<string, View> = {
 };
 
 /** Makes rust of the player's olive. */
-const RUST = 'hue-rotate(-35deg) saturate(1.6)';
+const RUST = 'sepia(0.5) hue-rotate(-22deg) saturate(2.4)';
 
 export async function cutView({ field, room, front, photo, size: [width, height], from: [x, y], scale = 1, blur = 0, veil, sun, cut = 0, stage, pieces = [], figures = [], areFoes }: View): Promise<string> {
   const canvas = createCanvas(width, height);
