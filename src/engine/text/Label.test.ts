@@ -24,8 +24,8 @@ test('it wraps between any two characters, where its width ends', () => {
 });
 
 test('where words are kept, numbers stay whole and no line begins with a full stop', () => {
-  const texts = (text: string, keepWords = true) => {
-    const wrapped = Object.assign(label('', { width: 85, keepWords }), { textFlow: markup.parse(text) });
+  const texts = (text: string, keepWords = true, width = 85) => {
+    const wrapped = Object.assign(label('', { width, keepWords }), { textFlow: markup.parse(text) });
     return wrapped.lines.map(({ elements }) => elements.map((element) => element.text).join(''));
   };
   expect(texts('造成伤8920点', false)).toEqual(['造成伤89', '20点']);
@@ -34,6 +34,9 @@ test('where words are kept, numbers stay whole and no line begins with a full st
   expect(texts('一二三四。五')).toEqual(['一二三', '四。五']);
   expect(texts('一二三（四）')).toEqual(['一二三', '（四）']);
   expect(texts('一123456789')).toEqual(['一123', '456789']);
+  // nor is a last one left with a single character
+  expect(texts('一二三四五六七八九十一', true, 205)).toEqual(['一二三四五六七八', '九十一']);
+  expect(texts('一二三四五六七八九十\n一', true, 205)).toEqual(['一二三四五六七八九十', '一']);
 });
 
 test.each([

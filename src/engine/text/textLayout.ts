@@ -71,12 +71,28 @@ function roomAhead(runs: readonly Run[], maxWidth: number) {
   return room;
 }
 
+/** Fewer characters than that look forlorn on a last line, where there is room for many. */
+const FORLORN = 2.5;
+const MANY = 8;
+
 /**
  * Breaks a text into lines no wider than `maxWidth`, between any two characters or, to be read in comfort,
- * between words. A line is as wide as the sum of its characters and as high as the largest of them; an
- * empty one as high as its break.
+ * between words and so that its last line isn't left with a character or two. A line is as wide as the sum of
+ * its characters and as high as the largest of them; an empty one as high as its break.
  */
 export function layOut(runs: readonly Run[], maxWidth: number, keepWords = false): Line[] {
+  const lines = breakLines(runs, maxWidth, keepWords);
+  const isForlorn = ({ width, height }: Line) => width < FORLORN * height;
+  const [last] = lines.slice(-1);
+  if (!keepWords || lines.length < 2 || !isForlorn(last) || maxWidth < MANY * last.height) return lines;
+  for (let less = 1; less <= FORLORN; less++) {
+    const narrower = breakLines(runs, maxWidth - less * last.height, keepWords);
+    if (narrower.length === lines.length && !isForlorn(narrower.at(-1)!)) return narrower;
+  }
+  return lines;
+}
+
+function breakLines(runs: readonly Run[], maxWidth: number, keepWords: boolean): Line[] {
   if (runs.every(({ text }) => !text)) return [];
   const room = keepWords && maxWidth < Infinity ? roomAhead(runs, maxWidth) : undefined;
   let index = 0;

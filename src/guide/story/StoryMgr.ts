@@ -81,6 +81,8 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
   soldierArray: UnitArray | undefined;
   friendArray: UnitArray | undefined;
   readonly #wounds = new Wounds();
+  /** Whom the lead character has shot at last. */
+  #target: AIUnit | undefined;
   #state: StoryState = StoryState.None;
 
   static getInst(): StoryMgr {
@@ -250,8 +252,8 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
         this.storyPlay.update(ms);
         this.storyRoundMgr.update(ms);
         const targets = this.getUnits(true, true);
-        const first = targets.length && entityOf(targets[0].drawing);
-        if (first) viewOf('StoryView')?.aimAt(first.display);
+        const aimed = targets.length && entityOf((targets.find((target) => target === this.#target) ?? targets[0]).drawing);
+        if (aimed) viewOf('StoryView')?.aimAt(aimed.display);
         if (targets.length) return;
         viewOf('StoryView')?.setGroupVis();
         this.setState(StoryState.WaitShowGuide);
@@ -400,7 +402,7 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
     const targets = this.getUnits(true, true);
     const character = this.getCharacter();
     if (!this.inBattle() || !targets.length || !character) return false;
-    const target = targets[this.seed.nextInt(targets.length)];
+    const target = (this.#target = targets[this.seed.nextInt(targets.length)]);
     const damage = FightMath.characterAttack();
     const shot = character.normalAttackTemplate;
     character.playNormalAttackEffect(target, shot);
