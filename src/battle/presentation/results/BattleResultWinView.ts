@@ -51,7 +51,7 @@ export class BattleResultWinView extends ResultView {
     this.labTotalDamage.text = i18n(Text.leadDamage, BigNumUtils.format(idleBattRoleSumHurt));
     this.effects.hideTitle();
     const { lastChapter, chapter } = user.levels;
-    this.visible = lastChapter?.scene === chapter?.scene;
+    this.appear(lastChapter?.scene === chapter?.scene);
     this.afterClouds();
   }
 
@@ -70,12 +70,18 @@ export class BattleResultWinView extends ResultView {
     App.TimerMgr.doTimer(CLOUD_LOOK_MS, 1, this.celebrate, this);
   }
 
+  /** Until it appears it takes taps all the same: what lies below isn't meant. */
+  private appear(isThere: boolean) {
+    this.touchChildren = isThere;
+    for (const part of this.children) part.alpha = isThere ? 1 : 0;
+  }
+
   private celebrate() {
     if (isOpenOrComing('CloudView')) {
       this.afterClouds();
       return;
     }
-    this.visible = true;
+    this.appear(true);
     App.SoundMgr.playEffectMusic(SoundConfig.getMusic('victoryMusic'));
     this.effects.startPlayEff();
     this.autoClose();
