@@ -38,8 +38,6 @@ export class ScreenFrame extends CommPopTopView {
   sceneBottom = 0;
   /** So much of its sky lies above the screen. */
   sceneSky = 0;
-  /** So far below the upper edge the scene begins: whoever stands in it has his head below title and money. */
-  sceneTop = 0;
   money = '';
   /** Without a ground of its own: it lies over a page that has one. */
   isBare = false;
@@ -85,7 +83,7 @@ export class ScreenFrame extends CommPopTopView {
     this.showMoney(this.money);
     this.rectGround.visible = !this.isBare;
     const { above } = App.StageUtils;
-    Object.assign(this.imgScene, { visible: this.scene !== '', top: this.sceneTop - this.sceneSky });
+    Object.assign(this.imgScene, { visible: this.scene !== '', top: -this.sceneSky });
     // a page that moves in shows no more than itself
     if (this.sceneSky) this.imgScene.mask = this.addChild(Object.assign(new Rect(), { left: 0, right: 0, top: -above, bottom: 0 }));
     this.#reachUp(above);
@@ -98,13 +96,12 @@ export class ScreenFrame extends CommPopTopView {
     }
   }
 
-  /** Above its upper edge the scene goes on as in a mirror, unless there is more of its sky. */
+  /** Above the view its scene goes on as in a mirror, unless there is more of its sky. */
   #reachUp(above: number) {
-    this.grpAbove.y = this.sceneTop;
-    this.grpAbove.visible = above + this.sceneTop > 0 && !this.sceneSky;
     if (!above) return;
     this.rectGround.top = this.imgVeil.top = -above;
     this.imgVeil.height += above;
+    this.grpAbove.visible = !this.sceneSky;
   }
 
   /** Where the help button takes its place, the first of three makes room. */
