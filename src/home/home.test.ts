@@ -5,7 +5,7 @@ import { route } from '../core/route.ts';
 import { SceneId } from '../core/kinds/SceneId.ts';
 import { provideServices } from '../core/services.ts';
 import { user } from '../core/user.ts';
-import { viewOf } from '../core/views.ts';
+import { openView, viewOf } from '../core/views.ts';
 import { advance, tap } from '../engine/testing.ts';
 import { HomeBottomTab } from './HomeBottomTab.ts';
 import { HomeMoreManager } from './HomeMoreManager.ts';
@@ -89,6 +89,21 @@ test('where nothing can be bought, no button leads there', async () => {
   };
   expect(await shown(true)).toEqual([true, true, true, true, true]);
   expect(await shown(false)).toEqual([false, false, false, false, false]);
+});
+
+test('a second tap on the way out of a window buys nothing', async () => {
+  await login();
+  const jumpToView = vi.fn();
+  provideServices({ recharge: () => ({ jumpToView, hasAllRed: false }) });
+  await openView('EmailListView');
+  await advance(LATER);
+  const { grpGiftCion } = viewOf('HomeTopView')!;
+  viewOf('EmailListView')!.closeWidget();
+  tap(grpGiftCion);
+  expect(jumpToView).not.toHaveBeenCalled();
+  await advance(LATER);
+  tap(grpGiftCion);
+  expect(jumpToView).toHaveBeenCalledOnce();
 });
 
 test('a closed screen gives the highlight back to what lies below it', async () => {
