@@ -1,4 +1,5 @@
 import { i18n } from '../../core/i18n.ts';
+import { DESIGN_HEIGHT } from '../../core/screenBorders.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
@@ -31,6 +32,8 @@ const SHOP_BUTTON = 1;
 const pageHeight = { refresh: 660, fixed: 805 };
 const WIDTH = 498;
 const BOTTOM = 16;
+/** Above the goods, behind the tabs. */
+const SCENE_END = 19;
 const COST = { width: 139, gap: 22 };
 const SOLD_OUT = 1_000_000;
 /** Red dots lie within their tabs, or the strip would cut them. */
@@ -76,6 +79,11 @@ export class ShopMainView extends UIView {
     this.#backFunc = backFunc;
     this.#wantedPage = childShopId;
     this.#unfolded = 0;
+    const top = BOTTOM + pageHeight.fixed + this.#spare;
+    this.tabPage.bottom = top + 8;
+    this.tabShop.height = top - BOTTOM;
+    this.panel.endScene(top + SCENE_END);
+    this.panel.growKeeper(this.height - this.#spare);
     this.tabShop.setBtnHashData(
       services.shop.getShopList().map((tab) => ({ ...tab, onButtonClick: this.onShopSectionChange })),
       new VerticalLayout({ gap: 8 }),
@@ -147,7 +155,7 @@ export class ShopMainView extends UIView {
   }
 
   generatePageList(goods: readonly ListedGood[], height: number, width: number): void {
-    Object.assign(this.grpList, { width, height });
+    Object.assign(this.grpList, { width, height: height + this.#spare });
     const placed: ListedGood[] = [];
     const bySign = goods
       .toSorted((a, b) => this.getSort(a) - this.getSort(b))
@@ -159,6 +167,11 @@ export class ShopMainView extends UIView {
     this.#unfolded = this.pageId;
     this.#list.itemList.scrollToTop();
     App.TimerMgr.doFrame(LAID_OUT, 1, () => this.#list.itemList?.showExtendTween(), this);
+  }
+
+  /** Of a taller phone's room the goods take one half, and the shopkeeper the other. */
+  get #spare(): number {
+    return Math.max(0, this.height - DESIGN_HEIGHT) / 2;
   }
 
   setRefreshStyle(isRefreshed: boolean, page: ShopPage): void {

@@ -1,5 +1,4 @@
 import { i18n } from '../../core/i18n.ts';
-import { DESIGN_HEIGHT } from '../../core/screenBorders.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { observer } from '../../engine/state.ts';
@@ -16,7 +15,6 @@ import './VipBar.ts';
 
 const Text = { title: 317, recharge: 341 } as const;
 const GROUND = { coins: 'vip_bg_lbbdt_png', plain: 'vip_bg_vipdt_png' };
-const SCENE = { width: 720, height: 480 };
 const WIDTH = 688;
 const GAP = 6;
 const TAB_HEIGHT = 64;
@@ -38,11 +36,7 @@ export class RechargeMainView extends UIView {
 
   override open(): void {
     super.open();
-    // the shopkeeper grows with a tall phone
-    const height = SCENE.height + Math.max(0, this.height - DESIGN_HEIGHT);
-    this.panel.placeScene({
-      left: undefined, right: undefined, horizontalCenter: 0, height, width: (SCENE.width * height) / SCENE.height,
-    });
+    this.panel.growKeeper(this.height);
     const { recharge } = services;
     const wanted = recharge.curIndex;
     const tabs = recharge.btnTabDatas;

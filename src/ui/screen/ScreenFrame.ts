@@ -1,3 +1,4 @@
+import { DESIGN_HEIGHT } from '../../core/screenBorders.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { Rect } from '../../engine/components/Rect.ts';
 import type { UiImage } from '../../engine/components/UiImage.ts';
@@ -16,6 +17,7 @@ const FEW = 2;
 const NARROW = 136;
 /** The scene runs out into the dark, from which the floor comes, over so many pixels. */
 const FADE = 160;
+const SHOP = { width: 720, height: 480 };
 
 /**
  * The frame of a whole page. It lies below everything else, and is tied to its view as the head of a
@@ -70,6 +72,12 @@ export class ScreenFrame extends CommPopTopView {
   /** For scenes of a size, place or picture of their own. */
   placeScene(place: object): void {
     for (const scene of [this.imgScene, this.imgAbove]) Object.assign(scene, place);
+  }
+
+  /** The scene is the shop: its keeper grows with the view on a tall phone. */
+  growKeeper(viewHeight: number): void {
+    const height = SHOP.height + Math.max(0, viewHeight - DESIGN_HEIGHT);
+    this.placeScene({ left: undefined, right: undefined, horizontalCenter: 0, height, width: (SHOP.width * height) / SHOP.height });
   }
 
   /** Where the scene ends, above the bottom: for pages whose list leaves it more room at times. */
