@@ -4,7 +4,7 @@ import { singleton } from '../../../framework/singleton.ts';
 import type { SkillContext } from '../../simulation/BattleDrawing.ts';
 import { type BuffVo, BuffVoCode, type EffectTargetVo, type PassiveEffectVo } from '../../simulation/displayRecords.ts';
 import { SkillConfig } from '../../simulation/skills/SkillConfig.ts';
-import { PLATE } from '../skills/CutinBand.ts';
+import { PLATES } from '../skills/CutinBand.ts';
 import type { RoleEntity } from '../units/RoleEntity.ts';
 import { BuffEntity, STATE_LOC } from './BuffEntity.ts';
 import { EffectEntity } from './EffectEntity.ts';
@@ -49,7 +49,7 @@ export class BuffProcessor {
     for (const id of effects) {
       const type = this.getEffectType(this.getPe(id)?.effecttypeid);
       if (!type?.fonticon || Number(type.fontposition) !== FlutterKind.CUT_IN) continue;
-      for (const picture of [type.fonticon, PLATE]) void resources.load(picture);
+      for (const picture of [type.fonticon, ...PLATES]) void resources.load(picture);
     }
   }
 

@@ -1,7 +1,8 @@
 import { Group } from '../../../engine/components/Group.ts';
 import { UiImage } from '../../../engine/components/UiImage.ts';
 
-export const PLATE = 'zd_img_cutin_png';
+/** Of the player's side, and of the enemies'. */
+export const PLATES = ['zd_img_cutin_png', 'zd_img_cutin_foe_png'] as const;
 const WIDTH = 364;
 const OPEN_MS = 80;
 const LINE = { width: 200, blendMode: 'add' as const, alpha: 0 };
@@ -10,14 +11,16 @@ const RUSH_MS = 240;
 /** Of each of them: height, thickness, strength, when it sets off. */
 const LINES = [[20, 10, 0.8, 40], [118, 14, 1, 90], [62, 8, 0.6, 170], [138, 8, 0.7, 250], [34, 12, 0.8, 310]] as const;
 
-/** The plate behind a cut-in, which comes from the left edge of the screen; mirrored, from the right. */
+/** The plate behind a cut-in, which comes from the left edge of the screen. That of an enemy is red, and mirrored. */
 export class CutinBand extends Group {
-  readonly #plate = this.addChild(new UiImage(PLATE));
-  readonly #lines = LINES.map(([y, height]) => this.addChild(Object.assign(new UiImage('kit_img_spark_png'), LINE, { y, height })));
+  readonly #plate: UiImage;
+  readonly #lines: UiImage[];
 
-  constructor() {
+  constructor(isEnemy: boolean, stageWidth: number) {
     super();
-    Object.assign(this, { touchEnabled: false, touchChildren: false });
+    Object.assign(this, { touchEnabled: false, touchChildren: false }, isEnemy && { x: stageWidth, scaleX: -1 });
+    this.#plate = this.addChild(new UiImage(PLATES[Number(isEnemy)]));
+    this.#lines = LINES.map(([y, height]) => this.addChild(Object.assign(new UiImage('kit_img_spark_png'), LINE, { y, height })));
   }
 
   /** After so many milliseconds. */

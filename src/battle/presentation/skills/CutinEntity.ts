@@ -22,14 +22,14 @@ export class CutinEntity implements ISkillScript {
   private duration = 0;
   private slide?: SkillLerp;
   private readonly image: UiImage;
-  private readonly band = Object.assign(new CutinBand(), { y: BAND_Y });
+  private readonly band: CutinBand;
   private readonly enterTime = FightInit.fitSkillTime1;
   private readonly waitTime = FightInit.fitSkillTime2;
   private readonly exitTime = FightInit.fitSkillTime3;
 
   private constructor(source: string, private readonly side: number, container: Container) {
     this.image = Object.assign(ComponentPool.getImage(source), { alpha: 1, touchEnabled: false });
-    if (side !== FightConst.SIDE_LEFT) Object.assign(this.band, { x: STAGE_WIDTH, scaleX: -1 });
+    this.band = Object.assign(new CutinBand(side !== FightConst.SIDE_LEFT, STAGE_WIDTH), { y: BAND_Y });
     for (const part of [this.band, this.image]) container.addChild(part);
   }
 
