@@ -87,6 +87,26 @@ test('a fight hurts the boss for all members, and leads back to the tower', asyn
   await drill(world, 4584, () => store.inspire());
 });
 
+test('an award that is taken makes way for the next, also while what it gives is still on its way', async () => {
+  const { world, order, until, store } = await climb();
+  await order('tower', { do: 'beat', floors: 6 });
+  world.faults.silent.add(4585);
+  await until(openView('LegionDungeonPassAwardPopView'));
+  await advance(1000);
+  const list = viewOf('LegionDungeonPassAwardPopView')!.grpList;
+  const top = () => {
+    const row = rowsIn(list)[0] as unknown as Skins.LegionDungeonPassAwardItemRendererSkin;
+    return { floor: row.labFloor.text, y: Math.round(row.panel.toStage(0, 0).y - list.toStage(0, 0).y), button: row.btnGet };
+  };
+  const first = top();
+  tap(first.button);
+  store.updateData({ prws: [2] });
+  while (top().floor === first.floor) await advance(20);
+  expect(top().y).toBeGreaterThan(first.y + 50);
+  await advance(600);
+  expect(top().y).toBe(first.y);
+});
+
 test('each member takes the awards of the floors once', async () => {
   const { until, order, store, model } = await climb();
   await order('tower', { do: 'beat', floors: 4 });

@@ -15,7 +15,7 @@ import { AwardRow } from '../screen/AwardRow.ts';
 import { StatePanel } from '../screen/StatePanel.ts';
 
 const OUT = { waitMs: 90, ms: 210, reach: 240 };
-/** A row that shows no awards has gone because of the tap only if it does so at once. */
+/** Without a gain, a row has changed because of the tap only if it does so at once. */
 const ANSWER_MS = 2000;
 const CLOSE_UP = { waitMs: 170, ms: 230 };
 
@@ -75,7 +75,9 @@ export class TakenRow {
     }
     this.#tapped = undefined;
     const hasMore = ownedOf(gains).some((amount, i) => BigNumUtils.isGreaterThan(amount, tapped.owned[i]));
-    if (!hasMore && (gains.length || now() - tapped.at > ANSWER_MS)) {
+    // what it gave may arrive after the news that it was taken: then the row is still known
+    const isAnswer = now() - tapped.at <= ANSWER_MS && (place >= 0 || !gains.length);
+    if (!hasMore && !isAnswer) {
       // a tap that told what an award is, and then another page
       picture?.drop();
       return;
