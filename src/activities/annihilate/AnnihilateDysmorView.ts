@@ -14,7 +14,7 @@ import { AnnihilateDysmorBossItem } from './AnnihilateDysmorBossItem.ts';
 import { AnnihilateDysmorViewModel } from './AnnihilateDysmorViewModel.ts';
 import { AnnihilateHurtAwardItem, openShotBox } from './AnnihilateHurtAwardItem.ts';
 
-const Text = { tips: [7802, 7803, 7804, 7814], crazy: 7827, owned: 401 } as const;
+const Text = { tips: [7802, 7803, 7804], shoot: 7814, destroyed: 7829, crazy: 7827, owned: 401 } as const;
 const OWNED = { size: 18, textColor: 14866876 };
 const KILL_BOX = 'i1010027_png';
 const SHOT = { clip: 'qmyx_mc_sjgx', x: [133, 283], y: [310, 450], apart: 200, burst: 4 } as const;
@@ -41,7 +41,7 @@ export class AnnihilateDysmorView extends Fragment {
     this.grpProp.addComponent(Click).trigger = () => this.#model.hasNotEnthoughProp();
     this.tick.addComponent(Click).trigger = () => this.#model.onCheck();
     this.tick.updateName(i18n(Text.crazy));
-    [this.labTips1, this.labTips2, this.labTips3, this.labTips4].forEach((label, place) => {
+    [this.labTips1, this.labTips2, this.labTips3].forEach((label, place) => {
       label.text = i18n(Text.tips[place]);
     });
     Object.assign(this.labHas, OWNED, { text: i18n(Text.owned) });
@@ -91,6 +91,7 @@ export class AnnihilateDysmorView extends Fragment {
       card.select(id === boss.id);
     }
     this.barHp.setProgressValue(curShootValue, sumHp);
+    this.labTips4.text = i18n(curShootValue < sumHp ? Text.shoot : Text.destroyed);
     this.bsImgDes.source = bsImgDes;
     this.grpAward.showChances(awardArr);
     this.#killBox ??= this.grpSkillBox.addChild(new AnnihilateHurtAwardItem());

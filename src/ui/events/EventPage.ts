@@ -188,7 +188,7 @@ export class EventPage extends Component {
     const isEnlarged = this.isGame && !this.scene && !isHung;
     Object.assign(this.grpLand, isHung ? { top: -top - (this.isWindow ? App.StageUtils.above : 0) } : { bottom: 0 });
     // on tall phones the land ends below the upper edge
-    Object.assign(this.imgTop, { source: tone.fade, visible: !isHung && !isEnlarged });
+    Object.assign(this.imgTop, { source: tone.fade, visible: !isHung, width: LAND.width * (isEnlarged ? GAME_SCALE : 1) });
     Object.assign(this.imgLand, {
       source: this.scene || scene,
       width: isEnlarged ? LAND.width * GAME_SCALE : undefined, height: isEnlarged ? LAND.height * GAME_SCALE : undefined,
