@@ -5,7 +5,7 @@ import { own } from '../../src/engine/display/own.ts';
 import { stage } from '../../src/engine/display/Stage.ts';
 import { TOUCH_TAP } from '../../src/engine/events.ts';
 import { runtime, wallTime } from '../../src/engine/loop.ts';
-import { advance } from '../../src/engine/testing.ts';
+import { advance, nameOf } from '../../src/engine/testing.ts';
 import { App } from '../../src/framework/App.ts';
 import { BaseUiView } from '../../src/framework/views/BaseUiView.ts';
 import { furnish } from '../game/game.ts';
@@ -13,7 +13,7 @@ import { seasonedWith } from '../game/guide/guide.ts';
 import { makeVeteran } from '../game/veteran.ts';
 import { World } from '../game/World.ts';
 import { enter } from '../login.ts';
-import { shown } from './moves.ts';
+import { isInReach, shown } from './moves.ts';
 import { occasions, orderAll } from './occasions.ts';
 
 /** Frames of a slow phone are enough to look at windows. */
@@ -38,6 +38,38 @@ export function offered(): DisplayObject[] {
   stage.layoutNow();
   const view = newestWindow();
   return view ? [...shown(view)].filter(isOffered) : [];
+}
+
+const LEAVES = /[bB]ack|[cC]lose/;
+/** A window may open itself anew for ever. */
+const MOST = 80;
+
+/**
+ * Tries each kind of button of a window, and of the windows that it leads to, once. `tried` holds the kinds; a button's
+ * words tell it from others of its row.
+ */
+export async function eachButton(open: () => Promise<void>, tried: Set<string>, act: (button: DisplayObject, kind: string) => Promise<unknown>) {
+  const first = newestWindow()?.constructor;
+  const kindOf = (button: DisplayObject) => [newestWindow()?.constructor.name, nameOf(button), 'label' in button && button.label].join(' ');
+  const next = () => {
+    stage.layoutNow();
+    const view = newestWindow();
+    return view && [...shown(view)].find((object) => {
+      const takesTaps = object.has(TOUCH_TAP) && object.touchEnabled && !('enabled' in object && !object.enabled);
+      return takesTaps && !LEAVES.test(nameOf(object)) && !tried.has(kindOf(object)) && isInReach(object);
+    });
+  };
+  for (let count = 0; count < MOST; count++) {
+    let button = next();
+    if (!button && newestWindow()?.constructor !== first) {
+      await open();
+      button = next();
+    }
+    if (!button) return;
+    const kind = kindOf(button);
+    tried.add(kind);
+    await act(button, kind);
+  }
 }
 
 /** Opens all windows that places lead to, one after the other, those of events too, and looks at each. */

@@ -1,8 +1,7 @@
-import { afterAll, expect, test } from 'vitest';
-import { advance, nameOf, tap } from '../../src/engine/testing.ts';
+import { afterAll, expect, test, vi } from 'vitest';
+import { advance, tap } from '../../src/engine/testing.ts';
 import { when } from '../game/events.ts';
-import { everyWindow, FRAME_MS, newestWindow, offered } from './everyWindow.ts';
-import { isInReach } from './moves.ts';
+import { eachButton, everyWindow, FRAME_MS } from './everyWindow.ts';
 
 /** There are many buttons. */
 const LONG_MS = 600_000;
@@ -21,26 +20,26 @@ afterAll(when('answered', (_role, { opcode }) => {
 }));
 
 test('two quick taps on a button pay once, also while the reply is on its way', async () => {
-  const twice = new Set<string>();
-  let payers = 0;
-  await everyWindow('veteran', async (place, open, world) => {
+  const twice: string[] = [];
+  const broken: unknown[] = [];
+  // what the server refuses is told too
+  vi.spyOn(console, 'error').mockImplementation((what) => void (what instanceof Error && broken.push(what)));
+  const tried = new Set<string>();
+  const payers = new Set<string>();
+  await everyWindow('veteran', async (_place, open, world) => {
     world.faults.late = LATE_MS;
-    const window = newestWindow();
-    for (let i = 0; i < offered().length; i++) {
-      const button = offered()[i];
-      if (!isInReach(button)) continue;
+    await eachButton(open, tried, async (button, kind) => {
       const finger = button.toStage(button.width / 2, button.height / 2);
       paid = [];
       tap(finger);
       await advance(BETWEEN_TAPS_MS);
       tap(finger);
       await advance(2 * LATE_MS + 4 * FRAME_MS, FRAME_MS);
-      payers += paid.length ? 1 : 0;
-      if (new Set(paid).size < paid.length) twice.add(`${place}: ${nameOf(button)} ${paid}`);
-      if (newestWindow() !== window) await open();
-    }
+      if (paid.length) payers.add(kind);
+      if (paid.length > 1) twice.push(`${kind}: ${paid}`);
+    });
     world.faults.late = 0;
   });
-  expect([...twice]).toEqual([]);
-  expect(payers).toBeGreaterThan(20);
+  expect([twice, broken]).toEqual([[], []]);
+  expect(payers.size).toBeGreaterThan(80);
 }, LONG_MS);

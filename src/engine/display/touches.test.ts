@@ -7,7 +7,7 @@ import {
 import { Group } from '../components/Group.ts';
 import { own } from './own.ts';
 import { stage } from './Stage.ts';
-import { breakOff, lift, move, press, tap } from '../testing.ts';
+import { advance, breakOff, lift, move, press, tap } from '../testing.ts';
 import { hitTest } from './touches.ts';
 
 class Dot extends DisplayObject {}
@@ -43,6 +43,27 @@ beforeEach(() => {
 test('a tap', () => {
   tap(a);
   expect(heard).toEqual(['begin a', 'begin panel', 'end a', 'end panel', 'tap a', 'tap panel']);
+});
+
+test('a double tap never reaches what its first tap has uncovered, or brought there; a later one does', async () => {
+  const cover = square('cover', stage);
+  cover.on(TOUCH_TAP, () => cover.removeSelf());
+  a.on(TOUCH_TAP, () => stage.addChild(cover));
+  tap(cover);
+  await advance(60);
+  heard = [];
+  tap(a);
+  expect(heard).toEqual([]);
+  tap(b);
+  expect(heard).toContain('tap b');
+  tap(a);
+  await advance(150);
+  heard = [];
+  tap(cover);
+  expect(heard).toEqual([]);
+  await advance(100);
+  tap(cover);
+  expect(heard).toEqual(['begin cover', 'end cover', 'tap cover']);
 });
 
 test('moves go to the pressed object, wherever the finger is', () => {

@@ -18,13 +18,18 @@ interface Finger {
   from: Point;
   at: Point;
   taker?: FingerTaker;
+  /** It can scroll, and nobody else hears of it. */
+  isStray: boolean;
 }
 
 /** How far a finger moves before a scroller takes it. */
 const DRAG = 10;
+/** A second tap so soon, and so near, is still meant for what was there at the first one. */
+const DOUBLE = { ms: 200, near: 24 };
 
 const fingers = new Map<number, Finger>();
 let lastLifted = -Infinity;
+let lastTap: { button: DisplayObject; at: Point; time: number } | undefined;
 
 /** How long ago a finger left the screen, in milliseconds. */
 export const sinceTap = () => now() - lastLifted;
@@ -33,7 +38,8 @@ export function fingerDown(stage: Stage, id: number, x: number, y: number) {
   if (fingers.has(id)) fingerBroken(id);
   if (fingers.size >= stage.maxTouches) return;
   const at = { x, y };
-  const finger = { id, pressed: hitTest(stage, x, y) ?? stage, from: at, at };
+  const hit = hitTest(stage, x, y) ?? stage;
+  const finger = { id, pressed: hit, from: at, at, isStray: isTooSoon(hit, at) };
   fingers.set(id, finger);
   send(TOUCH_BEGIN, finger.pressed, finger);
 }
@@ -71,7 +77,22 @@ export function fingerUp(stage: Stage, id: number) {
   while (both !== stage && !(both.touchEnabled && isWithin(released, both))) both = both.parent ?? stage;
   send(TOUCH_END, released, finger);
   if (both !== pressed) send(TOUCH_OUT, pressed, finger, both);
+  const button = buttonOf(both);
+  if (button && !finger.isStray) lastTap = { button, at, time: now() };
   send(TOUCH_TAP, both, finger);
+}
+
+/** What the last tap has brought under the finger, or uncovered there, takes no part of a double tap. */
+function isTooSoon(hit: DisplayObject, { x, y }: Point): boolean {
+  if (!lastTap || now() - lastTap.time >= DOUBLE.ms) return false;
+  const { button, at } = lastTap;
+  return Math.hypot(x - at.x, y - at.y) <= DOUBLE.near && (buttonOf(hit) ?? button) !== button;
+}
+
+/** Who hears of a tap on the object first. */
+function buttonOf(object: DisplayObject): DisplayObject | undefined {
+  for (let at: DisplayObject | undefined = object; at; at = at.parent) if (at.has(TOUCH_TAP)) return at;
+  return undefined;
 }
 
 /** The host ends the touch: nobody was tapped. */
@@ -146,8 +167,8 @@ function findTaker({ pressed, from, at }: Finger) {
 }
 
 /** Objects that have left the stage meanwhile hear nothing more of the touch. */
-function send(type: string, target: DisplayObject, { id, at }: Finger, below?: DisplayObject) {
-  if (!target.stage) return;
+function send(type: string, target: DisplayObject, { id, at, isStray }: Finger, below?: DisplayObject) {
+  if (!target.stage || isStray) return;
   const event = new FingerEvent(type, true);
   event.stageX = at.x;
   event.stageY = at.y;
@@ -159,4 +180,5 @@ function send(type: string, target: DisplayObject, { id, at }: Finger, below?: D
 onReset(() => {
   fingers.clear();
   lastLifted = -Infinity;
+  lastTap = undefined;
 });

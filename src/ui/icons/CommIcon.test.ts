@@ -4,7 +4,7 @@ import { type ItemRow, ItemType } from '../../core/items/Item.ts';
 import { commands } from '../../core/route.ts';
 import { user } from '../../core/user.ts';
 import { stage } from '../../engine/display/Stage.ts';
-import { tap } from '../../engine/testing.ts';
+import { advance, tap } from '../../engine/testing.ts';
 import { CommIcon } from './CommIcon.ts';
 import { CommIconContainer } from './CommIconContainer.ts';
 import type { CommIconData } from './CommIconData.ts';
@@ -63,13 +63,17 @@ test('for an item that is unknown nothing of an earlier one shows', () => {
   expect(shown()).toEqual([]);
 });
 
-test('a tap opens the details, calls back, or does nothing', () => {
+test('a tap opens the details, calls back, or does nothing', async () => {
   const details = vi.fn();
   commands.set(20000, details);
   const onClick = vi.fn();
-  tap(iconOf({ from: 'bag' }).frame!);
-  tap(iconOf({ isClick: false }).frame!);
-  tap(Object.assign(iconOf({ isClick: false }), { onClick }).frame!);
+  const tapOnce = async ({ frame }: CommIcon) => {
+    tap(frame!);
+    await advance(300);
+  };
+  await tapOnce(iconOf({ from: 'bag' }));
+  await tapOnce(iconOf({ isClick: false }));
+  await tapOnce(Object.assign(iconOf({ isClick: false }), { onClick }));
   expect(details.mock.calls).toEqual([[expect.objectContaining({ data: ITEM, from: 'bag' })]]);
   expect(onClick).toHaveBeenCalledOnce();
 });
