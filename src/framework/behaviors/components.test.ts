@@ -19,6 +19,8 @@ import { Reddot } from './Reddot.ts';
 import { wishes } from '../views/wishes.ts';
 import { startFramework } from '../testing.ts';
 
+const NO_DOUBLE_TAP = 300;
+
 beforeEach(() => startFramework());
 
 function button() {
@@ -111,7 +113,7 @@ test('a tap is under way until the window that it has asked for is there', async
   wishes.clear();
 });
 
-test('a row takes taps when it has something to show; who shows no data takes them at once', () => {
+test('a row takes taps when it has something to show; who shows no data takes them at once', async () => {
   class Thing extends ListRow {}
   class Row extends ListRow {
     protected override dataChanged() {}
@@ -121,16 +123,17 @@ test('a row takes taps when it has something to show; who shows no data takes th
     stage.addChild(owner).addChild(button()).addComponent(Click).trigger = () => trigger(owner);
     return owner;
   });
-  const tapped = (owner: ListRow) => {
+  const tapped = async (owner: ListRow) => {
     trigger.mockClear();
+    await advance(NO_DOUBLE_TAP);
     tap(owner.getChildAt(0)!);
-    owner.removeSelf();
+    owner.visible = false;
     return trigger.mock.calls.length;
   };
-  expect(tapped(row)).toBe(0);
-  expect(tapped(thing)).toBe(1);
-  stage.addChild(row).data = undefined;
-  expect(tapped(row)).toBe(1);
+  expect(await tapped(row)).toBe(0);
+  expect(await tapped(thing)).toBe(1);
+  Object.assign(row, { visible: true, data: undefined });
+  expect(await tapped(row)).toBe(1);
 });
 
 test('the late end of a run does not free the next owner of a pooled component', async () => {
@@ -145,6 +148,7 @@ test('the late end of a run does not free the next owner of a pooled component',
   expect(second.addComponent(Click)).toBe(click);
   const buy = vi.fn(() => new Promise<void>(() => {}));
   click.trigger = buy;
+  await advance(NO_DOUBLE_TAP);
   tap(second);
   finishFirst();
   await tick();
