@@ -12,9 +12,11 @@ test('an offer waits until the one before it is closed, and any other window, an
   const shown = () => [viewOf('FirstChargeView') !== undefined, viewOf('HookGfitView') !== undefined];
   OffersInTurn.show(() => openView('FirstChargeView'));
   OffersInTurn.show(() => openView('HookGfitView'));
-  await advance(2000);
+  await advance(1100);
   expect(shown()).toEqual([true, false]);
   closeView('FirstChargeView');
+  await advance(2000);
+  expect(shown()).toEqual([false, false]);
   await openView('BagView');
   await advance(2000);
   expect(shown()).toEqual([false, false]);

@@ -32,7 +32,11 @@ export class OffersInTurn {
 
   #next() {
     if (AT_WAR.has(App.SceneMgr.getCurrScene()) || layerViews.isHaveUiOpen() || FIRST.some(isOpenOrComing)) this.#busyAt = now();
-    if (now() - this.#busyAt >= REST_MS) this.#waiting.shift()?.();
+    if (now() - this.#busyAt >= REST_MS) {
+      // it may be closed before the next look
+      this.#busyAt = now();
+      this.#waiting.shift()?.();
+    }
     if (this.#waiting.length) App.TimerMgr.doTimer(LOOK_MS, 1, this.#next, this);
   }
 }
