@@ -31,12 +31,12 @@ interface Entry {
   vo: MechaDecomposeEntry;
 }
 
-const Text = { decompose: 1053, held: 250, compose: 224, none: 1067 } as const;
+const Text = { decompose: 1053, held: 250, compose: 224, none: 1067, choose: 2036 } as const;
 const Colour = { enough: '#53DC74', lacking: '#F43839' } as const;
 const { WORK_PURPLES, WORK_ORANGE, WORK_RED, WORK_GOLD, WORK_ALL } = WorkQuality;
 const FILTERS = [[1061, WORK_PURPLES], [1062, WORK_ORANGE], [1063, WORK_RED], [1064, WORK_GOLD], [1065, WORK_ALL]] as const;
 /** Where a mecha stands in its cell. */
-const FEET = 189;
+const FEET = 180;
 const GAIN = { width: 550, each: 110, gap: 35, most: 4 };
 
 export interface MechaComposeView extends Skins.MechaComposeViewSkin {}
@@ -65,6 +65,7 @@ export class MechaComposeView extends Fragment {
     this.btn.label = i18n(Text.decompose);
     this.btn.onclick = () => this.#model.mechaDeCompose(this.showList);
     this.labNone.text = i18n(Text.none);
+    this.labNoGain.text = i18n(Text.choose);
     super.onCreateView();
   }
 
@@ -137,6 +138,7 @@ export class MechaComposeView extends Fragment {
     const { width, each, gap, most } = GAIN;
     this.gainGrp.width = gains.length && gains.length <= most ? gains.length * (each + gap) - gap : width;
     this.#gains.setListData(gains);
+    this.labNoGain.visible = !gains.length && this.gainGrp.visible;
   }
 }
 

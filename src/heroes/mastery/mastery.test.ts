@@ -48,6 +48,22 @@ test('a slot opens at its degree, is promoted, and gives the hero its value', as
   await drill(world, 4833, () => user.mastery.promoteSkillReq(21007, 0, 1, 0));
 });
 
+test('a value that is nearly full promises no more than its limit, and a full one asks for no more', async () => {
+  const slot = { s: 9033, p: 0, v: 7.9, n: 3 };
+  const { until } = await login({ ...ready, mastery: { slots: { 21007: { 1: slot } } } });
+  await until(openView('MasteryView', user.hero.getHero(21007)));
+  await advance(300);
+  const { mastery } = services;
+  mastery.setPos(1);
+  await until(openView('MasteryPromoteView'));
+  await advance(300);
+  const { labValueNext, btnAgain } = viewOf('MasteryPromoteView')!;
+  expect([labValueNext.text, btnAgain.touchEnabled]).toEqual([expect.stringContaining('8.0%'), true]);
+  mastery.getMasteryData(1)!.v = 8;
+  viewOf('MasteryPromoteView')!.open();
+  expect([labValueNext.text, btnAgain.touchEnabled]).toEqual([expect.stringContaining('8.0%'), false]);
+});
+
 test('a change goes towards a target, which is certain in the end', async () => {
   const slots = { 21007: { 0: { s: 9001, p: 0, v: 480, n: 3 }, 1: { s: 9033, p: 0, v: 7.9, n: 3 } } };
   const { role, until } = await login({ ...ready, bag: { 1: '100', 1093: '2' }, mastery: { slots, targets: { '21007:0': { skill: 9031, changes: 29 } } } });

@@ -11,10 +11,10 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import { costLine } from './MasteryChangeView.ts';
 import { MasteryConfig } from './MasteryConfig.ts';
 import { gainOf, type MasterySkill, slotValue } from './SkillCard.ts';
-
 
 interface PromoteResult extends Skins.MasteryPromoteViewSkin {}
 
@@ -41,12 +41,13 @@ abstract class PromoteResult extends PopupView {
     const slot = mastery.getMasteryData(mastery.pos);
     const skill = slot && MasteryConfig.getMasterySkill(slot.s);
     if (!skill) return;
-    const next = slot.v + skill.addattrup;
+    const next = Math.min(slot.v + skill.addattrup, skill.addattr);
+    UIUtils.setBtnTouchEnable(this.btnAgain, slot.v < skill.addattr);
     ColorUtils.setTextColorByQuality(this.labName, skill.name, skill.color);
     this.labValueNow.text = slotValue(skill, slot.v);
     this.labValueNext.text = slotValue(skill, next);
     this.barNow.setProgressValue(Math.round((slot.v / skill.addattr) * 100), 100);
-    this.barNext.setProgressValue(Math.min(100, Math.round((next / skill.addattr) * 100)), 100);
+    this.barNext.setProgressValue(Math.round((next / skill.addattr) * 100), 100);
     this.#gains.setListData(user.mastery.skillVaule.slice(0, this.count).map((gain) => ({ gain, skill })));
     this.imgItem.source = ItemConfig.getData(keyValues.str2kv1(this.#item).k)?.icon;
     this.labCost.textFlow = costLine(this.#item);
