@@ -4,6 +4,9 @@ import { UiImage } from '../../../engine/components/UiImage.ts';
 /** Of the player's side, and of the enemies'. */
 export const PLATES = ['zd_img_cutin_png', 'zd_img_cutin_foe_png'] as const;
 const WIDTH = 364;
+/** Wide screens show what lies beside the field: the plate begins at their edge. */
+const BESIDE = 300;
+const STRETCHED = { width: WIDTH + BESIDE, scale9Grid: { x: 2, y: 2, width: 24, height: 164 } };
 const OPEN_MS = 80;
 const LINE = { width: 200, blendMode: 'add' as const, alpha: 0 };
 /** How long a line of light takes from the screen's edge to the slanting end. */
@@ -19,13 +22,13 @@ export class CutinBand extends Group {
   constructor(isEnemy: boolean, stageWidth: number) {
     super();
     Object.assign(this, { touchEnabled: false, touchChildren: false }, isEnemy && { x: stageWidth, scaleX: -1 });
-    this.#plate = this.addChild(new UiImage(PLATES[Number(isEnemy)]));
+    this.#plate = this.addChild(Object.assign(new UiImage(PLATES[Number(isEnemy)]), STRETCHED));
     this.#lines = LINES.map(([y, height]) => this.addChild(Object.assign(new UiImage('kit_img_spark_png'), LINE, { y, height })));
   }
 
   /** After so many milliseconds. */
   show(ms: number): void {
-    this.#plate.x = -WIDTH * (1 - Math.min(1, ms / OPEN_MS));
+    this.#plate.x = -BESIDE - WIDTH * (1 - Math.min(1, ms / OPEN_MS));
     this.#lines.forEach((line, i) => {
       const [, , strength, after] = LINES[i];
       const way = Math.min(1, Math.max(0, (ms - after) / RUSH_MS));
