@@ -7,12 +7,15 @@ import { ItemConfig } from '../../../core/items/ItemConfig.ts';
 /** A light that has passed is seen a little longer: so it draws a tail. */
 const FADE_MS = 170;
 const ICON = 110;
+const ALPHA = { taken: 0.5, dim: 0.45 };
 
 export interface PrizeCell extends Skins.PrizeCellSkin {}
 
 /** A prize of a ring. It shines while the light stands on it. */
 export class PrizeCell extends Component {
   #isLit = false;
+  #isDim = false;
+  #isTaken = false;
 
   constructor() {
     super();
@@ -33,12 +36,18 @@ export class PrizeCell extends Component {
     }
   }
 
+  /** It waits in the dark while the light is elsewhere. */
+  set isDim(value: boolean) {
+    this.#isDim = value;
+    this.#shade();
+  }
+
   /** Without an award the cell stands empty. */
   show(award: AwardEntry | undefined, isTaken = false): void {
     this.place.visible = award !== undefined;
     if (award) this.place.show({ itemData: ItemConfig.getData(award.k), count: String(award.v) });
-    this.place.alpha = isTaken ? 0.5 : 1;
-    this.imgTick.visible = isTaken;
+    this.#isTaken = this.imgTick.visible = isTaken;
+    this.#shade();
   }
 
   protected override leftStage(): void {
@@ -47,6 +56,10 @@ export class PrizeCell extends Component {
       stopTweens(light);
       Object.assign(light, { visible: this.#isLit, alpha: 1 });
     }
+  }
+
+  #shade() {
+    this.place.alpha = (this.#isTaken ? ALPHA.taken : 1) * (this.#isDim ? ALPHA.dim : 1);
   }
 }
 

@@ -36,6 +36,7 @@ export class PrizeRing extends Toy {
   light(lit: number): void {
     this.#light.at = lit;
     for (const [i, cell] of this.cells.entries()) cell.isLit = i === lit;
+    this.#dim();
   }
 
   /** Runs, and rests on a cell. A cell that isn't there ends it, too. */
@@ -45,6 +46,12 @@ export class PrizeRing extends Toy {
 
   protected override settle(): void {
     this.#light.skip();
+    this.#dim();
+  }
+
+  /** While the light runs, all other prizes wait in the dark. */
+  #dim() {
+    for (const cell of this.cells) cell.isDim = this.isPlaying && !cell.isLit;
   }
 }
 
