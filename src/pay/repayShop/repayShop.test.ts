@@ -10,7 +10,7 @@ import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
-import { closeView, loadView, viewOf } from '../../core/views.ts';
+import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import type { BuyItemArgs } from '../../ui/popups/CommonBuyItemView.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
@@ -120,6 +120,14 @@ test('what waits in a fund is told once, and leads to it', async () => {
   await advance(4000);
   expect([viewOf('LuxuryCondTipView'), fetch.mock.calls.filter(([opcode]) => opcode === 4576).length]).toEqual([undefined, 1]);
   fetch.mockRestore();
+  // it makes room for what the player opens
+  viewOf('RepayShopMainView')!.closeWidget();
+  await openView('LuxuryCondTipView', { confK: 1, sumNum: 5 });
+  await advance(1000);
+  expect(viewOf('LuxuryCondTipView')).toBeDefined();
+  await openView('RepayShopMainView');
+  await advance(1000);
+  expect(viewOf('LuxuryCondTipView')).toBeUndefined();
 });
 
 test('each payment counts in all ladders once, and its rewards come by mail', async () => {

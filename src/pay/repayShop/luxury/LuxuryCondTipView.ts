@@ -1,5 +1,6 @@
 import { i18n, tr1 } from '../../../core/i18n.ts';
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
+import { viewsIn, WINDOW_LAYERS } from '../../../core/layerViews.ts';
 import { route } from '../../../core/route.ts';
 import { keyValues } from '../../../core/tables/keyValues.ts';
 import { TableReader } from '../../../core/tables/TableReader.ts';
@@ -17,6 +18,7 @@ const Text = { go: 413, fund: 2203, waits: 2204 } as const;
 const SLIDE = { from: -150, to: 79, ms: 500 };
 /** It covers what the player may want to tap. */
 const STAYS_MS = 8000;
+const LOOK_MS = 100;
 
 export interface LuxuryCondTipView extends Skins.LuxuryCondTipViewSkin {}
 
@@ -42,12 +44,18 @@ export class LuxuryCondTipView extends UIView {
     this.grpEffect.y = SLIDE.from;
     tween(this.grpEffect).to({ y: SLIDE.to }, SLIDE.ms, ease.quadOut);
     App.TimerMgr.doTimer(STAYS_MS, 1, this.closeWidget, this);
+    App.TimerMgr.doTimer(LOOK_MS, 0, this.#makeRoom, this);
   }
 
   override close(): void {
     stopTweens(this.grpEffect);
-    App.TimerMgr.remove(this.closeWidget, this);
+    App.TimerMgr.removeAll(this);
     super.close();
+  }
+
+  /** It would lie over the title and the way out of a window that the player opens. */
+  #makeRoom() {
+    if (WINDOW_LAYERS.flatMap(viewsIn).some((view) => view !== this)) this.closeWidget();
   }
 
   #go(): void {
