@@ -27,8 +27,6 @@ interface Opening {
 }
 
 const STRIP = { width: 595, height: 113 };
-/** Where there is something for money, gift coins pay too. */
-const MONEY = { paid: '2,21,1', earned: '2,1' };
 /** Five tabs fill the strip, and none is cut. */
 const GAP = 10;
 const TAB = 109 + GAP;
@@ -64,7 +62,6 @@ export class ActivityView extends UIView {
   override open({ data, subActId, subId }: Opening): void {
     super.open();
     this.getComponent(PanelBehavior)!.setTitle(data.name);
-    this.panel.showMoney(ActivityViewModel.getInst().isPaid(data.id) ? MONEY.paid : MONEY.earned);
     this.eid = data.id;
     this.subId = subId;
     this.updateActivities(Number(subActId) || undefined);

@@ -74,11 +74,7 @@ export class ActivityViewModel {
     return ActivityConfig.activityFacade.get(activity);
   }
 
-  isPaid(entrance: number): boolean {
-    return PAID_ENTRANCES.includes(entrance);
-  }
-
   isHide(entrance: number): boolean {
-    return !user.rechargeAvaiable && this.isPaid(entrance);
+    return !user.rechargeAvaiable && PAID_ENTRANCES.includes(entrance);
   }
 }
