@@ -20,6 +20,9 @@ const DATE_AND_TIME = 2;
 const ICON = { x: 488, y: 49, scaleX: 0.8, scaleY: 0.8 };
 const ABOVE_GROUND = 1;
 
+/** What can be taken comes first, what was taken last. */
+const turnOf = ({ playerInfo, r }: PassRow) => (r ? 2 : playerInfo ? 0 : 1);
+
 export interface BraveRankViwe extends Skins.BraveTrialsRankSkin {}
 
 /** The milestones: who was the first of the server to pass each, and what everybody gets for it. */
@@ -36,7 +39,7 @@ export class BraveRankViwe extends Fragment {
   }
 
   @observer protected setRankList(): void {
-    this.#list.setListData(BraveTrialsViewModel.getInstance().btRankPassDatas);
+    this.#list.setListData(BraveTrialsViewModel.getInstance().btRankPassDatas.toSorted((a, b) => turnOf(a) - turnOf(b)));
   }
 }
 
