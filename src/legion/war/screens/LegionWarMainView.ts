@@ -35,6 +35,9 @@ const MERIT = 23;
 /** Where the strongholds of the other legions lie. */
 const SLOTS = [[37, 134], [400, 47], [281, 171], [15, 325], [356, 468]] as const;
 
+/** So far above the lower edge it says whom the legion fights. */
+const ENEMY_AT = { aboveSigning: 292, foot: 136 } as const;
+
 export interface LegionWarMainView extends Skins.LegionWarMainViewSkin {}
 
 /** Before and after the fight: whom the legion fights, when, and who takes part. */
@@ -104,6 +107,7 @@ export class LegionWarMainView extends PopupView {
     this.curState = state;
     const isJoining = state === JOIN || state === JOIN_END;
     this.signGrp.visible = this.signBtn.visible = this.signTxt.visible = this.changeBtn.visible = isJoining;
+    this.enemyGrp.bottom = isJoining ? ENEMY_AT.aboveSigning : ENEMY_AT.foot;
     // without a line the end of the signing up may have passed unseen
     if (state === OPEN && (before === JOIN || before === JOIN_END)) {
       closeView('LegionWarMainView');
