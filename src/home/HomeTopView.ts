@@ -11,7 +11,6 @@ import { user } from '../core/user.ts';
 import { openView } from '../core/views.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { host } from '../engine/host.ts';
-import { now } from '../engine/loop.ts';
 import { observer, whenHere } from '../engine/state.ts';
 import { stopTweens, tween } from '../engine/animation/tweens.ts';
 import { App } from '../framework/App.ts';
@@ -30,7 +29,6 @@ const MEMBER_CARDS = 109;
 const OUTSIDE = -8;
 const FOLLOW_WIDTH = 220;
 const BLINK_MS = 500;
-const SECOND_TAP_MS = 300;
 
 const recharge = (tab: number) => services.recharge.jumpToView(tab);
 
@@ -120,8 +118,7 @@ export class HomeTopView extends UIView {
   }
 
   #button(part: DisplayObject, tapped: () => unknown, red?: () => boolean, outside?: number) {
-    // the way out of most windows lies over these buttons: who taps it twice doesn't want to buy anything
-    Object.assign(part.addComponent(Click), { trigger: tapped, onClickBefore: () => now() - App.ViewMgr.closedAt > SECOND_TAP_MS });
+    part.addComponent(Click).trigger = tapped;
     if (!red) return;
     const dot = part.addComponent(Reddot);
     dot.listener = red;

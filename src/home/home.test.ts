@@ -97,12 +97,14 @@ test('a second tap on the way out of a window buys nothing', async () => {
   provideServices({ recharge: () => ({ jumpToView, hasAllRed: false }) });
   await openView('EmailListView');
   await advance(LATER);
-  const { grpGiftCion } = viewOf('HomeTopView')!;
-  viewOf('EmailListView')!.closeWidget();
-  tap(grpGiftCion);
-  expect(jumpToView).not.toHaveBeenCalled();
+  const cross = viewOf('EmailListView')!.panel.btnBack;
+  const at = cross.toStage(cross.width / 2, cross.height / 2);
+  tap(at);
+  await advance(60);
+  tap(at);
+  expect([viewOf('EmailListView'), jumpToView.mock.calls.length]).toEqual([undefined, 0]);
   await advance(LATER);
-  tap(grpGiftCion);
+  tap(at);
   expect(jumpToView).toHaveBeenCalledOnce();
 });
 

@@ -41,8 +41,6 @@ const views = new Map<number, ViewDesc>();
 export class ViewMgr extends BaseClass {
   static readonly EVENT_VIEW_OPEN = 'viewMgr.open';
 
-  /** When a view was last closed. */
-  closedAt = -Infinity;
   readonly _views = views;
   readonly _opens = new Map<number, BaseUiView>();
   hotTop: BaseUiView[] = [];
@@ -200,7 +198,6 @@ export class ViewMgr extends BaseClass {
   }
 
   #close(key: number, view: BaseUiView, argument?: any) {
-    this.closedAt = now();
     this._opens.delete(key);
     this.#openings.delete(key);
     try {
