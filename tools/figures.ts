@@ -23,6 +23,8 @@ const FACE = [430, 520];
 const OFFICER = [150, 181];
 /** Machines that the player builds, and sees large. */
 const MECHAS = ['mecha', 'striker', 'titan', 'stalker', 'golem', 'frost'];
+/** Machines that end a level: they show their great skill in the other side's paint. */
+const LEVEL_BOSSES = ['jeep', 'light', 'heavy', 'spider', 'striker', 'frost'];
 /** The commander also stands on screens of his own. */
 const SHARP = { sharp: 2 };
 const wished = process.argv.slice(2);
@@ -68,6 +70,7 @@ for (const unit of units) {
   await takePicture(unit, `head_${unit}`, unit, {}, HEAD);
   await takePicture(unit, `cutin_${unit}`, unit, {}, CUT_IN);
 }
+for (const boss of LEVEL_BOSSES) await takePicture(boss, `cutin_foe_${boss}`, boss, {}, { ...ENTRANCE, side: 'foe' });
 for (const mecha of MECHAS) await takePicture(mecha, `figure_${mecha}`, mecha, {}, LARGE);
 for (const [id, { unit, skin }] of Object.entries(HEROES)) {
   await takePicture(id, `head_${id}`, unit, skin, HEAD);

@@ -26,6 +26,8 @@ interface Kind {
   skin: number;
   head: string;
   skills: [usual: number, anger: number];
+  /** His great skill when he ends a level: it shows him large. */
+  asBoss?: number;
   vocation: number;
   attack: number;
   hp: number;
@@ -37,12 +39,12 @@ export const LEVELS = 30;
 const LEVELS_A_CHAPTER = 10;
 
 const FRONT: readonly Kind[] = [
-  { name: '巡逻车', skin: 310010, head: 'head_jeep_png', skills: [1102, 1211], vocation: 1, attack: 0.9, hp: 1 },
-  { name: '轻型坦克', skin: 310020, head: 'head_light_png', skills: [1101, 1207], vocation: 1, attack: 1, hp: 1.2 },
-  { name: '重型坦克', skin: 310060, head: 'head_heavy_png', skills: [1101, 1206], vocation: 1, attack: 0.9, hp: 1.5 },
-  { name: '机械蝎', skin: 310070, head: 'head_spider_png', skills: [1101, 1209], vocation: 3, attack: 1.2, hp: 0.9 },
-  { name: '战斗机甲', skin: 310090, head: 'head_striker_png', skills: [1101, 1202], vocation: 1, attack: 1.1, hp: 1.3 },
-  { name: '极寒机兵', skin: 310110, head: 'head_frost_png', skills: [1102, 1205], vocation: 2, attack: 1.1, hp: 1.2 },
+  { name: '巡逻车', skin: 310010, head: 'head_jeep_png', skills: [1102, 1211], asBoss: 1241, vocation: 1, attack: 0.9, hp: 1 },
+  { name: '轻型坦克', skin: 310020, head: 'head_light_png', skills: [1101, 1207], asBoss: 1237, vocation: 1, attack: 1, hp: 1.2 },
+  { name: '重型坦克', skin: 310060, head: 'head_heavy_png', skills: [1101, 1206], asBoss: 1236, vocation: 1, attack: 0.9, hp: 1.5 },
+  { name: '机械蝎', skin: 310070, head: 'head_spider_png', skills: [1101, 1209], asBoss: 1239, vocation: 3, attack: 1.2, hp: 0.9 },
+  { name: '战斗机甲', skin: 310090, head: 'head_striker_png', skills: [1101, 1202], asBoss: 1232, vocation: 1, attack: 1.1, hp: 1.3 },
+  { name: '极寒机兵', skin: 310110, head: 'head_frost_png', skills: [1102, 1205], asBoss: 1235, vocation: 2, attack: 1.1, hp: 1.2 },
 ];
 const BACK: readonly Kind[] = [
   { name: '哨戒炮', skin: 310030, head: 'head_sentry_png', skills: [1104, 1201], vocation: 2, attack: 1, hp: 0.8 },
@@ -96,7 +98,7 @@ function waveOf(level: number, index: number) {
   const isCommander = level % LEVELS_A_CHAPTER === 0;
   const kind = isCommander ? COMMANDERS[chapter] : FRONT[(level + chapter) % FRONT.length];
   const stronger = isCommander ? COMMANDS[chapter] : OTHER_BOSS;
-  const boss = { ...kind, hp: kind.hp * stronger.hp, attack: kind.attack * stronger.attack };
+  const boss: Kind = { ...kind, skills: [kind.skills[0], kind.asBoss ?? kind.skills[1]], hp: kind.hp * stronger.hp, attack: kind.attack * stronger.attack };
   enemies[2] = { ...enemyOf(boss, 2, level, strength, ANGER.boss), mt: BOSS, s: BOSS_SCALE, q: isCommander ? 6 : 5 };
   return enemies;
 }

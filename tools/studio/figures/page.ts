@@ -121,15 +121,15 @@ async function rig(name: string, side: Side, skin: Skin, { only, sharp = 1 }: { 
 const inRoom = ({ name, x, y, width, height }: Omit<Piece, 'png'>, times: number) =>
   ({ name, x: (x - MARGIN) / times + MARGIN, y: (y - MARGIN) / times + MARGIN, width: width / times, height: height / times });
 
-interface Framed extends Omit<Shot, 'width' | 'height'> { box: [number, number]; room?: number }
+interface Framed extends Omit<Shot, 'width' | 'height'> { box: [number, number]; room?: number; side?: Side }
 const blank = ([width, height]: [number, number]) => Object.assign(document.createElement('canvas'), { width, height });
 
 /** A model in its paint, and its picture. Large ones have finer seams. */
-async function portray(make: () => Group, skin: Skin, isLarge: boolean, shotOf: (model: Group) => Shot) {
+async function portray(make: () => Group, skin: Skin, isLarge: boolean, shotOf: (model: Group) => Shot, side: Side = 'own') {
   wearSkin(skin);
   const model = make();
   if (isLarge) seamWidth.value = 0.55;
-  const { pieces: [whole], joints, flies } = photograph(model, 'own', { parts: false, ...shotOf(model) });
+  const { pieces: [whole], joints, flies } = photograph(model, side, { parts: false, ...shotOf(model) });
   wearSkin({});
   seamWidth.value = 1;
   return { whole, joints, flies, image: await pictureOf(whole) };
@@ -140,14 +140,14 @@ const heightOf = (model: Group) => {
 };
 
 /** One picture of a machine as large as the box allows. Of those that are higher than wide, small ones show head and chest. */
-async function figure(name: string, skin: Skin, { box, room = 0, ...shot }: Framed, stage = '') {
+async function figure(name: string, skin: Skin, { box, room = 0, side, ...shot }: Framed, stage = '') {
   const isLarge = box[1] > 400;
   if (!isLarge && (name in CHAMPIONS || name in COMMANDERS)) return card(name, skin, { box, ...shot });
   const { whole, joints, flies, image } = await portray(MODELS[name], skin, isLarge, (model) => {
     if (stage) model.children.unshift(Object.assign(STAGES[stage](2.7, 1), { parent: model }));
     const size = { width: box[0] - room * 2, height: isLarge ? box[1] - room * 2 : box[1] * 3 };
     return { samples: isLarge ? 28 : 20, outline: isLarge ? 1.6 : 1.1, ...size, ...shot };
-  });
+  }, side);
   const spare = box[1] - image.height;
   const [left, top] = [(box[0] - image.width) / 2, isLarge ? (spare - room) * (flies ? 0.7 : 1) : Math.max(room, spare / 2)];
   const canvas = blank(box);
