@@ -43,12 +43,12 @@ export abstract class ActivityIconLayout {
   readonly extraBtns = new Map<string, Button>();
   readonly extraIconRules: ExtraRule[] = [];
   @observable accessor activitySwitch = false;
-  /** Until the player unfolds it, the column stays folded, whatever comes. */
-  protected readonly startsFolded: boolean = false;
   #isTouched = false;
 
   /** The buttons that this column has besides the switch. */
   protected abstract rules(): ExtraRule[];
+  /** Whether the column stays folded, whatever comes, until the player unfolds it. */
+  protected abstract startsFolded(): boolean;
   /** Whether the column shows an entrance at all. */
   protected abstract accepts(entrance: EntranceRow): boolean;
 
@@ -76,7 +76,7 @@ export abstract class ActivityIconLayout {
     this.updateSwitchBtnVis(shown.length);
     this.updateExtraIcon();
     this.updateChildrenSort();
-    if (this.startsFolded && !this.#isTouched && this.extraBtns.has(SWITCH)) this.#fold(true);
+    if (!this.#isTouched && !this.#isPointedAt() && this.extraBtns.has(SWITCH) && this.startsFolded()) this.#fold(true);
     this.display.visible = true;
   }
 
@@ -84,6 +84,11 @@ export abstract class ActivityIconLayout {
   pointAt(name: string): Button | undefined {
     if (this.activitySwitch) this.#fold(false);
     return this.extraBtns.get(name);
+  }
+
+  #isPointedAt() {
+    const target = services.guide.handData?.target;
+    return [...this.extraBtns.values()].some((button) => button === target);
   }
 
   deleteBtn(entrances: readonly EntranceRow[]): void {

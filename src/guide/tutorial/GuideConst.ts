@@ -144,7 +144,7 @@ const TARGETS: Readonly<Record<Exclude<keyof typeof GuideFinger, Missing>, Finge
   CloseCoindBuid: at('FortCoinPopView', ({ comTop }) => comTop.btnBack),
   // the idle battle
   EnemyArea: at('BattleView', ({ raid }) => raid?.aim),
-  OnlineGift: at('BattleView', ({ actIconLayout }) => actIconLayout?.extraBtns.get('onlineGift'), alone),
+  OnlineGift: at('BattleView', ({ actIconLayout }) => actIconLayout?.pointAt('onlineGift'), alone),
   AutoClick: at('BattleView', ({ btnClick }) => btnClick, alone),
   PassGift: at('BattleView', ({ limitWidgt }) => limitWidgt.grpItem, alone),
   battleBagCompose: at('BattleView', ({ heroComposeMini }) => heroComposeMini?.btn, { proto: 3456, protoDelayFrame: 2 }),

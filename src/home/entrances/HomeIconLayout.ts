@@ -22,8 +22,6 @@ const TASKS = [
 
 /** The entrances over the base. */
 export class HomeIconLayout extends ActivityIconLayout {
-  protected override readonly startsFolded = true;
-
   /** Phones show them in columns at the edges, beside the buildings. */
   override init(): void {
     super.init();
@@ -52,6 +50,10 @@ export class HomeIconLayout extends ActivityIconLayout {
         tap: () => route(Route.superVip),
       },
     ];
+  }
+
+  protected override startsFolded(): boolean {
+    return true;
   }
 
   /** The gift for sharing belongs to the hosts on which the game is shared. */
