@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import type { World } from '../../../standin/game/World.ts';
 import { login } from '../../../standin/login.ts';
 import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
 import { loadView, viewOf } from '../../core/views.ts';
 import type { UIView } from '../../ui/views/UIView.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
@@ -23,14 +24,14 @@ const SCREENS = [
 type Team = [team: number, past: Record<string, object>, steps: number[]];
 const TEAMS: Team[] = [
   [1, {}, [101, 102, 103]],
-  [2, { levels: { passed: 1 } }, [201]],
+  [2, { levels: { passed: 1 } }, [202]],
   [3, { levels: { passed: 2 } }, [301, 302, 303]],
   [4, { levels: { passed: 3 }, bag: { 2: '100000' } }, [401, 402, 403]],
   [9, { levels: { passed: 4 }, bag: { 2: '100000' } }, [901, 902, 903]],
   [5, { levels: { passed: 6 }, equipment: { pieces: [PIECE], last: 1 } }, [501, 502, 503]],
   [6, { levels: { passed: 7 } }, [601, 602]],
   [7, { levels: { passed: 8 } }, [701, 702]],
-  [8, { levels: { passed: 9 }, limitGifts: { until: { 3: Infinity } } }, [801]],
+  [8, { levels: { passed: 9 }, limitGifts: { until: { 3: Infinity } } }, [802]],
   [14, { levels: { passed: 14 } }, [1401, 1402, 1403, 1404]],
   [15, { levels: { passed: 15 }, bag: { 2: '100000' } }, [1501, 1502, 1503, 1504, 1505]],
   [16, { levels: { passed: 16 } }, [1601, 1602, 1603, 1604]],
@@ -94,6 +95,15 @@ test.each(TEAMS)('guide team %i leads to its end', async (...team) => {
   const ofTeam = steps.filter((step) => Math.floor(step / 100) === team[0]);
   expect([ofTeam, cut]).toEqual([team[2], []]);
   expect(role.parts.guide.open).not.toContain(team[0]);
+});
+
+test.each([[2, [201, 202]], [8, [801, 802]]])('guide team %i fetches whoever is in the base when his level is won', async (team, steps) => {
+  const { role } = await login(TEAMS.find(([id]) => id === team)![1]);
+  await Promise.all(SCREENS.map(loadView));
+  services.home.openBase();
+  await advance(1000);
+  user.guide.updateData({ gs: [team], lp: 0 });
+  expect([await followHand(), role.parts.guide.open]).toEqual([steps, []]);
 });
 
 test.each(TEAMS)('guide team %i goes on when the line is lost at any of its steps', async (...team) => {

@@ -75,7 +75,7 @@ test('every step of the tutorial has its target', async () => {
 
 test('a tip is read before the hand shows, so often as it should; whoever closes the tutorial has peace', async () => {
   const { role } = await login({ levels: { passed: 1 } });
-  Object.assign(GuideConfig.getGuideData(2)!, { tipnum: 1 });
+  Object.assign(GuideConfig.getGuideData(2, 2)!, { tipnum: 1 });
   const show = async () => {
     user.guide.updateData({ gs: [2], lp: 0 });
     await advance(3000);
@@ -85,7 +85,7 @@ test('a tip is read before the hand shows, so often as it should; whoever closes
   expect(await show()).toEqual([true, false]);
   tap(viewOf('GuideView')!.rectTip);
   await advance(100);
-  expect([viewOf('GuideView')!.hand.visible, role.parts.guide.tips]).toEqual([true, { 201: 1 }]);
+  expect([viewOf('GuideView')!.hand.visible, role.parts.guide.tips]).toEqual([true, { 202: 1 }]);
   closeView('GuideView');
   expect(await show()).toEqual([undefined, true]);
   GuideUtils.closeGuide();

@@ -1,5 +1,6 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { MCComponent } from '../../core/clips/MCComponent.ts';
+import { mergeAward2 } from '../../core/items/awards.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { services } from '../../core/services.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
@@ -67,7 +68,7 @@ export class RecruitGetView extends ClosingView {
     super.close();
     EventMgr.inst.remove(RecruitConst.RECRUITGETITEM, this.#goOn, this);
     for (const timer of [this.#begin, this.#reveal]) App.TimerMgr.remove(timer, this);
-    ItemUtils.showItems(this.#awards);
+    ItemUtils.showItems(mergeAward2(this.#awards));
     this.scroller.stopAnimation();
     this.rect.close();
     stopTweens(this.grpBoard);

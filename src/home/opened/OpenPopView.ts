@@ -5,6 +5,7 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { now } from '../../engine/loop.ts';
+import { resources } from '../../engine/resources/resources.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
@@ -37,6 +38,8 @@ export class OpenPopView extends UIView {
   override open(): void {
     super.open();
     this.visible = false;
+    // no system shows before its picture
+    for (const system of user.open.ap) void resources.load(OpenConfig.getOpenConfig(system)?.systemicon ?? '').catch(console.error);
     App.TimerMgr.doFrame(1, 0, this.updateShow, this);
   }
 

@@ -41,8 +41,8 @@ export class LuxuryCondTipView extends UIView {
     this.imgIcon.source = ItemConfig.getData(keyValues.str2kv(row.specialreward)[0].k)?.icon;
     this.labDes1.textFlow = tr1(Text.fund, row.tipsdesc);
     this.labDes2.textFlow = tr1(Text.waits, BigNumUtils.format(sumNum));
-    this.grpEffect.y = SLIDE.from;
-    tween(this.grpEffect).to({ y: SLIDE.to }, SLIDE.ms, ease.quadOut);
+    Object.assign(this.grpEffect, { y: SLIDE.from, alpha: 0 });
+    tween(this.grpEffect).to({ y: SLIDE.to, alpha: 1 }, SLIDE.ms, ease.quadOut);
     App.TimerMgr.doTimer(STAYS_MS, 1, this.closeWidget, this);
     App.TimerMgr.doTimer(LOOK_MS, 0, this.#makeRoom, this);
   }
