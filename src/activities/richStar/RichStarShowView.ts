@@ -47,8 +47,8 @@ export class RichStarShowView extends UIView {
     this.#glow = MCComponent.obtain(GLOW.clip, -1);
     Object.assign(this.grpEffect.addChild(this.#glow.movieClip), { scaleX: GLOW.scale, scaleY: GLOW.scale });
     this.grpEffect.visible = false;
-    const { imgBgTween: ground, imgTitleTween: title, grpEffect: glow } = this;
-    unfold({ ground, title, glow, rest: [this.imgBg, this.imgTitle, this.itemGrp, this.labClose, this.countTime] }, GROUND, TITLE);
+    const { imgBgTween: ground, imgTitleTween: title, grpEffect: glow, grpUnfold: contents } = this;
+    unfold({ ground, title, glow, contents, rest: [this.imgBg, this.imgTitle, this.labClose, this.countTime] }, GROUND, TITLE);
   }
 
   override close(): void {

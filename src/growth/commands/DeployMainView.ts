@@ -30,7 +30,6 @@ import { DeployViewModel } from './DeployViewModel.ts';
 const Text = { title: 1650, help: 1659, tips: 1658, info: 1657, level: 237, up: 28, star: 202, change: 1652 } as const;
 const Route = { shop: 3909, welfare: 3602 } as const;
 const WELFARE = 53;
-const FIGURE = { scaleX: 0.58, scaleY: 0.58, horizontalCenter: 0, bottom: 0 };
 const STARS = { places: 5, scale: 0.75 };
 
 export interface DeployMainView extends Skins.DeployMainViewSkin {}
@@ -43,7 +42,7 @@ export class DeployMainView extends UIView {
   readonly skillItem = new DeploySkillItem();
   readonly starItem = new HeroStarItemRenderer();
   readonly #model = DeployViewModel.getInst();
-  readonly #figure = Object.assign(new HeroFigure(), FIGURE);
+  readonly #figure = new HeroFigure();
   readonly #starLayout = new HorizontalLayout({ gap: 0 });
   #strip!: ListBind;
   /** As they stood when the window opened: what the player does here must not shuffle them. */
@@ -80,6 +79,9 @@ export class DeployMainView extends UIView {
     super.open();
     this.#strip.itemList.scrollToTop();
     this.btnActivity.visible = this.btnActivity.inLayout = checkSystemOpenCondition(WELFARE, false);
+    // the taller the screen, the larger the hero
+    this.layoutNow();
+    this.#figure.fit(this.heroGrp);
     this.#heroes = services.hero.curHasHeroList;
     this.#model.setHeroId(this.#heroes[0]?.id ?? 0);
   }

@@ -1,12 +1,13 @@
 import { MCComponent } from '../../core/clips/MCComponent.ts';
 import { i18n } from '../../core/i18n.ts';
-import { stopTweens, tween } from '../../engine/animation/tweens.ts';
+import { stopTweens } from '../../engine/animation/tweens.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { unwrapping } from '../../ui/icons/unwrapping.ts';
 import { GainCard } from '../../ui/items/GainCard.ts';
+import { unfold } from '../../ui/items/unfold.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { HeroModuleConfig } from './HeroModuleConfig.ts';
 import { itemOfModule } from './HeroModuleViewModel.ts';
@@ -67,26 +68,12 @@ export class ModuleStudyAwardView extends UIView {
     this.scr.stopAnimation();
   }
 
-  /** The band opens, the title falls onto it, and then the modules are there. */
   #enter() {
-    const { imgBgT, imgTitleT, grpEffect, gp } = this;
-    const settled = [this.imgBg, this.imgTitle, this.scr, this.grpCard, this.labClose];
-    for (const part of settled) part.visible = false;
-    grpEffect.visible = imgTitleT.visible = false;
-    const height = gp.height - IMGBG_TOP - IMGBG_BOTTOM;
-    this.imgTitle.verticalCenter = imgTitleT.verticalCenter = gp.height === MINH ? -233 : -286;
-    Object.assign(imgBgT, { visible: true, height, anchorOffsetY: height / 2, scaleX: 1, scaleY: 0.18 });
-    Object.assign(imgTitleT, { scaleX: 6, scaleY: 6 });
-    tween(imgBgT).to({ scaleX: 1, scaleY: 1.02 }, 200).to({ scaleX: 1, scaleY: 0.99 }, 80).to({ scaleX: 1, scaleY: 1 }, 50).call(() => {
-      imgTitleT.visible = true;
-      tween(imgTitleT).to({ scaleX: 0.7, scaleY: 0.7 }, 100).call(() => {
-        Object.assign(grpEffect, { visible: true, y: -250 });
-        tween(grpEffect).to({ y: -350 }, 100);
-      }).to({ scaleX: 1, scaleY: 1 }, 100).call(() => {
-        for (const part of settled) part.visible = true;
-        this.#alone?.grow(0, 0);
-        imgBgT.visible = imgTitleT.visible = false;
-      });
-    });
+    const { imgBgT: ground, imgTitleT: title, grpEffect: glow, grpUnfold: contents, gp } = this;
+    const titleY = gp.height === MINH ? -233 : -286;
+    this.imgTitle.verticalCenter = titleY;
+    glow.visible = false;
+    unfold({ ground, title, glow, contents, rest: [this.imgBg, this.imgTitle, this.scr, this.labClose] }, gp.height - IMGBG_TOP - IMGBG_BOTTOM, titleY);
+    this.#alone?.grow(0);
   }
 }

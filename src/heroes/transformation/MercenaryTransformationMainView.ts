@@ -1,6 +1,7 @@
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { HeroConst } from '../../core/kinds/HeroConst.ts';
+import { DESIGN_HEIGHT } from '../../core/screenBorders.ts';
 import { services } from '../../core/services.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
@@ -33,7 +34,10 @@ const Text = {
   lacking: 8286, enough: 8287, hint: 8289, noNext: 8288, needsLevel: 8293, choose: 8295, options: 8296, chosen: 8300,
 } as const;
 const CHEER_MS = 5000;
-const FIGURE = { anchorOffsetX: 320, anchorOffsetY: 760, scaleX: 0.54, scaleY: 0.54 };
+const FIGURE = { anchorOffsetX: 320, anchorOffsetY: 760 };
+/** The taller the screen, the larger the hero: as far as the panel beside him lets him. */
+const SIZE = { least: 0.54, most: 0.62, perPixel: 0.0003 };
+const NAME_ABOVE = 36;
 /** Where the talents stand, tier by tier. */
 const iconPosList = [
   [62, 139], [160, 78], [160, 200], [258, 139], [356, 78], [356, 200], [454, 139], [454, 17], [552, 77], [552, 200],
@@ -72,6 +76,9 @@ export class MercenaryTransformationMainView extends UIView {
 
   override open(): void {
     super.open();
+    const scale = Math.min(SIZE.most, SIZE.least + Math.max(0, this.height - DESIGN_HEIGHT) * SIZE.perPixel);
+    Object.assign(this.#figure, { scaleX: scale, scaleY: scale });
+    this.grpName.bottom = Number(this.grpFigure.bottom) + Math.round(FIGURE.anchorOffsetY * scale) - NAME_ABOVE;
     this.getComponent(PanelBehavior)!.setTip({ desc: i18n(Text.help) });
     this.#list = services.hero.curHasHeroTransList;
     const [first] = this.#list;

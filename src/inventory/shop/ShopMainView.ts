@@ -38,6 +38,7 @@ const COST = { width: 139, gap: 22 };
 const SOLD_OUT = 1_000_000;
 /** Red dots lie within their tabs, or the strip would cut them. */
 const DOT = 2;
+const SHOP_TAB = { width: 166, height: 62, labSize: 24 };
 const PAGE_TAB = { height: 64, gap: 6 };
 /** Frames until a new list has been laid out. */
 const LAID_OUT = 2;
@@ -85,7 +86,7 @@ export class ShopMainView extends UIView {
     this.panel.endScene(top + SCENE_END);
     this.panel.growKeeper(this.height - this.#spare);
     this.tabShop.setBtnHashData(
-      services.shop.getShopList().map((tab) => ({ ...tab, onButtonClick: this.onShopSectionChange })),
+      services.shop.getShopList().map((tab) => ({ ...tab, tabBtnData: SHOP_TAB, onButtonClick: this.onShopSectionChange })),
       new VerticalLayout({ gap: 8 }),
     );
     this.tabShop.onButtonClick(Math.max(0, shop ? services.shop.getShopIndex(shop.shopid) : 0));

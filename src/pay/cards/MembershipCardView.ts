@@ -15,6 +15,10 @@ import { UIView } from '../../ui/views/UIView.ts';
 import type { MembershipEntry } from './MembershipCardModel.ts';
 
 const Text = { claim: 12, offer: 1988, active: 1989, discount: 1990, left: 1991, atOnce: 1992 } as const;
+const SKIN = 'skins.MemShipCardItemSkin';
+const LARGE_SKIN = 'skins.MemShipCardLargeSkin';
+/** So many large ones fill the page. */
+const LARGE_CARDS = 2;
 const DIAMOND = 1;
 const SECOND = 1000;
 const DAYS_AND_HOURS = 7;
@@ -28,23 +32,20 @@ export class MembershipCardView extends UIView {
 
   protected override init(): void {
     this.#list = this.grpList.addComponent(ListBind).initialize({
-      render: MemberShipCardItem, layout: new VerticalLayout({ gap: 8 }),
+      render: MemberShipCardItem, renderSkin: SKIN, layout: new VerticalLayout({ gap: 8 }),
     });
   }
 
   @observer protected updateList(): void {
-    this.#list.setListData(services.membershipCard.memshipDats);
+    const cards = services.membershipCard.memshipDats;
+    this.#list.itemList.itemList.rendererSkin = cards.length > LARGE_CARDS ? SKIN : LARGE_SKIN;
+    this.#list.setListData(cards);
   }
 }
 
 interface MemberShipCardItem extends Skins.MemShipCardItemSkin {}
 
 class MemberShipCardItem extends ListRow<MembershipEntry> {
-  constructor() {
-    super();
-    this.skinName = 'skins.MemShipCardItemSkin';
-  }
-
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.imgGold.source = ItemConfig.getData(DIAMOND)?.icon;

@@ -22,7 +22,7 @@ function figureOf({ id, category, param }: ItemRow) {
 
 /** Of a figure: photos of things are square. */
 const FIGURE = { height: 285, anchorOffsetY: 165 };
-const GROWTH = { from: 0.5, apartMs: 60, ms: 240 };
+const GROWTH = { from: 0.5, apartMs: 30, ms: 240 };
 
 export interface GainCard extends Skins.GainCardSkin {}
 
@@ -43,10 +43,10 @@ export class GainCard extends Component {
     this.labCount.visible = isFragment;
   }
 
-  /** Its turn comes after `ms`, and after those before it. */
-  grow(ms: number, place: number): void {
+  /** Its turn comes after those before it. */
+  grow(place: number): void {
     Object.assign(this.imgThing, { scaleX: GROWTH.from, scaleY: GROWTH.from });
-    tween(this.imgThing).wait(ms + place * GROWTH.apartMs).to({ scaleX: 1, scaleY: 1 }, GROWTH.ms, ease.backOut);
+    tween(this.imgThing).wait(place * GROWTH.apartMs).to({ scaleX: 1, scaleY: 1 }, GROWTH.ms, ease.backOut);
   }
 
   protected override enteredStage(): void {

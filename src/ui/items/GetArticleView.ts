@@ -1,5 +1,6 @@
 import { HorizontalLayout, TileLayout } from '../../engine/layout/layouts.ts';
 import { ArrayCollection } from '../../engine/components/ArrayCollection.ts';
+import { Group } from '../../engine/components/Group.ts';
 import { observer } from '../../engine/state.ts';
 import { stopTweens } from '../../engine/animation/tweens.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
@@ -18,7 +19,7 @@ import { UIView } from '../views/UIView.ts';
 import { GainCard, largePicture } from './GainCard.ts';
 import { gainScale } from './gainScale.ts';
 import { ItemUtils } from './ItemUtils.ts';
-import { unfold, UNFOLDED_MS } from './unfold.ts';
+import { unfold } from './unfold.ts';
 
 export interface GetArticleArgs {
   ob: AwardEntry[];
@@ -32,8 +33,12 @@ export interface GetArticleArgs {
 const Text = { countdown: 19, close: 25 } as const;
 const SECONDS = 6;
 const COLUMNS = 4;
+/** So many awards show before one scrolls. */
+const IN_VIEW = COLUMNS * 3;
 /** Of the cards of as many gains. */
 const CARD_SCALE = [0, 1, 1, 0.84, 0.66];
+/** Of more, in two rows. */
+const SMALL_CARD = { scale: 0.62, middle: 12 };
 const GLOW = 'zdsl_mc_beigfm';
 const GLOW_SCALE = 1.5;
 const GLOW_TOP = -350;
@@ -83,7 +88,7 @@ export class GetArticleView extends UIView {
   protected override init(): void {
     super.init();
     this.labClose.text = i18n(Text.close);
-    this.list.rendererClass = ItemIconView;
+    this.list.rendererClass = this.listTween.rendererClass = ItemIconView;
     for (const part of [this.labClose, this.grpTouch, this.gp]) part.addComponent(Click).trigger = () => this.#tapped();
   }
 
@@ -95,7 +100,7 @@ export class GetArticleView extends UIView {
     this.grpEffect.visible = false;
     this.#dropGlow();
     this.rect.open(this.scroller);
-    this.#showAwards(this.award);
+    this.#showAwards(this.award, desc);
     // alone, it also tells what it is for
     this.labDesc.text = desc || (this.#cards.length === 1 ? this.#cards[0].item.desc : '');
     this.effectMc = MCComponent.obtain(GLOW, -1);
@@ -140,7 +145,7 @@ export class GetArticleView extends UIView {
   }
 
   get #cards() {
-    return this.grpCards.children as GainCard[];
+    return this.grpCards.children.flatMap((row) => (row as Group).children as GainCard[]);
   }
 
   /** The awards that can be seen. */
@@ -157,47 +162,59 @@ export class GetArticleView extends UIView {
     });
   }
 
-  #showAwards(awards: readonly AwardEntry[]) {
+  #showAwards(awards: readonly AwardEntry[], desc: string) {
     const isOneRow = awards.length <= COLUMNS;
     const isLong = awards.length > COLUMNS * 2;
-    this.gp.height = isLong ? GetArticleView.MAXH : GetArticleView.MINH;
+    this.gp.height = this.scrollerTween.height = isLong ? GetArticleView.MAXH : GetArticleView.MINH;
     this.bgHeight = this.gp.height + Math.abs(GetArticleView.IMGBG_TOP + GetArticleView.IMGBG_BOTTOM);
     this.titleY = isLong ? -286 : -233;
     this.descY = this.gp.height / 2 + 36;
     this.closeY = this.bgHeight / 2 - 44;
     const scale = gainScale(awards.length);
     this.rect.height = isOneRow ? 150 * scale : this.gp.height;
-    this.list.layout = isOneRow
-      ? new HorizontalLayout({ ...PADDING, gap: 49, alignH: 'center' })
-      : new TileLayout({ ...PADDING, columns: COLUMNS, order: 'rows', gapH: 49, gapV: 35 });
-    this.list.source = new ArrayCollection(awards.map(({ k, v }) => {
+    const icons = awards.map(({ k, v }) => {
       const itemData = ItemConfig.getData(k);
       const showIcon = itemData?.type === 7 ? itemData.item : undefined;
       return { itemData, showIcon, count: v, isBottom: true, textSize: 20, isClick: false, scale };
-    }));
-    this.#showCards(awards);
+    });
+    this.#showCards(awards, desc);
+    const unfolding = this.#cards.length ? [] : icons.slice(0, IN_VIEW);
+    for (const [list, shown] of [[this.list, icons], [this.listTween, unfolding]] as const) {
+      list.layout = isOneRow
+        ? new HorizontalLayout({ ...PADDING, gap: 49, alignH: 'center' })
+        : new TileLayout({ ...PADDING, columns: COLUMNS, order: 'rows', gapH: 49, gapV: 35 });
+      list.source = new ArrayCollection([...shown]);
+    }
   }
 
   /** A few things are shown themselves, in place of their icons. */
-  #showCards(awards: readonly AwardEntry[]) {
+  #showCards(awards: readonly AwardEntry[], desc: string) {
     this.grpCards.removeChildren();
     const things = awards.flatMap(({ k, v }) => {
       const item = ItemConfig.getData(k);
       return item && largePicture(item) ? [{ item, count: v }] : [];
     });
-    if (things.length < awards.length || things.length > COLUMNS) return;
-    const scale = CARD_SCALE[things.length];
-    for (const { item, count } of things) {
-      this.grpCards.addChild(Object.assign(new GainCard(item, count), { scaleX: scale, scaleY: scale }));
+    const isOneRow = things.length <= COLUMNS;
+    // a second row stands where the description would be
+    if (things.length < awards.length || things.length > COLUMNS * 2 || (!isOneRow && desc)) return;
+    const scale = isOneRow ? CARD_SCALE[things.length] : SMALL_CARD.scale;
+    this.grpCards.verticalCenter = isOneRow ? -14 : SMALL_CARD.middle;
+    const columns = isOneRow ? COLUMNS : Math.ceil(things.length / 2);
+    for (let first = 0; first < things.length; first += columns) {
+      const row = Object.assign(new Group(), { layout: new HorizontalLayout({ alignV: 'middle' }) });
+      for (const { item, count } of things.slice(first, first + columns)) {
+        row.addChild(Object.assign(new GainCard(item, count), { scaleX: scale, scaleY: scale }));
+      }
+      this.grpCards.addChild(row);
     }
   }
 
   #playOpening() {
-    const { imgBgTween: ground, imgTitleTween: title, grpEffect: glow } = this;
-    const awards = this.#cards.length ? [this.grpCards] : [this.scroller, this.rect];
-    this.grpCards.visible = this.scroller.visible = this.rect.visible = false;
-    const rest = [this.imgBg, this.imgTitle, ...awards, this.labDesc, this.labClose, this.countTime];
-    unfold({ ground, title, glow, rest }, this.bgHeight, this.titleY);
-    this.#cards.forEach((card, place) => card.grow(UNFOLDED_MS, place));
+    const { imgBgTween: ground, imgTitleTween: title, grpEffect: glow, grpUnfold: contents, scrollerTween: standIn } = this;
+    const awards = [this.scroller, this.rect];
+    const rest = [this.imgBg, this.imgTitle, this.labDesc, this.labClose, this.countTime, ...(this.#cards.length ? [] : awards)];
+    for (const part of awards) part.visible = false;
+    unfold({ ground, title, glow, contents, standIn, rest }, this.bgHeight, this.titleY);
+    this.#cards.forEach((card, place) => card.grow(place));
   }
 }

@@ -7,19 +7,22 @@ interface Unfolding {
   ground: UiImage;
   title: UiImage;
   glow: DisplayObject;
+  /** What the window is about: it unfolds with the ground, about its own upper edge. */
+  contents: DisplayObject;
+  /** The part of it that a real one of `rest` replaces at the end. */
+  standIn?: DisplayObject;
   /** All else, which shows at the end. */
   rest: readonly DisplayObject[];
 }
 
-/** Until all is there. */
-export const UNFOLDED_MS = 530;
 const GLOW = { from: -250, to: -350 };
 
-/** The entrance of a window of gains: its ground unfolds, the title falls into its place, then all else is there. */
-export function unfold({ ground, title, glow, rest }: Unfolding, height: number, titleY: number): void {
+/** The entrance of a window of gains: it unfolds with what was gained, the title falls into its place, then all else is there. */
+export function unfold({ ground, title, glow, contents, standIn, rest }: Unfolding, height: number, titleY: number): void {
   const show = (isReal: boolean) => {
     for (const part of rest) part.visible = isReal;
     ground.visible = !isReal;
+    if (standIn) standIn.visible = !isReal;
   };
   show(false);
   Object.assign(ground, { height, anchorOffsetY: height / 2, scaleX: 1, scaleY: 0.18 });
@@ -37,5 +40,9 @@ export function unfold({ ground, title, glow, rest }: Unfolding, height: number,
         title.visible = false;
       });
   };
-  tween(ground).to({ scaleY: 1.02 }, 200).to({ scaleY: 0.99 }, 80).to({ scaleY: 1 }, 50).call(fall);
+  const follow = () => {
+    contents.scaleY = ground.scaleY;
+  };
+  follow();
+  tween(ground, { onStep: follow }).to({ scaleY: 1.02 }, 200).to({ scaleY: 0.99 }, 80).to({ scaleY: 1 }, 50).call(fall);
 }

@@ -119,6 +119,22 @@ test('a pop-up is as high as what it holds, and no higher than its skin says', a
   expect(heights).toEqual([430, 610, 700, 280, 280]);
 });
 
+test('a window of gains unfolds with them, then its real list takes their place', async () => {
+  await login();
+  for (const count of [2, 8, 9]) {
+    ItemUtils.showAward(Array.from({ length: count }, () => ({ k: 1001, v: '1' })));
+    const window = (await opened<GetArticleView>('GetArticleView'))!;
+    const cards = window.grpCards.children.map((row) => (row as Group).numChildren);
+    const stages = [[cards, window.listTween.numChildren, window.scroller.visible]];
+    await advance(700);
+    stages.push([window.scrollerTween.visible, window.scroller.visible]);
+    const isList = count > 8;
+    expect(stages).toEqual([[isList ? [] : count > 4 ? [4, 4] : [2], isList ? 9 : 0, false], [false, isList]]);
+    tap(window.gp);
+    await advance(200);
+  }
+});
+
 test('what was gained flies to its counter, and where none can be seen a purse takes it', async () => {
   await login();
   const gold = [{ id: ItemId.gold, picture: 'i2_png', from: { x: 300, y: 700 } }];
