@@ -29,6 +29,8 @@ export const runtime = {
   random: (): number => Math.random(),
   setTimer: (ms: number, fn: () => void): unknown => setTimeout(fn, ms),
   clearTimer: (timer: any): void => clearTimeout(timer),
+  /** Frames run only by hand, whatever the display does. */
+  isHeld: false,
 };
 
 const timers = new Map<number, unknown>();

@@ -8,7 +8,7 @@ import { hearGestures } from './sound/audio.ts';
 import { loadFont } from './text/fonts.ts';
 import { frameSteps } from './animation/frameSteps.ts';
 import { redrawLabels } from './text/Label.ts';
-import { after, isPaused, runFrame, setPaused } from './loop.ts';
+import { after, isPaused, runFrame, runtime, setPaused } from './loop.ts';
 import { own, screen } from './display/own.ts';
 import { stage, windowResized } from './display/Stage.ts';
 import { fingerBroken, fingerDown, fingerMoved, fingerUp } from './display/touches.ts';
@@ -157,7 +157,7 @@ function runFrames() {
     requestAnimationFrame(frame);
     const step = 1000 / stage.frameRate;
     // displays are never quite on time
-    if (isPaused() || time < due - step / 4) return;
+    if (isPaused() || runtime.isHeld || time < due - step / 4) return;
     // a little early, so that a display of just over 60 a second never loses one
     due = Math.min(Math.max(due, time - step) + step, time + step * 0.95);
     runFrame();

@@ -2,7 +2,7 @@ import { TOUCH_TAP } from '../engine/events.ts';
 import { Group } from '../engine/components/Group.ts';
 import { uiHooks } from '../engine/hooks.ts';
 import { TileLayout } from '../engine/layout/layouts.ts';
-import { isPaused, runFrame } from '../engine/loop.ts';
+import { runFrame, runtime } from '../engine/loop.ts';
 import { resources } from '../engine/resources/resources.ts';
 import '../engine/skins/skinClasses.ts';
 import { stage } from '../engine/display/Stage.ts';
@@ -64,7 +64,7 @@ async function showPage(name: string) {
 
 /** For the test that looks at all pages: the next one in the same document. A page that held the time can't be left so. */
 async function changePage(name: string) {
-  if (isPaused()) return false;
+  if (runtime.isHeld) return false;
   Object.assign(globalThis, { ready: false });
   stage.removeChildren();
   await showPage(name);
@@ -78,7 +78,7 @@ function reportReady() {
   let quiet = 0;
   const look = () => {
     // while time is held no frames run by themselves: pictures that come late show all the same
-    if (isPaused()) runFrame();
+    if (runtime.isHeld) runFrame();
     quiet = missing ? 0 : quiet + 1;
     if (quiet < SETTLED_FRAMES) requestAnimationFrame(look);
     else Object.assign(globalThis, { ready: true });

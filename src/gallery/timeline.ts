@@ -28,11 +28,7 @@ export function holdTime(frameMs = FRAME_MS) {
     // it may be from before, and would come after all
     clearTimer(timer);
   };
-  // the host runs no more frames; a browser that draws none hears no fingers
-  const ask = globalThis.requestAnimationFrame;
-  const rest = () => void ask(rest);
-  rest();
-  globalThis.requestAnimationFrame = () => 0;
+  runtime.isHeld = true;
   return async (ms: number, onFrame?: (spent: number) => void, unseen = false) => {
     const { draw } = frameSteps;
     for (let passed = 0; passed < ms; passed += frameMs) {
