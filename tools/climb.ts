@@ -1,3 +1,4 @@
+import { runtime } from '../src/engine/loop.ts';
 import { tick } from '../src/engine/testing.ts';
 import { services } from '../src/core/services.ts';
 import { user } from '../src/core/user.ts';
@@ -7,9 +8,11 @@ import { login } from '../standin/login.ts';
 
 // Plays the campaign of a new player without a screen, in seconds, and tells how long each level takes:
 // npm run climb -- 12. He taps now and then, raises his heroes with the gold there is, and wears what he finds.
+// A second number lets other dice fall: npm run climb -- 10 3. One game alone says little of a boss.
 // After the seconds of each wave come its rounds, then how many turns of his side and the other were great skills.
 
 const last = Number(process.argv[2] ?? 12);
+const luck = Number(process.argv[3] ?? 0);
 const TICK_MS = 62.5;
 const TAPS_MS = 1500;
 const GIVEN_UP_AFTER = 2 * 3600_000;
@@ -18,6 +21,7 @@ const EQUIPMENT = 6;
 const { log } = console;
 Object.assign(console, { log() {}, debug() {}, warn() {} });
 
+for (let i = 0; i < luck; i++) runtime.random();
 const { until, role } = await login();
 const { battle } = services;
 let level = 0;
@@ -36,6 +40,7 @@ const seconds = (ms: number) => (ms / 1000).toFixed(0);
 
 /** What a player does between two levels, and when he has lost. */
 async function grow() {
+  await until(user.levels.execute(3524)).catch(() => {});
   const army = () => heroes(role).list.filter(({ id }) => Object.values(heroes(role).formation).includes(id));
   for (let isRich = true; isRich;) {
     const [weakest] = army().toSorted((a, b) => a.lv - b.lv);

@@ -92,7 +92,8 @@ const inspired = (side: Side, inspires: number) =>
 /** He strikes as hard as who fights him can bear for some rounds; what he stands is the same for all. */
 function bossOn(floor: number, left: number, side: Side): Side {
   const { bossname: name, bosspic } = table('legdungeons_fubennpc')[floor];
-  const hero = fighterOf(BOSS_PLACE, bosspic);
+  // the effect with a hero's own number shows him large
+  const hero = fighterOf(BOSS_PLACE, bosspic, { effects: [bosspic] });
   return bossSide({ ...hero, name, size: SIZE }, { hp: hpOf(floor), now: left, attack: blowFor(side) });
 }
 
