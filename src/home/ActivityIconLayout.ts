@@ -61,6 +61,11 @@ export abstract class ActivityIconLayout {
     this.extraIconRules.push({ name: SWITCH, icon: SwitchLook.unfolded, order: 1000, openCheck: () => true, tap, isRed }, ...this.rules());
   }
 
+  /** Few entrances have no switch, and little to unfold. */
+  get isUnfolded(): boolean {
+    return !this.activitySwitch && this.extraBtns.has(SWITCH);
+  }
+
   getDisplay(): Group {
     return this.display;
   }

@@ -80,6 +80,11 @@ export class HomeHeadView extends UIView {
     this.heroComposeMini = this.grpCompose.addChild(new services.ComposeReminder());
   }
 
+  /** Unfolded, the icons of events reach down to where the reminder lies. */
+  @observer protected updateComposePlace(): void {
+    this.grpCompose.visible = !this.actIconLayout.isUnfolded;
+  }
+
   @observer protected updateLimitActivityWidget(): void {
     this.limitActivityWidget.update(user.levels.idleInfo?.qe);
   }
