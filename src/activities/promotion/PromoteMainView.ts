@@ -10,10 +10,10 @@ import { PopupView } from '../../ui/popups/PopupView.ts';
 import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import { PromoteViewModel } from './PromoteViewModel.ts';
 
-const PLACES = [{ x: 273, y: 176 }, { x: 445, y: 176 }, { x: 322, y: 322 }, { x: 483, y: 322 }];
+const PLACES = 4;
 
-/** On the edge of the round picture. */
-const DOT = { top: 2, right: 22 };
+/** On the corner of the plate. */
+const DOT = { top: -6, right: -4 };
 
 export interface PromoteMainView extends Skins.PromoteMainViewSkin {}
 
@@ -22,9 +22,8 @@ export interface PromoteMainView extends Skins.PromoteMainViewSkin {}
 export class PromoteMainView extends PopupView {
   override open(): void {
     super.open();
-    const entries = PromoteViewModel.getInst().iconShowList.slice(0, PLACES.length);
     this.grpItems.removeChildren();
-    entries.forEach((entry, place) => this.grpItems.addChild(Object.assign(new PromoteItem(entry), PLACES[place])));
+    for (const entry of PromoteViewModel.getInst().iconShowList.slice(0, PLACES)) this.grpItems.addChild(new PromoteItem(entry));
   }
 
   @observer protected drawTime(): void {

@@ -27,8 +27,6 @@ export class RiddleRankAwardView extends Fragment {
   }
 
   @observer protected drawAwards(): void {
-    this.#list.setListData(RiddleViewModel.getInst().rankAwardDatas.map(({ r: { k, v }, rw }) => (
-      { firstRank: k, rearRank: v, awards: rw, isShowRank: true }
-    )));
+    this.#list.setListData(RiddleViewModel.getInst().prizeRows);
   }
 }

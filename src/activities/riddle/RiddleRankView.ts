@@ -5,6 +5,7 @@ import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
+import { PageRankRewardItem } from '../../ui/popups/CommonRankRewardItem.ts';
 import { CommRankRow } from '../../ui/screen/CommRankRow.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { showTimeLeft } from '../framework/showTimeLeft.ts';
@@ -13,16 +14,23 @@ import { showStanding } from './showStanding.ts';
 
 const RANKING = 22;
 const SIZE = 100;
+/** Before the first quiz the podium stands large and free, above what its places win. */
+const SCENE = { full: { sceneBottom: 860, thingWidth: 216 }, empty: { sceneBottom: 500, thingWidth: 440 } };
+const PODIUM = 3;
 
 export interface RiddleRankView extends Skins.RiddleRankSkin {}
 
 /** The players of all servers by their scores. */
-@UIDef(['skins.RiddleRankSkin', 'skins.CommRankRowSkin'])
+@UIDef(['skins.RiddleRankSkin', 'skins.CommRankRowSkin', 'skins.CommonRankRewardItemSkin'])
 export class RiddleRankView extends Fragment {
   #list!: ListBind;
+  #prizes!: ListBind;
 
   override onCreateView(): void {
     this.#list = this.grpList.addComponent(ListBind).initialize({ render: CommRankRow, layout: new VerticalLayout({ gap: 5 }), arrowShow: true });
+    this.#prizes = this.grpFirst.addComponent(ListBind).initialize({
+      render: PageRankRewardItem, renderSkin: 'skins.CommonRankRewardItemSkin', layout: new VerticalLayout({ gap: 4 }), arrowShow: false,
+    });
     super.onCreateView();
   }
 
@@ -39,7 +47,10 @@ export class RiddleRankView extends Fragment {
     void user.rank.riddleRankObserver;
     const { as = [], me } = user.rank.rankDataMap.get(RANKING) ?? {};
     this.grpList.visible = as.length > 0;
-    this.labNone.visible = !as.length;
+    this.labNone.visible = this.grpFirst.visible = !as.length;
+    Object.assign(this.page, as.length ? SCENE.full : SCENE.empty);
+    this.page.arrange();
+    this.#prizes.setListData(RiddleViewModel.getInst().prizeRows.slice(0, PODIUM));
     this.#list.setListData(as.map(({ i, r, n, icon, srv, v }) => ({
       rank: r, name: n, guild: srv, head: TableReader.row('skin_base', icon ?? 0)?.picture, value: BigNumUtils.format(v), isOwn: i === me?.i,
     })));

@@ -84,6 +84,8 @@ export class RiddleView extends Fragment {
     this.grpRiddle.visible = this.btnRiddle.visible = isRunning;
     this.grpOpen.visible = takesPart;
     this.grpIntroduce.visible = !takesPart;
+    this.grpPrize.visible = !isRunning;
+    this.awards.showAwards(this.#quiz.rankAwardDatas[0]?.rw);
     this.labIntroduce.textFlow = tr2(record?.confVo.iiVo.r ?? '');
     this.#drawQuestion();
     const isAnswering = sta === QuizState.answering;

@@ -1,6 +1,7 @@
 import { action, computed, observable } from 'mobx';
 import { singleton } from '../../framework/singleton.ts';
 import type { ChatMessage } from '../../social/chat/ChatMessage.ts';
+import type { RankRewardRow } from '../../ui/popups/CommonRankRewardItem.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
 import type { Riddle, RiddleAward, RiddleModel } from './RiddleModel.ts';
 
@@ -44,6 +45,11 @@ export class RiddleViewModel extends ActViewModelBase<RiddleModel> {
   get rankAwardDatas(): RiddleAward[] {
     const { confVo, ot } = this.record ?? {};
     return Object.values(confVo?.rVo ?? {}).filter((row) => row.ot === ot);
+  }
+
+  /** The same for a list. */
+  get prizeRows(): RankRewardRow[] {
+    return this.rankAwardDatas.map(({ r: { k, v }, rw }) => ({ firstRank: k, rearRank: v, awards: rw, isShowRank: true }));
   }
 
   get curQuestionDatas(): Riddle | undefined {
