@@ -5,11 +5,15 @@ import { updateObject } from '../../core/merge.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
-import { openView } from '../../core/views.ts';
+import { openView, viewOf } from '../../core/views.ts';
+import { after } from '../../engine/loop.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { activityConf } from '../framework/activityConf.ts';
 import { ActModelBase } from '../framework/ActModelBase.ts';
 import { claimState } from '../framework/rewards.ts';
+
+/** A new piece is seen before the awards are. */
+const FALL_MS = 700;
 
 /** How a pack is paid. */
 export const PackPay = { free: -1, item: 1, money: 2 } as const;
@@ -101,19 +105,19 @@ export class JigsawModel extends ActModelBase<JigsawRecord> {
     return nr.map(({ n, ic, rw }) => ({ value: n, imgIcon: ic, awardArr: rw, receState: claimState(jn >= n, ag.includes(n)) }));
   }
 
-  /** The window of awards tells how many pieces are new; the board lets them fall in. */
+  /** The board lets new pieces fall in; then the window of awards, which covers it, tells how many there are. */
   async reqJigsaw(num: number): Promise<void> {
     const body = await socket.fetch(2189, { num });
     const { se = [], ob = [] } = body;
     const { hadPlayJigsawEff, setPs } = services.jigsaw;
     updateObject(this.data!, body);
     const resNum = [...new Set(se)].filter((piece) => !hadPlayJigsawEff.has(piece)).length;
-    const isShown = openView('JigsawGetAwardView', { ob, resNum });
     EventMgr.inst.event(GameEvent.JIGSAW, { indexArr: se });
     // also while the board is closed
     setPs(se);
     this.notify();
-    await isShown;
+    if (resNum && viewOf('JigsawMainView')) await new Promise<void>((done) => after(FALL_MS, done));
+    await openView('JigsawGetAwardView', { ob, resNum });
   }
 
   async reqReceCountAward(num: number): Promise<void> {

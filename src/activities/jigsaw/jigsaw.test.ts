@@ -32,7 +32,11 @@ test('new pieces fall in once, also when the board was closed; a lost reply leav
   const fallen = () => clips.mock.calls.filter(([clip]) => clip?.startsWith('hlpt_mc_pt')).length;
   // each draw: its piece; then a small award, and what lies there
   vi.spyOn(world, 'random').mockReturnValue(0.25);
-  await until(model.reqJigsaw(10));
+  const draw = model.reqJigsaw(10);
+  await advance(400);
+  // the awards would cover it
+  expect([fallen(), viewOf('JigsawGetAwardView')]).toEqual([1, undefined]);
+  await until(draw);
   await advance(500);
   // a piece was hit ten times
   expect([fallen(), resultText(), model.record!.ps, model.jigsawNum]).toEqual([1, i18n(8365, 1), [3], 10]);

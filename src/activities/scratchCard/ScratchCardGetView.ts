@@ -3,8 +3,10 @@ import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n } from '../../core/i18n.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
+import { stopTweens } from '../../engine/animation/tweens.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { turnRays } from '../../framework/views/motion.ts';
 import { CommIconContainer } from '../../ui/icons/CommIconContainer.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { showAwardRow } from '../../ui/popups/awardRow.ts';
@@ -59,6 +61,7 @@ export class ScratchCardGetView extends PopupView {
     super.open();
     const one = ob.length ? ONE : ONE_BARE;
     const place = num > 1 ? TEN : one;
+    turnRays(this.imgRays);
     this.tipsTxt.y = place.tips;
     this.rewardScroller.y = place.awards;
     this.bgImg.height = place.ground;
@@ -74,6 +77,7 @@ export class ScratchCardGetView extends PopupView {
 
   override close(): void {
     super.close();
+    stopTweens(this.imgRays);
     this.#row.clear();
     EventMgr.inst.event(GameEvent.SCRATCHCARD_CLOSE_GETVIEW);
   }

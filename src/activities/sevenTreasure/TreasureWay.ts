@@ -7,8 +7,8 @@ const CLEAR = 62;
 const SWING = 0.36;
 const STEPS = 60;
 const DASH = { length: 16, gap: 11 };
-const AHEAD = [{ width: 7, colour: 0x96622f }];
-const WALKED = [{ width: 13, colour: 0x6b3d17 }, { width: 7, colour: 0xfff0b0 }];
+const AHEAD = [{ width: 9, colour: 0x7a3c12 }];
+const WALKED = [{ width: 16, colour: 0x5a2c0c }, { width: 9, colour: 0xffdf6a }];
 
 type Point = readonly [x: number, y: number];
 
