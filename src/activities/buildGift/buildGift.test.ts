@@ -58,7 +58,7 @@ test('tasks are claimed one by one or all at once, each once', async () => {
   expect([ready(), held(DRAWING), model.taskDatas.at(-1)]).toEqual([[6], before + 2, expect.objectContaining({ id: 1, state: HASGET })]);
   await until(model.reqOneKeyTaskAward());
   expect([ready(), held(GEAR), model.taskReds, floated.mock.calls.length]).toEqual([[], 60, false, 2]);
-  await expect(until(model.reqOneKeyTaskAward())).rejects.toMatchObject({ state: 1001 });
+  await expect(until(model.reqOneKeyTaskAward())).rejects.toMatchObject({ state: 1206 });
   // whatever a reply says of a task that it names: it was claimed
   vi.spyOn(model.getModel(), 'request').mockResolvedValue({ uml: { 2: { p: '100', f: 1, r: 0 } } });
   await model.reqOneKeyTaskAward();

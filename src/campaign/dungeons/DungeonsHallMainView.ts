@@ -13,12 +13,14 @@ import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
-import '../../ui/screen/ModeCard.ts';
+import { cardHeight } from '../../ui/screen/ModeCard.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { AREA, type DungeonCard, DungeonsViewModel } from './DungeonsViewModel.ts';
 
 const Text = { locked: 33 } as const;
+const GAP = 12;
+const CARD = 372;
 const SECOND = 1000;
 /** Days, hours and minutes; below a day seconds too. */
 const DURATION = 7;
@@ -33,20 +35,22 @@ export class DungeonsHallMainView extends PopupView {
   protected override init(): void {
     super.init();
     this.#list = this.grpList.addComponent(ListBind).initialize({
-      render: DungeonsItemRenderer, renderSkin: 'skins.DungeonsItemRendererSkin', layout: new VerticalLayout({ gap: 12 }), arrowShow: false,
+      render: DungeonsItemRenderer, renderSkin: 'skins.DungeonsItemRendererSkin', layout: new VerticalLayout({ gap: GAP }), arrowShow: false,
     });
   }
 
   override open(): void {
     super.open();
     DungeonsViewModel.getInstance().meetTrials().catch(() => {});
-    this.#list.setListData(DungeonsViewModel.getInstance().loadData());
+    const cards = DungeonsViewModel.getInstance().loadData();
+    const height = cardHeight(cards.length, CARD, GAP);
+    this.#list.setListData(cards.map((card) => ({ ...card, height })));
   }
 }
 
 interface DungeonsItemRenderer extends Skins.DungeonsItemRendererSkin {}
 
-class DungeonsItemRenderer extends ListRow<DungeonCard> {
+class DungeonsItemRenderer extends ListRow<DungeonCard & { height: number }> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { btnLink } = this.card;
@@ -60,7 +64,10 @@ class DungeonsItemRenderer extends ListRow<DungeonCard> {
   }
 
   protected override dataChanged(): void {
-    const { background, rule, itemsStr, systemId, isOpen, remaT = 0, reddot } = this.data;
+    const { background, rule, itemsStr, systemId, isOpen, remaT = 0, reddot, height } = this.data;
+    this.height = height;
+    // their figures stand at the right
+    this.card.grow(height, 1);
     this.card.showMode(systemId, background, rule, keyValues.str2kv(itemsStr));
     this.card.btnLink.getComponent(Reddot)!.listener = reddot;
     App.TimerMgr.removeAll(this);

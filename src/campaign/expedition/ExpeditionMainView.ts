@@ -80,10 +80,13 @@ export class ExpeditionMainView extends UIView {
   }
 
   @observer protected updateDatas(): void {
-    this.#list.setListData(this.#model.chapterDatas);
+    const chapters = this.#model.chapterDatas;
+    this.#list.setListData(chapters);
+    const last = this.#model.getModelCanMaxChangChapter(this.#model.curIdx);
+    // the land that is fought for lies below the first few chapters
+    this.comPopTop.placeScene({ source: ExpeditionConfig.getChapterConfById(chapters[last]?.chapterId)?.background });
     if (!this.#isScrolling) return;
     this.#isScrolling = false;
-    const last = this.#model.getModelCanMaxChangChapter(this.#model.curIdx);
     App.TimerMgr.doFrame(LAID_OUT, 1, () => this.#list.itemList.scrollToItem3(last), this);
   }
 

@@ -41,5 +41,6 @@ export abstract class FortLandView extends UIView {
   #fit() {
     screenBorders.adaptView(this);
     this.grpMap.width = this.group.width = fullWidth();
+    this.grpMap.top = -App.StageUtils.above;
   }
 }

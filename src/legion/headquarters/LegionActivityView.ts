@@ -14,7 +14,7 @@ import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
-import '../../ui/screen/ModeCard.ts';
+import { cardHeight } from '../../ui/screen/ModeCard.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { Activity, LegionUtils } from '../LegionUtils.ts';
 import { LegionViewModel } from '../LegionViewModel.ts';
@@ -23,10 +23,12 @@ interface ActivityRow {
   activity: Tables['legion_legionactivity'];
   /** Why it is locked, or when it goes on. */
   state: string | TextFlow;
+  height: number;
 }
 
 const LOCKED = 33;
 const GAP = 8;
+const CARD = 530;
 const LEGION = 1701;
 const WAR = 5801;
 
@@ -39,15 +41,17 @@ export class LegionActivityView extends PopupView {
 
   protected override init(): void {
     this.#list = this.grpList.addComponent(ListBind).initialize({
-      render: LegionActivityItemRenderer, renderSkin: 'skins.LegionActivityItemRendererSkin', arrowShow: true,
+      render: LegionActivityItemRenderer, renderSkin: 'skins.LegionActivityItemRendererSkin', arrowShow: false,
       layout: new VerticalLayout({ gap: GAP }),
     });
   }
 
   @observer protected updateList(): void {
-    this.#list.setListData(LegionViewModel.getInst().activityItemDatas.map((activity): ActivityRow => {
+    const { activityItemDatas } = LegionViewModel.getInst();
+    const height = cardHeight(activityItemDatas.length, CARD, GAP);
+    this.#list.setListData(activityItemDatas.map((activity): ActivityRow => {
       const reason = checkSystemOpenConditionStr(activity.openid);
-      return { activity, state: reason ? i18n(LOCKED, reason) : LegionUtils.getActivityDescById(activity.openid) };
+      return { activity, height, state: reason ? i18n(LOCKED, reason) : LegionUtils.getActivityDescById(activity.openid) };
     }));
   }
 
@@ -71,7 +75,9 @@ class LegionActivityItemRenderer extends ListRow<ActivityRow> {
   }
 
   protected override dataChanged(): void {
-    const { activity: { openid, icon, explain, itemid }, state } = this.data;
+    const { activity: { openid, icon, explain, itemid }, state, height } = this.data;
+    this.height = height;
+    this.card.grow(height);
     this.card.showMode(openid, icon, explain, keyValues.str2kv(itemid));
     this.card.showState(state);
   }

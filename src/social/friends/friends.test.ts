@@ -6,6 +6,7 @@ import { neighbours } from '../../../standin/game/crowd.ts';
 import { furnish } from '../../../standin/game/game.ts';
 import { login } from '../../../standin/login.ts';
 import { services } from '../../core/services.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { loadView, viewOf } from '../../core/views.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
@@ -77,6 +78,19 @@ test('requests are accepted as far as there is room, and black lists are heard n
   await until(friend.dealApply(-1, FriendApplyDecision.ACCEPT));
   expect(deal).not.toHaveBeenCalled();
   vi.restoreAllMocks();
+});
+
+test('where nothing is left to do, a tap says why', async () => {
+  const { role, until } = await login({ ...OPEN, friends: { friends: [] } });
+  const { friend } = user;
+  const why = (asked: Promise<unknown>) => until(asked).then(() => 'done', ({ state }) => TableReader.row('tips_base', state)?.content);
+  expect([await why(friend.giveGift(-1)), await why(friend.getGift(-1)), await why(friend.dealApply(-1, FriendApplyDecision.ACCEPT))])
+    .toEqual(['还没有好友，去认识几位战友吧', '没有可以领取的礼物', '还没有收到好友申请']);
+  await until(friend.addFriend(`${ids[0]}`));
+  expect(await why(friend.addFriend(`${ids[0]}`))).toBe('好友申请已经发送过了，请等待对方通过');
+  furnish(role, { friends: { ...role.parts.friends, asked: [], friends: [ids[0]] } });
+  expect([await why(friend.addFriend(`${ids[0]}`)), await why(friend.giveGift(-1)), await why(friend.giveGift(-1))])
+    .toEqual(['你们已经是好友了', 'done', '今天的礼物都已经送出了']);
 });
 
 test('friends who play come first, then who left last; times read in whole hours and days', async () => {

@@ -3,13 +3,21 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { Component } from '../../engine/components/Component.ts';
+import { Rect } from '../../engine/components/Rect.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import type { TextFlow } from '../../engine/text/markup.ts';
+import { App } from '../../framework/App.ts';
 import { CommIcon } from '../icons/CommIcon.ts';
 import { CommIconContainer } from '../icons/CommIconContainer.ts';
 
 const GO = 413;
 const ICON = { scale: 0.8, width: 110, gap: 14 };
+/** What a hall leaves free above and below its cards. */
+const FRAME = 116;
+
+/** As high as so many cards have to be to fill a hall; tall phones have more room for them. */
+export const cardHeight = (count: number, least: number, gap: number): number =>
+  Math.max(least, Math.floor((App.StageUtils.getHeight() - App.StageUtils.above - FRAME + gap) / count) - gap);
 
 export interface ModeCard extends Skins.ModeCardSkin {}
 
@@ -30,6 +38,19 @@ export class ModeCard extends Component {
   protected override leftStage(): void {
     super.leftStage();
     this.#icons?.clear();
+  }
+
+  /** Taller than its skin, it shows its picture larger; what then lies outside is at both sides, or with `focus` 1 at the left. */
+  grow(height: number, focus = 0.5): void {
+    const { imgBg } = this;
+    const { left, top, bottom } = imgBg as { left: number; top: number; bottom: number };
+    const least = this.height;
+    if (height <= least) return;
+    imgBg.mask = this.addChild(Object.assign(new Rect(), { left, right: left, top, bottom }));
+    const frame = top + bottom;
+    const beyond = (this.width - 2 * left) * ((height - frame) / (least - frame) - 1);
+    Object.assign(imgBg, { left: left - beyond * focus, right: left - beyond * (1 - focus) });
+    this.height = height;
   }
 
   /** Items without a count (`v`) show none. */

@@ -9,6 +9,7 @@ import { byId, eventTasks, inRound } from './parts.ts';
 
 const ACTIVITY = 10032;
 const NOT_POSSIBLE = 1001;
+const NOTHING_TO_TAKE = 1206;
 const SHOP_PAGE = 15005;
 const DRAWING = 4856;
 const GEAR = 4857;
@@ -78,7 +79,7 @@ on(2164, (role, { id }) => {
 on(2165, (role) => {
   mustBeListed(role, ACTIVITY);
   const waiting = Object.entries(tasks.progressOf(role)).filter(([, { f, r }]) => f && !r).map(([id]) => tasks.claim(role, Number(id)));
-  if (!waiting.length) refuse(NOT_POSSIBLE);
+  if (!waiting.length) refuse(NOTHING_TO_TAKE);
   return { uml: Object.assign({}, ...waiting.map(({ progress }) => progress)), ob: waiting.flatMap(({ ob }) => ob) };
 });
 

@@ -12,7 +12,7 @@ import {
   begin, canBeHelped, end, freeShare, help, helpable, helpsFor, mayStudy, ownStudy, researchOf, studies, type Study, studyBy, tellHelps,
 } from './studies.ts';
 
-const Refusal = { notPossible: 1001, usedUp: 1101 } as const;
+const Refusal = { notPossible: 1001, usedUp: 1101, nobodyNeedsHelp: 1393 } as const;
 const CONTRIBUTION = 4;
 /** For each comrade helped: contribution to the helper, experience to the legion. */
 const THANKS = { contribution: 10, exp: 1 } as const;
@@ -100,7 +100,7 @@ on(3751, (role, { hid }) => {
   const research = researchOf(role);
   const left = limit('techgive') - research.helped;
   const wanted = helpable(role).filter((study) => canBeHelped(study, id) && (hid === undefined || study.hid === hid)).slice(0, Math.max(0, left));
-  if (!wanted.length) refuse(left > 0 ? Refusal.notPossible : Refusal.usedUp);
+  if (!wanted.length) refuse(left > 0 ? Refusal.nobodyNeedsHelp : Refusal.usedUp);
   for (const study of wanted) help(world, study, id);
   research.helped += wanted.length;
   gainExp(world, legion, wanted.length * THANKS.exp);

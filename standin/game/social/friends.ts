@@ -16,7 +16,9 @@ declare global {
   }
 }
 
-const Refusal = { notPossible: 1001, usedUp: 1101, claimed: 1203 };
+const Refusal = {
+  notPossible: 1001, usedUp: 1101, nothingToTake: 1211, allGiven: 1212, noFriends: 1213, asked: 1214, befriended: 1215, noRequests: 1216,
+};
 const ALL = -1;
 const ACCEPT = 1;
 /** How somebody stands to the player in searches. */
@@ -112,7 +114,7 @@ on(3930, (role) => {
 on(3923, (role, { tid, ac }) => {
   const data = friends(role);
   const ids = tid === ALL ? [...data.requests] : data.requests.filter((id) => id === tid);
-  if (!ids.length) refuse(Refusal.notPossible);
+  if (!ids.length) refuse(Refusal.noRequests);
   const isFull = (id: number) => {
     const other = role.world.find(id);
     return other !== undefined && friends(other).friends.length >= mostFriends(other);
@@ -129,9 +131,10 @@ on(3923, (role, { tid, ac }) => {
 on(3924, (role, { tids }) => {
   const { world } = role;
   const data = friends(role);
-  const ids = String(tids).split(',').map(Number)
-    .filter((id) => id !== role.id && personOf(world, id) && standingOf(role, id) === Standing.free);
-  if (!ids.length) refuse(Refusal.notPossible);
+  const others = String(tids).split(',').map(Number).filter((id) => id !== role.id && personOf(world, id));
+  const ids = others.filter((id) => standingOf(role, id) === Standing.free);
+  if (!others.length) refuse(Refusal.notPossible);
+  if (!ids.length) refuse(others.some((id) => standingOf(role, id) === Standing.asked) ? Refusal.asked : Refusal.befriended);
   for (const id of ids) {
     const [least, more] = PACE.accept;
     data.asked.push({ id, at: world.now() + (least + more * chance(id)) * SECOND });
@@ -191,7 +194,7 @@ on(3927, (role, { name }) => {
 on(3928, (role, { tid }) => {
   const data = today(role);
   const ids = data.friends.filter((id) => (tid === ALL || id === tid) && !data.given.includes(id));
-  if (!ids.length) refuse(Refusal.claimed);
+  if (!ids.length) refuse(data.friends.length ? Refusal.allGiven : Refusal.noFriends);
   data.given.push(...ids);
   for (const id of ids) {
     const other = role.world.find(id);
@@ -211,7 +214,7 @@ function bringGift(role: Role, from: number) {
 on(3929, (role, { tid }) => {
   const { gifts } = today(role);
   const ids = Object.keys(gifts).map(Number).filter((id) => !gifts[id] && (tid === ALL || id === tid));
-  if (!ids.length) refuse(Refusal.claimed);
+  if (!ids.length) refuse(Refusal.nothingToTake);
   const now = ids.slice(0, Math.max(0, giftsLeft(gifts)));
   if (!now.length) refuse(Refusal.usedUp);
   for (const id of now) gifts[id] = 1;

@@ -9,6 +9,7 @@ import { player } from '../player.ts';
 import { veteran } from '../veteran.ts';
 
 const UNKNOWN = 1001;
+const NOTHING_TO_TAKE = 1206;
 const ALL = -1;
 const Kind = { template: 1, own: 2 } as const;
 const Template = { welcome: 1, daily: 2, upkeep: 3, ranking: 4, records: 5, gift: 6 } as const;
@@ -59,7 +60,7 @@ on(3103, (role, { mid }) => {
 
 on(3104, (role, { mid }) => {
   const letters = box(role).list.filter(({ id, io }) => !io && (mid === ALL || id === mid));
-  if (!letters.length) refuse(UNKNOWN);
+  if (!letters.length) refuse(NOTHING_TO_TAKE);
   // first what may be refused, or the attachments are lost
   const ob = grant(role, letters.flatMap(({ att = [] }) => att));
   for (const letter of letters) Object.assign(letter, { ir: 1, io: 1 });

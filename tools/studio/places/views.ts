@@ -43,14 +43,14 @@ const camp = (field: string, x: number): View => ({ field, size: [640, 420], fro
 const fronts = Object.fromEntries(['desert', 'jungle', 'city', 'snow', 'steel', 'night'].flatMap((land) => [land, `${land}2`])
   .map((front): [string, View] => [`yz_img_${front}_jpg`, { front, size: [688, 236], from: [16, 405] }]));
 /** Two pieces of the tower beside the one that is fought for. */
-const TOWER: View['pieces'] = [['legion/jtfb_img_beaten', -148, 0, 324], ['legion/jtfb_img_closed', 500, 0, 324], ['legion/jtfb_img_open', 176, 0, 324]];
+const TOWER: View['pieces'] = [['legion/jtfb_img_beaten', -224, 0, 491], ['legion/jtfb_img_closed', 757, 0, 491], ['legion/jtfb_img_open', 267, 0, 491]];
 const card = (field: string, x: number, figures: View['figures'], y = 430): View => ({ field, size: [688, 210], from: [x, y], figures });
 export const VIEWS: Record<string, View> = {
   ...fronts,
   fb_bg_bravetrial_jpg: card(PASS, 950, [['cutin_heavy', 575, 205, 205], ['cutin_striker', 415, 204, 140]], 395),
   fb_bg_forbid_jpg: card(WASTE, 560, [['figure_42001', 560, 330, 250]]),
-  jt_img_hd1_png: { photo: 'legion/jtfb_img_open_png', size: [676, 364], from: [0, 0], pieces: TOWER, figures: [['figure_golem', 338, 322, 250]], areFoes: true },
-  jt_img_hd2_png: { photo: 'legion/jtz_bg_land_jpg', size: [676, 364], from: [165, 96], scale: 0.7, pieces: [['legion/jtz_img_jz4', 142, 24, 392]] },
+  jt_img_hd1_png: { photo: 'legion/jtfb_img_open_png', size: [1024, 552], from: [0, 0], pieces: TOWER, figures: [['figure_golem', 512, 488, 379]], areFoes: true },
+  jt_img_hd2_png: { photo: 'legion/jtz_bg_land_jpg', size: [1024, 552], from: [165, 96], scale: 1.06, pieces: [['legion/jtz_img_jz4', 215, 36, 594]] },
   fb_bg_minewar_jpg: card(DESERT, 900, [['cutin_truck', 560, 200, 210], ['cutin_apc', 390, 200, 160]]),
   com_bg_dusk_jpg: tall(STEEL, 560), com_bg_desert_jpg: tall(DESERT, 0), com_bg_snow_jpg: tall(SNOW, 100), com_bg_city_jpg: tall(CITY, 250), com_bg_jungle_jpg: tall(JUNGLE, 100), com_bg_night_jpg: tall(NIGHT, 120),
   yx_bg_bjt_jpg: tall(STEEL, 900, 0.35), zr_bg_qbdi_jpg: tall(STEEL, 100, 0.5),
