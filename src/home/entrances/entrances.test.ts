@@ -56,7 +56,7 @@ test('the column shows entrances in their order, folds, and counts down', async 
   show();
   expect([target.visible, icon.visible]).toEqual([false, false]);
   tap(fold);
-  expect([fold.visible, icon.visible]).toEqual([true, true]);
+  expect([fold.visible, icon.visible, column.isUnfolded]).toEqual([true, true, true]);
   show();
   expect(icon.visible).toBe(true);
   tap(fold);
@@ -64,7 +64,7 @@ test('the column shows entrances in their order, folds, and counts down', async 
   // too little is left to fold: the switch goes, and what it hid comes back
   TableReader.getInit('activity_init').butten = '30';
   show();
-  expect([column.extraBtns.has('switch'), icon.visible]).toEqual([false, true]);
+  expect([column.extraBtns.has('switch'), icon.visible, column.isUnfolded]).toEqual([false, true, false]);
   column.getDisplay().removeSelf();
 });
 
