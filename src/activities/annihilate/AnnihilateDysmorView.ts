@@ -8,6 +8,7 @@ import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import '../../ui/events/ChanceGrid.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { AnnihilateDysmorBossItem } from './AnnihilateDysmorBossItem.ts';
@@ -74,6 +75,11 @@ export class AnnihilateDysmorView extends Fragment {
     const { anniBsDatas, curSelBossIdx, ammo, isCrazyShoot } = this.#model;
     const boss = anniBsDatas[curSelBossIdx ?? 0];
     if (!boss) return undefined;
+    // nobody buys ammunition for a wreck
+    if (ammo <= 0 && boss.curShootValue >= boss.sumHp) {
+      ToastUtils.showTipsDownToUp(i18n(Text.destroyed));
+      return undefined;
+    }
     if (ammo > 0) {
       this.#showShot();
       if (isCrazyShoot) App.TimerMgr.doTimer(SHOT.apart, SHOT.burst, () => this.#showShot(), this);

@@ -119,6 +119,12 @@ test('a destroyed machine takes no more shots', async () => {
   await advance(1500);
   await expect(until(page.onShoot()!)).rejects.toMatchObject({ state: 1104 });
   expect([role.parts.bag[AMMO], model.anniBsDatas[1].skillBoxState]).toEqual(['5', NOTGET]);
+  // nor does it sell any
+  vi.spyOn(model, 'ammo', 'get').mockReturnValue(0);
+  const offered = vi.spyOn(model, 'hasNotEnthoughProp').mockImplementation(() => {});
+  await advance(300);
+  page.onShoot();
+  expect(offered).not.toHaveBeenCalled();
 });
 
 test('the window shows its pages, and closes in the middle of a burst', async () => {
