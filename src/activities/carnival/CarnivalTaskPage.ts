@@ -10,7 +10,7 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { taskRow, untilEnd } from '../framework/rows.ts';
 import { CarnivalFragment } from './CarnivalFragment.ts';
 
-const Text = { day: 1605, gain: 1606, locked: 1630 } as const;
+const Text = { day: 1605, gain: 1606, locked: 8550 } as const;
 const WIDTH = 688;
 const LOCK = { isLock: true, labelHorCen: 10, selectHorCen: -32 };
 const LIST = { belowDays: 72, belowPages: 140 };

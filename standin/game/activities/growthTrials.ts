@@ -9,7 +9,7 @@ import { eventPacks, eventTasks, inRound, prizes, stepsTo } from './parts.ts';
 
 const ACTIVITY = 10062;
 const NOT_POSSIBLE = 1001;
-const GO = { battle: 103, income: 101, heroes: 201, equipment: 1101, recruit: 1401, shop: 20006 };
+const GO = { battle: 103, income: 101, heroes: 201, equipment: 1101, recruit: 1401, shop: 20006, bag: 106 };
 const NAMES = ['英雄', '装备', '指挥官', '军械', '机甲'];
 const RULES = '完成每日任务与蜕变任务可获得奖励和试炼积分。\n试炼积分达到要求即可领取进度奖励。\n每日任务在次日重置，蜕变任务在活动期间累计完成。\n活动结束后仍可领取已达成的进度奖励。';
 const WEAPON = 82005;
@@ -24,14 +24,14 @@ const DAILY: Line[][] = [
   [['强化装备 3 次', '3570', 3, GO.equipment, '2:8000'], ['击败 10 波敌人', 'waveWon', 10, GO.battle, '1011:5'], ['强化装备 10 次', '3570', 10, GO.equipment, '1011:5']],
   [['登录游戏', 'always', 1, 0, '1012:2'], ['击败 30 波敌人', 'waveWon', 30, GO.battle, '1012:5'], ['升级英雄 5 次', '3452', 5, GO.heroes, '1012:3']],
   [['领取 2 次挂机收益', '3524', 2, GO.income, '1:20'], ['消耗 50 钻石', 'spent:1', 50, GO.shop, '1072:1'], ['击败 20 波敌人', 'waveWon', 20, GO.battle, '2:8000']],
-  [['购买 1 件商品', 'bought', 1, GO.shop, '2:8000'], ['使用 3 个道具', 'itemUsed', 3, 0, '1081:1'], ['消耗 100 钻石', 'spent:1', 100, GO.shop, '1:20']],
+  [['购买 1 件商品', 'bought', 1, GO.shop, '2:8000'], ['使用 3 个道具', 'itemUsed', 3, GO.bag, '1081:1'], ['消耗 100 钻石', 'spent:1', 100, GO.shop, '1:20']],
 ];
 const LASTING: Line[][] = [
   [['任一英雄达到 30 级', 'heroLevel', 30, GO.heroes, '1013:2'], ['拥有 10 名英雄', 'heroes', 10, GO.recruit, '1022:2'], ['升级英雄 60 次', '3452', 60, GO.heroes, '1002:20']],
   [['强化装备 20 次', '3570', 20, GO.equipment, '1011:20'], ['强化装备 80 次', '3570', 80, GO.equipment, '1213:1'], ['强化装备 200 次', '3570', 200, GO.equipment, '1011:60']],
   [['通关 20 关', 'passed', 20, GO.battle, '1012:10'], ['通关 60 关', 'passed', 60, GO.battle, '1012:30'], ['通关 100 关', 'passed', 100, GO.battle, '1012:50']],
   [['击败 150 波敌人', 'waveWon', 150, GO.battle, '1072:3'], ['消耗 800 钻石', 'spent:1', 800, GO.shop, '1072:8'], ['击败 400 波敌人', 'waveWon', 400, GO.battle, '1072:6']],
-  [['购买 10 件商品', 'bought', 10, GO.shop, '1081:4'], ['领取 15 次挂机收益', '3524', 15, GO.income, '1214:1'], ['使用 30 个道具', 'itemUsed', 30, 0, '1081:6']],
+  [['购买 10 件商品', 'bought', 10, GO.shop, '1081:4'], ['领取 15 次挂机收益', '3524', 15, GO.income, '1214:1'], ['使用 30 个道具', 'itemUsed', 30, GO.bag, '1081:6']],
 ];
 
 /** `first` keeps the two lists' ids apart. */
