@@ -16,7 +16,7 @@ import type { Goods } from './LimTimeShopModel.ts';
 import { LimitKind, LimtimeShopViewModel } from './LimtimeShopViewModel.ts';
 
 const Text = { soldOut: 570, event: 2095, day: 2096, discount: 2098 } as const;
-const COLOUR = { some: '#E3D7BB', none: '#AD1800' };
+const COLOUR = { some: '#E3D7BB', none: '#F0604A' };
 const BUY_ITEM = 20020;
 
 export interface LimTimeShopView extends Skins.LimTimeShopSkin {}

@@ -4,7 +4,7 @@ import { htmlParser } from '../i18n.ts';
 import { QualityColor } from './QualityColor.ts';
 import { StringUtils } from './StringUtils.ts';
 
-const _cc = { white: 0xffffff, lightblue: 0x9bbae1, ful: 0x5d8e17, lack: 0xad1800, normal: 0xe4e4e4 } as const;
+const _cc = { white: 0xffffff, lightblue: 0x9bbae1, ful: 0x5d8e17, lack: 0xf0604a, normal: 0xe4e4e4 } as const;
 
 const getHexColorByQuality = (quality: number): number => QualityColor.COLOR[quality] ?? QualityColor.WHITE;
 
