@@ -12,6 +12,7 @@ import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { LegionConfig } from '../LegionConfig.ts';
 import { LegionConst } from '../LegionConst.ts';
@@ -76,6 +77,8 @@ class LegionSupportItemRenderer extends ListRow<SupportRow> {
     this.labExp.textFlow = tr2(i18n(Text.exp, legionexp));
     this.labProgress.textFlow = tr2(i18n(Text.progress, worshipexp));
     this.btnSupport.showLabel(isCanSupp ? name : i18n(Text.done), isCanSupp);
+    // grey, it still says when to come back
+    UIUtils.setGrayFilter(this.btnSupport, !isCanSupp);
     this.costItem.icon = ItemConfig.getData(k)?.icon ?? '';
     this.costItem.setText(BigNumUtils.format(v));
   }
