@@ -61,8 +61,8 @@ const COMMANDERS: readonly Kind[] = [
   { name: '寒狱', skin: 310560, head: 'head_boss_prison_png', skills: [1101, 1225], vocation: 1, attack: 1.8, hp: 5 },
 ];
 
-/** How much stronger they are in the last wave of their chapter: one loses to each once or twice before he falls. */
-const COMMANDS: readonly Pick<Kind, 'attack' | 'hp'>[] = [{ attack: 4, hp: 2.2 }, { attack: 1.8, hp: 1.5 }, { attack: 1.8, hp: 1.5 }];
+/** How much stronger they are in the last wave of their chapter: many lose to them once, few twice. `npm run climb` with several dice tells. */
+const COMMANDS: readonly Pick<Kind, 'attack' | 'hp'>[] = [{ attack: 4, hp: 2.2 }, { attack: 2.3, hp: 1.6 }, { attack: 1.3, hp: 1.2 }];
 const OTHER_BOSS = { attack: 1.2, hp: 2.2 };
 
 const FRONT_PLACES = [1, 2, 3];
