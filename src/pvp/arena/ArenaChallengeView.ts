@@ -49,13 +49,17 @@ export class ArenaChallengeView extends PopupView {
     };
   }
 
+  /** More can be bought from here. */
+  @observer protected drawLeft(): void {
+    this.lbLeftcd.text = i18n(Text.left, user.arena.challengeCount, this.#rules.fightInitCount);
+  }
+
   override open(opponent: ArenaOpponent): void {
     super.open(opponent);
     this.#opponent = opponent;
     this.#showOwn();
     const quality = showOpponent(opponent, { head: this.foePortrait, legion: this.lbGrp1, power: this.lbPower1, rank: this.lbRank1 });
     ColorUtils.setTextColorByQualityAndType(this.lbFoeName, escapeMarkup(opponent.arenaData.n), quality);
-    this.lbLeftcd.text = i18n(Text.left, user.arena.challengeCount, this.#rules.fightInitCount);
     const { victory, fail } = TableReader.getInit('arena_init');
     this.grpAward1.showAwards(keyValues.str2kv(victory));
     this.grpAward2.showAwards(keyValues.str2kv(fail));
