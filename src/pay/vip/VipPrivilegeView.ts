@@ -36,6 +36,8 @@ const TURNS_AT = 1 / 6;
 const TURN_MS = 150;
 const LINE = { gap: 10, height: 32 };
 const DOT = { top: 0, right: 4 };
+/** The officer grows with the screen; the rest of it is taken. */
+const OFFICER = { width: 312, height: 370, rest: 914, largest: 1.45 };
 
 interface Page {
   curVipLv: number;
@@ -58,6 +60,8 @@ export class VipPrivilegeView extends UIView {
 
   override open(): void {
     super.open();
+    const scale = Math.min(OFFICER.largest, Math.max(1, (this.height - OFFICER.rest) / OFFICER.height));
+    Object.assign(this.imgOfficer, { width: OFFICER.width * scale, height: OFFICER.height * scale });
     services.vip.setCurIndex(VipGiftType.VALUE);
     services.vip.setCurVipDesLv(user.userVip.vipLevel);
     this.vipGiftGrp.addChild(new VipGiftItem());
