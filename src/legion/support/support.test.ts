@@ -30,9 +30,9 @@ test('boxes stand where their progress is, and pushes tell only what has changed
   await support();
   const { legionSupport } = user;
   const states = () => legionSupport.boxAwardDatas.map(({ receState }) => receState);
-  legionSupport.parseInfo({ ws: 2, wsExp: 500, wshg: [200] });
-  expect([legionSupport.boxAwardDatas.map(({ posX }) => posX), states()]).toEqual([[94, 188, 329, 470], [HASGET, NOTGET, NOTATTAIN, NOTATTAIN]]);
-  legionSupport.parseInfo({ wsExp: 700 });
+  legionSupport.parseInfo({ ws: 2, wsExp: 500, wshg: [250] });
+  expect([legionSupport.boxAwardDatas.map(({ posX }) => posX), states()]).toEqual([[117.5, 235, 352.5, 470], [HASGET, NOTGET, NOTATTAIN, NOTATTAIN]]);
+  legionSupport.parseInfo({ wsExp: 750 });
   expect([legionSupport.hadSupType, states()]).toEqual([2, [HASGET, NOTGET, NOTGET, NOTATTAIN]]);
 });
 
@@ -68,9 +68,9 @@ test('a box is opened once, and only when all have come so far', async () => {
   await advance(300);
   const { legionSupport } = user;
   expect(legionSupport.boxAwardDatas[0].receState).toBe(NOTGET);
-  await until(legionSupport.reqReciBoxAward(200));
+  await until(legionSupport.reqReciBoxAward(250));
   expect([legionSupport.boxAwardDatas[0].receState, role.parts.bag[18]]).toEqual([HASGET, '10']);
-  await expect(until(legionSupport.reqReciBoxAward(200))).rejects.toMatchObject({ state: 1203 });
+  await expect(until(legionSupport.reqReciBoxAward(250))).rejects.toMatchObject({ state: 1203 });
   legionSupport.parseInfo({ wsExp: 0, wshg: [] });
   await expect(until(legionSupport.reqReciBoxAward(5000))).rejects.toMatchObject({ state: 1001 });
 });
