@@ -54,6 +54,8 @@ const BACK: readonly Kind[] = [
   { name: '无人机', skin: 310100, head: 'head_drone_png', skills: [1104, 1210], vocation: 3, attack: 1.1, hp: 0.7 },
   { name: '电磁塔', skin: 310120, head: 'head_tesla_png', skills: [1102, 1204], vocation: 2, attack: 1.2, hp: 1 },
 ];
+/** Those who end the other levels, by turns: who calls himself a wall, at the fifth, is of steel. */
+const BOSSES = [5, 1, 2, 3, 4, 2].map((kind) => FRONT[kind]);
 /** Those who end a chapter. */
 const COMMANDERS: readonly Kind[] = [
   { name: '黑鹰', skin: 310540, head: 'head_boss_hawk_png', skills: [1101, 1222], vocation: 1, attack: 1.5, hp: 4 },
@@ -96,7 +98,7 @@ function waveOf(level: number, index: number) {
   }
   if (!isLast || level > LEVELS) return enemies;
   const isCommander = level % LEVELS_A_CHAPTER === 0;
-  const kind = isCommander ? COMMANDERS[chapter] : FRONT[(level + chapter) % FRONT.length];
+  const kind = isCommander ? COMMANDERS[chapter] : BOSSES[(level + chapter) % BOSSES.length];
   const stronger = isCommander ? COMMANDS[chapter] : OTHER_BOSS;
   const boss: Kind = { ...kind, skills: [kind.skills[0], kind.asBoss ?? kind.skills[1]], hp: kind.hp * stronger.hp, attack: kind.attack * stronger.attack };
   enemies[2] = { ...enemyOf(boss, 2, level, strength, ANGER.boss), mt: BOSS, s: BOSS_SCALE, q: isCommander ? 6 : 5 };
