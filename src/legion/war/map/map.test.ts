@@ -122,7 +122,9 @@ test('who arrives is seen whole, with his name; comrades stand beside each other
   const { contentGrp: { scrollV }, scContent } = view;
   expect([own.y - scrollV < scContent.height, own.nameTxt.visible]).toEqual([true, true]);
   const comrades = [...view.playerMap.values()];
-  expect(new Set(comrades.map(({ x, y }) => `${x} ${y}`)).size).toBe(comrades.length);
+  const camp = comrades.filter(({ x, y }) => Math.hypot(x - own.x, y - own.y) < 220);
+  const gaps = camp.flatMap((a, i) => camp.slice(i + 1).map((b) => Math.hypot(a.x - b.x, a.y - b.y)));
+  expect([camp.length > 5, Math.min(...gaps) > 45, Math.max(...camp.map(({ y }) => y))]).toEqual([true, true, own.y]);
   expect(comrades.filter(({ nameTxt }) => nameTxt.visible).length).toBeLessThan(5);
   const [silent] = comrades.filter(({ nameTxt }) => !nameTxt.visible).sort((a, b) => b.y - a.y);
   view.mapClickFunc(silent.x, silent.y - 20);

@@ -21,6 +21,8 @@ const STEP = 2 * SECOND;
 /** An invented member does something about so often, and stays down so long. */
 const PACE = 46 * SECOND;
 const DOWN = 14 * SECOND;
+/** So many wait in the camp when the war begins; the others stand before the first building. */
+const IN_CAMP = 9;
 /** Who doesn't fight is less tired after so long. */
 const RESTED = 60 * SECOND;
 const FIRST_EVENT = 45 * SECOND;
@@ -119,7 +121,11 @@ export class LegionWar {
     const { war, world, legion } = this;
     Object.assign(war, { livedTo: now, happensAt: now + FIRST_EVENT, bonus: bonusOf(world, legion, war.target) });
     raise(world, war, 1);
-    for (const id of war.signed) if (neighbour(id)) this.arrive(id).until = now + chance(id, war.number, 5) * PACE;
+    for (const [place, id] of war.signed.filter(neighbour).entries()) {
+      const fighter = this.arrive(id);
+      fighter.until = now + chance(id, war.number, 5) * PACE;
+      if (place >= IN_CAMP) Object.assign(fighter, frontPlace(war, war.number, id));
+    }
   }
 
   /** Somebody comes to the land. */

@@ -1,5 +1,6 @@
 import type { LegionWarBuildRecord, LegionWarEventRecord, LegionWarPlayerRecord } from '../../../../src/legion/war/LegionWarRecord.ts';
 import { setting, table } from '../../../tables.ts';
+import { neighbour } from '../../crowd.ts';
 import { SECOND, type World } from '../../game.ts';
 import { chance, choose, personOf } from '../../people.ts';
 import { legionById } from '../legions.ts';
@@ -12,11 +13,16 @@ export type Point = { x: number; y: number };
 const LAND = { width: 1296, height: 2880 } as const;
 /** Of a figure, from its feet. */
 const BOX = { beside: 55, above: 110 } as const;
-/** Around the place where members arrive they stand in rows, the first ones in the middle. */
-const CAMP = { columns: 5, rows: 6, wide: 50, deep: 40 } as const;
+/**
+ * Around the place where members arrive they stand in rows, each in the gaps of the one before, so that every name has its room.
+ * Players have the first row, nearest to who looks.
+ */
+const CAMP = { wide: 84, deep: 54, front: 90, rows: 10, first: 3 } as const;
+/** Nobody stands closer to another than this. */
+const ROOM = { beside: 48, behind: 46 } as const;
 /** Where comrades stand before a building, from the middle of its defenders. */
-const FRONT = { wide: 620, from: 70, deep: 330 } as const;
-const MOST_ATTEMPTS = 8;
+const FRONT = { wide: 700, from: 70, deep: 250 } as const;
+const MOST_ATTEMPTS = 20;
 
 const pointsOf = (list: string): Point[] => list.split(';').map((pair) => {
   const [x, y] = pair.split(',').map(Number);
@@ -26,21 +32,25 @@ const pointsOf = (list: string): Point[] => list.split(';').map((pair) => {
 export const buildings = () => Object.values(table('legwar_build'));
 const maskOf = (building: number) => Number(String(setting('legwar_init', 'maskHeight')).split(',')[building - 1] ?? 0);
 
-/** Where members arrive: side by side, as long as there is room. */
-export function birthPlace({ there, fighters }: War, ...about: number[]): Point {
+/** Where a member arrives: beside the others, as long as there is room. */
+export function birthPlace(war: War, id: number): Point {
   const spots = campSpots();
-  const isFree = ({ x, y }: Point) => there.every((id) => fighters[id].isDown || fighters[id].x !== x || fighters[id].y !== y);
-  return spots.find(isFree) ?? choose(spots, ...about)!;
+  const open = neighbour(id) ? spots.slice(CAMP.first) : spots;
+  return open.find((spot) => isFree(war, spot, id)) ?? choose(open, id)!;
 }
 
+/** The first row first, and each from its middle. */
 function campSpots(): Point[] {
-  const { columns, rows, wide, deep } = CAMP;
-  const across = (place: number, count: number) => place - (count - 1) / 2;
-  const spots = Array.from({ length: columns * rows }, (_, place) => (
-    { x: across(place % columns, columns) * wide, y: across(Math.floor(place / columns), rows) * deep }
-  ));
-  return spots.sort((a, b) => Math.hypot(a.x, a.y) - Math.hypot(b.x, b.y)).map(({ x, y }) => ({ x: warNumber('bornX') + x, y: warNumber('bornY') + y }));
+  const [bornX, bornY] = [warNumber('bornX'), warNumber('bornY')];
+  return Array.from({ length: CAMP.rows }, (_, row) => (
+    (row % 2 ? [0.5, -0.5, 1.5] : [0, -1, 1]).map((place) => ({ x: bornX + place * CAMP.wide, y: bornY + CAMP.front - row * CAMP.deep }))
+  )).flat();
 }
+
+const isFree = ({ there, fighters }: War, { x, y }: Point, own: number) => there.every((id) => {
+  const other = fighters[id];
+  return id === own || other.isDown || Math.abs(other.x - x) >= ROOM.beside || Math.abs(other.y - y) >= ROOM.behind;
+});
 
 /** Where a figure stands that goes there while a building is fought for: whole on the land, if that can be reached. */
 export function standingAt(to: Point, building: number): Point | undefined {
@@ -56,16 +66,17 @@ const isBuilt = ({ x, y }: Point) => buildings().some(({ pos, size }) => {
   return x >= left && x <= left + width && y >= top && y <= top + height;
 });
 
-/** A place before the building that is fought for. */
-export function frontPlace({ building }: War, ...about: number[]): Point {
+/** A member's place before the building that is fought for. */
+export function frontPlace(war: War, turn: number, id: number): Point {
+  const { building } = war;
   const posts = pointsOf(table('legwar_build')[building].soldierpos);
   const middle = posts.reduce((sum, { x }) => sum + x, 0) / posts.length;
   const inside = (value: number, least: number, most: number) => Math.round(Math.min(most, Math.max(least, value)));
   for (let attempt = 0; ; attempt++) {
-    const x = middle + (chance(...about, attempt, 3) - 0.5) * FRONT.wide;
-    const y = Math.max(...posts.map((post) => post.y)) + FRONT.from + chance(...about, attempt, 4) * FRONT.deep;
+    const x = middle + (chance(turn, id, attempt, 3) - 0.5) * FRONT.wide;
+    const y = Math.max(...posts.map((post) => post.y)) + FRONT.from + chance(turn, id, attempt, 4) * FRONT.deep;
     const place = { x: inside(x, 2 * BOX.beside, LAND.width - 2 * BOX.beside), y: inside(y, BOX.above, LAND.height - 20) };
-    if (!isBuilt(place) || attempt > MOST_ATTEMPTS) return place;
+    if ((!isBuilt(place) && isFree(war, place, id)) || attempt > MOST_ATTEMPTS) return place;
   }
 }
 
