@@ -8,7 +8,7 @@ import { RewardState } from '../../core/kinds/RewardState.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';
-import { advance, tap } from '../../engine/testing.ts';
+import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 
 const STRONG = { list: [21007, 24003, 22005].map((id) => ({ id, lv: 120, star: 10, awk: 0, adv: 0, an: 0 })), formation: { 1: 21007, 3: 24003, 4: 22005 } };
@@ -100,6 +100,22 @@ test('a stage tells what it waits for; without the shops nothing of them shows',
   await until(openView('ExpeditionCustomsView', 1));
   await advance(300);
   expect([services.expedition.discClickRed(1), map.grpDiscShop.visible]).toEqual([false, false]);
+});
+
+test('a merchant who still waits at the next login is found on the map, and sells what is left', async () => {
+  const { role, until } = await login({ levels: { passed: 22 }, expedition: { stars: passedUpTo(RULER), shops: { 1: 9e15 }, goods: { 1: { 11: 3 } } }, bag: { 1: '200' } });
+  await loadView('ExpediDiscShopView');
+  await until(openView('ExpeditionCustomsView', 1));
+  await advance(300);
+  const map = viewOf('ExpeditionCustomsView')!;
+  expect([map.grpDiscShop.visible, map.imgRed.visible]).toEqual([true, true]);
+  tap(map.btnDiscShop);
+  await advance(500);
+  const [soldOut, alloy] = rowsIn(viewOf('ExpediDiscShopView')!.grpShop);
+  tap(soldOut.btnBuy);
+  tap(alloy.btnBuy);
+  await advance(500);
+  expect([role.parts.expedition!.goods, role.parts.bag[1], map.imgRed.visible]).toEqual([{ 1: { 11: 3, 12: 1 } }, '135', false]);
 });
 
 test('a challenge stands bad lines', async () => {

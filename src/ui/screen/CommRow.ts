@@ -37,6 +37,8 @@ const COLOUR = { ready: 0x9be27a, plain: 0xc3b9a5 };
 const PRICE = { plain: 0xfff3d6, short: 0xff8a78 };
 /** More awards are smaller, and leave the bar less room. */
 const ROOM = [{ most: 2, size: 76, bar: 196 }, { most: 3, size: 68, bar: 160 }, { most: Infinity, size: 58, bar: 130 }];
+/** So far above the middle a title leaves room for the line below it. */
+const TITLE_RAISED = -20;
 /** The awards end before the button; where there is nothing to do or to reach, at the row's edge. */
 const EDGE = { beside: 192, plain: 20 };
 
@@ -66,6 +68,8 @@ export class CommRow extends ListRow<CommRowData | undefined> {
     if (progress) this.bar.setProgressValue(reached!, progress[1]);
     this.grpTag.visible = Boolean(tag);
     this.labTag.text = tag;
+    const isAlone = !text && !data.flow && !progress && !tag;
+    this.grpTitle.verticalCenter = isAlone ? 0 : TITLE_RAISED;
     const { size, bar } = ROOM.find(({ most }) => awards.length <= most)!;
     this.bar.width = bar;
     this.awards.size = size;
