@@ -131,12 +131,22 @@ function inGame<T>(page: Page, code: string): Promise<T> {
 async function open(page: Page, place: string, argument: unknown) {
   if (place === 'game') return;
   const given = JSON.stringify(argument);
-  const seen = () => inGame<unknown[]>(page, '[App.SceneMgr.getCurrScene(), ...[...App.ViewMgr._opens.values()].map((view) => view.constructor.name)]');
-  const before = await seen();
+  // it may be open already, by itself: what counts is that it is asked for
+  const before = await inGame(page, `(() => {
+    const { ViewMgr, SceneMgr } = App;
+    const asked = globalThis.askedViews = new Set();
+    ViewMgr.open = (type, argument) => {
+      asked.add(type);
+      return Object.getPrototypeOf(ViewMgr).open.call(ViewMgr, type, argument);
+    };
+    return SceneMgr.getCurrScene();
+  })()`);
   await inGame(page, Number(place) ? `void route(${place}, ${given})` : `views.openView('${place}', ${given}).then(() => 0)`);
   await untilQuiet(page);
   // the tutorial's finger comes by itself
-  if ((await seen()).some((what) => what !== 'GuideView' && !before.includes(what))) return;
+  const [scene, ...views] = await inGame<unknown[]>(page, `[App.SceneMgr.getCurrScene(),
+    ...[...App.ViewMgr._opens.values()].map((view) => view.constructor).filter((type) => askedViews.has(type)).map(({ name }) => name)]`);
+  if (scene !== before || views.some((view) => view !== 'GuideView')) return;
   console.error(Number(place)
     ? `Route ${place} opened nothing: is its system open for this player, and its activity running (--command)?`
     : `There is no page "${place}" in the gallery, and no such view in the game.`);
