@@ -340,7 +340,7 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
     services.world.resume();
     // nobody speaks before his face has come
     const chapters = isPlayStory ? Object.values(Chapter) : [this.curStoryBattleId];
-    for (const { actorpic } of chapters.flatMap(StoryConfig.getTalks)) void resources.load(actorpic).catch(console.error);
+    for (const { actorpic } of chapters.flatMap(StoryConfig.getTalks)) void resources.load(actorpic);
     const [first] = StoryConfig.getTalkVo(this.curStoryBattleId, 1);
     storyPlay.addMap(first?.scene || undefined);
     storyPlay.createMainCharacter();

@@ -39,7 +39,10 @@ export class OpenPopView extends UIView {
     super.open();
     this.visible = false;
     // no system shows before its picture
-    for (const system of user.open.ap) void resources.load(OpenConfig.getOpenConfig(system)?.systemicon ?? '').catch(console.error);
+    for (const system of user.open.ap) {
+      const icon = OpenConfig.getOpenConfig(system)?.systemicon;
+      if (icon) void resources.load(icon);
+    }
     App.TimerMgr.doFrame(1, 0, this.updateShow, this);
   }
 
