@@ -6,6 +6,7 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { openView } from '../../core/views.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -20,7 +21,7 @@ import { HeroGashaponConfig } from './HeroGashaponConfig.ts';
 
 const DISCOUNT = 10020;
 const Text = { name: 2870, gift: 2871, preview: 2872, draw: 2873, held: 501, skip: 7108, amount: 7109 } as const;
-const COLOUR = { enough: 5_495_924, lacking: 0xf0604a };
+const COLOUR = { enough: 5_495_924, lacking: ColorUtils._cc.lack };
 /** The machine is as large as the bar of a discount event lets it be. */
 const MACHINE = { alone: { bottom: 168, scale: 0.8 }, withBar: { bottom: 324, scale: 0.58 } };
 

@@ -2,6 +2,7 @@ import { htmlParser, i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { route } from '../../core/route.ts';
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { GoodsCell, shelves } from '../../ui/events/GoodsCell.ts';
@@ -16,7 +17,7 @@ import type { Goods } from './LimTimeShopModel.ts';
 import { LimitKind, LimtimeShopViewModel } from './LimtimeShopViewModel.ts';
 
 const Text = { soldOut: 570, event: 2095, day: 2096, discount: 2098 } as const;
-const COLOUR = { some: '#E3D7BB', none: '#F0604A' };
+const COLOUR = { some: '#E3D7BB', none: ColorUtils.hex2htm(ColorUtils._cc.lack) };
 const BUY_ITEM = 20020;
 
 export interface LimTimeShopView extends Skins.LimTimeShopSkin {}

@@ -4,6 +4,7 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import '../../ui/events/skinClasses.ts';
@@ -19,7 +20,7 @@ import { MonopolyItem } from './MonopolyItem.ts';
 const DISCOUNT = 10017;
 const { ONE, TEN } = MonopolyThrowNum;
 const Text = { about: 2850, one: 2851, ten: 2852, thrown: 2853, name: 2854, gift: 2855, amount: 7109 } as const;
-const COLOUR = { enough: 0xe4e4e4, lacking: 0xf0604a };
+const COLOUR = { enough: ColorUtils._cc.normal, lacking: ColorUtils._cc.lack };
 const STEP_MS = 500;
 /** The board is as large as the bar of a discount event lets it be. */
 const BOARD = { alone: { bottom: 170, scale: 1.1 }, withBar: { bottom: 326, scale: 0.94 } };

@@ -9,7 +9,7 @@ import type { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import type { ProgressBar } from '../../ui/widgets/ProgressBar.ts';
 
-export const Need = { met: '#E4E4E4', lacking: '#F0604A' } as const;
+export const Need = { met: ColorUtils.hex2htm(ColorUtils._cc.normal), lacking: ColorUtils.hex2htm(ColorUtils._cc.lack) };
 
 /** What a page needs of an item: a bar of what is held. Answers whether that is enough. */
 export function showNeed(icon: CommIcon, bar: ProgressBar, count: Label, name: Label, { k, v }: KeyValue): boolean {
