@@ -84,6 +84,17 @@ test('replies to one opcode go to the requests in their order, also to one that 
   await expect(until(second)).rejects.toMatchObject({ head: { state: CODE_TIMEOUT } });
 });
 
+test('what was asked without a line takes no reply from the next one', async () => {
+  App.Socket.close();
+  const lost = client.fetch(ECHO, { n: 1 });
+  App.Socket.connect('localhost/game');
+  await advance(50);
+  const { uid, token } = world.account('anna');
+  await until(client.request(102, { uid, token, sid: 1 }).then(({ body }) => App.setXxteaKey(body.key + uid)));
+  expect(await until(client.fetch(ECHO, { n: 2 }))).toEqual({ n: 2 });
+  await expect(until(lost)).rejects.toMatchObject({ state: CODE_TIMEOUT });
+});
+
 test('pushes reach their one handler, also after a lost line; unreadable frames are dropped', async () => {
   const old = vi.fn();
   const handler = vi.fn();

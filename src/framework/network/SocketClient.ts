@@ -83,6 +83,8 @@ export class SocketClient {
         if (this.isBroadCast(opcode)) EventMgr.inst.event(`SC_BROAD_${opcode}` as string);
       }, this);
       this.#waiting.add(stopWaiting);
+      // nobody will answer: it would take the reply to what the next login asks
+      if (!singleton(Socket).isConnecting()) stopWaiting();
     });
     return watched(reply);
   }
