@@ -25,6 +25,11 @@ const OFFICER = [150, 181];
 const MECHAS = ['mecha', 'striker', 'titan', 'stalker', 'golem', 'frost'];
 /** Machines that end a level: they show their great skill in the other side's paint. */
 const LEVEL_BOSSES = ['jeep', 'light', 'heavy', 'spider', 'striker', 'frost'];
+/** Machines that stand on the range to be shot at. */
+const TARGETS = ['heavy', 'spider', 'titan', 'golem'];
+const TARGET = { box: [560, 560], room: 2, yaw: 62, pitch: 9, bright: 1.25 };
+/** A commander's weapon on a page that offers it. */
+const WEAPON_TIMES = 4;
 /** The commander also stands on screens of his own. */
 const SHARP = { sharp: 2 };
 const wished = process.argv.slice(2);
@@ -72,6 +77,11 @@ for (const unit of units) {
 }
 for (const boss of LEVEL_BOSSES) await takePicture(boss, `cutin_foe_${boss}`, boss, {}, { ...ENTRANCE, side: 'foe' });
 for (const mecha of MECHAS) await takePicture(mecha, `figure_${mecha}`, mecha, {}, LARGE);
+for (const target of TARGETS) await takePicture(target, `target_${target}`, target, {}, TARGET);
+for (const gun of guns) {
+  const file = `${PHOTOS}/figure_${gun}_png.webp`;
+  if (isDue(gun, file)) await savePhoto(file, await studio.call('carried', gun, 'gun', WEAPON_TIMES));
+}
 for (const [id, { unit, skin }] of Object.entries(HEROES)) {
   await takePicture(id, `head_${id}`, unit, skin, HEAD);
   await takePicture(id, `figure_${id}`, unit, skin, LARGE);

@@ -491,20 +491,10 @@ function aura({ width, height }: Recipe, colour: string, time: number) {
   );
 }
 
-/** A machine of the enemy that breathes as it waits, or shakes in the flash of a shot: hit=yes; drop=pixels of air under a photo's wheels. */
-export function machine(recipe: Recipe, time: number) {
-  const { width, height } = recipe;
-  const size = Math.min(width, height) * 0.94;
-  const isHit = recipe.flag('hit');
-  const body = pictureBody(recipe.icon) ?? '';
-  const force = 1 - time;
-  const [right, down] = isHit ? [Math.cos(time * 22) * 9 * force, Math.sin(time * 17) * 5 * force] : [0, 0];
-  const tall = isHit ? 1 : 1 + 0.012 * wave(time);
-  const place = d`translate(${(width - size) / 2 + right} ${height - size * tall + down + recipe.number('drop', 0)}) scale(${String(size / 128)} ${String((size * tall) / 128)})`;
-  const standing = group(place, body);
-  if (!isHit) return standing;
-  const id = freshId();
-  return `${standing}<filter id="${id}"><feColorMatrix values="1 0 0 0 0.75 0 1 0 0 0.62 0 0 1 0 0.4 0 0 0 1 0"/></filter><g filter="url(#${id})" opacity="${(0.85 * force ** 2).toFixed(2)}">${standing}</g>`;
+/** A photographed machine on the middle of the lower edge. */
+export function machine({ width, height, icon }: Recipe) {
+  const size = Math.min(width, height);
+  return group(d`translate(${(width - size) / 2} ${height - size}) scale(${String(size / 128)})`, pictureBody(icon) ?? '');
 }
 
 function halo(x: number, y: number, radius: number, colour: string, alpha: number) {

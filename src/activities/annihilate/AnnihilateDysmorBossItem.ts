@@ -3,8 +3,8 @@ import { ListRow } from '../../engine/components/ListRow.ts';
 import type { BossData } from './AnnihilateDysmorModel.ts';
 
 const QUALITY = 4;
-const PLAIN = { y: 80, size: 18 };
-const CHOSEN = { y: 88, size: 21 };
+const PLAIN = { y: 100, size: 20 };
+const CHOSEN = { y: 110, size: 24 };
 
 export interface AnnihilateDysmorBossItem extends Skins.AnnihilateDysmorBossItemSkin {}
 

@@ -2,7 +2,6 @@ import { MCComponent } from '../../core/clips/MCComponent.ts';
 import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
-import { CLIP_LOOP } from '../../engine/events.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -14,11 +13,13 @@ import { Fragment } from '../../ui/views/Fragment.ts';
 import { AnnihilateDysmorBossItem } from './AnnihilateDysmorBossItem.ts';
 import { AnnihilateDysmorViewModel } from './AnnihilateDysmorViewModel.ts';
 import { AnnihilateHurtAwardItem, openShotBox } from './AnnihilateHurtAwardItem.ts';
+import { RangeTarget } from './RangeTarget.ts';
 
 const Text = { tips: [7802, 7803, 7804], shoot: 7814, destroyed: 7829, crazy: 7827, owned: 401 } as const;
 const OWNED = { size: 18, textColor: 14866876 };
 const KILL_BOX = 'i1010027_png';
 const SHOT = { clip: 'qmyx_mc_sjgx', x: [133, 283], y: [310, 450], apart: 200, burst: 4 } as const;
+const GUN = 'com_gun_wav';
 
 const between = ([from, to]: readonly [number, number]) => from + Math.random() * (to - from);
 
@@ -32,12 +33,11 @@ export class AnnihilateDysmorView extends Fragment {
   readonly #model = AnnihilateDysmorViewModel.getInst();
   readonly #bosses = new Map<number, AnnihilateDysmorBossItem>();
   #killBox: AnnihilateHurtAwardItem | undefined;
-  /** The chosen machine as it waits, and as it is hit: one of them shows. */
-  #calm: MCComponent | undefined;
-  #hit: MCComponent | undefined;
+  readonly #target = new RangeTarget();
 
   override onCreateView(): void {
     super.onCreateView();
+    this.grpDragon.addChild(this.#target);
     this.grpTouch.addComponent(Click).trigger = () => this.onShoot();
     this.grpProp.addComponent(Click).trigger = () => this.#model.hasNotEnthoughProp();
     this.tick.addComponent(Click).trigger = () => this.#model.onCheck();
@@ -66,7 +66,7 @@ export class AnnihilateDysmorView extends Fragment {
     super.close();
     App.TimerMgr.removeAll(this);
     for (const card of this.#bosses.values()) card.removeComponent(Click);
-    this.#endAnimation();
+    this.#target.clear();
     this.grpEff.removeChildren();
   }
 
@@ -97,6 +97,7 @@ export class AnnihilateDysmorView extends Fragment {
       card.select(id === boss.id);
     }
     this.barHp.setProgressValue(curShootValue, sumHp);
+    this.#target.isWreck = curShootValue >= sumHp;
     this.labTips4.text = i18n(curShootValue < sumHp ? Text.shoot : Text.destroyed);
     this.bsImgDes.source = bsImgDes;
     this.grpAward.showChances(awardArr);
@@ -123,43 +124,19 @@ export class AnnihilateDysmorView extends Fragment {
   }
 
   #select(id: number) {
+    const { dragonId, curShootValue, sumHp } = this.#model.anniBsDatas[id]!;
+    this.#target.show(dragonId, curShootValue >= sumHp);
     this.#model.setCurSelBsIdx(id);
-    this.#endAnimation();
-    const { dragonId } = this.#model.anniBsDatas[id]!;
-    this.#calm = MCComponent.obtain(dragonId, -1);
-    this.#hit = MCComponent.obtain(`${dragonId}a`, -1);
-    for (const { movieClip } of [this.#calm, this.#hit]) this.grpDragon.addChild(movieClip);
-    this.#shake(false);
   }
 
-  #shake(isHit: boolean) {
-    if (!this.#calm || !this.#hit) return;
-    this.#calm.movieClip.alpha = Number(!isHit);
-    this.#hit.movieClip.alpha = Number(isHit);
-  }
-
-  #calmDown() {
-    this.#shake(false);
-  }
-
-  #endAnimation() {
-    this.#hit?.movieClip.remove(CLIP_LOOP, this.#calmDown, this);
-    for (const clip of [this.#calm, this.#hit]) MCComponent.release(clip);
-    this.#calm = this.#hit = undefined;
-  }
-
-  /** The machine shakes, once round, under the flash of the hit. */
   #showShot() {
-    if (this.#hit?.mcDataReady) {
-      const { movieClip } = this.#hit;
-      this.#shake(true);
-      movieClip.play(-1);
-      movieClip.remove(CLIP_LOOP, this.#calmDown, this);
-      movieClip.once(CLIP_LOOP, this.#calmDown, this);
-    }
-    Object.assign(this.grpEff, { x: between(SHOT.x), y: between(SHOT.y) });
+    const [x, y] = [between(SHOT.x), between(SHOT.y)];
+    const { x: foot, y: ground, scaleX } = this.grpDragon;
+    this.#target.hit((x - foot) / scaleX, (y - ground) / scaleX);
+    Object.assign(this.grpEff, { x, y });
     const flash = MCComponent.obtain(SHOT.clip, 1);
     flash.movieClip.blendMode = 'add';
     this.grpEff.addChild(flash.movieClip);
+    App.SoundMgr.playEffectMusic(GUN);
   }
 }

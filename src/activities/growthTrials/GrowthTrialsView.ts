@@ -2,9 +2,12 @@ import '../../ui/events/skinClasses.ts';
 import { htmlParser, i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { GrowthBuyKind, GrowthTaskKind } from '../../core/kinds/featureKinds.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
+import { stopTweens } from '../../engine/animation/tweens.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
+import { turnRays } from '../../framework/views/motion.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
@@ -47,6 +50,7 @@ export class GrowthTrialsView extends PopupView {
 
   override open(): void {
     super.open();
+    turnRays(this.imgRays);
     const { actTabDatas, btnViewTabDatas, curTabView } = this.#model;
     openTabs(this, this.tabPage, actTabDatas.map((tab) => ({ ...tab, onButtonClick: (index) => this.#choose(index, undefined, index) })), WIDTH);
     this.tabPage.checkSuccess = (index) => {
@@ -58,6 +62,7 @@ export class GrowthTrialsView extends PopupView {
 
   override close(): void {
     super.close();
+    stopTweens(this.imgRays);
     this.tabPage.dispose();
     this.tabView.dispose();
   }
@@ -71,6 +76,7 @@ export class GrowthTrialsView extends PopupView {
     if (!initVo) return;
     this.grpAnim.dress(this.#model.getWeapIdById(initVo.ss));
     this.labWeap.text = this.#model.getNameById(initVo.ss);
+    this.imgWeap.source = TableReader.row('skin_base', Number(initVo.ss))?.bodypic;
   }
 
   @observer protected drawBoxes(): void {

@@ -183,6 +183,15 @@ async function card(name: string, skin: Skin, { box, bright = 1, ...shot }: Fram
   return send(canvas, 0.9);
 }
 
+/** What somebody carries, alone: so many times larger than on the battlefield. */
+async function carried(name: string, part: string, times: number) {
+  const { pieces } = photograph(MODELS[name](), 'own', { width: 180, height: 180, samples: 28, outline: 0.8, bright: 1.2, times });
+  const image = await pictureOf(pieces.find((piece) => piece.name === part)!);
+  const canvas = blank([image.width, image.height]);
+  canvas.getContext('2d')!.drawImage(image, 0, 0);
+  return send(canvas, 0.86);
+}
+
 /** Pixels a metre, of those who speak. */
 const NEAR = 246;
 /** Somebody who speaks, from the breast up. */
@@ -217,4 +226,4 @@ async function body(skin: Skin, [width, height]: [number, number]) {
   return pictures;
 }
 
-Object.assign(globalThis, { figures: { units: Object.keys(UNITS), rig, figure, face, body } });
+Object.assign(globalThis, { figures: { units: Object.keys(UNITS), rig, figure, carried, face, body } });
