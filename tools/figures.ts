@@ -23,8 +23,8 @@ const FACE = [430, 520];
 const OFFICER = [150, 181];
 /** Machines that the player builds, and sees large. */
 const MECHAS = ['mecha', 'striker', 'titan', 'stalker', 'golem', 'frost'];
-/** Machines that end a level: they show their great skill in the other side's paint. */
-const LEVEL_BOSSES = ['jeep', 'light', 'heavy', 'spider', 'striker', 'frost'];
+/** Machines that end a level, or come into a fort: they show their great skill in the other side's paint. */
+const LEVEL_BOSSES = ['jeep', 'light', 'heavy', 'spider', 'striker', 'frost', 'titan', 'stalker', 'golem'];
 /** Machines that stand on the range to be shot at. */
 const TARGETS = ['heavy', 'spider', 'titan', 'golem'];
 const TARGET = { box: [560, 560], room: 2, yaw: 62, pitch: 9, bright: 1.25 };

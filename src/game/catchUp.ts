@@ -1,3 +1,4 @@
+import { EventMgr } from '../boot/EventMgr.ts';
 import { allHere } from '../core/arrival.ts';
 import { GameData } from '../core/GameData.ts';
 import { GameSystemOpen } from '../core/gates/GameSystemOpen.ts';
@@ -32,7 +33,10 @@ export function caughtUp(): Promise<void> {
   return known;
 }
 
-/** Fetches what was missed, as soon as nothing else loads: whoever ends a loading calls this. */
+/**
+ * Fetches what was missed, as soon as nothing else loads: whoever ends a loading calls this. Screens that load something of
+ * their own do so again with "MISSED_MADE_UP".
+ */
 export async function makeUp(): Promise<void> {
   const isFree = session.isOpen && GameData.readyNotify && !allHere() && !isUnderWay;
   if (!isFree || !isMissed || (rest !== undefined && !waiting.length)) return;
@@ -50,6 +54,7 @@ export async function makeUp(): Promise<void> {
   if (!(await loadAll()) && served.length) await loadAll();
   isUnderWay = false;
   for (const done of served) done();
+  EventMgr.inst.event('MISSED_MADE_UP');
   void makeUp();
 }
 

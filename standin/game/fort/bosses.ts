@@ -50,6 +50,8 @@ const SPAN = 6 * HOUR;
 const VISITED = 0.4;
 const PLACE = 2;
 const SIZE = 1.6;
+/** Each shows himself in it. */
+const GREAT_SKILL: Record<number, number> = { 1: 1251, 2: 1252, 3: 1253 };
 const SHOWN = 20;
 const CALL = 3;
 
@@ -163,7 +165,7 @@ export const bossTime = (world: World, owner: number) => {
 function sideOfBoss(boss: Boss): Side {
   const { bossname: name, bossskin: skin } = table('fort_bosskillrewards')[boss.bid];
   const { hp, attack } = boss;
-  const one = { p: PLACE, name, quality: 6, head: table('skin_base')[skin].headicon, skin, size: SIZE, skills: [1101, 1202] };
+  const one = { p: PLACE, name, quality: 6, head: table('skin_base')[skin].headicon, skin, size: SIZE, skills: [1101, GREAT_SKILL[boss.bid]] };
   return { ...bossSide(one, { hp, now: Math.max(1, hp - damageTo(boss)), attack }), power: Math.round(hp / 4 + attack * 3) };
 }
 

@@ -51,6 +51,7 @@ export const VIEWS: Record<string, View> = {
   fb_bg_forbid_jpg: card(WASTE, 560, [['figure_42001', 560, 330, 250]]),
   jt_img_hd1_png: { photo: 'legion/jtfb_img_open_png', size: [1024, 552], from: [0, 0], pieces: TOWER, figures: [['figure_golem', 512, 488, 379]], areFoes: true },
   jt_img_hd2_png: { photo: 'legion/jtz_bg_land_jpg', size: [1024, 552], from: [165, 96], scale: 1.06, pieces: [['legion/jtz_img_jz4', 215, 36, 594]] },
+  cutin_boss_colossus_png: { photo: '../skeletons/photos/boss_colossus', size: [308, 240], from: [125, 0], scale: 0.75 },
   fb_bg_minewar_jpg: card(DESERT, 900, [['cutin_truck', 560, 200, 210], ['cutin_apc', 390, 200, 160]]),
   com_bg_dusk_jpg: tall(STEEL, 560), com_bg_desert_jpg: tall(DESERT, 0), com_bg_snow_jpg: tall(SNOW, 100), com_bg_city_jpg: tall(CITY, 250), com_bg_jungle_jpg: tall(JUNGLE, 100), com_bg_night_jpg: tall(NIGHT, 120),
   yx_bg_bjt_jpg: tall(STEEL, 900, 0.35), zr_bg_qbdi_jpg: tall(STEEL, 100, 0.5),

@@ -22,8 +22,11 @@ const Text = { isDown: 2934, defenders: 2935, tooFar: 2950, isFallen: 2952 } as 
 const COLOUR = '#E3D8BC';
 const TREASURE = 'jtzb_img_cj_png';
 const EXPLOSION = 'jtzb_mc_bzgx';
-const SMOKE = 'zd_mc_smoke';
-const SMOKE_SCALE = 1.8;
+const [FIRE, SMOKE] = ['zd_mc_fire', 'zd_mc_smoke'];
+/** What burns on a building, from its middle in shares of its size: more and more while it is fought for. What has fallen smokes. */
+type Blaze = readonly [clip: string, x: number, y: number, scale: number];
+const BURNING: readonly Blaze[] = [[FIRE, 0.27, -0.12, 0.9], [SMOKE, -0.24, -0.2, 1.5], [FIRE, -0.25, -0.1, 1.1], [FIRE, 0.04, 0.16, 0.8]];
+const FALLEN: readonly Blaze[] = [[SMOKE, 0, 0.09, 1.8]];
 /** Above the building; the last one reaches to the upper edge of the land. */
 const TOP = { usual: { bar: -28, count: -30 }, last: { bar: 50, count: 48 } } as const;
 const LAST = 4;
@@ -39,7 +42,8 @@ export class LegionWarSceneBuildItem extends ListRow {
   baseVo: BuildRow | undefined;
   readonly #war = LegionWarViewModel.getInst();
   #explosion: MCComponent | undefined;
-  #smoke: MCComponent | undefined;
+  #blazes: readonly Blaze[] = [];
+  #clips: MCComponent[] = [];
 
   constructor() {
     super();
@@ -65,7 +69,7 @@ export class LegionWarSceneBuildItem extends ListRow {
     item.baseVo = undefined;
     item.#stopPointing();
     item.#clearExplosion();
-    item.#burn(false);
+    item.#burn([]);
     item.removeSelf();
     pool.put(item);
   }
@@ -89,14 +93,14 @@ export class LegionWarSceneBuildItem extends ListRow {
     else this.#showTreasure();
   }
 
-  #show({ left, bar, isGray = false }: { left?: number; bar?: readonly [hp: number, whole: number]; isGray?: boolean }) {
+  #show({ left, bar, isGray = false, lost = 0 }: { left?: number; bar?: readonly [hp: number, whole: number]; isGray?: boolean; lost?: number }) {
     const isPointed = bar !== undefined && !isGray;
     this.barHp.visible = bar !== undefined;
     if (bar) this.barHp.setProgressValue(...bar);
     this.countGrp.visible = left !== undefined;
     if (left !== undefined) this.countTxt.textFlow = tr1(Text.defenders, COLOUR, left);
     UIUtils.setGrayFilter(this.buildImg, isGray);
-    this.#burn(isGray && this.isBuild);
+    this.#burn(!this.isBuild ? [] : isGray ? FALLEN : BURNING.slice(0, Math.ceil(lost * BURNING.length)));
     if (isPointed !== this.effectGrp.visible) {
       if (isPointed) this.#point();
       else this.#stopPointing();
@@ -104,14 +108,15 @@ export class LegionWarSceneBuildItem extends ListRow {
   }
 
   #showBuild({ id, hp: whole, img }: BuildRow) {
-    const { bid = 0, hp = 0 } = user.legionWar.se?.b ?? {};
+    const { bid = 0, hp = 0, dtn } = user.legionWar.se?.b ?? {};
     this.buildImg.source = img;
     const isFallen = bid > id || (bid === id && hp <= 0);
     if (isFallen) this.#show({ bar: [0, whole], isGray: true });
     else if (bid !== id) this.#show({});
     else {
       const left = this.#war.curBuildLessCount;
-      this.#show(left > 0 ? { left } : { bar: [hp, whole] });
+      const lost = 1 - left / Math.max(1, this.#war.computerLessCount(dtn));
+      this.#show(left > 0 ? { left, lost } : { bar: [hp, whole], lost });
     }
   }
 
@@ -169,18 +174,19 @@ export class LegionWarSceneBuildItem extends ListRow {
     this.mcGrp.addChild(this.#explosion.movieClip);
   }
 
-  /** What has fallen smokes. */
-  #burn(isBurning: boolean) {
-    if (isBurning === (this.#smoke !== undefined)) return;
-    if (isBurning) {
-      this.#smoke = MCComponent.obtain(SMOKE, -1);
-      this.smokeGrp.addChild(Object.assign(this.#smoke.movieClip, { scaleX: SMOKE_SCALE, scaleY: SMOKE_SCALE }));
-      return;
-    }
+  #burn(blazes: readonly Blaze[]) {
+    if (blazes.length === this.#blazes.length && blazes[0] === this.#blazes[0]) return;
+    this.#blazes = blazes;
     this.smokeGrp.removeChildren();
-    Object.assign(this.#smoke!.movieClip, { scaleX: 1, scaleY: 1 });
-    MCComponent.release(this.#smoke);
-    this.#smoke = undefined;
+    for (const clip of this.#clips) {
+      Object.assign(clip.movieClip, AS_IT_WAS);
+      MCComponent.release(clip);
+    }
+    this.#clips = blazes.map(([name, x, y, scale]) => {
+      const clip = MCComponent.obtain(name, -1);
+      this.smokeGrp.addChild(Object.assign(clip.movieClip, { x: x * this.width, y: y * this.height, scaleX: scale, scaleY: scale }));
+      return clip;
+    });
   }
 
   #clearExplosion() {
@@ -191,5 +197,6 @@ export class LegionWarSceneBuildItem extends ListRow {
 }
 
 const TREASURE_SIZE = '230,210';
+const AS_IT_WAS = { x: 0, y: 0, scaleX: 1, scaleY: 1 } as const;
 
 onReset(() => (pool = new Pool(KEPT)));

@@ -41,6 +41,7 @@ export class LegionWarScenePlayerItem extends MapFigure implements Obstacle {
     const job = LegionViewModel.getInst().getLegionVoByAid(id)?.job ?? LegionJob.MEMBER;
     figure.nameTxt.text = n;
     Object.assign(figure.nameTxt, isOwn ? NAME.own : NAME.others);
+    figure.imgOwn.visible = isOwn;
     figure.#isKnown = isOwn || job !== LegionJob.MEMBER;
     figure.showName(false);
     figure.dress(ap, scale);

@@ -21,7 +21,6 @@ import { showNewestLine } from '../../../social/chat/ChatMiniComponent.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
-import { UIUtils } from '../../../ui/UIUtils.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
 import { UIView } from '../../../ui/views/UIView.ts';
 import { LegionWarConfig } from '../LegionWarConfig.ts';
@@ -43,6 +42,8 @@ const Text = {
 const { sceneWidth, sceneHeight, buildKey, playerConfig } = LegionWarUtils;
 const Kind = { chain: 1, treasure: 2 } as const;
 const BOX_SCALE = 0.9;
+/** Comrades so close before the player would cover him. */
+const IN_SIGHT = 90;
 /** A figure under the finger, from its feet. */
 const TOUCH = { beside: 26, above: 90 } as const;
 /** What the finger has brought into sight can be tapped before the land glides back to the player. */
@@ -136,7 +137,7 @@ export class LegionWarSceneView extends UIView {
   get #handlers() {
     return [
       ['GAME_RESIZE', this.#fitWidth], [GameEvent.LEGIONWAR_DELETE_PLAYER, this.deletePlayer], [GameEvent.LEGIONWAR_DELETE_ENEMY, this.deleteEnemy],
-      [GameEvent.LEGIONWAR_CAMERA_MOVE, this.follow], ['LOGIN_EVENT_LOGIN_END', this.reload],
+      [GameEvent.LEGIONWAR_CAMERA_MOVE, this.follow], ['LOGIN_EVENT_LOGIN_END', this.reload], ['MISSED_MADE_UP', this.reload],
     ] as const;
   }
 
@@ -176,8 +177,9 @@ export class LegionWarSceneView extends UIView {
 
   #center() {
     this.showNpc();
-    // who stands further down stands before the others
-    for (const thing of this.objGrp.children) thing.zIndex = thing.y - thing.anchorOffsetY + thing.height;
+    // who stands further down stands before the others, but for those who would hide the player
+    const own = this.#own;
+    for (const thing of this.objGrp.children) thing.zIndex = thing.y - thing.anchorOffsetY + thing.height + (thing === own ? IN_SIGHT : 0);
     if (this.scContent.movedByTouch) return;
     this.scContent.stopAnimation();
     const { x, y } = this.#home;
@@ -400,8 +402,7 @@ export class LegionWarSceneView extends UIView {
     this.fvTxt.textFlow = tr1(Text.fatigue, fv);
     this.rnTxt.textFlow = tr1(Text.revivals, rn);
     this.#own?.updateDead(d === 1);
-    this.isDeadImg.visible = d === 1;
-    UIUtils.setGrayFilter(this.rvBtn, d !== 1);
+    this.isDeadImg.visible = this.rvBtn.visible = d === 1;
     const weaker = this.#war.getFatigueValue(fv);
     this.attrTxt.text = weaker ? i18n(Text.weaker, percent(weaker)) : '';
     this.countTxt.text = this.#war.baseRewardValue;

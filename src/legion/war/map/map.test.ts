@@ -185,3 +185,14 @@ test('the finger looks around while others walk; the land glides back to the pla
   await advance(600);
   expect(view.contentGrp.scrollV).toBe(home);
 });
+
+test('who got no answer when he came onto the land sees it as soon as the server is heard again', async () => {
+  const { faults } = game.world;
+  faults.silent.add(5002);
+  const view = await goToWar();
+  await advance(5000);
+  expect(view.playerMap.size).toBe(0);
+  faults.clear();
+  await advance(6000);
+  expect(view.playerMap.get(user.userInfo.userId)?.visible).toBe(true);
+});

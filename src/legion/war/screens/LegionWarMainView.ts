@@ -37,6 +37,8 @@ const SLOTS = [[37, 134], [400, 47], [281, 171], [15, 325], [356, 468]] as const
 
 /** So far above the lower edge it says whom the legion fights. */
 const ENEMY_AT = { aboveSigning: 292, foot: 136 } as const;
+/** All is loaded anew, after a lost line or lost replies. */
+const BACK = ['LOGIN_EVENT_LOGIN_END', 'MISSED_MADE_UP'] as const;
 
 export interface LegionWarMainView extends Skins.LegionWarMainViewSkin {}
 
@@ -68,13 +70,13 @@ export class LegionWarMainView extends PopupView {
     this.#war.firstRed = false;
     this.#war.legionWarLoad();
     // what others have decided while the line was lost
-    EventMgr.inst.on('LOGIN_EVENT_LOGIN_END', this.#war.legionWarLoad, this.#war);
+    for (const event of BACK) EventMgr.inst.on(event, this.#war.legionWarLoad, this.#war);
   }
 
   override close(...given: Parameters<PopupView['close']>): void {
     super.close(...given);
     this.curState = undefined;
-    EventMgr.inst.remove('LOGIN_EVENT_LOGIN_END', this.#war.legionWarLoad, this.#war);
+    for (const event of BACK) EventMgr.inst.remove(event, this.#war.legionWarLoad, this.#war);
     this.#war.legionWarExit();
   }
 
@@ -122,7 +124,7 @@ export class LegionWarMainView extends PopupView {
     this.legionScoreTxt.textFlow = tr1(Text.labelled, i18n(Text.record), TextColor._GRAY, i18n(Text.wonLost, w, f));
     this.legionNameTxt.textFlow = enemy
       ? tr1(Text.enemy, TextColor._GRAY, escapeMarkup(nameOf(enemy.sa, enemy.n))) : tr1(Text.enemy, TextColor._RED, i18n(Text.nobody));
-    this.flagGrp.visible = enemy !== undefined;
+    this.flagGrp.visible = this.legionFightTxt.visible = this.legionScoreTxt.visible = enemy !== undefined;
     this.imgNobody.visible = !enemy;
     this.flag.updateData(LegionUtils.getFlagData(enemy?.pf));
   }
@@ -131,7 +133,8 @@ export class LegionWarMainView extends PopupView {
     const { su, jn = 0, state } = user.legionWar;
     const { entranceDesc, joinNum } = this.#war;
     this.signBtn.label = i18n(su ? Text.signedUp : Text.sign);
-    UIUtils.setGrayFilter(this.signBtn, Boolean(su));
+    UIUtils.setGrayFilter(this.signBtn, Boolean(su) || state !== JOIN);
+    UIUtils.setGrayFilter(this.changeBtn, state !== JOIN);
     this.signTxt.textFlow = tr1(Text.signed, TextColor._GRAY, jn, TextColor._WHITE, joinNum);
     this.warBeginTxt.textFlow = state === JOIN || state === JOIN_END ? entranceDesc : [];
   }

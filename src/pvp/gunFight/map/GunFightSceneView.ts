@@ -134,6 +134,7 @@ export class GunFightSceneView extends UIView {
   get #handlers() {
     return [
       ['GAME_RESIZE', this.#fitWidth], [GameEvent.GUNFIGHT_DELETE_EVENT, this.deleteEvent], ['LOGIN_EVENT_LOGIN_END', this.comeBack],
+      ['MISSED_MADE_UP', this.#loadMissed],
     ] as const;
   }
 
@@ -146,6 +147,11 @@ export class GunFightSceneView extends UIView {
 
   reload(): void {
     this.#war.gunFightEnter();
+  }
+
+  /** The reply that brings the battle may be what was missed. */
+  #loadMissed() {
+    if (!this.playerMap.size) this.reload();
   }
 
   /** The line was lost: who has fallen and joined again meanwhile doesn't walk on from where he was last seen. */

@@ -17,11 +17,11 @@ const BOX = { beside: 55, above: 110 } as const;
  * Around the place where members arrive they stand in rows, each in the gaps of the one before, so that every name has its room.
  * Players have the first row, nearest to who looks.
  */
-const CAMP = { wide: 84, deep: 54, front: 90, rows: 10, first: 3 } as const;
+const CAMP = { wide: 84, deep: 54, front: 20, rows: 10, first: 3 } as const;
 /** Nobody stands closer to another than this. */
 const ROOM = { beside: 48, behind: 46 } as const;
-/** Where comrades stand before a building, from the middle of its defenders. */
-const FRONT = { wide: 700, from: 70, deep: 250 } as const;
+/** Comrades stand before a building in ranks, from the middle of its defenders, each in a gap of the rank before him. */
+const FRONT = { wide: 76, places: 9, from: 92, deep: 66, ranks: 4, loose: 14 } as const;
 const MOST_ATTEMPTS = 20;
 
 const pointsOf = (list: string): Point[] => list.split(';').map((pair) => {
@@ -73,8 +73,10 @@ export function frontPlace(war: War, turn: number, id: number): Point {
   const middle = posts.reduce((sum, { x }) => sum + x, 0) / posts.length;
   const inside = (value: number, least: number, most: number) => Math.round(Math.min(most, Math.max(least, value)));
   for (let attempt = 0; ; attempt++) {
-    const x = middle + (chance(turn, id, attempt, 3) - 0.5) * FRONT.wide;
-    const y = Math.max(...posts.map((post) => post.y)) + FRONT.from + chance(turn, id, attempt, 4) * FRONT.deep;
+    const rank = Math.floor(chance(turn, id, attempt, 4) * FRONT.ranks);
+    const file = Math.floor(chance(turn, id, attempt, 3) * FRONT.places) - (FRONT.places - 1 - (rank % 2)) / 2;
+    const x = middle + file * FRONT.wide + (chance(id, rank, 5) - 0.5) * FRONT.loose;
+    const y = Math.max(...posts.map((post) => post.y)) + FRONT.from + rank * FRONT.deep + (chance(id, rank, 6) - 0.5) * FRONT.loose;
     const place = { x: inside(x, 2 * BOX.beside, LAND.width - 2 * BOX.beside), y: inside(y, BOX.above, LAND.height - 20) };
     if ((!isBuilt(place) && isFree(war, place, id)) || attempt > MOST_ATTEMPTS) return place;
   }
