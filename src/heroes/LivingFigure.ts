@@ -1,6 +1,7 @@
 import { Group } from '../engine/components/Group.ts';
 import { registerSkinClass } from '../engine/skins/theme.ts';
 import type { SpineAnimator } from '../framework/animation/SpineAnimator.ts';
+import { arm } from './commander/Role.ts';
 import { HeroUtils } from './HeroUtils.ts';
 
 /**
@@ -10,6 +11,7 @@ import { HeroUtils } from './HeroUtils.ts';
 export class LivingFigure extends Group {
   size = 1;
   #skin = 0;
+  #weapon = 0;
   #animator: SpineAnimator | undefined;
 
   constructor() {
@@ -17,10 +19,11 @@ export class LivingFigure extends Group {
     Object.assign(this, { width: 0, height: 0, touchEnabled: false, touchChildren: false });
   }
 
-  /** Shows a row of "skin_base", nobody without one. Who stands there already isn't disturbed. */
-  show(skin = 0): void {
-    if (skin === this.#skin) return;
+  /** Shows a row of "skin_base", nobody without one; a commander can carry a weapon. Who stands there already isn't disturbed. */
+  show(skin = 0, weapon = 0): void {
+    if (skin === this.#skin && weapon === this.#weapon) return;
     this.#skin = skin;
+    this.#weapon = weapon;
     if (this.stage) this.#draw();
   }
 
@@ -38,9 +41,10 @@ export class LivingFigure extends Group {
     this.#remove();
   }
 
-  #draw() {
-    if (this.#skin) this.#animator = HeroUtils.addHeroAnimator(this, this.#animator, this.#skin, this.size);
-    else this.#remove();
+  #draw(): void {
+    if (!this.#skin) return this.#remove();
+    this.#animator = HeroUtils.addHeroAnimator(this, this.#animator, this.#skin, this.size);
+    arm(this.#animator, this.#weapon);
   }
 
   #remove() {

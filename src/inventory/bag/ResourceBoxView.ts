@@ -30,6 +30,10 @@ const CAN_OPEN = ST_HAS_KEY | ST_HAS_BOX;
 const Text = { held: 401, open: 403, locked: 411, noKey: 415, noBox: 416, video: 432, noVideos: 2771 } as const;
 const SOME = 0xffec80;
 const GAP = 14;
+const COLUMNS = 3;
+const CELL_WIDTH = 220;
+/** Fewer than a row stand in the middle, larger. */
+const FEW_SCALE = 1.4;
 
 /** Boxes that want a key. */
 export class ResourceBoxView extends Fragment {
@@ -41,8 +45,8 @@ export class ResourceBoxView extends Fragment {
     super.onCreateView();
     Object.assign(this, { width: '100%', height: '100%' });
     this.#list = this.addChild(this.container).addComponent(ListBind).initialize({
-      render: ResourceBoxItem, layout: new TileLayout({ columns: 3, gapH: GAP, gapV: GAP }), tileDist: 1,
-      isShowExtend: true, extendTileDist: 3,
+      render: ResourceBoxItem, layout: new TileLayout({ columns: COLUMNS, gapH: GAP, gapV: GAP }), tileDist: 1,
+      isShowExtend: true, extendTileDist: COLUMNS,
     });
   }
 
@@ -52,7 +56,12 @@ export class ResourceBoxView extends Fragment {
   }
 
   override onResume(): void {
-    this.#list.setListData(user.bag.getResBoxItems());
+    const boxes = user.bag.getResBoxItems();
+    const isFew = boxes.length < COLUMNS;
+    const scale = isFew ? FEW_SCALE : 1;
+    const width = isFew ? boxes.length * (CELL_WIDTH + GAP) - GAP : '100%';
+    Object.assign(this.container, { scaleX: scale, scaleY: scale, width, height: `${100 / scale}%`, horizontalCenter: 0 });
+    this.#list.setListData(boxes);
   }
 
   @observer protected follow(): void {

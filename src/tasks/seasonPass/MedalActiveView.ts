@@ -4,11 +4,9 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { observer } from '../../engine/state.ts';
-import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { arm } from '../../heroes/commander/Role.ts';
-import { HeroUtils } from '../../heroes/HeroUtils.ts';
+import '../../heroes/LivingFigure.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { MedalConfig } from './MedalConfig.ts';
@@ -17,7 +15,6 @@ const Text = { price: 13, buy: 1214, bought: 342, upgrade: 715 } as const;
 /** Both offers slide in, the second from the left. */
 const SLIDE = { ms: 300, base: 17, super: 9, from: -695 };
 const SHOWN = 4;
-const FIGURE_SCALE = 0.8;
 const LOOKS = {
   figure: { ground: 'ryhz_img_zyhl1_png', heading: 'ryhz_fonts_jbjl_png' },
   reward: { ground: 'ryhz_img_zyhl2_png', heading: 'ryhz_fonts_zsjl_png' },
@@ -29,8 +26,6 @@ export interface MedalActiveView extends Skins.MedalActiceViewSkin {}
 /** Sells the paid rewards of the season pass, in two grades. */
 @UIDef('skins.MedalActiceViewSkin', 'UI_Popup_Top')
 export class MedalActiveView extends PopupView {
-  #figure: SpineAnimator | undefined;
-
   protected override init(): void {
     super.init();
     this.baseBtn.addComponent(Click).trigger = () => this.baseBuyFunc();
@@ -48,11 +43,6 @@ export class MedalActiveView extends PopupView {
     stopTweens(this.baseGrp);
     stopTweens(this.superGrp);
     super.close();
-  }
-
-  override destroy(): void {
-    this.#removeFigure();
-    super.destroy();
   }
 
   baseBuyFunc(): Promise<void> | void {
@@ -77,31 +67,21 @@ export class MedalActiveView extends PopupView {
     const paid = MedalConfig.warpassInitMap(pv).map(({ supreward }) => supreward).join(';');
     for (const row of [this.baseAwards, this.superAwards]) row.showAwards(summed(paid).slice(0, SHOWN));
     this.extraAwards.showAwards(summed(MedalConfig.ofVersion('limitReward', pv) ?? ''));
-    this.#showcase(MedalConfig.ofVersion('limitRewardShow', pv));
+    this.#showcase();
   }
 
   /** The player with the weapon and title that come with the pass, or a picture of rewards. */
-  #showcase(shown: string | undefined) {
-    this.#removeFigure();
-    this.heroBg.visible = this.superRewardImg.visible = false;
-    this.titleImg.source = undefined;
-    if (!shown) return;
-    const isFigure = shown !== '-1';
+  #showcase() {
+    const { prize } = services.medal;
+    const isFigure = Boolean(prize?.weapon);
+    this.heroBg.visible = isFigure;
+    this.superRewardImg.visible = prize !== undefined && !isFigure;
+    this.titleImg.source = prize?.title;
+    this.heroGrp.show(isFigure ? user.appearance.skin : 0, prize?.weapon);
+    if (!prize) return;
     const { ground, heading } = isFigure ? LOOKS.figure : LOOKS.reward;
     this.superBgImg.source = ground;
     this.superTipImg.source = heading;
-    this.heroBg.visible = isFigure;
-    this.superRewardImg.visible = !isFigure;
-    if (!isFigure) return;
-    const [weapon, title] = shown.split(';').map(Number);
-    this.titleImg.source = services.appearance.getTitlePictureById(title);
-    this.#figure = HeroUtils.addHeroAnimator(this.heroGrp, undefined, user.appearance.skin, FIGURE_SCALE);
-    arm(this.#figure, weapon);
-  }
-
-  #removeFigure() {
-    HeroUtils.removeHeroAnimator(this.#figure);
-    this.#figure = undefined;
   }
 }
 

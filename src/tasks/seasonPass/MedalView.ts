@@ -4,13 +4,16 @@ import { RewardState } from '../../core/kinds/RewardState.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
+import { stopTweens } from '../../engine/animation/tweens.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
+import { turnRays } from '../../framework/views/motion.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import '../../heroes/LivingFigure.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
@@ -21,6 +24,11 @@ const Text = {
   level: 1204, free: 1205, paid: 1206, active: 1207, buy: 1208, all: 1525, nothing: 1539, top: 134,
   locked: 9, claim: 12, waits: 1210,
 } as const;
+
+const [UNIQUE, OWN] = ['ryhz_fonts_jbjl_png', 'ryhz_fonts_zsjl_png'];
+/** What was taken steps back. */
+const TAKEN_ALPHA = 0.4;
+const [REACHED, AHEAD] = [0xffd45f, 0xc3b9a5];
 
 export interface MedalView extends Skins.MedalViewSkin {}
 
@@ -42,12 +50,29 @@ export class MedalView extends Fragment {
     this.activeBtn.addComponent(Reddot).listener = () => medal.isShowFirstRed;
     this.allBtn.addComponent(Click).trigger = () =>
       (medal.isShowLevRed ? user.medal.getAllReward() : ToastUtils.show(Text.nothing));
+    this.grpPrize.addComponent(Click).trigger = () => openView('MedalActiveView');
     this.#list = this.itemGrp.addComponent(ListBind).initialize({ render: MedalItem, layout: new VerticalLayout({ gap: 8 }) });
     super.onCreateView();
   }
 
   override open(): void {
     this.#list.itemList.scrollToTop();
+    stopTweens(this.imgRays);
+    turnRays(this.imgRays);
+  }
+
+  override close(): void {
+    stopTweens(this.imgRays);
+    super.close();
+  }
+
+  @observer protected showPrize(): void {
+    const { prize } = services.medal;
+    this.grpPrize.visible = this.imgRays.visible = prize !== undefined;
+    this.figure.show(prize?.weapon ? user.appearance.skin : 0, prize?.weapon);
+    this.imgRewards.visible = !prize?.weapon;
+    this.imgTitle.source = prize?.title;
+    this.imgTag.source = prize?.weapon ? UNIQUE : OWN;
   }
 
   @observer protected updateView(): void {
@@ -87,8 +112,15 @@ class MedalItem extends ListRow<PassLevel> {
     for (const award of task.parseMultChooseBox(level.supreward)) this.lockGrp.addChild(new MedalLockItem(award));
     const isDue = medal.isShowLevRedById(level);
     const isReached = medal.isReached(level);
+    const isNext = level.level === user.medal.l + 1;
+    const [isFreeTaken, isPaidTaken] = [user.medal.ers.includes(level.id), user.medal.srs.includes(level.id)];
     const isDone = isReached && medal.isFreeDone(level) && medal.isPaidDone(level);
-    this.panel.showState(isDone ? RewardState.HASGET : isDue ? RewardState.NOTGET : RewardState.NOTATTAIN);
+    this.panel.showState(isDone ? RewardState.HASGET : isDue ? RewardState.NOTGET : isNext ? RewardState.NOTOURS : RewardState.NOTATTAIN);
+    this.lvTxt.textColor = isReached || isNext ? REACHED : AHEAD;
+    this.imgFree.visible = isFreeTaken;
+    this.imgPaid.visible = isPaidTaken;
+    this.awards.alpha = isFreeTaken ? TAKEN_ALPHA : 1;
+    this.lockGrp.alpha = isPaidTaken ? TAKEN_ALPHA : 1;
     this.btn.visible = !isDone;
     this.btn.showLabel(i18n(isDue ? Text.claim : isReached ? Text.waits : Text.locked), isDue);
     UIUtils.setGrayFilter(this.btn, !isReached);

@@ -1,6 +1,7 @@
 import { computed, observable } from 'mobx';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
+import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { openView, viewOf } from '../../core/views.ts';
 import { singleton } from '../../framework/singleton.ts';
@@ -69,6 +70,15 @@ export class MedalViewModel extends ViewModel {
 
   get levelMax(): number {
     return Number.parseInt(MedalConfig.getInitValue('maxLv'), 10);
+  }
+
+  /** The best that the season sells: a weapon of its own with a title, or else a chest full of rewards. */
+  get prize(): { weapon?: number; title?: string } | undefined {
+    const shown = MedalConfig.ofVersion('limitRewardShow', user.medal.pv);
+    if (!shown) return undefined;
+    if (shown === '-1') return {};
+    const [weapon, title] = shown.split(';').map(Number);
+    return { weapon, title: services.appearance.getTitlePictureById(title) };
   }
 
   openMedalBuyView(): void {

@@ -15,7 +15,7 @@ import { HeroConfig } from '../../HeroConfig.ts';
 import type { HeroVo } from '../../HeroVo.ts';
 
 const CONFIRM = 4;
-const FIGURE = { anchorOffsetX: 320, anchorOffsetY: 760, scaleX: 0.66, scaleY: 0.66 };
+const FIGURE = { anchorOffsetX: 320, anchorOffsetY: 760, scaleX: 0.8, scaleY: 0.8 };
 
 interface Parts {
   name: Label;

@@ -4,6 +4,7 @@ import { user } from '../../../core/user.ts';
 import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
 import { observer } from '../../../engine/state.ts';
 import type { Label } from '../../../engine/text/Label.ts';
+import { showAwards } from '../../../framework/views/motion.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { HeroUtils } from '../../HeroUtils.ts';
 import type { HeroSnapshot } from '../../HeroVo.ts';
@@ -53,14 +54,15 @@ abstract class GrowthResultView extends ResultView {
     if (hero) this.labPower.text = i18n(Text.power, BigNumUtils.format(hero.selfPower));
   }
 
-  /** Answers the hero as he is now. */
-  protected compare(before: HeroSnapshot) {
+  /** Answers the hero as he is now. What he has reached leads his new values in. */
+  protected compare(before: HeroSnapshot, reached: Label) {
     const hero = user.hero.getHero(before.id)!;
     this.#hero = hero.id;
     const { labBPower: labPower, labBAttack: labAttack, labBDefense: labDefense, labBHp: labHp } = this;
     fill({ labPower, labAttack, labDefense, labHp }, before);
     fill(this, hero.snapshot());
     this.celebrate(hero);
+    showAwards([reached, this.labPower, this.labAttack, this.labDefense, this.labHp]);
     return hero;
   }
 }
@@ -71,7 +73,7 @@ export interface HeroStarResultPopView extends Skins.HeroStarResultPopSkin {}
 export class HeroStarResultPopView extends GrowthResultView {
   override open(before: HeroSnapshot): void {
     super.open(before);
-    const { id, star } = this.compare(before);
+    const { id, star } = this.compare(before, this.labStar);
     this.labBStar.text = i18n(Text.star, before.star);
     this.labStar.text = i18n(Text.star, star);
     this.labTalent.text = HeroUtils.getHeroStarTalentData(id, star)?.desc ?? '';
@@ -84,7 +86,7 @@ export interface HeroBreakResultPopView extends Skins.HeroBreakResultPopSkin {}
 export class HeroBreakResultPopView extends GrowthResultView {
   override open(before: HeroSnapshot): void {
     super.open(before);
-    const { id, awk } = this.compare(before);
+    const { id, awk } = this.compare(before, this.labBreak);
     this.labBBreak.text = i18n(Text.break, before.awk);
     this.labBreak.text = i18n(Text.break, awk);
     const talent = HeroUtils.getHeroBreakTalentData(id, awk)?.desc ?? '';
@@ -99,7 +101,7 @@ export interface HeroDegreeResultPopView extends Skins.HeroDegreeResultPopSkin {
 export class HeroDegreeResultPopView extends GrowthResultView {
   override open(before: HeroSnapshot): void {
     super.open(before);
-    const { id, adv } = this.compare(before);
+    const { id, adv } = this.compare(before, this.labDegree);
     this.labBDegree.text = i18n(Text.degree, before.adv);
     this.labDegree.text = i18n(Text.degree, adv);
     this.labTalent.text = HeroUtils.getHeroDegreeTalentData(id, adv)?.desc ?? '';
