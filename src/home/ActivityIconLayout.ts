@@ -28,10 +28,9 @@ const SWITCH = 'switch';
 const SwitchLook = { folded: 'zjm_btn_zk_png', unfolded: 'zjm_btn_sq_png' };
 const HIDDEN_TYPE = 4;
 const SORT_STEP = 1000;
-/** Extra buttons have a caption under them, the switch has none. */
 const SIZE = { width: 80, height: 96 };
 
-/** A column with the entrances of activities and a few buttons; a switch folds it. */
+/** A column with the entrances of activities and a few buttons; a switch folds it. It stays folded, whatever comes, until the player unfolds it. */
 export abstract class ActivityIconLayout {
   /** Shows when it is known what belongs into it. */
   readonly display = Object.assign(new Group(), {
@@ -47,8 +46,6 @@ export abstract class ActivityIconLayout {
 
   /** The buttons that this column has besides the switch. */
   protected abstract rules(): ExtraRule[];
-  /** Whether the column stays folded, whatever comes, until the player unfolds it. */
-  protected abstract startsFolded(): boolean;
   /** Whether the column shows an entrance at all. */
   protected abstract accepts(entrance: EntranceRow): boolean;
 
@@ -81,7 +78,7 @@ export abstract class ActivityIconLayout {
     this.updateSwitchBtnVis(shown.length);
     this.updateExtraIcon();
     this.updateChildrenSort();
-    if (!this.#isTouched && !this.#isPointedAt() && this.extraBtns.has(SWITCH) && this.startsFolded()) this.#fold(true);
+    if (!this.#isTouched && !this.#isPointedAt() && this.extraBtns.has(SWITCH)) this.#fold(true);
     this.display.visible = true;
   }
 
@@ -155,8 +152,7 @@ export abstract class ActivityIconLayout {
 }
 
 function newButton({ name, icon, isRed, tap }: ExtraRule): Button {
-  const size = name === SWITCH ? { width: SIZE.width, height: SIZE.width } : SIZE;
-  const button = Object.assign(new Button(), { name, bgStr: icon, ...size });
+  const button = Object.assign(new Button(), { name, bgStr: icon, ...SIZE });
   if (tap) button.onclick = tap;
   if (isRed) button.addComponent(Reddot).listener = isRed;
   showWithPicture(button, icon);

@@ -87,8 +87,8 @@ test('where nothing can be bought, no button leads there', async () => {
     const { btnMarket } = viewOf('BottomNavigateView')!;
     return [btnVip, btnCharge, btnMonth, btnForever, btnMarket].map(({ visible }) => visible);
   };
-  expect(await shown(true)).toEqual([true, true, true, true, true]);
   expect(await shown(false)).toEqual([false, false, false, false, false]);
+  expect(await shown(true)).toEqual([true, true, true, true, true]);
 });
 
 test('a second tap on the way out of a window buys nothing', async () => {

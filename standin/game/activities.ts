@@ -5,6 +5,7 @@ import { table } from '../tables.ts';
 import { lookAtAll, onNewDay, watchClock } from './clock.ts';
 import { command } from './commands.ts';
 import { DAY, dayOf, dayStart, on, part, push, refuse, type Role, SECOND, shared, type World } from './game.ts';
+import { guide } from './guide/teams.ts';
 import { enter, type TakeBack } from './registers.ts';
 
 /** What the client shows of an activity, whatever it is: its name, pictures, rules, and who may see it. */
@@ -153,6 +154,9 @@ export function mustBeListed(role: Role, id: number) {
   if (!isListed(role, id)) refuse(UNKNOWN);
 }
 
+/** Who is still being shown around meets a few at a time. */
+const leastLevel = (role: Role, id: number) => (guide(role).isOver ? 0 : entranceOf(id)?.opens ?? 0);
+
 function recordOf(role: Role, id: number) {
   const { template, record } = activities.get(id)!;
   const { state, until } = phaseOf(role.world, id);
@@ -160,7 +164,8 @@ function recordOf(role: Role, id: number) {
   const isNew = seen[id] === undefined || (template.dr && seen[id] !== dayOf(role.world.now()));
   return {
     id, actState: state || State.closed, rs: until ? Math.ceil((until - role.world.now()) / SECOND) : 0,
-    actRed: isNew ? 1 : 0, actTemp: { ul: 0, od: 0, sh: 0, dr: 0, cd: until ? 1 : 0, ic: tabOf(id), ...template },
+    actRed: isNew ? 1 : 0,
+    actTemp: { ul: leastLevel(role, id), od: 0, sh: 0, dr: 0, cd: until ? 1 : 0, ic: tabOf(id), ...template },
     ...record?.(role),
   };
 }

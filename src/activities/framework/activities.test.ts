@@ -162,7 +162,7 @@ test('the window may be closed at any moment; an entrance without activities ope
 
 test('entrances have an order and a look; one may lead into the window of another', async () => {
   await login();
-  const row = { name: '', activity: '10008', linke: 0, influence: 0, effect: 0, fight: 0 };
+  const row = { name: '', activity: '10008', linke: 0, influence: 0, effect: 0, fight: 0, opens: 0 };
   const rows: Record<number, EntranceRow> = {
     101: { ...row, id: 101, type: 1, sortid: 1, icon: 'a;b' },
     120: { ...row, id: 120, type: 3, sortid: 1, linke: 130, icon: 'a;b;c', influence: LOGIN_REWARDS },

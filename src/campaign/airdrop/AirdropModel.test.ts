@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { AirdropConfig } from '../../battle/simulation/airdrops/AirdropConfig.ts';
 import { AirdropBuffSystem } from '../../battle/simulation/airdrops/AirdropBuffSystem.ts';
 import { battleSpeed } from '../../battle/simulation/battleSpeed.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
@@ -120,7 +121,7 @@ test('nothing flies elsewhere, nor when all of the day were opened', async () =>
   await login(PLAYER);
   const model = AirdropModel.getInstance();
   App.ViewMgr.closeView(await viewThere('AirdropView'));
-  model.updateData({ on: 12 });
+  model.updateData({ on: AirdropConfig.triggerNum });
   model.isOpenView();
   await advance(100);
   expect(isOpen('AirdropView')).toBe(false);

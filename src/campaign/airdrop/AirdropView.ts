@@ -1,4 +1,5 @@
 import { BattleRaid } from '../../battle/presentation/stage/BattleRaid.ts';
+import { viewOf } from '../../core/views.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -9,8 +10,8 @@ import { AirdropViewModel } from './AirdropViewModel.ts';
 
 const FLIGHT_MS = 4500;
 const TURN_MS = 50;
-/** So much lower than the path is drawn: between the entrances and the first fighters. */
-const LOWER = 76;
+/** So much lower than the path is drawn: above what the first fighters say, and below the entrances when these are unfolded. */
+const LOWER = { folded: 20, unfolded: 76 };
 
 export interface AirdropView extends Skins.AirdropViewSkin {}
 
@@ -53,7 +54,8 @@ export class AirdropView extends UIView {
   #fly() {
     stopTweens(this);
     // on tall screens the fighters stand higher
-    this.grp.bottom = -LOWER - BattleRaid.getInstance().y;
+    const lower = viewOf('BattleView')?.actIconLayout?.isUnfolded ? LOWER.unfolded : LOWER.folded;
+    this.grp.bottom = -lower - BattleRaid.getInstance().y;
     this.factor = 0;
     tween(this as AirdropView)
       .to({ factor: 1 }, FLIGHT_MS)

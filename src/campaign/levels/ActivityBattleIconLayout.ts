@@ -6,12 +6,9 @@ import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { openView } from '../../core/views.ts';
-import { App } from '../../framework/App.ts';
 import { ActivityIconLayout, type ExtraRule } from '../../home/ActivityIconLayout.ts';
 
 const CAPSULES = 79;
-/** On lower screens a second row of entrances lies over the fighters. */
-const ROOM_FOR_ROWS = 1400;
 const Route = { capsules: 4304, back: 6601 } as const;
 
 /** The entrances beside the idle battle. */
@@ -35,11 +32,6 @@ export class ActivityBattleIconLayout extends ActivityIconLayout {
         tap: () => route(Route.back),
       },
     ];
-  }
-
-  /** There is a switch when there is a second row. */
-  protected override startsFolded(): boolean {
-    return App.StageUtils.getHeight() < ROOM_FOR_ROWS;
   }
 
   /** The gift for sharing belongs to the hosts on which the game is shared. */

@@ -52,10 +52,6 @@ export class HomeIconLayout extends ActivityIconLayout {
     ];
   }
 
-  protected override startsFolded(): boolean {
-    return true;
-  }
-
   /** The gift for sharing belongs to the hosts on which the game is shared. */
   protected override accepts({ activity }: EntranceRow): boolean {
     return Number(activity) !== services.shareGift.activityId || platform.checkFuncON(FunctionID.SHIELD_SHARE);

@@ -4,7 +4,6 @@ import { HOUR, MINUTE, push, sinceMidnight } from '../../../standin/game/game.ts
 import { login } from '../../../standin/login.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
 import type { LimitActivityItem } from '../../activities/framework/LimitActivityItem.ts';
-import { ActivityBattleIconLayout } from '../../campaign/levels/ActivityBattleIconLayout.ts';
 import { LimitActivityWidget } from '../../activities/framework/LimitActivityWidget.ts';
 import { ActivityConfig } from '../../activities/framework/ActivityConfig.ts';
 import { provideServices, services } from '../../core/services.ts';
@@ -66,19 +65,6 @@ test('the column shows entrances in their order, folds, and counts down', async 
   show();
   expect([column.extraBtns.has('switch'), icon.visible, column.isUnfolded]).toEqual([false, true, false]);
   column.getDisplay().removeSelf();
-});
-
-test('the column over the battle begins folded only where its second row would lie over the fighters', async () => {
-  await login();
-  const rows = [...TableReader.table('activity_entrance').values()].filter(({ fight }) => fight === 1).slice(0, 7);
-  const isFolded = (height: number) => {
-    vi.spyOn(App.StageUtils, 'getHeight').mockReturnValue(height);
-    const column = new ActivityBattleIconLayout();
-    column.init();
-    column.updateActivities(rows);
-    return column.activitySwitch;
-  };
-  expect([1280, 1560].map(isFolded)).toEqual([true, false]);
 });
 
 test('the strip of limited activities unfolds while one runs', async () => {

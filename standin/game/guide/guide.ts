@@ -1,25 +1,17 @@
 import { table } from '../../tables.ts';
 import { when } from '../events.ts';
 import { firstLogin } from '../activities/firstLogin.ts';
-import { on, part, push, type Role } from '../game.ts';
+import { on, push, type Role } from '../game.ts';
 import { veteran } from '../veteran.ts';
+import { guide, teamsAt } from './teams.ts';
 // hears of what was counted first: a guide team may point at a task that has just been done
 import '../tasks/tasks.ts';
-
-/** The tutorial: open guide teams, the step recorded last, and how often tips were closed. */
-const guide = part('guide', () => ({
-  open: teamsAt(0), last: 0, tips: {} as Record<number, number>,
-  /** Nothing is explained any more. */
-  isOver: false,
-}));
 
 /** The past of somebody who knows the game: neither a story, a welcome nor the tutorial comes over the screen. */
 export const seasoned = { player: { named: 1 }, firstLogin: { got: 1 }, guide: { open: [], isOver: true } };
 
 /** The same with more of a past. */
 export const seasonedWith = (parts: Record<string, object>) => ({ ...seasoned, ...parts, player: { ...seasoned.player, ...parts.player } });
-
-const teamsAt = (level: number) => Object.values(table('guide_guide')).filter(({ opens }) => opens === level).map(({ team }) => team);
 
 const stateOf = (role: Role) => {
   const { open, last, tips } = guide(role);

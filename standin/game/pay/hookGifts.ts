@@ -7,8 +7,9 @@ import { product } from './payments.ts';
 import { veteran } from '../veteran.ts';
 
 const LASTS = 2 * HOUR;
-/** A pack is offered after every so many levels. */
+/** A pack is offered after every so many levels, but none to who has just arrived. */
 const EVERY = 4;
+const FIRST = 8;
 const NOT_ON_OFFER = 1001;
 
 /** Until when each pack is on offer. */
@@ -26,7 +27,7 @@ waveShare((role) => ({ b: running(role) }));
 const packs = Object.values(table('dragon_bless'));
 
 when('levelPassed', (role, { level }) => {
-  if (level % EVERY === 0) offers(role).until[((level / EVERY - 1) % packs.length) + 1] = role.world.now() + LASTS;
+  if (level >= FIRST && level % EVERY === 0) offers(role).until[((level - FIRST) / EVERY % packs.length) + 1] = role.world.now() + LASTS;
 });
 
 for (const { id, pid, gift } of packs) {
