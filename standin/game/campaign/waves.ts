@@ -34,7 +34,7 @@ interface Kind {
 }
 
 /** Waves of a level: the first ones are short. */
-const wavesIn = (level: number) => (level <= 3 ? 2 : level <= 9 ? 3 : 5);
+const wavesIn = (level: number) => (level <= 3 ? 2 : level <= 9 ? 3 : level <= 12 ? 4 : 5);
 export const LEVELS = 30;
 const LEVELS_A_CHAPTER = 10;
 
