@@ -49,7 +49,7 @@ export class DragonBoatFullModel extends ActModelBase<DragonBoatFull> {
   }
 
   async getSweepstakes(num: number): Promise<void> {
-    ItemUtils.showAward((await this.request(2240, { num })).ob);
+    DragonBoatFullViewModel.getInst().setOb((await this.request(2240, { num })).ob);
   }
 
   async getTaskReward(cnt: string): Promise<void> {

@@ -17,6 +17,8 @@ import { FoodItem, VegFoodItem } from './FoodItem.ts';
 import './Steamer.ts';
 
 const Text = { rules: 8560, one: 8573, ten: 8574, over: 7093 } as const;
+/** Of ten: as many as one can tell apart. */
+const MOST_SEEN = 5;
 const PLACES = [[20, 48], [167, 33], [315, 47], [462, 36]];
 const VEG_PLACES = [[31, 30], [183, 37], [326, 43], [475, 34]];
 
@@ -48,6 +50,11 @@ export class DragonBoatFullView extends Fragment {
     ]);
   }
 
+  override open(): void {
+    super.open();
+    this.#model.showWrapped();
+  }
+
   @observer protected updataView(): void {
     const { getFoodVo, getFoodVo2 } = this.#model;
     for (const bowl of this.#bowls) bowl.show(getFoodVo[bowl.place]);
@@ -76,7 +83,17 @@ export class DragonBoatFullView extends Fragment {
   }
 
   #draw(draws: number) {
-    if (!this.#model.isClose && (draws === this.#model.one ? this.#model.oneEnough : this.#model.tenEnough)) this.steamer.boil();
-    return this.#model.getSweepstakes(draws);
+    const { isClose, one, oneEnough, tenEnough, id, idd } = this.#model;
+    const canDraw = !isClose && id > 0 && idd > 0 && (draws === one ? oneEnough : tenEnough);
+    return Promise.all([this.#model.getSweepstakes(draws), canDraw && this.#wrap(draws === one ? 1 : MOST_SEEN)]);
+  }
+
+  /** Who closes the page meanwhile sees what was wrapped when he comes back. */
+  async #wrap(count: number) {
+    this.#model.isWrapping = true;
+    const chosen = [...this.#bowls, ...this.#vegBowls].filter(({ skinState }) => skinState === 'chosen').map(({ icon }) => (
+      { ...icon.toStage(icon.width / 2, icon.height / 2), source: String(icon.source), width: icon.width, height: icon.height }
+    ));
+    if (await this.steamer.wrap(chosen, count)) this.#model.showWrapped();
   }
 }

@@ -1,11 +1,13 @@
 import { action, observable } from 'mobx';
 import { GameEvent } from '../../core/GameEvent.ts';
+import { mergeAward2 } from '../../core/items/awards.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
+import { HeldBack } from '../framework/HeldBack.ts';
 import type { DragonBoatFullModel, Filling } from './DragonBoatFullModel.ts';
 
 const Text = { unfinished: 3715 } as const;
@@ -33,6 +35,9 @@ export class DragonBoatFullViewModel extends ActViewModelBase<DragonBoatFullMode
   /** The chosen filling of each group. */
   @observable accessor id = 0;
   @observable accessor idd = 0;
+  /** The steamer is at work: what the draw brings waits for it. */
+  isWrapping = false;
+  readonly #wrapped = new HeldBack<AwardEntry[]>((draws) => ItemUtils.showAward(mergeAward2(draws.flat())));
 
   static getInst(): DragonBoatFullViewModel {
     return singleton(DragonBoatFullViewModel);
@@ -112,6 +117,16 @@ export class DragonBoatFullViewModel extends ActViewModelBase<DragonBoatFullMode
   async getSweepstakes(num: number): Promise<void> {
     if (this.isOver()) return;
     if (this.getCostSource.every(({ k, v }) => ItemUtils.isEnough(k, Number(v) * num, false, GameEvent.FROM_GET))) await this.getModel().getSweepstakes(num);
+  }
+
+  setOb(awards: AwardEntry[] = []): void {
+    this.#wrapped.add(awards);
+    if (!this.isWrapping) this.#wrapped.release();
+  }
+
+  showWrapped(): void {
+    this.isWrapping = false;
+    this.#wrapped.release();
   }
 
   async getTaskReward(num: string): Promise<void> {

@@ -12,8 +12,10 @@ import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import { BoatDay } from './DragonBoatLoginModel.ts';
 
 const Text = { claimed: 10, claim: 12, makeUp: 3885, day: 1605, ahead: 8550 } as const;
-const PLACES = [[22, 1], [179, 1], [336, 1], [483, 1], [63, 175], [252, 175], [444, 175]];
 const LAST = 7;
+/** Four of the days in a row; the last one, with all that it gives, as wide as two. */
+const PLACES = Array.from({ length: LAST }, (_, i) => ({ x: (i % 4) * 174, y: Math.floor(i / 4) * 218 }));
+const WIDE = 340;
 
 interface DragonBoatLoginItem extends Skins.DragonBoatLoginItemSkin {}
 
@@ -24,6 +26,7 @@ class DragonBoatLoginItem extends Component {
   constructor(readonly day: number) {
     super();
     this.skinName = 'skins.DragonBoatLoginItemSkin';
+    if (day === LAST) this.width = WIDE;
     this.labDesc.text = i18n(Text.day, day);
     this.itemGra.addComponent(Click).trigger = () => this.#model.setDay(day);
     this.itemGra.addComponent(Reddot).listener = () => (
@@ -32,10 +35,10 @@ class DragonBoatLoginItem extends Component {
   }
 
   draw(): void {
-    const [award] = this.#model.days.find(({ d }) => d === this.day)?.r ?? [];
+    const awards = this.#model.days.find(({ d }) => d === this.day)?.r ?? [];
     const state = this.#model.stateOf(this.day);
-    this.visible = award !== undefined;
-    this.awards.showAwards(award && [award]);
+    this.visible = awards.length > 0;
+    this.awards.showAwards(this.day === LAST ? awards : awards.slice(0, 1));
     this.BorderImg.visible = this.#model.day === this.day;
     this.grayImg.visible = this.imgHasget.visible = state === BoatDay.claimed;
     this.imgaddget.visible = state === BoatDay.missed;
@@ -48,7 +51,7 @@ export interface DragonBoatLoginView extends Skins.DragonBoatLoginViewSkin {}
 @UIDef(['skins.DragonBoatLoginViewSkin', 'skins.DragonBoatLoginItemSkin'])
 export class DragonBoatLoginView extends Fragment {
   readonly #model = user.activity.models[10055];
-  readonly #tiles = PLACES.map(([x, y], i) => Object.assign(new DragonBoatLoginItem(i + 1), { x, y }));
+  readonly #tiles = PLACES.map((place, i) => Object.assign(new DragonBoatLoginItem(i + 1), place));
 
   override onCreateView(): void {
     super.onCreateView();

@@ -4,6 +4,7 @@ import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n } from '../../core/i18n.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { openView } from '../../core/views.ts';
+import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import type { Component } from '../../engine/components/Component.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
@@ -30,6 +31,9 @@ const PIECES = [
   'hlpt_img_pt1_png', 'hlpt_img_pt2_png', 'hlpt_img_pt3_png', 'hlpt_img_pt4_png', 'hlpt_img_pt5_png', 'hlpt_img_pt6_png',
   'hlpt_img_pt7_png', 'hlpt_img_pt8_png', 'hlpt_img_pt9_png',
 ];
+const MIDDLE = { anchorOffsetX: PIECE / 2 + KNOB, anchorOffsetY: PIECE / 2 + KNOB };
+/** A cover is lifted off. */
+const LIFT = { to: { scaleX: 1.3, scaleY: 1.3, rotation: 9, alpha: 0 }, ms: 320 };
 const placeOf = (index: number) => ({ x: (index % COLUMNS) * PIECE, y: Math.floor(index / COLUMNS) * PIECE });
 
 /** One item for each row, in their order. */
@@ -52,7 +56,7 @@ export class JigsawView extends Fragment {
     super.onCreateView();
     this.#covers = PIECES.map((source, index) => {
       const { x, y } = placeOf(index);
-      return this.grpPieces.addChild(Object.assign(new UiImage(source), { x: x - KNOB, y: y - KNOB }));
+      return this.grpPieces.addChild(Object.assign(new UiImage(source), MIDDLE, { x: x + PIECE / 2, y: y + PIECE / 2 }));
     });
     this.btnOne.onTap = () => this.#model.reqJigsaw(1);
     this.btnOne.addComponent(Reddot).listener = () => this.#model.jigsawRed;
@@ -73,6 +77,7 @@ export class JigsawView extends Fragment {
 
   override close(): void {
     super.close();
+    this.#covers.forEach(stopTweens);
     EventMgr.inst.remove(GameEvent.JIGSAW, this.#onDrawn, this);
   }
 
@@ -84,9 +89,7 @@ export class JigsawView extends Fragment {
     const { record, sumDiam, canReset, jigsawNum, isClose } = this.#model;
     if (!record) return;
     this.imgIcon.source = `${record.pic}_png`;
-    this.#covers.forEach((cover, index) => {
-      cover.visible = index < record.mp && !record.ps?.includes(index + 1);
-    });
+    this.#covers.forEach((cover, index) => this.#cover(cover, index < record.mp && !record.ps?.includes(index + 1)));
     this.imgDi.visible = !canReset;
     this.labRes.text = sumDiam;
     this.labCount.text = i18n(Text.count, jigsawNum);
@@ -124,6 +127,16 @@ export class JigsawView extends Fragment {
         state === RewardState.NOTGET ? model.reqReceCountAward(at) : CommonUtils.showCommonAwardPreview(steps[index].awardArr)
       ),
     );
+  }
+
+  #cover(cover: UiImage, isCovered: boolean) {
+    const isLifted = !isCovered && cover.visible && this.#isShown;
+    if (isLifted && cover.alpha < 1) return;
+    stopTweens(cover);
+    Object.assign(cover, { scaleX: 1, scaleY: 1, rotation: 0, alpha: 1, visible: isCovered || isLifted });
+    if (!isLifted) return;
+    cover.parent?.addChild(cover);
+    tween(cover).to(LIFT.to, LIFT.ms, ease.quadOut).set({ visible: false });
   }
 
   #onDrawn({ data: { indexArr } }: { data: { indexArr: readonly number[] } }) {

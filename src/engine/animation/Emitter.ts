@@ -171,6 +171,8 @@ function dress(particle: Particle, texture: PixiTexture) {
   sprite.texture = texture;
   particle.scaleX = (look.width * size) / (texture.width || 1);
   particle.scaleY = (look.height * size) / (texture.height || 1);
+  // a picture that has come just now is drawn before it next moves
+  sprite.scale.set(particle.scaleX, particle.scaleY);
 }
 
 function move(particle: Particle, seconds: number) {
