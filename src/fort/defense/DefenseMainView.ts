@@ -163,7 +163,8 @@ export class DefenseMainView extends PopupView {
     this.grpAuto.visible = isFighting && !isDefense;
     this.btnSkill.visible = isStateOpen;
     UIUtils.setGrayFilter(this.btnSkill, !isFighting);
-    this.grpAnimator.visible = isStateOpen && Boolean(id);
+    this.grpAnimator.visible = this.barHp.visible = isStateOpen && Boolean(id);
+    this.imgNobody.visible = !this.grpAnimator.visible;
     if (!isStateOpen) return;
     if (post.recordDefense !== isDefense) {
       post.recordDefense = isDefense;

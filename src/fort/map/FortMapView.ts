@@ -4,8 +4,10 @@ import { keyValues } from '../../core/tables/keyValues.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { fullWidth } from '../../core/screenBorders.ts';
+import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { Component } from '../../engine/components/Component.ts';
 import type { ListRow } from '../../engine/components/ListRow.ts';
+import { SCROLL_START } from '../../engine/events.ts';
 import { observer } from '../../engine/state.ts';
 import { ObserverBehavior } from '../../framework/behaviors/ObserverBehavior.ts';
 import { math } from '../../framework/data/math.ts';
@@ -26,6 +28,10 @@ import { FortPrayBuildItemRenderer } from './FortPrayBuildItemRenderer.ts';
 const OWN_FORT = 1937;
 /** The own fort stands a little higher: buttons lie below it. */
 const RAISED = 150;
+/** On the own fort buttons begin so far above the lower edge. Camps whose names would lie just below them come clear of them. */
+const BUTTONS = { from: 404, near: 90 } as const;
+/** A giant is what the player sees first; then the land glides to the fort. */
+const GIANT = { middle: 0.4, restMs: 700, glideMs: 650 } as const;
 /** Room below the map that an enemy near its edge may use to come into the middle. */
 const BELOW = 480;
 
@@ -65,23 +71,48 @@ export class FortMapView extends Component {
     this.itemCoinBuilds = placesOf('buildPosition').map((place) => put(FortCoinBuildItemRenderer, 'FortCoinBuildItemRenderer', place));
     this.itemPray = put(FortPrayBuildItemRenderer, 'FortPrayBuildItemRenderer', placesOf('prayPoolPosition')[0]);
     this.addComponent(ObserverBehavior);
+    this.scContent.on(SCROLL_START, () => stopTweens(this.grpContent));
   }
 
   open(container: UIView, isMe = true): void {
     this.container = container;
     this.isMe = isMe;
     this.locationMap();
+    const { bid, ath = 0 } = user.fort.ff?.fb ?? {};
+    if (isMe && bid && ath < 1) this.#comeFromGiant();
   }
 
   close(): void {
     this.container = undefined;
+    this.#rest();
   }
 
   /** Shows the fort itself. */
   locationMap(): void {
-    this.scContent.stopAnimation();
+    this.#rest();
+    const height = this.container?.height ?? 0;
+    const middle = (this.grpMap.height - height) / 2;
     this.grpContent.scrollH = (this.grpMap.width - fullWidth()) / 2;
-    this.grpContent.scrollV = (this.grpMap.height - (this.container?.height ?? 0)) / 2 + (this.isMe ? RAISED : 0);
+    this.grpContent.scrollV = this.isMe ? this.#clearOfButtons(middle + RAISED, height) : middle;
+  }
+
+  #clearOfButtons(scrollV: number, height: number) {
+    const lowest = Math.max(...this.itemEnemys.map(({ y }) => y));
+    const clear = lowest - (height - BUTTONS.from);
+    return clear > scrollV && clear - scrollV <= BUTTONS.near ? clear : scrollV;
+  }
+
+  #comeFromGiant() {
+    const { grpContent, itemBoss, container } = this;
+    const { scrollV } = grpContent;
+    const from = Math.max(0, itemBoss.y - itemBoss.height / 2 - (container?.height ?? 0) * GIANT.middle);
+    tween(grpContent).set({ scrollV: from }).wait(GIANT.restMs).to({ scrollV }, GIANT.glideMs, ease.cubicOut);
+  }
+
+  /** The land stays where it is: the finger or something else moves it now. */
+  #rest() {
+    stopTweens(this.grpContent);
+    this.scContent.stopAnimation();
   }
 
   @observer protected updateMainFort(): void {
@@ -155,7 +186,7 @@ export class FortMapView extends Component {
     if (!item || !this.container) return;
     const { grpMap, grpItem, container } = this;
     const [viewWidth, viewHeight] = [fullWidth(), container.height];
-    this.scContent.stopAnimation();
+    this.#rest();
     const across = (grpMap.width - viewWidth) / 2 - grpItem.width / 2 + item.x;
     const high = grpMap.height + BELOW;
     const down = (high - viewHeight) / 2 - grpItem.height / 2 + item.y - item.height / 2;

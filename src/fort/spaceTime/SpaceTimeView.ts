@@ -288,10 +288,11 @@ export class SpaceTimeView extends Fragment {
   #layOut({ isOpen = false, own, parts: { group, title, listGroup, value, rank, click, arrow } }: Panel) {
     const { isStatePrepare } = services.spaceTime;
     const shows = isOpen && !isStatePrepare;
-    group.height = shows ? this.maxH : this.minH;
-    click.height = shows ? HEAD_HEIGHT : this.minH;
+    // before the event there is nothing but its name
+    const closed = isStatePrepare ? HEAD_HEIGHT : this.minH;
+    group.height = shows ? this.maxH : closed;
+    click.height = shows ? HEAD_HEIGHT : closed;
     arrow.scaleY = shows ? -1 : 1;
-    // before the event there is nothing else to see
     title.visible = shows || isStatePrepare;
     for (const part of [listGroup, own]) part.visible = shows;
     for (const label of [value, rank]) label.visible = !shows && !isStatePrepare;

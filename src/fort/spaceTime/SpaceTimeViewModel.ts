@@ -30,10 +30,11 @@ export const SHORT_RANKING = 10;
 const Text = {
   title: 2500, boss: 2502, chat: 1021, damage: 2506, challenges: 2507, awards: 2505, damageAwards: 2503, challengeAwards: 2504,
   sweepsLeft: 2530, noSweepLeft: 2532, sweepLacks: 2533, skipLacks: 2534, moreSweeps: 2535, ended: 2537,
-  goesOn: 2538, isOver: 2539, opensIn: 2540, hours: 2544,
+  goesOn: 2538, isOver: 2539, opensIn: 2540, hours: 2544, daily: 2545,
 } as const;
 const DAYS = 7;
 const SECOND = 1000;
+const DAYS_A_WEEK = 7;
 const HIGHEST_BAND = 99_999;
 const COLOURS = [0xf56df3, 0x53dc74, 0x6de2f4];
 /** As long as the boss lives, his last layer never shows less, in percent. */
@@ -148,7 +149,9 @@ export class SpaceTimeViewModel extends ViewModel {
 
   get openTime(): string {
     const [days, hours = ''] = SpaceTimeConfig.getInitValue('openTime').split('|');
-    return i18n(Text.hours, days.split(',').map((day) => DateUtils.dayOfWeek(Number(day))).join('、') + hours);
+    const weekdays = days.split(',');
+    if (weekdays.length === DAYS_A_WEEK) return i18n(Text.daily, hours);
+    return i18n(Text.hours, weekdays.map((day) => DateUtils.dayOfWeek(Number(day))).join('、') + hours);
   }
 
   // --- fights and sweeps ---

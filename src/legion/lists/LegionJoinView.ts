@@ -8,6 +8,8 @@ import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
+import '../flag/LegionFlag.ts';
+import { LegionUtils } from '../LegionUtils.ts';
 import { type LegionJoinRowData, LegionViewModel } from '../LegionViewModel.ts';
 import { showLegion } from './legionRow.ts';
 
@@ -17,7 +19,7 @@ const GAP = 5;
 export interface LegionJoinView extends Skins.LegionJoinSkin {}
 
 /** Where a player without a legion finds one, or founds his own. */
-@UIDef(['skins.LegionJoinSkin', 'skins.LegionJoinItemRendererSkin'], Layer.UI_Main_Top)
+@UIDef(['skins.LegionJoinSkin', 'skins.LegionJoinItemRendererSkin', 'skins.LegionFlagSkin'], Layer.UI_Main_Top)
 export class LegionJoinView extends PopupView {
   readonly #legion = LegionViewModel.getInst();
   #list!: ListBind;
@@ -63,6 +65,7 @@ class LegionJoinItemRenderer extends ListRow<LegionJoinRowData> {
   protected override dataChanged(): void {
     const { data } = this;
     showLegion(this, data);
+    this.flag.updateData(LegionUtils.getFlagData(data.vo.pf));
     const isFull = data.vo.mss === data.memberLimit;
     this.labApplied.visible = data.isApply;
     this.btnApply.visible = !data.isApply;
