@@ -5,6 +5,7 @@ import { table } from '../tables.ts';
 import { lookAtAll, onNewDay, watchClock } from './clock.ts';
 import { command } from './commands.ts';
 import { DAY, dayOf, dayStart, on, part, push, refuse, type Role, SECOND, shared, type World } from './game.ts';
+import { levels } from './campaign/levels.ts';
 import { guide } from './guide/teams.ts';
 import { enter, type TakeBack } from './registers.ts';
 
@@ -103,10 +104,14 @@ export function phaseOf(world: World, id: number): Phase {
   return { state: State.gone, round, since: start };
 }
 
+/** Who is still being shown around meets a few at a time, unless a command has opened them. */
+const isEarly = (role: Role, id: number) =>
+  !guide(role).isOver && !orders(role.world).orders[id] && levels(role).passed < (entranceOf(id)?.opens ?? 0);
+
 function phaseFor(role: Role, id: number): Phase {
   const phase = phaseOf(role.world, id);
   const isOver = !orders(role.world).orders[id] && activities.get(id)!.isOver?.(role);
-  return isOver ? { ...phase, state: State.gone } : phase;
+  return isOver || isEarly(role, id) ? { ...phase, state: State.gone } : phase;
 }
 
 type Settle = (role: Role, name: string) => void;
@@ -154,9 +159,6 @@ export function mustBeListed(role: Role, id: number) {
   if (!isListed(role, id)) refuse(UNKNOWN);
 }
 
-/** Who is still being shown around meets a few at a time. */
-const leastLevel = (role: Role, id: number) => (guide(role).isOver ? 0 : entranceOf(id)?.opens ?? 0);
-
 function recordOf(role: Role, id: number) {
   const { template, record } = activities.get(id)!;
   const { state, until } = phaseOf(role.world, id);
@@ -164,8 +166,7 @@ function recordOf(role: Role, id: number) {
   const isNew = seen[id] === undefined || (template.dr && seen[id] !== dayOf(role.world.now()));
   return {
     id, actState: state || State.closed, rs: until ? Math.ceil((until - role.world.now()) / SECOND) : 0,
-    actRed: isNew ? 1 : 0,
-    actTemp: { ul: leastLevel(role, id), od: 0, sh: 0, dr: 0, cd: until ? 1 : 0, ic: tabOf(id), ...template },
+    actRed: isNew ? 1 : 0, actTemp: { ul: 0, od: 0, sh: 0, dr: 0, cd: until ? 1 : 0, ic: tabOf(id), ...template },
     ...record?.(role),
   };
 }
@@ -175,7 +176,7 @@ export type Changed<Id extends number> = Partial<ActivityRecord & Told<Id>>;
 
 /** Tells the client what has changed in an activity, outside a reply. */
 export function refresh<Id extends number>(role: Role, id: Id, changed: Changed<Id> = recordOf(role, id) as Changed<Id>) {
-  push(role, 2107, { id, ...changed });
+  if (!isEarly(role, id)) push(role, 2107, { id, ...changed });
 }
 
 function begin(role: Role, id: number, round: number) {

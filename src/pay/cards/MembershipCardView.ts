@@ -14,7 +14,7 @@ import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import type { MembershipEntry } from './MembershipCardModel.ts';
 
-const Text = { claim: 12, offer: 1988, active: 1989, discount: 1990, left: 1991, atOnce: 1992 } as const;
+const Text = { claim: 12, offer: 1988, active: 1989, discount: 1990, left: 1991, atOnce: 1992, none: 2244 } as const;
 const SKIN = 'skins.MemShipCardItemSkin';
 const LARGE_SKIN = 'skins.MemShipCardLargeSkin';
 /** So many large ones fill the page. */
@@ -40,6 +40,8 @@ export class MembershipCardView extends UIView {
     const cards = services.membershipCard.memshipDats;
     this.#list.itemList.itemList.rendererSkin = cards.length > LARGE_CARDS ? SKIN : LARGE_SKIN;
     this.#list.setListData(cards);
+    if (cards.length) this.hint.hide();
+    else this.hint.show(i18n(Text.none));
   }
 }
 

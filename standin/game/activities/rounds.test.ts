@@ -4,7 +4,8 @@ import type { Amount } from '../bag.ts';
 import { look, pass } from '../clock.ts';
 import { runCommand } from '../commands.ts';
 import { tell } from '../events.ts';
-import { dayStart, handlers, type Role } from '../game.ts';
+import { dayStart, furnish, handlers, type Role } from '../game.ts';
+import { seasoned } from '../guide/guide.ts';
 import { makeVeteran } from '../veteran.ts';
 import { World } from '../World.ts';
 
@@ -15,6 +16,7 @@ test('who comes back in the next round of an event finds in his mail what the la
   const game = world();
   const [veteran, recruit] = ['qv_veteran', 'anna'].map((uid) => game.role(uid, 1));
   makeVeteran(veteran);
+  furnish(recruit, seasoned);
   const events = ['消费返利', '合服豪礼', '合服转盘', '假日签到', '龙舟签到', '歼灭行动', '节日登录'].map((name) => `${name}奖励`);
   const owed = (role: Role): object => Object.fromEntries(role.parts.mail.list.flatMap(({ t, att }: { t: string; att: Amount[] }) => (
     events.includes(t) ? [[t.slice(0, -2), att.map(({ k, v }) => `${k}:${v}`).join(';')]] : []
@@ -59,4 +61,19 @@ test('what was ordered during an event and paid after it brings its price in gif
   look(role);
   for (const { orderId } of orders) runCommand(game, '/paid', JSON.stringify({ order: orderId }));
   expect(Number(role.parts.bag[21])).toBe(orders.reduce((sum, { money }) => sum + money, 0));
+});
+
+test('a new player meets events a few at a time, but at once what a command opens', () => {
+  const game = world();
+  const role = game.role('anna', 1);
+  const listed = () => (handlers.get(2101)!(role, {}) as { list: { id: number }[] }).list.map(({ id }) => id);
+  const [login, carnival, supplies] = [10008, 10006, 10010];
+  const seen = (level: number) => {
+    furnish(role, { levels: { ...role.parts.levels, passed: level } });
+    return [login, carnival, supplies].filter((id) => listed().includes(id));
+  };
+  expect([0, 2, 3, 7].map(seen)).toEqual([[], [login], [login, carnival], [login, carnival, supplies]]);
+  expect(seen(0)).toEqual([]);
+  runCommand(game, '/activity', JSON.stringify({ id: supplies, state: 'open' }));
+  expect(seen(0)).toEqual([supplies]);
 });
