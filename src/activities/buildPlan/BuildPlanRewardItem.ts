@@ -10,6 +10,7 @@ import { BuildPlanViewModel, type PointReward } from './BuildPlanViewModel.ts';
 
 /** The way to the next rung. */
 const WAY = 26;
+const TAKEN = 0.5;
 const SHINE = { clip: 'bx_mc_gx', x: -45, y: -40 } as const;
 
 export interface BuildPlanRewardItem extends Skins.BuildPlanRewardItemSkin {}
@@ -34,6 +35,8 @@ export class BuildPlanRewardItem extends ListRow<PointReward | undefined> {
     this.countTxt.text = BigNumUtils.format(v);
     this.itemGrp.show({ itemData: ItemConfig.getData(k), isClick: false });
     this.hashGetImg.visible = this.#model.hasGetReward(id);
+    this.itemGrp.alpha = this.countTxt.alpha = this.hashGetImg.visible ? TAKEN : 1;
+    this.redImg.visible = this.#model.canGetReward(data);
     this.#drawWay(integral, BuildPlanConfig.getRewardVo(id + 1)?.integral);
     this.#drawShine(this.#model.canGetReward(data));
   }

@@ -2,7 +2,8 @@ import { htmlParser, i18n } from '../../core/i18n.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { drawRowButton } from '../../ui/screen/CommRow.ts';
 import { claimState } from '../framework/rewards.ts';
-import type { MissionEntry } from './BuildPlanViewModel.ts';
+import { untilEnd } from '../framework/rows.ts';
+import { BuildPlanViewModel, type MissionEntry } from './BuildPlanViewModel.ts';
 
 const BAR = { ready: 'com_bar_green_png', plain: 'com_bar_amber_png' };
 const Text = { claim: 12, go: 413 } as const;
@@ -26,6 +27,8 @@ export class BuildPlanTaskItem extends ListRow<MissionEntry | undefined> {
     this.bar.setProgressValue(nowValue, targetValue);
     this.awards.showAwards(reward);
     this.panel.showState(state);
-    drawRowButton(this.btn, { title: desc, state, label: i18n(finish ? Text.claim : Text.go), onTap: finish ? okCallBack : linkCallBack });
+    drawRowButton(this.btn, untilEnd(BuildPlanViewModel.getInst(), {
+      title: desc, state, label: i18n(finish ? Text.claim : Text.go), onTap: finish ? okCallBack : linkCallBack,
+    }));
   }
 }

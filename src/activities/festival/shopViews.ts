@@ -1,10 +1,11 @@
 import { user } from '../../core/user.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import type { ListedGood } from '../../inventory/shop/ShopViewModel.ts';
 import { EventShopPage } from '../framework/EventShopPage.ts';
+import { untilEnd } from '../framework/rows.ts';
 import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import type { DragonBoatShopModel, FestivaltShopModel } from './shops.ts';
-
 
 interface FestivalShopView extends Skins.FestivaltShopViewSkin {}
 
@@ -17,6 +18,10 @@ abstract class FestivalShopView extends EventShopPage {
 
   protected override goods() {
     return this.model.shopShowList;
+  }
+
+  protected override cellOf(good: ListedGood) {
+    return untilEnd(this.model, super.cellOf(good));
   }
 
   @observer protected drawTime(): void {

@@ -8,6 +8,7 @@ import { ShopConfig } from '../../inventory/shop/ShopConfig.ts';
 import type { ListedGood } from '../../inventory/shop/ShopViewModel.ts';
 import { GoodsCell, shelves } from '../../ui/events/GoodsCell.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
+import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { shopCell } from './shopCell.ts';
 
@@ -23,6 +24,11 @@ export abstract class EventShopPage extends Fragment {
   /** A row of "shop_page", and what it sells in its order: whatever they read is followed. */
   protected abstract readonly shopPage: number;
   protected abstract goods(): readonly ListedGood[];
+
+  /** Overridable: a good on its shelf. */
+  protected cellOf(good: ListedGood): CommRowData {
+    return shopCell(good, () => this.refusal());
+  }
 
   /** Overridable: the id of a text that says why nothing can be bought now. */
   protected refusal(): number | undefined {
@@ -42,7 +48,7 @@ export abstract class EventShopPage extends Fragment {
   @observer protected drawGoods(): void {
     void user.shop.observer;
     void user.bag.observer;
-    this.#list.setListData(this.goods().map((good) => shopCell(good, () => this.refusal())));
+    this.#list.setListData(this.goods().map((good) => this.cellOf(good)));
   }
 
   @observer protected drawCurrencies(): void {
