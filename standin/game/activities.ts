@@ -174,9 +174,9 @@ function recordOf(role: Role, id: number) {
 /** What a record after the first one, or a reply, may hold. */
 export type Changed<Id extends number> = Partial<ActivityRecord & Told<Id>>;
 
-/** Tells the client what has changed in an activity, outside a reply. */
+/** Tells the client what has changed in an activity, outside a reply. Who hasn't heard of it yet will hear all at once. */
 export function refresh<Id extends number>(role: Role, id: Id, changed: Changed<Id> = recordOf(role, id) as Changed<Id>) {
-  if (!isEarly(role, id)) push(role, 2107, { id, ...changed });
+  if (known(role).told[id]) push(role, 2107, { id, ...changed });
 }
 
 function begin(role: Role, id: number, round: number) {
