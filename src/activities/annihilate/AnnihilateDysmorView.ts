@@ -2,6 +2,7 @@ import { MCComponent } from '../../core/clips/MCComponent.ts';
 import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { RESIZED } from '../../engine/events.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -19,6 +20,8 @@ const Text = { tips: [7802, 7803, 7804], shoot: 7814, destroyed: 7829, crazy: 78
 const OWNED = { size: 18, textColor: 14866876 };
 const KILL_BOX = 'i1010027_png';
 const SHOT = { clip: 'qmyx_mc_sjgx', x: [133, 283], y: [310, 450], apart: 200, burst: 4 } as const;
+/** It fills the width. */
+const LARGEST = 1.28;
 const GUN = 'com_gun_wav';
 
 const between = ([from, to]: readonly [number, number]) => from + Math.random() * (to - from);
@@ -38,6 +41,7 @@ export class AnnihilateDysmorView extends Fragment {
   override onCreateView(): void {
     super.onCreateView();
     this.grpDragon.addChild(this.#target);
+    this.grpRange.on(RESIZED, this.#fit, this);
     this.grpTouch.addComponent(Click).trigger = () => this.onShoot();
     this.grpProp.addComponent(Click).trigger = () => this.#model.hasNotEnthoughProp();
     this.tick.addComponent(Click).trigger = () => this.#model.onCheck();
@@ -121,6 +125,13 @@ export class AnnihilateDysmorView extends Fragment {
     this.imgProp.source = shootId ? ItemConfig.getData(shootId)?.icon : undefined;
     this.labProp.text = BigNumUtils.format(ammo);
     this.tick.updateSelect(isCrazyShoot);
+  }
+
+  /** On tall phones the machine is larger. */
+  #fit() {
+    const { grpRange: { height }, grpView } = this;
+    const scale = Math.min(height / grpView.height, LARGEST);
+    Object.assign(grpView, { y: height / 2, scaleX: scale, scaleY: scale });
   }
 
   #select(id: number) {

@@ -2,10 +2,12 @@ import { expect, test, vi } from 'vitest';
 import { runCommand } from '../../../standin/game/commands.ts';
 import { drill } from '../../../standin/drill.ts';
 import { login } from '../../../standin/login.ts';
+import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
-import { loadView } from '../../core/views.ts';
-import { advance } from '../../engine/testing.ts';
+import { closeView, loadView, viewOf } from '../../core/views.ts';
+import { advance, tap } from '../../engine/testing.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import type { DragonBoatFullView } from './DragonBoatFullView.ts';
 import { DragonBoatFullViewModel } from './DragonBoatFullViewModel.ts';
 
 const [LEAF, RICE] = [4851, 4852];
@@ -60,4 +62,27 @@ test('milestones are claimed once, in the order of what waits; when the event is
   await advance(1100);
   await until(Promise.all([model.getSweepstakes(1), model.getChooseReward(2), model.getTaskReward('10')]));
   expect([held(), model.id, model.getModel().data!.hg, model.getModel().reddotNum]).toEqual([before, 1, [5, 20, 10], 0]);
+});
+
+test('what a draw brings waits for the steamer, and for who closes the page meanwhile', async () => {
+  const { model } = await inKitchen('20', '20', { dragonBoatFull: { s: 1, o: 5, cnt: 0, hg: [] } });
+  const shown = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
+  const enter = async () => {
+    route(7004);
+    await advance(700);
+    return viewOf('ActivityView')!.getTransaction().getFragment(10058) as DragonBoatFullView;
+  };
+  const page = await enter();
+  tap(page.oneBtn);
+  await advance(400);
+  expect([model.getModel().data!.cnt, shown.mock.calls.length]).toEqual([1, 0]);
+  await advance(900);
+  expect(shown).toHaveBeenCalledOnce();
+  tap(page.tenBtn);
+  await advance(300);
+  closeView('ActivityView');
+  await advance(1500);
+  expect([model.getModel().data!.cnt, shown.mock.calls.length]).toEqual([11, 1]);
+  await enter();
+  expect(shown).toHaveBeenCalledTimes(2);
 });

@@ -6,6 +6,7 @@ import { TextColor } from '../../core/values/TextColor.ts';
 import { user } from '../../core/user.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommIcon } from '../icons/CommIcon.ts';
+import { ItemUtils } from '../items/ItemUtils.ts';
 import { DiscountCostItem } from './DiscountCostItem.ts';
 import { PopupView } from './PopupView.ts';
 import { computerPrice, type Discount } from './price.ts';
@@ -29,6 +30,7 @@ export interface BuyItemArgs extends Discount {
 
 const Text = { title: 554, shortTitle: 2, buy: 552, owned: 2031 } as const;
 const MOST = 100;
+const LACKING = 0xf0806c;
 const ICON = { full: { x: 39, y: 26 }, short: { x: 256, y: 28 } };
 
 export interface CommonBuyItemView extends Skins.CommonBuyItemSkin {}
@@ -87,7 +89,9 @@ export class CommonBuyItemView extends PopupView {
     if (costId === undefined) return;
     const count = this.maxMin.getInput();
     const newCost = disActId ? { k: costId, v: this.computerPrice(count, disPrice) } : undefined;
-    this.#cost?.updateData({ k: costId, v: this.computerPrice(count) }, undefined, undefined, undefined, undefined, newCost);
+    const cost = { k: costId, v: this.computerPrice(count) };
+    const colour = ItemUtils.isEnough(costId, (newCost ?? cost).v) ? undefined : LACKING;
+    this.#cost?.updateData(cost, undefined, colour, undefined, undefined, newCost);
   }
 
   #buy() {
