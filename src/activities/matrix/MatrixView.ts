@@ -4,7 +4,11 @@ import { i18n, tr1 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { openView } from '../../core/views.ts';
+import { Group } from '../../engine/components/Group.ts';
+import { Rect } from '../../engine/components/Rect.ts';
+import { UiImage } from '../../engine/components/UiImage.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
@@ -24,9 +28,11 @@ import { MatrixViewModel } from './MatrixViewModel.ts';
 const Text = {
   next: 3512, bonus: 3513, nextBonus: 3514, unfinished: 3515, floor: 3516, lastFloor: 3517, noPasses: 3518, revealed: 3526, canNext: 3527, over: 7093,
 } as const;
-const COLOUR = { ready: '#53DC74', not: '#F33737' };
+const COLOUR = { ready: '#53DC74', not: ColorUtils.hex2htm(ColorUtils._cc.lack) };
 const { contentWidth, contentHeight, playerConfig, mapConfig } = MatrixUtils;
 const CELL = { width: 237, height: 177 };
+/** What nobody has seen yet lies lower, in the dark, also beyond the map's edges: so many halves of a cell are seen there. */
+const DARK = { down: 34, sides: 4, ends: 14 };
 const tell = (text: number) => ToastUtils.showTipsDownToUp(i18n(text));
 
 export interface MatrixView extends Skins.MatrixViewSkin {}
@@ -37,6 +43,7 @@ export class MatrixView extends Fragment {
   readonly #model = MatrixViewModel.getInst();
   readonly player = new MatrixPlayerItem();
   readonly #cells = new Map<number, MatrixMapItem>();
+  readonly #ground = Object.assign(new Group(), { touchEnabled: false, touchChildren: false });
   #grid!: PathGrid;
   #isMoving = false;
   /** What the page has shown: changes bring tips, first sights don't. */
@@ -49,6 +56,8 @@ export class MatrixView extends Fragment {
     const { mapBaseRow, mapBaseColumn, mapBaseMaxCount } = this.#model;
     this.#grid = new PathGrid(mapBaseRow, mapBaseColumn);
     for (let grid = 1; grid <= mapBaseMaxCount; grid++) this.#cells.set(grid, new MatrixMapItem(grid));
+    this.mapGrp.addChild(this.#ground);
+    this.#layGround();
     // those at the back first: nearer ones cover their edges
     for (const cell of [...this.#cells.values()].sort((a, b) => this.#nodeOf(b.grid)[1] - this.#nodeOf(a.grid)[1])) this.mapGrp.addChild(cell);
     this.mapGrp.addChild(this.player);
@@ -165,6 +174,24 @@ export class MatrixView extends Fragment {
     this.player.stand(this.#footOn(this.#model.curPointVo));
   }
 
+  /** Plates in the dark, in the same net as the cells. */
+  #layGround() {
+    const { gap, offsetY, initY } = mapConfig;
+    const { mapBaseRow, mapBaseColumn } = this.#model;
+    const top = offsetY + initY + DARK.down;
+    for (let row = 1 - mapBaseColumn - DARK.ends; row < mapBaseRow + DARK.ends; row++) {
+      for (let column = -DARK.sides; column < mapBaseRow + mapBaseColumn + DARK.sides; column++) {
+        if ((row + column) % 2) continue;
+        this.#ground.addChild(Object.assign(new UiImage('ev_cell_passed_png'), { ...CELL, x: column * gap, y: top + (row * gap) / 2 }));
+      }
+    }
+    this.#ground.addChild(Object.assign(new Rect(), {
+      fillColor: this.page.tone.floor, fillAlpha: 0.74,
+      x: -DARK.sides * gap, y: top - ((mapBaseColumn + DARK.ends) * gap) / 2,
+      width: (mapBaseRow + mapBaseColumn + 2 * DARK.sides) * gap, height: ((mapBaseRow + mapBaseColumn + 2 * DARK.ends) * gap) / 2,
+    }));
+  }
+
   #drawCells() {
     const { isOpenAll, curFloor, curFloorMapDealsList, curPointVo } = this.#model;
     for (const [grid, cell] of this.#cells) cell.event = this.#model.getMapEvent(curFloor, grid);
@@ -191,9 +218,11 @@ export class MatrixView extends Fragment {
 
   /** He stays in the middle, beyond the map's left and upper edge too. */
   #follow() {
+    const width = Math.max(contentWidth, this.scroller.width);
+    const height = Math.max(contentHeight, this.scroller.height);
     this.scroller.stopAnimation();
-    this.contentGrp.scrollH = Math.min(this.player.x - contentWidth / 2, this.mapGrp.width - contentWidth);
-    this.contentGrp.scrollV = Math.min(this.player.y - contentHeight / 2 - playerConfig.height / 2, this.mapGrp.height - contentHeight);
+    this.contentGrp.scrollH = Math.min(this.player.x - width / 2, this.mapGrp.width - width);
+    this.contentGrp.scrollV = Math.min(this.player.y - height / 2 - playerConfig.height / 2, this.mapGrp.height - height);
   }
 
   // --- a walk ---

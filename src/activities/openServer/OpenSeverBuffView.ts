@@ -1,4 +1,5 @@
 import { htmlParser, i18n } from '../../core/i18n.ts';
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { Label } from '../../engine/text/Label.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { HeroUtils } from '../../heroes/HeroUtils.ts';
@@ -6,7 +7,7 @@ import { PopupView } from '../../ui/popups/PopupView.ts';
 import { OpenServerChallViewModel } from './OpenServerChallViewModel.ts';
 
 const Text = { active: 140, inactive: 141 } as const;
-const COLOUR = { active: '#52DC73', inactive: '#F33737' };
+const COLOUR = { active: '#52DC73', inactive: ColorUtils.hex2htm(ColorUtils._cc.lack) };
 const LINE = { size: 22, stroke: 1, strokeColor: 0 };
 
 export interface OpenSeverBuffView extends Skins.OpenSeverBuffViewSkin {}

@@ -4,6 +4,7 @@ import { RewardState } from '../../core/kinds/RewardState.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
@@ -27,7 +28,7 @@ const Text = {
   exchange: 8, over: 7603, noneLeft: 7609, lacks: 7610, byMail: 7611, noLegion: 7612, power: 7613, highest: 7614,
   empty: 7615, rankLeft: 7616, held: 118, need: 250, today: 7607, ever: 7608, worth: 1726,
 } as const;
-const COLOUR = { some: '#53DC74', none: '#F33737' };
+const COLOUR = { some: '#53DC74', none: ColorUtils.hex2htm(ColorUtils._cc.lack) };
 /** Of an exchange: its limit holds for a day. */
 const DAILY = 1;
 const RANKING = 12;

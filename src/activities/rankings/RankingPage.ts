@@ -3,6 +3,7 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { RankConst } from '../../core/kinds/RankConst.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -15,7 +16,7 @@ import { type RankPlaceRow, ScratchCardRankItem } from '../scratchCard/ScratchCa
 import type { RankingViewModel } from './RankingViewModel.ts';
 
 const Text = { ownRank: 3208, unranked: 1523 } as const;
-const COLOUR = { rank: '#F33737', total: '#FFFFFF' };
+const COLOUR = { ranked: '#FFB720', unranked: ColorUtils.hex2htm(ColorUtils._cc.lack), total: '#FFFFFF' };
 const DIAMOND = 1;
 
 export interface RankingPage extends Skins.RankingViewSkin {}
@@ -51,7 +52,7 @@ export abstract class RankingPage extends Fragment {
   @observer protected drawRanking(): void {
     const { standings, me, rankShowList, texts, total } = this.model;
     this.#list.setListData(rankShowList.map((row) => this.#rowOf(row)));
-    this.rankTxt.textFlow = tr1(Text.ownRank, COLOUR.rank, me?.r || i18n(Text.unranked));
+    this.rankTxt.textFlow = tr1(Text.ownRank, me?.r ? COLOUR.ranked : COLOUR.unranked, me?.r || i18n(Text.unranked));
     this.costTxt.textFlow = tr1(texts.own, COLOUR.total, BigNumUtils.format(total), ItemConfig.getData(DIAMOND)?.name);
     for (const [i, figure] of this.#podium.entries()) {
       figure.visible = i < standings.length;

@@ -1,5 +1,6 @@
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { TileLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -11,7 +12,7 @@ import { UIUtils } from '../../ui/UIUtils.ts';
 import { RichStarViewModel } from './RichStarViewModel.ts';
 
 const Text = { choose: 3736, state: 3738, open: 3739, chosen: 3740 } as const;
-const COLOUR = { open: '#F33737', chosen: '#53DC74' };
+const COLOUR = { open: ColorUtils.hex2htm(ColorUtils._cc.lack), chosen: '#53DC74' };
 const FIRST = 1;
 
 export interface RichStarSelectView extends Skins.RichStarSelectViewSkin {}

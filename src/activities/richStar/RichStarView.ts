@@ -5,6 +5,7 @@ import { i18n, tr1 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { openView } from '../../core/views.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
@@ -25,7 +26,7 @@ import { RichStarViewModel, type StarPlay, Throw } from './RichStarViewModel.ts'
 const Text = {
   normal: 3705, power: 3706, words: 3707, skip: 7108, ten: 3741, sure: 4, heldOf: 745, rank: 3721, unranked: 1523, value: 3720, step: 3724, noThrows: 3722,
 } as const;
-const COLOUR = { gold: '#FFB720', has: '#E3D7BB', none: '#F33737' };
+const COLOUR = { gold: '#FFB720', has: '#E3D7BB', none: ColorUtils.hex2htm(ColorUtils._cc.lack) };
 const { gridPosList, GRIDMAXNUM, GRIDSHINE } = RichStarUtils;
 /** Where a piece stands on its cell. */
 const FOOT = { x: 67, y: 36 };
