@@ -14,8 +14,9 @@ import { showStanding } from './showStanding.ts';
 
 const RANKING = 22;
 const SIZE = 100;
-/** Before the first quiz the podium stands large and free, above what its places win. */
-const SCENE = { full: { sceneBottom: 860, thingWidth: 216 }, empty: { sceneBottom: 500, thingWidth: 440 } };
+/** The podium stands large and free until the list needs the room; before the first quiz, above what its places win. */
+const SCENE = { full: { sceneBottom: 860, thingWidth: 216 }, few: { sceneBottom: 500, thingWidth: 440 } };
+const FEW = 4;
 const PODIUM = 3;
 
 export interface RiddleRankView extends Skins.RiddleRankSkin {}
@@ -48,7 +49,7 @@ export class RiddleRankView extends Fragment {
     const { as = [], me } = user.rank.rankDataMap.get(RANKING) ?? {};
     this.grpList.visible = as.length > 0;
     this.labNone.visible = this.grpFirst.visible = !as.length;
-    Object.assign(this.page, as.length ? SCENE.full : SCENE.empty);
+    Object.assign(this.page, as.length > FEW ? SCENE.full : SCENE.few);
     this.page.arrange();
     this.#prizes.setListData(RiddleViewModel.getInst().prizeRows.slice(0, PODIUM));
     this.#list.setListData(as.map(({ i, r, n, icon, srv, v }) => ({

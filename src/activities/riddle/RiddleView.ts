@@ -125,7 +125,9 @@ export class RiddleView extends Fragment {
   /** Each change lets one line fly. */
   @observer protected updateChat(): void {
     void user.chat.msgObserver;
-    this.#chat.setListData(user.chat.getChatDatas(Channel.riddle).toReversed().slice(0, CHAT_LINES));
+    const lines = user.chat.getChatDatas(Channel.riddle).toReversed().slice(0, CHAT_LINES);
+    this.#chat.setListData(lines);
+    this.labQuiet.visible = !lines.length;
     if (!this.#lanes.length) return;
     const message = this.#quiz.showChatVoList.shift();
     if (!message) return;

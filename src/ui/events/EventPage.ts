@@ -44,6 +44,8 @@ const BELOW = 8;
 const GAME_SCALE = 1.5;
 const LAND = { width: 720, height: 900 };
 const FIGURE = { width: 640, height: 760 };
+/** On tall phones what stands in the scene takes its share of the room. */
+const TALL = { from: 1280, share: 0.6, widest: 530 };
 
 export interface EventPage extends Skins.EventPageSkin {}
 
@@ -182,6 +184,12 @@ export class EventPage extends Component {
     this.labWords.y = this.grpTime.visible ? words : Math.max(time.y, WINDOW.words);
   }
 
+  #widthOfThing(): number {
+    const width = this.thingWidth || (this.isWindow ? WINDOW : PAGE).thing;
+    const more = this.sceneHeight ? 0 : Math.max(0, App.StageUtils.getHeight() - App.StageUtils.above - TALL.from);
+    return Math.max(width, Math.min(TALL.widest, width + (more * TALL.share * FIGURE.width) / FIGURE.height));
+  }
+
   #drawScene() {
     const { scene, top, tone, falling } = landOf(this.land);
     const isHung = top !== undefined && !this.scene;
@@ -199,7 +207,7 @@ export class EventPage extends Component {
     this.rectFloor.fillColor = this.rectDim.fillColor = tone.floor;
     this.imgFade.source = tone.fade;
     this.falling.show(this.isGame && this.scene ? undefined : falling);
-    const width = this.thingWidth || (this.isWindow ? WINDOW : PAGE).thing;
+    const width = this.#widthOfThing();
     const height = (width * FIGURE.height) / FIGURE.width;
     Object.assign(this.imgThing, { source: this.thing, width, height, anchorOffsetX: width / 2, anchorOffsetY: height });
     this.grpThing.visible = this.thing !== '';

@@ -65,6 +65,8 @@ export const LANDS = {
   armoury: { ...ROOM, scene: 'bg_armoury_jpg', tone: STEEL },
   hangar: { ...ROOM, scene: 'bg_hangar_jpg', tone: STEEL },
   office: { ...ROOM, scene: 'bg_office_jpg', tone: STEEL },
+  /** The office by lamplight. */
+  study: { ...ROOM, scene: 'bg_office_jpg', tone: HARVEST },
   recruit: { ...ROOM, scene: 'bg_recruit_jpg', tone: STEEL },
   workshop: { ...ROOM, scene: 'bg_workshop_jpg', tone: STEEL },
   /** The workshop by the light of drawings. */

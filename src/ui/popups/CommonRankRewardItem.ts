@@ -30,7 +30,7 @@ export class CommonRankRewardItem extends ListRow<RankRewardRow | undefined> {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.#row = CommIconContainer.addContainer(this.rewardGrp, false);
+    this.#row = Object.assign(CommIconContainer.addContainer(this.rewardGrp, false), { right: 0 });
   }
 
   protected override leftStage(): void {
@@ -45,6 +45,7 @@ export class CommonRankRewardItem extends ListRow<RankRewardRow | undefined> {
     const { firstRank, rearRank, isShowRank, awards, itemGap = GAP, itemScale = SCALE } = data;
     const isSingle = firstRank === rearRank;
     const badge = isShowRank && isSingle ? rankSources[firstRank - 1] : undefined;
+    this.firstImg.visible = firstRank === 1;
     this.rankImg.visible = badge !== undefined;
     this.rankImg.source = badge;
     this.rankTxt.visible = this.bgImg.visible = badge === undefined;
