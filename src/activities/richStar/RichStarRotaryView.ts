@@ -21,6 +21,7 @@ import { RichStarViewModel } from './RichStarViewModel.ts';
 const Text = { choose: 3726, chosen: 3727, none: 3739, one: 3730, all: 3731, chooseFirst: 3732 } as const;
 const [FIRST] = RichStarUtils.boxPosList;
 const BOX = 130;
+const CHOICE = { amidst: 168, below: 336 };
 
 export interface RichStarRotaryView extends Skins.RichStarRotaryViewSkin {}
 
@@ -73,6 +74,9 @@ export class RichStarRotaryView extends Fragment {
     const { curRewardType, settings } = this.#model;
     const rewards = curRewardType ? this.#model.getDrawRewards(curRewardType) : [];
     this.itemGrp.showPrizes(rewards.map(({ rw }) => rw), (box) => this.#model.getBoxHasGet(rewards[box].id));
+    this.itemGrp.visible = rewards.length > 0;
+    this.imgTreasure.visible = !rewards.length;
+    this.grpSelect.y = rewards.length ? CHOICE.amidst : CHOICE.below;
     this.selectTxt.textFlow = tr1(Text.chosen, settings?.dt[curRewardType] ?? i18n(Text.none));
   }
 
