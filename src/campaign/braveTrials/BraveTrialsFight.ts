@@ -25,7 +25,7 @@ const EDGE = 50;
 const SPACING = [70, 100] as const;
 const DROP_SCALE = 0.4;
 /** Where the income gathers, and how long an icon flies there for each 100 pixels. */
-const CHEST = { x: 424, y: 190 };
+const CHEST = { x: 424, y: 156 };
 const FLIGHT = 130;
 
 const { randomNum, getNumberInNormalDistribution } = MathUtils;

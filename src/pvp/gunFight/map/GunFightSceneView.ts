@@ -214,7 +214,8 @@ export class GunFightSceneView extends UIView {
   }
 
   #showPanel(side: 'left' | 'right', ranking: GunFightLiveRank | undefined, type: number, isOpen: boolean) {
-    const { height, arrow } = isOpen ? PANEL.open : PANEL.shut;
+    const { height: whole, arrow } = isOpen ? PANEL.open : PANEL.shut;
+    const height = ranking?.rvos.length ? whole : HEAD;
     Object.assign(this[`${side}ArrowImg`], arrow);
     this[`${side}InfoGrp`].height = height;
     this[`${side}RankGrp`].height = height - HEAD;

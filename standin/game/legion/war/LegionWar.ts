@@ -72,7 +72,10 @@ export class LegionWar {
     if (phase === Phase.join) war.weekday = weekdayOf(war.ends);
     if (phase === Phase.joinEnd) {
       this.#signUp(1);
-      if (!legionById(world, war.target)) this.declare(candidates(world, legion)[0]?.lid ?? 0);
+      if (!legionById(world, war.target)) {
+        this.declare(candidates(world, legion)[0]?.lid ?? 0);
+        this.tell({ wl: war.target });
+      }
     }
     if (phase === Phase.open) this.#begin(now);
     if (phase === Phase.close) settle(world, legion, war);
