@@ -75,6 +75,8 @@ const BOSS_SCALE = 1.3;
 /** The average enemy of the first level, and what each further one adds to it. */
 const BASE = { attack: 80, defence: 40, hp: 430 };
 const GROWTH = 0.06;
+/** The very first wave: many, and so weak that the commander beats them alone in the opening story. */
+const VANGUARD = { size: 5, strength: 0.35 };
 /** Enemies need a turn or two before their great skill, a boss begins with his. */
 const ANGER = { usual: 25, boss: 100 };
 
@@ -85,8 +87,9 @@ export function wavesOf(level: number): Wave[] {
 
 function waveOf(level: number, index: number) {
   const isLast = index === wavesIn(level) - 1;
-  const strength = (1 + GROWTH) ** (level - 1);
-  const size = Math.min(5, 2 + Math.floor((index + Math.floor(level / 3)) / 2));
+  const { size, strength } = level === 1 && index === 0
+    ? VANGUARD
+    : { size: Math.min(5, 2 + Math.floor((index + Math.floor(level / 3)) / 2)), strength: (1 + GROWTH) ** (level - 1) };
   const chapter = Math.floor((Math.min(level, LEVELS) - 1) / LEVELS_A_CHAPTER);
   const places = [...FRONT_PLACES.slice(0, Math.ceil(size / 2)), ...BACK_PLACES.slice(0, Math.floor(size / 2))];
   const enemies: Record<string, Enemy> = {};
