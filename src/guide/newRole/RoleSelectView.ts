@@ -47,6 +47,7 @@ export class RoleSelectView extends UIView {
     this.btnRandom.addComponent(Click).trigger = () => this.#askName(this.curGender);
     this.btnBack.addComponent(Click).trigger = () => App.SceneMgr.runScene(createRole.openSceneConst!);
     this.grpCost.scaleX = this.grpCost.scaleY = COST_SCALE;
+    this.imgScene.top = -App.StageUtils.above;
   }
 
   override open(): void {

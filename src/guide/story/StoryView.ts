@@ -45,7 +45,8 @@ const BODY = 100;
 const HELP = 7305;
 const SUPPLY_LINE = 5;
 /** The hint lies lower while there is something to shoot at. */
-const HINT_Y = { supply: 0, fight: 300 };
+/** Below the supplies, which come down before the enemies; below all enemies. */
+const HINT = { supply: { x: -160, y: 0 }, fight: { x: 0, y: 300 } };
 const TALKING: readonly StoryState[] = [StoryState.Talk, StoryState.GiveArms, StoryState.PrepareToGo, StoryState.StoryTalk];
 
 export interface StoryView extends Skins.StoryViewSkin {}
@@ -107,7 +108,7 @@ export class StoryView extends UIView {
     pulseHint(this.#hint);
     this.storyBall.visible = this.allGrp.visible = this.norClickGrp.visible = true;
     // the arms fall past the place of these words
-    Object.assign(this.battleClickGrp, { y: HINT_Y.supply, visible: false });
+    Object.assign(this.battleClickGrp, { ...HINT.supply, visible: false });
     stopTweens(this.storyBall);
     tween(this.storyBall).set({ anchorOffsetY: FALL.height }).to({ anchorOffsetY: 0 }, FALL.ms, ease.quadOut)
       .call(() => (this.battleClickGrp.visible = true));
@@ -120,7 +121,7 @@ export class StoryView extends UIView {
     this.handMc = MCComponent.obtain('xszy_mc_dj', -1);
     this.effectGrp.addChild(this.handMc.movieClip);
     this.descTxt.textFlow = tr1(HELP);
-    Object.assign(this.battleClickGrp, { y: HINT_Y.fight, visible: true });
+    Object.assign(this.battleClickGrp, { ...HINT.fight, visible: true });
     this.aimGrp.visible = this.allGrp.visible = true;
   }
 
