@@ -20,6 +20,9 @@ const Text = {
   attributes: 704, level: 730, missing: 731, lowStars: 732, upgrade: 733, activate: 734, willBring: 736, nextLevel: 737, brings: 743,
 } as const;
 
+/** The heroes of a row are as large as their number lets them be. */
+const MEMBERS = { width: 400, few: 3, fewScale: 1.3 };
+
 export interface IllustrateCombineView extends Skins.IllustrateCombineSkin {}
 
 /** Heroes that belong together, and what their owner has of it. */
@@ -65,6 +68,8 @@ class IllustrateCombineItemRenderer extends ListRow<Combination> {
     this.imgTitle.source = isActive ? 'tj_img_mzd1_png' : 'tj_img_mzd_png';
     this.imgBg.source = isActive ? 'zr_img_lb1_png' : 'zr_img_lb_png';
     UIUtils.setGrayFilter(this.imgBg, !isActive && !isCanActive);
+    const scale = heros.length > MEMBERS.few ? 1 : MEMBERS.fewScale;
+    Object.assign(this.grpHeros, { width: MEMBERS.width / scale, scaleX: scale, scaleY: scale });
     this.#heroes.setListData(heros);
     this.imgMax.visible = isMax;
     this.labLock.visible = !this.#isReady && !isMax;
