@@ -6,6 +6,7 @@ import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
+import { turnRays } from '../../framework/views/motion.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { showCost } from '../../ui/items/showCost.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
@@ -53,6 +54,7 @@ export class ScratchCardView extends Fragment {
     this.#coverCard();
     this.selectGrp.updateSelect(false);
     this.#beckon();
+    turnRays(this.imgRays);
     this.#list.itemList.scrollToTop();
     this.#model.showFinalReward();
   }
@@ -63,7 +65,7 @@ export class ScratchCardView extends Fragment {
     EventMgr.inst.remove(GameEvent.SCRATCHCARD_CLOSE_GETVIEW, this.#coverCard, this);
     this.card.skip();
     this.#model.isPlayTween = false;
-    for (const part of [...this.#rings, this.handGrp, this.imgHand2]) stopTweens(part);
+    for (const part of [...this.#rings, this.handGrp, this.imgHand2, this.imgRays]) stopTweens(part);
   }
 
   @observer protected updateCountDown(): void {
