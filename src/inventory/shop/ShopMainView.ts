@@ -5,6 +5,7 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
+import { UiImage } from '../../engine/components/UiImage.ts';
 import { HorizontalLayout, TileLayout, VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
@@ -15,6 +16,7 @@ import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
+import type { TabButton } from '../../ui/tabs/TabButton.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { type Shop, ShopConfig, type ShopPage } from './ShopConfig.ts';
 import { ShopItemView } from './ShopItemView.ts';
@@ -38,7 +40,9 @@ const COST = { width: 139, gap: 22 };
 const SOLD_OUT = 1_000_000;
 /** Red dots lie within their tabs, or the strip would cut them. */
 const DOT = 2;
-const SHOP_TAB = { width: 166, height: 62, labSize: 24 };
+/** Beside the name is room for what the shop deals in. */
+const SHOP_TAB = { width: 166, height: 62, labSize: 24, labelHorCen: 22 };
+const SIGN = { width: 50, height: 50, left: 10, verticalCenter: 0, touchEnabled: false };
 const PAGE_TAB = { height: 64, gap: 6 };
 /** Frames until a new list has been laid out. */
 const LAID_OUT = 2;
@@ -89,6 +93,9 @@ export class ShopMainView extends UIView {
       services.shop.getShopList().map((tab) => ({ ...tab, tabBtnData: SHOP_TAB, onButtonClick: this.onShopSectionChange })),
       new VerticalLayout({ gap: 8 }),
     );
+    for (const tab of this.tabShop.grpBtn.children as TabButton[]) {
+      tab.addChildAt(Object.assign(new UiImage(ShopConfig.getShopDatas(tab.id!)?.icon), SIGN), 2);
+    }
     this.tabShop.onButtonClick(Math.max(0, shop ? services.shop.getShopIndex(shop.shopid) : 0));
     services.home.setCurClickId(SHOP_BUTTON);
   }
