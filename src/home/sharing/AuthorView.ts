@@ -7,6 +7,7 @@ import { WeChatTaskType } from '../../core/kinds/WeChatTaskType.ts';
 import { services } from '../../core/services.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import '../../ui/events/skinClasses.ts';
 import { ClaimingView } from './ClaimingView.ts';
 import { WeChatConfig } from './WeChatConfig.ts';
 

@@ -20,10 +20,9 @@ type ArrowParts = Component & Pick<Skins.CommonListBaseSkin, 'upArrow' | 'downAr
 
 const DOT = { name: 'arrowRedot', touchEnabled: false };
 const DOT_SOURCE = 'zr_img_hd_png';
-/** For the arrows up, down, left and right. */
-const DOT_PLACES = [
-  { bottom: 0, horizontalCenter: 0 }, { bottom: 0, horizontalCenter: 0 }, { top: 0, left: 0 }, { top: 0, right: 0 },
-];
+/** For the arrows up, down, left and right; beside these two it lies above the arrow, which stays whole. */
+const ABOVE = { top: -18, horizontalCenter: 0 };
+const DOT_PLACES = [{ bottom: 0, horizontalCenter: 0 }, { bottom: 0, horizontalCenter: 0 }, ABOVE, ABOVE];
 const AXIS_DOWN = 1;
 const AXIS_ACROSS = 2;
 
