@@ -5,6 +5,7 @@ import { keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { StringUtils } from '../../core/values/StringUtils.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import type { Price } from '../../ui/widgets/CostButton.ts';
 import { ListPage } from '../framework/ListPage.ts';
@@ -31,12 +32,14 @@ export class BackGiftView extends ListPage {
   #rowOf({ taskid, reward, time, paytype, pid }: ReturnGift, place: number): CommRowData {
     const left = Math.max(0, time - this.#model.getGiftHasBuyCount(taskid));
     const isFree = paytype === PayType.free;
-    const price = (): Price => (paytype === PayType.item ? keyValues.str2kv1(pid) : services.recharge.priceOf(pid));
+    const cost = paytype === PayType.item ? keyValues.str2kv1(pid) : undefined;
+    const price = (): Price => cost ?? services.recharge.priceOf(pid);
     const ready = isFree ? RewardState.NOTGET : RewardState.NOTATTAIN;
     const gone = isFree ? RewardState.HASGET : RewardState.NOGOODS;
     return {
       title: i18n(GIFT, StringUtils.NumberToChinese(Math.min(place + 1, NAMES))), awards: this.#model.getGiftReward(reward),
       flow: left ? limitLine(left, time) : undefined, state: left ? ready : gone, price: isFree ? 'free' : price(),
+      isShort: cost !== undefined && !ItemUtils.isEnough(cost.k, cost.v),
       onTap: () => this.#model.buyGift(taskid),
     };
   }
