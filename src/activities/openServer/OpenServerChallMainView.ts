@@ -3,6 +3,7 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Label } from '../../engine/text/Label.ts';
+import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { HeroUtils } from '../../heroes/HeroUtils.ts';
@@ -20,6 +21,8 @@ const Text = { title: 8161, help: 8160, chapter: 160, challenge: 1509, ranking: 
 const BUFF = { size: 20, stroke: 1, strokeColor: 0 };
 /** The first bosses are in sight without scrolling; each later one comes below the one before him. */
 const ABOVE = 2;
+/** On taller phones the boss grows with his land, by half as much. */
+const TALL = { from: 1280, share: 0.5 };
 
 export interface OpenServerChallMainView extends Skins.OpenServerChallMainSkin {}
 
@@ -48,6 +51,7 @@ export class OpenServerChallMainView extends SingletonActivityView {
 
   override open(): void {
     super.open();
+    this.grpBoss.scaleX = this.grpBoss.scaleY = 1 + TALL.share * Math.max(0, App.StageUtils.getHeight() / TALL.from - 1);
     const { data, curChallengeConfId } = this.#model.getModel();
     this.#model.setChapterId(curChallengeConfId);
     const award = data?.cVo?.iiVo?.f;

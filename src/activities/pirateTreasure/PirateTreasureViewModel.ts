@@ -10,6 +10,7 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { closeView, openView, viewOf } from '../../core/views.ts';
 import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
+import { OffersInTurn } from '../../pay/OffersInTurn.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -39,6 +40,8 @@ export class PirateTreasureViewModel extends ActViewModelBase<PirateTreasuresMod
   @observable accessor curFinalAwardIdx: number | undefined = undefined;
   /** The event has been announced since the game started. */
   isPop = false;
+  /** It waits for a quiet moment. */
+  #isComing = false;
   readonly found = new HeldBack<AwardEntry[]>((finds) => ItemUtils.showAward(finds.flat()));
 
   static getInst(): PirateTreasureViewModel {
@@ -63,16 +66,20 @@ export class PirateTreasureViewModel extends ActViewModelBase<PirateTreasuresMod
     void openView('PirateTreasureMainView', { index });
   };
 
-  /** Announces the event once, unless the player wants no more of it. */
+  /** Announces the event once, when no window is open, unless the player wants no more of it. */
   judePopPirateTreasure(): void {
-    if (this.#isAnnounced) return;
-    App.TimerMgr.doTimer(ANNOUNCE_MS, 1, () => {
-      const { ul = 0, od = 0 } = this.record?.actTemp ?? {};
-      // whoever has gone elsewhere meanwhile hears of it when he comes back
-      if (!viewOf('BattleView')?.parent || this.#isAnnounced || !this.isExist() || ul > user.levels.passLevel || od > user.server.openDay) return;
-      this.isPop = true;
-      void openView('PirateTreasurePrePopView');
-    }, this);
+    if (this.#isAnnounced || this.#isComing) return;
+    this.#isComing = true;
+    App.TimerMgr.doTimer(ANNOUNCE_MS, 1, () => OffersInTurn.show(() => this.#announce()), this);
+  }
+
+  #announce(): void {
+    this.#isComing = false;
+    const { ul = 0, od = 0 } = this.record?.actTemp ?? {};
+    // whoever has gone elsewhere meanwhile hears of it when he comes back
+    if (!viewOf('BattleView')?.parent || this.#isAnnounced || !this.isExist() || ul > user.levels.passLevel || od > user.server.openDay) return;
+    this.isPop = true;
+    void openView('PirateTreasurePrePopView');
   }
 
   reTick = () => this.getModel().reTick();

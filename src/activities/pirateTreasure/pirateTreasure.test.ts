@@ -129,7 +129,7 @@ test('the event is announced once, from its pass level on, unless the player wan
   const isAnnounced = async () => {
     model.judePopPirateTreasure();
     model.judePopPirateTreasure();
-    await advance(2000);
+    await advance(12_000);
     return viewOf('PirateTreasurePrePopView') !== undefined;
   };
   expect(await isAnnounced()).toBe(false);
@@ -137,7 +137,11 @@ test('the event is announced once, from its pass level on, unless the player wan
   await until(model.reTick());
   expect([model.record!.rd, await isAnnounced()]).toEqual([1, false]);
   await until(model.reTick());
-  expect([model.record!.rd, await isAnnounced()]).toEqual([0, true]);
+  await openView('PirateTreasureMainView');
+  expect([model.record!.rd, await isAnnounced()]).toEqual([0, false]);
+  closeView('PirateTreasureMainView');
+  await advance(12_000);
+  expect(viewOf('PirateTreasurePrePopView')).toBeDefined();
   closeView('PirateTreasurePrePopView');
   expect(await isAnnounced()).toBe(false);
 });
