@@ -215,9 +215,14 @@ export class FortViewModel extends ViewModel {
   }
 
   /** Helps as many friends as helps are left. */
+  /** Whom one tap helps: as many as the player may today. */
+  get friendsToHelp(): number[] {
+    return this.friendItemDatas.filter(({ vo }) => vo.ps).slice(0, Math.max(0, this.lessHelpCount)).map(({ vo }) => vo.aid);
+  }
+
   async onceHelpPray(): Promise<void> {
     if (this.lessHelpCount <= 0) return ToastUtils.show(Text.noHelpLeft);
-    const ids = this.friendItemDatas.filter(({ vo }) => vo.ps).slice(0, this.lessHelpCount).map(({ vo }) => vo.aid);
+    const ids = this.friendsToHelp;
     return ids.length ? user.fort.onceHelpPray(ids.join(',')) : ToastUtils.show(Text.nobodyNeedsHelp);
   }
 

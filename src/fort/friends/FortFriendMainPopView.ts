@@ -8,6 +8,7 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { TabbedView } from '../../ui/tabs/TabbedView.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { clock } from '../clock.ts';
@@ -57,6 +58,8 @@ export class FortFriendMainPopView extends TabbedView {
   @observer protected updateView(): void {
     const isFriends = services.fort.curFriendIndex === FortFriendTab.ARRAY;
     this.btnHelp.visible = isFriends;
+    // a tap on a grey one tells why
+    UIUtils.setGrayFilter(this.btnHelp, !services.fort.friendsToHelp.length);
     this.labTip.visible = this.labTip.inLayout = isFriends;
   }
 

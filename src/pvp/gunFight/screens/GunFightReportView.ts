@@ -1,3 +1,4 @@
+import { i18n } from '../../../core/i18n.ts';
 import { user } from '../../../core/user.ts';
 import { ListRow } from '../../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../../engine/layout/layouts.ts';
@@ -11,6 +12,8 @@ import { Layer } from '../../../ui/views/Layer.ts';
 import { GunFightRecordScope } from '../GunFightDefine.ts';
 import type { GunFightBattleRecord, GunFightSide } from '../GunFightRecord.ts';
 import { GunFightViewModel } from '../GunFightViewModel.ts';
+
+const NONE = 2958;
 
 export interface GunFightReportView extends Skins.GunFightReportViewSkin {}
 
@@ -49,7 +52,8 @@ export class GunFightReportView extends PopupView {
     const rows = this.tabView.currentIndex === 1 ? mcvos : acvos;
     this.#list.setListData([...rows]);
     this.itemGrp.visible = rows.length > 0;
-    this.noneTxt.visible = !rows.length;
+    if (rows.length) this.noneTxt.hide();
+    else this.noneTxt.show(i18n(NONE));
   }
 }
 
