@@ -58,7 +58,8 @@ export class GuideTalkItemRenderer extends Component {
     const reach = { x: (hand?.width ?? 0) / 2 + GAP, y: (hand?.height ?? 0) / 2 + GAP };
     const [across, down] = SIDES[this.#location] ?? [0, 0];
     const at = (middle: number, size: number, side: number, far: number) => middle - size / 2 + side * (size / 2 + far);
-    this.x = Math.max(0, Math.min(at(x, width, across, reach.x), stage.width - width));
-    this.y = this.#location === AT_FOOT ? stage.height - 2 * height : at(y, height, down, reach.y);
+    const within = (place: number, most: number) => Math.max(0, Math.min(place, most));
+    this.x = within(at(x, width, across, reach.x), stage.width - width);
+    this.y = this.#location === AT_FOOT ? stage.height - 2 * height : within(at(y, height, down, reach.y), stage.height - height);
   }
 }
