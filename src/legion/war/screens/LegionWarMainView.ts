@@ -134,7 +134,8 @@ export class LegionWarMainView extends PopupView {
     const { entranceDesc, joinNum } = this.#war;
     this.signBtn.label = i18n(su ? Text.signedUp : Text.sign);
     UIUtils.setGrayFilter(this.signBtn, Boolean(su) || state !== JOIN);
-    UIUtils.setGrayFilter(this.changeBtn, state !== JOIN);
+    // a tap on a grey one tells why
+    UIUtils.setGrayFilter(this.changeBtn, state !== JOIN || !this.#war.isOfficer);
     this.signTxt.textFlow = tr1(Text.signed, TextColor._GRAY, jn, TextColor._WHITE, joinNum);
     this.warBeginTxt.textFlow = state === JOIN || state === JOIN_END ? entranceDesc : [];
   }
