@@ -47,8 +47,10 @@ export class PirateTreasureView extends Fragment {
     super.onCreateView();
     this.btnLook.showLabel(i18n(Text.look), false);
     this.btnLook.onclick = () => openView('PirateTreasureLookView');
-    this.imgChange.showLabel(i18n(Text.choose));
-    this.imgChange.onclick = () => this.chooseFinal();
+    for (const button of [this.imgChange, this.btnChoose]) {
+      button.showLabel(i18n(Text.choose), button === this.btnChoose);
+      button.onclick = () => this.chooseFinal();
+    }
     this.grpNone.addComponent(Click).trigger = () => this.chooseFinal();
     this.btnAdd.addComponent(Click).trigger = () => ItemUtils.showDetail(this.#model.cost?.k);
   }
@@ -79,7 +81,7 @@ export class PirateTreasureView extends Fragment {
     this.labCus.text = i18n(Text.floor, record?.f ?? 1);
     this.grpItem.visible = prize !== undefined;
     this.imgChange.visible = prize !== undefined;
-    this.grpNone.visible = !prize;
+    this.grpNone.visible = this.btnChoose.visible = !prize;
     if (prize) this.grpItem.show({ itemData: ItemConfig.getData(prize.k), count: prize.v });
     this.grpRece.visible = isGetFinalAward;
   }
