@@ -2,6 +2,7 @@ import { stopTweens } from '../../engine/animation/tweens.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { RESIZED } from '../../engine/events.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -43,6 +44,7 @@ const BELOW = 8;
 /** A land behind a game reaches further down. */
 const GAME_SCALE = 1.5;
 const LAND = { width: 720, height: 900 };
+const LOWERED = 180;
 const FIGURE = { width: 640, height: 760 };
 /** On tall phones what stands in the scene takes its share of the room. */
 const TALL = { from: 1280, share: 0.6, widest: 530 };
@@ -142,20 +144,23 @@ export class EventPage extends Component {
     const hasSteps = this.stepsIcon !== '';
     Object.assign(this.steps, { visible: hasSteps, icon: this.stepsIcon });
     if (this.isGame) {
-      Object.assign(this.grpBelow, { left: 0, right: 0, top: 0, bottom: foot });
+      Object.assign(this.grpBelow, { top: 0, bottom: foot });
       Object.assign(this.grpBody, { top: 0, bottom: 0 });
       Object.assign(this.steps, { left: SIDE, bottom: GAME_STEPS });
+      this.#fitWidth();
       return;
     }
-    Object.assign(this.grpBelow, { left: SIDE, right: SIDE, bottom: foot }, this.sceneHeight
+    Object.assign(this.grpBelow, { bottom: foot }, this.sceneHeight
       ? { top: this.sceneHeight - OVERLAP } : { height: sceneBottom + OVERLAP - foot });
     Object.assign(this.grpBody, { top: hasSteps ? STEPS.top + STEPS.height + STEPS.gap : 0, bottom: BELOW });
     this.steps.top = STEPS.top;
+    this.#fitWidth();
   }
 
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.arrange();
+    this.grpScene.on(RESIZED, this.#fitWidth, this);
   }
 
   protected override leftStage(): void {
@@ -166,6 +171,18 @@ export class EventPage extends Component {
   protected override enteredStage(): void {
     super.enteredStage();
     if (this.thing) breathe(this.imgThing);
+  }
+
+  /** On wide screens the land covers them, and all else stands in their middle. */
+  #fitWidth() {
+    const side = Math.max(0, (this.width - LAND.width) / 2);
+    const edge = side + (this.isGame ? 0 : SIDE);
+    Object.assign(this.grpBelow, { left: edge, right: edge });
+    Object.assign(this.grpHead, { left: side, right: side });
+    const scale = Math.max(1, this.width / LAND.width);
+    Object.assign(this.grpLand, { scaleX: scale, scaleY: scale });
+    // what stands in the picture itself keeps below the name
+    if (this.scene && !this.isGame) this.grpLand.bottom = (1 - scale) * LOWERED;
   }
 
   /** Beside the name, unless many buttons reach down to it. */
