@@ -90,6 +90,10 @@ export class DailySignView extends Fragment {
   }
 }
 
+/** A reward without a button below it takes its room. */
+const BESIDE_BUTTON = { top: 36, scaleX: 1, scaleY: 1 };
+const ALONE = { top: 46, scaleX: 1.35, scaleY: 1.35 };
+
 interface DailySignItem extends Skins.DailySignItemSkin {}
 
 class DailySignItem extends ListRow<SignDay> {
@@ -134,6 +138,7 @@ class DailySignItem extends ListRow<SignDay> {
     this.hasGetImg.visible = this.imgVeil.visible = state === SignRewardState.ISRECEIVE;
     this.imgEdge.visible = isReady;
     this.btnGet.visible = isReady || isMissed;
+    Object.assign(this.grpItem, this.btnGet.visible ? BESIDE_BUTTON : ALONE);
     const { repairnum = 0 } = DailySignConfig.getRepairNum(user.userVip.vipLevel) ?? {};
     this.btnGet.showLabel(isMissed ? i18n(Text.signAgain, dailySign.rn, repairnum) : i18n(Text.claim), isReady);
     this.btnGet.getComponent(Reddot)!.listener = () => isReady;
