@@ -4,6 +4,7 @@ import { login } from '../../../standin/login.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { openView, viewOf } from '../../core/views.ts';
+import { stage } from '../../engine/display/Stage.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import type { MedalView } from './MedalView.ts';
 import type { MedalWeekView } from './medalTaskPages.ts';
@@ -46,6 +47,9 @@ test('tasks bring levels, levels rewards, and the pass the second row of them', 
   const [page] = viewOf('MedalMainView')!.contentGrp.children as [MedalView];
   tap(rowsIn(page.itemGrp)[0].btn);
   while (!user.medal.ers.length) await advance(50);
+  // what only the pass would add stays where it is
+  const flying = () => stage.children.flatMap((part) => ('source' in part ? [part.source] : []));
+  expect([flying().includes('i1001_png'), flying().includes('i1002_png')]).toEqual([true, false]);
   expect(role.parts.seasonPass.free).toEqual([...user.medal.ers]);
 
   services.recharge.rechargeReqId(71);

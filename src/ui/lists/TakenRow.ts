@@ -74,15 +74,16 @@ export class TakenRow {
       return;
     }
     this.#tapped = undefined;
-    const hasMore = ownedOf(gains).some((amount, i) => BigNumUtils.isGreaterThan(amount, tapped.owned[i]));
+    // a row may also hold what the player has taken before, or can't take yet
+    const gained = gains.filter(({ id }, i) => BigNumUtils.isGreaterThan(user.bag.getCount(id), tapped.owned[i]));
     // what it gave may arrive after the news that it was taken: then the row is still known
     const isAnswer = now() - tapped.at <= ANSWER_MS && (place >= 0 || !gains.length);
-    if (!hasMore && !isAnswer) {
+    if (!gained.length && !isAnswer) {
       // a tap that told what an award is, and then another page
       picture?.drop();
       return;
     }
-    if (!isOpenOrComing('GetArticleView')) flyHome(gains);
+    if (!isOpenOrComing('GetArticleView')) flyHome(gained.length ? gained : gains);
     if (hasLeft) {
       picture?.leave();
       this.#closeUp(stood, is, tapped.row);
