@@ -84,6 +84,19 @@ test('what was done while its reply came too late, or never, is known soon after
   expect(coinSupply.totalNum).toBe(2);
 });
 
+test('the way back to the login screen frees who waits for what was missed', async () => {
+  const { world } = await login();
+  world.faults.silent.add(2001);
+  const freed = vi.fn();
+  void socket.caughtUp().then(freed);
+  await advance(1000);
+  expect(freed).not.toHaveBeenCalled();
+  EventMgr.inst.event('RELOGIN');
+  void socket.caughtUp().then(freed);
+  await advance(50);
+  expect(freed).toHaveBeenCalledTimes(2);
+});
+
 test('a login that nobody answers is tried again behind the scene, and leaves no message', async () => {
   const { world } = await login();
   world.goAway();

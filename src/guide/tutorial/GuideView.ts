@@ -156,7 +156,8 @@ export class GuideView extends UIView {
     const { isMoveFinish, tipData } = services.guide;
     this.tip.visible = this.rectTip.visible = isShown && tipData !== undefined;
     this.hand.visible = isShown && !tipData;
-    this.talk.visible = this.hand.visible && isMoveFinish;
+    // in its first frame the hand has no place yet
+    this.talk.visible = this.hand.visible && isMoveFinish && this.hand.parent !== undefined;
     if (!this.talk.visible) return;
     this.#layer();
     this.hand.follow();
