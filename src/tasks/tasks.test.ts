@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { drill } from '../../standin/drill.ts';
 import { pass } from '../../standin/game/clock.ts';
+import { runCommand } from '../../standin/game/commands.ts';
 import { login } from '../../standin/login.ts';
 import { RewardState } from '../core/kinds/RewardState.ts';
 import { TaskKind } from '../core/kinds/TaskKind.ts';
@@ -37,6 +38,20 @@ test('daily tasks count what the player does, are claimed in the window, and the
   pass(world, { days: 1 });
   await advance(100);
   expect([user.task.p, user.task.dailyGiftId, services.task.getCurTaskState(10005)]).toEqual([0, [], NOTATTAIN]);
+});
+
+test('what one does each day counts each day', async () => {
+  const { world, until } = await login({ levels: { passed: 10 }, bag: { 1: '1000' } });
+  const progress = () => [user.task.dailyTask.get(10014)!.p, user.medal.dm.find(({ id }) => id === 1003)!.p];
+  for (const day of [1, 2]) {
+    runCommand(world, '/buy', JSON.stringify({ pid: 6 }));
+    await until(services.shop.purchase(2003, 3, 1));
+    await advance(100);
+    expect([day, progress()]).toEqual([day, [1, 1]]);
+    pass(world, { days: 1 });
+    await advance(100);
+    expect(progress()).toEqual([0, 0]);
+  }
 });
 
 test('tasks of new players follow each other, and glory has its own gifts', async () => {

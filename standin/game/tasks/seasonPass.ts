@@ -54,10 +54,12 @@ function stateOf(role: Role): MedalState {
 const told = new WeakMap<Role, Set<string>>();
 const remember = (role: Role) => told.set(role, new Set(tasksOf(role).map((task) => JSON.stringify(task))));
 
-on(4402, (role) => {
+function tell(role: Role) {
   remember(role);
   return stateOf(role);
-});
+}
+
+on(4402, tell);
 
 when('counted', (role) => {
   const known = told.get(role);
@@ -67,7 +69,7 @@ when('counted', (role) => {
   remember(role);
 });
 
-onNewDay((role) => push(role, 4401, stateOf(role)));
+onNewDay((role) => push(role, 4401, tell(role)));
 
 // experience is given as a thing, wherever it comes from
 kind({

@@ -59,6 +59,7 @@ const records = {
 
 /** What each client knows of the tasks, so that it hears of changes alone. */
 const told = new WeakMap<Role, Set<string>>();
+const remember = (role: Role) => told.set(role, new Set(textsOf(role)));
 const PUSHES = [['daily', 3773, 'udt'], ['glory', 3779, 'udt'], ['novice', 3780, 'unt']] as const;
 
 const textsOf = (role: Role) => PUSHES.flatMap(([name]) => records[name](role).map((record) => name + JSON.stringify(record)));
@@ -70,7 +71,7 @@ const nextGift = ({ glories }: { glories: number[] }) => {
 
 on(3771, (role) => {
   const data = today(role);
-  told.set(role, new Set(textsOf(role)));
+  remember(role);
   return {
     dt: byId(records.daily(role)), gt: byId(records.glory(role)), mg: byId(records.novice(role)),
     p: data.points, dg: data.gifts, tc: data.glory, tg: data.glories, nid: nextGift(data), ...onlineGifts(role),
@@ -84,11 +85,13 @@ when('counted', (role) => {
     const changed = records[name](role).filter((record) => !known.has(name + JSON.stringify(record)));
     if (changed.length) push(role, opcode, { [key]: byId(changed) } as never);
   }
-  told.set(role, new Set(textsOf(role)));
+  remember(role);
 });
 
 onNewDay((role) => {
   const data = today(role);
+  // what is done again today has been told of yesterday
+  remember(role);
   push(role, 3772, { dt: byId(records.daily(role)), dg: data.gifts, p: data.points, pt: data.glory, ...onlineGifts(role) });
 });
 
