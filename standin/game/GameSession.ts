@@ -76,8 +76,9 @@ export class GameSession {
       else {
         const handler = handlers.get(opcode);
         if (!handler || !this.role) throw new Refusal(UNKNOWN_OPCODE);
-        this.#send(opcode, 200, handler(this.role, body));
-        tell(this.role, 'answered', { opcode });
+        const reply = handler(this.role, body);
+        this.#send(opcode, 200, reply);
+        tell(this.role, 'answered', { opcode, reply });
         this.world.changed();
       }
     } catch (error) {
@@ -104,6 +105,7 @@ export class GameSession {
     look(role);
     this.role = role;
     account.preSid = role.sid;
+    tell(role, 'loggedIn', {});
     const key = crypto.randomUUID().slice(0, 8);
     this.#send(LOGIN, 200, { key });
     this.#key = key + account.uid;

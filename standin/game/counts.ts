@@ -9,7 +9,7 @@ import { veteran } from './veteran.ts';
 declare global {
   interface Happenings {
     /** The client asked for something and got it. */
-    answered: { opcode: number };
+    answered: { opcode: number; reply: any };
     /** Something that tasks count has changed. */
     counted: object;
   }

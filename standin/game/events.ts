@@ -16,8 +16,10 @@ declare global {
     /** Real money, in money units. */
     moneyPaid: { pid: number; price: number };
     vipRaised: { vip: number };
-    /** The line-up of the campaign. */
+    /** The army of the campaign stands otherwise, or looks so: the wave that it fights begins again. */
     formationChanged: object;
+    /** The player has come, or come back after a lost line. */
+    loggedIn: object;
     powerChanged: { power: number };
   }
 }

@@ -112,6 +112,7 @@ test('a wave is won by who is left, and only a loss costs morale', () => {
     expect(() => ask(3530, { rst }), rst).toThrow('1102');
   }
   ask(3530, { rst: '1:0.47;3:0.00|1:0.00;2:0.00,7:15230.5' });
+  ask(3059, { style: 2 });
   ask(3462, { pos: 3, hid: 21001 });
   expect([ask(3531).m, ask(3531).m]).toEqual([100, 95]);
   expect(role.parts.levels.wave).toBe(1);

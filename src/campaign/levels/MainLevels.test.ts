@@ -7,9 +7,10 @@ import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { closeView, openView, viewOf } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
-import { wallTime } from '../../engine/loop.ts';
+import { after, wallTime } from '../../engine/loop.ts';
 import { advance, tap, tick } from '../../engine/testing.ts';
 import { runCommand } from '../../../standin/game/commands.ts';
+import type { World } from '../../../standin/game/World.ts';
 import { wavesOf } from '../../../standin/game/campaign/waves.ts';
 import { login } from '../../../standin/login.ts';
 import { DragonVo } from './DragonVo.ts';
@@ -53,15 +54,30 @@ test('a player fights, earns, leaves and finds everything again', async () => {
   expect(again.role.parts.levels.passed).toBe(before.passed);
 });
 
-test('with the server gone for seven seconds the wave is lost, and the fight goes on', async () => {
-  const { world } = await login(FAR_ENOUGH);
+const mecha = (id: number) => ({ id, tid: 50001, lv: 1, sr: 0, ts: [1], rts: [], ls: [], back: [] });
+
+/** What breaks a wave off. */
+const INTERRUPTIONS: Record<string, (world: World) => unknown> = {
+  'a lost line'(world) {
+    world.goAway();
+    after(7000, () => world.comeBack());
+  },
+  'a fight to watch': () => services.reportPlayer.fightLookVideo(1),
+  'another mecha': () => user.mecha.mechaBattle(2),
+  'another weapon': () => user.appearance.useAppearance(5, 3001),
+};
+
+test.each(Object.keys(INTERRUPTIONS))('a wave that %s breaks off costs no morale, and the fight goes on', async (name) => {
+  const { world } = await login({
+    ...FAR_ENOUGH, appearance: { owned: { 5: { 3001: -1 } } }, mecha: { list: { 1: mecha(1), 2: mecha(2) } },
+  });
   await playUntil(() => services.battle.inBattle);
   const { passLevel, round } = user.levels;
-  world.goAway();
-  await advance(7000);
-  world.comeBack();
-  await playUntil(() => user.levels.rem === 5);
-  expect([user.levels.passLevel, user.levels.round]).toEqual([passLevel, round]);
+  const report = vi.spyOn(user.levels, 'execute');
+  void INTERRUPTIONS[name](world);
+  await playUntil(() => report.mock.calls.some(([opcode]) => opcode === 3531));
+  await advance(1000);
+  expect([user.levels.morale, user.levels.rem, user.levels.passLevel, user.levels.round]).toEqual([100, 0, passLevel, round]);
   expect(viewOf('CommonTipView')).toBeUndefined();
   await playUntil(() => user.levels.round !== round);
 });

@@ -48,7 +48,7 @@ test('a task counts what it names, and leads to where it is done', async () => {
   const role = new World().role('anna', 1);
   const happen = (what: string) => {
     const [word, id] = what.split(':');
-    if (Number(word)) tell(role, 'answered', { opcode: Number(word) });
+    if (Number(word)) tell(role, 'answered', { opcode: Number(word), reply: {} });
     else tell(role, word as 'spent', { id: Number(id), count: 1 });
   };
   const words = [...new Set(seen.map(({ counts }) => counts))].filter((word) => word && !isStanding(word));

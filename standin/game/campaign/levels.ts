@@ -45,7 +45,7 @@ export const levels = part('levels', ({ world }) => ({
   /** The lead character's skills: when each is ready, and uses since the last level. */
   ready: {} as Record<number, number>,
   uses: {} as Record<number, number>,
-  /** The army was sent for spoils, or stands otherwise now: the wave that begins again for it isn't lost. */
+  /** The wave that begins again next isn't lost: the army was sent for spoils, stands otherwise now, or fights elsewhere. */
   excused: false,
   reported: 0,
 }));
@@ -242,7 +242,6 @@ function isWon(report: unknown) {
 on(3530, (role, { rst }) => {
   if (!isWon(rst)) refuse(Refusal.badReport);
   const data = levels(role);
-  data.excused = false;
   const waves = wavesFor(role);
   const kills = Object.keys(waves[data.wave].ms).length;
   data.kills += kills;
@@ -255,20 +254,31 @@ on(3530, (role, { rst }) => {
   return { ob, ...stateOf(role), ms: wavesFor(role), ...allOf(waveShares, role) };
 });
 
+/** Who has begun a wave since he came: one that the line has broken off isn't lost. */
+const fighting = new WeakSet<Role>();
+when('loggedIn', (role) => void fighting.delete(role));
+
+on(3059, (role) => {
+  fighting.add(role);
+  return { sd: Math.floor(role.world.random() * 1e6) };
+});
+
 // the wave begins again; its enemies stay the same, unless the client never heard that it was won
 on(3531, (role) => {
   const data = levels(role);
   // all of it or nothing: what finds it again comes in whole pieces
-  const cost = data.excused || data.morale - MORALE.lost < MORALE.least ? 0 : MORALE.lost;
+  const isLost = fighting.has(role) && !data.excused;
+  const cost = isLost && data.morale - MORALE.lost >= MORALE.least ? MORALE.lost : 0;
   data.excused = false;
   data.morale -= cost;
   data.lost += cost;
   return { ...stateOf(role), ms: wavesFor(role) };
 });
 
-when('formationChanged', (role) => {
-  levels(role).excused = true;
-});
+const excuse = (role: Role) => void (levels(role).excused = true);
+when('formationChanged', excuse);
+// a fight that he watches interrupts his own
+when('answered', (role, { reply }) => void (reply?.fr && excuse(role)));
 
 on(3532, (role, { skId }) => {
   const data = levels(role);
@@ -300,8 +310,6 @@ watchClock((role) => {
 });
 
 on(3536, (role) => ({ ...buffOf(role), oid: levels(role).passed }));
-
-on(3059, (role) => ({ sd: Math.floor(role.world.random() * 1e6) }));
 
 /** Items that hold morale are used up. */
 export function addMorale(role: Role, points: number) {

@@ -50,6 +50,7 @@ on(4471, (role) => {
 on(4472, (role, { mid }) => {
   find(role, mid);
   mechas(role).inBattle = mid;
+  tell(role, 'formationChanged', {});
   return { bm: mid };
 });
 

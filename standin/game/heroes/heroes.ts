@@ -262,13 +262,15 @@ on(3454, (role, { hid }) => {
 
 on(3455, (role, { hid }) => {
   const hero = findHero(role, hid);
-  const { rank, extraattr } = rowOf('hero_advance', hid);
+  const { rank, extraattr, condition } = rowOf('hero_advance', hid);
   if (hero.adv >= Number(rank)) refuse(AT_TOP);
   growFor(role, hero, degreeCost(hid, hero.adv, hero.an));
   hero.an++;
   if (hero.an >= String(extraattr).split('|')[hero.adv].split(';').length) {
     hero.adv++;
     hero.an = 0;
+    // he gets another figure
+    if (String(condition).split('|').includes(String(hero.adv))) tell(role, 'formationChanged', {});
   }
   return grown(role, hero);
 });

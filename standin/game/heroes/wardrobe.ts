@@ -2,6 +2,7 @@ import { type Row, table } from '../../tables.ts';
 import { appearance, Kind, ownedLooks, PERMANENT, takeOff } from './appearance.ts';
 import { type Attributes, roleSource } from '../attributes.ts';
 import { amountsOf, pay } from '../bag.ts';
+import { tell } from '../events.ts';
 import { on, refuse, type Role } from '../game.ts';
 import { attributesChanged, heroes } from './heroes.ts';
 
@@ -10,6 +11,8 @@ const TABLES: Record<number, string | undefined> = {
   [Kind.title]: 'avatar_title', [Kind.weapon]: 'avatar_weaponskin', [Kind.fashion]: 'avatar_fashion', [Kind.bubble]: 'avatar_bubble',
 };
 const HEROS_HEAD = 2;
+/** What the commander is seen with in battle. */
+const WORN: readonly number[] = [Kind.head, Kind.weapon, Kind.fashion];
 
 const rowOf = (kind: number, id: number): Row => table(TABLES[kind] ?? refuse(NOT_POSSIBLE))[id] ?? refuse(NOT_POSSIBLE);
 
@@ -51,6 +54,7 @@ on(2019, (role, { ty, id }) => {
   if (!(ty === Kind.head ? canWearHead(role, id) : owned[ty]?.[id])) refuse(NOT_POSSIBLE);
   so[ty] = id;
   if (ty === Kind.fashion) so[Kind.skin] = Number(rowOf(ty, id).modelres);
+  if (WORN.includes(ty)) tell(role, 'formationChanged', {});
   return { so };
 });
 
@@ -59,6 +63,7 @@ on(2020, (role) => ({ aps: ownedLooks(role) }));
 on(2021, (role, { ty }) => {
   const { so } = appearance(role);
   takeOff(so, ty);
+  if (WORN.includes(ty)) tell(role, 'formationChanged', {});
   return { so };
 });
 
