@@ -44,9 +44,8 @@ const BODY = 100;
 
 const HELP = 7305;
 const SUPPLY_LINE = 5;
-/** The hint lies lower while there is something to shoot at. */
-/** Below the supplies, which come down before the enemies; below all enemies. */
-const HINT = { supply: { x: -160, y: 0 }, fight: { x: 0, y: 300 } };
+/** Where the hint lies: below the supplies, which come down before the enemies; below all enemies. */
+const HINT = { supply: { x: -160, y: 100 }, fight: { x: 0, y: 380 } };
 const TALKING: readonly StoryState[] = [StoryState.Talk, StoryState.GiveArms, StoryState.PrepareToGo, StoryState.StoryTalk];
 
 export interface StoryView extends Skins.StoryViewSkin {}

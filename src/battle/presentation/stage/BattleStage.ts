@@ -27,6 +27,9 @@ export class BattleStage extends Group {
   /** Takes all taps on the battlefield. */
   readonly grpTouch = Object.assign(this.addLayer(), { touchEnabled: true });
 
+  /** How large figures are on this stage. They go from one to the other. */
+  protected readonly figureScale: number = 1;
+
   constructor() {
     super();
     Object.assign(this, { width: '100%', height: '100%', touchEnabled: false });
@@ -55,7 +58,7 @@ export class BattleStage extends Group {
   }
 
   addRole(display: DisplayObject, zIndex: number) {
-    display.zIndex = zIndex;
+    Object.assign(display, { zIndex, scaleX: this.figureScale, scaleY: this.figureScale });
     this.grpRole.addChild(display);
   }
 

@@ -1,5 +1,6 @@
 import { EventMgr } from '../../../boot/EventMgr.ts';
 import { GameEvent } from '../../../core/GameEvent.ts';
+import { DESIGN_HEIGHT } from '../../../core/screenBorders.ts';
 import { Group } from '../../../engine/components/Group.ts';
 import { host } from '../../../engine/host.ts';
 import { now } from '../../../engine/loop.ts';
@@ -16,6 +17,8 @@ const FRONT_MARGIN = 60;
 // the enemies are on the right, so the land runs to the left; what is far runs slower
 const FRONT_SPEED = -0.618;
 const BACK_SPEED = -0.15;
+/** On taller screens what is far grows, so that no empty plain parts it from the fighters: once more for so many pixels. */
+const GROWS = 800;
 const STEP_MS = 20;
 /** Scroll effects older than this are made anew, and how soon after the last time that is looked after. */
 const VALID_MS = 20_000;
@@ -126,7 +129,8 @@ export class MapEntity extends Group {
   private fit() {
     const width = App.StageUtils.getWidth();
     Object.assign(this.mapGroup, { width, height: App.StageUtils.getHeight() });
-    for (const { image } of this.backs) image.width = width;
+    const scale = 1 + Math.max(0, App.StageUtils.getHeight() - DESIGN_HEIGHT) / GROWS;
+    for (const { image } of this.backs) Object.assign(image, { width: width / scale, scaleX: scale, scaleY: scale });
     for (const { image } of this.fronts) image.width = width + FRONT_MARGIN;
   }
 

@@ -2,12 +2,23 @@ import type { Container } from '../../../engine/display/Container.ts';
 import { singleton } from '../../../framework/singleton.ts';
 import { BattleStage } from './BattleStage.ts';
 
-/** The stage of story battles. */
+/** So much further down everybody stands than in the campaign, whose buttons take the foot of the screen. */
+const DOWN = 100;
+
+/** The stage of story battles: those on it are seen from nearer by. */
 export class StoryRaid extends BattleStage {
   static readonly keep = true;
+  protected override readonly figureScale = 1.3;
 
   static getInstance() {
     return singleton(StoryRaid);
+  }
+
+  protected override fit() {
+    super.fit();
+    this.y = DOWN;
+    // land and taps stay where the window is
+    this.grpBackground.bottom = this.grpTouch.bottom = DOWN;
   }
 
   static addRaid(parent: Container) {
