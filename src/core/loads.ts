@@ -1,6 +1,7 @@
 import { after, cancel } from '../engine/loop.ts';
 import { onReset } from '../engine/reset.ts';
 import { PARAM_TIMEOUT } from '../framework/network/SocketClient.ts';
+import { socket } from './socket.ts';
 
 const FIRST_PAUSE_MS = 10_000;
 const LONGEST_PAUSE_MS = 600_000;
@@ -11,6 +12,7 @@ export interface Loads {
 }
 
 const retries = new Map<Loads, number>();
+const underWay = new Set<Loads>();
 
 /**
  * For data that the game can do without for a while. What the server refuses is asked for again, after longer and longer
@@ -21,16 +23,31 @@ export async function loadMeanwhile(all: readonly Loads[], pause = FIRST_PAUSE_M
   return inTime.every(Boolean);
 }
 
+/**
+ * What a countdown asks for at its end. It may be asked each second until the answer is there: after a refusal that only
+ * happens after longer and longer pauses, and by itself.
+ */
+export class DueRequest implements Loads {
+  constructor(readonly loadData: () => Promise<unknown>) {}
+
+  ask(): void {
+    if (!underWay.has(this) && !retries.has(this)) void load(this, FIRST_PAUSE_MS);
+  }
+}
+
 async function load(loads: Loads, pause: number) {
   cancel(retries.get(loads));
   retries.delete(loads);
+  underWay.add(loads);
   try {
-    await loads.loadData();
+    await socket.byItself(() => loads.loadData());
   } catch (error) {
     if (error === PARAM_TIMEOUT) return false;
     console.error('failed to load:', error);
     cancel(retries.get(loads));
     retries.set(loads, after(pause, () => void load(loads, Math.min(2 * pause, LONGEST_PAUSE_MS))));
+  } finally {
+    underWay.delete(loads);
   }
   return true;
 }
@@ -39,6 +56,7 @@ async function load(loads: Loads, pause: number) {
 export function forgetRetries(): void {
   for (const retry of retries.values()) cancel(retry);
   retries.clear();
+  underWay.clear();
 }
 
 onReset(forgetRetries);

@@ -5,6 +5,7 @@ import { i18n } from '../core/i18n.ts';
 import type { AwardEntry } from '../core/items/Item.ts';
 import { closing } from '../core/lostReplies.ts';
 import { updateObservableObject } from '../core/merge.ts';
+import { DueRequest, loadMeanwhile } from '../core/loads.ts';
 import { quietly } from '../core/quietly.ts';
 import { route } from '../core/route.ts';
 import { services } from '../core/services.ts';
@@ -79,6 +80,11 @@ export class FortModel {
   @observable accessor fsBossTimeObserver = 0;
   @observable accessor fsPsObserver = 0;
   readonly #ending = new Set<number>();
+  // what the countdowns bring
+  readonly #prayer = new DueRequest(() => this.autoUpdatePrayTime());
+  readonly #enemies = new DueRequest(() => this.autoUpdateEnemy());
+  readonly #others = new DueRequest(() => this.autoUpdateOtherEnemy());
+  readonly #fights = { loadData: () => this.reqFortAutoFightNum() };
 
   async loadData(): Promise<void> {
     const { body } = await socket.request(4501);
@@ -482,7 +488,7 @@ export class FortModel {
   }
 
   updatePrayTime(seconds: number): void {
-    if (runsOut(this.pp, 'hcd', seconds)) quietly(this.autoUpdatePrayTime());
+    if (runsOut(this.pp, 'hcd', seconds)) this.#prayer.ask();
   }
 
   updateTrainTime(seconds: number): void {
@@ -500,7 +506,7 @@ export class FortModel {
   }
 
   updateEnemyTime(seconds: number): void {
-    if (runsOut(this.ff, 'rn', seconds)) quietly(this.autoUpdateEnemy());
+    if (runsOut(this.ff, 'rn', seconds)) this.#enemies.ask();
   }
 
   updateAssistBossTime(seconds: number): void {
@@ -525,7 +531,7 @@ export class FortModel {
     const isFull = ff?.uc !== undefined && ff.uc <= 0;
     if (!ff || isFull || ff.cr === undefined || ff.cr < FIGHT_IS_DUE) return;
     ff.cr -= seconds;
-    if (ff.cr <= FIGHT_IS_DUE) quietly(this.reqFortAutoFightNum());
+    if (ff.cr <= FIGHT_IS_DUE) void loadMeanwhile([this.#fights]);
   }
 
   updateIntegralTime(seconds: number): void {
@@ -533,7 +539,7 @@ export class FortModel {
   }
 
   updateOtherEnemyTime(seconds: number): void {
-    if (runsOut(this.ff, 'on', seconds)) quietly(this.autoUpdateOtherEnemy());
+    if (runsOut(this.ff, 'on', seconds)) this.#others.ask();
   }
 
   updateShareTime(seconds: number): void {

@@ -1,5 +1,6 @@
 import { action, observable } from 'mobx';
 import type { AwardEntry } from '../../core/items/Item.ts';
+import { DueRequest } from '../../core/loads.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { activityConf } from '../framework/activityConf.ts';
 import { ActModelBase } from '../framework/ActModelBase.ts';
@@ -25,6 +26,7 @@ const SECOND = 1000;
 /** One offer at a time, for a while. */
 export class RechargeGiftModel extends ActModelBase<Offer> {
   @observable accessor cd = 0;
+  readonly #next = new DueRequest(() => this.request(2126));
 
   override get remainCountdown(): number {
     return this.cd / SECOND;
@@ -40,11 +42,10 @@ export class RechargeGiftModel extends ActModelBase<Offer> {
   }
 
   refreshGift(): void {
-    // a refused one is asked for again a second later
-    this.request(2126).catch(() => {});
+    this.#next.ask();
   }
 
-  /** An offer whose time is up is replaced; until the next one is there, each second asks for it. */
+  /** An offer whose time is up is replaced. */
   @action override onFixedUpdateMillSecond(ms: number): boolean {
     if (!super.onFixedUpdateMillSecond(ms)) return false;
     if (this.cd === 0) return true;

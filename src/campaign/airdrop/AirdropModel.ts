@@ -4,6 +4,7 @@ import { AirdropConfig } from '../../battle/simulation/airdrops/AirdropConfig.ts
 import { battleSpeed } from '../../battle/simulation/battleSpeed.ts';
 import { checkSystemOpen } from '../../core/gates/gates.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
+import { DueRequest } from '../../core/loads.ts';
 import { closing } from '../../core/lostReplies.ts';
 import { socket } from '../../core/socket.ts';
 import { closeView, openView } from '../../core/views.ts';
@@ -31,6 +32,7 @@ const OVERDUE = -2;
 /** Airdrops over the idle battle: a balloon waits, and brings a question, awards or a buff for the army. */
 export class AirdropModel {
   readonly data = new AirdropData();
+  readonly #next = new DueRequest(() => this.reqUpdate());
 
   static getInstance(): AirdropModel {
     return singleton(AirdropModel);
@@ -107,8 +109,7 @@ export class AirdropModel {
     const { data } = this;
     if (data.rcd === undefined || data.rcd <= OVERDUE || data.on >= AirdropConfig.triggerNum) return;
     data.rcd -= seconds;
-    // a request that fails is made up for by the next push or login
-    if (data.rcd <= OVERDUE) this.reqUpdate().catch(() => {});
+    if (data.rcd <= OVERDUE) this.#next.ask();
   }
 
   #countBuff(seconds: number) {

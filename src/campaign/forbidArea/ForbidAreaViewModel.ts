@@ -6,6 +6,7 @@ import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { FetterMemberKind, HeroCamp } from '../../core/kinds/heroKinds.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
+import { DueRequest } from '../../core/loads.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { keyValues, type KeyValue } from '../../core/tables/keyValues.ts';
@@ -83,7 +84,9 @@ export class ForbidAreaViewModel extends ViewModel {
   passHeroId = 0;
   drivHeroId = 0;
   /** Questions of the countdowns that wait for their answers. */
-  readonly #asked = new Set<string>();
+  readonly #times = new DueRequest(() => area().reqForbidRemaTOrNextRemaT());
+  readonly #stages = new DueRequest(() => area().reqUpdateFullSerNum(false));
+  readonly #boss = new DueRequest(() => area().reqServerBsCurInfo(false, true));
 
   static getInst(): ForbidAreaViewModel {
     return singleton(ForbidAreaViewModel);
@@ -425,22 +428,16 @@ export class ForbidAreaViewModel extends ViewModel {
   @action updateRemaTime(ms: number): void {
     const model = area();
     if (!model.isLoaded) return;
-    if (!(model.remaT! > 0) && !(model.nextOpenRemaT! > 0)) this.#ask('time', () => model.reqForbidRemaTOrNextRemaT());
+    if (!(model.remaT! > 0) && !(model.nextOpenRemaT! > 0)) this.#times.ask();
     if (model.nextOpenRemaT! > 0) model.nextOpenRemaT! -= ms;
     if (!(model.remaT! > 0)) return;
     model.remaT! -= ms;
     if (this.fullSerCd <= 0) {
-      this.#ask('stages', () => model.reqUpdateFullSerNum(false));
+      this.#stages.ask();
       this.fullSerCd = ForbidConst.fullSerCd;
     }
     this.fullSerCd -= ms / 1000;
     if (model.fullBsRemaT! > 0) model.fullBsRemaT! -= ms;
-    else this.#ask('boss', () => model.reqServerBsCurInfo(false, true));
-  }
-
-  #ask(what: string, request: () => Promise<void>) {
-    if (this.#asked.has(what)) return;
-    this.#asked.add(what);
-    request().catch(() => {}).finally(() => this.#asked.delete(what));
+    else this.#boss.ask();
   }
 }

@@ -41,6 +41,7 @@ export class SocketClient {
   broadCasts: number[] = [];
   /** Done when the client knows all that the server has done until now. The game says how it finds out. */
   caughtUp: () => Promise<void> = async () => {};
+  #isByItself = false;
   /** Takes the listeners of requests away that still wait. */
   readonly #waiting = new Set<() => void>();
 
@@ -50,10 +51,11 @@ export class SocketClient {
 
   /**
    * Sends and waits for the next reply with the same opcode. Fails with a `Refusal` when its state
-   * is not 200 (the player then reads why), and with `PARAM_TIMEOUT` after 5 s
+   * is not 200 (the player then reads why, unless the game asks by itself), and with `PARAM_TIMEOUT` after 5 s
    * without one; the time while the game is hidden doesn't count.
    */
   request<Code extends Opcode>(opcode: Code, body?: Asked<Code>, check = true): Promise<Message<Answered<Code>>> {
+    const isByItself = this.#isByItself;
     const reply = new Promise<Message<Answered<Code>>>((done, fail) => {
       this.sendSocketMsg({ protoType: opcode, body });
       // left in place, it would swallow the reply to a later request
@@ -74,7 +76,7 @@ export class SocketClient {
         const { state } = message.head;
         if (check && state !== SUCCESS) {
           const refusal: Refusal = Object.assign(message, { state });
-          EventMgr.inst.event('SHOW_TIPS', refusal);
+          if (!isByItself) EventMgr.inst.event('SHOW_TIPS', refusal);
           console.warn(`proto:${opcode} state:${state}`);
           fail(refusal);
           return;
@@ -87,6 +89,16 @@ export class SocketClient {
       if (!singleton(Socket).isConnecting()) stopWaiting();
     });
     return watched(reply);
+  }
+
+  /** What this asks for at once isn't the player's wish: he reads of no refusal. */
+  byItself<T>(ask: () => T): T {
+    this.#isByItself = true;
+    try {
+      return ask();
+    } finally {
+      this.#isByItself = false;
+    }
   }
 
   /** As `request`, for the body alone. */

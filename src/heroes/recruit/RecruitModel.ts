@@ -3,6 +3,7 @@ import { RecruitKind } from '../../core/kinds/featureKinds.ts';
 import { HeroConst } from '../../core/kinds/HeroConst.ts';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
+import { DueRequest } from '../../core/loads.ts';
 import { closing } from '../../core/lostReplies.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
@@ -64,6 +65,7 @@ export class RecruitModel {
   @observable accessor campMax = 0;
   /** The player wants results without their show. */
   @observable accessor isSlipAnim = false;
+  readonly #free = new DueRequest(() => this.reloadCd());
 
   async loadData(): Promise<void> {
     const record = await socket.fetch(3601);
@@ -107,7 +109,7 @@ export class RecruitModel {
   updateTime(ms: number): void {
     if (this.dailyFree <= 0 || this.cd <= 0) return;
     this.updateData({ cd: this.cd - ms });
-    if (this.cd <= 0) this.reloadCd().catch(() => {});
+    if (this.cd <= 0) this.#free.ask();
   }
 
   @action updateData({ skip, ...record }: RecruitRecord): void {

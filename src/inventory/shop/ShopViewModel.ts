@@ -1,5 +1,6 @@
 import { action, computed, observable } from 'mobx';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { DueRequest } from '../../core/loads.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { singleton } from '../../framework/singleton.ts';
@@ -17,8 +18,6 @@ export interface ListedGood extends Good {
 const TAB = { width: 111, height: 61, normalImg: 'sd_btn_yqwxz_png', selectImg: 'sd_btn_yqxz_png' };
 const SOLD_OUT = 1_000_000;
 const LOCKED = 10_000;
-/** Seconds, after a refresh that failed. */
-const ASKED_AGAIN_AFTER = 30;
 
 /** What shops show and sell, for their own screens and those of many modes and activities. */
 export class ShopViewModel {
@@ -28,6 +27,8 @@ export class ShopViewModel {
   readonly excludePropRed = new Map<number, number[]>();
   /** Pages whose goods never say "new". */
   readonly excludeShopPageId = [14101, 7001];
+  /** What each page asks for when its time is up. */
+  readonly #restocks: Record<number, DueRequest> = {};
 
   static getInst(): ShopViewModel {
     return singleton(ShopViewModel);
@@ -140,9 +141,7 @@ export class ShopViewModel {
       const record = time > 0 ? user.shop.getShop(pageid) : undefined;
       if (record?.cd === undefined || record.cd > 0) continue;
       record.cd = undefined;
-      user.shop.refresh(pageid, false).catch(() => {
-        record.cd ??= ASKED_AGAIN_AFTER;
-      });
+      (this.#restocks[pageid] ??= new DueRequest(() => user.shop.refresh(pageid, false))).ask();
     }
   }
 

@@ -1,6 +1,7 @@
 import { action, observable, observableRef } from 'mobx';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
+import { DueRequest } from '../../core/loads.ts';
 import { mapUpdate } from '../../core/merge.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
@@ -47,6 +48,7 @@ export class MineWarModel {
   readonly mineInfo = new Map<number, MineWarMineRecord>();
   @observableRef accessor aRecord: MineWarBattleRecord[] = [];
   @observableRef accessor mRecord: MineWarBattleRecord[] = [];
+  readonly #yield = new DueRequest(() => this.openPackgeReq());
   @observable accessor _observer = 0;
 
   get observer(): number {
@@ -213,7 +215,7 @@ export class MineWarModel {
 
   /** The player's mine has come to its end: what it has yielded waits. */
   lookIntoStore(): void {
-    this.openPackgeReq().catch(() => {});
+    this.#yield.ask();
   }
 
   @action updateOwnPcd(pcd: number | undefined): void {
