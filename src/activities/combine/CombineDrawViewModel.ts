@@ -20,7 +20,7 @@ export class CombineDrawViewModel extends ActViewModelBase<CombineDrawModel> {
   readonly ten = 10;
   /** The player doesn't want to see the light run. */
   isSkipTween = false;
-  readonly #won = new HeldBack<AwardEntry[]>((draws) => ItemUtils.showAward(draws.flat()));
+  readonly #won = new HeldBack<AwardEntry[]>((draws) => ItemUtils.showAward(draws.flat()), this.activityId);
 
   static getInst(): CombineDrawViewModel {
     return singleton(CombineDrawViewModel);

@@ -37,7 +37,7 @@ export class DragonBoatFullViewModel extends ActViewModelBase<DragonBoatFullMode
   @observable accessor idd = 0;
   /** The steamer is at work: what the draw brings waits for it. */
   isWrapping = false;
-  readonly #wrapped = new HeldBack<AwardEntry[]>((draws) => ItemUtils.showAward(mergeAward2(draws.flat())));
+  readonly #wrapped = new HeldBack<AwardEntry[]>((draws) => ItemUtils.showAward(mergeAward2(draws.flat())), this.activityId);
 
   static getInst(): DragonBoatFullViewModel {
     return singleton(DragonBoatFullViewModel);

@@ -2,7 +2,7 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import { i18n } from '../../core/i18n.ts';
 import { route } from '../../core/route.ts';
 import { user } from '../../core/user.ts';
-import { openView } from '../../core/views.ts';
+import { closeView, openView } from '../../core/views.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ActivityConfig, EntranceType } from './ActivityConfig.ts';
@@ -57,7 +57,11 @@ export class ActivityManager {
 
   closeActivity(activity: number): void {
     const { type } = ActivityConfig.getEnreanceDataMsg(ActivityConfig.getActEntrance(activity) ?? 0) ?? {};
-    if (type === EntranceType.OWN) EventMgr.inst.event(ActivityEvent.SINGLETON_REMOVE, activity);
+    if (type !== EntranceType.OWN) return;
+    EventMgr.inst.event(ActivityEvent.SINGLETON_REMOVE, activity);
+    // nothing in it works any more
+    const view = ActivityConfig.activityFacade.get(activity)?.enterView();
+    if (view) closeView(view);
   }
 
   #onClose({ data }: ActivityNews) {

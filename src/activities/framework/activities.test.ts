@@ -14,9 +14,11 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ActivityConfig, type EntranceRow } from './ActivityConfig.ts';
 import { ActModelBase } from './ActModelBase.ts';
 import { activityRegistry } from './activityRegistry.ts';
+import { HeldBack } from './HeldBack.ts';
 
 const LOGIN_REWARDS = 10008;
 const FESTIVAL = 10038;
+const SCRATCH_CARD = 10035;
 const ENTRANCE = 104;
 const OPEN_ACTIVITY = 20018;
 const OPEN_ENTRANCE = 20019;
@@ -108,6 +110,22 @@ test('each activity can be ordered and ended', async () => {
   for (const id of ids) runCommand(world, '/activity', JSON.stringify({ id, state: 'gone' }));
   await advance(2000);
   expect(user.activity.availableActs).toEqual([]);
+});
+
+test('an event that goes takes its own window along, and what an animation still held back is shown', async () => {
+  const { world } = await login();
+  await order(world, { id: SCRATCH_CARD, state: 'open' });
+  route(OPEN_ACTIVITY, SCRATCH_CARD);
+  while (!viewOf('ScratchCardMainView')) await tick();
+  const shown = vi.fn();
+  const held = new HeldBack<string>(shown, SCRATCH_CARD);
+  held.add('on its way');
+  await order(world, { id: FESTIVAL, state: 'open' });
+  await order(world, { id: FESTIVAL, state: 'gone' });
+  expect([viewOf('ScratchCardMainView') !== undefined, shown.mock.calls.length]).toEqual([true, 0]);
+  await order(world, { id: SCRATCH_CARD, state: 'gone' });
+  held.add('late');
+  expect([viewOf('ScratchCardMainView'), shown.mock.calls]).toEqual([undefined, [[['on its way']], [['late']]]]);
 });
 
 test('the window follows its activities: a tab for each, and a page for those that have one', async () => {

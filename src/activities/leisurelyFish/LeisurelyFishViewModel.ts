@@ -13,7 +13,7 @@ import type { Catch, LeisurelyFishModel } from './LeisurelyFishModel.ts';
 export class LeisurelyFishViewModel extends ActViewModelBase<LeisurelyFishModel> {
   readonly one = 1;
   readonly ten = 10;
-  readonly #caught = new HeldBack<AwardEntry[]>((casts) => ItemUtils.showAward(mergeAward2(casts.flat())));
+  readonly #caught = new HeldBack<AwardEntry[]>((casts) => ItemUtils.showAward(mergeAward2(casts.flat())), this.activityId);
 
   static getInst(): LeisurelyFishViewModel {
     return singleton(LeisurelyFishViewModel);

@@ -19,7 +19,7 @@ export class LuckRotaryViewModel extends ActViewModelBase<LuckRotaryModel> {
   @observable accessor resultId = 0;
   /** The page is open: somebody waits for the light. */
   isWatched = false;
-  readonly #won = new HeldBack<AwardEntry[]>((draws) => ItemUtils.showAward(draws.flat()));
+  readonly #won = new HeldBack<AwardEntry[]>((draws) => ItemUtils.showAward(draws.flat()), this.activityId);
 
   static getInstance(): LuckRotaryViewModel {
     return singleton(LuckRotaryViewModel);

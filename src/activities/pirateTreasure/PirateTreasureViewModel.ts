@@ -42,7 +42,7 @@ export class PirateTreasureViewModel extends ActViewModelBase<PirateTreasuresMod
   isPop = false;
   /** It waits for a quiet moment. */
   #isComing = false;
-  readonly found = new HeldBack<AwardEntry[]>((finds) => ItemUtils.showAward(finds.flat()));
+  readonly found = new HeldBack<AwardEntry[]>((finds) => ItemUtils.showAward(finds.flat()), this.activityId);
 
   static getInst(): PirateTreasureViewModel {
     return singleton(PirateTreasureViewModel);

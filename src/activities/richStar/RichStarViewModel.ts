@@ -58,7 +58,7 @@ export class RichStarViewModel extends ActViewModelBase<RichStarModel> {
   isPlaying = false;
   /** The last throw has come to a special cell, and its piece hasn't arrived yet. */
   nd = false;
-  readonly #won = new HeldBack<AwardEntry[]>((throws) => ItemUtils.showItems(throws.flat()));
+  readonly #won = new HeldBack<AwardEntry[]>((throws) => ItemUtils.showItems(throws.flat()), this.activityId);
 
   static getInst(): RichStarViewModel {
     return singleton(RichStarViewModel);

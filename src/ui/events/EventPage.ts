@@ -44,7 +44,6 @@ const BELOW = 8;
 /** A land behind a game reaches further down. */
 const GAME_SCALE = 1.5;
 const LAND = { width: 720, height: 900 };
-const LOWERED = 180;
 const FIGURE = { width: 640, height: 760 };
 /** On tall phones what stands in the scene takes its share of the room. */
 const TALL = { from: 1280, share: 0.6, widest: 530 };
@@ -179,10 +178,20 @@ export class EventPage extends Component {
     const edge = side + (this.isGame ? 0 : SIDE);
     Object.assign(this.grpBelow, { left: edge, right: edge });
     Object.assign(this.grpHead, { left: side, right: side });
-    const scale = Math.max(1, this.width / LAND.width);
+    // what stands in the picture itself would grow into the name: there the land goes on at both sides, mirrored
+    const isMirrored = this.scene !== '' && !this.isGame;
+    const scale = isMirrored ? 1 : Math.max(1, this.width / LAND.width);
     Object.assign(this.grpLand, { scaleX: scale, scaleY: scale });
-    // what stands in the picture itself keeps below the name
-    if (this.scene && !this.isGame) this.grpLand.bottom = (1 - scale) * LOWERED;
+    for (const image of [this.imgLeft, this.imgRight]) {
+      image.visible = isMirrored && side > 0;
+      if (image.visible) image.source = this.#sideScene;
+    }
+  }
+
+  /** The land of a photo without the thing in it, if there is one. */
+  get #sideScene(): string {
+    const { scene } = landOf(this.land);
+    return [scene, this.scene].every((picture) => picture.startsWith('ev_')) ? scene : this.scene;
   }
 
   /** Beside the name, unless many buttons reach down to it. */

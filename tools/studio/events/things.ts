@@ -108,6 +108,27 @@ export function podium() {
 /** Presents on wheels, for packs that are bought. */
 export const truckAlone = () => standing(giftTruck(), 40);
 
+/** Cloth or leather in two colours, sewn together from gores. */
+function gores(part: Part, count: number, r: number, at: Vec, colours: [Paint, Paint], [high, down]: [number, number]) {
+  const wide = (Math.PI * 2) / count;
+  for (let i = 0; i < count; i++) part.put(new SphereGeometry(r, 5, 14, i * wide, wide, 0, Math.PI * down).scale(1, high, 1), colours[i % 2], at);
+}
+
+/** Off duty: a jeep without its gun, with all that a day at the sea needs. */
+export function holidayJeep() {
+  const [low] = UNITS.jeep().children;
+  const load = new Part('load', [1.3, 1.2, 0]).rod(0.06, 2.7, 'y', 'gold', [-0.7, 1.3, 0]).ball(0.12, 'gold', [-0.7, 2.82, 0]);
+  gores(load, 12, 2.15, [-0.7, 1.45, 0], ['coat', 'fur'], [0.6, 0.42]);
+  // a board for the waves, upright behind the seats
+  const board: Points = Array.from({ length: 28 }, (_, i) => [Math.cos(i * 0.2244) * 0.46, Math.sin(i * 0.2244) * 1.75]);
+  load.slab(board, 0.14, 'accent', [1.2, 1.2, 0.5], { turn: [0, 34, -14], bevel: 0.05 }).slab(board.map(([x, y]) => [x * 0.22, y * 0.94]), 0.18, 'coat', [1.2, 1.2, 0.5], { turn: [0, 34, -14], bevel: 0.02 });
+  const ball = new Part('ball');
+  gores(ball, 8, 0.62, [-2.5, 0.62, 1.9], ['coat', 'fur'], [1, 1]);
+  return standing(new Group().add(low, load, ball, heapOf([
+    ['gift', '#2a72b8', 1.05, 1.7, 0.45, 14, 0.4], ['gift', '#7a46b8', 1.75, 1.66, -0.4, -10, 0.38], ['supply', '#3b8f8c', 2.3, 0.55, 1.95, -22, 0.56],
+  ])), 36);
+}
+
 /** A good about its own middle. */
 const lifted = (made: Group) => {
   made.children[0].position.set(0, 0, 0);
