@@ -109,6 +109,11 @@ export class FortModel {
     if (mg?.fb?.bid) quietly(services.fort.lookBoss(mg.aid ?? fid));
   }
 
+  @action leavePlayerFort(): void {
+    this.mg = undefined;
+    this.mgBossTime = 0;
+  }
+
   async topFriend(tid: number, type: number): Promise<void> {
     const { top, fs, lfs } = await socket.fetch(4504, { tid, type });
     this.updateTop(top);

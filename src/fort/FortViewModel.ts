@@ -335,7 +335,10 @@ export class FortViewModel extends ViewModel {
 
   /** Also from one fort on to the next. */
   visit(player: number): void {
+    const { mg } = user.fort;
     closeView('FortFriendView');
+    // it shows until the next one is there
+    user.fort.updateMg(mg);
     void openView('FortFriendView', player);
   }
 

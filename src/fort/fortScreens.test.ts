@@ -110,7 +110,7 @@ test('each boss shows with his own line-up, and the one who stands elsewhere kee
 });
 
 test('one goes from fort to fort, and back to the own one', async () => {
-  const { home } = await atHome();
+  const { world, home } = await atHome();
   tap(home.btnPray);
   await advance(400);
   const list = viewOf('FortFriendMainPopView')!;
@@ -128,9 +128,18 @@ test('one goes from fort to fort, and back to the own one', async () => {
   services.fort.jumpFriendFort({ aid: 900_021 });
   await advance(600);
   expect([user.fort.mg!.aid, viewOf('FortFriendView')!.labName.text]).toEqual([900_021, user.fort.mg!.n]);
-  tap(visit.btnBack);
+  // who isn't let in stays where he is
+  world.faults.refuse.set(4503, 1001);
+  services.fort.jumpFriendFort({ aid: 900_022 });
   await advance(600);
-  expect([viewOf('FortFriendView'), viewOf('FortMainView') !== undefined]).toEqual([undefined, true]);
+  expect(viewOf('FortFriendView')!.labName.text).toBe(user.fort.mg!.n);
+  tap(viewOf('FortFriendView')!.btnBack);
+  await advance(600);
+  const isAtHome = () => [viewOf('FortFriendView'), viewOf('FortMainView') !== undefined];
+  expect(isAtHome()).toEqual([undefined, true]);
+  services.fort.jumpFriendFort({ aid: 900_022 });
+  await advance(600);
+  expect(isAtHome()).toEqual([undefined, true]);
 });
 
 test('bad lines leave the fort usable', async () => {

@@ -3,7 +3,7 @@ import { ItemId } from '../../core/items/ItemId.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
-import { openView } from '../../core/views.ts';
+import { openView, viewOf } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
@@ -43,7 +43,8 @@ export class FortFriendView extends FortLandView {
     super.open();
     const { fort } = services;
     this.openLand(false);
-    for (const news of [fort.loadFriendDatas(), fort.joinPlayerFort(player)]) news.catch(() => {});
+    fort.loadFriendDatas().catch(() => {});
+    fort.joinPlayerFort(player).catch(() => this.#turnBack());
     this.tabList.setBtnHashData(fort.friendFortTabDatas, new VerticalLayout({ gap: GAP.tabs }));
     fort.changePlayerList(0);
     this.tabList.onButtonClick(0);
@@ -52,6 +53,12 @@ export class FortFriendView extends FortLandView {
   override close(...given: Parameters<FortLandView['close']>): void {
     super.close(...given);
     this.tabList.dispose();
+    user.fort.leavePlayerFort();
+  }
+
+  /** Who isn't let in stays where he was: in the last fort, or in his own. */
+  #turnBack() {
+    if (viewOf('FortFriendView') === this && !user.fort.mg) void openView('FortMainView');
   }
 
   @observer protected changeView(): void {
