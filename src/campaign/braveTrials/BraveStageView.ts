@@ -75,10 +75,16 @@ export class BraveStageView extends Fragment {
   override open(): void {
     super.open();
     this.grpAnim.removeChildren();
-    const enemies = Object.values(this.#viewModel.heroShowArr ?? {}).flatMap((hero) => hero?.md ?? []);
-    this.#fight.start(this.grpAnim, enemies);
+    this.#fight.start(this.grpAnim, this.#viewModel.enemies);
+    // the hall has met them already; other ways lead here too
+    if (!this.#viewModel.heroShowArr) this.#meetEnemies().catch(() => {});
     App.TimerMgr.doFrame(1, 0, this.#fight.update, this.#fight);
     EventMgr.inst.on(GameEvent.BRAVETRAIN, this.#pulse, this);
+  }
+
+  async #meetEnemies() {
+    await this.#viewModel.meetEnemies();
+    this.#fight.enemyIdList = this.#viewModel.enemies;
   }
 
   override close(): void {

@@ -28,7 +28,7 @@ export interface PassRow {
 
 /** What stands between the screens of the trials and their store: lists, percentages, and checks before requests. */
 export class BraveTrialsViewModel extends ViewModel {
-  /** The enemies that walk through the scene: those of the barrier passed last. The hall asks for them. */
+  /** The enemies that walk through the scene: those of the barrier passed last. */
   heroShowArr: LineUpInfo['ws'] | undefined;
 
   static getInstance(): BraveTrialsViewModel {
@@ -37,6 +37,17 @@ export class BraveTrialsViewModel extends ViewModel {
 
   override init(): void {
     this.heroShowArr = undefined;
+  }
+
+  async meetEnemies(): Promise<void> {
+    const model = BraveTrialsModel.getInstance();
+    const barrier = BraveTrialsConfig.getBarrierLevelData(model.data.o || 1);
+    if (barrier) this.heroShowArr = (await model.fightLookArray(String(barrier.battleid))).ws;
+  }
+
+  /** Their figures. */
+  get enemies(): number[] {
+    return Object.values(this.heroShowArr ?? {}).flatMap((hero) => hero?.md ?? []);
   }
 
   get tabViewDatas() {

@@ -6,6 +6,7 @@ import { loadView, openView, viewOf } from '../../core/views.ts';
 import { wallTime } from '../../engine/loop.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { advance, tap } from '../../engine/testing.ts';
+import { BraveTrialsFight } from './BraveTrialsFight.ts';
 import { BraveWarReportItemWidgets } from './BraveWarReportItemWidgets.ts';
 
 const PAST = { levels: { passed: 22 }, player: { level: 22 }, bag: { 1: '1000', 2: '0' } };
@@ -29,6 +30,13 @@ test('the quick income shows what pays for it next', async () => {
   tap(view.btnGet);
   await advance(300);
   expect(shown()).toEqual([i18n(2585, 2), i18n(2584, 4), true]);
+});
+
+test('enemies come along the road, whatever way has led there', async () => {
+  await login(PAST);
+  await show('BraveTrialsMainView');
+  const { leftEnemy, rightEnemy } = BraveTrialsFight.getInstance();
+  expect(leftEnemy.length + rightEnemy.length).toBeGreaterThan(0);
 });
 
 test('after a victory the next fight begins once, by a tap or by itself; at the top there is none', async () => {

@@ -2,6 +2,7 @@ import { checkSystemOpenConditionStr } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
 import { route } from '../../core/route.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
+import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
@@ -41,7 +42,7 @@ export class DungeonsHallMainView extends PopupView {
 
   override open(): void {
     super.open();
-    DungeonsViewModel.getInstance().meetTrials().catch(() => {});
+    services.braveTrialsView.meetEnemies().catch(() => {});
     const cards = DungeonsViewModel.getInstance().loadData();
     const height = cardHeight(cards.length, CARD, GAP);
     this.#list.setListData(cards.map((card) => ({ ...card, height })));

@@ -43,14 +43,6 @@ export class DungeonsViewModel extends ViewModel {
     return trialsRed() || services.forbidArea.forbidAllReds || services.localMineWar.Red;
   }
 
-  /** Whom the trials' scene shows: those who hold the barrier that was passed last. */
-  async meetTrials(): Promise<void> {
-    const barrier = TableReader.row('bravetrial_barrier', services.braveTrials.data.o || 1);
-    if (!barrier) return;
-    const { ws } = await services.braveTrials.fightLookArray(String(barrier.battleid));
-    services.braveTrialsView.heroShowArr = ws;
-  }
-
   /** From a report back to a mode, which lies over the hall. */
   async backTo(mode: number): Promise<void> {
     route(HALL);
