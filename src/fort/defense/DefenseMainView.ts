@@ -74,6 +74,9 @@ export class DefenseMainView extends PopupView {
     this.labDefenseTip.text = i18n(Text.tip);
     this.challengeTxt.text = i18n(Text.award);
     for (const label of [this.labNoTimes, this.labNoScores]) label.text = i18n(Text.nobody);
+    this.labRules.text = i18n(Text.help);
+    this.awardsTime.showAwards(DefenseConfig.rankTimeAwardItemDatas[0].awards);
+    this.awardsScore.showAwards(DefenseConfig.rankScoreAwardItemDatas[0].awards);
     for (const label of [this.labRankL, this.labRankR]) label.textFlow = tr1(Text.all);
     const best = () => ({ render: DefenseRankMinItemRenderer, layout: new VerticalLayout({ gap: 2 }), arrowShow: false });
     this.#times = this.grpRankTime.addComponent(ListBind).initialize(best());
@@ -193,8 +196,10 @@ export class DefenseMainView extends PopupView {
     const { isStateOpen, rankTimeMinItemDatas, rankScoreMinItemDatas } = services.defense;
     this.#times.setListData(isStateOpen ? rankTimeMinItemDatas : []);
     this.#scores.setListData(isStateOpen ? rankScoreMinItemDatas : []);
-    this.labNoTimes.visible = !isStateOpen || !rankTimeMinItemDatas.length;
-    this.labNoScores.visible = !isStateOpen || !rankScoreMinItemDatas.length;
+    this.labNoTimes.visible = isStateOpen && !rankTimeMinItemDatas.length;
+    this.labNoScores.visible = isStateOpen && !rankScoreMinItemDatas.length;
+    // before the fight, what its best will get
+    this.grpTimePrize.visible = this.grpScorePrize.visible = !isStateOpen;
     for (const [row, type] of [[this.meRankTimeItem, DefenseRank.TIME], [this.meRankScoreItem, DefenseRank.SCORE]] as const) {
       const vo = user.defense.mg?.[type]?.my;
       row.visible = isStateOpen && (Boolean(vo) || row.visible);
@@ -238,6 +243,7 @@ export class DefenseMainView extends PopupView {
     const { state } = user.defense;
     const { isStateOpen } = services.defense;
     this.grpInput.touchChildren = this.scChat.visible = isStateOpen;
+    this.labRules.visible = !isStateOpen;
     if (this.curState !== undefined && state !== this.curState) services.defense.joinLoadData().catch(() => {});
     this.curState = state;
   }

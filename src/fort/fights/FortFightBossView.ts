@@ -105,6 +105,7 @@ export class FortFightBossView extends FortFightPop {
     if (this.#isGone) this.btnChallenge.label = i18n(Text.noBoss);
     else if (acd > 0) this.btnChallenge.label = clock(acd);
     else this.btnChallenge.label = i18n(this.#isMe ? Text.challenge : Text.assist);
+    UIUtils.setGrayFilter(this.btnChallenge, this.#isGone || acd > 0);
   }
 
   @observer protected setRankData(): void {

@@ -9,11 +9,13 @@ import type { BossRow } from './LegionDungeonViewModel.ts';
 
 const Text = { beatenBy: 1519, name: 1520, locked: 1541 } as const;
 const BAR = 183;
-const LOOKS = { beaten: 'jtfb_img_beaten_png', open: 'jtfb_img_open_png', locked: 'jtfb_img_closed_png' } as const;
+const LOOKS = { beaten: 'jtfb_img_beaten_png', open: 'jtfb_img_open_png' } as const;
+/** So much light falls on who can't be fought yet. */
+const SHADOW = 0.16;
 
 export interface LegionDungeonBossItemRenderer extends Skins.LegionDungeonBossItemRendererSkin {}
 
-/** A floor of the tower: its boss stands in the light, lies beaten in the dark, or waits behind doors. */
+/** A floor of the tower: its boss stands in the light, lies beaten in the dark, or waits as a shadow before a grey light. */
 export class LegionDungeonBossItemRenderer extends ListRow<BossRow> {
   #figure: SpineAnimator | undefined;
   #shown: string | undefined;
@@ -28,7 +30,8 @@ export class LegionDungeonBossItemRenderer extends ListRow<BossRow> {
     const hp = vo ? LegionDungeonUtils.getBossHp(vo.hpPct) : 1;
     const isDead = hp <= 0;
     const isFought = !isLock && !isDead;
-    this.imgCell.source = isLock ? LOOKS.locked : isDead ? LOOKS.beaten : LOOKS.open;
+    this.imgCell.source = isDead ? LOOKS.beaten : LOOKS.open;
+    UIUtils.setGrayFilter(this.imgCell, isLock);
     this.grpHp.visible = isFought;
     this.rectHp.width = BAR * hp;
     this.labHp.text = isFought ? `${(hp * 100).toFixed(2)}%` : '';
@@ -38,8 +41,7 @@ export class LegionDungeonBossItemRenderer extends ListRow<BossRow> {
     this.labLock.text = i18n(Text.locked);
     this.labName.text = i18n(Text.name, id, bossname);
     this.#place(pos);
-    // what waits behind doors is not seen
-    this.#showFigure(isLock ? undefined : bosspic, isDead);
+    this.#showFigure(bosspic, isDead, isLock);
   }
 
   /** Columns stand at two heights: the upper one shows more of the tower's foot. */
@@ -51,8 +53,8 @@ export class LegionDungeonBossItemRenderer extends ListRow<BossRow> {
     this.imgFoot.visible = isHigh && !isUpperRow;
   }
 
-  #showFigure(hero: number | undefined, isDead: boolean) {
-    const picture = TableReader.row('skin_base', TableReader.row('hero_base', hero ?? 0)?.skin ?? 0)?.picture;
+  #showFigure(hero: number, isDead: boolean, isLock: boolean) {
+    const picture = TableReader.row('skin_base', TableReader.row('hero_base', hero)?.skin ?? 0)?.picture;
     if (picture !== this.#shown) {
       this.#clear();
       this.#shown = picture;
@@ -63,7 +65,8 @@ export class LegionDungeonBossItemRenderer extends ListRow<BossRow> {
     }
     if (isDead) this.#figure?.stop();
     else this.#figure?.play('idle', true);
-    UIUtils.setGrayFilter(this.grpBody, isDead);
+    if (isLock) UIUtils.setSaturaRate(this.grpBody, true, SHADOW);
+    else UIUtils.setGrayFilter(this.grpBody, isDead);
     this.grpBody.alpha = isDead ? 0.6 : 1;
   }
 

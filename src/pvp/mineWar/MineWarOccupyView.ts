@@ -55,6 +55,7 @@ export class MineWarOccupyView extends PopupView {
 
   protected override init(): void {
     super.init();
+    this.grpScene.mask = this.rectScene;
     const captions = [
       [this.lbOccupantDes, Text.holder], [this.lbPowerDes, Text.power], [this.lbStateDes, Text.state], [this.lbTip4, Text.reward],
       [this.lbTip2, Text.output], [this.lbTip, Text.none], [this.lbtip5, Text.isMate],

@@ -10,6 +10,7 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { ObserverBehavior } from '../../framework/behaviors/ObserverBehavior.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { FriendConfig, FriendListKind } from './FriendConfig.ts';
@@ -18,7 +19,7 @@ import type { FriendRecord } from './FriendModel.ts';
 import { FriendUtils } from './FriendUtils.ts';
 import { FriendViewModel } from './FriendViewModel.ts';
 
-const Text = { empty: 1105, takeAll: 1106, giveAll: 1107, chat: 1108, name: 1109, limit: 1138 } as const;
+const Text = { meet: 1102, empty: 1105, takeAll: 1106, giveAll: 1107, chat: 1108, name: 1109, limit: 1138 } as const;
 const FRIENDS = 3801;
 const CHAT_SYSTEM = 35;
 const PRIVATE_CHAT = 20017;
@@ -36,7 +37,9 @@ export class FriendArrayView extends UIView {
   protected override init(): void {
     this.#list = new FriendList(this, FriendItemRenderer, 'skins.FriendItemRendererSkin');
     this.labEmpty.textFlow = tr1(Text.empty);
-    this.labEmpty.addComponent(Click).trigger = () => route(FRIENDS, { type: FriendListKind.ADD });
+    const meet = () => route(FRIENDS, { type: FriendListKind.ADD });
+    this.labEmpty.addComponent(Click).trigger = meet;
+    Object.assign(this.btnMeet, { label: i18n(Text.meet), onclick: meet });
     Object.assign(this.btnGet, { label: i18n(Text.takeAll), onclick: () => this.#friends.getGift(ALL) });
     Object.assign(this.btnGive, { label: i18n(Text.giveAll), onclick: () => this.#friends.giveGift(ALL) });
     this.btnGet.addComponent(Reddot).listener = () => Boolean(user.friend.hg);
@@ -45,6 +48,13 @@ export class FriendArrayView extends UIView {
 
   @observer protected updateList(): void {
     this.#list.show(this.#friends.friendArrayItemDatas);
+    this.btnMeet.visible = this.labEmpty.visible;
+  }
+
+  /** A tap on a grey one still says why. */
+  @observer protected updateButtons(): void {
+    UIUtils.setGrayFilter(this.btnGet, !user.friend.hg);
+    UIUtils.setGrayFilter(this.btnGive, !user.friend.hs);
   }
 
   @observer protected updateLimit(): void {
