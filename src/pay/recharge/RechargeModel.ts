@@ -4,14 +4,17 @@ import { MainData } from '../../boot/MainData.ts';
 import { MainEvent } from '../../boot/MainEvent.ts';
 import type { PayOrder } from '../../boot/Platform.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
+import { GameData } from '../../core/GameData.ts';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { mapUpdate, updateObject } from '../../core/merge.ts';
 import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
+import { after } from '../../engine/loop.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { RechargeConfig } from './RechargeConfig.ts';
 import { VipGiftType } from './RechargeDefine.ts';
 
 /** A product as the recharge window sells it. */
@@ -52,7 +55,10 @@ declare global {
   }
 }
 
-const Text = { notPaid: 322, noOrder: 323 } as const;
+const Text = { notPaid: 322, noOrder: 323, arrived: 343 } as const;
+const ORDER_KEY = 'unseenOrder';
+/** Tips are dropped until the game goes on after a login; then it takes a moment until the player sees it. */
+const TELL_MS = 1500;
 const DONE = 200;
 const PAID = 'SUCCESS';
 
@@ -65,11 +71,14 @@ export class RechargeModel {
     this.unRegisterPushMsg();
     this.registerPushMsg();
     this.reChageList = (rs ?? []).map((row) => new RechargeTempVo(row));
+    this.#tellArrived();
   }
 
   async getRechGoldReq(pid: number): Promise<void> {
     const sid = MainData.accountData.lastServer?.id;
-    this.getRechGoldRes(await socket.fetch(2093, { pid, gameId: MainData.gameCfg.gameId, sid }));
+    const reply = await socket.fetch(2093, { pid, gameId: MainData.gameCfg.gameId, sid });
+    if (reply.s === 0) platform.saveLocalData(this.#orderKey, [pid, boughtTimes(pid)]);
+    this.getRechGoldRes(reply);
   }
 
   getRechGoldRes({ s, od }: { s: number; od?: PayOrder }): void {
@@ -95,6 +104,7 @@ export class RechargeModel {
   /** What was paid for has come. */
   @action recoverReq({ head, body: { ob, rs } }: Message<Delivery>): void {
     if (head.state !== DONE) return;
+    platform.removeLocalData(this.#orderKey);
     ItemUtils.showItems(ob);
     if (rs) mapUpdate(user.userInfo.rs, rs, true, true);
   }
@@ -115,8 +125,29 @@ export class RechargeModel {
     socket.removeListener(4901);
   }
 
+  get #orderKey() {
+    return `${ORDER_KEY}${user.userInfo.serverData.userId}`;
+  }
+
+  /**
+   * While the player pays, the line may be lost, and phones end the game behind the host's window. Then no push shows him
+   * the goods: he reads at the next login that they have come.
+   */
+  #tellArrived() {
+    const [pid, had] = (platform.getLocalDataByKey(this.#orderKey) ?? '').split(',').map(Number);
+    if (!pid || boughtTimes(pid) <= had) return;
+    platform.removeLocalData(this.#orderKey);
+    const tell = () => {
+      if (GameData.readyNotify) ToastUtils.showTipsDownToUp(i18n(Text.arrived, RechargeConfig.getRechargeByid(pid)?.name));
+      else after(TELL_MS, tell);
+    };
+    after(TELL_MS, tell);
+  }
+
   /** A payment that was given up or failed; one that went through shows its goods. */
   #onPaid({ data }: { data?: string }) {
     if (data !== PAID) ToastUtils.showTipsDownToUp(i18n(Text.notPaid));
   }
 }
+
+const boughtTimes = (pid: number) => user.userInfo.rs.get(String(pid)) ?? 0;

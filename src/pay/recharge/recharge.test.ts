@@ -1,16 +1,21 @@
-import { expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
+import { runCommand } from '../../../standin/game/commands.ts';
 import { push } from '../../../standin/game/game.ts';
+import type { World } from '../../../standin/game/World.ts';
 import type { PublisherSdk } from '../../../standin/hosts/PublisherSdk.ts';
-import { login } from '../../../standin/login.ts';
+import { enter, login } from '../../../standin/login.ts';
 import { page } from '../../boot/HostPage.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
 import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';
+import { resetAll } from '../../engine/reset.ts';
 import { advance, rowsIn, tap, tick } from '../../engine/testing.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { RechargeTabType } from './RechargeDefine.ts';
+
+afterEach(() => void vi.unstubAllGlobals());
 
 test('an order goes to the host as it is; the goods come with the push, and counts with them', async () => {
   const { role, world } = await login({}, { host: 'h5' });
@@ -48,6 +53,44 @@ test('who gives up a payment reads that he has bought nothing, and can try again
   void services.recharge.rechargeReqId(1);
   await advance(100);
   expect([role.parts.bag[1], tip.mock.calls.length]).toEqual(['120', 1]);
+});
+
+/** What becomes of the game while the player pays in the host's window. */
+const losses: Record<string, (world: World) => Promise<unknown>> = {
+  async 'the line was lost'(world) {
+    world.comeBack();
+    await advance(8000);
+  },
+  async 'the phone ended the game'(world) {
+    resetAll();
+    world.comeBack();
+    await enter({ world, host: 'h5' });
+  },
+};
+test.each(Object.entries(losses))('who has paid while %s reads once that the goods have come', async (_what, goOn) => {
+  const kept = new Map<string, string>();
+  vi.stubGlobal('localStorage', {
+    getItem: (key: string) => kept.get(key), setItem: (key: string, value: string) => kept.set(key, value), removeItem: (key: string) => kept.delete(key),
+  });
+  const { role, world } = await login({}, { host: 'h5' });
+  const pay = vi.spyOn(platform, 'pay').mockImplementation(() => {});
+  const tip = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
+  const told = () => tip.mock.calls.filter(([text]) => text?.includes('到账')).flat();
+  const relogin = async () => {
+    world.goAway();
+    await advance(100);
+    await goOn(world);
+    await advance(2000);
+  };
+  void services.recharge.rechargeReqId(1);
+  await advance(100);
+  await relogin();
+  expect(told()).toEqual([]);
+  world.goAway();
+  runCommand(world, '/paid', JSON.stringify({ order: pay.mock.calls[0][0].orderId }));
+  await relogin();
+  await relogin();
+  expect([told(), user.resource.diamond, role.parts.bag[1]]).toEqual([['您购买的「60 钻石」已到账'], '120', '120']);
 });
 
 test('two quick taps order once', async () => {
