@@ -15,7 +15,7 @@ import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import type { RechargeTier } from './CombineRechargeModel.ts';
 import { CombineRechargeViewModel } from './CombineRechargeViewModel.ts';
 
-const Text = { one: 3832, claimed: 10, claim: 12, gold: 3826, bought: 3830 } as const;
+const Text = { one: 3832, claimed: 10, claim: 12, gold: 3826, bought: 3830, daily: 3833 } as const;
 const DIAMOND = 1;
 
 export interface CombineRechargeView extends Skins.CombineRechargeViewSkin {}
@@ -53,7 +53,7 @@ export class CombineRechargeView extends PopupView {
     const day = (this.tabView.currentIndex ?? 0) + 1;
     const state = this.#model.stateOf(day);
     this.rowDay.data = {
-      title: this.#model.btnTabDatas[day - 1]?.name ?? '', awards: this.#model.getDayRewardShowList(day), state,
+      title: i18n(Text.daily), awards: this.#model.getDayRewardShowList(day), state,
       label: i18n(state === RewardState.HASGET ? Text.claimed : Text.claim), isEarly: state === RewardState.NOTATTAIN,
       onTap: () => this.#model.getDayReward(day),
     };
@@ -67,11 +67,11 @@ export class CombineRechargeView extends PopupView {
 
   #cardOf({ idx, pid, mk }: RechargeTier, index: number): OfferCardData {
     const bought = this.#model.combineRechargeDataVo?.rid;
-    const { gold = 0 } = TableReader.row('recharge_base', Number(pid)) ?? {};
+    const { name = '', gold = 0 } = TableReader.row('recharge_base', Number(pid)) ?? {};
     return {
-      title: i18n(Text.gold), thing: mk, awards: [{ k: DIAMOND, v: gold }], isBest: index === this.#model.rechargeShowList.length - 1,
+      title: name, text: i18n(Text.gold), thing: mk, awards: [{ k: DIAMOND, v: gold }], isBest: index === this.#model.rechargeShowList.length - 1,
       state: RewardState.NOTATTAIN, condition: bought && bought !== idx ? i18n(Text.one) : undefined,
-      label: bought === idx ? i18n(Text.bought) : undefined,
+      label: bought === idx ? i18n(Text.bought) : undefined, isEarly: bought === idx,
       price: bought ? undefined : services.recharge.priceOf(pid), onTap: () => this.#model.recharge(idx),
     };
   }

@@ -6,6 +6,7 @@ import { user } from '../../core/user.ts';
 import { StringUtils } from '../../core/values/StringUtils.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { PackRow } from '../../ui/events/PackRow.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import type { Price } from '../../ui/widgets/CostButton.ts';
 import { ListPage } from '../framework/ListPage.ts';
@@ -20,8 +21,9 @@ const NAMES = 5;
 export interface BackGiftView extends Skins.BackGiftViewSkin {}
 
 /** Gifts for returning players: free, for items, for money. */
-@UIDef(['skins.BackGiftViewSkin', 'skins.CommRowSkin'])
+@UIDef(['skins.BackGiftViewSkin', 'skins.PackRowSkin'])
 export class BackGiftView extends ListPage {
+  protected override readonly row = PackRow;
   readonly #model = BackViewModel.getInst();
 
   protected override rows(): CommRowData[] {

@@ -3,6 +3,7 @@ import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { PackRow } from '../../ui/events/PackRow.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import { EventListPage } from '../framework/EventListPage.ts';
 import { offerRow } from '../framework/rows.ts';
@@ -14,8 +15,9 @@ const DAYS = 7;
 export interface DailyGiftPackView extends Skins.DailyGiftPackViewSkin {}
 
 /** The packs of the day, one below the other. */
-@UIDef(['skins.DailyGiftPackViewSkin', 'skins.CommRowSkin'])
+@UIDef(['skins.DailyGiftPackViewSkin', 'skins.PackRowSkin'])
 export class DailyGiftPackView extends EventListPage {
+  protected override readonly row = PackRow;
   protected override readonly model = user.activity.models[10001];
 
   protected override rows(): CommRowData[] {

@@ -2,6 +2,7 @@ import { i18n } from '../../core/i18n.ts';
 import { user } from '../../core/user.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { PackRow } from '../../ui/events/PackRow.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import { EventListPage } from '../framework/EventListPage.ts';
 import { offerRow } from '../framework/rows.ts';
@@ -10,6 +11,7 @@ import { type DragonBoatGiftModel, type FestivalGiftModel, GiftLimit } from './g
 const LIMITS: Readonly<Record<number, number>> = { [GiftLimit.none]: 8451, [GiftLimit.event]: 8452, [GiftLimit.day]: 8453 };
 
 abstract class GiftListView extends EventListPage {
+  protected override readonly row = PackRow;
   protected abstract override readonly model: FestivalGiftModel | DragonBoatGiftModel;
 
   protected override rows(): CommRowData[] {
@@ -23,7 +25,7 @@ abstract class GiftListView extends EventListPage {
 }
 
 /** Gifts of the holidays. */
-@UIDef(['skins.FestivalGiftSkin', 'skins.CommRowSkin'])
+@UIDef(['skins.FestivalGiftSkin', 'skins.PackRowSkin'])
 export class FestivalGiftView extends GiftListView {
   protected override readonly model = user.activity.models[10042];
 
@@ -33,7 +35,7 @@ export class FestivalGiftView extends GiftListView {
 }
 
 /** Gifts of the boat race. */
-@UIDef(['skins.DragonBoatGiftViewSkin', 'skins.CommRowSkin'])
+@UIDef(['skins.DragonBoatGiftViewSkin', 'skins.PackRowSkin'])
 export class DragonBoatGiftView extends GiftListView {
   protected override readonly model = user.activity.models[10057];
 }

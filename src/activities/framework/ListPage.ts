@@ -9,13 +9,15 @@ import { Fragment } from '../../ui/views/Fragment.ts';
 export abstract class ListPage extends Fragment {
   declare itemGrp: Group;
   protected list!: ListBind;
+  /** Overridable: what shows a row, such as `PackRow`. */
+  protected readonly row: typeof CommRow = CommRow;
 
   /** What the list shows: whatever it reads is followed. */
   protected abstract rows(): CommRowData[];
 
   override onCreateView(): void {
     super.onCreateView();
-    this.list = this.itemGrp.addComponent(ListBind).initialize({ render: CommRow, layout: new VerticalLayout({ gap: 8 }), arrowShow: true });
+    this.list = this.itemGrp.addComponent(ListBind).initialize({ render: this.row, layout: new VerticalLayout({ gap: 8 }), arrowShow: true });
   }
 
   override open(): void {

@@ -1,5 +1,6 @@
 import { tr1 } from '../../core/i18n.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { PackRow } from '../../ui/events/PackRow.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import { EventListPage } from '../framework/EventListPage.ts';
 import { offerRow } from '../framework/rows.ts';
@@ -13,8 +14,9 @@ const COLOUR = { left: '#F2ECD6', none: '#F33737' };
 export interface JigsawGiftView extends Skins.JigsawGiftSkin {}
 
 /** Packs with pieces: free, for items, for money. */
-@UIDef(['skins.JigsawGiftSkin', 'skins.CommRowSkin'])
+@UIDef(['skins.JigsawGiftSkin', 'skins.PackRowSkin'])
 export class JigsawGiftView extends EventListPage {
+  protected override readonly row = PackRow;
   protected override readonly model = JigsawViewModel.getInst().getModel();
 
   protected override rows(): CommRowData[] {

@@ -5,6 +5,7 @@ import { DateUtils } from '../../core/values/DateUtils.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { PackRow } from '../../ui/events/PackRow.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ListPage } from '../framework/ListPage.ts';
@@ -19,8 +20,9 @@ const DAYS = 7;
 export interface MarketView extends Skins.MarketViewSkin {}
 
 /** What the market has this week. */
-@UIDef(['skins.MarketViewSkin', 'skins.CommRowSkin'])
+@UIDef(['skins.MarketViewSkin', 'skins.PackRowSkin'])
 export class MarketView extends ListPage {
+  protected override readonly row = PackRow;
   readonly #model = MarketViewModel.getInst();
 
   protected override rows(): CommRowData[] {

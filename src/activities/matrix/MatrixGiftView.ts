@@ -2,6 +2,7 @@ import { i18n } from '../../core/i18n.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { PackRow } from '../../ui/events/PackRow.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import { EventListPage } from '../framework/EventListPage.ts';
 import { offerRow } from '../framework/rows.ts';
@@ -14,8 +15,9 @@ const Pay = { free: -1, item: 1, money: 2 } as const;
 export interface MatrixGiftView extends Skins.MatrixGiftViewSkin {}
 
 /** Packs: free, for items, for money. */
-@UIDef(['skins.MatrixGiftViewSkin', 'skins.CommRowSkin'])
+@UIDef(['skins.MatrixGiftViewSkin', 'skins.PackRowSkin'])
 export class MatrixGiftView extends EventListPage {
+  protected override readonly row = PackRow;
   protected override readonly model = user.activity.models[10039];
   readonly #shown = MatrixViewModel.getInst();
 

@@ -2,6 +2,7 @@ import { tr1 } from '../../core/i18n.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { PackRow } from '../../ui/events/PackRow.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import { EventListPage } from '../framework/EventListPage.ts';
 import { offerRow } from '../framework/rows.ts';
@@ -14,8 +15,9 @@ const PALE = '#E3D7BB';
 export interface RichStarGiftView extends Skins.RichStarGiftViewSkin {}
 
 /** Packs: free, for items, for money. */
-@UIDef(['skins.RichStarGiftViewSkin', 'skins.CommRowSkin'])
+@UIDef(['skins.RichStarGiftViewSkin', 'skins.PackRowSkin'])
 export class RichStarGiftView extends EventListPage {
+  protected override readonly row = PackRow;
   protected override readonly model = user.activity.models[10047];
   readonly #shown = RichStarViewModel.getInst();
 

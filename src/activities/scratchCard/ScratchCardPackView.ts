@@ -1,5 +1,6 @@
 import { user } from '../../core/user.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { PackRow } from '../../ui/events/PackRow.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import { EventListPage } from '../framework/EventListPage.ts';
 import { offerRow } from '../framework/rows.ts';
@@ -8,8 +9,9 @@ import { ScratchCardViewModel } from './ScratchCardViewModel.ts';
 export interface ScratchCardPackView extends Skins.ScratchCardPackViewSkin {}
 
 /** Packs with cards. */
-@UIDef(['skins.ScratchCardPackViewSkin', 'skins.CommRowSkin'])
+@UIDef(['skins.ScratchCardPackViewSkin', 'skins.PackRowSkin'])
 export class ScratchCardPackView extends EventListPage {
+  protected override readonly row = PackRow;
   protected override readonly model = user.activity.models[10035];
 
   protected override rows(): CommRowData[] {

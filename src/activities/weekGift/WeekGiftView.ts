@@ -4,6 +4,7 @@ import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { PackRow } from '../../ui/events/PackRow.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import { ListPage } from '../framework/ListPage.ts';
 import { offerRow } from '../framework/rows.ts';
@@ -16,8 +17,9 @@ const DAYS = 7;
 export interface WeekGiftView extends Skins.WeekGiftViewSkin {}
 
 /** The packs of the week. */
-@UIDef(['skins.WeekGiftViewSkin', 'skins.CommRowSkin'])
+@UIDef(['skins.WeekGiftViewSkin', 'skins.PackRowSkin'])
 export class WeekGiftView extends ListPage {
+  protected override readonly row = PackRow;
   readonly #model = user.activity.models[10015];
 
   protected override rows(): CommRowData[] {

@@ -1,6 +1,5 @@
 import { page } from '../../boot/HostPage.ts';
 import { i18n } from '../../core/i18n.ts';
-import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
@@ -52,8 +51,9 @@ class GiftCoinItem extends ListRow<{ pid: number }> {
 
   protected override dataChanged(): void {
     const price = RechargeConfig.getRechargeByid(this.data.pid)?.price ?? 0;
-    this.grpIcon.show({ itemData: ItemConfig.getData(GIFT_COIN), count: price });
+    this.grpIcon.showAwards([{ k: GIFT_COIN, v: price }]);
     this.lbPrice.text = i18n(COINS, price);
+    this.imgPile.source = `cz_img_lj${this.itemIndex + 1}_png`;
     this.buyBtn.showPrice({ money: price });
   }
 }

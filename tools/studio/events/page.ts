@@ -5,7 +5,7 @@ import { beach, island, table } from './boards.ts';
 import { BOWLS, kitchen, steamer } from './kitchen.ts';
 import { banner } from './lands.ts';
 import {
-  airBomb, awardWheel, ballAlone, belt, boardCell, bobber, capsuleMachine, carp, catcherBoat, cog, die, fishingRod, gameCard, gifts, holidayJeep, oar, plot, podium, riceCake, shovel, treasure,
+  airBomb, airdrop, awardWheel, ballAlone, belt, boardCell, bobber, capsuleMachine, carp, catcherBoat, cog, die, fishingRod, forklift, gameCard, gifts, holidayJeep, oar, plot, podium, riceCake, shovel, stall, treasure,
   truckAlone, works,
 } from './things.ts';
 
@@ -33,6 +33,9 @@ const ORDERS: Record<string, Order> = {
   podium: { ...FIGURE, make: podium, skin: { coat: '#27507c', coatDark: '#152c4a' } },
   truck: { ...FIGURE, make: truckAlone, skin: { main: '#c8322a', camo: '#a8241e', second: '#ffe08a', dark: '#3a2420' } },
   outing: { ...FIGURE, make: holidayJeep, skin: { main: '#2f9aa8', camo: '#2a8896', second: '#f3ead2', dark: '#5a3a24', coat: '#e0452f', accent: '#ffc23a' } },
+  airdrop: { ...FIGURE, size: [520, 618], make: airdrop, skin: { coat: '#d8502a' } },
+  stall: { ...FIGURE, size: [520, 618], make: stall, skin: { coat: '#3b8f8c', coatDark: '#27507c' } },
+  forklift: { ...FIGURE, size: [520, 618], make: forklift, skin: { main: '#e8a01e', camo: '#d88a14', second: '#ffe08a', dark: '#3a3020' } },
   shovel: { make: shovel, size: [130, 150] },
   carp: { make: carp, size: [190, 210], skin: { shell: '#f39320', accent: '#d8461c' }, bright: 1.14 },
   bobber: { make: bobber, size: [44, 84], bright: 1.14 },

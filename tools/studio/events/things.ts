@@ -129,6 +129,57 @@ export function holidayJeep() {
   ])), 36);
 }
 
+/** A case of supplies that has just come down, with its parachute still full of wind. */
+export function airdrop() {
+  const made = new Part('airdrop').box([2.7, 0.2, 2.1], 'wood', [0, 0.12, 0]);
+  const [count, wide, high] = [14, 3.3, 4.5];
+  gores(made, count, wide, [0, high, 0], ['fur', 'coat'], [0.72, 0.47]);
+  for (let i = 1; i < count; i += 2) {
+    const angle = (i / count) * Math.PI * 2;
+    made.bar([-Math.cos(angle) * wide, high + 0.2, Math.sin(angle) * wide], [-Math.cos(angle) * 0.55, 2.42, Math.sin(angle) * 0.4], 0.035, 'pearl');
+  }
+  made.ring(0.34, 0.1, 'y', 'gold', [0, high + wide * 0.71, 0]);
+  return standing(new Group().add(made, heapOf([
+    ['supply', '#6d7440', 0, 1.22, 0, 0, 1.05], ['gift', '#2a72b8', -2.1, 0.72, 1.0, 18, 0.5], ['gift', '#7a46b8', 2.05, 0.7, 1.0, -16, 0.48], ['coins', '#f0a828', 0.7, 0.4, 1.9, 0, 0.46],
+  ])), -16);
+}
+
+/** A keeper with his goods under an awning. */
+export function stall() {
+  const made = new Part('stall').box([5.2, 1.5, 1.3], 'wood', [0, 0.75, 0.4]).box([5.5, 0.16, 1.6], 'woodDark', [0, 1.56, 0.4])
+    .slab(star(0.4), 0.1, 'gold', [0, 0.7, 1.12], { bevel: 0.03 });
+  for (const x of [-2.1, -1.1, 1.1, 2.1]) made.box([0.8, 1.1, 0.1], 'coatDark', [x, 0.74, 1.04]);
+  for (const x of [-2.5, 2.5]) made.rod(0.09, 4.9, 'y', 'gold', [x, 2.45, 1.05]).rod(0.09, 5.5, 'y', 'gold', [x, 2.75, -1.3]);
+  // stripes that end in scallops
+  for (let i = 0; i < 9; i++) {
+    const [x, paint] = [-2.56 + i * 0.64, i % 2 ? 'fur' : 'ruby'] as const;
+    made.box([0.64, 0.12, 3.2], paint, [x, 5.2, 0.1], { turn: [16, 0, 0], bevel: 0.02 }).box([0.64, 0.34, 0.1], paint, [x, 4.56, 1.66], { bevel: 0.02 }).rod(0.32, 0.1, 'z', paint, [x, 4.4, 1.66]);
+  }
+  lantern(made, [-2.1, 3.8, 1.3], 0.26);
+  lantern(made, [2.1, 3.8, 1.3], 0.26);
+  return standing(new Group().add(made, moved(new Group().add(keeper()), [0, 0.55, -0.75], 0, 0.62), heapOf([
+    ['chest', '#2a72b8', -1.75, 2.12, 0.45, 14, 0.56], ['gift', '#7a46b8', 1.35, 2.1, 0.4, -14, 0.42], ['gem', '#4db2ff', 2.2, 2.05, 0.5, 0, 0.36], ['coins', '#f0a828', 0.55, 1.95, 0.85, 0, 0.34],
+    ['crate', '#a5672d', -2.9, 0.62, 1.7, 18, 0.56], ['supply', '#6d7440', 2.9, 0.62, 1.7, -16, 0.6],
+  ])), -18);
+}
+
+/** A fork-lift that brings presents by the pallet. */
+export function forklift() {
+  const made = new Part('forklift').slab([[-1.3, 0.5], [-1.3, 1.1], [-0.5, 1.3], [0.2, 1.3], [0.3, 2.0], [1.9, 2.0], [2.3, 1.6], [2.3, 0.5]], 1.9, 'main', [0, 0, 0], { bevel: 0.14 })
+    .box([0.5, 0.9, 1.7], 'ironDark', [2.3, 1.0, 0], { bevel: 0.12 }).box([1.0, 0.2, 1.0], 'rubber', [0.75, 2.1, 0], { bevel: 0.08 }).box([0.2, 0.9, 1.0], 'rubber', [1.3, 2.5, 0], { bevel: 0.08 })
+    .bar([-0.95, 1.2, 0], [-0.35, 2.3, 0], 0.07, 'iron').ring(0.36, 0.07, 'y', 'rubber', [-0.32, 2.32, 0], { turn: [0, 0, 24] })
+    .box([2.4, 0.14, 1.9], 'main', [0.5, 4.1, 0]).rod(0.2, 0.26, 'y', 'q5', [1.3, 4.28, 0]).wheel(0.62, 0.46, [-0.85, 0.62, 1.0]).wheel(0.62, 0.46, [-0.85, 0.62, -1.0]).wheel(0.52, 0.42, [1.5, 0.52, 1.0]).wheel(0.52, 0.42, [1.5, 0.52, -1.0]);
+  for (const z of [0.86, -0.86]) made.bar([-0.9, 1.2, z], [-0.55, 4.1, z], 0.08, 'ironDark').bar([1.7, 2.0, z], [1.6, 4.1, z], 0.08, 'ironDark');
+  // the mast and what it lifts
+  for (const z of [-0.6, 0.6]) made.box([0.24, 4.9, 0.2], 'iron', [-1.62, 2.7, z]).box([2.5, 0.12, 0.3], 'ironDark', [-2.95, 1.16, z]).box([0.14, 1.3, 0.26], 'ironDark', [-1.82, 1.76, z]);
+  for (const y of [0.6, 2.4, 5.0]) made.box([0.2, 0.2, 1.5], 'iron', [-1.62, y, 0]);
+  for (const z of [-0.95, 0, 0.95]) made.box([2.5, 0.2, 0.24], 'wood', [-3.15, 1.32, z]);
+  for (let i = 0; i < 5; i++) made.box([0.4, 0.1, 2.3], 'wood', [-4.2 + i * 0.53, 1.47, 0]);
+  return standing(new Group().add(made, heapOf([
+    ['gift', '#2a72b8', -3.75, 2.25, 0.55, 12, 0.5], ['gift', '#2f8a4a', -2.6, 2.25, 0.55, -10, 0.5], ['gift', '#f0ead8', -3.7, 2.25, -0.6, 6, 0.5], ['gift', '#7a46b8', -2.6, 2.25, -0.6, -6, 0.5], ['gift', '#d8342c', -3.15, 3.45, 0, 24, 0.54],
+  ])), 34);
+}
+
 /** A good about its own middle. */
 const lifted = (made: Group) => {
   made.children[0].position.set(0, 0, 0);
