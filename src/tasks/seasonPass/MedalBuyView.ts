@@ -19,6 +19,8 @@ import { AwardCell } from '../AwardCell.ts';
 
 const Text = { close: 25, total: 1213, buy: 552, tooMany: 1216, atTop: 320, noDiamonds: 514, noGold: 520 } as const;
 const COST_SIZE = 22;
+/** A few awards are shown as large as their field allows. */
+const LIST = { width: 552, height: 222, cell: 88, gap: 16, largest: 2.2 };
 
 export interface MedalBuyView extends Skins.MedalBuyViewSkin {}
 
@@ -37,7 +39,7 @@ export class MedalBuyView extends PopupView {
     this.buyBtn.addComponent(Click).trigger = () => this.buyFunc();
     this.clickGrp.addComponent(Click).trigger = this.closeWidget;
     this.#list = this.itemGrp.addComponent(ListBind)
-      .initialize({ render: AwardCell, tileDist: 1, layout: new TileLayout({ columns: 5, gapH: 16, gapV: 16 }) });
+      .initialize({ render: AwardCell, tileDist: 1, layout: new TileLayout({ columns: 5, gap: LIST.gap, alignH: 'center' }) });
     this.maxMin.onChange = () => {
       this.updateView();
       this.updateCost();
@@ -90,7 +92,11 @@ export class MedalBuyView extends PopupView {
     const awards = medal.getLevelReListByValue(l + 1, l + count).flatMap(({ elitreward, supreward }) =>
       [elitreward, medal.isActiveSuper ? supreward : ''].flatMap((list) => task.parseMultChooseBox(list)));
     this.countBit.text = String(awards.length);
-    this.#list.setListData(mergeAward2(awards).sort((a, b) => a.k - b.k));
+    const merged = mergeAward2(awards).sort((a, b) => a.k - b.k);
+    const row = merged.length * (LIST.cell + LIST.gap) - LIST.gap;
+    const scale = Math.min(LIST.largest, Math.max(1, LIST.width / row));
+    Object.assign(this.itemGrp, { width: LIST.width / scale, height: LIST.height / scale, scaleX: scale, scaleY: scale });
+    this.#list.setListData(merged);
   }
 
   buyFunc(): Promise<void> | undefined {

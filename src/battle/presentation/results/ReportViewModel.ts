@@ -38,7 +38,7 @@ export class ReportViewModel extends ViewModel {
       .filter(({ linkId }) => linkId !== LEGION_LINK || user.legion.lvo !== undefined);
   }
 
-  addFailItem(container: Container, perRow = 3, gap = 90) {
+  addFailItem(container: Container, perRow = 3, gap = 36) {
     for (const links of unwrapping(this.getFailLinkDatas(), perRow)) {
       const row = Object.assign(new Group(), { layout: new HorizontalLayout({ gap, alignV: 'middle' }) });
       for (const data of links) row.addChild(Object.assign(new ReportFailLinkItem(), { data }));

@@ -13,6 +13,7 @@ import { CommIcon } from '../../../ui/icons/CommIcon.ts';
 import { CommonUtils } from '../../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
 import { Fragment } from '../../../ui/views/Fragment.ts';
+import '../../LivingFigure.ts';
 import { HeroViewModel } from '../HeroViewModel.ts';
 import { iconDataOf } from './iconDataOf.ts';
 
@@ -39,8 +40,8 @@ export class HeroReplaceView extends Fragment {
     this.rightTxt.text = i18n(Text.chooseTarget);
     this.btn.label = i18n(Text.replace);
     this.btn.onclick = () => this.#replace();
-    this.leftIconGrp.addChild(this.#icons[0]);
-    this.rightIconGrp.addChild(this.#icons[1]);
+    this.leftCard.addChild(this.#icons[0]);
+    this.rightCard.addChild(this.#icons[1]);
     for (const group of [this.leftNoneGrp, this.leftIconGrp]) {
       group.addComponent(Click).trigger = () => openView('HeroReplaceSelectView');
     }
@@ -67,11 +68,11 @@ export class HeroReplaceView extends Fragment {
   }
 
   @observer protected drawChosen(): void {
-    this.#drawPlace(this.#model.curChooseId, this.leftIconGrp, this.leftNoneGrp, this.#icons[0]);
+    this.#drawPlace(this.#model.curChooseId, this.leftIconGrp, this.leftNoneGrp, this.leftHero, this.#icons[0]);
   }
 
   @observer protected drawTarget(): void {
-    this.#drawPlace(this.#model.curTargetId, this.rightIconGrp, this.rightNoneGrp, this.#icons[1]);
+    this.#drawPlace(this.#model.curTargetId, this.rightIconGrp, this.rightNoneGrp, this.rightHero, this.#icons[1]);
   }
 
   @observer protected drawCost(): void {
@@ -95,10 +96,11 @@ export class HeroReplaceView extends Fragment {
     return curChooseId && validTargetId ? this.#model.computerReplaceCost(curChooseId, validTargetId) : [];
   }
 
-  #drawPlace(id: number, place: Group, empty: Group, icon: CommIcon) {
+  #drawPlace(id: number, place: Group, empty: Group, figure: HeroReplaceView['leftHero'], icon: CommIcon) {
     const hero = user.hero.getHero(id);
     place.visible = Boolean(hero);
     empty.visible = !hero;
+    figure.show(hero?.skin);
     if (hero) icon.updatData(iconDataOf(hero));
   }
 
