@@ -40,6 +40,8 @@ const REFRESH_TO = 3500;
 const CLOCK = 1;
 const HIGHLIGHT = '#f7c65a';
 const FORESHOW = { width: 110, scale: 0.8 };
+/** Where the awards end: from the panel's lower edge. */
+const AWARDS = { aboveForeshow: 284, aboveButtons: 192, edge: 12 };
 
 /** A caption with its value in a colour. */
 const valued = (caption: number, colour: string, value: string) =>
@@ -142,6 +144,8 @@ export class IdleAwardsView extends PopupView {
   @observer protected drawForeshow(): void {
     const { foreshow } = this.#model;
     this.foreshowGrp.visible = foreshow !== null;
+    this.wellAwards.bottom = foreshow ? AWARDS.aboveForeshow : AWARDS.aboveButtons;
+    this.scAwards.bottom = this.wellAwards.bottom + AWARDS.edge;
     this.grpForeshow.clear();
     this.showTxt.textFlow = foreshow ? tr1(foreshow.copy) : [];
     if (!foreshow) return;
