@@ -24,6 +24,7 @@ export class OffersInTurn {
   readonly #waiting: (() => unknown)[] = [];
   #busyAt = -Infinity;
 
+  /** `open` answers false when there is nothing to show any more: the next one needn't wait for it. */
   static show(open: () => unknown): void {
     const offers = singleton(OffersInTurn);
     offers.#waiting.push(open);
@@ -34,8 +35,7 @@ export class OffersInTurn {
     if (AT_WAR.has(App.SceneMgr.getCurrScene()) || layerViews.isHaveUiOpen() || FIRST.some(isOpenOrComing)) this.#busyAt = now();
     if (now() - this.#busyAt >= REST_MS) {
       // it may be closed before the next look
-      this.#busyAt = now();
-      this.#waiting.shift()?.();
+      if (this.#waiting.shift()?.() !== false) this.#busyAt = now();
     }
     if (this.#waiting.length) App.TimerMgr.doTimer(LOOK_MS, 1, this.#next, this);
   }

@@ -73,13 +73,13 @@ export class PirateTreasureViewModel extends ActViewModelBase<PirateTreasuresMod
     App.TimerMgr.doTimer(ANNOUNCE_MS, 1, () => OffersInTurn.show(() => this.#announce()), this);
   }
 
-  #announce(): void {
+  #announce(): unknown {
     this.#isComing = false;
     const { ul = 0, od = 0 } = this.record?.actTemp ?? {};
     // whoever has gone elsewhere meanwhile hears of it when he comes back
-    if (!viewOf('BattleView')?.parent || this.#isAnnounced || !this.isExist() || ul > user.levels.passLevel || od > user.server.openDay) return;
+    if (!viewOf('BattleView')?.parent || this.#isAnnounced || !this.isExist() || ul > user.levels.passLevel || od > user.server.openDay) return false;
     this.isPop = true;
-    void openView('PirateTreasurePrePopView');
+    return openView('PirateTreasurePrePopView');
   }
 
   reTick = () => this.getModel().reTick();
