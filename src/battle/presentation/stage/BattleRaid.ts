@@ -28,9 +28,13 @@ const BOUNCE_MS = 200;
 const TOP = 1000;
 /** Of the height that a screen has beyond the design's: so much the fighters stand higher, as far as the bar at the foot covers the ground below them. */
 const LIFT = { share: 0.35, most: 98 };
+/** So much larger they are there, too: for each pixel, and at most. */
+const GROWTH = { share: 0.0006, most: 0.16 };
 /** Size of a fighter. */
 const BODY = 100;
 const ALARM = { times: 3, upMs: 110, downMs: 370 };
+
+const spareHeight = () => Math.max(0, App.StageUtils.getHeight() - DESIGN_HEIGHT);
 
 /** Where coins fly to, and in what time. */
 interface CoinTarget {
@@ -54,9 +58,13 @@ export class BattleRaid extends BattleStage {
     return singleton(BattleRaid);
   }
 
+  protected override get figureScale() {
+    return 1 + Math.min(GROWTH.most, GROWTH.share * spareHeight());
+  }
+
   protected override fit() {
     super.fit();
-    this.y = -Math.min(LIFT.most, Math.max(0, LIFT.share * (App.StageUtils.getHeight() - DESIGN_HEIGHT)));
+    this.y = -Math.min(LIFT.most, LIFT.share * spareHeight());
   }
 
   static addRaid(parent: Container) {

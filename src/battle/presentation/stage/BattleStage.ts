@@ -27,9 +27,6 @@ export class BattleStage extends Group {
   /** Takes all taps on the battlefield. */
   readonly grpTouch = Object.assign(this.addLayer(), { touchEnabled: true });
 
-  /** How large figures are on this stage. They go from one to the other. */
-  protected readonly figureScale: number = 1;
-
   constructor() {
     super();
     Object.assign(this, { width: '100%', height: '100%', touchEnabled: false });
@@ -57,8 +54,14 @@ export class BattleStage extends Group {
     this.sortRole();
   }
 
+  /** How large figures are on this stage: they go from one to the other. */
+  protected get figureScale() {
+    return 1;
+  }
+
   addRole(display: DisplayObject, zIndex: number) {
-    Object.assign(display, { zIndex, scaleX: this.figureScale, scaleY: this.figureScale });
+    const { figureScale } = this;
+    Object.assign(display, { zIndex, scaleX: figureScale, scaleY: figureScale });
     this.grpRole.addChild(display);
   }
 

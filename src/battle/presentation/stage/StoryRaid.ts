@@ -8,10 +8,13 @@ const DOWN = 100;
 /** The stage of story battles: those on it are seen from nearer by. */
 export class StoryRaid extends BattleStage {
   static readonly keep = true;
-  protected override readonly figureScale = 1.3;
 
   static getInstance() {
     return singleton(StoryRaid);
+  }
+
+  protected override get figureScale() {
+    return 1.3;
   }
 
   protected override fit() {

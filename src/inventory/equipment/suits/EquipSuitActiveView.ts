@@ -3,6 +3,7 @@ import { i18n, tr2 } from '../../../core/i18n.ts';
 import { services } from '../../../core/services.ts';
 import { Attribute } from '../../../core/values/Attribute.ts';
 import { ColorUtils } from '../../../core/values/ColorUtils.ts';
+import { UiImage } from '../../../engine/components/UiImage.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { PopupView } from '../../../ui/popups/PopupView.ts';
@@ -13,6 +14,7 @@ const Text = {
 } as const;
 const ACTIVE = '#52DC73';
 const COUNTS = [2, 3, 4] as const;
+const PIECE = 132;
 const NAME = { size: 24, textColor: 0xf3e3ab, stroke: 2 };
 
 export interface EquipSuitActiveView extends Skins.EquipSuitActiveSkin {}
@@ -38,12 +40,21 @@ export class EquipSuitActiveView extends PopupView {
       ColorUtils.setTextColorByQuality(label, name + (place < rows.length - 1 ? '、' : ''), quality);
       this.txtGrp.addChild(label);
     });
+    this.#showPieces(hid, suits[0]);
     this.labEffect.textFlow = tr2(rows.map((suit) => effectsOf(hid, suit)).join('').trimEnd());
   }
 
   override close(): void {
     super.close();
     this.#clearNames();
+  }
+
+  /** What the hero wears of a suit. */
+  #showPieces(hero: number, suit: number) {
+    this.grpPieces.removeChildren();
+    for (const { c: { showicon }, v } of EquipSuit.computedActiveSuit(hero, suit).values()) {
+      if (v) this.grpPieces.addChild(Object.assign(new UiImage(showicon), { width: PIECE, height: PIECE }));
+    }
   }
 
   #clearNames() {
