@@ -22,6 +22,8 @@ const AWARD_GAP = 70;
 const ONE = { tips: 840, items: 657, awards: 423, title: 602, ground: 562, itemsHeight: 49, titleHeight: 93 };
 const TEN = { tips: 913, items: 666, awards: 412, title: 609, ground: 665, itemsHeight: 165, titleHeight: 235 };
 const ONE_BARE = { ...ONE, items: 569, title: 514 };
+/** Below its row a single card shows its number as it was scratched free. */
+const NUMBER_BELOW = 124;
 
 interface ScratchedCard {
   value: number;
@@ -67,6 +69,8 @@ export class ScratchCardGetView extends PopupView {
     this.bgImg.height = place.ground;
     Object.assign(this.itemGrp, { y: place.items, height: place.itemsHeight });
     Object.assign(this.titleGrp, { y: place.title, height: place.titleHeight });
+    Object.assign(this.grpNumber, { visible: place !== TEN, y: place.title + NUMBER_BELOW });
+    this.numberTxt.text = [...String(ns[0] ?? '')].join(' ');
     showAwardRow(this.#row, ob, { isBottom: true, gap: AWARD_GAP });
     const model = ScratchCardViewModel.getInst();
     const cards = ts.map((id, at) => ({ value: ns[at], baseVo: model.getScratchBaseVo(id) }));

@@ -32,6 +32,8 @@ export interface ShopOpening {
 const TITLE = 550;
 const SHOP_BUTTON = 1;
 const pageHeight = { refresh: 660, fixed: 805 };
+/** Of a taller phone's room, the rest is the shopkeeper's: enough for three whole rows above the bar. */
+const GOODS_SHARE = 0.58;
 const WIDTH = 498;
 const BOTTOM = 16;
 /** Above the goods, behind the tabs. */
@@ -72,7 +74,7 @@ export class ShopMainView extends UIView {
     this.addComponent(PanelBehavior).init(i18n(TITLE));
     this.#list = this.grpList.addComponent(ListBind).initialize({
       render: ShopItemView, tileDist: 1, isShowExtend: true, extendTileDist: 3,
-      layout: new TileLayout({ columns: 3, gapH: 12, gapV: 12, paddingTop: 13, paddingBottom: 8 }),
+      layout: new TileLayout({ columns: 3, gapH: 12, gapV: 14, paddingTop: 8, paddingBottom: 8 }),
     });
     this.#costs = this.grpCost.addComponent(ListBind)
       .initialize({ width: WIDTH, height: 44, render: ShopCostItemView, layout: new HorizontalLayout({ gap: COST.gap }) });
@@ -177,9 +179,8 @@ export class ShopMainView extends UIView {
     App.TimerMgr.doFrame(LAID_OUT, 1, () => this.#list.itemList?.showExtendTween(), this);
   }
 
-  /** Of a taller phone's room the goods take one half, and the shopkeeper the other. */
   get #spare(): number {
-    return Math.max(0, this.height - DESIGN_HEIGHT) / 2;
+    return Math.max(0, this.height - DESIGN_HEIGHT) * GOODS_SHARE;
   }
 
   setRefreshStyle(isRefreshed: boolean, page: ShopPage): void {
