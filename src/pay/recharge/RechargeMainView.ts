@@ -5,6 +5,7 @@ import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { showWhole } from '../../framework/views/wholeViews.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
@@ -45,7 +46,8 @@ export class RechargeMainView extends UIView {
     this.tabView.setBtnHashData(tabs.map((tab) => ({ ...tab, tabBtnData: { width, height: TAB_HEIGHT } })));
     // complete from the first frame on: observers follow one by one
     this.updateVipPrice();
-    void App.TimerMgr.nextFrame().then(() => !this.isClosed && this.selectView(wanted));
+    // the tab's view would be there before the shop behind it
+    showWhole(this, undefined, () => void App.TimerMgr.nextFrame().then(() => !this.isClosed && this.selectView(wanted)));
   }
 
   override close(): void {
