@@ -54,6 +54,9 @@ export abstract class RankingPage extends Fragment {
     this.#list.setListData(rankShowList.map((row) => this.#rowOf(row)));
     this.rankTxt.textFlow = tr1(Text.ownRank, me?.r ? COLOUR.ranked : COLOUR.unranked, me?.r || i18n(Text.unranked));
     this.costTxt.textFlow = tr1(texts.own, COLOUR.total, BigNumUtils.format(total), ItemConfig.getData(DIAMOND)?.name);
+    // until somebody stands there: what there is to win
+    this.imgNobody.visible = !standings.length && user.rank.ranking(this.model.rankType) !== undefined;
+    this.showGrp.visible = !this.imgNobody.visible;
     for (const [i, figure] of this.#podium.entries()) {
       figure.visible = i < standings.length;
       if (figure.visible) figure.data = { ...standings[i], n: this.#nameOf(standings[i]) };
