@@ -15,6 +15,7 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { largePicture } from '../../ui/items/GainCard.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { WorkSelectItem } from '../../ui/widgets/WorkSelectItem.ts';
 import { WorkConfig } from './WorkConfig.ts';
@@ -30,6 +31,8 @@ const GAIN = { width: 545, each: 120, gap: 25, most: 4 };
 /** The button alone, and beside the one for everything. */
 const BUTTON_X = { alone: 270, beside: 430 };
 const BURNS_MS = 500;
+/** They lie there while nothing is chosen. */
+const TOOLS = 'good_tools_png';
 const TAB = { gap: 6, height: 60 };
 
 /** A thing as large as the page shows it. */
@@ -237,6 +240,9 @@ export class WorkView extends Fragment {
     const { width, each, gap, most } = GAIN;
     this.gainGrp.width = gains.length && gains.length <= most ? gains.length * (each + gap) - gap : width;
     this.#gains.setListData(gains);
+    const isIdle = !showList.some(({ isSel }) => isSel);
+    for (const button of [this.disBtn, this.rongBtn]) UIUtils.setGrayFilter(button, isIdle);
+    for (const button of [this.disAllBtn, this.rongAllBtn]) UIUtils.setGrayFilter(button, !showList.length);
     this.#showLarge(latest?.isSel ? latest : showList.findLast(({ isSel }) => isSel));
   }
 
@@ -245,7 +251,7 @@ export class WorkView extends Fragment {
     const item = entry?.vo.itemData;
     const thing = (item?.herocheck ? ItemConfig.getData(item.herocheck) : item) as Shown | undefined;
     this.figure.show(thing && (user.hero.getHero(thing.id)?.skin ?? thing.skin));
-    this.imgThing.source = thing && !thing.skin ? thing.showicon ?? largePicture(thing) : undefined;
+    this.imgThing.source = thing && !thing.skin ? thing.showicon ?? largePicture(thing) : thing ? undefined : TOOLS;
   }
 
   #melt(isAll: boolean) {
