@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { drill } from '../../../standin/drill.ts';
 import { pass } from '../../../standin/game/clock.ts';
 import { runCommand } from '../../../standin/game/commands.ts';
+import { legionOf } from '../../../standin/game/legion/legions.ts';
 import { mineFields } from '../../../standin/game/pvp/mines/requests.ts';
 import { login } from '../../../standin/login.ts';
 import { socket } from '../../core/socket.ts';
@@ -56,6 +57,17 @@ test('a mine yields while it is held, also while the player is away, and fills t
   expect([own().package, Number(role.parts.bag[2]) - before > 0]).toEqual([[], true]);
   await until(own().openMineRecordReq());
   expect(own().mRecord[0]).toMatchObject({ win: 0 });
+});
+
+test('the mines of a legion are marked as those of friends as soon as one belongs to it', async () => {
+  const { world, role, field } = await play();
+  const { mine, legion } = Object.entries(field.mines(world))
+    .map(([id, { holder }]) => ({ mine: field.row(Number(id)), legion: legionOf(world, holder)?.id })).find((one) => one.legion)!;
+  const mark = () => own().mineAreaMap.get(mine.minearea)!.get(mine.site);
+  expect(mark()).toBe(1);
+  runCommand(world, '/legion', JSON.stringify({ player: 'anna', do: 'join', legion }));
+  await advance(100);
+  expect([legionOf(world, role.id)?.id, mark()]).toEqual([legion, 0]);
 });
 
 test('who comes second to a mine learns it, sees how things stand, and has paid nothing', async () => {

@@ -8,7 +8,7 @@ import { type Bout, keepsBouts, playersFight } from '../../battle/bouts.ts';
 import { lineUp, lineUpOfPlayer } from '../../battle/lineUps.ts';
 import { onNewDay, watchClock } from '../../clock.ts';
 import { command, meant } from '../../commands.ts';
-import { tell } from '../../events.ts';
+import { tell, when } from '../../events.ts';
 import { HOUR, on, push, refuse, type Role, SECOND, type World } from '../../game.ts';
 import { legionOf } from '../../legion/legions.ts';
 import { chance, personOf, personOfRole } from '../../people.ts';
@@ -74,6 +74,8 @@ function open(field: MineField) {
   const tellOthers = (world: World) => {
     for (const role of world.playing()) if (hasJoined(role)) push(role, opcodes.changed, areaOf(role));
   };
+  // whose mines are those of friends has changed
+  for (const change of ['legionJoined', 'legionLeft'] as const) when(change, ({ world }) => tellOthers(world));
   const tellOwn = (role: Role) => push(role, opcodes.changed, occupied(role));
 
   const note = (role: Role, list: 'attacks' | 'defences', record: Kept) => {
