@@ -1,6 +1,6 @@
 import { AppearanceKind } from '../core/kinds/AppearanceKind.ts';
 import { i18n } from '../core/i18n.ts';
-import { layerViews } from '../core/layerViews.ts';
+import { isInWindow } from '../core/layerViews.ts';
 import { SceneId } from '../core/kinds/SceneId.ts';
 import { services } from '../core/services.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
@@ -57,7 +57,7 @@ export const gameHost: BattleHost = {
 
   /** Nobody is torn out of what he is doing elsewhere. */
   playStory(when) {
-    if (App.SceneMgr.getCurrScene() !== SceneId.IDLE || layerViews.isHaveUiOpen()) return false;
+    if (App.SceneMgr.getCurrScene() !== SceneId.IDLE || isInWindow()) return false;
     const due = services.story.isShowStoryBattle(STORY_KINDS[when]);
     if (!due) return false;
     services.story.battleStoryType = due.state;

@@ -8,7 +8,7 @@ import { i18n } from '../../core/i18n.ts';
 import { DropConfig } from '../../core/items/DropConfig.ts';
 import type { AwardEntry, ItemCount, ItemRow } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { viewsIn, WINDOW_LAYERS } from '../../core/layerViews.ts';
+import { isInWindow } from '../../core/layerViews.ts';
 import { MCComponent } from '../../core/clips/MCComponent.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
@@ -64,7 +64,7 @@ export class IdleViewModel extends ViewModel {
 
   /** Whether a result may open: the player wants it, and nothing else is open. */
   get showEnable(): boolean {
-    return this.showResult && WINDOW_LAYERS.every((layer) => !viewsIn(layer).length);
+    return this.showResult && !isInWindow();
   }
 
   openWin(stat: BattleStat): void {

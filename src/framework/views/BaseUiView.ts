@@ -79,6 +79,11 @@ export class BaseUiView extends BaseWidget {
     return false;
   }
 
+  /** Overridable: whether it is a mere note, which goes when a window opens and holds none up. */
+  makesRoom(): boolean {
+    return false;
+  }
+
   /** Overridable: whether it grows into its place and shrinks away; not with an opening of its own. */
   popsUp(): boolean {
     return this.hasShade();

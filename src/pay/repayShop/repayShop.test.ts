@@ -120,11 +120,11 @@ test('what waits in a fund is told once, and leads to it', async () => {
   await advance(4000);
   expect([viewOf('LuxuryCondTipView'), fetch.mock.calls.filter(([opcode]) => opcode === 4576).length]).toEqual([undefined, 1]);
   fetch.mockRestore();
-  // it makes room for what the player opens
+  // it makes room for what the player opens, and for victories and defeats
   viewOf('RepayShopMainView')!.closeWidget();
   await openView('LuxuryCondTipView', { confK: 1, sumNum: 5 });
   await advance(1000);
-  expect(viewOf('LuxuryCondTipView')).toBeDefined();
+  expect([viewOf('LuxuryCondTipView') !== undefined, services.idle.showEnable]).toEqual([true, true]);
   await openView('RepayShopMainView');
   await advance(1000);
   expect(viewOf('LuxuryCondTipView')).toBeUndefined();

@@ -1,6 +1,6 @@
 import { i18n, tr1 } from '../../../core/i18n.ts';
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
-import { viewsIn, WINDOW_LAYERS } from '../../../core/layerViews.ts';
+import { isInWindow } from '../../../core/layerViews.ts';
 import { route } from '../../../core/route.ts';
 import { keyValues } from '../../../core/tables/keyValues.ts';
 import { TableReader } from '../../../core/tables/TableReader.ts';
@@ -53,9 +53,13 @@ export class LuxuryCondTipView extends UIView {
     super.close();
   }
 
+  override makesRoom(): boolean {
+    return true;
+  }
+
   /** It would lie over the title and the way out of a window that the player opens. */
   #makeRoom() {
-    if (WINDOW_LAYERS.flatMap(viewsIn).some((view) => view !== this)) this.closeWidget();
+    if (isInWindow()) this.closeWidget();
   }
 
   #go(): void {
