@@ -110,6 +110,25 @@ test('two quick taps order once', async () => {
   expect(pay).toHaveBeenCalledTimes(2);
 });
 
+test.each([['too late', 5500], ['not at all', 1e9]])('an order that comes %s opens no payment behind the player, who can try again', async (_when, late) => {
+  const { until, world } = await login({}, { host: 'h5' });
+  const pay = vi.spyOn(platform, 'pay').mockImplementation(() => {});
+  const tip = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
+  await until(openView('RechargeView'));
+  await advance(300);
+  const { buyBtn } = rowsIn(viewOf('RechargeView')!)[0];
+  world.faults.late = late;
+  tap(buyBtn);
+  await advance(5200);
+  expect(tip).toHaveBeenCalledWith(expect.stringContaining('网络'));
+  world.faults.late = 0;
+  await advance(1000);
+  expect(pay).not.toHaveBeenCalled();
+  tap(buyBtn);
+  await advance(300);
+  expect(pay).toHaveBeenCalledOnce();
+});
+
 test('offers take gift coins when they may and there are enough', async () => {
   await login({ bag: { 21: '6' } });
   const { recharge } = services;
