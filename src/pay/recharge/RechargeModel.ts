@@ -55,7 +55,7 @@ declare global {
   }
 }
 
-const Text = { notPaid: 322, noOrder: 323, arrived: 343 } as const;
+const Text = { notPaid: 322, noOrder: 323, arrived: 343, onItsWay: 344 } as const;
 const ORDER_KEY = 'unseenOrder';
 /** Tips are dropped until the game goes on after a login; then it takes a moment until the player sees it. */
 const TELL_MS = 1500;
@@ -144,9 +144,10 @@ export class RechargeModel {
     after(TELL_MS, tell);
   }
 
-  /** A payment that was given up or failed; one that went through shows its goods. */
+  /** A payment that was given up or failed; one that went through shows its goods, which may take their time. */
   #onPaid({ data }: { data?: string }) {
     if (data !== PAID) ToastUtils.showTipsDownToUp(i18n(Text.notPaid));
+    else after(TELL_MS, () => platform.getLocalDataByKey(this.#orderKey) && ToastUtils.showTipsDownToUp(i18n(Text.onItsWay)));
   }
 }
 

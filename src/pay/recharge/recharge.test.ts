@@ -4,7 +4,9 @@ import { push } from '../../../standin/game/game.ts';
 import type { World } from '../../../standin/game/World.ts';
 import type { PublisherSdk } from '../../../standin/hosts/PublisherSdk.ts';
 import { enter, login } from '../../../standin/login.ts';
+import { EventMgr } from '../../boot/EventMgr.ts';
 import { page } from '../../boot/HostPage.ts';
+import { MainEvent } from '../../boot/MainEvent.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
 import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
@@ -67,11 +69,14 @@ const losses: Record<string, (world: World) => Promise<unknown>> = {
     await enter({ world, host: 'h5' });
   },
 };
-test.each(Object.entries(losses))('who has paid while %s reads once that the goods have come', async (_what, goOn) => {
+const keepsData = () => {
   const kept = new Map<string, string>();
   vi.stubGlobal('localStorage', {
     getItem: (key: string) => kept.get(key), setItem: (key: string, value: string) => kept.set(key, value), removeItem: (key: string) => kept.delete(key),
   });
+};
+test.each(Object.entries(losses))('who has paid while %s reads once that the goods have come', async (_what, goOn) => {
+  keepsData();
   const { role, world } = await login({}, { host: 'h5' });
   const pay = vi.spyOn(platform, 'pay').mockImplementation(() => {});
   const tip = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
@@ -91,6 +96,23 @@ test.each(Object.entries(losses))('who has paid while %s reads once that the goo
   await relogin();
   await relogin();
   expect([told(), user.resource.diamond, role.parts.bag[1]]).toEqual([['您购买的「60 钻石」已到账'], '120', '120']);
+});
+
+test('who waits for what he has paid reads that it is on its way', async () => {
+  keepsData();
+  const { role, world } = await login({}, { host: 'h5' });
+  const tip = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
+  const pay = vi.spyOn(platform, 'pay').mockImplementation(() => EventMgr.inst.event(MainEvent.PAY_RESULT, 'SUCCESS'));
+  const told = async (takes: number) => {
+    void services.recharge.rechargeReqId(1);
+    await advance(takes);
+    runCommand(world, '/paid', JSON.stringify({ order: pay.mock.lastCall![0].orderId }));
+    await advance(3000);
+    return tip.mock.calls.flat();
+  };
+  expect(await told(500)).toEqual([]);
+  expect(await told(3000)).toEqual(['支付成功，商品稍后到账']);
+  expect(role.parts.bag[1]).toBe('180');
 });
 
 test('two quick taps order once', async () => {
