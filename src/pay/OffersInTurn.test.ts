@@ -27,7 +27,7 @@ test('an offer waits until the one before it is closed, and any other window, an
   expect(shown()).toEqual([false, true]);
 });
 
-test('nobody is offered anything in the middle of a war', async () => {
+test('nobody is offered anything in the middle of a war, or of a fight that he watches', async () => {
   await login({ levels: { passed: 5 } }, { host: 'h5' });
   const scene = vi.spyOn(App.SceneMgr, 'getCurrScene').mockReturnValue(SceneId.GUNFIGHT);
   const open = vi.fn();
@@ -35,6 +35,10 @@ test('nobody is offered anything in the middle of a war', async () => {
   await advance(12_000);
   expect(open).not.toHaveBeenCalled();
   scene.mockRestore();
+  await openView('ReportPlayerView');
+  await advance(12_000);
+  expect(open).not.toHaveBeenCalled();
+  closeView('ReportPlayerView');
   await advance(10_000);
   expect(open).toHaveBeenCalledOnce();
 });

@@ -9,9 +9,9 @@ import { singleton } from '../framework/singleton.ts';
 const LOOK_MS = 1000;
 /** Whoever comes out of a window, or into a new land, plays on for a while before he is offered something. */
 const REST_MS = 8000;
-/** What may be on its way and takes the stage: other offers, celebrations, the tutorial, and clouds over a change of land. */
+/** What may be on its way and takes the stage: other offers, celebrations, the tutorial, clouds over a change of land, and fights to watch. */
 const FIRST: readonly ViewName[] = [
-  'FirstChargeView', 'HookGfitView', 'SurGiftMenuPopView', 'SuperVipMainView', 'BattleResultWinView', 'OpenPopView', 'GuideView', 'CloudView',
+  'FirstChargeView', 'HookGfitView', 'SurGiftMenuPopView', 'SuperVipMainView', 'BattleResultWinView', 'OpenPopView', 'GuideView', 'CloudView', 'ReportPlayerView',
 ];
 /** Wars last for minutes, and each counts. */
 const AT_WAR = new Set<number | undefined>([SceneId.LEGIONWAR, SceneId.GUNFIGHT]);

@@ -19,6 +19,8 @@ import { SpaceTimeView } from './SpaceTimeView.ts';
 
 /** Until the window has grown over the whole screen. */
 const STANDS_MS = 600;
+/** How much of the pit is seen behind words. */
+const DIM = 0.38;
 const Text = { title: 2500, notOpen: 2543 } as const;
 const Tab = { boss: 0, chat: 1, damage: 2, challenges: 3 } as const;
 const PAGES: Readonly<Record<number, FragmentClass>> = {
@@ -97,7 +99,7 @@ export class SpaceTimeMainView extends PopupView {
   @observer protected changeView(): void {
     const { currentId } = this.tabView;
     if (currentId === undefined) return;
-    this.bgImg.visible = currentId === Tab.boss;
+    this.bgImg.alpha = currentId === Tab.boss ? 1 : DIM;
     services.spaceTime.setTargetIndex(currentId);
     this.getTransaction().show(currentId);
   }

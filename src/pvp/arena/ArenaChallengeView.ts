@@ -11,6 +11,7 @@ import { escapeMarkup } from '../../engine/text/markup.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { ArenaChallengeHeroItem } from './ArenaChallengeHeroItem.ts';
 import { type ArenaOpponent, ArenaViewModel } from './ArenaViewModel.ts';
@@ -57,6 +58,7 @@ export class ArenaChallengeView extends PopupView {
   override open(opponent: ArenaOpponent): void {
     super.open(opponent);
     this.#opponent = opponent;
+    UIUtils.setGrayFilter(this.btnChallenge, this.#rules.isOutOfReach(opponent.arenaData.r));
     this.#showOwn();
     const quality = showOpponent(opponent, { head: this.foePortrait, legion: this.lbGrp1, power: this.lbPower1, rank: this.lbRank1 });
     ColorUtils.setTextColorByQualityAndType(this.lbFoeName, escapeMarkup(opponent.arenaData.n), quality);

@@ -8,6 +8,7 @@ import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { arm } from '../../heroes/commander/Role.ts';
 import { HeroUtils } from '../../heroes/HeroUtils.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import type { ArenaView } from './ArenaInfo.ts';
 import { ArenaViewModel } from './ArenaViewModel.ts';
 import { ROW, standOf } from './ladderPlaces.ts';
@@ -61,6 +62,8 @@ export class ArenaItemRenderer extends ListRow<ArenaView> {
     this.btnChallenge.visible = !isOwn;
     this.btnChallenge.icon = isBelow ? Button.sweep : Button.challenge;
     this.btnChallenge.label = i18n(isBelow ? Text.sweep : Text.challenge);
+    // his heroes can be looked at all the same
+    UIUtils.setGrayFilter(this.btnChallenge, this.#rules.isOutOfReach(r));
   }
 
   #drop() {

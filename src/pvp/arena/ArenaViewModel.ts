@@ -89,10 +89,12 @@ export class ArenaViewModel extends ViewModel {
     void openView(type === ArenaChallengeType.SWEEP ? 'ArenaSweepView' : 'ArenaChallengeView', { body, arenaData });
   }
 
+  isOutOfReach = (rank: number): boolean => rank <= TOP.places && user.arena.selfRank > TOP.near;
+
   async challenge(rank: number, aid: number): Promise<void> {
     const frontRank = user.arena.selfRank;
     if (!this.#hasFights()) return;
-    if (rank <= TOP.places && frontRank > TOP.near) {
+    if (this.isOutOfReach(rank)) {
       ToastUtils.showTipsDownToUp(i18n(Text.farFromTop));
       return;
     }
