@@ -18,7 +18,9 @@ test('the land runs and stands still where it is, until another comes', async ()
   stage.addChild(map);
   map.init();
   const front = map.mapGroup.getChildAt(0) as UiImage;
-  const at = () => (front.filters![0] as ShaderFilter).uniforms.time;
+  const uniforms = () => (front.filters![0] as ShaderFilter).uniforms as { time: number; speed: number };
+  const at = () => uniforms().time;
+  const place = () => uniforms().time * uniforms().speed;
   map.startRunMap();
   await advance(200);
   const way = at();
@@ -28,6 +30,16 @@ test('the land runs and stands still where it is, until another comes', async ()
   expect(at()).toBe(way);
   map.setMapId(10001);
   expect(at()).toBe(way);
+  // back the same way: it jumps neither when it turns nor when it stops
+  const there = place();
+  map.changeSpeed(-1);
+  expect(place()).toBeCloseTo(there);
+  map.startRunMap();
+  await advance(100);
+  const between = place();
+  expect(Math.abs(between)).toBeLessThan(Math.abs(there));
+  map.stopRunMap();
+  expect(place()).toBeCloseTo(between);
   map.setMapId(10002);
   expect([at(), front.source]).toEqual([0, '10002_map_01_png']);
 });

@@ -80,12 +80,17 @@ export class MapEntity extends Group {
 
   /** Stands still where it is. */
   stopRunMap() {
-    this.makeEffects((layer) => layer.scroll?.uniform?.time ?? 0);
+    this.makeEffects(({ scroll, speed }) => (scroll?.uniform?.time ?? 0) * ((scroll?.speed ?? speed) / speed));
   }
 
-  /** Until it next stands still: below 0 the other way. */
+  /** From where it is, until it next stands still: below 0 the other way. */
   changeSpeed(factor: number) {
-    for (const { scroll } of this.layers()) if (scroll) scroll.speed *= factor;
+    for (const { scroll } of this.layers()) {
+      if (!scroll) continue;
+      scroll.speed *= factor;
+      // the way gone so far is the time at that speed
+      scroll.uniform!.time /= factor;
+    }
   }
 
   private layers() {
