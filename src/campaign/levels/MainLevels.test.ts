@@ -104,6 +104,16 @@ test('a lost wave costs morale and comes again', async () => {
   expect([user.levels.morale, user.levels.rem]).toEqual([75, 5]);
 });
 
+test('who loses to a boss reads how to grow stronger, and a tap leads to his heroes', async () => {
+  await login({ player: { level: 9 }, levels: { passed: 9, wave: 3 } });
+  await playUntil(() => services.battle.inBattle);
+  await playUntil(() => viewOf('BattleResultLoseView') !== undefined);
+  const [row] = viewOf('BattleResultLoseView')!.grpLink.children as Group[];
+  tap(row.children[0]);
+  await advance(1000);
+  expect([viewOf('HeroMainView') !== undefined, viewOf('BattleResultLoseView')]).toEqual([true, undefined]);
+});
+
 test('what midnight brings is older than the reply to the first request after it', async () => {
   const { world, until } = await login(FAR_ENOUGH);
   world.ahead += 24 * 3_600_000;
