@@ -112,14 +112,15 @@ export function prizes(activity: number, taken: (role: Role) => number[], all: (
 
 /** The same for a single award, taken when `state` has 1 under its key. */
 export const flagged = <Key extends string>(
-  activity: number, award: (role: Role) => Omit<Prize, 'id'>, state: (role: Role) => Record<Key, number>, key: Key,
+  activity: number, award: (role: Role) => Omit<Prize, 'id' | 'then'>, state: (role: Role) => Record<Key, number>, key: Key,
 ) => {
-  const claimIt = prizes(activity, (role) => (state(role)[key] ? [1] : []), (role) => [{ id: 1, ...award(role) }]);
-  return (role: Role): Amount[] => {
-    const ob = claimIt(role, 1);
-    (state(role) as Record<string, number>)[key] = 1;
-    return ob;
-  };
+  const claimIt = prizes(activity, (role) => (state(role)[key] ? [1] : []), (role) => [{
+    ...award(role), id: 1,
+    then: () => {
+      (state(role) as Record<string, number>)[key] = 1;
+    },
+  }]);
+  return (role: Role): Amount[] => claimIt(role, 1);
 };
 
 /** Boxes as tables have them, by what they need: `{ 100: [...], 300: [...] }`. */

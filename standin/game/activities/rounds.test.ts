@@ -52,6 +52,18 @@ test('what is paid by mail fills the boxes that wait for it', () => {
   });
 });
 
+test('a single award that waits when an event goes comes once', () => {
+  const game = world();
+  const role = game.role('anna', 1);
+  runCommand(game, '/activity', '{"id":10049,"state":"open"}');
+  look(role);
+  tell(role, 'moneyPaid', { pid: 6, price: 6 });
+  runCommand(game, '/activity', '{"id":10049,"state":"gone"}');
+  look(role);
+  const letters = role.parts.mail.list.filter(({ t }: { t?: string }) => t === '合服献礼奖励');
+  expect(letters.map(({ att }: { att: Amount[] }) => att.map(({ k, v }) => `${k}:${v}`).join(';'))).toEqual(['1022:2;1081:1']);
+});
+
 test('what was ordered during an event and paid after it brings its price in gift coins', () => {
   const game = world();
   const role = game.role('anna', 1);
