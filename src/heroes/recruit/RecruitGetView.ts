@@ -22,7 +22,7 @@ const NEXT_MS = 250;
 const CELLS_AT = 170;
 const UNFOLD = [{ scaleY: 1.02, ms: 210 }, { scaleY: 0.99, ms: 80 }, { scaleY: 1, ms: 346 }];
 /** Of the cells; around them lie the title and the way out. */
-const HEIGHT = { few: 295, many: 400 };
+const HEIGHT = { row: 400, few: 350, many: 500 };
 const AROUND = 140;
 
 export interface RecruitGetView extends Skins.RecruitGetViewSkin {}
@@ -86,7 +86,7 @@ export class RecruitGetView extends ClosingView {
 
   #layOut(count: number) {
     const isOneRow = count <= COLUMNS;
-    const height = isOneRow || count > COLUMNS * 2 ? HEIGHT.many : HEIGHT.few;
+    const height = isOneRow ? HEIGHT.row : count > COLUMNS * 2 ? HEIGHT.many : HEIGHT.few;
     this.grpBoard.height = height + AROUND;
     this.grpBoard.anchorOffsetY = this.grpBoard.height / 2;
     this.grpCells.layout = isOneRow
