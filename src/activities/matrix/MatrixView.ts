@@ -9,6 +9,7 @@ import { openView } from '../../core/views.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { Rect } from '../../engine/components/Rect.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
+import { stage } from '../../engine/display/Stage.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
@@ -30,6 +31,8 @@ const Text = {
 } as const;
 const COLOUR = { ready: '#53DC74', not: ColorUtils.hex2htm(ColorUtils._cc.lack) };
 const { contentWidth, contentHeight, playerConfig, mapConfig } = MatrixUtils;
+/** What lies in an event's page is so wide. */
+const COLUMN = 720;
 const CELL = { width: 237, height: 177 };
 /** What nobody has seen yet lies lower, in the dark, also beyond the map's edges: so many halves of a cell are seen there. */
 const DARK = { down: 34, sides: 4, ends: 14 };
@@ -71,6 +74,9 @@ export class MatrixView extends Fragment {
 
   override open(): void {
     super.open();
+    // the floor goes on to the edges of wide screens
+    const side = Math.min(0, (COLUMN - stage.stageWidth) / 2);
+    for (const part of [this.scroller, this.imgFadeTop, this.imgFadeEnd]) Object.assign(part, { left: side, right: side });
     this.#isMoving = false;
     this.player.dress();
     EventMgr.inst.on(GameEvent.MATRIX_MOVE, this.#onMove, this);

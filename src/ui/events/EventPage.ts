@@ -75,6 +75,8 @@ export class EventPage extends Component {
   hasTimeBeside = false;
   /** A game takes the place of scene and list: `grpBody` is the whole page. */
   isGame = false;
+  /** What the game lays on its ground has its place there: it is never enlarged. */
+  hasPlaces = false;
   /** So far above the lower edge the scene ends, for lists that need more room or less. */
   sceneBottom = 0;
   /** In its place: so high it is, on tall phones too. There the list takes the room. */
@@ -179,7 +181,7 @@ export class EventPage extends Component {
     Object.assign(this.grpBelow, { left: edge, right: edge });
     Object.assign(this.grpHead, { left: side, right: side });
     // what stands in the picture itself would grow into the name: there the land goes on at both sides, mirrored
-    const isMirrored = this.scene !== '' && !this.isGame;
+    const isMirrored = this.scene !== '' && (!this.isGame || this.hasPlaces);
     const scale = isMirrored ? 1 : Math.max(1, this.width / LAND.width);
     Object.assign(this.grpLand, { scaleX: scale, scaleY: scale });
     for (const image of [this.imgLeft, this.imgRight]) {
@@ -191,7 +193,7 @@ export class EventPage extends Component {
   /** The land of a photo without the thing in it, if there is one. */
   get #sideScene(): string {
     const { scene } = landOf(this.land);
-    return [scene, this.scene].every((picture) => picture.startsWith('ev_')) ? scene : this.scene;
+    return !this.isGame && [scene, this.scene].every((picture) => picture.startsWith('ev_')) ? scene : this.scene;
   }
 
   /** Beside the name, unless many buttons reach down to it. */
