@@ -6,10 +6,12 @@ import { Click } from '../framework/behaviors/Click.ts';
 import { UIDef } from '../framework/views/UIDef.ts';
 import { PanelBehavior } from '../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../ui/popups/PopupView.ts';
+import { ToastUtils } from '../ui/tips/ToastUtils.ts';
+import { UIUtils } from '../ui/UIUtils.ts';
 import { drawItem } from './BagItemDetailView.ts';
 import { isMoraleItem } from './isMoraleItem.ts';
 
-const USE = 407;
+const Text = { use: 407, lacking: 7662, moraleFull: 824 } as const;
 /** Items of this kind are used all at once. */
 const ALL_AT_ONCE = 8;
 const NO_LIMIT = -1;
@@ -23,8 +25,8 @@ export class BagDropBoxView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(USE));
-    this.btnUse.label = i18n(USE);
+    this.addComponent(PanelBehavior).init(i18n(Text.use));
+    this.btnUse.label = i18n(Text.use);
     this.btnUse.addComponent(Click).trigger = () => this.#use();
   }
 
@@ -38,11 +40,15 @@ export class BagDropBoxView extends PopupView {
     const first = effecttype === ALL_AT_ONCE ? held : defaultnum;
     this.maxMin.max = batchusenum === NO_LIMIT ? usable : Math.min(usable, batchusenum);
     this.maxMin.changeNum(first);
+    UIUtils.setGrayFilter(this.btnUse, usable < 1);
   }
 
   #use() {
     const count = this.maxMin.getInput();
-    if (!count) return undefined;
+    if (!count) {
+      ToastUtils.show(user.bag.getCount(this.#item!.id) === '0' ? Text.lacking : Text.moraleFull);
+      return undefined;
+    }
     this.closeWidget();
     return user.bag.useItemRequest(this.#item!.id, count);
   }
