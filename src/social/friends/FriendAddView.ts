@@ -4,6 +4,7 @@ import { ListRow } from '../../engine/components/ListRow.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { FriendList, showPerson } from './FriendList.ts';
@@ -41,6 +42,7 @@ export class FriendAddView extends UIView {
     void user.friend.observer;
     const { friendAddItemDatas, searchName } = this.#friends;
     this.#list.show(friendAddItemDatas, user.friend.se !== undefined);
+    UIUtils.setGrayFilter(this.btnAdd, !friendAddItemDatas.some(({ k }) => k === State.free));
     // friends' news come while the player is writing a name
     if (this.#named !== searchName) this.editName.text = this.#named = searchName;
     this.imgTitle.source = searchName ? 'hy_fonts_ssjg_png' : 'hy_fonts_hytj_png';

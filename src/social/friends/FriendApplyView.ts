@@ -4,6 +4,7 @@ import { ListRow } from '../../engine/components/ListRow.ts';
 import { observer } from '../../engine/state.ts';
 import { escapeMarkup } from '../../engine/text/markup.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { FriendApplyDecision, FriendConfig } from './FriendConfig.ts';
@@ -42,6 +43,7 @@ export class FriendApplyView extends UIView {
   @observer protected updateList(): void {
     const requests = this.#friends.friendApplyItemDatas;
     this.#list.show(requests);
+    for (const button of [this.btnRefuse, this.btnAccept]) UIUtils.setGrayFilter(button, !requests.length);
     this.labFriend.text = i18n(Text.friends, user.friend.f?.length ?? 0, FriendUtils.getFriendNum());
     this.labApply.text = i18n(Text.requests, requests.length, Number.parseInt(FriendConfig.getInitValue('apply'), 10));
   }
