@@ -19,8 +19,6 @@ interface View {
   veil?: [number, number, number];
   /** Evening light on the ground: where it falls, and how far. */
   sun?: [number, number, number];
-  /** Cut corners. */
-  cut?: number;
   /** A photo of goods that they stand on: its middle, upper edge and width. */
   stage?: [string, number, number, number];
   /** Photos that lie on it: left, top and width. */
@@ -34,7 +32,6 @@ interface View {
 const [DESERT, STEEL, SNOW, JUNGLE, CITY, NIGHT, WASTE, PASS, RANGE] = ['10001', '10002', '10003', '10004', '10005', '10006', '10042', '10054', '10021'];
 const tall = (field: string, x: number, dim = 0): View => ({ field, size: [720, 1560], from: [x, 0], veil: [dim, dim, Math.min(0.8, dim + 0.35)] });
 const wide = (field: string, x: number): View => ({ field, size: [720, 900], from: [x, 180] });
-const plate = (field: string, x: number): View => ({ field, size: [632, 440], from: [x, 330], cut: 40 });
 /** The range with machines on it: a page of the event lies so far below the upper edge, and its ground goes on there. */
 const PAGE_AT = 164;
 const range = (figures: View['figures']): View => ({ field: RANGE, size: [720, 620], from: [775, 240 + PAGE_AT], sun: [216, 560 - PAGE_AT, 900], figures });
@@ -56,7 +53,6 @@ export const VIEWS: Record<string, View> = {
   com_bg_dusk_jpg: tall(STEEL, 560), com_bg_desert_jpg: tall(DESERT, 0), com_bg_snow_jpg: tall(SNOW, 100), com_bg_city_jpg: tall(CITY, 250), com_bg_jungle_jpg: tall(JUNGLE, 100), com_bg_night_jpg: tall(NIGHT, 120),
   yx_bg_bjt_jpg: tall(STEEL, 900, 0.35), zr_bg_qbdi_jpg: tall(STEEL, 100, 0.5),
   tj_bg_jhcgda1_jpg: wide(DESERT, 0), tj_bg_jhcgda2_jpg: wide(SNOW, 100), tj_bg_jhcgda3_jpg: wide(JUNGLE, 100), tj_bg_jhcgda4_jpg: wide(NIGHT, 100),
-  bosszs_img_dt3_png: plate(DESERT, 40), bosszs_img_dt1_png: plate(SNOW, 160), bosszs_img_dt_png: plate(JUNGLE, 300), bosszs_img_dt2_png: plate(NIGHT, 120),
   com_bg_waste_jpg: tall(WASTE, 130), jm_bg_range_jpg: { ...tall(RANGE, 0), from: [775, 240], sun: [216, 560, 900] },
   jm_bg_tasks_jpg: range([['cutin_titan', 590, 315, 260], ['cutin_spider', 135, 300, 220], ['cutin_heavy', 345, 345, 340]]),
   jm_bg_supply_jpg: range([['cutin_apc', 150, 390, 230], ['cutin_truck', 430, 530, 430]]),
@@ -78,14 +74,9 @@ export const VIEWS: Record<string, View> = {
 /** Makes rust of the player's olive. */
 const RUST = 'sepia(0.5) hue-rotate(-22deg) saturate(2.4)';
 
-export async function cutView({ field, room, front, photo, size: [width, height], from: [x, y], scale = 1, blur = 0, veil, sun, cut = 0, stage, pieces = [], figures = [], areFoes }: View): Promise<string> {
+export async function cutView({ field, room, front, photo, size: [width, height], from: [x, y], scale = 1, blur = 0, veil, sun, stage, pieces = [], figures = [], areFoes }: View): Promise<string> {
   const canvas = createCanvas(width, height);
   const context = canvas.getContext('2d');
-  if (cut) {
-    context.moveTo(cut, 0);
-    for (const [left, top] of [[width, 0], [width, height - cut], [width - cut, height], [0, height], [0, cut]]) context.lineTo(left, top);
-    context.clip();
-  }
   if (blur) context.filter = `blur(${blur}px)`;
   const draw = async (file: string, top: number) => {
     const picture = await loadImage(`resource/photos/${file}.webp`);
