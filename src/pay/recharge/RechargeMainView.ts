@@ -39,8 +39,9 @@ export class RechargeMainView extends UIView {
     super.open();
     this.panel.growKeeper(this.height);
     const { recharge } = services;
-    const wanted = recharge.curIndex;
     const tabs = recharge.btnTabDatas;
+    const place = tabs.findIndex(({ id }) => id === recharge.targetTab);
+    const wanted = place < 0 ? recharge.curIndex : place;
     const width = Math.floor((WIDTH - GAP * (tabs.length - 1)) / tabs.length);
     this.tabView.setGap(GAP);
     this.tabView.setBtnHashData(tabs.map((tab) => ({ ...tab, tabBtnData: { width, height: TAB_HEIGHT } })));

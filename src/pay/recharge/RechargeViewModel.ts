@@ -27,6 +27,8 @@ const VIEWS: Readonly<Record<number, ViewName>> = {
 export class RechargeViewModel extends ViewModel {
   /** Of the tab to open with; once it is open, the tab's `RechargeTabType`. */
   curIndex = 0;
+  /** The tab that was meant: cards may come on sale before the window is open, and move its place. */
+  targetTab: number | undefined;
 
   static getInst(): RechargeViewModel {
     return singleton(RechargeViewModel);
@@ -107,6 +109,7 @@ export class RechargeViewModel extends ViewModel {
       view.selectView(index);
     } else {
       this.setTargetIndex(index);
+      this.targetTab = tab;
       void openView('RechargeMainView');
     }
   }
@@ -144,5 +147,6 @@ export class RechargeViewModel extends ViewModel {
 
   clearData(): void {
     this.curIndex = 0;
+    this.targetTab = undefined;
   }
 }
