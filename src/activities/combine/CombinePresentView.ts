@@ -43,7 +43,11 @@ export class CombinePresentView extends EventListPage {
       title: i18n(Text.day, curDayInfo.price), text: i18n(Text.paid, vo.dCnt ?? 0), awards: curDayInfo.reward, state: signState,
       label: this.#labelFor(signState), onTap: () => this.#shown.geSignReward(),
     });
-    this.dayTxt.text = i18n(Text.signed, days, dayRewardInfo.targetDay);
+    const { targetDay, reward } = dayRewardInfo;
+    this.dayTxt.text = i18n(Text.signed, days, targetDay);
+    this.barDays.setProgressValue(Math.min(days, targetDay), targetDay);
+    this.awardsDays.showAwards(reward);
+    this.panelDays.showState(boxState);
     this.box.setData({ state: boxState, boxSource: dayRewardInfo.icon, openBoxSource: dayRewardInfo.icon, openShine: true });
     this.btn.visible = canMakeUp;
   }

@@ -20,10 +20,12 @@ export class BackLoginView extends ListPage {
     const model = this.#model;
     return model.getLoginShowList(true).map(({ day, reward }) => {
       const isReached = day <= model.loginDay;
+      // the next day looks forward to its reward, those after it recede
+      const isFar = day > model.loginDay + 1;
       return {
         title: i18n(Text.day, StringUtils.NumberToChinese(day)), awards: keyValues.str2kv(reward),
         state: claimState(isReached, model.getLoginHasGet(day), model.isActiveOldAct), label: i18n(isReached ? Text.claim : Text.notYet),
-        isEarly: !isReached, onTap: () => model.getDayReward(day),
+        isEarly: !isReached, condition: isFar ? i18n(Text.notYet) : undefined, onTap: () => model.getDayReward(day),
       };
     });
   }

@@ -13,6 +13,8 @@ import { EmailViewModel, wordsOf } from './EmailViewModel.ts';
 
 const TAKE = 12;
 const ICON = { width: 110, gap: 14 };
+/** Of the panel, and the least room beside the awards. */
+const GOODS = { width: 640, side: 36 };
 
 export interface EmailContentView extends Skins.EmailContentViewSkin {}
 
@@ -52,7 +54,12 @@ export class EmailContentView extends PopupView {
   #showGoods({ enclosure }: EmailData) {
     this.#icons.clear();
     const { width, gap } = ICON;
-    this.grpGoods.width = enclosure.length * (width + gap) - gap;
+    const whole = enclosure.length * (width + gap) - gap;
+    this.grpGoods.width = whole;
+    this.imgGoods.visible = enclosure.length > 0;
+    // few stand in the middle, many scroll
+    const side = Math.max(GOODS.side, (GOODS.width - whole) / 2);
+    Object.assign(this.scrGoods, { left: side, right: side });
     this.#icons.push(enclosure.map(({ k, v }) => CommIcon.create({ itemData: ItemConfig.getData(k), count: v, isBottom: true })));
     this.#icons.combineDrawCall(width, gap);
   }

@@ -22,6 +22,10 @@ import { EmailViewModel, wordsOf } from './EmailViewModel.ts';
 const Text = { title: 350, kept: 351, deleteAll: 352, takeAll: 353, read: 354, unread: 355, empty: 421, count: 424 } as const;
 const DAY = 86_400;
 const ALL = -1;
+/** So many mails leave room below them. */
+const FEW = 3;
+/** The first award stands before the title, so many others behind it. */
+const OTHERS = 2;
 const ICON_SCALE = 80 / 110;
 
 export interface EmailListView extends Skins.EmailListViewSkin {}
@@ -58,6 +62,8 @@ export class EmailListView extends UIView {
     const mails = EmailViewModel.getInstance().emailDatas;
     this.#list.setListData(mails);
     this.grpEmpty.visible = !mails.length;
+    this.grpRoom.visible = mails.length <= FEW;
+    this.imgClerk.visible = this.grpFloor.visible = !this.grpRoom.visible;
     const waiting = mails.filter(({ enclosure, isObtain }) => enclosure.length && !isObtain);
     this.labDesc.text = i18n(Text.count, mails.length, waiting.length);
   }
@@ -84,13 +90,16 @@ class EmailListItemRenderer extends ListRow<EmailData> {
 
   protected override dataChanged(): void {
     const { data } = this;
-    const { isRead, isObtain, startTime, enclosure: [first] } = data;
+    const { isRead, isObtain, startTime, enclosure } = data;
+    const [first, ...others] = enclosure;
     const title = escapeMarkup(wordsOf(data).title.replace('{', ''));
     this.labEmailTitle.textFlow = tr1(isRead ? Text.read : Text.unread, `${title}  `);
     this.labTime.text = DateUtils.formatByType(startTime, 2);
     this.imgNew.visible = !isRead;
     this.imgEnailIcon.visible = !first;
     this.grpEnclosure.visible = first !== undefined && !isObtain;
+    this.awards.showAwards(others.slice(0, OTHERS));
+    this.imgMore.visible = this.imgMore.inLayout = !others.length;
     this.panelRow.showState(first && !isObtain ? RewardState.NOTGET : RewardState.NOTATTAIN);
     this.#releaseIcon();
     if (!first) return;
