@@ -24,8 +24,8 @@ const DAY = 86_400;
 const ALL = -1;
 /** So many mails leave room below them. */
 const FEW = 3;
-/** The first award stands before the title, so many others behind it. */
-const OTHERS = 2;
+/** The first award stands before the title, others behind it: the width that they share with it. */
+const OTHERS = { most: 2, each: 68, width: 386 };
 const ICON_SCALE = 80 / 110;
 
 export interface EmailListView extends Skins.EmailListViewSkin {}
@@ -98,8 +98,11 @@ class EmailListItemRenderer extends ListRow<EmailData> {
     this.imgNew.visible = !isRead;
     this.imgEnailIcon.visible = !first;
     this.grpEnclosure.visible = first !== undefined && !isObtain;
-    this.awards.showAwards(others.slice(0, OTHERS));
-    this.imgMore.visible = this.imgMore.inLayout = !others.length;
+    // a long title leaves room for one, or for the mark alone
+    const room = Math.floor((OTHERS.width - this.labEmailTitle.width) / OTHERS.each);
+    const shown = others.slice(0, Math.max(0, Math.min(OTHERS.most, room)));
+    this.awards.showAwards(shown);
+    this.imgMore.visible = this.imgMore.inLayout = !shown.length;
     this.panelRow.showState(first && !isObtain ? RewardState.NOTGET : RewardState.NOTATTAIN);
     this.#releaseIcon();
     if (!first) return;
