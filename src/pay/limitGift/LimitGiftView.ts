@@ -24,6 +24,8 @@ import type { GiftEntry } from './LimitGiftViewModel.ts';
 const { NOTGET, CANGET, CANBUY, HASGET } = GiftRewardState;
 const Text = { ahead: 9, claim: 12, chapter: 348, level: 349, title: 950 } as const;
 const SECOND = 1000;
+/** The scene takes what one gift or two leave free; of more, the list shows that it goes on. */
+const SCENES = [{ sceneBottom: 280, thingWidth: 530 }, { sceneBottom: 596, thingWidth: 430 }, { sceneBottom: 740, thingWidth: 370 }];
 const COLOUR = { enough: 0xfff3d6, lacking: 0xf0806c };
 
 export interface LimitGiftView extends Skins.LimitGiftViewSkin {}
@@ -44,7 +46,10 @@ export class LimitGiftView extends UIView {
 
   @observer protected updateList(): void {
     this.curPassLvLb.textFlow = tr1(Text.chapter, user.levels.chapter.id);
-    this.#list.setListData(services.limitGift.ShowGiftData);
+    const gifts = services.limitGift.ShowGiftData;
+    Object.assign(this.page, SCENES[Math.min(Math.max(gifts.length, 1), SCENES.length) - 1]);
+    this.page.arrange();
+    this.#list.setListData(gifts);
   }
 }
 
