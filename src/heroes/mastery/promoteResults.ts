@@ -43,6 +43,8 @@ abstract class PromoteResult extends PopupView {
     if (!skill) return;
     const next = Math.min(slot.v + skill.addattrup, skill.addattr);
     UIUtils.setBtnTouchEnable(this.btnAgain, slot.v < skill.addattr);
+    this.imgFrame.source = ItemUtils.getFrameByQuality(skill.color);
+    this.imgIcon.source = skill.icon;
     ColorUtils.setTextColorByQuality(this.labName, skill.name, skill.color);
     this.labValueNow.text = slotValue(skill, slot.v);
     this.labValueNext.text = slotValue(skill, next);
