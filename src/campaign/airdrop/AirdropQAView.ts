@@ -8,6 +8,8 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { AirdropModel } from './AirdropModel.ts';
 
 const Text = { title: 2262, wrong: 2264, right: 2265 } as const;
+/** The tip on the answer stands below the window with what it brings. */
+const BELOW_AWARDS = 470;
 const Answer = { wrong: 0, right: 1, none: 2 } as const;
 
 export interface AirdropQAView extends Skins.AirdropQASkin {}
@@ -45,7 +47,7 @@ export class AirdropQAView extends PopupView {
 
   #answer(isRight: boolean) {
     if (this.#isAnswered) return undefined;
-    ToastUtils.showTipsDownToUp(i18n(isRight ? Text.right : Text.wrong));
+    ToastUtils.showTipsDownToUp(i18n(isRight ? Text.right : Text.wrong), false, BELOW_AWARDS);
     return this.#send(isRight ? Answer.right : Answer.wrong);
   }
 

@@ -40,8 +40,8 @@ export class ToastUtils {
     ToastUtils.showTipsDownToUp(i18n(id));
   }
 
-  /** Nothing is shown, now or later, while the player's data loads. */
-  static showTipsDownToUp(text = '', isMarkup = false): void {
+  /** Nothing is shown, now or later, while the player's data loads. So far below the middle it starts. */
+  static showTipsDownToUp(text = '', isMarkup = false, below = 0): void {
     if (!GameData.readyNotify) return;
     const tip = ToastUtils.getToastTip();
     tip.alpha = 0;
@@ -51,7 +51,7 @@ export class ToastUtils {
 
     const stage = App.StageUtils;
     const holder: Holder = Object.assign(new Group(), {
-      tips: tip, x: stage.getWidth() / 2, y: stage.getHeight() / 2, touchEnabled: false, touchChildren: false,
+      tips: tip, x: stage.getWidth() / 2, y: stage.getHeight() / 2 + below, touchEnabled: false, touchChildren: false,
     });
     holder.addChild(tip);
     LayerMgr.getLayer(Layer.UI_Tips)?.addChild(holder);
