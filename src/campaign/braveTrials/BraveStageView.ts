@@ -22,7 +22,7 @@ import { iconsAt, showIcons } from './barrierIcons.ts';
 import { BraveLevelIconItem } from './BraveLevelIconItem.ts';
 import { BraveTrialsConfig } from './BraveTrialsConfig.ts';
 import { BraveTrialsConst } from './BraveTrialsConst.ts';
-import { BraveTrialsFight } from './BraveTrialsFight.ts';
+import { BraveTrialsFight, GROUND } from './BraveTrialsFight.ts';
 import { BraveTrialsModel } from './BraveTrialsModel.ts';
 import { BraveTrialsViewModel } from './BraveTrialsViewModel.ts';
 import { showIncome } from './income.ts';
@@ -38,6 +38,9 @@ const CLOCK = 1;
 const HOUR = 3600;
 const SIZE = 20;
 const AWARDS = { scale: 0.8, gap: 15, width: 110, height: 140 };
+/** The fight's ground, and how the fighters grow with each pixel of a tall phone; the chest goes up before their heads. */
+const FIGHT = { middle: 327, ground: 504, scale: 1.32, perPixel: 0.0022, largest: 2, from: 1280 };
+const CHEST = { y: 314, rise: 360 };
 const PULSE = { scale: 1.1, ms: 200 };
 
 export interface BraveStageView extends Skins.BraveTrialsStageSkin {}
@@ -75,11 +78,23 @@ export class BraveStageView extends Fragment {
   override open(): void {
     super.open();
     this.grpAnim.removeChildren();
+    this.#fitFight();
     this.#fight.start(this.grpAnim, this.#viewModel.enemies);
     // the hall has met them already; other ways lead here too
     if (!this.#viewModel.heroShowArr) this.#meetEnemies().catch(() => {});
     App.TimerMgr.doFrame(1, 0, this.#fight.update, this.#fight);
     EventMgr.inst.on(GameEvent.BRAVETRAIN, this.#pulse, this);
+  }
+
+  #fitFight() {
+    const { middle, ground, scale, perPixel, largest, from } = FIGHT;
+    const { grpAnim, grpProfit } = this;
+    const more = Math.max(0, App.StageUtils.getHeight() - App.StageUtils.above - from);
+    const size = Math.min(largest, scale + more * perPixel);
+    const { width, height } = grpAnim;
+    Object.assign(grpAnim, { scaleX: size, scaleY: size, x: middle - (width / 2) * size, y: ground - (height - GROUND) * size });
+    grpProfit.y = CHEST.y - (size - scale) * CHEST.rise;
+    this.#fight.chest = { x: (grpProfit.x - grpAnim.x) / size, y: (grpProfit.y - grpAnim.y) / size };
   }
 
   async #meetEnemies() {

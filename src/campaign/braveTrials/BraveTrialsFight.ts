@@ -19,13 +19,13 @@ import { BraveTrialsModel } from './BraveTrialsModel.ts';
 type Enemy = SpineAnimator & { currDir: boolean };
 
 const RIGHT = 1;
-const GROUND = 100;
+/** So far above the lower edge of its group they fight. */
+export const GROUND = 100;
 /** New enemies come in so near to an edge, and those after them so far behind each other. */
 const EDGE = 50;
 const SPACING = [70, 100] as const;
 const DROP_SCALE = 0.4;
-/** Where the income gathers, and how long an icon flies there for each 100 pixels. */
-const CHEST = { x: 424, y: 156 };
+/** How long an icon flies to the chest for each 100 pixels. */
 const FLIGHT = 130;
 
 const { randomNum, getNumberInNormalDistribution } = MathUtils;
@@ -43,6 +43,8 @@ export class BraveTrialsFight {
   attackDistance = 90;
   updateEnemyNum = [2, 3];
   igmStr = '';
+  /** Where the income gathers. */
+  chest = { x: 424, y: 156 };
   /** The side that the next group comes from: 1 is the right. */
   currDirection = 0;
   player: BravePlayerCharacter | undefined;
@@ -185,7 +187,7 @@ export class BraveTrialsFight {
     tween(icon)
       .to(lies, 400, ease.bounceInOut)
       .wait(200)
-      .to(CHEST, FLIGHT * Math.max(1, Math.floor((CHEST.x - lies.x) / 100)))
+      .to(this.chest, FLIGHT * Math.max(1, Math.floor((this.chest.x - lies.x) / 100)))
       .call(() => {
         ComponentPool.release(icon);
         EventMgr.inst.event(GameEvent.BRAVETRAIN);
