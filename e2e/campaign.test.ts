@@ -38,13 +38,14 @@ test('a new player loses the line, wins a wave, claims what the army has earned,
   world.goAway();
   await new Promise((done) => { setTimeout(done, 7000); });
   world.comeBack();
-  await expect.poll(() => levels(role).lost, { message: 'the wave counts as lost' }).toBeGreaterThan(0);
+  await expect.poll(async () => world.sessions.size > 0 && isPlaying(), { timeout: 15_000 }).toBe(true);
   expect(await ask('!MainData.loginTips')).toBe(true);
 
   await expect.poll(async () => {
     await page.touchscreen.tap(...ENEMY);
     return ask('user.levels.round');
   }, { timeout: 60_000 }).toBe(1);
+  expect(levels(role).lost, 'a bad line costs no morale').toBe(0);
 
   // the first level is passed, and the player was away for a while
   Object.assign(levels(role), { passed: 1, since: Date.now() - 30 * MINUTE });
