@@ -34,6 +34,8 @@ const SHOP = 3913;
 const MERIT = 23;
 /** Where the strongholds of the other legions lie. */
 const SLOTS = [[37, 134], [400, 47], [281, 171], [15, 325], [356, 468]] as const;
+/** The land between the panels on a screen of the usual height. On taller ones the strongholds lie apart, and are larger. */
+const LAND = { screen: 1280, height: 620, grown: 1.1, toLeft: 36 } as const;
 
 /** So far above the lower edge it says whom the legion fights. */
 const ENEMY_AT = { aboveSigning: 292, foot: 136 } as const;
@@ -46,7 +48,7 @@ export interface LegionWarMainView extends Skins.LegionWarMainViewSkin {}
 @UIDef(['skins.LegionWarMainViewSkin', 'skins.LegionWarMainItemSkin', 'skins.LegionFlagSkin'], Layer.UI_Popup_Top)
 export class LegionWarMainView extends PopupView {
   readonly #war = LegionWarViewModel.getInst();
-  readonly #slots = SLOTS.map(([x, y]) => Object.assign(new LegionWarMainItem(), { x, y }));
+  readonly #slots = SLOTS.map(() => new LegionWarMainItem());
   /** The phase that was last seen while the window was open. */
   curState: number | undefined;
 
@@ -67,6 +69,7 @@ export class LegionWarMainView extends PopupView {
 
   override open(): void {
     super.open();
+    this.#spread();
     this.#war.firstRed = false;
     this.#war.legionWarLoad();
     // what others have decided while the line was lost
@@ -84,6 +87,17 @@ export class LegionWarMainView extends PopupView {
   override closeWidget(): void {
     super.closeWidget();
     void openView('LegionActivityView');
+  }
+
+  #spread() {
+    const spare = Math.max(0, this.height - LAND.screen);
+    const [scale, toLeft] = spare > LAND.height * (LAND.grown - 1) ? [LAND.grown, LAND.toLeft] : [1, 0];
+    this.itemGrp.height = LAND.height + spare;
+    const down = this.itemGrp.height / LAND.height;
+    this.#slots.forEach((slot, place) => {
+      const [x, y] = SLOTS[place];
+      Object.assign(slot, { x: x * scale - toLeft, y: y * down, scaleX: scale, scaleY: scale });
+    });
   }
 
   #changeTime() {
