@@ -79,6 +79,8 @@ export class User {
   }
 
   loadActivityInfo(): Promise<boolean> {
+    // from now on it hears which activities end
+    void services.activity;
     services.activityConfig.initActivityConfig();
     return loadMeanwhile([this.activity]);
   }

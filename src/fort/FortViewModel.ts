@@ -214,7 +214,6 @@ export class FortViewModel extends ViewModel {
     return pt >= numberOf('assistedPray') ? Text.poolHelped : undefined;
   }
 
-  /** Helps as many friends as helps are left. */
   /** Whom one tap helps: as many as the player may today. */
   get friendsToHelp(): number[] {
     return this.friendItemDatas.filter(({ vo }) => vo.ps).slice(0, Math.max(0, this.lessHelpCount)).map(({ vo }) => vo.aid);

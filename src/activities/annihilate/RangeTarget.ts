@@ -31,11 +31,11 @@ export class RangeTarget extends Group {
     for (const part of [this.#body, this.#sparks]) this.addChild(part);
   }
 
-  /** `clip` is the machine as it waits; the same with "a" behind it lights it up when it is hit. */
+  /** The machine's `clip` lies over itself, and lights it up when it is hit. */
   show(clip: string, isWreck: boolean): void {
     this.clear();
     const calm = MCComponent.obtain(clip, -1);
-    this.#shine = MCComponent.obtain(`${clip}a`, -1);
+    this.#shine = MCComponent.obtain(clip, -1);
     this.#clips = [calm, this.#shine];
     for (const { movieClip } of this.#clips) this.#body.addChild(movieClip);
     Object.assign(this.#shine.movieClip, { blendMode: 'add', alpha: 0 });

@@ -8,7 +8,7 @@ import { i18n } from '../../core/i18n.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { closeView, viewOf } from '../../core/views.ts';
+import { closeView, openView, viewOf } from '../../core/views.ts';
 import { advance, rowsIn, tick } from '../../engine/testing.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ActivityConfig, type EntranceRow } from './ActivityConfig.ts';
@@ -115,7 +115,7 @@ test('each activity can be ordered and ended', async () => {
 test('an event that goes takes its own window along, and what an animation still held back is shown', async () => {
   const { world } = await login();
   await order(world, { id: SCRATCH_CARD, state: 'open' });
-  route(OPEN_ACTIVITY, SCRATCH_CARD);
+  void openView('ScratchCardMainView');
   while (!viewOf('ScratchCardMainView')) await tick();
   const shown = vi.fn();
   const held = new HeldBack<string>(shown, SCRATCH_CARD);

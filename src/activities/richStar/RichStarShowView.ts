@@ -46,7 +46,6 @@ export class RichStarShowView extends UIView {
     this.#faces = showList.map((face) => this.itemGrp.addChild(Object.assign(ComponentPool.getImage(`ev_die_${face}_png`), FACE)));
     this.#glow = MCComponent.obtain(GLOW.clip, -1);
     Object.assign(this.grpEffect.addChild(this.#glow.movieClip), { scaleX: GLOW.scale, scaleY: GLOW.scale });
-    this.grpEffect.visible = false;
     const { imgBgTween: ground, imgTitleTween: title, grpEffect: glow, grpUnfold: contents } = this;
     unfold({ ground, title, glow, contents, rest: [this.imgBg, this.imgTitle, this.labClose, this.countTime] }, GROUND, TITLE);
   }

@@ -65,8 +65,6 @@ export class ScratchCardView extends Fragment {
     EventMgr.inst.remove(GameEvent.SCRATCHCARD_CLOSE_GETVIEW, this.#coverCard, this);
     this.card.skip();
     this.#model.isPlayTween = false;
-    // nobody comes back to an event that is gone
-    if (!this.#model.isExist()) this.#model.showFinalReward();
     for (const part of [...this.#rings, this.handGrp, this.imgHand2, this.imgRays]) stopTweens(part);
   }
 

@@ -12,6 +12,7 @@ import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
+import { HeldBack } from '../framework/HeldBack.ts';
 import { bandOf, rankPlaces } from '../framework/rankPlaces.ts';
 import type { TaskState } from '../framework/rewards.ts';
 import type { Card, CardBand, CardTask, Pack, Prize, ScratchCardModel } from './ScratchCardModel.ts';
@@ -46,8 +47,7 @@ export class ScratchCardViewModel extends ActViewModelBase<ScratchCardModel> {
   isPlayTween = false;
   /** What is marked while the player chooses. */
   @observable accessor _curRewardType: number | undefined = undefined;
-  /** Waits until the card has been scratched, also while its page is closed. */
-  finalRewardData: CardResult | undefined;
+  readonly #won = new HeldBack<CardResult>((cards) => void openView('ScratchCardGetView', { dataVo: cards.at(-1)! }), ACTIVITY);
 
   static getInst(): ScratchCardViewModel {
     return singleton(ScratchCardViewModel);
@@ -149,14 +149,12 @@ export class ScratchCardViewModel extends ActViewModelBase<ScratchCardModel> {
   }
 
   setFinalRewardData(num: number, ns: number[] = [], ob: AwardEntry[] = [], ts: number[] = []): void {
-    this.finalRewardData = { num, ob, ts, ns };
+    this.#won.add({ num, ob, ts, ns });
     if (ns.length) EventMgr.inst.event(GameEvent.SCRATCHCARD_PLAYTWEEN, { num: ns.at(-1)! });
   }
 
   showFinalReward(): void {
-    const dataVo = this.finalRewardData;
-    this.finalRewardData = undefined;
-    if (dataVo) void openView('ScratchCardGetView', { dataVo });
+    this.#won.release();
   }
 
   // --- the types of rewards, and what was won ---

@@ -83,7 +83,7 @@ export class ForbidAreaViewModel extends ViewModel {
   curInherType: number | undefined;
   passHeroId = 0;
   drivHeroId = 0;
-  /** Questions of the countdowns that wait for their answers. */
+  /** What the countdowns ask for at their end. */
   readonly #times = new DueRequest(() => area().reqForbidRemaTOrNextRemaT());
   readonly #stages = new DueRequest(() => area().reqUpdateFullSerNum(false));
   readonly #boss = new DueRequest(() => area().reqServerBsCurInfo(false, true));

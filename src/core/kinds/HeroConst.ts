@@ -45,12 +45,6 @@ const campBigSource: Table<string> = {
   [ALIEN_RACE]: 'zy_img_b_yx_png',
   [GLOBAL]: 'zy_img_b_all_png',
 };
-const bossShowSource: Table<string> = {
-  [EMPIRE]: 'bosszs_img_dt3_png',
-  [FEDERATION]: 'bosszs_img_dt1_png',
-  [BIOCHEMISTRY]: 'bosszs_img_dt_png',
-  [ALIEN_RACE]: 'bosszs_img_dt2_png',
-};
 /** The word of a camp's boss. */
 const bossShowTitleSource: Table<string> = {
   [EMPIRE]: 'bosszs_fonts_lb_png',
@@ -69,6 +63,5 @@ export const HeroConst = {
   recruitSource,
   campSmallSource,
   campBigSource,
-  bossShowSource,
   bossShowTitleSource,
 };

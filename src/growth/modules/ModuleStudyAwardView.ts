@@ -72,7 +72,6 @@ export class ModuleStudyAwardView extends UIView {
     const { imgBgT: ground, imgTitleT: title, grpEffect: glow, grpUnfold: contents, gp } = this;
     const titleY = gp.height === MINH ? -233 : -286;
     this.imgTitle.verticalCenter = titleY;
-    glow.visible = false;
     unfold({ ground, title, glow, contents, rest: [this.imgBg, this.imgTitle, this.scr, this.labClose] }, gp.height - IMGBG_TOP - IMGBG_BOTTOM, titleY);
     this.#alone?.grow(0);
   }

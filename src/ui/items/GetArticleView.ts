@@ -97,7 +97,6 @@ export class GetArticleView extends UIView {
     this.award = isSort ? ItemUtils.sortItems(ob) : ob;
     this.isShowToast = isShowToast;
     this.imgTitle.source = this.imgTitleTween.source = titleImg;
-    this.grpEffect.visible = false;
     this.#dropGlow();
     this.rect.open(this.scroller);
     this.#showAwards(this.award, desc);

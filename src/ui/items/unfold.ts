@@ -25,6 +25,7 @@ export function unfold({ ground, title, glow, contents, standIn, rest }: Unfoldi
     if (standIn) standIn.visible = !isReal;
   };
   show(false);
+  glow.visible = false;
   Object.assign(ground, { height, anchorOffsetY: height / 2, scaleX: 1, scaleY: 0.18 });
   // it covers the screen at first, so it comes out of nothing
   Object.assign(title, { visible: false, verticalCenter: titleY, scaleX: 6, scaleY: 6, alpha: 0 });

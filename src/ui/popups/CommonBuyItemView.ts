@@ -30,7 +30,6 @@ export interface BuyItemArgs extends Discount {
 
 const Text = { title: 554, shortTitle: 2, buy: 552, owned: 2031 } as const;
 const MOST = 100;
-const LACKING = 0xf0806c;
 const ICON = { full: { x: 39, y: 26 }, short: { x: 256, y: 28 } };
 
 export interface CommonBuyItemView extends Skins.CommonBuyItemSkin {}
@@ -90,7 +89,7 @@ export class CommonBuyItemView extends PopupView {
     const count = this.maxMin.getInput();
     const newCost = disActId ? { k: costId, v: this.computerPrice(count, disPrice) } : undefined;
     const cost = { k: costId, v: this.computerPrice(count) };
-    const colour = ItemUtils.isEnough(costId, (newCost ?? cost).v) ? undefined : LACKING;
+    const colour = ItemUtils.isEnough(costId, (newCost ?? cost).v) ? undefined : ColorUtils._cc.lack;
     this.#cost?.updateData(cost, undefined, colour, undefined, undefined, newCost);
   }
 

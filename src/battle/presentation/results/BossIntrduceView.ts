@@ -1,6 +1,5 @@
 import { ColorUtils } from '../../../core/values/ColorUtils.ts';
 import { HeroConst } from '../../../core/kinds/HeroConst.ts';
-import { HeroCamp } from '../../../core/kinds/heroKinds.ts';
 import { tr2 } from '../../../core/i18n.ts';
 import { services } from '../../../core/services.ts';
 import { TableReader } from '../../../core/tables/TableReader.ts';
@@ -84,7 +83,6 @@ export class BossIntrduceView extends UIView {
     const camp: number = hero?.country ?? 0;
     ColorUtils.setTextColorByQuality(this.nameTxt, hero?.name ?? '', hero?.quality ?? 1);
     this.campImg.source = HeroConst.campBigSource[camp];
-    this.bgImg.source = HeroConst.bossShowSource[hero ? camp : HeroCamp.BIOCHEMISTRY];
     this.titleImg.source = HeroConst.bossShowTitleSource[camp];
     this.descImg.visible = hero !== undefined;
     const skill = hero && TableReader.row('skill_base', parseNumbers(String(hero.baseskill))[1]);

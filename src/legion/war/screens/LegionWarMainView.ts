@@ -4,6 +4,7 @@ import { ItemConfig } from '../../../core/items/ItemConfig.ts';
 import { SceneId } from '../../../core/kinds/SceneId.ts';
 import { route } from '../../../core/route.ts';
 import { user } from '../../../core/user.ts';
+import { DESIGN_HEIGHT } from '../../../core/screenBorders.ts';
 import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
 import { TextColor } from '../../../core/values/TextColor.ts';
 import { closeView, openView } from '../../../core/views.ts';
@@ -35,7 +36,7 @@ const MERIT = 23;
 /** Where the strongholds of the other legions lie. */
 const SLOTS = [[37, 134], [400, 47], [281, 171], [15, 325], [356, 468]] as const;
 /** The land between the panels on a screen of the usual height. On taller ones the strongholds lie apart, and are larger. */
-const LAND = { screen: 1280, height: 620, grown: 1.1, toLeft: 36 } as const;
+const LAND = { height: 620, grown: 1.1, toLeft: 36 } as const;
 
 /** So far above the lower edge it says whom the legion fights. */
 const ENEMY_AT = { aboveSigning: 292, foot: 136 } as const;
@@ -90,7 +91,7 @@ export class LegionWarMainView extends PopupView {
   }
 
   #spread() {
-    const spare = Math.max(0, this.height - LAND.screen);
+    const spare = Math.max(0, this.height - DESIGN_HEIGHT);
     const [scale, toLeft] = spare > LAND.height * (LAND.grown - 1) ? [LAND.grown, LAND.toLeft] : [1, 0];
     this.itemGrp.height = LAND.height + spare;
     const down = this.itemGrp.height / LAND.height;
