@@ -173,9 +173,8 @@ export function tap(at: Place) {
   lift();
 }
 
-/** What takes the taps on the middle of an object in its place; nothing if they go to it, or through it to what is below. */
-export function objectOver(object: DisplayObject): DisplayObject | undefined {
-  const { x, y } = pointOf(object);
+/** What takes the taps on a point of an object, its middle unless given, in its place; nothing if they go to it, or through it to what is below. */
+export function objectOver(object: DisplayObject, { x, y } = pointOf(object)): DisplayObject | undefined {
   const hit = hitTest(stage, x, y);
   if (!hit) return undefined;
   const [to, from] = [wayTo(hit), wayTo(object)];
@@ -268,10 +267,25 @@ export function reset() {
   setFiles({});
 }
 
-/** The size stands in the head of a PNG file. */
+/** The files of pictures, by their textures' sources: for tests that look at them. */
+export const pictureFiles = new WeakMap<object, Uint8Array>();
+
+const JPEG = 0xffd8;
+const isFrame = (marker: number) => marker >= 0xffc0 && marker <= 0xffcf && marker !== 0xffc4 && marker !== 0xffc8 && marker !== 0xffcc;
+
+/** The size stands in the head of a PNG file, and in the first frame of a JPEG. */
+function sizeOf(bytes: Uint8Array): [width: number, height: number] {
+  const data = new DataView(bytes.buffer, bytes.byteOffset, bytes.length);
+  if (data.getUint16(0) !== JPEG) return [data.getUint32(16), data.getUint32(20)];
+  let at = 2;
+  while (!isFrame(data.getUint16(at))) at += 2 + data.getUint16(at + 2);
+  return [data.getUint16(at + 7), data.getUint16(at + 5)];
+}
+
 files.picture = async (bytes) => {
-  const head = new DataView(bytes.buffer, bytes.byteOffset, bytes.length);
-  return Texture.blank(head.getUint32(16), head.getUint32(20));
+  const texture = Texture.blank(...sizeOf(bytes));
+  pictureFiles.set(texture.pixi.source, bytes);
+  return texture;
 };
 
 /** All promise jobs that are ready, and whatever they make ready. */

@@ -11,7 +11,7 @@ import { BaseUiView } from '../../src/framework/views/BaseUiView.ts';
 import { furnish } from '../game/game.ts';
 import { seasonedWith } from '../game/guide/guide.ts';
 import { makeVeteran } from '../game/veteran.ts';
-import { World } from '../game/World.ts';
+import { type Role, World } from '../game/World.ts';
 import { enter } from '../login.ts';
 import { isInReach, shown } from './moves.ts';
 import { occasions, orderAll } from './occasions.ts';
@@ -72,16 +72,38 @@ export async function eachButton(open: () => Promise<void>, tried: Set<string>, 
   }
 }
 
+const SCENE_MS = 200;
+/** What the scene shows by itself, below all windows and beside them. */
+let behind = new Set<BaseUiView>();
+
+/** Whether a place has brought the view; with no window open, the scene's own count. */
+export const isBrought = (view: BaseUiView) => !behind.has(view) || behind.has(newestWindow()!);
+
+interface Journey {
+  /** Changes the role before it logs in. */
+  prepare?(role: Role): void;
+  /** Windows open over this scene, as players see them; otherwise over nothing, which is quicker. */
+  scene?: number;
+}
+
 /** Opens all windows that places lead to, one after the other, those of events too, and looks at each. */
-export async function everyWindow(player: string, look: (place: number, open: () => Promise<void>, world: World) => unknown): Promise<void> {
+export async function everyWindow(
+  player: string, look: (place: number, open: () => Promise<void>, world: World) => unknown, { prepare, scene }: Journey = {},
+): Promise<void> {
   const world = new World({ now: wallTime, random: () => runtime.random() });
   const role = world.role(`qv_${player}`, 16);
   if (player === 'veteran') makeVeteran(role);
   else furnish(role, seasonedWith({ levels: { passed: 60 } }));
+  prepare?.(role);
   await enter({ world, player });
   const visit = async (place: number, argument?: number) => {
     const open = async () => {
       App.ViewMgr.closeAll();
+      if (scene) {
+        App.SceneMgr.runScene(scene);
+        await advance(SCENE_MS, FRAME_MS);
+        behind = new Set(App.ViewMgr._opens.values());
+      }
       route(place, argument);
       await advance(1200, FRAME_MS);
     };

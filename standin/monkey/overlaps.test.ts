@@ -1,0 +1,50 @@
+import { afterEach, expect, test } from 'vitest';
+import { SceneId } from '../../src/core/kinds/SceneId.ts';
+import { advance, resizeWindow, tap } from '../../src/engine/testing.ts';
+import { giveLongNames } from '../game/longNames.ts';
+import { eachButton, everyWindow, FRAME_MS, newestWindow } from './everyWindow.ts';
+import { type Fault, findFaults } from './overlaps.ts';
+import { isMeant, placeOf } from './skinPlace.ts';
+
+/** The sizes that `npm run overlaps` wishes. */
+const SIZES = process.env.OVERLAPS?.split(' ') ?? [];
+/** There are many windows, and pages and pop-ups in them. */
+const LONG_MS = 900_000;
+const OPENS_MS = 600;
+const MOVES_MS = 150;
+
+let shortenNames = () => {};
+afterEach(() => shortenNames());
+
+/** What moves is on its way, and no fault. */
+async function lastingFaults(): Promise<Fault[]> {
+  const before = await findFaults();
+  if (!before.length) return [];
+  await advance(MOVES_MS, FRAME_MS);
+  const after = await findFaults();
+  return before.filter(({ object, what, box }) => after.some((one) =>
+    one.object === object && one.what === what && Math.hypot(one.box.left - box.left, one.box.top - box.top) < 1));
+}
+
+test.runIf(SIZES.length).each(SIZES)('at %s texts and buttons have their places for themselves', async (size) => {
+  const [width, height] = size.split('x').map(Number);
+  // the same pop-ups at every size
+  const popups = size === SIZES[0];
+  resizeWindow(width, height);
+  const found = new Map<string, string>();
+  const tried = new Set<string>();
+  const look = async () => {
+    for (const { object, other, what } of await lastingFaults()) {
+      if (!isMeant(object) && !(other && isMeant(other))) found.set(`${placeOf(object)} ${what}`, newestWindow()!.constructor.name);
+    }
+  };
+  await everyWindow('veteran', async (_place, open) => {
+    await look();
+    if (popups) await eachButton(open, tried, async (button) => {
+      tap(button.toStage(button.width / 2, button.height / 2));
+      await advance(OPENS_MS, FRAME_MS);
+      await look();
+    });
+  }, { scene: SceneId.IDLE, prepare: (role) => void (shortenNames = giveLongNames(role)) });
+  expect([...found].map(([fault, window]) => `${fault} (${window})`)).toEqual([]);
+}, LONG_MS);

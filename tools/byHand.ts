@@ -1,0 +1,122 @@
+import { createServer } from 'node:http';
+import { mkdirSync } from 'node:fs';
+import { parseArgs } from 'node:util';
+import sharp from 'sharp';
+import { buildClient, CLIENT } from '../e2e/client.ts';
+import { runCommand } from '../standin/game/commands.ts';
+import { furnish } from '../standin/game/game.ts';
+import { serve } from '../standin/serve.ts';
+import { Browser } from './Browser.ts';
+import { enterGame } from './enterGame.ts';
+import { holdGame } from './heldGame.ts';
+
+// The game in a real browser, played by hand: each tap is chosen from the last picture. The game's clock only runs while
+// it is told to, as on a good phone, however busy this machine is.
+//
+//   npm run hand -- --port 22001 --size 720x1280 --player veteran --past '{"levels":{"passed":16}}'
+//   curl -d 'tap 360 900; pass 500; look' localhost:22001
+//
+//   tap X Y [MS]            one tap, then so much time
+//   taps X Y COUNT MS       some taps, so far apart: a double tap is `taps X Y 2 150`
+//   drag X Y X Y; type TEXT
+//   pass MS                 time goes by
+//   look                    a picture; film COUNT MS: some, side by side
+//   late MS                 replies take so long from now on
+//   offline; online         the line
+//   command PATH JSON       what the stand-in servers can be told
+//   quit
+
+const { values: { port, size, player = `hand${Date.now().toString(36)}`, past } } = parseArgs({
+  options: {
+    port: { type: 'string', default: '22001' }, size: { type: 'string', default: '720x1280' },
+    player: { type: 'string' }, past: { type: 'string' },
+  },
+});
+const [width, height] = size.split('x').map(Number);
+const DIR = 'shots/hand';
+const STEP = 100;
+mkdirSync(DIR, { recursive: true });
+
+await buildClient();
+const served = await serve({ built: CLIENT, port: Number(port) + 1 });
+const browser = await Browser.start({ pixelRatio: 1, restMs: 20 });
+const { page } = await browser.open('about:blank', { width, height });
+const told: string[] = [];
+page.on('pageerror', (error) => told.push(`exception: ${error.stack ?? error}`));
+page.on('console', (line) => line.type() === 'error' && told.push(`error: ${line.text()}`));
+if (past) furnish(served.world.role(`qv_${player}`, 16), JSON.parse(past));
+await enterGame(page, served.url, `${player}&host=h5`);
+const held = await holdGame(page, served.world);
+
+let pictures = 0;
+const save = async (picture: Buffer) => {
+  const file = `${DIR}/${String(++pictures).padStart(4, '0')}.png`;
+  await sharp(picture).png().toFile(file);
+  return file;
+};
+async function pass(ms: number) {
+  for (let left = ms; left > 0; left -= STEP) await held.pass(Math.min(left, STEP));
+}
+async function taps(x: number, y: number, count: number, ms: number) {
+  for (let i = 0; i < count; i++) {
+    await page.touchscreen.tap(x, y);
+    await pass(ms);
+  }
+}
+async function film(count: number, ms: number) {
+  const small = { width: 300, height: Math.round((300 * height) / width) };
+  const frames = [];
+  for (let i = 0; i < count; i++) {
+    frames.push({ input: await sharp(await held.look()).resize(small).toBuffer(), left: i * (small.width + 4), top: 0 });
+    await pass(ms);
+  }
+  const strip = { width: count * (small.width + 4), height: small.height, channels: 3 as const, background: 'black' };
+  return save(await sharp({ create: strip }).composite(frames).png().toBuffer());
+}
+async function drag(x: number, y: number, toX: number, toY: number) {
+  const finger = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...at: { x: number; y: number }[]) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints: at });
+  await touch('touchStart', { x, y });
+  for (let part = 0.1; part <= 1; part += 0.1) {
+    await pass(33);
+    await touch('touchMove', { x: x + (toX - x) * part, y: y + (toY - y) * part });
+  }
+  await touch('touchEnd');
+  await finger.detach();
+}
+
+const orders: Record<string, (text: string, ...numbers: number[]) => unknown> = {
+  tap: (_, x, y, ms = STEP) => taps(x, y, 1, ms),
+  taps: (_, x, y, count, ms) => taps(x, y, count, ms),
+  drag: (_, ...way) => drag(...(way as [number, number, number, number])),
+  type: async (text) => page.keyboard.insertText(text),
+  pass: (_, ms) => pass(ms),
+  look: async () => save(await held.look()),
+  film: (_, count, ms) => film(count, ms),
+  late: (_, ms) => void (served.world.faults.late = ms),
+  offline: () => page.context().setOffline(true),
+  online: () => page.context().setOffline(false),
+  command: (text) => runCommand(served.world, text.split(' ')[0], text.split(' ').slice(1).join(' ')) ?? 'no such command',
+};
+
+const server = createServer(async (request, response) => {
+  const text = (await request.toArray()).join('');
+  for (const order of text.split(/[;\n]/).map((one) => one.trim()).filter(Boolean)) {
+    const [name, ...rest] = order.split(' ');
+    if (name === 'quit') {
+      response.end();
+      await browser.close();
+      await served.close();
+      process.exit(0);
+    }
+    try {
+      const answer = await (orders[name] ?? (() => 'no such order'))(rest.join(' '), ...rest.map(Number));
+      if (answer) response.write(`${answer}\n`);
+    } catch (error) {
+      response.write(`${order}: ${error}\n`);
+    }
+  }
+  response.end(told.splice(0).map((line) => `${line}\n`).join(''));
+});
+server.listen(Number(port), 'localhost', () => console.log(`ready: curl -d 'look' localhost:${port}`));
