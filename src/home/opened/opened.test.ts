@@ -10,7 +10,7 @@ import { advance, tap, tick } from '../../engine/testing.ts';
 
 const RANKINGS = 21;
 const ACTIVITIES = 44;
-const BOOSTERS = 6;
+const MASTERY = 57;
 const IDLE_AWARDS = 101;
 const INCOME = 34;
 
@@ -23,7 +23,7 @@ test('newly opened systems are presented one by one, when nothing else is in the
   const { role } = await login();
   await openView('CommonTipView', { tipStr: '' });
   await advance(100);
-  openSystems(role, [BOOSTERS, RANKINGS]);
+  openSystems(role, [MASTERY, RANKINGS]);
   await advance(600);
   const view = await opened();
   await advance(100);
@@ -31,7 +31,7 @@ test('newly opened systems are presented one by one, when nothing else is in the
   // what comes meanwhile doesn't show it before its time
   openSystems(role, [ACTIVITIES]);
   await advance(600);
-  expect([view.visible, [...user.open.ap]]).toEqual([false, [BOOSTERS, RANKINGS, ACTIVITIES]]);
+  expect([view.visible, [...user.open.ap]]).toEqual([false, [MASTERY, RANKINGS, ACTIVITIES]]);
 
   closeView('CommonTipView');
   await advance(400);
