@@ -1,8 +1,6 @@
 import { singleton } from '../singleton.ts';
-import { KEY_LAYER, KEY_SKIN, KEY_VIEW, type ViewClass, type ViewMarks } from './ViewDesc.ts';
+import { KEY_LAYER, KEY_SKIN, KEY_VIEW, nextViewKey, type ViewClass, type ViewMarks } from './ViewDesc.ts';
 import { ViewMgr } from './ViewMgr.ts';
-
-let nextKey = 0;
 
 type Marks<Parts> = (type: abstract new (...args: any[]) => Parts, context?: ClassDecoratorContext<any>) => void;
 
@@ -19,7 +17,7 @@ export function UIDef(skin: string | readonly string[] | undefined, layer?: stri
     const marks = type as unknown as ViewMarks;
     if (skin) marks[KEY_SKIN] = skin;
     if (!layer) return;
-    marks[KEY_VIEW] = nextKey++;
+    marks[KEY_VIEW] = nextViewKey();
     marks[KEY_LAYER] = layer;
     injectView(type as unknown as ViewClass);
   };

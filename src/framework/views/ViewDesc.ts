@@ -23,6 +23,12 @@ export interface ViewMarks {
   [KEY_SKIN]?: string | readonly string[];
 }
 
+let lastKey = -1;
+
+export function nextViewKey(): number {
+  return (lastKey += 1);
+}
+
 /** The first skin of a class is its own. */
 export function skinOf(type: Function): string | undefined {
   return [(type as unknown as ViewMarks)[KEY_SKIN]].flat()[0];

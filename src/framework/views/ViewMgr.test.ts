@@ -72,6 +72,20 @@ test('closed before it is complete, a view never opens', async () => {
   expect(calls).toEqual(['open A 2']);
 });
 
+test('two classes that inherit their marks are two views', async () => {
+  class First extends A {}
+  class Second extends A {}
+  App.ViewMgr.open(First);
+  App.ViewMgr.open(Second);
+  await tick();
+  App.ViewMgr.close(First);
+  expect([App.ViewMgr.isOpen(First), App.ViewMgr.isOpen(Second), App.ViewMgr.isOpen(A)]).toEqual([false, true, false]);
+  App.ViewMgr.close(Second);
+  App.ViewMgr.open(First);
+  await tick();
+  expect(App.ViewMgr.getOpenView(First)).toBeInstanceOf(First);
+});
+
 test('the three views closed last are kept for the next opening', async () => {
   const types = [A, B, C, D];
   for (const type of types) App.ViewMgr.open(type);

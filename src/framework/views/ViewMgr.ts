@@ -4,7 +4,7 @@ import { theme } from '../../engine/skins/theme.ts';
 import { BaseClass } from '../BaseClass.ts';
 import type { BaseUiView } from './BaseUiView.ts';
 import { Log } from '../Log.ts';
-import { KEY_VIEW, skinOf, type ViewClass, type ViewDesc, type ViewMarks } from './ViewDesc.ts';
+import { KEY_LAYER, KEY_VIEW, nextViewKey, skinOf, type ViewClass, type ViewDesc, type ViewMarks } from './ViewDesc.ts';
 
 /** What the game has to say about openings and closings. */
 export interface ViewStrategy {
@@ -235,6 +235,13 @@ export class ViewMgr extends BaseClass {
   }
 }
 
+/** A class that inherits its marks from another one is a view of its own. */
 function keyOf(type: ViewClass) {
-  return (type as unknown as ViewMarks)[KEY_VIEW] ?? -1;
+  const marks = type as unknown as ViewMarks;
+  if (marks[KEY_VIEW] !== undefined && !Object.hasOwn(marks, KEY_VIEW)) {
+    const key = nextViewKey();
+    marks[KEY_VIEW] = key;
+    views.set(key, { key, view: type, layer: marks[KEY_LAYER]! });
+  }
+  return marks[KEY_VIEW] ?? -1;
 }
