@@ -1,9 +1,9 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n } from '../../core/i18n.ts';
+import type { BoxOption } from '../../core/items/boxes.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import type { ChooseEntry } from '../../inventory/bag/BoxChooseWidget.ts';
-import type { BoxOption } from '../../inventory/bag/BagViewModel.ts';
 import { GridChoiceView, TargetGrid } from '../../inventory/bag/GridChoiceView.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { DeployConfig } from './DeployConfig.ts';

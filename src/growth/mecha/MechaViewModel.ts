@@ -2,6 +2,7 @@ import { action, computed, observable } from 'mobx';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { GameUtils } from '../../core/GameUtils.ts';
 import { i18n } from '../../core/i18n.ts';
+import { type BoxOption, optionsOf } from '../../core/items/boxes.ts';
 import type { AwardEntry, ItemRow } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
@@ -57,7 +58,6 @@ interface Marked {
 }
 
 const SYSTEM = 9;
-const CHOICE = 2;
 const IN_BATTLE = 1e8;
 const NOT_ACTIVE = -1;
 const { MECHA_PAGE1, MECHA_PAGE2, MECHA_PAGE3, MECHA_PAGE4, MECHA_PAGE5 } = MechaPage;
@@ -306,9 +306,8 @@ export class MechaViewModel extends ViewModel {
       .map((item, i) => ({ i, ...item }));
   }
 
-  parseMultChooseBox({ effecttype, param = '' }: ItemRow): { i: string; id: string; c: string }[] {
-    if (effecttype !== CHOICE) return [];
-    return param.split('|').map((option) => option.split(',')).map(([i, id, c]) => ({ i, id, c }));
+  parseMultChooseBox(box: ItemRow): BoxOption[] {
+    return optionsOf(box);
   }
 
   canUseSkillBook(id: number, item: number): boolean {

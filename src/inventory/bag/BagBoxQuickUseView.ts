@@ -1,4 +1,5 @@
 import { i18n, tr1 } from '../../core/i18n.ts';
+import { broughtBy } from '../../core/items/boxes.ts';
 import type { ItemRow } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { services } from '../../core/services.ts';
@@ -66,7 +67,7 @@ export class BagBoxQuickUseView extends PopupView {
     const count = this.maxMin.getInput();
     const { data, targerId } = this.#opening;
     this.grpBox.show({ itemData: data, count, isBottom: true });
-    this.grpTarget.show({ itemData: ItemConfig.getData(targerId), count, isBottom: true });
+    this.grpTarget.show({ itemData: ItemConfig.getData(targerId), count: count * broughtBy(data, targerId), isBottom: true });
   }
 
   #use() {

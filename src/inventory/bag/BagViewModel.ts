@@ -3,6 +3,7 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import { isCloseVideo } from '../../core/gates/edition.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n } from '../../core/i18n.ts';
+import { type BoxOption, optionsOf } from '../../core/items/boxes.ts';
 import { type BagItemVo, BagPage, type ItemCount, type ItemRow, ItemType } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { route } from '../../core/route.ts';
@@ -31,16 +32,8 @@ export interface ComposeInfo {
   request(id: number, count: number): Promise<unknown>;
 }
 
-/** An option of a box: its number, item and count, as texts. */
-export interface BoxOption {
-  i: string;
-  id: string;
-  c: string;
-}
-
 const Button = { equipment: 4, item: 5, heroArms: 6 } as const;
 const Child = { hero: 1, heroArms: 6 } as const;
-const CHOICE = 2;
 const REMINDER_MS = 1000;
 const Text = { noVideos: 2771, noTickets: 7662 } as const;
 const LINK = { textColor: '#54C06E', size: 24 };
@@ -92,10 +85,8 @@ export class BagViewModel {
     throw new Error('合成配置不支持');
   }
 
-  parseMultChooseBox({ effecttype, param = '' }: ItemRow): BoxOption[] {
-    if (effecttype !== CHOICE) return [];
-    const options = param.split('|').map((option) => option.split(',')).map(([i, id, c]) => ({ i, id, c }));
-    return ItemConfig.sortWrapper<BoxOption>(({ id }) => ItemConfig.getData(id) ?? {})(options);
+  parseMultChooseBox(box: ItemRow): BoxOption[] {
+    return ItemConfig.sortWrapper<BoxOption>(({ id }) => ItemConfig.getData(id) ?? {})(optionsOf(box));
   }
 
   judeHasCanOpenBox(box: number): boolean {

@@ -1,4 +1,5 @@
 import { GameEvent } from '../../core/GameEvent.ts';
+import type { BoxOption } from '../../core/items/boxes.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { services } from '../../core/services.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
@@ -8,7 +9,6 @@ import type { CommIconData } from '../../ui/icons/CommIconData.ts';
 import type { ListProps } from '../../ui/lists/CommonListBase.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { BagItemView, rowsOf } from './BagItemView.ts';
-import type { BoxOption } from './BagViewModel.ts';
 
 /** An option as a grid shows it. */
 export type ChooseEntry = CommIconData & { id: string };

@@ -11,6 +11,7 @@ import { user } from '../../core/user.ts';
 import { closeView, loadView, viewOf } from '../../core/views.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { ResourceVideoView } from './ResourceVideoView.ts';
@@ -119,4 +120,18 @@ test('two taps at "watch" bring one key', async () => {
     await advance(pause);
   }
   expect([role.parts.bag[KEY], services.bag.videoLessNum]).toEqual(['1', 4]);
+});
+
+test('who lacks fragments opens as many boxes as bring them', async () => {
+  const [box, fragment] = [1531, 30031];
+  const { role } = await login({ bag: { [box]: '9', [fragment]: '1' }, levels: { passed: 20 } });
+  expect([46, 47].map((need) => ItemUtils.isEnoughPlusBox(fragment, need))).toEqual([true, false]);
+  await loadView('BagBoxQuickUseView');
+  ItemUtils.useItemBox(fragment, 20, 19, true, { titleStr: '' });
+  await advance(400);
+  const view = viewOf('BagBoxQuickUseView')!;
+  expect(view.maxMin.getInput()).toBe(4);
+  tap(view.btnUse);
+  await advance(300);
+  expect([role.parts.bag[box], role.parts.bag[fragment]]).toEqual(['5', '21']);
 });

@@ -1,6 +1,7 @@
 import { action, computed, observable } from 'mobx';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
+import { boxesFor, broughtBy } from '../../core/items/boxes.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
@@ -165,8 +166,9 @@ export class EquipViewModel extends ViewModel {
       const { equippatchid, compose } = EquipConfig.of(id)!;
       const missing = BigNumUtils.minus(compose, user.bag.getCount(equippatchid));
       if (Number(missing) <= 0) return true;
-      const boxes = ItemConfig.getData(equippatchid)?.box;
-      return Boolean(boxes) && boxes!.split(';').some((box) => BigNumUtils.isGreaterThanOrEqualTo(user.bag.getCount(box), missing));
+      return boxesFor(equippatchid).some((box) => (
+        Number(user.bag.getCount(box)) * broughtBy(ItemConfig.getData(box), equippatchid) >= Number(missing)
+      ));
     });
   }
 

@@ -4,6 +4,7 @@ import { GameEvent } from '../../core/GameEvent.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
 import { mergeAward, mergeAward2 } from '../../core/items/awards.ts';
+import { boxesFor, broughtBy } from '../../core/items/boxes.ts';
 import type { AwardEntry, ItemRow } from '../../core/items/Item.ts';
 import { ItemId } from '../../core/items/ItemId.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
@@ -59,7 +60,8 @@ export const ItemUtils = {
 
   /** Counts what the boxes hold that can bring it. */
   isEnoughPlusBox(id: number | string, need: Amount): boolean {
-    const total = boxesOf(rowOf(id)).reduce((sum, box) => BigNumUtils.plus(sum, owned(box)), owned(id));
+    const total = boxesFor(id)
+      .reduce((sum, box) => BigNumUtils.plus(sum, BigNumUtils.mult(owned(box), broughtBy(rowOf(box), id))), owned(id));
     return BigNumUtils.isGreaterThanOrEqualTo(total, need);
   },
 
@@ -69,16 +71,16 @@ export const ItemUtils = {
     if (data) route(ITEM_DETAIL, { data });
   },
 
-  /** Leads to a box that brings the item, or else to the item's sources. */
+  /** Leads to a box that brings the item, or else to the item's sources; `defaultnum` pieces are missing. */
   useItemBox(targerId: number, needCount = 1, defaultnum = 1, isShowBuy = true, options?: BoxOptions): void {
     const item = rowOf(targerId);
-    const box = boxesOf(item).find((id) => Number(owned(id)) > 0);
+    const box = boxesFor(targerId).find((id) => Number(owned(id)) > 0);
     if (box === undefined) {
       openDetail(item, GameEvent.FROM_GET, { isShowBuy });
       return;
     }
     const data = { ...rowOf(box)! };
-    if (defaultnum !== 1) data.defaultnum = defaultnum;
+    if (defaultnum !== 1) data.defaultnum = Math.ceil(defaultnum / broughtBy(data, targerId));
     const argument = { data, from: GameEvent.FROM_USE_BOX, targerId };
     if (options) route(QUICK_USE, { ...argument, needCount, defaultnum, ...options });
     else route(ITEM_DETAIL, argument);
@@ -159,10 +161,6 @@ export const ItemUtils = {
     object.curName = undefined;
   },
 };
-
-function boxesOf(item: ItemRow | undefined): number[] {
-  return item?.box ? item.box.split(';').map(Number) : [];
-}
 
 function openDetail(data: ItemRow | undefined, from: string, more: object) {
   if (data) route(ITEM_DETAIL, { data, from, ...more });

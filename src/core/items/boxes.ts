@@ -1,0 +1,29 @@
+import type { ItemRow } from './Item.ts';
+import { ItemConfig } from './ItemConfig.ts';
+
+/** An option of a box: its number, item and count, as texts. */
+export interface BoxOption {
+  i: string;
+  id: string;
+  c: string;
+}
+
+const CHOICE = 2;
+
+/** What one can choose from a box, in the order of its row. */
+export function optionsOf({ effecttype, param = '' }: ItemRow): BoxOption[] {
+  if (effecttype !== CHOICE) return [];
+  return param.split('|').map((option) => option.split(',')).map(([i, id, c]) => ({ i, id, c }));
+}
+
+/** The boxes that bring an item, as its row lists them. */
+export function boxesFor(item: number | string): number[] {
+  const boxes = ItemConfig.getData(item)?.box;
+  return boxes ? boxes.split(';').map(Number) : [];
+}
+
+/** How many of an item one box brings. */
+export function broughtBy(box: ItemRow | undefined, item: number | string): number {
+  const option = box && optionsOf(box).find(({ id }) => Number(id) === Number(item));
+  return option ? Number(option.c) : 1;
+}
