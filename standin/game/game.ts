@@ -81,9 +81,10 @@ export function shared<T extends object>(name: string, initial: (world: World) =
   return (world) => partOf(world, name, initial);
 }
 
-/** The same part with what each new day gives back. */
-export const daily = <T extends { day: number }>(of: (role: Role) => T, renewed: (data: T) => Partial<T>) =>
-  renewing(of, 'day', dayOf, renewed);
+/** The same part with what each new day gives back. `over` pays what the last day still owes: it is given what that has left. */
+export const daily = <T extends { day: number }>(
+  of: (role: Role) => T, renewed: (data: T) => Partial<T>, over?: (role: Role, before: Readonly<T>) => void,
+) => renewing(of, 'day', dayOf, renewed, over);
 
 /** The same part with what each Monday gives back. */
 export const weekly = <T extends { week: number }>(of: (role: Role) => T, renewed: (data: T) => Partial<T>) =>
@@ -91,11 +92,16 @@ export const weekly = <T extends { week: number }>(of: (role: Role) => T, renewe
 
 function renewing<T extends object>(
   of: (role: Role) => T, key: keyof T, number: (time: number) => number, renewed: (data: T) => Partial<T>,
+  over?: (role: Role, before: Readonly<T>) => void,
 ) {
   const current = (role: Role): T => {
     const data = of(role);
     const now = number(role.world.now());
-    return data[key] === now ? data : Object.assign(data, renewed(data), { [key]: now });
+    if (data[key] === now) return data;
+    const before = { ...data };
+    Object.assign(data, renewed(data), { [key]: now });
+    over?.(role, before);
+    return data;
   };
   uses.push((role) => {
     const data = current(role);

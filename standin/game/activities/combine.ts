@@ -5,7 +5,7 @@ import { when } from '../events.ts';
 import { daily, dayOf, on, refuse, type Role } from '../game.ts';
 import { product } from '../pay/payments.ts';
 import { veteran } from '../veteran.ts';
-import { flagged, inRound, prizes, stepsTo } from './parts.ts';
+import { flagged, inRound, payDay, prizes, stepsTo } from './parts.ts';
 
 // The festival of merged servers: six events side by side.
 
@@ -61,7 +61,11 @@ const ROWS = ([[30, '1022:3;1002:10'], [98, '1013:5;1081:4'], [198, '1022:10;101
 interface Presents { day: number; first: number; dCnt: number; s: number; ds: number; gcw: number; cnt: number; hg: number[] }
 const presents = daily(inRound<Presents>(PRESENT, 'combinePresent', (role) => (
   { day: 0, first: today(role), dCnt: 0, s: 0, ds: 0, gcw: 0, cnt: 0, hg: [] }
-)), () => ({ dCnt: 0, s: 0 }));
+)), () => ({ dCnt: 0, s: 0 }), (role, { dCnt, s }) => {
+  if (s || dCnt < PRICE) return;
+  presents(role).ds++;
+  payDay(role, '合服献礼', amountsOf(SIGNED));
+});
 const presentState = (role: Role) => {
   const { first, dCnt, s, ds, gcw, cnt, hg } = presents(role);
   return { dCnt, s, ds, gcw, cnt, hg, rps: Math.max(0, today(role) - first - ds) };

@@ -6,7 +6,7 @@ import { when } from '../events.ts';
 import { calendarOf, daily, DAY, on, refuse, type Role } from '../game.ts';
 import { ranking } from '../pvp/rankings.ts';
 import { veteran } from '../veteran.ts';
-import { byId, inRound, owes, payRank, prizes } from './parts.ts';
+import { byId, flagged, inRound, owes, payDay, payRank, prizes } from './parts.ts';
 
 const ACTIVITY = 10064;
 const RANKING = 26;
@@ -33,6 +33,9 @@ const SINGLES = [[6, 3], [30, 3], [98, 3], [198, 2], [328, -1]].map(([g, num], r
   id: row + 1, n: `单笔充值 ${g} 元`, num, g, r: awards(`4821:${3 + row * 6};1013:${row + 1};1214:${row + 1}`),
 }));
 
+/** For the first recharge of a day. */
+const RECHARGED = awards('4821:2;1:50');
+
 const SLOTS = [
   '1213:1', '4821:1', '1022:1', '1012:10', '1072:1', '1011:10', '1:50', '1002:5', '2:30000', '1013:1', '4690:1', '1031:2',
 ].map((award, slot) => ({ id: slot + 1, ty: 1, awa: [amountOf(award)] as Awards }));
@@ -56,7 +59,9 @@ const promotion = inRound(ACTIVITY, 'promotion', () => ({
   drc: [] as number[], shg: {} as Record<number, number>,
   did: undefined as number | undefined, draws: 0, ahg: [] as number[], dbn: 0, rr: [] as number[],
 }), (role, { draws }) => payRank(role, '晋升排行', draws * POINTS, scoreOf, PLACES));
-const today = daily(promotion, ({ ds }) => ({ ds: Math.min(LAST_DAY, ds + 1), drr: 0, cnt: 0 }));
+const today = daily(promotion, ({ ds }) => ({ ds: Math.min(LAST_DAY, ds + 1), drr: 0, cnt: 0 }), (role, { drr, cnt }) => {
+  if (cnt && !drr) payDay(role, '晋升之路', RECHARGED);
+});
 
 const dateOf = (time: number) => calendarOf(time).toISOString().slice(5, 10).replace('-', '月') + '日';
 
@@ -101,13 +106,8 @@ when('moneyPaid', (role, { price }) => {
 const claimDay = prizes(ACTIVITY, (role) => promotion(role).lhs, (role) => DAYS.map(({ d, r }) => ({ id: d, awards: r, isReached: d <= promotion(role).ds })));
 on(2250, (role, { id }) => ({ ob: claimDay(role, id), lhs: today(role).lhs }));
 
-on(2251, (role) => {
-  mustBeListed(role, ACTIVITY);
-  const state = today(role);
-  if (!state.cnt || state.drr) refuse(NOT_POSSIBLE);
-  state.drr = 1;
-  return { drr: 1, ob: grant(role, awards('4821:2;1:50')) };
-});
+const claimRecharged = flagged(ACTIVITY, (role) => ({ awards: RECHARGED, isReached: today(role).cnt > 0 }), today, 'drr');
+on(2251, (role) => ({ ob: claimRecharged(role), drr: 1 }));
 
 const claimRecharges = prizes(ACTIVITY, (role) => today(role).chg, (role) => (
   RECHARGES.map(({ id, g, d, r }) => ({ id, awards: r, isReached: (today(role).days[g] ?? 0) >= d }))

@@ -4,7 +4,7 @@ import type { Amount } from '../bag.ts';
 import { look, pass } from '../clock.ts';
 import { runCommand } from '../commands.ts';
 import { tell } from '../events.ts';
-import { dayStart, furnish, handlers, type Role } from '../game.ts';
+import { dayStart, furnish, handlers, monthOf, type Role } from '../game.ts';
 import { seasoned } from '../guide/guide.ts';
 import { makeVeteran } from '../veteran.ts';
 import { World } from '../World.ts';
@@ -88,4 +88,24 @@ test('a new player meets events a few at a time, but at once what a command open
   expect(seen(0)).toEqual([]);
   runCommand(game, '/activity', JSON.stringify({ id: supplies, state: 'open' }));
   expect(seen(0)).toEqual([supplies]);
+});
+
+test('what was paid for and forgotten comes by mail: at midnight a day, at its end a season', () => {
+  // two days before the first of a month
+  const game = new World({ now: () => Date.UTC(2025, 9, 30, 4) });
+  const role = game.role('anna', 1);
+  for (const id of [10049, 10064]) runCommand(game, '/activity', JSON.stringify({ id, state: 'open', seconds: 500_000 }));
+  look(role);
+  furnish(role, { seasonPass: { month: monthOf(game.now()), level: 2, base: 1, free: [101, 201] } });
+  tell(role, 'moneyPaid', { pid: 6, price: 6 });
+  for (let day = 0; day < 3; day++) {
+    pass(game, { days: 1 });
+    look(role);
+    handlers.get(4402)!(role, {});
+  }
+  expect(role.parts.combinePresent.ds).toBe(1);
+  const letters = role.parts.mail.list.filter(({ t }: { t?: string }) => t?.endsWith('奖励'));
+  expect(letters.map(({ t, att }: { t: string; att: Amount[] }) => [t, att.map(({ k, v }) => `${k}:${v}`).join(';')])).toEqual([
+    ['合服献礼奖励', '1022:2;1081:1'], ['晋升之路奖励', '4821:2;1:50'], ['赛季勋章奖励', '1031:2;1002:3;1011:5'],
+  ]);
 });

@@ -5,6 +5,7 @@ import { onNewDay } from '../clock.ts';
 import { when } from '../events.ts';
 import { dayOf, monthEnd, monthOf, on, part, push, refuse, type Role, weekEnd, weekOf } from '../game.ts';
 import { product } from '../pay/payments.ts';
+import { sendMail } from '../social/mail.ts';
 import { claim, recordOf, take } from './tasks.ts';
 import { veteran } from '../veteran.ts';
 
@@ -22,18 +23,40 @@ const newSeason = () => ({
 const newDay = () => ({ daily: [] as number[], points: 0, gifts: [] as number[] });
 const passes = part('seasonPass', () => ({ month: 0, week: 0, day: 0, weekly: [] as number[], ...newDay(), ...newSeason() }));
 
+type Pass = ReturnType<typeof passes>;
+const versionIn = (month: number) => (month % VERSIONS) + 1;
+const levelsIn = (month: number) => Object.values(table('warpass_level')).filter(({ paramver }) => paramver === versionIn(month));
+
+/** What levels have brought that wasn't taken yet. */
+function dueOf({ month, level, base, supreme, free, paid }: Readonly<Pass>, isWanted: (level: number) => boolean = () => true) {
+  const reached = levelsIn(month).filter((row) => row.level <= level && isWanted(row.level));
+  const due = {
+    free: reached.filter(({ id, elitreward }) => elitreward && !free.includes(id)),
+    paid: reached.filter(({ id, supreward }) => supreward && (base || supreme) && !paid.includes(id)),
+  };
+  const sums = new Map<number, number>();
+  for (const { k, v } of [...due.free.map((row) => row.elitreward), ...due.paid.map((row) => row.supreward)].flatMap(amountsOf)) {
+    sums.set(k, (sums.get(k) ?? 0) + Number(v));
+  }
+  return { ...due, awards: [...sums].map(([k, v]): Amount => ({ k, v })) };
+}
+
 /** A season is a month; its weekly tasks begin anew on Mondays, daily ones and their points at midnight. */
 function season(role: Role) {
   const data = passes(role);
   const now = role.world.now();
-  if (data.month !== monthOf(now)) Object.assign(data, newSeason(), { month: monthOf(now) });
+  if (data.month !== monthOf(now)) {
+    const { awards: att } = dueOf(data);
+    Object.assign(data, newSeason(), { month: monthOf(now) });
+    if (att.length) sendMail(role, { t: '赛季勋章奖励', c: '上个赛季已经结束，这是你还没有领取的等级奖励。', att });
+  }
   if (data.week !== weekOf(now)) Object.assign(data, { week: weekOf(now), weekly: [] });
   if (data.day !== dayOf(now)) Object.assign(data, { day: dayOf(now), ...newDay() });
   return data;
 }
 
-const versionOf = (role: Role) => (season(role).month % VERSIONS) + 1;
-const levelsOf = (role: Role) => Object.values(table('warpass_level')).filter(({ paramver }) => paramver === versionOf(role));
+const versionOf = (role: Role) => versionIn(season(role).month);
+const levelsOf = (role: Role) => levelsIn(season(role).month);
 const daily = (role: Role) => Object.values(table('warpass_daily')).map((row) => recordOf(role, row, 'day', season(role).daily));
 const weekly = (role: Role) => Object.values(table('warpass_week')).map((row) => recordOf(role, row, 'week', season(role).weekly));
 const monthly = (role: Role) => Object.values(table('warpass_month')).map((row) => recordOf(role, row, 'month', season(role).monthly));
@@ -113,18 +136,12 @@ on(4406, (role, { tid }) => {
 /** All that is due at these levels. */
 function claimLevels(role: Role, isWanted: (level: number) => boolean) {
   const data = season(role);
-  const reached = levelsOf(role).filter(({ level }) => level <= data.level && isWanted(level));
-  const free = reached.filter(({ id, elitreward }) => elitreward && !data.free.includes(id));
-  const paid = reached.filter(({ id, supreward }) => supreward && (data.base || data.supreme) && !data.paid.includes(id));
+  const { free, paid, awards } = dueOf(data, isWanted);
   if (!free.length && !paid.length) refuse(NOT_POSSIBLE);
-  const sums = new Map<number, number>();
-  for (const { k, v } of [...free.map((row) => row.elitreward), ...paid.map((row) => row.supreward)].flatMap(amountsOf)) {
-    sums.set(k, (sums.get(k) ?? 0) + Number(v));
-  }
   const [erids, srids] = [free, paid].map((rows) => rows.map(({ id }) => id));
   data.free.push(...erids);
   data.paid.push(...srids);
-  return { erids, srids, ob: grant(role, [...sums].map(([k, v]): Amount => ({ k, v }))) };
+  return { erids, srids, ob: grant(role, awards) };
 }
 
 on(4407, (role, { level }) => claimLevels(role, (one) => one === level));
