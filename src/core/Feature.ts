@@ -8,6 +8,18 @@ import type { ReaderName } from './order.ts';
 type Opening = ViewName | readonly [view: ViewName, system: number] | ((argument: any) => unknown);
 export type Routes = Readonly<Record<number, Opening>>;
 
+/** One way to make the army stronger, behind the "more" button. */
+export interface MoreEntrance {
+  icon: string;
+  systemId: number;
+  isShow: boolean;
+  clickCallBack(): unknown;
+  getModel(): { getReddot(): boolean };
+}
+
+/** By the id of the system. */
+export type Entrances = Readonly<Record<number, Pick<MoreEntrance, 'icon' | 'clickCallBack' | 'getModel'>>>;
+
 /** What a feature's module may export: all of it is optional. */
 export interface Feature {
   /** `user.<name>`: made anew for each role. */
@@ -20,6 +32,8 @@ export interface Feature {
    */
   views?: Readonly<Record<string, () => object | Promise<object>>>;
   routes?: Routes;
+  /** What the "more" button of the bottom bar leads to. */
+  entrances?: Entrances;
   /** Whose data load at each login. */
   atLogin?: () => readonly Loads[];
   /** Whose data load once a system opens, by its id. */

@@ -11,6 +11,9 @@ let arrive: (() => void) | undefined;
 /** Done when all features are here; nothing when they are here already. */
 export const allHere = (): Promise<void> | undefined => arrival;
 
+/** Whoever asks while they are on their way is told again when they are here. */
+export const areAllHere = (): boolean => !coming.get();
+
 /** The game begins: most features are still to come. */
 export function expectFeatures(): void {
   arrival = new Promise((done) => {

@@ -5,12 +5,12 @@ import { TableReader } from './tables/TableReader.ts';
 import { provideViews } from './views.ts';
 
 type Writable<T> = { -readonly [Key in keyof T]: T[Key] };
-type All = { [Kind in 'stores' | 'atOpening' | 'activities' | 'readTables' | 'routes']: Writable<NonNullable<Feature[Kind]>> } & {
+type All = { [Kind in 'stores' | 'atOpening' | 'activities' | 'readTables' | 'routes' | 'entrances']: Writable<NonNullable<Feature[Kind]>> } & {
   atLogin: NonNullable<Feature['atLogin']>[];
   tick: NonNullable<Feature['tick']>[];
 };
 
-const none = (): All => ({ stores: {}, atOpening: {}, activities: {}, readTables: {}, routes: {}, atLogin: [], tick: [] });
+const none = (): All => ({ stores: {}, atOpening: {}, activities: {}, readTables: {}, routes: {}, entrances: {}, atLogin: [], tick: [] });
 
 /** What the features of the running game bring, put together. */
 export let brought = none();
@@ -38,6 +38,7 @@ function putTogether(modules: readonly [string, Feature][]): All {
     activities: gather(modules, 'activities'),
     readTables: gather(modules, 'readTables'),
     routes: gather(modules, 'routes'),
+    entrances: gather(modules, 'entrances'),
     atLogin: modules.flatMap(([, { atLogin }]) => atLogin ?? []),
     tick: modules.flatMap(([, { tick }]) => tick ?? []),
   };

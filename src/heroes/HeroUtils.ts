@@ -7,13 +7,10 @@ import { FetterMemberKind, HeroViewTab } from '../core/kinds/heroKinds.ts';
 import { i18n, tr2 } from '../core/i18n.ts';
 import type { KeyValue } from '../core/tables/keyValues.ts';
 import { services } from '../core/services.ts';
-import { TableReader } from '../core/tables/TableReader.ts';
 import { TextColor } from '../core/values/TextColor.ts';
 import { user } from '../core/user.ts';
-import type { Container } from '../engine/display/Container.ts';
 import type { TextFlow } from '../engine/text/markup.ts';
-import { Rorizedova } from '../framework/animation/Rorizedova.ts';
-import type { SpineAnimator } from '../framework/animation/SpineAnimator.ts';
+import { addHeroAnimator, removeHeroAnimator } from '../ui/hero/heroAnimator.ts';
 import { type FetterRow, HeroConfig, type TalentRow } from './HeroConfig.ts';
 import { getAttrPower, getHeroBasePower, getHeroLvAddAttr, getHeroSpecialValue } from './heroMaths.ts';
 import type { HeroVo } from './HeroVo.ts';
@@ -99,27 +96,8 @@ export const HeroUtils = {
     });
   },
 
-  /** Shows a hero's figure in a container, in the place of another one if that is given. */
-  addHeroAnimator(
-    container: Container, previous: SpineAnimator | undefined, skinId: number, scale = 1,
-  ): SpineAnimator | undefined {
-    const skin = TableReader.getConfig().skin_base?.get(Number(skinId));
-    if (!skin) {
-      console.log('%c SpineAnimator skinId null: = ', 'color:#f33', skinId);
-      HeroUtils.removeHeroAnimator(previous);
-      return undefined;
-    }
-    previous?.destroy();
-    const figure = Rorizedova.createArmature(skin.picture, previous);
-    figure.scaleX = figure.scaleY = scale;
-    figure.play('idle', true);
-    return container.addChild(figure);
-  },
-
-  removeHeroAnimator(figure: SpineAnimator | undefined): void {
-    figure?.removeSelf();
-    figure?.destroy();
-  },
+  addHeroAnimator,
+  removeHeroAnimator,
 
   /** How often degrees have raised a hero's quality. */
   getQualityDegreeCount: (id: number, quality: number | undefined): number =>

@@ -1,7 +1,7 @@
 import { Component } from '../engine/components/Component.ts';
 import { Click } from '../framework/behaviors/Click.ts';
 import { Reddot } from '../framework/behaviors/Reddot.ts';
-import { HomeBottomTab } from './HomeBottomTab.ts';
+import { HomeBottomTab } from '../core/kinds/HomeBottomTab.ts';
 import { HomeViewModel, NORMAL } from './HomeViewModel.ts';
 
 const WIDTH = { base: 125, other: 97 };

@@ -1,8 +1,8 @@
 import { ListRow } from '../engine/components/ListRow.ts';
+import type { MoreEntrance } from '../core/Feature.ts';
 import { closeView } from '../core/views.ts';
 import { Click } from '../framework/behaviors/Click.ts';
 import { Reddot } from '../framework/behaviors/Reddot.ts';
-import type { MoreEntrance } from './HomeMoreManager.ts';
 
 export interface BottomMoreItem extends Skins.BottomMoreItemSkin {}
 

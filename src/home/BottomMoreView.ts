@@ -6,7 +6,7 @@ import { ListBind } from '../ui/lists/ListBind.ts';
 import { Layer } from '../ui/views/Layer.ts';
 import { UIView } from '../ui/views/UIView.ts';
 import { BottomMoreItem } from './BottomMoreItem.ts';
-import { HomeBottomTab } from './HomeBottomTab.ts';
+import { HomeBottomTab } from '../core/kinds/HomeBottomTab.ts';
 import { HomeMoreManager } from './HomeMoreManager.ts';
 import { HomeViewModel } from './HomeViewModel.ts';
 

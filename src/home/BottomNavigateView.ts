@@ -12,7 +12,7 @@ import { UIUtils } from '../ui/UIUtils.ts';
 import { Layer } from '../ui/views/Layer.ts';
 import { UIView } from '../ui/views/UIView.ts';
 import { BottomBtnItem } from './BottomBtnItem.ts';
-import { HomeBottomTab } from './HomeBottomTab.ts';
+import { HomeBottomTab } from '../core/kinds/HomeBottomTab.ts';
 import { HomeMoreManager } from './HomeMoreManager.ts';
 import { HomeViewModel, NORMAL } from './HomeViewModel.ts';
 

@@ -1,4 +1,4 @@
-import { LimitActivityWidget } from '../activities/framework/LimitActivityWidget.ts';
+import { LimitActivityWidget } from '../ui/events/LimitActivityWidget.ts';
 import { checkSystemOpenCondition } from '../core/gates/gates.ts';
 import { route } from '../core/route.ts';
 import { services } from '../core/services.ts';

@@ -1,25 +1,19 @@
+import { areAllHere } from '../core/arrival.ts';
+import type { MoreEntrance } from '../core/Feature.ts';
+import { brought } from '../core/features.ts';
 import { checkSystemOpenCondition } from '../core/gates/gates.ts';
 import { OpenConfig } from '../core/gates/OpenConfig.ts';
 import { singleton } from '../framework/singleton.ts';
-import { arms, deploy, heroarms, heromodule, mecha } from '../growth/moreEntrances.ts';
-import { commander, mastery, mercenarytransformation } from '../heroes/moreEntrances.ts';
 
-/** One way to make the army stronger, behind the "more" button. */
-export interface MoreEntrance {
-  icon: string;
-  systemId: number;
-  isShow: boolean;
-  clickCallBack(): unknown;
-  getModel(): { getReddot(): boolean };
-}
-
-const ENTRANCES = [commander, arms, mecha, deploy, mastery, heroarms, heromodule, mercenarytransformation];
-
-/** Everything behind the bottom bar's "more" button. */
+/** Everything behind the bottom bar's "more" button: what the features' `entrances` say. */
 export class HomeMoreManager {
-  readonly enterance = new Map<number, MoreEntrance>(
-    ENTRANCES.map((offer) => offer()).map((entrance) => [entrance.systemId, entrance]),
-  );
+  get enterance(): ReadonlyMap<number, MoreEntrance> {
+    // some come after the first scene
+    areAllHere();
+    return new Map(Object.entries(brought.entrances).map(([id, entrance]) => (
+      [Number(id), { ...entrance, systemId: Number(id), isShow: true }]
+    )));
+  }
 
   static getInst(): HomeMoreManager {
     return singleton(HomeMoreManager);

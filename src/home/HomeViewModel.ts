@@ -7,7 +7,7 @@ import { App } from '../framework/App.ts';
 import { debounce } from '../framework/timing/debounce.ts';
 import { singleton } from '../framework/singleton.ts';
 import { ViewModel } from '../framework/views/ViewModel.ts';
-import { HomeBottomTab, NO_TAB } from './HomeBottomTab.ts';
+import { HomeBottomTab, NO_TAB } from '../core/kinds/HomeBottomTab.ts';
 import { HomeMoreManager } from './HomeMoreManager.ts';
 
 const { SHOP, BAG, BUILD, BASE, ROSTER, CULTIVATE, RECRUIT } = HomeBottomTab;

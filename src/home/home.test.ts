@@ -7,7 +7,7 @@ import { provideServices } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { openView, viewOf } from '../core/views.ts';
 import { advance, tap } from '../engine/testing.ts';
-import { HomeBottomTab } from './HomeBottomTab.ts';
+import { HomeBottomTab } from '../core/kinds/HomeBottomTab.ts';
 import { HomeMoreManager } from './HomeMoreManager.ts';
 import { HomeViewModel } from './HomeViewModel.ts';
 
@@ -126,8 +126,9 @@ test('a closed screen gives the highlight back to what lies below it', async () 
 test('the more menu shows what is open, and is red for that alone', async () => {
   await login();
   const more = HomeMoreManager.getInst();
-  const red = vi.fn(() => true);
-  for (const entrance of more.enterance.values()) entrance.getModel = () => ({ getReddot: red });
+  expect([...more.enterance.keys()]).toEqual([7, 9, 18, 57, 65, 67, 92, 99]);
+  const all = new Map([...more.enterance].map(([id, entrance]) => [id, { ...entrance, getModel: () => ({ getReddot: () => true }) }]));
+  vi.spyOn(HomeMoreManager.prototype, 'enterance', 'get').mockReturnValue(all);
   const open = more.getOpenMoreList();
   expect(more.isShowCultivateRed).toBe(open.length > 0);
   expect(more.getReddot(404)).toBe(false);

@@ -1,4 +1,4 @@
-import { ForbidRankAwardItem } from '../../campaign/forbidArea/boss/ForbidRankAwardItem.ts';
+import { ForbidRankAwardItem } from '../../ui/popups/ForbidRankAwardItem.ts';
 import { i18n } from '../../core/i18n.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';

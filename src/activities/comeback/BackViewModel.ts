@@ -12,7 +12,6 @@ import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import { ShopConfig } from '../../inventory/shop/ShopConfig.ts';
 import type { ListedGood } from '../../inventory/shop/ShopViewModel.ts';
-import { RechargeConfig } from '../../pay/recharge/RechargeConfig.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { awardsAt } from '../framework/rewards.ts';
@@ -143,7 +142,7 @@ export class BackViewModel extends ViewModel {
       const { k, v } = keyValues.str2kv1(gift.pid);
       if (CommonUtils.computedGoods(k, v)) await user.back.buyGift(id);
       else ToastUtils.showTipsDownToUp(i18n(Text.lacks, ItemConfig.getData(k)?.name ?? ''));
-    } else if (RechargeConfig.getRechargeByid(gift.pid)) {
+    } else if (services.rechargeConfig.getRechargeByid(gift.pid)) {
       await services.recharge.buyOffer(gift.pid);
     }
   }

@@ -10,7 +10,7 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { closeView, openView, viewOf } from '../../core/views.ts';
 import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
-import { OffersInTurn } from '../../pay/OffersInTurn.ts';
+import { OffersInTurn } from '../../ui/views/OffersInTurn.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';

@@ -10,7 +10,7 @@ import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import type { TextFlow } from '../../engine/text/markup.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { pageRanking } from '../../pvp/ranking/pageRanking.ts';
+import { pageRanking } from '../../ui/lists/pageRanking.ts';
 import type { RankEntry } from '../../pvp/ranking/RankData.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';

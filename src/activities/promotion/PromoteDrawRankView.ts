@@ -4,7 +4,7 @@ import { user } from '../../core/user.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { pageRanking } from '../../pvp/ranking/pageRanking.ts';
+import { pageRanking } from '../../ui/lists/pageRanking.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';

@@ -7,7 +7,7 @@ import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { pageRanking } from '../../pvp/ranking/pageRanking.ts';
+import { pageRanking } from '../../ui/lists/pageRanking.ts';
 import type { RankEntry } from '../../pvp/ranking/RankData.ts';
 import { RankTopItemRenderer } from '../../pvp/ranking/RankTopItemRenderer.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';

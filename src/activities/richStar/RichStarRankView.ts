@@ -5,7 +5,7 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { pageRanking } from '../../pvp/ranking/pageRanking.ts';
+import { pageRanking } from '../../ui/lists/pageRanking.ts';
 import type { RankEntry } from '../../pvp/ranking/RankData.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommRankRow } from '../../ui/screen/CommRankRow.ts';

@@ -1,4 +1,4 @@
-import { LimitActivityWidget } from '../../activities/framework/LimitActivityWidget.ts';
+import { LimitActivityWidget } from '../../ui/events/LimitActivityWidget.ts';
 import { BattleRaid } from '../../battle/presentation/stage/BattleRaid.ts';
 import { BattleTotalHpItemRenderer } from '../../battle/presentation/results/BattleTotalHpItemRenderer.ts';
 import { BattleViewModel } from '../../battle/presentation/results/BattleViewModel.ts';

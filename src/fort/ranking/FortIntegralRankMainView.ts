@@ -10,7 +10,7 @@ import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { AvatarConfig } from '../../heroes/commander/AvatarConfig.ts';
 import { AvatarUtils } from '../../heroes/commander/AvatarUtils.ts';
-import { pageRanking } from '../../pvp/ranking/pageRanking.ts';
+import { pageRanking } from '../../ui/lists/pageRanking.ts';
 import type { RankEntry } from '../../pvp/ranking/RankData.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';

@@ -1,4 +1,4 @@
-import { ForbidRankAwardItem } from '../../campaign/forbidArea/boss/ForbidRankAwardItem.ts';
+import { ForbidRankAwardItem } from '../../ui/popups/ForbidRankAwardItem.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';

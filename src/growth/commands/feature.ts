@@ -1,4 +1,5 @@
-import type { Routes } from '../../core/Feature.ts';
+import type { Entrances, Routes } from '../../core/Feature.ts';
+import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { DeployConfig } from './DeployConfig.ts';
@@ -20,3 +21,6 @@ export const views = {
 export const atOpening = { 18: () => user.deploy };
 export const readTables = { commands: () => DeployConfig.load() };
 export const routes: Routes = { 901: () => services.deploy.jumpToDeployView() };
+export const entrances: Entrances = {
+  18: { icon: 'yc_img_zh_png', clickCallBack: () => route(901), getModel: () => user.deploy },
+};

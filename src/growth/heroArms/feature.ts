@@ -1,4 +1,5 @@
-import type { Routes } from '../../core/Feature.ts';
+import type { Entrances, Routes } from '../../core/Feature.ts';
+import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { HeroArmsConfig } from './HeroArmsConfig.ts';
@@ -23,4 +24,7 @@ export const readTables = { heroArms: () => HeroArmsConfig.load() };
 export const routes: Routes = {
   5601: () => services.heroArms.jumpToView(),
   20025: watchHeroArms,
+};
+export const entrances: Entrances = {
+  65: { icon: 'yc_img_wz_png', clickCallBack: () => route(5601), getModel: () => user.heroArms },
 };

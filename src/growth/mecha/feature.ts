@@ -1,4 +1,5 @@
-import type { Routes } from '../../core/Feature.ts';
+import type { Entrances, Routes } from '../../core/Feature.ts';
+import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { MechaConfig } from './MechaConfig.ts';
 import { MechaModel } from './MechaModel.ts';
@@ -23,3 +24,6 @@ export const views = {
 export const atOpening = { 9: () => user.mecha };
 export const readTables = { mechas: () => MechaConfig.load() };
 export const routes: Routes = { 3101: 'MechaMainView' };
+export const entrances: Entrances = {
+  9: { icon: 'yc_img_jj_png', clickCallBack: () => services.mecha.jumpToView(), getModel: () => user.mecha },
+};

@@ -1,4 +1,5 @@
-import type { Routes } from '../../core/Feature.ts';
+import type { Entrances, Routes } from '../../core/Feature.ts';
+import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { HeroModuleTab } from './HeroModuleConst.ts';
@@ -25,4 +26,7 @@ export const routes: Routes = {
   5603: 'HeroModuleMainView',
   5604: () => services.heroModule.jumpToView(HeroModuleTab.RESOLVE),
   20027: 'ModuleInfoView',
+};
+export const entrances: Entrances = {
+  92: { icon: 'yc_img_mz_png', clickCallBack: () => route(5603), getModel: () => user.heroModule },
 };

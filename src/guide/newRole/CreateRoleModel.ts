@@ -1,14 +1,13 @@
 import { observable } from 'mobx';
 import { MainEvent } from '../../boot/MainEvent.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
+import { RoleViewType } from '../../core/kinds/RoleViewType.ts';
 import { sureOf } from '../../core/lostReplies.ts';
 import { getRoleInfo } from '../../core/player/getRoleInfo.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
 
-/** What a name is given for: a new role, another name, the end of the opening story. */
-export const RoleViewType = { CREATE: 1, RENAMING: 2, STORYRENAMING: 3 } as const;
 export const RoleGender = { FEMALE: 0, MALE: 1 } as const;
 export const RoleConst = {
   /** The words on the button that confirms the name. */

@@ -11,7 +11,8 @@ import { AvatarConfig } from '../../heroes/commander/AvatarConfig.ts';
 import '../../ui/hero/HeroFigure.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { seenFirst } from '../seenFirst.ts';
-import { RoleConst, RoleGender, RoleViewType } from './CreateRoleModel.ts';
+import { RoleViewType } from '../../core/kinds/RoleViewType.ts';
+import { RoleConst, RoleGender } from './CreateRoleModel.ts';
 
 const { MALE, FEMALE } = RoleGender;
 /** What the four portraits stand for. */

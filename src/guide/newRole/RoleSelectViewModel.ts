@@ -13,7 +13,7 @@ import { ViewModel } from '../../framework/views/ViewModel.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { startPlaying } from '../startPlaying.ts';
 import { StoryState } from '../story/StoryState.ts';
-import { RoleViewType } from './CreateRoleModel.ts';
+import { RoleViewType } from '../../core/kinds/RoleViewType.ts';
 
 const RENAMED = 1023;
 

@@ -24,7 +24,7 @@ import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { Layer } from '../../ui/views/Layer.ts';
-import { RoleViewType } from '../newRole/CreateRoleModel.ts';
+import { RoleViewType } from '../../core/kinds/RoleViewType.ts';
 import { seenFirst } from '../seenFirst.ts';
 import { enterBattle } from '../startPlaying.ts';
 import { StoryConfig } from './StoryConfig.ts';

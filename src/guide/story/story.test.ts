@@ -10,7 +10,7 @@ import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { loadView, viewOf } from '../../core/views.ts';
-import { HomeBottomTab } from '../../home/HomeBottomTab.ts';
+import { HomeBottomTab } from '../../core/kinds/HomeBottomTab.ts';
 import { advance, tap, tick } from '../../engine/testing.ts';
 import { StoryConfig } from './StoryConfig.ts';
 import { StoryBattleState, StoryState } from './StoryState.ts';

@@ -1,5 +1,5 @@
 import { layerViews } from '../../core/layerViews.ts';
-import { HomeBottomTab } from '../../home/HomeBottomTab.ts';
+import { HomeBottomTab } from '../../core/kinds/HomeBottomTab.ts';
 import { BagPage } from '../../core/items/Item.ts';
 import { BraveTrialsInfoKind, GiftRewardState } from '../../core/kinds/featureKinds.ts';
 import { HeroInfoTab, HeroViewTab } from '../../core/kinds/heroKinds.ts';

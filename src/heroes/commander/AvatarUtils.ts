@@ -1,7 +1,7 @@
+import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
-import { AvatarViewModel } from '../../social/playerCard/AvatarViewModel.ts';
 import { pictureOf } from './AvatarConfig.ts';
 
 /** Whose head it is, and on which server. */
@@ -19,8 +19,7 @@ export const AvatarUtils = {
   setInfoEnabled(head: DisplayObject, { tid, tsid, sysId }: HeadOwner, isEnabled = true): void {
     const click = head.getComponent(Click) ?? head.addComponent(Click);
     const isElsewhere = tsid !== undefined && tsid !== user.server.serverId;
-    const card = AvatarViewModel.getInst();
-    const look = () => (isElsewhere ? card.lookAvatar(tid, tsid, sysId) : card.lookAvatar(tid));
+    const look = () => (isElsewhere ? services.playerCard.lookAvatar(tid, tsid, sysId) : services.playerCard.lookAvatar(tid));
     click.trigger = isEnabled ? look : undefined;
   },
 };

@@ -1,5 +1,7 @@
-import type { Routes } from '../../core/Feature.ts';
+import type { Entrances, Routes } from '../../core/Feature.ts';
 import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
+import { openView } from '../../core/views.ts';
 import { AppearanceViewModel } from './AppearanceViewModel.ts';
 import { AvatarConfig } from './AvatarConfig.ts';
 
@@ -24,4 +26,7 @@ export const views = {
 export const routes: Routes = {
   251: 'HeroAvatarUpView',
   20023: ['AppearanceView', 66],
+};
+export const entrances: Entrances = {
+  67: { icon: 'yc_img_zhg_png', clickCallBack: () => openView('HeroAvatarUpView'), getModel: () => user.commander },
 };

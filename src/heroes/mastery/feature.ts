@@ -1,4 +1,5 @@
-import type { Routes } from '../../core/Feature.ts';
+import type { Entrances, Routes } from '../../core/Feature.ts';
+import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { MasteryConfig } from './MasteryConfig.ts';
@@ -20,4 +21,7 @@ export const views = {
 };
 export const routes: Routes = {
   5501: (hero) => services.mastery.openMastryView(hero),
+};
+export const entrances: Entrances = {
+  57: { icon: 'yc_img_zj_png', clickCallBack: () => route(5501), getModel: () => user.mastery },
 };

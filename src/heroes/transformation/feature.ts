@@ -1,4 +1,5 @@
-import type { Routes } from '../../core/Feature.ts';
+import type { Entrances, Routes } from '../../core/Feature.ts';
+import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { MercenaryTransformationModel } from './MercenaryTransformationModel.ts';
@@ -13,4 +14,7 @@ export const views = {
 };
 export const routes: Routes = {
   206: () => services.mercenaryTransformation.jumpToDeployView(),
+};
+export const entrances: Entrances = {
+  99: { icon: 'yc_img_gz_png', clickCallBack: () => route(206), getModel: () => user.mercenaryTransformation },
 };

@@ -6,7 +6,7 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { App } from '../../framework/App.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
-import { OffersInTurn } from '../OffersInTurn.ts';
+import { OffersInTurn } from '../../ui/views/OffersInTurn.ts';
 
 export interface FirstChargeTemplate {
   pid: number;

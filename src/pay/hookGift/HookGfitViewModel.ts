@@ -5,7 +5,7 @@ import { user } from '../../core/user.ts';
 import { closeView, openView, viewOf } from '../../core/views.ts';
 import { wallTime } from '../../engine/loop.ts';
 import { singleton } from '../../framework/singleton.ts';
-import { OffersInTurn } from '../OffersInTurn.ts';
+import { OffersInTurn } from '../../ui/views/OffersInTurn.ts';
 
 type Offers = Record<string, number> | undefined;
 

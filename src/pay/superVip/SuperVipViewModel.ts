@@ -8,7 +8,7 @@ import { user } from '../../core/user.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import type { EnterConfig, Hub } from '../hub/HubView.ts';
-import { OffersInTurn } from '../OffersInTurn.ts';
+import { OffersInTurn } from '../../ui/views/OffersInTurn.ts';
 import { SUPER_VIP } from './SuperVipManager.ts';
 
 const PAGE = 20028;

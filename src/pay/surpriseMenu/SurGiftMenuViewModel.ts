@@ -11,7 +11,7 @@ import { closeView, openView, viewOf } from '../../core/views.ts';
 import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
-import { OffersInTurn } from '../OffersInTurn.ts';
+import { OffersInTurn } from '../../ui/views/OffersInTurn.ts';
 
 type Menu = Tables['repayshop_surgiftmenu'];
 

@@ -13,7 +13,7 @@ import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import type { RankData } from './RankData.ts';
-import { pageRanking } from './pageRanking.ts';
+import { pageRanking } from '../../ui/lists/pageRanking.ts';
 import { RankListItemRenderer } from './RankListItemRenderer.ts';
 import { RankTopItemRenderer } from './RankTopItemRenderer.ts';
 import { RankViewModel } from './RankViewModel.ts';

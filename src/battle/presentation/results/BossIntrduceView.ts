@@ -10,8 +10,7 @@ import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
 import { App } from '../../../framework/App.ts';
 import type { SpineAnimator } from '../../../framework/animation/SpineAnimator.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
-import { HeroConfig } from '../../../heroes/HeroConfig.ts';
-import { HeroUtils } from '../../../heroes/HeroUtils.ts';
+import { addHeroAnimator, removeHeroAnimator } from '../../../ui/hero/heroAnimator.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
 import { UIView } from '../../../ui/views/UIView.ts';
 import { parseNumbers } from '../../simulation/skills/cells.ts';
@@ -51,7 +50,7 @@ export class BossIntrduceView extends UIView {
     super.close();
     stopTweens(this.bgImg);
     stopTweens(this.heroGrp);
-    HeroUtils.removeHeroAnimator(this.heroAnimator);
+    removeHeroAnimator(this.heroAnimator);
     this.heroAnimator = undefined;
     if (services.guide.isInStory) services.story.setState(GIVE_ARMS);
   }
@@ -79,7 +78,7 @@ export class BossIntrduceView extends UIView {
   }
 
   private updateView(heroId: number) {
-    const hero = HeroConfig.getHeroBaseConfig(heroId);
+    const hero = TableReader.row('hero_base', heroId);
     const camp: number = hero?.country ?? 0;
     ColorUtils.setTextColorByQuality(this.nameTxt, hero?.name ?? '', hero?.quality ?? 1);
     this.campImg.source = HeroConst.campBigSource[camp];
@@ -89,7 +88,7 @@ export class BossIntrduceView extends UIView {
     this.descTxt.textFlow = tr2(skill?.desc ?? '');
     this.descImg.height = this.descTxt.height + DESC_ROOM;
     const skin = Number(hero?.skin ?? heroId);
-    this.heroAnimator = HeroUtils.addHeroAnimator(this.heroGrp, this.heroAnimator, skin, FIGURE_SCALE);
+    this.heroAnimator = addHeroAnimator(this.heroGrp, this.heroAnimator, skin, FIGURE_SCALE);
   }
 
   private playTween() {

@@ -4,7 +4,7 @@ import type { DisplayObject } from '../../../engine/display/DisplayObject.ts';
 import { stopTweens } from '../../../engine/animation/tweens.ts';
 import { App } from '../../../framework/App.ts';
 import type { SpineAnimator } from '../../../framework/animation/SpineAnimator.ts';
-import { HeroUtils } from '../../../heroes/HeroUtils.ts';
+import { removeHeroAnimator } from '../../../ui/hero/heroAnimator.ts';
 import { BattleViewModel } from './BattleViewModel.ts';
 
 const FIREWORKS_AFTER_MS = 250;
@@ -43,7 +43,7 @@ export class VictoryEffects {
   clearAllEff() {
     App.TimerMgr.remove(this.celebrate, this);
     MCComponent.release(this.clip);
-    HeroUtils.removeHeroAnimator(this.bsAnimator);
+    removeHeroAnimator(this.bsAnimator);
     this.clip = this.bsAnimator = undefined;
     const { grpContainer, imgZdsl1, imgZdsl2 } = this.result;
     for (const part of [grpContainer, imgZdsl1, imgZdsl2]) stopTweens(part);

@@ -13,7 +13,7 @@ import { Fragment } from '../../../ui/views/Fragment.ts';
 import type { FragmentClass } from '../../../ui/views/FragmentTransaction.ts';
 import { ForbidRankTab } from '../forbidAreaKinds.ts';
 import { ForbidAreaViewModel } from '../ForbidAreaViewModel.ts';
-import { ForbidRankAwardItem } from './ForbidRankAwardItem.ts';
+import { ForbidRankAwardItem } from '../../../ui/popups/ForbidRankAwardItem.ts';
 
 const Text = { title: 600, about: 2780, damage: 2803 } as const;
 const GAP = 15;

@@ -19,7 +19,7 @@ import { App } from '../../../framework/App.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
 import { Reddot } from '../../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
-import { HomeBottomTab } from '../../../home/HomeBottomTab.ts';
+import { HomeBottomTab } from '../../../core/kinds/HomeBottomTab.ts';
 import { HeroBattleIconItem } from '../../../ui/hero/HeroBattleIconItem.ts';
 import { CommIcon } from '../../../ui/icons/CommIcon.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';

@@ -11,7 +11,7 @@ import { user } from '../../../core/user.ts';
 import { closeView, openView } from '../../../core/views.ts';
 import { after } from '../../../engine/loop.ts';
 import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
-import { OffersInTurn } from '../../OffersInTurn.ts';
+import { OffersInTurn } from '../../../ui/views/OffersInTurn.ts';
 
 /** Values of conditions whose reward was claimed, by fund. */
 type Claimed = Readonly<Record<number, readonly number[]>>;

@@ -9,7 +9,7 @@ import { wallTime } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { BaseWidget } from '../../framework/views/BaseWidget.ts';
-import { ListBind } from '../../ui/lists/ListBind.ts';
+import { ListBind } from '../lists/ListBind.ts';
 import { LimitActivityItem, LimitState, type LimitEntry } from './LimitActivityItem.ts';
 
 const SYSTEM = 96;

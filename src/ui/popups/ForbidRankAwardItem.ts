@@ -1,7 +1,7 @@
-import type { AwardEntry } from '../../../core/items/Item.ts';
-import { ListRow } from '../../../engine/components/ListRow.ts';
-import { CommIconContainer } from '../../../ui/icons/CommIconContainer.ts';
-import { showAwardRow } from '../../../ui/popups/awardRow.ts';
+import type { AwardEntry } from '../../core/items/Item.ts';
+import { ListRow } from '../../engine/components/ListRow.ts';
+import { CommIconContainer } from '../icons/CommIconContainer.ts';
+import { showAwardRow } from './awardRow.ts';
 
 const GAP = 8;
 

@@ -1,5 +1,5 @@
 import { user } from '../../core/user.ts';
-import type { ListBind } from '../../ui/lists/ListBind.ts';
+import type { ListBind } from './ListBind.ts';
 
 /** Whoever scrolls a ranking to its end sees its next page. */
 export function pageRanking({ itemList }: ListBind, type: () => number | undefined): void {

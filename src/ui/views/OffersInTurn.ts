@@ -1,9 +1,9 @@
-import { SceneId } from '../core/kinds/SceneId.ts';
-import { layerViews } from '../core/layerViews.ts';
-import { isOpenOrComing, type ViewName } from '../core/views.ts';
-import { now } from '../engine/loop.ts';
-import { App } from '../framework/App.ts';
-import { singleton } from '../framework/singleton.ts';
+import { SceneId } from '../../core/kinds/SceneId.ts';
+import { layerViews } from '../../core/layerViews.ts';
+import { isOpenOrComing, type ViewName } from '../../core/views.ts';
+import { now } from '../../engine/loop.ts';
+import { App } from '../../framework/App.ts';
+import { singleton } from '../../framework/singleton.ts';
 
 /** Long enough for the victory that brings an offer to show first. */
 const LOOK_MS = 1000;

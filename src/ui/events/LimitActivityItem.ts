@@ -4,7 +4,7 @@ import { route } from '../../core/route.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
-import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { ToastUtils } from '../tips/ToastUtils.ts';
 
 /** States of the campaign's limited activities. */
 export const LimitState = { WAITING: 1, RUNNING: 2, OVER: 3 } as const;

@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest';
-import { login } from '../../standin/login.ts';
-import { SceneId } from '../core/kinds/SceneId.ts';
-import { closeView, loadView, openView, viewOf } from '../core/views.ts';
-import { advance } from '../engine/testing.ts';
-import { App } from '../framework/App.ts';
+import { login } from '../../../standin/login.ts';
+import { SceneId } from '../../core/kinds/SceneId.ts';
+import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
+import { advance } from '../../engine/testing.ts';
+import { App } from '../../framework/App.ts';
 import { OffersInTurn } from './OffersInTurn.ts';
 
 test('an offer waits until the one before it is closed, and any other window, and the player has played on', async () => {
