@@ -67,9 +67,7 @@ export class OpenServerChallMainView extends SingletonActivityView {
     const chosen = this.#model.curSelChapterData?.confData.id;
     const rows = this.#model.getModel().chapterBossDatas.map((boss) => (
       { ...boss, isSelected: boss.confData.id === chosen, onTap: () => this.#model.setChapterId(boss.confData.id) }));
-    this.#list.setListData(rows);
-    const place = rows.findIndex(({ isSelected }) => isSelected);
-    if (place >= ABOVE) this.#list.itemList.scrollToItem(rows[place - ABOVE + 1]);
+    this.#list.setListData(rows).startAt(rows.findIndex(({ isSelected }) => isSelected) - ABOVE + 1, chosen);
   }
 
   @observer protected drawBoss(): void {

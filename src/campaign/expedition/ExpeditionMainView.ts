@@ -17,8 +17,6 @@ import { ExpeditionViewModel } from './ExpeditionViewModel.ts';
 const Text = { rank: 1752, title: 2040, hint: 2082 } as const;
 /** The ranking of stars. */
 const RANKING = 10023;
-/** Frames until the rows have their places. */
-const LAID_OUT = 3;
 const TAB = { width: 341, height: 64, labSize: 24 };
 
 export interface ExpeditionMainView extends Skins.ExpeditionMainSkin {}
@@ -29,8 +27,6 @@ export class ExpeditionMainView extends UIView {
   readonly #model = ExpeditionViewModel.getInst();
   readonly #ranking = Object.assign(new AwardPowerRank(), { skinName: 'skins.AwardPowerRankSkin' });
   #list!: ListBind;
-  /** The next chapters on show begin with the last open one. */
-  #isScrolling = false;
 
   override hasShade(): boolean {
     return true;
@@ -49,7 +45,6 @@ export class ExpeditionMainView extends UIView {
 
   override open(mode: number = ExpeditionMode.normal): void {
     super.open();
-    this.#isScrolling = true;
     this.labTip.text = i18n(Text.hint);
     const tabs = this.#model.tabDatas;
     this.tabPrefab.setGap(6);
@@ -73,21 +68,15 @@ export class ExpeditionMainView extends UIView {
 
   @observer protected changeView(): void {
     const mode = this.tabPrefab.currentId;
-    if (mode === undefined) return;
-    if (mode !== this.#model.curIdx) this.#isScrolling = true;
-    this.#model.changeTabIdx(mode);
-    this.#list.itemList.scrollToTop();
+    if (mode !== undefined) this.#model.changeTabIdx(mode);
   }
 
   @observer protected updateDatas(): void {
     const chapters = this.#model.chapterDatas;
-    this.#list.setListData(chapters);
     const last = this.#model.getModelCanMaxChangChapter(this.#model.curIdx);
+    this.#list.setListData(chapters).startAt(last, this.#model.curIdx);
     // the land that is fought for lies below the first few chapters
     this.comPopTop.placeScene({ source: ExpeditionConfig.getChapterConfById(chapters[last]?.chapterId)?.background });
-    if (!this.#isScrolling) return;
-    this.#isScrolling = false;
-    App.TimerMgr.doFrame(LAID_OUT, 1, () => this.#list.itemList.scrollToItem3(last), this);
   }
 
   @observer protected udpateReds(): void {

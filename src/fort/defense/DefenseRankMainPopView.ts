@@ -70,8 +70,7 @@ class DefenseRankPopView extends Fragment {
     void user.rank.defeneseScoreRankObserver;
     const ranking = user.rank.rankDataMap.get(services.defense.curRankType);
     if (!ranking) return;
-    this.#list.setListData(ranking.as.map(rowOf));
-    if (ranking.currPage === 1) this.#list.itemList.scrollToTop();
+    this.#list.setListData(ranking.as.map(rowOf)).startAt(0, services.defense.curRankType);
     this.grpContent.visible = ranking.as.length > 0;
     if (ranking.as.length) this.grpEmpty.hide();
     else this.grpEmpty.show(i18n(Text.nobody));

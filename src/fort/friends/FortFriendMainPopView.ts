@@ -90,8 +90,7 @@ abstract class People extends Fragment {
 
   @observer protected updateList(): void {
     const rows = this.getRows();
-    this.#list.setListData(rows);
-    this.#list.itemList.scrollToTop();
+    this.#list.setListData(rows).startAt(0);
     this.imgEmpty.visible = this.labEmpty.visible = !rows.length;
     this.labEmpty.textFlow = tr1(this.getEmptyText());
   }

@@ -69,8 +69,7 @@ export class FortFriendView extends FortLandView {
   @observer protected updatePlayers(): void {
     const players = services.fort.playerItemDatas;
     this.grpPeople.height = Math.min(PANEL.most, Math.max(PANEL.least, players.length * PANEL.each + PANEL.edges));
-    this.#list.setListData(players);
-    this.#list.itemList.scrollToTop();
+    this.#list.setListData(players).startAt(0);
     this.labNobody.visible = !players.length;
   }
 

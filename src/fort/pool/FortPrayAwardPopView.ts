@@ -28,7 +28,6 @@ export class FortPrayAwardPopView extends PopupView {
     this.#list.setListData(services.fort.prayLvAwardItemDatas.map(({ lv, awards, isFinish, isGet }): CommRowData => ({
       title: i18n(Text.level, lv), awards, label: i18n(Text.claim), isEarly: !isFinish, onTap: () => services.fort.getPrayLvAward(lv),
       state: isGet ? RewardState.HASGET : isFinish ? RewardState.NOTGET : RewardState.NOTATTAIN,
-    })));
-    this.#list.itemList.scrollToTop();
+    }))).startAt(0);
   }
 }

@@ -46,8 +46,7 @@ export class FortPrayRecordPopView extends PopupView {
 
   @observer protected updateList(): void {
     const records = services.fort.prayRecordItemDatas;
-    this.#list.setListData(records);
-    this.#list.itemList.scrollToTop();
+    this.#list.setListData(records).startAt(0);
     this.imgEmpty.visible = this.labEmpty.visible = !records.length;
   }
 

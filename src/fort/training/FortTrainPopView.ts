@@ -130,8 +130,7 @@ export class FortTrainPopView extends PopupView {
   }
 
   @observer protected updateHeros(): void {
-    this.#heroes.setListData(services.fort.trainHeroItemDatas);
-    this.#heroes.itemList.scrollToTop();
+    this.#heroes.setListData(services.fort.trainHeroItemDatas).startAt(0);
   }
 
   @observer protected updateAwards(): void {

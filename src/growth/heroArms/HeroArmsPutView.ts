@@ -71,7 +71,7 @@ export class HeroArmsPutView extends PopupView {
     const arms = this.#model.curHasHeroArms
       .filter(({ data }) => HeroArmsConfig.heroArmsVo(data.tid)!.pos === this.pos && Boolean(data.hid) === isWorn)
       .toSorted(byGrowth);
-    this.#list.setListData(arms.map((arm): HeroArmsPutData => ({ ...arm, pos: this.pos }))).itemList.scrollToTop();
+    this.#list.setListData(arms.map((arm): HeroArmsPutData => ({ ...arm, pos: this.pos }))).startAt(0, isWorn);
     if (arms.length) this.hint.hide();
     else this.hint.show(i18n(isWorn ? Text.noWorn : Text.noSpare));
   }

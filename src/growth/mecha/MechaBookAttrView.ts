@@ -27,7 +27,6 @@ export class MechaBookAttrView extends PopupView {
   }
 
   @observer protected drawAttributes(): void {
-    this.#list.setListData(MechaUtils.getMechaBookAttrs());
-    this.#list.itemList.scrollToTop();
+    this.#list.setListData(MechaUtils.getMechaBookAttrs()).startAt(0);
   }
 }

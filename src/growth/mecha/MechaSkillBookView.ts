@@ -46,9 +46,8 @@ export class MechaSkillBookView extends PopupView {
   }
 
   @observer protected drawTalents(): void {
-    const qualities = WorkQualityConst.expand(TABS[this.tabView.currentId ?? 0]);
-    this.#list.setListData(MechaViewModel.getInst().getSkillViewShowList(qualities));
-    this.#list.itemList.scrollToTop();
+    const tab = this.tabView.currentId ?? 0;
+    this.#list.setListData(MechaViewModel.getInst().getSkillViewShowList(WorkQualityConst.expand(TABS[tab]))).startAt(0, tab);
   }
 }
 

@@ -32,7 +32,6 @@ export class MechaSkillView extends Fragment {
   readonly #badge = new MechaSkillShowItem();
   #slots!: ListBind;
   /** Whose slots are listed. */
-  #listed = 0;
 
   override onCreateView(): void {
     this.#slots = this.grpSlots.addComponent(ListBind).initialize({
@@ -57,7 +56,6 @@ export class MechaSkillView extends Fragment {
 
   override close(): void {
     this.#model.clearSkillData();
-    this.#listed = 0;
   }
 
   @observer protected drawMecha(): void {
@@ -69,9 +67,7 @@ export class MechaSkillView extends Fragment {
     const mecha = this.#mecha;
     if (!mecha) return;
     void user.mecha.observer;
-    this.#slots.setListData(this.#model.mechaSkillShowList({ ...mecha }).map((slot) => ({ ...slot, isShowName: true })));
-    if (this.#listed !== mecha.id) this.#slots.itemList.scrollToTop();
-    this.#listed = mecha.id;
+    this.#slots.setListData(this.#model.mechaSkillShowList({ ...mecha }).map((slot) => ({ ...slot, isShowName: true }))).startAt(0, mecha.id);
 
     const talent = this.#chosen;
     this.descGrp.visible = this.lockBtn.visible = talent !== undefined;

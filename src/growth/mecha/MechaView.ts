@@ -60,8 +60,7 @@ export class MechaView extends Fragment {
     const slots = this.#model.mechaSkillShowList({ ...mecha });
     const { length } = slots;
     this.grpTalents.width = length < SLOT.shown ? SLOT.width * length + SLOT.gap * (length - 1) : SLOT.most;
-    this.#talents.setListData(slots);
-    this.#talents.itemList.scrollToTop();
+    this.#talents.setListData(slots).startAt(0, mecha.id);
   }
 }
 

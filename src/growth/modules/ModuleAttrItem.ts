@@ -13,12 +13,15 @@ export interface ModuleAttrItem extends Skins.ModuleAttrItemSkin {}
 
 /** A line of an attribute: how good it is, for which camp, and how much. */
 export class ModuleAttrItem extends Component {
+  attribute: number | undefined;
+
   constructor(skinName: 'skins.ModuleAttrItemSkin' | 'skins.ModuleAddSelAttrItemTSkin' = 'skins.ModuleAttrItemSkin') {
     super();
     this.skinName = skinName;
   }
 
   setData({ id, value, type, isShow, lv, campSource }: ModuleAttrData): this {
+    this.attribute = id;
     const model = HeroModuleViewModel.getInst();
     this.labType.text = isShow ? i18n(KINDS[type]) : '';
     this.labType.visible = this.labType.inLayout = isShow;
@@ -48,8 +51,13 @@ export class ModuleAddSelAttrItem extends ModuleAttrItem {
   }
 }
 
-/** Fills a group with lines in place of those that it held, from the top. */
+/** Fills a group with lines. Those about the same attributes stay where the player has scrolled them, others begin at the top. */
 export function listAttrs(group: Group, lines: readonly ModuleAttrData[], scale = 1): void {
+  const shown = group.children as unknown as readonly ModuleAttrItem[];
+  if (shown.length === lines.length && lines.every(({ id }, place) => shown[place].attribute === id)) {
+    lines.forEach((line, place) => shown[place].setData(line));
+    return;
+  }
   group.removeChildren();
   group.scrollV = 0;
   for (const line of lines) group.addChild(Object.assign(new ModuleAttrItem().setData(line), { scaleX: scale, scaleY: scale }));

@@ -37,8 +37,7 @@ export class ApceAttrShowView extends PopupView {
     void user.appearance.observer;
     const model = AppearanceViewModel.getInstance();
     const sums = model.getTotalAttrByType(model.tabCurrentId);
-    this.#list.setListData([0, 1].map((column) => sums.filter((_, index) => index % 2 === column)));
-    this.#list.itemList.scrollToTop();
+    this.#list.setListData([0, 1].map((column) => sums.filter((_, index) => index % 2 === column))).startAt(0, model.tabCurrentId);
     this.labNone.visible = !sums.length;
     this.titleImg.source = model.getAttrTitleSource(model.tabCurrentId) || undefined;
   }

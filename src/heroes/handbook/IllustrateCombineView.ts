@@ -38,8 +38,7 @@ export class IllustrateCombineView extends UIView {
   }
 
   @observer protected updateCombine(): void {
-    this.#list.setListData(services.illustrate.combineItemDatas);
-    this.#list.itemList.scrollToTop();
+    this.#list.setListData(services.illustrate.combineItemDatas).startAt(0);
   }
 }
 

@@ -43,8 +43,7 @@ export class IllustrateHeroView extends UIView {
   }
 
   @observer protected updateHeros(): void {
-    this.#heroes.setListData(services.illustrate.heroItemDatas);
-    this.#heroes.itemList.scrollToTop();
+    this.#heroes.setListData(services.illustrate.heroItemDatas).startAt(0, services.illustrate.curCamp);
   }
 
   @observer protected updateCamp(): void {

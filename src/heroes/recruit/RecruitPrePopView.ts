@@ -41,7 +41,6 @@ export class RecruitPrePopView extends PopupView {
   }
 
   @observer protected drawHeroes(): void {
-    this.#list.setListData(services.recruit.preHeros);
-    this.#list.itemList.scrollToTop();
+    this.#list.setListData(services.recruit.preHeros).startAt(0);
   }
 }

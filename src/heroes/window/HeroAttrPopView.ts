@@ -29,7 +29,6 @@ export class HeroAttrPopView extends PopupView {
   }
 
   @observer protected drawAttributes(): void {
-    this.#list.setListData(HeroViewModel.getInst().heroAttrs);
-    this.#list.itemList.scrollToTop();
+    this.#list.setListData(HeroViewModel.getInst().heroAttrs).startAt(0);
   }
 }

@@ -17,7 +17,7 @@ import { LegionConst } from '../LegionConst.ts';
 import { LegionUtils } from '../LegionUtils.ts';
 import { LegionDungeonConfig, type RankAward } from './LegionDungeonConfig.ts';
 import { LegionDungeonRankTab } from './LegionDungeonDefine.ts';
-import { type DungeonRankRow, DUNGEON_RANKING, LegionDungeonViewModel } from './LegionDungeonViewModel.ts';
+import { type DungeonRankRow, LegionDungeonViewModel } from './LegionDungeonViewModel.ts';
 
 const Text = { whenSent: 1517, howRanked: 1518, progress: 1521, name: 1522 } as const;
 const UNRANKED = 'jtfb_fonts_wsb_png';
@@ -76,9 +76,7 @@ export class LegionDungeonRankPopView extends Fragment {
   }
 
   @observer protected updateList(): void {
-    this.#list.setListData(this.#dungeon.rankItemDatas);
-    // further pages leave the player where he is
-    if ((user.rank.rankDataMap.get(DUNGEON_RANKING)?.currPage ?? 1) === 1) this.#list.itemList.scrollToTop();
+    this.#list.setListData(this.#dungeon.rankItemDatas).startAt(0);
   }
 
   @observer protected updateOwn(): void {

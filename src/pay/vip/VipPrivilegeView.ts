@@ -53,6 +53,8 @@ export class VipPrivilegeView extends UIView {
   /** Where the list last came to rest. */
   #settled = 0;
   #isMade = false;
+  /** The level whose page the player was led to. */
+  #own: number | undefined;
 
   override hasShade(): boolean {
     return true;
@@ -73,6 +75,7 @@ export class VipPrivilegeView extends UIView {
   override close(): void {
     this.vipGiftGrp.removeChildren();
     this.#settled = 0;
+    this.#own = undefined;
     super.close();
   }
 
@@ -111,10 +114,10 @@ export class VipPrivilegeView extends UIView {
       const curVipLv = index + 1;
       return { curVipLv, tipStr: vip.getTipsByvipLv(curVipLv) };
     });
-    this.#pages.setListData(pages);
     const own = user.userVip.vipLevel;
-    this.#pages.itemList.scrollToItem(pages[own - 1]);
-    this.#showLevel(own);
+    this.#pages.setListData(pages).startAt(own - 1, own);
+    if (own !== this.#own) this.#showLevel(own);
+    this.#own = own;
   }
 
   @observer protected updateArrowReddot(): void {

@@ -28,8 +28,6 @@ const RANKING = { route: 2101, type: 4 };
 const SHOP = { route: 20008, system: 11001 };
 const REWARDS = 10024;
 const Text = { title: 156, rewards: 1704, rules: 1706, ranking: 1753 } as const;
-/** Until new rows have their places. */
-const LAID_OUT_MS = 100;
 
 export interface ArenaView extends Skins.ArenaViewSkin {}
 
@@ -82,12 +80,7 @@ export class ArenaView extends UIView {
 
   @observer protected updateRankList(): void {
     const { ladder = [], selfRank = 0 } = user.arena.arenaInfo ?? {};
-    this.#list.setListData(ladder);
-    const own = Math.max(0, ladder.findIndex(({ r }) => r === selfRank));
-    const rows = this.#list.itemList;
-    rows.scContent.stopAnimation();
-    App.TimerMgr.removeAll(this);
-    App.TimerMgr.doTimer(LAID_OUT_MS, 1, () => rows.scrollToItem3(own), this);
+    this.#list.setListData(ladder).startAt(ladder.findIndex(({ r }) => r === selfRank), selfRank);
   }
 
   @observer protected updateMineRank(): void {

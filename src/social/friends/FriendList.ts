@@ -27,8 +27,7 @@ export class FriendList {
 
   /** Before its first answer it isn't called empty. */
   show(records: readonly FriendRecord[], isKnown = true): void {
-    this.#list.setListData(records);
-    this.#list.itemList.scrollToTop();
+    this.#list.setListData(records).startAt(0);
     this.parts.labEmpty.visible = this.parts.imgEmpty.visible = isKnown && !records.length;
   }
 }

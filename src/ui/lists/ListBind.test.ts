@@ -286,3 +286,26 @@ test('a row that was taken makes room for the others, or wears its stamp where i
   tap(row(0).btn);
   expect(await show(task(3, RewardState.HASGET), task(4))).toEqual([first, second, undefined]);
 });
+
+test('a list that is drawn again stays where the player has scrolled it, and begins anew with another subject', async () => {
+  const { group, bind, list } = await makeList();
+  const show = async (subject: string) => {
+    bind.setListData(items(10)).startAt(2, subject);
+    await settle();
+    await settle();
+    return list.getScrollV();
+  };
+  expect(await show('tanks')).toBe(200);
+  await drag(300, 200);
+  const chosen = list.getScrollV();
+  expect(chosen).toBeGreaterThan(250);
+  expect(await show('tanks')).toBe(chosen);
+  expect(await show('jets')).toBe(200);
+  list.scrollToTop();
+  const parent = group.parent!;
+  parent.visible = true;
+  parent.removeChild(group);
+  await settle();
+  parent.addChild(group);
+  expect(await show('jets')).toBe(0);
+});

@@ -15,6 +15,8 @@ export class ListBind extends Behavior {
   #selected: Selected | undefined;
   #itemList: CommonListBase | undefined;
   #listData: readonly any[] = [];
+  /** What the list has been about since it opened. */
+  #subject: { is: unknown } | undefined;
 
   /** The list itself: scrolling, arrows and callbacks. */
   get itemList(): CommonListBase {
@@ -41,6 +43,19 @@ export class ListBind extends Behavior {
     return this;
   }
 
+  /**
+   * Where the player finds the list when it opens, and when it comes to be about something else: another tab, another
+   * hero. With any other redraw it stays where they have scrolled it.
+   */
+  startAt(index: number, subject?: unknown, perLine?: number): this {
+    const isSame = this.#subject?.is === subject && this.#subject !== undefined;
+    if (isSame || !this.#itemList || !this.#listData.length) return this;
+    this.#subject = { is: subject };
+    if (index > 0) this.#itemList.scrollToItem3(index, perLine);
+    else this.#itemList.scrollToTop();
+    return this;
+  }
+
   /** One more at the end; the rows that are there stay as they are. */
   addListData(item: any): this {
     this.#listData = [...this.#listData, item];
@@ -60,6 +75,7 @@ export class ListBind extends Behavior {
   override onDisable(): void {
     super.onDisable();
     this.#itemList?.reset();
+    this.#subject = undefined;
     if (!this.$owner.parent) this.$owner.removeComponent(ListBind);
   }
 

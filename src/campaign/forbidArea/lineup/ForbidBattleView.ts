@@ -93,8 +93,7 @@ export class ForbidBattleView extends Fragment {
     ColorUtils.setTextColorByQuality(this.labName, HeroConfig.getHeroBaseConfig(id).name, quality);
     this.labLv.text = `lv：${lv}`;
     this.labPower.textFlow = tr1(Text.power, BigNumUtils.format(Math.floor(hero.selfForbidPower)));
-    this.#attributes.setListData(this.#model.getForbidBattHeroAttrs());
-    this.#attributes.itemList.scrollToTop();
+    this.#attributes.setListData(this.#model.getForbidBattHeroAttrs()).startAt(0, id);
   }
 
   @observer protected drawAwakening(): void {

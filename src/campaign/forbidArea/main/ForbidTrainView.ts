@@ -70,8 +70,7 @@ export class ForbidTrainView extends Fragment {
     this.grpCustom.height = stagesHeight(rows.length);
     this.grpHeld.bottom = this.grpCustom.height + ABOVE_LIST;
     this.imgBg.source = `jdtx_img_jdtx${Math.min(rows.length, FULL.rows)}_png`;
-    this.#list.setListData(rows);
-    this.#list.itemList.scrollToItem3(this.#model.getCusListMoveIndex());
+    this.#list.setListData(rows).startAt(this.#model.getCusListMoveIndex());
   }
 
   @observer protected drawBelongings(): void {

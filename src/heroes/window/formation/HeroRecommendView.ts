@@ -53,8 +53,7 @@ export class HeroRecommendView extends PopupView {
       const index = CAMPS[i];
       button.data = { ischecked: index === recommendSelectIndex, index };
     });
-    this.#list.setListData(HeroConfig.getRecommendListByCamp(recommendSelectIndex));
-    this.#list.itemList.scrollToTop();
+    this.#list.setListData(HeroConfig.getRecommendListByCamp(recommendSelectIndex)).startAt(0, recommendSelectIndex);
   }
 }
 

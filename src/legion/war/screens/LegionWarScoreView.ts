@@ -52,8 +52,7 @@ export class LegionWarScoreView extends PopupView {
   @observer protected updateList(): void {
     const { ars = [], drs = [] } = user.legionWar;
     const rows = [...(this.#war.curScorePage === LegionWarScorePage.PAGE_1 ? ars : drs)];
-    this.#list.setListData(rows);
-    this.#list.itemList.scrollToTop();
+    this.#list.setListData(rows).startAt(0, this.#war.curScorePage);
     this.itemGrp.visible = rows.length > 0;
     this.noneTxt.visible = !rows.length;
   }

@@ -72,14 +72,13 @@ export class LuxuryFundView extends Fragment {
     const { fund } = this.#viewModel;
     if (!fund) return;
     const { row: { fundprice }, isBought, rewards } = fund;
-    this.#list.setListData(rewards.map((reward): Row => ({ ...reward, fund })));
+    this.#list.setListData(rewards.map((reward): Row => ({ ...reward, fund }))).startAt(toLookAt(rewards), fund.row.id);
     this.btnAllRece.enabled = true;
     const price = services.recharge.priceOf(fundprice);
     this.btnRechar.showPrice(price);
     if (typeof price === 'object' && 'money' in price) this.btnRechar.label = i18n(Text.buy, price.money);
     this.btnRechar.visible = !isBought;
     this.hasBuyImg.visible = isBought;
-    this.#list.itemList.scrollToItem3(toLookAt(rewards));
   }
 
   @observer protected drawReds(): void {

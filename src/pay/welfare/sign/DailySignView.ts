@@ -59,8 +59,7 @@ export class DailySignView extends Fragment {
   @observer protected updateView(): void {
     const { g, days } = user.dailysign;
     const rows = services.dailySign.getRewardList(g);
-    this.#days.setListData(rows);
-    if (days > 1) this.#days.itemList.scrollToItem3(days - 1, COLUMNS);
+    this.#days.setListData(rows).startAt(days - 1, undefined, COLUMNS);
   }
 
   @observer protected updateCd(): void {
