@@ -1,16 +1,18 @@
 import { expect, test, vi } from 'vitest';
 import type { World } from '../../standin/game/World.ts';
 import { login } from '../../standin/login.ts';
+import { route } from '../core/route.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { loadView, openView, type ViewName, viewOf } from '../core/views.ts';
 import { after } from '../engine/loop.ts';
-import { advance, tap, until } from '../engine/testing.ts';
+import { advance, spend, tap, until } from '../engine/testing.ts';
 import { StoryState } from '../guide/story/StoryState.ts';
 import type { PlayerInfoSubView } from '../home/settings/settingPages.ts';
 
 const FIRST_FEATURES = 3000;
 const KNOWN_AFTER = 9000;
+const RANKINGS = 2101;
 const isOpen = (name: ViewName) => viewOf(name) !== undefined;
 
 /** The server does what a tap asks for, and its reply gets lost with the line, or comes too late. */
@@ -80,6 +82,33 @@ const scenes: Record<string, { past: Record<string, object>; opcode: number; pla
       return [Object.keys(user.deploy.cm ?? {}).length, isOpen('DeployInfoView')];
     },
     end: [1, false],
+  },
+  'the like that a ranking\'s first one gets': {
+    past: { levels: { passed: 60 } }, opcode: 3353,
+    async play(fault) {
+      route(RANKINGS);
+      while (!viewOf('RankListView')?.isInit()) await advance(100);
+      await advance(500);
+      const view = viewOf('RankListView')!;
+      const type = view.tabs.currentId!;
+      const likes = user.rank.rankDataMap.get(type)!.firstLikeNum;
+      await fault(() => tap(view.btnLike));
+      return [view.tabs.currentId !== type, user.rank.rankDataMap.get(type)!.firstLikeNum - likes];
+    },
+    end: [true, 1],
+  },
+  'the idle income': {
+    past: { levels: { passed: 20 } }, opcode: 3524,
+    async play(fault) {
+      spend(3_600_000);
+      await until(openView('IdleAwardsView'));
+      await advance(1000);
+      const before = Number(user.levels.idleAwards![0].v);
+      await fault(() => tap(viewOf('IdleAwardsView')!.btnEarn));
+      await advance(1000);
+      return [before > 0, Number(user.levels.idleAwards?.[0]?.v ?? 0) < before / 10];
+    },
+    end: [true, true],
   },
 };
 

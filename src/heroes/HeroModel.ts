@@ -382,7 +382,7 @@ export class HeroModel {
     socket.removeListener(3460);
     socket.addListener(3460, this.#onPush);
     this.avatar = new AvatarHeroVo(ah);
-    this.heros = hs.filter(isKnown).map((record) => new HeroVo(record));
+    this.heros = hs.filter(isKnown).map((record) => this.getHero(record.id)?.renew(record) ?? new HeroVo(record));
     this.heroResults = [...this.heros];
     this.updatePosMap(ph);
     this.updateTavMap(tav);

@@ -82,6 +82,12 @@ export class HeroVo {
     if (cav) this.updateCavMap(cav);
   }
 
+  /** Takes over a whole record, which leaves out what is as at first. Windows that show the hero keep their place. */
+  renew(record: HeroRecord): this {
+    this.updateData({ lv: 1, star: 0, awk: 0, adv: 0, an: 0, ...record });
+    return this;
+  }
+
   @action updateTavMap(sources: Record<string, Attributes>): void {
     this.tav_map.replace(Object.entries(sources).map(([key, value]) => [Number(key), value]));
     // several changes in a row make one sum

@@ -31,6 +31,8 @@ export interface OpenServerChallMainView extends Skins.OpenServerChallMainSkin {
 export class OpenServerChallMainView extends SingletonActivityView {
   readonly #model = OpenServerChallViewModel.getInst();
   #list!: ListBind;
+  /** The boss that the player was last led to. */
+  #next = 0;
 
   override hasShade(): boolean {
     return true;
@@ -52,8 +54,7 @@ export class OpenServerChallMainView extends SingletonActivityView {
   override open(): void {
     super.open();
     this.grpBoss.scaleX = this.grpBoss.scaleY = 1 + TALL.share * Math.max(0, App.StageUtils.getHeight() / TALL.from - 1);
-    const { data, curChallengeConfId } = this.#model.getModel();
-    this.#model.setChapterId(curChallengeConfId);
+    const { data } = this.#model.getModel();
     const award = data?.cVo?.iiVo?.f;
     if (award) this.iconBig.show({ itemData: ItemConfig.getData(award.k), count: award.v });
   }
@@ -61,6 +62,14 @@ export class OpenServerChallMainView extends SingletonActivityView {
   override close(): void {
     super.close();
     this.#model.setChapterId();
+    this.#next = 0;
+  }
+
+  /** The next boss steps forward, also when the reply that told of the last one's fall got lost. */
+  @observer protected followNext(): void {
+    const model = this.#model.getModel();
+    const next = model.data && model.curChallengeConfId;
+    if (next && next !== this.#next) this.#model.setChapterId((this.#next = next));
   }
 
   @observer protected drawChapters(): void {

@@ -37,6 +37,8 @@ export interface QuizStanding {
   num: number;
   /** The right answer, 1 or 2, once it is revealed. */
   ans?: number;
+  /** The player's own answer, while the question waits for answers. */
+  ma?: number;
   sco: number;
   r: number;
 }
@@ -61,6 +63,8 @@ const SECOND = 1000;
 
 /** A quiz that all players play at the same time. */
 export class RiddleModel extends ActModelBase<RiddleRecord> {
+  /** Which question `curSelAnswer` answers. */
+  #question = 0;
   /** Counts the changes of the time left. */
   @observable accessor timeObs = 0;
 
@@ -68,10 +72,10 @@ export class RiddleModel extends ActModelBase<RiddleRecord> {
     return RiddleViewModel.getInst().isRed ? 1 : 0;
   }
 
-  override customUpdate({ ans, sta }: Partial<RiddleRecord>): void {
+  override customUpdate({ ans, ma, qid }: Partial<RiddleRecord>): void {
     const quiz = RiddleViewModel.getInst();
     if (ans && quiz.curSelAnswer) ToastUtils.showTipsDownToUp(i18n(ans === quiz.curSelAnswer ? Text.right : Text.wrong));
-    if (sta === QuizState.answering) quiz.curSelAnswer = undefined;
+    this.#follow({ ma, qid });
     if (quiz.reqFlag) return;
     quiz.reqFlag = true;
     this.reqState().catch(() => {});
@@ -108,7 +112,16 @@ export class RiddleModel extends ActModelBase<RiddleRecord> {
   /** Only pushes judge the player's answer: what he has asked for himself doesn't. */
   #merge(standing: QuizStanding) {
     if (this.data) updateObject(this.data, standing);
+    this.#follow(standing);
     this.notify();
+  }
+
+  /** An answer is for one question. The server tells of one whose reply got lost. */
+  #follow({ ma, qid = this.#question }: Partial<QuizStanding>) {
+    const quiz = RiddleViewModel.getInst();
+    if (qid !== this.#question) quiz.curSelAnswer = undefined;
+    this.#question = qid;
+    if (ma) quiz.curSelAnswer = ma;
   }
 }
 

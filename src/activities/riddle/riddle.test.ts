@@ -47,6 +47,10 @@ test('a quiz is joined, answered once, and judged when its question is over', as
     await advance(50);
     expect([quiz.curSelAnswer, page.labDes2.text, page.imgFg2.visible, page.labAnswer.visible, role.parts.riddle.sco])
       .toEqual([2, i18n(Text.chosen), true, false, 10 * right]);
+    // as after a lost reply
+    quiz.curSelAnswer = undefined;
+    await until(user.loadActivityInfo());
+    expect(quiz.curSelAnswer).toBe(2);
     await later(15);
     const isRight = quiz.record!.ans === 2;
     right += isRight ? 1 : 0;

@@ -193,7 +193,7 @@ export class ForbidAreaModel {
     this.#updateBoss(record.bossVo);
     this.customListDatas = stageRows(record.oid, record.mid);
     this.#initSupplies(record.hb);
-    this.hasAllHero = record.hs.map((hero) => new HeroVo(hero));
+    this.hasAllHero = record.hs.map((hero) => this.getHero(hero.id)?.renew(hero) ?? new HeroVo(hero));
     this.#updateFormation(record.fa);
     this.initTaskDatas(record);
     this.ampListDatas = ForbidConst.ampIdArr.map((id) => amplificationRow(id, record.bf[id]));

@@ -55,6 +55,8 @@ export class IdleAwardsView extends PopupView {
   readonly #model = IdleViewModel.getInst();
   readonly #cost = new CostLabItemRenderer();
   #awards!: IconRows;
+  /** The income's time when it was last drawn. */
+  #time = 0;
 
   protected override init(): void {
     super.init();
@@ -111,7 +113,10 @@ export class IdleAwardsView extends PopupView {
     const { idleTime, idleTimeMax } = this.#model;
     this.labT1.textFlow = valued(Text.time, TextColor._GRAY, DateUtils.formatByType(idleTime, CLOCK));
     const second = idleTime % MINUTE;
-    if (idleTime < idleTimeMax && second >= REFRESH_FROM && second <= REFRESH_TO) this.#refresh();
+    // it begins anew when the income was taken, also by a request whose reply got lost
+    const wasTaken = idleTime < this.#time;
+    this.#time = idleTime;
+    if (wasTaken || (idleTime < idleTimeMax && second >= REFRESH_FROM && second <= REFRESH_TO)) this.#refresh();
   }
 
   @observer protected drawQuickIncome(): void {

@@ -290,7 +290,7 @@ export class Equip {
   }
 
   @action #take({ es = [], hpo = {}, sr = {}, cd = 0 }: ReturnType<Protocol[3551]>) {
-    this.equipments = es.filter(isKnown).map((record) => new EquipVo(record));
+    this.equipments = es.filter(isKnown).map((record) => this.of(record.uid!)?.renew(record) ?? new EquipVo(record));
     this.hpo = new Map(Object.entries(hpo).map(([hero, worn]) => [Number(hero), worn]));
     this.syncEquipmentWearState();
     this.equipSuitCompTipDatas = sr;

@@ -81,6 +81,12 @@ export class EquipVo implements BagItemVo {
     this.vo = { ...record, s, sl, se, star };
   }
 
+  /** As `resetVo`, for a whole list that the server has sent again. Windows that show the piece keep their place. */
+  renew(record: EquipRecord): this {
+    this.resetVo(record);
+    return this;
+  }
+
   @action setFirstRed(flag: boolean): void {
     this.fisrtRed = flag;
   }

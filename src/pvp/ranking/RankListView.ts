@@ -127,7 +127,8 @@ export class RankListView extends UIView {
 
   /** Then on to the next ranking that may be liked. */
   async #like() {
-    const reply = await user.rank.reqLike(this.#viewModel.currRankType!).catch(() => undefined);
-    if (reply?.red?.length) this.#choose(reply.red[0]);
+    await user.rank.reqLike(this.#viewModel.currRankType!);
+    const [next] = user.rank.rankReds;
+    if (next !== undefined) this.#choose(next);
   }
 }

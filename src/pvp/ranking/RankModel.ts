@@ -1,5 +1,6 @@
 import { action, observable, observableRef } from 'mobx';
 import type { AwardEntry } from '../../core/items/Item.ts';
+import { sureOf } from '../../core/lostReplies.ts';
 import { socket } from '../../core/socket.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -81,12 +82,11 @@ export class RankModel {
     if (currPage) this.updateRankData(await socket.fetch(3351, { type, currPage, size: this.#sizes.get(type) ?? size }));
   }
 
-  async reqLike(type: number) {
-    const body = await socket.fetch(3353, { type });
-    this.updateRed(body.red);
-    this.updateFirstLikeNum(type, body.like);
-    ItemUtils.showItems(body.ob);
-    return body;
+  async reqLike(type: number): Promise<void> {
+    const body = await sureOf(socket.fetch(3353, { type }), () => !this.rankReds.includes(type));
+    this.updateRed(body?.red);
+    this.updateFirstLikeNum(type, body?.like ?? (this.rankDataMap.get(type)?.firstLikeNum ?? 0) + 1);
+    ItemUtils.showItems(body?.ob);
   }
 
   /** 0: there are no more. */

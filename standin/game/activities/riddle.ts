@@ -92,13 +92,13 @@ function settled(role: Role) {
 }
 
 function standingOf(role: Role): QuizStanding {
-  const { joined, sco } = settled(role);
+  const { joined, sco, answer } = settled(role);
   const { r } = rankPage(role, board, 1, 1).me;
   if (!isOpen(role, ACTIVITY)) return { sta: State.waiting, rcd: 0, c: 0, qid: 0, num: 0, sco, r };
   const { start, sta, num, left } = quizAt(role.world);
   const qid = num && questionOf(start, num);
   const isRevealed = sta === State.revealed || sta === State.ending;
-  return { sta, rcd: left / SECOND, c: sta && joined === start ? 1 : 0, qid, num, ...(isRevealed && { ans: rightOf(qid) }), sco, r };
+  return { sta, rcd: left / SECOND, c: sta && joined === start ? 1 : 0, qid, num, ...(isRevealed ? { ans: rightOf(qid) } : answer && { ma: answer }), sco, r };
 }
 
 activity(ACTIVITY, {

@@ -91,6 +91,15 @@ export class FlopGiftView extends Fragment {
     UIUtils.setBtnTouchEnable(this.btnRefresh, user.flopgift.sp === 1);
   }
 
+  /** Cards that no reply has told of turn as well. */
+  @observer protected followCards(): void {
+    void user.flopgift.observer;
+    for (const [place, card] of this.#cards.entries()) {
+      const award = this.#awardOf(place);
+      if (card.isOpen !== (award !== undefined)) void card.turn(award);
+    }
+  }
+
   #awardOf(index: number) {
     const row = FlopGiftConfig.getFlopGiftConfig(user.flopgift.gc.get(index) ?? 0);
     return row && keyValues.str2kv1(row.awards);
