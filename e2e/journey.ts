@@ -24,4 +24,4 @@ export function journey(options?: ServeOptions): Journey {
 
 /** Runs code in the built client, which knows what `inside.ts` exports. It is a text: the test runner would rewrite it. */
 export const inGame = <T>(page: Page, code: string) =>
-  page.evaluate(`import('/door.js').then(() => inside()).then(({ App, MainData, GameData, services, user, viewOf, hideGuideViews }) => (${code}))`) as Promise<T>;
+  page.evaluate(`import('/door.js').then(() => inside()).then(({ App, MainData, GameData, services, user, viewOf, momentsNow }) => (${code}))`) as Promise<T>;

@@ -46,7 +46,7 @@ const served = await serve({ built: CLIENT });
 const browser = await Browser.start({ pixelRatio: 1, restMs: 20 });
 const { page, errors } = await browser.open('about:blank', { width, height });
 const inGame = <T>(code: string) =>
-  page.evaluate(`inside().then(({ App, services, user, viewOf, hideGuideViews }) => (${code}))`) as Promise<T>;
+  page.evaluate(`inside().then(({ App, services, user, viewOf, momentsNow }) => (${code}))`) as Promise<T>;
 /** What a player does whom nobody leads: he leaves the window that he was led into, takes what a task has ready, and the airdrop. */
 const OF_HIS_OWN = `(() => {
   const place = (part) => part?.stage && part.toStage(part.width / 2, part.height / 2);

@@ -15,7 +15,7 @@ const HELP = 99;
 
 /**
  * What the game asks a new player to tap now, if anything: code for the page, which has `services`, `viewOf`
- * and `hideGuideViews` there.
+ * and `momentsNow` there.
  */
 export const WHAT_NEXT = `(() => {
   const middle = (part, what) => {
@@ -34,8 +34,8 @@ export const WHAT_NEXT = `(() => {
   }
   const welcome = viewOf('FirstLoginAwardView');
   if (welcome?.grpCont?.visible) return middle(welcome.btnGet, 'gift');
-  const celebration = hideGuideViews.find((name) => viewOf(name)?.stage && viewOf(name).visible);
-  if (celebration === 'BattleResultWinView') return { ...middle(viewOf(celebration).btnContinue), what: '' };
+  const celebration = momentsNow().at(-1);
+  if (celebration && celebration === viewOf('BattleResultWinView')) return { ...middle(celebration.btnContinue), what: '' };
   if (celebration) return { ...${JSON.stringify(FREE)}, what: '' };
   const offer = viewOf('FirstChargeView');
   if (offer?.stage) return middle(offer.closeBtn, '');
@@ -53,6 +53,6 @@ export const WHAT_NEXT = `(() => {
 export const FOLLOW = `void (globalThis.steps = new Set(), setInterval(() => {
   const { stepConf: step } = services.guide.handData ?? {};
   if (step && step.team !== ${HELP}) steps.add(step.id);
-  const isLed = user.guide.gs?.some((team) => team !== ${HELP}) || hideGuideViews.some((name) => viewOf(name)?.stage);
+  const isLed = user.guide.gs?.some((team) => team !== ${HELP}) || momentsNow().length > 0;
   if (!services.guide.isInStory && !isLed) for (let tick = 0; tick < 20; tick++) services.battle.updateFrame(62.5);
 }, 62.5))`;

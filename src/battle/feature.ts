@@ -1,4 +1,7 @@
+import type { Hold } from '../core/attention.ts';
+import { SceneId } from '../core/kinds/SceneId.ts';
 import { services } from '../core/services.ts';
+import { App } from '../framework/App.ts';
 import { FlutterTextProcessor } from './presentation/effects/FlutterTextProcessor.ts';
 import { ReportPlayer } from './presentation/reports/playback/ReportPlayer.ts';
 import { SkillRenderManager } from './presentation/skills/SkillRenderManager.ts';
@@ -25,6 +28,11 @@ export const offers = {
   flutterText: () => FlutterTextProcessor.getInst(),
   storyRaid: () => StoryRaid,
   reportPlayer: () => ReportPlayer.getInst(),
+};
+/** The wave that is fought, while the player stands on his battlefield. */
+export const holds = (): Hold | undefined => {
+  if (App.SceneMgr.getCurrScene() !== SceneId.IDLE) return undefined;
+  return services.battle.isPreLoadSuccess() && services.battle.isBossBattle() ? 'boss' : 'fight';
 };
 export const tick = (ms: number) => services.battle.updateTransMission(ms);
 export const views = {

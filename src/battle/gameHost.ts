@@ -1,9 +1,10 @@
 import { AppearanceKind } from '../core/kinds/AppearanceKind.ts';
 import { i18n } from '../core/i18n.ts';
-import { isInWindow } from '../core/layerViews.ts';
+import { isInWindow } from '../core/attention.ts';
 import { SceneId } from '../core/kinds/SceneId.ts';
 import { services } from '../core/services.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
+import { pauseBegins } from '../core/turns.ts';
 import { user } from '../core/user.ts';
 import { onReset } from '../engine/reset.ts';
 import { resources } from '../engine/resources/resources.ts';
@@ -62,6 +63,7 @@ export const gameHost: BattleHost = {
     if (!due) return false;
     services.story.battleStoryType = due.state;
     services.story.setState(STORY_NONE);
+    if (when === 'after') pauseBegins();
     App.SceneMgr.runScene(SceneId.STORY);
     return true;
   },
@@ -74,8 +76,14 @@ export const gameHost: BattleHost = {
   },
 
   resultsMayShow: () => services.idle.showEnable,
-  openWin: (stat) => services.idle.openWin(stat),
-  openLose: (stat) => services.idle.openLose(stat),
+  openWin(stat) {
+    pauseBegins();
+    services.idle.openWin(stat);
+  },
+  openLose(stat) {
+    pauseBegins();
+    services.idle.openLose(stat);
+  },
 
   isConnected: () => App.Socket.isConnecting(),
   loadResource: (key) => resources.load(key),

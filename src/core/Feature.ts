@@ -1,6 +1,7 @@
 import type { ActBuildConfClass } from '../activities/framework/activityRegistry.ts';
 import type * as features from '../game/features.ts';
 import type * as firstFeatures from '../game/firstFeatures.ts';
+import type { Hold } from './attention.ts';
 import type { Loads } from './loads.ts';
 import type { ReaderName } from './order.ts';
 
@@ -44,6 +45,8 @@ export interface Feature {
   readTables?: Partial<Record<ReaderName, () => unknown>>;
   /** Called each second. */
   tick?: (ms: number) => void;
+  /** What of it has the player's attention now, without a view or a scene that says so. */
+  holds?: () => Hold | undefined;
 }
 
 type Modules = typeof features & typeof firstFeatures;

@@ -8,9 +8,10 @@ type Writable<T> = { -readonly [Key in keyof T]: T[Key] };
 type All = { [Kind in 'stores' | 'atOpening' | 'activities' | 'readTables' | 'routes' | 'entrances']: Writable<NonNullable<Feature[Kind]>> } & {
   atLogin: NonNullable<Feature['atLogin']>[];
   tick: NonNullable<Feature['tick']>[];
+  holds: NonNullable<Feature['holds']>[];
 };
 
-const none = (): All => ({ stores: {}, atOpening: {}, activities: {}, readTables: {}, routes: {}, entrances: {}, atLogin: [], tick: [] });
+const none = (): All => ({ stores: {}, atOpening: {}, activities: {}, readTables: {}, routes: {}, entrances: {}, atLogin: [], tick: [], holds: [] });
 
 /** What the features of the running game bring, put together. */
 export let brought = none();
@@ -41,6 +42,7 @@ function putTogether(modules: readonly [string, Feature][]): All {
     entrances: gather(modules, 'entrances'),
     atLogin: modules.flatMap(([, { atLogin }]) => atLogin ?? []),
     tick: modules.flatMap(([, { tick }]) => tick ?? []),
+    holds: modules.flatMap(([, { holds }]) => holds ?? []),
   };
 }
 

@@ -12,9 +12,6 @@ export function viewsIn(name: string): BaseUiView[] {
   return (LayerMgr.getLayer(name)?.children ?? []).filter((child) => child instanceof BaseUiView);
 }
 
-/** Whether the player is in a window. A note that makes room for others is none. */
-export const isInWindow = (): boolean => WINDOW_LAYERS.flatMap(viewsIn).some((view) => !view.makesRoom());
-
 /** Which views are open in the layers, and closing them. */
 export const layerViews = {
   isHaveUiOpen: () => WINDOW_LAYERS.some((name) => LayerMgr.getLayer(name)?.numChildren),

@@ -17,6 +17,10 @@ export interface PirateTreasurePrePopView extends Skins.PirateTreasurePrePopSkin
 export class PirateTreasurePrePopView extends PopupView {
   readonly #model = PirateTreasureViewModel.getInst();
 
+  override holds() {
+    return 'moment' as const;
+  }
+
   protected override init(): void {
     super.init();
     this.grpPicture.mask = this.rectMask;

@@ -5,12 +5,12 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { closing } from '../../core/lostReplies.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
+import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { closeView, openView, viewOf } from '../../core/views.ts';
 import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
-import { OffersInTurn } from '../../ui/views/OffersInTurn.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -70,7 +70,7 @@ export class PirateTreasureViewModel extends ActViewModelBase<PirateTreasuresMod
   judePopPirateTreasure(): void {
     if (this.#isAnnounced || this.#isComing) return;
     this.#isComing = true;
-    App.TimerMgr.doTimer(ANNOUNCE_MS, 1, () => OffersInTurn.show(() => this.#announce()), this);
+    App.TimerMgr.doTimer(ANNOUNCE_MS, 1, () => inTurn('offer', () => this.#announce()), this);
   }
 
   #announce(): unknown {

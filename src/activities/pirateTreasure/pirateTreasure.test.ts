@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { runCommand } from '../../../standin/game/commands.ts';
 import { login } from '../../../standin/login.ts';
 import { i18n } from '../../core/i18n.ts';
+import { pauseBegins } from '../../core/turns.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -129,7 +130,9 @@ test('the event is announced once, from its pass level on, unless the player wan
   const isAnnounced = async () => {
     model.judePopPirateTreasure();
     model.judePopPirateTreasure();
-    await advance(12_000);
+    await advance(2000);
+    pauseBegins();
+    await advance(10_000);
     return viewOf('PirateTreasurePrePopView') !== undefined;
   };
   expect(await isAnnounced()).toBe(false);
@@ -140,7 +143,10 @@ test('the event is announced once, from its pass level on, unless the player wan
   await openView('PirateTreasureMainView');
   expect([model.record!.rd, await isAnnounced()]).toEqual([0, false]);
   closeView('PirateTreasureMainView');
-  await advance(12_000);
+  // offers have had their turn meanwhile
+  await advance(300_000);
+  pauseBegins();
+  await advance(2000);
   expect(viewOf('PirateTreasurePrePopView')).toBeDefined();
   closeView('PirateTreasurePrePopView');
   expect(await isAnnounced()).toBe(false);

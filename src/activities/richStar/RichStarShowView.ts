@@ -27,8 +27,8 @@ export class RichStarShowView extends UIView {
   #glow: MCComponent | undefined;
   #faces: UiImage[] = [];
 
-  override isMoment(): boolean {
-    return true;
+  override holds() {
+    return 'moment' as const;
   }
 
   override hasShade(): boolean {

@@ -1,4 +1,5 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
+import { isInWindow } from '../../core/attention.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { MCDataCaches } from '../../core/clips/MCDataCaches.ts';
 import { closeView, isOpenOrComing, openViewWithin } from '../../core/views.ts';
@@ -83,8 +84,9 @@ export class IdleBattleDrawing implements Partial<BattleDrawing> {
     if (!this.character?.display.parent) this.updateCharacter();
   }
 
+  /** Whoever looks at something else finds the new land when he comes back. */
   showClouds() {
-    openViewWithin(CLOUDED_MS, 'CloudView');
+    if (!isInWindow()) openViewWithin(CLOUDED_MS, 'CloudView');
   }
 
   nextField() {

@@ -58,6 +58,10 @@ export class IdleAwardsView extends PopupView {
   /** The income's time when it was last drawn. */
   #time = 0;
 
+  override holds() {
+    return 'moment' as const;
+  }
+
   protected override init(): void {
     super.init();
     this.addComponent(PanelBehavior).init(i18n(Text.title));

@@ -8,8 +8,9 @@ import { i18n } from '../../core/i18n.ts';
 import { DropConfig } from '../../core/items/DropConfig.ts';
 import type { AwardEntry, ItemCount, ItemRow } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { isInWindow } from '../../core/layerViews.ts';
+import { isInWindow } from '../../core/attention.ts';
 import { MCComponent } from '../../core/clips/MCComponent.ts';
+import { SceneId } from '../../core/kinds/SceneId.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { isWithin } from '../../core/tables/ranges.ts';
@@ -18,6 +19,7 @@ import { user } from '../../core/user.ts';
 import { openView, viewOf } from '../../core/views.ts';
 import type { Container } from '../../engine/display/Container.ts';
 import { whenHere } from '../../engine/state.ts';
+import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
@@ -77,7 +79,8 @@ export class IdleViewModel extends ViewModel {
 
   #openResult(isWin: boolean, stat: BattleStat) {
     const isElsewhere = services.legionWar.isInLeionWarScene || services.gunFight.isInGunFightScene;
-    if (isElsewhere || !this.showEnable) return;
+    // in the base nobody thinks of the fight that goes on without him
+    if (isElsewhere || App.SceneMgr.getCurrScene() === SceneId.HOME || !this.showEnable) return;
     this.isWin = isWin;
     void openView(isWin ? 'BattleResultWinView' : 'BattleResultLoseView', stat);
   }

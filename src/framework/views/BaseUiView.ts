@@ -1,3 +1,4 @@
+import type { Hold } from '../../core/attention.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { BaseUiLayer } from './BaseUiLayer.ts';
 import { BaseWidget } from './BaseWidget.ts';
@@ -82,6 +83,11 @@ export class BaseUiView extends BaseWidget {
   /** Overridable: whether it is a mere note, which goes when a window opens and holds none up. */
   makesRoom(): boolean {
     return false;
+  }
+
+  /** Overridable: what it keeps the player at, unless it is a plain window, or lies there all the time. */
+  holds(): Hold | undefined {
+    return undefined;
   }
 
   /** Overridable: whether it grows into its place and shrinks away; not with an opening of its own. */

@@ -8,6 +8,8 @@ import { GameScene } from './GameScene.ts';
 
 /** The role gets its name. */
 export class CreateScene extends GameScene {
+  override readonly holds = 'story';
+
   protected enter() {
     this.closeAll();
     GameUtils.adapterLayer();

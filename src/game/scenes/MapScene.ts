@@ -7,6 +7,7 @@ const MAIN_SCREEN: readonly ViewName[] = ['HomeBaseView', 'BattleView', 'BottomN
 
 /** A map that many players fight on. */
 abstract class MapScene extends GameScene {
+  override readonly holds = 'battle';
   protected abstract readonly map: ViewName;
 
   protected enter() {

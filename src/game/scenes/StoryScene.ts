@@ -10,6 +10,8 @@ const MAIN_SCREEN: readonly ViewName[] = [
 
 /** A battle that tells the story. */
 export class StoryScene extends GameScene {
+  override readonly holds = 'story';
+
   protected enter() {
     const { battle, story } = services;
     battle.clearBattle(false);

@@ -28,6 +28,10 @@ export interface FirstLoginAwardView extends Skins.FirstLoginAwardSkin {}
 export class FirstLoginAwardView extends UIView {
   #rows: FirstLoginAwardItem[] = [];
 
+  override holds() {
+    return 'moment' as const;
+  }
+
   override hasShade(): boolean {
     return true;
   }

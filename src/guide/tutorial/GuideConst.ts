@@ -1,3 +1,4 @@
+import { momentsNow } from '../../core/attention.ts';
 import { layerViews } from '../../core/layerViews.ts';
 import { HomeBottomTab } from '../../core/kinds/HomeBottomTab.ts';
 import { BagPage } from '../../core/items/Item.ts';
@@ -49,7 +50,7 @@ function at<Name extends ViewName>(
 }
 
 /** Closes the windows, but not what the tutorial gives way to. */
-const alone = { jumpFunc: () => layerViews.clearOtherLayers(hideGuideViews.flatMap((name) => (viewOf(name)?.constructor as ViewClass) ?? [])) };
+const alone = { jumpFunc: () => layerViews.clearOtherLayers(momentsNow().map((view) => view.constructor as ViewClass)) };
 const to = (place: number) => ({ jumpFunc: () => route(place) });
 const opening = (view: ViewName) => ({ jumpFunc: () => openView(view) });
 
@@ -241,10 +242,3 @@ const TARGETS: Readonly<Record<Exclude<keyof typeof GuideFinger, Missing>, Finge
 /** What each finger of the tutorial points at. */
 export const fingerTargetMap: Readonly<Record<number, FingerTarget | undefined>> =
   Object.fromEntries(Object.entries(TARGETS).map(([name, target]) => [GuideFinger[name as keyof typeof TARGETS], target]));
-
-/** While one of these shows, the tutorial keeps out of the way. They are opened by name: others it doesn't find. */
-export const hideGuideViews: readonly ViewName[] = [
-  'BattleResultWinView', 'BattleResultLoseView', 'RecruitResultPopView', 'GetArticleView', 'OpenPopView', 'IdleAwardsView',
-  'FirstLoginAwardView', 'VipProtEffectView', 'BattleStatisticsView', 'ActiveFetterView', 'RecruitEffectView', 'RecruitGetView',
-  'CommonWarReportView', 'CommonWarReportLoseView', 'BossIntrduceView', 'PirateTreasurePrePopView',
-];

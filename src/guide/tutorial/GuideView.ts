@@ -1,3 +1,4 @@
+import { momentsNow } from '../../core/attention.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { viewOf } from '../../core/views.ts';
@@ -11,7 +12,7 @@ import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { GuideForce } from './GuideConfig.ts';
-import { fingerTargetMap, hideGuideViews } from './GuideConst.ts';
+import { fingerTargetMap } from './GuideConst.ts';
 import { GuideFinger } from './GuideFinger.ts';
 import { GuideHandItemRenderer } from './GuideHandItemRenderer.ts';
 import { GuideTalkItemRenderer } from './GuideTalkItemRenderer.ts';
@@ -39,6 +40,11 @@ export class GuideView extends UIView {
   readonly tip = new GuideTalkItemRenderer('skins.GuideTipItemRendererSkin');
 
   #recorded = 0;
+
+  /** The hand that helps whoever rests may be left alone. */
+  override holds() {
+    return services.guide.judeGuideShow ? undefined : 'guide' as const;
+  }
 
   protected override init(): void {
     super.init();
@@ -139,10 +145,10 @@ export class GuideView extends UIView {
     const { guide } = services;
     const { handData } = guide;
     const shown = handData?.isActive ? handData.viewClass : undefined;
-    const hiding = hideGuideViews.find((name) => viewOf(name)?.visible);
-    const isHidden = guide.isInStory || (hiding !== undefined && hiding !== shown);
-    this.grpClick.visible = !isHidden && !guide.isThrough;
     const view = shown && viewOf(shown);
+    const moment = momentsNow().at(-1);
+    const isHidden = guide.isInStory || (moment !== undefined && moment !== view);
+    this.grpClick.visible = !isHidden && !guide.isThrough;
     if (this.stage && handData && !handData.isDone && !view?.stage && !isHidden) guide.takeUp(handData);
     // a list has made its rows anew
     if (handData && view?.stage && !handData.target.stage) {

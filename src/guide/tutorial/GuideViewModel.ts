@@ -1,9 +1,9 @@
 import { observable, observableRef } from 'mobx';
 import { BattleData } from '../../battle/simulation/BattleData.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
-import { viewsIn, WINDOW_LAYERS } from '../../core/layerViews.ts';
 import { services } from '../../core/services.ts';
 import { allHere } from '../../core/arrival.ts';
+import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { isOpenOrComing, openView, type ViewName, viewOf } from '../../core/views.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
@@ -17,7 +17,7 @@ import { ViewModel } from '../../framework/views/ViewModel.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { GuideConfig, GuideForce, type GuideStep } from './GuideConfig.ts';
-import { fingerTargetMap, hideGuideViews } from './GuideConst.ts';
+import { fingerTargetMap } from './GuideConst.ts';
 import { GuideFinger } from './GuideFinger.ts';
 import { GuideUtils } from './GuideUtils.ts';
 
@@ -33,7 +33,6 @@ export interface GuideHandData {
 
 const REPLY_MS = 5000;
 const TAP_MS = 200;
-const WAIT_MS = 500;
 /** The finger that belongs to a building, by the building's key. */
 const BUILDINGS: Readonly<Record<number, number>> = {
   80: GuideFinger.BaseBtn, 37: GuideFinger.ExpeditionBtn, 5: GuideFinger.ArenaBtn, 17: GuideFinger.LegionBtn, 15: GuideFinger.FortBtn,
@@ -55,6 +54,8 @@ export class GuideViewModel extends ViewModel {
   /** Steps that were tapped and wait for their reply. */
   clickGuides: number[] = [];
   readonly #finishing = new Set<number>();
+  /** The guide team that has come to its turn. */
+  #turnOf = 0;
 
   static getInst(): GuideViewModel {
     return singleton(GuideViewModel);
@@ -131,20 +132,30 @@ export class GuideViewModel extends ViewModel {
   // the way from step to step
 
   checkOpenGuide(): void {
-    const { stepConf: step } = this;
-    const scene = App.SceneMgr.getCurrScene();
-    if (!step || (scene !== SceneId.HOME && scene !== SceneId.IDLE) || !GuideUtils.checkBattleLv(step) || this.isWaiting(step)) return;
-    void App.TimerMgr.nextFrame().then(() => openView('GuideView'));
+    const step = this.#due;
+    if (step && !this.isWaiting(step)) void App.TimerMgr.nextFrame().then(() => openView('GuideView'));
   }
 
-  /** A forced step closes all windows. The first of a guide team waits until the player has closed them himself. */
-  isWaiting(step: GuideStep): boolean {
+  /** A forced step takes the controls and closes all windows: the first of a guide team waits until the player is free. */
+  isWaiting({ team, force }: GuideStep): boolean {
     const last = GuideConfig.getGuideConfig(user.guide.lp);
-    const isBegun = [last, this.handData?.stepConf].some((begun) => begun?.team === step.team);
-    if (isBegun || step.force !== GuideForce.FORCE || !isInWindow()) return false;
-    App.TimerMgr.doTimer(WAIT_MS, 1, this.checkOpenGuide, this);
+    const isBegun = this.#turnOf === team || [last, this.handData?.stepConf].some((begun) => begun?.team === team);
+    if (isBegun || force !== GuideForce.FORCE) return false;
+    inTurn('lesson', this.#begin);
     return true;
   }
+
+  /** The step to show now, where the player is. */
+  get #due() {
+    const { stepConf: step } = this;
+    const scene = App.SceneMgr.getCurrScene();
+    return step && (scene === SceneId.HOME || scene === SceneId.IDLE) && GuideUtils.checkBattleLv(step) ? step : undefined;
+  }
+
+  readonly #begin = () => {
+    this.#turnOf = this.#due?.team ?? 0;
+    return this.#turnOf ? openView('GuideView') : false;
+  };
 
   /** Takes an interrupted guide team up where it can be; answers whether it is over. */
   stopGuide(): boolean {
@@ -225,6 +236,7 @@ export class GuideViewModel extends ViewModel {
   finish(team: number): void {
     if (this.#finishing.has(team)) return;
     this.#finishing.add(team);
+    if (this.#turnOf === team) this.#turnOf = 0;
     void user.guide.finish(team).catch(() => {}).finally(() => {
       this.#finishing.delete(team);
       // new systems waited for it, also when it gave up
@@ -251,10 +263,4 @@ export class GuideViewModel extends ViewModel {
   #reset() {
     GuideUtils.resetClick();
   }
-}
-
-/** Whether the player has a window open, beside what the tutorial gives way to. */
-function isInWindow(): boolean {
-  const passing: unknown[] = hideGuideViews.map((name) => viewOf(name));
-  return WINDOW_LAYERS.flatMap(viewsIn).some((view) => view.visible && !passing.includes(view));
 }

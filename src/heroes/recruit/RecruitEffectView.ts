@@ -24,8 +24,8 @@ export class RecruitEffectView extends UIView {
   #show: RecruitShow | undefined;
   #clips: MCComponent[] = [];
 
-  override isMoment(): boolean {
-    return true;
+  override holds() {
+    return 'moment' as const;
   }
 
   override open(show: RecruitShow): void {

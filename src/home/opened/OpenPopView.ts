@@ -1,16 +1,13 @@
 import { OpenConfig } from '../../core/gates/OpenConfig.ts';
 import { OpenUtils } from '../../core/gates/OpenUtils.ts';
 import { i18n } from '../../core/i18n.ts';
-import { services } from '../../core/services.ts';
+import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
-import { now } from '../../engine/loop.ts';
 import { resources } from '../../engine/resources/resources.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
-import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { wishes } from '../../framework/views/wishes.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { OpenViewModel } from './OpenViewModel.ts';
@@ -20,10 +17,8 @@ const SECONDS_LEFT = 19;
 const REST = { x: 360, y: 545, scaleX: 1, scaleY: 1 };
 const FLIGHT = { ms: 500, scaleX: 0.1, scaleY: 0.1 };
 const DIM = 0.7;
-/** What the last tap brings has its turn first: so long the screen must have been free. */
-const QUIET_MS = 300;
-/** These must be free, and how many views may lie in each all the same: the last one holds this pop-up. */
-const FREE = new Map([[Layer.UI_Main, 0], [Layer.UI_Main_Pop, 0], [Layer.UI_Main_Top, 0], [Layer.UI_Popup_Top, 1]]);
+/** So many in a row; whoever has gained more hears of the others later. */
+const IN_A_ROW = 2;
 
 export interface OpenPopView extends Skins.OpenPopSkin {}
 
@@ -32,44 +27,44 @@ export interface OpenPopView extends Skins.OpenPopSkin {}
 export class OpenPopView extends UIView {
   count = 0;
   isAni = false;
-  #busyAt = 0;
+  #shown = 0;
 
-  /** Hidden until nothing else is in the way. */
+  override holds() {
+    return 'moment' as const;
+  }
+
+  /** Hidden until the player is free for it; also when the next scene takes it along. */
+  protected override enteredStage(): void {
+    super.enteredStage();
+    this.visible = false;
+    this.#shown = 0;
+    inTurn('news', this.updateShow);
+  }
+
+  protected override leftStage(): void {
+    super.leftStage();
+    this.#rest();
+  }
+
   override open(): void {
     super.open();
-    this.visible = false;
     // no system shows before its picture
     for (const system of user.open.ap) {
       const icon = OpenConfig.getOpenConfig(system)?.systemicon;
       if (icon) void resources.load(icon);
     }
-    App.TimerMgr.doFrame(1, 0, this.updateShow, this);
-  }
-
-  override close(...given: Parameters<UIView['close']>): void {
-    super.close(...given);
-    this.#rest();
   }
 
   /** Opening it again must not show it before its time. */
   override setVisible(_flag: boolean): void {}
 
-  updateShow(): void {
-    if (!this.#isFree() || wishes.size) this.#busyAt = now();
-    if (now() - this.#busyAt < QUIET_MS) return;
-    App.TimerMgr.remove(this.updateShow, this);
+  readonly updateShow = (): unknown => {
+    // a change of scene has taken it off
+    if (!this.stage) return false;
     this.visible = true;
     this.updateView();
-  }
-
-  #isFree() {
-    if (OpenViewModel.getInst().isHide) return false;
-    const { guideLayer, guideTalkLayer } = services.guide;
-    const guides = [guideLayer, guideTalkLayer].filter(Boolean).length;
-    return [...FREE].every(([name, allowance]) => (
-      OpenUtils.checkShowByLayer(LayerMgr.getLayer(name)!, guideLayer, guides, allowance)
-    ));
-  }
+    return true;
+  };
 
   updateView(): void {
     this.#rest();
@@ -77,10 +72,12 @@ export class OpenPopView extends UIView {
     this.imgBg.alpha = DIM;
     this.grpShow.visible = true;
     const [system] = user.open.ap;
-    if (system === undefined) {
+    if (system === undefined || this.#shown === IN_A_ROW) {
+      if (this.#shown === IN_A_ROW) OpenViewModel.getInst().checkLater();
       this.closeWidget();
       return;
     }
+    this.#shown++;
     const { systemicon, name } = OpenConfig.getOpenConfig(system) ?? {};
     this.imgIcon.source = systemicon;
     this.labName.text = name;

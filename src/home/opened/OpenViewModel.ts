@@ -4,17 +4,20 @@ import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
-import { callLater } from '../../engine/loop.ts';
+import { callLater, now } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 
 const URGENT = 1;
+/** Between two rows of new systems. */
+const LATER_MS = 60_000;
 
 /** Tells the player which systems have opened, and takes their red marks off when he visits them. */
 export class OpenViewModel extends ViewModel {
   /** A tutorial runs that nothing may disturb. */
   isHide = false;
+  #notBefore = 0;
 
   static getInst(): OpenViewModel {
     return singleton(OpenViewModel);
@@ -22,7 +25,13 @@ export class OpenViewModel extends ViewModel {
 
   checkOpenPop(): void {
     const scene = App.SceneMgr.getCurrScene();
-    if (user.open.ap.length && (scene === SceneId.HOME || scene === SceneId.IDLE)) void openView('OpenPopView');
+    if (user.open.ap.length && now() >= this.#notBefore && (scene === SceneId.HOME || scene === SceneId.IDLE)) void openView('OpenPopView');
+  }
+
+  /** Enough was told for now. */
+  checkLater(): void {
+    this.#notBefore = now() + LATER_MS;
+    if (user.open.ap.length) App.TimerMgr.doTimer(LATER_MS, 1, this.checkOpenPop, this);
   }
 
   getRedBySystemId(system: number): boolean {

@@ -21,6 +21,8 @@ async function opened() {
 
 test('newly opened systems are presented one by one, when nothing else is in the way', async () => {
   const { role } = await login();
+  // no further level opens more
+  vi.spyOn(services.battle, 'updateFrame').mockReturnValue();
   await openView('CommonTipView', { tipStr: '' });
   await advance(100);
   openSystems(role, [MASTERY, RANKINGS]);
@@ -45,9 +47,14 @@ test('newly opened systems are presented one by one, when nothing else is in the
   expect([view.isAni, view.count]).toEqual([false, 5]);
   await advance(5100);
   expect([...user.open.ap]).toEqual([ACTIVITIES]);
-  tap(view.imgBg);
-  await advance(100);
+  // never three in a row
   expect(viewOf('OpenPopView')).toBeUndefined();
+  await advance(59_000);
+  expect(viewOf('OpenPopView')).toBeUndefined();
+  await advance(2000);
+  expect(viewOf('OpenPopView')!.visible).toBe(true);
+  await advance(5100);
+  expect([viewOf('OpenPopView'), [...user.open.ap]]).toEqual([undefined, []]);
 });
 
 test('nothing disturbs an urgent tutorial', async () => {

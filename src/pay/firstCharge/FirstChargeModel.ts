@@ -3,10 +3,10 @@ import { ActModelBase } from '../../activities/framework/ActModelBase.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
+import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { App } from '../../framework/App.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
-import { OffersInTurn } from '../../ui/views/OffersInTurn.ts';
 
 export interface FirstChargeTemplate {
   pid: number;
@@ -47,7 +47,7 @@ export class FirstChargeModel extends ActModelBase<FirstChargeRecord> {
     if (fs !== undefined) {
       // the first word of it says only how things stand
       const hasTurned = this.fs !== undefined && this.fs !== fs && fs === 1;
-      if (hasTurned && user.rechargeAvaiable) App.TimerMgr.doFrame(FRAMES, 1, () => OffersInTurn.show(() => route(OFFER)), this);
+      if (hasTurned && user.rechargeAvaiable) App.TimerMgr.doFrame(FRAMES, 1, () => inTurn('offer', () => route(OFFER)), this);
       this.fs = fs;
     }
     ItemUtils.showAward(ob);

@@ -4,6 +4,7 @@ import { pass } from '../../../standin/game/clock.ts';
 import { login } from '../../../standin/login.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
+import { pauseBegins } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { loadView, viewOf } from '../../core/views.ts';
 import { advance, tap } from '../../engine/testing.ts';
@@ -20,6 +21,7 @@ test('the offer shows itself when the server says so, and sells once', async () 
   await advance(100);
   expect(viewOf('FirstChargeView')).toBe(undefined);
   refresh(role, OFFER, { fs: 1 });
+  pauseBegins();
   await advance(1300);
   const view = viewOf('FirstChargeView')!;
   expect([firstCharge.isRed, view.leftBtn.visible, view.rightBtn.visible]).toEqual([0, false, true]);

@@ -1,11 +1,11 @@
 import { observable } from 'mobx';
 import { versionDisable } from '../../core/gates/edition.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
+import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { closeView, openView, viewOf } from '../../core/views.ts';
 import { wallTime } from '../../engine/loop.ts';
 import { singleton } from '../../framework/singleton.ts';
-import { OffersInTurn } from '../../ui/views/OffersInTurn.ts';
 
 type Offers = Record<string, number> | undefined;
 
@@ -80,7 +80,7 @@ export class HookGfitViewModel {
     if (!offers || versionDisable() || !user.rechargeAvaiable || !this.curHookGiftId) return;
     const targetId = Object.keys(offers).map(Number).find((id) => !before.has(id)) ?? this.curHookGiftId;
     if (!this.hookGiftShows.get(targetId) && !viewOf('HookGfitView')) {
-      OffersInTurn.show(() => this.getCdTimeById(targetId) > 0 && openView('HookGfitView', { targetId }));
+      inTurn('offer', () => this.getCdTimeById(targetId) > 0 && openView('HookGfitView', { targetId }));
     }
     this.updateHookGiftShows(offers);
   }

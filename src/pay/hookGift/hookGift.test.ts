@@ -1,7 +1,8 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { tell } from '../../../standin/game/events.ts';
 import { login } from '../../../standin/login.ts';
 import { services } from '../../core/services.ts';
+import { pauseBegins } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, viewOf } from '../../core/views.ts';
 import { advance } from '../../engine/testing.ts';
@@ -11,12 +12,15 @@ test('a new pack shows itself once, counts down, and goes when it is bought or i
   const { role } = await login({ levels: { passed: 5 }, hookGifts: { until: { 2: Date.now() + 1e12 } } }, { host: 'h5' });
   await loadView('HookGfitView');
   const { hookGift } = services;
+  // news would come first
+  vi.spyOn(services.open, 'checkOpenPop').mockReturnValue();
   // what was there at the login keeps quiet
   expect([hookGift.hookGiftList, hookGift.isShowIcon, viewOf('HookGfitView')]).toEqual([[2], true, undefined]);
   tell(role, 'levelPassed', { level: 16 });
   const offers = { 2: 50_000, 3: 2 };
   user.levels.updateHookGift({ b: offers } as never);
   hookGift.showHookGiftTips(offers, new Map([[2, 1]]));
+  pauseBegins();
   await advance(1200);
   expect([hookGift.hookGiftList, viewOf('HookGfitView') !== undefined]).toEqual([[2, 3], true]);
   closeView('HookGfitView');

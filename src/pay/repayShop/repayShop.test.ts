@@ -9,6 +9,7 @@ import { platform } from '../../boot/PlatformAdapter.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
+import { pauseBegins } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
@@ -110,7 +111,9 @@ test('what waits in a fund is told once, and leads to it', async () => {
   });
   user.luxuryFund.updateLuxuDatas();
   user.luxuryFund.updateLuxuDatas();
-  await advance(5000);
+  await advance(4000);
+  pauseBegins();
+  await advance(1200);
   const notice = viewOf('LuxuryCondTipView')!;
   expect(role.parts.luxuryFund.hs).toEqual(['1600']);
   tap(notice.btnGo);

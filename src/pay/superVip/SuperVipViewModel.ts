@@ -4,11 +4,11 @@ import { platform } from '../../boot/PlatformAdapter.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
+import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import type { EnterConfig, Hub } from '../hub/HubView.ts';
-import { OffersInTurn } from '../../ui/views/OffersInTurn.ts';
 import { SUPER_VIP } from './SuperVipManager.ts';
 
 const PAGE = 20028;
@@ -52,11 +52,11 @@ export class SuperVipViewModel extends ViewModel implements Hub {
     const isPayment = recordDrn === 1 && (when === Opens.afterPayment || when === Opens.afterBoth);
     if (isLogin && !this.isLoginFirst) {
       this.isLoginFirst = true;
-      OffersInTurn.show(() => route(PAGE));
+      inTurn('offer', () => route(PAGE));
     }
     if (isPayment && !this.isChargeFirst) {
       this.isChargeFirst = true;
-      OffersInTurn.show(() => route(PAGE));
+      inTurn('offer', () => route(PAGE));
     }
   }
 }

@@ -5,13 +5,13 @@ import { versionDisable } from '../../core/gates/edition.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
+import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { closeView, openView, viewOf } from '../../core/views.ts';
 import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
-import { OffersInTurn } from '../../ui/views/OffersInTurn.ts';
 
 type Menu = Tables['repayshop_surgiftmenu'];
 
@@ -109,7 +109,7 @@ export class SurGiftMenuViewModel extends ViewModel {
   }
 
   #showLatest() {
-    OffersInTurn.show(() => {
+    inTurn('offer', () => {
       const index = this.sureGiftMenuIds.length - 1;
       return index >= 0 && !viewOf('SurGiftMenuPopView') && openView('SurGiftMenuPopView', { index });
     });

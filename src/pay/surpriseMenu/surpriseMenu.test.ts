@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { runCommand } from '../../../standin/game/commands.ts';
 import { login } from '../../../standin/login.ts';
 import { services } from '../../core/services.ts';
+import { pauseBegins } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, tap } from '../../engine/testing.ts';
@@ -21,7 +22,9 @@ test('a menu shows itself, sells, and goes from everywhere when its time is up',
   offer(1, 20);
   await advance(1500);
   expect([hasTab(), surGiftMenu.minTime < 20, surGiftMenu.reddot, viewOf('SurGiftMenuPopView')]).toEqual([true, true, true, undefined]);
-  await advance(5000);
+  await advance(3000);
+  pauseBegins();
+  await advance(1200);
   expect(viewOf('SurGiftMenuPopView')).toBeDefined();
   expect(surGiftMenu.reddot).toBe(false);
 

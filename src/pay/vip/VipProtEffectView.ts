@@ -14,6 +14,10 @@ export interface VipProtEffectView extends Skins.VipProtEffectSkin {}
 export class VipProtEffectView extends UIView {
   #canClose = false;
 
+  override holds() {
+    return 'moment' as const;
+  }
+
   override open(level?: number): void {
     super.open();
     this.lbsz.text = level ?? user.userVip.vipLevel;

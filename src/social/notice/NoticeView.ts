@@ -1,3 +1,4 @@
+import { type Hold, held } from '../../core/attention.ts';
 import { tr1 } from '../../core/i18n.ts';
 import { route } from '../../core/route.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
@@ -10,7 +11,6 @@ import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { Layer } from '../../ui/views/Layer.ts';
-import { isMoment } from '../../ui/views/moments.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { ChatConfig } from '../chat/ChatConfig.ts';
 import { MessageType } from '../chat/ChatMessage.ts';
@@ -26,6 +26,10 @@ const SHORTEST = 10;
 const EMPTY_FRAMES = 2;
 /** How often it looks whether something has its moment, during which it is silent. */
 const LOOK_MS = 300;
+const SILENT: readonly Hold[] = ['story', 'moment', 'travel'];
+
+/** Nobody is told of others' luck while his own story goes on, or something has its moment. */
+const isCalm = () => !SILENT.some((hold) => held().has(hold));
 
 export interface NoticeView extends Skins.NoticeSkin {}
 
@@ -46,15 +50,14 @@ export class NoticeView extends UIView {
 
   protected override enteredStage(): void {
     super.enteredStage();
-    this.grpStrip.visible = !isMoment();
+    this.grpStrip.visible = isCalm();
     App.TimerMgr.doTimer(LOOK_MS, 0, this.#look, this);
   }
 
   #look() {
-    const isCalm = !isMoment();
-    if (isCalm === this.grpStrip.visible) return;
-    this.grpStrip.visible = isCalm;
-    if (!isCalm) {
+    if (isCalm() === this.grpStrip.visible) return;
+    this.grpStrip.visible = isCalm();
+    if (!this.grpStrip.visible) {
       this.#pause();
       return;
     }

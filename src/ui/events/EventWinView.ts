@@ -41,8 +41,8 @@ export class EventWinView extends UIView {
   readonly #confetti = new Emitter();
   #win: EventWin | undefined;
 
-  override isMoment(): boolean {
-    return true;
+  override holds() {
+    return 'moment' as const;
   }
 
   override hasShade(): boolean {

@@ -68,8 +68,8 @@ export class GetArticleView extends UIView {
   closeY = 0;
   effectMc: MCComponent | undefined;
 
-  override isMoment(): boolean {
-    return true;
+  override holds() {
+    return 'moment' as const;
   }
 
   override hasShade(): boolean {

@@ -20,8 +20,8 @@ export abstract class ClosingView extends UIView {
     return true;
   }
 
-  override isMoment(): boolean {
-    return true;
+  override holds() {
+    return 'moment' as const;
   }
 
   protected override init(): void {

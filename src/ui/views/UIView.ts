@@ -25,11 +25,6 @@ export class UIView extends BaseUiView {
     return this.#isInit;
   }
 
-  /** Overridable: a reveal or a celebration, over which no announcement runs. */
-  isMoment(): boolean {
-    return false;
-  }
-
   closeWidget(): void {
     App.ViewMgr.closeView(this);
   }

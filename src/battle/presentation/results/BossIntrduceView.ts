@@ -32,6 +32,10 @@ export class BossIntrduceView extends UIView {
   private openedAt = 0;
   private heroAnimator?: SpineAnimator;
 
+  override holds() {
+    return 'moment' as const;
+  }
+
   protected override init() {
     this.touchEnabled = false;
   }

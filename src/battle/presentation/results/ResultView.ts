@@ -39,8 +39,8 @@ export abstract class ResultView extends UIView {
     return this as unknown as ResultParts;
   }
 
-  override isMoment(): boolean {
-    return true;
+  override holds() {
+    return 'moment' as const;
   }
 
   /** The caption of the switch is its part as well. */

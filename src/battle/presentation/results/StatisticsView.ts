@@ -16,6 +16,10 @@ export interface StatisticsView extends Skins.BattleStatisticsSkin {}
 
 /** Each unit's share of the damage that its side has dealt and taken. */
 export abstract class StatisticsView extends PopupView {
+  override holds() {
+    return 'moment' as const;
+  }
+
   protected override init() {
     this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.labOutDamage.text = i18n(Text.dealt);

@@ -20,6 +20,10 @@ export interface CloudView extends Skins.CloudViewSkin {}
 export class CloudView extends UIView {
   private readonly jets = new JetFlight();
 
+  override holds() {
+    return 'travel' as const;
+  }
+
   protected override init() {
     this.touchEnabled = this.touchChildren = false;
     const { FIX_TOP } = App.StageUtils;

@@ -24,6 +24,10 @@ export class ActiveFetterView extends UIView {
   readonly #layout = new VerticalLayout();
   #list!: ListBind;
 
+  override holds() {
+    return 'moment' as const;
+  }
+
   override hasShade(): boolean {
     return true;
   }

@@ -33,8 +33,8 @@ export abstract class ResultView extends UIView {
 
   protected abstract get parts(): Parts;
 
-  override isMoment(): boolean {
-    return true;
+  override holds() {
+    return 'moment' as const;
   }
 
   override hasShade(): boolean {

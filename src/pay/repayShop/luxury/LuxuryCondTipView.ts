@@ -1,6 +1,6 @@
 import { i18n, tr1 } from '../../../core/i18n.ts';
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
-import { isInWindow } from '../../../core/layerViews.ts';
+import { isInWindow } from '../../../core/attention.ts';
 import { route } from '../../../core/route.ts';
 import { keyValues } from '../../../core/tables/keyValues.ts';
 import { TableReader } from '../../../core/tables/TableReader.ts';

@@ -7,11 +7,11 @@ import { services } from '../../../core/services.ts';
 import { socket } from '../../../core/socket.ts';
 import { keyValues } from '../../../core/tables/keyValues.ts';
 import { TableReader } from '../../../core/tables/TableReader.ts';
+import { inTurn } from '../../../core/turns.ts';
 import { user } from '../../../core/user.ts';
 import { closeView, openView } from '../../../core/views.ts';
 import { after } from '../../../engine/loop.ts';
 import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
-import { OffersInTurn } from '../../../ui/views/OffersInTurn.ts';
 
 /** Values of conditions whose reward was claimed, by fund. */
 type Claimed = Readonly<Record<number, readonly number[]>>;
@@ -133,7 +133,7 @@ export class LuxuryFundModel {
       this.#isNoticeComing = false;
     }
     closeView('LuxuryCondTipView');
-    OffersInTurn.show(() => openView('LuxuryCondTipView', { confK, sumNum }));
+    inTurn('offer', () => openView('LuxuryCondTipView', { confK, sumNum }));
   }
 
   async reqReceAward(id: number, condition: number, type: number): Promise<void> {

@@ -1,6 +1,6 @@
 import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
 import { Component } from '../../../engine/components/Component.ts';
-import { beginDraw, endDraw } from '../../views/moments.ts';
+import { beginDraw, endDraw } from '../../../core/attention.ts';
 
 /**
  * Something in an event that plays a movement, for which somebody waits: `await die.throwTo(4)`. The answer is

@@ -17,6 +17,10 @@ const BUTTON_SKIN = 'skins.NButtonSkin';
 export abstract class WarReportPopup extends PopupView {
   protected data?: WarReportData;
 
+  override holds() {
+    return 'moment' as const;
+  }
+
   protected initPopup(btnBack: DisplayObject, caption: Label, btnStatistics: DisplayObject) {
     caption.text = i18n(Text.tapToClose);
     for (const part of [btnBack, caption]) part.addComponent(Click).trigger = this.closeWidget;

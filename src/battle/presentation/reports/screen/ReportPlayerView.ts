@@ -56,6 +56,10 @@ export class ReportPlayerView extends UIView implements BattleGround {
   private isMeetskip = false;
   private frobidBsNode?: ForbidBossFightNodeView;
 
+  override holds() {
+    return 'battle' as const;
+  }
+
   protected override init() {
     this.touchEnabled = false;
     this.btnSkip.label = i18n(Text.skip);

@@ -1,0 +1,72 @@
+import { stage } from '../engine/display/Stage.ts';
+import { TOUCH_BEGIN } from '../engine/events.ts';
+import { now } from '../engine/loop.ts';
+import { onReset } from '../engine/reset.ts';
+import { App } from '../framework/App.ts';
+import type { BaseUiView } from '../framework/views/BaseUiView.ts';
+import { wishes } from '../framework/views/wishes.ts';
+import { brought } from './features.ts';
+import { WINDOW_LAYERS } from './layerViews.ts';
+
+// The one place that knows what the player is at. Whatever comes by itself asks here, or waits for its turn (`turns.ts`).
+
+/**
+ * What has the player's attention. Views, scenes and features say it themselves, by `holds`; a window does without a word.
+ *
+ *   story    a story is told, or a role is made
+ *   battle   a war, or a fight that is played back
+ *   boss     the last wave of a level, until its boss has fallen
+ *   fight    any other wave
+ *   travel   clouds over a change of land
+ *   moment   a reveal or a celebration
+ *   window   a window or a menu, in which the player chooses; also one that is on its way
+ *   lesson   a guide team that nothing may disturb
+ *   guide    any other one
+ *   taps     a row of taps, which the next thing to open would take
+ */
+export type Hold = 'story' | 'battle' | 'boss' | 'fight' | 'travel' | 'moment' | 'window' | 'lesson' | 'guide' | 'taps';
+
+/** Who has tapped may tap again. */
+const TAPPING_MS = 500;
+
+/** What takes the player's attention without a view of its own. */
+const draws = new Set<object>();
+let touchedAt = -Infinity;
+
+export const beginDraw = (draw: object): unknown => draws.add(draw);
+export const endDraw = (draw: object): unknown => draws.delete(draw);
+
+/** Whether the player sees a view, or will at once. */
+const isHere = (view: BaseUiView) => view.isOpening || (view.stage !== undefined && view.visible);
+
+const isWindow = (view: BaseUiView) =>
+  !view.makesRoom() && (view.hasShade() || WINDOW_LAYERS.includes(view.getDesc()?.layer ?? ''));
+
+const holdOf = (view: BaseUiView) => view.holds() ?? (isWindow(view) ? 'window' : undefined);
+
+const views = () => [...App.ViewMgr._opens.values()].filter(isHere);
+
+/** All that the player is at. */
+export function held(): ReadonlySet<Hold> {
+  const holds = new Set<Hold | undefined>([App.SceneMgr.getScene(App.SceneMgr.getCurrScene())?.holds]);
+  for (const view of views()) holds.add(holdOf(view));
+  for (const holdsNow of brought.holds) holds.add(holdsNow());
+  if (draws.size) holds.add('moment');
+  if (wishes.size) holds.add('window');
+  if (now() - touchedAt < TAPPING_MS) holds.add('taps');
+  holds.delete(undefined);
+  return holds as ReadonlySet<Hold>;
+}
+
+/** Whether the player is in a window or a menu. A note that makes room for others is none. */
+export const isInWindow = (): boolean => views().some(isWindow);
+
+/** The reveals and celebrations that show now, the first one lowest. */
+export const momentsNow = (): BaseUiView[] => views().filter((view) => view.holds() === 'moment');
+
+const listen = () => stage.on(TOUCH_BEGIN, () => (touchedAt = now()), undefined, true);
+listen();
+onReset(() => {
+  draws.clear();
+  touchedAt = -Infinity;
+}, listen);

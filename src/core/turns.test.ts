@@ -1,0 +1,86 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { login } from '../../standin/login.ts';
+import { stage } from '../engine/display/Stage.ts';
+import { FingerEvent, TOUCH_BEGIN } from '../engine/events.ts';
+import { advance } from '../engine/testing.ts';
+import { App } from '../framework/App.ts';
+import { SceneId } from './kinds/SceneId.ts';
+import { services } from './services.ts';
+import { inTurn, pauseBegins, type TurnKind } from './turns.ts';
+import { closeView, openView } from './views.ts';
+
+const shown: string[] = [];
+const ask = (kind: TurnKind, name = kind as string, isDue = true) => inTurn(kind, () => (isDue ? shown.push(name) : false));
+const inScene = (scene: number) => vi.spyOn(App.SceneMgr, 'getCurrScene').mockReturnValue(scene);
+
+beforeEach(async () => {
+  shown.length = 0;
+  await login({ levels: { passed: 5 } }, { host: 'h5' });
+  // no level is won, and nothing opens
+  vi.spyOn(services.battle, 'updateFrame').mockReturnValue();
+  await advance(3000);
+  inScene(SceneId.HOME);
+  return () => void vi.restoreAllMocks();
+});
+
+test('what comes by itself comes in turn, the most important first, with air between; what has lost its sense is dropped', async () => {
+  ask('news', 'late', false);
+  ask('news');
+  ask('lesson');
+  await advance(500);
+  expect(shown).toEqual(['lesson']);
+  await advance(1000);
+  expect(shown).toEqual(['lesson']);
+  await advance(500);
+  expect(shown).toEqual(['lesson', 'news']);
+});
+
+test.each([
+  ['a window', () => openView('BagView'), () => closeView('BagView')],
+  ['a menu', () => openView('BottomMoreView', { x: 0, y: 0 }), () => closeView('BottomMoreView')],
+  ['a fight that is played back', () => openView('ReportPlayerView'), () => closeView('ReportPlayerView')],
+  ['a story', () => inScene(SceneId.STORY), () => inScene(SceneId.HOME)],
+  ['a war', () => inScene(SceneId.GUNFIGHT), () => inScene(SceneId.HOME)],
+])('nothing comes over %s', async (_, begin, end) => {
+  await begin();
+  ask('lesson');
+  await advance(10_000);
+  expect(shown).toEqual([]);
+  end();
+  await advance(500);
+  expect(shown).toEqual(['lesson']);
+});
+
+test('nothing opens under a finger that taps', async () => {
+  ask('lesson');
+  for (let tap = 0; tap < 8; tap++) {
+    stage.dispatch(new FingerEvent(TOUCH_BEGIN, true));
+    await advance(250);
+  }
+  expect(shown).toEqual([]);
+  await advance(700);
+  expect(shown).toEqual(['lesson']);
+});
+
+test('an offer waits until a level is over, and the next one comes minutes later', async () => {
+  inScene(SceneId.IDLE);
+  ask('offer', 'first');
+  ask('offer', 'second');
+  await advance(60_000);
+  expect(shown).toEqual([]);
+  pauseBegins();
+  await openView('BattleResultWinView', {} as never);
+  await advance(2000);
+  expect(shown).toEqual([]);
+  closeView('BattleResultWinView');
+  await advance(1200);
+  expect(shown).toEqual(['first']);
+  await advance(60_000);
+  pauseBegins();
+  await advance(3000);
+  expect(shown).toEqual(['first']);
+  await advance(300_000);
+  pauseBegins();
+  await advance(1500);
+  expect(shown).toEqual(['first', 'second']);
+});

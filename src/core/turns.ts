@@ -1,0 +1,97 @@
+import { now } from '../engine/loop.ts';
+import { App } from '../framework/App.ts';
+import { singleton } from '../framework/singleton.ts';
+import { type Hold, held } from './attention.ts';
+
+const LOOK_MS = 100;
+const SECOND = 1000;
+const MINUTE = 60 * SECOND;
+/** Between two things that come by themselves. */
+const AIR_MS = 1500;
+/** A pause ends when the player has had the battlefield for himself for so long. */
+const PAUSE_MS = 3 * SECOND;
+
+interface Manners {
+  /** What it may come beside. */
+  beside: readonly Hold[];
+  /** So long nothing else must have been there. */
+  quiet: number;
+  /** So long after the last one of its kind. */
+  apart: number;
+}
+
+/** What comes by itself, the most important first. */
+const KINDS = {
+  /** The first step of a guide team. */
+  lesson: { beside: ['fight', 'guide', 'lesson'], quiet: 300, apart: 0 },
+  /** What has opened. */
+  news: { beside: ['fight', 'guide'], quiet: 300, apart: 0 },
+  /** Whatever costs money, and announcements of events: after a level, or when the player rests elsewhere. */
+  offer: { beside: [], quiet: 8 * SECOND, apart: 5 * MINUTE },
+} satisfies Record<string, Manners>;
+export type TurnKind = keyof typeof KINDS;
+const ORDER = Object.keys(KINDS) as TurnKind[];
+
+/** Shows what waits. False: it has lost its sense, and the next one needn't wait for it. */
+type Opening = () => unknown;
+
+/** What comes by itself interrupts nobody: it waits here, and comes one after the other, with air between. */
+class Turns {
+  #waiting: { kind: TurnKind; open: Opening }[] = [];
+  /** When there was last something that a kind can't come beside. */
+  readonly #busyAt = new Map<TurnKind, number>();
+  readonly #shownAt = new Map<TurnKind, number>();
+  #lastAt = -Infinity;
+  #pauseAt = -Infinity;
+
+  ask(kind: TurnKind, open: Opening) {
+    if (this.#waiting.some((turn) => turn.open === open)) return;
+    if (!this.#waiting.length) {
+      // nobody has looked until now
+      for (const one of ORDER) this.#busyAt.set(one, now());
+      App.TimerMgr.doTimer(LOOK_MS, 0, this.#look, this);
+    }
+    this.#waiting.push({ kind, open });
+    this.#waiting.sort((a, b) => ORDER.indexOf(a.kind) - ORDER.indexOf(b.kind));
+  }
+
+  pause() {
+    this.#pauseAt = now();
+  }
+
+  get #isPause() {
+    return now() - this.#pauseAt < PAUSE_MS;
+  }
+
+  #look() {
+    const holds = [...held()];
+    const isFree = holds.every((hold) => hold === 'fight' || hold === 'boss');
+    // what follows a level belongs to the pause
+    if (this.#isPause && !isFree) this.#pauseAt = now();
+    for (const kind of ORDER) {
+      const beside: readonly Hold[] = KINDS[kind].beside;
+      const isBeside = (hold: Hold) => beside.includes(hold) || (this.#isPause && (hold === 'fight' || hold === 'boss'));
+      if (!holds.every(isBeside)) this.#busyAt.set(kind, now());
+    }
+    while (this.#waiting.length && this.#isTurnOf(this.#waiting[0].kind)) {
+      const { kind, open } = this.#waiting.shift()!;
+      if (open() === false) continue;
+      this.#shownAt.set(kind, now());
+      this.#lastAt = now();
+    }
+    if (!this.#waiting.length) App.TimerMgr.remove(this.#look, this);
+  }
+
+  #isTurnOf(kind: TurnKind) {
+    const { quiet, apart } = KINDS[kind];
+    const wanted = this.#isPause ? Math.min(quiet, SECOND) : quiet;
+    return now() - this.#busyAt.get(kind)! >= wanted && now() - this.#lastAt >= AIR_MS
+      && now() - (this.#shownAt.get(kind) ?? -Infinity) >= apart;
+  }
+}
+
+/** `open` runs when the player is free for it. Asking again with the same function asks once. */
+export const inTurn = (kind: TurnKind, open: Opening): void => singleton(Turns).ask(kind, open);
+
+/** A level is over, won or lost: before the next one draws the player in, there is room for what waits. */
+export const pauseBegins = (): void => singleton(Turns).pause();
