@@ -87,7 +87,7 @@ test('a hero is trained, and who leaves a question without an answer gets no ene
   const [own, , strange] = rowsIn(view.grpHero);
   expect([view.grpIdle.visible, own.btnTrain.visible, strange.btnTrain.visible, strange.labNull.visible]).toEqual([true, true, false, true]);
   tap(rowsIn(view.grpCamp)[1]);
-  expect(said).toEqual(['通过第22关后开放装甲营']);
+  expect(said).toEqual(['通过第 22 关后开放装甲营']);
   tap(own.btnTrain);
   await advance(400);
   const modes = viewOf('FortTrainModePopView')!;
@@ -113,7 +113,7 @@ test('a hero is trained, and who leaves a question without an answer gets no ene
 test('the pool grows with prayers; at its last level it asks for no more help', async () => {
   const { show, said } = await start();
   const view = await show('FortPrayPopView');
-  expect([view.labLv.text, view.btnGet.visible, view.labHelpCount.text, view.labMax.visible]).toEqual(['能量池　2级', true, '今日好友助力 0/5', false]);
+  expect([view.labLv.text, view.btnGet.visible, view.labHelpCount.text, view.labMax.visible]).toEqual(['能量池　2 级', true, '今日好友助力 0/5', false]);
   tap(view.btnGet);
   tap(view.btnFree);
   await advance(400);
@@ -122,7 +122,7 @@ test('the pool grows with prayers; at its last level it asks for no more help', 
   user.fort.updatePp({ lv: 3 });
   await advance(50);
   const [due, early] = rowsIn(levels.grpList);
-  expect([due.btn.filters, early.btn.filters?.length]).toEqual([undefined, 1]);
+  expect([due.btn.isOff, early.btn.isOff]).toEqual([false, true]);
   tap(early.btn);
   expect(said).toEqual([expect.stringContaining('等级')]);
   levels.closeWidget();

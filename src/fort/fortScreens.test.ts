@@ -27,7 +27,7 @@ test('a mine is built, fills, and is emptied by a tap; what is locked says from 
   const [mine, mint, trade] = home.mapView.itemCoinBuilds;
   expect([mine, mint, trade].map(({ data }) => [data.curLv, data.isLock])).toEqual([[0, false], [0, false], [0, true]]);
   tap(trade.grpClick);
-  expect(said).toEqual(['通过第22关后开放']);
+  expect(said).toEqual(['通过第 22 关后开放']);
   tap(mine.grpClick);
   await advance(400);
   const pop = viewOf('FortCoinPopView')!;

@@ -6,9 +6,10 @@ import { ColorMatrixFilter } from '../engine/display/filters.ts';
 import { Group } from '../engine/components/Group.ts';
 import { List } from '../engine/components/List.ts';
 import { stage } from '../engine/display/Stage.ts';
-import { advance, press, spend, tap, tick } from '../engine/testing.ts';
+import { advance, lift, press, spend, tap, tick } from '../engine/testing.ts';
 import { startKit } from './testing.ts';
 import { UIUtils } from './UIUtils.ts';
+import { CostButton } from './widgets/CostButton.ts';
 
 const { GrayMatrixFilter } = UIUtils;
 
@@ -39,6 +40,21 @@ test.each([
   const button = new Group();
   UIUtils[name](button, flag);
   expect([button.filters !== undefined, button.touchEnabled]).toEqual([isGrey, isTappable]);
+});
+
+test('a button shows itself that it is off, whatever a finger does to it, and that it is done', () => {
+  const button = stage.addChild(Object.assign(new CostButton(), { width: 100, height: 60 }));
+  const look = () => [button.skinState, button.filters];
+  UIUtils.setGrayFilter(button, true);
+  press(button);
+  expect([look(), button.touchEnabled]).toEqual([['disabled', undefined], true]);
+  lift();
+  button.showPrice('soldOut');
+  expect(look()).toEqual(['done', undefined]);
+  button.showPrice('free');
+  expect(look()).toEqual(['disabled', undefined]);
+  UIUtils.setGrayFilter(button, false);
+  expect(look()).toEqual(['up', undefined]);
 });
 
 test('the press effect comes and goes', () => {

@@ -7,6 +7,7 @@ import { ENDED, PROPERTY, TOUCH_TAP } from '../engine/events.ts';
 import type { Group } from '../engine/components/Group.ts';
 import { Label } from '../engine/text/Label.ts';
 import { TileLayout, VerticalLayout } from '../engine/layout/layouts.ts';
+import { PushButton } from '../engine/components/PushButton.ts';
 import { List } from '../engine/components/List.ts';
 import { now } from '../engine/loop.ts';
 import type { Scroller } from '../engine/scrolling/Scroller.ts';
@@ -35,8 +36,15 @@ export class UIUtils {
   /** One filter for all that is grey. */
   static readonly GrayMatrixFilter = greyFilter;
 
-  /** Grey, or tinted when a colour is given. Off clears whatever filters the object has. */
+  /**
+   * Grey, or tinted when a colour is given. Off clears whatever filters the object has. A button that knows how it looks
+   * when it can't be used shows that: a grey filter makes gold so light that it seems to wait for a tap.
+   */
   static setGrayFilter(object: DisplayObject, on: boolean, colour?: number): void {
+    if (object instanceof PushButton && object.hasLook('done')) {
+      object.isOff = on && !colour;
+      on &&= Boolean(colour);
+    }
     object.filters = on ? [colour ? tint(colour) : UIUtils.GrayMatrixFilter] : undefined;
   }
 

@@ -6,6 +6,7 @@ import { route } from '../../src/core/route.ts';
 import { services } from '../../src/core/services.ts';
 import { socket } from '../../src/core/socket.ts';
 import { user } from '../../src/core/user.ts';
+import { PushButton } from '../../src/engine/components/PushButton.ts';
 import { UiImage } from '../../src/engine/components/UiImage.ts';
 import type { DisplayObject } from '../../src/engine/display/DisplayObject.ts';
 import { stage } from '../../src/engine/display/Stage.ts';
@@ -36,7 +37,7 @@ const FIRST = 4;
 function buttonOf(object: DisplayObject): DisplayObject | undefined {
   let button: DisplayObject | undefined;
   for (let at: DisplayObject | undefined = object; at && at !== stage; at = at.parent) {
-    if (at.filters?.length || ('enabled' in at && !at.enabled)) return undefined;
+    if (at.filters?.length || ('enabled' in at && !at.enabled) || (at instanceof PushButton && (at.isOff || at.isDone))) return undefined;
     if (!button && at.has(TOUCH_TAP)) button = at;
   }
   return button;

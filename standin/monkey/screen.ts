@@ -99,7 +99,8 @@ export function textOf(leaf: Leaf): Text | undefined {
     top += line.height + lineSpacing;
   }
   const scale = object.toStage(0, 1).y - object.toStage(0, 0).y;
-  return { ...leaf, box: written.map(({ ink }) => ink).reduce(around), size: scale * Math.max(...lines.map((line) => line.height)), lines: written };
+  const sizes = lines.flatMap(({ elements }) => elements.map(({ style }) => style?.size ?? object.size));
+  return { ...leaf, box: written.map(({ ink }) => ink).reduce(around), size: scale * Math.max(...sizes), lines: written };
 }
 
 /** Blanks at both ends leave no ink. */

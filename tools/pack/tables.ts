@@ -14,6 +14,8 @@ export interface RawTable {
 const TEXTS = 'i18n_local';
 // longer digits than these are ids or amounts that a number would round
 const NUMBER = /^-?(0|[1-9]\d{0,14})(\.\d{1,9})?$/;
+/** A number and what it counts, without blanks around it. */
+const CLOSE = /[\u4e00-\u9fff](?:<[^>]*>)*(?:\{\d\}|\d+)(?:<[^>]*>)*[级次个件关名星阶波颗]/;
 
 interface Part {
   header: CsvRow;
@@ -76,6 +78,8 @@ function readTable(name: string, header: CsvRow, rows: CsvRow[], faults: Faults)
     } else if (!id) faults.add(row.place, 'a row without id');
     else if (other) faults.add(row.place, `id ${id} is taken: ${written(other.place)}`);
     else seen.set(id, row);
+    const close = CLOSE.exec(row.cells.join('\n'));
+    if (close) faults.add(row.place, `blanks are missing around the number in "${close[0]}"`);
   }
   const sound = [...seen.values()];
   const isNumber = columns.map(

@@ -34,7 +34,7 @@ export class CombineGiftView extends EventListPage {
     const { isBought, rechargeInfo } = this.#shown;
     if (this.#wasBought === false && isBought) ToastUtils.show(Text.thanks);
     this.#wasBought = isBought;
-    if (isBought) this.btn.showLabel(i18n(Text.bought), false);
+    if (isBought) this.btn.showDone(i18n(Text.bought));
     else this.btn.showPrice({ money: rechargeInfo.price });
   }
 

@@ -71,7 +71,7 @@ export class CombineRechargeView extends PopupView {
     return {
       title: name, text: i18n(Text.gold), thing: mk, awards: [{ k: DIAMOND, v: gold }], isBest: index === this.#model.rechargeShowList.length - 1,
       state: RewardState.NOTATTAIN, condition: bought && bought !== idx ? i18n(Text.one) : undefined,
-      label: bought === idx ? i18n(Text.bought) : undefined, isEarly: bought === idx,
+      label: bought === idx ? i18n(Text.bought) : undefined, isDone: bought === idx,
       price: bought ? undefined : services.recharge.priceOf(pid), onTap: () => this.#model.recharge(idx),
     };
   }

@@ -76,9 +76,10 @@ export class DragonBoatLoginView extends Fragment {
     this.dayLab.text = i18n(Text.day, day);
     this.rewards.showAwards(row?.r);
     if (state === BoatDay.missed && row) this.btnCost.showPrice(row.c[0]);
-    else this.btnCost.showLabel(i18n(state === BoatDay.claimed ? Text.claimed : Text.claim));
+    else if (state === BoatDay.claimed) this.btnCost.showDone(i18n(Text.claimed));
+    else this.btnCost.showLabel(i18n(Text.claim));
     this.labLimit.text = state === BoatDay.missed ? i18n(Text.makeUp) : '';
-    UIUtils.setGrayFilter(this.btnCost, state === BoatDay.ahead || state === BoatDay.claimed);
+    UIUtils.setGrayFilter(this.btnCost, state === BoatDay.ahead);
   }
 
   @observer protected drawTime(): void {

@@ -2,7 +2,7 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { route } from '../../core/route.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
-import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { amountOf } from '../../ui/icons/CommIcon.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
@@ -33,12 +33,13 @@ export class MonopolyItem extends Component {
     if (!this.visible) return;
     const isItem = celltype !== MonopolyCellType.END;
     const { k, v } = keyValues.str2kv1(item);
+    const award = ItemConfig.getData(k);
     if (!isItem) this.cell.show('prize', MonopolyConst.endBoxImg);
     else if (isRece) this.cell.show('passed');
-    else this.cell.show('plain', ItemConfig.getData(k)?.icon);
+    else this.cell.show('plain', award?.icon);
     this.cell.isMarked = isRolePos;
     this.imgIcon.visible = !isItem || !isRece;
-    this.labNum.text = isItem && !isRece ? `x${BigNumUtils.format(v)}` : '';
+    this.labNum.text = isItem && !isRece ? amountOf(award, v) : '';
   }
 
   #tell() {

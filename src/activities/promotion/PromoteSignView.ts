@@ -46,8 +46,10 @@ export class PromoteSignView extends PromotePage {
     this.dayTxt.text = chosen ? i18n(Text.day, chosen.d) : '';
     this.awards.showAwards(chosen?.r);
     const hasGet = this.#model.getSignHasGet(curSignDay);
-    this.btn.showLabel(i18n(hasGet ? Text.claimed : this.#isReady(curSignDay) ? Text.claim : Text.notYet));
-    UIUtils.setGrayFilter(this.btn, !this.#isReady(curSignDay));
+    const isReady = this.#isReady(curSignDay);
+    if (hasGet) this.btn.showDone(i18n(Text.claimed));
+    else this.btn.showLabel(i18n(isReady ? Text.claim : Text.notYet));
+    UIUtils.setGrayFilter(this.btn, !isReady);
   }
 
   #isReady(day: number) {

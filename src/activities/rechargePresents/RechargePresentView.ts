@@ -62,7 +62,7 @@ export class RechargePresentView extends Fragment {
     this.labDes5.text = i18n(Text.worth, gift.n);
     // a tap tells what is missing
     UIUtils.setGrayFilter(this.btnPurchase, !this.#model.canBuyGift(gift));
-    if (this.#model.hasBuyGift(gift.id)) this.btnPurchase.showLabel(i18n(Text.bought), false);
+    if (this.#model.hasBuyGift(gift.id)) this.btnPurchase.showDone(i18n(Text.bought));
     else this.btnPurchase.showPrice(gift.c[0]);
   }
 

@@ -8,7 +8,6 @@ import '../../ui/events/skinClasses.ts';
 import { ItemIconView } from '../../ui/icons/ItemIconView.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
-import { UIUtils } from '../../ui/UIUtils.ts';
 import { RichStarViewModel } from './RichStarViewModel.ts';
 
 const Text = { choose: 3736, state: 3738, open: 3739, chosen: 3740 } as const;
@@ -28,7 +27,6 @@ export class RichStarSelectView extends PopupView {
     this.#list = this.itemGrp.addComponent(ListBind).initialize({
       render: ItemIconView, renderSkin: 'skins.ItemRendererSkin', layout: new TileLayout({ columns: 4, gapH: 36, gapV: 34 }), tileDist: 1,
     });
-    this.btn.showLabel(i18n(Text.choose));
     this.btn.onclick = () => this.#model.drawType(this.selectGrp.chosen ?? FIRST);
   }
 
@@ -42,7 +40,8 @@ export class RichStarSelectView extends PopupView {
     const types = Object.entries(settings?.dt ?? {}).map(([k, v]) => ({ k: Number(k), v }));
     this.selectGrp.showChoices(types, (type) => this.#showType(type), () => this.#model.mayChoose());
     this.selectGrp.chosen = curRewardType || FIRST;
-    UIUtils.setGrayFilter(this.btn, curRewardType > 0);
+    if (curRewardType) this.btn.showDone(i18n(Text.chosen));
+    else this.btn.showLabel(i18n(Text.choose));
     this.#showType(curRewardType || FIRST);
   }
 

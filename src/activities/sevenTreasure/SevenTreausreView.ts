@@ -86,7 +86,7 @@ export class SevenTreausreView extends Fragment {
     this.beiTxt.text = `${gift.w}%`;
     this.rewards.showAwards(gift.rw);
     this.limitTxt.text = isNow || isBought ? '' : i18n(Text.later, at + 1);
-    if (isBought) this.btn.showLabel(i18n(Text.bought), false);
+    if (isBought) this.btn.showDone(i18n(Text.bought));
     else this.btn.showPrice(isClose ? 'over' : services.recharge.priceOf(gift.pid));
     UIUtils.setBtnTouchEnable(this.btn, isNow || isClose);
   }

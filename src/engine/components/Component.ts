@@ -45,6 +45,11 @@ export class Component extends Container {
     if (this.#skin) this.#skin.state = value;
   }
 
+  /** Whether the skin has a look of its own for a state. */
+  hasLook(state: string): boolean {
+    return this.#skin?.shows(state) ?? false;
+  }
+
   /** Overridable: called for each part of a skin. */
   protected partAdded(_id: string, _part: unknown): void {}
 

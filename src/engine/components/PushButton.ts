@@ -13,7 +13,7 @@ const STATES: Record<string, string> = {
   [TOUCH_BEGIN]: 'down', [TOUCH_END]: 'up', [TOUCH_OUT]: 'up', [TOUCH_CANCEL]: 'up',
 };
 
-/** A button: one target for touches, with the states "up", "down" and "disabled". */
+/** A button: one target for touches, with the states "up", "down", "disabled" and "done". */
 export class PushButton extends Component {
   declare labelDisplay?: Label;
   declare iconDisplay?: UiImage;
@@ -25,6 +25,9 @@ export class PushButton extends Component {
   #skinLabel = '';
   #skinIcon: UiImage['source'];
   #enabled = true;
+  #isOff = false;
+  #isDone = false;
+  #touchState = 'up';
   #isSunk = false;
 
   constructor() {
@@ -62,7 +65,28 @@ export class PushButton extends Component {
     if (this.#enabled === value) return;
     this.#enabled = value;
     this.touchEnabled = value;
-    this.skinState = value ? 'up' : 'disabled';
+    this.#touchState = 'up';
+    this.#showState();
+  }
+
+  /** Looks as if disabled, and takes taps still, to say why it can't be used now. */
+  get isOff(): boolean {
+    return this.#isOff;
+  }
+
+  set isOff(value: boolean) {
+    this.#isOff = value;
+    this.#showState();
+  }
+
+  /** What it was for has been done: taken, bought, over. It looks like no button any more. */
+  get isDone(): boolean {
+    return this.#isDone;
+  }
+
+  set isDone(value: boolean) {
+    this.#isDone = value;
+    this.#showState();
   }
 
   protected override partAdded(id: string, part: unknown) {
@@ -78,6 +102,11 @@ export class PushButton extends Component {
     }
   }
 
+  #showState() {
+    if (this.#isDone) this.skinState = 'done';
+    else this.skinState = this.#isOff || !this.#enabled ? 'disabled' : this.#touchState;
+  }
+
   #sink(isDown: boolean) {
     const { grpFace } = this;
     if (!grpFace || isDown === this.#isSunk) return;
@@ -90,7 +119,8 @@ export class PushButton extends Component {
   override [callListeners](event: FingerEvent, capture: boolean) {
     const state = STATES[event.type];
     if (state && !capture && this.#enabled) {
-      this.skinState = state;
+      this.#touchState = state;
+      this.#showState();
       this.#sink(state === 'down');
     }
     super[callListeners](event, capture);

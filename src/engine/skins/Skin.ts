@@ -53,6 +53,11 @@ export class Skin {
     for (const attribute of this.#live) if (attribute.values.size > 1 || !attribute.values.has('')) this.#apply(attribute);
   }
 
+  /** Whether it looks different in that state. */
+  shows(state: string) {
+    return this.#live.some(({ values }) => values.has(state));
+  }
+
   /** The component has left the stage, perhaps for good. */
   rest() {
     for (const watch of this.#watches) watch.rest();

@@ -19,8 +19,24 @@ test('it wraps between any two characters, where its width ends', () => {
   const texts = (wrapped: Label) => wrapped.lines.map(({ elements }) => elements.map(({ text }) => text).join('|'));
   expect(texts(label('一二三四五六七', { width: 65 }))).toEqual(['一二三', '四五六', '七']);
   expect(texts(label('一二三四五', { maxWidth: 40 }))).toEqual(['一二', '三四', '五']);
-  expect(texts(label('一二三四\n五', { width: 40, multiline: false }))).toEqual(['一二三四 五']);
+  expect(texts(label('一二三四\n五', { width: 110, multiline: false }))).toEqual(['一二三四 五']);
   expect(texts(label('一二', { width: 5 }))).toEqual(['一', '二']);
+});
+
+test('one line ends where its width does: smaller at first, then with …', () => {
+  const shown = (text: string, options: Partial<Label>) => {
+    const line = label(text, { size: 24, multiline: false, ...options });
+    const [{ elements, width, height }] = line.lines;
+    return [elements.map((element) => element.text).join(''), Math.round(elements[0].style?.size ?? line.size), Math.round(width), height, line.height];
+  };
+  expect(shown('一二三四五', { width: 120 })).toEqual(['一二三四五', 24, 120, 24, 24]);
+  expect(shown('一二三四五', { width: 100 })).toEqual(['一二三四五', 20, 100, 24, 24]);
+  expect(shown('一二三四五', { maxWidth: 100 })).toEqual(['一二三四五', 20, 100, 24, 24]);
+  expect(shown('一二三四五', { width: 70 })).toEqual(['一二三…', 17, 68, 24, 24]);
+  expect(shown('一二三四五', { size: 15, width: 60 })).toEqual(['一二三…', 15, 60, 15, 15]);
+  // room that comes back is taken again
+  const line = label('一二三四五', { size: 24, multiline: false, width: 70 });
+  expect([70, 100, 120, 90].map((width) => Object.assign(line, { width }).lines[0].width)).toEqual([68, 100, 120, 90].map((n) => expect.closeTo(n)));
 });
 
 test('where words are kept, numbers stay whole and no line begins with a full stop', () => {

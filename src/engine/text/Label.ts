@@ -5,7 +5,7 @@ import { DisplayObject } from '../display/DisplayObject.ts';
 import { type FingerEvent, LINK, TOUCH_TAP } from '../events.ts';
 import type { TextFlow, TextStyle } from './markup.ts';
 import { naturalHeight, naturalWidth, own, paint, screen } from '../display/own.ts';
-import { type DrawnStyle, fontOf, forgetWidths, layOut, type Line, TOLERANCE } from './textLayout.ts';
+import { type DrawnStyle, fitLine, fontOf, forgetWidths, layOut, type Line, TOLERANCE } from './textLayout.ts';
 import { TextPicture } from './TextPicture.ts';
 
 interface Look extends DrawnStyle {
@@ -179,7 +179,7 @@ export class Label extends DisplayObject {
     this.#set('verticalAlign', value);
   }
 
-  /** Wraps an automatic width. */
+  /** An automatic width grows no further. */
   get maxWidth(): number | undefined {
     return this.#look.maxWidth;
   }
@@ -188,7 +188,7 @@ export class Label extends DisplayObject {
     this.#set('maxWidth', value);
   }
 
-  /** False keeps one line. */
+  /** False keeps one line: a text that is too long for its width is drawn smaller, then ends with "…". */
   get multiline(): boolean {
     return this.#look.multiline;
   }
@@ -287,23 +287,25 @@ export class Label extends DisplayObject {
   }
 
   #linesAt(width: number) {
-    const limit = this.#look.multiline && width > 0 ? width : Infinity;
+    const { multiline, keepWords } = this.#look;
+    const limit = width > 0 ? width : Infinity;
     if (!this.#lines || !this.#holdsAt(limit, this.#lines)) {
-      const flow = this.#flow ?? [{ text: this.#text }];
-      this.#linesWidth = limit;
-      this.#lines = layOut(flow.map(({ text, style }) => ({
-        text: this.#look.multiline ? String(text) : String(text).replace(/\s*\n/g, ' '),
+      const runs = (this.#flow ?? [{ text: this.#text, style: undefined }]).map(({ text, style }) => ({
+        text: multiline ? String(text) : String(text).replace(/\s*\n/g, ' '),
         style: drawnWith(this.#look, style),
         wish: style,
-      })), limit, this.#look.keepWords);
+      }));
+      this.#linesWidth = limit;
+      this.#lines = multiline ? layOut(runs, limit, keepWords) : fitLine(runs, limit);
     }
     return this.#lines;
   }
 
-  /** Whether the text would break into the same lines at another width. */
+  /** Whether the text would be laid out in the same way at another width. */
   #holdsAt(limit: number, lines: Line[]) {
     if (limit === this.#linesWidth) return true;
-    return widest(lines) <= limit + TOLERANCE && (limit < this.#linesWidth || lines.length === 1);
+    const isWhole = this.#look.multiline ? lines.length === 1 : this.#linesWidth === Infinity;
+    return widest(lines) <= limit + TOLERANCE && (limit < this.#linesWidth || isWhole);
   }
 
   #heightOf(lines: Line[]) {
@@ -331,7 +333,9 @@ export class Label extends DisplayObject {
     let y = margin;
     for (const line of lines) {
       const left = margin + (total - line.width) * shares[this.#look.textAlign];
-      const foot = y + line.height * BASELINE;
+      // smaller letters than the line was made for stand in its middle
+      const letters = line.pieces.reduce((most, { style }) => Math.max(most, style.size), 0);
+      const foot = y + (line.height - letters) / 2 + letters * BASELINE;
       for (const { text, style, x, width } of line.pieces) {
         context.font = fontOf(style, style.size);
         if (style.stroke > 0) {

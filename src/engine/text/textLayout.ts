@@ -121,3 +121,40 @@ function breakLines(runs: readonly Run[], maxWidth: number, keepWords: boolean):
   line.height ||= runs.at(-1)!.style.size;
   return lines;
 }
+
+/** Letters below can't be read on a phone. */
+export const SMALLEST = 17;
+/** A text that shrank further would look like another kind of text. */
+const LEAST_SHARE = 0.7;
+const ELLIPSIS = '…';
+
+const withSize = ({ text, style, wish }: Run, size: number): Run => ({ text, style: { ...style, size }, wish: { ...wish, size } });
+
+/** One line that ends where its room does: its letters become smaller, then the last ones make way for "…". */
+export function fitLine(runs: readonly Run[], maxWidth: number): Line[] {
+  const lines = breakLines(runs, Infinity, false);
+  const [line] = lines;
+  if (!line || line.width <= maxWidth + TOLERANCE) return lines;
+  const smallest = Math.min(...line.pieces.map(({ style }) => style.size));
+  const scale = Math.max(maxWidth / line.width, LEAST_SHARE, Math.min(1, SMALLEST / smallest));
+  const smaller = runs.map((run) => withSize(run, run.style.size * scale));
+  const shown = scale * line.width <= maxWidth + TOLERANCE ? smaller : shorten(smaller, maxWidth);
+  // what stands around it keeps its place
+  return breakLines(shown, Infinity, false).map((one) => ({ ...one, height: line.height }));
+}
+
+function shorten(runs: readonly Run[], maxWidth: number): Run[] {
+  const kept: Run[] = [];
+  let width = 0;
+  for (const run of runs) {
+    const end = widthOf(ELLIPSIS, run.style);
+    let text = '';
+    for (const character of normal(run.text)) {
+      width += widthOf(character, run.style);
+      if (width + end > maxWidth + TOLERANCE) return [...kept, { ...run, text: text.trimEnd() + ELLIPSIS }];
+      text += character;
+    }
+    kept.push(run);
+  }
+  return kept;
+}

@@ -10,9 +10,10 @@ const SKINS = [
   ['Real money', 'skins.ButtonGreenSkin'], ['Takes away', 'skins.ButtonRedSkin'],
 ] as const;
 const [[, MAIN], [, SECOND]] = SKINS;
+const WIDTH = 154;
 
 function button(text: string, skinName: string, options: Partial<PushButton> = {}) {
-  return Object.assign(new PushButton(), { skinName, label: text, width: 200, height: 68 }, options);
+  return Object.assign(new PushButton(), { skinName, label: text, width: WIDTH, height: 68 }, options);
 }
 
 export async function show(page: Group) {
@@ -20,11 +21,12 @@ export async function show(page: Group) {
   const rows = column(page);
   for (const [caption, skinName] of SKINS) {
     const pressed = button('按下', skinName, { skinState: 'down' });
-    const row = section(rows, `${caption}: up, down, disabled`, 84,
+    const row = section(rows, `${caption}: up, down, not now, done`, 84,
       button('领取收益', skinName),
       pressed,
-      button('未开放', skinName, { enabled: false }));
-    row.layout = new HorizontalLayout({ gap: 24 });
+      button('未开放', skinName, { isOff: true }),
+      button('已购买', skinName, { isDone: true }));
+    row.layout = new HorizontalLayout({ gap: 16 });
     Object.assign(pressed.grpFace!, { scaleX: 0.94, scaleY: 0.94 });
   }
 

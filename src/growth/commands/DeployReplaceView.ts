@@ -95,6 +95,7 @@ export class DeployReplaceView extends Fragment {
     const { lv, star } = (from && user.deploy.cm?.[from.uid]) ?? {};
     showCommand(this.#icons[0], from?.tid, { lv, star });
     showCommand(this.#icons[1], this._rightChoose);
+    this.btn.isOff = !from || !this._rightChoose;
   }
 
   #exchange() {

@@ -79,7 +79,8 @@ export class HeroArmsIlluItem extends Component {
     this.icon.updatData({ itemData: row as ItemRow, count: 0, isClick: false });
     ColorUtils.setTextColorByQuality(this.labName, row.name, row.quality);
     this.labRema.text = i18n(Text.fragments, user.bag.getCount(row.armspatchid), row.compose);
-    this.btnCompose.showLabel(i18n(Text.compose), this.#missing <= 0);
+    this.btnCompose.showLabel(i18n(Text.compose));
+    this.btnCompose.isOff = this.#missing > 0;
     this.imgCompose.visible = HeroArmsViewModel.getInst().canHeroArmsComposeByOne(this.#fragment);
   }
 

@@ -54,7 +54,7 @@ export class ModuleResolveView extends Fragment {
   @observer protected showModules(): void {
     const modules = this.#model.resolveModuleDatas;
     this.#modules.setListData(modules);
-    this.labNone.visible = !modules.length;
+    this.labNone.visible = this.btnAll.isOff = !modules.length;
   }
 
   @observer protected showGains(): void {
@@ -62,7 +62,7 @@ export class ModuleResolveView extends Fragment {
     const { width, each, gap, most } = GAIN;
     this.grpGain.width = gains.length && gains.length <= most ? gains.length * (each + gap) - gap : width;
     this.#gains.setListData(gains);
-    this.labNoGain.visible = !gains.length;
+    this.labNoGain.visible = this.btnResolve.isOff = !gains.length;
   }
 }
 

@@ -40,6 +40,7 @@ export class BagItemComposeView extends PopupView {
     this.grpTarget.show({ itemData: item, isBottom: true });
     Object.assign(this.maxMin, { max, min: max ? 1 : 0 });
     this.maxMin.changeNum(1);
+    this.btnCompose.isOff = !max;
     services.bag.setLinks(data.get, data.linked, this.grpLink);
     EventMgr.inst.on(GameEvent.BAG_GET_LINK_CALLBACK, this.closeWidget, this);
   }

@@ -6,7 +6,6 @@ import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
-import { UIUtils } from '../../ui/UIUtils.ts';
 import { isPrecious } from '../../ui/widgets/CostButton.ts';
 import type { ListedGood } from './ShopViewModel.ts';
 
@@ -45,8 +44,8 @@ export class ShopItemView extends ListRow<ListedGood> {
     this.labLock.text = shop.parseCondition(good);
     this.grpSold.visible = !isLocked && isSoldOut;
     const [first, second] = shop.getPrice(good);
-    this.btnBuy.showLabel(i18n(isSoldOut ? Text.soldOut : Text.buy), isPrecious(first[0]));
-    UIUtils.setGrayFilter(this.btnBuy, isSoldOut);
+    if (isSoldOut) this.btnBuy.showDone(i18n(Text.soldOut));
+    else this.btnBuy.showLabel(i18n(Text.buy), isPrecious(first[0]));
     shop.setPrice(this.cost1, first);
     this.cost2.visible = this.cost2.inLayout = second !== undefined;
     if (second) shop.setPrice(this.cost2, second);

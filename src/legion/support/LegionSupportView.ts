@@ -12,7 +12,6 @@ import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
-import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { LegionConfig } from '../LegionConfig.ts';
 import { LegionConst } from '../LegionConst.ts';
@@ -76,9 +75,9 @@ class LegionSupportItemRenderer extends ListRow<SupportRow> {
     this.labGift.textFlow = tr2(i18n(Text.gift, keyValues.str2kv1(persongift).v));
     this.labExp.textFlow = tr2(i18n(Text.exp, legionexp));
     this.labProgress.textFlow = tr2(i18n(Text.progress, worshipexp));
-    this.btnSupport.showLabel(isCanSupp ? name : i18n(Text.done), isCanSupp);
-    // grey, it still says when to come back
-    UIUtils.setGrayFilter(this.btnSupport, !isCanSupp);
+    // done, it still says when to come back
+    if (isCanSupp) this.btnSupport.showLabel(name);
+    else this.btnSupport.showDone(i18n(Text.done));
     this.costItem.icon = ItemConfig.getData(k)?.icon ?? '';
     this.costItem.setText(BigNumUtils.format(v));
   }

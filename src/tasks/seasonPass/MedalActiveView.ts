@@ -59,6 +59,8 @@ export class MedalActiveView extends PopupView {
     const isUpgrade = baceBuy === 1 && sb === 0;
     this.baseBtn.label = i18n(baceBuy ? Text.bought : Text.buy);
     this.superBtn.label = i18n(isUpgrade ? Text.upgrade : sb ? Text.bought : Text.buy);
+    this.baseBtn.isDone = Boolean(baceBuy);
+    this.superBtn.isDone = Boolean(sb);
     this.newGrp.visible = isUpgrade;
     this.superTxt.visible = !isUpgrade;
     this.baseTxt.text = priceOf('baceMoney');

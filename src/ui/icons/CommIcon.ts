@@ -36,11 +36,15 @@ const PLATE_MARGIN = 5;
 let _CommIconPool = new Pool<CommIcon>(POOL_SIZE);
 
 /** What so many of an item bring that is worth some time: gold, or minutes. Of others it is told how many there are. */
-export function worthOf({ effecttype, param }: Pick<ItemRow, 'effecttype' | 'param'>, count: number | string): string | undefined {
+function worthOf({ effecttype, param }: Pick<ItemRow, 'effecttype' | 'param'>, count: number | string): string | undefined {
   const times = BigNumUtils.mult(count, Number(param) || 1);
   if (effecttype === Effect.income) return BigNumUtils.format(BigNumUtils.mult(times, user.levels.chapter.basecoin));
   return effecttype === Effect.minutes ? times + i18n(Text.minutes) : undefined;
 }
+
+/** How much of an item there is, as it stands on its picture. In a sentence it is "name ×3". */
+export const amountOf = (item: Pick<ItemRow, 'effecttype' | 'param'> | undefined, count: number | string): string =>
+  (item && worthOf(item, count)) ?? BigNumUtils.format(count);
 
 /**
  * Any item, resource, fragment, piece of equipment or hero as a square. Take one with `create` and
@@ -201,7 +205,7 @@ export class CommIcon extends Component {
     const isNone = String(count) === '0';
     label.visible = count !== undefined && count !== '' && (!isNone || showCount === true);
     if (!label.visible) return;
-    label.text = worthOf(itemData!, count!) ?? BigNumUtils.format(count!);
+    label.text = amountOf(itemData, count!);
     label.textColor = isNone ? ColorUtils._cc.lack : ColorUtils._cc.normal;
   }
 

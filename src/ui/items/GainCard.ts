@@ -3,8 +3,9 @@ import { Component } from '../../engine/components/Component.ts';
 import { resources } from '../../engine/resources/resources.ts';
 import { BagPage, type ItemRow } from '../../core/items/Item.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
-import { BigNumUtils, type Amount } from '../../core/values/BigNumUtils.ts';
+import type { Amount } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
+import { amountOf } from '../icons/CommIcon.ts';
 import { qualityFrames } from '../icons/qualityFrames.ts';
 import { turnRays } from '../../framework/views/motion.ts';
 
@@ -32,7 +33,7 @@ export class GainCard extends Component {
     super();
     this.skinName = 'skins.GainCardSkin';
     this.imgThing.source = largePicture(item);
-    this.labCount.text = count === undefined ? '' : `×${BigNumUtils.format(count)}`;
+    this.labCount.text = count === undefined ? '' : amountOf(item, count);
     this.labName.text = item.name;
     this.labName.textColor = ColorUtils.getHexColorByQuality(item.quality);
     const isFragment = item.category === BagPage.fragment;

@@ -56,6 +56,7 @@ export class CommonReceAwardView extends PopupView {
     const isClaimed = state === RewardState.HASGET;
     this.btnRece.label = i18n(isClaimed ? Text.claimed : Text.claim);
     UIUtils.setBtnTouchEnable(this.btnRece, !isClaimed);
+    this.btnRece.isDone = isClaimed;
     // a tap tells why there is nothing to claim
     if (state === RewardState.NOGOODS || state === RewardState.NOTATTAIN) {
       UIUtils.setBtnTouchEnable2(this.btnRece, true);

@@ -4,9 +4,8 @@ import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { Label } from '../../engine/text/Label.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import type { Gain } from '../effects/awardFlight.ts';
-import { CommIcon, worthOf } from '../icons/CommIcon.ts';
+import { amountOf, CommIcon } from '../icons/CommIcon.ts';
 
 /** Width of an icon at its full size. */
 const FULL = 110;
@@ -61,7 +60,7 @@ export class AwardRow extends Group {
       const icon = Object.assign(CommIcon.create({ itemData }), { scaleX: scale, scaleY: scale });
       const cell = Object.assign(new Group(), { width: size, height: size, touchEnabled: false });
       cell.addChild(icon);
-      const text = (itemData && worthOf(itemData, v)) ?? `×${BigNumUtils.format(v)}`;
+      const text = amountOf(itemData, v);
       cell.addChild(Object.assign(new Label(text), COUNT, { size: Math.min(COUNT.size, Math.floor((size * WIDE) / text.length)) }));
       this.#icons.push(icon);
       this.addChild(cell);

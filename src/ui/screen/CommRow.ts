@@ -24,6 +24,8 @@ export interface CommRowData {
   label?: string;
   /** What the button does can't be done yet: it is grey, and a tap tells why. */
   isEarly?: boolean;
+  /** The label says that it has been done. */
+  isDone?: boolean;
   price?: Price;
   /** The player hasn't got as much: it is red. */
   isShort?: boolean;
@@ -82,10 +84,11 @@ export class CommRow extends ListRow<CommRowData | undefined> {
 }
 
 /** The one button of a row or cell: what it costs or leads to, as long as there is something to do. */
-export function drawRowButton(btn: CostButton, { state, condition, label = '', isEarly = false, price, isShort, onTap }: CommRowData): void {
-  const isDone = state === RewardState.HASGET || state === RewardState.NOGOODS;
-  btn.visible = !isDone && !condition && (label !== '' || price !== undefined);
-  if (price) btn.showPrice(price);
+export function drawRowButton(btn: CostButton, { state, condition, label = '', isEarly = false, isDone = false, price, isShort, onTap }: CommRowData): void {
+  const isGone = state === RewardState.HASGET || state === RewardState.NOGOODS;
+  btn.visible = !isGone && !condition && (label !== '' || price !== undefined);
+  if (isDone) btn.showDone(label);
+  else if (price) btn.showPrice(price);
   else btn.showLabel(label, state === RewardState.NOTGET);
   btn.setLabColor(isShort ? PRICE.short : PRICE.plain);
   if (state === RewardState.NOTOURS) btn.setCostImg(LOCK);

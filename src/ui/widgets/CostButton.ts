@@ -7,7 +7,7 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { Button } from '../../framework/widgets/Button.ts';
 
 const ICON_WIDTH = 30;
-const GROUND = { now: 'com_btn_yellow_png', later: 'com_btn_blue_png', money: 'com_btn_green_png', off: 'com_btn_gray_png' };
+const GROUND = { now: 'com_btn_yellow_png', later: 'com_btn_blue_png', money: 'com_btn_green_png' };
 const Text = { claim: 12, money: 13, soldOut: 2064, over: 7093 } as const;
 const PRECIOUS = [1, 21];
 /** Diamonds and the currency of gifts: what they buy is worth a second look. */
@@ -28,20 +28,28 @@ export class CostButton extends Button {
   /** In the colour that such a price has everywhere. */
   showPrice(price: Price): void {
     if (price === 'free') this.#show(GROUND.now, i18n(Text.claim));
-    else if (price === 'soldOut') this.#show(GROUND.off, i18n(Text.soldOut));
-    else if (price === 'over') this.#show(GROUND.off, i18n(Text.over));
+    else if (price === 'soldOut') this.#show(GROUND.later, i18n(Text.soldOut));
+    else if (price === 'over') this.#show(GROUND.later, i18n(Text.over));
     else if ('money' in price) this.#show(GROUND.money, i18n(Text.money, price.money));
     else {
       const ground = isPrecious(price.k) ? GROUND.now : GROUND.later;
       this.#show(ground, BigNumUtils.format(price.v), ItemConfig.getData(price.k)?.icon);
     }
     this.enabled = price !== 'soldOut';
+    this.isDone = price === 'soldOut' || price === 'over';
   }
 
   /** Words alone: golden for what can be done now, blue for what leads on. */
   showLabel(label: string, isNow = true): void {
     this.#show(isNow ? GROUND.now : GROUND.later, label);
     this.enabled = true;
+    this.isDone = false;
+  }
+
+  /** Bought, taken, chosen: nothing is left to do, but a tap may still tell more. */
+  showDone(label: string): void {
+    this.showLabel(label, false);
+    this.isDone = true;
   }
 
   /** An empty key leaves no room for the icon. */

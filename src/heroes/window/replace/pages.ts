@@ -77,6 +77,7 @@ export class HeroReplaceView extends Fragment {
 
   @observer protected drawCost(): void {
     const costs = this.#cost;
+    this.btn.isOff = !costs.length;
     this.costGrp.visible = costs.length > 0;
     this.costGrp.removeChildren();
     for (const { k, v } of costs) {

@@ -128,7 +128,8 @@ class EquipComposeItem extends Component {
     const { equippatchid, compose } = this.#row;
     const isEnough = ItemUtils.isEnough(equippatchid, compose);
     const colour = isEnough ? TextColor._GREEN : TextColor._RED;
-    this.btnCompose.showLabel(i18n(Text.compose), isEnough);
+    this.btnCompose.showLabel(i18n(Text.compose));
+    this.btnCompose.isOff = !isEnough;
     this.labRema.textFlow = tr1(Text.held, colour, BigNumUtils.format(user.bag.getCount(equippatchid)), compose);
     this.imgCompose.visible = ItemUtils.isEnoughPlusBox(equippatchid, compose);
   }

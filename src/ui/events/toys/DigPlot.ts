@@ -4,7 +4,7 @@ import { UiImage } from '../../../engine/components/UiImage.ts';
 import { registerSkinClass } from '../../../engine/skins/theme.ts';
 import type { AwardEntry } from '../../../core/items/Item.ts';
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
-import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
+import { amountOf } from '../../icons/CommIcon.ts';
 import { Toy } from './Toy.ts';
 
 const OPEN = { open: 'ev_plot_open_png', portal: 'ev_plot_portal_png' };
@@ -63,8 +63,9 @@ export class DigPlot extends Toy {
     this.#look = look;
     // it comes while the shovel is at work
     this.imgOpen.source = look === 'closed' ? undefined : OPEN[look];
-    this.imgThing.source = award && ItemConfig.getData(award.k)?.icon;
-    this.labCount.text = award ? `×${BigNumUtils.format(award.v)}` : '';
+    const item = award && ItemConfig.getData(award.k);
+    this.imgThing.source = item?.icon;
+    this.labCount.text = award ? amountOf(item, award.v) : '';
   }
 
   #open() {

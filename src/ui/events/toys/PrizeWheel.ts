@@ -5,7 +5,7 @@ import { registerSkinClass } from '../../../engine/skins/theme.ts';
 import { Label } from '../../../engine/text/Label.ts';
 import type { AwardEntry } from '../../../core/items/Item.ts';
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
-import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
+import { amountOf } from '../../icons/CommIcon.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
 import { type Rhythm, rushing } from './rhythms.ts';
 import { RunningLight } from './RunningLight.ts';
@@ -112,8 +112,9 @@ export class PrizeWheel extends Toy {
     for (const [i, { icon, count, mark }] of this.#fields.entries()) {
       const award = awards[i];
       mark.source = award?.mark;
-      icon.source = award && ItemConfig.getData(award.k)?.icon;
-      count.text = award && !award.mark ? `×${BigNumUtils.format(award.v)}` : '';
+      const item = award && ItemConfig.getData(award.k);
+      icon.source = item?.icon;
+      count.text = award && !award.mark ? amountOf(item, award.v) : '';
     }
   }
 
