@@ -1,6 +1,5 @@
 import { after, cancel } from '../engine/loop.ts';
 import { onReset } from '../engine/reset.ts';
-import { PARAM_TIMEOUT } from '../framework/network/SocketClient.ts';
 import { socket } from './socket.ts';
 
 const FIRST_PAUSE_MS = 10_000;
@@ -15,12 +14,11 @@ const retries = new Map<Loads, number>();
 const underWay = new Set<Loads>();
 
 /**
- * For data that the game can do without for a while. What the server refuses is asked for again, after longer and longer
- * pauses. Answers whether all replies came in time: what got lost is fetched anew with all else that was missed.
+ * For data that the game can do without for a while. What the server refuses, or never answers, is asked for again, after
+ * longer and longer pauses.
  */
-export async function loadMeanwhile(all: readonly Loads[], pause = FIRST_PAUSE_MS): Promise<boolean> {
-  const inTime = await Promise.all(all.map((loads) => load(loads, pause)));
-  return inTime.every(Boolean);
+export async function loadMeanwhile(all: readonly Loads[], pause = FIRST_PAUSE_MS): Promise<void> {
+  await Promise.all(all.map((loads) => load(loads, pause)));
 }
 
 /**
@@ -42,14 +40,14 @@ async function load(loads: Loads, pause: number) {
   try {
     await socket.byItself(() => loads.loadData());
   } catch (error) {
-    if (error === PARAM_TIMEOUT) return false;
+    // forgotten with the line
+    if (!underWay.has(loads)) return;
     console.error('failed to load:', error);
     cancel(retries.get(loads));
     retries.set(loads, after(pause, () => void load(loads, Math.min(2 * pause, LONGEST_PAUSE_MS))));
   } finally {
     underWay.delete(loads);
   }
-  return true;
 }
 
 /** The line is gone: the next login loads everything anew. */

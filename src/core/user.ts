@@ -71,14 +71,13 @@ export class User {
   }
 
   /** The systems that every role has, all at the same time. Fails without those that are needed; the others may come later. */
-  async loadOtherSystem(needed: readonly Loads[] = []): Promise<boolean> {
+  async loadOtherSystem(needed: readonly Loads[] = []): Promise<void> {
     debug.regGm();
     const others = brought.atLogin.flatMap((stores) => stores()).filter((store) => !needed.includes(store));
-    const [inTime] = await Promise.all([loadMeanwhile(others), ...needed.map((store) => store.loadData())]);
-    return inTime;
+    await Promise.all([loadMeanwhile(others), ...needed.map((store) => store.loadData())]);
   }
 
-  loadActivityInfo(): Promise<boolean> {
+  loadActivityInfo(): Promise<void> {
     // from now on it hears which activities end
     void services.activity;
     services.activityConfig.initActivityConfig();

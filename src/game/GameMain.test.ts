@@ -81,6 +81,7 @@ test('what was done while its reply came too late, or never, is known soon after
 
   world.faults.cut.add(4303);
   await expect(until(coinSupply.coinSupply(1))).rejects.toMatchObject({ state: 100 });
+  await until(socket.caughtUp());
   expect(coinSupply.totalNum).toBe(2);
 });
 
@@ -143,7 +144,7 @@ test.each([
   break_(world);
   GameData.readyNotify = false;
   await tapLogin();
-  await advance(6000);
+  await advance(16_000);
   expect(tipText()).toBe(textOf(2));
   world.faults.clear();
   world.comeBack();

@@ -26,7 +26,7 @@ import { App } from '../framework/App.ts';
 import { EngineExtension } from '../framework/behaviors/EngineExtension.ts';
 import { LayerMgr } from '../framework/views/LayerMgr.ts';
 import { Layer } from '../ui/views/Layer.ts';
-import { catchUp, caughtUp, giveUp, makeUp } from './catchUp.ts';
+import { catchUp, caughtUp, giveUp, leaveToLogin, loggedIn } from './catchUp.ts';
 import { knowFiles, themeFile } from './firstFiles.ts';
 import { enterFirstScene } from './firstScene.ts';
 import { GameStateBattle } from './GameStateBattle.ts';
@@ -46,6 +46,8 @@ import { StoryScene } from './scenes/StoryScene.ts';
 import { welcomeRole } from './welcomeRole.ts';
 
 const SOON = ['BattleResultWinView', 'BattleResultLoseView', 'CloudView', 'BossIntrduceView'] as const;
+/** Who the player is. */
+const ROLE = 2001;
 const TEXTURES_MS = 30_000;
 const CLIPS_MS = 24_000;
 const BASE_LOADS_MS = 4000;
@@ -189,6 +191,7 @@ export class GameMain extends Container {
     showProgress(510, 95);
     console.log('登录游戏成功,开始加载...');
     this.#clock.startTick();
+    socket.probe = ROLE;
     // what a running game needs within seconds doesn't wait for its code
     for (const name of [...GameViewStrategy.ViewNotReleaseConst, ...SOON]) loadView(name).catch(console.error);
     void this.loading();
@@ -207,7 +210,7 @@ export class GameMain extends Container {
         this.preLoadFinish();
       }
       loading.finish();
-      void makeUp();
+      loggedIn();
     } catch (error) {
       if (loading.isCurrent) this.#fail(error);
       else console.error('loading error:', error);
@@ -273,6 +276,7 @@ export class GameMain extends Container {
 
   #stopLoading() {
     forgetRetries();
+    leaveToLogin();
     if (this.#loading) this.#loading.isCurrent = false;
     // skins that come late must not open a scene now
     this.isReady = false;

@@ -9,28 +9,35 @@ import { onReset } from '../engine/reset.ts';
 import { loadRole } from './Loading.ts';
 import { session } from './login/session.ts';
 
-/** A line that stays slow must not be busy with this alone. */
-const REST_MS = 30_000;
+/** From one time to the next: longer each time, while replies get lost again and again. */
+const FIRST_REST_MS = 30_000;
+const LONGEST_REST_MS = 600_000;
 const role = { loadData: loadRole };
 const STEPS = [() => loadMeanwhile([role]), () => user.loadOtherSystem(), () => user.loadActivityInfo()];
 
-let isMissed = false;
-let rest: number | undefined;
-/** Who can't go on before he knows what became of his request: for him there is no rest. */
-let waiting: (() => void)[] = [];
-/** Who waits for the run that is under way. */
-let served: (() => void)[] | undefined;
+const initial = {
+  isMissed: false,
+  /** The line is gone: the next login fetches everything. */
+  isAway: false,
+  restMs: FIRST_REST_MS,
+  rest: undefined as number | undefined,
+  /** Who can't go on before he knows what became of his request: for him there is no rest. */
+  waiting: [] as (() => void)[],
+  /** Who waits for the run that is under way. */
+  served: undefined as (() => void)[] | undefined,
+};
+let state = { ...initial };
 
-/** Replies came too late: what they would have told is fetched behind the scene, once for all of them. */
+/** A reply got lost: what it would have told is fetched behind the scene, once for all of them. */
 export function catchUp(): void {
-  isMissed = true;
+  state.isMissed = true;
   void makeUp();
 }
 
 /** Done when the client knows all that the server has done until now, or when the player has left. */
 export function caughtUp(): Promise<void> {
   if (!session.isOpen) return Promise.resolve();
-  const known = new Promise<void>((done) => void waiting.push(done));
+  const known = new Promise<void>((done) => void state.waiting.push(done));
   catchUp();
   return known;
 }
@@ -40,42 +47,55 @@ export function caughtUp(): Promise<void> {
  * their own do so again with "MISSED_MADE_UP".
  */
 export async function makeUp(): Promise<void> {
-  const isFree = session.isOpen && GameData.readyNotify && !allHere() && !served;
-  if (!isFree || !isMissed || (rest !== undefined && !waiting.length)) return;
-  const run = (served = waiting);
-  waiting = [];
-  isMissed = false;
-  cancel(rest);
-  rest = after(REST_MS, () => {
-    rest = undefined;
+  const isFree = session.isOpen && GameData.readyNotify && !state.isAway && !allHere() && !state.served;
+  if (!isFree || !state.isMissed || (state.rest !== undefined && !state.waiting.length)) return;
+  const run = (state.served = state.waiting);
+  state.waiting = [];
+  state.isMissed = false;
+  cancel(state.rest);
+  state.rest = after(state.restMs, () => {
+    state.rest = undefined;
+    state.restMs = state.isMissed ? Math.min(2 * state.restMs, LONGEST_REST_MS) : FIRST_REST_MS;
     void makeUp();
   });
   GameSystemOpen.systemOpenCheck();
-  // what fails is missed once more; who waits for it gets a second try at once
-  if (!(await loadAll(run)) && run.length) await loadAll(run);
-  if (run !== served) return;
-  served = undefined;
-  for (const done of run) done();
+  for (const step of STEPS) if (run === state.served) await step();
+  if (run !== state.served) return;
+  state.served = undefined;
+  free(run);
   EventMgr.inst.event('MISSED_MADE_UP');
   void makeUp();
 }
 
-/** Answers whether all replies came in time. Ends with its run. */
-async function loadAll(run: unknown) {
-  let isWhole = true;
-  for (const step of STEPS) if (run === served) isWhole = (await step()) && isWhole;
-  return isWhole;
+/** The line is lost, or the login fetches everything: who waits goes on when it has. */
+export function leaveToLogin(): void {
+  state.isAway = true;
+  state.waiting.push(...(state.served ?? []));
+  state.served = undefined;
+}
+
+/** A login has fetched all that is here. */
+export function loggedIn(): void {
+  state.isAway = false;
+  // else most of it is still on its way
+  if (!allHere()) {
+    state.isMissed = false;
+    free(state.waiting.splice(0));
+  }
+  void makeUp();
 }
 
 /** The player is back at the login screen, and nobody waits any more. */
 export function giveUp(): void {
-  isMissed = false;
-  for (const done of [...waiting.splice(0), ...(served ?? [])]) done();
-  served = undefined;
+  state.isMissed = false;
+  leaveToLogin();
+  free(state.waiting.splice(0));
+}
+
+function free(waiting: readonly (() => void)[]) {
+  for (const done of waiting) done();
 }
 
 onReset(() => {
-  isMissed = false;
-  rest = served = undefined;
-  waiting = [];
+  state = { ...initial, waiting: [] };
 });

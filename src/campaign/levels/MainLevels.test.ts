@@ -122,12 +122,10 @@ test('what midnight brings is older than the reply to the first request after it
   expect([user.levels.morale, user.levels.rem]).toEqual([95, 5]);
 });
 
-test('a passed level whose reply came too late is known all the same', async () => {
+test('a passed level whose reply comes late counts all the same', async () => {
   const { world, until } = await login({ levels: { passed: 1, wave: 1 } });
   world.faults.late = 6000;
-  await expect(until(user.levels.toNextBattle(REPORT))).rejects.toMatchObject({ state: 100 });
-  world.faults.clear();
-  await advance(2000);
+  await until(user.levels.toNextBattle(REPORT));
   expect([user.levels.passLevel, user.levels.round, user.levels.getNpcGroup()]).toEqual([2, 0, wavesOf(3)[0]]);
 });
 

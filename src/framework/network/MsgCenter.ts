@@ -1,4 +1,3 @@
-import { visibleTime } from '../../engine/loop.ts';
 import { BaseClass } from '../BaseClass.ts';
 import { Pool } from '../data/Pool.ts';
 import { singleton } from '../singleton.ts';
@@ -11,8 +10,8 @@ interface Entry {
   fn: Handler;
   owner: unknown;
   extra: unknown;
-  /** Only entries for one message have it, and go stale. */
-  time?: number;
+  /** For one message. */
+  isOnce?: true;
 }
 
 class MessageVo {
@@ -29,11 +28,8 @@ class MessageVo {
 }
 
 const POOLED = 10;
-const TIME_OUT = 5000;
 /** So many waiting messages may be left to the next ticks. */
 const LEFT_OVER = 4;
-/** Its reply may take as long as it likes. */
-const GAME_LOGIN = '102';
 
 /** Server messages and events of the connection: queued as they arrive, delivered on the tick. */
 export class MsgCenter extends BaseClass {
@@ -53,7 +49,7 @@ export class MsgCenter extends BaseClass {
   }
 
   addListenerOnce(type: Type, fn: Handler, owner: unknown, extra?: unknown) {
-    const entry = { fn, owner, extra, time: visibleTime() };
+    const entry: Entry = { fn, owner, extra, isOnce: true };
     const entries = this.dict.get(String(type));
     if (entries) entries.push(entry);
     else this.dict.set(String(type), [entry]);
@@ -61,7 +57,7 @@ export class MsgCenter extends BaseClass {
 
   /** How many requests still wait for a reply of a type; each takes the next one. */
   waitingFor(type: Type): number {
-    return (this.dict.get(String(type)) ?? []).filter(({ time }) => time !== undefined).length;
+    return (this.dict.get(String(type)) ?? []).filter(({ isOnce }) => isOnce).length;
   }
 
   removeListener(type: Type, fn: Handler, owner: unknown) {
@@ -99,7 +95,7 @@ export class MsgCenter extends BaseClass {
     let hasReply = false;
     do {
       const message = this.eVec.shift()!;
-      const isReply = this.dict.get(message.type)?.[0].time !== undefined;
+      const isReply = this.dict.get(message.type)?.[0].isOnce === true;
       if (hasReply && !isReply && !message.isHeld) {
         message.isHeld = true;
         this.eVec.unshift(message);
@@ -113,7 +109,6 @@ export class MsgCenter extends BaseClass {
   }
 
   dealMsg({ type, param }: MessageVo) {
-    if (type !== GAME_LOGIN) this.#dropStale(type);
     const entry = this.dict.get(type)?.[0];
     if (!entry) {
       console.warn(`未找到消息[${type}]的处理方法`);
@@ -123,14 +118,6 @@ export class MsgCenter extends BaseClass {
       entry.fn.call(entry.owner, ...param, ...(entry.extra === undefined ? [] : [entry.extra]));
     } catch (error) {
       console.error(`处理消息[${type}]遇到异常:`, error);
-    }
-  }
-
-  #dropStale(type: string) {
-    for (let first = this.dict.get(type)?.[0]; first; first = this.dict.get(type)?.[0]) {
-      if (first.time === undefined || visibleTime() - first.time <= TIME_OUT) return;
-      console.log('消息监听已过期', type, first);
-      this.#keep(type, (entry) => entry !== first);
     }
   }
 

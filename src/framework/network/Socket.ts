@@ -1,6 +1,7 @@
 import { BinarySocket } from '../../engine/network/BinarySocket.ts';
 import type { Dispatcher } from '../../engine/Dispatcher.ts';
 import { SOCKET_CLOSED, SOCKET_DATA, SOCKET_FAILED, SOCKET_OPEN } from '../../engine/events.ts';
+import { now } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
 import { BaseClass } from '../BaseClass.ts';
 import type { ByteArrayMsg } from './ByteArrayMsg.ts';
@@ -28,7 +29,8 @@ export class Socket extends BaseClass {
 
   _msg: ByteArrayMsg | undefined;
   #line: Line | undefined;
-  #onNextData: (() => void) | undefined;
+  /** When the server has last said anything. */
+  heardAt = -Infinity;
 
   initServer(codec: ByteArrayMsg) {
     this._msg = codec;
@@ -64,13 +66,8 @@ export class Socket extends BaseClass {
     line.remove(SOCKET_DATA, this.#onData, this);
     line.remove(SOCKET_CLOSED, this.#onClose, this);
     line.remove(SOCKET_FAILED, this.#onError, this);
-    this.#line = this.#onNextData = undefined;
+    this.#line = undefined;
     line.close();
-  }
-
-  /** Called once, when the server next says anything on this line. */
-  whenHeard(fn: () => void) {
-    this.#onNextData = fn;
   }
 
   isConnecting() {
@@ -90,10 +87,8 @@ export class Socket extends BaseClass {
   }
 
   #onData({ data }: { data: Uint8Array }) {
+    this.heardAt = now();
     this._msg?.receive(data);
-    const heard = this.#onNextData;
-    this.#onNextData = undefined;
-    heard?.();
   }
 
   #onClose() {

@@ -4,7 +4,7 @@ import { type Encoding, readFrame, writeFrame } from '../../../standin/game/fram
 import { on, refuse } from '../../../standin/game/game.ts';
 import { World } from '../../../standin/game/World.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
-import { advance, tick, until } from '../../engine/testing.ts';
+import { advance, tap, tick, until } from '../../engine/testing.ts';
 import { App } from '../App.ts';
 import { JsonMsg } from './JsonMsg.ts';
 import { CODE_TIMEOUT, SocketClient } from './SocketClient.ts';
@@ -56,22 +56,47 @@ test('a refusal tells the player and fails; without the check it is a reply', as
   expect(tips).toHaveBeenCalledOnce();
 });
 
-test('an unanswered request fails after 5 s and leaves the next reply to the next request', async () => {
+test('a late reply reaches who waits for it, and a later request its own; the player is told once', async () => {
+  const tips = vi.fn();
+  EventMgr.inst.on('SHOW_TIPS', tips);
+  world.faults.late = 8000;
+  tap({ x: 1, y: 1 });
+  const first = client.fetch(ECHO, { n: 1 });
+  await advance(5500);
+  expect(tips.mock.calls).toMatchObject([[{ data: { state: CODE_TIMEOUT } }]]);
+  const second = client.fetch(ECHO, { n: 2 });
+  expect(await until(Promise.all([first, second]))).toEqual([{ n: 1 }, { n: 2 }]);
+});
+
+test('what the server never answers fails soon after it has answered something later, and leaves the next reply alone', async () => {
+  const missed = vi.fn();
+  EventMgr.inst.on('REPLY_MISSED', missed);
+  client.probe = REFUSED;
   world.faults.silent.add(ECHO);
   const lost = client.fetch(ECHO, { n: 1 });
   App.TimerMgr.setDoTimerPause(true);
   await advance(5100);
   await expect(lost).rejects.toMatchObject({ state: CODE_TIMEOUT, head: { state: CODE_TIMEOUT } });
+  expect(missed).toHaveBeenCalledOnce();
   world.faults.clear();
   expect(await until(client.fetch(ECHO, { n: 2 }))).toEqual({ n: 2 });
 });
 
-test('a second login is answered after a first that was not', async () => {
-  const { uid, token } = world.account('anna');
-  world.faults.silent.add(102);
-  await expect(until(client.request(102, { uid, token, sid: 1 }))).rejects.toBeDefined();
-  world.faults.clear();
-  expect((await until(client.request(102, { uid, token, sid: 1 }))).head.state).toBe(200);
+test('where nothing is answered a request ends after 15 s; the line does too when a tap has asked', async () => {
+  const lost = vi.fn();
+  EventMgr.inst.on('DO_SOCKET_CLOSE', lost);
+  world.faults.late = 20_000;
+  const asked = client.fetch(ECHO, { n: 1 });
+  await expect(until(asked)).rejects.toMatchObject({ state: CODE_TIMEOUT });
+  expect(lost).not.toHaveBeenCalled();
+  world.faults.late = 0;
+  // its reply comes with the next one
+  expect(await until(client.fetch(ECHO, { n: 2 }))).toEqual({ n: 2 });
+
+  world.faults.silent.add(ECHO);
+  tap({ x: 1, y: 1 });
+  await expect(until(client.fetch(ECHO))).rejects.toMatchObject({ state: CODE_TIMEOUT });
+  expect(lost).toHaveBeenCalledOnce();
 });
 
 test('replies to one opcode go to the requests in their order, also to one that is still waiting', async () => {

@@ -1,6 +1,6 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { sinceTap } from '../../engine/display/touches.ts';
-import { afterVisible, cancel } from '../../engine/loop.ts';
+import { afterVisible, cancel, now } from '../../engine/loop.ts';
 import type { Message, OutgoingMessage } from './Message.ts';
 import type { Answered, Asked, Opcode } from './Protocol.ts';
 import { MsgCenter } from './MsgCenter.ts';
@@ -17,7 +17,10 @@ declare global {
   }
 }
 
-const TIME_OUT = 5000;
+/** After so long the player is told, and the server is asked whether it still answers. */
+const LATE_MS = 5000;
+/** So long a request waits where nothing that was asked later is answered either. */
+const LIMIT_MS = 15_000;
 /** So soon after a tap it is the tap that has asked. */
 const TAPPED_MS = 500;
 const SUCCESS = 200;
@@ -34,6 +37,15 @@ export const PARAM_TIMEOUT = Object.freeze({
   head: Object.freeze({ state: CODE_TIMEOUT }),
 }) as unknown as Refusal;
 
+/** A request whose reply is still to come. */
+interface Waiting {
+  isLate: boolean;
+  /** The server answers in order, and has answered a later one. */
+  isOvertaken: boolean;
+  /** There will be no reply. */
+  end(): void;
+}
+
 /** How every model talks to the game server. */
 export class SocketClient {
   static readonly keep = true;
@@ -42,37 +54,32 @@ export class SocketClient {
   /** Done when the client knows all that the server has done until now. The game says how it finds out. */
   caughtUp: () => Promise<void> = async () => {};
   #isByItself = false;
-  /** Takes the listeners of requests away that still wait. */
-  readonly #waiting = new Set<() => void>();
+  /** Something small that the server answers to whoever has logged in: its reply tells what became of all that was asked before. */
+  probe: Opcode | undefined;
+  /** The oldest first. */
+  readonly #waiting = new Set<Waiting>();
 
   constructor() {
     EventMgr.inst.on('DO_SOCKET_CLOSE', this.socketClose, this);
   }
 
   /**
-   * Sends and waits for the next reply with the same opcode. Fails with a `Refusal` when its state
-   * is not 200 (the player then reads why, unless the game asks by itself), and with `PARAM_TIMEOUT` after 5 s
-   * without one; the time while the game is hidden doesn't count.
+   * Sends and waits for the next reply with the same opcode, however late it comes; after 5 s the player is told. Fails with
+   * a `Refusal` when its state is not 200 (the player then reads why, unless the game asks by itself), and with
+   * `PARAM_TIMEOUT` when there will be no reply: the server has answered what was asked later, or the line is lost. The
+   * time while the game is hidden doesn't count.
    */
   request<Code extends Opcode>(opcode: Code, body?: Asked<Code>, check = true): Promise<Message<Answered<Code>>> {
     const isByItself = this.#isByItself;
+    const isTapped = !isByItself && sinceTap() < TAPPED_MS;
+    const askedAt = now();
     const reply = new Promise<Message<Answered<Code>>>((done, fail) => {
       this.sendSocketMsg({ protoType: opcode, body });
-      // left in place, it would swallow the reply to a later request
-      const stopWaiting = () => {
-        singleton(MsgCenter).removeListener(opcode, answered, this);
-        this.#waiting.delete(stopWaiting);
-      };
-      const isTapped = sinceTap() < TAPPED_MS;
-      const timer = afterVisible(TIME_OUT, () => {
-        // after a lost line all is loaded anyway
-        if (this.#waiting.has(stopWaiting)) this.#missed(isTapped);
-        stopWaiting();
-        fail(PARAM_TIMEOUT);
-      });
+      let timer: number | undefined;
       const answered = this.receiveServerMsgOnce(opcode, (message: Message<Answered<Code>>) => {
         cancel(timer);
-        this.#waiting.delete(stopWaiting);
+        this.#overtake(waiting);
+        this.#waiting.delete(waiting);
         const { state } = message.head;
         if (check && state !== SUCCESS) {
           const refusal: Refusal = Object.assign(message, { state });
@@ -84,9 +91,38 @@ export class SocketClient {
         done(message);
         if (this.isBroadCast(opcode)) EventMgr.inst.event(`SC_BROAD_${opcode}` as string);
       }, this);
-      this.#waiting.add(stopWaiting);
-      // nobody will answer: it would take the reply to what the next login asks
-      if (!singleton(Socket).isConnecting()) stopWaiting();
+      const waiting: Waiting = {
+        isLate: false,
+        isOvertaken: false,
+        end: () => {
+          cancel(timer);
+          // left in place, it would swallow the reply to a later request
+          singleton(MsgCenter).removeListener(opcode, answered, this);
+          this.#waiting.delete(waiting);
+          fail(PARAM_TIMEOUT);
+        },
+      };
+      this.#waiting.add(waiting);
+      // nobody will answer
+      if (!singleton(Socket).isConnecting()) {
+        waiting.end();
+        return;
+      }
+      timer = afterVisible(LATE_MS, () => {
+        waiting.isLate = true;
+        // the server may have done it all the same: who has tapped for it reads that, before he does it again
+        if (isTapped) EventMgr.inst.event('SHOW_TIPS', PARAM_TIMEOUT);
+        if (waiting.isOvertaken) {
+          this.#lose(waiting);
+          return;
+        }
+        if (opcode !== this.probe && [...this.#waiting].at(-1) === waiting) this.#probe();
+        timer = afterVisible(LIMIT_MS - LATE_MS, () => {
+          if (isTapped && singleton(Socket).heardAt < askedAt) this.#hangUp();
+          // it stays in the queue: its reply is not for a later request
+          fail(PARAM_TIMEOUT);
+        });
+      });
     });
     return watched(reply);
   }
@@ -161,19 +197,36 @@ export class SocketClient {
     return this.broadCasts.includes(opcode);
   }
 
-  /**
-   * The server may have done what was asked all the same. Who has tapped for it reads that, before he does it again;
-   * "REPLY_MISSED" comes when the server is heard again, once for all that was missed.
-   */
-  #missed(isTapped: boolean) {
-    if (isTapped) EventMgr.inst.event('SHOW_TIPS', PARAM_TIMEOUT);
-    singleton(Socket).whenHeard(() => EventMgr.inst.event('REPLY_MISSED'));
+  #probe() {
+    const { probe } = this;
+    if (probe) void this.byItself(() => this.request(probe));
   }
 
-  /** What was asked over the lost line gets no reply any more; it fails when its time is up. */
+  /** What was asked earlier, and should have been answered long ago, never will be. */
+  #overtake(answered: Waiting) {
+    for (const earlier of this.#waiting) {
+      if (earlier === answered) return;
+      earlier.isOvertaken = true;
+      if (earlier.isLate) this.#lose(earlier);
+    }
+  }
+
+  #lose(waiting: Waiting) {
+    waiting.end();
+    EventMgr.inst.event('REPLY_MISSED');
+  }
+
+  /** A phone that has changed its network may keep a line for many minutes that leads nowhere. */
+  #hangUp() {
+    singleton(Socket).close();
+    EventMgr.inst.event('DO_SOCKET_CLOSE');
+  }
+
+  /** What was asked over the lost line gets no reply any more. */
   socketClose() {
     this.broadCasts = [];
-    for (const stopWaiting of this.#waiting) stopWaiting();
+    this.probe = undefined;
+    for (const waiting of this.#waiting) waiting.end();
   }
 
   /** Another role has logged in: whoever listened belongs to the last one. */

@@ -102,6 +102,8 @@ export class AccountProxy {
     socket.removeServerMsg(SocketConst.SOCKET_CLOSE, this.onDisconn, this);
     socket.removeServerMsg(LOGGED_IN_ELSEWHERE, this.roleLoginOut, this);
     EventMgr.inst.remove('DO_SOCKET_CLOSE', this.socketClose, this);
+    this.#abandon();
+    this.#abandon = () => {};
   }
 
   async #login() {
@@ -114,7 +116,7 @@ export class AccountProxy {
     const attempt = this.#abandon;
     const { uid, token, channel, lastServer } = MainData.accountData;
     const request = { uid, token, channel, os: platform.getOs(), sid: lastServer!.id, ver: 0 };
-    const reply = await socket.request(LOGIN, request, false).catch(() => undefined);
+    const reply = await socket.byItself(() => socket.request(LOGIN, request, false)).catch(() => undefined);
     if (attempt !== this.#abandon || !session.isOpen) return;
     if (reply) {
       this.accLoginRes(reply);
