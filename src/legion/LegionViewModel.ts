@@ -177,11 +177,15 @@ export class LegionViewModel extends ViewModel {
 
   // --- name, notice, recruits ---
 
+  /** The VIP level from which a player may found a legion. */
+  get vipNeeded(): number {
+    return Number.parseInt(LegionConfig.getInitValue('legionVip'), 10);
+  }
+
   create(name: string | undefined): unknown {
-    const vip = Number.parseInt(LegionConfig.getInitValue('legionVip'), 10);
     if (!name) return tell(Text.noName);
     if (lengthOf(name) > LegionConfig.getNameLimitLength()) return tell(Text.longName);
-    if (user.userVip.vipLevel < vip) return tell(Text.vipNeeded, vip);
+    if (user.userVip.vipLevel < this.vipNeeded) return tell(Text.vipNeeded, this.vipNeeded);
     return this.#canPay('legionCost') && filterWords(name, (text) => quietly(user.legion.create(text)));
   }
 

@@ -1,8 +1,8 @@
 import { page } from '../../src/boot/HostPage.ts';
 import { enterHost } from './hosts.ts';
 
-// Runs in the page before the client. The address chooses what it plays: `?host=wxgame` another host,
-// `?player=anna` another player than the one of this browser.
+// Runs in the page before the client: a web page with payments. The address chooses what else it plays: `?host=wxgame`
+// another host, `?player=anna` another player than the one of this browser.
 
 const PLAYER_KEY = 'player';
 
@@ -14,4 +14,4 @@ function playerOfThisBrowser() {
 }
 
 const address = new URLSearchParams(location.search);
-enterHost(page, address.get('host') ?? '', address.get('player') ?? playerOfThisBrowser());
+enterHost(page, address.get('host') ?? 'h5', address.get('player') ?? playerOfThisBrowser());

@@ -89,7 +89,8 @@ export class ActivityView extends UIView {
     this.#tabs.setListData(activities);
     this.getTransaction().destroy();
     this.#shown = undefined;
-    const index = Math.max(0, activities.indexOf(wanted ?? 0));
+    const isOn = (id: number) => (wanted === undefined ? !user.activity.models[id]?.isClose : id === wanted);
+    const index = Math.max(0, activities.findIndex(isOn));
     viewModel.changeSection(activities[index]);
     this.#tabs.itemList.scrollToItem3(index);
     App.TimerMgr.doFrame(SETTLED, 1, this.#noteScroll, this);

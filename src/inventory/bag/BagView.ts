@@ -23,6 +23,8 @@ const Text = { title: 999, full: 417, settings: 949 } as const;
 const TAB = { height: 64, gap: 6 };
 const PAGES: Readonly<Record<number, FragmentClass>> = { 1: ResourceBoxView, 2: BagPropView, 3: BagFragmentView };
 
+const firstWaiting = () => services.bag.bag_AllTabReds.find(({ redFlag }) => redFlag)?.id ?? BagPage.Res;
+
 export interface BagView extends Skins.BagSkin {}
 
 /** All that the player holds, page by page. */
@@ -39,7 +41,8 @@ export class BagView extends UIView {
     this.btnSet.addComponent(Click).trigger = () => this.onSet();
   }
 
-  override open({ pageId = BagPage.Res }: { pageId?: number } = {}): void {
+  /** Unless a page is wished, the first one on which something waits. */
+  override open({ pageId = firstWaiting() }: { pageId?: number } = {}): void {
     super.open();
     services.home.setCurClickId(BAG);
     const { pages } = user.bag;

@@ -49,7 +49,7 @@ export class LimitGiftView extends UIView {
     const gifts = services.limitGift.ShowGiftData;
     Object.assign(this.page, SCENES[Math.min(Math.max(gifts.length, 1), SCENES.length) - 1]);
     this.page.arrange();
-    this.#list.setListData(gifts);
+    this.#list.setListData(gifts).startAt(gifts.findIndex(({ id }) => services.limitGift.isReady(id)));
   }
 }
 

@@ -36,7 +36,7 @@ export class LimitGiftViewModel {
   }
 
   @computed get isRed(): boolean {
-    return [...this.#model.giftOpenInfo.keys()].some((id) => this.#has(id, CANGET));
+    return [...this.#model.giftOpenInfo.keys()].some((id) => this.isReady(id));
   }
 
   updateGiftTime(seconds: number): void {
@@ -49,6 +49,11 @@ export class LimitGiftViewModel {
   getGiftEndTimes = (id: number): number => this.#model.giftOpenInfo.get(id) ?? 0;
 
   /** Of a slot, a `GiftRewardState`. The time left has no say. */
+  /** Whether something of the gift can be taken now. */
+  isReady(id: number): boolean {
+    return this.#has(id, CANGET);
+  }
+
   getGiftState(id: number, discount: number, gid: number): number {
     if (user.levels.passLevel < LimitGiftConfig.getCurLvById(id)) return NOTGET;
     if (this.#model.giftGetInfo.get(id)?.includes(gid)) return HASGET;

@@ -65,7 +65,9 @@ class RechargeItem extends ListRow<RechargeTempVo> {
     const { pid, g, fc, oc, drc, p, ic } = this.data;
     const isBought = services.recharge.getisFirstCharge(pid);
     this.goldNumLb.text = i18n(Text.diamonds, g);
-    this.extraGoldLb.textFlow = tr1(Text.more, (isBought ? oc : fc) ?? 0);
+    const extra = (isBought ? oc : fc) ?? 0;
+    this.grpExtra.visible = Number(extra) > 0;
+    this.extraGoldLb.textFlow = tr1(Text.more, extra);
     this.firstChargeTimesImg.source = drc === 0 ? BONUS.none : isBought ? BONUS.again : BONUS.first;
     this.buyBtn.showPrice({ money: p });
     this.goodsBgImg.source = ic;

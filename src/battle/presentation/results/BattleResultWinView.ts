@@ -99,8 +99,9 @@ export class BattleResultWinView extends ResultView {
 
   private showGrowth() {
     this.grpGet.removeChildren();
-    if (!checkSystemOpenCondition(INCOME_SYSTEM, false)) return;
-    for (const growth of incomeGrowth()) {
+    const lines = checkSystemOpenCondition(INCOME_SYSTEM, false) ? incomeGrowth() : [];
+    this.grpIncome.visible = this.grpIncome.inLayout = lines.length > 0;
+    for (const growth of lines) {
       const line = new BattleWinGetItem();
       this.grpGet.addChild(line);
       line.setData(growth);
