@@ -78,7 +78,12 @@ export function activity<Id extends number, One extends Activity<Told<Id>>>(id: 
 }
 
 const SHARED_WINDOW = 1;
-const entranceOf = (id: number) => Object.values(table('activity_entrance')).find(({ activity: ids }) => ids?.split(';').includes(String(id)));
+let entrances: Map<string, Tables['activity_entrance']> | undefined;
+function entranceOf(id: number) {
+  entrances ??= new Map(Object.values(table('activity_entrance')).toReversed().flatMap((row) =>
+    (row.activity?.split(';') ?? []).map((one) => [one, row])));
+  return entrances.get(String(id));
+}
 /** The picture of its tab, where several share a window. */
 const tabOf = (id: number) => (entranceOf(id)?.type === SHARED_WINDOW ? `act_tab_${id}_png` : undefined);
 
