@@ -20,12 +20,11 @@ const TAB = /Tab/;
 const FRAME_MS = 100;
 const OPENS_MS = 600;
 const ANSWERS_MS = 300;
-/** A window can be busy for ever; so often one button is tapped, and so much an idle tap counts. */
+/** A window can be busy for ever, and a button too. One that does nothing is left alone until the next round. */
 const MOST_TAPS = 70;
-const MOST_TIMES = 8;
-const IDLE_TIMES = 4;
+const MOST_TIMES = 4;
 
-/** How often something came or went: a tap that changes nothing isn't worth many more. */
+/** How often something came or went. */
 let moved = 0;
 when('gained', () => moved++);
 when('spent', () => moved++);
@@ -50,11 +49,16 @@ function worthTapping(view: DisplayObject): DisplayObject[] {
   return [...new Set([...promising, ...dotted])].filter((button) => !LEADS_AWAY.test(nameOf(button)));
 }
 
-/** Rows of a list have the same name: their place tells them apart. */
-function keyOf(button: DisplayObject) {
-  const { x, y } = button.toStage(0, 0);
-  return [nameOf(button), labelOf(button), Math.round(x / 30), Math.round(y / 30)].join(' ');
+const CLOCK = /\d+:\d+(:\d+)?/g;
+
+/** Rows of a list have the same buttons: what is written beside one tells it from the others, wherever its page opens. */
+function keyOf(view: DisplayObject, button: DisplayObject) {
+  const texts = [...shown(button.parent!)].flatMap((object) => ('text' in object && typeof object.text === 'string' ? object.text : []));
+  return [view.constructor.name, nameOf(button), labelOf(button), TAB.test(nameOf(button)) ? '' : texts.join(' ').replace(CLOCK, '')].join('|');
 }
+
+/** How often each button was tapped in this round. */
+const times = new Map<string, number>();
 
 /** Opens a place, and takes, raises and uses all that it offers without money. Answers whether it offered anything. */
 async function takeAllAt(open: () => unknown): Promise<boolean> {
@@ -63,29 +67,27 @@ async function takeAllAt(open: () => unknown): Promise<boolean> {
   await advance(OPENS_MS, FRAME_MS);
   let view = newestWindow();
   const first = view?.constructor;
-  const times = new Map<string, number>();
   let taps = 0;
   for (; taps < MOST_TAPS && view; view = newestWindow()) {
-    const isNew = (button: DisplayObject) => (times.get(keyOf(button)) ?? 0) < (TAB.test(nameOf(button)) ? 1 : MOST_TIMES);
-    const buttons = worthTapping(view).filter(isNew);
+    const top = view;
+    const isNew = (button: DisplayObject) => (times.get(keyOf(top, button)) ?? 0) < (TAB.test(nameOf(button)) ? 1 : MOST_TIMES);
+    const buttons = worthTapping(top).filter(isNew);
     const tabs = buttons.filter((button) => TAB.test(nameOf(button)));
     const button = [...buttons.filter((one) => !tabs.includes(one)), ...tabs].find(isInReach);
     if (!button) {
-      if (view.constructor === first) break;
-      App.ViewMgr.closeView(view);
+      if (top.constructor === first) break;
+      App.ViewMgr.closeView(top);
       await advance(ANSWERS_MS, FRAME_MS);
-      if (newestWindow() === view) break;
+      if (newestWindow() === top) break;
       continue;
     }
-    const key = keyOf(button);
+    const key = keyOf(top, button);
     const before = moved;
     taps++;
     tap(button);
     await advance(ANSWERS_MS, FRAME_MS);
-    const isIdle = moved === before && newestWindow() === view;
-    times.set(key, (times.get(key) ?? 0) + (isIdle ? IDLE_TIMES : 1));
-    // another page has buttons of its own where the last one had some
-    if (TAB.test(nameOf(button))) for (const one of times.keys()) if (!TAB.test(one)) times.delete(one);
+    const isIdle = moved === before && newestWindow() === top;
+    times.set(key, (times.get(key) ?? 0) + (isIdle ? MOST_TIMES : 1));
   }
   return taps > 0;
 }
@@ -96,6 +98,7 @@ const resting = new Map<number, number>();
 
 /** Goes to every place that is open, and to every event that runs. */
 export async function goRound() {
+  times.clear();
   const places = [...commands.keys()].filter((id) => id < ROUTE_CUSTOM).map((place) => ({ place, event: undefined }));
   const events = Object.entries(user.activity.models).filter(([, one]) => one?.isExist).map(([id]) => ({ place: ACTIVITY, event: Number(id) }));
   for (const { place, event } of [...places, ...events]) {
