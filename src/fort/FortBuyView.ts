@@ -11,7 +11,6 @@ import { App } from '../framework/App.ts';
 import { Click } from '../framework/behaviors/Click.ts';
 import { UIDef } from '../framework/views/UIDef.ts';
 import { CommonUtils } from '../ui/popups/CommonUtils.ts';
-import { PanelBehavior } from '../ui/popups/PanelBehavior.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 import { Layer } from '../ui/views/Layer.ts';
 import { UIView } from '../ui/views/UIView.ts';
@@ -26,7 +25,7 @@ export interface FortBuyArgs {
   showOb?: boolean;
 }
 
-const Text = { title: 2, cost: 250, buy: 552, how: 1641, usedUp: 1959, done: 1961, lacks: 2070, limit: 2080 } as const;
+const Text = { cost: 250, buy: 552, how: 1641, usedUp: 1959, done: 1961, lacks: 2070, limit: 2080 } as const;
 const COLOUR = { enough: 5_495_924, lacking: 16_005_177 };
 const DAILY = 1;
 const NO_LIMIT = -1;
@@ -60,7 +59,6 @@ export class FortBuyView extends UIView {
   }
 
   protected override init(): void {
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.labDes.text = i18n(Text.how);
     this.btnBuy.label = i18n(Text.buy);
     this.btnBuy.addComponent(Click).trigger = () => this.#buy();

@@ -1,9 +1,8 @@
-import { htmlParser, i18n } from '../core/i18n.ts';
+import { htmlParser } from '../core/i18n.ts';
 import type { AwardEntry } from '../core/items/Item.ts';
 import { ItemConfig } from '../core/items/ItemConfig.ts';
 import { UIDef } from '../framework/views/UIDef.ts';
 import { CommIcon } from '../ui/icons/CommIcon.ts';
-import { PanelBehavior } from '../ui/popups/PanelBehavior.ts';
 import { Layer } from '../ui/views/Layer.ts';
 import { UIView } from '../ui/views/UIView.ts';
 
@@ -14,7 +13,6 @@ export interface PrayResult {
   awards: readonly AwardEntry[];
 }
 
-const TITLE = 2;
 
 export interface FortPrayResultPopView extends Skins.FortPrayResultPopSkin {}
 
@@ -42,6 +40,5 @@ export class FortPrayResultPopView extends UIView {
   }
 
   protected override init(): void {
-    this.addComponent(PanelBehavior).init(i18n(TITLE));
   }
 }

@@ -4,7 +4,6 @@ import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { Click } from '../framework/behaviors/Click.ts';
 import { UIDef } from '../framework/views/UIDef.ts';
-import { PanelBehavior } from '../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../ui/popups/PopupView.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../ui/UIUtils.ts';
@@ -25,7 +24,6 @@ export class BagDropBoxView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.use));
     this.btnUse.label = i18n(Text.use);
     this.btnUse.addComponent(Click).trigger = () => this.#use();
   }

@@ -11,14 +11,13 @@ import { BigNumUtils } from '../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../core/values/ColorUtils.ts';
 import { observer } from '../engine/state.ts';
 import { UIDef } from '../framework/views/UIDef.ts';
-import { PanelBehavior } from '../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../ui/popups/PopupView.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../ui/UIUtils.ts';
 import { composeCount } from './bag/BagViewModel.ts';
 import type { ItemTap } from './BagRoute.ts';
 
-const Text = { title: 400, held: 401, use: 407, call: 408, go: 413, tooFew: 435, price: 13, limit: 420, locked: 411 } as const;
+const Text = { held: 401, use: 407, call: 408, go: 413, tooFew: 435, price: 13, limit: 420, locked: 411 } as const;
 /** What the button of an item's row does. */
 const Button = { use: 1, go: 2, hero: 3 } as const;
 const MINUTES = 6;
@@ -46,7 +45,6 @@ export class BagItemDetailView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.btnUse.onclick = () => this.#onBtnUse();
     this.btnBuy.onclick = () => this.#onBtnBuy();
   }

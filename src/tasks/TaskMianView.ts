@@ -3,12 +3,10 @@ import { TaskKind } from '../core/kinds/TaskKind.ts';
 import { services } from '../core/services.ts';
 import { observer } from '../engine/state.ts';
 import { UIDef } from '../framework/views/UIDef.ts';
-import { PanelBehavior } from '../ui/popups/PanelBehavior.ts';
 import { TabbedView } from '../ui/tabs/TabbedView.ts';
 import { TaskConst } from './TaskConst.ts';
 import { getFragmentCtor } from './taskPages.ts';
 
-const TITLE = 362;
 /** Who hands out the tasks: nothing may cover his face. */
 const SPEAKER = { usual: 330, aboveMilestones: 232 };
 
@@ -23,7 +21,7 @@ export class TaskMianView extends TabbedView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(TITLE)).setTip(() => ({ desc: i18n(TaskConst.tipCodes[this.#kind]) }));
+    this.setHelp(() => ({ desc: i18n(TaskConst.tipCodes[this.#kind]) }));
   }
 
   override open(): void {
@@ -46,7 +44,7 @@ export class TaskMianView extends TabbedView {
     const kind = this.#kind;
     const size = kind === TaskKind.DAILY ? SPEAKER.aboveMilestones : SPEAKER.usual;
     Object.assign(this.taskBgImg, { source: TaskConst.bgImgs[kind], width: size, height: size });
-    this.comTopPop.setTitle(services.task.nameOf(kind));
+    this.setTitle(services.task.nameOf(kind));
   }
 
   get #kind() {

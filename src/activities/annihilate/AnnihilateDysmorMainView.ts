@@ -2,12 +2,11 @@ import { i18n } from '../../core/i18n.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { SingletonActivityView } from '../framework/SingletonActivityView.ts';
 import { AnnihilateDysmorViewModel, AnnihilateTab } from './AnnihilateDysmorViewModel.ts';
 import { getFragmentCtor } from './pages.ts';
 
-const Text = { title: 7801, help: 7800, left: 7815, over: 3528 } as const;
+const Text = { help: 7800, left: 7815, over: 3528 } as const;
 const PAGES = 4;
 const TAB_GAP = 6;
 
@@ -28,7 +27,7 @@ export class AnnihilateDysmorMainView extends SingletonActivityView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title)).setTip({ desc: i18n(Text.help) });
+    this.setHelp({ desc: i18n(Text.help) });
     this.#model.setOnceRed();
   }
 

@@ -3,11 +3,10 @@ import { i18n } from '../../core/i18n.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { AnnihilateDysmorViewModel } from './AnnihilateDysmorViewModel.ts';
 
-const Text = { title: 7060, about: 2380 } as const;
+const Text = { about: 2380 } as const;
 
 export interface AnnihilateDysmorRankAwardView extends Skins.AnnihilateDysmorRankMainSkin {}
 
@@ -18,7 +17,6 @@ export class AnnihilateDysmorRankAwardView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.labTips.text = i18n(Text.about);
     this.#list = this.grpList.addComponent(ListBind).initialize({
       render: ForbidRankAwardItem, renderSkin: 'skins.ForbidRankAwardItemSkin', layout: new VerticalLayout({ gap: 10 }), arrowShow: true,

@@ -2,7 +2,6 @@ import { BuildGiftTab } from '../../core/kinds/featureKinds.ts';
 import { i18n } from '../../core/i18n.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import '../../ui/events/skinClasses.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { TabbedView } from '../../ui/tabs/TabbedView.ts';
 import { SingletonActivityBehavior } from '../framework/SingletonActivityBehavior.ts';
 import { BuildGiftPackView } from './BuildGiftPackView.ts';
@@ -37,7 +36,7 @@ export class BuildGiftMainView extends TabbedView {
 
   override open({ index = BuildGiftTab.TASK }: { index?: number } = {}): void {
     super.open();
-    this.getComponent(PanelBehavior)!.setTip({ desc: i18n(Text.rules) });
+    this.setHelp({ desc: i18n(Text.rules) });
     this.pages.open(index);
   }
 }

@@ -1,7 +1,6 @@
 import { i18n } from '../../core/i18n.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import '../../ui/events/skinClasses.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { TabbedView } from '../../ui/tabs/TabbedView.ts';
 import { BuildPlanGiftView } from './BuildPlanGiftView.ts';
 import { BuildPlanView } from './BuildPlanView.ts';
@@ -30,7 +29,7 @@ export class BuildPlanMainView extends TabbedView {
 
   override open(): void {
     super.open();
-    this.getComponent(PanelBehavior)?.setTip({ desc: i18n(Text.rules) });
+    this.setHelp({ desc: i18n(Text.rules) });
     this.pages.open(Tab.missions);
   }
 }

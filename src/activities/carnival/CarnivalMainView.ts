@@ -1,7 +1,6 @@
 import { i18n } from '../../core/i18n.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import '../../ui/events/skinClasses.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { TabbedView } from '../../ui/tabs/TabbedView.ts';
 import type { FragmentClass } from '../../ui/views/FragmentTransaction.ts';
 import { SingletonActivityBehavior } from '../framework/SingletonActivityBehavior.ts';
@@ -38,7 +37,7 @@ export abstract class CarnivalMainView extends TabbedView {
 
   override open(): void {
     super.open();
-    this.getComponent(PanelBehavior)!.setTip(() => ({ desc: this.model.config?.rule ?? '' }));
+    this.setHelp(() => ({ desc: this.model.config?.rule ?? '' }));
     this.model.updateCurrTaskDay();
     this.pages.open(CarnivalPage.CARNIVAL);
   }

@@ -9,7 +9,6 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import '../../ui/events/skinClasses.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import type { FragmentClass } from '../../ui/views/FragmentTransaction.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
@@ -61,7 +60,7 @@ export class ActivityView extends UIView {
 
   override open({ data, subActId, subId }: Opening): void {
     super.open();
-    this.getComponent(PanelBehavior)!.setTitle(data.name);
+    this.setTitle(data.name);
     this.eid = data.id;
     this.subId = subId;
     this.updateActivities(Number(subActId) || undefined);
@@ -99,7 +98,6 @@ export class ActivityView extends UIView {
   }
 
   protected override init(): void {
-    this.addComponent(PanelBehavior).init('').setTip(() => this.#rules());
     this.#tabs = this.grpEventsTab.addComponent(ListBind).initialize({
       ...STRIP, render: ActivityItemRenderer, renderSkin: 'skins.ActivityItemRendererSkin', layout: new HorizontalLayout({ gap: GAP }),
     });
@@ -127,7 +125,7 @@ export class ActivityView extends UIView {
   async #showPage(activity: number) {
     const { subId } = this;
     this.subId = undefined;
-    this.getComponent(PanelBehavior)!.setTipEnable(this.#rules().desc !== '');
+    this.setHelp(this.#rules().desc ? () => this.#rules() : undefined);
     EventMgr.inst.event(ActivityEvent.OPEN_VIEW, activity);
     const name = ActivityViewModel.getInst().getActivityFacade(activity)?.enterView();
     // its code may come late, when the player has gone on

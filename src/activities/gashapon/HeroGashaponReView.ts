@@ -27,7 +27,7 @@ export class HeroGashaponReView extends PopupView {
 
   override open({ title, reward }: { title: string; reward: readonly AwardEntry[] }): void {
     super.open();
-    this.openFrame(this.comTop, title);
+    this.setTitle(title);
     const rows = keyValues.separateTable(reward, COLUMNS) ?? [];
     this.#list.setListData(rows);
     if (rows.length) this.#list.itemList.scrollToItem(rows[0]);

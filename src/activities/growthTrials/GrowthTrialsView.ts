@@ -11,7 +11,6 @@ import { turnRays } from '../../framework/views/motion.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { CommRow, type CommRowData } from '../../ui/screen/CommRow.ts';
 import { openTabs } from '../../ui/tabs/openTabs.ts';
@@ -25,7 +24,7 @@ import type { GrowthOffer, GrowthTask } from './GrowthTrialsModel.ts';
 import { GrowthTrialsViewModel } from './GrowthTrialsViewModel.ts';
 
 const Text = {
-  title: 8621, row: 8285, money: 13, amount: 1626, fullPrice: 7358, discount: 2098, lacks: 8061,
+  row: 8285, money: 13, amount: 1626, fullPrice: 7358, discount: 2098, lacks: 8061,
   hints: { [GrowthTaskKind.dayTask]: 8625, [GrowthTaskKind.transTask]: 8626, [GrowthTaskKind.dayBuy]: 8627 } as Record<number, number>,
   limits: { [GrowthBuyKind.norBuy]: 3712, [GrowthBuyKind.actBuy]: 3710, [GrowthBuyKind.dayBuy]: 3711 } as Record<number, number>,
 } as const;
@@ -44,7 +43,7 @@ export class GrowthTrialsView extends PopupView {
   protected override init(): void {
     super.init();
     this.addComponent(ClosesWithActivity).activity = this.#model.activityId;
-    this.addComponent(PanelBehavior).init(i18n(Text.title)).setTip(() => ({ desc: this.#model.initVo?.r ?? '' }));
+    this.setHelp(() => ({ desc: this.#model.initVo?.r ?? '' }));
     this.#list = this.grpList.addComponent(ListBind).initialize({ render: CommRow, layout: new VerticalLayout({ gap: 8 }), arrowShow: true });
   }
 

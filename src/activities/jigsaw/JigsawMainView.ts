@@ -2,7 +2,6 @@ import { i18n } from '../../core/i18n.ts';
 import { JigsawSlot } from '../../core/kinds/featureKinds.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import '../../ui/events/skinClasses.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { TabbedView } from '../../ui/tabs/TabbedView.ts';
 import { JigsawDiamHelpView } from './JigsawDiamHelpView.ts';
 import { JigsawGiftView } from './JigsawGiftView.ts';
@@ -34,7 +33,7 @@ export class JigsawMainView extends TabbedView {
 
   override open({ subId = JigsawSlot.JIGSAW1 }: { subId?: number } = {}): void {
     super.open();
-    this.getComponent(PanelBehavior)!.setTip(() => ({ desc: JigsawViewModel.getInst().rule }));
+    this.setHelp(() => ({ desc: JigsawViewModel.getInst().rule }));
     this.pages.open(subId);
   }
 }

@@ -6,7 +6,6 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
 import type { MatrixMove } from './MatrixMapItem.ts';
@@ -48,7 +47,7 @@ export class MatrixBoxView extends PopupView {
     const event = this.#event;
     if (!event) return;
     const { n = '', desc = '', item, cost = [] } = event;
-    this.getComponent(PanelBehavior)?.setTitle(n);
+    this.setTitle(n);
     this.descTxt.text = desc;
     this.descTxt.top = item ? WORDS.withItem : WORDS.alone;
     this.iconGrp.showAwards(item?.[this.#model.curRewardType]?.slice(0, 1));

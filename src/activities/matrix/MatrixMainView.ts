@@ -1,7 +1,6 @@
 import { i18n } from '../../core/i18n.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import '../../ui/events/skinClasses.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { TabbedView } from '../../ui/tabs/TabbedView.ts';
 import { MatrixGiftView } from './MatrixGiftView.ts';
 import { MatrixPage } from './MatrixModel.ts';
@@ -35,7 +34,7 @@ export class MatrixMainView extends TabbedView {
 
   override open({ index = MatrixPage.MATRIX_PAGE1 }: { index?: number } = {}): void {
     super.open();
-    this.getComponent(PanelBehavior)!.setTip(() => ({ desc: this.#model.rule }));
+    this.setHelp(() => ({ desc: this.#model.rule }));
     this.pages.open(index);
   }
 

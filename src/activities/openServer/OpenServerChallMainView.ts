@@ -9,7 +9,6 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { HeroUtils } from '../../heroes/HeroUtils.ts';
 import '../../heroes/LivingFigure.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { openView } from '../../core/views.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { SingletonActivityView } from '../framework/SingletonActivityView.ts';
@@ -17,7 +16,7 @@ import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import { OpenServerChallItem } from './OpenServerChallItem.ts';
 import { OpenServerChallViewModel } from './OpenServerChallViewModel.ts';
 
-const Text = { title: 8161, help: 8160, chapter: 160, challenge: 1509, ranking: 8164 } as const;
+const Text = { help: 8160, chapter: 160, challenge: 1509, ranking: 8164 } as const;
 const BUFF = { size: 20, stroke: 1, strokeColor: 0 };
 /** The first bosses are in sight without scrolling; each later one comes below the one before him. */
 const ABOVE = 2;
@@ -40,7 +39,7 @@ export class OpenServerChallMainView extends SingletonActivityView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title)).setTip({ desc: i18n(Text.help) });
+    this.setHelp({ desc: i18n(Text.help) });
     this.#list = this.grpChapter.addComponent(ListBind).initialize(
       { render: OpenServerChallItem, renderSkin: 'skins.OpenServerChallItemSkin', layout: new VerticalLayout({ gap: 6, paddingTop: 2 }), arrowShow: true },
     );

@@ -1,7 +1,6 @@
 import { i18n } from '../../core/i18n.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import '../../ui/events/skinClasses.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { TabbedView } from '../../ui/tabs/TabbedView.ts';
 import { SingletonActivityBehavior } from '../framework/SingletonActivityBehavior.ts';
 import { PirateTreasureDivineMightyView } from './PirateTreasureDivineMightyView.ts';
@@ -35,7 +34,7 @@ export class PirateTreasureMainView extends TabbedView {
 
   override open({ index = PirateTreasureTab.DIVINE_MIGHTY }: { index?: number } = {}): void {
     super.open();
-    this.getComponent(PanelBehavior)?.setTip({ desc: i18n(Text.rules) });
+    this.setHelp({ desc: i18n(Text.rules) });
     this.pages.open(index);
   }
 }

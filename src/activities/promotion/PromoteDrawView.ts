@@ -9,7 +9,6 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { showCost } from '../../ui/items/showCost.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PromotePageKind } from './PromoteModel.ts';
 import { PromotePage } from './PromotePage.ts';
 import { PromoteViewModel } from './PromoteViewModel.ts';
@@ -60,7 +59,7 @@ export class PromoteDrawView extends PromotePage {
 
   override open(): void {
     super.open();
-    this.getComponent(PanelBehavior)!.setTip({ desc: i18n(Text.help) });
+    this.setHelp({ desc: i18n(Text.help) });
     EventMgr.inst.on(GameEvent.PROMOTE_DRAW_PLAY, this.#onPlay, this);
     this.#at = 0;
     this.light.visible = this.imgLand.visible = false;

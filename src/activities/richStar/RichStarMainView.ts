@@ -1,7 +1,6 @@
 import { i18n } from '../../core/i18n.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import '../../ui/events/skinClasses.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { TabbedView } from '../../ui/tabs/TabbedView.ts';
 import { RichStarGiftView } from './RichStarGiftView.ts';
 import { RichStarRotaryView } from './RichStarRotaryView.ts';
@@ -33,7 +32,7 @@ export class RichStarMainView extends TabbedView {
 
   override open({ index = StarTab.board }: { index?: number } = {}): void {
     super.open();
-    this.getComponent(PanelBehavior)!.setTip(() => ({ desc: RichStarViewModel.getInst().rule }));
+    this.setHelp(() => ({ desc: RichStarViewModel.getInst().rule }));
     this.pages.open(index);
   }
 }

@@ -2,7 +2,6 @@ import { i18n } from '../../core/i18n.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { observer } from '../../engine/state.ts';
 import '../../ui/events/skinClasses.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { TabbedView } from '../../ui/tabs/TabbedView.ts';
 import { ScratchCardPackView } from './ScratchCardPackView.ts';
 import { ScratchCardRankView } from './ScratchCardRankView.ts';
@@ -41,8 +40,6 @@ export class ScratchCardMainView extends TabbedView {
   /** Without rules for the chosen rewards there is no help. */
   @observer protected updateTips(): void {
     const { curRule } = ScratchCardViewModel.getInst();
-    const panel = this.getComponent(PanelBehavior);
-    if (curRule) panel?.setTip({ desc: i18n(curRule) });
-    panel?.setTipEnable(curRule !== undefined);
+    this.setHelp(curRule ? { desc: i18n(curRule) } : undefined);
   }
 }

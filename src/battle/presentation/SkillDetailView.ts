@@ -3,13 +3,11 @@ import { format, i18n } from '../../core/i18n.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { host } from '../simulation/BattleHost.ts';
 import { CharacterSkill } from '../simulation/lead/CharacterSkill.ts';
 
-const TITLE = 190;
 const COOLING_DOWN = 191;
 const USES_LEFT = 192;
 const OPENS_AT = 198;
@@ -22,7 +20,6 @@ export class SkillDetailView extends PopupView {
   private skillId = 0;
 
   protected override init() {
-    this.addComponent(PanelBehavior).init(i18n(TITLE));
   }
 
   override open(skillId: number) {

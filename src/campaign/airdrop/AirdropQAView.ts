@@ -7,7 +7,7 @@ import { PopupView } from '../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { AirdropModel } from './AirdropModel.ts';
 
-const Text = { title: 2262, wrong: 2264, right: 2265 } as const;
+const Text = { wrong: 2264, right: 2265 } as const;
 /** The tip on the answer stands below the window with what it brings. */
 const BELOW_AWARDS = 470;
 const Answer = { wrong: 0, right: 1, none: 2 } as const;
@@ -29,8 +29,6 @@ export class AirdropQAView extends PopupView {
 
   override open({ ask }: { ask: number }): void {
     super.open();
-    this.commPop.open(i18n(Text.title));
-    this.commPop.setCloseHandler(this.closeWidget, this);
     const { q = '', t = '', f = '' } = AirdropConfig.getQuestions(ask) ?? {};
     this.#ask = ask;
     this.#isAnswered = false;

@@ -11,7 +11,6 @@ import { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { AdManager } from './AdManager.ts';
@@ -19,7 +18,7 @@ import { IdleAutoGetPropView } from './IdleAutoGetPropView.ts';
 import { IdleAutoVideoView } from './IdleAutoVideoView.ts';
 
 const Text = {
-  title: 1150, time: 120, use: 119, cost: 250, free: 1171, lacks: 123, video: 1152, noVideo: 1164, running: 1155,
+  time: 120, use: 119, cost: 250, free: 1171, lacks: 123, video: 1152, noVideo: 1164, running: 1155,
   none: 1168,
 } as const;
 const ACTIVITY_ROUTE = 20018;
@@ -37,7 +36,7 @@ export class IdleAutoClickView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title)).setTip({ desc: AdManager.setting('rule') });
+    this.setHelp({ desc: AdManager.setting('rule') });
     this.labName1.text = AdManager.nameOf(AdManager.ENERGY)[1];
     this.labName2.text = AdManager.nameOf(AdManager.CRAZY)[1];
     this.labTime1.text = i18n(Text.time, AdManager.setting('normalClickTime'));

@@ -11,13 +11,12 @@ import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { SharedReward } from '../SharedReward.ts';
 import { AdManager } from './AdManager.ts';
 
 const Text = {
-  title: 1170, about: 115, each: 116, buy: 8, share: 117, held: 118, buysLeft: 1159, sharesLeft: 1158,
+  about: 115, each: 116, buy: 8, share: 117, held: 118, buysLeft: 1159, sharesLeft: 1158,
 } as const;
 const HEIGHT = { withShare: 470, withoutShare: 340 };
 
@@ -33,7 +32,6 @@ export class IdleAutoGetPropView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.labDes1.text = i18n(Text.about);
     this.labDes2.text = this.labDes3.text = i18n(Text.each);
     this.btnBuy.label = i18n(Text.buy);

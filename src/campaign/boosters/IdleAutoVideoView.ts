@@ -5,13 +5,12 @@ import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CreateVideoMgr } from '../../home/CreateVideoMgr.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { AdManager } from './AdManager.ts';
 
 const Text = {
-  title: 2, use: 7654, watch: 7653, tips: [1161, 7656, 7657], cost: 1162, left: 7660, noneLeft: 7661, watchedAll: 7667,
+  use: 7654, watch: 7653, tips: [1161, 7656, 7657], cost: 1162, left: 7660, noneLeft: 7661, watchedAll: 7667,
 } as const;
 const BOOSTER_VIDEO = 1;
 const WATCHED = 0;
@@ -26,7 +25,6 @@ export class IdleAutoVideoView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.btnUse.label = i18n(Text.use);
     this.btnWatch.label = i18n(Text.watch);
     for (const [i, label] of [this.labTips1, this.labTips2, this.labTips3].entries()) label.text = i18n(Text.tips[i]);

@@ -6,12 +6,11 @@ import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { BagItemView, rowsOf } from '../../inventory/bag/BagItemView.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { BraveTrialsConfig } from './BraveTrialsConfig.ts';
 import { BraveTrialsModel } from './BraveTrialsModel.ts';
 
-const Text = { title: 804, period: 2583, about: 2596 } as const;
+const Text = { period: 2583, about: 2596 } as const;
 const A_ROW = 4;
 const SPACE = { itemWidth: 110, itemGap: 35, itemOffset: 35 };
 
@@ -24,7 +23,6 @@ export class BraveProfitPreViewPopView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.labTips1.text = i18n(Text.period, BraveTrialsConfig.getInit().outputIncome);
     this.labTips2.text = i18n(Text.about);
     this.#list = this.grpList.addComponent(ListBind).initialize({ render: BagItemView, layout: new VerticalLayout({ gap: 46 }) });

@@ -14,7 +14,7 @@ import { BraveTrialsConfig } from './BraveTrialsConfig.ts';
 import { BraveTrialsModel } from './BraveTrialsModel.ts';
 import { BraveTrialsViewModel } from './BraveTrialsViewModel.ts';
 
-const Text = { title: 2589, first: 2590 } as const;
+const Text = { first: 2590 } as const;
 const TAB = { width: 312, height: 64, labSize: 24 };
 const GAP = 8;
 const SEEN = 5;
@@ -45,7 +45,6 @@ export class BraveRewardOverviewView extends PopupView {
 
   override open(): void {
     super.open();
-    this.openFrame(this.commPop, i18n(Text.title));
     this.tabView.onButtonClick(0);
     this.#pass.itemList.scrollToTop();
     this.#achievements.itemList.scrollToTop();

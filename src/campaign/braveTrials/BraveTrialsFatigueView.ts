@@ -10,7 +10,7 @@ import { BraveTrialsModel } from './BraveTrialsModel.ts';
 import { BraveTrialsViewModel } from './BraveTrialsViewModel.ts';
 
 const Text = {
-  title: 2568, about: 2569, now: 2570, fatigue: 2571, attack: 2572, hp: 2573, hurt: 2574, from: 2575, percent: 1909,
+  about: 2569, now: 2570, fatigue: 2571, attack: 2572, hp: 2573, hurt: 2574, from: 2575, percent: 1909,
 } as const;
 
 interface Row extends Pick<Tables['bravetrial_fatigue'], 'region' | 'attack' | 'hp' | 'beardamage'> {
@@ -38,7 +38,6 @@ export class BraveTrialsFatigueView extends PopupView {
 
   override open(): void {
     super.open();
-    this.openFrame(this.commPop, i18n(Text.title));
     const rows = BraveTrialsConfig.fatigueData;
     this.#list.setListData(rows.map((row, place): Row => ({ ...row, isBottom: place === rows.length - 1 })));
   }

@@ -38,7 +38,7 @@ export class BraveTrialsFightPopView extends PopupView {
     const { nextLv } = this.#model.data;
     const { expend, passrewards } = BraveTrialsConfig.getBarrierLevelData(nextLv) ?? {};
     super.open(lineUp);
-    this.openFrame(this.commPop, i18n(Text.title, nextLv));
+    this.setTitle(i18n(Text.title, nextLv));
     this.labPower.text = i18n(Text.power);
     this.labPowerNum.text = BigNumUtils.format(lineUp.s);
     this.labTips.text = i18n(Text.enemies);

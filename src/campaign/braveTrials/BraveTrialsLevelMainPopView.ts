@@ -30,7 +30,7 @@ export class BraveTrialsLevelMainPopView extends PopupView {
   override open(data: BarrierData): void {
     this.#data = data;
     super.open(data);
-    this.openFrame(this.commPop, i18n(TITLE, data.lv));
+    this.setTitle(i18n(TITLE, data.lv));
     const tabs = BraveTrialsViewModel.getInstance().levelTabViewDatas;
     for (const { id } of tabs) this.getTransaction().add(id, getFragmentCtor(id)!);
     this.tabView.setBtnHashData(tabs.map((tab) => ({ ...tab, tabBtnData: TAB })));

@@ -2,7 +2,6 @@ import { i18n } from '../../core/i18n.ts';
 import { BraveTrialsInfoKind } from '../../core/kinds/featureKinds.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { TabbedView } from '../../ui/tabs/TabbedView.ts';
 import { BraveTrialsConfig } from './BraveTrialsConfig.ts';
 import { BraveTrialsFight } from './BraveTrialsFight.ts';
@@ -10,7 +9,6 @@ import { BraveTrialsModel } from './BraveTrialsModel.ts';
 import { BraveTrialsViewModel } from './BraveTrialsViewModel.ts';
 import { getFragmentCtor } from './pages.ts';
 
-const TITLE = 2550;
 const { STAGE, RANK } = BraveTrialsInfoKind;
 
 export interface BraveTrialsMainView extends Skins.BraveTrialsMainSkin {}
@@ -29,7 +27,7 @@ export class BraveTrialsMainView extends TabbedView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(TITLE)).setTip({ desc: i18n(BraveTrialsConfig.getInit().rule) });
+    this.setHelp({ desc: i18n(BraveTrialsConfig.getInit().rule) });
     const isRed = { [RANK]: () => this.#model.passReddot };
     this.setPages(this.tabView, BraveTrialsViewModel.getInstance().tabViewDatas.map(({ id, name }) => (
       { id, name, page: getFragmentCtor(id)!, isRed: (isRed as Record<number, () => boolean>)[id] }

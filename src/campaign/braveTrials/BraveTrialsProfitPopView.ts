@@ -12,7 +12,6 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { IconRows } from '../income/IconRows.ts';
@@ -22,7 +21,7 @@ import { BraveTrialsViewModel } from './BraveTrialsViewModel.ts';
 import { showIncome } from './income.ts';
 
 const Text = {
-  title: 2586, gathered: 2580, period: 2583, preview: 2582, collect: 809, most: 2579, current: 2581, time: 2578, full: 2587, left: 2584,
+  gathered: 2580, period: 2583, preview: 2582, collect: 809, most: 2579, current: 2581, time: 2578, full: 2587, left: 2584,
   cost: 506, price: 745, quick: 2585, free: 2595, locked: 2661,
 } as const;
 const SIZE = 22;
@@ -42,7 +41,6 @@ export class BraveTrialsProfitPopView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.labTips1.text = i18n(Text.gathered);
     this.labTips2.text = i18n(Text.period, BraveTrialsConfig.getInit().outputIncome);
     this.labPreview.textFlow = tr1(Text.preview);

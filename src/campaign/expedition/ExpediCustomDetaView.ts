@@ -14,7 +14,7 @@ import { UIView } from '../../ui/views/UIView.ts';
 import { ExpeditionConfig, type StageRow } from './ExpeditionConfig.ts';
 import { ExpeditionViewModel } from './ExpeditionViewModel.ts';
 
-const Text = { power: 1115, challenge: 1509, raid: 1693, title: 2054 } as const;
+const Text = { power: 1115, challenge: 1509, raid: 1693 } as const;
 const COLOUR = { reached: '#E3D7BB', open: '#E4E4E4' };
 const FIRST = 101;
 const FIGURE = 1.3;
@@ -45,9 +45,6 @@ export class ExpediCustomDetaView extends UIView {
     const id = stage || this.#model.lastCusId || FIRST;
     this.#model.lastCusId = id;
     this.#row = ExpeditionConfig.getBarrConfById(id);
-    this.comTop.open(i18n(Text.title));
-    this.comTop.setCloseHandler(this.closeWidget);
-    this.comTop.setBackHandler(this.closeWidget);
     if (!this.#row) return;
     const { name, bossname, bossshow } = this.#row;
     this.imgLand.source = ExpeditionConfig.chapterOf(id)?.banner;

@@ -18,7 +18,7 @@ import { Layer } from '../../ui/views/Layer.ts';
 import type { ExpeditionShopEntry } from './ExpeditionModel.ts';
 import { ExpeditionViewModel } from './ExpeditionViewModel.ts';
 
-const Text = { soldOut: 570, title: 2061, left: 2062, lacks: 2070 } as const;
+const Text = { soldOut: 570, left: 2062, lacks: 2070 } as const;
 const [SMALL, LARGE] = [18, 24];
 
 export interface ExpediDiscShopView extends Skins.ExpediDiscountShopSkin {}
@@ -40,7 +40,6 @@ export class ExpediDiscShopView extends PopupView {
     super.open();
     this.#shop = shop;
     ExpeditionViewModel.getInst().setDisCShopClickState(shop);
-    this.openFrame(this.comTop, i18n(Text.title));
     this.updateData();
     this.updateRemaT();
   }

@@ -54,9 +54,7 @@ export class ExpeditionCustomsView extends UIView {
     this.curCId = this.#model.lastChapterId = chapter || this.#model.lastChapterId || FIRST;
     const row = this.#row;
     if (!row) return;
-    this.comPopTop.open(row.name);
-    this.comPopTop.setCloseHandler(this.closeWidget);
-    this.comPopTop.setBackHandler(this.closeWidget);
+    this.setTitle(row.name);
     this.imgBg.source = row.background;
     // kept from the chapter before
     this.grpCus.removeChildren();

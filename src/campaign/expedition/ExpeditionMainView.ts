@@ -7,14 +7,13 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { AwardPowerRank } from '../../ui/popups/AwardPowerRank.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { ExpediChapterItem } from './ExpediChapterItem.ts';
 import { ExpeditionConfig, ExpeditionMode } from './ExpeditionConfig.ts';
 import { ExpeditionViewModel } from './ExpeditionViewModel.ts';
 
-const Text = { rank: 1752, title: 2040, hint: 2082 } as const;
+const Text = { rank: 1752, hint: 2082 } as const;
 /** The ranking of stars. */
 const RANKING = 10023;
 const TAB = { width: 341, height: 64, labSize: 24 };
@@ -38,7 +37,7 @@ export class ExpeditionMainView extends UIView {
       render: ExpediChapterItem, renderSkin: 'skins.ExpediChapterItemSkin', arrowShow: false, layout: new VerticalLayout({ gap: 10 }),
     });
     this.btnAdd.addComponent(Click).trigger = this.#model.onBtnAdd;
-    this.addComponent(PanelBehavior).init(i18n(Text.title)).setTip({ desc: ExpeditionConfig.getRule() });
+    this.setHelp({ desc: ExpeditionConfig.getRule() });
     this.#ranking.init('tcgk_fonts_ztjlts_png', 0);
     this.grpPowerTip.addChild(this.#ranking);
   }

@@ -9,14 +9,13 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { SharedReward } from '../SharedReward.ts';
 import { IdleEngageItemRenderer, type Slot } from './IdleEngageItemRenderer.ts';
 import { IdleViewModel } from '../levels/IdleViewModel.ts';
 import { parseCost, setting } from '../levels/tables.ts';
 
-const Text = { title: 812, bonus: 813, invite: 814, engage: 815, cost: 506, full: 821 } as const;
+const Text = { bonus: 813, invite: 814, engage: 815, cost: 506, full: 821 } as const;
 
 export interface IdleAwardsAdditionView extends Skins.IdleAwardsAdditionSkin {}
 
@@ -30,7 +29,6 @@ export class IdleAwardsAdditionView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.btnInvite.label = i18n(Text.invite);
     this.btnEngage.label = i18n(Text.engage);
     this.btnEngage.addComponent(Click).trigger = () => this.#model.reqEmpolyAct();

@@ -5,12 +5,11 @@ import type { ItemCount } from '../../core/items/Item.ts';
 import { user } from '../../core/user.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { IconRows } from './IconRows.ts';
 import { dropIds } from '../levels/tables.ts';
 
-const Text = { title: 804, tip: 807, passing: 810, last: 811 } as const;
+const Text = { tip: 807, passing: 810, last: 811 } as const;
 
 export interface IdleAwardsPreview extends Skins.IdleAwardsPreviewSkin {}
 
@@ -21,7 +20,6 @@ export class IdleAwardsPreview extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.labTip.text = i18n(Text.tip);
     this.#awards = new IconRows(this.grpList);
   }

@@ -17,7 +17,6 @@ import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { IconRows } from './IconRows.ts';
 import { IdleAwardsAdditionView } from './IdleAwardsAdditionView.ts';
@@ -26,7 +25,7 @@ import { IdleViewModel } from '../levels/IdleViewModel.ts';
 import { dropIds, setting } from '../levels/tables.ts';
 
 const Text = {
-  title: 800, time: 801, most: 802, income: 803, preview: 804, bonus: 805, empty: 806, tip: 807, quick: 808, earn: 809,
+  time: 801, most: 802, income: 803, preview: 804, bonus: 805, empty: 806, tip: 807, quick: 808, earn: 809,
   free: 505, cost: 506, price: 745, left: 818, perMinute: 825,
 } as const;
 const REFRESH = 3523;
@@ -64,7 +63,6 @@ export class IdleAwardsView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.labT3.text = i18n(Text.income);
     this.labPreview.text = i18n(Text.preview);
     StringUtils.underlineText(this.labPreview);

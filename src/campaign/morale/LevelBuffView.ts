@@ -7,7 +7,6 @@ import { ListRow } from '../../engine/components/ListRow.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { parseRange } from '../levels/tables.ts';
 
@@ -23,7 +22,7 @@ interface LevelBuffRow {
 }
 
 const Text = {
-  title: 3950, about: 3951, others: 3952, own: 3953, behind: 3954, buff: 3955, levels: 3956, lv: 3957, attack: 3958,
+  about: 3951, others: 3952, own: 3953, behind: 3954, buff: 3955, levels: 3956, lv: 3957, attack: 3958,
   life: 3959, range: 3960, bonus: 3961,
 } as const;
 
@@ -39,7 +38,6 @@ export class LevelBuffView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.descTxt.text = i18n(Text.about);
     this.descTxt2.text = i18n(Text.levels);
     this.descTxt3.text = i18n(Text.lv);

@@ -4,7 +4,6 @@ import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { IconRows } from '../income/IconRows.ts';
@@ -22,7 +21,6 @@ export class MoraleRestoreView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.labT3.text = i18n(Text.about);
     this.labT2.text = i18n(Text.spoils);
     this.btnSure.label = i18n(Text.title);

@@ -10,7 +10,6 @@ import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
@@ -19,7 +18,7 @@ import { MoraleType } from './MoraleType.ts';
 import { parseCost, setting } from '../levels/tables.ts';
 
 const Text = {
-  title: 172, help: 103, free: 174, use: 407, nothing: 104, freePoints: 796, paidPoints: 797, current: 795,
+  help: 103, free: 174, use: 407, nothing: 104, freePoints: 796, paidPoints: 797, current: 795,
   noNeed: 105, retrieve: 173, tooPoor: 514,
 } as const;
 const MORALE = 3;
@@ -34,7 +33,7 @@ export class MoraleRetrieveView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title)).setTip({ desc: i18n(Text.help) });
+    this.setHelp({ desc: i18n(Text.help) });
     this.freeTxt.text = i18n(Text.free);
     this.btn2.label = i18n(Text.use);
     this.btn1.addComponent(Click).trigger = () => this.#retrieve();

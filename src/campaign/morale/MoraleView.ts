@@ -4,13 +4,12 @@ import { ListRow } from '../../engine/components/ListRow.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { IdleViewModel } from '../levels/IdleViewModel.ts';
 import type { MoraleRow } from '../levels/tables.ts';
 
 const Text = {
-  title: 162, tips: 163, morale: 164, attack: 188, life: 97, bonus: 167, current: 168, andMore: 2575,
+  tips: 163, morale: 164, attack: 188, life: 97, bonus: 167, current: 168, andMore: 2575,
 } as const;
 
 export interface MoraleView extends Skins.MoraleSkin {}
@@ -22,7 +21,6 @@ export class MoraleView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.labTips.textFlow = tr1(Text.tips);
     this.labT1.text = i18n(Text.morale);
     this.labT2.text = i18n(Text.attack);

@@ -20,7 +20,6 @@ import { HeroUtils } from '../../heroes/HeroUtils.ts';
 import '../../social/chat/ChatBar.ts';
 import { Channel } from '../../social/chat/ChatMessage.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
@@ -33,7 +32,7 @@ import { DefenseRank, DefenseRecordKind } from './DefenseDefine.ts';
 import { DefenseRankMinItemRenderer } from './DefenseRankMinItemRenderer.ts';
 
 const Text = {
-  title: 7030, rank: 7032, name: 7033, time: 7034, score: 7035, auto: 7036, tip: 7037, skip: 7039, all: 1508, help: 7079, award: 7094,
+  rank: 7032, name: 7033, time: 7034, score: 7035, auto: 7036, tip: 7037, skip: 7039, all: 1508, help: 7079, award: 7094,
   repelled: 7040, repelledInAll: 7041, held: 7042, heldNow: 7043, rests: 7044, heldInAll: 7045, left: 2524, nobody: 2566, notOpen: 2543,
   autoNeedsVip: 7082, sortieNow: 7085, sortie: 7080, challenge: 7081, closed: 7092, over: 7093,
 } as const;
@@ -65,7 +64,7 @@ export class DefenseMainView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title)).setTip({ desc: i18n(Text.help) });
+    this.setHelp({ desc: i18n(Text.help) });
     for (const label of [this.labRankTL, this.labRankTR]) label.text = i18n(Text.rank);
     for (const label of [this.labNameTL, this.labNameTR]) label.text = i18n(Text.name);
     this.labPassTL.text = i18n(Text.time);

@@ -42,7 +42,7 @@ export class DefenseRankMainPopView extends TabbedView {
   }
 
   protected override turnTo(page: number): void {
-    this.openFrame(this.panel, i18n(page === DefenseRankTab.RANK ? Text.ranking : Text.awards));
+    this.setTitle(i18n(page === DefenseRankTab.RANK ? Text.ranking : Text.awards));
   }
 }
 

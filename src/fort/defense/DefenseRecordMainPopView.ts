@@ -40,7 +40,7 @@ export class DefenseRecordMainPopView extends TabbedView {
   }
 
   protected override turnTo(page: number): void {
-    this.openFrame(this.panel, i18n(page === DefenseRecordKind.SCORE ? Text.score : Text.defense));
+    this.setTitle(i18n(page === DefenseRecordKind.SCORE ? Text.score : Text.defense));
   }
 }
 

@@ -19,7 +19,6 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { showIconRow } from '../../ui/popups/awardRow.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
@@ -68,7 +67,7 @@ export class FortFightBossView extends FortFightPop {
   override open({ isMe }: { isMe: boolean }): void {
     this.#isMe = isMe;
     super.open();
-    this.getComponent(PanelBehavior)!.setTip(() => ({ desc: FortConfig.getInitValue('BOSSRule') ?? '' }));
+    this.setHelp(() => ({ desc: FortConfig.getInitValue('BOSSRule') ?? '' }));
     EventMgr.inst.on(GameEvent.FORT_BOSS_CLOSESHARE, this.#closeShare, this);
     const { bid = 0 } = this.#boss;
     const { bossname = '', bossskin } = FortConfig.getKillBossData(bid) ?? {};

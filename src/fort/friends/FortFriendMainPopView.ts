@@ -16,7 +16,7 @@ import { FortFriendTab } from '../FortDefine.ts';
 import type { FortFriendRow } from '../fortLists.ts';
 import { FortFriendItemRenderer } from './FortFriendItemRenderer.ts';
 
-const Text = { noFriends: 1105, resets: 1911, title: 1920, tip: 1921, helpAll: 1922, helpLeft: 1923, noLegion: 1954, noMembers: 1955 } as const;
+const Text = { noFriends: 1105, resets: 1911, tip: 1921, helpAll: 1922, helpLeft: 1923, noLegion: 1954, noMembers: 1955 } as const;
 const FRIENDS = 3801;
 const LEGION = 1701;
 /** The page of the friends' window that finds new ones. */
@@ -45,7 +45,6 @@ export class FortFriendMainPopView extends TabbedView {
 
   override open(): void {
     super.open();
-    this.openFrame(this.comTop, i18n(Text.title));
     services.fort.changeFriendView(FortFriendTab.ARRAY);
     this.pages.open(FortFriendTab.ARRAY);
     services.fort.loadFriendDatas().catch(() => {});

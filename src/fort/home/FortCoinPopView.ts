@@ -10,7 +10,6 @@ import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { RisingLight } from '../../ui/effects/RisingLight.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
@@ -40,7 +39,7 @@ export class FortCoinPopView extends PopupView {
 
   protected override init(): void {
     this.grpLight.addChild(this.#light);
-    this.addComponent(PanelBehavior).init('').setTip(() => ({ desc: FortConfig.getInitValue('buildRule') ?? '' }));
+    this.setHelp(() => ({ desc: FortConfig.getInitValue('buildRule') ?? '' }));
     this.labNextLv.text = i18n(Text.next);
     this.labMax.text = i18n(Text.top);
     this.btnUp.onclick = () => services.fort.upGradeCoin();
@@ -50,7 +49,7 @@ export class FortCoinPopView extends PopupView {
     super.open();
     this.imgUp.visible = false;
     services.fort.setSelectCoinId(id);
-    this.getComponent(PanelBehavior)!.setTitle(name);
+    this.setTitle(name);
     this.plot.at = FortConfig.getInitValue('buildPosition')!.split(';')[id - 1];
     EventMgr.inst.on(FortEvent.COIN_UP, this.#celebrate, this);
   }

@@ -6,7 +6,6 @@ import { observer } from '../../engine/state.ts';
 import { escapeMarkup } from '../../engine/text/markup.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { showAwardRow } from '../../ui/popups/awardRow.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { FortConfig } from '../FortConfig.ts';
@@ -23,7 +22,7 @@ export interface FortPrayHelpPopView extends Skins.FortPrayHelpPopSkin {}
 export class FortPrayHelpPopView extends PopupView {
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(FortConfig.getInitValue('prayPoolName') ?? '');
+    this.setTitle(FortConfig.getInitValue('prayPoolName') ?? '');
     this.btnHelp.onclick = () => services.fort.helpPlayerPray(user.fort.mg!.aid!, true);
   }
 

@@ -16,7 +16,6 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import type { CommIconData } from '../../ui/icons/CommIconData.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { showAwardRow, showIconRow } from '../../ui/popups/awardRow.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
@@ -43,8 +42,8 @@ export interface FortPrayPopView extends Skins.FortPrayPopSkin {}
 export class FortPrayPopView extends PopupView {
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(FortConfig.getInitValue('prayPoolName') ?? '')
-      .setTip(() => ({ desc: FortConfig.getInitValue('prayPoolRule') ?? '' }));
+    this.setTitle(FortConfig.getInitValue('prayPoolName') ?? '');
+    this.setHelp(() => ({ desc: FortConfig.getInitValue('prayPoolRule') ?? '' }));
     const { fort } = services;
     this.labAwardPre.textFlow = tr1(Text.preview);
     this.labTip.text = i18n(Text.eachHelp, FortConfig.getInitValue('assistedPrayExp'));

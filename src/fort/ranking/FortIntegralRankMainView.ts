@@ -12,7 +12,6 @@ import { AvatarConfig } from '../../heroes/commander/AvatarConfig.ts';
 import { AvatarUtils } from '../../heroes/commander/AvatarUtils.ts';
 import { pageRanking } from '../../ui/lists/pageRanking.ts';
 import type { RankEntry } from '../../pvp/ranking/RankData.ts';
-import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import type { CommRankData } from '../../ui/screen/CommRankRow.ts';
 import { TabbedView } from '../../ui/tabs/TabbedView.ts';
@@ -23,7 +22,7 @@ import { FortRankTab } from '../FortDefine.ts';
 import { MedalRankRow } from './MedalRankRow.ts';
 import { showRankAwards } from './rankAwards.ts';
 
-const Text = { rewardsByMail: 2380, title: 2382, about: 2383, endsIn: 2390 } as const;
+const Text = { rewardsByMail: 2380, about: 2383, endsIn: 2390 } as const;
 const RANKING = 5;
 const GAP = 10;
 const KEPT = 2;
@@ -50,8 +49,7 @@ export class FortIntegralRankMainView extends TabbedView {
   override open(): void {
     super.open();
     user.rank.openViewRankData(RANKING).catch(() => {});
-    this.openFrame(this.commPop, i18n(Text.title));
-    this.commPop.setTipHandler(() => CommonUtils.showHelp({ desc: FortConfig.getInitValue('rankRule') ?? '' }));
+    this.setHelp(() => ({ desc: FortConfig.getInitValue('rankRule') ?? '' }));
     this.pages.open(FortRankTab.RANK_ITEM);
   }
 

@@ -1,4 +1,3 @@
-import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { openView } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
@@ -6,7 +5,6 @@ import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { openTabs } from '../../ui/tabs/openTabs.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -21,7 +19,7 @@ import { SpaceTimeView } from './SpaceTimeView.ts';
 const STANDS_MS = 600;
 /** How much of the pit is seen behind words. */
 const DIM = 0.38;
-const Text = { title: 2500, notOpen: 2543 } as const;
+const Text = { notOpen: 2543 } as const;
 const Tab = { boss: 0, chat: 1, damage: 2, challenges: 3 } as const;
 const PAGES: Readonly<Record<number, FragmentClass>> = {
   [Tab.boss]: SpaceTimeView, [Tab.chat]: SpaceTimeChatView, [Tab.damage]: SpaceTimeHurtRankView, [Tab.challenges]: SpaceTimeAtkRankView,
@@ -46,7 +44,7 @@ export class SpaceTimeMainView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title)).setTip({ desc: SpaceTimeConfig.getInitValue('rule') });
+    this.setHelp({ desc: SpaceTimeConfig.getInitValue('rule') });
   }
 
   override open(): void {

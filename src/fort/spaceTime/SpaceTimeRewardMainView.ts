@@ -8,13 +8,12 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommIconContainer } from '../../ui/icons/CommIconContainer.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { showAwardRow } from '../../ui/popups/awardRow.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { openTabs } from '../../ui/tabs/openTabs.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { showRankAwards } from '../ranking/rankAwards.ts';
 
-const Text = { title: 2151, awardsByMail: 2508 } as const;
+const Text = { awardsByMail: 2508 } as const;
 const Tab = { fight: 0, damage: 1, challenges: 2 } as const;
 const GAP = 8;
 const ICON_GAP = 9;
@@ -30,7 +29,6 @@ export class SpaceTimeRewardMainView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.tipsTxt.text = i18n(Text.awardsByMail);
     this.#fights = this.killItemGrp.addComponent(ListBind)
       .initialize({ render: SpaceTimeRewardKillItem, renderSkin: 'skins.SpaceTimeRewardKillItemSkin', layout: new VerticalLayout({ gap: GAP }), arrowShow: true });

@@ -16,7 +16,6 @@ import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { showAwardRow, showIconRow } from '../../ui/popups/awardRow.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
@@ -76,7 +75,7 @@ export class FortTrainPopView extends PopupView {
 
   override open(): void {
     super.open();
-    this.getComponent(PanelBehavior)!.setTip(() => ({ desc: FortConfig.getInitValue('campRule') ?? '' }));
+    this.setHelp(() => ({ desc: FortConfig.getInitValue('campRule') ?? '' }));
     user.fort.endTrainings();
     this.#camps.itemList.setScrollH(0);
     this.scrollH = 0;

@@ -1,14 +1,11 @@
-import { i18n } from '../../core/i18n.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { ArmsConfig } from './ArmsConfig.ts';
 import { ArmsView } from './ArmsView.ts';
 import { ArmsViewModel } from './ArmsViewModel.ts';
 
-const TITLE = 1450;
 
 export interface ArmsMainView extends Skins.ArmsMainViewSkin {}
 
@@ -23,7 +20,7 @@ export class ArmsMainView extends UIView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(TITLE)).setTip({ desc: ArmsConfig.getInitValue('rule') });
+    this.setHelp({ desc: ArmsConfig.getInitValue('rule') });
   }
 
   override open(): void {

@@ -9,7 +9,6 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ArmsConfig } from './ArmsConfig.ts';
@@ -17,7 +16,7 @@ import { ArmsIcon } from './ArmsIcon.ts';
 import { ArmsViewModel } from './ArmsViewModel.ts';
 
 const Text = {
-  title: 1457, held: 1467, stars: 918, notActive: 705, full: 1458, needsActive: 1459, raise: 202, activate: 710, lacksStar: 1460, lacksActive: 1462,
+  held: 1467, stars: 918, notActive: 705, full: 1458, needsActive: 1459, raise: 202, activate: 710, lacksStar: 1460, lacksActive: 1462,
 } as const;
 const MAX = 'MAX';
 const ENOUGH = 0x53dc74;
@@ -38,7 +37,6 @@ export class ArmsStarView extends PopupView {
   protected override init(): void {
     super.init();
     this.#icon = new ArmsIcon(this, ICON_SCALE);
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.btn.addComponent(Reddot).listener = () => this.#model.isShowOneVoRedDots(this.baseId);
     this.btn.onclick = () => this.#step();
     this.addBtn.addComponent(Click).trigger = () => this.#model.addClickFunc(this.baseId, this.totalCount, this.needCount);

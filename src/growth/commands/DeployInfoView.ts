@@ -37,7 +37,7 @@ export class DeployInfoView extends PopupView {
   override open(base?: number): void {
     super.open();
     this.baseId = base ?? this.#model.baseId;
-    this.openFrame(this.comTop, this.#row?.name);
+    this.setTitle(this.#row?.name ?? '');
   }
 
   @observer protected updateView(): void {

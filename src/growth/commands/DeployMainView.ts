@@ -18,7 +18,6 @@ import { WorkType } from '../../inventory/workshop/WorkConst.ts';
 import { HeroFigure } from '../../ui/hero/HeroFigure.ts';
 import { HeroStarItemRenderer } from '../../ui/hero/HeroStarItemRenderer.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { linesOf, showAttributes } from './attributeLines.ts';
@@ -27,7 +26,7 @@ import { DeployPage, DeployPos, DeployQualityConst, DeployUpType } from './deplo
 import { DeploySkillItem } from './DeploySkillItem.ts';
 import { DeployViewModel } from './DeployViewModel.ts';
 
-const Text = { title: 1650, help: 1659, tips: 1658, info: 1657, level: 237, up: 28, star: 202, change: 1652 } as const;
+const Text = { help: 1659, tips: 1658, info: 1657, level: 237, up: 28, star: 202, change: 1652 } as const;
 const Route = { shop: 3909, welfare: 3602 } as const;
 const WELFARE = 53;
 const STARS = { places: 5, scale: 0.75 };
@@ -55,7 +54,7 @@ export class DeployMainView extends UIView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title)).setTip({ desc: i18n(Text.help) });
+    this.setHelp({ desc: i18n(Text.help) });
     this.tipsTxt.textFlow = tr2(i18n(Text.tips));
     this.infoTxt.textFlow = tr2(i18n(Text.info));
     for (const part of [this.infoTxt, this.clickGrp]) part.addComponent(Click).trigger = () => openView('DeployQualityView');

@@ -7,12 +7,11 @@ import { HorizontalLayout, TileLayout } from '../../engine/layout/layouts.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { HeroStarItemRenderer } from '../../ui/hero/HeroStarItemRenderer.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { DeployConfig, type PairRow } from './DeployConfig.ts';
 import { DeployViewModel } from './DeployViewModel.ts';
 
-const Text = { title: 1654, tips: 1655 } as const;
+const Text = { tips: 1655 } as const;
 const STARS = { most: 10, places: 5, scale: 0.75 };
 /** A column: its head, and a row for each number of stars. */
 const COLUMN = { height: 1357, firstLine: 187, row: 117, lineWidth: 143, lineHeight: 3 };
@@ -31,7 +30,6 @@ export class DeployQualityView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.tipsTxt.text = i18n(Text.tips);
     this.#list = this.itemGrp.addComponent(ListBind).initialize({
       render: DeployQualityItem, renderSkin: 'skins.DeployQualityItemSkin', tileDist: 1, arrowShow: true,

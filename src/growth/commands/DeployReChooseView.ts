@@ -5,13 +5,12 @@ import type { BoxOption } from '../../core/items/boxes.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import type { ChooseEntry } from '../../inventory/bag/BoxChooseWidget.ts';
 import { GridChoiceView, TargetGrid } from '../../inventory/bag/GridChoiceView.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { DeployConfig } from './DeployConfig.ts';
 import { DeployChooseType } from './deployKinds.ts';
 import type { DeployChoice } from './DeployReplaceView.ts';
 import { DeployViewModel } from './DeployViewModel.ts';
 
-const Text = { title: 1671, choose: 1669, confirm: 4 } as const;
+const Text = { choose: 1669, confirm: 4 } as const;
 
 class CommandGrid extends TargetGrid {
   override createItem(option: BoxOption): ChooseEntry {
@@ -29,7 +28,6 @@ export class DeployReChooseView extends GridChoiceView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.descTxt.text = i18n(Text.choose);
     this.btn.label = i18n(Text.confirm);
     this.btn.onclick = () => this.confirm();

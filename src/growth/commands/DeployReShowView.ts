@@ -9,7 +9,6 @@ import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { openTabs } from '../../ui/tabs/openTabs.ts';
 import { linesOf, showAttributes } from './attributeLines.ts';
@@ -18,7 +17,7 @@ import { DeployChooseType } from './deployKinds.ts';
 import type { DeployChoice } from './DeployReplaceView.ts';
 import { type DeployCommandData, DeployViewModel } from './DeployViewModel.ts';
 
-const Text = { title: 1671, choose: 414, worn: 1673, none: 74016 } as const;
+const Text = { choose: 414, worn: 1673, none: 74016 } as const;
 const STRIP = 586;
 
 export interface DeployReShowView extends Skins.DeployReShowViewSkin {}
@@ -31,7 +30,6 @@ export class DeployReShowView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.#list = this.container.addComponent(ListBind)
       .initialize({ render: DeployReShowItem, renderSkin: 'skins.DeployReShowItemSkin', layout: new VerticalLayout({ gap: 6 }), arrowShow: true });
   }

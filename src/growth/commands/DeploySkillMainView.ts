@@ -1,12 +1,9 @@
-import { i18n } from '../../core/i18n.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { TabbedView } from '../../ui/tabs/TabbedView.ts';
 import { DeployPage } from './deployKinds.ts';
 import { DeployViewModel } from './DeployViewModel.ts';
 import { getFragmentCtor } from './pages.ts';
 
-const TITLE = 1651;
 
 export interface DeploySkillMainView extends Skins.DeploySkillMainViewSkin {}
 
@@ -21,7 +18,6 @@ export class DeploySkillMainView extends TabbedView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(TITLE));
     const model = this.#model;
     this.setPages(this.tabView, model.btnTabDatas.map(({ id, name }) => (
       { id, name, page: getFragmentCtor(id), isRed: () => id === DeployPage.DEPLOY_PAGE2 && model.canCompose }

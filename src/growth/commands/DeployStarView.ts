@@ -3,7 +3,6 @@ import { observer } from '../../engine/state.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { showCost } from '../../ui/items/showCost.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { showAttributes } from './attributeLines.ts';
 import { DeployGrowthView } from './DeployGrowthView.ts';
 
@@ -18,7 +17,6 @@ export interface DeployStarView extends Skins.DeployStarViewSkin {}
 export class DeployStarView extends DeployGrowthView {
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.btn.label = i18n(Text.title);
     this.curImg.source = 'jb_fonts_dqxj_png';
     this.nextImg.source = 'jb_fonts_xyxj_png';

@@ -11,7 +11,7 @@ import { showAttributes } from './attributeLines.ts';
 import { DeployConfig } from './DeployConfig.ts';
 import { type DeployGrowth, DeployGrowthView } from './DeployGrowthView.ts';
 
-const Text = { title: 28, level: 1662, one: 1665, ten: 1666, hundred: 1667, lacks: 741, top: 1939 } as const;
+const Text = { level: 1662, one: 1665, ten: 1666, hundred: 1667, lacks: 741, top: 1939 } as const;
 const ITEM_DETAIL = 20000;
 
 export interface DeployUpView extends Skins.DeployUpViewSkin {}
@@ -35,7 +35,6 @@ export class DeployUpView extends DeployGrowthView {
 
   override open(growth?: DeployGrowth): void {
     super.open(growth);
-    this.openFrame(this.comTop, i18n(Text.title));
     this.curImg.source = 'zhbs_fonts_dqdj_png';
     this.nextImg.source = 'zhbs_fonts_xydj_png';
   }

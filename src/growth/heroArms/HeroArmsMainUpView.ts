@@ -12,7 +12,6 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import type { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { TabbedView } from '../../ui/tabs/TabbedView.ts';
 import type { FragmentClass } from '../../ui/views/FragmentTransaction.ts';
 import { getLevelLimit } from './costs.ts';
@@ -24,7 +23,7 @@ import { HeroArmsUpView } from './HeroArmsUpView.ts';
 import { GrowthTab, HeroArmsViewModel, Position } from './HeroArmsViewModel.ts';
 
 const MARKS = 98;
-const Text = { title: 7564, change: 303, takeOff: 7524, nothing: 7565, level: 1204, levelOf: 7525, empty: 24810 } as const;
+const Text = { change: 303, takeOff: 7524, nothing: 7565, level: 1204, levelOf: 7525, empty: 24810 } as const;
 const PAGES: Readonly<Record<number, FragmentClass>> = {
   [GrowthTab.level]: HeroArmsUpView, [GrowthTab.step]: HeroArmsStepView, [GrowthTab.marks]: HeroArmsMarkView,
 };
@@ -52,7 +51,6 @@ export class HeroArmsMainUpView extends TabbedView {
   protected override init(): void {
     super.init();
     const model = this.#model;
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.onBtn.label = i18n(Text.change);
     this.offBtn.label = i18n(Text.takeOff);
     this.noneTxt.text = i18n(Text.nothing);

@@ -1,13 +1,10 @@
-import { i18n } from '../../core/i18n.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { TabbedView } from '../../ui/tabs/TabbedView.ts';
 import type { FragmentClass } from '../../ui/views/FragmentTransaction.ts';
 import { HeroArmsIllustratedView } from './HeroArmsIllustratedView.ts';
 import { HeroArmsView } from './HeroArmsView.ts';
 import { HeroArmsViewModel, MainTab } from './HeroArmsViewModel.ts';
 
-const TITLE = 7520;
 const PAGES: Readonly<Record<number, FragmentClass>> = {
   [MainTab.arms]: HeroArmsView, [MainTab.handbook]: HeroArmsIllustratedView,
 };
@@ -25,7 +22,6 @@ export class HeroArmsMainView extends TabbedView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(TITLE));
     const model = this.#model;
     this.setPages(this.tabView, model.btnTabDatas.map(({ id, name }) => (
       { id, name, page: PAGES[id], isRed: () => model.btnTabReds.find((tab) => tab.id === id)?.redFlag }

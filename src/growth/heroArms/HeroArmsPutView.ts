@@ -12,7 +12,6 @@ import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { openTabs } from '../../ui/tabs/openTabs.ts';
 import { showAttrs } from './attributes.ts';
@@ -45,7 +44,7 @@ export class HeroArmsPutView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.wear) + i18n(Text.equipment));
+    this.setTitle(i18n(Text.wear) + i18n(Text.equipment));
     this.#list = this.itemGrp.addComponent(ListBind).initialize({
       render: HeroArmsPutItem, renderSkin: 'skins.HeroArmsPutItemSkin', layout: new VerticalLayout({ gap: 8 }), arrowShow: true,
     });

@@ -1,14 +1,11 @@
-import { i18n } from '../../core/i18n.ts';
 import { TileLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { HeroAttrItemRenderer } from '../../ui/hero/HeroAttrItemRenderer.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { MechaUtils } from './MechaUtils.ts';
 
-const TITLE = 235;
 
 export interface MechaBookAttrView extends Skins.MechaBookAttrViewSkin {}
 
@@ -19,7 +16,6 @@ export class MechaBookAttrView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(TITLE));
     this.#list = this.grpList.addComponent(ListBind).initialize({
       render: HeroAttrItemRenderer, renderSkin: 'skins.HeroAttrItemRendererSkin', tileDist: 1, arrowShow: true,
       layout: new TileLayout({ columns: 2, gapH: 0, gapV: 0 }),

@@ -11,7 +11,6 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { type BookRow, MechaConfig } from './MechaConfig.ts';
@@ -19,7 +18,7 @@ import { MechaUtils } from './MechaUtils.ts';
 import { MechaViewModel } from './MechaViewModel.ts';
 
 const Text = {
-  title: 700, about: 2014, needsBoth: 2015, needsStars: 2016, next: 2017, now: 2018, activate: 710, raise: 28, top: 134,
+  about: 2014, needsBoth: 2015, needsStars: 2016, next: 2017, now: 2018, activate: 710, raise: 28, top: 134,
 } as const;
 
 export interface MechaBookShowView extends Skins.MechaBookShowViewSkin {}
@@ -31,7 +30,6 @@ export class MechaBookShowView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.labDes.textFlow = tr1(Text.about);
     this.labDes.addComponent(Click).trigger = () => openView('MechaBookAttrView');
     this.#list = this.grpList.addComponent(ListBind).initialize({

@@ -12,7 +12,6 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import type { IconPlace } from '../../ui/icons/IconPlace.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { MechaConfig } from './MechaConfig.ts';
@@ -41,7 +40,6 @@ export class MechaInheritShowView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.labDes.text = i18n(Text.about);
     this.curDescTxt.text = this.nextDescTxt.text = i18n(Text.choose);
     this.btn.label = i18n(Text.title);

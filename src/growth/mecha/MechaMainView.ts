@@ -1,5 +1,4 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
-import { i18n } from '../../core/i18n.ts';
 import type { ItemRow } from '../../core/items/Item.ts';
 import { user } from '../../core/user.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
@@ -9,7 +8,6 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { LevelUpClip } from '../../ui/effects/LevelUpClip.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { TabbedView } from '../../ui/tabs/TabbedView.ts';
 import { MechaConfig } from './MechaConfig.ts';
 import { MechaEvent } from './mechaKinds.ts';
@@ -17,7 +15,6 @@ import type { MechaVo } from './MechaModel.ts';
 import { MechaViewModel } from './MechaViewModel.ts';
 import './pages.ts';
 
-const TITLE = 2000;
 const PAGE_TOP = { belowHeads: 246, alone: 96 };
 
 export interface MechaMainView extends Skins.MechaMainViewSkin {}
@@ -35,7 +32,7 @@ export class MechaMainView extends TabbedView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(TITLE)).setTip({ desc: MechaConfig.getInitValue('rule') });
+    this.setHelp({ desc: MechaConfig.getInitValue('rule') });
     this.#heads = this.grpHead.addComponent(ListBind).initialize({
       render: MechaHeadItem, renderSkin: 'skins.MechaHeadItemSkin', arrowShow: true,
       layout: new HorizontalLayout({ gap: 8, paddingTop: 8, paddingLeft: 8 }),

@@ -1,15 +1,12 @@
-import { i18n } from '../../core/i18n.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { TileLayout } from '../../engine/layout/layouts.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { showMecha } from './MechaInheritShowView.ts';
 import type { MechaVo } from './MechaModel.ts';
 import { MechaViewModel } from './MechaViewModel.ts';
 
-const TITLE = 2039;
 
 export interface MechaSelectView extends Skins.MechaSelectViewSkin {}
 
@@ -21,7 +18,6 @@ export class MechaSelectView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(TITLE));
     this.#list = this.grpList.addComponent(ListBind).initialize({
       render: MechaSelectItem, renderSkin: 'skins.MechaSelectItemSkin', tileDist: 1, arrowShow: true,
       layout: new TileLayout({ columns: 4, gapH: 44, gapV: 20 }),

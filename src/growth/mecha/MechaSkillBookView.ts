@@ -1,4 +1,3 @@
-import { i18n } from '../../core/i18n.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
@@ -7,14 +6,12 @@ import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { WorkQuality, WorkQualityConst } from '../../inventory/workshop/WorkConst.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { openTabs } from '../../ui/tabs/openTabs.ts';
 import type { TalentRow } from './MechaConfig.ts';
 import { MechaSkillShowItem } from './MechaSkillShowItem.ts';
 import { MechaViewModel } from './MechaViewModel.ts';
 
-const TITLE = 2024;
 const { WORK_ALL, WORK_RED, WORK_ORANGE, WORK_PURPLE, WORK_BLUE } = WorkQuality;
 /** What each tab lists. */
 const TABS = [WORK_ALL, WORK_RED, WORK_ORANGE, WORK_PURPLE, WORK_BLUE];
@@ -28,7 +25,6 @@ export class MechaSkillBookView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(TITLE));
     this.#list = this.grpList.addComponent(ListBind).initialize({
       render: MechaSkillBookItem, renderSkin: 'skins.MechaSkillBookItemSkin', layout: new VerticalLayout({ gap: 8 }), arrowShow: true,
     });

@@ -13,7 +13,6 @@ import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { heldOf } from '../../ui/items/showCost.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { MechaConfig } from './MechaConfig.ts';
@@ -23,7 +22,7 @@ import { MechaSkillShowItem } from './MechaSkillShowItem.ts';
 import { MechaViewModel } from './MechaViewModel.ts';
 
 const Text = {
-  title: 2009, about: 3151, save: 4, cancel: 3158, nothing: 1999, undecided: 1998, feeLacks: 1997, costLacks: 741, confirm: 3159,
+  about: 3151, save: 4, cancel: 3158, nothing: 1999, undecided: 1998, feeLacks: 1997, costLacks: 741, confirm: 3159,
   kinds: [3152, 3153, 3154], kindsDo: [3155, 3156, 3157],
 } as const;
 const Colour = { enough: 0xe4e4e4, lacking: 0xf43839, cost: 0xffefb6 } as const;
@@ -50,7 +49,6 @@ export class MechaSkillLearnView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.#talents = this.oldGrp.addComponent(ListBind).initialize({
       render: MechaSkillItem, renderSkin: 'skins.MechaSkillItemSkin', layout: new HorizontalLayout({ gap: SLOT.gap }), arrowShow: true,
     });

@@ -5,12 +5,11 @@ import type { ItemRow } from '../../core/items/Item.ts';
 import { user } from '../../core/user.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { BoxChooseWidget, type ChooseEntry } from '../../inventory/bag/BoxChooseWidget.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { MechaViewModel } from './MechaViewModel.ts';
 
-const Text = { title: 2026, use: 2027, none: 2032, known: 2033 } as const;
+const Text = { use: 2027, none: 2032, known: 2033 } as const;
 
 interface Opening {
   mid: number;
@@ -26,7 +25,6 @@ export class MechaSkillSelectBoxView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.btn.label = i18n(Text.use);
     this.itemGrp.addChild(this.#grid);
   }

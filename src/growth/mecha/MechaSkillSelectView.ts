@@ -9,12 +9,11 @@ import { openView } from '../../core/views.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { BoxChooseWidget, type ChooseEntry } from '../../inventory/bag/BoxChooseWidget.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { MechaViewModel } from './MechaViewModel.ts';
 
-const Text = { title: 2025, use: 407, held: 2031, none: 22901, known: 2033 } as const;
+const Text = { use: 407, held: 2031, none: 22901, known: 2033 } as const;
 
 export interface MechaSkillSelectView extends Skins.MechaSkillSelectViewSkin {}
 
@@ -30,7 +29,6 @@ export class MechaSkillSelectView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.labNone.text = i18n(Text.none);
     this.btn.label = i18n(Text.use);
     this.btn.onclick = () => this.#use();

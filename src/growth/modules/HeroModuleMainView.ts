@@ -1,11 +1,10 @@
 import { i18n } from '../../core/i18n.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { TabbedView } from '../../ui/tabs/TabbedView.ts';
 import { HeroModuleViewModel } from './HeroModuleViewModel.ts';
 import { FRAGMENTS } from './pages.ts';
 
-const Text = { title: 8000, help: 8001 } as const;
+const Text = { help: 8001 } as const;
 const PAGES_KEPT = 4;
 
 export interface HeroModuleMainView extends Skins.HeroModuleMainSkin {}
@@ -19,7 +18,7 @@ export class HeroModuleMainView extends TabbedView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title)).setTip({ desc: i18n(Text.help) });
+    this.setHelp({ desc: i18n(Text.help) });
     const model = HeroModuleViewModel.getInst();
     this.setPages(this.tabButton, model.moduleTabData.map(({ id, name }) => (
       { id, name, page: FRAGMENTS[id], isRed: () => model.moduleTabReds.find((tab) => tab.id === id)?.redFlag }

@@ -1,11 +1,8 @@
-import { i18n } from '../../core/i18n.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { TabbedView } from '../../ui/tabs/TabbedView.ts';
 import { HeroModuleViewModel } from './HeroModuleViewModel.ts';
 import { SUIT_FRAGMENTS } from './suitPages.ts';
 
-const TITLE = 8011;
 const PAGES_KEPT = 2;
 
 export interface ModuleCampSuitMainView extends Skins.HeroModuleCampMainSkin {}
@@ -19,7 +16,6 @@ export class ModuleCampSuitMainView extends TabbedView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(TITLE));
     const tabs = HeroModuleViewModel.getInst().campSuitTabData;
     this.setPages(this.tabButton, tabs.map(({ id, name }) => ({ id, name, page: SUIT_FRAGMENTS[id] })), PAGES_KEPT);
   }

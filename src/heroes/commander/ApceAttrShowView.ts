@@ -5,11 +5,10 @@ import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { HeroAttrItemRenderer } from '../../ui/hero/HeroAttrItemRenderer.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { AppearanceViewModel } from './AppearanceViewModel.ts';
 
-const Text = { title: 1004, about: 1026, none: 277 } as const;
+const Text = { about: 1026, none: 277 } as const;
 
 export interface ApceAttrShowView extends Skins.ApceAttrShowSkin {}
 
@@ -19,7 +18,6 @@ export class ApceAttrShowView extends PopupView {
   #list!: ListBind;
 
   protected override init(): void {
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.labDesc.text = i18n(Text.about);
     this.labNone.text = i18n(Text.none);
     this.#list = this.grpAttr.addComponent(ListBind).initialize({

@@ -15,7 +15,6 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { HeroUtils } from '../HeroUtils.ts';
 import { ApceButtonItemRenderer } from './ApceButtons.ts';
@@ -25,7 +24,7 @@ import { arm } from './Role.ts';
 
 const FIGURE_SCALE = 2;
 const DAYS_TO_SECONDS = 7;
-const Text = { title: 1003, about: 1026, sample: 1029, takeOff: 7524, wear: 1025, activate: 710 } as const;
+const Text = { about: 1026, sample: 1029, takeOff: 7524, wear: 1025, activate: 710 } as const;
 
 export interface AppearanceView extends Skins.AppearanceViewSkin {}
 
@@ -43,7 +42,6 @@ export class AppearanceView extends PopupView {
 
   protected override init(): void {
     this.imgScene.mask = this.rectScene;
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.labDesc.text = i18n(Text.about);
     this.chatLabel.text = i18n(Text.sample);
     this.attrGrp.addChild(this.#bonus);

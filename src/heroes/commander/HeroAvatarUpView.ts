@@ -24,7 +24,6 @@ import { LevelUpClip } from '../../ui/effects/LevelUpClip.ts';
 import { HeroStarItemRenderer } from '../../ui/hero/HeroStarItemRenderer.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { HeroConfig } from '../HeroConfig.ts';
@@ -44,7 +43,7 @@ const TAP = 'tjxcx_img_ss_png';
 const COST_SIZE = 20;
 const Colour = { enough: '#53DC74', lacking: '#F43839', value: '#F0E0C0' } as const;
 const Text = {
-  title: 7400, level: 1662, one: 213, several: 214, degree: 220, amount: 250, tap: 230, attribute: 231, tapSkill: 7401,
+  level: 1662, one: 213, several: 214, degree: 220, amount: 250, tap: 230, attribute: 231, tapSkill: 7401,
 } as const;
 const ATTRIBUTES = [undefined, HeroAttrId.Attack, HeroAttrId.Defense, HeroAttrId.Hp];
 
@@ -74,7 +73,6 @@ export class HeroAvatarUpView extends PopupView {
 
   protected override init(): void {
     this.imgScene.mask = this.rectScene;
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.starGrp.addChild(this.#stars);
     for (const _ of ATTRIBUTES) this.#lines.push(this.attrGrp.addChild(new HeroAvatarUpAttrItemRenderer()));
     this.#skills = this.skillGrp.addComponent(ListBind).initialize({

@@ -1,13 +1,10 @@
-import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { callLater } from '../../engine/loop.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { IllustrateConfig } from './IllustrateConfig.ts';
 
-const TITLE = 700;
 const TAB = { width: 341, height: 64 };
 const GAP = 6;
 const DOT = { top: 2, right: 2 };
@@ -28,12 +25,11 @@ export class IllustrateMainView extends UIView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(TITLE));
   }
 
   override open(): void {
     super.open();
-    this.getComponent(PanelBehavior)!.setTip({ desc: IllustrateConfig.getInitValue('rule') });
+    this.setHelp({ desc: IllustrateConfig.getInitValue('rule') });
     const { illustrate } = services;
     this.tabView.setGap(GAP);
     this.tabView.setBtnHashData(illustrate.illustrateTabDatas.map(({ id, name }) => ({

@@ -16,7 +16,6 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { HeroFigure } from '../../ui/hero/HeroFigure.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { type HeroChoice, HeroChoiceItem } from '../HeroChoiceItem.ts';
@@ -28,7 +27,7 @@ import type { PromoteOption } from './MasteryViewModel.ts';
 import { slotValue } from './SkillCard.ts';
 
 const Text = {
-  title: 7459, break: 205, degreeShort: 7450, degree: 7451, costShort: 7452, cost: 7453, held: 7462, heldShort: 7461, noReset: 7504,
+  break: 205, degreeShort: 7450, degree: 7451, costShort: 7452, cost: 7453, held: 7462, heldShort: 7461, noReset: 7504,
 } as const;
 const RESET = 105;
 const FIGURE = { anchorOffsetX: 320, anchorOffsetY: 760, scaleX: 0.72, scaleY: 0.72 };
@@ -54,7 +53,6 @@ export class MasteryView extends UIView {
   protected override init(): void {
     super.init();
     const { mastery } = services;
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.grpFigure.addChild(this.#figure);
     this.#heroes = this.grpHeros.addComponent(ListBind).initialize({ render: MasteryHeroItem, layout: new HorizontalLayout({ gap: 8, paddingTop: 8, paddingLeft: 8 }) });
     this.#options = this.grpConsume.addComponent(ListBind)
@@ -72,7 +70,7 @@ export class MasteryView extends UIView {
 
   override open(wanted?: HeroVo): void {
     super.open();
-    this.getComponent(PanelBehavior)!.setTip({ desc: MasteryConfig.getInitValue('rule') });
+    this.setHelp({ desc: MasteryConfig.getInitValue('rule') });
     const { mastery } = services;
     const hero = wanted ?? mastery.masteryHero[0];
     mastery.setHero(hero);

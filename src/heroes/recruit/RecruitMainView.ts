@@ -8,14 +8,13 @@ import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { fitStage } from './fitStage.ts';
 import { RecruitConfig } from './RecruitConfig.ts';
 
 const { NORMAL, CAMP } = RecruitKind;
 const RECRUIT_BUTTON = 7;
-const Text = { title: 500, limit: 522, skip: 7108, precious: 81103 } as const;
+const Text = { limit: 522, skip: 7108, precious: 81103 } as const;
 export interface RecruitMainView extends Skins.RecruitMainSkin {}
 
 /** Where new heroes come from: the scene and the counters of a mode, whose panel lies over it. */
@@ -33,7 +32,6 @@ export class RecruitMainView extends UIView {
   protected override init(): void {
     super.init();
     const { recruit } = services;
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.grpNormal.addComponent(Click).trigger = () => this.selectView(NORMAL);
     this.grpCamp.addComponent(Click).trigger = () => this.selectView(CAMP);
     this.grpNormal.addComponent(Reddot).listener = () => recruit.canPay(NORMAL, 1);
@@ -47,7 +45,7 @@ export class RecruitMainView extends UIView {
 
   override open(): void {
     super.open();
-    this.getComponent(PanelBehavior)!.setTip({ desc: RecruitConfig.getInitValue('rule') });
+    this.setHelp({ desc: RecruitConfig.getInitValue('rule') });
     fitStage(this.grpScene, this);
     const { x, scaleX, scaleY } = this.grpScene;
     // the scene lies in the frame, below the title

@@ -19,7 +19,6 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { HeroFigure } from '../../ui/hero/HeroFigure.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { HeroChoiceItem } from '../HeroChoiceItem.ts';
@@ -30,7 +29,7 @@ import { levelOfTier, levelRow, optionsOf, starNeeded, tierLook } from './Mercen
 import { SkillsTransformationItem } from './SkillsTransformationItem.ts';
 
 const Text = {
-  title: 8268, help: 8269, raise: 28, top: 134, starShort: 918, star: 8276, levelNone: 8278, level: 8282, levelTop: 8283, attribute: 8284, value: 8285,
+  help: 8269, raise: 28, top: 134, starShort: 918, star: 8276, levelNone: 8278, level: 8282, levelTop: 8283, attribute: 8284, value: 8285,
   lacking: 8286, enough: 8287, hint: 8289, noNext: 8288, needsLevel: 8293, choose: 8295, options: 8296, chosen: 8300,
 } as const;
 const CHEER_MS = 5000;
@@ -61,7 +60,6 @@ export class MercenaryTransformationMainView extends UIView {
   protected override init(): void {
     super.init();
     const { mercenaryTransformation: model } = services;
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.grpFigure.addChild(this.#figure);
     for (const node of this.#nodes) this.grpTree.addChild(node);
     this.#heroes = this.grpHeros.addComponent(ListBind)
@@ -79,7 +77,7 @@ export class MercenaryTransformationMainView extends UIView {
     const scale = Math.min(SIZE.most, SIZE.least + Math.max(0, this.height - DESIGN_HEIGHT) * SIZE.perPixel);
     Object.assign(this.#figure, { scaleX: scale, scaleY: scale });
     this.grpName.bottom = Number(this.grpFigure.bottom) + Math.round(FIGURE.anchorOffsetY * scale) - NAME_ABOVE;
-    this.getComponent(PanelBehavior)!.setTip({ desc: i18n(Text.help) });
+    this.setHelp({ desc: i18n(Text.help) });
     this.#list = services.hero.curHasHeroTransList;
     const [first] = this.#list;
     if (first) services.mercenaryTransformation.selectHero(first.id);

@@ -1,4 +1,3 @@
-import { i18n } from '../../core/i18n.ts';
 import { TileLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -7,7 +6,6 @@ import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { HeroViewModel } from './HeroViewModel.ts';
 
-const TITLE = 235;
 
 export interface HeroAttrPopView extends Skins.HeroAttrPopSkin {}
 
@@ -25,7 +23,6 @@ export class HeroAttrPopView extends PopupView {
 
   override open(): void {
     super.open();
-    this.openFrame(this.commonPop, i18n(TITLE));
   }
 
   @observer protected drawAttributes(): void {

@@ -30,7 +30,7 @@ export interface OtherHero extends IconExtra {
 /** The hero, the player's own record of him, another player's, and whether he stands in the forbidden area. */
 export type HeroInfoArgument = [id: number, own?: HeroVo | null, other?: OtherHero | null, isForbidden?: boolean];
 
-const Text = { title: 236, level: 237 } as const;
+const Text = { level: 237 } as const;
 const FIGURE = { anchorOffsetX: 320, anchorOffsetY: 760, scaleX: 0.52, scaleY: 0.52 };
 const STAR_SCALE = 0.8;
 const FETTERS = { x: 36, y: 50, apart: 126 };
@@ -61,8 +61,6 @@ export class HeroInfoPopView extends UIView {
 
   override open(argument: HeroInfoArgument): void {
     super.open(argument);
-    this.comTop.open(i18n(Text.title));
-    this.comTop.setCloseHandler(this.closeWidget);
     this.commonRect.setCallFunc(this.#showInView, this);
     this.commonRect.open(this.scContent);
     this.scContent.on(SCROLL_CHANGE, this.#showInView, this);

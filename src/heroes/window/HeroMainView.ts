@@ -28,7 +28,6 @@ import { HeroStarItemRenderer } from '../../ui/hero/HeroStarItemRenderer.ts';
 import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { HeroConfig } from '../HeroConfig.ts';
@@ -42,7 +41,7 @@ const WEAR = 20011;
 const PIECE = 20010;
 const WORK_HERO = 1;
 const PAGES = 5;
-const Text = { title: 21601, break: 205 } as const;
+const Text = { break: 205 } as const;
 /** Where the worn pieces lie; they slide in from the sides. */
 const SLOTS = [
   { position: 1, x: 24, y: 0, from: -111 }, { position: 2, x: 24, y: 188, from: -111 },
@@ -76,7 +75,6 @@ export class HeroMainView extends UIView {
   }
 
   protected override init(): void {
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.frame.btnBack.visible = false;
     this.grpAnimator.addChild(this.#figure);
     this.grpStar.addChild(this.#starItem);

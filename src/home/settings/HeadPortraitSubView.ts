@@ -10,12 +10,11 @@ import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import type { HeadEntry } from '../../heroes/commander/AppearanceViewModel.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 
-const Text = { title: 1030, wear: 1031, worn: 1032, locked: 11, how: 1626 } as const;
+const Text = { wear: 1031, worn: 1032, locked: 11, how: 1626 } as const;
 const { HEAD_PORTRAIT } = AppearanceKind;
 
 export interface HeadPortraitSubView extends Skins.HeadPortraitSubViewSkin {}
@@ -27,7 +26,6 @@ export class HeadPortraitSubView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.#list = this.itemGrp.addComponent(ListBind)
       .initialize({ render: HeadPortraitItem, tileDist: 1, layout: new TileLayout({ columns: 4, gapH: 18, gapV: 18 }) });
     this.btn.addComponent(Click).trigger = () => this.#act();

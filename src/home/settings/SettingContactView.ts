@@ -5,11 +5,10 @@ import { Component } from '../../engine/components/Component.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 
-const Text = { title: 1001, send: 1002, prompt: 1013, empty: 1839 } as const;
+const Text = { send: 1002, prompt: 1013, empty: 1839 } as const;
 const KINDS = ['sz_fonts_ggqz_png', 'sz_fonts_yhsq_png', 'sz_fonts_zzfd_png'];
 
 export interface SettingContactView extends Skins.SettingContactViewSkin {}
@@ -21,7 +20,6 @@ export class SettingContactView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.input.prompt = i18n(Text.prompt);
     this.btnSend.label = i18n(Text.send);
     this.btnSend.addComponent(Click).trigger = async () => {

@@ -1,11 +1,8 @@
-import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { TabbedView } from '../../ui/tabs/TabbedView.ts';
 import { getFragmentCtor } from './settingPages.ts';
 
-const TITLE = 1000;
 
 export interface SettingMainView extends Skins.SettingMainViewSkin {}
 
@@ -18,7 +15,6 @@ export class SettingMainView extends TabbedView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(TITLE));
     const { setting } = services;
     const tabs = setting.tabButtonDatas;
     this.setPages(this.tabView, tabs.map(

@@ -20,7 +20,7 @@ export class SettingNoticeInfoView extends PopupView {
 
   override open({ data: { id, title, context, isRead } }: { data: SettingNoticeVo }): void {
     super.open();
-    this.openFrame(this.comTop, title);
+    this.setTitle(title);
     this.labContent.textFlow = tr2(context);
     this.grpText.scrollV = 0;
     if (isRead === 0) void user.userSetting.cancelNoticeRed(id).catch(() => {});

@@ -7,7 +7,6 @@ import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 
 interface Opening {
@@ -32,7 +31,6 @@ export class BagBoxQuickUseView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init('');
     this.btnUse.label = i18n(Text.use);
     this.btnUse.onclick = () => this.#use();
     this.maxMin.onChange = () => this.#draw();
@@ -42,7 +40,7 @@ export class BagBoxQuickUseView extends PopupView {
     super.open();
     this.#opening = opening;
     const { data: box, targerId, needCount = 1, defaultnum = 1, titleStr = '', desI18 = Text.about } = opening;
-    this.getComponent(PanelBehavior)!.setTitle(i18n(Text.title, titleStr));
+    this.setTitle(i18n(Text.title, titleStr));
     this.#option = services.bag.parseMultChooseBox(box).find(({ id }) => Number(id) === targerId)?.i;
     const target = ItemConfig.getData(targerId);
     const held = Number(user.bag.getCount(box.id));

@@ -1,6 +1,5 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
-import { i18n } from '../../core/i18n.ts';
 import type { ItemRow } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { route } from '../../core/route.ts';
@@ -9,12 +8,10 @@ import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import type { CommIconData } from '../../ui/icons/CommIconData.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { isListed, isLocked } from './BagBoxUseView.ts';
 import { BagItemView, rowsOf } from './BagItemView.ts';
 
-const TITLE = 400;
 const ITEM_DETAIL = 20000;
 const COLUMNS = 4;
 const SPACE = { itemWidth: 110, itemGap: 32, itemOffset: 32 };
@@ -28,7 +25,6 @@ export class BagBoxUseDetailView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(TITLE));
     this.#list = this.grpList.addComponent(ListBind).initialize({ render: BagItemView, layout: new VerticalLayout({ gap: 12 }) });
   }
 
@@ -58,7 +54,7 @@ export class BagBoxUseDetailView extends PopupView {
   }
 
   #draw(box: ItemRow) {
-    this.getComponent(PanelBehavior)!.setTitle(box.name);
+    this.setTitle(box.name);
     const icons = services.bag.parseMultChooseBox(box).flatMap(({ id, c }): CommIconData[] => {
       const itemData = ItemConfig.getData(id);
       if (!itemData || !isListed(itemData)) return [];

@@ -12,11 +12,10 @@ import { TileLayout } from '../../engine/layout/layouts.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import type { CommIconData } from '../../ui/icons/CommIconData.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 
-const Text = { title: 409, about: 425, held: 401, use: 407, owned: 430, none: 431, heldOption: 433 } as const;
+const Text = { about: 425, held: 401, use: 407, owned: 430, none: 431, heldOption: 433 } as const;
 const ITEM_DETAIL = 20000;
 const NO_LIMIT = -1;
 
@@ -49,7 +48,6 @@ export class BagBoxUseView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.labDes.text = i18n(Text.about);
     this.btnUse.label = i18n(Text.use);
     this.btnUse.onclick = () => this.#use();

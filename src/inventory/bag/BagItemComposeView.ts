@@ -7,7 +7,6 @@ import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import type { ComposeInfo } from './BagViewModel.ts';
@@ -25,7 +24,6 @@ export class BagItemComposeView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.compose));
     this.btnCompose.label = i18n(Text.compose);
     this.btnCompose.onclick = () => this.commit();
   }

@@ -4,10 +4,8 @@ import { user } from '../../core/user.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 
-const TITLE = 1000;
 /** The first page's text; the others follow it. */
 const FIRST = 436;
 const PAGES = [1, 2, 3, 4] as const;
@@ -19,7 +17,6 @@ export interface BagSetRedView extends Skins.BagSetRedViewSkin {}
 export class BagSetRedView extends PopupView {
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(TITLE));
     for (const page of PAGES) {
       this[`lab${page}`].text = i18n(FIRST + page - 1);
       this[`imgDi${page}`].addComponent(Click).trigger = () => services.bag.reqSetTabEed(page);

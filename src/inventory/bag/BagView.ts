@@ -10,7 +10,6 @@ import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import type { FragmentClass } from '../../ui/views/FragmentTransaction.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { BagSetRedView } from './BagSetRedView.ts';
@@ -19,7 +18,7 @@ import { ResourceBoxView } from './ResourceBoxView.ts';
 
 const BAG = 2;
 const WORKSHOP = 2601;
-const Text = { title: 999, full: 417, settings: 949 } as const;
+const Text = { full: 417, settings: 949 } as const;
 const TAB = { height: 64, gap: 6 };
 const PAGES: Readonly<Record<number, FragmentClass>> = { 1: ResourceBoxView, 2: BagPropView, 3: BagFragmentView };
 
@@ -36,7 +35,6 @@ export class BagView extends UIView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     for (const { id } of user.bag.pages) this.getTransaction().add(id, PAGES[id] ?? BagItemListView);
     this.btnSet.addComponent(Click).trigger = () => this.onSet();
   }

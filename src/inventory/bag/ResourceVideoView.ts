@@ -7,10 +7,9 @@ import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CreateVideoMgr, VideoType } from '../../home/CreateVideoMgr.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 
-const Text = { title: 2, use: 7654, watch: 7653, tip: 426, tip2: 7656, tip3: 7657, left: 7660, none: 7661, cost: 427 } as const;
+const Text = { use: 7654, watch: 7653, tip: 426, tip2: 7656, tip3: 7657, left: 7660, none: 7661, cost: 427 } as const;
 const TICKET = 1;
 const VIDEO = 0;
 
@@ -24,7 +23,6 @@ export class ResourceVideoView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.btnUse.label = i18n(Text.use);
     this.btnWatch.label = i18n(Text.watch);
     this.labTip1.text = i18n(Text.tip);

@@ -9,7 +9,6 @@ import { StringUtils } from '../../core/values/StringUtils.ts';
 import type { TextFlow } from '../../engine/text/markup.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommIconBehavior } from '../../ui/icons/CommIconBehavior.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { EquipConfig } from './EquipConfig.ts';
@@ -22,7 +21,7 @@ const REPLACE = 20013;
 const MEMBERS = 4;
 const COUNTS = [2, 3, 4] as const;
 const Text = {
-  title: 880, show: 881, buttons: 892, replace: 897, attribute: 212, members: 890, stars: 891, smelt: 907, noStars: 927, noSmelt: 928,
+  show: 881, buttons: 892, replace: 897, attribute: 212, members: 890, stars: 891, smelt: 907, noStars: 927, noSmelt: 928,
 } as const;
 
 export interface EquipmentDetailView extends Skins.EquipDetailSkin {}
@@ -36,7 +35,6 @@ export class EquipmentDetailView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.#members = this.addComponent(CommIconBehavior).init(MEMBERS);
     for (const icon of this.#members.icons) this.grpMembers.addChild(icon);
     [this.btnChange.label, this.btnOff.label] = i18n(Text.buttons).split('|');

@@ -6,13 +6,12 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ShopLimit } from './goods.ts';
 import type { Good } from './ShopConfig.ts';
 
-const Text = { title: 554, held: 401, buy: 552, lacks: 2070 } as const;
+const Text = { held: 401, buy: 552, lacks: 2070 } as const;
 
 export interface ShopCartView extends Skins.ShopCartSkin {}
 
@@ -24,7 +23,6 @@ export class ShopCartView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.btnBuy.label = i18n(Text.buy);
     this.btnBuy.onclick = () => this.#confirm();
     this.maxMin.onChange = () => this.#showTotals();

@@ -1,4 +1,3 @@
-import { i18n } from '../../core/i18n.ts';
 import { DESIGN_HEIGHT } from '../../core/screenBorders.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { services } from '../../core/services.ts';
@@ -15,7 +14,6 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import type { TabButton } from '../../ui/tabs/TabButton.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { type Shop, ShopConfig, type ShopPage } from './ShopConfig.ts';
@@ -29,7 +27,6 @@ export interface ShopOpening {
   backFunc?: () => unknown;
 }
 
-const TITLE = 550;
 const SHOP_BUTTON = 1;
 const pageHeight = { refresh: 660, fixed: 805 };
 /** Of a taller phone's room, the rest is the shopkeeper's: enough for three whole rows above the bar. */
@@ -71,7 +68,6 @@ export class ShopMainView extends UIView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(TITLE));
     this.#list = this.grpList.addComponent(ListBind).initialize({
       render: ShopItemView, tileDist: 1, isShowExtend: true, extendTileDist: 3,
       layout: new TileLayout({ columns: 3, gapH: 12, gapV: 14, paddingTop: 8, paddingBottom: 8 }),

@@ -1,6 +1,5 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
-import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
@@ -9,12 +8,10 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { WorkDeployView, WorkHeroArmsView, WorkHeroView, WorkView } from './pages.ts';
 import { WorkEvent, WorkType } from './WorkConst.ts';
 
-const TITLE = 1050;
 const PAGES = {
   [WorkType.WORK_EQUIP]: WorkView, [WorkType.WORK_HERO]: WorkHeroView,
   [WorkType.WORK_DEPLOY]: WorkDeployView, [WorkType.WORK_HEROARMS]: WorkHeroArmsView,
@@ -38,7 +35,6 @@ export class WorkMainView extends UIView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(TITLE));
     this.#tabs = this.btnGrp.addComponent(ListBind)
       .initialize({ render: WorkMainItem, renderSkin: 'skins.WorkMainItemSkin', layout: new HorizontalLayout({ gap: 0 }) });
     const pages = this.getTransaction();

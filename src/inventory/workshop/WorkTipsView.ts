@@ -14,7 +14,7 @@ interface Question {
   cancelCallBack: () => unknown;
 }
 
-const Text = { title: 2, cancel: 3, confirm: 4, gain: 1091 } as const;
+const Text = { cancel: 3, confirm: 4, gain: 1091 } as const;
 const AND = '、';
 
 export interface WorkTipsView extends Skins.WorkTipsViewSkin {}
@@ -35,7 +35,6 @@ export class WorkTipsView extends PopupView {
   override open(question: Question): void {
     super.open();
     this.#question = question;
-    this.openFrame(this.comTop, i18n(Text.title));
     this.tipLb.text = question.content;
     question.showList.forEach(({ k, v }, place) => {
       const line = this.costGrp.addChild(new CostLabItemRenderer());

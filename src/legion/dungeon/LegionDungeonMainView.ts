@@ -10,7 +10,6 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
@@ -20,7 +19,7 @@ import { LegionDungeonRankMinItemRenderer } from './LegionDungeonRankMinItemRend
 import { LegionDungeonViewModel } from './LegionDungeonViewModel.ts';
 
 const Text = {
-  title: 1504, rank: 1505, name: 1506, progress: 1507, seeAll: 1508, challenge: 1509, free: 1510, buyable: 1511, help: 1550,
+  rank: 1505, name: 1506, progress: 1507, seeAll: 1508, challenge: 1509, free: 1510, buyable: 1511, help: 1550,
 } as const;
 /**
  * Two rows of cells, filled column by column. A cell is higher than what it shows by what the rows overlap: so every
@@ -41,7 +40,7 @@ export class LegionDungeonMainView extends PopupView {
   #ranking!: ListBind;
 
   protected override init(): void {
-    this.addComponent(PanelBehavior).init(i18n(Text.title)).setTip({ desc: i18n(Text.help) });
+    this.setHelp({ desc: i18n(Text.help) });
     this.labRankTitle.text = i18n(Text.rank);
     this.labNameTitle.text = i18n(Text.name);
     this.labProgressTitle.text = i18n(Text.progress);

@@ -7,7 +7,6 @@ import { observer } from '../../engine/state.ts';
 import { escapeMarkup } from '../../engine/text/markup.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { ORDINARY_RANK } from '../../ui/popups/rankLooks.ts';
 import { TabbedView } from '../../ui/tabs/TabbedView.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
@@ -48,7 +47,7 @@ export class LegionDungeonRankMainPopView extends TabbedView {
   @observer protected changeTab(): void {
     const index = this.tabs.currentIndex;
     this.#dungeon.changeRankView(index);
-    this.getComponent(PanelBehavior)?.setTitle(this.#dungeon.rankTabDatas[index]?.name ?? '');
+    this.setTitle(this.#dungeon.rankTabDatas[index]?.name ?? '');
   }
 }
 

@@ -43,7 +43,7 @@ export class LegionScienceDetailView extends PopupView {
   override open(id = 0): void {
     super.open();
     this.#science = user.legionScience.scienceVoMap.get(id);
-    if (this.#science) this.openFrame(this.frame, this.#science.confiData.name);
+    if (this.#science) this.setTitle(this.#science.confiData.name);
   }
 
   override close(...given: Parameters<PopupView['close']>): void {

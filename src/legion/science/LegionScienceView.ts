@@ -9,7 +9,6 @@ import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { openTabs } from '../../ui/tabs/openTabs.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -18,7 +17,7 @@ import { LegionScienceItemRenderer } from './LegionScienceItemRenderer.ts';
 import { LegionScienceViewModel } from './LegionScienceViewModel.ts';
 import { freeSpeedUp, goOnWithStudy, showStudy, studyLabel } from './studyProgress.ts';
 
-const Text = { title: 1387, studying: 1388, cancel: 1389, cancelLater: 1419, reallyCancel: 1420, help: 1421, idle: 1428 } as const;
+const Text = { studying: 1388, cancel: 1389, cancelLater: 1419, reallyCancel: 1420, help: 1421, idle: 1428 } as const;
 const PAPERS = 18;
 const IN_WORDS = 7;
 const COUNT = { size: 20, colour: 0xfff5dc, stroke: 0 } as const;
@@ -32,7 +31,7 @@ export class LegionScienceView extends PopupView {
   readonly #science = LegionScienceViewModel.getInst();
 
   protected override init(): void {
-    this.addComponent(PanelBehavior).init(i18n(Text.title)).setTip({ desc: i18n(Text.help) });
+    this.setHelp({ desc: i18n(Text.help) });
     this.labEmpty.text = i18n(Text.idle);
     this.btnSpeed.onclick = goOnWithStudy;
     this.btnSpeed.addComponent(Reddot).listener = () => this.#science.isFinOrCanFeedStutyRed;

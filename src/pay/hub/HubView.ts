@@ -12,7 +12,6 @@ import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import '../../ui/events/skinClasses.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import type { FragmentClass } from '../../ui/views/FragmentTransaction.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 
@@ -100,7 +99,6 @@ export abstract class HubView extends UIView {
   }
 
   protected override init(): void {
-    this.addComponent(PanelBehavior).init('');
     this.#tabs = this.grpEventsTab.addComponent(ListBind).initialize({ ...STRIP, render: HubTab, layout: new HorizontalLayout({ gap: GAP }) });
     const { itemList } = this.#tabs;
     itemList.setArrowOff(ARROW_OFF);
@@ -113,10 +111,8 @@ export abstract class HubView extends UIView {
     const entry = this.openWelafares.find(({ openId }) => openId === section);
     if (!entry || section === this.#shown) return;
     this.#shown = section;
-    const panel = this.getComponent(PanelBehavior)!;
-    panel.setTitle(entry.title);
-    if (entry.tip) panel.setTip({ desc: entry.tip });
-    panel.setTipEnable(Boolean(entry.tip));
+    this.setTitle(entry.title);
+    this.setHelp(entry.tip ? { desc: entry.tip } : undefined);
     void this.#showPage(entry);
   }
 

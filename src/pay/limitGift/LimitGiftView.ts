@@ -15,14 +15,13 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import '../../ui/events/EventPage.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { type Slot, slotsOf } from './LimitGiftConfig.ts';
 import type { GiftEntry } from './LimitGiftViewModel.ts';
 
 const { NOTGET, CANGET, CANBUY, HASGET } = GiftRewardState;
-const Text = { ahead: 9, claim: 12, chapter: 348, level: 349, title: 950 } as const;
+const Text = { ahead: 9, claim: 12, chapter: 348, level: 349 } as const;
 const SECOND = 1000;
 /** The scene takes what one gift or two leave free; of more, the list shows that it goes on. */
 const SCENES = [{ sceneBottom: 280, thingWidth: 530 }, { sceneBottom: 596, thingWidth: 430 }, { sceneBottom: 740, thingWidth: 370 }];
@@ -40,7 +39,6 @@ export class LimitGiftView extends UIView {
   }
 
   protected override init(): void {
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.#list = this.giftgrp.addComponent(ListBind).initialize({ render: LimitGiftItem, layout: new VerticalLayout({ gap: 10 }) });
   }
 

@@ -6,7 +6,6 @@ import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { showWhole } from '../../framework/views/wholeViews.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { RechargeConfig } from './RechargeConfig.ts';
@@ -14,7 +13,7 @@ import { RechargeConst } from './RechargeConst.ts';
 import { RechargeTabType } from './RechargeDefine.ts';
 import './VipBar.ts';
 
-const Text = { title: 317, recharge: 341 } as const;
+const Text = { recharge: 341 } as const;
 const GROUND = { coins: 'vip_bg_lbbdt_png', plain: 'vip_bg_vipdt_png' };
 const WIDTH = 688;
 const GAP = 6;
@@ -65,7 +64,6 @@ export class RechargeMainView extends UIView {
   }
 
   protected override init(): void {
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.btnRechar.label = i18n(Text.recharge);
     this.btnRechar.addComponent(Click).trigger = () => services.recharge.jumpToView(RechargeTabType.GOLDVIVEW);
   }

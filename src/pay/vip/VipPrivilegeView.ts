@@ -17,7 +17,6 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import type { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
@@ -26,7 +25,7 @@ import '../recharge/VipBar.ts';
 import type { PrivilegeLine } from './VipPrivilegeViewModel.ts';
 
 const Text = {
-  title: 318, value: 329, sale: 330, page: 331, before: 338, now: 339, buy: 340, recharge: 341, notEnough: 514,
+  value: 329, sale: 330, page: 331, before: 338, now: 339, buy: 340, recharge: 341, notEnough: 514,
 } as const;
 const TAB = { width: 341, on: 'zjm_btn_vipan_png', off: 'zjm_btn_vipana_png', light: 0xfffbe0, quiet: 0xc3b9a5 };
 const GIFT_GROUND: Readonly<Record<number, string>> = { [VipGiftType.VALUE]: 'vip_img_czlb_png', [VipGiftType.SALE]: 'vip_img_tjyh_png' };
@@ -80,7 +79,6 @@ export class VipPrivilegeView extends UIView {
   }
 
   protected override init(): void {
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.btnRechar.label = i18n(Text.recharge);
     this.btnRechar.addComponent(Click).trigger = () => {
       services.recharge.jumpToView();

@@ -15,7 +15,6 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { AwardPowerRank } from '../../ui/popups/AwardPowerRank.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { ArenaItemRenderer } from './ArenaItemRenderer.ts';
@@ -27,7 +26,7 @@ const ARENA = 3701;
 const RANKING = { route: 2101, type: 4 };
 const SHOP = { route: 20008, system: 11001 };
 const REWARDS = 10024;
-const Text = { title: 156, rewards: 1704, rules: 1706, ranking: 1753 } as const;
+const Text = { rewards: 1704, rules: 1706, ranking: 1753 } as const;
 
 export interface ArenaView extends Skins.ArenaViewSkin {}
 
@@ -41,7 +40,7 @@ export class ArenaView extends UIView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title)).setTip({ desc: i18n(Text.rules) });
+    this.setHelp({ desc: i18n(Text.rules) });
     this.#list = this.grpRankList.addComponent(ListBind).initialize({
       render: ArenaItemRenderer, renderSkin: 'skins.ArenaRankItemSkin', arrowShow: false,
       layout: new VerticalLayout({ gap: -ROW.overlap, paddingTop: ROW.top, paddingBottom: -ROW.overlap }),

@@ -8,7 +8,6 @@ import { TextColor } from '../../core/values/TextColor.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
@@ -53,7 +52,7 @@ export class MineWarShopView extends PopupView {
     this.#goods = goods;
     const { id, count, titileStr, lbTip } = goods;
     const { icon = '', name = '' } = ItemConfig.getData(id) ?? {};
-    this.getComponent(PanelBehavior)?.setTitle(titileStr);
+    this.setTitle(titileStr);
     this.cost1.icon = icon;
     this.cost1.setContent(BigNumUtils.format(count), 22, TextColor.GRAY);
     this.lbTip.text = lbTip;

@@ -18,7 +18,6 @@ import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { AwardPowerRank } from '../../ui/popups/AwardPowerRank.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
@@ -68,7 +67,8 @@ export class MineWarView extends PopupView {
     super.init();
     const { rules, store } = this;
     const { title, hint, bonus } = this.war.texts;
-    this.addComponent(PanelBehavior).init(i18n(title)).setTip(() => ({ desc: store.config.getInitValue('rule') }));
+    this.setTitle(i18n(title));
+    this.setHelp(() => ({ desc: store.config.getInitValue('rule') }));
     this.lbTip.text = hint ? i18n(hint) : '';
     this.lbaddTip1.text = i18n(bonus);
     this.#areas = this.grpBtnlist.addComponent(ListBind).initialize(

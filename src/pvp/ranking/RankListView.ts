@@ -9,7 +9,6 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import type { RankData } from './RankData.ts';
@@ -18,7 +17,7 @@ import { RankListItemRenderer } from './RankListItemRenderer.ts';
 import { RankTopItemRenderer } from './RankTopItemRenderer.ts';
 import { RankViewModel } from './RankViewModel.ts';
 
-const Text = { title: 600, updates: 601, ownRank: 602, likes: 603, like: 604, award: 605, notRanked: 606 } as const;
+const Text = { updates: 601, ownRank: 602, likes: 603, like: 604, award: 605, notRanked: 606 } as const;
 /** Above the first tab there is room for its red dot. */
 const TABS = { gap: 15, paddingTop: 8 };
 const ROW_GAP = 8;
@@ -59,7 +58,6 @@ export class RankListView extends UIView {
   }
 
   protected override init(): void {
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.labUpdateTips.text = i18n(Text.updates);
     // the winner stands before the others
     for (const place of this.#podium.toReversed()) this.grpTop.addChild(place);

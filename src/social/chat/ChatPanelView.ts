@@ -1,8 +1,6 @@
-import { i18n } from '../../core/i18n.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import '../../ui/tabs/GameInnerTabPrefab.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
@@ -15,7 +13,6 @@ import { ChatViewModel } from './ChatViewModel.ts';
 import { PrivateChatFragment } from './PrivateChatFragment.ts';
 import { sendMessage } from './sendMessage.ts';
 
-const TITLE = 1844;
 const TAB = { gap: 6, height: 64, labSize: 24 };
 
 export interface ChatPanelView extends Skins.ChatPanelSkin {}
@@ -34,7 +31,6 @@ export class ChatPanelView extends UIView {
   }
 
   protected override init(): void {
-    this.addComponent(PanelBehavior).init(i18n(TITLE));
     this.#line = new ChatInput(this, () => this.getChannel(), (text) => this.sendMessage(text));
     const channels = ChatViewModel.getInst().getChannels();
     this.getTransaction().push(channels, (id) => (id === Channel.private ? PrivateChatFragment : ChatFragment));

@@ -1,9 +1,7 @@
-import { i18n } from '../../core/i18n.ts';
 import { route } from '../../core/route.ts';
 import { user } from '../../core/user.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { FriendAddView } from './FriendAddView.ts';
@@ -13,7 +11,6 @@ import { FriendBlackView } from './FriendBlackView.ts';
 import { FriendListKind } from './FriendConfig.ts';
 import { FriendViewModel } from './FriendViewModel.ts';
 
-const TITLE = 1100;
 const { ARRAY, ADD, APPLY, BLACK } = FriendListKind;
 const PAGES: Readonly<Record<number, new () => UIView>> = {
   [ARRAY]: FriendArrayView, [ADD]: FriendAddView, [APPLY]: FriendApplyView, [BLACK]: FriendBlackView,
@@ -40,7 +37,6 @@ export class FriendMainView extends UIView {
   }
 
   protected override init(): void {
-    this.addComponent(PanelBehavior).init(i18n(TITLE));
   }
 
   override open(backId?: number): void {

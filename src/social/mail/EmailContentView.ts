@@ -33,7 +33,7 @@ export class EmailContentView extends PopupView {
     super.open();
     this.#mail = mail;
     const { title, text } = wordsOf(mail);
-    this.openFrame(this.commonPop, title);
+    this.setTitle(title);
     this.grpText.scrollV = 0;
     this.labContentText.textFlow = tr2(text);
     this.#showGoods(mail);

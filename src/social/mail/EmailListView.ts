@@ -12,14 +12,13 @@ import { escapeMarkup } from '../../engine/text/markup.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import type { EmailData } from './EmailModel.ts';
 import { EmailViewModel, wordsOf } from './EmailViewModel.ts';
 
-const Text = { title: 350, kept: 351, deleteAll: 352, takeAll: 353, read: 354, unread: 355, empty: 421, count: 424 } as const;
+const Text = { kept: 351, deleteAll: 352, takeAll: 353, read: 354, unread: 355, empty: 421, count: 424 } as const;
 const DAY = 86_400;
 const ALL = -1;
 /** So many mails leave room below them. */
@@ -40,7 +39,6 @@ export class EmailListView extends UIView {
   }
 
   protected override init(): void {
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.#list = this.grpEmail.addComponent(ListBind).initialize({
       render: EmailListItemRenderer, renderSkin: 'skins.EmailListItemRendererSkin', arrowShow: true, layout: new VerticalLayout({ gap: 5 }),
     });

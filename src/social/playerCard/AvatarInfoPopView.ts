@@ -11,7 +11,6 @@ import { arm } from '../../heroes/commander/Role.ts';
 import { HeroUtils } from '../../heroes/HeroUtils.ts';
 import { HeroItemRenderer } from '../../ui/hero/HeroItemRenderer.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
@@ -20,7 +19,7 @@ import { AvatarUtils } from '../../heroes/commander/AvatarUtils.ts';
 import { AvatarViewModel } from './AvatarViewModel.ts';
 
 const Text = {
-  title: 7130, detail: 7131, battle: 7132, chat: 7133, addFriend: 7134, deleteFriend: 7135, passed: 7136, power: 7137, legion: 7138,
+  detail: 7131, battle: 7132, chat: 7133, addFriend: 7134, deleteFriend: 7135, passed: 7136, power: 7137, legion: 7138,
   server: 7139, alone: 7142, copied: 7143,
 } as const;
 const FIGURE_SCALE = 2.2;
@@ -40,7 +39,6 @@ export class AvatarInfoPopView extends UIView {
 
   protected override init(): void {
     const card = this.#card;
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.#heroes = this.grpHeros.addComponent(ListBind)
       .initialize({ render: HeroItemRenderer, arrowShow: false, layout: new HorizontalLayout({ gap: 26 }) });
     this.labDetail.textFlow = tr1(Text.detail);

@@ -7,11 +7,10 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { showCost } from '../../ui/items/showCost.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { AwardCell } from '../AwardCell.ts';
 
-const Text = { title: 3923, find: 3922, price: 3927, cost: 506 } as const;
+const Text = { find: 3922, price: 3927, cost: 506 } as const;
 
 export interface FindBackAllView extends Skins.FindBackAllViewSkin {}
 
@@ -22,7 +21,6 @@ export class FindBackAllView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.btn.label = i18n(Text.find);
     this.btn.addComponent(Click).trigger = () => services.findBack.getAllBack();
     this.cost.setDes(i18n(Text.cost));

@@ -4,7 +4,6 @@ import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { showCost } from '../../ui/items/showCost.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { Way } from './FindBackModel.ts';
 
@@ -19,7 +18,6 @@ export class FindBackGetView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init('');
     this.tipsTxt.text = i18n(Text.tip);
     this.cost.setDes(i18n(Text.cost));
     this.freeBtn.addComponent(Click).trigger = () => services.findBack.getBack(this.#id, Way.free);
@@ -40,7 +38,7 @@ export class FindBackGetView extends PopupView {
       this.closeWidget();
       return;
     }
-    this.getComponent(PanelBehavior)!.setTitle(findBack.nameOf(id));
+    this.setTitle(findBack.nameOf(id));
     this.awards.showAwards(findBack.getReward(id));
     const isFree = findBack.canFindByType(id, Way.free);
     const isForSale = findBack.canFindByType(id, Way.paid);

@@ -8,12 +8,10 @@ import { DateUtils } from '../../core/values/DateUtils.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { TabbedView } from '../../ui/tabs/TabbedView.ts';
 import type { FragmentClass } from '../../ui/views/FragmentTransaction.ts';
 import { MedalView } from './MedalView.ts';
 import { MedalMonthView, MedalWeekView } from './medalTaskPages.ts';
-import { MedalPage } from './MedalViewModel.ts';
 
 const Text = { help: 1217, ends: 1209 } as const;
 /** Days with hours and minutes; seconds on the last day. */
@@ -32,7 +30,7 @@ export class MedalMainView extends TabbedView {
   protected override init(): void {
     super.init();
     const { medal } = services;
-    this.addComponent(PanelBehavior).init(medal.getNameByIndex(MedalPage.MODEL_PAGE1)).setTip({ desc: i18n(Text.help) });
+    this.setHelp({ desc: i18n(Text.help) });
     this.setPages(this.tabView, medal.btnTabDatas.map(({ id, name }) => ({
       id, name, page: getFragmentCtor(id), isRed: () => medal.btnTabReds[id].redFlag,
     })));
@@ -49,7 +47,7 @@ export class MedalMainView extends TabbedView {
     const page = this.tabView.currentIndex;
     medal.curIndex = page;
     this.bgImg.source = medal.changeBg(page);
-    this.comTop.setTitle(medal.getNameByIndex(page));
+    this.setTitle(medal.getNameByIndex(page));
   }
 
   @observer protected updateTime(): void {

@@ -20,7 +20,7 @@ export interface ExchangeArgs {
   closeCallBack?: () => unknown;
 }
 
-const Text = { title: 2, exchange: 8, left: 1620, heldOfCost: 1625 } as const;
+const Text = { exchange: 8, left: 1620, heldOfCost: 1625 } as const;
 const COST_ICON = { at: 2, place: { x: 146, y: 142 } };
 const GAIN_ICON = { at: 3, place: { x: 420, y: 140 } };
 
@@ -54,7 +54,6 @@ export class CommExchangePopupView extends PopupView {
     super.open();
     this.#args = args;
     const { cost, ei, remaC } = args;
-    this.openFrame(this.commPop, i18n(Text.title));
     const held = user.bag.getCount(cost.k);
     this.minmax.max = Math.min(Math.floor(Number(BigNumUtils.divided(held, cost.v))), remaC);
     this.minmax.changeNum(1);

@@ -1,11 +1,9 @@
-import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommIconContainer } from '../icons/CommIconContainer.ts';
 import { showAwardRow } from './awardRow.ts';
 import { PopupView } from './PopupView.ts';
 
-const TITLE = 2151;
 
 export interface CommonAwardPreview extends Skins.CommonAwardPreviewSkin {}
 
@@ -21,7 +19,6 @@ export class CommonAwardPreview extends PopupView {
 
   override open(awards: AwardEntry[]): void {
     super.open();
-    this.openFrame(this.comTop, i18n(TITLE));
     showAwardRow(this.#row, awards, { isBottom: true });
   }
 

@@ -16,7 +16,7 @@ export interface BuyChallNumArgs extends Discount {
   buyCallFunc?: (count: number) => unknown;
 }
 
-const Text = { title: 2, buy: 552 } as const;
+const Text = { buy: 552 } as const;
 const MOST = 100;
 
 export interface CommonBuyChallNumView extends Skins.CommonBuyChallNumSkin {}
@@ -36,7 +36,6 @@ export class CommonBuyChallNumView extends PopupView {
   override open(args: BuyChallNumArgs): void {
     super.open();
     this.#args = args;
-    this.openFrame(this.commPop, i18n(Text.title));
     this.labCost.icon = ItemConfig.getData(args.costId)?.icon ?? '';
     this.labHasNum.textFlow = args.hasNumDes;
     this.labRemaBuyNum.textFlow = args.remaNumDes;

@@ -59,7 +59,7 @@ export class CommonBuyItemView extends PopupView {
     this.#args = args;
     const { itemId, onceBuyNum = 1, maxCount, initCount, isTips = false, title, limDes = '' } = args;
     const item = ItemConfig.getData(itemId);
-    this.openFrame(this.commPop, title ?? i18n(isTips ? Text.shortTitle : Text.title));
+    this.setTitle(title ?? i18n(isTips ? Text.shortTitle : Text.title));
     for (const part of [this.labC1, this.labName, this.labDesc]) part.visible = !isTips;
     Object.assign(this.#icon!, isTips ? ICON.short : ICON.full);
     this.#icon!.updatData({ itemData: item, count: onceBuyNum, isBottom: isTips, isClick: false });

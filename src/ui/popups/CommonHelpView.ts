@@ -9,7 +9,6 @@ export interface CommonHelpView extends Skins.CommonHelpSkin {}
 export class CommonHelpView extends PopupView {
   override open({ desc }: { desc: string }): void {
     super.open();
-    this.openFrame(this.comTop);
     this.grp.scrollV = 0;
     this.labContent.textFlow = tr2(desc);
   }

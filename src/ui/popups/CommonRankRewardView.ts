@@ -1,12 +1,9 @@
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
-import { i18n } from '../../core/i18n.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../lists/ListBind.ts';
 import { CommonRankRewardItem, type RankRewardRow } from './CommonRankRewardItem.ts';
-import { PanelBehavior } from './PanelBehavior.ts';
 import { PopupView } from './PopupView.ts';
 
-const TITLE = 2151;
 const ARROWS_OUT = 12;
 
 export interface CommonRankRewardView extends Skins.CommonRankRewardViewSkin {}
@@ -18,7 +15,6 @@ export class CommonRankRewardView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(TITLE));
     this.#list = this.itemGrp.addComponent(ListBind).initialize({
       render: CommonRankRewardItem, renderSkin: 'skins.CommonRankRewardItemSkin',
       layout: new VerticalLayout({ gap: 4, paddingLeft: 7 }), arrowShow: true,

@@ -40,7 +40,7 @@ export class CommonReceAwardView extends PopupView {
     this.#args = args;
     const { award, des, titile, isShowBtn = false, receState } = args;
     this.lbTip.visible = !award.length;
-    this.openFrame(this.comTop, titile ?? i18n(Text.title));
+    this.setTitle(titile ?? i18n(Text.title));
     this.labDes.text = des;
     showAwardRow(this.#row, award, { isBottom: true });
     this.btnRece.visible = isShowBtn;

@@ -62,7 +62,7 @@ export class CommonTipView extends PopupView {
     super.open();
     if (!args) return;
     this.#args = args;
-    this.openFrame(this.comTop, args.title ?? i18n(Text.title));
+    this.setTitle(args.title ?? i18n(Text.title));
     this.noBtn.label = args.leftBtnStr ?? i18n(Text.cancel);
     this.yesBtn.label = args.rightBtnStr ?? i18n(Text.confirm);
     this.btnSure.label = args.midBtnStr ?? i18n(Text.single);

@@ -6,11 +6,11 @@ import { CommonUtils } from './CommonUtils.ts';
 
 type Frame = CommonPopView | CommPopTopView;
 type Help = { desc: string };
-type HelpSource = Help | (() => Help);
+export type HelpSource = Help | (() => Help);
 
 export const isFrame = (part: unknown): part is Frame => part instanceof CommonPopView || part instanceof CommPopTopView;
 
-/** Ties the frame of a pop-up to its view: the title, the way out, and help. */
+/** Ties the frame of a view to it: the title, the way out, and help. Every view with a frame has one. */
 export class PanelBehavior extends Behavior {
   _title = '';
   closeHandle: (() => unknown) | undefined;
@@ -30,9 +30,10 @@ export class PanelBehavior extends Behavior {
   }
 
   /** What the help button tells; a function is asked at each tap. */
-  setTip(help: HelpSource): void {
+  setTip(help: HelpSource | undefined): void {
     if (!this.panel) return;
     this.tipsData = help;
+    if (!help) return this.setTipEnable(false);
     this.panel.setTipHandler(() => CommonUtils.showHelp(typeof help === 'function' ? help() : help));
   }
 
@@ -44,6 +45,8 @@ export class PanelBehavior extends Behavior {
     super.onEnable();
     const owner = this.$owner as unknown as Record<string, unknown>;
     this.panel = isFrame(owner.panel) ? owner.panel : Object.values(owner).find(isFrame);
+    // unless the view has given another one
+    this._title ||= this.panel?.titleStr ?? '';
     this.#apply();
   }
 

@@ -1,11 +1,13 @@
 import { App } from '../../framework/App.ts';
 import { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import { BindingAdapter } from '../../framework/behaviors/BindingAdapter.ts';
+import { type HelpSource, isFrame, PanelBehavior } from '../popups/PanelBehavior.ts';
 import { FragmentTransaction } from './FragmentTransaction.ts';
 
 /**
  * Base of the game's windows and pop-ups. `init` runs once, when the skin's parts are there, `open`
  * and `close` each time; methods marked with `@observer` follow their data while the view shows.
+ * The frame in its skin has its title from there (`titleStr="@9901"`), and closes the view.
  */
 export class UIView extends BaseUiView {
   #isInit = false;
@@ -55,11 +57,22 @@ export class UIView extends BaseUiView {
     this.#transaction = undefined;
   }
 
+  /** For a title that differs from time to time: all others stand in the skin. */
+  protected setTitle(text: string): void {
+    this.getComponent(PanelBehavior)!.setTitle(text);
+  }
+
+  /** What the help button of the frame tells. A function is asked at each tap; without rules there is no button. */
+  protected setHelp(rules: HelpSource | undefined): void {
+    this.getComponent(PanelBehavior)!.setTip(rules);
+  }
+
   /** Overridable: once, when the skin's parts are there. */
   protected init(): void {}
 
   protected override childrenCreated(): void {
     super.childrenCreated();
+    if (Object.values(this).some(isFrame)) this.addComponent(PanelBehavior);
     BindingAdapter.dataBindInit(this);
     this.init();
     this.#isInit = true;

@@ -1,9 +1,8 @@
 import { i18n } from '../../../core/i18n.ts';
-import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../../ui/popups/PopupView.ts';
 import { BattleStatisticsItemRenderer, type StatisticsRow } from './BattleStatisticsItemRenderer.ts';
 
-const Text = { title: 185, dealt: 186, taken: 187 } as const;
+const Text = { dealt: 186, taken: 187 } as const;
 const WON = 'zjm_fonts_s_png';
 const LOST = 'zjm_fonts_b_png';
 
@@ -21,7 +20,6 @@ export abstract class StatisticsView extends PopupView {
   }
 
   protected override init() {
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.labOutDamage.text = i18n(Text.dealt);
     this.labBearDamage.text = i18n(Text.taken);
   }

@@ -15,7 +15,6 @@ import { UIDef } from '../../../framework/views/UIDef.ts';
 import '../../../ui/hero/HeroFigure.ts';
 import { showAwardRow } from '../../../ui/popups/awardRow.ts';
 import { CommonUtils } from '../../../ui/popups/CommonUtils.ts';
-import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
 import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../../ui/UIUtils.ts';
 import { UIView } from '../../../ui/views/UIView.ts';
@@ -24,7 +23,7 @@ import { ForbidAreaViewModel } from '../ForbidAreaViewModel.ts';
 import type { BossBoxRow } from '../forbidRows.ts';
 
 const Text = {
-  title: 2767, forKill: 2768, forFight: 2769, challenge: 1509, hp: 2366, damage: 2796, remaining: 2750, left: 2770, noneLeft: 2771,
+  forKill: 2768, forFight: 2769, challenge: 1509, hp: 2366, damage: 2796, remaining: 2750, left: 2770, noneLeft: 2771,
 } as const;
 const AWARD_GAP = 20;
 const BUFF_WIDTH = 300;
@@ -42,7 +41,6 @@ export class ForbidBossView extends UIView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.labDes2.text = i18n(Text.forFight);
     this.labHp.text = i18n(Text.hp);
     this.btnChall.label = i18n(Text.challenge);

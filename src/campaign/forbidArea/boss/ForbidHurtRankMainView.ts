@@ -15,7 +15,7 @@ import { ForbidRankTab } from '../forbidAreaKinds.ts';
 import { ForbidAreaViewModel } from '../ForbidAreaViewModel.ts';
 import { ForbidRankAwardItem } from '../../../ui/popups/ForbidRankAwardItem.ts';
 
-const Text = { title: 600, about: 2780, damage: 2803 } as const;
+const Text = { about: 2780, damage: 2803 } as const;
 const GAP = 15;
 /** Where the player's own row stands, below the list. */
 const OWN = { x: 0, y: 591 };
@@ -38,7 +38,6 @@ export class ForbidHurtRankMainView extends TabbedView {
 
   override open(): void {
     super.open();
-    this.openFrame(this.comTop, i18n(Text.title));
     this.pages.open();
   }
 }

@@ -1,6 +1,5 @@
 import { i18n } from '../../../core/i18n.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
-import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
 import { TabbedView } from '../../../ui/tabs/TabbedView.ts';
 import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
 import type { FragmentClass } from '../../../ui/views/FragmentTransaction.ts';
@@ -11,7 +10,7 @@ import { ForbidBattleView } from './ForbidBattleView.ts';
 import { ForbidEmbattleView } from './ForbidEmbattleView.ts';
 import { ForbidInheritView } from './ForbidInheritView.ts';
 
-const Text = { title: 2761, nobody: 2812 } as const;
+const Text = { nobody: 2812 } as const;
 const PAGES: Readonly<Record<number, FragmentClass>> = {
   [ForbidBattleTab.BATTLE]: ForbidBattleView, [ForbidBattleTab.AMPLIFICA]: ForbidBattleAmplificaView,
   [ForbidBattleTab.EMBATTLE]: ForbidEmbattleView, [ForbidBattleTab.INHERIT]: ForbidInheritView,
@@ -31,7 +30,6 @@ export class ForbidBattleMainView extends TabbedView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.setPages(this.tabView, this.#model.battleTabData.map((tab) => ({
       ...tab, page: getBattleFragmentCtor(tab.id), isRed: () => this.#model.battleTabReds[tab.id],
     })));

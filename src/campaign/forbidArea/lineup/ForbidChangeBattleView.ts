@@ -15,7 +15,7 @@ import { PopupView } from '../../../ui/popups/PopupView.ts';
 import { ForbidAreaViewModel } from '../ForbidAreaViewModel.ts';
 import { heroIcon } from './heroIcon.ts';
 
-const Text = { title: 303, place: 302, level: 300, power: 301, none: 24209 } as const;
+const Text = { place: 302, level: 300, power: 301, none: 24209 } as const;
 
 export interface ForbidChangeBattleView extends Skins.HeroChangeSkin {}
 
@@ -31,7 +31,6 @@ export class ForbidChangeBattleView extends PopupView {
 
   override open(): void {
     super.open();
-    this.openFrame(this.commonPop, i18n(Text.title));
   }
 
   @observer protected drawHeroes(): void {

@@ -20,7 +20,7 @@ export class ForBidEmyTroopView extends PopupView {
   override open(stage?: number): void {
     super.open();
     if (!stage) return;
-    this.openFrame(this.comTop, i18n(Text.title, stage));
+    this.setTitle(i18n(Text.title, stage));
     this.labEmyPower.text = i18n(Text.power, BigNumUtils.format(ForbidAreaConfig.getForbidBarreConfById(stage)?.power ?? 0));
     const { ws = {} } = user.forbidArea.emBattleInfo[stage] ?? {};
     this.#show(this.grp1, [1, 2, 3].flatMap((position) => ws[position] ?? []));

@@ -1,11 +1,10 @@
-import { i18n, tr1 } from '../../../core/i18n.ts';
+import { tr1 } from '../../../core/i18n.ts';
 import { user } from '../../../core/user.ts';
 import { DateUtils } from '../../../core/values/DateUtils.ts';
 import { observer } from '../../../engine/state.ts';
 import { closeView } from '../../../core/views.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import '../../../ui/hero/HeroFigure.ts';
-import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
 import { TabbedView } from '../../../ui/tabs/TabbedView.ts';
 import type { FragmentClass } from '../../../ui/views/FragmentTransaction.ts';
 import { ForbidAreaConfig } from '../ForbidAreaConfig.ts';
@@ -16,7 +15,7 @@ import { ForbidSupplyView } from './ForbidSupplyView.ts';
 import { ForbidTaskView } from './ForbidTaskView.ts';
 import { ForbidTrainView, stagesHeight } from './ForbidTrainView.ts';
 
-const Text = { title: 2751, remaining: 2752 } as const;
+const Text = { remaining: 2752 } as const;
 /** Windows over this one, where nothing can be done any more once the area has closed. */
 const ABOVE = [
   'ForBidEmyTroopView', 'ForbidBattleMainView', 'ForbidChangeBattleView', 'ForbidBossView', 'ForbidFullSeverChallView', 'ForbidHurtRankMainView',
@@ -44,7 +43,7 @@ export class ForbidAreaMainView extends TabbedView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title)).setTip({ desc: ForbidAreaConfig.getInitValue('rule') });
+    this.setHelp({ desc: ForbidAreaConfig.getInitValue('rule') });
     this.setPages(this.tabView, this.#model.forbidAreaTabData.map((tab) => ({
       ...tab, page: getFragmentCtor(tab.id), isRed: () => this.#model.forbidAreaTabReds[tab.id],
     })), KEPT);

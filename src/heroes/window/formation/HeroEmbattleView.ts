@@ -20,7 +20,7 @@ import { HeroDrag } from './HeroDrag.ts';
 import { HeroEmbattleBtnItem } from './HeroEmbattleBtnItem.ts';
 import { HeroEmbattlModuleItem } from './HeroEmbattlModuleItem.ts';
 
-const Text = { title: 304, about: 265, count: 311, oneKey: 274, recommended: 2874, nobody: 21624, recruit: 21625 } as const;
+const Text = { about: 265, count: 311, oneKey: 274, recommended: 2874, nobody: 21624, recruit: 21625 } as const;
 const PLACES = 5;
 const RECRUITING = 1401;
 /** Where the places of the formation lie, by position. */
@@ -82,8 +82,6 @@ export class HeroEmbattleView extends UIView {
   override open(systemId?: number): void {
     super.open(systemId);
     this.systemId = systemId || undefined;
-    this.comPopTop.open(i18n(Text.title));
-    this.comPopTop.setCloseHandler(this.closeWidget);
     // those further down stand in front
     const places = CampHeroIconConst.battelPosArr.toSorted((a, b) => heroItemPos[a].y - heroItemPos[b].y);
     for (const position of places) this.#addPlace(position);

@@ -8,7 +8,6 @@ import { Click } from '../../../framework/behaviors/Click.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../../ui/popups/CommonUtils.ts';
-import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../../ui/popups/PopupView.ts';
 import { UIUtils } from '../../../ui/UIUtils.ts';
 import { HeroConfig } from '../../HeroConfig.ts';
@@ -18,7 +17,7 @@ import { HeroEmbattleBtnItem, RECOMMENDED } from './HeroEmbattleBtnItem.ts';
 const CAMPS = [1, 2, 3, 4];
 const FRONT = 2;
 const HERO = 2;
-const Text = { title: 2874, use: 302, feature: 2876 } as const;
+const Text = { use: 302, feature: 2876 } as const;
 
 export interface HeroRecommendView extends Skins.HeroRecommendViewSkin {}
 
@@ -30,7 +29,6 @@ export class HeroRecommendView extends PopupView {
   #list!: ListBind;
 
   protected override init(): void {
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     for (const _ of CAMPS) this.#buttons.push(this.checkGrp.addChild(new HeroEmbattleBtnItem(RECOMMENDED)));
     this.#list = this.grpList.addComponent(ListBind).initialize({
       render: HeroRecommendItem, renderSkin: 'skins.HeroRecommendItemSkin', layout: new VerticalLayout({ gap: 15 }), arrowShow: false,

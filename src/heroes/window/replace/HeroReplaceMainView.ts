@@ -1,14 +1,11 @@
-import { i18n } from '../../../core/i18n.ts';
 import { observer } from '../../../engine/state.ts';
 import { App } from '../../../framework/App.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
-import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../../ui/popups/PopupView.ts';
 import type { FragmentClass } from '../../../ui/views/FragmentTransaction.ts';
 import { HeroViewModel } from '../HeroViewModel.ts';
 import { HeroReplaceTipsView, HeroReplaceView } from './pages.ts';
 
-const TITLE = 3980;
 const PAGES: Readonly<Record<number, FragmentClass>> = { 0: HeroReplaceView, 1: HeroReplaceTipsView };
 
 const getReplaceFragmentCtor = (page: number): FragmentClass => PAGES[page];
@@ -26,7 +23,6 @@ export class HeroReplaceMainView extends PopupView {
   }
 
   protected override init(): void {
-    this.addComponent(PanelBehavior).init(i18n(TITLE));
   }
 
   override open({ index = 0, heroId = 0 }: { index?: number; heroId?: number } = {}): void {

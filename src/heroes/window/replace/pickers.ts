@@ -7,7 +7,6 @@ import { Click } from '../../../framework/behaviors/Click.ts';
 import { ObserverBehavior } from '../../../framework/behaviors/ObserverBehavior.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
 import { WorkSelectItem } from '../../../ui/widgets/WorkSelectItem.ts';
@@ -16,7 +15,7 @@ import { HeroViewModel } from '../HeroViewModel.ts';
 import type { ReplaceChoice } from '../Replacement.ts';
 import { iconDataOf } from './iconDataOf.ts';
 
-const Text = { title: 3980, about: 3987, empty: 3988, fights: 3989, choose: 3990, confirm: 414 } as const;
+const Text = { about: 3987, empty: 3988, fights: 3989, choose: 3990, confirm: 414 } as const;
 const FIRST_GROUP = 1;
 
 interface Picker extends Omit<Skins.HeroReplaceTargetSkin, never> {}
@@ -29,7 +28,6 @@ abstract class Picker extends PopupView {
   protected abstract get chosen(): number;
 
   protected override init(): void {
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.tipsTxt.text = i18n(Text.about);
     this.emptyTxt.text = i18n(Text.empty);
     this.btn.label = i18n(Text.confirm);

@@ -14,7 +14,6 @@ import { UIDef } from '../../../framework/views/UIDef.ts';
 import { CommIcon } from '../../../ui/icons/CommIcon.ts';
 import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../../ui/popups/PopupView.ts';
 import { EquipConfig } from '../EquipConfig.ts';
 import { EquipViewModel } from '../EquipViewModel.ts';
@@ -22,7 +21,7 @@ import { watchEquip } from '../watchEquip.ts';
 
 type SuitEntry = EquipViewModel['equipSuitComposeDatas'][number];
 
-const Text = { title: 943, recycle: 948, about: 7542, reds: 949, held: 90, compose: 224, equipment: 879 } as const;
+const Text = { recycle: 948, about: 7542, reds: 949, held: 90, compose: 224, equipment: 879 } as const;
 
 export interface EquipComposeView extends Skins.EquipComposeViewSkin {}
 
@@ -34,7 +33,6 @@ export class EquipComposeView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.#list = this.grpList.addComponent(ListBind).initialize({
       render: EquipComposeGroupItem, renderSkin: 'skins.EquipComposeGroupItemSkin', layout: new VerticalLayout({ gap: 25 }), arrowShow: true,
     });

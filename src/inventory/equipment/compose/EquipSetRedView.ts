@@ -3,10 +3,8 @@ import { user } from '../../../core/user.ts';
 import { observer } from '../../../engine/state.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
-import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../../ui/popups/PopupView.ts';
 
-const TITLE = 1000;
 /** The quality of the first row, and its text; the others follow. */
 const FIRST = { quality: 4, text: 944 };
 const ROWS = [1, 2, 3, 4] as const;
@@ -18,7 +16,6 @@ export interface EquipSetRedView extends Skins.BagSetRedViewSkin {}
 export class EquipSetRedView extends PopupView {
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(TITLE));
     for (const row of ROWS) {
       this[`lab${row}`].text = i18n(FIRST.text + row - 1);
       this[`imgDi${row}`].addComponent(Click).trigger = () => user.equip.composeRed(FIRST.quality + row - 1);

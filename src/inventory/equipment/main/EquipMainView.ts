@@ -24,7 +24,6 @@ import { HeroBattleIconItem } from '../../../ui/hero/HeroBattleIconItem.ts';
 import { CommIcon } from '../../../ui/icons/CommIcon.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../../ui/popups/CommonUtils.ts';
-import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
 import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../../ui/UIUtils.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
@@ -45,7 +44,7 @@ const DETAIL = 20010;
 const WEAR = 20011;
 const PAGES = 4;
 const TAB = { width: 167, height: 62, labSize: 24, selectHorCen: -46 };
-const Text = { title: 879, none: 929, worn: 250, empty: 21705, compose: 943 } as const;
+const Text = { none: 929, worn: 250, empty: 21705, compose: 943 } as const;
 const Scene = { usual: 'bg_armoury_jpg', potential: 'bg_workshop_jpg' } as const;
 const GREEN = '#61E781';
 const GROWTH = 'yctx_mc_gx';
@@ -75,7 +74,6 @@ export class EquipMainView extends UIView {
   }
 
   protected override init(): void {
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.frame.btnBack.visible = false;
     this.#strip = this.grpHero.addComponent(ListBind)
       .initialize({ render: HeroBattleIconItem, layout: new HorizontalLayout({ gap: 8, paddingTop: 8, paddingLeft: 8 }), arrowShow: true });

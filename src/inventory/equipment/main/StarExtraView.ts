@@ -7,7 +7,6 @@ import { markup, type TextStyle } from '../../../engine/text/markup.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { CommIconBehavior } from '../../../ui/icons/CommIconBehavior.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../../ui/popups/PopupView.ts';
 import { EquipConfig } from '../EquipConfig.ts';
 import { INACTIVE, YELLOW_LIGHT } from '../EquipViewModel.ts';
@@ -19,7 +18,7 @@ interface Milestone {
   isActive: boolean;
 }
 
-const Text = { title: 914, star: 915, milestone: 916, active: 140, notActive: 141 } as const;
+const Text = { star: 915, milestone: 916, active: 140, notActive: 141 } as const;
 const ACTIVE: TextStyle = { textColor: '#54C06E' };
 
 export interface StarExtraView extends Skins.EquipStarExtraSkin {}
@@ -32,7 +31,6 @@ export class StarExtraView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.#icons = this.addComponent(CommIconBehavior).init(1);
     this.grpIcon.addChild(this.#icons.getIcon());
     this.#list = this.grpList.addComponent(ListBind)

@@ -1,10 +1,8 @@
-import { i18n } from '../../../core/i18n.ts';
 import { ColorUtils } from '../../../core/values/ColorUtils.ts';
 import { observer } from '../../../engine/state.ts';
 import { App } from '../../../framework/App.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { CommIconBehavior } from '../../../ui/icons/CommIconBehavior.ts';
-import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../../ui/popups/PopupView.ts';
 import { UIUtils } from '../../../ui/UIUtils.ts';
 import { BuildViewModel } from '../BuildViewModel.ts';
@@ -12,7 +10,6 @@ import { EquipSuit } from '../EquipSuit.ts';
 import type { EquipVo } from '../EquipVo.ts';
 import { getSuitFragmentCtor, pageOfKind } from './pages.ts';
 
-const TITLE = 139;
 const MEMBERS = 4;
 const SCALE = 0.85;
 const GAP = 6;
@@ -31,7 +28,6 @@ export class EquipSuitMainView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(TITLE));
     this.#icons = this.addComponent(CommIconBehavior).init(MEMBERS);
     for (const icon of this.#icons.icons) this.itemGrp.addChild(Object.assign(icon, { scaleX: SCALE, scaleY: SCALE }));
   }

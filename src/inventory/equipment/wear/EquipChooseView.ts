@@ -3,7 +3,6 @@ import { GameEvent } from '../../../core/GameEvent.ts';
 import { i18n } from '../../../core/i18n.ts';
 import { services } from '../../../core/services.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
-import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
 import { GridChoiceView, TargetGrid } from '../../bag/GridChoiceView.ts';
 
 const Text = { equipment: 879, replace: 897, choose: 899, confirm: 4 } as const;
@@ -17,7 +16,7 @@ export class EquipChooseView extends GridChoiceView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.equipment) + i18n(Text.replace));
+    this.setTitle(i18n(Text.equipment) + i18n(Text.replace));
     this.labDes.text = i18n(Text.choose);
     this.btnConfirm.label = i18n(Text.confirm);
     this.btnConfirm.onclick = () => this.confirm();

@@ -9,7 +9,6 @@ import { UIDef } from '../../../framework/views/UIDef.ts';
 import { CommIcon } from '../../../ui/icons/CommIcon.ts';
 import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
 import { showCost } from '../../../ui/items/showCost.ts';
-import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
 import { EquipConfig } from '../EquipConfig.ts';
@@ -28,7 +27,7 @@ export class EquipReplaceView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.equipment) + i18n(Text.replace));
+    this.setTitle(i18n(Text.equipment) + i18n(Text.replace));
     this.labFrom.text = i18n(Text.from);
     this.labTo.text = i18n(Text.to);
     this.labDes.text = i18n(Text.about);

@@ -12,7 +12,6 @@ import { ListRow } from '../../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../../engine/layout/layouts.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../../ui/popups/PopupView.ts';
 import type { EquipVo, Uid } from '../EquipVo.ts';
 
@@ -36,7 +35,6 @@ export class EquipWearPanelView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior);
     this.#list = this.grpList.addComponent(ListBind)
       .initialize({ render: EquipWearItemRenderer, renderSkin: 'skins.EquipWearItemSkin', layout: new VerticalLayout({ gap: 8 }) });
   }
@@ -47,7 +45,7 @@ export class EquipWearPanelView extends PopupView {
     const { replaceMode = false } = opening;
     setReplaceMode(replaceMode);
     const title = replaceMode ? [Text.equipment, Text.replace] : [Text.wear, Text.equipment];
-    this.getComponent(PanelBehavior)!.init(title.map((id) => i18n(id)).join(''));
+    this.setTitle(title.map((id) => i18n(id)).join(''));
     EventMgr.inst.on(GameEvent.EQUIP_WEAR, this.#choose, this);
     const { wear, watch } = equipWearMode;
     this.tabView.setGap(6);

@@ -8,7 +8,6 @@ import { VerticalLayout } from '../../../engine/layout/layouts.ts';
 import { observer } from '../../../engine/state.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
-import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../../ui/popups/PopupView.ts';
 import { UIUtils } from '../../../ui/UIUtils.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
@@ -61,7 +60,7 @@ export class LegionWarBuildView extends PopupView {
     const about = event?.eventdes ?? build?.desc;
     if (about === undefined) return;
     this.descTxt2.textFlow = tr2(about);
-    this.getComponent(PanelBehavior)?.setTitle((event ?? build)!.name);
+    this.setTitle((event ?? build)!.name);
   }
 }
 

@@ -13,7 +13,6 @@ import { App } from '../../../framework/App.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
 import { Reddot } from '../../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
-import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
@@ -28,7 +27,7 @@ import { nameOf } from './nameOf.ts';
 
 const { PREPARE, JOIN, JOIN_END, OPEN, CLOSE } = LegionWarState;
 const Text = {
-  labelled: 212, power: 2377, title: 2913, change: 1322, limit: 2890, signed: 2891, sign: 2892, record: 2903, nextPhase: 2911,
+  labelled: 212, power: 2377, change: 1322, limit: 2890, signed: 2891, sign: 2892, record: 2903, nextPhase: 2911,
   wonLost: 2915, signedUp: 2917, officersOnly: 2919, changeLater: 2942, enemy: 2962, nobody: 2963,
 } as const;
 const SHOP = 3913;
@@ -54,7 +53,7 @@ export class LegionWarMainView extends PopupView {
   curState: number | undefined;
 
   protected override init(): void {
-    this.addComponent(PanelBehavior).init(i18n(Text.title)).setTip(() => ({ desc: i18n(this.#war.rule) }));
+    this.setHelp(() => ({ desc: i18n(this.#war.rule) }));
     this.changeBtn.label = i18n(Text.change);
     this.tipsTxt.text = i18n(Text.limit, this.#war.joinNum);
     for (const slot of this.#slots) this.itemGrp.addChild(slot);

@@ -5,14 +5,13 @@ import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
 import { observer } from '../../../engine/state.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { CreateVideoMgr, VideoType } from '../../../home/CreateVideoMgr.ts';
-import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
 import { PopupView } from '../../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
 import { VideoLotteryConfig } from './VideoLotteryConfig.ts';
 import { VideoLotteryViewModel } from './VideoLotteryViewModel.ts';
 
 const Text = {
-  title: 2, cancel: 3, watch: 7653, use: 7654, video: 7655, ticket: 7656, renewal: 7657, cost: 7658, left: 7660, none: 7661, watchedAll: 7667,
+  cancel: 3, watch: 7653, use: 7654, video: 7655, ticket: 7656, renewal: 7657, cost: 7658, left: 7660, none: 7661, watchedAll: 7667,
 } as const;
 
 export interface VideoLotteryPopView extends Skins.ResourceVideoViewSkin {}
@@ -24,7 +23,6 @@ export class VideoLotteryPopView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.addComponent(PanelBehavior).init(i18n(Text.title));
     this.btnUse.label = i18n(Text.use);
     this.labTip2.text = i18n(Text.ticket);
     this.labTip3.text = i18n(Text.renewal);

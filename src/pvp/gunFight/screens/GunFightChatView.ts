@@ -1,4 +1,3 @@
-import { i18n } from '../../../core/i18n.ts';
 import type { Group } from '../../../engine/components/Group.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { ChatFragment } from '../../../social/chat/ChatFragment.ts';
@@ -6,11 +5,9 @@ import { ChatInput } from '../../../social/chat/ChatInput.ts';
 import { Channel } from '../../../social/chat/ChatMessage.ts';
 import { sendMessage } from '../../../social/chat/sendMessage.ts';
 import { TabbedView } from '../../../ui/tabs/TabbedView.ts';
-import { PanelBehavior } from '../../../ui/popups/PanelBehavior.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
 import { GunFightViewModel } from '../GunFightViewModel.ts';
 
-const TITLE = 1844;
 
 export interface GunFightChatView extends Skins.GunFightChatViewSkin {}
 
@@ -20,7 +17,6 @@ export class GunFightChatView extends TabbedView {
   #line!: ChatInput;
 
   protected override init(): void {
-    this.addComponent(PanelBehavior).init(i18n(TITLE));
     this.#line = new ChatInput({ ...this.#parts }, () => this.#channel, (text) => this.sendMessage(text));
     this.setPages(this.prefab, GunFightViewModel.getInst().chatTabDatas.map((tab) => ({ ...tab, page: ChatFragment })));
   }
