@@ -1,21 +1,11 @@
 import { i18n } from '../../core/i18n.ts';
-import { TableReader } from '../../core/tables/TableReader.ts';
-import { user } from '../../core/user.ts';
-import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { pageRanking } from '../../ui/lists/pageRanking.ts';
-import { ListBind } from '../../ui/lists/ListBind.ts';
-import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
-import { openTabs } from '../../ui/tabs/openTabs.ts';
-import { rankPrizes, showOwnPlace } from '../framework/rankPlaces.ts';
-import { ScratchCardRankItem } from '../scratchCard/ScratchCardRankItem.ts';
+import { PlaceRanking } from '../framework/PlaceRanking.ts';
 import { MatrixViewModel } from './MatrixViewModel.ts';
 
-const Text = { ownScore: 7826, byMail: 7611 } as const;
-const PRIZE_GAP = 4;
-const TABS = 360;
+const OWN_SCORE = 7826;
 
 export interface MatrixRankView extends Skins.MatrixRankViewSkin {}
 
@@ -23,28 +13,27 @@ export interface MatrixRankView extends Skins.MatrixRankViewSkin {}
 @UIDef(['skins.MatrixRankViewSkin', 'skins.ScratchCardRankItemSkin', 'skins.HeadPortraitSkin'], 'UI_Popup_Top')
 export class MatrixRankView extends PopupView {
   readonly #model = MatrixViewModel.getInst();
-  #list!: ListBind;
+  #ranking!: PlaceRanking;
 
   protected override init(): void {
     super.init();
-    this.#list = this.grpList.addComponent(ListBind).initialize({
-      render: ScratchCardRankItem, renderSkin: 'skins.ScratchCardRankItemSkin', layout: new VerticalLayout({ gap: 4 }), arrowShow: true,
+    this.#ranking = new PlaceRanking(this, this.grpList, {
+      types: () => this.#model.rankTypeList,
+      nameOf: this.#model.getTabNameByType,
+      places: this.#model.getRankShowList,
+      bands: (type) => this.#model.getRankShowListByType(type),
+      prizeGap: 4,
     });
-    pageRanking(this.#list, () => this.#type);
-    this.rewardBtn.onclick = () => CommonUtils.showCommonRankRewardView(
-      rankPrizes(this.#model.getRankShowListByType(this.#type), PRIZE_GAP), i18n(Text.byMail),
-    );
   }
 
   override open(): void {
     super.open();
-    this.tabGrp.checkSuccess = (index) => this.#choose(this.#model.rankTypeList[index]);
-    openTabs(this, this.tabGrp, this.#model.rankTypeList.map((type, id) => ({ id, name: this.#model.getTabNameByType(type) })), TABS);
+    this.#ranking.open();
   }
 
   override close(): void {
     super.close();
-    this.tabGrp.dispose();
+    this.#ranking.close();
   }
 
   @observer protected updateCountDown(): void {
@@ -54,22 +43,10 @@ export class MatrixRankView extends PopupView {
   }
 
   @observer protected updateView(): void {
-    this.valueTxt.text = i18n(Text.ownScore, this.#model.curScore);
+    this.valueTxt.text = i18n(OWN_SCORE, this.#model.curScore);
   }
 
   @observer protected updateRank(): void {
-    const type = this.#type;
-    this.#list.setListData(this.#model.getRankShowList(type));
-    showOwnPlace(this, type, this.#model.getRankShowListByType(type));
-  }
-
-  get #type(): number {
-    return this.#model.rankTypeList[this.tabGrp.currentIndex] ?? this.#model.rankTypeList[0];
-  }
-
-  #choose(type: number) {
-    user.rank.openViewRankData(type, TableReader.row('rank_ranklist', type)?.showlimit).catch(() => {});
-    this.#list.itemList.scrollToTop();
-    return true;
+    this.#ranking.draw();
   }
 }
