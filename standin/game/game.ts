@@ -138,8 +138,14 @@ export function furnish(role: Role, parts: Record<string, object>) {
   }
 }
 
+const listeners = new Map<Opcode, (role: Role) => boolean>();
+
+/** Who hears a push: clients know nothing yet of systems that haven't opened for them. */
+export const onlyFor = (opcode: Opcode, isListening: (role: Role) => boolean) => void listeners.set(opcode, isListening);
+
 /** Sends to the role without being asked, if it is connected; after the reply that is under way. */
 export function push<Code extends Opcode>(role: Role, opcode: Code, body: Answered<Code>) {
+  if (listeners.get(opcode)?.(role) === false) return;
   for (const session of role.world.sessions) if (session.role === role) session.push(opcode, body);
 }
 

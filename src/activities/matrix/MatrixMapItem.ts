@@ -95,8 +95,9 @@ export class MatrixMapItem extends Component {
     this.barredGrp.visible = isBarred;
     this.maskImg.visible = !isDone && it !== MapEventIconType.MAPEVENTICONTYPE_0;
     const [item] = it === MapEventIconType.MAPEVENTICONTYPE_1 ? keyValues.str2kv(String(ic)) : [];
-    this.itemGrp.visible = !isDone && (item !== undefined || it === MapEventIconType.MAPEVENTICONTYPE_2);
-    this.itemImg.source = item ? ItemConfig.getData(item.k)?.icon : String(ic);
+    const picture = it === MapEventIconType.MAPEVENTICONTYPE_2 ? String(ic) : undefined;
+    this.itemImg.source = item ? ItemConfig.getData(item.k)?.icon : picture;
+    this.itemGrp.visible = !isDone && this.itemImg.source !== undefined;
     this.itemTxt.text = item ? BigNumUtils.format(item.v) : '';
     if (it === MapEventIconType.MAPEVENTICONTYPE_3 && !isDone) {
       this.#figure = HeroUtils.addHeroAnimator(this.heroGrp, this.#figure, Number(ic), FIGURE);

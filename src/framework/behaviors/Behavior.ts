@@ -76,7 +76,6 @@ export class Behavior extends EngineObject {
   /** Overridable, with `super` first: the owner has left the stage. */
   onDisable(): void {
     this._isEnabled = false;
-    if (!this.$owner.parent) console.warn('组件已经被移除场景,且没有上层依赖,请检查');
   }
 
   /** Overridable: it was taken from its owner. */

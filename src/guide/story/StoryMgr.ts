@@ -355,7 +355,11 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
     this.soldierArray = storyPlay.soldierPrepare();
     storyPlay.addRolesToContainer(this.soldierArray.getAllUnits());
     if (isPlayStory) {
-      for (const unit of this.soldierArray.getAllUnits()) place(unit, App.StageUtils.getWidth() - unit.getInfo().coord.x);
+      for (const unit of this.soldierArray.getAllUnits()) {
+        place(unit, App.StageUtils.getWidth() - unit.getInfo().coord.x);
+        // they stand on the other side, and red bars would call our own troops enemies
+        entityOf(unit.drawing)?.hideBars();
+      }
     }
   }
 

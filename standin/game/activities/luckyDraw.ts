@@ -3,11 +3,13 @@ import { isOpen } from '../activities.ts';
 import { type Amount, amountOf, grant, pay } from '../bag.ts';
 import { watchClock } from '../clock.ts';
 import { command } from '../commands.ts';
+import { isOpenTo } from '../crossServer/rivals.ts';
 import { neighbours } from '../crowd.ts';
-import { MINUTE, on, push, refuse, type Role, shared, type World } from '../game.ts';
+import { MINUTE, on, onlyFor, push, refuse, type Role, shared, type World } from '../game.ts';
 import { chance, choose, personOfRole } from '../people.ts';
 import { countSpins } from './discounts.ts';
 
+const SYSTEM = 56;
 const NOT_POSSIBLE = 1001;
 const DISCOUNT = 10018;
 const DIAMOND = 1;
@@ -32,6 +34,8 @@ const wheel = shared('luckyDraw', () => ({
 }));
 
 const stateOf = (world: World) => ({ s: wheel(world).isOpen ? 1 as const : 0 as const, j: wheel(world).pool });
+
+onlyFor(4753, (role) => isOpenTo(role, SYSTEM));
 
 /** Tells everybody. */
 function tellAll(world: World, urs: Win[] = []) {

@@ -5,8 +5,9 @@ import { battle } from '../battle/reports.ts';
 import { blowFor, bossSide, type Side, strengthened } from '../battle/sides.ts';
 import { watchClock } from '../clock.ts';
 import { command, meant } from '../commands.ts';
+import { isOpenTo } from '../crossServer/rivals.ts';
 import { when } from '../events.ts';
-import { daily, dayOf, on, part, push, refuse, type Role, weekly } from '../game.ts';
+import { daily, dayOf, on, onlyFor, part, push, refuse, type Role, weekly } from '../game.ts';
 import { fighterOf } from '../heroes/fighters.ts';
 import { sideOf } from '../heroes/heroes.ts';
 import { player } from '../player.ts';
@@ -16,6 +17,7 @@ import { ownLegion, pushToLegion } from './membership.ts';
 
 // All members of a legion fight the same bosses, floor by floor. Each Monday the tower begins anew.
 
+const SYSTEM = 20;
 const Refusal = { notPossible: 1001, usedUp: 1101, taken: 1203 } as const;
 const OPEN = 1;
 const CLOSED = 0;
@@ -42,6 +44,8 @@ function stateOf(role: Role): DungeonBody {
   const { npcs, s = isOpen(world) ? OPEN : CLOSED } = legion ? bossesFor(climbOf(world, legion)) : { npcs: {}, s: CLOSED };
   return { s, aan: freeLeft(role), bn: bought, in: inspires, prws: thisWeek(role).floors, npcs };
 }
+
+onlyFor(4581, (role) => isOpenTo(role, SYSTEM));
 
 const tellAgain = (role: Role) => push(role, 4581, stateOf(role));
 

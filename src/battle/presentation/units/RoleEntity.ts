@@ -304,6 +304,10 @@ export class RoleEntity extends Entity implements Figure {
   falls() {
     this.playAction('die', false);
     this.sparks.falls();
+    this.hideBars();
+  }
+
+  hideBars() {
     this.removeEntity(UnitHp);
     this.removeEntity(UnitAnger);
   }

@@ -1,12 +1,14 @@
 import { limitedActivity, LimitState } from '../../campaign/limited.ts';
 import { watchClock } from '../../clock.ts';
 import { command, meant } from '../../commands.ts';
+import { isOpenTo } from '../../crossServer/rivals.ts';
 import { when } from '../../events.ts';
-import { dayOf, push, type Role, SECOND } from '../../game.ts';
+import { dayOf, onlyFor, push, type Role, SECOND } from '../../game.ts';
 import { allLegions, legionById, legionOf } from '../legions.ts';
 import { Phase } from './calendar.ts';
 import { LegionWar } from './LegionWar.ts';
 
+const SYSTEM = 87;
 const PHASES: Readonly<Record<string, number>> = { prepare: Phase.prepare, join: Phase.join, joinEnd: Phase.joinEnd, open: Phase.open, close: Phase.close };
 /** Without a legion there is no war. */
 const PEACE = { st: Phase.none, cd: 0, red: 0, wd: 0, ah: 0 };
@@ -23,6 +25,8 @@ limitedActivity(5801, (role) => {
 });
 
 watchClock((role) => void (legionOf(role.world, role.id) && LegionWar.of(role)));
+
+onlyFor(5012, (role) => isOpenTo(role, SYSTEM));
 
 when('legionJoined', (role) => push(role, 5012, stateOf(role)));
 when('legionLeft', (role, { legion: id }) => {
