@@ -42,8 +42,6 @@ export class HomeViewModel extends ViewModel {
   @observable accessor _baseOrHomeObser = 0;
   /** What is open, in its order: with the last one closed, the one before is selected again. */
   clickIdList: number[] = [];
-  /** The idle battle shows, and not the base. */
-  baseOrIdle = true;
   /** The report shows, and not the base. */
   baseOrBattle = true;
 
@@ -52,8 +50,13 @@ export class HomeViewModel extends ViewModel {
   }
 
   @action override init(): void {
-    this.baseOrIdle = this.baseOrBattle = true;
+    this.baseOrBattle = true;
     this.clickIdList = [];
+  }
+
+  /** The base doesn't show: reports and wars also lead there and away, without a word to the bottom bar. */
+  get baseOrIdle(): boolean {
+    return App.SceneMgr.getCurrScene() !== SceneId.HOME;
   }
 
   @debounce(300) switchBaseIdle(): void {
@@ -67,7 +70,6 @@ export class HomeViewModel extends ViewModel {
   }
 
   openIdle(): void {
-    this.baseOrIdle = true;
     App.SceneMgr.runScene(SceneId.IDLE);
     this.restCurClickId(BASE);
     this.setCurClickId(NO_TAB);
@@ -75,7 +77,7 @@ export class HomeViewModel extends ViewModel {
   }
 
   openBase(): void {
-    this.baseOrIdle = this.baseOrBattle = false;
+    this.baseOrBattle = false;
     App.SceneMgr.runScene(SceneId.HOME);
     this.restCurClickId(NO_TAB);
     this.setCurClickId(BASE);

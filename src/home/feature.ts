@@ -1,6 +1,7 @@
 import type { Routes } from '../core/Feature.ts';
 import { i18n } from '../core/i18n.ts';
 import { SceneId } from '../core/kinds/SceneId.ts';
+import { isInWindow, layerViews } from '../core/layerViews.ts';
 import { services } from '../core/services.ts';
 import { App } from '../framework/App.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
@@ -25,6 +26,10 @@ export const routes: Routes = {
 
 function goToIdleBattle() {
   const scene = App.SceneMgr.getCurrScene();
-  if (scene === SceneId.IDLE) ToastUtils.showTipsDownToUp(i18n(92));
+  if (scene === SceneId.IDLE) {
+    // the window that leads there lies over it
+    if (isInWindow()) layerViews.clearOtherLayers();
+    else ToastUtils.showTipsDownToUp(i18n(92));
+  }
   if (scene === SceneId.HOME) services.home.switchBaseIdle();
 }

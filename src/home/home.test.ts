@@ -8,6 +8,8 @@ import { user } from '../core/user.ts';
 import { openView, viewOf } from '../core/views.ts';
 import { advance, tap } from '../engine/testing.ts';
 import { HomeBottomTab } from '../core/kinds/HomeBottomTab.ts';
+import { App } from '../framework/App.ts';
+import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 import { HomeMoreManager } from './HomeMoreManager.ts';
 import { HomeViewModel } from './HomeViewModel.ts';
 
@@ -16,6 +18,7 @@ const { SHOP, BAG, BASE } = HomeBottomTab;
 /** Beyond the time in which a second tap is dropped. */
 const LATER = 310;
 const BASE_MAP = 3704;
+const IDLE_BATTLE = 103;
 
 test('the middle button leads to the base and back, once a tap', async () => {
   const { scene } = await login();
@@ -36,7 +39,7 @@ test('the middle button leads to the base and back, once a tap', async () => {
 });
 
 test('by whatever way the scene changes, the middle button leads to the other one', async () => {
-  await login();
+  const { scene } = await login();
   await advance(LATER);
   const { norBtn } = viewOf('BottomNavigateView')!.btnBase;
   const home = HomeViewModel.getInst();
@@ -48,6 +51,23 @@ test('by whatever way the scene changes, the middle button leads to the other on
   expect([idle, await picture()]).toEqual(['zjm_img_jd_png', 'zjm_img_zhc_png']);
   home.openIdle();
   expect(await picture()).toBe(idle);
+  // as after a report or a war
+  for (const [from, to] of [[SceneId.HOME, SceneId.IDLE], [SceneId.IDLE, SceneId.HOME]]) {
+    App.SceneMgr.runScene(from);
+    home.switchBaseIdle();
+    expect(scene()).toBe(to);
+    await advance(LATER);
+  }
+});
+
+test('a task of the battle leads out of the window that names it, and says so where nothing lies over the land', async () => {
+  const { until } = await login();
+  const told = vi.spyOn(ToastUtils, 'showTipsDownToUp');
+  await until(openView('MoraleView'));
+  route(IDLE_BATTLE);
+  expect([viewOf('MoraleView'), told.mock.calls.length]).toEqual([undefined, 0]);
+  route(IDLE_BATTLE);
+  expect(told).toHaveBeenCalledOnce();
 });
 
 test('while a report plays, the button leads to the base and back to the report', async () => {
