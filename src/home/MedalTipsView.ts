@@ -3,6 +3,7 @@ import { GameEvent } from '../core/GameEvent.ts';
 import { i18n } from '../core/i18n.ts';
 import { ItemConfig } from '../core/items/ItemConfig.ts';
 import { services } from '../core/services.ts';
+import { keyValues } from '../core/tables/keyValues.ts';
 import { user } from '../core/user.ts';
 import { Component } from '../engine/components/Component.ts';
 import { observer } from '../engine/state.ts';
@@ -14,7 +15,7 @@ interface PassLevel {
   level: number;
   /** The level whose reward is announced. */
   tipscond?: number;
-  /** "item:count". */
+  /** Items and counts, the main one first. */
   supreward?: string;
 }
 
@@ -53,12 +54,12 @@ export class MedalTipsView extends Component {
   @observer protected updateView(): void {
     const level = currentLevel();
     const target = level?.tipscond && !wasShown(level) ? levelRow(level.tipscond) : undefined;
-    const [id = 0, count] = (target?.supreward ?? '').split(':').map(Number);
-    const item = id ? ItemConfig.getData(id) : undefined;
+    const [award] = keyValues.toPairList(target?.supreward);
+    const item = award && ItemConfig.getData(award.k);
     this.visible = item !== undefined;
     if (!item) return;
     const text = user.medal.baceBuy === BOUGHT ? Text.bought : Text.toBuy;
-    this.descTxt.text = i18n(text, target!.level - level!.level, item.name, count);
+    this.descTxt.text = i18n(text, target!.level - level!.level, item.name, award.v);
   }
 }
 

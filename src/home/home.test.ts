@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { push } from '../../standin/game/game.ts';
 import { login } from '../../standin/login.ts';
 import { OpenConfig } from '../core/gates/OpenConfig.ts';
 import { route } from '../core/route.ts';
@@ -68,6 +69,14 @@ test('a task of the battle leads out of the window that names it, and says so wh
   expect([viewOf('MoraleView'), told.mock.calls.length]).toEqual([undefined, 0]);
   route(IDLE_BATTLE);
   expect(told).toHaveBeenCalledOnce();
+});
+
+test('the next great reward of the season pass is named by its first thing', async () => {
+  const { role } = await login({ levels: { passed: 20 } });
+  push(role, 4401, { l: 3 });
+  route(BASE_MAP);
+  await advance(LATER);
+  expect(viewOf('HomeHeadView')!.medalTips!.descTxt.text).toMatch(/^再升2级可得.+×[1-9]/);
 });
 
 test('while a report plays, the button leads to the base and back to the report', async () => {
