@@ -11,7 +11,7 @@ import { DiscountHost } from './DiscountHost.ts';
 
 const { NOTATTAIN, NOTGET, HASGET } = RewardState;
 
-test('studies count towards boxes, which are taken once; the bar goes with its event', async () => {
+test('studies count towards boxes, which are taken once; the bar comes and goes with its event', async () => {
   const { world, role, until } = await login({ levels: { passed: 60 }, bag: { 1: '9000' }, modules: { camp: 1 }, discount10030: { n: 25, hg: [1] } });
   const order = async (state: string) => {
     runCommand(world, '/activity', JSON.stringify({ id: 10030, state }));
@@ -31,11 +31,16 @@ test('studies count towards boxes, which are taken once; the bar goes with its e
   await expect(until(model.getReward(2))).rejects.toMatchObject({ state: 1203 });
   expect([model.boxes[1].state, shown.mock.calls.length, services.heroModule.moduleDisRed]).toEqual([HASGET, 1, false]);
 
-  const ends = vi.fn();
-  const [host, group] = [new DiscountHost(10030, '模组', ends), new Group()];
+  const changed = vi.fn();
+  const [host, group] = [new DiscountHost(10030, '模组', changed), new Group()];
   host.open(group);
   expect([host.isOpen, group.numChildren]).toEqual([true, 1]);
   await order('gone');
-  expect([host.isOpen, group.numChildren, ends.mock.calls.length]).toEqual([false, 0, 1]);
+  expect([host.isOpen, group.numChildren, changed.mock.calls.length]).toEqual([false, 0, 1]);
+  await order('open');
+  expect([host.isOpen, group.numChildren, changed.mock.calls.length]).toEqual([true, 1, 2]);
+  await order('closed');
+  expect([host.isOpen, group.numChildren, changed.mock.calls.length]).toEqual([false, 1, 3]);
+  host.close();
   vi.restoreAllMocks();
 });

@@ -4,6 +4,7 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { services } from '../../core/services.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { type Amount, BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { StringUtils } from '../../core/values/StringUtils.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { observer } from '../../engine/state.ts';
@@ -16,8 +17,7 @@ import { Fragment } from '../../ui/views/Fragment.ts';
 import { CoinSupplyConfig } from './CoinSupplyConfig.ts';
 import { CoinSupplyEvent } from './CoinSupplyViewModel.ts';
 
-const Text = { free: 850, left: 851, none: 852, one: 854, ten: 855, each: 856 } as const;
-const TEN = 10;
+const Text = { free: 850, left: 851, none: 852, one: 854, many: 855, each: 856 } as const;
 const RISE = { below: 5, ms: 1500, fadeMs: 100 };
 
 export interface CoinSupplyView extends Skins.CoinSupplyViewSkin {}
@@ -25,6 +25,9 @@ export interface CoinSupplyView extends Skins.CoinSupplyViewSkin {}
 /** Gold, free at first and then for diamonds. */
 @UIDef(['skins.CoinSupplyViewSkin', 'skins.CoinSupplyItemSkin'])
 export class CoinSupplyView extends Fragment {
+  readonly #onePrice = new CostLabItemRenderer();
+  readonly #manyPrice = new CostLabItemRenderer();
+
   override onCreateView(): void {
     super.onCreateView();
     const { coinSupply } = services;
@@ -32,14 +35,13 @@ export class CoinSupplyView extends Fragment {
     this.freeBtn.addComponent(Click).trigger = take(1);
     this.freeBtn.addComponent(Reddot).listener = () => coinSupply.totalHasNum > 0;
     this.oneBtn.addComponent(Click).trigger = take(1);
-    this.tenBtn.addComponent(Click).trigger = () => coinSupply.coinSupply(Math.min(TEN, coinSupply.totalHasNum) || TEN);
+    this.tenBtn.addComponent(Click).trigger = () => coinSupply.coinSupply(coinSupply.manyNum);
     this.page.showDiscs([{ look: 'rule', onTap: () => CommonUtils.showHelp({ desc: CoinSupplyConfig.getInitValue('rule') }) }]);
     const { k, v } = coinSupply.cost;
-    for (const [group, amount] of [[this.oneCostGrp, v], [this.tenCostGrp, TEN * v]] as const) {
-      const cost = group.addChild(Object.assign(new CostLabItemRenderer(), { horizontalCenter: 0 }));
-      cost.icon = ItemConfig.getData(k)?.icon ?? '';
-      cost.setText(amount);
+    for (const [group, price] of [[this.oneCostGrp, this.#onePrice], [this.tenCostGrp, this.#manyPrice]] as const) {
+      group.addChild(Object.assign(price, { horizontalCenter: 0 })).icon = ItemConfig.getData(k)?.icon ?? '';
     }
+    this.#onePrice.setText(v);
   }
 
   override open(): void {
@@ -60,10 +62,11 @@ export class CoinSupplyView extends Fragment {
   }
 
   @observer protected updateView(): void {
-    const { freeHasNum, freeNumTotal, totalHasNum, numTotal, coinAwardsVo } = services.coinSupply;
+    const { freeHasNum, freeNumTotal, totalHasNum, numTotal, coinAwardsVo, manyNum, cost } = services.coinSupply;
     const isFree = freeHasNum > 0;
     this.oneBtn.label = i18n(Text.one);
-    this.tenBtn.label = i18n(Text.ten);
+    this.tenBtn.label = i18n(Text.many, StringUtils.NumberToChinese(manyNum));
+    this.#manyPrice.setText(manyNum * cost.v);
     this.freeBtn.visible = isFree;
     this.freeBtn.label = i18n(Text.free, freeHasNum, freeNumTotal);
     for (const part of [this.oneBtn, this.tenBtn, this.oneCostGrp, this.tenCostGrp]) part.visible = !isFree;

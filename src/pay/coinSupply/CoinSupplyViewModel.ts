@@ -14,6 +14,7 @@ import { CoinSupplyConfig } from './CoinSupplyConfig.ts';
 const SYSTEM = 22;
 const Text = { notEnough: 514, usedUp: 853, fewer: 857 } as const;
 const APART_MS = 100;
+const MANY = 10;
 
 /** A supply to be shown, with what it was multiplied by. */
 export const CoinSupplyEvent = { COINSUPPLY_PLAY_TWEEN: 'COINSUPPLY_PLAY_TWEEN' } as const;
@@ -31,6 +32,11 @@ export class CoinSupplyViewModel {
 
   @computed get totalHasNum(): number {
     return Math.max(0, this.numTotal - user.coinSupply.totalNum);
+  }
+
+  /** What the button for many takes: ten, or what is left of the day. */
+  @computed get manyNum(): number {
+    return Math.min(MANY, this.totalHasNum) || MANY;
   }
 
   get freeNumTotal(): number {

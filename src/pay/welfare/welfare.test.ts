@@ -14,6 +14,7 @@ import { loadView, viewOf } from '../../core/views.ts';
 import { wallTime } from '../../engine/loop.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
+import type { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { dayOf } from '../../../standin/game/game.ts';
@@ -69,7 +70,7 @@ test('gold comes free once a day, then for diamonds, as often as the VIP level a
   await Promise.all((['WelfarePanelView', 'CoinSupplyView'] as const).map(loadView));
   route(801);
   await advance(500);
-  const { freeBtn, tweenGrp } = viewOf('WelfarePanelView')!.getTransaction().getFragment(COINS) as CoinSupplyView;
+  const { freeBtn, tweenGrp, tenBtn, tenCostGrp } = viewOf('WelfarePanelView')!.getTransaction().getFragment(COINS) as CoinSupplyView;
   // tapped twice, it doesn't go on for diamonds
   tap(freeBtn);
   tap(freeBtn);
@@ -78,6 +79,8 @@ test('gold comes free once a day, then for diamonds, as often as the VIP level a
   expect([user.resource.diamond, Number(user.resource.gold) / each, coinSupply.totalHasNum]).toEqual(['1000', 1, 10]);
   expect([coinSupply.freeHasNum, coinSupply.isRed]).toEqual([0, false]);
   expect(await take(3)).toEqual(['940', 4, 7]);
+  const [price] = tenCostGrp.children as [CostLabItemRenderer];
+  expect([tenBtn.label, price.txt2.text]).toEqual(['补给七次', '140']);
   await take(8);
   expect(tip.mock.lastCall).toEqual([857]);
   expect(await take(7)).toEqual(['800', 11, 0]);
