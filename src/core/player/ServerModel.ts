@@ -24,6 +24,9 @@ const PUSHED = ['r', 'od', 'rs', 'nrp', 'crd'] as const;
 
 /** The server that the role lives on. */
 export class ServerModel extends ModelBase<ServerModelData> {
+  /** By the phone's clock. */
+  #loggedInAt = 0;
+
   constructor() {
     super();
     this.serverData = new ServerModelData();
@@ -79,12 +82,18 @@ export class ServerModel extends ModelBase<ServerModelData> {
     return this.serverData.crd;
   }
 
+  /** The server's clock now, whatever the phone's says. */
+  get now() {
+    return this.serverTime + wallTime() - this.#loggedInAt;
+  }
+
   get localTime() {
     return wallTime();
   }
 
   @action parseData(body: Body & { tz?: number }) {
     DateUtils.useZone(body.tz);
+    this.#loggedInAt = wallTime();
     for (const field of FIELDS) (this.serverData as Record<string, any>)[field] = body[field];
   }
 

@@ -5,7 +5,6 @@ import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
-import { wallTime } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { BaseWidget } from '../../framework/views/BaseWidget.ts';
@@ -25,7 +24,7 @@ function startOf(id: number): string {
   const { ah } = link === LEGION_WAR ? user.legionWar : {};
   if (ah) return `${ah}:00`;
   const starts = time.split(';').map((run) => run.split('|')[0]);
-  return starts.find((start) => start > DateUtils.getFormatBySecond8(wallTime())) ?? starts[0];
+  return starts.find((start) => start > DateUtils.getFormatBySecond8(user.server.now)) ?? starts[0];
 }
 
 export interface LimitActivityWidget extends Skins.LimitActivityWidgetSkin {}
