@@ -1,8 +1,12 @@
+import { TableReader } from '../core/tables/TableReader.ts';
 import { Group } from '../engine/components/Group.ts';
 import { registerSkinClass } from '../engine/skins/theme.ts';
 import type { SpineAnimator } from '../framework/animation/SpineAnimator.ts';
 import { arm } from './commander/Role.ts';
 import { HeroUtils } from './HeroUtils.ts';
+
+/** Heights in "skin_base" are those of the battlefield, where figures are so much smaller. */
+const IN_BATTLE = 0.76;
 
 /**
  * Somebody who moves as on the battlefield, standing on the point where a skin places him:
@@ -10,6 +14,8 @@ import { HeroUtils } from './HeroUtils.ts';
  */
 export class LivingFigure extends Group {
   size = 1;
+  /** Whoever would be taller is drawn smaller. */
+  room = Infinity;
   #skin = 0;
   #weapon = 0;
   #animator: SpineAnimator | undefined;
@@ -43,7 +49,8 @@ export class LivingFigure extends Group {
 
   #draw(): void {
     if (!this.#skin) return this.#remove();
-    this.#animator = HeroUtils.addHeroAnimator(this, this.#animator, this.#skin, this.size);
+    const tall = (TableReader.row('skin_base', this.#skin)?.height ?? 0) / IN_BATTLE;
+    this.#animator = HeroUtils.addHeroAnimator(this, this.#animator, this.#skin, Math.min(this.size, this.room / tall));
     arm(this.#animator, this.#weapon);
   }
 
