@@ -1,7 +1,8 @@
 import type { Routes } from '../core/Feature.ts';
+import { isInWindow } from '../core/attention.ts';
 import { i18n } from '../core/i18n.ts';
 import { SceneId } from '../core/kinds/SceneId.ts';
-import { isInWindow, layerViews } from '../core/layerViews.ts';
+import { layerViews } from '../core/layerViews.ts';
 import { services } from '../core/services.ts';
 import { App } from '../framework/App.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';

@@ -4,7 +4,6 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { services } from '../../core/services.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { type Amount, BigNumUtils } from '../../core/values/BigNumUtils.ts';
-import { StringUtils } from '../../core/values/StringUtils.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { observer } from '../../engine/state.ts';
@@ -65,7 +64,7 @@ export class CoinSupplyView extends Fragment {
     const { freeHasNum, freeNumTotal, totalHasNum, numTotal, coinAwardsVo, manyNum, cost } = services.coinSupply;
     const isFree = freeHasNum > 0;
     this.oneBtn.label = i18n(Text.one);
-    this.tenBtn.label = i18n(Text.many, StringUtils.NumberToChinese(manyNum));
+    this.tenBtn.label = i18n(Text.many, manyNum);
     this.#manyPrice.setText(manyNum * cost.v);
     this.freeBtn.visible = isFree;
     this.freeBtn.label = i18n(Text.free, freeHasNum, freeNumTotal);

@@ -80,7 +80,7 @@ test('gold comes free once a day, then for diamonds, as often as the VIP level a
   expect([coinSupply.freeHasNum, coinSupply.isRed]).toEqual([0, false]);
   expect(await take(3)).toEqual(['940', 4, 7]);
   const [price] = tenCostGrp.children as [CostLabItemRenderer];
-  expect([tenBtn.label, price.txt2.text]).toEqual(['补给七次', '140']);
+  expect([tenBtn.label, price.txt2.text]).toEqual(['补给 7 次', '140']);
   await take(8);
   expect(tip.mock.lastCall).toEqual([857]);
   expect(await take(7)).toEqual(['800', 11, 0]);
