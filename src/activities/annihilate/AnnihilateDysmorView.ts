@@ -42,7 +42,7 @@ export class AnnihilateDysmorView extends Fragment {
     super.onCreateView();
     this.grpDragon.addChild(this.#target);
     this.grpRange.on(RESIZED, this.#fit, this);
-    this.grpTouch.addComponent(Click).trigger = () => this.onShoot();
+    Object.assign(this.grpTouch.addComponent(Click), { trigger: () => this.onShoot(), isQuick: true });
     this.grpProp.addComponent(Click).trigger = () => this.#model.hasNotEnthoughProp();
     this.tick.addComponent(Click).trigger = () => this.#model.onCheck();
     this.tick.updateName(i18n(Text.crazy));

@@ -1,5 +1,5 @@
 import { Component } from './Component.ts';
-import { everyEntry } from '../display/own.ts';
+import { everyEntry, own } from '../display/own.ts';
 
 /** Shows one item: a row of a list, or on its own. */
 export class ListRow<T = any> extends Component {
@@ -10,6 +10,11 @@ export class ListRow<T = any> extends Component {
   #isWaiting = false;
   /** Whether it was ever given something to show. Who shows no data stands for himself. */
   hasData = this.dataChanged === ListRow.prototype.dataChanged;
+
+  constructor() {
+    super();
+    this[own].isRow = true;
+  }
 
   /** Each setting runs `dataChanged` once, also with an equal value; off the stage at the next entry. */
   get data(): T {

@@ -33,13 +33,14 @@ test('it is down while a finger holds it, and one target for touches', () => {
   expect(button.skinState).toBe('up');
 });
 
-test('a disabled button takes no touches', () => {
+test('a disabled button takes no touches', async () => {
   const button = stage.addChild(Object.assign(new PushButton(), { skinName: skin('a'), enabled: false }));
   const tapped = vi.fn();
   button.on(TOUCH_TAP, tapped);
   tap(button);
   expect([button.skinState, tapped.mock.calls.length]).toEqual(['disabled', 0]);
   button.enabled = true;
+  await advance(400);
   tap(button);
   expect([button.skinState, tapped.mock.calls.length]).toEqual(['up', 1]);
 });

@@ -6,6 +6,7 @@ import { callListeners, type DisplayEvent, Dispatcher, setOut, stopped } from '.
 import { DisplayRecord } from './DisplayRecord.ts';
 import { FINGER_EVENTS, FingerEvent, risesBelow } from '../events.ts';
 import { layoutNow } from '../layout/layoutStep.ts';
+import { now } from '../loop.ts';
 import { cutBy } from './masks.ts';
 import { covers, everyEntry, firstEntry, naturalHeight, naturalWidth, own, paint, screen, unsorted } from './own.ts';
 import { heightOf, heldX, heldY, widthOf } from '../layout/sizes.ts';
@@ -187,7 +188,9 @@ export abstract class DisplayObject extends Dispatcher {
   }
 
   set visible(value: boolean) {
+    if (this.visible === Boolean(value)) return;
     this[own].view.visible = Boolean(value);
+    this[own].since = now();
     screen.changed = true;
   }
 

@@ -40,6 +40,12 @@ export class DisplayRecord {
   /** Objects that this one is the mask of. */
   cuts: readonly DisplayObject[] = NONE;
 
+  // for touches: when it last came or went, or was shown or hidden; when it began to stand for something else
+  since = -Infinity;
+  renewed = -Infinity;
+  /** A row of a list takes taps as a button does, though nobody need listen to it. */
+  isRow = false;
+
   // containers only
   arranger: Arranger | undefined;
   children: readonly DisplayObject[] = NONE;

@@ -2,6 +2,7 @@ import type { DisplayObject } from './DisplayObject.ts';
 import type { Stage } from './Stage.ts';
 import { ENTER_STAGE, LEAVE_STAGE } from '../events.ts';
 import { stageHooks } from '../hooks.ts';
+import { now } from '../loop.ts';
 import { everyEntry, firstEntry, own } from './own.ts';
 
 // The way onto the stage, and off it, for an object and all inside it. A step that fails is
@@ -37,6 +38,7 @@ export function enterStage(object: DisplayObject, stage: Stage) {
   const record = object[own];
   const entry = ++record.entry;
   record.stage = stage;
+  record.since = now();
   if (record.lookChanged || record.childrenChanged) record.wait();
   for (const child of [...record.children]) {
     if (child.parent === object && !child.stage) enterStage(child, stage);
@@ -51,6 +53,7 @@ export function enterStage(object: DisplayObject, stage: Stage) {
 export function leaveStage(object: DisplayObject) {
   const record = object[own];
   record.stage = undefined;
+  record.since = now();
   for (const child of [...record.children]) {
     if (child.parent === object && child.stage) leaveStage(child);
   }

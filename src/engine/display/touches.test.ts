@@ -5,10 +5,11 @@ import {
   type FingerEvent, TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_MOVE, TOUCH_OUT, TOUCH_TAP,
 } from '../events.ts';
 import { Group } from '../components/Group.ts';
+import { after } from '../loop.ts';
 import { own } from './own.ts';
 import { stage } from './Stage.ts';
 import { advance, breakOff, lift, move, press, tap } from '../testing.ts';
-import { hitTest } from './touches.ts';
+import { hitTest, renew } from './touches.ts';
 
 class Dot extends DisplayObject {}
 
@@ -45,25 +46,41 @@ test('a tap', () => {
   expect(heard).toEqual(['begin a', 'begin panel', 'end a', 'end panel', 'tap a', 'tap panel']);
 });
 
-test('a double tap never reaches what its first tap has uncovered, or brought there; a later one does', async () => {
+/** How many of the taps, so far apart, an object hears: they all go to one place. */
+async function heardOf(object: DisplayObject, count: number, apart: number) {
+  heard = [];
+  for (; count; count--) {
+    tap({ x: 50, y: 50 });
+    await advance(apart);
+  }
+  return heard.filter((touch) => touch === `tap ${object.name}`).length;
+}
+
+test.each([100, 180, 250])('taps %i ms apart never reach what the first of them has uncovered, or brought there', async (apart) => {
   const cover = square('cover', stage);
   cover.on(TOUCH_TAP, () => cover.removeSelf());
-  a.on(TOUCH_TAP, () => stage.addChild(cover));
-  tap(cover);
-  await advance(60);
-  heard = [];
-  tap(a);
-  expect(heard).toEqual([]);
+  expect(await heardOf(a, 8, apart)).toBe(0);
   tap(b);
   expect(heard).toContain('tap b');
+  await advance(350);
+  a.once(TOUCH_TAP, () => after(200, () => stage.addChild(cover)));
+  expect(await heardOf(cover, 8, apart)).toBe(0);
+  await advance(350);
+  expect(await heardOf(cover, 1, apart)).toBe(1);
+});
+
+test('what comes late to the place of the last tap, or begins to stand for something else, is seen before it takes taps', async () => {
+  const cover = square('cover', stage, { visible: false });
   tap(a);
-  await advance(150);
-  heard = [];
-  tap(cover);
-  expect(heard).toEqual([]);
-  await advance(100);
-  tap(cover);
-  expect(heard).toEqual(['begin cover', 'end cover', 'tap cover']);
+  await advance(2000);
+  cover.visible = true;
+  await advance(50);
+  expect(await heardOf(cover, 1, 400)).toBe(0);
+  expect(await heardOf(cover, 8, 100)).toBe(8);
+  renew(cover);
+  expect(await heardOf(cover, 3, 100)).toBe(0);
+  await advance(300);
+  expect(await heardOf(cover, 3, 100)).toBe(3);
 });
 
 test('moves go to the pressed object, wherever the finger is', () => {

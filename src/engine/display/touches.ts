@@ -24,12 +24,15 @@ interface Finger {
 
 /** How far a finger moves before a scroller takes it. */
 const DRAG = 10;
-/** A second tap so soon, and so near, is still meant for what was there at the first one. */
-const DOUBLE = { ms: 200, near: 24 };
+/** Nobody reacts in less to what he sees: a tap that comes sooner was meant for what stood there before. */
+export const REACTION_MS = 320;
+/** So near, taps are at the same place. */
+const NEAR = 40;
 
 const fingers = new Map<number, Finger>();
 let lastLifted = -Infinity;
-let lastTap: { button: DisplayObject; at: Point; time: number } | undefined;
+/** Where the last tap was, when, and on what. */
+let last: { at: Point; time: number; button: DisplayObject | undefined; wasStray: boolean } | undefined;
 
 /** How long ago a finger left the screen, in milliseconds. */
 export const sinceTap = () => now() - lastLifted;
@@ -39,7 +42,7 @@ export function fingerDown(stage: Stage, id: number, x: number, y: number) {
   if (fingers.size >= stage.maxTouches) return;
   const at = { x, y };
   const hit = hitTest(stage, x, y) ?? stage;
-  const finger = { id, pressed: hit, from: at, at, isStray: isTooSoon(hit, at) };
+  const finger = { id, pressed: hit, from: at, at, isStray: isUnseen(hit, at) };
   fingers.set(id, finger);
   send(TOUCH_BEGIN, finger.pressed, finger);
 }
@@ -55,6 +58,7 @@ export function fingerMoved(id: number, x: number, y: number) {
       return;
     }
     finger.taker = taker;
+    last = undefined;
     send(TOUCH_CANCEL, finger.pressed, finger);
     taker.take(x, y);
     return;
@@ -78,20 +82,37 @@ export function fingerUp(stage: Stage, id: number) {
   send(TOUCH_END, released, finger);
   if (both !== pressed) send(TOUCH_OUT, pressed, finger, both);
   const button = buttonOf(both);
-  if (button && !finger.isStray) lastTap = { button, at, time: now() };
+  last = { at, time: now(), button, wasStray: finger.isStray };
+  if (finger.isStray && button) renew(button);
   send(TOUCH_TAP, both, finger);
 }
 
-/** What the last tap has brought under the finger, or uncovered there, takes no part of a double tap. */
-function isTooSoon(hit: DisplayObject, { x, y }: Point): boolean {
-  if (!lastTap || now() - lastTap.time >= DOUBLE.ms) return false;
-  const { button, at } = lastTap;
-  return Math.hypot(x - at.x, y - at.y) <= DOUBLE.near && (buttonOf(hit) ?? button) !== button;
+/** The button stands for something else from now on, or has brought what the player should see first. */
+export function renew(button: DisplayObject) {
+  button[own].renewed = now();
+}
+
+/** Whether what is under the finger has come there, or changed, too short a time ago for a tap to be meant for it. */
+function isUnseen(hit: DisplayObject, { x, y }: Point): boolean {
+  const button = buttonOf(hit);
+  const since = [button?.[own].renewed ?? -Infinity];
+  if (last && Math.hypot(x - last.at.x, y - last.at.y) <= NEAR) {
+    if (last.wasStray || button !== last.button) since.push(last.time);
+    if (button !== last.button) since.push(changeOf(button), changeOf(last.button));
+  }
+  return now() - Math.max(...since) < REACTION_MS;
+}
+
+/** When the object has come last, or gone. */
+function changeOf(object: DisplayObject | undefined) {
+  let time = -Infinity;
+  for (let at = object; at; at = at.parent) time = Math.max(time, at[own].since);
+  return time;
 }
 
 /** Who hears of a tap on the object first. */
-function buttonOf(object: DisplayObject): DisplayObject | undefined {
-  for (let at: DisplayObject | undefined = object; at; at = at.parent) if (at.has(TOUCH_TAP)) return at;
+function buttonOf(object: DisplayObject | undefined): DisplayObject | undefined {
+  for (let at = object; at; at = at.parent) if (at.has(TOUCH_TAP) || at[own].isRow) return at;
   return undefined;
 }
 
@@ -180,5 +201,5 @@ function send(type: string, target: DisplayObject, { id, at, isStray }: Finger, 
 onReset(() => {
   fingers.clear();
   lastLifted = -Infinity;
-  lastTap = undefined;
+  last = undefined;
 });

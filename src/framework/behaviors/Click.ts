@@ -1,6 +1,7 @@
 import { LoginUtil } from '../../boot/LoginUtil.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { renew } from '../../engine/display/touches.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { callLater } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
@@ -28,6 +29,11 @@ export class Click extends EventBehavior {
   /** A false answer drops the tap. */
   onClickBefore: ((event: FingerEvent) => boolean) | undefined;
   clickSoundOn = true;
+  /**
+   * For steps that players take many times in a row, such as one level: the next tap counts as soon as the reply is in.
+   * Otherwise it does when they have had time to see what the last one has brought.
+   */
+  isQuick = false;
   /** The run that is under way. */
   #run: object | undefined;
   #hasEffect = false;
@@ -63,6 +69,7 @@ export class Click extends EventBehavior {
     // what still runs ends for itself: it must not free the next owner's button
     this.#run = undefined;
     this.clickSoundOn = true;
+    this.isQuick = false;
     this.$owner = undefined!;
     this.__release();
   }
@@ -81,6 +88,7 @@ export class Click extends EventBehavior {
       // an action that is done at once leaves the button free at once
       if (result instanceof Promise) {
         await result;
+        if (this.#run === run && !this.isQuick) renew(this.$owner);
         await frames(FRAMES_AFTER_REPLY);
       }
       while (this.#run === run && [...wishes.values()].some((wish) => !before.has(wish))) await frames(1);

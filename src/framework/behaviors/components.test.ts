@@ -19,7 +19,7 @@ import { Reddot } from './Reddot.ts';
 import { wishes } from '../views/wishes.ts';
 import { startFramework } from '../testing.ts';
 
-const NO_DOUBLE_TAP = 300;
+const RESTED = 400;
 
 beforeEach(() => startFramework());
 
@@ -79,11 +79,11 @@ test('one run of a tap at a time; a failed one frees the button', async () => {
   tap(owner);
   expect(trigger).toHaveBeenCalledTimes(1);
   finish();
-  await advance(100);
+  await advance(RESTED);
   tap(owner);
   expect(trigger).toHaveBeenCalledTimes(2);
   finish();
-  await advance(100);
+  await advance(RESTED);
   click.trigger = () => {
     throw new Error('on purpose');
   };
@@ -107,7 +107,7 @@ test('a tap is under way until the window that it has asked for is there', async
   tap(owner);
   expect(trigger).toHaveBeenCalledTimes(1);
   wishes.clear();
-  await advance(100);
+  await advance(RESTED);
   tap(owner);
   expect(trigger).toHaveBeenCalledTimes(2);
   wishes.clear();
@@ -125,7 +125,7 @@ test('a row takes taps when it has something to show; who shows no data takes th
   });
   const tapped = async (owner: ListRow) => {
     trigger.mockClear();
-    await advance(NO_DOUBLE_TAP);
+    await advance(RESTED);
     tap(owner.getChildAt(0)!);
     owner.visible = false;
     return trigger.mock.calls.length;
@@ -148,7 +148,7 @@ test('the late end of a run does not free the next owner of a pooled component',
   expect(second.addComponent(Click)).toBe(click);
   const buy = vi.fn(() => new Promise<void>(() => {}));
   click.trigger = buy;
-  await advance(NO_DOUBLE_TAP);
+  await advance(RESTED);
   tap(second);
   finishFirst();
   await tick();

@@ -21,7 +21,16 @@ export class Button extends PushButton {
   }
 
   set onclick(action: (event: FingerEvent) => unknown) {
-    (this.getComponent(Click) ?? this.addComponent(Click)).trigger = action;
+    this.#click.trigger = action;
+  }
+
+  /** Players tap it many times in a row, on purpose: `Click.isQuick`. */
+  set isQuick(value: boolean) {
+    this.#click.isQuick = value;
+  }
+
+  get #click() {
+    return this.getComponent(Click) ?? this.addComponent(Click);
   }
 
   protected override childrenCreated() {

@@ -32,6 +32,7 @@ export class HeroArmsUpView extends Fragment {
     this.tenBtn.label = i18n(Text.many, MANY);
     for (const [button, count] of [[this.oneBtn, 1], [this.tenBtn, MANY]] as const) {
       button.onclick = () => model.heroArmsLv(model.curDataVo, model.curUid, count);
+      button.isQuick = count === 1;
       button.addComponent(Reddot).listener = () => model.canOneUp(model.hid, model.pos, count);
     }
     this.addBtn.onclick = () => {

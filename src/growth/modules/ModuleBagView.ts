@@ -41,6 +41,7 @@ export class ModuleBagView extends Fragment {
     this.labLookAttr.textFlow = tr1(Text.attributes);
     this.labNone.text = i18n(Text.none);
     this.btnUp.onclick = () => this.#module && this.#model.reqUpModule(this.#module);
+    this.btnUp.isQuick = true;
     this.btnCheck.onclick = () => openView('ModuleCheckView');
     this.btnReborn.onclick = () => this.#module && this.#model.reqReset(this.#module);
     this.imgLock.addComponent(Click).trigger = () => this.#module && user.heroModule.reqLockOrUnlock(this.#module.uid);

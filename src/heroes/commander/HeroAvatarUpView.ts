@@ -81,6 +81,7 @@ export class HeroAvatarUpView extends PopupView {
     });
     this.oneBtn.label = i18n(Text.one);
     this.oneBtn.onclick = () => this.#raise(this.oneEnough, this.oneCostNum, this.one);
+    this.oneBtn.isQuick = true;
     this.tenBtn.onclick = () => (this.state === DEGREE
       ? this.#model.upAvatarDegree(this.costId, this.tenCostNum)
       : this.#raise(this.tenEnough, this.tenCostNum, this.ten));

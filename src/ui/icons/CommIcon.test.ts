@@ -68,8 +68,8 @@ test('a tap opens the details, calls back, or does nothing', async () => {
   commands.set(20000, details);
   const onClick = vi.fn();
   const tapOnce = async ({ frame }: CommIcon) => {
+    await advance(400);
     tap(frame!);
-    await advance(300);
   };
   await tapOnce(iconOf({ from: 'bag' }));
   await tapOnce(iconOf({ isClick: false }));

@@ -31,6 +31,7 @@ async function opened<T>(name: ViewName) {
 }
 
 async function tapButton(button: Button) {
+  await advance(400);
   tap(button);
   await advance(50);
 }
