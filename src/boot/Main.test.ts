@@ -84,7 +84,7 @@ test('a player logs in and enters the game, and no secret is ever logged', async
   MainData.accountData.reconnectNum = 3;
   MainData.loginUI!.removeSelf();
   void MainData.loginMain!.restart();
-  await advance(300);
+  await advance(700);
   expect(MainData.accountData.reconnectNum).toBe(0);
   tap(loginButton());
   expect(entered).toHaveBeenCalledTimes(2);

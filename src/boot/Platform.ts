@@ -44,6 +44,8 @@ export interface VideoRequest {
   callbackTarget?: unknown;
   /** 1 to 7. */
   type: number;
+  /** The host calls it when the video is over, watched or not. */
+  answered?(): void;
 }
 
 /** Data of `CREATEAUTHBUTTON`: where the host's own button has to lie, in stage units. */
@@ -87,7 +89,8 @@ export interface Platform {
   showLoading(text: string): void;
   hideLoading(): void;
   getOs(): number;
-  pay(order: PayOrder): void;
+  /** Done when the host has answered, or won't. */
+  pay(order: PayOrder): Promise<void>;
   updateRole(report: RoleReport): unknown;
   copyToClipboard(text: string): void;
   disableFunc(id: number): void;

@@ -55,7 +55,7 @@ export class PlatformAdapter implements Platform {
     return host.os.toLowerCase().includes('ios') ? PlatformAdapter.SYS_IOS : PlatformAdapter.SYS_ANDROID;
   }
 
-  pay(_order: PayOrder): void {}
+  async pay(_order: PayOrder): Promise<void> {}
 
   updateRole(_report: RoleReport): unknown {
     return undefined;

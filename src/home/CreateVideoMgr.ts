@@ -2,6 +2,7 @@ import { EventMgr } from '../boot/EventMgr.ts';
 import { FunctionID } from '../boot/FunctionID.ts';
 import { MainEvent } from '../boot/MainEvent.ts';
 import { platform } from '../boot/PlatformAdapter.ts';
+import { untilAnswered } from '../boot/hosts/untilAnswered.ts';
 import { singleton } from '../framework/singleton.ts';
 
 /** What a rewarded video is watched for. */
@@ -23,10 +24,14 @@ export class CreateVideoMgr {
     return singleton(CreateVideoMgr);
   }
 
-  /** The callback runs when the video was watched to its end. */
-  createVideo(callback: (this: any) => unknown, callbackTarget: unknown, type: VideoType): unknown {
-    if (!platform.checkFuncON(FunctionID.SDK_VIDEO)) return callback.call(callbackTarget);
-    EventMgr.inst.event(MainEvent.CREATEVIDEO, { callback, callbackTarget, type });
-    return undefined;
+  /** The callback runs when the video was watched to its end. Done when the video is over, and what the callback asked for has come. */
+  async createVideo(callback: (this: any) => unknown, callbackTarget: unknown, type: VideoType): Promise<void> {
+    let reward: unknown;
+    const grant = () => {
+      reward = callback.call(callbackTarget);
+    };
+    if (!platform.checkFuncON(FunctionID.SDK_VIDEO)) grant();
+    else await untilAnswered((answered) => EventMgr.inst.event(MainEvent.CREATEVIDEO, { callback: grant, callbackTarget, type, answered }));
+    await reward;
   }
 }

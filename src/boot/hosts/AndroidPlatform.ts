@@ -10,6 +10,7 @@ import type { VideoRequest } from '../Platform.ts';
 export class AndroidPlatform extends AppPlatform {
   videoCallback: (() => void) | undefined;
   videoTarget: unknown;
+  videoAnswered: (() => void) | undefined;
 
   override init(): boolean {
     super.init();
@@ -19,6 +20,7 @@ export class AndroidPlatform extends AppPlatform {
     }
     host.listen('videoSuccess', (text) => {
       if (text === 'success') this.videoCallback?.call(this.videoTarget);
+      this.videoAnswered?.();
     });
     return true;
   }
@@ -26,6 +28,7 @@ export class AndroidPlatform extends AppPlatform {
   createVideo({ data }: { data: VideoRequest }): void {
     this.videoCallback = data.callback;
     this.videoTarget = data.callbackTarget;
+    this.videoAnswered = data.answered;
     host.call('video', '');
   }
 

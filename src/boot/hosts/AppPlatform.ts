@@ -6,6 +6,7 @@ import { MainEvent } from '../MainEvent.ts';
 import type { LoginData, PayOrder, RoleReport } from '../Platform.ts';
 import { PlatformAdapter } from '../PlatformAdapter.ts';
 import { StartBackground } from './StartBackground.ts';
+import { untilAnswered } from './untilAnswered.ts';
 
 const REPORTED: readonly string[] = [MainEvent.CREATE_ROLE, MainEvent.ENTER_GAME, MainEvent.LEVELUP];
 const ACCOUNT_PREFIX = 'qv_';
@@ -35,8 +36,9 @@ export abstract class AppPlatform extends PlatformAdapter {
   }
 
   /** The app knows accounts without the publisher's prefix. */
-  override pay(order: PayOrder): void {
-    host.call('pay', JSON.stringify({ ...order, uid: String(order.uid).split(ACCOUNT_PREFIX)[1] }));
+  override pay(order: PayOrder): Promise<void> {
+    const uid = String(order.uid).split(ACCOUNT_PREFIX)[1];
+    return untilAnswered(() => host.call('pay', JSON.stringify({ ...order, uid })));
   }
 
   override updateRole(report: RoleReport): void {

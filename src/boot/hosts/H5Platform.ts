@@ -9,6 +9,7 @@ import type { ChatMonitorRecord, PayOrder, RoleReport, WordFilterRequest } from 
 import { PlatformAdapter } from '../PlatformAdapter.ts';
 import { askRealname, chatReport, sdkOrder } from './QvSdk.ts';
 import { digest, filterByService, mask } from './wordFilter.ts';
+import { untilAnswered } from './untilAnswered.ts';
 
 /** Their pages share, follow and show the super-VIP page by themselves. */
 const CHANNELS_WITH_PAGES = ['21', '22'];
@@ -36,8 +37,11 @@ export class H5Platform extends PlatformAdapter {
     return true;
   }
 
-  override pay(order: PayOrder): void {
-    page.QvSdk?.pay(sdkOrder(order), ({ ret }) => EventMgr.inst.event(MainEvent.PAY_RESULT, ret));
+  override pay(order: PayOrder): Promise<void> {
+    return untilAnswered((answered) => page.QvSdk?.pay(sdkOrder(order), ({ ret }) => {
+      answered();
+      EventMgr.inst.event(MainEvent.PAY_RESULT, ret);
+    }));
   }
 
   override updateRole(report: RoleReport): void {

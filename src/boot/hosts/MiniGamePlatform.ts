@@ -11,6 +11,7 @@ import { allowPayment, isRefused } from './payment.ts';
 import type { AuthButtonRequest, ChatMonitorRecord, PayOrder, RoleReport, VideoRequest } from '../Platform.ts';
 import { PlatformAdapter } from '../PlatformAdapter.ts';
 import { askRealname, chatReport, type RoleReply, sdkOrder } from './QvSdk.ts';
+import { untilAnswered } from './untilAnswered.ts';
 
 type Callback = (this: any, ...args: any[]) => void;
 interface FriendPanel { itemHeadArr?: unknown; btnInviteArr?: unknown }
@@ -45,14 +46,15 @@ export abstract class MiniGamePlatform extends PlatformAdapter {
     this.app?.setClipboardData({ data: text });
   }
 
-  override pay(order: PayOrder): void {
+  override pay(order: PayOrder): Promise<void> {
     const { has_gold: _gold, vip_level: _vip, ...fields } = sdkOrder(order);
-    page.QvSdk?.pay(fields, ({ ret, msg = '' }) => {
+    return untilAnswered((answered) => page.QvSdk?.pay(fields, ({ ret, msg = '' }) => {
+      answered();
       console.log('pay', ret);
       if (ret === 'SUCCESS') this.#tell(LoginUtil.tr(27), LoginUtil.tr(27));
       if (ret === 'YD_TIPS') this.#tell(LoginUtil.tr(28), msg);
       if (ret === 'NOT_ALLOW') this.#tell(LoginUtil.tr(29), LoginUtil.tr(30));
-    });
+    }));
   }
 
   /** Done when the SDK has answered whether this player may pay. */
@@ -233,6 +235,7 @@ export abstract class MiniGamePlatform extends PlatformAdapter {
     page.QvSdk?.createVideo({ pos: this.videoPosition(data.type) }, (reply) => {
       console.log('广告显示结果', reply);
       if (reply.ret === 'SUCCESS' && reply.isEnded === true) data.callback.call(data.callbackTarget);
+      data.answered?.();
     });
   }
 

@@ -11,6 +11,7 @@ import { allowPayment, canPay, isRefused } from './payment.ts';
 import { PlatformAdapter } from '../PlatformAdapter.ts';
 import { askRealname, type RoleReply, sdkOrder } from './QvSdk.ts';
 import { StartBackground } from './StartBackground.ts';
+import { untilAnswered } from './untilAnswered.ts';
 
 /** Channels, by what is special about them. */
 const TALL_TOP = ['9'];
@@ -44,8 +45,11 @@ export class ZebPlatform extends PlatformAdapter {
     return true;
   }
 
-  override pay(order: PayOrder): void {
-    page.QvSdk?.pay(sdkOrder(order), ({ ret }) => console.log(ret === 'SUCCESS' ? '充值完成' : '关闭充值'));
+  override pay(order: PayOrder): Promise<void> {
+    return untilAnswered((answered) => page.QvSdk?.pay(sdkOrder(order), ({ ret }) => {
+      answered();
+      console.log(ret === 'SUCCESS' ? '充值完成' : '关闭充值');
+    }));
   }
 
   /** The replies tell whether this player may pay. */
@@ -96,6 +100,7 @@ export class ZebPlatform extends PlatformAdapter {
     page.QvSdk?.createVideo({ pos }, (reply) => {
       console.log('广告显示结果', reply);
       if (reply.ret === 'SUCCESS' && reply.isEnded === true) data.callback.call(data.callbackTarget);
+      data.answered?.();
     });
   }
 

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { stage } from '../../engine/display/Stage.ts';
-import { tap, tick } from '../../engine/testing.ts';
+import { setPaused } from '../../engine/loop.ts';
+import { advance, tap, tick } from '../../engine/testing.ts';
 import { answerRequests } from '../../../standin/openLogin.ts';
 import { World } from '../../../standin/game/World.ts';
 import { enterHost } from '../../../standin/hosts/hosts.ts';
@@ -16,6 +17,7 @@ import { Main } from '../Main.ts';
 import { type AccountRecord, MainData } from '../MainData.ts';
 import { MainEvent } from '../MainEvent.ts';
 import type { PayOrder, RoleReport } from '../Platform.ts';
+import { untilAnswered } from './untilAnswered.ts';
 import { platform as current, PlatformAdapter } from '../PlatformAdapter.ts';
 
 const order: PayOrder = {
@@ -88,6 +90,28 @@ test('the phone app logs in, pays, hears of the role and shows videos', async ()
   delete page.loginData;
   app.receive!('loginSdkSuccess', 'no json');
   expect(page.loginData).toBeUndefined();
+});
+
+test('a payment or a video is over when the host has answered, the player is back from its window, or nothing has come', async () => {
+  const over = vi.fn();
+  let answer = () => {};
+  const ask = () => void untilAnswered((answered) => (answer = answered)).then(over);
+  const shown = async (ms: number) => {
+    await advance(ms);
+    return over.mock.calls.length;
+  };
+  ask();
+  expect(await shown(1000)).toBe(0);
+  answer();
+  expect(await shown(20)).toBe(1);
+  ask();
+  setPaused(true);
+  expect(await shown(60_000)).toBe(1);
+  setPaused(false);
+  expect(await shown(20)).toBe(2);
+  ask();
+  expect(await shown(4900)).toBe(2);
+  expect(await shown(200)).toBe(3);
 });
 
 test("the app's debug build can log in again", async () => {

@@ -78,11 +78,11 @@ export class RechargeModel {
     const sid = MainData.accountData.lastServer?.id;
     const reply = await socket.fetch(2093, { pid, gameId: MainData.gameCfg.gameId, sid });
     if (reply.s === 0) platform.saveLocalData(this.#orderKey, [pid, boughtTimes(pid)]);
-    this.getRechGoldRes(reply);
+    await this.getRechGoldRes(reply);
   }
 
-  getRechGoldRes({ s, od }: { s: number; od?: PayOrder }): void {
-    if (s === 0) platform.pay(od!);
+  async getRechGoldRes({ s, od }: { s: number; od?: PayOrder }): Promise<void> {
+    if (s === 0) await platform.pay(od!);
     else ToastUtils.showTipsDownToUp(i18n(Text.noOrder));
   }
 

@@ -7,6 +7,7 @@ import { enter, login } from '../../../standin/login.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { page } from '../../boot/HostPage.ts';
 import { MainEvent } from '../../boot/MainEvent.ts';
+import { untilAnswered } from '../../boot/hosts/untilAnswered.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
 import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
@@ -78,7 +79,7 @@ const keepsData = () => {
 test.each(Object.entries(losses))('who has paid while %s reads once that the goods have come', async (_what, goOn) => {
   keepsData();
   const { role, world } = await login({}, { host: 'h5' });
-  const pay = vi.spyOn(platform, 'pay').mockImplementation(() => {});
+  const pay = vi.spyOn(platform, 'pay').mockResolvedValue();
   const tip = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
   const told = () => tip.mock.calls.filter(([text]) => text?.includes('到账')).flat();
   const relogin = async () => {
@@ -102,7 +103,7 @@ test('who waits for what he has paid reads that it is on its way', async () => {
   keepsData();
   const { role, world } = await login({}, { host: 'h5' });
   const tip = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
-  const pay = vi.spyOn(platform, 'pay').mockImplementation(() => EventMgr.inst.event(MainEvent.PAY_RESULT, 'SUCCESS'));
+  const pay = vi.spyOn(platform, 'pay').mockImplementation(async () => EventMgr.inst.event(MainEvent.PAY_RESULT, 'SUCCESS'));
   const told = async (takes: number) => {
     void services.recharge.rechargeReqId(1);
     await advance(takes);
@@ -115,17 +116,17 @@ test('who waits for what he has paid reads that it is on its way', async () => {
   expect(role.parts.bag[1]).toBe('180');
 });
 
-test('two quick taps order once', async () => {
+test('impatient taps order once, also where the host never answers', async () => {
   const { until, world } = await login({}, { host: 'h5' });
-  const pay = vi.spyOn(platform, 'pay').mockImplementation(() => {});
+  const pay = vi.spyOn(platform, 'pay').mockImplementation(() => untilAnswered(() => {}));
   await until(openView('RechargeView'));
   await advance(300);
   const { buyBtn } = rowsIn(viewOf('RechargeView')!)[0];
   world.faults.late = 200;
-  tap(buyBtn);
-  await advance(50);
-  tap(buyBtn);
-  await advance(500);
+  for (const apart of [100, 250, 1000, 1500, 3000]) {
+    tap(buyBtn);
+    await advance(apart);
+  }
   expect(pay).toHaveBeenCalledTimes(1);
   tap(buyBtn);
   await advance(500);
@@ -134,7 +135,7 @@ test('two quick taps order once', async () => {
 
 test.each([['too late', 5500], ['not at all', 1e9]])('an order that comes %s opens no payment behind the player, who can try again', async (_when, late) => {
   const { until, world } = await login({}, { host: 'h5' });
-  const pay = vi.spyOn(platform, 'pay').mockImplementation(() => {});
+  const pay = vi.spyOn(platform, 'pay').mockResolvedValue();
   const tip = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
   await until(openView('RechargeView'));
   await advance(300);
