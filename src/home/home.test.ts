@@ -17,7 +17,7 @@ import { HomeViewModel } from './HomeViewModel.ts';
 const { SHOP, BAG, BASE } = HomeBottomTab;
 
 /** Beyond the time in which a second tap is dropped. */
-const LATER = 310;
+const LATER = 400;
 const BASE_MAP = 3704;
 const IDLE_BATTLE = 103;
 
