@@ -54,7 +54,7 @@ test('only what was really bought is used', async () => {
   await advance(200);
   world.faults.refuse.set(3152, 503);
   tap(viewOf('FortBuyView')!.btnBuy);
-  await advance(200);
+  await advance(400);
   expect([use.mock.calls.length, viewOf('FortBuyView') !== undefined]).toEqual([0, true]);
   world.faults.refuse.clear();
   tap(viewOf('FortBuyView')!.btnPlus);

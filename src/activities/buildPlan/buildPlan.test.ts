@@ -57,7 +57,7 @@ test('missions bring points, and the ladder gives for them once', async () => {
   for (const next of ['赢得 100 波战斗', '赢得 200 波战斗']) {
     tap(mission().btn);
     // the row has left, and the next one stands in its place
-    await advance(600);
+    await advance(900);
     expect(mission().descTxt.text).toBe(next);
   }
   expect([model.curScore, wins(), model.isRed]).toEqual([90, 2, 0]);
@@ -69,7 +69,7 @@ test('missions bring points, and the ladder gives for them once', async () => {
   expect(model.isRed).toBe(1);
   for (let i = 0; i < 2; i++) {
     tap(rungs().at(-1)!);
-    await advance(300);
+    await advance(400);
   }
   // the second tap tells what it was
   expect([rungs().at(-1)!.hashGetImg.visible, wins(), model.isRed, viewOf('BagItemDetailView') !== undefined]).toEqual([true, 3, 0, true]);

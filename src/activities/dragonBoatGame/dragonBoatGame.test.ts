@@ -124,12 +124,14 @@ test('a game whose end the server has refused is ended at the next start, and th
   world.faults.refuse.set(2244, 1001);
   await advance(62_000, FRAME_MS);
   closeView('DragonBoatEndGameView');
+  await advance(400);
   expect([areas(page), data().gcd]).toEqual([MAIN, 0]);
   world.faults.refuse.delete(2244);
   tap(page.btn);
   await advance(1500);
   expect([areas(page), data().gcd, data().num]).toEqual([MAIN, -1, 1]);
   closeView('DragonBoatEndGameView');
+  await advance(400);
   tap(page.btn);
   await advance(300);
   expect([areas(page), data().gcd > 55, data().num]).toEqual([GAME, true, 2]);

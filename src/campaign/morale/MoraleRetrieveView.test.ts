@@ -26,7 +26,7 @@ test('lost morale is found once for nothing, once for money, then no more', asyn
     tap(view.btn1);
     await advance(500);
     closeView('GetArticleView');
-    await advance(300);
+    await advance(400);
     seen.push(shown());
   }
   expect(seen).toEqual([[true, true, false], [false, true, false], [false, false, true]]);

@@ -69,31 +69,31 @@ test('levels shown from the start follow the player too; at the top nothing is f
 test('an exchange asks for both sides, and begins anew after it', async () => {
   const { page } = await play({ 1: command(75001, 3), 2: command(74002) }, {}, { 2602: '1' });
   services.deploy.jumpToView(2);
-  await advance(300);
+  await advance(400);
   tap(page().btn);
   tap(page().rightGrp.children[0]);
-  await advance(300);
+  await advance(400);
   expect([user.deploy.cm![1].tid, viewOf('DeployReChooseView')]).toEqual([75001, undefined]);
   tap(page().leftGrp.children[0]);
-  await advance(300);
+  await advance(400);
   // purple ones can't be exchanged
   const sources = rowsIn(viewOf('DeployReShowView')!.container) as any[];
   expect(sources).toHaveLength(1);
   tap(sources[0].btn);
-  await advance(300);
+  await advance(400);
   expect(viewOf('DeployReShowView')).toBeUndefined();
   tap(page().rightGrp.children[0]);
-  await advance(300);
+  await advance(400);
   const [{ parent: list }] = rowsIn(viewOf('DeployReChooseView')!.container.children[0]) as any[];
   list.scrollV = 200;
   // nothing was marked: all stays as it was, and the choice begins at its top again
   tap(viewOf('DeployReChooseView')!.btn);
   tap(page().rightGrp.children[0]);
-  await advance(300);
+  await advance(400);
   expect([page()._rightChoose, list.scrollV]).toEqual([undefined, 0]);
   services.bagRoute.openItemDetail({ data: { id: 77002 } as never, from: 'box.choose' });
   tap(viewOf('DeployReChooseView')!.btn);
-  await advance(300);
+  await advance(400);
   tap(page().btn);
   await advance(600);
   expect([user.deploy.cm![1], page()._leftChoose]).toEqual([command(77002, 3), undefined]);

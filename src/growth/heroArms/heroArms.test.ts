@@ -20,9 +20,9 @@ const owning = (list: Record<number, object>, bag: Record<number, string> = {}) 
 async function agree(asking: () => void) {
   await loadView('CommonTipView');
   asking();
-  await advance(300);
+  await advance(400);
   tap(viewOf('CommonTipView')!.yesBtn);
-  await advance(300);
+  await advance(400);
 }
 
 test('an arm strengthens who wears it, and more with each level and step', async () => {

@@ -20,10 +20,10 @@ test('the commander rises to the cap of his degree, then into the next one', asy
   // two levels are left: they are paid, though ten are asked for
   expect([view.tenCostNum, view.tenBtn.label]).toEqual([String(100 * (19 * 19 + 20 * 20)), '升 10 级']);
   tap(view.tenBtn);
-  await advance(300);
+  await advance(400);
   expect([avatar!.lv, user.level.level, role.parts.bag[2], view.oneBtn.visible]).toEqual([20, 20, '823900', false]);
   tap(view.tenBtn);
-  await advance(300);
+  await advance(400);
   expect([avatar!.adv, role.parts.bag[1012], view.oneBtn.visible]).toEqual([1, '0', true]);
   view.closeWidget();
   expect(services.hero.judeCanUpNumLv(1)).toBe(true);

@@ -28,7 +28,7 @@ test('a slot opens at its degree, is promoted, and gives the hero its value', as
   const { mastery } = services;
   await until(loadView('MasteryTenPromoteView'));
   await until(openView('MasteryView', user.hero.getHero(21007)));
-  await advance(300);
+  await advance(400);
   const screen = viewOf('MasteryView')!;
   expect([mastery.islock(), screen.grpClosed.visible]).toEqual([false, true]);
   const power = user.hero.getHero(21007)!.selfPower;

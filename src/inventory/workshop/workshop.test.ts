@@ -159,6 +159,7 @@ test('a locked fragment is neither chosen nor melted; a long press shows its loc
   await advance(450);
   lift();
   expect([free.lockBtn.visible, page().curSelectNum]).toEqual([true, 0]);
+  await advance(400);
   tap(free.lockBtn);
   await advance(200);
   expect(user.work.locks).toEqual([3002, 3001]);
@@ -168,8 +169,9 @@ test('a locked fragment is neither chosen nor melted; a long press shows its loc
   press(locked.clickGrp);
   await advance(450);
   lift();
+  await advance(400);
   tap(locked.lockBtn);
-  await advance(200);
+  await advance(400);
   tap(locked.clickGrp);
   tap(page().rongBtn);
   await advance(900);

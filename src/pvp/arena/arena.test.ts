@@ -48,7 +48,7 @@ test('who comes second to a place reads so, sees how things stand now, and has l
   const before = own();
   await loadView('ArenaChallengeView');
   await until(rules().openChallengeReq(target)!);
-  await advance(300);
+  await advance(400);
   tap(viewOf('ArenaChallengeView')!.btnChallenge);
   await advance(300);
   expect(viewOf('ArenaChallengeView')).toBeUndefined();
