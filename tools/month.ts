@@ -56,7 +56,7 @@ const world = new World({ now: wallTime, random: () => runtime.random(), turn: T
 if (wish.from) await enter({ world, player: 'anna' });
 else await login(JSON.parse(wish.past), { world });
 const [role] = world.playing();
-platform.pay = () => {};
+platform.pay = async () => {};
 fightUnseen();
 
 const ledger = new Ledger();
