@@ -53,7 +53,7 @@ export const gameHost: BattleHost = {
 
   invincibleLevel: () => parseInt(TableReader.getInit('guide_init').InvincibleLevel ?? 0),
   waitsForFirstSkill: () => services.guide.getIsPauseBattle(),
-  stopsBattle: ({ team }: any) => !!Number(services.guideConfig.getGuideData(team)?.stopbattle),
+  stopsBattle: (step: any) => !!Number(services.guideConfig.getGuideData(step.team)?.stopbattle) || services.guide.takesControls(step),
   tapped: () => services.guide.resetIdleTime(),
 
   /** Nobody is torn out of what he is doing elsewhere. */

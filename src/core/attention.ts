@@ -1,3 +1,4 @@
+import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { stage } from '../engine/display/Stage.ts';
 import { TOUCH_BEGIN } from '../engine/events.ts';
 import { now } from '../engine/loop.ts';
@@ -60,6 +61,12 @@ export function held(): ReadonlySet<Hold> {
 
 /** Whether the player is in a window or a menu. A note that makes room for others is none. */
 export const isInWindow = (): boolean => views().some(isWindow);
+
+/** Whether no other window lies over the one that holds a part. Countdowns that lead on run only while one looks at them. */
+export function isLookedAt(part: DisplayObject): boolean {
+  const top = views().findLast(isWindow);
+  return !top || top.contains(part);
+}
 
 /** The reveals and celebrations that show now, the first one lowest. */
 export const momentsNow = (): BaseUiView[] => views().filter((view) => view.holds() === 'moment');

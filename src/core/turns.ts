@@ -6,7 +6,6 @@ import { type Hold, held } from './attention.ts';
 const LOOK_MS = 100;
 const SECOND = 1000;
 const MINUTE = 60 * SECOND;
-/** Between two things that come by themselves. */
 const AIR_MS = 1500;
 /** A pause ends when the player has had the battlefield for himself for so long. */
 const PAUSE_MS = 3 * SECOND;
@@ -16,18 +15,22 @@ interface Manners {
   beside: readonly Hold[];
   /** So long nothing else must have been there. */
   quiet: number;
+  /** Between two things that come by themselves. */
+  air: number;
   /** So long after the last one of its kind. */
   apart: number;
 }
 
 /** What comes by itself, the most important first. */
 const KINDS = {
+  /** How the fight went that the player has watched: at once, when he comes out of his bag. */
+  result: { beside: ['battle', 'fight', 'boss', 'guide', 'lesson', 'taps'], quiet: 0, air: 0, apart: 0 },
   /** The first step of a guide team. */
-  lesson: { beside: ['fight', 'guide', 'lesson'], quiet: 300, apart: 0 },
+  lesson: { beside: ['fight', 'guide', 'lesson'], quiet: 300, air: AIR_MS, apart: 0 },
   /** What has opened. */
-  news: { beside: ['fight', 'guide'], quiet: 300, apart: 0 },
+  news: { beside: ['fight', 'guide'], quiet: 300, air: AIR_MS, apart: 0 },
   /** Whatever costs money, and announcements of events: after a level, or when the player rests elsewhere. */
-  offer: { beside: [], quiet: 8 * SECOND, apart: 5 * MINUTE },
+  offer: { beside: [], quiet: 8 * SECOND, air: AIR_MS, apart: 5 * MINUTE },
 } satisfies Record<string, Manners>;
 export type TurnKind = keyof typeof KINDS;
 const ORDER = Object.keys(KINDS) as TurnKind[];
@@ -83,9 +86,9 @@ class Turns {
   }
 
   #isTurnOf(kind: TurnKind) {
-    const { quiet, apart } = KINDS[kind];
+    const { quiet, air, apart } = KINDS[kind];
     const wanted = this.#isPause ? Math.min(quiet, SECOND) : quiet;
-    return now() - this.#busyAt.get(kind)! >= wanted && now() - this.#lastAt >= AIR_MS
+    return now() - this.#busyAt.get(kind)! >= wanted && now() - this.#lastAt >= air
       && now() - (this.#shownAt.get(kind) ?? -Infinity) >= apart;
   }
 }

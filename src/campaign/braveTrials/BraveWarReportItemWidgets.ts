@@ -1,3 +1,4 @@
+import { isLookedAt } from '../../core/attention.ts';
 import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
@@ -29,7 +30,7 @@ export class BraveWarReportItemWidgets extends ListRow<number> {
     this.btnGoto.addComponent(Click).trigger = () => this.#challenge();
     this.#times = Math.floor(Number(BraveTrialsConfig.getInit().next));
     this.#drawTime();
-    if (this.#times > 0) App.TimerMgr.doTimer(SECOND, this.#times, this.#tick, this);
+    if (this.#times > 0) App.TimerMgr.doTimer(SECOND, 0, this.#tick, this);
   }
 
   protected override dataChanged(): void {
@@ -45,6 +46,7 @@ export class BraveWarReportItemWidgets extends ListRow<number> {
   }
 
   #tick() {
+    if (!isLookedAt(this)) return;
     this.#times--;
     this.#drawTime();
     // a failure is told by the line itself

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { login } from '../../../standin/login.ts';
 import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
-import { loadView, openView, viewOf } from '../../core/views.ts';
+import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { wallTime } from '../../engine/loop.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { advance, tap } from '../../engine/testing.ts';
@@ -45,6 +45,11 @@ test('after a victory the next fight begins once, by a tap or by itself; at the 
   const challenge = vi.spyOn(services.braveTrials, 'challengeNextLv').mockReturnValue(new Promise(() => {}));
   const reportAfter = (barrier: number) => Object.assign(stage.addChild(new BraveWarReportItemWidgets()), { data: barrier });
   const waiting = reportAfter(1);
+  // nobody is drawn out of his bag
+  await openView('BagView');
+  await advance(5500);
+  expect(challenge).not.toHaveBeenCalled();
+  closeView('BagView');
   await advance(5500);
   expect([waiting.labTime.text, challenge.mock.calls.length]).toEqual([i18n(2549, 0), 1]);
   const tapped = reportAfter(2);

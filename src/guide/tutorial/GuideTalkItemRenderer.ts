@@ -1,5 +1,6 @@
 import { htmlParser } from '../../core/i18n.ts';
 import { Component } from '../../engine/components/Component.ts';
+import type { Point } from '../../engine/display/space.ts';
 import { Rorizedova } from '../../framework/animation/Rorizedova.ts';
 import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
 import { HeroUtils } from '../../heroes/HeroUtils.ts';
@@ -12,8 +13,12 @@ const SIDES: Readonly<Record<number, readonly [across: number, down: number]>> =
   0: [0, 0], 1: [-1, 0], 2: [1, 0], 3: [0, -1], 4: [0, 1], 5: [-1, -1], 6: [1, -1], 7: [-1, 1], 8: [1, 1],
 };
 const AT_FOOT = 9;
+/** Where else he may stand when the edge of the screen would push him over the hand. */
+const OTHERS = [3, 4, 6, 5, 8, 7];
 /** Between the hand and who talks. */
 const GAP = 12;
+/** So far the hand reaches from its target: back and up, where its rings end; on and down, where its fingers do. */
+const REACH = { before: 60, behind: 92 };
 /** Room about the text, and for the line that asks for a tap. */
 const ROOM = { text: 36, tip: 24, least: 108 };
 
@@ -55,11 +60,19 @@ export class GuideTalkItemRenderer extends Component {
     const { stage, width, height } = this;
     if (!stage) return;
     const { x, y } = hand ?? { x: stage.width / 2, y: stage.height / 2 };
-    const reach = { x: (hand?.width ?? 0) / 2 + GAP, y: (hand?.height ?? 0) / 2 + GAP };
-    const [across, down] = SIDES[this.#location] ?? [0, 0];
-    const at = (middle: number, size: number, side: number, far: number) => middle - size / 2 + side * (size / 2 + far);
+    const { before, behind } = hand ? REACH : { before: 0, behind: 0 };
+    const at = (middle: number, size: number, side: number) =>
+      middle - size / 2 + side * (size / 2 + GAP + (side < 0 ? before : behind));
     const within = (place: number, most: number) => Math.max(0, Math.min(place, most));
-    this.x = within(at(x, width, across, reach.x), stage.width - width);
-    this.y = this.#location === AT_FOOT ? stage.height - 2 * height : within(at(y, height, down, reach.y), stage.height - height);
+    const places = [this.#location, ...OTHERS].map((location) => {
+      const [across, down] = SIDES[location] ?? [0, 0];
+      return {
+        x: within(at(x, width, across), stage.width - width),
+        y: location === AT_FOOT ? stage.height - 2 * height : within(at(y, height, down), stage.height - height),
+      };
+    });
+    const isClear = (place: Point) => place.x + width <= x - before || place.x >= x + behind
+      || place.y + height <= y - before || place.y >= y + behind;
+    Object.assign(this, (hand && places.find(isClear)) || places[0]);
   }
 }

@@ -33,6 +33,8 @@ export interface GuideHandData {
 
 const REPLY_MS = 5000;
 const TAP_MS = 200;
+/** What these show happens in the fight. */
+const IN_FIGHT: readonly number[] = [GuideFinger.Zore, GuideFinger.EnemyArea, GuideFinger.clickFirstSkill];
 /** The finger that belongs to a building, by the building's key. */
 const BUILDINGS: Readonly<Record<number, number>> = {
   80: GuideFinger.BaseBtn, 37: GuideFinger.ExpeditionBtn, 5: GuideFinger.ArenaBtn, 17: GuideFinger.LegionBtn, 15: GuideFinger.FortBtn,
@@ -100,6 +102,11 @@ export class GuideViewModel extends ViewModel {
   /** Touches go through to the game. */
   get isThrough(): boolean {
     return this.stepConf?.force !== GuideForce.FORCE;
+  }
+
+  /** The player can do nothing but tap what it shows: the fight waits, so that he misses none of it. */
+  takesControls({ force, finger }: GuideStep): boolean {
+    return force === GuideForce.FORCE && !IN_FIGHT.includes(finger);
   }
 
   isAutomaticEnable(): boolean {

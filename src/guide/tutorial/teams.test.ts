@@ -31,7 +31,7 @@ const TEAMS: Team[] = [
   [5, { levels: { passed: 6 }, equipment: { pieces: [PIECE], last: 1 } }, [501, 502, 503]],
   [6, { levels: { passed: 7 } }, [601, 602]],
   [7, { levels: { passed: 8 } }, [701, 702]],
-  [8, { levels: { passed: 9 }, limitGifts: { until: { 3: Infinity } } }, [802]],
+  [8, { levels: { passed: 5 }, limitGifts: { until: { 1: Infinity } } }, [802]],
   [14, { levels: { passed: 14 } }, [1401, 1402, 1403, 1404]],
   [15, { levels: { passed: 15 }, bag: { 2: '100000' } }, [1501, 1502, 1503, 1504, 1505]],
   [16, { levels: { passed: 16 } }, [1601, 1602, 1603, 1604]],

@@ -6,12 +6,15 @@ import type { Point } from '../../engine/display/space.ts';
 import { ease, tween } from '../../engine/animation/tweens.ts';
 import { BigNumUtils, type Amount } from '../../core/values/BigNumUtils.ts';
 import { ComponentPool } from '../../core/clips/ComponentPool.ts';
+import { isInWindow } from '../../core/attention.ts';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemId } from '../../core/items/ItemId.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
+import { SceneId } from '../../core/kinds/SceneId.ts';
 import { route } from '../../core/route.ts';
+import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { openView, viewOf } from '../../core/views.ts';
 import { App } from '../../framework/App.ts';
@@ -60,7 +63,10 @@ export const CommonUtils = {
 
   showWarReport(report: WarReportData): void {
     const isLost = report.fr?.w === 0 && !report.failView;
-    void openView(isLost ? 'CommonWarReportLoseView' : 'CommonWarReportView', report);
+    const show = () => openView(isLost ? 'CommonWarReportLoseView' : 'CommonWarReportView', report);
+    // who looks into his bag while a fight is played back isn't torn out of it
+    if (App.SceneMgr.getCurrScene() === SceneId.BATTLE && isInWindow()) inTurn('result', show);
+    else void show();
   },
 
   /** Whether the player has so much. If not, he is led to where it comes from, unless `isLeading` is off. */

@@ -1,3 +1,4 @@
+import { isLookedAt } from '../../../core/attention.ts';
 import { TableReader } from '../../../core/tables/TableReader.ts';
 import { i18n } from '../../../core/i18n.ts';
 import { services } from '../../../core/services.ts';
@@ -86,10 +87,11 @@ export abstract class ResultView extends UIView {
     const step = services.guide.stepConf;
     if (step && Number(services.guideConfig.getGuideData(step.team)?.timestop)) return;
     this.close_time = parseInt(TableReader.getInit('fight_init').endClose) + 1;
-    App.TimerMgr.doTimer(SECOND, this.close_time, this.countDown, this);
+    App.TimerMgr.doTimer(SECOND, 0, this.countDown, this);
   }
 
   private countDown() {
+    if (!isLookedAt(this)) return;
     this.close_time--;
     this.parts.labCloseCd.text = i18n(Text.closesIn, this.close_time);
     if (this.close_time <= 0) this.closeWidget();

@@ -23,9 +23,14 @@ type SettingName = 'duration' | 'width' | 'rdis' | 'ldis' | 'maindis' | 'hitpro'
 /** A line that somebody on the battlefield says: a unit, or the lead character if no speaker is named. */
 export class SpeakPop {
   private static pool = new Pool<SpeakPop>(POOL_SIZE);
+  /** Whose line was begun last. */
+  private static last?: SpeakPop;
 
   static {
-    onReset(() => (this.pool = new Pool(POOL_SIZE)));
+    onReset(() => {
+      this.pool = new Pool(POOL_SIZE);
+      this.last = undefined;
+    });
   }
 
   readonly display = Object.assign(new Container(), { touchChildren: false, visible: false });
@@ -59,6 +64,7 @@ export class SpeakPop {
   /** Shows a line, also in the place of another one. */
   talk(text: string | undefined, side: number) {
     if (!text) return;
+    SpeakPop.last = this;
     this.timer = 0;
     this.maxTimerSecond = Number(setting('duration')) / 1000;
     this.curSide = side;
@@ -84,19 +90,26 @@ export class SpeakPop {
     this.display.y = anchor.y + offset.y - this.height;
   }
 
-  // who says what
+  /** Somebody else's line can still be read. */
+  private get isInterrupting() {
+    const { last } = SpeakPop;
+    return last !== undefined && last !== this && last.isTalking() && last.display.stage !== undefined;
+  }
+
+  // who says what: remarks give way to any line, and a skill's line takes the word
 
   showEnemyTalk(id?: number) {
     if (id !== undefined) this.talk(lineOf(id), FightConst.SIDE_RIGHT);
-    else if (random() <= Number(setting('hitpro'))) this.talk(BubbleBoxConfig.hitTalk(), FightConst.SIDE_RIGHT);
+    else if (!this.isInterrupting && random() <= Number(setting('hitpro'))) this.talk(BubbleBoxConfig.hitTalk(), FightConst.SIDE_RIGHT);
   }
 
   showCharacterTalk(id?: number) {
     if (id !== undefined) this.talk(lineOf(id), FightConst.SIDE_LEFT);
-    else if (random() <= Number(setting('pro'))) this.talk(BubbleBoxConfig.characterTalk(), FightConst.SIDE_LEFT);
+    else if (!this.isInterrupting && random() <= Number(setting('pro'))) this.talk(BubbleBoxConfig.characterTalk(), FightConst.SIDE_LEFT);
   }
 
   showHeroTalk(id: number) {
+    if (lineOf(id) && this.isInterrupting) SpeakPop.last!.close();
     this.talk(lineOf(id), FightConst.SIDE_LEFT);
   }
 
