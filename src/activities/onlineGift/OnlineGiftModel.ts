@@ -69,7 +69,7 @@ export class OnlineGiftModel {
   }
 
   getOnlineGiftRes({ ob, og }: Claimed): void {
-    ItemUtils.showItems(ob);
+    ItemUtils.showClaimed(ob);
     if (!og) return;
     this.taskOnlineIds = og;
     this.notify();

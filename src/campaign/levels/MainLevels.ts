@@ -302,10 +302,11 @@ export class MainLevels implements Campaign {
     change();
   }
 
-  /** A request whose awards float up. */
+  /** What has piled up flies into the bag; a quick income has nothing else that tells it. */
   async #gain(opcode: 3524 | 3525) {
     const reply = await socket.fetch(opcode);
-    ItemUtils.showItems(reply.ob);
+    if (opcode === 3524) ItemUtils.showItems(reply.ob);
+    else ItemUtils.showAward(reply.ob);
     this.updateObject(reply);
     return reply;
   }

@@ -140,10 +140,12 @@ export class SpaceTimeModel {
 
   async worldBossChallenge(): Promise<void> {
     this.updateData(await socket.fetch(4763));
+    services.spaceTime.hasFought();
   }
 
   async worldBossSweep(): Promise<void> {
     this.updateData(await socket.fetch(4764));
+    services.spaceTime.hasFought();
   }
 
   async worldBossBullet(ty: number): Promise<void> {

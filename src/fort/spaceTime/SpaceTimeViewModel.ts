@@ -276,8 +276,18 @@ export class SpaceTimeViewModel extends ViewModel {
     this.curIndex = index;
     // what is known shows already
     this.worldBossLoad().catch(() => {});
-    for (const type of [Ranking.damage, Ranking.challenges]) user.rank.openViewRankData(type, SHORT_RANKING).catch(() => {});
+    this.#askRankings();
     void openView('SpaceTimeMainView');
+  }
+
+  /** After a fight the player's own damage stands there at once. */
+  hasFought(): void {
+    for (const type of Object.values(Ranking)) user.rank.rankDataMap.delete(type);
+    this.#askRankings();
+  }
+
+  #askRankings() {
+    for (const type of Object.values(Ranking)) user.rank.openViewRankData(type, SHORT_RANKING).catch(() => {});
   }
 
   /** The state changes: whoever still stands before the boss when the event ends is led back to the hall. */

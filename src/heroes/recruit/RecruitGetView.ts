@@ -3,6 +3,7 @@ import { MCComponent } from '../../core/clips/MCComponent.ts';
 import { mergeAward2 } from '../../core/items/awards.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { services } from '../../core/services.ts';
+import { openView } from '../../core/views.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { HorizontalLayout, TileLayout } from '../../engine/layout/layouts.ts';
 import { App } from '../../framework/App.ts';
@@ -27,7 +28,7 @@ const AROUND = 140;
 
 export interface RecruitGetView extends Skins.RecruitGetViewSkin {}
 
-/** What recruits have brought, one after the other. It waits while a new hero is looked at. */
+/** What recruits have brought, one after the other. It waits while a new hero is looked at; one who comes alone needs no board. */
 @UIDef(['skins.RecruitGetViewSkin', 'skins.RecruitGetitemSkin'], 'UI_Popup_Top')
 export class RecruitGetView extends ClosingView {
   #awards: AwardEntry[] = [];
@@ -36,6 +37,8 @@ export class RecruitGetView extends ClosingView {
   #glow: MCComponent | undefined;
   #next = 0;
   #isPlayed = false;
+  /** The only award is a hero, who has shown himself. */
+  #isSeen = false;
 
   /** The board unfolds by itself. */
   override popsUp(): boolean {
@@ -52,6 +55,14 @@ export class RecruitGetView extends ClosingView {
     this.grpEffect.addChild(Object.assign(this.#glow.movieClip, { scaleX: GLOW.scale, scaleY: GLOW.scale }));
     this.#layOut(this.#awards.length);
     this.rect.open(this.scroller);
+    const [first] = this.#awards;
+    const alone = this.#awards.length === 1 && !services.recruit.isSlipAnim ? this.#newHeroOf(first) : undefined;
+    this.#isSeen = alone !== undefined;
+    this.grpBoard.visible = this.grpEffect.visible = !this.#isSeen;
+    if (alone !== undefined) {
+      void openView('RecruitResultPopView', { sp: [alone], ob: [{ ...first }], isSort: false });
+      return;
+    }
     if (services.recruit.isSlipAnim) {
       this.#makeCells();
       this.#cells.forEach((cell, i) => cell.show({ award: this.#awards[i] }, false));
@@ -68,7 +79,7 @@ export class RecruitGetView extends ClosingView {
     super.close();
     EventMgr.inst.remove(RecruitConst.RECRUITGETITEM, this.#goOn, this);
     for (const timer of [this.#begin, this.#reveal]) App.TimerMgr.remove(timer, this);
-    ItemUtils.showItems(mergeAward2(this.#awards));
+    if (!this.#isSeen) ItemUtils.showItems(mergeAward2(this.#awards));
     this.scroller.stopAnimation();
     this.rect.close();
     stopTweens(this.grpBoard);
@@ -113,13 +124,18 @@ export class RecruitGetView extends ClosingView {
       this.#isPlayed = true;
       return;
     }
-    const newHeroId = this.#heroes.find((id) => isHero(id, award));
+    const newHeroId = this.#newHeroOf(award);
     this.#cells[index].show({ award, newHeroId }, true);
     if (newHeroId === undefined) this.#goOn();
   }
 
+  #newHeroOf(award: AwardEntry) {
+    return this.#heroes.find((id) => isHero(id, award));
+  }
+
   #goOn() {
-    App.TimerMgr.doTimer(NEXT_MS, 1, this.#reveal, this);
+    if (this.#isSeen) this.closeWidget();
+    else App.TimerMgr.doTimer(NEXT_MS, 1, this.#reveal, this);
   }
 }
 

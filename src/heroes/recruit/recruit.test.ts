@@ -132,6 +132,17 @@ test('the board reveals one award after the other, waits for each new hero, and 
   expect(role.parts.recruit.normal).toBe(0);
 });
 
+test('a new hero who comes alone is seen at once, and needs no board', async () => {
+  const { until } = await login(ready);
+  for (const name of ['RecruitGetView', 'RecruitResultPopView'] as const) await until(loadView(name));
+  await openView('RecruitGetView', { ob: [{ k: 21006, v: '1' }], sp: [21006], titleImg: '', isSort: false, desc: '' });
+  await advance(100);
+  expect([viewOf('RecruitResultPopView')!.labName.text, viewOf('RecruitGetView')!.grpBoard.visible]).toEqual(['惊雷', false]);
+  viewOf('RecruitResultPopView')!.closeWidget();
+  await advance(100);
+  expect(viewOf('RecruitGetView')).toBeUndefined();
+});
+
 test('who skips the show sees all awards at once', async () => {
   const { until } = await login({ ...ready, bag: { 1021: '10' } });
   await until(loadView('RecruitGetView'));

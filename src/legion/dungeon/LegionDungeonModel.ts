@@ -125,7 +125,7 @@ export class LegionDungeonModel {
 
   #take({ prws, ob }: DungeonBody) {
     this.updatePrws(prws);
-    ItemUtils.showItems(ob);
+    ItemUtils.showClaimed(ob);
   }
 }
 

@@ -128,7 +128,7 @@ export class EmailModel {
     const reply = await socket.fetch(3104, { mid });
     this.updateReceiveEmail(reply.ids);
     this.#setFlags(reply);
-    ItemUtils.showItems(reply.ob);
+    ItemUtils.showClaimed(reply.ob);
   }
 
   async reqAllDelete(): Promise<void> {

@@ -64,6 +64,6 @@ export class FindBackModel {
 
   #take({ hr, ob }: Claimed) {
     this.updateHr(hr);
-    ItemUtils.showItems(ob);
+    ItemUtils.showClaimed(ob);
   }
 }

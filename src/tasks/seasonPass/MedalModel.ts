@@ -146,6 +146,6 @@ export class MedalModel implements MedalState {
     if (srids) this.srs = [...new Set([...this.srs, ...srids])];
     if (change.mcd) this.mrcd = DateUtils.getTime();
     if (change.wcd) this.wrcd = DateUtils.getTime();
-    ItemUtils.showItems(change.ob);
+    ItemUtils.showClaimed(change.ob);
   }
 }

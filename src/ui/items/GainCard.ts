@@ -21,8 +21,8 @@ function figureOf({ id, category, param }: ItemRow) {
   return hero && TableReader.row('skin_base', Number(hero.skin))?.bodypic;
 }
 
-/** Of a figure: photos of things are square. */
-const FIGURE = { height: 285, anchorOffsetY: 165 };
+/** Of a figure: photos of things are square. It stays within the card, whose list cuts off what stands out. */
+const FIGURE = { width: 206, height: 245, anchorOffsetX: 103, anchorOffsetY: 125 };
 const GROWTH = { from: 0.5, apartMs: 30, ms: 240 };
 
 export interface GainCard extends Skins.GainCardSkin {}

@@ -29,6 +29,8 @@ export interface BoxOptions {
 const WELFARE = 22;
 /** An item that another one, opened like a box, brings. */
 const FROM_OTHER = 11;
+/** So many lines can be read while they rise. */
+const FLOATING = 3;
 const ITEM_DETAIL = 20000;
 const QUICK_USE = 20026;
 const GAINED = 'xykt_fonts_gxhd_png';
@@ -96,6 +98,12 @@ export const ItemUtils = {
   /** Opens the window for larger gains. */
   showAward(awards: AwardEntry[] | undefined, titleImg = GAINED, isShowToast = false, isSort = true, desc = ''): void {
     if (awards?.length) void openView('GetArticleView', { ob: awards, titleImg, isShowToast, isSort, desc });
+  },
+
+  /** Of claims that may bring much at once: a few awards float up, more are shown in their window, equal ones added up. */
+  showClaimed(awards: AwardEntry[] = []): void {
+    if (awards.length > FLOATING) ItemUtils.showAward(mergeAward2(awards));
+    else ItemUtils.showItems(awards);
   },
 
   showItemsOnly(awards: AwardEntry[] | undefined, ids: readonly number[]): void {

@@ -84,6 +84,13 @@ test('a purchase hands on the quantity, an exchange no more than can be paid', a
   expect(closeCallBack).not.toHaveBeenCalled();
 });
 
+test('who claims much at once sees it in one window, equal things added up', async () => {
+  await login();
+  ItemUtils.showClaimed([{ k: 1, v: '300' }, { k: 2, v: '5' }, { k: 1, v: '200' }, { k: 1, v: '10' }]);
+  const { award } = (await opened<GetArticleView>('GetArticleView'))!;
+  expect(award!.map(({ k, v }) => [k, String(v)]).toSorted()).toEqual([[1, '510'], [2, '5']]);
+});
+
 test('awards float up as lines, the larger ones in a window', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   await login();

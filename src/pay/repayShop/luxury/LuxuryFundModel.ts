@@ -150,7 +150,7 @@ export class LuxuryFundModel {
   }
 
   #claimed({ ob, hg, hlg }: Claim) {
-    ItemUtils.showItems(ob);
+    ItemUtils.showClaimed(ob);
     this.#take(this.hadBuyIdArr, together(this.hg, hg), together(this.hlg, hlg));
   }
 

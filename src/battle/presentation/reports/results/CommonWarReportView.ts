@@ -21,6 +21,8 @@ const BETWEEN_RATES = '、';
 const BEST_PLACE = { x: 191, y: 410 };
 const HERO = 2;
 const BAG_SLOT = 2;
+/** Of the panel, where the way back begins, and the hint below it. Without anything to show below the statistics all of it moves up. */
+const PANEL = { height: 632, back: 800, hint: 920, unused: 130 };
 const FLYING_ICONS = 4;
 
 /** The unit that has done most. */
@@ -58,6 +60,7 @@ export class CommonWarReportView extends WarReportPopup {
     this.showBest(bestOf(data));
     this.showAwards(data);
     this.initWidget(data);
+    this.fitPanel(Boolean(data.ob?.length || data.extra?.widget));
     // closing leaves the scene, and the bag's button with it
     this.bag = OpenUtils.getFallPos(BAG_SLOT);
     const isCelebrated = Boolean(data.fr && styleOf(data.fr).victory);
@@ -77,6 +80,14 @@ export class CommonWarReportView extends WarReportPopup {
   private showButton(right: number | undefined) {
     const place = right === undefined ? { horizontalCenter: 0, right: NaN } : { horizontalCenter: NaN, right };
     Object.assign(this.btnBack, place);
+  }
+
+  private fitPanel(isUsed: boolean) {
+    const up = isUsed ? 0 : PANEL.unused;
+    this.imgLine.visible = isUsed;
+    this.imgPanel.height = PANEL.height - up;
+    this.btnBack.y = PANEL.back - up;
+    this.labTips.top = PANEL.hint - up;
   }
 
   private showDamage({ fr, extra }: WarReportData) {
