@@ -46,7 +46,7 @@ test('the build plays from plain file servers, and who has it open is told when 
     return /^\/(index\.html|door\.js)$/.test(path) ? fileOf(path)!.toString().replaceAll('assets/', folder) : undefined;
   });
 
-  furnish(served.world.role('qv_guest', SERVER), seasonedWith({ levels: { passed: 30 } }));
+  furnish(served.world.role('qv_guest', SERVER), seasonedWith({ levels: { passed: 100 } }));
   const { page: client, errors } = await browser.open('about:blank');
   await enterGame(client, page, 'guest');
   await expect.poll(async () => {

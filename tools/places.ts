@@ -4,7 +4,11 @@ import { savePhoto } from './pack/webp.ts';
 import { cutView, VIEWS } from './studio/places/views.ts';
 
 /** npm run places -- near:desert room:shop: photographs places. `tools/README.md` names all of them. */
-const FIELDS: Record<string, string> = { desert: '10001', steel: '10002', snow: '10003', jungle: '10004', city: '10005', night: '10006', waste: '10042', pass: '10054', range: '10021', crater: '10055' };
+const FIELDS: Record<string, string> = {
+  desert: '10001', steel: '10002', snow: '10003', jungle: '10004', city: '10005', night: '10006', waste: '10042', pass: '10054', range: '10021', crater: '10055',
+  jungleNight: '10007', desertNight: '10008', steelNight: '10009', snowStorm: '10010', cityNight: '10011', jungleDawn: '10012',
+  snowDusk: '10013', desertStorm: '10014', passSnow: '10015', wasteRed: '10016', citySnow: '10017', craterNight: '10018',
+};
 const BUILDINGS: Record<string, string> = { arena: '', signals: '1', caves: '2', camp: '3', fort: '4', airfield: '5', hall: '6' };
 const NAMES: Record<string, (kind: string) => string> = {
   near: (kind) => `fields/${FIELDS[kind]}_map_01_png`,

@@ -16,7 +16,7 @@ const DUE: Record<string, { opcode: number; end(): void }> = {
 };
 
 test.each(Object.keys(DUE))('%s: a refusal is no news to the player, and asked again after a while, not each second', async (name) => {
-  const { world, until } = await login({ levels: { passed: 26 } });
+  const { world, until } = await login({ levels: { passed: 100 } });
   runCommand(world, '/activity', JSON.stringify({ id: OFFER, state: 'open' }));
   await until(user.fort.loadData());
   await advance(1000);

@@ -16,7 +16,7 @@ import { FortModel } from './FortModel.ts';
 import { FortUtils } from './FortUtils.ts';
 
 const FRIENDS = [900_031, 900_032, 900_033, 900_034];
-const PAST = { levels: { passed: 26 }, player: { vip: 3 }, bag: { 1: '5000', 2: '90000000' }, friends: { friends: FRIENDS } };
+const PAST = { levels: { passed: 100 }, player: { vip: 3 }, bag: { 1: '5000', 2: '90000000' }, friends: { friends: FRIENDS } };
 
 let said: string[];
 beforeEach(() => {
@@ -186,7 +186,7 @@ test("a friend's fort has its own boss, and his helpers are let in", async () =>
 
 test('who stands in the fort already when its owner calls for help is let in', async () => {
   const { world, role, until } = await loaded();
-  const berta = comrade(world, 'qv_berta', { levels: { passed: 30 }, friends: { friends: [role.id] } }, []);
+  const berta = comrade(world, 'qv_berta', { levels: { passed: 100 }, friends: { friends: [role.id] } }, []);
   Object.assign(role.parts.friends, { friends: [berta.role.id] });
   await until(user.fort.loadFriendDatas());
   bringBoss(berta.role);

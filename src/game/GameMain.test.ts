@@ -67,7 +67,7 @@ test('a request outlasts a look at a message, a lost reply and a missing file', 
 });
 
 test('what was done while its reply came too late, or never, is known soon after', async () => {
-  const { world, until } = await login({ levels: { passed: 60 }, bag: { 1: '5000' } });
+  const { world, until } = await login({ levels: { passed: 100 }, bag: { 1: '5000' } });
   const { coinSupply } = user;
   const tip = vi.spyOn(ToastUtils, 'showTipsDownToUp');
   world.faults.late = 5500;

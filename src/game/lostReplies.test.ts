@@ -74,7 +74,7 @@ const scenes: Record<string, { past: Record<string, object>; opcode: number; pla
     end: ['雷霆将军', '400', false, true],
   },
   'a command that is composed': {
-    past: { levels: { passed: 60 }, bag: { 64001: '20' } }, opcode: 4562,
+    past: { levels: { passed: 100 }, bag: { 64001: '20' } }, opcode: 4562,
     async play(fault) {
       await until(openView('DeployInfoView', 74001));
       await advance(300);

@@ -121,7 +121,7 @@ test('what the server refuses while their data load comes some seconds later, al
   const told = () => [user.activity.availableActs.length > 0, user.rechargeModel.reChageList.length > 0, user.arena.arenaInfo !== undefined];
   let arrive = () => {};
   answerSkins((load) => (arrive = load));
-  const world = await enterFirstScene({ levels: { passed: 60 } });
+  const world = await enterFirstScene({ levels: { passed: 100 } });
   for (const opcode of refused) world.faults.refuse.set(opcode, 500);
   arrive();
   await until(allHere()!);

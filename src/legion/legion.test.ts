@@ -14,7 +14,7 @@ import { LegionConfig } from './LegionConfig.ts';
 import { LegionUtils } from './LegionUtils.ts';
 
 const LEGION = 2;
-const OPEN = { levels: { passed: 20 }, player: { vip: 3 }, bag: { 1: '2000' } };
+const OPEN = { levels: { passed: 100 }, player: { vip: 3 }, bag: { 1: '2000' } };
 
 let said: string[];
 beforeEach(() => {

@@ -16,7 +16,7 @@ const SCREENS: ViewName[] = ['LegionJoinView', 'LegionMainView', 'LegionActivity
 
 /** A player who has come far enough, in a legion if it is given. */
 async function play({ legion, job, ...parts }: { legion?: number; job?: number; [part: string]: any } = {}) {
-  const game = await login({ levels: { passed: 20 }, player: { vip: 3 }, bag: { 1: '2000' }, ...parts });
+  const game = await login({ levels: { passed: 100 }, player: { vip: 3 }, bag: { 1: '2000' }, ...parts });
   await Promise.all(SCREENS.map(loadView));
   const order = async (what: object) => {
     runCommand(game.world, '/legion', JSON.stringify(what));

@@ -1,5 +1,6 @@
 import { table } from '../tables.ts';
 import { asStrongAs, type Side } from './battle/sides.ts';
+import { powerFor } from './campaign/waves.ts';
 import { effectsOf, fighterOf } from './heroes/fighters.ts';
 
 /** One of the invented players who share the servers with those who really play. */
@@ -20,6 +21,10 @@ export interface Neighbour {
 }
 
 const SIZE = 300;
+/** The level of the campaign that the strongest has passed. */
+const FARTHEST = 240;
+/** What even who has just begun has beside what his level asks for. */
+const LEAST_POWER = 4500;
 const FIRST_ID = 900_001;
 /** Each of the game's servers has some of them. */
 const SERVERS = 16;
@@ -45,14 +50,15 @@ export function neighbours(): readonly Neighbour[] {
   crowd = Array.from({ length: SIZE }, (_, index) => {
     const strength = (1 - index / SIZE) ** 2;
     const level = Math.max(2, Math.round(30 * strength + random()));
+    const passed = Math.max(1, Math.round(FARTHEST * strength));
     const chosen = new Set<number>();
     while (chosen.size < PLACES.length) chosen.add(heroIds[Math.floor(random() * heroIds.length)]);
     return {
       id: FIRST_ID + index,
       // no two of them have the same words
       name: BEFORE[index % BEFORE.length] + AFTER[(Math.floor(index / BEFORE.length) + 7 * index) % AFTER.length],
-      sid: SERVERS - (index % SERVERS), level, passed: level - 1, vip: 1 + Math.floor(strength * 12 * random()),
-      power: Math.round(9000 * 1.07 ** (30 * strength) * (1 + random() * 0.01)),
+      sid: SERVERS - (index % SERVERS), level, passed, vip: 1 + Math.floor(strength * 12 * random()),
+      power: Math.round((LEAST_POWER + powerFor(passed)) * (1 + random() * 0.01)),
       head: heads[Math.floor(random() * heads.length)],
       formation: Object.fromEntries([...chosen].map((id, i) => [PLACES[i], id])),
       zeal: random(),

@@ -19,7 +19,7 @@ const TOLD = 6;
 
 /** Who plays, and with what past. Veterans bring their own; a recruit is led by the tutorial. */
 const PLAYERS: Readonly<Record<string, Record<string, object> | undefined>> = {
-  soldier: seasonedWith({ levels: { passed: 30 }, player: { level: 30 }, bag: { 1: '5000', 2: '1000000' } }),
+  soldier: seasonedWith({ levels: { passed: 100 }, player: { level: 30 }, bag: { 1: '5000', 2: '1000000' } }),
   veteran: undefined,
   recruit: undefined,
 };

@@ -93,7 +93,7 @@ export async function everyWindow(
   const world = new World({ now: wallTime, random: () => runtime.random() });
   const role = world.role(`qv_${player}`, 16);
   if (player === 'veteran') makeVeteran(role);
-  else furnish(role, seasonedWith({ levels: { passed: 60 } }));
+  else furnish(role, seasonedWith({ levels: { passed: 100 } }));
   prepare?.(role);
   await enter({ world, player });
   const visit = async (place: number, argument?: number) => {

@@ -3,6 +3,7 @@ import { existsSync, readFileSync } from 'node:fs';
 import { relative } from 'node:path';
 import { gzipSync } from 'fflate';
 import { alone } from './alone.ts';
+import { writeCampaign } from './campaign.ts';
 import { findSkinClasses } from './classes.ts';
 import { addClips } from './clips.ts';
 import { Faults } from './faults.ts';
@@ -82,6 +83,7 @@ async function build(known: Written) {
   const files = sourceFiles();
 
   const tables = readTables(TABLES, faults);
+  writeCampaign(tables);
   const skins = readSkins(listFiles('resource/skins', '.xml'), faults, tables.i18n_local?.fields);
   checkTexts(files, tables.i18n_local.fields, faults);
   const classes = findSkinClasses(files);

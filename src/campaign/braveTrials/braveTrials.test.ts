@@ -58,7 +58,7 @@ test('percentages, and texts of a period', () => {
   expect(BraveTrialsConfig.showOutputIncome).toBe('5');
 });
 
-const PAST = { levels: { passed: 22 }, player: { level: 22 }, bag: { 1: '1000', 2: '0' } };
+const PAST = { levels: { passed: 100 }, player: { level: 22 }, bag: { 1: '1000', 2: '0' } };
 
 test('a won fight brings its rewards and income, which gathers at the old rate until the next one', async () => {
   const { role, world, until } = await login({ ...PAST, heroes: { list: [{ id: 21007, lv: 120, star: 10, awk: 1, adv: 1, an: 0 }], formation: { 1: 21007 } } });

@@ -9,7 +9,7 @@ import { advance, tap } from '../../engine/testing.ts';
 import { BraveTrialsFight } from './BraveTrialsFight.ts';
 import { BraveWarReportItemWidgets } from './BraveWarReportItemWidgets.ts';
 
-const PAST = { levels: { passed: 22 }, player: { level: 22 }, bag: { 1: '1000', 2: '0' } };
+const PAST = { levels: { passed: 100 }, player: { level: 22 }, bag: { 1: '1000', 2: '0' } };
 
 async function show<Name extends 'BraveTrialsMainView' | 'BraveTrialsProfitPopView'>(name: Name) {
   await loadView(name);

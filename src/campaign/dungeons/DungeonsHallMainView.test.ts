@@ -18,7 +18,7 @@ async function cards(passed: number) {
 }
 
 test('the hall shows the modes that the player can enter, and how long the area stays', async () => {
-  const { show } = await cards(28);
+  const { show } = await cards(58);
   user.forbidArea.remaT = 61_000;
   user.forbidArea.nextOpenRemaT = 0;
   const [trials, area, mines] = await show();
@@ -29,7 +29,7 @@ test('the hall shows the modes that the player can enter, and how long the area 
 });
 
 test('a closed area counts to its opening and asks again once it is over', async () => {
-  const { show } = await cards(28);
+  const { show } = await cards(58);
   user.forbidArea.remaT = 0;
   user.forbidArea.nextOpenRemaT = 1500;
   const [, area] = await show();
@@ -39,10 +39,10 @@ test('a closed area counts to its opening and asks again once it is over', async
 });
 
 test('a mode that comes later shows when, and counts nothing', async () => {
-  const { show } = await cards(22);
+  const { show } = await cards(50);
   user.forbidArea.remaT = 61_000;
   const [, area] = await show();
-  expect([area.card.labText.text, area.card.labText.textColor]).toEqual([expect.stringContaining('28'), TextColor.GREEN]);
+  expect([area.card.labText.text, area.card.labText.textColor]).toEqual([expect.stringContaining('58'), TextColor.GREEN]);
   await advance(1500);
-  expect(area.card.labText.text).toContain('28');
+  expect(area.card.labText.text).toContain('58');
 });

@@ -19,7 +19,7 @@ const passedUpTo = (stage: number, stars = 3) => Object.fromEntries(Array.from({
 const boxes = (chapter: number) => user.expedition.chapListDatas[NORMAL][chapter - 1].boxData.map(({ state }) => state);
 
 test('a victory brings stars, opens boxes and the next land, and a merchant who shows himself once', async () => {
-  const { role, until } = await login({ levels: { passed: 20 }, heroes: STRONG, expedition: { stars: passedUpTo(105) }, bag: { 1: '5000' } });
+  const { role, until } = await login({ levels: { passed: 100 }, heroes: STRONG, expedition: { stars: passedUpTo(105) }, bag: { 1: '5000' } });
   const { expedition } = user;
   const view = services.expedition;
   expect([boxes(1), view.chapterDatas.map(({ isOpen2 }) => isOpen2)])
@@ -49,7 +49,7 @@ test('a victory brings stars, opens boxes and the next land, and a merchant who 
 });
 
 test('a defeat costs and changes nothing; a worse victory keeps the better stars', async () => {
-  const { role, until } = await login({ levels: { passed: 26 }, heroes: WEAK, expedition: { stars: { ...passedUpTo(102), 101: 3 } } });
+  const { role, until } = await login({ levels: { passed: 100 }, heroes: WEAK, expedition: { stars: { ...passedUpTo(102), 101: 3 } } });
   const { expedition } = user;
   await until(expedition.reqChallCustom(103));
   expect([expedition.bs[103], expedition.lt, role.parts.expedition.used]).toEqual([undefined, {}, {}]);
@@ -62,7 +62,7 @@ test('a defeat costs and changes nothing; a worse victory keeps the better stars
 });
 
 test('more challenges cost the list, then its last price again; a new day gives them back', async () => {
-  const { world, role, until } = await login({ levels: { passed: 22 }, bag: { 1: '1000' }, expedition: { used: { 1: 10 }, day: 0 } });
+  const { world, role, until } = await login({ levels: { passed: 100 }, bag: { 1: '1000' }, expedition: { used: { 1: 10 }, day: 0 } });
   const { expedition } = user;
   const view = services.expedition;
   await loadView('CommonBuyChallNumView');
@@ -83,7 +83,7 @@ test('more challenges cost the list, then its last price again; a new day gives 
 });
 
 test('a stage tells what it waits for; without the shops nothing of them shows', async () => {
-  const { until } = await login({ levels: { passed: 22 }, expedition: { stars: passedUpTo(RULER), shops: { 1: 9e15 } } });
+  const { until } = await login({ levels: { passed: 100 }, expedition: { stars: passedUpTo(RULER), shops: { 1: 9e15 } } });
   const toast = vi.spyOn(ToastUtils, 'showTipsDownToUp');
   const { expedition } = user;
   expedition.bs[1101] = 1;
@@ -103,7 +103,7 @@ test('a stage tells what it waits for; without the shops nothing of them shows',
 });
 
 test('a merchant who still waits at the next login is found on the map, and sells what is left', async () => {
-  const { role, until } = await login({ levels: { passed: 22 }, expedition: { stars: passedUpTo(RULER), shops: { 1: 9e15 }, goods: { 1: { 11: 3 } } }, bag: { 1: '200' } });
+  const { role, until } = await login({ levels: { passed: 100 }, expedition: { stars: passedUpTo(RULER), shops: { 1: 9e15 }, goods: { 1: { 11: 3 } } }, bag: { 1: '200' } });
   await loadView('ExpediDiscShopView');
   await until(openView('ExpeditionCustomsView', 1));
   await advance(300);
@@ -119,6 +119,6 @@ test('a merchant who still waits at the next login is found on the map, and sell
 });
 
 test('a challenge stands bad lines', async () => {
-  const { world } = await login({ levels: { passed: 20 }, heroes: STRONG });
+  const { world } = await login({ levels: { passed: 100 }, heroes: STRONG });
   await drill(world, 3973, () => user.expedition.reqChallCustom(101));
 });

@@ -10,7 +10,7 @@ import { advance, tick } from '../../engine/testing.ts';
 import { HeroVo } from '../../heroes/HeroVo.ts';
 import { amplificationRow, rankAwards } from './forbidRows.ts';
 
-const open = { levels: { passed: 28 }, player: { level: 28 } };
+const open = { levels: { passed: 58 }, player: { level: 28 } };
 const rich = { 1311: '100', 1312: '5000', 1313: '5000', 1314: '5000' };
 const strong = { list: [21001, 22001, 22002, 22003, 23001].map((id) => ({ id, lv: 60, star: 5, awk: 3, adv: 1, an: 0 })) };
 

@@ -14,7 +14,7 @@ import { ForbidBattleTab, ForbidMainTab } from './forbidAreaKinds.ts';
 import type { ForbidSupplyView } from './main/ForbidSupplyView.ts';
 
 const past = {
-  levels: { passed: 28 }, player: { level: 28 }, bag: { 1312: '500' },
+  levels: { passed: 58 }, player: { level: 28 }, bag: { 1312: '500' },
   heroes: { list: [21001, 22001, 22002, 22003, 23001, 23002].map((id) => ({ id, lv: 60, star: 5, awk: 0, adv: 0, an: 0 })) },
 };
 

@@ -17,7 +17,7 @@ import { DefenseUtils } from './DefenseUtils.ts';
 const post = () => services.defense;
 
 async function play(past: Record<string, object> = {}) {
-  const session = await login({ levels: { passed: 30 }, player: { level: 30, vip: 4 }, bag: { 1: '1000' }, ...past });
+  const session = await login({ levels: { passed: 100 }, player: { level: 30, vip: 4 }, bag: { 1: '1000' }, ...past });
   const { world } = session.role;
   const order = async (what: object) => {
     runCommand(world, '/post', JSON.stringify(what));

@@ -25,7 +25,7 @@ const HOUR = 3600;
 const boss = () => services.spaceTime;
 
 async function play(past: Record<string, object> = {}) {
-  const session = await login({ levels: { passed: 30 }, player: { level: 30, vip: 4 }, bag: { 1: '1000' }, ...past });
+  const session = await login({ levels: { passed: 100 }, player: { level: 30, vip: 4 }, bag: { 1: '1000' }, ...past });
   const { world } = session.role;
   const order = (what: object) => runCommand(world, '/worldBoss', JSON.stringify(what));
   await session.until(user.spaceTime.loadData());
@@ -88,7 +88,7 @@ test('what a player has done stays when a stronger one comes, and he sees who pa
   await until(boss().worldBossChallenge());
   const { h, hr, ath, p } = user.spaceTime;
 
-  const strong = comrade(role.world, 'qv_veteran', { levels: { passed: 30 } }, []);
+  const strong = comrade(role.world, 'qv_veteran', { levels: { passed: 100 } }, []);
   for (const hero of heroes(strong.role).list) Object.assign(hero, { lv: 150, star: 8 });
   strong.ask(4761);
   await until(boss().worldBossLoad());

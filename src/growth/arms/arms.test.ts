@@ -12,7 +12,7 @@ const BINOCULARS = 44007;
 const own = (...arms: [id: number, sr: number][]) => ({ list: Object.fromEntries(arms.map(([id, sr]) => [id, { id, sr }])) });
 
 test('an arm is activated, wins stars, and strengthens the army and the fort', async () => {
-  const { until, role, world } = await login({ levels: { passed: 20 }, bag: { 4401: '80', 4407: '10' } });
+  const { until, role, world } = await login({ levels: { passed: 100 }, bag: { 4401: '80', 4407: '10' } });
   const model = services.arms;
   const power = user.hero.heroPowerDatas[21001];
   expect([model.isShowArmsRedDots, model.getArmsAfsByType(ArmsActivateKind.ARMS_AFSTYPE2)]).toEqual([true, 0]);
@@ -31,7 +31,7 @@ test('an arm is activated, wins stars, and strengthens the army and the fort', a
 });
 
 test('a reset leaves the first star and returns what the others have cost, as boxes', async () => {
-  const { until, role } = await login({ levels: { passed: 20 }, bag: { 1: '50' }, arms: own([PISTOL, 3], [44002, 1], [47003, 5]) });
+  const { until, role } = await login({ levels: { passed: 100 }, bag: { 1: '50' }, arms: own([PISTOL, 3], [44002, 1], [47003, 5]) });
   const model = services.arms;
   expect([PISTOL, 44002, 47003, 44003].map((id) => model.getCanReset(id))).toEqual([{ cost: { k: 1, v: 50 }, resetId: 4490 }, undefined, undefined, undefined]);
   expect([1, 3].map((stars) => model.getStarCostNeed(PISTOL, stars))).toEqual([0, 35]);
@@ -60,7 +60,7 @@ test('a quality opens with its level, or with the first arm that can be paid', a
 });
 
 test('what can be activated leads the list, then what can win a star; values follow the stars', async () => {
-  await login({ levels: { passed: 20 }, bag: { 4403: '10', 4402: '15' }, arms: own([44001, 1], [44002, 1], [44004, 5]) });
+  await login({ levels: { passed: 100 }, bag: { 4403: '10', 4402: '15' }, arms: own([44001, 1], [44002, 1], [44004, 5]) });
   const model = services.arms;
   expect(model.getShowListByQua(4).slice(0, 4).map(({ id }) => id)).toEqual([44003, 44002, 44004, 44001]);
   expect([model.getAttrDesc({ parm: '0.05,0.01' }, 3), model.getAttrDesc({ parm: '100,20;7,7' }, 2)]).toEqual(['8%', '140']);

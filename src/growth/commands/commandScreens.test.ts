@@ -12,7 +12,7 @@ const SCREENS = ['DeployMainView', 'DeploySkillMainView', 'DeployUpView', 'Deplo
 
 /** The window of the commands, with the first hero in it. */
 async function play(commands: Record<number, object>, worn: Record<number, object>, bag: Record<number, string> = {}) {
-  const played = await login({ levels: { passed: 25 }, deploy: { commands, worn, last: 9 }, bag });
+  const played = await login({ levels: { passed: 100 }, deploy: { commands, worn, last: 9 }, bag });
   await Promise.all(SCREENS.map(loadView));
   route(901);
   await advance(600);

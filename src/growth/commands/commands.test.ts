@@ -7,7 +7,7 @@ import { advance } from '../../engine/testing.ts';
 import { DeployPage } from './deployKinds.ts';
 import { DeployViewModel } from './DeployViewModel.ts';
 
-const OPEN = { levels: { passed: 25 } };
+const OPEN = { levels: { passed: 100 } };
 const HERO = 21001;
 const command = (tid: number, lv = 0, star = 0) => ({ tid, lv, star });
 

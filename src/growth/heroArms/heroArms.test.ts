@@ -11,7 +11,7 @@ import type { HeroArmsMarkView } from './HeroArmsMarkView.ts';
 import type { HeroArmsUpView } from './HeroArmsUpView.ts';
 import type { HeroArmsView } from './HeroArmsView.ts';
 
-const OPEN = { levels: { passed: 26 } };
+const OPEN = { levels: { passed: 100 } };
 const HERO = 21001;
 const arm = (tid: number, growth: object = {}) => ({ tid, lv: 0, step: 0, mlv: 0, ams: {}, aml: [], hid: 0, ...growth });
 const owning = (list: Record<number, object>, bag: Record<number, string> = {}) => login({ ...OPEN, bag, heroArms: { last: 9, list } });
@@ -57,7 +57,7 @@ test('an arm strengthens who wears it, and more with each level and step', async
 });
 
 test('the level that opens the arms brings the first two, and the way to them', async () => {
-  const { until } = await login({ levels: { passed: 23, wave: 4 } });
+  const { until } = await login({ levels: { passed: 40, wave: 4 } });
   const logged = vi.spyOn(console, 'error');
   const { heroArms } = services;
   expect([user.heroArms.am, heroArms.getIsOpenHeroArms()]).toEqual([undefined, false]);

@@ -14,7 +14,7 @@ import type { ModuleBreakView } from './ModuleBreakView.ts';
 
 const module = (uid: number, tid: number, more: object = {}) => ({ uid, tid, lv: 1, l: 0, aId: [], ...more });
 const owning = (list: object[], more: object = {}) => ({
-  levels: { passed: 28 },
+  levels: { passed: 100 },
   modules: { list: Object.fromEntries(list.map((one) => [(one as { uid: number }).uid, one])), last: list.length, ...more },
 });
 const attackOf = (hero: number) => user.hero.heroPowerDatas[hero];

@@ -33,12 +33,12 @@ const TEAMS: Team[] = [
   [7, { levels: { passed: 8 } }, [701, 702]],
   [8, { levels: { passed: 5 }, limitGifts: { until: { 1: Infinity } } }, [802]],
   [14, { levels: { passed: 14 } }, [1401, 1402, 1403, 1404]],
-  [15, { levels: { passed: 15 }, bag: { 2: '100000' } }, [1501, 1502, 1503, 1504, 1505]],
-  [16, { levels: { passed: 16 } }, [1601, 1602, 1603, 1604]],
-  [17, { levels: { passed: 19 } }, [1701, 1702, 1703, 1704, 1705]],
-  [18, { levels: { passed: 20 }, bag: { 64001: '20' } }, [1801, 1802, 1803, 1804, 1805, 1806, 1807, 1808]],
-  [20, { levels: { passed: 18 } }, [2001, 2002, 2003, 2004, 2005]],
-  [21, { levels: { passed: 21 } }, [2101, 2102, 2103, 2104, 2105]],
+  [15, { levels: { passed: 17 }, bag: { 2: '100000' } }, [1501, 1502, 1503, 1504, 1505]],
+  [16, { levels: { passed: 18 } }, [1601, 1602, 1603, 1604]],
+  [17, { levels: { passed: 21 } }, [1701, 1702, 1703, 1704, 1705]],
+  [18, { levels: { passed: 32 }, bag: { 64001: '20' } }, [1801, 1802, 1803, 1804, 1805, 1806, 1807, 1808]],
+  [20, { levels: { passed: 24 } }, [2001, 2002, 2003, 2004, 2005]],
+  [21, { levels: { passed: 28 } }, [2101, 2102, 2103, 2104, 2105]],
 ];
 
 /** Waits until the hand points at something, and answers which step that is; nothing when the guide team is over. */

@@ -126,7 +126,7 @@ test('who leaves the base, or logs in again, in the middle of a guide team is sh
 });
 
 test('a step is done by the reply to its own tap, not by what its window has asked for', async () => {
-  const { world } = await login({ levels: { passed: 21 }, guide: { open: [21], last: 2103 } });
+  const { world } = await login({ levels: { passed: 28 }, guide: { open: [21], last: 2103 } });
   await untilShown(2101);
   world.faults.late = 2500;
   user.guide.recordStep(2103).catch(() => {});

@@ -7,7 +7,7 @@ import { loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, tap } from '../../engine/testing.ts';
 
 const hero = (id: number, adv = 0) => ({ id, lv: 50, star: 10, awk: 0, adv, an: 0 });
-const ready = { levels: { passed: 28 }, heroes: { list: [hero(21007, 1), hero(21002, 0), hero(21001)], formation: { 1: 21002 } } };
+const ready = { levels: { passed: 100 }, heroes: { list: [hero(21007, 1), hero(21002, 0), hero(21001)], formation: { 1: 21002 } } };
 
 test('fighters come first, and heroes without mastery never', async () => {
   await login(ready);

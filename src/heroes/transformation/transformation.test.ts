@@ -7,7 +7,7 @@ import { loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, tap } from '../../engine/testing.ts';
 
 const hero = (id: number, star = 10) => ({ id, lv: 50, star, awk: 0, adv: 0, an: 0 });
-const ready = { levels: { passed: 28 }, heroes: { list: [hero(21007), hero(21002, 9)], formation: { 1: 21007 } } };
+const ready = { levels: { passed: 100 }, heroes: { list: [hero(21007), hero(21002, 9)], formation: { 1: 21007 } } };
 
 test('a hero with all his stars rises for cores, and at some levels for fragments of his own', async () => {
   const { world, role, until } = await login({ ...ready, bag: { 1094: '200', 3007: '5' }, transformation: { levels: { 21007: 3 } } });

@@ -17,7 +17,7 @@ const { GRADE, STAR, BREAK, DEGREE } = HeroViewTab;
 const ALL_CAMPS = 10;
 
 async function openHeroes(parts: Record<string, object>, id = 0, page = 0) {
-  const game = await login({ levels: { passed: 20 }, ...parts });
+  const game = await login({ levels: { passed: 100 }, ...parts });
   await Promise.all(['HeroMainView', 'HeroStarResultPopView', 'HeroBreakResultPopView', 'HeroDegreeResultPopView'].map(
     (name) => loadView(name as 'HeroMainView'),
   ));

@@ -69,7 +69,7 @@ test('the column shows entrances in their order, folds, and counts down', async 
 });
 
 test('the strip of limited activities unfolds while one runs', async () => {
-  await login({ levels: { passed: 20 } });
+  await login({ levels: { passed: 100 } });
   const strip = new LimitActivityWidget();
   strip.$setSkin('skins.LimitActivityWidgetSkin');
   strip.init();

@@ -29,7 +29,7 @@ async function open<Name extends 'BagView' | 'BagBoxUseView'>(view: Name, go: ()
 }
 
 test('chests light a dot unless it is switched off, and are opened with their keys, as many as there are of both', async () => {
-  const { role, until } = await login({ bag: { [CHEST]: '2', [KEY]: '5' }, levels: { passed: 20 } });
+  const { role, until } = await login({ bag: { [CHEST]: '2', [KEY]: '5' }, levels: { passed: 100 } });
   const reds = [services.bag.resTabRed];
   for (let time = 0; time < 2; time++) {
     await until(services.bag.reqSetTabEed(BagPage.Res));
@@ -87,7 +87,7 @@ test('fragments say what they make, and a reminder lists each hero once, whateve
 });
 
 test('who lacks an item can buy it for money, so often a day; keys come for tickets', async () => {
-  const { world, role, until } = await login({ levels: { passed: 20 }, bag: { 1: '45' } }, { host: 'h5' });
+  const { world, role, until } = await login({ levels: { passed: 100 }, bag: { 1: '45' } }, { host: 'h5' });
   await loadView('BagItemDetailView');
   route(ITEM, { data: ItemConfig.getData(1022), from: GameEvent.FROM_GET, isShowBuy: true });
   await advance(300);
@@ -110,7 +110,7 @@ test('who lacks an item can buy it for money, so often a day; keys come for tick
 });
 
 test('two taps at "watch" bring one key', async () => {
-  const { world, role } = await login({ levels: { passed: 20 }, bag: { 1: '1000' } });
+  const { world, role } = await login({ levels: { passed: 100 }, bag: { 1: '1000' } });
   App.ViewMgr.open(ResourceVideoView, { boxId: CHEST, keyId: KEY });
   const view = App.ViewMgr.getOpenView(ResourceVideoView) as ResourceVideoView;
   await advance(300);

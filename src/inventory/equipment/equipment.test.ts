@@ -18,7 +18,7 @@ const FALCON = [32031, 32032, 32033, 32034];
 const piece = (uid: number, id: number, growth: object = {}) =>
   ({ uid, id, s: 0, star: 0, sl: 0, se: 0, pot: {}, lc: [], sc: [], starC: [], potC: [], ...growth });
 const owning = (pieces: object[], worn: object = {}, bag: object = {}) =>
-  ({ levels: { passed: 28 }, bag: { [GOLD]: '100000000', ...bag }, equipment: { pieces, worn, last: pieces.length } });
+  ({ levels: { passed: 100 }, bag: { [GOLD]: '100000000', ...bag }, equipment: { pieces, worn, last: pieces.length } });
 
 test('what is better: a higher quality, or the same one and further in one way alone', () => {
   const worn = { quality: 4, s: 3, star: 1, sl: 0, id: 1 };

@@ -20,7 +20,7 @@ const ARENA_SHOP = 11001;
 const GOOD: Good = { index: 1, item: '1001:5', price: '2:100', sequence: 1, limittype: 2, limitnum: 5, batchnum: 10, discount: 0 };
 
 test('limits, batches and conditions', async () => {
-  await login({ player: { level: 25 }, levels: { passed: 28 } });
+  await login({ player: { level: 25 }, levels: { passed: 100 } });
   const bought = (n: number) => ({ id: 1, tbn: { 1: n } });
   expect([0, 5, 9].map((n) => ShopLimit.computeLimit(GOOD, bought(n)))).toEqual([5, 0, 0]);
   expect(ShopLimit.computeLimit({ ...GOOD, limittype: 0 }, bought(9))).toBe(-1);
@@ -83,7 +83,7 @@ test('what a page offers, its server sells', async () => {
   const goods = Object.values(table('shop_page')).flatMap(({ page }) => Object.values(table(`shop_${page}`)));
   const rich = Object.fromEntries(goods.flatMap(({ price }) => String(price).match(/\d+(?=:)/g)!.map((id) => [id, '1000000000'])));
   const stars = Object.fromEntries(Object.keys(table('firejourney_barrier')).map((id) => [id, 3]));
-  const { until } = await login({ player: { level: 60 }, levels: { passed: 60 }, bag: rich, expedition: { stars } });
+  const { until } = await login({ player: { level: 60 }, levels: { passed: 100 }, bag: rich, expedition: { stars } });
   const comeback = 15661;
   const bought = new Map<string, number>();
   for (const page of ShopConfig.pageList.filter(({ pageid }) => pageid !== comeback)) {

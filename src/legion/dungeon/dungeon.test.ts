@@ -15,7 +15,7 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import type { DungeonBoss } from './LegionDungeonDefine.ts';
 
 const LEGION = 12;
-const OPEN = { levels: { passed: 30 }, player: { vip: 2 }, bag: { 1: '1000' } };
+const OPEN = { levels: { passed: 100 }, player: { vip: 2 }, bag: { 1: '1000' } };
 
 let said: string[];
 beforeEach(() => {

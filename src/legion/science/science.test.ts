@@ -23,7 +23,7 @@ beforeEach(() => {
 
 /** A member of a legion with the levels that are given. */
 async function study(levels: Record<number, number> = {}, bag: Record<number, string> = {}) {
-  const game = await login({ levels: { passed: 20 }, player: { vip: 2 }, bag: { 1: '1000', [PAPERS]: '500', ...bag }, research: { levels } });
+  const game = await login({ levels: { passed: 100 }, player: { vip: 2 }, bag: { 1: '1000', [PAPERS]: '500', ...bag }, research: { levels } });
   runCommand(game.world, '/legion', JSON.stringify({ do: 'join', legion: LEGION }));
   await advance(400);
   return { ...game, store: user.legionScience, model: services.legionScience };
@@ -63,7 +63,7 @@ test('who cancels a study gets half of it back, and waits before he cancels the 
 
 test('comrades help each other, and see it at once', async () => {
   const { world, until, store, model } = await study();
-  const berta = comrade(world, 'qv_berta', { levels: { passed: 20 }, bag: { [PAPERS]: '100' } }, [3759]);
+  const berta = comrade(world, 'qv_berta', { levels: { passed: 100 }, bag: { [PAPERS]: '100' } }, [3759]);
   runCommand(world, '/legion', JSON.stringify({ player: 'berta', do: 'join', legion: LEGION }));
   berta.ask(3743, { sid: 1101 });
   await advance(100);

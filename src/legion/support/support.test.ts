@@ -20,7 +20,7 @@ beforeEach(() => {
 });
 
 async function support(legion = 1) {
-  const game = await login({ levels: { passed: 20 }, player: { vip: 3 }, bag: { 1: '1000', 2: '50000' } });
+  const game = await login({ levels: { passed: 100 }, player: { vip: 3 }, bag: { 1: '1000', 2: '50000' } });
   runCommand(game.world, '/legion', JSON.stringify({ do: 'join', legion }));
   await advance(400);
   return game;
@@ -38,7 +38,7 @@ test('boxes stand where their progress is, and pushes tell only what has changed
 
 test('each member gives once a day, for all of them', async () => {
   const { world, role, until } = await support();
-  const berta = comrade(world, 'qv_berta', { levels: { passed: 20 }, bag: { 1: '500' } }, [3760]);
+  const berta = comrade(world, 'qv_berta', { levels: { passed: 100 }, bag: { 1: '500' } }, [3760]);
   runCommand(world, '/legion', JSON.stringify({ player: 'berta', do: 'join', legion: 1 }));
   await until(openView('LegionSupportView'));
   await advance(300);

@@ -26,7 +26,7 @@ const VIEWS: ViewName[] = [
 
 /** A member of a legion whose war is open to him. */
 async function play({ job = Job.member, legion = 3, ...parts }: { job?: number; legion?: number; [part: string]: any } = {}) {
-  const game = await login({ levels: { passed: 30 }, bag: { 1: '500' }, ...parts });
+  const game = await login({ levels: { passed: 100 }, bag: { 1: '500' }, ...parts });
   await Promise.all(VIEWS.map(loadView));
   const order = async (what: object) => {
     runCommand(game.world, '/legionWar', JSON.stringify(what));
@@ -126,7 +126,7 @@ test('a hasty finger challenges a defender once', async () => {
 
 test('members see each other walk, fall and go, and who took part is paid by mail', async () => {
   const { world, order, war, role, until } = await play({ legion: 1 });
-  const other = comrade(world, 'qv_berta', { levels: { passed: 30 } }, [5015]);
+  const other = comrade(world, 'qv_berta', { levels: { passed: 100 } }, [5015]);
   runCommand(world, '/legion', JSON.stringify({ player: 'berta', do: 'join', legion: 1 }));
   await order({ phase: 'open', seconds: 3000 });
   expect(other.ask(5002).se.ms[other.role.id]).toMatchObject({ id: other.role.id });

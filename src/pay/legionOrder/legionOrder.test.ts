@@ -11,7 +11,7 @@ test('an order grows cheaper as others join, and is paid and delivered at midnig
   // just after midnight nobody else has joined
   const world = new World({ now: () => dayStart(20_000) + 1000 });
   const { until, role } = await login({
-    levels: { passed: 16 }, bag: { 1: '1000', 1022: '0' }, cards: { until: { 102: 0 } },
+    levels: { passed: 100 }, bag: { 1: '1000', 1022: '0' }, cards: { until: { 102: 0 } },
   }, { world });
   const order = () => user.legionOrder.orderData[0];
   expect([order().num, order().disCount, order().next]).toEqual([0, 0, { num: 10, disCount: 0.9 }]);

@@ -164,7 +164,7 @@ test('offers take gift coins when they may and there are enough', async () => {
 });
 
 test('two taps on the way there in one frame open the window once, with the second tab', async () => {
-  await login({ levels: { passed: 60 } });
+  await login({ levels: { passed: 100 } });
   await loadView('RechargeMainView');
   services.recharge.jumpToView();
   services.recharge.jumpToView(RechargeTabType.GIFTCION);

@@ -13,17 +13,17 @@ const [MINES, POST, BOSS, GUNFIGHT] = [25, 48, 55, 95];
 const listed = () => CrossServerUtils.getAllEntrenceInfo().map(({ systemId }) => systemId);
 
 test('the hall lists what this host and edition have, and says what the player still lacks', async () => {
-  const { until } = await login({ levels: { passed: 24 } });
+  const { until } = await login({ levels: { passed: 66 } });
   await loadView('CrossServerHallView');
   Object.assign(OpenConfig.getOpenConfig(MINES)!, { paper: 10, time: 7 });
-  Object.assign(OpenConfig.getOpenConfig(POST)!, { paper: 30, time: 0 });
+  Object.assign(OpenConfig.getOpenConfig(POST)!, { paper: 70, time: 0 });
   user.server.serverData.od = 5;
   await until(openView('CrossServerHallView'));
   await advance(300);
   const rows = rowsIn<any>(viewOf('CrossServerHallView')!.grpList);
   const textOf = (id: number) => rows.find(({ data }) => data.systemId === id).card.labText.text;
   expect(rows.map(({ data }) => data.systemId)).toEqual([BOSS, POST, GUNFIGHT, MINES]);
-  expect([textOf(MINES), textOf(POST)]).toEqual([expect.stringMatching(/^\D*2\D*$/), expect.stringMatching(/^\D*30\D*$/)]);
+  expect([textOf(MINES), textOf(POST)]).toEqual([expect.stringMatching(/^\D*2\D*$/), expect.stringMatching(/^\D*70\D*$/)]);
 
   const { checkFuncON } = platform;
   platform.checkFuncON = (id: number) => id !== FunctionID.SPACE_TIME && checkFuncON.call(platform, id);
@@ -32,7 +32,7 @@ test('the hall lists what this host and edition have, and says what the player s
 });
 
 test('the first rule for the day tells whether several servers play together; the gunfight calls nobody', async () => {
-  await login({ levels: { passed: 24 } });
+  await login({ levels: { passed: 66 } });
   OpenConfig.getOpenConfig(GUNFIGHT)!.crossrule = '1,2';
   const marks = [1, 7, 8, 30, 31].map((day) => {
     user.server.serverData.od = day;

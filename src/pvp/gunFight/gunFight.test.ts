@@ -29,7 +29,7 @@ const VIEWS: ViewName[] = [
 ];
 
 async function play(parts: Record<string, any> = {}) {
-  const game = await login({ levels: { passed: 40 }, bag: { 1: '500' }, ...parts });
+  const game = await login({ levels: { passed: 100 }, bag: { 1: '500' }, ...parts });
   await Promise.all(VIEWS.map(loadView));
   const order = async (what: object) => {
     runCommand(game.world, '/gunFight', JSON.stringify(what));
@@ -47,7 +47,7 @@ async function play(parts: Record<string, any> = {}) {
 }
 
 test('cells are counted from the red end, and who is blue sees them from the other', async () => {
-  await login({ levels: { passed: 40 } });
+  await login({ levels: { passed: 100 } });
   const count = GunFightConfig.runningNumber;
   const cells: [number, number, boolean][] = [[1, 1, false], [3, 2, false], [3, 2, true], [1, 1, true], [count, 3, true]];
   expect(cells.map((cell) => GunFightUtils.transformRoad(...cell))).toEqual([1, count + 3, 2 * count - 2, count, 2 * count + 1]);
@@ -213,7 +213,7 @@ test('who has come through is gone from his lane, and the building there bursts'
 test('two players meet: each sees the other come, and only one gets what falls', async () => {
   const { world, order, battle, until } = await play();
   await order({ camp: RED });
-  const berta = comrade(world, 'qv_berta', { levels: { passed: 40 } }, [5101, 5108]);
+  const berta = comrade(world, 'qv_berta', { levels: { passed: 100 } }, [5101, 5108]);
   await order({ player: 'berta', camp: BLUE });
   await order({ phase: 'open', seconds: 600 });
   route(BATTLE);
@@ -267,7 +267,7 @@ test('who waits joins by himself, who has fallen can pay, and each reward comes 
 test('words on the lanes reach those who stand there, the camp\'s own only the camp', async () => {
   const { world, order } = await play();
   await order({ camp: RED });
-  const berta = comrade(world, 'qv_berta', { levels: { passed: 40 } }, [3251]);
+  const berta = comrade(world, 'qv_berta', { levels: { passed: 100 } }, [3251]);
   await order({ player: 'berta', camp: BLUE });
   await order({ phase: 'open', seconds: 600 });
   route(BATTLE);

@@ -19,7 +19,7 @@ const own = () => user.localMinewar;
 const rules = () => services.localMineWar;
 
 async function play(past: Record<string, object> = {}) {
-  const session = await login({ levels: { passed: 30 }, bag: { 1: '2000', 11: '2', 12: '4' }, ...past });
+  const session = await login({ levels: { passed: 100 }, bag: { 1: '2000', 11: '2', 12: '4' }, ...past });
   await session.until(Promise.all([user.minewar.loadData(), own().loadData()]));
   const { world, id } = session.role;
   const field = mineFields.own;

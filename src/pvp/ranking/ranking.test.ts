@@ -95,7 +95,7 @@ test('a ranking that cannot be fetched is empty, and not that of the last tab', 
 });
 
 test('a further page is as long as those that another screen has asked for', async () => {
-  const { until } = await login({ levels: { passed: 30 } });
+  const { until } = await login({ levels: { passed: 100 } });
   await until(user.rank.openViewRankData(1, 10));
   await until(user.rank.openViewRankData(1, 20));
   await until(user.rank.scrollBottomRankData(1, 20));

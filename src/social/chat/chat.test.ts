@@ -25,7 +25,7 @@ import { ChatUtils } from './ChatUtils.ts';
 import { firstLine } from './firstLine.ts';
 import { SpaceTimeMainChatItem } from './SpaceTimeMainChatItem.ts';
 
-const OPEN = { levels: { passed: 28 } };
+const OPEN = { levels: { passed: 100 } };
 const [FIRST, SECOND, THIRD] = neighbours();
 const words = (messages: readonly ChatMessage[]) => messages.map(({ msg }) => msg);
 const line = (id: number, more: Partial<ChatMessage> = {}): ChatMessage => ({ id, c: Channel.world, s: 7, st: id, msg: `${id}`, ...more });
@@ -156,7 +156,7 @@ test('partners: nobody takes the place of who is talked to, and who was removed 
 });
 
 test('who may not write freely yet says phrases', async () => {
-  const { until } = await login({ levels: { passed: 16 } });
+  const { until } = await login({ levels: { passed: 100 } });
   await until(openView('ChatPanelView', {}));
   await advance(300);
   const panel = viewOf('ChatPanelView')!;

@@ -16,7 +16,7 @@ import { FriendApplyDecision, FriendListKind } from './FriendConfig.ts';
 import { FriendUtils } from './FriendUtils.ts';
 
 const ids = neighbours().map(({ id }) => id);
-const OPEN = { levels: { passed: 28 } };
+const OPEN = { levels: { passed: 100 } };
 const HOUR = 3_600_000;
 const idsOf = (records: readonly { id: number }[] | undefined) => records?.map(({ id }) => id);
 

@@ -66,12 +66,21 @@ export function strengthened(side: Side, factors: Partial<Record<Value, number>>
 const PER_POWER = { attack: [0.086, 0], defence: [0.041, -0.27], hp: [1.02, -0.17] } as const;
 const GREAT = 130_000;
 
+const valueAt = (value: Value, power: number) => {
+  const [share, falls] = PER_POWER[value];
+  return power * share * Math.max(1, power / GREAT) ** falls;
+};
+
+/** By how much each value is higher at one power than at another. */
+export const strengthAt = (power: number, before: number): Record<Value, number> => ({
+  attack: valueAt('attack', power) / valueAt('attack', before),
+  defence: valueAt('defence', power) / valueAt('defence', before),
+  hp: valueAt('hp', power) / valueAt('hp', before),
+});
+
 /** The side as strong as a player's heroes are who have so much power. Who was stronger than his comrades still is. */
 export function asStrongAs(side: Side, power: number): Side {
-  const factor = (value: Value) => {
-    const [share, falls] = PER_POWER[value];
-    return (power * share * Math.max(1, power / GREAT) ** falls) / totalOf(side, value);
-  };
+  const factor = (value: Value) => valueAt(value, power) / totalOf(side, value);
   return { ...strengthened(side, { attack: factor('attack'), defence: factor('defence'), hp: factor('hp') }), power };
 }
 

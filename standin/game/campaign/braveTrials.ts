@@ -223,7 +223,7 @@ on(4669, (role, { bid }) => {
 function heightOf(world: World, id: number) {
   const one = neighbour(id);
   const role = world.find(id);
-  return one ? Math.floor(one.passed * 1.3 + one.zeal * 6) : (role && trials(role).passed) ?? 0;
+  return one ? Math.floor(one.level * 1.3 + one.zeal * 6) : (role && trials(role).passed) ?? 0;
 }
 
 on(4671, (role, { oid }) => ({

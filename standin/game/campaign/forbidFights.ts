@@ -68,7 +68,7 @@ const HELP = 0.1;
 const RANKED = 50;
 
 /** What invented players do to him in a whole season, for each point of their power, and the share of it in which he is there. */
-const SEASON_DAMAGE = 54;
+const SEASON_DAMAGE = 9;
 const APPEARS_AT = 0.15;
 
 function damageOf({ power, zeal }: Neighbour, share: number) {

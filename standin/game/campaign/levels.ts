@@ -3,20 +3,20 @@ import { strengthOf } from '../attributes.ts';
 import { type Amount, amountOf, grant, owned, pay } from '../bag.ts';
 import { onNewDay, watchClock } from '../clock.ts';
 import { tell, when } from '../events.ts';
-import { daily, on, part, push, refuse, type Role, SECOND } from '../game.ts';
+import { DAY, daily, on, part, push, refuse, type Role, SECOND } from '../game.ts';
 import { player, tellAccount } from '../player.ts';
 import { LEVELS, patrolsFor, wavesOf } from './waves.ts';
 
 const MINUTE = 60;
 const GOLD = 2;
 const DIAMOND = 1;
-/** Seconds of income that fit into the chest, and that a quick income brings. */
-const CHEST = 7200;
-const QUICK_INCOME = 7200;
+/** Seconds of income that fit into the chest, so that a night or a day at work fits in, and that a quick income brings. */
+const CHEST = 8 * 3600;
+const QUICK_INCOME = 2 * 3600;
 /** Whoever was away for so long is shown what has come in. */
 const AWAY = 300;
 /** The second of a level's drops comes once in so many minutes. */
-const RARE_MINUTES = 10;
+const RARE_MINUTES = 30;
 /** What a passed level gives and a lost wave costs; so much always stays. */
 const MORALE = { won: 10, lost: 5, least: 20 };
 const Refusal = { notNow: 1001, usedUp: 1101, badReport: 1102 };
@@ -72,9 +72,12 @@ function skillState(role: Role) {
   };
 }
 
+/** The level that most have passed after a day. Each further one takes longer. */
+const FIRST_DAY = 28;
+
 /** How far the others on the server have come: whoever lags behind is helped. */
 function buffOf(role: Role) {
-  const average = Math.min(LEVELS, Math.floor((role.world.now() - role.created) / (4 * MINUTE * SECOND)));
+  const average = Math.min(LEVELS, Math.floor(FIRST_DAY * Math.sqrt((role.world.now() - role.created) / DAY)));
   const { passed } = levels(role);
   const ave = Math.max(passed, average);
   const behind = ave - passed;

@@ -1,4 +1,4 @@
-import { setting as settingOf } from '../../tables.ts';
+import { setting as settingOf, table } from '../../tables.ts';
 import { dayEnd, part, type Role, SECOND, type World } from '../game.ts';
 import { levels } from '../campaign/levels.ts';
 
@@ -6,7 +6,7 @@ type Name = keyof Tables['fort_init'];
 
 export const Refusal = { notPossible: 1001, notEnough: 1002, usedUp: 1101, claimed: 1203 } as const;
 /** The pass level that opens the fort. */
-export const OPEN_AT = 15;
+export const OPEN_AT = table('open_system')[15].paper;
 
 export const setting = (name: Name) => String(settingOf('fort_init', name));
 /** The first number of a setting. */

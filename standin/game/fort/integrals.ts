@@ -10,14 +10,14 @@ import { OPEN_AT } from './common.ts';
 
 const RANKING = 5;
 const WEEK = 7 * DAY;
-/** What the busiest of invented players win in a week, for each level that they have passed. */
+/** What the busiest of invented players win in a week, for each level of theirs. */
 const PACE = 40;
 
 const integrals = part('fortIntegrals', () => ({ week: 0, sum: 0 }));
 
 export const untilRanked = (world: World) => weekEnd(world.now()) - world.now();
 
-const valueAt = ({ passed, zeal }: Neighbour, share: number) => (passed < OPEN_AT ? 0 : Math.floor(passed * zeal * PACE * share));
+const valueAt = ({ passed, level, zeal }: Neighbour, share: number) => (passed < OPEN_AT ? 0 : Math.floor(level * zeal * PACE * share));
 const shareOf = (world: World) => 1 - untilRanked(world) / WEEK;
 
 /** The week's points; those of a week that has ended are paid first, also to who comes late. */

@@ -96,8 +96,8 @@ on(4511, (role, { lv }) => {
 // others' pools
 
 /** An invented player's pool: the busier he is, the sooner friends have filled it. */
-function poolOfNeighbour({ id, passed, zeal }: Neighbour, now: number) {
-  const lv = Math.max(1, Math.min(TOP, Math.round((passed - numberOf('prayPoolOpen')) * (0.3 + 0.5 * zeal))));
+function poolOfNeighbour({ id, level, zeal }: Neighbour, now: number) {
+  const lv = Math.max(1, Math.min(TOP, Math.round((level - 15) * (0.3 + 0.5 * zeal))));
   const share = sinceMidnight(now) / DAY;
   return { lv, exp: Math.floor(rowOf(lv).levelexp * chance(id, now / DAY)), pt: Math.floor(numberOf('assistedPray') * share * (0.4 + zeal)) };
 }

@@ -52,9 +52,9 @@ function builtBy({ id, passed, zeal }: Neighbour) {
 }
 
 /** Some camp around him, too: others every few hours. */
-function campedAtNeighbour(world: World, { id, passed }: Neighbour): Pick<VisitedFort, 'ne' | 'oe'> {
+function campedAtNeighbour(world: World, { id, level }: Neighbour): Pick<VisitedFort, 'ne' | 'oe'> {
   const about = Math.floor(world.now() / (3 * HOUR));
-  const rows = Object.values(table('fort_enemyarray')).filter(({ strength }) => strength <= passed && strength > passed - 6);
+  const rows = Object.values(table('fort_enemyarray')).filter(({ strength }) => strength <= level && strength > level - 6);
   const places = placesOf('enemyPosition').filter((_, place) => chance(id, about, place) < 0.5);
   return { ne: Object.fromEntries(places.map((pos, place) => [place + 1, { tid: choose(rows, id, about, place).id, ahp: 0, pos }])), oe: {} };
 }

@@ -1,6 +1,6 @@
 import { Group } from 'three';
 import { Part, type Points, type Vec } from '../Part.ts';
-import { cage, dawn, hawk, knight, type Mask, owl, sting } from './masks.ts';
+import { cage, dawn, hawk, knight, type Mask, owl, ram, scope, sting, viper, wall, wolf } from './masks.ts';
 
 /** Robots that fill a whole screen: the same build as the small ones, with what the eye looks for up close. */
 
@@ -196,4 +196,9 @@ export const CHAMPIONS: Record<string, (isBust?: boolean) => Group> = {
   vanguard: robot(knight, sword, shield, pods),
   scorpion: robot(sting, cannon, gatling, tail, 'main'),
   owl: robot(owl, gatling, gatling, wings),
+  bulwark: robot(wall, shield, cannon, siege, 'main'),
+  wolf: robot(wolf, sword, gatling, pods),
+  ram: robot(ram, cannon, cannon, pods, 'main'),
+  viper: robot(viper, gatling, sword, tail, 'main'),
+  marksman: robot(scope, cannon, shield, siege),
 };

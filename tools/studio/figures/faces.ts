@@ -2,7 +2,7 @@ import { Group } from 'three';
 import { Clay } from '../Clay.ts';
 import { Part, type Vec } from '../Part.ts';
 import { adjutant, HEAD, mechanic, soldier } from './heads.ts';
-import { cage, hawk, knight, type Mask, sting, wall, wolf } from './masks.ts';
+import { cage, dawn, hawk, knight, type Mask, owl, ram, scope, sting, viper, wall, wolf } from './masks.ts';
 import { coat, fist, type Mood, smoothMost } from './people.ts';
 
 /** People who speak: head and shoulders, near enough to see what they feel. */
@@ -94,4 +94,5 @@ const foe = (mask: Mask): Portrait => ({ make: masked(mask), below: 1.18 });
 export const FACES: Readonly<Record<string, Portrait>> = {
   lead: person(soldier, fieldCoat), adjutant: person(adjutant, uniform), mechanic: person(mechanic, overalls),
   hawk: foe(hawk('accent', 'red')), wall: foe(wall), sand: foe(knight), scorpion: foe(sting), wolf: foe(wolf), prison: foe(cage),
+  owl: foe(owl), dawn: foe(dawn), ram: foe(ram), viper: foe(viper), scope: foe(scope),
 };

@@ -45,12 +45,31 @@ export const HEROES: Readonly<Record<number, Look>> = {
   42001: look('scorpion', '#33393f', '#22272c', '#8d5a34', '#e2482c', { dark: '#1c2024', energy: '#7fe0ff', energyGlow: '#20c8ff', dust: '#4a4640' }),
 };
 
+const EMBERS: Skin = { energy: '#ffb08a', energyGlow: '#ff4a14' };
 /** Commanders of the other side, in the machines that they fight in. */
 export const BOSSES: Readonly<Record<string, Look>> = {
-  hawk: look('eagle', '#4a4048', '#342c34', '#cfc0a0', '#b82a20', { energy: '#ffb08a', energyGlow: '#ff4a14' }),
-  scorpion: look('scorpion', '#7a2c5c', '#581e44', '#d8c2a4', '#e39a2c', { energy: '#ffb08a', energyGlow: '#ff4a14' }),
-  prison: look('fury', '#4c5e74', '#36465a', '#a8c6d8', '#d8602c', { energy: '#ffb08a', energyGlow: '#ff4a14' }),
+  hawk: look('eagle', '#4a4048', '#342c34', '#cfc0a0', '#b82a20', EMBERS),
+  scorpion: look('scorpion', '#7a2c5c', '#581e44', '#d8c2a4', '#e39a2c', EMBERS),
+  prison: look('fury', '#4c5e74', '#36465a', '#a8c6d8', '#d8602c', EMBERS),
   owl: look('owl', '#3c3a58', '#2a2842', '#8a86a8', '#ffc23a', { energy: '#ffe08a', energyGlow: '#ffa014' }),
+  // from the fourth chapter on, in its order
+  anvil: look('bulwark', '#6c655c', '#504a44', '#c8b48c', '#e8862c', EMBERS),
+  viper: look('viper', '#3c6a44', '#274a30', '#d8cf9a', '#c8e03c', { energy: '#e8ff8a', energyGlow: '#a8e014' }),
+  marksman: look('marksman', '#56607a', '#404860', '#d6ccb4', '#e04a3c', EMBERS),
+  miasma: look('scorpion', '#5f7038', '#434f28', '#dcd4ac', '#9adf4a', { energy: '#d8ff9a', energyGlow: '#7ce014' }),
+  banner: look('vanguard', '#8f2c28', '#6a1f1d', '#e6d4a8', '#f0b23c', EMBERS),
+  meteor: look('dawn', '#4c3a42', '#35282f', '#d08a54', '#ff7a2c', EMBERS),
+  fox: look('wolf', '#8a8aa6', '#686884', '#eceaf4', '#8c5ce0', { energy: '#e0b8ff', energyGlow: '#9a40ff' }),
+  furnace: look('bulwark', '#3e3436', '#2a2326', '#d8843a', '#ff6a1c', EMBERS),
+  tusk: look('ram', '#b4c6d4', '#8ea4b6', '#f0f4f6', '#4c8cc0', { energy: '#a8f0ff', energyGlow: '#2cb4ff' }),
+  shade: look('owl', '#3a3050', '#261f38', '#b4a8cc', '#c04ae0', { energy: '#f0a0ff', energyGlow: '#c040ff' }),
+  heron: look('eagle', '#dfe6ea', '#b0c0ca', '#f4f1e6', '#4f8cc0', { energy: '#a8e0ff', energyGlow: '#2c94ff' }),
+  fang: look('wolf', '#a02c2a', '#761e1e', '#ecd8c4', '#ffb03c', EMBERS),
+  storm: look('ram', '#b28c48', '#8c6c32', '#f0e2b8', '#d8432c', EMBERS),
+  rampart: look('vanguard', '#d6dce2', '#aab4be', '#f4f0e4', '#8c3038', { energy: '#a8f0ff', energyGlow: '#2cb4ff' }),
+  ember: look('fury', '#5a2c28', '#401e1c', '#d8a884', '#ffb52e', { ...EMBERS, ice: '#ff7a3c' }),
+  silence: look('marksman', '#c6d0d8', '#9aaab8', '#eef2f4', '#4a6a90', { energy: '#a8f0ff', energyGlow: '#2cb4ff' }),
+  night: look('fury', '#26222e', '#18151e', '#8a7440', '#e8b03c', { ...EMBERS, ice: '#e8b84a', gilt: '0.34' }),
 };
 
 const LEAD: Skin = { flesh: '#d08e62', hair: '#3e2416', accent: '#e3a82c', cloth: '#585e34', shell: '#646a36', scarf: '#a03822' };
@@ -79,11 +98,28 @@ export const SPEAKERS: Readonly<Record<string, { who: string; mood: Mood; skin: 
   scorpion: foe('scorpion', '#6a2450', '#d8c2a4', '#e39a2c', '#2c2030'),
   wolf: foe('wolf', '#5f7382', '#c2cad0', '#2f7fd0', '#2c3844'),
   prison: foe('prison', '#46566a', '#9fc0d4', '#7fa8c4', '#1e2632'),
+  anvil: foe('wall', '#5a5650', '#b8a684', '#e8862c', '#34302e'),
+  viper: foe('viper', '#3c6a44', '#d8cf9a', '#c8e03c', '#26382a'),
+  marksman: foe('scope', '#4c566e', '#d0c8b4', '#e04a3c', '#2c3040'),
+  miasma: foe('scorpion', '#5f7038', '#dcd4ac', '#9adf4a', '#30342a'),
+  banner: foe('sand', '#8f2c28', '#e6d4a8', '#f0b23c', '#3c2022'),
+  meteor: foe('dawn', '#4c3a42', '#d08a54', '#ff7a2c', '#2c2228'),
+  fox: foe('wolf', '#8a8aa6', '#eceaf4', '#8c5ce0', '#3c3a52'),
+  furnace: foe('wall', '#3e3436', '#d8843a', '#ff6a1c', '#241e20'),
+  tusk: foe('ram', '#b4c6d4', '#e4ecf0', '#4c8cc0', '#3c4c5c'),
+  shade: foe('owl', '#3a3050', '#b4a8cc', '#c04ae0', '#221c30'),
+  heron: foe('hawk', '#c8d4dc', '#f4f1e6', '#4f8cc0', '#4c5c6c'),
+  fang: foe('wolf', '#a02c2a', '#ecd8c4', '#ffb03c', '#3c2022'),
+  storm: foe('ram', '#b28c48', '#f0e2b8', '#d8432c', '#4c3c28'),
+  rampart: foe('sand', '#ccd4dc', '#f4f0e4', '#8c3038', '#5c6470'),
+  ember: foe('prison', '#5a2c28', '#d8a884', '#ffb52e', '#2c1a1a', 'calm', { ice: '#ff7a3c' }),
+  silence: foe('scope', '#c0cad4', '#eef2f4', '#4a6a90', '#4c5664'),
+  night: foe('prison', '#26222e', '#a08a50', '#e8b03c', '#141218', 'calm', { ice: '#e8b84a' }),
 };
 
 /** Paint of the mask, its plates and what marks it, and the coat. */
-function foe(who: string, main: string, second: string, accent: string, cloth: string, mood: Mood = 'calm') {
-  const skin: Skin = { main, camo: main, second, accent, cloth, scarf: accent, dark: '#24222a', energy: '#ff8a3a', energyGlow: '#ff3a08', gloss: '0.42' };
+function foe(who: string, main: string, second: string, accent: string, cloth: string, mood: Mood = 'calm', more: Skin = {}) {
+  const skin: Skin = { main, camo: main, second, accent, cloth, scarf: accent, dark: '#24222a', energy: '#ff8a3a', energyGlow: '#ff3a08', gloss: '0.42', ...more };
   return { who, mood, skin };
 }
 

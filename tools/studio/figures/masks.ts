@@ -130,3 +130,36 @@ export const owl: Mask = (part, fierce = false) => {
   const beak = new Clay().strand([[-0.46, 0.02, 0], [-0.56, -0.08, 0], [-0.54, -0.22, 0]], [0.075, 0.07, 0.01]);
   return part.clay(beak, 0.01, 'accent').ribs(3, [0.05, 0.03, 0.2], [0, -0.055, 0], 'dark', [-0.41, -0.28, 0], { bevel: 0.01 }).rod(0.12, 0.12, 'z', 'accent', [0.06, -0.06, 0.46], { twin: true });
 };
+
+/** A ram: a long face between curled horns. */
+export const ram: Mask = (part, fierce = false) => {
+  const skull = new Clay().ball([0.06, 0.1, 0], [0.46, 0.48, 0.42]).block([-0.16, -0.26, 0], [0.24, 0.22, 0.2], 0.12, { soft: 0.14 });
+  const face = new Clay().ball([-0.12, 0.04, 0], [0.37, 0.4, 0.36]).block([0.36, 0, 0], [0.4, 1, 1], 0.05, { cut: true, soft: 0.05 }).block([-0.47, -0.2, 0], [0.15, 0.22, 0.13], 0.08, { soft: 0.1, turn: [0, 0, -14] })
+    .strand([[-0.48, 0.12, 0.04], [-0.42, 0.21, 0.22], [-0.16, 0.34, 0.39]], [0.06, 0.075, 0.04], { twin: true, soft: 0.04 });
+  slits(face, [-0.38, 0.045, 0.2], [0.13, 0.05, fierce ? 0.08 : 0.05], 0.5);
+  const horns = new Clay().strand([[-0.06, 0.42, 0.2], [0.16, 0.64, 0.42], [0.42, 0.5, 0.6], [0.42, 0.14, 0.68], [0.14, -0.08, 0.7], [-0.14, -0.02, 0.73], [-0.26, 0.16, 0.76]], [0.14, 0.165, 0.155, 0.135, 0.11, 0.08, 0.012], { twin: true, soft: 0.03 });
+  return part.clay(skull, 0.012, 'main').clay(face, 0.0095, 'second').ball(1, 'energy', [-0.1, 0.04, 0], [0.352, 0.24, 0.345]).clay(horns, 0.013, 'accent')
+    .ribs(3, [0.05, 0.03, 0.16], [0.01, -0.06, 0], 'dark', [-0.6, -0.2, 0], { turn: [0, 0, -14], bevel: 0.01 }).rod(0.1, 0.1, 'z', 'steel', [0.04, 0.02, 0.42], { twin: true });
+};
+
+/** A cobra: a hood spread behind a narrow head, two fangs. */
+export const viper: Mask = (part, fierce = false) => {
+  const hood = new Clay().ball([0.3, -0.04, 0], [0.14, 0.66, 0.7]).ball([0.1, -0.06, 0], [0.16, 0.5, 0.54], { cut: true, soft: 0.04 });
+  const skull = new Clay().ball([0.04, 0.14, 0], [0.45, 0.38, 0.36]).block([-0.3, 0.02, 0], [0.26, 0.15, 0.24], 0.12, { soft: 0.14 }).block([-0.06, -0.26, 0], [0.22, 0.18, 0.2], 0.1, { soft: 0.12 })
+    .strand([[-0.54, 0.12, 0.12], [-0.36, 0.25, 0.25], [-0.04, 0.34, 0.32]], [0.05, 0.075, 0.04], { twin: true, soft: 0.04 });
+  const jaw = new Clay().block([-0.28, fierce ? -0.28 : -0.2, 0], [0.24, 0.05, 0.17], 0.05, { turn: [0, 0, fierce ? 18 : 8] });
+  part.clay(hood, 0.013, 'main').clay(skull, 0.0095, 'second').clay(jaw, 0.011, 'dark');
+  for (const side of [1, -1]) part.ball(0.085, 'energy', [-0.42, 0.13, 0.2 * side], [0.9, fierce ? 0.75 : 0.55, 1]);
+  for (const [y, z, size] of [[0.3, 0.5, 0.08], [0.06, 0.6, 0.1], [-0.2, 0.55, 0.08]]) part.ball(size, 'accent', [0.2, y, z], [0.5, 1, 1], { twin: true });
+  return part.spike(0.035, 0.2, 'white', [-0.5, -0.12, 0.12], [180, 0, 0]).spike(0.035, 0.2, 'white', [-0.5, -0.12, -0.12], [180, 0, 0]);
+};
+
+/** A marksman: one great lens, and two small ones beside it. */
+export const scope: Mask = (part, fierce = false) => {
+  const skull = new Clay().ball([0.06, 0.1, 0], [0.47, 0.48, 0.43]).block([-0.14, -0.24, 0], [0.28, 0.2, 0.26], 0.1, { soft: 0.12 }).block([-0.3, 0.36, 0], [0.2, 0.07, 0.4], 0.05, { soft: 0.04, turn: [0, 0, fierce ? 20 : 10] });
+  const cheeks = new Clay().block([-0.34, -0.2, 0.2], [0.12, 0.12, 0.12], 0.06, { twin: true, turn: [0, 20, -8] });
+  return part.clay(skull, 0.012, 'main').clay(cheeks, 0.011, 'second')
+    .rod(0.21, 0.34, 'x', 'gun', [-0.5, 0.1, 0.13]).ring(0.2, 0.045, 'x', 'accent', [-0.66, 0.1, 0.13]).rod(0.155, 0.36, 'x', 'energy', [-0.5, 0.1, 0.13]).rod(0.05, 0.38, 'x', 'dark', [-0.5, 0.1, 0.13])
+    .rod(0.1, 0.2, 'x', 'gun', [-0.46, 0.2, -0.22]).rod(0.07, 0.22, 'x', 'energy', [-0.46, 0.2, -0.22]).rod(0.075, 0.2, 'x', 'gun', [-0.46, 0.0, -0.25]).rod(0.05, 0.22, 'x', 'energy', [-0.46, 0.0, -0.25])
+    .ribs(3, [0.05, 0.03, 0.2], [0, -0.055, 0], 'dark', [-0.43, -0.26, 0], { bevel: 0.01 }).rod(0.15, 0.14, 'z', 'steel', [0.06, 0.04, 0.42], { twin: true }).rod(0.028, 0.6, 'y', 'steel', [0.14, 0.6, 0.46]);
+};

@@ -141,6 +141,64 @@ export const MOODS: Record<Kind, Mood> = {
   },
 };
 
+/** Lands at another hour or in other weather: what differs from their usual light. */
+const HOURS: Readonly<Record<string, Partial<Mood> & { of: Kind }>> = {
+  jungleNight: {
+    of: 'jungle', ground: '#6c765a', second: '#535c44', road: '#484a40', dust: '#626a54', fog: '#35525c', haze: '#2c4652',
+    sky: ['#08161f', '#16303c', '#315c66', '#74a096'], cloud: ['#88a8aa', '#1e343c'], peak: '#44603c', foot: '#4c6a44', sun: '#bcd8e4', skyLight: '#6c98b4', power: 2.8,
+  },
+  desertNight: {
+    of: 'desert', ground: '#8c7c80', second: '#6e6470', road: '#544b58', dust: '#84767c', fog: '#4c4a6e', haze: '#3b3d62',
+    sky: ['#090e26', '#1b224c', '#4a4478', '#b07c98'], cloud: ['#a89ccc', '#2b2b52'], peak: '#7a5c64', foot: '#7c6c76', sun: '#ccd0f6', skyLight: '#7c7cc4', power: 3, moon: [0.7, 0.15],
+  },
+  steelNight: {
+    of: 'steel', ground: '#6e5e5c', second: '#504648', road: '#3e383c', dust: '#6a5856', fog: '#74382f', haze: '#4c2a3c',
+    sky: ['#0b0b1a', '#291a30', '#702c34', '#f07c3c'], cloud: ['#cc6848', '#2a1e2e'], sun: '#ffa068', skyLight: '#6c74b8', power: 3.5,
+  },
+  snowStorm: {
+    of: 'snow', ground: '#b4bcc8', second: '#98a2b2', road: '#7c8698', fog: '#bcc4ce', haze: '#aab4c0',
+    sky: ['#76869a', '#94a2b2', '#b0bac6', '#ccd4dc'], cloud: ['#d8e0e8', '#8894a6'], foot: '#a0aab6', sun: '#e4ecf8', skyLight: '#bccce0', power: 2.5,
+  },
+  cityNight: {
+    of: 'city', ground: '#797270', second: '#5c5860', road: '#44444c', dust: '#746c70', fog: '#54405a', haze: '#3c3250',
+    sky: ['#0a0f22', '#1f2548', '#5e3c5c', '#e4784a'], cloud: ['#946c84', '#221d36'], sun: '#bcc8f0', skyLight: '#7c78b8', power: 2.9,
+  },
+  jungleDawn: {
+    of: 'jungle', ground: '#8c7a5a', second: '#6e6a48', dust: '#8c7c60', fog: '#e4bcaa', haze: '#cfb0b2',
+    sky: ['#55659a', '#ac90b0', '#f0b49c', '#ffdca8'], cloud: ['#ffdccc', '#b08ca0'], sun: '#ffc49a', skyLight: '#bcaedc', power: 4,
+  },
+  snowDusk: {
+    of: 'snow', ground: '#a4aac2', second: '#8288aa', road: '#6a6484', fog: '#c898a8', haze: '#96789e',
+    sky: ['#262a5a', '#78487a', '#e87a6a', '#ffbe74'], cloud: ['#ffb096', '#684878'], foot: '#948ca4', sun: '#ffaa80', skyLight: '#888ae4', power: 4.1,
+  },
+  desertStorm: {
+    of: 'desert', ground: '#9c7a50', second: '#82643f', dust: '#b08a58', fog: '#d0a068', haze: '#c2925a',
+    sky: ['#94683c', '#b4844c', '#d0a060', '#e6ba78'], cloud: ['#e4ba80', '#9c7040'], sun: '#ffd69c', skyLight: '#d4ac7c', power: 3,
+  },
+  passSnow: {
+    of: 'pass', snow: 1, ground: '#a6aebe', second: '#868ea4', road: '#6c7086', dust: '#c6ced8', fog: '#b4bccc', haze: '#8c9ab8',
+    sky: ['#264070', '#5a7ca4', '#b0bad0', '#f2dac0'], cloud: ['#fff0e0', '#8c9cb8'], peak: '#a4aec0', foot: '#8c94a6', sun: '#ffe0b8', skyLight: '#94b2f0', power: 4.1,
+  },
+  wasteRed: {
+    of: 'waste', ground: '#78645e', second: '#5c4c4c', fog: '#a4583c', haze: '#7c3c38',
+    sky: ['#1c0c18', '#541c28', '#b44430', '#f4a04c'], cloud: ['#e0805c', '#40182a'], sun: '#ffb07c', skyLight: '#9c7cb8', power: 3.9,
+  },
+  citySnow: {
+    of: 'city', snow: 1, ground: '#a2a8b4', second: '#848a98', road: '#666c7a', dust: '#c4cad4', fog: '#a8b0bc', haze: '#8a94a6',
+    sky: ['#34465f', '#74869a', '#b0b6bc', '#e0d4c0'], cloud: ['#e8e6e0', '#808c9c'], foot: '#8c929c', sun: '#ffe4c4', skyLight: '#9cb4e0', power: 3.8,
+  },
+  craterNight: {
+    of: 'crater', ground: '#6c5258', second: '#4a3a44', fog: '#8e3034', haze: '#561c3a',
+    sky: ['#07061a', '#2a0e32', '#921f30', '#ff8034'], cloud: ['#e45c44', '#22102c'], sun: '#ff8c5c', skyLight: '#7c74dc', power: 3.7,
+  },
+};
+
+/** A land by its name, or by that of one of its hours. */
+function landOf(name: string): { kind: Kind; mood: Mood } {
+  const { of: kind = name as Kind, ...differs } = HOURS[name] ?? {};
+  return { kind, mood: { ...MOODS[kind], ...differs } };
+}
+
 export interface Place { part: THREE.Object3D; x: number; z: number; turn?: number; scale?: number; sink?: number }
 
 /** Puts things on the ground, and again a period further, so that shadows run over the seam. */
@@ -171,8 +229,8 @@ export interface Size { draft?: number; samples: number }
 
 const NEAR = { pitch: 20, scale: 24.93, height: 810, edge: 70, bend: 0.006 };
 
-export function near(kind: Kind, { draft = 1, samples }: Size) {
-  const mood = MOODS[kind];
+export function near(name: string, { draft = 1, samples }: Size) {
+  const { kind, mood } = landOf(name);
   const period = WIDTH / NEAR.scale;
   const pitch = (NEAR.pitch * Math.PI) / 180;
   // the land falls away behind: so its horizon lies a little above where it begins to
@@ -307,8 +365,8 @@ export function near(kind: Kind, { draft = 1, samples }: Size) {
 
 const FAR = { pitch: 9, scale: 7, height: 900 };
 
-export function far(kind: Kind, { draft = 1, samples }: Size) {
-  const mood = MOODS[kind];
+export function far(name: string, { draft = 1, samples }: Size) {
+  const { kind, mood } = landOf(name);
   const period = WIDTH / FAR.scale;
   const at = (x: number) => x / period + 0.5;
   const isCity = kind === 'city';

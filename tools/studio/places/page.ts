@@ -1,5 +1,5 @@
 import { base, building, type Building, BUILDINGS, parcel, traffic } from './base.ts';
-import { far, type Kind, near } from './battlefields.ts';
+import { far, near } from './battlefields.ts';
 import { cloud } from './cloud.ts';
 import { fort, type FortPlaces, stronghold } from './fort.ts';
 import { front, type Land } from './fronts.ts';
@@ -19,8 +19,8 @@ const send = (canvas: HTMLCanvasElement) => canvas.toDataURL('image/webp', 0.95)
 Object.assign(globalThis, {
   places: {
     buildings: Object.keys(BUILDINGS),
-    near: (kind: Kind, samples: number, draft: number) => send(near(kind, { samples, draft })),
-    far: (kind: Kind, samples: number, draft: number) => send(far(kind, { samples, draft })),
+    near: (kind: string, samples: number, draft: number) => send(near(kind, { samples, draft })),
+    far: (kind: string, samples: number, draft: number) => send(far(kind, { samples, draft })),
     base: (samples: number, draft: number) => send(base(draft, samples)),
     front: (kind: string, camps: { x: number; y: number }[], samples: number, draft: number) =>
       send(front(kind.replace('2', '') as Land, camps, kind.endsWith('2'), { samples, draft })),

@@ -10,7 +10,7 @@ const hero = (id: number, lv: number, awk = 0, adv = 0) => ({ id, lv, star: 10, 
 test('two heroes of a group exchange what they have grown, for diamonds and badges', async () => {
   const list = [hero(21002, 50, 2, 2), hero(22003, 1), hero(21003, 30, 1), hero(22002, 9)];
   const { role } = await login({
-    levels: { passed: 28 }, heroes: { list, formation: { 1: 22002 } }, bag: { 1: '500', 1012: '30' },
+    levels: { passed: 100 }, heroes: { list, formation: { 1: 22002 } }, bag: { 1: '500', 1012: '30' },
     transformation: { levels: { 21002: 1 } }, mastery: { slots: { 21002: { 0: { s: 9001, p: 0, v: 60, n: 0 } } } },
   });
   const others = ['HeroReplaceResultView', 'HeroReplaceSelectView', 'HeroReplaceTargetView'] as const;
@@ -37,7 +37,7 @@ test('two heroes of a group exchange what they have grown, for diamonds and badg
 });
 
 test('a tap in a list chooses, a second one tells more; those who fight stay', async () => {
-  await login({ levels: { passed: 20 }, heroes: { list: [hero(21002, 5, 1), hero(22003, 6, 1)], formation: { 1: 22003 } } });
+  await login({ levels: { passed: 100 }, heroes: { list: [hero(21002, 5, 1), hero(22003, 6, 1)], formation: { 1: 22003 } } });
   await Promise.all([loadView('HeroReplaceSelectView'), loadView('HeroInfoPopView')]);
   await openView('HeroReplaceSelectView');
   await advance(300);

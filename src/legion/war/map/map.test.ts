@@ -14,7 +14,7 @@ import { LegionWarUtils } from './LegionWarUtils.ts';
 
 let game: Awaited<ReturnType<typeof login>>;
 beforeEach(async () => {
-  game = await login({ levels: { passed: 30 } });
+  game = await login({ levels: { passed: 100 } });
   await Promise.all((['LegionWarSceneView', 'LegionWarBuildView'] as const).map(loadView));
 });
 

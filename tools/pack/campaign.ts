@@ -1,0 +1,64 @@
+import type { RawTable } from './tables.ts';
+
+type Cell = string | number;
+
+/** Morale that one restore takes. */
+const RESTORE = 20;
+/** How a drop is written that comes by the minute, and one that comes now and then. */
+const WEIGHTS = [100, 50];
+/** The gold of the first level, in its steps. */
+const LEAST = { coin: 60, step: 5 };
+const NUMERALS = ['', '一', '二', '三', '四', '五', '六', '七', '八', '九'];
+
+const numeral = (number: number) =>
+  `${number < 10 ? '' : `${number < 20 ? '' : NUMERALS[Math.floor(number / 10)]}十`}${NUMERALS[number % 10]}`;
+
+function tableOf(columns: readonly string[], rows: readonly Record<string, Cell>[]): RawTable {
+  return {
+    key: Object.fromEntries(columns.map((column, index) => [column, index])),
+    fields: Object.fromEntries(rows.map((row) => [row.id, columns.map((column) => row[column])])),
+  };
+}
+
+const rowsOf = ({ key, fields }: RawTable) =>
+  Object.values(fields).map((cells) => Object.fromEntries(Object.entries(key).map(([column, index]) => [column, cells[index]])));
+
+const LEVEL = ['id', 'nextid', 'scene', 'bossname', 'ifbossdes', 'dramaid', 'basecoin', 'additional', 'expend', 'fastdrop'];
+
+/**
+ * The campaign's chapters are written by hand. Its levels, and what is told of a chapter before it begins, are made
+ * from them, so that one figure changes all levels of a chapter.
+ */
+export function writeCampaign(tables: Record<string, RawTable>) {
+  const levels: Record<string, Cell>[] = [];
+  const notices = rowsOf(tables.dragon_notice);
+  let before = 0;
+  for (const chapter of rowsOf(tables.dragon_chapter)) {
+    const [lands, names, bosses, stories, drops] = [chapter.lands, chapter.levels, chapter.bosses, chapter.stories, chapter.drops]
+      .map((cell, i) => String(cell).split(i === 1 ? '|' : ';'));
+    const first = levels.length + 1;
+    const to = Number(chapter.coin);
+    const from = before || LEAST.coin;
+    // the very first level begins with the least, later chapters go on from the last
+    const steps = before ? names.length : names.length - 1;
+    if (before) notices.push({ id: 0, level: levels.length, text: `第${numeral(Number(chapter.id))}章　${chapter.name}` });
+    for (const [i, bossname] of names.entries()) {
+      const id = first + i;
+      const coin = from * (to / from) ** ((before ? i + 1 : i) / steps);
+      const boss = bosses.find((entry) => entry.startsWith(`${id}:`))?.split(':')[1];
+      levels.push({
+        id, nextid: id + 1, scene: Number(lands[Math.floor((i * lands.length) / names.length)]), bossname,
+        ifbossdes: boss ? `1,${boss}` : '0,0',
+        dramaid: stories.filter((entry) => entry.startsWith(`${id}:`)).map((entry) => entry.slice(entry.indexOf(':') + 1)).join(';'),
+        basecoin: Math.round(coin / LEAST.step) * LEAST.step,
+        additional: WEIGHTS.map((weight, index) => `${drops[index]},${weight}`).join(';'), expend: RESTORE, fastdrop: Number(drops[2]),
+      });
+    }
+    before = to;
+  }
+  levels.at(-1)!.nextid = -1;
+  tables.dragon_base = tableOf(LEVEL, levels);
+  // the first that is still to come is told: so they stand in the order of their levels
+  const sorted = notices.toSorted((a, b) => Number(a.level) - Number(b.level)).map((row, i) => ({ ...row, id: i + 1 }));
+  tables.dragon_notice = tableOf(['id', 'level', 'text'], sorted);
+}
