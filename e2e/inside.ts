@@ -4,6 +4,7 @@ export { GameData } from '../src/core/GameData.ts';
 export { services } from '../src/core/services.ts';
 export { user } from '../src/core/user.ts';
 export { momentsNow } from '../src/core/attention.ts';
+export { route } from '../src/core/route.ts';
 export { viewOf } from '../src/core/views.ts';
 export { frameSteps } from '../src/engine/animation/frameSteps.ts';
 export { App } from '../src/framework/App.ts';

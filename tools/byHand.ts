@@ -23,6 +23,7 @@ import { holdGame } from './heldGame.ts';
 //   look                    a picture; film COUNT MS: some, side by side
 //   late MS                 replies take so long from now on
 //   offline; online         the line
+//   open PLACE [JSON]       the window that a place leads to
 //   command PATH JSON       what the stand-in servers can be told
 //   quit
 
@@ -35,6 +36,7 @@ const { values: { port, size, player = `hand${Date.now().toString(36)}`, past } 
 const [width, height] = size.split('x').map(Number);
 const DIR = 'shots/hand';
 const STEP = 100;
+const OPENS_MS = 1500;
 mkdirSync(DIR, { recursive: true });
 
 await buildClient();
@@ -97,6 +99,11 @@ const orders: Record<string, (text: string, ...numbers: number[]) => unknown> = 
   late: (_, ms) => void (served.world.faults.late = ms),
   offline: () => page.context().setOffline(true),
   online: () => page.context().setOffline(false),
+  open: async (text, place) => {
+    const argument = text.split(' ').slice(1).join(' ') || 'undefined';
+    await page.evaluate(`inside().then(({ App, route }) => { App.ViewMgr.closeAll(); route(${place}, ${argument}); })`);
+    await pass(OPENS_MS);
+  },
   command: (text) => runCommand(served.world, text.split(' ')[0], text.split(' ').slice(1).join(' ')) ?? 'no such command',
 };
 

@@ -3,7 +3,7 @@ import { ListRow } from '../engine/components/ListRow.ts';
 import type { TextFlow } from '../engine/text/markup.ts';
 import type { AwardEntry } from '../core/items/Item.ts';
 
-const BAR = { full: 'com_bar_green_png', open: 'com_bar_amber_png' };
+const BAR = { full: 'com_bar_green_png', open: 'com_bar_amber_png', left: 176, right: 322, gap: 12 };
 
 interface Shown {
   icon: string;
@@ -28,6 +28,10 @@ export abstract class TaskRow<T> extends ListRow<T> {
     const isOpen = state === RewardState.NOTATTAIN;
     this.taskIconImg.source = icon;
     this.taskDeslab.textFlow = text;
+    // beside the progress in the second line
+    const left = this.taskDeslab.x + (this.taskDeslab.lines[1]?.width ?? 0) + BAR.gap;
+    this.bar.x = Math.max(BAR.left, left);
+    this.bar.width = BAR.right - this.bar.x;
     this.bar.fullImg = isOpen ? BAR.open : BAR.full;
     this.bar.setProgressValue(Math.min(value, target), target);
     this.commIcon.showAwards(awards);

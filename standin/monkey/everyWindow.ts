@@ -84,11 +84,13 @@ interface Journey {
   prepare?(role: Role): void;
   /** Windows open over this scene, as players see them; otherwise over nothing, which is quicker. */
   scene?: number;
+  /** Only every so many of them, from the first, second ... on. */
+  share?: { at: number; of: number };
 }
 
 /** Opens all windows that places lead to, one after the other, those of events too, and looks at each. */
 export async function everyWindow(
-  player: string, look: (place: number, open: () => Promise<void>, world: World) => unknown, { prepare, scene }: Journey = {},
+  player: string, look: (place: number, open: () => Promise<void>, world: World) => unknown, { prepare, scene, share: { at, of } = { at: 0, of: 1 } }: Journey = {},
 ): Promise<void> {
   const world = new World({ now: wallTime, random: () => runtime.random() });
   const role = world.role(`qv_${player}`, 16);
@@ -110,11 +112,14 @@ export async function everyWindow(
     await open();
     await look(place, open, world);
   };
+  let count = 0;
+  const isOurs = () => count++ % of === at;
   for (const { place, argument, orders } of occasions()) {
+    if (!isOurs()) continue;
     const [command, ...body] = (orders.find((order) => order.includes('open')) ?? orders[0]).split(' ');
     orderAll(world, command, body.join(' '));
     await advance(200, FRAME_MS);
     await visit(place, argument);
   }
-  for (const place of commands.keys()) if (place < ROUTE_CUSTOM) await visit(place);
+  for (const place of commands.keys()) if (place < ROUTE_CUSTOM && isOurs()) await visit(place);
 }

@@ -8,6 +8,9 @@ import { isMeant, placeOf } from './skinPlace.ts';
 
 /** The sizes that `npm run overlaps` wishes. */
 const SIZES = process.env.OVERLAPS?.split(' ') ?? [];
+/** "2/5": the second fifth of all windows. */
+const [PART = 1, PARTS = 1] = process.env.OVERLAPS_PART?.split('/').map(Number) ?? [];
+const SHARE = { at: PART - 1, of: PARTS };
 /** There are many windows, and pages and pop-ups in them. */
 const LONG_MS = 900_000;
 const OPENS_MS = 600;
@@ -35,7 +38,10 @@ test.runIf(SIZES.length).each(SIZES)('at %s texts and buttons have their places 
   const tried = new Set<string>();
   const look = async () => {
     for (const { object, other, what } of await lastingFaults()) {
-      if (!isMeant(object) && !(other && isMeant(other))) found.set(`${placeOf(object)} ${what}`, newestWindow()!.constructor.name);
+      const fault = `${placeOf(object)} ${what}`;
+      if (found.has(fault) || isMeant(object) || (other && isMeant(other))) continue;
+      found.set(fault, newestWindow()!.constructor.name);
+      process.stdout.write(`${fault} (${found.get(fault)})\n`);
     }
   };
   await everyWindow('veteran', async (_place, open) => {
@@ -45,6 +51,6 @@ test.runIf(SIZES.length).each(SIZES)('at %s texts and buttons have their places 
       await advance(OPENS_MS, FRAME_MS);
       await look();
     });
-  }, { scene: SceneId.IDLE, prepare: (role) => void (shortenNames = giveLongNames(role)) });
+  }, { scene: SceneId.IDLE, share: SHARE, prepare: (role) => void (shortenNames = giveLongNames(role)) });
   expect([...found].map(([fault, window]) => `${fault} (${window})`)).toEqual([]);
 }, LONG_MS);

@@ -34,7 +34,7 @@ export class CombineDrawView extends Fragment {
     this.ring.setPlaces(PLACES);
     for (const [button, draws] of [[this.oneBtn, one], [this.tenBtn, ten]] as const) {
       button.onclick = () => (this.#isPlaying ? undefined : this.#model.draw(draws));
-      button.addComponent(Reddot).listener = () => !this.#model.isClose && this.#model.canPay(draws);
+      button.addComponent(Reddot).listener = () => this.#model.isWaiting(draws);
     }
     this.skip.updateName(i18n(Text.skip));
     this.skip.addComponent(Click).trigger = () => {

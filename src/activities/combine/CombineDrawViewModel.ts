@@ -7,6 +7,7 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
+import { isPrecious } from '../../ui/widgets/CostButton.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
 import { HeldBack } from '../framework/HeldBack.ts';
@@ -108,7 +109,12 @@ export class CombineDrawViewModel extends ActViewModelBase<CombineDrawModel> {
   }
 
   get isShowRed(): boolean {
-    return !this.isClose && this.canPay(this.one);
+    return this.isWaiting(this.one);
+  }
+
+  /** Tickets wait for it; diamonds have other uses. */
+  isWaiting(draws: number): boolean {
+    return !this.isClose && this.canPay(draws) && !isPrecious(this.cost!.k);
   }
 
   get isRed(): number {

@@ -38,10 +38,10 @@ export class RichStarRotaryView extends Fragment {
     this.selectBtn.addComponent(Reddot).listener = () => !this.#model.isClose && !this.#model.curRewardType;
     this.oneBtn.showLabel(i18n(Text.one), false);
     this.oneBtn.onclick = () => this.#model.draw(0);
-    this.oneBtn.addComponent(Reddot).listener = () => this.#owns(this.#model.drawCost.v);
+    this.oneBtn.addComponent(Reddot).listener = () => this.#model.isDrawWaiting(this.#model.drawCost.v);
     this.allBtn.showLabel(i18n(Text.all));
     this.allBtn.onclick = () => this.#model.draw(1);
-    this.allBtn.addComponent(Reddot).listener = () => this.#owns(this.#model.allDrawNeedCost);
+    this.allBtn.addComponent(Reddot).listener = () => this.#model.isDrawWaiting(this.#model.allDrawNeedCost);
     this.addBtn.addComponent(Click).trigger = () => ItemUtils.showDetail(this.#model.drawCost.k);
   }
 

@@ -15,6 +15,7 @@ import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import type { RankRewardRow } from '../../ui/popups/CommonRankRewardItem.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { isPrecious } from '../../ui/widgets/CostButton.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
 import { HeldBack } from '../framework/HeldBack.ts';
 import type { TaskState } from '../framework/rewards.ts';
@@ -107,7 +108,12 @@ export class RichStarViewModel extends ActViewModelBase<RichStarModel> {
 
   @computed get isShowRotaryRed(): boolean {
     if (!this.settings) return false;
-    return !this.curRewardType || owns(this.drawCost) || owns({ ...this.drawCost, v: this.allDrawNeedCost });
+    return !this.curRewardType || this.isDrawWaiting(this.drawCost.v) || this.isDrawWaiting(this.allDrawNeedCost);
+  }
+
+  /** Not when it costs diamonds, which have other uses. */
+  isDrawWaiting(amount: number | string): boolean {
+    return !this.isClose && !isPrecious(this.drawCost.k) && owns({ ...this.drawCost, v: amount });
   }
 
   @computed get isShowGiftRed(): boolean {

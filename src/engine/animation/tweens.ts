@@ -56,6 +56,8 @@ let chains: Tween<any>[] = [];
 /** Steps that move an object's properties, one after the other. */
 export class Tween<T extends object = any> {
   stopped = false;
+  /** What the object's scale comes to. */
+  scaleY: number | undefined;
   #steps: Step[] = [];
   #at = 0;
   #spent = 0;
@@ -74,6 +76,7 @@ export class Tween<T extends object = any> {
 
   /** Sets properties at once when its turn comes. */
   set(props: Props<T>) {
+    this.#note(props);
     return this.#add({ ms: 0, begin: () => this.#write(props) });
   }
 
@@ -81,6 +84,7 @@ export class Tween<T extends object = any> {
   to(props: Props<T>, ms: number, ease: Ease = (t) => t) {
     const from: Record<string, number> = {};
     const keys = Object.keys(props) as (keyof T & string)[];
+    this.#note(props);
     return this.#add({
       ms,
       begin: () => keys.forEach((key) => (from[key] = Number(this.#read(key)) || 0)),
@@ -170,6 +174,10 @@ export class Tween<T extends object = any> {
     this.options.onStep?.call(this.options.owner, this.target);
   }
 
+  #note(props: { scaleY?: number }) {
+    if (props.scaleY !== undefined) this.scaleY = props.scaleY;
+  }
+
   #add(step: Step) {
     this.#steps.push(step);
     return this;
@@ -189,6 +197,11 @@ export function tween<T extends object>(target: T, options: TweenOptions<T> = {}
 /** Drops every chain of the object and leaves it as it stands. */
 export function stopTweens(target: object) {
   for (const chain of chains) if (chain.target === target) chain.stopped = true;
+}
+
+/** Where its tweens take the object's scale. */
+export function scaleAhead(target: object): number | undefined {
+  return chains.findLast((chain) => chain.target === target && !chain.stopped && chain.scaleY !== undefined)?.scaleY;
 }
 
 frameSteps.tweens = (time) => {

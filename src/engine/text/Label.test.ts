@@ -2,6 +2,8 @@ import { expect, test, vi } from 'vitest';
 import { LINK, TOUCH_TAP } from '../events.ts';
 import { Label, refresh } from './Label.ts';
 import { markup } from './markup.ts';
+import { Group } from '../components/Group.ts';
+import { tween } from '../animation/tweens.ts';
 import { stage } from '../display/Stage.ts';
 import { press, lift, tick } from '../testing.ts';
 
@@ -34,9 +36,24 @@ test('one line ends where its width does: smaller at first, then with …', () =
   expect(shown('一二三四五', { maxWidth: 100 })).toEqual(['一二三四五', 20, 100, 24, 24]);
   expect(shown('一二三四五', { width: 70 })).toEqual(['一二三…', 17, 68, 24, 24]);
   expect(shown('一二三四五', { size: 15, width: 60 })).toEqual(['一二三…', 15, 60, 15, 15]);
+  // an amount without its end would be another one
+  expect(shown('12.5M', { width: 30 }).slice(0, 2)).toEqual(['12.5M', 17]);
   // room that comes back is taken again
   const line = label('一二三四五', { size: 24, multiline: false, width: 70 });
   expect([70, 100, 120, 90].map((width) => Object.assign(line, { width }).lines[0].width)).toEqual([68, 100, 120, 90].map((n) => expect.closeTo(n)));
+});
+
+test('what is drawn smaller is written larger, once it has come to rest', async () => {
+  const part = stage.addChild(Object.assign(new Group(), { scaleX: 0.5, scaleY: 0.5 }));
+  const [text, small] = [label('一二三'), label('一二三', { size: 14 })];
+  for (const one of [text, small]) part.addChild(one);
+  const heights = () => [text.height, small.height];
+  await tick();
+  expect(heights()).toEqual([34, 28]);
+  tween(part).to({ scaleX: 1, scaleY: 1 }, 100);
+  text.text = '四五六';
+  await tick();
+  expect(text.height).toBe(20);
 });
 
 test('where words are kept, numbers stay whole and no line begins with a full stop', () => {

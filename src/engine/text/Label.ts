@@ -1,11 +1,12 @@
 import { Sprite, Texture as PixiTexture } from 'pixi.js';
 import { colourFrom, cssColour } from '../display/colours.ts';
+import { restingScale } from '../animation/restingScale.ts';
 import { callListeners, type DisplayEvent } from '../Dispatcher.ts';
 import { DisplayObject } from '../display/DisplayObject.ts';
 import { type FingerEvent, LINK, TOUCH_TAP } from '../events.ts';
 import type { TextFlow, TextStyle } from './markup.ts';
 import { naturalHeight, naturalWidth, own, paint, screen } from '../display/own.ts';
-import { type DrawnStyle, fitLine, fontOf, forgetWidths, layOut, type Line, TOLERANCE } from './textLayout.ts';
+import { type DrawnStyle, fitLine, fontOf, forgetWidths, layOut, type Line, readable, TOLERANCE } from './textLayout.ts';
 import { TextPicture } from './TextPicture.ts';
 
 interface Look extends DrawnStyle {
@@ -23,6 +24,9 @@ const BASELINE = 0.88;
 /** What letters need around their line, in their size: tails, accents. */
 const MARGIN = 0.25;
 const EVENT = 'event:';
+/** What stands as small as that isn't there to be read. */
+const UNREADABLE = 0.35;
+const SAME_SCALE = 0.001;
 
 const shares = { left: 0, center: 0.5, right: 1, top: 0, middle: 0.5, bottom: 1 };
 
@@ -58,6 +62,8 @@ export class Label extends DisplayObject {
   #lines: Line[] | undefined;
   #linesWidth = 0;
   #epoch = epoch;
+  /** How small it is drawn: its letters are written larger for that. */
+  #drawnAt = 1;
   /** The lines that the picture shows. */
   #drawn: Line[] | undefined;
 
@@ -228,6 +234,7 @@ export class Label extends DisplayObject {
   protected override enteredStage() {
     super.enteredStage();
     shown.add(this);
+    this.#seeScale();
     if (this.#epoch === epoch) this[own].markLook();
     else this[refresh]();
   }
@@ -259,6 +266,7 @@ export class Label extends DisplayObject {
   }
 
   override [paint](width: number, height: number) {
+    this.#seeScale();
     const lines = this.#linesAt(width);
     this.#sprite.renderable = lines.length > 0;
     // nothing is drawn where nobody can see it
@@ -286,17 +294,25 @@ export class Label extends DisplayObject {
     this[refresh]();
   }
 
+  #seeScale() {
+    const scale = Math.min(1, restingScale(this));
+    const drawnAt = scale < UNREADABLE ? 1 : scale;
+    if (Math.abs(drawnAt - this.#drawnAt) < SAME_SCALE) return;
+    this.#drawnAt = drawnAt;
+    this[refresh]();
+  }
+
   #linesAt(width: number) {
     const { multiline, keepWords } = this.#look;
     const limit = width > 0 ? width : Infinity;
     if (!this.#lines || !this.#holdsAt(limit, this.#lines)) {
-      const runs = (this.#flow ?? [{ text: this.#text, style: undefined }]).map(({ text, style }) => ({
+      const runs = (this.#flow ?? [{ text: this.#text, style: undefined }]).map(({ text, style }) => readable({
         text: multiline ? String(text) : String(text).replace(/\s*\n/g, ' '),
         style: drawnWith(this.#look, style),
         wish: style,
-      }));
+      }, this.#drawnAt));
       this.#linesWidth = limit;
-      this.#lines = multiline ? layOut(runs, limit, keepWords) : fitLine(runs, limit);
+      this.#lines = multiline ? layOut(runs, limit, keepWords) : fitLine(runs, limit, this.#drawnAt);
     }
     return this.#lines;
   }
@@ -313,7 +329,7 @@ export class Label extends DisplayObject {
   }
 
   get #margin() {
-    const sizes = this.#flow?.map(({ style }) => style?.size ?? 0) ?? [];
+    const sizes = this.#lines?.map(({ height }) => height) ?? [];
     const strokes = this.#flow?.map(({ style }) => style?.stroke ?? 0) ?? [];
     return Math.ceil(Math.max(this.size, ...sizes) * MARGIN + Math.max(this.stroke, ...strokes));
   }

@@ -15,7 +15,7 @@ export interface DrawnStyle {
 /** Text of one style: `style` is how it is drawn, `wish` what the run asked for. */
 export interface Piece { text: string; style: DrawnStyle; wish: TextStyle | undefined; x: number; width: number }
 export interface Line { width: number; height: number; pieces: Piece[] }
-type Run = Pick<Piece, 'text' | 'style' | 'wish'>;
+export type Run = Pick<Piece, 'text' | 'style' | 'wish'>;
 
 const FALLBACK = '"Noto Sans SC", sans-serif';
 const TAB = '    ';
@@ -128,17 +128,28 @@ export const SMALLEST = 17;
 const LEAST_SHARE = 0.7;
 const ELLIPSIS = '…';
 
+/** Without its end a number would be another one: "123.4M", "4/12". */
+const AMOUNT = /^\P{L}*\p{L}?\P{L}*$/u;
+
 const withSize = ({ text, style, wish }: Run, size: number): Run => ({ text, style: { ...style, size }, wish: { ...wish, size } });
 
-/** One line that ends where its room does: its letters become smaller, then the last ones make way for "…". */
-export function fitLine(runs: readonly Run[], maxWidth: number): Line[] {
+/** The run as it has to be written where it is drawn smaller, to be read all the same. */
+export function readable(run: Run, scale: number): Run {
+  const least = Math.min(run.style.size, SMALLEST) / scale;
+  return least > run.style.size ? withSize(run, least) : run;
+}
+
+/** One line that ends where its room does: its letters become smaller, then the last ones make way for "…", but of an amount. */
+export function fitLine(runs: readonly Run[], maxWidth: number, drawnAt: number): Line[] {
   const lines = breakLines(runs, Infinity, false);
   const [line] = lines;
   if (!line || line.width <= maxWidth + TOLERANCE) return lines;
   const smallest = Math.min(...line.pieces.map(({ style }) => style.size));
-  const scale = Math.max(maxWidth / line.width, LEAST_SHARE, Math.min(1, SMALLEST / smallest));
+  const isAmount = AMOUNT.test(runs.map(({ text }) => text).join(''));
+  const least = Math.max(isAmount ? 0 : LEAST_SHARE, Math.min(1, SMALLEST / drawnAt / smallest));
+  const scale = Math.max(maxWidth / line.width, least);
   const smaller = runs.map((run) => withSize(run, run.style.size * scale));
-  const shown = scale * line.width <= maxWidth + TOLERANCE ? smaller : shorten(smaller, maxWidth);
+  const shown = isAmount || scale * line.width <= maxWidth + TOLERANCE ? smaller : shorten(smaller, maxWidth);
   // what stands around it keeps its place
   return breakLines(shown, Infinity, false).map((one) => ({ ...one, height: line.height }));
 }

@@ -1,4 +1,5 @@
 import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
+import { restsAt } from '../../engine/animation/restingScale.ts';
 import { Bitmap } from '../../engine/display/Bitmap.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { photograph } from '../../engine/display/photograph.ts';
@@ -22,13 +23,17 @@ export function popIn(view: BaseUiView) {
   const top = view.y;
   const growth = { scale: POP.from };
   growing.set(view, growth);
+  restsAt(view, 1);
   const show = () => {
     const { scale } = growth;
     const margin = (1 - scale) / 2;
     Object.assign(view, { scaleX: scale, scaleY: scale, x: view.width * margin, y: top + view.height * margin });
   };
   show();
-  tween(growth, { onStep: show }).to({ scale: 1 }, POP.openMs, ease.backOut).call(() => growing.delete(view));
+  tween(growth, { onStep: show }).to({ scale: 1 }, POP.openMs, ease.backOut).call(() => {
+    growing.delete(view);
+    restsAt(view, undefined);
+  });
 }
 
 /** The view goes at once; a picture of it shrinks away. */
@@ -53,6 +58,7 @@ function settle(view: BaseUiView) {
   if (!growth) return;
   stopTweens(growth);
   growing.delete(view);
+  restsAt(view, undefined);
   const { scaleX, scaleY, width, height, x, y } = view;
   Object.assign(view, { scaleX: 1, scaleY: 1, x: x - (width * (1 - scaleX)) / 2, y: y - (height * (1 - scaleY)) / 2 });
 }

@@ -84,7 +84,8 @@ export class LegionMainView extends PopupView {
     this.labLeaderName.text = ln;
     this.labRank.text = r;
     this.labLv.text = lv;
-    this.labNotice.text = note;
+    // whatever lines its writer gave it, here it has two
+    this.labNotice.text = note.replaceAll(/\s*\n\s*/g, ' ');
     this.labExp.text = i18n(Text.ofLimit, exp, levelexp);
     this.labMember.text = i18n(Text.ofLimit, mss, menbernum);
     this.labRecruit.text = i18n(Text.recruitsLeft, LegionConfig.getRecruitLimit() - lvo.lrn);

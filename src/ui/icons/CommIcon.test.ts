@@ -26,7 +26,7 @@ test('counts read as their item wants it', () => {
   expect(count({ count: '0' })).toBe(undefined);
   expect(count({ count: 0, showCount: true })).toBe('0');
   expect(count({})).toBe(undefined);
-  expect(count({ count: 2 }, { effecttype: 6, param: '30' })).toBe('60分钟');
+  expect(count({ count: 2 }, { effecttype: 6, param: '30' })).toBe('60分');
   expect(count({ count: 3 }, { effecttype: 7 })).toBe(String(3 * Number(user.levels.chapter.basecoin)));
   expect(count({ count: '12345', extra: { countStr: '自选' } })).toBe('自选');
 });

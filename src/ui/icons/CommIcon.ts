@@ -139,6 +139,7 @@ export class CommIcon extends Component {
   protected override enteredStage(): void {
     super.enteredStage();
     this.#takeBack();
+    this.#fitPlate();
   }
 
   #listen(frame: UiImage) {
@@ -227,8 +228,9 @@ export class CommIcon extends Component {
     const { lv, star, adv, countryImg, potentialImg, isArms, countStr } = extra;
     const broken = extra.break;
     const plate = (text: string) => {
-      const label = this.#text('labLv', text);
-      this.#show('imgLvFrame', true, { source: 'zr_img_djhd_png', width: label.lines[0].width + PLATE_MARGIN });
+      this.#text('labLv', text);
+      this.#show('imgLvFrame', true, { source: 'zr_img_djhd_png' });
+      this.#fitPlate();
     };
     for (const name of ['labLv', 'labBreak', 'labStar', 'labAdv'] as const) this.#hide(name, { text: '' });
     for (const name of ['imgLvFrame', 'imgStar', 'labAdvImg', 'imgCountry', 'imgPotential'] as const) {
@@ -248,6 +250,12 @@ export class CommIcon extends Component {
     if (countryImg) this.#show('imgCountry', true, { source: countryImg });
     if (potentialImg) this.#show('imgPotential', true, { source: potentialImg });
     if (countStr !== undefined) this.createComponentByName('labCount').text = countStr;
+  }
+
+  /** Letters are larger where the icon is smaller. */
+  #fitPlate() {
+    const [line] = this.labLv?.lines ?? [];
+    if (line && this.imgLvFrame) this.imgLvFrame.width = line.width + PLATE_MARGIN;
   }
 
   #text(name: 'labLv' | 'labBreak' | 'labStar' | 'labAdv', text: string | number): Label {

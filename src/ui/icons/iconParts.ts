@@ -25,13 +25,13 @@ export const componentConfig = {
   fragmentIcon: { type: UiImage, x: 5, y: 6, look: { width: 100, height: 100 } },
   imgLvFrame: { type: UiImage, x: 4, y: 87 },
   imgStar: { type: UiImage, x: 72, y: 74 },
-  labLv: { type: Label, x: 6, y: 89, look: { width: 80, height: 16, size: 18, textColor: NORMAL } },
+  labLv: { type: Label, x: 6, y: 89, look: { width: 80, height: 16, size: 18, textColor: NORMAL, verticalAlign: 'bottom' } },
   labBreak: { type: Label, x: 6, y: 6, look: { ...small, width: 45, height: 16, stroke: 2 } },
   labCount: {
     type: Label, x: 1, y: 86,
     look: {
       width: 98, height: 18, size: 18, bold: true, textColor: NORMAL, stroke: 2, strokeColor: OUTLINE,
-      textAlign: 'right', multiline: false,
+      textAlign: 'right', verticalAlign: 'bottom', multiline: false,
     },
   },
   labStar: {

@@ -10,11 +10,8 @@ import { amountOf, CommIcon } from '../icons/CommIcon.ts';
 /** Width of an icon at its full size. */
 const FULL = 110;
 const COUNT = {
-  size: 18, bold: true, textColor: 0xfff3d6, stroke: 2, strokeColor: 0x17100b, right: 4, bottom: 4, touchEnabled: false,
+  size: 18, bold: true, multiline: false, textColor: 0xfff3d6, stroke: 2, strokeColor: 0x17100b, right: 4, bottom: 4, touchEnabled: false,
 };
-
-/** Long counts are smaller, and stay within their cell. */
-const WIDE = 1.6;
 
 /** A few small awards side by side, as rows and cells show them; a tap tells what each is. */
 export class AwardRow extends Group {
@@ -61,7 +58,7 @@ export class AwardRow extends Group {
       const cell = Object.assign(new Group(), { width: size, height: size, touchEnabled: false });
       cell.addChild(icon);
       const text = amountOf(itemData, v);
-      cell.addChild(Object.assign(new Label(text), COUNT, { size: Math.min(COUNT.size, Math.floor((size * WIDE) / text.length)) }));
+      cell.addChild(Object.assign(new Label(text), COUNT, { maxWidth: size - 2 * COUNT.right }));
       this.#icons.push(icon);
       this.addChild(cell);
     }

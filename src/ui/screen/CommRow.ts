@@ -39,6 +39,7 @@ const COLOUR = { ready: 0x9be27a, plain: 0xc3b9a5 };
 const PRICE = { plain: 0xfff3d6, short: 0xff8a78 };
 /** More awards are smaller, and leave the bar less room. */
 const ROOM = [{ most: 2, size: 76, bar: 196 }, { most: 3, size: 68, bar: 160 }, { most: Infinity, size: 58, bar: 130 }];
+const GAP = 8;
 /** So far above the middle a title leaves room for the line below it. */
 const TITLE_RAISED = -20;
 /** The awards end before the button; where there is nothing to do or to reach, at the row's edge. */
@@ -80,6 +81,10 @@ export class CommRow extends ListRow<CommRowData | undefined> {
     drawRowButton(this.btn, data);
     const isPlain = state === RewardState.NOTATTAIN && !progress && !condition && !this.btn.visible;
     this.awards.right = isPlain ? EDGE.plain : EDGE.beside;
+    // what is written ends before the awards
+    const room = this.panel.width - this.grpTitle.x - this.awards.right - awards.length * (size + GAP);
+    this.labTitle.maxWidth = room;
+    this.labText.maxWidth = room - (progress ? bar + GAP : 0);
   }
 }
 

@@ -39,7 +39,7 @@ const DEFAULTS: Looks = {
   isShowLab: true, labelHorCen: 0, labelVerCen: 0, normalImg: STEEL.tab, selectImg: 'zr_btn_yqxz_png',
   isLock: false, selectHorCen: 0, selectVerCen: 0, isShow: true,
 };
-const DOT = { source: 'zr_img_hd_png', top: -5, right: -8 };
+const DOT = { source: 'zr_img_hd_png', top: -5, right: -3 };
 
 /** One tab of a strip, with a lock and a red dot if its skin has them. */
 export class TabButton extends PushButton {

@@ -1,3 +1,4 @@
+import { restingScale } from '../../engine/animation/restingScale.ts';
 import { Component } from '../../engine/components/Component.ts';
 import type { FingerEvent } from '../../engine/events.ts';
 import type { Group } from '../../engine/components/Group.ts';
@@ -7,6 +8,8 @@ import type { UiImage } from '../../engine/components/UiImage.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 
 const PLAIN_FRAME = 'zjm_img_pzk1_png';
+/** A title on a head that stands smaller than this is as large as there: its words are to be read. */
+const TITLE = { width: 132, height: 33, smallest: 0.75 };
 
 /** A player's head in its frame, with level, advance and title where they are given. */
 export class HeadPortrait extends Component {
@@ -23,6 +26,12 @@ export class HeadPortrait extends Component {
     this.setLv(level);
     this.setAdv(advance);
     this.setTitle();
+  }
+
+  protected override enteredStage(): void {
+    super.enteredStage();
+    const share = Math.max(1, TITLE.smallest / restingScale(this));
+    Object.assign(this.imgTitle, { width: TITLE.width * share, height: TITLE.height * share });
   }
 
   /** A number stands for the picture of that name. */

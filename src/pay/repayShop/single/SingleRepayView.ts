@@ -10,7 +10,7 @@ import { ListBind } from '../../../ui/lists/ListBind.ts';
 import { Fragment } from '../../../ui/views/Fragment.ts';
 import type { SingleRepay } from './SingleRepayModel.ts';
 
-const Text = { price: 13, unlimited: 560, what: 2111, how: 2112 } as const;
+const Text = { unlimited: 560, what: 2111, how: 2112 } as const;
 
 export interface SingleRepayView extends Skins.SingleRepayViewSkin {}
 
@@ -51,7 +51,7 @@ class SingleRepayItem extends ListRow<SingleRepay> {
     this.imgDes.source = `${img}_png`;
     this.labRemaNum.text = limitnum === 0 ? i18n(Text.unlimited) : `${Math.max(0, remaBuyNum)}/${limitnum}`;
     this.awards.showAwards(keyValues.str2kv(reward));
-    this.btnGo.showLabel(i18n(Text.price, cond), false);
+    this.btnGo.showPrice({ money: cond });
     this.btnGo.visible = isOpen;
     this.imgRece.visible = !isOpen;
   }
