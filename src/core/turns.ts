@@ -30,7 +30,7 @@ const KINDS = {
   /** What has opened. */
   news: { beside: ['fight', 'guide'], quiet: 300, air: AIR_MS, apart: 0 },
   /** Whatever costs money, and announcements of events: after a level, or when the player rests elsewhere. */
-  offer: { beside: [], quiet: 8 * SECOND, air: AIR_MS, apart: 5 * MINUTE },
+  offer: { beside: [], quiet: 8 * SECOND, air: 20 * SECOND, apart: 5 * MINUTE },
 } satisfies Record<string, Manners>;
 export type TurnKind = keyof typeof KINDS;
 const ORDER = Object.keys(KINDS) as TurnKind[];

@@ -1,4 +1,4 @@
-import { appearance, Kind } from './heroes/appearance.ts';
+import { appearance, Kind, portraitOf } from './heroes/appearance.ts';
 import { watchClock } from './clock.ts';
 import { isRetired, neighbour, type Neighbour } from './crowd.ts';
 import { DAY, part, type Role, type World } from './game.ts';
@@ -77,7 +77,7 @@ export function personOfRole(role: Role): Person {
   const { so } = appearance(role);
   const isPlaying = role.world.playing().includes(role);
   return {
-    id: role.id, name, sid: role.sid, level, vip, passed: levels(role).passed, power: score, head: so[Kind.head] ?? FIRST_HEAD,
+    id: role.id, name, sid: role.sid, level, vip, passed: levels(role).passed, power: score, head: portraitOf(role),
     looks: { [Kind.head]: FIRST_HEAD, [Kind.skin]: FIRST_FIGURE, ...so }, formation: heroes(role).formation, legion: legionNameOf(role.world, role.id),
     away: isPlaying ? 0 : Math.max(1, role.world.now() - (presence(role).seen || role.created)),
   };

@@ -5,6 +5,7 @@ import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { services } from '../../core/services.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
+import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { closeView, openView } from '../../core/views.ts';
 import { App } from '../../framework/App.ts';
@@ -156,7 +157,7 @@ export class BackViewModel extends ViewModel {
     void user.back.observer;
     if (!this.isOpenBackAct || this.isPop || !user.back.hf) return;
     this.isPop = true;
-    App.TimerMgr.doTimer(POPS_UP_AFTER, 1, () => this.openBackView(), this);
+    App.TimerMgr.doTimer(POPS_UP_AFTER, 1, () => inTurn('news', () => this.openBackView()), this);
   }
 
   #checkActive() {

@@ -64,9 +64,9 @@ export class IdleViewModel extends ViewModel {
     user.levels.showResult = !user.levels.showResult;
   }
 
-  /** Whether a result may open: the player wants it, and nothing else is open. */
+  /** Whether a result may open: the player wants it, and nothing else is open. In his base nobody thinks of the fight that goes on without him. */
   get showEnable(): boolean {
-    return this.showResult && !isInWindow();
+    return this.showResult && !isInWindow() && App.SceneMgr.getCurrScene() !== SceneId.HOME;
   }
 
   openWin(stat: BattleStat): void {
@@ -79,8 +79,7 @@ export class IdleViewModel extends ViewModel {
 
   #openResult(isWin: boolean, stat: BattleStat) {
     const isElsewhere = services.legionWar.isInLeionWarScene || services.gunFight.isInGunFightScene;
-    // in the base nobody thinks of the fight that goes on without him
-    if (isElsewhere || App.SceneMgr.getCurrScene() === SceneId.HOME || !this.showEnable) return;
+    if (isElsewhere || !this.showEnable) return;
     this.isWin = isWin;
     void openView(isWin ? 'BattleResultWinView' : 'BattleResultLoseView', stat);
   }

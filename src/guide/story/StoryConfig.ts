@@ -1,13 +1,24 @@
 import { BubbleBoxConfig } from '../../battle/presentation/units/BubbleBoxConfig.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
+import { user } from '../../core/user.ts';
+import { resources } from '../../engine/resources/resources.ts';
 
 export type StoryTalk = Tables['drama_talk'];
+
+/** The commander's lines are written for his first look. */
+const COMMANDER = /^face_lead_\w+_png$/;
+
+/** The player speaks with the face that he has chosen. */
+function asChosen(talk: StoryTalk): StoryTalk {
+  const chosen = `face_${user.appearance.skinModel?.picture}_calm_png`;
+  return COMMANDER.test(talk.actorpic) && resources.resolve(chosen) ? { ...talk, actorpic: chosen } : talk;
+}
 
 /** What stories are made of. A chapter is one scene: the opening story has the first three. */
 export const StoryConfig = {
   getInitValue: (key: keyof Tables['drama_init']): string | undefined => TableReader.getInit('drama_init')[key],
   getTalkContent: (index: number): string => BubbleBoxConfig.storyTalk(index) ?? '',
-  getTalks: (chapter: number): StoryTalk[] => TableReader.rows('drama_talk').filter(({ chapterid }) => chapterid === chapter),
+  getTalks: (chapter: number): StoryTalk[] => TableReader.rows('drama_talk').filter(({ chapterid }) => chapterid === chapter).map(asChosen),
   getTalkVo: (chapter: number, talk: number): StoryTalk[] => StoryConfig.getTalks(chapter).filter(({ talkid }) => talkid === talk),
   /** Who stands on the stage: the first row counts. */
   getTalkModels: (chapter: number): Tables['drama_dramamodel'][] =>

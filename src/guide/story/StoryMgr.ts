@@ -39,6 +39,8 @@ const LONGEST_WAIT = 4000;
 const SHELL = { shocktime: 2, shocktiming: 0, shockrange: 2 };
 /** The scenes of the opening story. */
 const Chapter = { opening: 1, arms: 2, farewell: 3 } as const;
+/** Who says a line. */
+const ENEMY = 3;
 const LEADS: readonly number[] = Object.values(MainCharacterSide);
 
 /** What a state does when it begins, and on each tick. */
@@ -159,6 +161,21 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
     };
   }
 
+  readonly #lastTalk = this.#talking(() => this.curStoryBattleId, StoryState.StoryEnd);
+
+  /** After a won fight enemies who have nothing more to say don't stand there while others speak of their fall. */
+  get #isBeaten() {
+    return this.battleStoryType === StoryBattleState.after && !StoryConfig.getTalks(this.curStoryBattleId).some(({ side }) => side === ENEMY);
+  }
+
+  #falls(army: UnitArray | undefined) {
+    ShakeHandle.shake(SHELL, this.getScene());
+    for (const { drawing } of unitsOf(army)) {
+      entityOf(drawing)?.shake();
+      entityOf(drawing)?.falls();
+    }
+  }
+
   readonly #acts: Partial<Record<StoryState, Act>> = {
     [StoryState.LoadRes]: {
       // nobody misses the beginning while the screen still loads
@@ -187,13 +204,7 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
         entityOf(drawing)?.showStoryTalkById(this.soldierTalkId);
       }
     }),
-    [StoryState.SoldierDead]: this.#lasting(this.soldierDeadTime, StoryState.SoldierChange, () => {
-      ShakeHandle.shake(SHELL, this.getScene());
-      for (const { drawing } of unitsOf(this.soldierArray)) {
-        entityOf(drawing)?.shake();
-        entityOf(drawing)?.falls();
-      }
-    }),
+    [StoryState.SoldierDead]: this.#lasting(this.soldierDeadTime, StoryState.SoldierChange, () => this.#falls(this.soldierArray)),
     [StoryState.SoldierChange]: this.#lasting(this.talkTime, StoryState.MainShow, () => {
       show(this.soldierArray, false);
       show(this.pasArray, true);
@@ -292,7 +303,16 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
         }
       },
     },
-    [StoryState.StoryTalk]: this.#talking(() => this.curStoryBattleId, StoryState.StoryEnd),
+    [StoryState.StoryTalk]: {
+      enter: () => {
+        if (this.#isBeaten) this.#falls(this.soldierArray);
+        this.#lastTalk.enter!();
+      },
+      update: (ms) => {
+        if (this.#isBeaten && this.#reaches(this.soldierDeadTime, ms)) show(this.soldierArray, false);
+        this.#lastTalk.update!(ms);
+      },
+    },
     [StoryState.StoryEnd]: {
       enter: () => {
         closeView('RoleSelectView');

@@ -11,6 +11,7 @@ import { GameEvent } from '../../core/GameEvent.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import type { Container } from '../../engine/display/Container.ts';
+import { HeroConfig } from '../../heroes/HeroConfig.ts';
 import { StoryConfig } from './StoryConfig.ts';
 import { DEFAULT_SCENE, StoryMapEntity } from './StoryMapEntity.ts';
 import { StoryState } from './StoryState.ts';
@@ -46,9 +47,11 @@ export class StoryPlayRaid {
     return this.#build(this.#model?.show, SIDE_ENEMY);
   }
 
+  /** The player's own heroes, at the places of the list; its looks are for whoever he lacks. */
   friendPrepare(): UnitArray | undefined {
     const list = this.#model?.friendshow;
-    return list ? this.#build(list, SIDE_CHARACTER) : undefined;
+    const own = user.hero.fightIds.filter(Boolean).map((id) => Number(HeroConfig.getHeroBaseConfig(id).skin));
+    return list ? this.#build(list, SIDE_CHARACTER, own) : undefined;
   }
 
   /** The first wave of the campaign. */
@@ -68,10 +71,10 @@ export class StoryPlayRaid {
   }
 
   /** A list of positions and looks: "1:310010;2:310020". */
-  #build(list = '', side: number) {
+  #build(list = '', side: number, looks: readonly number[] = []) {
     const pairs = list.split(';').filter(Boolean).map((pair) => parts(pair, ':'));
     const { soldierHeroId } = services.story;
-    const army = this.soldierBuilder.createStoryUnits(soldierHeroId, pairs.map(([at]) => at), pairs.map(([, skin]) => skin), side);
+    const army = this.soldierBuilder.createStoryUnits(soldierHeroId, pairs.map(([at]) => at), pairs.map(([, skin], index) => looks[index] ?? skin), side);
     army.setSide(side);
     return army;
   }

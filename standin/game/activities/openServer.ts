@@ -8,6 +8,7 @@ import { strengthened } from '../battle/sides.ts';
 import { sideOfLevel } from '../campaign/waves.ts';
 import { neighbours } from '../crowd.ts';
 import { DAY, dayOf, on, refuse, type Role } from '../game.ts';
+import { portraitOf } from '../heroes/appearance.ts';
 import { sideOf } from '../heroes/heroes.ts';
 import { player } from '../player.ts';
 import { veteran } from '../veteran.ts';
@@ -18,7 +19,6 @@ import { inRound } from './parts.ts';
 const ACTIVITY = 10029;
 const STYLE = 18;
 const NOT_POSSIBLE = 1001;
-const OWN_HEAD = 103_001;
 const RANKED = 20;
 /** Levels of the campaign whose bosses come again, and what each of them guards. */
 const LEVELS = [5, 10, 15, 20, 30, 40, 55, 70];
@@ -77,7 +77,7 @@ on(2159, (role, { id }) => {
   const others = neighbours().filter(({ passed }) => passed >= LEVELS[id - 1] / 3).map((one) => (
     { i: one.id, n: one.name, icon: one.head, s: one.power, t: since + (1 - one.zeal) * id * (DAY / 2) }));
   const t = ladder(role).at[id];
-  const own = t ? [{ i: role.id, n: player(role).name, icon: OWN_HEAD, s: player(role).score, t }] : [];
+  const own = t ? [{ i: role.id, n: player(role).name, icon: portraitOf(role), s: player(role).score, t }] : [];
   const rvs = [...others, ...own].filter((one) => one.t <= world.now()).sort((a, b) => a.t - b.t).slice(0, RANKED)
     .map(({ i, ...one }, place) => ({ ...one, r: place + 1, ph: lineUpOfPlayer(world, i)!.ws as ChallengeRank['ph'] }));
   return { ranks: { [id]: { rvs } } };

@@ -9,7 +9,7 @@ import {
 } from './forbidArea.ts';
 import { dayOf, on, push, refuse, type Role, type World } from '../game.ts';
 import { fighterOf } from '../heroes/fighters.ts';
-import { LEAD_HEAD } from '../heroes/heroes.ts';
+import { portraitOf } from '../heroes/appearance.ts';
 import { sendMail } from '../social/mail.ts';
 import { personOf } from '../people.ts';
 import { player } from '../player.ts';
@@ -22,7 +22,7 @@ const SWEEPS = [1, 10];
 
 /** The own team with all that strengthens it, and more. */
 const teamOf = (role: Role, more = 1): Side => strengthened({
-  name: player(role).name, power: powerOf(role), lead: LEAD_HEAD, fighters: fightersOf(role).map(({ p, id, ...grown }) => fighterOf(p, id, grown)),
+  name: player(role).name, power: powerOf(role), lead: portraitOf(role), fighters: fightersOf(role).map(({ p, id, ...grown }) => fighterOf(p, id, grown)),
 }, { attack: amplifiedBy(role, 'attack') * more, hp: amplifiedBy(role, 'hp') });
 
 // --- stages ---
@@ -133,7 +133,7 @@ on(4734, (role, { hurt }) => {
 /** All who have struck, the strongest first, and the role's own rank: 0 without any damage. */
 function ranking(role: Role, damage: number, share: number) {
   const others = neighbours().map((one) => ({ n: one.name, icon: one.head, h: damageOf(one, share), ln: personOf(role.world, one.id)?.legion }));
-  const own = { n: player(role).name, icon: LEAD_HEAD, h: damage, ln: '' };
+  const own = { n: player(role).name, icon: portraitOf(role), h: damage, ln: '' };
   const all = [own, ...others].filter(({ h }) => h > 0).sort((a, b) => b.h - a.h);
   return { list: all.map((one, i) => ({ ...one, r: i + 1 })), rank: all.indexOf(own) + 1 };
 }

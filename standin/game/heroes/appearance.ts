@@ -20,6 +20,11 @@ veteran('appearance', () => ({
   },
 }));
 
+/** Everybody begins with it. */
+const FIRST_HEAD = 103001;
+/** The portrait that others see. */
+export const portraitOf = (role: Role): number => appearance(role).so[Kind.head] ?? FIRST_HEAD;
+
 /** The remaining times in ms; what has run out is gone. */
 export function ownedLooks(role: Role) {
   const { owned, so } = appearance(role);

@@ -5,6 +5,7 @@ import { type Amount, amountsOf, grant, kind, note, pay, spend } from '../bag.ts
 import { tell } from '../events.ts';
 import type { Side } from '../battle/sides.ts';
 import { on, part, push, refuse, type Role } from '../game.ts';
+import { portraitOf } from './appearance.ts';
 import { effectsOf, fighterOf, talentsOf } from './fighters.ts';
 import { player, tellScore } from '../player.ts';
 import { veteran } from '../veteran.ts';
@@ -31,7 +32,6 @@ export const STEPS = 7;
 /** What a new player begins with, by position. */
 const FIRST: Record<number, number> = { 1: 21001, 3: 22001, 4: 22002, 5: 22003, 6: 23001 };
 /** Skin of the head that everybody begins with. */
-export const LEAD_HEAD = 103001;
 export const UNKNOWN_HERO = 1301;
 const AT_TOP = 1302;
 
@@ -137,7 +137,7 @@ export function sideOf(role: Role, system?: number): Side {
       const hero = list.find((one) => one.id === id)!;
       return fighterOf(Number(p), id, { attributes: attributesOf(role, hero), effects: effectsOf(hero) });
     });
-  return { name: player(role).name, power: strengthOf(role), lead: LEAD_HEAD, fighters };
+  return { name: player(role).name, power: strengthOf(role), lead: portraitOf(role), fighters };
 }
 
 /** Tells the new powers, and what the formation's make of the player's fight score. */

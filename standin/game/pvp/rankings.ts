@@ -4,7 +4,7 @@ import { type Amount, amountOf, grant } from '../bag.ts';
 import { neighbours, type Neighbour } from '../crowd.ts';
 import { onNewDay } from '../clock.ts';
 import { daily, on, part, push, refuse, type Role, shared, type World } from '../game.ts';
-import { Kind } from '../heroes/appearance.ts';
+import { Kind, portraitOf } from '../heroes/appearance.ts';
 import { heroes } from '../heroes/heroes.ts';
 import { levels } from '../campaign/levels.ts';
 import { personOf } from '../people.ts';
@@ -24,8 +24,6 @@ interface OwnRanking {
   isInOrder?: boolean;
   entries(role: Role): { own?: number; all: Omit<RankEntry, 'r'>[] };
 }
-/** Until the player chooses another one. */
-const OWN_HEAD = 103_001;
 const rankings = new Map<number, Ranking | OwnRanking>();
 
 /** Adds a ranking: opcode 3351 answers for its type, a row of "rank_ranklist". */
@@ -42,7 +40,7 @@ const labelOf = (sid: number) => `S${sid}`;
 /** A page of a ranking with the role among the others, its own entry beside it. */
 export function rankPage(role: Role, { own, of, prize }: Ranking, page: number, size: number, most = 100) {
   const me = {
-    i: role.id, n: player(role).name, v: own(role), icon: OWN_HEAD, sid: role.sid, show: bestOf(heroes(role).formation),
+    i: role.id, n: player(role).name, v: own(role), icon: portraitOf(role), sid: role.sid, show: bestOf(heroes(role).formation),
     srv: labelOf(role.sid), ap: {}, like: 0,
   };
   const others = neighbours().map((one) => ({

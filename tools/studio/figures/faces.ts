@@ -1,7 +1,7 @@
 import { Group } from 'three';
 import { Clay } from '../Clay.ts';
 import { Part, type Vec } from '../Part.ts';
-import { adjutant, HEAD, mechanic, soldier } from './heads.ts';
+import { adjutant, armoured, blueBeret, general, HEAD, mechanic, pilot, ranger, soldier } from './heads.ts';
 import { cage, dawn, hawk, knight, type Mask, owl, ram, scope, sting, viper, wall, wolf } from './masks.ts';
 import { coat, fist, type Mood, smoothMost } from './people.ts';
 
@@ -93,6 +93,8 @@ const foe = (mask: Mask): Portrait => ({ make: masked(mask), below: 1.18 });
 
 export const FACES: Readonly<Record<string, Portrait>> = {
   lead: person(soldier, fieldCoat), adjutant: person(adjutant, uniform), mechanic: person(mechanic, overalls),
+  // the player's other looks
+  lead2: person(blueBeret, fieldCoat), lead3: person(general, fieldCoat), lead4: person(pilot, fieldCoat), lead5: person(ranger, fieldCoat), lead6: person(armoured, fieldCoat),
   hawk: foe(hawk('accent', 'red')), wall: foe(wall), sand: foe(knight), scorpion: foe(sting), wolf: foe(wolf), prison: foe(cage),
   owl: foe(owl), dawn: foe(dawn), ram: foe(ram), viper: foe(viper), scope: foe(scope),
 };

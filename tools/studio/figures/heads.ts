@@ -122,9 +122,9 @@ export function general() {
 }
 
 /** The pilot: a white helmet, its visor up. */
-export function pilot() {
-  const face = held('glad');
-  face.clay(head(face, 'glad', { ...WOMAN, eye: 1.08 }), 0.0095, 'flesh');
+export function pilot(mood: Mood = 'glad') {
+  const face = held(mood);
+  face.clay(head(face, mood, { ...WOMAN, eye: 1.08 }), 0.0095, 'flesh');
   const hair = new Clay().ball([-0.24, 0.3, 0.1], [0.19, 0.12, 0.3], { turn: [-18, 20, 0] }).ball([-0.2, 0.3, -0.22], [0.16, 0.12, 0.16], { soft: 0.04, turn: [-30, 0, 0] }).limb([-0.12, 0.2, 0.37], [-0.1, -0.2, 0.37], 0.06, 0.02, { twin: true, soft: 0.05 });
   const helmet = new Clay().ball([0.08, 0.17, 0], [0.58, 0.57, 0.55]).ball([0.08, -0.1, 0], [0.5, 0.44, 0.53], { soft: 0.1 })
     .ball([0.04, 0.08, 0], [0.46, 0.46, 0.43], { cut: true, soft: 0.02 }).ball([-0.62, -0.14, 0], [0.62, 0.5, 0.42], { cut: true, soft: 0.05 }).block([0, -0.82, 0], [1, 0.4, 1], 0.1, { cut: true, soft: 0.06 });

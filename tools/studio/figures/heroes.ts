@@ -88,6 +88,7 @@ const MECHANIC: Skin = { flesh: '#cf8660', hair: '#d8d2c6', cloth: '#4b6b86', kn
 /** Who speaks in stories, and how. */
 export const SPEAKERS: Readonly<Record<string, { who: string; mood: Mood; skin: Skin }>> = {
   ...moodsOf('lead', LEAD, ['calm', 'grave', 'fierce']),
+  ...Object.fromEntries([2, 3, 4, 5, 6].map((look) => [`lead${look}_calm`, { who: `lead${look}`, mood: 'calm' as const, skin: { ...LEAD, ...COMMANDERS[look] } }])),
   ...moodsOf('adjutant', ADJUTANT, ['calm', 'worried', 'glad']),
   ...moodsOf('mechanic', MECHANIC, ['calm', 'glad']),
   // the commanders of the other side, by their level of the campaign
