@@ -6,4 +6,4 @@ const { values } = parseArgs({ options: { seed: { type: 'string' }, minutes: { t
 const seed = Number(values.seed ?? Math.floor(Math.random() * 1000));
 process.env.MONKEY = JSON.stringify({ seed, minutes: Number(values.minutes), about: values.about });
 console.log(`seed ${seed}`);
-run('npx', ['vitest', 'run', 'standin/monkey/monkey.test.ts', '--silent=true']);
+run('npx', ['vitest', 'run', 'standin/monkey/monkey.test.ts', 'standin/monkey/payOnce.test.ts', '--silent=true']);

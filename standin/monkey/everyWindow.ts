@@ -1,3 +1,4 @@
+import { held } from '../../src/core/attention.ts';
 import { commands, route, ROUTE_CUSTOM } from '../../src/core/route.ts';
 import type { Container } from '../../src/engine/display/Container.ts';
 import type { DisplayObject } from '../../src/engine/display/DisplayObject.ts';
@@ -40,6 +41,15 @@ export function offered(): DisplayObject[] {
   return view ? [...shown(view)].filter(isOffered) : [];
 }
 
+/** Clouds cover a land until it stands. */
+async function arrived() {
+  for (let waits = 0; waits < MOST_WAITS && held().has('travel'); waits++) await advance(WAIT_MS, FRAME_MS);
+}
+
+/** A countdown is the same button each second. */
+const SECONDS = /\d+ ?秒/;
+const WAIT_MS = 300;
+const MOST_WAITS = 20;
 const LEAVES = /[bB]ack|[cC]lose/;
 /** A window may open itself anew for ever. */
 const MOST = 80;
@@ -50,7 +60,8 @@ const MOST = 80;
  */
 export async function eachButton(open: () => Promise<void>, tried: Set<string>, act: (button: DisplayObject, kind: string) => Promise<unknown>) {
   const first = newestWindow()?.constructor;
-  const kindOf = (button: DisplayObject) => [newestWindow()?.constructor.name, nameOf(button), 'label' in button && button.label].join(' ');
+  const kindOf = (button: DisplayObject) =>
+    [newestWindow()?.constructor.name, nameOf(button), 'label' in button && String(button.label).replace(SECONDS, '')].join(' ');
   const next = () => {
     stage.layoutNow();
     const view = newestWindow();
@@ -60,6 +71,7 @@ export async function eachButton(open: () => Promise<void>, tried: Set<string>, 
     });
   };
   for (let count = 0; count < MOST; count++) {
+    await arrived();
     let button = next();
     if (!button && newestWindow()?.constructor !== first) {
       await open();
@@ -108,6 +120,7 @@ export async function everyWindow(
       }
       route(place, argument);
       await advance(1200, FRAME_MS);
+      await arrived();
     };
     await open();
     await look(place, open, world);

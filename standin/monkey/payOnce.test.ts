@@ -1,45 +1,82 @@
 import { afterAll, expect, test, vi } from 'vitest';
+import { platform } from '../../src/boot/PlatformAdapter.ts';
+import { untilAnswered } from '../../src/boot/hosts/untilAnswered.ts';
 import { advance, tap } from '../../src/engine/testing.ts';
+import { Click } from '../../src/framework/behaviors/Click.ts';
 import { when } from '../game/events.ts';
 import { eachButton, everyWindow, FRAME_MS } from './everyWindow.ts';
+import { asPrice, priceOn } from './priceOn.ts';
 
 /** There are many buttons. */
-const LONG_MS = 600_000;
-const LATE_MS = 150;
-const BETWEEN_TAPS_MS = 60;
+const LONG_MS = 1_200_000;
+/** What `npm run monkey` wishes. */
+const { seed = 0, minutes = 0 } = JSON.parse(process.env.MONKEY ?? '{}') as { seed?: number; minutes?: number };
 
-/** What the requests since the last look have cost: an opcode for each that took something. */
-let paid: number[] = [];
-let isPaying = false;
-afterAll(when('spent', () => {
-  isPaying = true;
+/** Impatient fingers: so many taps, so far apart. */
+const FINGERS = [{ count: 2, apart: 100 }, { count: 2, apart: 180 }, { count: 2, apart: 250 }, { count: 8, apart: 150 }];
+const REPLIES = [20, 60, 150];
+const WAYS = FINGERS.flatMap((finger) => REPLIES.map((late) => ({ ...finger, late })));
+type Way = (typeof WAYS)[number];
+
+/** What the requests since the last look have taken: the prices of each that took something. */
+let paid: string[][] = [];
+let price: string[] = [];
+afterAll(when('spent', (_role, { id, count }) => {
+  price.push(asPrice(id, count));
 }));
-afterAll(when('answered', (_role, { opcode }) => {
-  if (isPaying) paid.push(opcode);
-  isPaying = false;
+afterAll(when('answered', () => {
+  if (price.length) paid.push(price);
+  price = [];
 }));
 
-test('two quick taps on a button pay once, also while the reply is on its way', async () => {
-  const twice: string[] = [];
+/** Taps each button of the game in one of the ways. */
+async function tapAll(wayOf: (button: number) => Way) {
+  const wrong: string[] = [];
   const broken: unknown[] = [];
   // what the server refuses is told too
   vi.spyOn(console, 'error').mockImplementation((what) => void (what instanceof Error && broken.push(what)));
   const tried = new Set<string>();
   const payers = new Set<string>();
   await everyWindow('veteran', async (_place, open, world) => {
-    world.faults.late = LATE_MS;
-    await eachButton(open, tried, async (button, kind) => {
-      const finger = button.toStage(button.width / 2, button.height / 2);
-      paid = [];
-      tap(finger);
-      await advance(BETWEEN_TAPS_MS);
-      tap(finger);
-      await advance(2 * LATE_MS + 4 * FRAME_MS, FRAME_MS);
-      if (paid.length) payers.add(kind);
-      if (paid.length > 1) twice.push(`${kind}: ${paid}`);
+    vi.spyOn(platform, 'pay').mockImplementation(({ money }) => {
+      paid.push([`¥${money}`]);
+      return untilAnswered(() => {});
     });
-    world.faults.late = 0;
+    await eachButton(open, tried, async (button, kind) => {
+      const { count, apart, late } = wayOf(tried.size);
+      const finger = button.toStage(button.width / 2, button.height / 2);
+      const shown = priceOn(button);
+      const isQuick = button.getComponent(Click)?.isQuick ?? false;
+      world.faults.late = late;
+      paid = [];
+      for (let taps = 0; taps < count; taps++) {
+        tap(finger);
+        await advance(apart, FRAME_MS);
+      }
+      await advance(Math.max(2 * late + 4 * FRAME_MS - apart, FRAME_MS), FRAME_MS);
+      world.faults.late = 0;
+      if (!paid.length) return;
+      payers.add(kind);
+      if (isQuick) return;
+      if (paid.length > 1 || (shown && String(paid[0]) !== shown)) {
+        wrong.push(`${kind}, ${count} taps ${apart} ms apart, replies after ${late} ms: ${shown ?? ''}, but paid ${paid.join(' and ')}`);
+      }
+    });
   });
-  expect([twice, broken]).toEqual([[], []]);
+  expect([wrong, broken]).toEqual([[], []]);
+  return { payers, tried };
+}
+
+test.skipIf(minutes)('impatient taps on a button pay once, and what stood on it', async () => {
+  const { payers, tried } = await tapAll((button) => WAYS[button % WAYS.length]);
   expect(payers.size).toBeGreaterThan(80);
+  // also what stands on the lands of wars
+  for (const land of ['LegionWarSceneView', 'GunFightSceneView']) expect([...tried].some((kind) => kind.startsWith(land))).toBe(true);
+}, LONG_MS);
+
+const end = performance.now() + minutes * 60_000;
+/** Each seed begins with another one. */
+const inTurn = WAYS.map((_, i) => WAYS[(seed + i) % WAYS.length]);
+test.runIf(minutes).each(inTurn)('$count taps $apart ms apart, replies after $late ms: every button pays once', async (way) => {
+  if (performance.now() < end) await tapAll(() => way);
 }, LONG_MS);

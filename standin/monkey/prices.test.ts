@@ -1,12 +1,10 @@
 import { afterAll, expect, test, vi } from 'vitest';
 import { platform } from '../../src/boot/PlatformAdapter.ts';
-import { ItemConfig } from '../../src/core/items/ItemConfig.ts';
-import { BigNumUtils } from '../../src/core/values/BigNumUtils.ts';
 import { advance, tap } from '../../src/engine/testing.ts';
-import { CostButton } from '../../src/ui/widgets/CostButton.ts';
 import { when } from '../game/events.ts';
 import { everyWindow, FRAME_MS, newestWindow, offered } from './everyWindow.ts';
 import { isInReach } from './moves.ts';
+import { asPrice, priceOn } from './priceOn.ts';
 
 /** There are many buttons. */
 const LONG_MS = 600_000;
@@ -14,13 +12,8 @@ const LONG_MS = 600_000;
 /** What was paid since the last look: as buttons show it. */
 let paid: string[] = [];
 afterAll(when('spent', (_role, { id, count }) => {
-  paid.push(`${ItemConfig.getData(id)?.icon} ${BigNumUtils.format(count)}`);
+  paid.push(asPrice(id, count));
 }));
-
-/** Nothing where it has words alone. */
-function priceOn({ label, imgCost: { source, width } }: CostButton): string | undefined {
-  return /^¥\d+/.exec(label ?? '')?.[0] ?? (width && source ? `${String(source)} ${label}` : undefined);
-}
 
 test('what a button shows is what a tap on it takes', async () => {
   const wrong: string[] = [];
@@ -30,9 +23,8 @@ test('what a button shows is what a tap on it takes', async () => {
     const window = newestWindow();
     for (let i = 0; i < offered().length; i++) {
       const button = offered()[i];
-      if (!(button instanceof CostButton) || !isInReach(button)) continue;
       const shown = priceOn(button);
-      if (!shown) continue;
+      if (!shown || !isInReach(button)) continue;
       paid = [];
       tap(button);
       await advance(400, FRAME_MS);

@@ -98,15 +98,17 @@ function isUnseen(hit: DisplayObject, { x, y }: Point): boolean {
   const since = [button?.[own].renewed ?? -Infinity];
   if (last && Math.hypot(x - last.at.x, y - last.at.y) <= NEAR) {
     if (last.wasStray || button !== last.button) since.push(last.time);
-    if (button !== last.button) since.push(changeOf(button), changeOf(last.button));
+    if (button !== last.button) since.push(latest(button, 'since'), latest(last.button, 'since'));
+    // the same button, in a window that has opened anew
+    since.push(latest(button, 'renewed'));
   }
   return now() - Math.max(...since) < REACTION_MS;
 }
 
-/** When the object has come last, or gone. */
-function changeOf(object: DisplayObject | undefined) {
+/** When the object, or what holds it, has come last, or gone; or has begun to stand for something else. */
+function latest(object: DisplayObject | undefined, change: 'since' | 'renewed') {
   let time = -Infinity;
-  for (let at = object; at; at = at.parent) time = Math.max(time, at[own].since);
+  for (let at = object; at; at = at.parent) time = Math.max(time, at[own][change]);
   return time;
 }
 

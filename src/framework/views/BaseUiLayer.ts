@@ -1,5 +1,6 @@
 import { Group } from '../../engine/components/Group.ts';
 import { Rect } from '../../engine/components/Rect.ts';
+import { renew } from '../../engine/display/touches.ts';
 import type { BaseUiView, ShadowConfig } from './BaseUiView.ts';
 import { Click } from '../behaviors/Click.ts';
 
@@ -18,6 +19,7 @@ export class BaseUiLayer extends Group {
 
   addBaseView(view: BaseUiView) {
     this.addChild(view);
+    renew(view);
     if (view.hasShade()) this.shadow(view);
   }
 
@@ -33,6 +35,8 @@ export class BaseUiLayer extends Group {
     const shade = this.createShadow(view.getShadowConfig());
     this.addChildAt(shade, this.getChildIndex(view));
     shade.visible = true;
+    // a tap on it closes another window from now on
+    if (this.shadowBindView !== view) renew(shade);
     this.shadowBindView = view;
   }
 

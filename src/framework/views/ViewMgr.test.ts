@@ -147,6 +147,10 @@ test('the shade lies under the topmost view that wants one, and a tap on it goes
   const layer = LayerMgr.getLayer(LAYER)!;
   const order = () => layer.children.map((child) => child.constructor.name);
   expect(order()).toEqual(['D', 'A', 'Rect', 'E']);
+  // nobody has seen it yet
+  tap({ x: 700, y: 1200 });
+  expect(order()).toEqual(['D', 'A', 'Rect', 'E']);
+  await advance(400);
   tap({ x: 700, y: 1200 });
   expect(order()).toEqual(['Rect', 'D', 'A']);
   App.ViewMgr.close(D);
