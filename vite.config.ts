@@ -6,6 +6,8 @@ export default defineConfig({
   // the page may lie in any folder of a server
   base: './',
   build: {
+    // scripts find each other through a list in the page: a change renames those that it touches, and players keep the others
+    chunkImportMap: true,
     // what comes first is one large file: who keeps it small is `npm run pack`
     chunkSizeWarningLimit: Infinity,
     // a phone's line answers a few large files sooner than many small ones: what the page needs, what the first scene

@@ -54,6 +54,8 @@ test('the build plays from plain file servers, and who has it open is told when 
     return inGame(client, "viewOf('BagView') !== undefined");
   }).toBe(true);
   expect(errors).toEqual([]);
+  // the licences of what the scripts contain
+  expect(fileOf('/NOTICE.txt')!.toString()).toMatch(/^eventemitter3 [\d.]+\n[^]+Permission is hereby granted[^]+^pixi\.js [\d.]+\n/m);
   await inGame(client, "App.ViewMgr.closeView(viewOf('BagView'))");
 
   folder = 'later/';

@@ -1,5 +1,9 @@
-import { copyFileSync, cpSync, existsSync, rmSync } from 'node:fs';
+import { copyFileSync, cpSync, existsSync, rmSync, writeFileSync } from 'node:fs';
 import { build, type Rolldown } from 'vite';
+import { noticesFor } from './notices.ts';
+
+/** Browsers that play the game take the other form of these pictures. */
+const isSpare = (file: string) => /\.(png|jpg)$/.test(file) && existsSync(file.replace(/\w+$/, 'webp'));
 
 /**
  * Builds the client with all that it needs, for any static file server. What an operator has put into the folder stays,
@@ -7,10 +11,12 @@ import { build, type Rolldown } from 'vite';
  */
 export async function buildDist(folder = 'dist', options: Rolldown.InputOptions & { output?: Rolldown.OutputOptions } = {}): Promise<string> {
   for (const part of ['assets', 'resource']) rmSync(`${folder}/${part}`, { recursive: true, force: true });
-  await build({ logLevel: 'error', build: { outDir: folder, emptyOutDir: false, rolldownOptions: options } });
-  cpSync('.cache/pack/resource', `${folder}/resource`, { recursive: true });
+  const built = await build({ logLevel: 'error', build: { outDir: folder, emptyOutDir: false, rolldownOptions: options } });
+  const { output } = built as Extract<typeof built, { output: unknown }>;
+  writeFileSync(`${folder}/NOTICE.txt`, noticesFor(output.flatMap((file) => (file.type === 'chunk' ? Object.keys(file.modules) : []))));
+  // it stands in the page
+  rmSync(`${folder}/importmap.json`, { force: true });
+  cpSync('.cache/pack/resource', `${folder}/resource`, { recursive: true, filter: (file) => !isSpare(file) });
   if (!existsSync(`${folder}/config.js`)) copyFileSync('src/page/config.js', `${folder}/config.js`);
-  // the licences of the pictures and the font ask that players get it too
-  copyFileSync('NOTICE', `${folder}/NOTICE.txt`);
   return folder;
 }

@@ -117,7 +117,7 @@ test('an account without any server can ask again', async () => {
 });
 
 test.each([
-  [{ s: 1, r: '账号已被封停' }, '账号已被封停'], ['', ''], ['<html>', ''],
+  [{ s: 1, r: '账号已被封停' }, '账号已被封停'], ['', '登录账号服务器失败！\n点击任意位置重试...'], ['<html>', '登录账号服务器失败！\n点击任意位置重试...'],
 ])('after the reply %j the host logs in anew', async (reply, text) => {
   let isBroken = true;
   const change = (path: string, good: unknown) => (path === LOGIN && isBroken ? reply : good);

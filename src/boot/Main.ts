@@ -29,6 +29,8 @@ const LOGIN_DATA_POLL_MS = 10;
 const MAX_RELOGINS = 3;
 const START_GROUP = 'start';
 /** The login texts themselves may be what is missing. */
+/** Login texts for what the server doesn't explain. */
+const Text = { noAccount: 1, upkeep: 38 } as const;
 const NO_FILES = '网络不稳定，点击重试';
 /** The game shares this picture later. */
 const KEPT_RESOURCE = 'shareImg_json';
@@ -93,7 +95,7 @@ export class Main extends Container {
     LoginUtil.report(GuildRecoordIndex.record7, BuriedPoint.point10);
     if (s !== 0 || !r) {
       console.warn('server list get error!', reply);
-      this.#showTips(String(r ?? ''), () => void this.restart(true));
+      this.#showTips(String(r || LoginUtil.tr(Text.noAccount)), () => void this.restart(true));
       return;
     }
     const account: AccountRecord = Object.assign(r, {
@@ -105,7 +107,7 @@ export class Main extends Container {
     console.log('server list get return', open);
     if (account.gsl?.length || account.newServer) this.createLoginUI();
     else {
-      this.#showTips(`<font>${account.serverNullTip ?? ''}</font>`, () => {
+      this.#showTips(`<font>${account.serverNullTip || LoginUtil.tr(Text.upkeep)}</font>`, () => {
         LoginUtil.removeLoginUI();
         MainData.loginTips?.removeSelf();
         this.accountReq();

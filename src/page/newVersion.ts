@@ -8,8 +8,9 @@ import { offerReload } from './loadingScreen.ts';
 const PAUSE_MS = 60_000;
 let askedAt = now();
 
-/** The scripts with which this page began. Their names change with every change of the code. */
-const scripts = [...document.querySelectorAll('script[type=module][src]')].map((script) => script.getAttribute('src')!);
+/** What this page says of its scripts: which one begins, and the list of all, whose names change with what they hold. */
+const scripts = [...document.querySelectorAll('script[type=module][src], script[type=importmap]')]
+  .map((script) => script.getAttribute('src') ?? script.textContent);
 
 async function hasOtherScripts(): Promise<boolean> {
   const reply = await fetch(location.href, { cache: 'no-cache' });

@@ -20,7 +20,7 @@ export class Code {
   }
 
   static async build(): Promise<Code> {
-    const built = await build({ logLevel: 'error', build: { write: false, reportCompressedSize: false } });
+    const built = await build({ logLevel: 'error', build: { write: false, reportCompressedSize: false, chunkImportMap: false } });
     const { output } = built as Extract<typeof built, { output: unknown }>;
     return new Code(new Map(output.flatMap((file) => (file.type === 'chunk' ? [[file.fileName, {
       size: gzipSync(file.code).length,

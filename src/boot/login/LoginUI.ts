@@ -187,7 +187,7 @@ export class LoginUI extends Group {
     account.reconnect = false;
     const server = account.lastServer;
     if (!server || (server.label.includes('3') && !account.isWhite)) {
-      this.#showTips(`<font>${server?.tips || account.serverNullTip || ''}</font>`);
+      this.#showTips(`<font>${server?.tips || account.serverNullTip || LoginUtil.tr(38)}</font>`);
       return;
     }
     this.initLoadGp();
