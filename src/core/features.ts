@@ -2,7 +2,7 @@ import { onReset } from '../engine/reset.ts';
 import type { Feature } from './Feature.ts';
 import { provideServices } from './services.ts';
 import { TableReader } from './tables/TableReader.ts';
-import { provideViews } from './views.ts';
+import { provideViews, type ViewName } from './views.ts';
 
 type Writable<T> = { -readonly [Key in keyof T]: T[Key] };
 type All = { [Kind in 'stores' | 'atOpening' | 'activities' | 'readTables' | 'routes' | 'entrances']: Writable<NonNullable<Feature[Kind]>> } & {
@@ -30,6 +30,12 @@ export function provideFeatures(modules: Readonly<Record<string, Feature>>): All
   provideServices(gather(news, 'offers') as object);
   provideViews(gather(news, 'views') as object);
   return putTogether(news);
+}
+
+/** The screens of the feature that brings this activity and no other. */
+export function viewsOfActivity(id: number): ViewName[] {
+  const feature = [...features.values()].find(({ activities }) => String(Object.keys(activities ?? {})) === String(id));
+  return Object.keys(feature?.views ?? {}) as ViewName[];
 }
 
 function putTogether(modules: readonly [string, Feature][]): All {

@@ -360,7 +360,8 @@ export class FortModel {
     this.updateCh(ch);
     this.updatePp(pp);
     this.updateFf(ff);
-    this.updateMg(mg);
+    // news of a fort that the player has left make no visit
+    if (this.mg) this.updateMg(mg);
     this.updateTcsByTu(tu);
     this.updateTcsByNUtc(ntc);
     this.updateFs(fs);

@@ -1,8 +1,10 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { i18n } from '../../core/i18n.ts';
+import { viewsOfActivity } from '../../core/features.ts';
 import { route } from '../../core/route.ts';
+import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { closeView, openView } from '../../core/views.ts';
+import { closeView, openView, viewOf } from '../../core/views.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ActivityConfig, EntranceType } from './ActivityConfig.ts';
@@ -66,17 +68,26 @@ export class ActivityManager {
 
   #onClose({ data }: ActivityNews) {
     tellOf(data, Text.closed);
+    stopSelling(data);
   }
 
   #onRemove({ data }: ActivityNews) {
     tellOf(data, Text.removed);
+    stopSelling(data);
     this.closeActivity(data);
+    for (const view of viewsOfActivity(data)) closeView(view);
   }
 
   #onOpenView({ data }: ActivityNews) {
     const model = user.activity.models[data];
     if (model?.firstLoginReddot) model.cancelFirstLoginRed();
   }
+}
+
+/** Closes what the player was about to buy on its screen. */
+function stopSelling(activity: number) {
+  const isShown = services.activityView.section === activity || viewsOfActivity(activity).some(viewOf);
+  if (isShown) for (const view of ['ShopCartView', 'CommonBuyItemView'] as const) closeView(view);
 }
 
 function tellOf(activity: number, text: number) {

@@ -8,7 +8,7 @@ import { i18n } from '../../core/i18n.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { closeView, openView, viewOf } from '../../core/views.ts';
+import { closeView, openView, viewOf, type ViewName } from '../../core/views.ts';
 import { advance, rowsIn, tick } from '../../engine/testing.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ActivityConfig, type EntranceRow } from './ActivityConfig.ts';
@@ -112,7 +112,7 @@ test('each activity can be ordered and ended', async () => {
   expect(user.activity.availableActs).toEqual([]);
 });
 
-test('an event that goes takes its own window along, and what an animation still held back is shown', async () => {
+test('an event that goes takes its own windows along, and what an animation still held back is shown', async () => {
   const { world } = await login();
   await order(world, { id: SCRATCH_CARD, state: 'open' });
   void openView('ScratchCardMainView');
@@ -123,9 +123,12 @@ test('an event that goes takes its own window along, and what an animation still
   await order(world, { id: FESTIVAL, state: 'open' });
   await order(world, { id: FESTIVAL, state: 'gone' });
   expect([viewOf('ScratchCardMainView') !== undefined, shown.mock.calls.length]).toEqual([true, 0]);
+  void openView('ScratchCardSelectView');
+  while (!viewOf('ScratchCardSelectView')) await tick();
   await order(world, { id: SCRATCH_CARD, state: 'gone' });
   held.add('late');
-  expect([viewOf('ScratchCardMainView'), shown.mock.calls]).toEqual([undefined, [[['on its way']], [['late']]]]);
+  expect(['ScratchCardMainView', 'ScratchCardSelectView'].filter((name) => viewOf(name as ViewName))).toEqual([]);
+  expect(shown.mock.calls).toEqual([[['on its way']], [['late']]]);
 });
 
 test('the window follows its activities: a tab for each, and a page for those that have one', async () => {

@@ -1,10 +1,11 @@
+import { PriceKind } from '../../core/kinds/featureKinds.ts';
 import { tr1 } from '../../core/i18n.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { PackRow } from '../../ui/events/PackRow.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import { EventListPage } from '../framework/EventListPage.ts';
 import { offerRow } from '../framework/rows.ts';
-import { PackPay } from './JigsawModel.ts';
+import { priceKindOf } from './JigsawModel.ts';
 import { JigsawViewModel } from './JigsawViewModel.ts';
 
 const Text = { inEvent: 8362, today: 8363 } as const;
@@ -20,9 +21,9 @@ export class JigsawGiftView extends EventListPage {
   protected override readonly model = JigsawViewModel.getInst().getModel();
 
   protected override rows(): CommRowData[] {
-    return JigsawViewModel.getInst().jigsawGiftDatas.map(({ confData: { id, n, l, lt, pt, p, pid, rw }, remaNum }) => ({
+    return JigsawViewModel.getInst().jigsawGiftDatas.map(({ confData, confData: { id, n, l, lt, p, pid, rw }, remaNum }) => ({
       ...offerRow(this.model, {
-        pid: pt === PackPay.money ? pid : undefined, cost: pt === PackPay.item ? p : undefined, had: l - remaNum, limit: l,
+        pid: priceKindOf(confData) === PriceKind.RMB ? pid : undefined, cost: priceKindOf(confData) === PriceKind.PROP ? p : undefined, had: l - remaNum, limit: l,
         claim: () => this.model.reqBuyPack(id),
       }),
       title: n, awards: rw, flow: tr1(lt === IN_EVENT ? Text.inEvent : Text.today, remaNum > 0 ? COLOUR.left : COLOUR.none, remaNum, l),

@@ -1,6 +1,7 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
+import { PriceKind } from '../../core/kinds/featureKinds.ts';
 import { updateObject } from '../../core/merge.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
@@ -15,8 +16,8 @@ import { claimState } from '../framework/rewards.ts';
 /** A new piece is seen before the awards are. */
 const FALL_MS = 700;
 
-/** How a pack is paid. */
-export const PackPay = { free: -1, item: 1, money: 2 } as const;
+/** How a pack is paid, by what its record says. What costs money is sold for gift coins, too. */
+export const priceKindOf = ({ pt }: JigsawPack): number => ({ [-1]: PriceKind.FREE, 1: PriceKind.PROP, 2: PriceKind.RMB })[pt] ?? PriceKind.FREE;
 
 export interface JigsawPack {
   id: number;

@@ -1,7 +1,7 @@
 import { computed } from 'mobx';
 import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { JigsawSlot } from '../../core/kinds/featureKinds.ts';
+import { JigsawSlot, PriceKind } from '../../core/kinds/featureKinds.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
@@ -13,7 +13,7 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
 import { inOrder } from '../framework/rewards.ts';
-import { type JigsawModel, PackPay } from './JigsawModel.ts';
+import { type JigsawModel, priceKindOf } from './JigsawModel.ts';
 
 const ACTIVITY = 10040;
 const TEN = 10;
@@ -21,7 +21,7 @@ const Text = { lacks: 8061, complete: 8361 } as const;
 
 const byId = <Row extends { confData: { id: number } }>(rows: readonly Row[]) => rows.toSorted((a, b) => a.confData.id - b.confData.id);
 const isReady = ({ state }: { state: number }) => state === RewardState.NOTGET;
-const isFree = ({ confData, remaNum }: JigsawModel['jigsawGiftDatas'][number]) => confData.pt === PackPay.free && remaNum > 0;
+const isFree = ({ confData, remaNum }: JigsawModel['jigsawGiftDatas'][number]) => priceKindOf(confData) === PriceKind.FREE && remaNum > 0;
 
 /** What the pages of the jigsaw show, and what they may do. */
 export class JigsawViewModel extends ActViewModelBase<JigsawModel> {

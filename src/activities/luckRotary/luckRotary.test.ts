@@ -29,7 +29,8 @@ test('what was won shows when the light rests; who closes the page, also before 
   await until(model.isNeedBuy(1));
   await advance(4000);
   expect([wins(), model.getModel().rotaryIntegral]).toEqual([0, 10]);
-  await advance(7000);
+  // its way is as long as the dice say
+  for (let half = 0; half < 30 && !wins(); half++) await advance(500);
   expect([wins(), model.resultId]).toEqual([1, 0]);
 
   await until(model.isNeedBuy(10));

@@ -1,6 +1,8 @@
 // Numbers that several features and the routes to them share.
 
 export const JigsawSlot = { JIGSAW1: 0, JIGSAW2: 1, JIGSAW3: 2, JIGSAW4: 3 } as const;
+/** How a pack of the jigsaw is paid: RMB with money, LBB with gift coins. */
+export const PriceKind = { FREE: 1, RMB: 2, LBB: 3, PROP: 4 } as const;
 export const BuildGiftTab = { TASK: 0, PRAY: 1, PACK: 2, SHOP: 3 } as const;
 export const RecruitKind = { NORMAL: 0, CAMP: 1 } as const;
 

@@ -154,7 +154,7 @@ export class FortTrainPopView extends PopupView {
 
   @observer protected updateArrows(): void {
     const isRed = (rows: TrainCampRow[]) => rows.some((row) => row.isRed);
-    const [before, after] = CommonUtils.computedListRender(this.scrollH, STRIP.camp, STRIP.width, services.fort.trainCampItemDatas);
+    const [before, after] = CommonUtils.computedListRender(this.scrollH, STRIP.camp + GAP.camps, STRIP.width, services.fort.trainCampItemDatas);
     this.#camps.itemList.showArrowRed(Arrow.left, isRed(before));
     this.#camps.itemList.showArrowRed(Arrow.right, isRed(after));
   }

@@ -1,4 +1,4 @@
-import { i18n } from '../../core/i18n.ts';
+import { i18n, tr1 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { HeroAttrId } from '../../core/kinds/heroKinds.ts';
 import { user } from '../../core/user.ts';
@@ -15,7 +15,7 @@ import { MechaLvUpOpt } from './mechaKinds.ts';
 import { MechaGrowthPage } from './MechaGrowthPage.ts';
 import { MechaUtils } from './MechaUtils.ts';
 
-const Text = { one: 28, all: 2006, top: 216, held: 250 } as const;
+const Text = { one: 28, all: 2006, top: 216, held: 250, sum: 2028 } as const;
 const Colour = { enough: '#E4E4E4', lacking: '#F33737' } as const;
 const { BaseAttack, BaseDefense, BaseHp, Attack, Defense, Hp } = HeroAttrId;
 const LINES = [[BaseAttack, Attack], [BaseDefense, Defense], [BaseHp, Hp]] as const;
@@ -67,6 +67,9 @@ export class MechaUpView extends MechaGrowthPage {
     const [{ k, v }] = MechaUtils.getMechaUpNeed(level + 1, mecha.tid);
     this.grpIcon.show({ itemData: ItemConfig.getData(k), count: 1 });
     const colour = ItemUtils.isEnough(k, v) ? Colour.enough : Colour.lacking;
-    this.labCost.textFlow = markup.parse(i18n(Text.held, colour, BigNumUtils.format(user.bag.getCount(k)), v));
+    const held = user.bag.getCount(k);
+    this.labCost.textFlow = markup.parse(i18n(Text.held, colour, BigNumUtils.format(held), BigNumUtils.format(v)));
+    const { levels, cost } = MechaUtils.getMechaAllUp(level, mecha.tid, held);
+    this.labAll.textFlow = tr1(Text.sum, levels, BigNumUtils.format(cost), ItemConfig.getData(k)?.name);
   }
 }

@@ -3,6 +3,7 @@ import { HeroAttrId } from '../../core/kinds/heroKinds.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
+import { type Amount, BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { MechaConfig, type MechaRow } from './MechaConfig.ts';
 import type { MechaVo } from './MechaModel.ts';
 
@@ -36,6 +37,18 @@ export const MechaUtils = {
     if (!row) return [];
     const { k, v } = GameUtils.str2kv1(row.costnum);
     return [{ k, v: v * Number(MechaConfig.getMechaBaseVo(template)?.consume ?? 1) }];
+  },
+
+  /** As many levels as `held` pays for, the next one at least, and what they cost together. */
+  getMechaAllUp(level: number, template: number, held: Amount): { levels: number; cost: number } {
+    const sum = { levels: 0, cost: 0 };
+    while (level + sum.levels < MechaConfig.upgrade_max) {
+      const [{ v }] = MechaUtils.getMechaUpNeed(level + sum.levels + 1, template);
+      if (sum.levels && !BigNumUtils.isGreaterThanOrEqualTo(held, sum.cost + v)) break;
+      sum.levels++;
+      sum.cost += v;
+    }
+    return sum;
   },
 
   /** The fragments for the next star. */

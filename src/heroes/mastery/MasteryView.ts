@@ -13,6 +13,7 @@ import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import { HeroFigure } from '../../ui/hero/HeroFigure.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
@@ -151,6 +152,7 @@ export class MasteryView extends UIView {
       this.labValue.text = slotValue(skill, v);
       this.bar.setProgressValue(Math.round((v / skill.addattr) * 100), 100);
     }
+    for (const button of [this.btnOne, this.btnTen]) UIUtils.setGrayFilter(button, mastery.isFull);
     this.btnReset.visible = checkSystemOpenCondition(RESET, false, true);
     this.#options.setListData(mastery.promoteItemData() ?? []);
   }

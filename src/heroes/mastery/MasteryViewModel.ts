@@ -28,7 +28,7 @@ export interface PromoteOption {
 const SYSTEM = 57;
 const BUY = 20020;
 const Text = {
-  noMoney: 514, options: [7465, 7466], lowDegree: 7467, lacking: 7468, isTarget: 7498,
+  noMoney: 514, options: [7465, 7466], lowDegree: 7467, lacking: 7468, isTarget: 7498, full: 7512,
 } as const;
 
 const listOf = (text: string | undefined) => (text ?? '').split(';').filter(Boolean);
@@ -157,8 +157,18 @@ export class MasteryViewModel extends ViewModel {
     return undefined;
   }
 
+  /** The chosen slot can't rise any more. */
+  get isFull(): boolean {
+    const slot = this.getMasteryData(this.pos);
+    return slot !== undefined && slot.v >= (MasteryConfig.getMasterySkill(slot.s)?.addattr ?? Infinity);
+  }
+
   promoteSkillReq(count: number, cost: string): Promise<void> | undefined {
     if (!this.hero) return undefined;
+    if (this.isFull) {
+      ToastUtils.show(Text.full);
+      return undefined;
+    }
     if (this.#has(cost, count)) return user.mastery.promoteSkillReq(this.hero.id, this.pos, count, this.chooesId);
     ItemUtils.showDetail(keyValues.str2kv1(cost).k);
     return undefined;

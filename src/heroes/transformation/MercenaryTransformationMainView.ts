@@ -4,7 +4,6 @@ import { HeroConst } from '../../core/kinds/HeroConst.ts';
 import { DESIGN_HEIGHT } from '../../core/screenBorders.ts';
 import { services } from '../../core/services.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
-import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { type Amount, BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
@@ -115,7 +114,7 @@ export class MercenaryTransformationMainView extends UIView {
     this.labStar.textFlow = isReady ? tr1(Text.star, starNeeded()) : tr1(Text.starShort, hero.star);
     this.labHint.visible = !isReady;
     this.labHint.textFlow = tr1(Text.hint, starNeeded());
-    UIUtils.setGrayFilter(this.btnLevel, !isReady);
+    UIUtils.setGrayFilter(this.btnLevel, !isReady || model.isAtTop(hero.id));
     this.#drawLevel(hero.id, isReady);
   }
 
@@ -146,7 +145,7 @@ export class MercenaryTransformationMainView extends UIView {
   #drawLevel(hid: number, isReady: boolean) {
     const { mercenaryTransformation: model } = services;
     const level = model.getTransFormationLv(hid);
-    const isTop = level >= TableReader.row('hero_transform', hid)!.trasformlevel;
+    const isTop = model.isAtTop(hid);
     this.labLevel.textFlow = isTop ? tr1(Text.levelTop, level) : level ? tr1(Text.level, level) : tr1(Text.levelNone);
     const [first, second] = keyValues.toPairList(levelRow(level)?.levelattr);
     const shown = (value: Amount) => i18n(Text.value, BigNumUtils.format(value));

@@ -31,7 +31,7 @@ const SYSTEM = 99;
 const POSITIONS = 6;
 const Text = {
   sources: 223, noMoney: 514, resetCost: 2074, nothingChosen: 8230, otherChosen: 8231, lowLevel: 8271, previousFirst: 8273,
-  wrongStar: 8290, lacking: 8291, resetTitle: 8297, resetAmount: 8298, reset: 8301,
+  top: 8288, wrongStar: 8290, lacking: 8291, resetTitle: 8297, resetAmount: 8298, reset: 8301,
 } as const;
 /** Of the tiers, from the first on. */
 const TIERS = [
@@ -201,6 +201,8 @@ export class MercenaryTransformationViewModel extends ViewModel {
     return user.mercenaryTransformation.loadData();
   }
 
+  isAtTop = (hid: number): boolean => this.getTransFormationLv(hid) >= TableReader.row('hero_transform', hid)!.trasformlevel;
+
   /** The screen's button: a level more, or what is missing for it. */
   raise(): Promise<void> | undefined {
     const { hid } = this;
@@ -210,8 +212,11 @@ export class MercenaryTransformationViewModel extends ViewModel {
       ToastUtils.showTipsDownToUp(i18n(Text.wrongStar, starNeeded()));
       return undefined;
     }
-    const isAtTop = this.getTransFormationLv(hid) >= TableReader.row('hero_transform', hid)!.trasformlevel;
-    return isAtTop || this.#hasCosts(hid) ? this.upLevel(hid) : undefined;
+    if (this.isAtTop(hid)) {
+      ToastUtils.show(Text.top);
+      return undefined;
+    }
+    return this.#hasCosts(hid) ? this.upLevel(hid) : undefined;
   }
 
   /** The screen's button: takes the talent that is selected in the tree. */

@@ -213,8 +213,8 @@ export class HeroMainView extends UIView {
 
   /** Red dots on the arrows tell of heroes out of sight. */
   @observer protected updateArrowReddot(): void {
-    const { item, view } = STRIP;
-    const hidden = CommonUtils.computedListRender<HeroStripEntry>(this._scrollH, item, view, this.#model.heroListData);
+    const { item, gap, view } = STRIP;
+    const hidden = CommonUtils.computedListRender<HeroStripEntry>(this._scrollH, item + gap, view, this.#model.heroListData);
     const { itemList } = this.#strip;
     hidden.forEach((heroes, side) => itemList.showArrowRed(side ? RIGHT : LEFT, heroes.some(({ isRed }) => isRed)));
   }

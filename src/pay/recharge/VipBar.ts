@@ -28,7 +28,7 @@ export class VipBar extends Component {
     if (isTop) {
       // where few levels are known the bar is simply full
       const last = Math.max(1, limitOf(level - 1) - limitOf(level - 2));
-      this.bar.setProgressValue(vipPoint + last, last);
+      this.bar.setProgressValue(last, last);
     } else {
       this.bar.setProgressValue(vipPoint, limitOf(level));
     }

@@ -77,11 +77,7 @@ export class FindBackViewModel extends ViewModel {
   getBack(id: number, way: number): Promise<void> | undefined {
     if (way === Way.paid) {
       const cost = this.getCost(id);
-      if (!cost) return undefined;
-      if (!CommonUtils.computedGoods(cost.k, cost.v)) {
-        ToastUtils.showTipsDownToUp(i18n(Text.lacks, ItemConfig.getData(cost.k)?.name));
-        return undefined;
-      }
+      if (!cost || !canPay(cost)) return undefined;
     }
     if (this.canFindByType(id, way)) return user.findBack.getBack(id, way);
     ToastUtils.show(Text.foundAlready);
@@ -89,10 +85,17 @@ export class FindBackViewModel extends ViewModel {
   }
 
   getAllBack(): Promise<void> | undefined {
-    if (this.canFindAll) return user.findBack.getAllBack();
-    ToastUtils.show(Text.foundAlready);
+    if (!this.canFindAll) ToastUtils.show(Text.foundAlready);
+    else if (!this.totalCost || canPay(this.totalCost)) return user.findBack.getAllBack();
     return undefined;
   }
+}
+
+/** Or leads to what is missing. */
+function canPay({ k, v }: AwardEntry): boolean {
+  if (CommonUtils.computedGoods(k, v)) return true;
+  ToastUtils.showTipsDownToUp(i18n(Text.lacks, ItemConfig.getData(k)?.name));
+  return false;
 }
 
 const countOf = (id: number) => user.findBack.cnt[id] ?? 1;

@@ -1,8 +1,9 @@
 import { PackKind } from '../../../src/activities/chosenPacks/PackKind.ts';
 import type { BuildConfig } from '../../../src/activities/buildGift/BuildGiftModel.ts';
-import { activity, mustBeListed, mustRun } from '../activities.ts';
+import { activity, isOpen, mustBeListed, mustRun } from '../activities.ts';
 import { amountOf, amountsOf, grant, owned, pay } from '../bag.ts';
 import { daily, dayOf, on, refuse, type Role } from '../game.ts';
+import { sellsWhile } from '../inventory/shops.ts';
 import { veteran } from '../veteran.ts';
 import { chosenPacks, type PacksHad, type StockedPack } from './chosenPacks.ts';
 import { byId, eventTasks, inRound } from './parts.ts';
@@ -55,6 +56,7 @@ const PACKS: StockedPack[] = [
 ];
 const packs = chosenPacks(ACTIVITY, PACKS, works, (hb) => ({ hb }));
 
+sellsWhile(SHOP_PAGE, (role) => isOpen(role, ACTIVITY));
 activity(ACTIVITY, {
   template: { n: '建造好礼', dr: 1 }, runs: { lasts: 7, closed: 1, every: 28 },
   begins: (role) => void grant(role, [{ k: DRAWING, v: 3 }]),

@@ -3,6 +3,7 @@ import { type Amount, amountsOf, grant, pay } from '../bag.ts';
 import { watchClock } from '../clock.ts';
 import { when } from '../events.ts';
 import { daily, dayOf, on, refuse, type Role } from '../game.ts';
+import { sellsWhile } from '../inventory/shops.ts';
 import { product } from '../pay/payments.ts';
 import { veteran } from '../veteran.ts';
 import { flagged, inRound, payDay, prizes, stepsTo } from './parts.ts';
@@ -164,6 +165,7 @@ const claimStep = prizes(DRAW, (role) => draws(role).hg, (role) => stepsTo(STEPS
 on(2220, (role, { cnt }) => ({ ob: claimStep(role, cnt), hg: draws(role).hg }));
 
 activity(SHOP, { template: { n: '合服商店' }, runs: ROUND, record: () => ({ vo: { s: 15001 } }) });
+sellsWhile(15001, (role) => isOpen(role, SHOP));
 
 // bought once, opened day by day
 const PACK = 5205;

@@ -2,6 +2,7 @@ import { activity, isOpen, mustBeListed, mustRun, phaseOf, refresh } from '../ac
 import { amountOf, amountsOf, grant, pay } from '../bag.ts';
 import { watchClock } from '../clock.ts';
 import { daily, dayOf, on, refuse, type Role } from '../game.ts';
+import { sellsWhile } from '../inventory/shops.ts';
 import { veteran } from '../veteran.ts';
 import { type AllProgress, eventPacks, eventTasks, inRound, prizes } from './parts.ts';
 
@@ -136,6 +137,9 @@ on(2236, (role, { idx }) => boatGifts.receive(role, idx));
 
 activity(HOLIDAYS.shop, { template: { n: '假日商店' }, runs: ROUND, record: () => ({ vo: { s: 15002 } }) });
 activity(BOATS.shop, { template: { n: '龙舟商店' }, runs: { ...ROUND, every: 35 }, record: () => ({ vo: { s: 15003 } }) });
+
+sellsWhile(15002, (role) => isOpen(role, HOLIDAYS.shop));
+sellsWhile(15003, (role) => isOpen(role, BOATS.shop));
 
 veteran('holidayLogins', ({ world }) => ({ first: dayOf(world.now()) - 3, hg: [1] }));
 veteran('boatLogins', ({ world }) => ({ first: dayOf(world.now()) - 3, ld: [1, 3], hg: [1] }));

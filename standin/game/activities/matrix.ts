@@ -1,8 +1,9 @@
 import type { MatrixEvent, MatrixGift, MatrixRecord, MatrixTemplate } from '../../../src/activities/matrix/MatrixModel.ts';
-import { activity, mustRun } from '../activities.ts';
+import { activity, isOpen, mustRun } from '../activities.ts';
 import { type Amount, amountOf, amountsOf, grant, pay } from '../bag.ts';
 import type { Neighbour } from '../crowd.ts';
 import { daily, on, refuse, type Role, type World } from '../game.ts';
+import { sellsWhile } from '../inventory/shops.ts';
 import { ranking } from '../pvp/rankings.ts';
 import { veteran } from '../veteran.ts';
 import { byId, eventPacks, eventTasks, inRound, payRank, prizes } from './parts.ts';
@@ -125,6 +126,7 @@ const placeOf = (role: Role): MatrixRecord => {
   return { lv, cp, time, alv, deals, sc, rwT };
 };
 
+sellsWhile(15004, (role) => isOpen(role, ACTIVITY));
 activity(ACTIVITY, {
   template: {
     n: '迷阵突围', dr: 1,

@@ -6,7 +6,7 @@ import { neighbour, neighbours } from '../crowd.ts';
 import { tell, when } from '../events.ts';
 import { type Side, strengthened } from '../battle/sides.ts';
 import { friends } from '../social/friends.ts';
-import { daily, HOUR, on, part, push, refuse, type Role, SECOND, shared, type World } from '../game.ts';
+import { daily, dayOf, HOUR, on, part, push, refuse, type Role, SECOND, shared, type World } from '../game.ts';
 import { sideOf } from '../heroes/heroes.ts';
 import { drops } from './levels.ts';
 import { sendMail } from '../social/mail.ts';
@@ -238,5 +238,5 @@ onNewDay((role) => push(role, 4672, stateOf(role)));
 when('vipRaised', (role) => push(role, 4672, stateOf(role)));
 
 veteran('braveTrials', ({ world }) => ({
-  day: Math.floor(world.now() / (24 * HOUR)), passed: 33, fatigue: 25, since: world.now() - 5.2 * HOUR, claimed: [5, 10, 15, 20],
+  day: dayOf(world.now()), passed: 33, fatigue: 25, since: world.now() - 5.2 * HOUR, claimed: [5, 10, 15, 20],
 }));

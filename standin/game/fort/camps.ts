@@ -1,7 +1,7 @@
 import type { FortCamp } from '../../../src/fort/FortRecords.ts';
 import { table } from '../../tables.ts';
 import { type Amount, amountOf, grant, pay } from '../bag.ts';
-import { daily, HOUR, on, part, refuse, type Role, SECOND } from '../game.ts';
+import { daily, dayOf, HOUR, on, part, refuse, type Role, SECOND } from '../game.ts';
 import { findHero } from '../heroes/heroes.ts';
 import { drops, levels } from '../campaign/levels.ts';
 import { veteran } from '../veteran.ts';
@@ -164,7 +164,7 @@ export function endTrainings(role: Role) {
 }
 
 veteran('fortCamps', ({ world }) => ({
-  day: Math.floor(world.now() / (24 * HOUR)), asked: 0,
+  day: dayOf(world.now()), asked: 0,
   of: {
     1: { hid: 21002, until: world.now() - HOUR, mode: 2, used: 2, spent: 1 }, 2: { hid: 22002, until: world.now() + 1.4 * HOUR, mode: 3, used: 1, spent: 2 },
     3: fresh(),

@@ -7,7 +7,7 @@ import { battle } from '../battle/reports.ts';
 import { type Side, wounded } from '../battle/sides.ts';
 import { neighbours } from '../crowd.ts';
 import { tell } from '../events.ts';
-import { daily, HOUR, on, part, push, refuse, type Role, SECOND } from '../game.ts';
+import { daily, dayOf, HOUR, on, part, push, refuse, type Role, SECOND } from '../game.ts';
 import { factorsOf } from '../growth/arms.ts';
 import { Kind } from '../heroes/appearance.ts';
 import { sideOf } from '../heroes/heroes.ts';
@@ -296,7 +296,7 @@ export function renewEnemies(role: Role) {
 }
 
 veteran('fortFights', ({ world }) => ({
-  day: Math.floor(world.now() / (24 * HOUR)), used: 3, made: 6, boxes: [2], searches: 1, backAt: world.now() + 1.2 * HOUR,
+  day: dayOf(world.now()), used: 3, made: 6, boxes: [2], searches: 1, backAt: world.now() + 1.2 * HOUR,
   beaten: { 3: 40, 4: 22, 5: 2 }, last: 108, enemiesAt: world.now() + 1.7 * HOUR, mirrorsAt: world.now(),
   enemies: {
     101: { tid: 19, hurt: 0, place: 0 }, 103: { tid: 22, hurt: 0.35, place: 1 }, 104: { tid: 25, hurt: 0, place: 2 }, 106: { tid: 21, hurt: 0, place: 4 },

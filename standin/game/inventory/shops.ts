@@ -143,7 +143,7 @@ on(3153, (role, { pageId }) => {
   const { reset } = rowOf(pageId);
   if (!reset) refuse(NOT_POSSIBLE);
   const asked = askedToday(role, page);
-  const costs = pairsOf(String(setting('shop_init', 'resetCost')));
+  const costs = pairsOf(String(setting('shop_init', 'refreshCost')));
   const cost = asked < reset ? undefined : costs[asked - reset] ?? costs.at(-1);
   if (cost) pay(role, [{ k: cost[0], v: cost[1] }]);
   page.asked = { count: asked + 1, in: dayOf(role.world.now()) };

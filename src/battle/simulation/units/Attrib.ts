@@ -52,7 +52,8 @@ export class Attrib {
 
   /** What is left when all is taken away: a share counts on top of a whole, which can go too. */
   static leastOf(id: number) {
-    return Attrib.PLAIN.includes(id) ? 0 : -1;
+    // the factor on healing is the whole itself
+    return Attrib.PLAIN.includes(id) || id === Attrib.TREATMENT_EFFICIENCY ? 0 : -1;
   }
 
   /** Adds the value of a pair with the same id. A sum never falls below 0. */
