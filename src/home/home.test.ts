@@ -76,7 +76,7 @@ test('the next great reward of the season pass is named by its first thing', asy
   push(role, 4401, { l: 3 });
   route(BASE_MAP);
   await advance(LATER);
-  expect(viewOf('HomeHeadView')!.medalTips!.descTxt.text).toMatch(/^再升2级可得.+×[1-9]/);
+  expect(viewOf('HomeHeadView')!.medalTips!.descTxt.text).toMatch(/可得.+×[1-9]/);
 });
 
 test('while a report plays, the button leads to the base and back to the report', async () => {

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { drill } from '../../../standin/drill.ts';
 import { pass } from '../../../standin/game/clock.ts';
 import { handlers, hourOf } from '../../../standin/game/game.ts';
+import { runCommand } from '../../../standin/game/commands.ts';
 import { login } from '../../../standin/login.ts';
 import { table } from '../../../standin/tables.ts';
 import { services } from '../../core/services.ts';
@@ -83,7 +84,9 @@ test('what a page offers, its server sells', async () => {
   const goods = Object.values(table('shop_page')).flatMap(({ page }) => Object.values(table(`shop_${page}`)));
   const rich = Object.fromEntries(goods.flatMap(({ price }) => String(price).match(/\d+(?=:)/g)!.map((id) => [id, '1000000000'])));
   const stars = Object.fromEntries(Object.keys(table('firejourney_barrier')).map((id) => [id, 3]));
-  const { until } = await login({ player: { level: 60 }, levels: { passed: 100 }, bag: rich, expedition: { stars } });
+  const { until, world } = await login({ player: { level: 60 }, levels: { passed: 100 }, bag: rich, expedition: { stars } });
+  // their pages sell as long as they run
+  for (const id of [10032, 10039, 10045, 10052, 10060]) runCommand(world, '/activity', JSON.stringify({ id, state: 'open' }));
   const comeback = 15661;
   const bought = new Map<string, number>();
   for (const page of ShopConfig.pageList.filter(({ pageid }) => pageid !== comeback)) {
