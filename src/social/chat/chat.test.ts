@@ -1,9 +1,11 @@
 import { expect, test, vi } from 'vitest';
 import { drill } from '../../../standin/drill.ts';
-import { sayToAll } from '../../../standin/game/social/chat.ts';
+import { sayAtEvent, sayToAll } from '../../../standin/game/social/chat.ts';
 import { pass } from '../../../standin/game/clock.ts';
+import { runCommand } from '../../../standin/game/commands.ts';
 import { neighbours } from '../../../standin/game/crowd.ts';
 import { push } from '../../../standin/game/game.ts';
+import { personOf } from '../../../standin/game/people.ts';
 import { login } from '../../../standin/login.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { FunctionID } from '../../boot/FunctionID.ts';
@@ -55,6 +57,21 @@ test('a line that one player writes appears to the other, with all that he typed
   vi.restoreAllMocks();
   await until(anna.loadData());
   expect(words(anna.allMsgs)).toContain(typed);
+});
+
+test('what was said while an event was closed to the player comes when it opens', async () => {
+  const { world } = await login(OPEN);
+  const order = async (state: string) => {
+    runCommand(world, '/activity', JSON.stringify({ id: 10041, state, seconds: 600 }));
+    await advance(1500);
+  };
+  await order('gone');
+  sayAtEvent(world, Channel.riddle, personOf(world, FIRST.id)!, '谁知道答案？');
+  await advance(1500);
+  const heard = () => words(user.chat.getChatDatas(Channel.riddle)).filter((text) => text === '谁知道答案？').length;
+  expect(heard()).toBe(0);
+  await order('open');
+  expect(heard()).toBe(1);
 });
 
 test('what was written goes to whom it was written to, whatever the player chooses while words are filtered', async () => {

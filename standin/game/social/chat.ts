@@ -124,8 +124,22 @@ export function sayAtEvent(world: World, channel: number, from: Person, msg: str
   talk.push(message);
   talk.splice(0, talk.length - HISTORY);
   const hears = listeners.get(channel)!;
-  for (const role of world.playing()) if (hears(role, from.id) && !isBlocked(role, from.id)) push(role, 3251, { msgs: [message] });
+  for (const role of world.playing()) {
+    if (isBlocked(role, from.id)) continue;
+    if (hears(role, from.id)) push(role, 3251, { msgs: [message] });
+    else if (!rooms.has(channel)) missed.set(role, [...missed.get(role) ?? [], message].slice(-HISTORY));
+  }
 }
+
+/** What was said while an event was closed to somebody who plays: it comes as soon as that opens to him. */
+const missed = new WeakMap<Role, ChatMessage[]>();
+watchClock((role) => {
+  const waiting = missed.get(role);
+  const msgs = waiting?.filter(({ c, s = 0 }) => listeners.get(c)!(role, s)) ?? [];
+  if (!msgs.length) return;
+  missed.set(role, waiting!.filter((message) => !msgs.includes(message)));
+  push(role, 3251, { msgs });
+});
 
 /** What was said in the role's legion before it came. */
 function legionTalkOf(role: Role): ChatMessage[] {
@@ -202,6 +216,7 @@ function answer(role: Role, id: number, msg: string) {
 }
 
 on(3253, (role) => {
+  missed.delete(role);
   const { ids, unread } = partners(role);
   const { world } = role;
   const events = [...listeners].filter(([channel]) => !rooms.has(channel))
