@@ -111,7 +111,7 @@ test('what was missed is found back for free, for a price, or all at once', asyn
   const { findBack } = services;
   expect(findBack.itemShowList).toEqual([1, 61, 62, 14].filter((id) => user.findBack.r.includes(id)));
   expect([findBack.getCost(1), findBack.getCost(62)]).toEqual([{ k: 1, v: '60' }, undefined]);
-  expect(findBack.getReward(1)).toEqual([{ k: 2, v: '600000' }, { k: 1002, v: '10' }, { k: 1003, v: '4' }]);
+  expect(findBack.getReward(1)).toEqual([{ k: 1002, v: '10' }, { k: 1003, v: '4' }, { k: 1081, v: '10' }]);
   await until(findBack.getBack(1, 2)!);
   expect([role.parts.bag[1], findBack.canFindByType(1, 2), findBack.canFind(1)]).toEqual(['440', false, true]);
   expect(findBack.getCost(1, true)?.v).toBe(0);

@@ -45,7 +45,7 @@ test('an activity begins, closes, goes and comes again by the clock, and by comm
 test('an item does what its kind says, and stays when it can not', () => {
   const { role, ask } = someone({ bag: { 1103: '2', 1211: '3', 1201: '1', 1081: '1' }, levels: { passed: 4 } });
   expect(ask(3003, { useId: 1103, useNum: 2, exchId: '2' }).ob).toEqual([{ k: 1012, v: '20' }]);
-  expect(ask(3003, { useId: 1081, useNum: 1 }).ob).toEqual([{ k: 2, v: String(120 * Number(table('dragon_base')[4].basecoin)) }]);
+  expect(ask(3003, { useId: 1081, useNum: 1 }).ob).toEqual([{ k: 2, v: String(120 * Number(table('dragon_base')[5].basecoin)) }]);
   // below its level, then with too few keys
   expect(() => ask(3003, { useId: 1211, useNum: 1 })).toThrow('1001');
   role.parts.levels.passed = 5;

@@ -43,7 +43,7 @@ test('a cell shows its award once it is dug up, also to who leaves meanwhile; a 
   await advance(300);
   expect([shown.mock.calls.length, model.drawAwardDatas[2].isDraw, role.parts.bag[SHOVEL]]).toEqual([0, true, String(held - 1)]);
   await advance(DIG_MS);
-  expect(shown.mock.calls).toEqual([[[expect.objectContaining({ k: 2 })]]]);
+  expect(shown.mock.calls).toEqual([[[expect.objectContaining({ k: 1002 })]]]);
 
   void page.tapCell(5);
   await advance(300);

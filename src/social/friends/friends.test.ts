@@ -44,7 +44,7 @@ test('a player is found, asked, accepts, says hello; gifts go both ways', async 
   expect([user.friend.g, friend.isRed]).toEqual([{ [id]: 0 }, true]);
   await drill(world, 3929, () => friend.getGift(-1).finally(() => furnish(role, { friends: { ...role.parts.friends, gifts: { [id]: 0 } } })));
   await until(friend.getGift(-1));
-  expect([role.parts.bag[2], friend.todayHasGetGift]).toEqual(['9000', 1]);
+  expect([role.parts.bag[1001], friend.todayHasGetGift]).toEqual(['6', 1]);
 });
 
 test('two who play become friends with one greeting, and see each other as they are dressed', async () => {

@@ -43,11 +43,11 @@ const PRICES: BuildConfig['iiVo'] = {
 
 const choices = (list: string) => amountsOf(list);
 const PACKS: StockedPack[] = [
-  { id: 1, kind: PackKind.free, name: '每日图纸', limit: 1, fixed: amountsOf(`${DRAWING}:1`), boxes: [choices('1022:1;1013:1;1081:1;2:50000')] },
+  { id: 1, kind: PackKind.free, name: '每日图纸', limit: 1, fixed: amountsOf(`${DRAWING}:1`), boxes: [choices('1022:1;1013:1;1081:1;1002:5')] },
   { id: 2, kind: PackKind.item, cost: '1:180', name: '图纸补给', limit: 3, fixed: amountsOf(`${DRAWING}:3`), boxes: [choices('1002:20;1012:20;1081:3')] },
   {
     id: 3, kind: PackKind.money, cost: 5711, name: '车间礼包', limit: 3, fixed: amountsOf(`${DRAWING}:8;1:300`),
-    boxes: [choices('1022:3;1013:4;1012:60'), choices('1002:60;1081:6;2:600000')],
+    boxes: [choices('1022:3;1013:4;1012:60'), choices('1002:60;1081:10;1003:15')],
   },
   {
     id: 4, kind: PackKind.money, cost: 5712, name: '总装礼包', limit: 2, fixed: amountsOf(`${DRAWING}:30;1:980`),

@@ -38,9 +38,9 @@ const PAGES = ['每日目标', '成长目标'];
 const POINTS = 10;
 const REWARDS = ['1013:2;1:50', '1072:5;1:100', '1022:3;1:150', '1213:1;1:200', '1214:2;1:500'].map(amountsOf);
 const BOXES = ['good_chest_green_png', 'good_chest_blue_png', 'good_chest_purple_png', 'good_chest_orange_png', 'good_chest_gold_png'];
-const DAY_GIFT = amountsOf('1:20;1013:1;2:5000');
+const DAY_GIFT = amountsOf('1:20;1013:1;1001:2');
 const EXCHANGES: CarnivalExchange[] = [
-  ['1214:1', 60, 2], ['1022:1', 20, 5], ['1213:1', 30, 3], ['1013:1', 5, 20], ['1072:1', 8, 10], ['1012:10', 4, 20], ['1001:10', 2, 50], ['2:20000', 3, 50],
+  ['1214:1', 60, 2], ['1022:1', 20, 5], ['1213:1', 30, 3], ['1013:1', 5, 20], ['1072:1', 8, 10], ['1012:10', 4, 20], ['1001:10', 2, 50], ['1002:2', 3, 50],
 ].map(([ei, cost, en], i) => ({ id: i + 1, en: Number(en), cost: { k: BADGE, v: Number(cost) }, ei: amountOf(String(ei)) as AwardEntry }));
 const PRIZES: RankPrize[] = [
   { from: 1, to: 1, awards: amountsOf('1214:5;1:2000') }, { from: 2, to: 3, awards: amountsOf('1214:3;1:1200') },

@@ -141,7 +141,7 @@ on(2223, (role) => signState(role));
 // a ring of prizes
 const COST = { k: 1, v: 60 };
 const PRIZES = ([
-  ['1214:2', 2], ['1022:1', 14], ['1002:10', 16], ['1013:3', 6], ['2:30000', 16], ['1022:5', 3], ['1081:1', 14], ['1012:5', 12], ['1013:1', 10], ['1001:20', 7],
+  ['1214:2', 2], ['1022:1', 14], ['1002:10', 16], ['1013:3', 6], ['1003:1', 16], ['1022:5', 3], ['1081:1', 14], ['1012:5', 12], ['1013:1', 10], ['1001:20', 7],
 ] as const).map(([award, weight]) => ({ award: amountsOf(award)[0], text: award, weight }));
 const STEPS: Record<number, Amount[]> = { 10: amountsOf('1022:3'), 30: amountsOf('1013:5'), 60: amountsOf('1214:2'), 100: amountsOf('21007:1') };
 const draws = inRound(DRAW, 'combineDraw', () => ({ n: 0, hg: [] as number[] }));

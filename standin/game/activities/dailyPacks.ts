@@ -60,7 +60,7 @@ eventPacks(
 
 const discounts = renewed(DISCOUNTS, 'dailyDiscounts');
 const WARES = [
-  { taskId: FREE, time: 1, img: 'good_supply_png', tips: { k: 0, v: 0 }, reward: grown('2:20000;1001:3') },
+  { taskId: FREE, time: 1, img: 'good_supply_png', tips: { k: 0, v: 0 }, reward: grown('1002:2;1001:3') },
   { taskId: 2, pid: 5112, time: 1, img: 'good_crate_png', tips: { k: 300, v: 18 }, reward: grown('1:60;1081:3;1002:8') },
   { taskId: 3, pid: 5113, time: 1, img: 'good_chest_blue_png', tips: { k: 400, v: 48 }, reward: grown('1:120;1022:3;1013:2') },
   { taskId: 4, pid: 5114, time: 1, img: 'good_chest_gold_png', tips: { k: 500, v: 150 }, reward: grown('1:300;1022:5;1013:6') },

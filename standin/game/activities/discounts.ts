@@ -17,7 +17,7 @@ const boxesOf = (boxes: Record<number, string>): Record<number, Box> =>
   Object.fromEntries(Object.entries(boxes).map(([count, awards], place) => [place + 1, { k: Number(count), v: amountsOf(awards) }]));
 
 const USUAL = boxesOf({ 10: '1:50;1021:1', 30: '1:100;1013:2', 60: '1022:2;1212:1', 100: '1022:4;1213:1' });
-const MODULES = boxesOf({ 10: '2921:1;2:50000', 30: '2921:2;1:100', 60: '2924:5;1212:1', 100: '2921:5;1213:1' });
+const MODULES = boxesOf({ 10: '2921:1;1081:1', 30: '2921:2;1:100', 60: '2924:5;1212:1', 100: '2921:5;1213:1' });
 
 /** A discount event. What it answers is called with each draw. */
 function discount(

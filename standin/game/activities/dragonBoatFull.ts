@@ -15,7 +15,7 @@ const LAST_OF_FIRST = 4;
 const RARE = 0.15;
 
 /** What each filling brings. */
-const fillings = ['1214:1', '1022:8', '1:300', '1013:8', '1002:10', '1012:5', '1081:2', '2:20000'].map((award, i) => (
+const fillings = ['1214:1', '1022:8', '1:300', '1013:8', '1002:10', '1012:5', '1081:2', '1002:2'].map((award, i) => (
   { did: i + 1, t: i < LAST_OF_FIRST ? 1 : 2, r: [{ k: 1, v: amountOf(award) }] }
 ));
 const MILESTONES: Record<number, string> = { 5: '1022:3', 10: '1013:5', 20: '1081:8', 40: '1214:1', 60: '1214:3' };

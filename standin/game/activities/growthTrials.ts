@@ -21,10 +21,10 @@ const POINTS = { daily: 5, lasting: 20 };
 type Line = [des: string, of: string, val: number, lk: number, awards: string];
 const DAILY: Line[][] = [
   [['升级英雄 3 次', '3452', 3, GO.heroes, '1001:10'], ['招募英雄 1 次', 'drawn', 1, GO.recruit, '1:20'], ['领取 1 次挂机收益', '3524', 1, GO.income, '1001:5']],
-  [['强化装备 3 次', '3570', 3, GO.equipment, '2:8000'], ['击败 10 波敌人', 'waveWon', 10, GO.battle, '1011:5'], ['强化装备 10 次', '3570', 10, GO.equipment, '1011:5']],
+  [['强化装备 3 次', '3570', 3, GO.equipment, '1002:1'], ['击败 10 波敌人', 'waveWon', 10, GO.battle, '1011:5'], ['强化装备 10 次', '3570', 10, GO.equipment, '1011:5']],
   [['登录游戏', 'always', 1, 0, '1012:2'], ['击败 30 波敌人', 'waveWon', 30, GO.battle, '1012:5'], ['升级英雄 5 次', '3452', 5, GO.heroes, '1012:3']],
-  [['领取 2 次挂机收益', '3524', 2, GO.income, '1:20'], ['消耗 50 钻石', 'spent:1', 50, GO.shop, '1072:1'], ['击败 20 波敌人', 'waveWon', 20, GO.battle, '2:8000']],
-  [['购买 1 件商品', 'bought', 1, GO.shop, '2:8000'], ['使用 3 个道具', 'itemUsed', 3, GO.bag, '1081:1'], ['消耗 100 钻石', 'spent:1', 100, GO.shop, '1:20']],
+  [['领取 2 次挂机收益', '3524', 2, GO.income, '1:20'], ['消耗 50 钻石', 'spent:1', 50, GO.shop, '1072:1'], ['击败 20 波敌人', 'waveWon', 20, GO.battle, '1002:1']],
+  [['购买 1 件商品', 'bought', 1, GO.shop, '1002:1'], ['使用 3 个道具', 'itemUsed', 3, GO.bag, '1081:1'], ['消耗 100 钻石', 'spent:1', 100, GO.shop, '1:20']],
 ];
 const LASTING: Line[][] = [
   [['任一英雄达到 30 级', 'heroLevel', 30, GO.heroes, '1013:2'], ['拥有 10 名英雄', 'heroes', 10, GO.recruit, '1022:2'], ['升级英雄 60 次', '3452', 60, GO.heroes, '1002:20']],
@@ -47,7 +47,7 @@ const dailyOnes = tasksOf(DAILY, 101, POINTS.daily);
 const lastingOnes = tasksOf(LASTING, 201, POINTS.lasting);
 
 /** For each category: one free a day, one for diamonds, one for money or gift coins. */
-const OFFERS: GrowthOffer[] = ['1001:20;1013:1', '1011:20;2:20000', '1012:15;1:60', '1072:4;1:100', '1214:3;1:680'].flatMap((goods, i) => {
+const OFFERS: GrowthOffer[] = ['1001:20;1013:1', '1011:20;1002:2', '1012:15;1:60', '1072:4;1:100', '1214:3;1:680'].flatMap((goods, i) => {
   const tt = i + 1;
   const awa = amountsOf(goods) as AwardEntry[];
   const price = [6, 12, 18, 30, 68][i];

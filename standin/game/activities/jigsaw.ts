@@ -21,7 +21,7 @@ const LARGEST = 3;
 const GREAT: Readonly<Record<number, Amount>> = { 3: amountOf('1022:3'), 5: amountOf('1214:1'), 7: amountOf('1013:2') };
 const SLOTS = Array.from({ length: PIECES }, (_, place) => ({ id: place + 1, ...(GREAT[place + 1] && { rw: GREAT[place + 1] }) })) as JigsawRecord['gl'];
 /** What each draw brings, whatever it hits. */
-const SMALL = ['2:8000', '1001:5', '1002:3', '1011:5', '1012:3', '1:10'].map(amountOf);
+const SMALL = ['1002:1', '1001:5', '1002:3', '1011:5', '1012:3', '1:10'].map(amountOf);
 
 type Awards = NonNullable<JigsawRecord['ob']>;
 const awards = (text: string) => amountsOf(text) as Awards;

@@ -10,7 +10,7 @@ const BAIT = { k: 4842, v: 1 };
 const CASTS = [1, 10];
 const catches = (all: readonly (readonly [string, number])[]) => all.map(([award, weight]) => ({ k: weight, v: amountOf(award) }));
 const RARE = catches([['1214:1', 6], ['1013:10', 14], ['1022:5', 20], ['1:300', 20]]);
-const COMMON = catches([['1022:1', 130], ['1013:1', 130], ['1002:10', 180], ['1001:30', 180], ['1012:5', 120], ['1081:1', 120], ['2:20000', 80]]);
+const COMMON = catches([['1022:1', 130], ['1013:1', 130], ['1002:10', 180], ['1001:30', 180], ['1012:5', 120], ['1081:1', 120], ['1002:2', 80]]);
 const BOXES: Record<number, ReturnType<typeof amountsOf>> = {
   10: amountsOf('1022:2;1002:10'), 30: amountsOf('1013:5;1012:10'), 60: amountsOf('1214:1;1081:5'), 100: amountsOf('1214:3;1022:10'),
 };

@@ -22,14 +22,14 @@ const goods = (id: number, ic: string): MatrixEvent => ({ id, t: Type.goods, it:
 const KINDS = ['英雄成长', '军械装备', '招募补给', '金币物资'];
 const EVENTS: MatrixEvent[] = [
   { id: 1, t: Type.rock, it: 0 }, { id: 2, t: Type.path, it: 0 }, { id: 3, t: Type.pit, it: 0 },
-  goods(11, '2:12000'), goods(12, '1012:3'), goods(13, '1:15'), goods(14, '4897:5'),
+  goods(11, '1002:1'), goods(12, '1012:3'), goods(13, '1:15'), goods(14, '4897:5'),
   {
     id: 21, t: Type.chest, it: 2, ic: 'good_chest_blue_png', cost: passes(2), n: '遗落的军火箱', desc: '箱子上的封条完好无损，里面的物资还能用。',
-    item: byType('1213:1', '4590:2', '1022:1', '2:60000'),
+    item: byType('1213:1', '4590:2', '1022:1', '1081:1'),
   },
   {
     id: 22, t: Type.depot, it: 2, ic: 'good_supply_png', cost: passes(1), n: '秘密补给点', desc: '前哨留下的补给点，取走物资继续前进。',
-    item: byType('1012:8', '4490:5', '1021:2', '2:30000'),
+    item: byType('1012:8', '4490:5', '1021:2', '1003:1'),
   },
   {
     id: 23, t: Type.radar, it: 2, ic: 'good_radio_png', cost: passes(2), n: '通讯站', desc: '修复通讯站，本层的地形将一览无余。',

@@ -24,7 +24,7 @@ const TIERS: Tier[] = [
 
 /** Under each floor; deeper tiers hide more. With the way down they fill the beach. */
 const FINDS: [reward: string, count: number][] = [
-  ['2:20000', 4], ['2:50000', 2], ['1001:5', 3], ['1012:3', 3], ['1:20', 3], [`${SHOVEL}:1`, 2], ['1022:1', 1], ['1213:1', 1],
+  ['1002:2', 4], ['1081:1', 2], ['1001:5', 3], ['1012:3', 3], ['1:20', 3], [`${SHOVEL}:1`, 2], ['1022:1', 1], ['1213:1', 1],
 ];
 const tierOf = (floor: number) => (floor > 10 ? 2 : floor > 5 ? 1 : 0);
 const findsOf = (floor: number): Find[] => FINDS.map(([reward, n], place) => {

@@ -14,7 +14,7 @@ const ROUND = { lasts: 7, closed: 1, every: 14 };
 
 const spending = inRound(SPENT, 'spendReturn', () => ({ spent: 0, got: [] as number[] }));
 const STEPS = ([
-  [100, '2:20000;1001:10'], [300, '1022:1;1002:10'], [600, '1013:2;1081:4'], [1200, '1022:5;1012:20'],
+  [100, '1002:2;1001:10'], [300, '1022:1;1002:10'], [600, '1013:2;1081:4'], [1200, '1022:5;1012:20'],
   [2500, '1013:6;1214:1'], [5000, '1022:15;1013:12'],
 ] as const).map(([num, awards], i) => ({ index: i + 1, num, desc: `累计消费 ${num} 钻石`, rewards: amountsOf(awards) }));
 

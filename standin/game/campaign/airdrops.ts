@@ -2,6 +2,7 @@ import { type Row, setting, table } from '../../tables.ts';
 import { type Amount, grant } from '../bag.ts';
 import { onNewDay, watchClock } from '../clock.ts';
 import { when } from '../events.ts';
+import { goldOf } from './levels.ts';
 import { daily, on, part, push, refuse, type Role, SECOND } from '../game.ts';
 
 const SYSTEM = 16;
@@ -15,13 +16,13 @@ const BUFFS = 0.5;
 /** From this type on a reward is a buff; this one acts at once. */
 const BUFF_TYPE = 4;
 const HEAL = 5;
-const GOODS: readonly Amount[][] = [
-  [{ k: 2, v: 2000 }, { k: 1001, v: 3 }],
-  [{ k: 2, v: 3000 }, { k: 1, v: 10 }],
-  [{ k: 1071, v: 1 }, { k: 1011, v: 2 }],
-  [{ k: 1031, v: 1 }, { k: 1051, v: 1 }],
+const GOODS: readonly ((role: Role) => Amount[])[] = [
+  (role) => [...goldOf(role, 20), { k: 1001, v: 3 }],
+  (role) => [...goldOf(role, 30), { k: 1, v: 10 }],
+  () => [{ k: 1071, v: 1 }, { k: 1011, v: 2 }],
+  () => [{ k: 1031, v: 1 }, { k: 1051, v: 1 }],
 ];
-const CONSOLATION: Amount[] = [{ k: 2, v: 500 }];
+const CONSOLATION_MINUTES = 5;
 
 export const airdrops = part('airdrops', ({ world }) => ({
   day: 0, opened: 0,
@@ -63,7 +64,7 @@ function bring(role: Role) {
   const isBuff = role.world.random() < BUFFS;
   const [id, row] = pick(role, rows.filter(([, { type }]) => Number(type) >= BUFF_TYPE === isBuff));
   data.reward = Number(id);
-  if (!isBuff) return { ...stateOf(role), bid: data.reward, ob: grant(role, pick(role, GOODS)) };
+  if (!isBuff) return { ...stateOf(role), bid: data.reward, ob: grant(role, pick(role, GOODS)(role)) };
   const seconds = secondsOf(row);
   data.buffUntil = role.world.now() + seconds * SECOND;
   return { ...stateOf(role), bid: data.reward, bcd: seconds };
@@ -101,5 +102,5 @@ on(4553, (role, { ask, an }) => {
     return { o, on: opened, rcd };
   }
   data.reward = 1;
-  return { ...stateOf(role), bid: data.reward, ob: grant(role, CONSOLATION) };
+  return { ...stateOf(role), bid: data.reward, ob: grant(role, goldOf(role, CONSOLATION_MINUTES)) };
 });

@@ -132,9 +132,9 @@ export function drops(id: number): Amount[] {
   return items.filter(({ k }) => k);
 }
 
-/** The gold that so many minutes bring. */
+/** The gold that so many minutes bring. It goes by the level being fought, as the icons of things that bring it do. */
 export const goldOf = (role: Role, minutes: number): Amount[] =>
-  [{ k: GOLD, v: Math.floor(Number(rowOf(levels(role).passed).basecoin) * minutes) }];
+  [{ k: GOLD, v: Math.floor(Number(rowOf(levels(role).passed + 1).basecoin) * minutes) }];
 
 /** Awards, and all that a passed level brings. After the last one the patrols go on for ever. */
 function passLevel(role: Role): Amount[] {

@@ -52,7 +52,7 @@ on(2003, (role, { newName, gender, idx }) => {
 });
 
 /** Gift codes and what they bring; each works once a role. */
-const CODES: Record<string, string> = { WELCOME: '1:100;1021:2', FRONTLINE: '2:20000;1001:10', VICTORY: '1:200;1022:1' };
+const CODES: Record<string, string> = { WELCOME: '1:100;1021:2', FRONTLINE: '1002:2;1001:10', VICTORY: '1:200;1022:1' };
 const codes = part('codes', () => ({ used: [] as string[] }));
 
 on(2004, (role, { cdkey }) => {

@@ -12,7 +12,7 @@ const MEMBER = 10010;
 
 /** What each day brings, and the activities' own numbers of more fights a day. */
 const PRIVILEGED = [
-  { tid: Card.month, pid: 21, d: MONTH.days, rw: amountsOf('1:100;2:50000;1031:2'), pri: { 3: 1, 5: 1, 7: 1 } },
+  { tid: Card.month, pid: 21, d: MONTH.days, rw: amountsOf('1:100;1081:1;1031:2'), pri: { 3: 1, 5: 1, 7: 1 } },
   { tid: Card.forever, pid: 22, rw: amountsOf('1:80;1021:1;1081:1'), pri: { 3: 1, 5: 1, 7: 1 } },
 ];
 const SUPPLIES = [

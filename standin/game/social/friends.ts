@@ -23,7 +23,7 @@ const ALL = -1;
 const ACCEPT = 1;
 /** How somebody stands to the player in searches. */
 const Standing = { free: 1, asked: 2, friend: 3 } as const;
-const GIFT: Amount = { k: 2, v: 3000 };
+const GIFT: Amount = { k: 1001, v: 2 };
 const SUGGESTED = 8;
 /** Invented players send requests and gifts, and accept the player's, in such steps. */
 const PACE = { request: [240, 600], gift: [60, 180], accept: [8, 40] } as const;

@@ -74,7 +74,7 @@ on(3106, (role) => {
   return { rm, ...flags(role) };
 });
 
-onNewDay((role) => sendMail(role, { tid: Template.daily, att: [{ k: 1031, v: 2 }, { k: 2, v: 5000 }] }));
+onNewDay((role) => sendMail(role, { tid: Template.daily, att: [{ k: 1031, v: 2 }, { k: 1001, v: 3 }] }));
 
 veteran('mail', ({ world }: { world: World }) => {
   const now = world.now();
@@ -86,8 +86,8 @@ veteran('mail', ({ world }: { world: World }) => {
     [49, { tid: Template.upkeep, att: [{ k: 1, v: 200 }, { k: 1022, v: 2 }], ir: 1, io: 1 }],
     [30, { tid: Template.gift, fi: [friend], att: [{ k: 1031, v: 5 }], ir: 1, io: 0 }],
     [26, { t: '周末双倍掉落开启', c: '指挥官：\n\n本周末，所有战役关卡的金币掉落翻倍。\n\n祝你武运昌隆！' }],
-    [20, { tid: Template.ranking, fi: ['28'], att: [{ k: 1, v: 300 }, { k: 1013, v: 20 }, { k: 1202, v: 3 }, { k: 2, v: 80_000 }] }],
-    [3, { tid: Template.daily, att: [{ k: 1031, v: 2 }, { k: 2, v: 5000 }] }],
+    [20, { tid: Template.ranking, fi: ['28'], att: [{ k: 1, v: 300 }, { k: 1013, v: 20 }, { k: 1202, v: 3 }, { k: 1081, v: 1 }] }],
+    [3, { tid: Template.daily, att: [{ k: 1031, v: 2 }, { k: 1001, v: 3 }] }],
   ];
   return { last: letters.length, list: letters.map(([hours, draft], i) => write(i + 1, now - hours * hour, draft)) };
 });
