@@ -11,6 +11,24 @@ test('what is needed comes from somewhere, and what comes is good for something'
   expect(lacking.map(([id]) => `${id} ${table('item_base')[id].name}`)).toEqual([]);
 });
 
+test('the campaign is long enough for all that waits for one of its levels', () => {
+  const first = (range: unknown) => Number(String(range).split(',')[0]);
+  const ofShops = shops.flatMap(({ at, row }) => {
+    const [mode, level] = String(row.condition).split(':').map(Number);
+    return mode === 101 ? [[at, level]] as const : [];
+  });
+  const funds = Object.values(table('repayshop_luxuryfund')).filter(({ type }) => type === 1)
+    .flatMap(({ id, condition }) => String(condition).split(';').map((level) => [`fund ${id}`, Number(level)] as const));
+  const chests = rowsOf(['herogashapon_mainline', 'videolottery_mainline']).map(({ at, row }) => [at, first(row.mainline)] as const);
+  const boxes = Object.values(table('item_base')).filter(({ effecttype }) => effecttype === 1)
+    .map(({ id, param }) => [`box ${id}`, Number(String(param).split(',')[1])] as const);
+  const gifts = rowsOf(['dragon_victorygift']).map(({ at, row }) => [at, Number(row.level)] as const);
+  const systems = rowsOf(['open_system']).map(({ at, row }) => [at, Number(row.paper)] as const);
+  const all = [...ofShops, ...funds, ...chests, ...boxes, ...gifts, ...systems];
+  expect(all.length).toBeGreaterThan(150);
+  expect(all.filter(([, level]) => !(level <= last))).toEqual([]);
+});
+
 /** The price of one, by goods and currency. */
 function priceOf({ item, price }: Row) {
   const [[id, count], [currency, sum]] = [item, price].map((pair) => String(pair).split(':').map(Number));
@@ -25,10 +43,4 @@ test('a discount is one: no other shop sells the same for less without it', () =
   }
   const dear = shops.filter(({ row }) => row.discount && priceOf(row).each > (full.get(priceOf(row).goods) ?? Infinity));
   expect(dear.map(({ at }) => at)).toEqual([]);
-});
-
-test('a gold supply is an hour of what the level being fought brings', () => {
-  const hours = Object.entries(table('goldsupply_goldawards')).map(([passed, { goldawards }]) => [Number(passed), goldawards]);
-  const levels = table('dragon_base');
-  expect(hours).toEqual(Array.from({ length: last + 1 }, (_, passed) => [passed, `2:${levels[Math.min(last, passed + 1)].basecoin * 60}`]));
 });

@@ -23,11 +23,15 @@ function tableOf(columns: readonly string[], rows: readonly Record<string, Cell>
 const rowsOf = ({ key, fields }: RawTable) =>
   Object.values(fields).map((cells) => Object.fromEntries(Object.entries(key).map(([column, index]) => [column, cells[index]])));
 
+/** Gold supplies bring an hour of what the level being fought does, by the level passed last. */
+const GOLD = 2;
+const SUPPLY_MINUTES = 60;
+
 const LEVEL = ['id', 'nextid', 'scene', 'bossname', 'ifbossdes', 'dramaid', 'basecoin', 'additional', 'expend', 'fastdrop'];
 
 /**
- * The campaign's chapters are written by hand. Its levels, and what is told of a chapter before it begins, are made
- * from them, so that one figure changes all levels of a chapter.
+ * The campaign's chapters are written by hand. Its levels, what is told of a chapter before it begins, and how much a
+ * gold supply brings are made from them, so that one figure changes all levels of a chapter.
  */
 export function writeCampaign(tables: Record<string, RawTable>) {
   const levels: Record<string, Cell>[] = [];
@@ -58,6 +62,8 @@ export function writeCampaign(tables: Record<string, RawTable>) {
   }
   levels.at(-1)!.nextid = -1;
   tables.dragon_base = tableOf(LEVEL, levels);
+  tables.goldsupply_goldawards = tableOf(['id', 'goldawards'], [...levels, levels.at(-1)!].map(({ basecoin }, id) =>
+    ({ id, goldawards: `${GOLD}:${Number(basecoin) * SUPPLY_MINUTES}` })));
   // the first that is still to come is told: so they stand in the order of their levels
   const sorted = notices.toSorted((a, b) => Number(a.level) - Number(b.level)).map((row, i) => ({ ...row, id: i + 1 }));
   tables.dragon_notice = tableOf(['id', 'level', 'text'], sorted);

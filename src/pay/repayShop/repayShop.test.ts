@@ -82,26 +82,26 @@ test('the goods of the day can be bought as often as their limit says, and are n
 });
 
 test('a fund pays as the player comes further, and all at once to who buys it later', async () => {
-  const { world, until, role } = await login({ levels: { passed: 10 }, bag: { 1: '0' } }, { host: 'h5' });
+  const { world, until, role } = await login({ levels: { passed: 35 }, bag: { 1: '0' } }, { host: 'h5' });
   const fund = () => user.luxuryFund.luxuListDatas[0];
   const states = () => fund().rewards.map(({ state1, state2 }) => [state1, state2]);
   await Promise.all([loadView('LuxuryCondTipView'), loadView('RepayShopMainView'), loadView('LuxuryFundView')]);
   expect([states().slice(0, 4), services.repayShop.getReddot(Shop.fund)]).toEqual([[[1, 4], [1, 4], [1, 4], [0, 0]], true]);
-  await until(user.luxuryFund.reqReceAward(1, 6, RepayRewardKind.WELFARE));
-  await expect(until(user.luxuryFund.reqReceAward(1, 6, RepayRewardKind.LUXURY))).rejects.toMatchObject({ state: 1001 });
+  await until(user.luxuryFund.reqReceAward(1, 10, RepayRewardKind.WELFARE));
+  await expect(until(user.luxuryFund.reqReceAward(1, 10, RepayRewardKind.LUXURY))).rejects.toMatchObject({ state: 1001 });
   await until(services.recharge.rechargeReqId(3501));
   await advance(300);
   expect([fund().isBought, states()[0], states()[1], states()[3]]).toEqual([true, [2, 1], [1, 1], [0, 0]]);
   await until(user.luxuryFund.reqReceAllAward(1));
   expect([fund().rewards.some(isClaimable), role.parts.bag[1]]).toEqual([false, '1050']);
   // the next ones come due one after the other
-  role.parts.levels.passed = 30;
-  const due = [12, 14, 16];
+  role.parts.levels.passed = 100;
+  const due = [50, 75, 100];
   await drill(world, 4577, () => user.luxuryFund.reqReceAward(1, due.shift()!, RepayRewardKind.WELFARE));
 });
 
 test('what waits in a fund is told once, and leads to it', async () => {
-  const { role } = await login({ levels: { passed: 8 } });
+  const { role } = await login({ levels: { passed: 20 } });
   await Promise.all([loadView('LuxuryCondTipView'), loadView('RepayShopMainView'), loadView('LuxuryFundView')]);
   // the player comes further while the notice waits, and while the server is told of it
   const ask = socket.fetch.bind(socket) as (...asked: unknown[]) => Promise<never>;

@@ -76,4 +76,4 @@ for (const { id, fundprice } of Object.values(table('repayshop_luxuryfund'))) {
   });
 }
 
-veteran('luxuryFund', () => ({ hb: [1], hg: { 1: [6, 8, 10, 12] }, hlg: { 1: [6, 8, 10] }, hs: ['33', '1600'] }));
+veteran('luxuryFund', () => ({ hb: [1], hg: { 1: [10, 20, 35, 50] }, hlg: { 1: [10, 20, 35] }, hs: ['33', '1600'] }));
