@@ -3,7 +3,7 @@ import { EventMgr } from '../boot/EventMgr.ts';
 import { GameEvent } from '../core/GameEvent.ts';
 import { i18n } from '../core/i18n.ts';
 import type { AwardEntry } from '../core/items/Item.ts';
-import { closing } from '../core/lostReplies.ts';
+import { closing, sureOf } from '../core/lostReplies.ts';
 import { updateObservableObject } from '../core/merge.ts';
 import { DueRequest, loadMeanwhile } from '../core/loads.ts';
 import { quietly } from '../core/quietly.ts';
@@ -64,7 +64,7 @@ export class FortModel {
   /** Somebody's boss that the player may help to beat, and until when. */
   @observable accessor ab: KeyValue | undefined;
   @observable accessor assistBcd: number | undefined;
-  /** The question that a camp asks. */
+  /** The question that a camp asks; 0 when none is open. */
   @observable accessor a: number | undefined;
   /** The line-up that was looked up last, by whichever screen shows a boss: the own fort, another one, or the world boss. */
   @observable accessor bossData: LineUpInfo | undefined;
@@ -180,6 +180,7 @@ export class FortModel {
 
   async trainReplenish(id: number, type: number, rw?: number): Promise<void> {
     const isQuestion = type === FortEnergyRefillKind.WIT;
+    if (isQuestion) this.updateA(0);
     const request = socket.fetch(4514, { id, type, ...(rw !== undefined && { rw }) });
     const { utcs } = await (isQuestion ? closing('FortTrainQuestionPopView', request) : request);
     this.updateTcsByNUtc(utcs);
@@ -194,9 +195,9 @@ export class FortModel {
     this.#takeAwards(await socket.fetch(4516, { id }));
   }
 
+  /** One that was paid for, and has no answer yet, comes again. */
   async trainQuestion(id: number): Promise<void> {
-    const { a } = await socket.fetch(4517, { id });
-    this.updateA(a);
+    if (!this.a) this.updateA((await sureOf(socket.fetch(4517, { id }), () => Boolean(this.a)))?.a);
     void openView('FortTrainQuestionPopView');
   }
 

@@ -129,7 +129,7 @@ export class FortTraining {
 
   async ask(id: number): Promise<void> {
     if (this.#isFull(id)) return undefined;
-    return ownsAll([firstOf('intelligenceEnergy')]) ? user.fort.trainQuestion(id) : this.#lacksEnergy();
+    return user.fort.a || ownsAll([firstOf('intelligenceEnergy')]) ? user.fort.trainQuestion(id) : this.#lacksEnergy();
   }
 
   #isFull(id: number) {

@@ -110,6 +110,23 @@ test('a hero is trained, and who leaves a question without an answer gets no ene
   expect([viewOf('FortTrainQuestionPopView'), user.fort.tcs![CAMP].e, role.parts.fortCamps.asked]).toEqual([undefined, 1, 0]);
 });
 
+test('a question that was paid for comes back after a lost line, and costs nothing more', async () => {
+  const { world, role, until, show } = await start();
+  role.parts.fortCamps.of[CAMP].spent = 1;
+  await until(user.fort.loadData());
+  await show('FortTrainPopView');
+  const gold = () => role.parts.bag[2];
+  const before = gold();
+  world.faults.cut.add(4517);
+  await until(services.fort.trainQuestion());
+  await advance(300);
+  const paid = gold();
+  expect([paid === before, viewOf('FortTrainQuestionPopView') !== undefined]).toEqual([false, true]);
+  viewOf('FortTrainQuestionPopView')!.removeSelf();
+  await until(services.fort.trainQuestion());
+  expect(gold()).toBe(paid);
+});
+
 test('the pool grows with prayers; at its last level it asks for no more help', async () => {
   const { show, said } = await start();
   const view = await show('FortPrayPopView');

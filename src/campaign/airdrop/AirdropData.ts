@@ -14,7 +14,7 @@ export interface AirDropRes {
   bcd?: number;
   /** The reward of the last one. */
   bid?: number;
-  /** The question that comes first. */
+  /** The question that comes first; 0 when none is open. */
   ask?: number;
   ob?: AwardEntry[];
 }

@@ -6,7 +6,7 @@ import { SceneId } from '../../core/kinds/SceneId.ts';
 import { user } from '../../core/user.ts';
 import { loadView, type ViewName, viewOf } from '../../core/views.ts';
 import { runtime } from '../../engine/loop.ts';
-import { advance, tap, tick } from '../../engine/testing.ts';
+import { advance, tap, tick, until } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
 import { World } from '../../../standin/game/World.ts';
 import { login } from '../../../standin/login.ts';
@@ -55,13 +55,28 @@ test('a balloon whose answer got lost goes as soon as the data tell that it was 
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const { world } = await login(PLAYER);
   const { balloon } = await viewThere<AirdropView>('AirdropView');
-  world.faults.late = 6000;
+  world.faults.cut.add(4552);
   tap(balloon);
-  await advance(6100);
-  world.faults.clear();
-  expect(isOpen('AirdropView')).toBe(true);
   await advance(3000);
   expect(isOpen('AirdropView')).toBe(false);
+});
+
+test('a question whose reply got lost comes again, until it is answered', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const dice: number[] = [];
+  const { world, role } = await login(PLAYER, { world: new World({ now: () => runtime.wallTime(), random: () => dice.shift() ?? 0.5 }) });
+  const { balloon } = await viewThere<AirdropView>('AirdropView');
+  world.faults.cut.add(4552);
+  dice.push(0);
+  tap(balloon);
+  const question = await viewThere<AirdropQAView>('AirdropQAView');
+  expect(role.parts.airdrops.ask).toBeGreaterThan(0);
+  await advance(300);
+  tap(question.btnQA1);
+  await advance(500);
+  await until(AirdropModel.getInstance().loadData());
+  await advance(2000);
+  expect([role.parts.airdrops.ask, isOpen('AirdropQAView')]).toEqual([0, false]);
 });
 
 test('a question that is left out is answered once', async () => {

@@ -7,7 +7,8 @@ import { SceneId } from '../../core/kinds/SceneId.ts';
 import { DueRequest } from '../../core/loads.ts';
 import { closing } from '../../core/lostReplies.ts';
 import { socket } from '../../core/socket.ts';
-import { closeView, openView } from '../../core/views.ts';
+import { inTurn } from '../../core/turns.ts';
+import { closeView, openView, viewOf } from '../../core/views.ts';
 import { App } from '../../framework/App.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { singleton } from '../../framework/singleton.ts';
@@ -47,6 +48,7 @@ export class AirdropModel {
     this.#take(reply);
     // the battle has forgotten a buff that still runs
     if (reply.bcd && reply.bid) AirdropBuffSystem.getInst().parseBuff(reply.bid);
+    if (reply.ask) inTurn('news', this.#askAgain);
   }
 
   /** The balloon was tapped. */
@@ -56,6 +58,7 @@ export class AirdropModel {
 
   /** 1: right, 0: wrong, 2: not answered. */
   async reqAnswer(ask: number, an: number): Promise<void> {
+    this.updateData({ ask: 0 });
     this.obtain(this.updateData(await closing('AirdropQAView', socket.fetch(4553, { ask, an }))));
   }
 
@@ -97,6 +100,12 @@ export class AirdropModel {
     this.data.updateDate(record);
     return record;
   }
+
+  /** The airdrop was opened, and the player hasn't seen its question: it got lost with the line, or the game ended. */
+  readonly #askAgain = () => {
+    const { ask } = this.data;
+    return Boolean(ask) && !viewOf('AirdropQAView') && openView('AirdropQAView', { ask: ask! });
+  };
 
   #take(record: AirDropRes) {
     this.updateData(record);

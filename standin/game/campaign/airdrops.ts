@@ -73,7 +73,7 @@ function bring(role: Role) {
 const secondsOf = ({ type, parameter }: Row) =>
   Number(type) === HEAL ? 0 : Number(String(parameter).split(',').at(-1));
 
-on(4551, stateOf);
+on(4551, (role) => ({ ...stateOf(role), ask: airdrops(role).ask }));
 onNewDay((role) => push(role, 4555, stateOf(role)));
 on(4554, stateOf);
 

@@ -98,6 +98,9 @@ function end(role: Role, id: number): Amount[] {
   return grant(role, awards);
 }
 
+/** Paid for, and not yet answered. */
+export const openQuestion = (role: Role) => today(role).asked;
+
 on(4512, (role, { id, hid, type }) => {
   findHero(role, hid);
   if (campOf(role, id).hid || !rowOf(id).trainhero.split(';').includes(String(hid))) refuse(Refusal.notPossible);
@@ -146,6 +149,7 @@ on(4516, (role, { id }) => ({ ob: end(role, id), ...changed(role, id) }));
 
 on(4517, (role, { id }) => {
   if (!campOf(role, id).spent) refuse(Refusal.notPossible);
+  if (openQuestion(role)) return { a: openQuestion(role) };
   pay(role, [amountOf(setting('intelligenceEnergy').split(',')[0])]);
   const questions = Object.keys(table('fort_campquestion'));
   const a = Number(questions[Math.floor(role.world.random() * questions.length)]);

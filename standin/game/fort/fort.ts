@@ -4,7 +4,7 @@ import { command, meant } from '../commands.ts';
 import { when } from '../events.ts';
 import { on, push, refuse, type Role } from '../game.ts';
 import { bossRecord, bringBoss, callAgain } from './bosses.ts';
-import { campRecords, endTrainings } from './camps.ts';
+import { campRecords, endTrainings, openQuestion } from './camps.ts';
 import { coinRecord, fillStores } from './coins.ts';
 import { isOpen, Refusal, sights } from './common.ts';
 import { campedAt, counts, renewEnemies } from './fights.ts';
@@ -14,7 +14,7 @@ import { friendRecords } from './visits.ts';
 
 const stateOf = (role: Role): FortBody => ({
   ch: coinRecord(role), pp: poolRecord(role), ff: { ...counts(role), ...campedAt(role), fb: bossRecord(role, role.id) },
-  tcs: campRecords(role), pl: sights(role).pulled, scd: callAgain(role), pcd: untilRanked(role.world),
+  tcs: campRecords(role), a: openQuestion(role), pl: sights(role).pulled, scd: callAgain(role), pcd: untilRanked(role.world),
 });
 
 on(4501, stateOf);
