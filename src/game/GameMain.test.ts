@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { LocalSocket } from '../../standin/LocalSocket.ts';
 import { drill } from '../../standin/drill.ts';
 import { login, tapLogin, untilScene } from '../../standin/login.ts';
 import { battleSpeed } from '../battle/simulation/battleSpeed.ts';
@@ -16,6 +17,7 @@ import { TableReader } from '../core/tables/TableReader.ts';
 import { advance, tap, tick } from '../engine/testing.ts';
 import { theme } from '../engine/skins/theme.ts';
 import { App } from '../framework/App.ts';
+import { JsonMsg } from '../framework/network/JsonMsg.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 
 const ACCOUNT = 'qv_anna';
@@ -212,6 +214,22 @@ test('a login on another device ends this one for good', async () => {
   for (const session of [...world.sessions]) session.close();
   await advance(6000);
   expect([world.sessions.size, tipText(), role.uid]).toEqual([0, textOf(3), ACCOUNT]);
+});
+
+test('a phone that goes on by itself leaves the one alone on which the player plays now', async () => {
+  const { world } = await login();
+  const [stale] = world.sessions;
+  // the server hasn't noticed that the line is dead
+  world.sessions.delete(stale);
+  const second = new LocalSocket(world);
+  second.connect('');
+  await tick();
+  const { uid, token } = world.account(ACCOUNT);
+  second.write(new JsonMsg().encode({ protoType: 102, body: { uid, token, sid: 16 } }));
+  await tick();
+  stale.close();
+  await advance(3000);
+  expect([[...world.sessions].filter(({ role }) => role).length, second.connected, tipText()]).toEqual([1, true, textOf(3)]);
 });
 
 test('a role on another server finds nothing of the last one', async () => {

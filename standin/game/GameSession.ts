@@ -7,6 +7,7 @@ import { isVeteran, makeVeteran } from './veteran.ts';
 
 const LOGIN = 102;
 const LOGGED_IN_ELSEWHERE = 101;
+const PLAYS_ELSEWHERE = 205;
 const UNKNOWN_OPCODE = 404;
 const BAD_TOKEN = 204;
 /** Bodies from this length on go out packed, every fifth short one enciphered: so all encodings are in daily use. */
@@ -16,6 +17,8 @@ const PACK_FROM = 1500;
 export class GameSession {
   role: Role | undefined;
   #key = '';
+  /** The keys of its own login, and of the one after which it goes on. */
+  #logins: (string | undefined)[] = [];
   #sent = 0;
   #outbox: (() => void)[] | undefined;
   readonly #waiting: { opcode: number; body: any }[] = [];
@@ -90,12 +93,14 @@ export class GameSession {
     for (const send of waiting) send();
   }
 
-  #login({ uid, token, sid }: { uid: string | number; token: string; sid: number }) {
+  #login({ uid, token, sid, goOn }: { uid: string | number; token: string; sid: number; goOn?: string }) {
     const account = this.world.accounts.get(String(uid));
     if (!account || account.token !== token) throw new Refusal(BAD_TOKEN);
     const role = this.world.role(account.uid, Number(sid));
     for (const other of [...this.world.sessions]) {
       if (other === this || other.role !== role) continue;
+      // a phone in a pocket, whose player plays on another one
+      if (goOn && !other.#logins.includes(goOn)) throw new Refusal(PLAYS_ELSEWHERE);
       other.push(LOGGED_IN_ELSEWHERE, {}, BAD_TOKEN);
       other.close();
     }
@@ -107,6 +112,7 @@ export class GameSession {
     account.preSid = role.sid;
     tell(role, 'loggedIn', {});
     const key = crypto.randomUUID().slice(0, 8);
+    this.#logins = [key, goOn];
     this.#send(LOGIN, 200, { key });
     this.#key = key + account.uid;
   }

@@ -16,9 +16,19 @@ import { breakOff, LoginText, session } from './session.ts';
 declare global {
   interface Protocol {
     /** The account's role on a server begins to play. */
-    102: (asked: { uid: string | number; token: string; sid: string | number; channel?: string | number; os?: number; ver?: number }) =>
-      { key: string };
+    102: (asked: Login) => { key: string };
   }
+}
+
+interface Login {
+  uid: string | number;
+  token: string;
+  sid: string | number;
+  channel?: string | number;
+  os?: number;
+  ver?: number;
+  /** The game logs in by itself, to go on after the login with this key: it must not end one that has come since. */
+  goOn?: string;
 }
 
 const LOGIN = 102;
@@ -31,6 +41,8 @@ const REPLACED = [204, 205];
 /** The login at the game server: connects, names the account, and hears when the line ends. */
 export class AccountProxy {
   static readonly keep = true;
+  /** What the server called the last login. */
+  #lastKey = '';
   /** Ends the attempt that is under way. */
   #abandon = () => {};
 
@@ -72,12 +84,14 @@ export class AccountProxy {
   }
 
   accLoginRes({ head: { state }, body }: Message<{ key: string }>) {
+    const { accountData: account } = MainData;
     if (state !== SUCCESS) {
       console.error('错误', state, '请重新登录。');
-      breakOff(LoginText.FAILED);
+      if (account.reconnect && REPLACED.includes(state)) this.#leaveToOther();
+      else breakOff(LoginText.FAILED);
       return;
     }
-    const { accountData: account } = MainData;
+    this.#lastKey = body.key;
     App.setXxteaKey(`${body.key}${account.uid}`);
     account.reconnectNum = 0;
     // what it said of the lost line is over
@@ -87,8 +101,12 @@ export class AccountProxy {
 
   roleLoginOut({ head: { state } }: Message) {
     if (MainData.loginTips?.stage || !REPLACED.includes(state)) return;
+    this.#leaveToOther();
+  }
+
+  /** Two devices would throw each other out for ever. */
+  #leaveToOther() {
     const { accountData: account } = MainData;
-    // two devices would throw each other out for ever
     account.reconnectNum = account.reconnectMax;
     breakOff(LoginText.ELSEWHERE);
   }
@@ -114,8 +132,11 @@ export class AccountProxy {
     // before `AccountCtrl`, which starts the next attempt
     EventMgr.inst.on('DO_SOCKET_CLOSE', this.socketClose, this, false, 1);
     const attempt = this.#abandon;
-    const { uid, token, channel, lastServer } = MainData.accountData;
-    const request = { uid, token, channel, os: platform.getOs(), sid: lastServer!.id, ver: 0 };
+    const { uid, token, channel, lastServer, reconnect } = MainData.accountData;
+    const request = {
+      uid, token, channel, os: platform.getOs(), sid: lastServer!.id, ver: 0,
+      ...(reconnect && { goOn: this.#lastKey }),
+    };
     const reply = await socket.byItself(() => socket.request(LOGIN, request, false)).catch(() => undefined);
     if (attempt !== this.#abandon || !session.isOpen) return;
     if (reply) {
