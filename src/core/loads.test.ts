@@ -33,3 +33,20 @@ test.each(Object.keys(DUE))('%s: a refusal is no news to the player, and asked a
   await advance(20_000, 100);
   expect(asked()).toBe(1);
 });
+
+test('an idle client asks a slow server for no more than a quick one', async () => {
+  const { world } = await login({ levels: { passed: 60 } });
+  await advance(3000);
+  const sent = vi.spyOn(App.Socket, 'send');
+  const asked = async () => {
+    sent.mockClear();
+    await advance(120_000, 100);
+    return sent.mock.calls.length;
+  };
+  const usual = await asked();
+  world.faults.late = 6000;
+  expect(await asked()).toBeLessThanOrEqual(2 * usual);
+  world.faults.late = 0;
+  world.faults.silent.add(3402);
+  expect(await asked()).toBeLessThanOrEqual(2 * usual);
+});

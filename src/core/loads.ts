@@ -1,5 +1,6 @@
 import { after, cancel } from '../engine/loop.ts';
 import { onReset } from '../engine/reset.ts';
+import { PARAM_TIMEOUT } from '../framework/network/SocketClient.ts';
 import { socket } from './socket.ts';
 
 const FIRST_PAUSE_MS = 10_000;
@@ -8,6 +9,8 @@ const LONGEST_PAUSE_MS = 600_000;
 /** What fetches a system's data. */
 export interface Loads {
   loadData(): unknown;
+  /** Not any more: it is asked for no further time. */
+  isOver?(): boolean;
 }
 
 const retries = new Map<Loads, number>();
@@ -26,7 +29,7 @@ export async function loadMeanwhile(all: readonly Loads[], pause = FIRST_PAUSE_M
  * happens after longer and longer pauses, and by itself.
  */
 export class DueRequest implements Loads {
-  constructor(readonly loadData: () => Promise<unknown>) {}
+  constructor(readonly loadData: () => Promise<unknown>, readonly isOver = () => false) {}
 
   ask(): void {
     if (!underWay.has(this) && !retries.has(this)) void load(this, FIRST_PAUSE_MS);
@@ -42,9 +45,12 @@ async function load(loads: Loads, pause: number) {
   } catch (error) {
     // forgotten with the line
     if (!underWay.has(loads)) return;
-    console.error('failed to load:', error);
+    if (error !== PARAM_TIMEOUT) console.error('failed to load:', error);
     cancel(retries.get(loads));
-    retries.set(loads, after(pause, () => void load(loads, Math.min(2 * pause, LONGEST_PAUSE_MS))));
+    retries.set(loads, after(pause, () => {
+      if (loads.isOver?.()) retries.delete(loads);
+      else void load(loads, Math.min(2 * pause, LONGEST_PAUSE_MS));
+    }));
   } finally {
     underWay.delete(loads);
   }

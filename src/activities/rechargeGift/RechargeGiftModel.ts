@@ -26,7 +26,7 @@ const SECOND = 1000;
 /** One offer at a time, for a while. */
 export class RechargeGiftModel extends ActModelBase<Offer> {
   @observable accessor cd = 0;
-  readonly #next = new DueRequest(() => this.request(2126));
+  readonly #next = new DueRequest(() => this.request(2126), () => !this.isExist || this.isClose);
 
   override get remainCountdown(): number {
     return this.cd / SECOND;

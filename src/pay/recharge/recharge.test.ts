@@ -133,23 +133,24 @@ test('impatient taps order once, also where the host never answers', async () =>
   expect(pay).toHaveBeenCalledTimes(2);
 });
 
-test.each([['too late', 5500], ['not at all', 1e9]])('an order that comes %s opens no payment behind the player, who can try again', async (_when, late) => {
+test.each([['late opens its payment', 1], ['not at all opens none, and the player can try again', 0]])('an order that comes %s', async (_what, paid) => {
   const { until, world } = await login({}, { host: 'h5' });
   const pay = vi.spyOn(platform, 'pay').mockResolvedValue();
   const tip = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
   await until(openView('RechargeView'));
   await advance(300);
   const { buyBtn } = rowsIn(viewOf('RechargeView')!)[0];
-  world.faults.late = late;
+  if (paid) world.faults.late = 5500;
+  else world.faults.silent.add(2093);
   tap(buyBtn);
   await advance(5200);
   expect(tip).toHaveBeenCalledWith(expect.stringContaining('网络'));
-  world.faults.late = 0;
+  world.faults.clear();
   await advance(1000);
-  expect(pay).not.toHaveBeenCalled();
+  expect(pay).toHaveBeenCalledTimes(paid);
   tap(buyBtn);
   await advance(300);
-  expect(pay).toHaveBeenCalledOnce();
+  expect(pay).toHaveBeenCalledTimes(paid + 1);
 });
 
 test('offers take gift coins when they may and there are enough', async () => {
