@@ -1,6 +1,7 @@
 import { EventMgr } from '../boot/EventMgr.ts';
 import { MainEvent } from '../boot/MainEvent.ts';
 import { DateUtils } from '../core/values/DateUtils.ts';
+import { socket } from '../core/socket.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
 
 const SECOND = 1000;
@@ -30,7 +31,7 @@ export class SharedReward {
     const away = Number(TableReader.getInit('weixin_init').outGame ?? 0) * SECOND;
     if (this.#askedAt === undefined || DateUtils.getLoad() - this.#askedAt < away) return;
     this.#askedAt = undefined;
-    // the player reads why it fails
-    this.reward().catch(() => {});
+    // phones close the line meanwhile; the player reads why it fails
+    socket.heard().then(this.reward).catch(() => {});
   }
 }

@@ -4,6 +4,7 @@ import type * as firstFeatures from '../game/firstFeatures.ts';
 import type { Hold } from './attention.ts';
 import type { Loads } from './loads.ts';
 import type { ReaderName } from './order.ts';
+import type { Amount } from './values/BigNumUtils.ts';
 
 /** What opens a place: the name of a view, a view with the system that must be open too, or what runs. */
 type Opening = ViewName | readonly [view: ViewName, system: number] | ((argument: any) => unknown);
@@ -43,6 +44,8 @@ export interface Feature {
   activities?: Readonly<Record<number, ActBuildConfClass>>;
   /** What builds look-ups from the tables; `order.ts` tells when. */
   readTables?: Partial<Record<ReaderName, () => unknown>>;
+  /** What the player has of each item: who misses a reply is shown what has come in since. */
+  owns?: () => Iterable<readonly [item: number, count: Amount]>;
   /** Called each second. */
   tick?: (ms: number) => void;
   /** What of it has the player's attention now, without a view or a scene that says so. */

@@ -9,9 +9,10 @@ type All = { [Kind in 'stores' | 'atOpening' | 'activities' | 'readTables' | 'ro
   atLogin: NonNullable<Feature['atLogin']>[];
   tick: NonNullable<Feature['tick']>[];
   holds: NonNullable<Feature['holds']>[];
+  owns: NonNullable<Feature['owns']>[];
 };
 
-const none = (): All => ({ stores: {}, atOpening: {}, activities: {}, readTables: {}, routes: {}, entrances: {}, atLogin: [], tick: [], holds: [] });
+const none = (): All => ({ stores: {}, atOpening: {}, activities: {}, readTables: {}, routes: {}, entrances: {}, atLogin: [], tick: [], holds: [], owns: [] });
 
 /** What the features of the running game bring, put together. */
 export let brought = none();
@@ -49,6 +50,7 @@ function putTogether(modules: readonly [string, Feature][]): All {
     atLogin: modules.flatMap(([, { atLogin }]) => atLogin ?? []),
     tick: modules.flatMap(([, { tick }]) => tick ?? []),
     holds: modules.flatMap(([, { holds }]) => holds ?? []),
+    owns: modules.flatMap(([, { owns }]) => owns ?? []),
   };
 }
 

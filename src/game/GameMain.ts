@@ -26,9 +26,10 @@ import { App } from '../framework/App.ts';
 import { EngineExtension } from '../framework/behaviors/EngineExtension.ts';
 import { LayerMgr } from '../framework/views/LayerMgr.ts';
 import { Layer } from '../ui/views/Layer.ts';
-import { catchUp, caughtUp, giveUp, leaveToLogin, loggedIn } from './catchUp.ts';
+import { catchUp, caughtUp, giveUp, heard, leaveToLogin, loggedIn, ROLE } from './catchUp.ts';
 import { knowFiles, themeFile } from './firstFiles.ts';
 import { enterFirstScene } from './firstScene.ts';
+import { rememberOwned } from './gains.ts';
 import { GameStateBattle } from './GameStateBattle.ts';
 import { GameViewStrategy } from './GameViewStrategy.ts';
 import { Loading, showProgress } from './Loading.ts';
@@ -46,8 +47,6 @@ import { StoryScene } from './scenes/StoryScene.ts';
 import { welcomeRole } from './welcomeRole.ts';
 
 const SOON = ['BattleResultWinView', 'BattleResultLoseView', 'CloudView', 'BossIntrduceView'] as const;
-/** Who the player is. */
-const ROLE = 2001;
 const TEXTURES_MS = 30_000;
 const CLIPS_MS = 24_000;
 const BASE_LOADS_MS = 4000;
@@ -79,7 +78,7 @@ export class GameMain extends Container {
     EventMgr.inst.on('DO_SOCKET_CLOSE', this.#stopLoading, this);
     EventMgr.inst.on('DATA_LOAD_COMPLETE', this.prepareScene, this);
     EventMgr.inst.on('REPLY_MISSED', catchUp);
-    socket.caughtUp = caughtUp;
+    Object.assign(socket, { caughtUp, heard, remember: rememberOwned });
     EventMgr.inst.on(MainEvent.RELOGIN, this.restartLogin, this);
     App.ViewMgr.setViewStrategy(new GameViewStrategy());
     App.SoundMgr.setPlayer(new H5SoundPlayer());

@@ -3,6 +3,7 @@ import { allHere } from '../core/arrival.ts';
 import { GameData } from '../core/GameData.ts';
 import { GameSystemOpen } from '../core/gates/GameSystemOpen.ts';
 import { loadMeanwhile } from '../core/loads.ts';
+import { socket } from '../core/socket.ts';
 import { user } from '../core/user.ts';
 import { after, cancel } from '../engine/loop.ts';
 import { onReset } from '../engine/reset.ts';
@@ -12,6 +13,8 @@ import { session } from './login/session.ts';
 /** From one time to the next: longer each time, while replies get lost again and again. */
 const FIRST_REST_MS = 30_000;
 const LONGEST_REST_MS = 600_000;
+/** Who the player is: the server always has an answer to that. */
+export const ROLE = 2001;
 const role = { loadData: loadRole };
 const STEPS = [() => loadMeanwhile([role]), () => user.loadOtherSystem(), () => user.loadActivityInfo()];
 
@@ -40,6 +43,18 @@ export function caughtUp(): Promise<void> {
   const known = new Promise<void>((done) => void state.waiting.push(done));
   catchUp();
   return known;
+}
+
+/** Done when the server has answered something that was asked now; after a lost line when the next login is through. */
+export async function heard(): Promise<void> {
+  while (session.isOpen) {
+    try {
+      await socket.byItself(() => socket.request(ROLE, {}, false));
+      return;
+    } catch {
+      await caughtUp();
+    }
+  }
 }
 
 /**

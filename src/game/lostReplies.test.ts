@@ -2,13 +2,19 @@ import { expect, test, vi } from 'vitest';
 import type { World } from '../../standin/game/World.ts';
 import { login } from '../../standin/login.ts';
 import { route } from '../core/route.ts';
+import { EventMgr } from '../boot/EventMgr.ts';
+import { MainEvent } from '../boot/MainEvent.ts';
+import { platform } from '../boot/PlatformAdapter.ts';
 import { services } from '../core/services.ts';
+import { socket } from '../core/socket.ts';
 import { user } from '../core/user.ts';
 import { loadView, openView, type ViewName, viewOf } from '../core/views.ts';
 import { after } from '../engine/loop.ts';
 import { advance, spend, tap, until } from '../engine/testing.ts';
 import { StoryState } from '../guide/story/StoryState.ts';
+import { CreateVideoMgr } from '../home/CreateVideoMgr.ts';
 import type { PlayerInfoSubView } from '../home/settings/settingPages.ts';
+import { ItemUtils } from '../ui/items/ItemUtils.ts';
 
 const FIRST_FEATURES = 3000;
 const KNOWN_AFTER = 9000;
@@ -120,3 +126,36 @@ test.each(Object.entries(scenes).flatMap(([what, scene]) => Object.keys(faults).
     expect(await play((act) => faults[fault](world, opcode, act), role)).toEqual(end);
   },
 );
+
+test('what came in although its reply got lost is shown when the data are back, and only that', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const { world } = await login({ levels: { passed: 60 }, bag: { 1021: '60' } });
+  await advance(FIRST_FEATURES);
+  const shown = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
+  for (const isDone of [true, false]) {
+    if (isDone) world.faults.cut.add(3602);
+    tap({ x: 360, y: 1 });
+    user.recruit.normalRecruit(10).catch(() => {});
+    if (!isDone) for (const session of [...world.sessions]) session.close();
+    await advance(3000);
+  }
+  const gains = shown.mock.calls.flatMap(([awards]) => (awards?.length ? [awards.reduce((sum, { v }) => sum + Number(v), 0)] : []));
+  expect(gains).toEqual([expect.any(Number)]);
+  expect(gains[0]).toBeGreaterThanOrEqual(10);
+});
+
+test('what a video has earned is sent when the line is back', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const { world } = await login({ levels: { passed: 60 } });
+  vi.spyOn(platform, 'checkFuncON').mockReturnValue(true);
+  const watched: (() => unknown)[] = [];
+  EventMgr.inst.on(MainEvent.CREATEVIDEO, ({ data }: any) => watched.push(() => data.callback.call(data.callbackTarget)));
+  let reward: unknown;
+  CreateVideoMgr.getInst().createVideo(async () => (reward = await socket.fetch(4303, { num: 1 })), undefined, 1);
+  world.goAway();
+  watched[0]();
+  await advance(2000);
+  world.comeBack();
+  await advance(8000);
+  expect(reward).toBeDefined();
+});

@@ -9,5 +9,6 @@ export const offers = {
   heroAverageAttack: () => HeroAverageAttack,
   heroEmbattle: () => HeroEmbattleViewModel.getInst(),
 };
+export const owns = () => user.hero.heros.map(({ id }) => [id, 1] as const);
 export const atLogin = () => [user.hero];
 export const readTables = { heroes: () => HeroConfig.init() };

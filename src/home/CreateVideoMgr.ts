@@ -3,6 +3,7 @@ import { FunctionID } from '../boot/FunctionID.ts';
 import { MainEvent } from '../boot/MainEvent.ts';
 import { platform } from '../boot/PlatformAdapter.ts';
 import { untilAnswered } from '../boot/hosts/untilAnswered.ts';
+import { socket } from '../core/socket.ts';
 import { singleton } from '../framework/singleton.ts';
 
 /** What a rewarded video is watched for. */
@@ -27,10 +28,11 @@ export class CreateVideoMgr {
   /** The callback runs when the video was watched to its end. Done when the video is over, and what the callback asked for has come. */
   async createVideo(callback: (this: any) => unknown, callbackTarget: unknown, type: VideoType): Promise<void> {
     let reward: unknown;
+    // phones close the line meanwhile
     const grant = () => {
-      reward = callback.call(callbackTarget);
+      reward = socket.heard().then(() => callback.call(callbackTarget));
     };
-    if (!platform.checkFuncON(FunctionID.SDK_VIDEO)) grant();
+    if (!platform.checkFuncON(FunctionID.SDK_VIDEO)) reward = callback.call(callbackTarget);
     else await untilAnswered((answered) => EventMgr.inst.event(MainEvent.CREATEVIDEO, { callback: grant, callbackTarget, type, answered }));
     await reward;
   }

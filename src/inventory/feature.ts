@@ -10,6 +10,7 @@ import { BagUpdate } from './BagUpdate.ts';
 export const stores = { bag: Bag };
 export const offers = { bagRoute: () => BagRoute, bagUpdate: () => BagUpdate.instance };
 export const atLogin = () => [user.bag];
+export const owns = () => user.bag.itemCounter;
 export const views = {
   BagDropBoxView: () => import('./BagDropBoxView.ts'),
   BagItemDetailView: () => import('./BagItemDetailView.ts'),

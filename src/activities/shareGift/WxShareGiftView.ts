@@ -7,6 +7,7 @@ import { platform } from '../../boot/PlatformAdapter.ts';
 import { htmlParser, i18n } from '../../core/i18n.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { services } from '../../core/services.ts';
+import { socket } from '../../core/socket.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { observer } from '../../engine/state.ts';
@@ -112,6 +113,7 @@ export class WxShareGiftView extends UIView {
   }
 
   #onShared() {
-    this.#model.reqShare().catch(() => {});
+    // phones close the line meanwhile
+    socket.heard().then(() => this.#model.reqShare()).catch(() => {});
   }
 }

@@ -20,5 +20,6 @@ export const stores = {
   open: OpenModel,
 };
 export const atLogin = () => [user.open];
+export const owns = () => user.resource.serverData;
 export const tick = (ms: number) => user.appearance.update(ms);
 export const readTables = { items: () => ItemConfig.load() };

@@ -54,6 +54,10 @@ export class SocketClient {
   /** Done when the client knows all that the server has done until now. The game says how it finds out. */
   caughtUp: () => Promise<void> = async () => {};
   #isByItself = false;
+  /** Done when the server is known to hear: a line may be dead without anybody knowing. */
+  heard: () => Promise<void> = async () => {};
+  /** Remembers how things stand when a tap asks for something. The answer is called when no reply comes. */
+  remember: () => () => void = () => () => {};
   /** Something small that the server answers to whoever has logged in: its reply tells what became of all that was asked before. */
   probe: Opcode | undefined;
   /** The oldest first. */
@@ -73,6 +77,7 @@ export class SocketClient {
     const isByItself = this.#isByItself;
     const isTapped = !isByItself && sinceTap() < TAPPED_MS;
     const askedAt = now();
+    const tellLost = isTapped ? this.remember() : undefined;
     const reply = new Promise<Message<Answered<Code>>>((done, fail) => {
       this.sendSocketMsg({ protoType: opcode, body });
       let timer: number | undefined;
@@ -99,6 +104,7 @@ export class SocketClient {
           // left in place, it would swallow the reply to a later request
           singleton(MsgCenter).removeListener(opcode, answered, this);
           this.#waiting.delete(waiting);
+          tellLost?.();
           fail(PARAM_TIMEOUT);
         },
       };

@@ -7,6 +7,7 @@ import { DeployModel } from './DeployModel.ts';
 import { DeployViewModel } from './DeployViewModel.ts';
 
 export const stores = { deploy: DeployModel };
+export const owns = () => Object.values(user.deploy.cm ?? {}).map(({ tid }) => [tid, 1] as const);
 export const offers = { deploy: () => DeployViewModel.getInst() };
 export const views = {
   DeployMainView: () => import('./DeployMainView.ts'),

@@ -8,6 +8,7 @@ import { HeroArmsViewModel } from './HeroArmsViewModel.ts';
 import { watchHeroArms } from './watchHeroArms.ts';
 
 export const stores = { heroArms: HeroArmsModel };
+export const owns = () => Object.values(user.heroArms.am ?? {}).map(({ tid }) => [tid, 1] as const);
 export const offers = { heroArms: () => HeroArmsViewModel.getInst(), heroArmsConfig: () => HeroArmsConfig };
 export const views = {
   HeroArmsInfoView: () => import('./HeroArmsInfoView.ts'),

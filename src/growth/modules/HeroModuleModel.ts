@@ -1,7 +1,7 @@
 import { action, computed, observable } from 'mobx';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
-import { closing } from '../../core/lostReplies.ts';
+import { closing, sureOf } from '../../core/lostReplies.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
@@ -98,7 +98,9 @@ export class HeroModuleModel {
 
   /** Who asks shows the result first, and then tells the screens. */
   async reqStduy(num: number): Promise<StudyReply> {
-    const reply = await socket.fetch(4963, { num });
+    const had = new Set(this.hasAllModules.map(({ uid }) => uid));
+    const news = () => this.hasAllModules.filter(({ uid }) => !had.has(uid));
+    const reply = (await sureOf(socket.fetch(4963, { num }), () => news().length > 0)) ?? { ms: news() };
     this.nextStudyRemaT = reply.fcd ?? this.nextStudyRemaT;
     this.#append(reply);
     return reply;

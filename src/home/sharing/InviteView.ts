@@ -5,6 +5,7 @@ import { platform } from '../../boot/PlatformAdapter.ts';
 import { clock } from '../../core/Clock.ts';
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
+import { socket } from '../../core/socket.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
@@ -86,8 +87,8 @@ export class InviteView extends PopupView {
     const least = SECOND * Number(WeChatConfig.getInitValue('outGame'));
     if (this.#sharedAt === undefined || wallTime() - this.#sharedAt < least) return;
     this.#sharedAt = undefined;
-    // the player reads why it fails
-    services.sharing.weChatInviteFri().catch(() => {});
+    // phones close the line meanwhile; the player reads why it fails
+    socket.heard().then(() => services.sharing.weChatInviteFri()).catch(() => {});
   }
 }
 

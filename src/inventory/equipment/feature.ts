@@ -14,6 +14,7 @@ import type { EquipVo, Uid } from './EquipVo.ts';
 import { watchEquip } from './watchEquip.ts';
 
 export const stores = { equip: Equip };
+export const owns = () => user.equip.equipments.map(({ id }) => [id, 1] as const);
 export const offers = {
   build: () => BuildViewModel.getInst(),
   equipConfig: () => EquipConfig,
