@@ -43,6 +43,8 @@ test('a share that comes back too soon gives nothing', async () => {
     tap(view.btnShare);
     await advance(ms);
     EventMgr.inst.event(MainEvent.SHARE_CALLBACK);
+    // the server has to hear first
+    await advance(100);
     counts.push(shared.mock.calls.length);
   }
   expect(counts).toEqual([0, 1]);
