@@ -141,6 +141,7 @@ export class Server {
     world.faults.late = wanted.late ?? 0;
     for (const opcode of wanted.silent ?? []) world.faults.silent.add(opcode);
     for (const opcode of wanted.garble ?? []) world.faults.garble.add(opcode);
+    for (const opcode of wanted.cut ?? []) world.faults.cut.add(opcode);
     for (const [opcode, state] of Object.entries(wanted.refuse ?? {}))
       world.faults.refuse.set(Number(opcode), Number(state));
     if (wanted.gone) world.goAway();

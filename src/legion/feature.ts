@@ -1,9 +1,11 @@
 import type { Routes } from '../core/Feature.ts';
+import { ItemId } from '../core/items/ItemId.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { LegionModel } from './LegionModel.ts';
 import { LegionViewModel } from './LegionViewModel.ts';
 
+export const owns = () => [[ItemId.legionContribution, user.legion.legionContribute] as const];
 export const stores = {
   legion: LegionModel,
 };
