@@ -26,15 +26,15 @@ const ON_PAGE = /CoinSupplyView|MineWarShopView|saoBtn of SpaceTimeView/;
 /** What the army wins by itself, meanwhile. */
 const WAVE = 3530;
 
-/** The requests since the last look that have brought something. */
+/** The requests since the last look that have brought more than they took. */
 let winners: number[] = [];
-let isWinning = false;
-afterAll(when('gained', () => {
-  isWinning = true;
-}));
+const changes = new Map<number, number>();
+const count = (sign: 1 | -1) => (_role: unknown, one: { id: number; count: number }) => void changes.set(one.id, (changes.get(one.id) ?? 0) + sign * one.count);
+afterAll(when('gained', count(1)));
+afterAll(when('spent', count(-1)));
 afterAll(when('answered', (_role, { opcode }) => {
-  if (isWinning && opcode !== WAVE) winners.push(opcode);
-  isWinning = false;
+  if (opcode !== WAVE && [...changes.values()].some((change) => change > 0)) winners.push(opcode);
+  changes.clear();
 }));
 
 /** What happens to the requests of a tap that has just asked for these opcodes. Done when the game has got over it. */
