@@ -92,8 +92,10 @@ export class FortCoinPopView extends PopupView {
     this.labState.textFlow = tr1(Text.state, colour, i18n(text));
   }
 
+  /** What the player has of what the next level costs. */
   @observer protected updateFightIntegral(): void {
-    const item = FortConfig.getInitNumber('battleItem');
+    const next = FortConfig.getCoinLvConfig(services.fort.selectCoinLv + 1);
+    const item = next ? keyValues.toPair(next.cost).k : FortConfig.getInitNumber('battleItem');
     showAmount(this.itemFightIntegral, { caption: Text.integral, item, size: SIZE, colour: COLOUR.light, amount: BigNumUtils.format(user.bag.getCount(item)) });
   }
 

@@ -179,7 +179,7 @@ export class FortMainView extends FortLandView {
   @observer protected updateGrpInfoVis(): void {
     const isOpen = user.fort.pl === 1;
     this.grpInfo.visible = isOpen;
-    this.imgArrow.scaleY = isOpen ? -1 : 1;
+    this.imgArrow.scaleY = isOpen ? 1 : -1;
   }
 
   get #enemyCount() {

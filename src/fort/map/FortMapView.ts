@@ -29,7 +29,7 @@ const OWN_FORT = 1937;
 /** The own fort stands a little higher: buttons lie below it. */
 const RAISED = 150;
 /** On the own fort buttons begin so far above the lower edge. Camps whose names would lie just below them come clear of them. */
-const BUTTONS = { from: 404, near: 90 } as const;
+const BUTTONS = { from: 374, near: 90 } as const;
 /** A giant is what the player sees first; then the land glides to the fort. */
 const GIANT = { middle: 0.4, restMs: 700, glideMs: 650 } as const;
 /** Room below the map that an enemy near its edge may use to come into the middle. */
