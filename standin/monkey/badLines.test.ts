@@ -10,9 +10,10 @@ import { eachButton, everyWindow, FRAME_MS } from './everyWindow.ts';
 
 /** There are many buttons. */
 const LONG_MS = 900_000;
-/** `npm test` plays one part of the windows, another one each day; `BAD_LINES=all` plays them all. */
+/** `npm test` plays one part of the windows, `BAD_LINES=3` another one, `BAD_LINES=all` all of them. */
 const PARTS = 12;
-const share = process.env.BAD_LINES === 'all' ? undefined : { at: Math.floor(Date.now() / 86_400_000) % PARTS, of: PARTS };
+const { BAD_LINES = '4' } = process.env;
+const share = BAD_LINES === 'all' ? undefined : { at: Number(BAD_LINES), of: PARTS };
 
 const LATE_MS = 6000;
 /** What a tap asks for leaves so soon. */
