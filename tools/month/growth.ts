@@ -1,3 +1,4 @@
+import { socket } from '../../src/core/socket.ts';
 import { user } from '../../src/core/user.ts';
 import { until } from '../../src/engine/testing.ts';
 import type { Role } from '../../standin/game/game.ts';
@@ -30,17 +31,63 @@ async function choose(role: Role) {
   }
 }
 
+const TEN = 10;
+/** Requests that recruit: for tickets, and from the chosen camp. */
+const RECRUITS = { usual: 3602, ofCamp: 3603 } as const;
+/** Somebody has to be the first. */
+const CAMP = 2;
+const ALL_PIECES = 10;
+/** Pieces gain ten levels at once, then one. */
+const BY = [2, 1];
+
+/** Does something until it can't be done any more. */
+async function whilePossible(act: () => Promise<unknown>, most = 60) {
+  let times = 0;
+  while (times < most && await done(act())) times++;
+  return times;
+}
+
+/** Manuals that hold gold. */
+const MANUALS = [1001, 1002, 1003, 1081];
+
+/** Tickets become heroes, manuals gold, and what is there of fragments and alloys raises the army and its commander. */
+async function raise(army: readonly Hero[]) {
+  for (const id of MANUALS) {
+    const count = Number(user.bag.getCount(id));
+    if (count > 0) await done(socket.fetch(3003, { useId: id, useNum: count }));
+  }
+  await whilePossible(() => socket.fetch(RECRUITS.usual, { num: TEN }));
+  if (!user.recruit.freeChange) await done(user.recruit.changeCamp(CAMP));
+  await whilePossible(() => socket.fetch(RECRUITS.ofCamp, { num: TEN, poolId: user.recruit.pid }));
+  for (const { id } of army) {
+    await whilePossible(() => user.hero.upStar(id));
+    await whilePossible(() => user.hero.break(id));
+    await whilePossible(() => user.hero.upDegree(id));
+  }
+  // his levels cost more than theirs
+  const enough = Math.min(...army.map(({ lv }) => lv)) / 2;
+  while (user.level.level < enough && await done(user.hero.upAvatarGrade())) { /* once more */ }
+  await done(user.hero.upAvatarDegree());
+}
+
 /** What a player does with the gold that has come in: his army gains levels, the weakest first, and wears what he has found. */
 export async function grow(role: Role) {
   await done(user.levels.execute(3524));
   await choose(role);
   const { list, formation } = heroes(role);
   const army = list.filter(({ id }) => Object.values(formation).includes(id));
+  await raise(army);
   for (const step of STEPS) {
     for (let isRich = true; isRich;) {
       const [weakest] = army.toSorted((a, b) => a.lv - b.lv);
       isRich = await done(user.hero.upGrade(weakest.id, step));
     }
   }
-  if (role.parts.levels.passed >= EQUIPMENT) for (const { id } of army) await done(user.equip.fastWear(id, 1, 0));
+  if (role.parts.levels.passed >= EQUIPMENT) {
+    for (const { id } of army) {
+      await done(user.equip.fastWear(id, 1, 0));
+      // pieces cost less than levels do, and are never ahead of them
+      for (const by of BY) await whilePossible(() => user.equip.upgrade(id, ALL_PIECES, by), 2);
+    }
+  }
 }

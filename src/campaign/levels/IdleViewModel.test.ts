@@ -119,5 +119,5 @@ test('what comes soon, by the level passed', async () => {
     user.levels.idleInfo = new DragonVo({ oid });
     return model.foreshow?.id;
   };
-  expect([0, 4, 5, 28, 29].map(at)).toEqual([1, 1, 2, 4, undefined]);
+  expect([0, 4, 5, 29, 30, 299, 300].map(at)).toEqual([1, 1, 2, 4, 5, 21, undefined]);
 });

@@ -11,7 +11,7 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import type { WorkView } from './pages.ts';
 import { WorkOpt, WorkType } from './WorkConst.ts';
 
-const LEVEL = 28;
+const LEVEL = 60;
 const GOLD = 2;
 const FRAGMENT = 30031;
 const RIFLE = 32031;

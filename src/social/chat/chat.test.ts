@@ -173,7 +173,7 @@ test('partners: nobody takes the place of who is talked to, and who was removed 
 });
 
 test('who may not write freely yet says phrases', async () => {
-  const { until } = await login({ levels: { passed: 100 } });
+  const { until } = await login({ levels: { passed: 16 } });
   await until(openView('ChatPanelView', {}));
   await advance(300);
   const panel = viewOf('ChatPanelView')!;

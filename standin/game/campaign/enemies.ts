@@ -72,37 +72,37 @@ export const COMMANDERS: Readonly<Record<number, Kind>> = {
   29002: commander('毒蝎', 310550, 'scorpion', [1101, 1224], 3, 3.91, 6.4),
   29003: commander('寒狱', 310560, 'prison', [1101, 1225], 1, 2.34, 6),
   // hides behind his armour and lends it to others
-  29007: commander('铁砧', 310600, 'anvil', [1101, 1261], 1, 1.6, 4.5, { [BLOCK]: 0.35 }),
+  29007: commander('铁砧', 310600, 'anvil', [1101, 1261], 1, 1.1, 2.9, { [BLOCK]: 0.35 }),
   // poisons the back row, and is hard to hit
-  29008: commander('青蟒', 310610, 'viper', [1102, 1262], 3, 2.4, 5, { [DODGE]: 0.2 }),
+  29008: commander('青蟒', 310610, 'viper', [1102, 1262], 3, 1.6, 3.1, { [DODGE]: 0.2 }),
   // aims at the strongest
-  29009: commander('准星', 310620, 'marksman', [1104, 1263], 2, 2.6, 4.5, { [CRITICAL]: 0.4, [PIERCE]: 0.3 }),
+  29009: commander('准星', 310620, 'marksman', [1104, 1263], 2, 1.9, 3.2, { [CRITICAL]: 0.4, [PIERCE]: 0.3 }),
   // mends her own
-  29010: commander('瘴母', 310630, 'miasma', [1102, 1264], 2, 2, 6, { [ARMOUR_AGAINST_SHOTS]: 0.2 }),
+  29010: commander('瘴母', 310630, 'miasma', [1102, 1264], 2, 1.4, 3.8, { [ARMOUR_AGAINST_SHOTS]: 0.2 }),
   // makes the others bold
   29011: commander('赤旗', 310640, 'banner', [1101, 1265], 1, 2.4, 5.5, { [STEADY]: 0.3 }),
   // burns the front row
-  29012: commander('陨火', 310650, 'meteor', [1102, 1266], 2, 2.7, 5, { [PIERCE]: 0.3 }),
+  29012: commander('陨火', 310650, 'meteor', [1102, 1266], 2, 2, 3.6, { [PIERCE]: 0.3 }),
   // is where no shot falls, and ends who is wounded
-  29013: commander('银狐', 310660, 'fox', [1101, 1267], 3, 2.6, 4.5, { [DODGE]: 0.35 }),
+  29013: commander('银狐', 310660, 'fox', [1101, 1267], 3, 2.7, 4.6, { [DODGE]: 0.35 }),
   // bombs everybody, slowly
-  29014: commander('炉心', 310670, 'furnace', [1102, 1268], 1, 2.2, 6.5, { [ARMOUR_AGAINST_SKILLS]: 0.25 }),
+  29014: commander('炉心', 310670, 'furnace', [1102, 1268], 1, 1.6, 4.2, { [ARMOUR_AGAINST_SKILLS]: 0.25 }),
   // freezes
-  29015: commander('霜牙', 310680, 'tusk', [1101, 1269], 1, 2.3, 6, { [UNSTOPPED]: 0.5 }),
+  29015: commander('霜牙', 310680, 'tusk', [1101, 1269], 1, 1.7, 4.2, { [UNSTOPPED]: 0.5 }),
   // takes the anger that great skills need
-  29016: commander('影相', 310690, 'shade', [1104, 1270], 3, 2.4, 5.5, { [DODGE]: 0.2 }),
+  29016: commander('影相', 310690, 'shade', [1104, 1270], 3, 1.7, 3.6, { [DODGE]: 0.2 }),
   // breaks armour from above
-  29017: commander('苍鹭', 310700, 'heron', [1104, 1271], 3, 2.8, 4.5, { [CRITICAL]: 0.35 }),
+  29017: commander('苍鹭', 310700, 'heron', [1104, 1271], 3, 1.7, 2.4, { [CRITICAL]: 0.35 }),
   // strikes hard and bears little
-  29018: commander('赤牙', 310710, 'fang', [1101, 1272], 3, 3.4, 4, { [CRITICAL]: 0.4 }),
+  29018: commander('赤牙', 310710, 'fang', [1101, 1272], 3, 3.1, 3.6, { [CRITICAL]: 0.4 }),
   // a storm over all
-  29019: commander('沙皇', 310720, 'storm', [1102, 1273], 2, 2.5, 5.5, { [ARMOUR_AGAINST_SHOTS]: 0.25 }),
+  29019: commander('沙皇', 310720, 'storm', [1102, 1273], 2, 1.6, 3.3, { [ARMOUR_AGAINST_SHOTS]: 0.25 }),
   // a wall that has never fallen
-  29020: commander('白垒', 310730, 'rampart', [1101, 1274], 1, 1.9, 7, { [BLOCK]: 0.5, [STEADY]: 0.4 }),
+  29020: commander('白垒', 310730, 'rampart', [1101, 1274], 1, 1.6, 4.2, { [BLOCK]: 0.35, [STEADY]: 0.4 }),
   // burns on and on
-  29021: commander('余烬', 310740, 'ember', [1102, 1275], 2, 2.7, 5.5, { [UNSTOPPED]: 0.5 }),
+  29021: commander('余烬', 310740, 'ember', [1102, 1275], 2, 2.1, 4, { [UNSTOPPED]: 0.5 }),
   // silences
-  29022: commander('寂静', 310750, 'silence', [1104, 1276], 2, 2.5, 6, { [ARMOUR_AGAINST_SKILLS]: 0.3 }),
+  29022: commander('寂静', 310750, 'silence', [1104, 1276], 2, 1.6, 3.5, { [ARMOUR_AGAINST_SKILLS]: 0.3 }),
   // has all of it
-  29023: commander('永夜', 310760, 'night', [1101, 1277], 1, 2.8, 6.5, { [BLOCK]: 0.25, [CRITICAL]: 0.3, [UNSTOPPED]: 0.5 }),
+  29023: commander('永夜', 310760, 'night', [1101, 1277], 1, 2, 4.3, { [BLOCK]: 0.25, [CRITICAL]: 0.3, [UNSTOPPED]: 0.5 }),
 };

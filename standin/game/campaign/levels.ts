@@ -5,7 +5,7 @@ import { onNewDay, watchClock } from '../clock.ts';
 import { tell, when } from '../events.ts';
 import { DAY, daily, on, part, push, refuse, type Role, SECOND } from '../game.ts';
 import { player, tellAccount } from '../player.ts';
-import { LEVELS, patrolsFor, wavesOf } from './waves.ts';
+import { endsChapter, LEVELS, patrolsFor, wavesOf } from './waves.ts';
 
 const MINUTE = 60;
 const GOLD = 2;
@@ -149,8 +149,8 @@ function passLevel(role: Role): Amount[] {
   const awards: Amount[] = [{ k: GOLD, v: coins * 10 }, { k: DIAMOND, v: 10 }, { k: 1001, v: 2 }];
   if (level % 5 === 0) awards.push({ k: 1021, v: 1 }, { k: 1041, v: 1 });
   if (level % 3 === 0) awards.push({ k: 1071, v: 1 });
-  if (level % 10 === 0) awards.push({ k: 1072, v: 2 }, { k: 1022, v: 1 });
-  if (level % 10 === 0 && level > 10) awards.push({ k: 1013, v: 1 }, { k: 1012, v: 2 }, { k: 1214, v: 1 });
+  if (endsChapter(level)) awards.push({ k: 1072, v: 2 }, { k: 1022, v: 1 });
+  if (endsChapter(level) && level > 10) awards.push({ k: 1013, v: 1 }, { k: 1012, v: 2 }, { k: 1214, v: 1 });
   return awards;
 }
 

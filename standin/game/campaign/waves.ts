@@ -55,6 +55,8 @@ for (const row of Object.values(table('dragon_chapter'))) {
 export const LEVELS = chapters.at(-1)!.last;
 const chapterOf = (level: number) => chapters.find(({ last }) => level <= last) ?? chapters.at(-1)!;
 
+export const endsChapter = (level: number) => level === chapterOf(level).last;
+
 /** The power of a player who just beats a level's usual enemies. */
 export function powerFor(level: number) {
   const { first, last, from, to } = chapterOf(level);
@@ -84,7 +86,7 @@ function waveOf(level: number, index: number) {
   const isVanguard = level === 1 && index === 0;
   const size = isVanguard ? VANGUARD.size : Math.min(5, 2 + Math.floor((index + Math.floor(level / 3)) / 2));
   const power = isVanguard ? powerFor(1) * VANGUARD.strength : powerFor(level);
-  const { front, back, leaders, commander, last } = chapterOf(level);
+  const { front, back, leaders, commander } = chapterOf(level);
   const places = [...FRONT_PLACES.slice(0, Math.ceil(size / 2)), ...BACK_PLACES.slice(0, Math.floor(size / 2))];
   const enemies: Record<string, Enemy> = {};
   for (const place of places) {
@@ -92,7 +94,7 @@ function waveOf(level: number, index: number) {
     enemies[place] = enemyOf(kinds[(level + index + place) % kinds.length], place, level, power);
   }
   if (!isLast || level > LEVELS) return enemies;
-  const isCommander = level === last;
+  const isCommander = endsChapter(level);
   const leader = leaders[level % leaders.length];
   const boss: Kind = isCommander ? commander
     : { ...leader, skills: [leader.skills[0], leader.asBoss ?? leader.skills[1]], attack: leader.attack * LEADER.attack, hp: leader.hp * LEADER.hp };

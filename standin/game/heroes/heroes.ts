@@ -44,14 +44,14 @@ export const heroes = part('heroes', () => ({
   others: {} as Record<number, Record<number, number>>,
 }));
 
-/** Months of play: most heroes, the best at the top of their stars, two of them on their way through the degrees. */
+/** Two months of play: most heroes, the best at the top of their stars, two of them on their way through the degrees. */
 veteran('heroes', () => {
   const grown = (id: number, lv: number, star = 0, awk = 0, adv = 0, an = 0): Hero =>
     ({ id, lv, star, awk, adv, an, lc: costsUpTo(id, { lv, awk, adv, an }) });
   return {
     list: [
-      grown(24003, 128, 10, 3, 1, 4), grown(21007, 126, 10, 4, 2, 1), grown(22005, 120, 10, 1), grown(23006, 117, 8),
-      grown(21006, 115, 7), grown(24007, 96, 5), grown(21005, 84, 6), grown(22007, 72, 4), grown(23005, 60, 4),
+      grown(24003, 178, 10, 3, 1, 4), grown(21007, 176, 10, 4, 2, 1), grown(22005, 170, 10, 1), grown(23006, 167, 8),
+      grown(21006, 165, 7), grown(24007, 96, 5), grown(21005, 84, 6), grown(22007, 72, 4), grown(23005, 60, 4),
       grown(21002, 58, 10, 6, 5), grown(22002, 52, 5), grown(23002, 45, 3), grown(21001, 40, 10, 2), grown(22001, 38, 2),
       grown(23001, 36, 1), grown(24001, 30), grown(22003, 22, 1), grown(24002, 1),
     ],

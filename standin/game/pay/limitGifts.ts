@@ -46,4 +46,4 @@ on(3533, (role, { id, gid }) => {
   return { ob: grant(role, [amountOf(award)]), got: taken };
 });
 
-veteran('limitGifts', ({ world }) => ({ until: { 9: world.now() + 5.2 * 3_600_000, 10: world.now() + 20 * 3_600_000 }, taken: { 9: [1, 2] } }));
+veteran('limitGifts', ({ world }) => ({ until: { 23: world.now() + 5.2 * 3_600_000, 24: world.now() + 20 * 3_600_000 }, taken: { 23: [1, 2] } }));

@@ -84,4 +84,4 @@ on(5164, (role) => {
 
 onNewDay((role) => push(role, 5162, stateOf(role)));
 
-veteran('missed', () => ({ passed: 30, days: 2, found: { [FREE]: [61], [PAID]: [] } }));
+veteran('missed', () => ({ passed: 255, days: 2, found: { [FREE]: [61], [PAID]: [] } }));
