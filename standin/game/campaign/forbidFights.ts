@@ -67,12 +67,16 @@ const Kind = { appears: 1, guard: 2, swing: 3 };
 const HELP = 0.1;
 const RANKED = 50;
 
-/** What invented players do to him in a whole season, for each point of their power, and the share of it in which he is there. */
-const SEASON_DAMAGE = 9;
+/** What all invented players together do to him in a whole season, as a share of his hit points, and the share of it in which he is there. */
+const SEASON_DAMAGE = 1.04;
 const APPEARS_AT = 0.15;
 
+const effort = ({ power, zeal }: Pick<Neighbour, 'power' | 'zeal'>) => power * (0.3 + 0.7 * zeal);
+let efforts = 0;
+const allEffort = () => (efforts ||= neighbours().reduce((sum, one) => sum + effort(one), 0));
+
 function damageOf({ power, zeal }: Neighbour, share: number) {
-  return Math.floor((power * SEASON_DAMAGE * (0.3 + 0.7 * zeal) * Math.max(0, share - APPEARS_AT)) / (1 - APPEARS_AT));
+  return Math.floor((BOSS.thp * SEASON_DAMAGE * effort({ power, zeal }) * Math.max(0, share - APPEARS_AT)) / (1 - APPEARS_AT) / allEffort());
 }
 
 /** What all players have left him, real and invented ones. */
