@@ -78,7 +78,7 @@ export const COMMANDERS: Readonly<Record<number, Kind>> = {
   // aims at the strongest
   29009: commander('准星', 310620, 'marksman', [1104, 1263], 2, 1.9, 3.2, { [CRITICAL]: 0.4, [PIERCE]: 0.3 }),
   // mends her own
-  29010: commander('瘴母', 310630, 'miasma', [1102, 1264], 2, 1.4, 3.8, { [ARMOUR_AGAINST_SHOTS]: 0.2 }),
+  29010: commander('瘴母', 310630, 'miasma', [1102, 1264], 2, 1.3, 3, { [ARMOUR_AGAINST_SHOTS]: 0.2 }),
   // makes the others bold
   29011: commander('赤旗', 310640, 'banner', [1101, 1265], 1, 2.4, 5.5, { [STEADY]: 0.3 }),
   // burns the front row
@@ -98,7 +98,7 @@ export const COMMANDERS: Readonly<Record<number, Kind>> = {
   // a storm over all
   29019: commander('沙皇', 310720, 'storm', [1102, 1273], 2, 1.6, 3.3, { [ARMOUR_AGAINST_SHOTS]: 0.25 }),
   // a wall that has never fallen
-  29020: commander('白垒', 310730, 'rampart', [1101, 1274], 1, 1.6, 4.2, { [BLOCK]: 0.35, [STEADY]: 0.4 }),
+  29020: commander('白垒', 310730, 'rampart', [1101, 1274], 1, 1.5, 3.3, { [BLOCK]: 0.3, [STEADY]: 0.4 }),
   // burns on and on
   29021: commander('余烬', 310740, 'ember', [1102, 1275], 2, 2.1, 4, { [UNSTOPPED]: 0.5 }),
   // silences
