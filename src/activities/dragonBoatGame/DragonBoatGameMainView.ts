@@ -71,7 +71,7 @@ export class DragonBoatGameMainView extends Fragment {
     this.page.showDiscs([{ look: 'award', onTap: () => openView('RewardLookView') }]);
     this.air.show(AIR);
     // the river covers it: what nobody sees need not be drawn sixty times a second
-    this.page.grpScene.visible = false;
+    this.page.backdrop.grpView.visible = false;
     for (const part of [this.leftBtn, this.leftGroup, this.rightBtn, this.rightGroup]) {
       const way = part === this.leftBtn || part === this.leftGroup ? -1 : 1;
       part.on(TOUCH_BEGIN, () => this.#steer(way, HOLD.first), this);

@@ -75,7 +75,7 @@ export class ExpeditionMainView extends UIView {
     const last = this.#model.getModelCanMaxChangChapter(this.#model.curIdx);
     this.#list.setListData(chapters).startAt(last, this.#model.curIdx);
     // the land that is fought for lies below the first few chapters
-    this.comPopTop.placeScene({ source: ExpeditionConfig.getChapterConfById(chapters[last]?.chapterId)?.background });
+    this.comPopTop.showScene(ExpeditionConfig.getChapterConfById(chapters[last]?.chapterId)?.background);
   }
 
   @observer protected udpateReds(): void {

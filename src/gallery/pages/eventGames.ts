@@ -35,7 +35,7 @@ abstract class Game extends Component {
   constructor(page: string, game: string, labels: readonly [string, string], isWindow = true) {
     super();
     this.skinName = `<Skin width="100%" height="100%">
-      <EventPage id="page" isWindow="${isWindow}" isGame="true" width="100%" height="100%" ${page}>
+      <EventPage id="page" form="${isWindow ? 'window game' : 'game'}" width="100%" height="100%" ${page}>
         ${game}
         <CostButton id="btnOne" left="24" bottom="28" width="326" height="92"/>
         <CostButton id="btnTen" right="24" bottom="28" width="326" height="92"/>

@@ -35,7 +35,7 @@ class Carnival extends Component {
     super();
     this.skinName = `<Skin width="100%" height="100%">
       <EventPage id="page" width="100%" height="100%" land="${land}" ${isWindow ? 'scene="ev_carnival_jpg"' : `thing="${thing}"`} title="ev_fonts_spring_png"
-        words="完成狂欢任务，赢取醒狮战车" stepsIcon="good_star_png" footIcon="good_star_png" isWindow="${isWindow}">
+        words="完成狂欢任务，赢取醒狮战车" stepsIcon="good_star_png" footIcon="good_star_png" form="${isWindow ? 'window' : 'page'}">
         <GameInnerTabPrefab id="tabs" width="688" height="70"/>
         <Group id="grpList" left="0" right="0" top="72" bottom="0"/>
       </EventPage>
@@ -68,7 +68,7 @@ class Offers extends Component {
   constructor() {
     super();
     this.skinName = `<Skin width="100%" height="100%">
-      <EventPage id="page" isWindow="true" width="100%" height="100%" land="winter" scene="ev_offer_jpg" title="ev_fonts_winter_png"
+      <EventPage id="page" form="window" width="100%" height="100%" land="winter" scene="ev_offer_jpg" title="ev_fonts_winter_png"
         words="补给车今晚出发，错过再等一年" footIcon="good_gift_png">
         <OfferCards id="offers" width="688" top="20"/>
         <CommRow id="row" left="0" right="0" bottom="0"/>

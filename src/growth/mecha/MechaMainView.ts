@@ -72,7 +72,7 @@ export class MechaMainView extends TabbedView {
   }
 
   @observer protected drawScene(): void {
-    this.frame.scene = this.#model.changeBg(this.tabView.currentId ?? this.#model.curIndex);
+    this.frame.showScene(this.#model.changeBg(this.tabView.currentId ?? this.#model.curIndex));
   }
 
   @observer protected drawHeads(): void {

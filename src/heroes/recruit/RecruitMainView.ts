@@ -47,9 +47,8 @@ export class RecruitMainView extends UIView {
     super.open();
     this.setHelp({ desc: RecruitConfig.getInitValue('rule') });
     fitStage(this.grpScene, this);
-    const { x, scaleX, scaleY } = this.grpScene;
     // the scene lies in the frame, below the title
-    this.comTop.placeScene({ left: x, right: x, scaleY, width: undefined, height: undefined, scaleX });
+    this.comTop.growScene(this.grpScene.scaleX);
     services.home.setCurClickId(RECRUIT_BUTTON);
     this.drawMode();
     this.drawCounters();
@@ -74,7 +73,7 @@ export class RecruitMainView extends UIView {
     const isCamp = services.recruit.currentType === CAMP;
     this.imgNormal.visible = !isCamp;
     this.imgCamp.visible = this.imgFigure.visible = this.imgTitle.visible = isCamp;
-    this.comTop.placeScene({ source: isCamp ? 'zb_img_zysldt_png' : 'zb_img_ptdcdt_png' });
+    this.comTop.showScene(isCamp ? 'zb_img_zysldt_png' : 'zb_img_ptdcdt_png');
     this.imgFigure.source = isCamp ? RecruitConfig.getCampConfig(user.recruit.pid)?.background : undefined;
   }
 

@@ -150,7 +150,7 @@ export class HeroMainView extends UIView {
     this.grpEquips.visible = page !== DEGREE;
     this.grpHeroClick.visible = isInfo;
     for (const button of [this.btnLayout, this.btnWork]) button.visible = button.inLayout = !isInfo;
-    this.frame.scene = isInfo ? Scene.info : Scene.usual;
+    this.frame.showScene(isInfo ? Scene.info : Scene.usual);
     this.getTransaction().show(page);
   }
 

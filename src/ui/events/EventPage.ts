@@ -10,6 +10,7 @@ import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { breathe } from '../../framework/views/motion.ts';
 import type { Milestone } from '../screen/MilestoneBar.ts';
 import type { Tone } from '../screen/tone.ts';
+import '../screen/Scene.ts';
 import './FallingThings.ts';
 import { landOf } from './lands.ts';
 
@@ -43,10 +44,19 @@ const TABS = 72;
 const BELOW = 8;
 /** A land behind a game reaches further down. */
 const GAME_SCALE = 1.5;
-const LAND = { width: 720, height: 900 };
+const WIDTH = 720;
+/** Height of the fade at the end of the scene. */
+const FADE = 120;
 const FIGURE = { width: 640, height: 760 };
 /** On tall phones what stands in the scene takes its share of the room. */
 const TALL = { from: 1280, share: 0.6, widest: 530 };
+
+/**
+ * A page of the window that events share; one that fills a window of its own, below a bare `ScreenFrame`; or one below
+ * the row of tabs in such a window.
+ */
+type Place = 'page' | 'window' | 'tabs';
+export type EventForm = Place | 'game' | `${Exclude<Place, 'page'>} game`;
 
 export interface EventPage extends Skins.EventPageSkin {}
 
@@ -67,19 +77,15 @@ export class EventPage extends Component {
   /** The picture of the event's name. */
   title = '';
   words = '';
-  /** It fills a window of its own, below a bare `ScreenFrame`; otherwise it is a page of the shared one. */
-  isWindow = false;
-  /** That window has a row of tabs below its title. */
-  hasTabs = false;
+  /** Where it lies, and whether a game takes the place of scene and list: `grpBody` is the whole page then. */
+  form: EventForm = 'page';
   /** The time stands beside the name also in the shared window: for things that reach to the left edge. */
   hasTimeBeside = false;
-  /** A game takes the place of scene and list: `grpBody` is the whole page. */
-  isGame = false;
   /** What the game lays on its ground has its place there: it is never enlarged. */
   hasPlaces = false;
-  /** So far above the lower edge the scene ends, for lists that need more room or less. */
+  /** Distance from the bottom edge to the end of the scene, for lists that need more room or less. */
   sceneBottom = 0;
-  /** In its place: so high it is, on tall phones too. There the list takes the room. */
+  /** In its place: the height of the scene, on tall phones too. There the list takes the room. */
   sceneHeight = 0;
   /** Icons of what milestones and foot count: both show when they have one. */
   stepsIcon = '';
@@ -128,23 +134,32 @@ export class EventPage extends Component {
     this.steps.showSteps(value, steps, onTap);
   }
 
+  get #isGame(): boolean {
+    return this.form.endsWith('game');
+  }
+
+  get #hasTabs(): boolean {
+    return this.form.startsWith('tabs');
+  }
+
+  get #isWindow(): boolean {
+    return this.#hasTabs || this.form.startsWith('window');
+  }
+
   /** Draws the page anew, after its land, thing or places have changed. */
   arrange(): void {
-    const form = this.isWindow ? WINDOW : PAGE;
-    const sceneBottom = this.sceneBottom || (this.isGame ? form.game : form.scene);
-    this.grpHead.y = form.head + (this.hasTabs ? TABS : 0);
+    const form = this.#isWindow ? WINDOW : PAGE;
+    const sceneBottom = this.sceneBottom || (this.#isGame ? form.game : form.scene);
+    this.grpHead.y = form.head + (this.#hasTabs ? TABS : 0);
     Object.assign(this.grpTime, this.#headForm.time);
     this.#placeWords();
     this.#placeThing();
-    Object.assign(this.grpScene, this.sceneHeight ? { height: this.sceneHeight } : { bottom: sceneBottom });
-    Object.assign(this.imgFloor, this.sceneHeight ? { top: this.sceneHeight } : { height: sceneBottom }, { source: this.tone.ground });
-    if (this.isWindow) for (const part of [this.rectFloor, this.rectMask, this.rectDim]) part.top = -App.StageUtils.above;
-    this.#drawScene();
+    this.#drawScene(sceneBottom);
     const foot = this.footIcon ? FOOT : 0;
     Object.assign(this.foot, { visible: foot > 0, icon: this.footIcon });
     const hasSteps = this.stepsIcon !== '';
     Object.assign(this.steps, { visible: hasSteps, icon: this.stepsIcon });
-    if (this.isGame) {
+    if (this.#isGame) {
       Object.assign(this.grpBelow, { top: 0, bottom: foot });
       Object.assign(this.grpBody, { top: 0, bottom: 0 });
       Object.assign(this.steps, { left: SIDE, bottom: GAME_STEPS });
@@ -161,7 +176,7 @@ export class EventPage extends Component {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.arrange();
-    this.grpScene.on(RESIZED, this.#fitWidth, this);
+    this.backdrop.grpView.on(RESIZED, this.#fitWidth, this);
   }
 
   protected override leftStage(): void {
@@ -176,24 +191,16 @@ export class EventPage extends Component {
 
   /** On wide screens the land covers them, and all else stands in their middle. */
   #fitWidth() {
-    const side = Math.max(0, (this.width - LAND.width) / 2);
-    const edge = side + (this.isGame ? 0 : SIDE);
+    const side = Math.max(0, (this.width - WIDTH) / 2);
+    const edge = side + (this.#isGame ? 0 : SIDE);
     Object.assign(this.grpBelow, { left: edge, right: edge });
     Object.assign(this.grpHead, { left: side, right: side });
-    // what stands in the picture itself would grow into the name: there the land goes on at both sides, mirrored
-    const isMirrored = this.scene !== '' && (!this.isGame || this.hasPlaces);
-    const scale = isMirrored ? 1 : Math.max(1, this.width / LAND.width);
-    Object.assign(this.grpLand, { scaleX: scale, scaleY: scale });
-    for (const image of [this.imgLeft, this.imgRight]) {
-      image.visible = isMirrored && side > 0;
-      if (image.visible) image.source = this.#sideScene;
-    }
   }
 
   /** The land of a photo without the thing in it, if there is one. */
   get #sideScene(): string {
     const { scene } = landOf(this.land);
-    return !this.isGame && [scene, this.scene].every((picture) => picture.startsWith('ev_')) ? scene : this.scene;
+    return !this.#isGame && [scene, this.scene].every((picture) => picture.startsWith('ev_')) ? scene : this.scene;
   }
 
   /** Beside the name, unless many buttons reach down to it. */
@@ -203,7 +210,7 @@ export class EventPage extends Component {
 
   /** Below tabs a scene is low: there the time stands below the name, and covers no head. */
   get #headForm() {
-    return this.hasTimeBeside || (this.isWindow && !(this.hasTabs && this.thing)) ? WINDOW : PAGE;
+    return this.hasTimeBeside || (this.#isWindow && !(this.#hasTabs && this.thing)) ? WINDOW : PAGE;
   }
 
   /** Below the name, or below the time if that stands there. */
@@ -213,28 +220,24 @@ export class EventPage extends Component {
   }
 
   #widthOfThing(): number {
-    const width = this.thingWidth || (this.isWindow ? WINDOW : PAGE).thing;
+    const width = this.thingWidth || (this.#isWindow ? WINDOW : PAGE).thing;
     const more = this.sceneHeight ? 0 : Math.max(0, App.StageUtils.getHeight() - App.StageUtils.above - TALL.from);
     return Math.max(width, Math.min(TALL.widest, width + (more * TALL.share * FIGURE.width) / FIGURE.height));
   }
 
-  #drawScene() {
+  #drawScene(end: number) {
     const { scene, top, tone, falling } = landOf(this.land);
     const isHung = top !== undefined && !this.scene;
-    const isEnlarged = this.isGame && !this.scene && !isHung;
-    Object.assign(this.grpLand, isHung ? { top: -top - (this.isWindow ? App.StageUtils.above : 0) } : { bottom: 0 });
-    // on tall phones the land ends below the upper edge
-    Object.assign(this.imgTop, { source: tone.fade, visible: !isHung, width: LAND.width * (isEnlarged ? GAME_SCALE : 1) });
-    Object.assign(this.imgLand, {
-      source: this.scene || scene,
-      width: isEnlarged ? LAND.width * GAME_SCALE : undefined, height: isEnlarged ? LAND.height * GAME_SCALE : undefined,
-    });
-    // the land goes on above the page and below the scene
-    this.grpScene.mask = this.rectMask;
-    this.rectDim.visible = this.isGame && !this.scene;
-    this.rectFloor.fillColor = this.rectDim.fillColor = tone.floor;
-    this.imgFade.source = tone.fade;
-    this.falling.show(this.isGame && this.scene ? undefined : falling);
+    const isLand = this.#isGame && !this.scene;
+    const above = this.#isWindow ? App.StageUtils.above : 0;
+    // what stands in the picture itself would grow into the name: there the land goes on at both sides, mirrored
+    const isMirrored = this.scene !== '' && (!this.#isGame || this.hasPlaces);
+    Object.assign(this.backdrop, {
+      source: this.scene || scene, tone, above, fade: FADE, end: this.sceneHeight ? 0 : end, depth: this.sceneHeight,
+      sky: isHung ? top + above : undefined, zoom: isLand && !isHung ? GAME_SCALE : 1, beside: isMirrored ? this.#sideScene : '',
+    }).arrange();
+    Object.assign(this.rectDim, { visible: isLand, top: -above, fillColor: tone.floor });
+    this.falling.show(this.#isGame && this.scene ? undefined : falling);
     const width = this.#widthOfThing();
     const height = (width * FIGURE.height) / FIGURE.width;
     Object.assign(this.imgThing, { source: this.thing, width, height, anchorOffsetX: width / 2, anchorOffsetY: height });

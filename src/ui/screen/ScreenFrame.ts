@@ -1,11 +1,12 @@
 import { DESIGN_HEIGHT } from '../../core/screenBorders.ts';
 import type { Group } from '../../engine/components/Group.ts';
-import { Rect } from '../../engine/components/Rect.ts';
 import type { UiImage } from '../../engine/components/UiImage.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { App } from '../../framework/App.ts';
 import { CommPopTopView } from '../../framework/widgets/CommPopTopView.ts';
 import { Money } from './Money.ts';
+import type { Scene } from './Scene.ts';
+import './Scene.ts';
 
 const TITLE = { labelSize: 32, labelColor: 0xfff3d6, labelSkColor: 0x17100b };
 const TITLE_AT = 20;
@@ -15,22 +16,16 @@ const TIP_GAP = 8;
 /** More kinds of money than these are narrower. */
 const FEW = 2;
 const NARROW = 136;
-/** The scene runs out into the dark, from which the floor comes, over so many pixels. */
-const FADE = 160;
-const SHOP = { width: 720, height: 480 };
+/** The picture of the shop's keeper. */
+const KEEPER = 480;
 
 /**
  * The frame of a whole page. It lies below everything else, and is tied to its view as the head of a
  * pop-up is. `money` names what the player sees of his own, by ids such as "2,1".
  */
 export class ScreenFrame extends CommPopTopView {
-  declare imgScene: UiImage;
-  declare grpAbove: Group;
-  declare imgAbove: UiImage;
+  declare backdrop: Scene;
   declare imgVeil: UiImage;
-  declare imgFade: UiImage;
-  declare imgFloor: UiImage;
-  declare rectGround: Rect;
   declare imgPlate: UiImage;
   declare grpMoney: Group;
   scene = '';
@@ -69,47 +64,35 @@ export class ScreenFrame extends CommPopTopView {
     this.#fitMoney();
   }
 
-  /** For scenes of a size, place or picture of their own. */
-  placeScene(place: object): void {
-    for (const scene of [this.imgScene, this.imgAbove]) Object.assign(scene, place);
+  /** Another picture takes the place of the skin's. */
+  showScene(source: string | undefined): void {
+    if (source) Object.assign(this.backdrop, { source }).arrange();
   }
 
   /** The scene is the shop: its keeper grows with the view on a tall phone. */
   growKeeper(viewHeight: number): void {
-    const height = SHOP.height + Math.max(0, viewHeight - DESIGN_HEIGHT);
-    this.placeScene({ left: undefined, right: undefined, horizontalCenter: 0, height, width: (SHOP.width * height) / SHOP.height });
+    this.growScene((KEEPER + Math.max(0, viewHeight - DESIGN_HEIGHT)) / KEEPER);
+  }
+
+  growScene(zoom: number): void {
+    Object.assign(this.backdrop, { zoom }).arrange();
   }
 
   /** Where the scene ends, above the bottom: for pages whose list leaves it more room at times. */
   endScene(bottom: number): void {
-    this.imgFade.bottom = this.imgFloor.height = bottom;
+    Object.assign(this.backdrop, { end: bottom }).arrange();
   }
 
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.setTitle();
     this.showMoney(this.money);
-    this.rectGround.visible = !this.isBare;
     const { above } = App.StageUtils;
-    Object.assign(this.imgScene, { visible: this.scene !== '', top: -this.sceneSky });
-    // a page that moves in shows no more than itself
-    if (this.sceneSky) this.imgScene.mask = this.addChild(Object.assign(new Rect(), { left: 0, right: 0, top: -above, bottom: 0 }));
-    this.#reachUp(above);
-    this.imgFade.visible = this.imgFloor.visible = this.sceneHeight > 0 || this.sceneBottom > 0;
-    if (this.sceneBottom) {
-      this.endScene(this.sceneBottom);
-    } else {
-      this.imgFade.y = this.sceneHeight - FADE;
-      this.imgFloor.top = this.sceneHeight;
-    }
-  }
-
-  /** Above the view its scene goes on as in a mirror, unless there is more of its sky. */
-  #reachUp(above: number) {
-    if (!above) return;
-    this.rectGround.top = this.imgVeil.top = -above;
+    this.imgVeil.top = -above;
     this.imgVeil.height += above;
-    this.grpAbove.visible = !this.sceneSky;
+    Object.assign(this.backdrop, {
+      visible: !this.isBare, source: this.scene, end: this.sceneBottom, depth: this.sceneHeight, sky: this.sceneSky, above,
+    }).arrange();
   }
 
   /** Where the help button takes its place, the first of three makes room. */

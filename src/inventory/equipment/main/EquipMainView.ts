@@ -135,7 +135,7 @@ export class EquipMainView extends UIView {
   @observer protected showPage(): void {
     const page = this.tabView.currentId;
     if (page === undefined || !this.tabView.grpBtn.numChildren) return;
-    this.frame.scene = page === EquipBuildTab.potential ? Scene.potential : Scene.usual;
+    this.frame.showScene(page === EquipBuildTab.potential ? Scene.potential : Scene.usual);
     this.getTransaction().show(page);
   }
 

@@ -1,0 +1,89 @@
+import { Component } from '../../engine/components/Component.ts';
+import type { Group } from '../../engine/components/Group.ts';
+import type { Rect } from '../../engine/components/Rect.ts';
+import type { UiImage } from '../../engine/components/UiImage.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { RESIZED } from '../../engine/events.ts';
+import { registerSkinClass } from '../../engine/skins/theme.ts';
+import { STEEL, type Tone } from './tone.ts';
+
+const WIDTH = 720;
+
+/**
+ * Where a page takes place: a picture that runs out into the dark, and the floor below it. Children stand in it, before
+ * the picture. `arrange` draws it anew when code has changed any of its fields.
+ */
+export class Scene extends Component {
+  declare rectGround: Rect;
+  declare imgFloor: UiImage;
+  declare grpView: Group;
+  declare rectMask: Rect;
+  declare grpPicture: Group;
+  declare imgLeft: UiImage;
+  declare imgRight: UiImage;
+  declare imgPicture: UiImage;
+  declare imgTop: UiImage;
+  declare imgAbove: UiImage;
+  declare grpThings: Group;
+  declare imgFade: UiImage;
+  source = '';
+  /** Colours of the floor and of the dark. */
+  tone: Tone = STEEL;
+  /** Distance from the bottom edge to the end of the scene: tall phones show more of it. Without an end there is no floor. */
+  end = 0;
+  /** In its place: the height of the scene, on tall phones too. */
+  depth = 0;
+  /** The picture hangs from the upper edge, with so much of its sky cut off. Without a number it stands on the end of the scene. */
+  sky: number | undefined = 0;
+  /** So much of a very tall phone lies above the page. Where the picture has no more sky, it is mirrored there. */
+  above = 0;
+  /** The picture is so many times as large as it was painted. */
+  zoom = 1;
+  /** On wide screens this goes on at both sides, mirrored; otherwise the picture grows. */
+  beside = '';
+  /** Height of the fade at the end. */
+  fade = 160;
+
+  constructor() {
+    super();
+    this.skinName = 'skins.SceneSkin';
+  }
+
+  override addChild<T extends DisplayObject>(child: T): T {
+    return this.grpThings.addChild(child);
+  }
+
+  arrange(): void {
+    const { source, tone, end, depth, sky, above } = this;
+    const hasEnd = end > 0 || depth > 0;
+    this.rectGround.fillColor = tone.floor;
+    this.rectGround.top = this.rectMask.top = -above;
+    Object.assign(this.imgFloor, depth ? { top: depth, height: undefined } : { top: undefined, height: end }, { source: tone.ground, visible: hasEnd });
+    Object.assign(this.grpView, depth ? { height: depth, bottom: undefined } : { height: undefined, bottom: end }, { visible: source !== '' });
+    this.grpView.mask = this.rectMask;
+    Object.assign(this.imgFade, { source: tone.fade, height: this.fade, visible: hasEnd });
+    Object.assign(this.grpPicture, sky === undefined ? { top: undefined, bottom: 0 } : { top: -sky, bottom: undefined });
+    this.imgPicture.source = source;
+    Object.assign(this.imgTop, { source: tone.fade, visible: sky === undefined, scaleY: -1 / this.zoom });
+    Object.assign(this.imgAbove, { source, visible: sky !== undefined && above > sky });
+    this.#fitWidth();
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.arrange();
+    this.grpView.on(RESIZED, this.#fitWidth, this);
+  }
+
+  #fitWidth() {
+    const { beside, width, zoom } = this;
+    const scale = beside ? zoom : zoom * Math.max(1, width / WIDTH);
+    Object.assign(this.grpPicture, { scaleX: scale, scaleY: scale });
+    for (const image of [this.imgLeft, this.imgRight]) {
+      image.visible = beside !== '' && width > WIDTH;
+      if (image.visible) image.source = beside;
+    }
+  }
+}
+
+registerSkinClass('Scene', Scene);
