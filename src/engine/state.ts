@@ -62,3 +62,16 @@ export function observer(_method: unknown, context: ClassMethodDecoratorContext)
     if (!type.__update__.includes(name)) type.__update__.push(name);
   });
 }
+
+/**
+ * Marks an accessor of a store whose value is changed in place: whoever reads it follows the counter that the store's
+ * `notify` raises. So nobody names that counter by hand.
+ */
+export function noted(counter = 'observer') {
+  return <Store extends object, Value>({ get }: ClassAccessorDecoratorTarget<Store, Value>, _context: ClassAccessorDecoratorContext<Store, Value>) => ({
+    get(this: Store): Value {
+      void (this as Record<string, unknown>)[counter];
+      return get.call(this);
+    },
+  });
+}

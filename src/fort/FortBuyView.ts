@@ -77,7 +77,6 @@ export class FortBuyView extends UIView {
   }
 
   @observer protected updateView(): void {
-    void user.shop.observer;
     if (!this.#args) return;
     const { item } = this.#args;
     const { shop } = services;

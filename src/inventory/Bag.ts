@@ -13,6 +13,7 @@ import { TableParse } from '../core/tables/TableParse.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
 import { user } from '../core/user.ts';
 import { openView } from '../core/views.ts';
+import { noted } from '../engine/state.ts';
 import type { Message } from '../framework/network/Message.ts';
 import type { ModuleVo } from '../growth/modules/HeroModuleModel.ts';
 import { ItemUtils } from '../ui/items/ItemUtils.ts';
@@ -65,8 +66,8 @@ export class Bag {
   static readonly Types = ItemType;
 
   readonly itemCounter = observable.map<number, string>();
-  readonly itemVos = new Map<number, ItemVo>();
-  readonly categoryMap = new Map<number, BagItemVo[]>();
+  @noted() accessor itemVos = new Map<number, ItemVo>();
+  @noted() accessor categoryMap = new Map<number, BagItemVo[]>();
   @observable accessor _observer = 0;
   @observable accessor gb: Record<string, number> = {};
   @observable accessor videoCount = 0;
@@ -188,6 +189,7 @@ export class Bag {
 
   /** The boxes with a key that are unlocked, and the next one. */
   getResBoxItems(): ItemRow[] {
+    void this.observer;
     const level = user.levels.passLevel;
     if (this.#resBox?.level !== level) {
       const all = (TableReader.getConfig().item_base?.values() ?? []) as Iterable<ItemRow>;

@@ -47,8 +47,7 @@ export class AnnihilateRankView extends Fragment {
   }
 
   @observer protected drawRanking(): void {
-    void user.rank.annihilateRankObserver;
-    const ranking = user.rank.rankDataMap.get(this.#model.curSelRankIdx);
+    const ranking = user.rank.ranking(this.#model.curSelRankIdx);
     if (!ranking) return;
     const { me } = ranking;
     this.labRank.text = i18n(Text.ownRank, me?.r || i18n(Text.unranked));

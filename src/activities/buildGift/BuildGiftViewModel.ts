@@ -164,7 +164,6 @@ export class BuildGiftViewModel extends ActViewModelBase<BuildGiftModel> {
 
   /** What can still be bought so many times comes first. */
   get limShopDatas() {
-    void user.shop.observer;
     const { shop } = services;
     const page = this.#shopPage;
     const order = (good: Parameters<typeof shop.getPurchaseRemain>[0]) => Number(shop.getPurchaseRemain(good, page!.pageid) <= 0);

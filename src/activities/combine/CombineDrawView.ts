@@ -2,7 +2,6 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n } from '../../core/i18n.ts';
 import { openView } from '../../core/views.ts';
-import { user } from '../../core/user.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
@@ -75,7 +74,6 @@ export class CombineDrawView extends Fragment {
   }
 
   @observer protected updateCost(): void {
-    void user.bag.observer;
     const [one, ten] = [this.#model.costOf(this.#model.one), this.#model.costOf(this.#model.ten)];
     if (!one || !ten) return;
     showCost(this.oneCost, one);

@@ -37,7 +37,6 @@ export class CombineShopViewModel extends ActViewModelBase<CombineShopModel> {
   }
 
   get record() {
-    void user.shop.observer;
     return user.shop.getShop(this.showPageId);
   }
 

@@ -2,7 +2,6 @@ import { i18n } from '../../core/i18n.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { services } from '../../core/services.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
-import { user } from '../../core/user.ts';
 import { StringUtils } from '../../core/values/StringUtils.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -27,7 +26,6 @@ export class BackGiftView extends ListPage {
   readonly #model = BackViewModel.getInst();
 
   protected override rows(): CommRowData[] {
-    void user.bag.observer;
     return this.#model.giftShowList.map((gift, place) => this.#rowOf(gift, place));
   }
 

@@ -3,6 +3,7 @@ import { MainData } from '../../boot/MainData.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
+import { noted } from '../../engine/state.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 
 type Counts = Record<string, number>;
@@ -44,10 +45,10 @@ export class BackModel {
   @observable accessor observer = 0;
   @observable accessor state: number | undefined;
   @observable accessor ecd: number | undefined;
-  day: number | undefined;
-  hb: Counts = {};
-  hg: number[] = [];
-  hf: number | undefined;
+  @noted() accessor day: number | undefined;
+  @noted() accessor hb: Counts = {};
+  @noted() accessor hg: number[] = [];
+  @noted() accessor hf: number | undefined;
   /** The gift of the new server was asked for, if one was due. */
   isClick = false;
   /** The end hasn't been reported yet. */

@@ -50,12 +50,10 @@ export class BackViewModel extends ViewModel {
   }
 
   get loginDay(): number {
-    void user.back.observer;
     return user.back.day ?? 0;
   }
 
   getLoginHasGet(day: number): boolean {
-    void user.back.observer;
     return user.back.hg.includes(day);
   }
 
@@ -66,7 +64,6 @@ export class BackViewModel extends ViewModel {
   }
 
   getGiftHasBuyCount(id: number): number {
-    void user.back.observer;
     return user.back.hb[id] ?? 0;
   }
 
@@ -83,7 +80,6 @@ export class BackViewModel extends ViewModel {
   }
 
   get shopShowList(): ListedGood[] {
-    void user.shop.observer;
     const { shop } = services;
     const page = ShopConfig.getPage(BackConfig.showPageId);
     return page ? shop.getShopItems(page).sort((a, b) => shop.setExchangSort(a) - shop.setExchangSort(b)) : [];
@@ -154,7 +150,6 @@ export class BackViewModel extends ViewModel {
 
   /** Called again whenever state or time change: shows the window by itself, once. */
   showBakcViewPop(): void {
-    void user.back.observer;
     if (!this.isOpenBackAct || this.isPop || !user.back.hf) return;
     this.isPop = true;
     App.TimerMgr.doTimer(POPS_UP_AFTER, 1, () => inTurn('news', () => this.openBackView()), this);

@@ -46,8 +46,6 @@ export abstract class EventShopPage extends Fragment {
   }
 
   @observer protected drawGoods(): void {
-    void user.shop.observer;
-    void user.bag.observer;
     this.#list.setListData(this.goods().map((good) => this.cellOf(good)));
   }
 

@@ -68,7 +68,6 @@ export class LuckRotaryView extends Fragment {
   }
 
   @observer protected drawCosts(): void {
-    void user.bag.observer;
     const { config } = this.#model.getModel();
     if (!config) return;
     const held = user.bag.getCount(config.ri.k);

@@ -90,7 +90,6 @@ export class LuckyDrawViewModel extends ViewModel {
 
   /** What can be bought comes first. */
   get shopShowList(): ListedGood[] {
-    void user.shop.observer;
     const page = ShopConfig.getPage(SHOP);
     const { shop } = services;
     const goods = page ? shop.getShopItems(page) : [];

@@ -3,6 +3,7 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { mapUpdate } from '../../core/merge.ts';
 import { socket } from '../../core/socket.ts';
+import { noted } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 
@@ -36,8 +37,8 @@ const SECOND = 1000;
 
 /** Gifts for the time that the player is in the game today. Belongs to the tasks, with which its data come. */
 export class OnlineGiftModel {
-  readonly onlineTask = new Map<number, OnlineGift>();
-  taskOnlineIds: readonly number[] = [];
+  @noted() accessor onlineTask = new Map<number, OnlineGift>();
+  @noted() accessor taskOnlineIds: readonly number[] = [];
   /** Seconds online today. */
   @observable accessor times = 0;
   @observable accessor _observer = 0;

@@ -43,7 +43,6 @@ export class OnlineGiftView extends UIView {
     // also when time has brought another gift
     void this.#viewModel.states;
     const { onlineModel } = user.task;
-    void onlineModel.observer;
     this.#list.setListData([...onlineModel.onlineTask.values()]);
   }
 

@@ -26,7 +26,6 @@ export class OnlineGiftViewModel extends ViewModel {
   /** The entrance stands beside the gifts for passed levels, as long as there is something to come. */
   @computed get isShow(): boolean {
     const { onlineModel } = user.task;
-    void onlineModel.observer;
     return onlineModel.taskOnlineIds.length < onlineModel.onlineTask.size && checkSystemOpenCondition(SYSTEM, false)
       && services.limitGift.ShowGiftData.length > 0;
   }
@@ -34,7 +33,6 @@ export class OnlineGiftViewModel extends ViewModel {
   /** Of all gifts in their order. */
   @computedStruct get states(): (number | undefined)[] {
     const { onlineModel } = user.task;
-    void onlineModel.observer;
     return [...onlineModel.onlineTask.keys()].map((id) => this.getTaskState(id));
   }
 

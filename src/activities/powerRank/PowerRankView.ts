@@ -100,7 +100,6 @@ export class PowerRankView extends Fragment {
   }
 
   @observer protected drawExchanges(): void {
-    void user.bag.observer;
     this.#exchanges.setListData(this.#model.powerRankExList.map((row) => this.#exchangeOf(row)));
   }
 

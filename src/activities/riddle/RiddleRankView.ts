@@ -45,8 +45,7 @@ export class RiddleRankView extends Fragment {
   }
 
   @observer protected updateView(): void {
-    void user.rank.riddleRankObserver;
-    const { as = [], me } = user.rank.rankDataMap.get(RANKING) ?? {};
+    const { as = [], me } = user.rank.ranking(RANKING) ?? {};
     this.grpList.visible = as.length > 0;
     this.labNone.visible = this.grpFirst.visible = !as.length;
     Object.assign(this.page, as.length > FEW ? SCENE.full : SCENE.few);

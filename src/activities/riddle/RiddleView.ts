@@ -124,7 +124,6 @@ export class RiddleView extends Fragment {
 
   /** Each change lets one line fly. */
   @observer protected updateChat(): void {
-    void user.chat.msgObserver;
     const lines = user.chat.getChatDatas(Channel.riddle).toReversed().slice(0, CHAT_LINES);
     this.#chat.setListData(lines);
     this.labQuiet.visible = !lines.length;

@@ -69,7 +69,6 @@ export class ExpediChapterItem extends ListRow<ExpeditionChapterEntry> {
   @observer protected updateDiscShop(): void {
     const { expedition } = user;
     void expedition.discShopT;
-    void expedition.observer;
     const { shopId = 0 } = this.data ?? {};
     const left = shopId ? expedition.getShopCountdown(shopId) : 0;
     this.grpDiscShop.visible = left > 0 && this.#model.isShopOn && !this.#model.judeDiscShopAllBuy(shopId);
@@ -77,7 +76,6 @@ export class ExpediChapterItem extends ListRow<ExpeditionChapterEntry> {
   }
 
   @observer protected updateBtnReds(): void {
-    void user.expedition.observer;
     if (!this.data) return;
     const { chapterId, shopId } = this.data;
     const mode = ExpeditionConfig.getChapterConfById(chapterId)?.mode ?? 0;

@@ -69,7 +69,6 @@ export class ExpediCustomDetaView extends UIView {
   }
 
   @observer protected updateDatas(): void {
-    void user.expedition.observer;
     if (!this.#row) return;
     const stars = user.expedition.bs[this.#row.id] ?? 0;
     const conditions = this.#model.getThreeStarDes(this.#row.startask);

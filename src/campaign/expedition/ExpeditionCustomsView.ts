@@ -79,7 +79,6 @@ export class ExpeditionCustomsView extends UIView {
   }
 
   @observer protected updateBoxdatas(): void {
-    void user.expedition.observer;
     const row = this.#row;
     if (!row) return;
     const places = this.#model.getPos(row.pos);
@@ -103,7 +102,6 @@ export class ExpeditionCustomsView extends UIView {
 
   @observer protected updateDisShopEnter(): void {
     const { expedition } = user;
-    void expedition.observer;
     void expedition.discShopT;
     const left = expedition.getShopCountdown(this.#shop);
     this.grpDiscShop.visible = left > 0 && !this.#model.judeDiscShopAllBuy(this.#shop);

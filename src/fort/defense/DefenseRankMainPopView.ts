@@ -66,9 +66,7 @@ class DefenseRankPopView extends Fragment {
   }
 
   @observer protected updateRank(): void {
-    void user.rank.defenseTimeRankObserver;
-    void user.rank.defeneseScoreRankObserver;
-    const ranking = user.rank.rankDataMap.get(services.defense.curRankType);
+    const ranking = user.rank.ranking(services.defense.curRankType);
     if (!ranking) return;
     this.#list.setListData(ranking.as.map(rowOf)).startAt(0, services.defense.curRankType);
     this.grpContent.visible = ranking.as.length > 0;

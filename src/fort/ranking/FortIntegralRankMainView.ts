@@ -73,8 +73,7 @@ class FortIntegralRankItemView extends Fragment {
   }
 
   @observer protected updateRankData(): void {
-    void user.rank.fortIntRankObserver;
-    const ranking = user.rank.rankDataMap.get(RANKING);
+    const ranking = user.rank.ranking(RANKING);
     if (!ranking) return;
     this.#list.setListData(ranking.as.map((entry) => rowOf(entry)));
     if (ranking.me) this.#own.showOwn(rowOf(ranking.me));

@@ -54,8 +54,7 @@ export class SpaceTimeHurtRankView extends Fragment {
   }
 
   @observer protected updateView(): void {
-    void user.rank.rankViewObserver;
-    const ranking = user.rank.rankDataMap.get(this.type);
+    const ranking = user.rank.ranking(this.type);
     if (!ranking) return;
     this.#list.setListData(ranking.as.map((entry) => this.#rowOf(entry)));
     if (ranking.as.length) this.hint.hide();

@@ -10,6 +10,7 @@ import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import type { Amount } from '../../core/values/BigNumUtils.ts';
 import { wallTime } from '../../engine/loop.ts';
+import { noted } from '../../engine/state.ts';
 import type { Message } from '../../framework/network/Message.ts';
 
 /** Who has brought the boss down. */
@@ -97,21 +98,21 @@ export class SpaceTimeModel {
   /** Counts the seconds until the event opens. */
   @observable accessor preCdObserver = 0;
   cd = 0;
-  bid = 0;
+  @noted() accessor bid = 0;
   bt = 0;
-  ath: number | undefined;
-  p: number | undefined;
+  @noted() accessor ath: number | undefined;
+  @noted() accessor p: number | undefined;
   fcd = 0;
   scd = 0;
-  sn = 0;
-  b = 0;
-  j = 0;
-  h: Amount = 0;
-  hr = 0;
-  n = 0;
-  nr = 0;
-  a: readonly number[] = [];
-  ao = 0;
+  @noted() accessor sn = 0;
+  @noted() accessor b = 0;
+  @noted() accessor j = 0;
+  @noted() accessor h: Amount = 0;
+  @noted() accessor hr = 0;
+  @noted() accessor n = 0;
+  @noted() accessor nr = 0;
+  @noted() accessor a: readonly number[] = [];
+  @noted() accessor ao = 0;
   /** When the three times have come. */
   frcd = 0;
   ffcd = 0;

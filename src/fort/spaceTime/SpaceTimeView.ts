@@ -189,7 +189,7 @@ export class SpaceTimeView extends Fragment {
       this.timeTxt.text = boss.openTime;
       return;
     }
-    for (const { isOpen, type } of [this.#left, this.#right]) if (isOpen && !user.rank.rankDataMap.get(type)?.isFresh) this.#loadRanking(type);
+    for (const { isOpen, type } of [this.#left, this.#right]) if (isOpen && !user.rank.ranking(type)?.isFresh) this.#loadRanking(type);
     this.timeTxt.textFlow = boss.curCd > 0 ? tr1(Text.left, DateUtils.formatByType(boss.curCd, CLOCK)) : undefined;
     const waitOf = (text: number, ms: number) => tr1(text, TextColor._GREEN, Math.ceil(ms / SECOND));
     if (boss.saoLessTimes > 0 && boss.curScd > 0) this.leftCdTxt.textFlow = waitOf(Text.sweepWaits, boss.curScd);
@@ -299,9 +299,8 @@ export class SpaceTimeView extends Fragment {
   }
 
   @observer protected updateRank(): void {
-    void user.rank.rankViewObserver;
     for (const panel of [this.#left, this.#right]) {
-      const ranking = user.rank.rankDataMap.get(panel.type);
+      const ranking = user.rank.ranking(panel.type);
       if (!ranking) continue;
       panel.list.setListData(ranking.as);
       panel.own.data = ranking.me;
@@ -321,7 +320,6 @@ export class SpaceTimeView extends Fragment {
 
   /** Each change lets one line fly. */
   @observer protected updateChat(): void {
-    void user.chat.msgObserver;
     this.#chat.setListData(user.chat.getChatDatas(Channel.worldBoss).toReversed().slice(0, CHAT_LINES));
     const message = services.spaceTime.showChatVoList.shift();
     if (!message) return;

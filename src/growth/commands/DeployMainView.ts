@@ -96,7 +96,6 @@ export class DeployMainView extends UIView {
 
   @observer protected updateView(): void {
     const { hid } = this.#model;
-    void user.deploy.observer;
     this.#strip.setListData([...this.#heroes]);
     this.mainItem1.data = this.mainItem2.data = undefined;
     this.#showBonus(hid);

@@ -4,6 +4,7 @@ import { updateObject } from '../../core/merge.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
+import { noted } from '../../engine/state.ts';
 
 /** One of the player's commands. */
 export interface DeployCommandVo {
@@ -41,9 +42,9 @@ declare global {
 /** The player's commands, and which hero carries them out. */
 export class DeployModel {
   /** By uid. */
-  @observable accessor cm: Record<string, DeployCommandVo> | undefined;
+  @noted() @observable accessor cm: Record<string, DeployCommandVo> | undefined;
   /** By hero. */
-  @observable accessor hpc: Record<string, DeployHeroSlots> | undefined;
+  @noted() @observable accessor hpc: Record<string, DeployHeroSlots> | undefined;
   @observable accessor _updateObserver = 0;
 
   async loadData(): Promise<void> {

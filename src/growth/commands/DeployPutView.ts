@@ -36,7 +36,6 @@ export class DeployPutView extends DeployListPage {
   }
 
   @observer protected updateView(): void {
-    void user.deploy.observer;
     const commands = this.model.getViewShowList(DeployPage.DEPLOY_PAGE1, this.qualityList, true);
     this.itemGrp.visible = commands.length > 0;
     this.noneGrp.visible = !commands.length;

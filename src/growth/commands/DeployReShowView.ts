@@ -1,7 +1,6 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n } from '../../core/i18n.ts';
-import { user } from '../../core/user.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
@@ -52,7 +51,6 @@ export class DeployReShowView extends PopupView {
   }
 
   @observer protected updateView(): void {
-    void user.deploy.observer;
     const isWorn = this.prefab.currentId === 1;
     const commands = this.#model.getReplaceShowList(DeployChooseType.DEPLOY_CHOOSE1)
       .filter(({ uid }) => (this.#model.getCommandVoState(uid) > 0) === isWorn);

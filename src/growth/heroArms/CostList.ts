@@ -1,7 +1,6 @@
 import type { Group } from '../../engine/components/Group.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
-import { user } from '../../core/user.ts';
 import { HeroPropItemRenderer } from '../../ui/hero/HeroPropItemRenderer.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
@@ -19,7 +18,6 @@ export class CostList {
   }
 
   show(costs: readonly KeyValue[]): void {
-    void user.bag.observer;
     this.group.width = costs.length * (ITEM.width + ITEM.gap) - ITEM.gap;
     this.#list.setListData(costs.map((item) => ({ item, isEnough: ItemUtils.isEnough(item.k, item.v) })));
   }

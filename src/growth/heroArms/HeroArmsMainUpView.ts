@@ -2,7 +2,6 @@ import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n, tr1 } from '../../core/i18n.ts';
 import type { ItemRow } from '../../core/items/Item.ts';
 import { services } from '../../core/services.ts';
-import { user } from '../../core/user.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { openView } from '../../core/views.ts';
@@ -86,7 +85,6 @@ export class HeroArmsMainUpView extends TabbedView {
   }
 
   @observer protected updateView(): void {
-    void user.heroArms.observer;
     const { curDataVo: arm, pos } = this.#model;
     const chosen = this.#positions.find(({ position }) => position === pos)!.group;
     Object.assign(this.selectImg, { x: chosen.x - 6, y: chosen.y - 7 });

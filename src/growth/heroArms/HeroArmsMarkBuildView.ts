@@ -1,4 +1,3 @@
-import { user } from '../../core/user.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
@@ -44,7 +43,6 @@ export class HeroArmsMarkBuildView extends PopupView {
   }
 
   @observer protected updateCost(): void {
-    void user.bag.observer;
     showCost(this.cost, HeroArmsConfig.markCost);
   }
 

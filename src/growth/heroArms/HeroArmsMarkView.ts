@@ -1,5 +1,4 @@
 import { i18n } from '../../core/i18n.ts';
-import { user } from '../../core/user.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { openView } from '../../core/views.ts';
@@ -60,7 +59,6 @@ export class HeroArmsMarkView extends Fragment {
   }
 
   @observer protected updateView(): void {
-    void user.heroArms.observer;
     const model = this.#model;
     const arm = model.curDataVo;
     const quality = arm ? HeroArmsConfig.heroArmsVo(arm.tid)!.quality : 0;

@@ -4,6 +4,7 @@ import { closing } from '../../core/lostReplies.ts';
 import { updateObservableObject } from '../../core/merge.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
+import { noted } from '../../engine/state.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 
 /** One of the player's arms. What is absent counts as 0 or none. */
@@ -61,9 +62,9 @@ const LOCKED = 1;
 
 /** The arms of the player's heroes: weapons in two positions each. */
 export class HeroArmsModel {
-  @observable accessor am: Records | undefined;
+  @noted() @observable accessor am: Records | undefined;
   /** The arm that a hero wears, by "hero_position". */
-  @observable accessor hpaMap: Record<string, Uid> | undefined;
+  @noted() @observable accessor hpaMap: Record<string, Uid> | undefined;
   @observable accessor _observer = 0;
 
   async loadData(): Promise<void> {

@@ -2,7 +2,6 @@ import { i18n } from '../../core/i18n.ts';
 import type { ItemRow } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
-import { user } from '../../core/user.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
@@ -65,7 +64,6 @@ export class HeroArmsPutView extends PopupView {
 
   /** Who wears the others is told for information. */
   @observer protected changeView(): void {
-    void user.heroArms.observer;
     const isWorn = this.tabView.currentIndex === WORN;
     const arms = this.#model.curHasHeroArms
       .filter(({ data }) => HeroArmsConfig.heroArmsVo(data.tid)!.pos === this.pos && Boolean(data.hid) === isWorn)

@@ -1,5 +1,4 @@
 import { i18n, tr1, tr2 } from '../../core/i18n.ts';
-import { user } from '../../core/user.ts';
 import { getAttrStr, getAttrValue } from '../../core/values/getAttrStr.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { openView } from '../../core/views.ts';
@@ -49,7 +48,6 @@ export class HeroArmsStepView extends Fragment {
   }
 
   @observer protected updateView(): void {
-    void user.heroArms.observer;
     const model = this.#model;
     const arm = model.curDataVo;
     const isMax = arm !== undefined && (arm.step ?? 0) >= model.getHeroArmsMaxStep(arm.tid);

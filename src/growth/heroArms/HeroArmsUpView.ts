@@ -47,7 +47,6 @@ export class HeroArmsUpView extends Fragment {
   }
 
   @observer protected updateView(): void {
-    void user.heroArms.observer;
     const arm = this.#model.curDataVo;
     const isMax = arm !== undefined && (arm.lv ?? 0) >= this.#model.getHeroArmsMaxLv(arm.tid);
     placePanels(this, arm !== undefined, isMax);
@@ -60,7 +59,6 @@ export class HeroArmsUpView extends Fragment {
     const { tid, lv = 0 } = arm;
     const cost = this.#model.getLevelCost(tid, lv);
     const item = ItemConfig.getData(cost.k)!;
-    void user.bag.observer;
     this.upIcon.updatData({ itemData: item });
     ColorUtils.setTextColorByQuality(this.costNameTxt, item.name, item.quality);
     this.hasTxt.text = BigNumUtils.format(user.bag.getCount(cost.k));

@@ -2,7 +2,6 @@ import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
-import { user } from '../../core/user.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { openView } from '../../core/views.ts';
@@ -163,7 +162,6 @@ export class HeroArmsView extends Fragment {
   }
 
   get #arm() {
-    void user.heroArms.observer;
     return this.#model.getDataVoByUid(this.#uid);
   }
 }

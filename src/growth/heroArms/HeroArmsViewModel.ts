@@ -306,7 +306,6 @@ export class HeroArmsViewModel extends ViewModel {
 
   /** Composing would give someone of the formation a first arm there, or a better one. */
   canHeroArmsComposeByPos({ id, herocheck = 0 }: ItemRow, position: number): boolean {
-    void user.bag.observer;
     const { compose, quality } = templateOf(herocheck);
     if (!ItemUtils.isEnough(id, compose)) return false;
     return user.hero.fightIds.some((hero) => {
@@ -429,7 +428,6 @@ export class HeroArmsViewModel extends ViewModel {
 
 /** The bag covers the costs, with the boxes that hold some of it. */
 function canGet(needed: readonly KeyValue[]): boolean {
-  void user.bag.observer;
   return needed.every(({ k, v }) => ItemUtils.isEnoughPlusBox(k, v));
 }
 

@@ -179,7 +179,6 @@ class MechaComposeItem extends ListRow<MechaRow | undefined> {
   }
 
   get #isEnough() {
-    void user.bag.observer;
     return ItemUtils.isEnough(this.data!.fragment, this.data!.compose);
   }
 

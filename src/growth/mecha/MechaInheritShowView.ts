@@ -78,7 +78,6 @@ export class MechaInheritShowView extends PopupView {
   }
 
   @observer protected drawFee(): void {
-    void user.bag.observer;
     const { k, v } = feeOf();
     const [held, need] = this.#model.canInherit ? [user.bag.getCount(k), v] : ['0', 0];
     this.costTxt.textFlow = tr1(Text.fee, '#E3D7BB', BigNumUtils.format(held), need);

@@ -7,6 +7,7 @@ import { closing } from '../../core/lostReplies.ts';
 import { updateObject } from '../../core/merge.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
+import { noted } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { MechaEvent } from './mechaKinds.ts';
@@ -71,7 +72,7 @@ const REDRAWN = 3;
 
 /** The player's mechas; one of them fights beside the heroes. */
 export class MechaModel {
-  @observable accessor ms: Record<string, MechaVo> | undefined;
+  @noted() @observable accessor ms: Record<string, MechaVo> | undefined;
   @observable accessor bm: number | undefined;
   @observable accessor bs: Record<string, number> | undefined;
   @observable accessor _observer = 0;

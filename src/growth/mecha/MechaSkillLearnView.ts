@@ -1,9 +1,9 @@
+import { user } from '../../core/user.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { GameUtils } from '../../core/GameUtils.ts';
 import { i18n, tr1, tr2 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { user } from '../../core/user.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
@@ -84,6 +84,7 @@ export class MechaSkillLearnView extends PopupView {
   }
 
   @observer protected drawCosts(): void {
+    // each lesson tells how many books there are
     void user.bag.observer;
     this.#lessons.setListData(Object.values(MechaLearnKind));
     const { k, v } = feeOf();
@@ -92,8 +93,6 @@ export class MechaSkillLearnView extends PopupView {
   }
 
   @observer protected drawResult(): void {
-    void user.mecha.observer;
-    void user.bag.observer;
     const mecha = this.#mecha;
     if (!mecha) return;
     this.#old.showUnknown();

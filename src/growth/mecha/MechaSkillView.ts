@@ -1,6 +1,5 @@
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { openView } from '../../core/views.ts';
@@ -66,7 +65,6 @@ export class MechaSkillView extends Fragment {
   @observer protected drawTalents(): void {
     const mecha = this.#mecha;
     if (!mecha) return;
-    void user.mecha.observer;
     this.#slots.setListData(this.#model.mechaSkillShowList({ ...mecha }).map((slot) => ({ ...slot, isShowName: true }))).startAt(0, mecha.id);
 
     const talent = this.#chosen;

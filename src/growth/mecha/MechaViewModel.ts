@@ -395,7 +395,6 @@ export class MechaViewModel extends ViewModel {
 
   singleCanUp(level: number, template: number): boolean {
     if (level >= MechaConfig.upgrade_max) return false;
-    void user.bag.observer;
     const [cost] = MechaUtils.getMechaUpNeed(level + 1, template);
     return cost !== undefined && ItemUtils.isEnoughPlusBox(cost.k, cost.v);
   }
@@ -403,7 +402,6 @@ export class MechaViewModel extends ViewModel {
   singleCanStar(stars: number, template: number): boolean {
     const { starmax, fragment } = MechaConfig.getMechaBaseVo(template)!;
     if (stars >= starmax) return false;
-    void user.bag.observer;
     return ItemUtils.isEnoughPlusBox(fragment, MechaUtils.getMechaStarNeed(stars, template));
   }
 
@@ -420,12 +418,10 @@ export class MechaViewModel extends ViewModel {
   @computed get canLearn(): boolean {
     const mecha = this.#battleMecha;
     if (!mecha || (mecha.ts ?? []).length >= Number(templateOf(mecha).number)) return false;
-    void user.bag.observer;
     return this.getSkillChooseBox().some(({ id }) => this.canUseSkillBook(mecha.id, id));
   }
 
   @computed get canCompose(): boolean {
-    void user.bag.observer;
     return MechaConfig.getMechaBases().some(({ id, fragment, compose }) =>
       !this.isHasMechaByTid(id) && ItemUtils.isEnough(fragment, compose));
   }

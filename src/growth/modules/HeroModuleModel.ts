@@ -6,6 +6,7 @@ import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { openView } from '../../core/views.ts';
+import { noted } from '../../engine/state.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { HeroModuleConfig, type ModuleRow } from './HeroModuleConfig.ts';
@@ -73,10 +74,10 @@ const SYSTEM = 92;
 
 /** Implants of the army: what there is, and what the plans fit where. */
 export class HeroModuleModel {
-  hasAllModules: ModuleVo[] = [];
-  planModules: Plans = {};
-  effectModules: Effects = {};
-  curEquipPlanModuleDatas: Record<number, ModulePositionData> = {};
+  @noted() accessor hasAllModules: ModuleVo[] = [];
+  @noted() accessor planModules: Plans = {};
+  @noted() accessor effectModules: Effects = {};
+  @noted() accessor curEquipPlanModuleDatas: Record<number, ModulePositionData> = {};
   @observable accessor curUseIngPlan: number | undefined = undefined;
   @observable accessor nextStudyRemaT: number | undefined = undefined;
   @observable accessor curStudyCamp: number | undefined = undefined;

@@ -359,7 +359,6 @@ export class HeroModuleViewModel extends ViewModel {
 
   /** What the filters let through. Until the next sorting everything stays in its place. */
   get bagDatas(): ModuleVo[] {
-    void user.heroModule.observer;
     const { curSelBagCampType, curSelBagPosition, curSelBagAddAttrQuaity, curSelBagAttr, curSelModuleQuaty } = this;
     const isWanted = (module: ModuleVo) => {
       const { camp, position, color, fixedattribute } = rowOf(module);
@@ -413,7 +412,6 @@ export class HeroModuleViewModel extends ViewModel {
   // --- breaking through ---
 
   get allModuleExcludingJinDatas(): ModuleVo[] {
-    void user.heroModule.observer;
     return this.getModulesVoByQuaity(BEST_COLOUR);
   }
 
@@ -436,7 +434,6 @@ export class HeroModuleViewModel extends ViewModel {
   // --- exchanging added attributes ---
 
   getHasAddAttrModules(except?: number, colour?: number, ofPosition?: number, exceptToo?: number): ModuleVo[] {
-    void user.heroModule.observer;
     return user.heroModule.hasAllModules.filter((module) => {
       const { color, position } = rowOf(module);
       return module.aId?.length && module.uid !== except && module.uid !== exceptToo
@@ -550,7 +547,6 @@ export class HeroModuleViewModel extends ViewModel {
   // --- taking apart ---
 
   get resolveModuleDatas(): ModuleResolveData[] {
-    void user.heroModule.observer;
     const { curResSelModuleQuaty, curSelResModuleArr } = this;
     const spare = user.heroModule.hasAllModules.filter((module) =>
       (!curResSelModuleQuaty || rowOf(module).color === curResSelModuleQuaty) && !module.l && !this.judeIsBattleByUid(module.uid));
@@ -616,7 +612,6 @@ export class HeroModuleViewModel extends ViewModel {
   // --- red dots ---
 
   @computed get canEquipModuleRed(): boolean {
-    void user.heroModule.observer;
     return Object.keys(user.heroModule.planModules).some((plan) => this.judeCanBattleByPlanId(Number(plan)));
   }
 
@@ -639,7 +634,6 @@ export class HeroModuleViewModel extends ViewModel {
 
   /** The store's lists are plain: whoever reads them follows these two. */
   #follow() {
-    void user.heroModule.observer;
     void user.heroModule.curUseIngPlan;
   }
 

@@ -3,6 +3,7 @@ import type { AwardEntry } from '../../core/items/Item.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
+import { noted } from '../../engine/state.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 
 /** A slot that is open. */
@@ -44,11 +45,11 @@ declare global {
 
 /** The skills that heroes have mastered. */
 export class MasteryModel {
-  readonly masteryData = new Map<number, Map<number, MasterySlot>>();
+  @noted() accessor masteryData = new Map<number, Map<number, MasterySlot>>();
   /** By hero: the skills on his slots. */
-  readonly lockSkill = new Map<number, number[]>();
+  @noted() accessor lockSkill = new Map<number, number[]>();
   /** What each promotion of the last request has added; `k` is its bonus. */
-  skillVaule: KeyValue[] = [];
+  @noted() accessor skillVaule: KeyValue[] = [];
   @observable accessor skillBar = 0;
   @observable accessor changeNum = 0;
   /** The skill that the slot asked about is changed towards. */

@@ -100,12 +100,10 @@ export class MasteryViewModel extends ViewModel {
   }
 
   getMasteryData(pos: number): MasterySlot | undefined {
-    void user.mastery.observer;
     return this.hero && user.mastery.masteryData.get(this.hero.id)?.get(pos);
   }
 
   getMasterySkillByhid(): number[] | undefined {
-    void user.mastery.observer;
     return this.hero && user.mastery.lockSkill.get(this.hero.id);
   }
 
@@ -121,7 +119,6 @@ export class MasteryViewModel extends ViewModel {
   }
 
   getIslockById(hero: number, skill: number): boolean {
-    void user.mastery.observer;
     return user.mastery.lockSkill.get(hero)?.includes(skill) ?? false;
   }
 

@@ -285,7 +285,6 @@ export class BagViewModel {
   }
 
   #fragments(): ItemRow[] {
-    void user.bag.observer;
     return (user.bag.getCategoryMap(BagPage.fragment) ?? []).flatMap(({ config }) => (config as ItemRow) ?? []);
   }
 

@@ -65,7 +65,6 @@ export class ResourceBoxView extends Fragment {
   }
 
   @observer protected follow(): void {
-    void user.bag.observer;
     this.onResume();
   }
 }

@@ -175,7 +175,6 @@ export class BuildViewModel extends PotentialViewModel {
   canUpStarByPos(hero: number, position: number): boolean {
     const piece = wornAt(hero, position);
     if (!piece?.isCanStar || piece.isStarMax) return false;
-    void user.bag.observer;
     return canPay({ k: piece.config.equippatchid, v: piece.starUpgradeCost });
   }
 
@@ -184,14 +183,12 @@ export class BuildViewModel extends PotentialViewModel {
     if (!piece?.isCanSmelt || piece.isSmeltMax) return false;
     const row = piece.getSmeltConfig(piece.vo.sl);
     if (!row || user.levels.passLevel < row.smeltlevelopen) return false;
-    void user.bag.observer;
     return canPay(keyValues.str2kv1(piece.isSmeltBreak ? row.breakitem : row.smeltitem));
   }
 
   canPotentialByPos(hero: number, position: number): boolean {
     const piece = wornAt(hero, position);
     if (!piece || piece.config.quality < EquipConfig.getPotentialEquipQuality()) return false;
-    void user.bag.observer;
     return EquipConfig.getAllPotentialId().some((kind) => this.judeCanActiveByPotentialTabType(piece.uid, kind));
   }
 

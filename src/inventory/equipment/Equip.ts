@@ -5,6 +5,7 @@ import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
+import { noted } from '../../engine/state.ts';
 import { HeroAverageAttack } from '../../heroes/HeroAverageAttack.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -49,10 +50,10 @@ const positions = (worn: Worn) => Object.keys(worn).map(Number).toSorted((a, b) 
 export class Equip {
   static readonly Suit = { weapon: 1, clothes: 2, helmet: 3, shoes: 4 } as const;
 
-  equipments: EquipVo[] = [];
+  @noted() accessor equipments: EquipVo[] = [];
   /** What each hero wears. */
-  hpo = new Map<number, Worn>();
-  wears: EquipVo[] = [];
+  @noted() accessor hpo = new Map<number, Worn>();
+  @noted() accessor wears: EquipVo[] = [];
   /** Qualities whose red dots for composing are off. */
   @observable accessor equipSuitCompTipDatas: Muted = {};
   /** Seconds until a piece can be shown in the chat again. */

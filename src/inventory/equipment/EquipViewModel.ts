@@ -66,7 +66,6 @@ export class EquipViewModel extends ViewModel {
   // --- wearing ---
 
   getHidWear(hero: number): EquipVo[] {
-    void user.equip.observer;
     return user.equip.wears.filter(({ hid }) => hid === hero);
   }
 
@@ -138,6 +137,7 @@ export class EquipViewModel extends ViewModel {
 
   /** The suits of the chosen page, each with its members. */
   @computed get equipSuitComposeDatas() {
+    // their rows tell what the bag holds
     void user.bag.observer;
     const page = this.curSelComposeIdx;
     return this.equipConfData
@@ -161,7 +161,6 @@ export class EquipViewModel extends ViewModel {
   computedEquipCompose(suit: SuitRow): boolean {
     const muted = user.equip.equipSuitCompTipDatas;
     if ((suit.quality <= LOWEST_PAGE && muted[LOWEST_PAGE]) || muted[suit.quality]) return false;
-    void user.bag.observer;
     return membersOf(suit).some((id) => {
       const { equippatchid, compose } = EquipConfig.of(id)!;
       const missing = BigNumUtils.minus(compose, user.bag.getCount(equippatchid));

@@ -184,7 +184,6 @@ export abstract class PotentialViewModel extends ViewModel {
   }
 
   #find(uid: Uid) {
-    void user.equip.observer;
     return user.equip.of(uid);
   }
 }

@@ -132,7 +132,6 @@ export class ShopMainView extends UIView {
 
   /** Draws the page anew whenever the server tells of it. */
   @observer protected refreshShop(): void {
-    void user.shop.observer;
     void user.shop.redObserver;
     const page = ShopConfig.getPage(this.pageId);
     if (!page) return;

@@ -55,6 +55,7 @@ export class ShopModel {
   }
 
   getShop(page: number): ShopRecord | undefined {
+    void this.observer;
     return this.#records?.find(({ id }) => id === page);
   }
 

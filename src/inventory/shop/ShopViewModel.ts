@@ -65,7 +65,6 @@ export class ShopViewModel {
 
   @computed get getShopListRed() {
     void user.shop.redObserver;
-    void user.shop.observer;
     return ShopConfig.getEntranceList().map(({ shopid, opensystemid }) => ({
       id: shopid,
       redFlag: this.updateHourRed.get(opensystemid) || this.getShopPages(shopid).some((page) => this.getShopTabRed(page)),

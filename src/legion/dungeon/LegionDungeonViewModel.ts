@@ -121,8 +121,7 @@ export class LegionDungeonViewModel extends ViewModel {
   }
 
   @computed get rankItemDatas(): DungeonRankRow[] {
-    void user.rank.legionDungeonRankObserver;
-    return (user.rank.rankDataMap.get(DUNGEON_RANKING)?.as ?? []).filter(Boolean).map((vo) => ({ vo, isMe: false }));
+    return (user.rank.ranking(DUNGEON_RANKING)?.as ?? []).filter(Boolean).map((vo) => ({ vo, isMe: false }));
   }
 
   @computed get rankMinItemDatas(): DungeonRankRow[] {
@@ -131,8 +130,7 @@ export class LegionDungeonViewModel extends ViewModel {
 
   /** The player's own legion, once the ranking is here. */
   get ownRank(): DungeonRankRow | undefined {
-    void user.rank.legionDungeonRankObserver;
-    const vo = user.rank.rankDataMap.get(DUNGEON_RANKING)?.me;
+    const vo = user.rank.ranking(DUNGEON_RANKING)?.me;
     return vo && { vo, isMe: true };
   }
 

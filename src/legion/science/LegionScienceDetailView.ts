@@ -31,7 +31,7 @@ export interface LegionScienceDetailView extends Skins.LegionScienceItemDetaSkin
 /** One piece of research: what it brings, what its next level needs, and the way there. */
 @UIDef(['skins.LegionScienceItemDetaSkin', 'skins.LegionScienceRendererSkin'], Layer.UI_Popup_Top)
 export class LegionScienceDetailView extends PopupView {
-  #science: LegionScienceVo | undefined;
+  #id = 0;
 
   protected override init(): void {
     super.init();
@@ -42,8 +42,12 @@ export class LegionScienceDetailView extends PopupView {
 
   override open(id = 0): void {
     super.open();
-    this.#science = user.legionScience.scienceVoMap.get(id);
+    this.#id = id;
     if (this.#science) this.setTitle(this.#science.confiData.name);
+  }
+
+  get #science(): LegionScienceVo | undefined {
+    return user.legionScience.scienceVoMap.get(this.#id);
   }
 
   override close(...given: Parameters<PopupView['close']>): void {
@@ -52,8 +56,6 @@ export class LegionScienceDetailView extends PopupView {
   }
 
   @observer protected updateContent(): void {
-    const { legionScience } = user;
-    void legionScience.observer;
     const science = this.#science;
     if (!science) return;
     const { scienLv, confiData: { techplus, lvlimit } } = science;

@@ -3,6 +3,7 @@ import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { escapeMarkup } from '../../engine/text/markup.ts';
+import { noted } from '../../engine/state.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -34,9 +35,9 @@ const tell = (text: number) => ToastUtils.showTipsDownToUp(i18n(text));
 /** The player's research, and that of the comrades whom he can help. */
 export class LegionScienceModel {
   /** By its id. Levels are not observable: who shows them reads `observer`. */
-  @observable accessor scienceVoMap = new Map<number, LegionScienceVo>();
+  @noted() @observable accessor scienceVoMap = new Map<number, LegionScienceVo>();
   /** The same by page and group. */
-  @observable accessor scienceGroupVoMap = new Map<string, LegionScienceVo[]>();
+  @noted() @observable accessor scienceGroupVoMap = new Map<string, LegionScienceVo[]>();
   /** What each level needs of other research: kept by `getScienceUpCondt` of `LegionConfig`. */
   readonly scienceUpData = new Map<number, ScienceSteps | undefined>();
   /** None while nothing is studied. */

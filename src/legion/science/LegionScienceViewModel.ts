@@ -121,7 +121,6 @@ export class LegionScienceViewModel extends ViewModel {
 
   @computed get curPageGroupScienDatas(): ScienceTreeItem[] {
     const { legionScience } = user;
-    void legionScience.observer;
     return legionScience.sciencesOf(this.curPage, this.curGroup).map((science) => {
       const { pos, floor } = science.confiData;
       return { ...itemDataOf(science), x: LegionConst.posXArr[pos], y: floor * LegionConst.posY };
@@ -183,7 +182,6 @@ export class LegionScienceViewModel extends ViewModel {
 
   isHasCanStudyScienRedByPos(page?: number, group?: number): boolean {
     const { legionScience } = user;
-    void legionScience.observer;
     return !legionScience.svo && [...legionScience.scienceVoMap.values()].some(({ confiData, isCanStudy }) =>
       (page === undefined || confiData.type === page) && (group === undefined || confiData.group === group) && isCanStudy);
   }

@@ -14,7 +14,6 @@ const IN_WORDS = 7;
 /** How far the running study has come. Its last second is over when the server says so. */
 export function showStudy(bar: ProgressBar): void {
   const { legionScience } = user;
-  void legionScience.observer;
   const science = legionScience.scienceVoMap.get(legionScience.svo?.id ?? 0);
   if (!science) return;
   const { remaStuT } = LegionScienceViewModel.getInst();

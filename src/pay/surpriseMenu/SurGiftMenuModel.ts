@@ -2,6 +2,7 @@ import { action, observable } from 'mobx';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
+import { noted } from '../../engine/state.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 
@@ -28,8 +29,8 @@ export const SURGIFT_CLOSE_UPDATE = 'surgift.close.update';
 /** Menus of packs that are on offer for a while. */
 export class SurGiftMenuModel {
   /** Seconds left by menu, in the order in which they came. */
-  readonly ogiftMap = new Map<number, number>();
-  readonly hasNumMap = new Map<number, Map<number, number>>();
+  @noted() accessor ogiftMap = new Map<number, number>();
+  @noted() accessor hasNumMap = new Map<number, Map<number, number>>();
   @observable accessor observer = 0;
 
   /** At each login: what has ended meanwhile isn't held any more. */

@@ -42,7 +42,6 @@ export class SurGiftMenuViewModel extends ViewModel {
   }
 
   @computed get sureGiftMenuIds(): Menu[] {
-    void user.surgiftMenu.observer;
     return [...user.surgiftMenu.ogiftMap].flatMap(([id, seconds]) => (seconds > 0 ? TableReader.row('repayshop_surgiftmenu', id) ?? [] : []));
   }
 
@@ -59,7 +58,6 @@ export class SurGiftMenuViewModel extends ViewModel {
   }
 
   packsOf({ id, giftid }: Menu): MenuPack[] {
-    void user.surgiftMenu.observer;
     const bought = user.surgiftMenu.hasNumMap.get(id);
     return giftid.split(',').flatMap((pack) => {
       const SurGiftData = TableReader.row('repayshop_surgift', Number(pack));

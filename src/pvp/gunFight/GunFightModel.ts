@@ -3,6 +3,7 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { updateModel } from '../../core/merge.ts';
 import { socket } from '../../core/socket.ts';
+import { noted } from '../../engine/state.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -42,15 +43,15 @@ export class GunFightModel {
   /** Counts all changes, for what the fields below bring. */
   @observable accessor changes = 0;
   /** The world's level chooses the rewards. */
-  wlv = 0;
+  @noted() accessor wlv = 0;
   /** Of the battle that has just ended: 1 if the player's camp won, its rankings, and the best of all. */
-  win: number | undefined;
-  krvos: GunFightRankRecord[] | undefined;
-  srvos: GunFightRankRecord[] | undefined;
-  mvp: GunFightMvp | undefined;
+  @noted() accessor win: number | undefined;
+  @noted() accessor krvos: GunFightRankRecord[] | undefined;
+  @noted() accessor srvos: GunFightRankRecord[] | undefined;
+  @noted() accessor mvp: GunFightMvp | undefined;
   /** The last fights, and the player's own. */
-  acvos: GunFightBattleRecord[] | undefined;
-  mcvos: GunFightBattleRecord[] | undefined;
+  @noted() accessor acvos: GunFightBattleRecord[] | undefined;
+  @noted() accessor mcvos: GunFightBattleRecord[] | undefined;
 
   @computed get observer(): number {
     return this.changes;

@@ -115,8 +115,7 @@ export class RankListView extends UIView {
   }
 
   #ranking(): RankData | undefined {
-    void user.rank.rankViewObserver;
-    return user.rank.rankDataMap.get(this.#viewModel.currRankType ?? 0);
+    return user.rank.ranking(this.#viewModel.currRankType ?? 0);
   }
 
   #choose(type: number) {

@@ -23,19 +23,7 @@ declare global {
 
 const PAGE = 20;
 
-/** Who hears of which rankings. Types that nobody names are kept silently. */
-const LISTENERS = {
-  rankViewObserver: [1, 2, 3, 4, 10, 11, 12, 13, 17, 18, 19, 20, 21, 23, 24, 25],
-  fortIntRankObserver: [5],
-  legionDungeonRankObserver: [6],
-  defenseTimeRankObserver: [7],
-  defeneseScoreRankObserver: [8],
-  annihilateRankObserver: [14, 15],
-  riddleRankObserver: [22],
-} as const;
-type Counter = keyof typeof LISTENERS;
-
-/** All rankings of the game, by type. Who shows one reads its counter first, then its record. */
+/** All rankings of the game, by type. */
 export class RankModel {
   readonly rankDataMap = new Map<number, RankData>();
   /** Entries a page, by type. */
@@ -43,13 +31,6 @@ export class RankModel {
   /** Rankings that the player may still like: red dots. */
   @observableRef accessor rankReds: readonly number[] = [];
   @observable accessor likeObserver = 0;
-  @observable accessor rankViewObserver = 0;
-  @observable accessor fortIntRankObserver = 0;
-  @observable accessor legionDungeonRankObserver = 0;
-  @observable accessor defenseTimeRankObserver = 0;
-  @observable accessor defeneseScoreRankObserver = 0;
-  @observable accessor annihilateRankObserver = 0;
-  @observable accessor riddleRankObserver = 0;
   /** Moves with every ranking. */
   @observable accessor _observer = 0;
 
@@ -68,7 +49,7 @@ export class RankModel {
 
   /** From its first page on; as it is, if the server says that it hasn't changed since. */
   async openViewRankData(type: number, size = PAGE): Promise<void> {
-    if (this.rankDataMap.get(type)?.isFresh) this.notify(type);
+    if (this.rankDataMap.get(type)?.isFresh) this.notify();
     else {
       const page = await socket.fetch(3351, { type, currPage: 1, size });
       this.#sizes.set(type, size);
@@ -102,7 +83,7 @@ export class RankModel {
     if (!ranking) this.rankDataMap.set(page.tp, new RankData(page));
     // asked for twice, a page comes twice
     else if (page.currPage === ranking.currPage + 1) ranking.updateData(page);
-    this.notify(page.tp);
+    this.notify();
   }
 
   /** Something has changed it: who opens it next asks again. */
@@ -127,11 +108,8 @@ export class RankModel {
     this.likeObserver++;
   }
 
-  @action notify(type: number): void {
+  @action notify(): void {
     this._observer++;
-    for (const [counter, types] of Object.entries(LISTENERS)) {
-      if ((types as readonly number[]).includes(type)) this[counter as Counter]++;
-    }
   }
 
   readonly #onLikeable = ({ body }: Message<Likeable>) => this.updateRed(body.red);

@@ -31,10 +31,9 @@ test('a page follows the one that is held; the first one replaces all', () => {
   expect([held().as.map(({ i }) => i), held().firstLikeNum, rank.getRankNextPage(type)]).toEqual([[1, 2, 3], 8, 0]);
   page(1);
   expect([held().as, held().firstLikeNum]).toEqual([[], 0]);
-  expect([rank.annihilateRankObserver, rank.rankViewObserver]).toEqual([4, 0]);
 });
 
-test('who reads a ranking follows it, also one of a type that no counter names', () => {
+test('who reads a ranking follows it', () => {
   const rank = new RankModel();
   const seen: unknown[] = [];
   const stop = autorun(() => seen.push(rank.ranking(26)?.as.length));
@@ -52,7 +51,7 @@ test('a ranking is asked for anew only when the server says that it may have cha
   await until(rank.openViewRankData(POWER));
   await until(rank.openViewRankData(POWER));
   await until(rank.scrollBottomRankData(POWER));
-  expect([asked(), rank.rankViewObserver, rank.rankDataMap.get(POWER)!.as.length]).toEqual([[1, 2], 3, 40]);
+  expect([asked(), rank.rankDataMap.get(POWER)!.as.length]).toEqual([[1, 2], 40]);
   await drill(world, 3351, () => rank.openViewRankData(STAGES).then(() => rank.rankDataMap.clear()));
 });
 

@@ -7,7 +7,7 @@ import { socket } from '../../core/socket.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { wallTime } from '../../engine/loop.ts';
-import { whenHere } from '../../engine/state.ts';
+import { whenHere, noted } from '../../engine/state.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ChatConfig } from './ChatConfig.ts';
 import { Channel, type ChatActor, type ChatMessage, MessageType } from './ChatMessage.ts';
@@ -63,7 +63,7 @@ export class Chat {
   static readonly MAXNUM = 8;
 
   /** In the order of their arrival. */
-  allMsgs: ChatMessage[] = [];
+  @noted('msgObserver') accessor allMsgs: ChatMessage[] = [];
   /** Partners as they are shown. */
   pas: ChatActor[] = [];
   @observable accessor targetId: number | undefined = undefined;

@@ -26,7 +26,6 @@ export class ChatFragment extends Fragment {
   }
 
   @observer protected updateContent(): void {
-    void user.chat.msgObserver;
     const messages = user.chat.getChatDatas(this.id);
     this.messages.showMessages(messages);
     if (messages.length) this.hint.hide();

@@ -1,6 +1,5 @@
 import { fullWidth } from '../../core/screenBorders.ts';
 import { services } from '../../core/services.ts';
-import { user } from '../../core/user.ts';
 import { FOCUS_IN } from '../../engine/events.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
@@ -63,7 +62,6 @@ export class ChatMainView extends UIView {
   }
 
   @observer protected updateLines(): void {
-    void user.chat.msgObserver;
     this.grpLines.removeChildren();
     ChatUtils.getMiniChatList(this.#channel, LINES).forEach((message, index) => {
       const line = firstLine(messageLine(message), fullWidth() - LINE.around, LINE.size);

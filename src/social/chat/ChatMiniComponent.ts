@@ -1,6 +1,5 @@
 import { fullWidth } from '../../core/screenBorders.ts';
 import { services } from '../../core/services.ts';
-import { user } from '../../core/user.ts';
 import type { Container } from '../../engine/display/Container.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -16,7 +15,6 @@ const AROUND = 80;
 
 /** The newest line of a channel, on a bar as wide as the screen. An observer method that calls it follows the chat. */
 export function showNewestLine(holder: Container, channel: number): void {
-  void user.chat.msgObserver;
   const [message] = ChatUtils.getMiniChatList(channel, 1);
   if (!message) return;
   holder.removeChildren();

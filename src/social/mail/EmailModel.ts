@@ -1,6 +1,7 @@
 import { action, observable } from 'mobx';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { socket } from '../../core/socket.ts';
+import { noted } from '../../engine/state.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 
 /** A mail as the server sends it. */
@@ -89,7 +90,7 @@ const EVERY = -1;
  * the line was gone comes with the next login.
  */
 export class EmailModel {
-  emailList: EmailData[] = [];
+  @noted('emailObserver') accessor emailList: EmailData[] = [];
   @observable accessor emailObserver = 0;
   @observable accessor isAllRead = 0;
   @observable accessor isAllReceive = 0;

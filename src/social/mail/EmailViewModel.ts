@@ -17,7 +17,6 @@ export class EmailViewModel extends ViewModel {
 
   /** Unread ones come first, then those with something left to take; the newest before older ones. */
   get emailDatas(): EmailData[] {
-    void user.email.emailObserver;
     this.deleteUnwantedEmail();
     user.email.emailList.sort((a, b) => this.sortPriority(a) - this.sortPriority(b) || b.startTime - a.startTime);
     return [...user.email.emailList];
@@ -35,7 +34,6 @@ export class EmailViewModel extends ViewModel {
   }
 
   getOpenEmailData(id: number): EmailData | undefined {
-    void user.email.emailObserver;
     return user.email.emailList.find((mail) => mail.id === id);
   }
 }

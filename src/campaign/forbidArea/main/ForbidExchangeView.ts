@@ -1,4 +1,3 @@
-import { user } from '../../../core/user.ts';
 import { TileLayout } from '../../../engine/layout/layouts.ts';
 import { observer } from '../../../engine/state.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
@@ -24,13 +23,11 @@ export class ForbidExchangeView extends Fragment {
   }
 
   @observer protected drawBelongings(): void {
-    void user.shop.observer;
     this.grpCost.removeChildren();
     for (const id of ForbidAreaConfig.getExchangeShow().split(';')) showHeld(this.grpCost.addChild(new CostLabItemRenderer()), Number(id));
   }
 
   @observer protected drawGoods(): void {
-    void user.shop.observer;
     this.#list.setListData(ForbidAreaViewModel.getInst().exchangDatas);
   }
 }

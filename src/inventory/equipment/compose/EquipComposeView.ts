@@ -122,7 +122,6 @@ class EquipComposeItem extends Component {
   }
 
   #drawCount() {
-    void user.bag.observer;
     const { equippatchid, compose } = this.#row;
     const isEnough = ItemUtils.isEnough(equippatchid, compose);
     const colour = isEnough ? TextColor._GREEN : TextColor._RED;

@@ -140,12 +140,10 @@ export class EquipMainView extends UIView {
   }
 
   @observer protected drawHeroes(): void {
-    void user.equip.observer;
     this.#strip.setListData(this.#model.heroListData);
   }
 
   @observer protected drawSlots(): void {
-    void user.equip.observer;
     // what was shown has been taken off
     if (!this.#model.currentEquip) this.#model.setEquip(this.#model.defaultEquip);
     const { curHeroId, currentEquip: current } = this.#model;
@@ -172,7 +170,6 @@ export class EquipMainView extends UIView {
   }
 
   @observer protected drawPiece(): void {
-    void user.equip.observer;
     const piece = this.#model.currentEquip;
     this.imgEquip.source = piece?.config.showicon;
     if (piece) ColorUtils.setTextColorByQualityAndType(this.labName, piece.config.name, piece.config.quality);

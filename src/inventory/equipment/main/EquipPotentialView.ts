@@ -129,7 +129,6 @@ export class EquipPotentialView extends Fragment {
   }
 
   @observer protected drawChosenCell(): void {
-    void user.equip.observer;
     const model = this.#model;
     const { curSelCellId: cell, curSelPotentialType: kind, currentEquip: piece } = model;
     if (!cell || !kind || !piece || !model.meetShowPotential) return;

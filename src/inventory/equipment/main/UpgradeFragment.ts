@@ -88,7 +88,6 @@ export class UpgradeFragment extends Fragment {
   }
 
   @observer protected drawCosts(): void {
-    void user.equip.observer;
     const piece = this.#model.currentEquip;
     if (!piece) return;
     this.grpOpt.visible = !piece.isUpgradeMax;

@@ -2,6 +2,7 @@ import { action, observable } from 'mobx';
 import { EventMgr } from '../../../boot/EventMgr.ts';
 import type { AwardEntry } from '../../../core/items/Item.ts';
 import { socket } from '../../../core/socket.ts';
+import { noted } from '../../../engine/state.ts';
 import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
 import { FlopGiftData } from './FlopGiftData.ts';
 import { FlopGiftViewModel } from './FlopGiftViewModel.ts';
@@ -25,11 +26,11 @@ declare global {
 
 /** Ten cards: which of them lie open, and what they brought. */
 export class FlopGiftModel {
-  readonly gc = new Map<number, number>();
+  @noted() accessor gc = new Map<number, number>();
   /** The cards may be dealt anew. */
-  sp = 0;
+  @noted() accessor sp = 0;
   /** Tickets bought at a discount today. */
-  tb = 0;
+  @noted() accessor tb = 0;
   @observable accessor obser = 0;
 
   get observer(): number {

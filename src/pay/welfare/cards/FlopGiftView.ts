@@ -81,7 +81,6 @@ export class FlopGiftView extends Fragment {
   }
 
   @observer protected updatetipView(): void {
-    void user.flopgift.observer;
     const { tickets } = this.#model;
     const { k } = FlopGiftConfig.amount('flopCost');
     const left = FlopGiftData.FlopGiftNum - user.flopgift.gc.size;
@@ -93,7 +92,6 @@ export class FlopGiftView extends Fragment {
 
   /** Cards that no reply has told of turn as well. */
   @observer protected followCards(): void {
-    void user.flopgift.observer;
     for (const [place, card] of this.#cards.entries()) {
       const award = this.#awardOf(place);
       if (card.isOpen !== (award !== undefined)) void card.turn(award);

@@ -76,7 +76,6 @@ export class FlopGiftViewModel extends ViewModel {
   }
 
   @computed get Red(): boolean {
-    void user.flopgift.observer;
     return checkSystemOpenCondition(SYSTEM, false) && !versionDisable() && this.tickets > 0;
   }
 }

@@ -47,7 +47,6 @@ export class GunFightReportView extends PopupView {
   }
 
   @observer protected updateList(): void {
-    void user.gunFight.observer;
     const { acvos = [], mcvos = [] } = user.gunFight;
     const rows = this.tabView.currentIndex === 1 ? mcvos : acvos;
     this.#list.setListData([...rows]);

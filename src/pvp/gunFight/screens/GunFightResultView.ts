@@ -63,7 +63,6 @@ export class GunFightResultView extends UIView {
   }
 
   @observer protected updateResult(): void {
-    void user.gunFight.observer;
     const { win, bc, krvos = [], srvos = [] } = user.gunFight;
     const isWon = win === 1;
     this.bgImg.source = isWon ? GROUND.won : GROUND.lost;
