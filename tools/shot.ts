@@ -1,4 +1,5 @@
 import { existsSync, mkdirSync, writeFileSync } from 'node:fs';
+import { dirname, join, relative, resolve } from 'node:path';
 import { parseArgs } from 'node:util';
 import type { Page } from 'playwright-core';
 import { runCommand } from '../standin/game/commands.ts';
@@ -27,7 +28,7 @@ what              a page of the gallery, \`game\` (the first scene), the number 
 --crop 0,80,720,600   only this part of the screen: x, y, width, height
 --beside a.webp   all pictures side by side in this file
 --query a=1       for a page of the gallery
---out name        another name for the picture; of several ones, what their names begin with`;
+--out name        another name for the picture, or a path; of several ones, what their names begin with`;
 
 /** Where a new player's role is. */
 const SERVER = 16;
@@ -42,6 +43,8 @@ const { values: wish, positionals: names, tokens } = parseArgs({
   },
 });
 const name = names.at(-1)!;
+/** A path of its own leads out of `shots`. */
+const out = /[\\/]/.test(wish.out ?? '') ? relative('shots', resolve(wish.out!.replace(/\.png$/, ''))) : wish.out?.replace(/\.png$/, '') ?? '';
 if (!name) {
   console.error(HELP);
   process.exit(1);
@@ -61,8 +64,8 @@ try {
       pictures.push(await page.screenshot({ clip }));
       return;
     }
-    const file = `shots/${!wish.out ? what : names.length > 1 ? wish.out + what : what.replace(name, wish.out)}.png`;
-    mkdirSync('shots', { recursive: true });
+    const file = `${join('shots', !wish.out ? what : names.length > 1 ? out + what : what.replace(name, out))}.png`;
+    mkdirSync(dirname(file), { recursive: true });
     writeFileSync(file, taken ?? await page.screenshot({ clip }));
     console.log(file);
   };

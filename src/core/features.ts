@@ -27,6 +27,8 @@ export function provideFeatures(modules: Readonly<Record<string, Feature>>): All
   for (const [name, feature] of Object.entries(modules)) features.set(name, feature);
   brought = putTogether([...features]);
   TableReader.readers = brought.readTables;
+  // a name that another list has taken already is an error, too
+  for (const kind of ['offers', 'views'] as const) gather([...features], kind);
   const news = Object.entries(modules);
   provideServices(gather(news, 'offers') as object);
   provideViews(gather(news, 'views') as object);

@@ -21,7 +21,7 @@ import { checkSkins, readSkins, writeSkinTypes } from './skins.ts';
 import { addSounds } from './sounds.ts';
 import { checkTexts } from './texts.ts';
 import { writeTextFonts } from './textFonts.ts';
-import { readTables, writeTableTypes } from './tables.ts';
+import { type RawTable, readTables, writeTableTypes } from './tables.ts';
 import type { Workshop } from './Workshop.ts';
 
 const STATE = '.cache/pack.json';
@@ -29,6 +29,8 @@ const SKIN_TYPES = '.cache/skins.d.ts';
 const TABLE_TYPES = '.cache/tables.d.ts';
 const GROUPS = 'resource/groups.json';
 const TABLES = 'resource/config/tables';
+/** In "activity_entrance", column "type". */
+const SHARED_WINDOW = 1;
 /** Folders under `resource/` that are sources; what lies elsewhere goes into the pack as it is. */
 const SOURCES = ['skins/', 'pictures/', 'photos/', 'clips/', 'skeletons/', 'fonts/', 'sounds/', 'config/tables/', 'groups.json'];
 
@@ -87,7 +89,9 @@ async function build(known: Written) {
   const skins = readSkins(listFiles('resource/skins', '.xml'), faults, tables.i18n_local?.fields);
   checkTexts(files, tables.i18n_local.fields, faults);
   const classes = findSkinClasses(files);
-  const named = [...checkSkins(skins, classes, faults), ...namedKeys([...files, ...listFiles(TABLES, '.csv')])];
+  const named = [
+    ...checkSkins(skins, classes, faults), ...namedKeys([...files, ...listFiles(TABLES, '.csv')]), ...eventTabs(tables.activity_entrance),
+  ];
   const markups = Object.fromEntries([...skins.values()].map(({ name, markup }) => [name, markup]));
   const { hasSkin, hasTable } = firstScene(skins);
   for (const [index, bundle] of partByUse(tables, hasTable).entries()) {
@@ -125,6 +129,14 @@ async function build(known: Written) {
   }
   addConfigurations(output, JSON.parse(readFileSync(GROUPS, 'utf8')), GROUPS, faults);
   return { files: await output.write(known), faults: faults.lines };
+}
+
+/** The server names the pictures of the tabs in the window that events share by the numbers of the events. */
+function eventTabs({ key, fields }: RawTable) {
+  const place = { file: `${TABLES}/activity_entrance.csv`, line: 1 };
+  return Object.values(fields).flatMap((row) => (
+    row[key.type] === SHARED_WINDOW && row[key.activity] ? String(row[key.activity]).split(';').map((id) => ({ key: `act_tab_${id}_png`, place })) : []
+  ));
 }
 
 /** Written only when it changed: editors and the type checker watch it. */

@@ -2,6 +2,7 @@ import { GameUtils } from '../../core/GameUtils.ts';
 import { FightConst } from './FightConst.ts';
 import { BuffVoCode } from './displayRecords.ts';
 import { type Fighter, type Rows, SmallBattle } from './SmallBattle.ts';
+import { PassiveEffect } from './effects/PassiveEffect.ts';
 import type { AIUnit } from './units/AIUnit.ts';
 
 // Every hero shows what he can: alone against six, who hurt him a little each turn. `npm run wave` prints it.
@@ -18,6 +19,8 @@ export interface Deeds {
   /** What he or his skills carry, and how often each was seen. */
   effects: Record<string, number>;
 }
+
+type Act = (this: PassiveEffect, holder: AIUnit, ...given: unknown[]) => void;
 
 const TURNS = 30;
 const PLACE = 1;
@@ -66,14 +69,18 @@ function tryHero(tableOf: TableOf, id: string, row: Row, seed: number): Deeds {
   const effects = [...skills.flatMap((skill) => idsOf(tableOf('skill_base')[skill].effect)), ...carried];
   const signs = new Map(effects.map((effect) => [signOf(tableOf('skill_effect')[effect]), tableOf('skill_effect')[effect]]));
   const deeds: Deeds = { turns: 0, great: 0, effects: {} };
-  for (const { name, type } of signs.values()) {
-    deeds.effects[String(name)] = 0;
-    if (HEAL.includes(Number(type))) deeds.healed = 0;
-  }
-  const see = (sign: string) => {
-    const seen = signs.get(sign);
-    if (seen) deeds.effects[String(seen.name)]++;
+  if ([...signs.values()].some(({ type }) => HEAL.includes(Number(type)))) deeds.healed = 0;
+  /** What was drawn counts; else how often it acted; else in how many turns it stood ready for others to ask. */
+  const [drawn, acted, ready] = [new Map<string, number>(), new Map<string, number>(), new Map<string, number>()];
+  const see = (sign: string, times = drawn) => times.set(sign, (times.get(sign) ?? 0) + 1);
+  // not every effect draws something when it acts, and some only count while others ask for them
+  const { act: acts } = PassiveEffect.prototype as unknown as { act: Act };
+  const seeEffect: Act = function (holder, ...given) {
+    if (holder.side === FightConst.SIDE_CHARACTER) see(`effect ${this.getEffectId()}`, acted);
+    acts.call(this, holder, ...given);
   };
+  const isLive = (unit: AIUnit, { id: effect, type }: Row) =>
+    unit.getNonNodeEffectByType(Number(type)).some((one) => one.getEffectId() === Number(effect));
   let own: AIUnit | undefined;
   battle.battle.drawing = {
     createUnit: (unit) => {
@@ -92,12 +99,21 @@ function tryHero(tableOf: TableOf, id: string, row: Row, seed: number): Deeds {
   };
   function act(unit: AIUnit) {
     deeds.turns++;
+    for (const [sign, row] of signs) if (isLive(unit, row)) see(sign, ready);
     if (unit.getReleaseSkill()?.isAngerSkill()) deeds.great++;
   }
 
-  battle.battle.setState('loadRes');
-  battle.tick();
-  battle.until('InBattle');
-  while (deeds.turns < TURNS && battle.battle.inBattle) battle.tick();
+  Object.assign(PassiveEffect.prototype, { act: seeEffect });
+  try {
+    battle.battle.setState('loadRes');
+    battle.tick();
+    battle.until('InBattle');
+    while (deeds.turns < TURNS && battle.battle.inBattle) battle.tick();
+  } finally {
+    Object.assign(PassiveEffect.prototype, { act: acts });
+  }
+  for (const [sign, { name }] of signs) {
+    deeds.effects[String(name)] = (deeds.effects[String(name)] ?? 0) + (drawn.get(sign) ?? acted.get(sign) ?? ready.get(sign) ?? 0);
+  }
   return deeds;
 }

@@ -9,10 +9,11 @@ import { debounce } from '../timing/debounce.ts';
 import { LayerMgr } from './LayerMgr.ts';
 import { dropRoleInstances, singleton } from '../singleton.ts';
 import { startFramework } from '../testing.ts';
-import { UIDef } from './UIDef.ts';
+import { type LayerName, UIDef } from './UIDef.ts';
 import type { ViewStrategy } from './ViewMgr.ts';
 
-const LAYER = 'UI_Test';
+// any name: the layers of these tests are their own
+const LAYER = 'UI_Test' as LayerName;
 let calls: string[] = [];
 
 class Probe extends BaseUiView {

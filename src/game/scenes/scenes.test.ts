@@ -7,13 +7,13 @@ import { loadView, provideViews, viewOf, type ViewName } from '../../core/views.
 import { advance, resizeWindow, tick } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
-import { UIDef } from '../../framework/views/UIDef.ts';
+import { type LayerName, UIDef } from '../../framework/views/UIDef.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 
 const opened = vi.fn();
 
-function viewIn(layer: string) {
+function viewIn(layer: LayerName) {
   @UIDef(undefined, layer)
   class View extends UIView {
     override open(argument?: unknown) {

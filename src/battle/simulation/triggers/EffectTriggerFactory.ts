@@ -24,7 +24,7 @@ export const triggerMap: Readonly<Record<number, new () => EffectTrigger>> = {
 export function createEffectTrigger(row: EffectTemplate) {
   let Kind = triggerMap[row.trigger];
   if (!Kind) {
-    console.error('效果触发类型匹配不到！', row.trigger);
+    console.error('效果触发类型匹配不到！', row.trigger, 'in "skill_effect", row', row.id);
     Kind = kinds.DefaultEffectTrigger;
   }
   const trigger = new Kind();
