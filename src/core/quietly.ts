@@ -1,3 +1,4 @@
+import { tolerate } from '../engine/faults.ts';
 import { PARAM_TIMEOUT } from '../framework/network/SocketClient.ts';
 import { socket } from './socket.ts';
 
@@ -6,4 +7,4 @@ import { socket } from './socket.ts';
  * answers this takes no further tap before the reply, or before the data tell what became of it.
  */
 export const quietly = (request: Promise<unknown>): unknown =>
-  request.catch((error: unknown) => (error === PARAM_TIMEOUT ? socket.caughtUp() : undefined));
+  request.catch((error: unknown) => (error === PARAM_TIMEOUT ? socket.caughtUp() : tolerate(error)));

@@ -1,3 +1,5 @@
+import { tolerate } from './faults.ts';
+
 /** Text that outlives the page. A host that refuses is the same as an empty one. */
 export const storage = {
   get(key: string): string | undefined {
@@ -10,15 +12,16 @@ export const storage = {
   set(key: string, value: unknown) {
     try {
       globalThis.localStorage?.setItem(key, String(value));
-    } catch {
+    } catch (error) {
       // a full or forbidden storage loses the value, not the game
+      tolerate(error);
     }
   },
   remove(key: string) {
     try {
       globalThis.localStorage?.removeItem(key);
-    } catch {
-      // as above
+    } catch (error) {
+      tolerate(error);
     }
   },
 };

@@ -6,6 +6,7 @@ import { services } from '../core/services.ts';
 import { keyValues } from '../core/tables/keyValues.ts';
 import { user } from '../core/user.ts';
 import { Component } from '../engine/components/Component.ts';
+import { tolerate } from '../engine/faults.ts';
 import { observer } from '../engine/state.ts';
 import { Click } from '../framework/behaviors/Click.ts';
 import { ObserverBehavior } from '../framework/behaviors/ObserverBehavior.ts';
@@ -37,7 +38,7 @@ export class MedalTipsView extends Component {
   clickFunc(): void {
     if (!this.visible) return;
     const level = currentLevel();
-    if (level?.tipscond && !wasShown(level)) user.medal.showSet(String(level.id)).catch(() => {});
+    if (level?.tipscond && !wasShown(level)) user.medal.showSet(String(level.id)).catch(tolerate);
     this.visible = false;
   }
 

@@ -13,6 +13,7 @@ import { TableParse } from '../core/tables/TableParse.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
 import { user } from '../core/user.ts';
 import { openView } from '../core/views.ts';
+import { tolerate } from '../engine/faults.ts';
 import { noted } from '../engine/state.ts';
 import type { Message } from '../framework/network/Message.ts';
 import type { ModuleVo } from '../growth/modules/HeroModuleModel.ts';
@@ -90,7 +91,7 @@ export class Bag {
     const { il, sr } = await socket.fetch(3002);
     this.loadFromServer(il);
     this.tabRed = sr ?? {};
-    void socket.request(3006).then((message) => this.udpateDirectGift(message), () => {});
+    void socket.request(3006).then((message) => this.udpateDirectGift(message), tolerate);
   }
 
   @action loadFromServer(counts: readonly ItemCount[] = []): void {

@@ -3,6 +3,7 @@ import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { RESIZED } from '../../engine/events.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -54,7 +55,7 @@ export class AnnihilateDysmorView extends Fragment {
 
   override open(): void {
     super.open();
-    this.#model.reqUpdateBsHp().catch(() => {});
+    this.#model.reqUpdateBsHp().catch(tolerate);
     this.grpBoss.removeChildren();
     this.#bosses.clear();
     for (const boss of Object.values(this.#model.anniBsDatas)) {

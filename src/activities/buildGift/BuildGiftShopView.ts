@@ -1,3 +1,4 @@
+import { tolerate } from '../../engine/faults.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { EventShopPage } from '../framework/EventShopPage.ts';
 import { BuildGiftViewModel } from './BuildGiftViewModel.ts';
@@ -19,6 +20,6 @@ export class BuildGiftShopView extends EventShopPage {
 
   override open(): void {
     super.open();
-    this.#model.reqEnterShop().catch(() => {});
+    this.#model.reqEnterShop().catch(tolerate);
   }
 }

@@ -3,6 +3,7 @@ import { MainData } from '../../boot/MainData.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { noted } from '../../engine/state.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 
@@ -64,7 +65,7 @@ export class BackModel {
     if (MainData.accountData.isBackAct && !this.isClick) {
       MainData.accountData.isBackAct = false;
       // the game goes on without it
-      services.back.sendNewServerGift().catch(() => {});
+      services.back.sendNewServerGift().catch(tolerate);
     }
     this.isClick = true;
   }
@@ -91,7 +92,7 @@ export class BackModel {
     this.ecd -= ms;
     if (this.ecd > 0 || !this.first) return;
     this.first = false;
-    socket.fetch(5139).catch(() => {});
+    socket.fetch(5139).catch(tolerate);
   }
 
   async goToNewServer(): Promise<void> {

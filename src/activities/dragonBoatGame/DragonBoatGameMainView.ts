@@ -5,6 +5,7 @@ import { MathUtils } from '../../core/values/MathUtils.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
 import { TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_OUT } from '../../engine/events.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { now, offFrame, onFrame } from '../../engine/loop.ts';
 import { observer } from '../../engine/state.ts';
 import { Label } from '../../engine/text/Label.ts';
@@ -214,7 +215,7 @@ export class DragonBoatGameMainView extends Fragment {
     this.bgImg.visible = false;
     this.#clear();
     // who gets no answer is asked again when the page next opens
-    this.#model.endGame().catch(() => {});
+    this.#model.endGame().catch(tolerate);
     void openView('DragonBoatEndGameView');
   }
 
@@ -272,7 +273,7 @@ export class DragonBoatGameMainView extends Fragment {
       App.SoundMgr.playClick();
     }
     // one that is lost on its way doesn't count
-    this.#model.getItem(type).catch(() => {});
+    this.#model.getItem(type).catch(tolerate);
   }
 
   #play(last: MCComponent | undefined, clip: string, x: number, y: number) {

@@ -3,6 +3,7 @@ import type { AwardEntry } from '../../core/items/Item.ts';
 import { updateObject } from '../../core/merge.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
+import { tolerate } from '../../engine/faults.ts';
 import type { Answered, Asked, Opcode } from '../../framework/network/Protocol.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ActivityResVO } from './ActivityResVO.ts';
@@ -153,7 +154,7 @@ export class ActModelBase<Own extends object = object, Told extends object = Own
 
   /** The player has looked: the server's answer takes the dot away. */
   cancelFirstLoginRed(): void {
-    this.request(2120, { actId: this.data!.id }).catch(() => {});
+    this.request(2120, { actId: this.data!.id }).catch(tolerate);
   }
 
   dailyReset(): void {

@@ -3,6 +3,7 @@ import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import type { Button } from '../../framework/widgets/Button.ts';
 import type { Group } from '../../engine/components/Group.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import type { Label } from '../../engine/text/Label.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
@@ -82,7 +83,7 @@ export class PlaceRanking {
   }
 
   #fetch(type: number) {
-    user.rank.openViewRankData(type, TableReader.row('rank_ranklist', type)?.showlimit).catch(() => {});
+    user.rank.openViewRankData(type, TableReader.row('rank_ranklist', type)?.showlimit).catch(tolerate);
     this.#list.itemList.scrollToTop();
   }
 }

@@ -10,6 +10,7 @@ import { Group } from '../../engine/components/Group.ts';
 import { Rect } from '../../engine/components/Rect.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
 import { stage } from '../../engine/display/Stage.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
@@ -278,7 +279,7 @@ export class MatrixView extends Fragment {
       arrived();
       return;
     }
-    const told = this.#model.move(nearest.beside).catch(() => {});
+    const told = this.#model.move(nearest.beside).catch(tolerate);
     this.#walk(nearest.beside, async () => {
       await told;
       arrived();
@@ -307,8 +308,9 @@ export class MatrixView extends Fragment {
     const isWhole = !way.length || (await this.player.run(isThere ? way.slice(1) : way));
     try {
       if (isWhole) await arrived();
-    } catch {
+    } catch (error) {
       // the player has been told
+      tolerate(error);
     } finally {
       this.#isMoving = false;
       this.#allowDragging(this.#model.isOpenAll);

@@ -5,6 +5,7 @@ import { updateObject } from '../../core/merge.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { activityConf } from '../framework/activityConf.ts';
 import { ActModelBase } from '../framework/ActModelBase.ts';
@@ -149,7 +150,7 @@ export class RichStarModel extends ActModelBase<RichStarRecord> {
     ItemUtils.showAward(record.ob);
     if (this.isFirst) return;
     this.isFirst = true;
-    this.getCrossRank().catch(() => {});
+    this.getCrossRank().catch(tolerate);
   }
 
   @action override onFixedUpdate(seconds: number): boolean {
@@ -157,7 +158,7 @@ export class RichStarModel extends ActModelBase<RichStarRecord> {
     if (this.fncd !== NO_REFILL) this.fncd -= SECOND * seconds;
     if (this.canRefreshTime && this.fncd !== NO_REFILL && this.fncd <= 0) {
       this.canRefreshTime = false;
-      this.refreshNormalNum().catch(() => {});
+      this.refreshNormalNum().catch(tolerate);
     }
     return true;
   }

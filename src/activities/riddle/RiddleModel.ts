@@ -3,6 +3,7 @@ import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { updateObject } from '../../core/merge.ts';
 import { socket } from '../../core/socket.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { activityConf } from '../framework/activityConf.ts';
 import { ActModelBase } from '../framework/ActModelBase.ts';
@@ -78,7 +79,7 @@ export class RiddleModel extends ActModelBase<RiddleRecord> {
     this.#follow({ ma, qid });
     if (quiz.reqFlag) return;
     quiz.reqFlag = true;
-    this.reqState().catch(() => {});
+    this.reqState().catch(tolerate);
   }
 
   override onFixedUpdateMillSecond(ms: number): boolean {

@@ -1,6 +1,7 @@
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -37,7 +38,7 @@ export class RiddleRankView extends Fragment {
 
   override open(): void {
     super.open();
-    user.rank.openViewRankData(RANKING, SIZE).catch(() => {});
+    user.rank.openViewRankData(RANKING, SIZE).catch(tolerate);
   }
 
   @observer protected updateTime(): void {

@@ -1,6 +1,7 @@
 import { i18n, tr2 } from '../../core/i18n.ts';
 import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { SpaceTimeChatItem } from '../../fort/spaceTime/SpaceTimeChatItem.ts';
@@ -58,7 +59,7 @@ export class RiddleView extends Fragment {
     this.#lane = 0;
     this.#lanes = Array.from({ length: LANES }, () => this.grpBarrage.addChild(new SpaceTimeChatItem()));
     this.chatBar.begin(Channel.riddle, Number(SpaceTimeConfig.getInitValue('chatNum')));
-    this.#quiz.reqState().catch(() => {});
+    this.#quiz.reqState().catch(tolerate);
   }
 
   override close(): void {

@@ -10,6 +10,7 @@ import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
@@ -107,13 +108,13 @@ export class WxShareGiftView extends UIView {
   }
 
   #onShare(): unknown {
-    services.sharing.weChatInviteFri().catch(() => {});
+    services.sharing.weChatInviteFri().catch(tolerate);
     if (platform.checkFuncON(FunctionID.SHIELD_SHARE)) return EventMgr.inst.event(MainEvent.SHARE, {});
     return this.#model.reqShare();
   }
 
   #onShared() {
     // phones close the line meanwhile
-    socket.heard().then(() => this.#model.reqShare()).catch(() => {});
+    socket.heard().then(() => this.#model.reqShare()).catch(tolerate);
   }
 }

@@ -1,5 +1,6 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { type AirdropBuff, AirdropBuffSystem } from './airdrops/AirdropBuffSystem.ts';
 import type { AIUnit } from './units/AIUnit.ts';
@@ -181,8 +182,9 @@ export class BattleMgr implements StateMechine<BattleState>, IdleBattlefield, Sk
     try {
       await host.levels.execute(WAVE_LOST);
       if (this.restarts) this.setState(BattleState.LoadRes);
-    } catch {
+    } catch (error) {
       // the socket has told the player; the timer tries again
+      tolerate(error);
     } finally {
       this.isReporting = false;
     }
@@ -442,7 +444,7 @@ export class BattleMgr implements StateMechine<BattleState>, IdleBattlefield, Sk
   }
 
   enemyKilled() {
-    Promise.resolve(host.levels.killUnit(1)).catch(() => {});
+    Promise.resolve(host.levels.killUnit(1)).catch(tolerate);
   }
 
   /** Up to a level of the tutorial the player can't lose. */

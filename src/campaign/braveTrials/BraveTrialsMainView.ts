@@ -1,5 +1,6 @@
 import { i18n } from '../../core/i18n.ts';
 import { BraveTrialsInfoKind } from '../../core/kinds/featureKinds.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { TabbedView } from '../../ui/tabs/TabbedView.ts';
@@ -37,7 +38,7 @@ export class BraveTrialsMainView extends TabbedView {
   override open(): void {
     super.open();
     // what fails is told by the line itself; the last record stands
-    this.#model.openViewData().catch(() => {});
+    this.#model.openViewData().catch(tolerate);
     // before the road opens: its skirmish goes by these settings
     BraveTrialsFight.getInstance().init();
     this.pages.open(STAGE);
@@ -45,6 +46,6 @@ export class BraveTrialsMainView extends TabbedView {
 
   /** Asked at each second of idle time. */
   @observer protected updateProfit(): void {
-    if (this.#model.data.isUpdateProfit) this.#model.profitRefresh().catch(() => {});
+    if (this.#model.data.isUpdateProfit) this.#model.profitRefresh().catch(tolerate);
   }
 }

@@ -2,6 +2,7 @@ import { isLookedAt } from '../../core/attention.ts';
 import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
@@ -50,7 +51,7 @@ export class BraveWarReportItemWidgets extends ListRow<number> {
     this.#times--;
     this.#drawTime();
     // a failure is told by the line itself
-    if (!this.#times) this.#challenge().catch(() => {});
+    if (!this.#times) this.#challenge().catch(tolerate);
   }
 
   /** Whatever comes first, the tap or the end of the countdown, stops the other. */

@@ -7,6 +7,7 @@ import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -42,7 +43,7 @@ export class DungeonsHallMainView extends PopupView {
 
   override open(): void {
     super.open();
-    services.braveTrialsView.meetEnemies().catch(() => {});
+    services.braveTrialsView.meetEnemies().catch(tolerate);
     const cards = DungeonsViewModel.getInstance().loadData();
     const height = cardHeight(cards.length, CARD, GAP);
     this.#list.setListData(cards.map((card) => ({ ...card, height })));
@@ -87,7 +88,7 @@ class DungeonsItemRenderer extends ListRow<DungeonCard & { height: number }> {
     if (!(data.remaT! > 0)) {
       App.TimerMgr.removeAll(this);
       this.card.showState('');
-      user.forbidArea.reqForbidRemaTOrNextRemaT(this.card.btnLink).catch(() => {});
+      user.forbidArea.reqForbidRemaTOrNextRemaT(this.card.btnLink).catch(tolerate);
       return;
     }
     data.remaT! -= SECOND;

@@ -6,6 +6,7 @@ import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { loadView } from '../../core/views.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 
@@ -46,7 +47,7 @@ export class DungeonsViewModel extends ViewModel {
   /** From a report back to a mode, which lies over the hall. */
   async backTo(mode: number): Promise<void> {
     route(HALL);
-    await loadView('DungeonsHallMainView').catch(() => {});
+    await loadView('DungeonsHallMainView').catch(tolerate);
     route(mode);
   }
 

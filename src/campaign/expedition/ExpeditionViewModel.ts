@@ -10,6 +10,7 @@ import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { loadView, openView } from '../../core/views.ts';
 import type { Container } from '../../engine/display/Container.ts';
 import type { Point } from '../../engine/display/space.ts';
+import { tolerate } from '../../engine/faults.ts';
 import type { TextFlow } from '../../engine/text/markup.ts';
 import { Label } from '../../engine/text/Label.ts';
 import { App } from '../../framework/App.ts';
@@ -147,7 +148,7 @@ export class ExpeditionViewModel {
   async jumpToExpdi(): Promise<void> {
     const { lastChapterId } = this;
     route(LIST, this.curIdx);
-    await loadView('ExpeditionMainView').catch(() => {});
+    await loadView('ExpeditionMainView').catch(tolerate);
     App.TimerMgr.doFrame(1, 1, () => void openView('ExpeditionCustomsView', lastChapterId), this);
   }
 

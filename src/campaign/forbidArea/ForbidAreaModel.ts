@@ -8,6 +8,7 @@ import { RewardState } from '../../core/kinds/RewardState.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { Operation } from '../../framework/ModelBase.ts';
 import { CODE_TIMEOUT, type Refusal } from '../../framework/network/SocketClient.ts';
 import { AttributeSums } from '../../heroes/AttributeSums.ts';
@@ -348,7 +349,7 @@ export class ForbidAreaModel {
 
   async reqChallFullSevBs(): Promise<void> {
     const { fr, ob, uc, num } = await socket.fetch(4733);
-    this.#play({ fr, ob, failView: true, titleImg: BOSS_TITLE, backCallBack: () => void this.reqServerBsCurInfo(true).catch(() => {}) });
+    this.#play({ fr, ob, failView: true, titleImg: BOSS_TITLE, backCallBack: () => void this.reqServerBsCurInfo(true).catch(tolerate) });
     this.#struck(uc, num);
   }
 

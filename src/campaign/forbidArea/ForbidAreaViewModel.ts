@@ -18,6 +18,7 @@ import { StringUtils } from '../../core/values/StringUtils.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { loadView, openView } from '../../core/views.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import type { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
@@ -110,7 +111,7 @@ export class ForbidAreaViewModel extends ViewModel {
 
   /** Back to the boss, who lies over the area and the hall, whichever code comes first. */
   async jumpToBossView(): Promise<void> {
-    await Promise.all(WAY_TO_BOSS.map(loadView)).catch(() => {});
+    await Promise.all(WAY_TO_BOSS.map(loadView)).catch(tolerate);
     route(HALL);
     route(AREA);
     this.openForbidBsView();

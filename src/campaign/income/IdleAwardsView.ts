@@ -8,6 +8,7 @@ import { OpenUtils } from '../../core/gates/OpenUtils.ts';
 import { StringUtils } from '../../core/values/StringUtils.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { user } from '../../core/user.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { markup } from '../../engine/text/markup.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
@@ -174,7 +175,7 @@ export class IdleAwardsView extends PopupView {
 
   /** A list that doesn't come leaves the last one standing. */
   #refresh() {
-    user.levels.execute(REFRESH).catch(() => {});
+    user.levels.execute(REFRESH).catch(tolerate);
   }
 
   #claim() {

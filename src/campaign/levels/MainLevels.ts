@@ -18,6 +18,7 @@ import { socket } from '../../core/socket.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { viewOf } from '../../core/views.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { whenHere } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import type { Message } from '../../framework/network/Message.ts';
@@ -362,8 +363,9 @@ export class MainLevels implements Campaign {
     try {
       const { sd } = await socket.fetch(3059, { style: FightStyleId.MainLevels });
       services.battle.getSeedRandom().setSeed(sd);
-    } catch {
+    } catch (error) {
       // the battle goes on with the seed that it has
+      tolerate(error);
     }
   }
 }

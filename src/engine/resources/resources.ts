@@ -1,3 +1,4 @@
+import { tolerate } from '../faults.ts';
 import { FileMissing, files } from './files.ts';
 import type { FontFile } from '../text/FontLabel.ts';
 import { uiHooks } from '../hooks.ts';
@@ -73,7 +74,7 @@ export class Resources {
     const read = this.#readJson<ResourceConfig>(root + file);
     // a later configuration counts more, also when it arrives first
     const added = this.#configs.then(async () => this.#addConfig(await read, root));
-    this.#configs = added.catch(() => {});
+    this.#configs = added.catch(tolerate);
     return added;
   }
 

@@ -8,6 +8,7 @@ import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { openView } from '../../core/views.ts';
 import { ArrayCollection } from '../../engine/components/ArrayCollection.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -92,7 +93,7 @@ export class DefenseMainView extends PopupView {
 
   override open(): void {
     super.open();
-    services.defense.joinLoadData().catch(() => {});
+    services.defense.joinLoadData().catch(tolerate);
     services.defense.openViewShowTxt();
     this.grpInput.begin(Channel.defense);
   }
@@ -243,7 +244,7 @@ export class DefenseMainView extends PopupView {
     const { isStateOpen } = services.defense;
     this.grpInput.touchChildren = this.scChat.visible = isStateOpen;
     this.labRules.visible = !isStateOpen;
-    if (this.curState !== undefined && state !== this.curState) services.defense.joinLoadData().catch(() => {});
+    if (this.curState !== undefined && state !== this.curState) services.defense.joinLoadData().catch(tolerate);
     this.curState = state;
   }
 }

@@ -5,6 +5,7 @@ import { quietly } from '../../core/quietly.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { isShown } from '../../core/views.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { wallTime } from '../../engine/loop.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { App } from '../../framework/App.ts';
@@ -190,7 +191,7 @@ export class DefenseModel {
 
   /** Nobody waits for the answer. */
   quitRoom(): void {
-    socket.fetch(4711).catch(() => {});
+    socket.fetch(4711).catch(tolerate);
   }
 
   @action addMessage(message: ChatMessage): void {

@@ -2,6 +2,7 @@ import { i18n, tr1 } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -56,13 +57,13 @@ class DefenseRankPopView extends Fragment {
   override onCreateView(): void {
     this.labTip.text = i18n(Text.about);
     this.#list = this.grpList.addComponent(ListBind).initialize({ render: ServerRankRow, layout: new VerticalLayout({ gap: GAP }), arrowShow: true });
-    this.#list.itemList.setListEndCallback(() => services.defense.loadRank(services.defense.curRankType).catch(() => {}));
+    this.#list.itemList.setListEndCallback(() => services.defense.loadRank(services.defense.curRankType).catch(tolerate));
     this.grpMe.addChild(this.#own);
     super.onCreateView();
   }
 
   override open(): void {
-    services.defense.loadRank(services.defense.curRankType, true).catch(() => {});
+    services.defense.loadRank(services.defense.curRankType, true).catch(tolerate);
   }
 
   @observer protected updateRank(): void {

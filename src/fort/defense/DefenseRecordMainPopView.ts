@@ -2,6 +2,7 @@ import { i18n, tr1 } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { escapeMarkup } from '../../engine/text/markup.ts';
@@ -50,7 +51,7 @@ interface DefenseRecordScorePopView extends Skins.DefenseRecordScorePopSkin {}
 class DefenseRecordScorePopView extends Fragment {
   override open(): void {
     this.scRecord.viewport!.scrollV = 0;
-    services.defense.lookRecord(DefenseRecordKind.SCORE).catch(() => {});
+    services.defense.lookRecord(DefenseRecordKind.SCORE).catch(tolerate);
   }
 
   @observer protected updateScore(): void {
@@ -79,7 +80,7 @@ class DefenseRecordDefensePopView extends Fragment {
   }
 
   override open(): void {
-    services.defense.lookRecord(DefenseRecordKind.DEFENSE).catch(() => {});
+    services.defense.lookRecord(DefenseRecordKind.DEFENSE).catch(tolerate);
   }
 
   @observer protected updateHolder(): void {

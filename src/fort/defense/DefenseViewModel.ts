@@ -10,6 +10,7 @@ import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { isShown, openView } from '../../core/views.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { after, wallTime } from '../../engine/loop.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
@@ -149,7 +150,7 @@ export class DefenseViewModel extends ViewModel {
 
   /** One at a time. The line itself tells of a failure. */
   challengeByItself(): void {
-    if (!this.#store.isChallenging) void Promise.resolve(this.challengeBoss()).catch(() => {});
+    if (!this.#store.isChallenging) void Promise.resolve(this.challengeBoss()).catch(tolerate);
   }
 
   treat = (): Promise<void> => this.#useSkill(() => this.#store.treat());

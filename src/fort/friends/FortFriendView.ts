@@ -5,6 +5,7 @@ import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { openView, viewOf } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -43,7 +44,7 @@ export class FortFriendView extends FortLandView {
     super.open();
     const { fort } = services;
     this.openLand(false);
-    fort.loadFriendDatas().catch(() => {});
+    fort.loadFriendDatas().catch(tolerate);
     fort.joinPlayerFort(player).catch(() => this.#turnBack());
     this.tabList.setBtnHashData(fort.friendFortTabDatas, new VerticalLayout({ gap: GAP.tabs }));
     fort.changePlayerList(0);

@@ -4,6 +4,7 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -41,7 +42,7 @@ export class FortPrayRecordPopView extends PopupView {
 
   override open(): void {
     super.open();
-    services.fort.loadPrayRecord().catch(() => {});
+    services.fort.loadPrayRecord().catch(tolerate);
   }
 
   @observer protected updateList(): void {

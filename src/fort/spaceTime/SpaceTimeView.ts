@@ -10,6 +10,7 @@ import { TextColor } from '../../core/values/TextColor.ts';
 import { openView } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import type { UiImage } from '../../engine/components/UiImage.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import type { Label } from '../../engine/text/Label.ts';
@@ -173,7 +174,7 @@ export class SpaceTimeView extends Fragment {
     const { isStateOpen } = services.spaceTime;
     if (isStateOpen === this.openState) return;
     this.openState = isStateOpen;
-    services.spaceTime.worldBossLoad().catch(() => {});
+    services.spaceTime.worldBossLoad().catch(tolerate);
   }
 
   @observer protected updateOpenTime(): void {
@@ -183,7 +184,7 @@ export class SpaceTimeView extends Fragment {
 
   updateCountDown(): void {
     const boss = services.spaceTime;
-    if (boss.hasLostBoss) boss.worldBossLoad().catch(() => {});
+    if (boss.hasLostBoss) boss.worldBossLoad().catch(tolerate);
     this.leftCdTxt.text = this.rightCdTxt.text = '';
     if (!boss.isStateOpen) {
       this.timeTxt.text = boss.openTime;
@@ -282,7 +283,7 @@ export class SpaceTimeView extends Fragment {
   }
 
   #loadRanking(type: number) {
-    user.rank.openViewRankData(type, SHORT_RANKING).catch(() => {});
+    user.rank.openViewRankData(type, SHORT_RANKING).catch(tolerate);
   }
 
   #layOut({ isOpen = false, own, parts: { group, title, listGroup, value, rank, click, arrow } }: Panel) {

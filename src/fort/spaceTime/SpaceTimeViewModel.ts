@@ -10,6 +10,7 @@ import { type KeyValue, keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { closeView, isShown, openView, viewOf } from '../../core/views.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { random, wallTime } from '../../engine/loop.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
@@ -275,7 +276,7 @@ export class SpaceTimeViewModel extends ViewModel {
     }
     this.curIndex = index;
     // what is known shows already
-    this.worldBossLoad().catch(() => {});
+    this.worldBossLoad().catch(tolerate);
     this.#askRankings();
     void openView('SpaceTimeMainView');
   }
@@ -287,7 +288,7 @@ export class SpaceTimeViewModel extends ViewModel {
   }
 
   #askRankings() {
-    for (const type of Object.values(Ranking)) user.rank.openViewRankData(type, SHORT_RANKING).catch(() => {});
+    for (const type of Object.values(Ranking)) user.rank.openViewRankData(type, SHORT_RANKING).catch(tolerate);
   }
 
   /** The state changes: whoever still stands before the boss when the event ends is led back to the hall. */

@@ -1,5 +1,6 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { sinceTap } from '../../engine/display/touches.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { afterVisible, cancel, now } from '../../engine/loop.ts';
 import type { Message, OutgoingMessage } from './Message.ts';
 import type { Answered, Asked, Opcode } from './Protocol.ts';
@@ -243,6 +244,6 @@ export class SocketClient {
 
 /** A request may be sent without waiting for it: its failure is then nobody's. */
 function watched<T>(promise: Promise<T>) {
-  promise.catch(() => {});
+  promise.catch(tolerate);
   return promise;
 }

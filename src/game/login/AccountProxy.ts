@@ -5,6 +5,7 @@ import { LoginUtil } from '../../boot/LoginUtil.ts';
 import { MainData } from '../../boot/MainData.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
 import { socket } from '../../core/socket.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { after, cancel } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
 import { Log } from '../../framework/Log.ts';
@@ -137,7 +138,7 @@ export class AccountProxy {
       uid, token, channel, os: platform.getOs(), sid: lastServer!.id, ver: 0,
       ...(reconnect && { goOn: this.#lastKey }),
     };
-    const reply = await socket.byItself(() => socket.request(LOGIN, request, false)).catch(() => undefined);
+    const reply = await socket.byItself(() => socket.request(LOGIN, request, false)).catch(tolerate);
     if (attempt !== this.#abandon || !session.isOpen) return;
     if (reply) {
       this.accLoginRes(reply);

@@ -8,6 +8,7 @@ import { type KeyValue, keyValues } from '../../core/tables/keyValues.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { openView, viewOf } from '../../core/views.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { Decimal } from '../../engine/resources/codecs.ts';
 import { markup, type TextFlow } from '../../engine/text/markup.ts';
 import { singleton } from '../../framework/singleton.ts';
@@ -370,4 +371,4 @@ function sortedBy<T>(list: readonly T[], keysOf: (entry: T) => readonly [number,
     .map(({ entry }) => entry);
 }
 
-const send = (request: Promise<void>): Promise<void> => request.catch(() => {});
+const send = (request: Promise<void>): Promise<void> => request.catch(tolerate);

@@ -7,6 +7,7 @@ import { closing } from '../../core/lostReplies.ts';
 import { updateObject } from '../../core/merge.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { noted } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -120,7 +121,7 @@ export class MechaModel {
     const shown = this.updateUml(await socket.fetch(4479, { mid, num }));
     services.mecha.resetViewState(false);
     if (!shown) return;
-    if (!shown.isHasMs) this.mechaBattle(Math.min(...Object.keys(this.ms!).map(Number))).catch(() => {});
+    if (!shown.isHasMs) this.mechaBattle(Math.min(...Object.keys(this.ms!).map(Number))).catch(tolerate);
     await App.TimerMgr.nextFrame();
     services.mecha.openComposeShowView(shown);
   }

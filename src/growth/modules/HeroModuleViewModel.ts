@@ -11,6 +11,7 @@ import { type KeyValue, keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { getAttrName, getAttrValue, shownAttr } from '../../core/values/getAttrStr.ts';
 import { openView, viewOf } from '../../core/views.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -528,7 +529,7 @@ export class HeroModuleViewModel extends ViewModel {
 
   reqStduyCamp(camp: number): Promise<void> {
     // the camp stays what it was
-    return user.heroModule.reqStduyCamp(camp).catch(() => {});
+    return user.heroModule.reqStduyCamp(camp).catch(tolerate);
   }
 
   setIsSkinStduyEff(): void {

@@ -12,6 +12,7 @@ import '../../ui/hero/HeroFigure.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { seenFirst } from '../seenFirst.ts';
 import { RoleViewType } from '../../core/kinds/RoleViewType.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { RoleConst, RoleGender } from './CreateRoleModel.ts';
 
 const { MALE, FEMALE } = RoleGender;
@@ -67,7 +68,7 @@ export class RoleSelectView extends UIView {
       this.labCost.text = `*${v}`;
     } else {
       seenFirst([this]);
-      void this.#askName(sex).catch(() => {});
+      void this.#askName(sex).catch(tolerate);
     }
   }
 

@@ -6,6 +6,7 @@ import { viewsIn, WINDOW_LAYERS } from '../../core/layerViews.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { now } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
 import type { Message } from '../../framework/network/Message.ts';
@@ -80,7 +81,7 @@ export class GuideModel {
     App.TimerMgr.doTimer(SETTLES_MS, 1, action(() => {
       // the player may have got on meanwhile, or his last step was lost with the line
       const own = isLoad ? GuideConfig.getGuideConfig(this.lp) : undefined;
-      if (own && own.id !== body.lp && body.gs?.includes(own.team)) void this.recordStep(own.id).catch(() => {});
+      if (own && own.id !== body.lp && body.gs?.includes(own.team)) void this.recordStep(own.id).catch(tolerate);
       else if (since.recorded === this.#recorded) this.lp = body.lp ?? this.lp;
       this.gt = body.gt ?? this.gt;
       if (body.gs) {
@@ -90,7 +91,7 @@ export class GuideModel {
         const over = isLoad ? body.gs.filter(isOver) : [];
         const gone = [...over, ...this.#finished.slice(since.finished)];
         this.updateGs(body.gs.filter((team) => !gone.includes(team)), isLoad);
-        for (const team of over) void this.finish(team).catch(() => {});
+        for (const team of over) void this.finish(team).catch(tolerate);
       }
       services.guide.checkOpenGuide();
       void allHere()?.then(() => services.guide.checkOpenGuide());
@@ -115,7 +116,7 @@ export class GuideModel {
 
   finishTip(step: number): void {
     this.gt = { ...this.gt, [step]: (this.gt[step] ?? 0) + 1 };
-    void socket.fetch(4655, { id: step }).catch(() => {});
+    void socket.fetch(4655, { id: step }).catch(tolerate);
   }
 
   updateGot(got?: number | null): void {

@@ -7,6 +7,7 @@ import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { closeView, isOpenOrComing, loadView, type ViewName, viewOf } from '../../core/views.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { App } from '../../framework/App.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { Layer } from '../../ui/views/Layer.ts';
@@ -32,7 +33,7 @@ export class GuideUtils {
   static fetchWindows(teams: readonly number[] = []): void {
     const steps = TableReader.rows('guide_guide').filter(({ team }) => teams.includes(team));
     const views = new Set(steps.map(({ finger }) => fingerTargetMap[finger]?.viewClass));
-    for (const view of views) if (view) void loadView(view).catch(() => {});
+    for (const view of views) if (view) void loadView(view).catch(tolerate);
   }
 
   // which step

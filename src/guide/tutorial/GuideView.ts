@@ -3,6 +3,7 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { viewOf } from '../../core/views.ts';
 import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -66,7 +67,7 @@ export class GuideView extends UIView {
     const { guide, battle, open, ad } = services;
     Object.assign(guide, { handData: undefined, talkData: undefined, tipData: undefined });
     open.updateShowByGuide(guide.stepConf);
-    void ad.checkAutoClickState(false).catch(() => {});
+    void ad.checkAutoClickState(false).catch(tolerate);
     battle.updateBattleStopByGuide();
     super.close();
   }
@@ -84,7 +85,7 @@ export class GuideView extends UIView {
     open.updateShowByGuide(step);
     battle.updateBattleStopByGuide(step);
     guide.isStopGuide = false;
-    if (battle.isPaused) void ad.checkAutoClickState(true).catch(() => {});
+    if (battle.isPaused) void ad.checkAutoClickState(true).catch(tolerate);
     if (!step || guide.isWaiting(step)) {
       GuideUtils.stopPromiss();
       this.closeWidget();

@@ -8,6 +8,7 @@ import { user } from '../../core/user.ts';
 import { isOpenOrComing, openView, type ViewName, viewOf } from '../../core/views.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { now } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -244,7 +245,7 @@ export class GuideViewModel extends ViewModel {
     if (this.#finishing.has(team)) return;
     this.#finishing.add(team);
     if (this.#turnOf === team) this.#turnOf = 0;
-    void user.guide.finish(team).catch(() => {}).finally(() => {
+    void user.guide.finish(team).catch(tolerate).finally(() => {
       this.#finishing.delete(team);
       // new systems waited for it, also when it gave up
       if (!viewOf('GuideView')) services.open.updateShowByGuide(this.stepConf);
@@ -252,7 +253,7 @@ export class GuideViewModel extends ViewModel {
   }
 
   recordStep(step: GuideStep | undefined): void {
-    void user.guide.recordStep(step?.id ?? 0).catch(() => {});
+    void user.guide.recordStep(step?.id ?? 0).catch(tolerate);
   }
 
   finishTip(): void {

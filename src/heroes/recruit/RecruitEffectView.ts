@@ -2,6 +2,7 @@ import { MCComponent } from '../../core/clips/MCComponent.ts';
 import { loadView, openView } from '../../core/views.ts';
 import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import type { Container } from '../../engine/display/Container.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { fitStage } from './fitStage.ts';
@@ -32,7 +33,7 @@ export class RecruitEffectView extends UIView {
     super.open();
     this.#show = show;
     // the awards follow the burst at once; without a line, opening them tries again
-    loadView('RecruitGetView').catch(() => {});
+    loadView('RecruitGetView').catch(tolerate);
     fetchReveals(show.sp);
     this.#comeNear();
     const { imgGlow, imgHalo } = this;

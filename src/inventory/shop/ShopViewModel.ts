@@ -3,6 +3,7 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { DueRequest } from '../../core/loads.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { singleton } from '../../framework/singleton.ts';
 import type { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
 import { ShopLimit, shopPassLevelFilter, ShopUnlock } from './goods.ts';
@@ -90,7 +91,7 @@ export class ShopViewModel {
     const fresh = goods.filter((good) => this.#isUnseen(page, good)).map(({ index }) => index);
     if (!fresh.length) return;
     this.excludePropRed.set(page, [...seen, ...fresh]);
-    user.shop.reqShopSeeRed(page, fresh.join()).catch(() => {});
+    user.shop.reqShopSeeRed(page, fresh.join()).catch(tolerate);
     user.shop.redNotify();
   }
 

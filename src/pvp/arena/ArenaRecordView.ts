@@ -5,6 +5,7 @@ import { DateUtils } from '../../core/values/DateUtils.ts';
 import { QualityColor } from '../../core/values/QualityColor.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -44,7 +45,7 @@ export class ArenaRecordView extends PopupView {
   }
 
   async #load() {
-    const records = await ArenaViewModel.getInst().getRankRecord().catch(() => undefined);
+    const records = await ArenaViewModel.getInst().getRankRecord().catch(tolerate);
     if (!records || !this.stage) return;
     this.#list.setListData([...records]);
     if (!records.length) this.hint.show(i18n(Text.none));

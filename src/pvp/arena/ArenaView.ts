@@ -8,6 +8,7 @@ import { keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
 import { PROPERTY } from '../../engine/events.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
@@ -67,7 +68,7 @@ export class ArenaView extends UIView {
   override open(): void {
     super.open();
     this.#adapt();
-    user.arena.loadViewData().catch(() => {});
+    user.arena.loadViewData().catch(tolerate);
     EventMgr.inst.on('GAME_RESIZE', this.#adapt, this);
   }
 

@@ -11,6 +11,7 @@ import { user } from '../../core/user.ts';
 import { loadView, openView, type ViewName } from '../../core/views.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import type { Point } from '../../engine/display/space.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
@@ -141,7 +142,7 @@ export class ArenaViewModel extends ViewModel {
   }
 
   async #backTo(view: ViewName) {
-    await loadView(view).catch(() => {});
+    await loadView(view).catch(tolerate);
     await openView('ArenaView');
     await openView(view);
   }

@@ -5,6 +5,7 @@ import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { markup } from '../../engine/text/markup.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { BaseWidget } from '../../framework/views/BaseWidget.ts';
@@ -37,7 +38,7 @@ export class MineRankWidget extends BaseWidget {
   /** Asks for the next fight when it should have come back. */
   updateTime(ms: number, most: number, left: number): void {
     const isOver = ms < 1;
-    if (isOver && left < most) void user.arena.refreshChallenge().catch(() => {});
+    if (isOver && left < most) void user.arena.refreshChallenge().catch(tolerate);
     this.labTime.visible = left < most;
     this.labTime.textFlow = tr1(Text.comesBack, DateUtils.formatByType(isOver ? 0 : ms, CLOCK));
   }

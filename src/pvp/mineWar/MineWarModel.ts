@@ -6,6 +6,7 @@ import { mapUpdate } from '../../core/merge.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
+import { tolerate } from '../../engine/faults.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import type { Answered, Asked, Opcode } from '../../framework/network/Protocol.ts';
 import type { Refusal } from '../../framework/network/SocketClient.ts';
@@ -83,7 +84,7 @@ export class MineWarModel {
   readonly mineWarPush = ({ body }: Pick<Message<MineWarInfoRecord & { s?: number }>, 'body'>): Promise<void> | void => {
     if (body.s !== undefined) {
       this.updateStateS(body.s);
-      return this.loadMineWarData().catch(() => {});
+      return this.loadMineWarData().catch(tolerate);
     }
     return this.#merge(body);
   };
@@ -179,7 +180,7 @@ export class MineWarModel {
     try {
       return await socket.fetch(opcode, body);
     } catch (refusal) {
-      if (OUTDATED.includes((refusal as Refusal).state)) await this.openMineInfoReq(area).catch(() => {});
+      if (OUTDATED.includes((refusal as Refusal).state)) await this.openMineInfoReq(area).catch(tolerate);
       return undefined;
     }
   }

@@ -9,6 +9,7 @@ import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { closeView, openView } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Label } from '../../engine/text/Label.ts';
@@ -73,7 +74,7 @@ export class MineWarView extends PopupView {
     this.lbaddTip1.text = i18n(bonus);
     this.#areas = this.grpBtnlist.addComponent(ListBind).initialize(
       { render: MineWarBtnItem, renderSkin: 'skins.MineWarBtnItemSkin', layout: new HorizontalLayout({ gap: 6 }), arrowShow: false },
-      ({ index }: AreaButton) => rules.openMineInfoReq(index).catch(() => {}),
+      ({ index }: AreaButton) => rules.openMineInfoReq(index).catch(tolerate),
     );
     const buttons = [
       [this.btnTotal, () => this.#showGroups(!this.swithState)],

@@ -10,6 +10,7 @@ import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
 import { closeView, openView } from '../../core/views.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
@@ -81,8 +82,8 @@ export class MineWarViewModel extends ViewModel {
       ToastUtils.showTipsDownToUp(i18n(Text.closed));
       return;
     }
-    this.openMineInfoReq(FIRST_AREA).catch(() => {});
-    this.store.openPackgeReq().catch(() => {});
+    this.openMineInfoReq(FIRST_AREA).catch(tolerate);
+    this.store.openPackgeReq().catch(tolerate);
     await openView(this.war.views.map);
   }
 
@@ -107,7 +108,7 @@ export class MineWarViewModel extends ViewModel {
   }
 
   #reload(area: number) {
-    App.TimerMgr.doFrame(1, 1, () => void this.openMineInfoReq(area).catch(() => {}), this);
+    App.TimerMgr.doFrame(1, 1, () => void this.openMineInfoReq(area).catch(tolerate), this);
   }
 
   getMineVoById = (id: number): MineWarMineRecord | undefined => this.store.mineInfo.get(id);

@@ -4,6 +4,7 @@ import { route } from '../../core/route.ts';
 import { user } from '../../core/user.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import type { FingerEvent } from '../../engine/events.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -51,7 +52,7 @@ export class PrivateChatFragment extends Fragment {
 
   override onResume(): void {
     // without an answer the last known marks stay
-    user.chat.privateLoadStatus().catch(() => {});
+    user.chat.privateLoadStatus().catch(tolerate);
   }
 
   override close(): void {
@@ -91,7 +92,7 @@ export class PrivateChatFragment extends Fragment {
     if (chat.hasLoadPM(aid)) this.#asked.delete(aid);
     else if (this.#asked.get(aid) !== marks) {
       this.#asked.set(aid, marks);
-      chat.privateLoad(aid).catch(() => {});
+      chat.privateLoad(aid).catch(tolerate);
     }
   }
 }

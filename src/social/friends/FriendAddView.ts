@@ -1,6 +1,7 @@
 import { i18n } from '../../core/i18n.ts';
 import { user } from '../../core/user.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -35,7 +36,7 @@ export class FriendAddView extends UIView {
 
   override open(): void {
     super.open();
-    void App.TimerMgr.nextFrame().then(() => this.#friends.recommend()).catch(() => {});
+    void App.TimerMgr.nextFrame().then(() => this.#friends.recommend()).catch(tolerate);
   }
 
   @observer protected updateList(): void {

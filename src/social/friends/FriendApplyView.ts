@@ -1,6 +1,7 @@
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { user } from '../../core/user.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { observer } from '../../engine/state.ts';
 import { escapeMarkup } from '../../engine/text/markup.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -37,7 +38,7 @@ export class FriendApplyView extends UIView {
 
   override open(): void {
     super.open();
-    this.#friends.loadApply().catch(() => {});
+    this.#friends.loadApply().catch(tolerate);
   }
 
   @observer protected updateList(): void {

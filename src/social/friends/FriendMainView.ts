@@ -1,5 +1,6 @@
 import { route } from '../../core/route.ts';
 import { user } from '../../core/user.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { Layer } from '../../ui/views/Layer.ts';
@@ -43,8 +44,8 @@ export class FriendMainView extends UIView {
     super.open();
     this.#backId = backId;
     // the lists that are there show until then
-    this.#friends.loadFriend().catch(() => {});
-    this.#friends.loadApply().catch(() => {});
+    this.#friends.loadFriend().catch(tolerate);
+    this.#friends.loadApply().catch(tolerate);
     const tabs = this.#friends.friendTabDatas;
     const width = Math.floor((this.tabView.width - TAB.gap * (tabs.length - 1)) / tabs.length);
     this.tabView.setGap(TAB.gap);

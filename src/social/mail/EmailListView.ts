@@ -6,6 +6,7 @@ import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { openView } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { escapeMarkup } from '../../engine/text/markup.ts';
@@ -52,7 +53,7 @@ export class EmailListView extends UIView {
   override open(): void {
     super.open();
     // asked again at the next opening if it fails
-    user.email.loadFirstEmailData().catch(() => {});
+    user.email.loadFirstEmailData().catch(tolerate);
     user.email.isOpenEmail = true;
   }
 
@@ -81,7 +82,7 @@ class EmailListItemRenderer extends ListRow<EmailData> {
     this.btnOpenEmail.onclick = () => {
       const { data } = this;
       // the mail opens at once, whatever becomes of the request
-      if (!data.isRead) user.email.reqReadEmail(data.id).catch(() => {});
+      if (!data.isRead) user.email.reqReadEmail(data.id).catch(tolerate);
       void openView('EmailContentView', data);
     };
   }

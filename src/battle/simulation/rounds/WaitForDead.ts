@@ -1,3 +1,4 @@
+import { tolerate } from '../../../engine/faults.ts';
 import type { BattleMgr } from '../BattleMgr.ts';
 import { host } from '../BattleHost.ts';
 import type { BattleRoundState } from './BattleRoundState.ts';
@@ -37,8 +38,9 @@ export class WaitForDead implements IGameState {
       await host.levels.toNextBattle(`${this.battle.stat()},${this.battle.maxHurtString}`);
       won = !isBoss || host.levels.passLevel !== passLevel;
       if (this.report === report) this.waitForDeadDelay -= SAVED;
-    } catch {
+    } catch (error) {
       // the socket has told the player; the wave is lost
+      tolerate(error);
     }
     // the answer to an earlier wave's report says nothing about this one
     if (this.report !== report) return;

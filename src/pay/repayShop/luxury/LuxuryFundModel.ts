@@ -10,6 +10,7 @@ import { TableReader } from '../../../core/tables/TableReader.ts';
 import { inTurn } from '../../../core/turns.ts';
 import { user } from '../../../core/user.ts';
 import { closeView, openView } from '../../../core/views.ts';
+import { tolerate } from '../../../engine/faults.ts';
 import { after } from '../../../engine/loop.ts';
 import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
 
@@ -119,7 +120,7 @@ export class LuxuryFundModel {
       const key = `${id}${sum}`;
       if (!tipscond.split(',').includes(String(sum)) || this.hs.includes(key)) continue;
       this.#isNoticeComing = true;
-      after(NOTICE_MS, () => void this.reqRecordTip(key, id, sum).catch(() => {}));
+      after(NOTICE_MS, () => void this.reqRecordTip(key, id, sum).catch(tolerate));
       return;
     }
   }

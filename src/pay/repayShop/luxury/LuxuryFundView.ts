@@ -3,6 +3,7 @@ import { RewardState } from '../../../core/kinds/RewardState.ts';
 import { services } from '../../../core/services.ts';
 import { user } from '../../../core/user.ts';
 import { ListRow } from '../../../engine/components/ListRow.ts';
+import { tolerate } from '../../../engine/faults.ts';
 import { VerticalLayout } from '../../../engine/layout/layouts.ts';
 import { observer } from '../../../engine/state.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
@@ -107,7 +108,7 @@ export class LuxuryFundView extends Fragment {
 
   #claimAll() {
     const { fund } = this.#viewModel;
-    if (fund?.rewards.some(isClaimable)) return user.luxuryFund.reqReceAllAward(fund.row.id).catch(() => {});
+    if (fund?.rewards.some(isClaimable)) return user.luxuryFund.reqReceAllAward(fund.row.id).catch(tolerate);
     ToastUtils.show(Text.nothing);
     return undefined;
   }
@@ -148,7 +149,7 @@ class LuxuryAwardItem extends ListRow<Row> {
 
   #tap(state: number, kind: number) {
     const { fund: { row: { id, type, fundprice } }, cond } = this.data;
-    if (state === RewardState.NOTGET) return user.luxuryFund.reqReceAward(id, cond, kind).catch(() => {});
+    if (state === RewardState.NOTGET) return user.luxuryFund.reqReceAward(id, cond, kind).catch(tolerate);
     if (state === RewardState.NOTATTAIN) ToastUtils.showTipsDownToUp(textOf('tipText', type, conditionOf(type, cond)));
     if (state === RewardState.NOTOURS) {
       CommonUtils.showCommonTipView({

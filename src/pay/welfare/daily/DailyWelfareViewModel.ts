@@ -2,6 +2,7 @@ import { computed } from 'mobx';
 import { checkSystemOpen, checkSystemOpenCondition } from '../../../core/gates/gates.ts';
 import { TableReader } from '../../../core/tables/TableReader.ts';
 import { user } from '../../../core/user.ts';
+import { tolerate } from '../../../engine/faults.ts';
 import { singleton } from '../../../framework/singleton.ts';
 
 export type WelfareRow = Tables['welfare_daily'];
@@ -33,14 +34,14 @@ export class DailyWelfareViewModel {
   }
 
   @checkSystemOpen(SYSTEM) getWelfareReq(): Promise<void> {
-    return user.dailyWelfare.getWelfareReq().catch(() => {});
+    return user.dailyWelfare.getWelfareReq().catch(tolerate);
   }
 
   @checkSystemOpen(SYSTEM) getVipWelfareReq(): Promise<void> {
-    return user.dailyWelfare.getVipWelfareReq().catch(() => {});
+    return user.dailyWelfare.getVipWelfareReq().catch(tolerate);
   }
 
   @checkSystemOpen(SYSTEM) getOnekeyWelfareReq(): Promise<void> {
-    return user.dailyWelfare.getOnekeyWelfareReq().catch(() => {});
+    return user.dailyWelfare.getOnekeyWelfareReq().catch(tolerate);
   }
 }

@@ -1,3 +1,4 @@
+import { tolerate } from '../../../../engine/faults.ts';
 import { now } from '../../../../engine/loop.ts';
 
 /** Something that takes its time. */
@@ -66,7 +67,8 @@ export class AsyncBlockingQueue {
     try {
       await task.fn();
       this.log(`task ${name} finished`);
-    } catch {
+    } catch (error) {
+      tolerate(error);
       this.log(`${name} failed`);
     }
     this.finally();

@@ -1,0 +1,15 @@
+const FAULTS = [TypeError, ReferenceError, RangeError, SyntaxError];
+/** Browsers throw a `TypeError`, too, when the line is broken. */
+const BROKEN_LINE = /fetch|network|load|import/i;
+
+/** Whether the code itself is at fault: no refusal of the server, no broken line, nothing that is still on its way. */
+export const isFault = (error: unknown): boolean =>
+  FAULTS.some((type) => error instanceof type) && !BROKEN_LINE.test((error as Error).message);
+
+/**
+ * For requests whose failure the player has been told, or needn't know: `request.catch(tolerate)`. A fault in the code is
+ * never silent.
+ */
+export function tolerate(error: unknown): undefined {
+  if (isFault(error)) console.error(error);
+}
