@@ -17,9 +17,13 @@ export interface CoinRecord {
 
 /** Somebody has helped the player's pool. */
 export interface HelpRecord {
+  /** Who has helped. */
   id: number;
+  /** Name. */
   n: string;
+  /** Row of "skin_base": the head. */
   h: number;
+  /** Level. */
   lv: number;
   /** When, in ms. */
   m: number;
@@ -30,16 +34,21 @@ export interface HelpRecord {
 }
 
 export interface PrayRecord {
+  /** Level of the pool: row of "fort_praypool". */
   lv?: number;
+  /** Experience within the level. */
   exp?: number;
-  /** Today: own prayers, helps given, helps received. */
+  /** Own prayers of today. */
   pn?: number;
+  /** Helps given today. */
   hn?: number;
+  /** Helps received today. */
   pt?: number;
   /** Until they begin anew. */
   hcd?: number;
   /** Levels whose reward was claimed. */
   lr?: number[];
+  /** Who has helped. */
   rs?: HelpRecord[];
   /** In a reply: the one help that has changed. */
   ur?: HelpRecord;
@@ -58,19 +67,24 @@ export interface FortEnemy {
 
 /** The fort of another player, whom the player can fight. */
 export interface FortMirror {
+  /** Name. */
   n: string;
+  /** Row of "skin_base": the head. */
   h: number;
   /** His figure. */
   m?: number;
+  /** Legion. */
   ln?: string;
+  /** Where it stands. */
   pos: FortPlace;
 }
 
 export interface FortBoss {
   /** Row of "fort_bosskillrewards"; 0: there is none. */
   bid?: number;
-  /** Until it leaves; until the next attack. */
+  /** Until it leaves. */
   bcd?: number;
+  /** Until it can be attacked again. */
   acd?: number;
   /** Share of its hit points that is gone. */
   ath?: number;
@@ -79,8 +93,9 @@ export interface FortBoss {
 }
 
 export interface FightRecord {
-  /** Fights of today that count against the limit, and all of them. */
+  /** Fights of today that count against the limit. */
   uc?: number;
+  /** All fights of today: boxes are given for them. */
   ac?: number;
   /** Boxes that were claimed. */
   cn?: number[];
@@ -90,11 +105,15 @@ export interface FightRecord {
   ft?: number;
   /** Qualities of enemies that need no fight any more. */
   ss?: number[];
-  /** Until new enemies come, and new players' forts. */
+  /** Until new enemies come. */
   rn?: number;
+  /** Until other players' forts come. */
   on?: number;
+  /** Enemies by their own id. */
   ne?: Record<string, FortEnemy>;
+  /** Other players' forts, by their own id. */
   oe?: Record<string, FortMirror>;
+  /** The own boss. */
   fb?: FortBoss;
 }
 
@@ -117,13 +136,19 @@ export interface FortCamp {
 
 /** A friend's or a legion member's fort, in short. */
 export interface FortFriend {
+  /** The player. */
   aid: number;
+  /** Name. */
   n: string;
+  /** Row of "skin_base": the head. */
   h: number;
+  /** Level. */
   lv: number;
   /** Title. */
   tt?: number;
+  /** Legion. */
   ln?: string;
+  /** Power. */
   s: Amount;
   /** Milliseconds that he has been away. */
   lo?: number;
@@ -137,23 +162,35 @@ export interface FortFriend {
 
 /** The fort of another player whom the player visits. */
 export interface VisitedFort {
+  /** Whose it is. */
   aid?: number;
+  /** Name. */
   n?: string;
+  /** Row of "skin_base": the head. */
   i?: number;
+  /** Title. */
   tt?: number;
+  /** Legion. */
   ln?: string;
+  /** Levels of the buildings that bring gold. */
   hl?: Record<string, number>;
   /** Factor of what his buildings bring more. */
   a?: number;
+  /** Level of the pool. */
   lv?: number;
+  /** Experience within the level. */
   exp?: number;
+  /** Helps that the pool has received today. */
   pt?: number;
   /** The player has helped the pool already. */
   ih?: number;
   /** His pool is open. */
   mg?: number;
+  /** Enemies by their own id. */
   ne?: Record<string, FortEnemy>;
+  /** Other players' forts, by their own id. */
   oe?: Record<string, FortMirror>;
+  /** The boss there. */
   fb?: FortBoss;
   /** Whether friends (0) and legion members (1) may fight the boss. */
   tia?: Record<string, number>;
@@ -161,21 +198,33 @@ export interface VisitedFort {
 
 /** What the load and the day's push bring. */
 export interface FortBody {
+  /** Buildings that bring gold. */
   ch?: CoinRecord;
+  /** The pool. */
   pp?: PrayRecord;
+  /** Enemies, and the own boss. */
   ff?: FightRecord;
+  /** The fort that the player visits. */
   mg?: VisitedFort;
+  /** Training camps: by row of "fort_campitemrewards". */
   tcs?: Record<string, FortCamp>;
   /** Trainings by camp; camps that have changed. */
   tu?: Record<string, number>;
   ntc?: Record<string, FortCamp>;
+  /** Friends. */
   fs?: FortFriend[];
+  /** Members of the legion. */
   lfs?: FortFriend[];
+  /** Friends who are pinned to the top. */
   top?: number[];
+  /** 1: the panel of the fort is pulled open. */
   pl?: number;
+  /** The boss of somebody who wants help: `k` their id, `v` the share of its hit points that is gone. */
   ab?: KeyValue;
+  /** Question of the training: row of "fort_campquestion". */
   a?: number;
   scd?: number;
+  /** Milliseconds until the ranking ends. */
   pcd?: number | null;
 }
 

@@ -7,6 +7,7 @@ import { user } from '../core/user.ts';
 import { getHeroSpecialValue } from './heroMaths.ts';
 
 export interface AvatarRecord {
+  /** Level. */
   lv?: number;
   adv?: number;
 }

@@ -18,6 +18,7 @@ export interface Attributes {
 /** A hero as the server sends it. */
 export interface HeroRecord {
   id: number;
+  /** Level. */
   lv?: number;
   star?: number;
   /** Breaks. */

@@ -30,6 +30,7 @@ interface PageRow {
 interface DirectGift {
   /** How often each money offer was bought. */
   gb?: Record<string, number>;
+  /** What it has brought. */
   ob?: AwardEntry[];
   /** Rewarded videos used for keys. */
   vn?: number;

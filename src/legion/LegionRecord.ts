@@ -1,7 +1,9 @@
 /** A member as all members see him. */
 export interface LegionMemberRecord {
   id: number;
+  /** Name. */
   n: string;
+  /** Level. */
   lv: number;
   /** Row of "skin_base" whose head stands for him. */
   ic: number;
@@ -23,10 +25,12 @@ export type LegionApplyRecord = Pick<LegionMemberRecord, 'id' | 'n' | 'lv' | 's'
 export interface LegionRecord {
   /** Above 0 while there is a legion. */
   lid: number;
+  /** Name. */
   n: string;
   /** The leader's name. */
   ln: string;
   r: number;
+  /** Level. */
   lv: number;
   exp: number;
   /** Number of members. */

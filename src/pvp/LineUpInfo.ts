@@ -5,7 +5,9 @@ export interface LineUpHero {
   /** Name, quality and picture of the head. */
   n?: string;
   q?: number;
+  /** Its picture. */
   ic?: string;
+  /** Level. */
   lv?: number;
   /** Tier, stars and breaks. */
   a?: number;

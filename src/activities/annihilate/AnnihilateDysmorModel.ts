@@ -15,11 +15,13 @@ import { AnnihilateDysmorViewModel } from './AnnihilateDysmorViewModel.ts';
 /** A supply pack, as the server configures it. */
 export interface PackConfig {
   d: string | number;
+  /** Name. */
   n: string;
   /** How often it can be bought; -1: any number of times. */
   lm: number;
   /** Its product. */
   pid: number;
+  /** What it brings. */
   r: AwardEntry[];
 }
 
@@ -82,6 +84,7 @@ export interface AnnihilateRecord {
   hb?: Record<string, number>;
   uhb?: Record<string, number>;
   cs?: number | boolean;
+  /** What it has brought. */
   ob?: AwardEntry[];
 }
 

@@ -16,6 +16,7 @@ import type { AnnihilateDysmorModel, RankAwardRow, ShotBoxData, SupplyData } fro
 /** An entry of the ranking, or an empty place: the rank alone. */
 export interface RankPlace {
   r: number;
+  /** Name. */
   n?: string;
   v?: number | string;
   icon?: number;

@@ -13,6 +13,7 @@ export interface BuildPack {
   /** A `PackKind`, and what it costs. */
   bt: number;
   c?: number | string;
+  /** Name. */
   n: string;
   fi: AwardEntry[];
   stn: number;
@@ -52,6 +53,7 @@ interface BuildGift {
 interface Told extends BuildGift {
   /** Tasks that have changed. */
   uml?: Record<string, TaskState>;
+  /** What it has brought. */
   ob?: AwardEntry[];
 }
 type Reply = Partial<Told>;

@@ -39,6 +39,7 @@ export interface BuildPlan {
   /** How often each pack was had, and what was chosen for its boxes: 1 is the first. */
   gb: Record<number, number>;
   si: Record<number, Record<number, number>>;
+  /** What it has brought. */
   ob?: AwardEntry[];
 }
 

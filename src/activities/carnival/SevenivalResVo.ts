@@ -13,6 +13,7 @@ export interface CarnivalTask {
   value: number | string;
   /** Points that it brings. */
   p: number;
+  /** What it brings. */
   rw: AwardEntry[];
   /** Where it is done. */
   lk?: number;
@@ -74,5 +75,6 @@ export interface SevenivalResVo {
   buy?: Record<string, number | boolean>;
   gg?: Record<string, number[]>;
   cf?: CarnivalConfig;
+  /** What it has brought. */
   ob?: AwardEntry[];
 }

@@ -8,6 +8,7 @@ export interface GiftDay {
   idx: number;
   d: number;
   ds: string;
+  /** What it brings. */
   rw: AwardEntry[];
 }
 
@@ -16,6 +17,7 @@ interface CombineGift {
   day: number;
   /** 1: the gift was bought. */
   by: number;
+  /** What was claimed, by its number. */
   hg: number[];
 }
 

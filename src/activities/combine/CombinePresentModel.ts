@@ -8,6 +8,7 @@ export interface PresentRow {
   idx: number;
   /** The progress that it asks for. */
   rc: number;
+  /** What it brings. */
   rw: AwardEntry[];
 }
 
@@ -20,9 +21,11 @@ interface CombinePresent {
   /** Recharged in all, and what was claimed for it. */
   cnt?: number;
   cps?: Record<string, PresentRow>;
+  /** What was claimed, by its number. */
   hg?: number[];
   /** Missed days that can be made up for. */
   rps?: number;
+  /** What it has brought. */
   ob?: AwardEntry[];
 }
 type Reply = CombinePresent;

@@ -9,12 +9,14 @@ export interface SignRow {
   /** Days that must be signed, and its name. */
   d: number;
   dec: string;
+  /** What it brings. */
   rw: AwardEntry[];
 }
 
 interface CombineSign {
   cnf: Record<string, SignRow>;
   d: number;
+  /** What was claimed, by its number. */
   hg: number[];
   /** Points, and the boxes taken for them. */
   p: number;

@@ -17,6 +17,7 @@ export interface BackRecord {
   hb?: Counts;
   /** Milliseconds that are left. */
   ecd?: number;
+  /** What was claimed, by its number. */
   hg?: number[];
   /** The window shows by itself. */
   hf?: number;
@@ -24,6 +25,7 @@ export interface BackRecord {
 
 interface Bought {
   hb?: Counts;
+  /** What it has brought. */
   ob?: AwardEntry[];
 }
 

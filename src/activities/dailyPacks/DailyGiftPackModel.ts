@@ -9,6 +9,7 @@ export interface GiftPack {
   pid?: number;
   /** How often it can be had until the next renewal. */
   t: number;
+  /** Name. */
   n: string;
   /** What a pack for money is worth. */
   vd?: string | number;

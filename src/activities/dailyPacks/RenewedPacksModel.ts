@@ -6,6 +6,7 @@ import { ActModelBase } from '../framework/ActModelBase.ts';
 export interface Renewed {
   /** Milliseconds until the server renews the packs. */
   cd: number;
+  /** What it has brought. */
   ob?: AwardEntry[];
 }
 

@@ -13,6 +13,7 @@ interface DiscountRecord {
   n: number;
   /** Keys of the boxes that were taken. */
   hg: number[];
+  /** What it has brought. */
   ob?: AwardEntry[];
 }
 

@@ -21,6 +21,7 @@ export interface DragonBoatFull {
   /** Draws so far, and the milestones that were claimed. */
   cnt: number;
   hg: number[];
+  /** What it has brought. */
   ob?: AwardEntry[];
 }
 

@@ -8,6 +8,7 @@ interface BoatDays {
   /** The day of the festival; days with a login; days that were claimed. */
   od: number;
   ld: number[];
+  /** What was claimed, by its number. */
   hg: number[];
   cfg: { d: number; r: AwardEntry[]; c: AwardEntry[] }[];
 }

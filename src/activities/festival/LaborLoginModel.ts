@@ -6,6 +6,7 @@ import { claimState } from '../framework/rewards.ts';
 
 interface Logins {
   d: number;
+  /** What was claimed, by its number. */
   hg: number[];
   rws: Record<string, AwardEntry[]>;
 }

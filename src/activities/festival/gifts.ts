@@ -8,6 +8,7 @@ export const GiftLimit = { none: 1, event: 2, day: 3 } as const;
 
 export interface FestivalGift {
   idx: number;
+  /** Name. */
   n: string;
   awa: AwardEntry[];
   /** A `GiftLimit`, and how often it can be had; 0: any number of times. */
@@ -21,6 +22,7 @@ export interface FestivalGift {
 interface FestivalGifts {
   fgv: Record<string, FestivalGift>;
   hb: Record<number, number>;
+  /** What it has brought. */
   ob?: AwardEntry[];
 }
 

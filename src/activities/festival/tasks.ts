@@ -7,6 +7,7 @@ import type { EventTask } from '../framework/rows.ts';
 
 interface FestivalTasks {
   tvo: { id: number; pg: number; desc: string; val: number | string; rw: AwardEntry[]; lk: number }[];
+  /** Tasks by their id. */
   ms: Record<string, TaskState>;
 }
 type Reply = Partial<FestivalTasks> & { um?: Record<string, TaskState>; ob?: AwardEntry[] };

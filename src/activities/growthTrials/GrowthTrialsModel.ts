@@ -13,12 +13,14 @@ export interface GrowthTask {
   val: number;
   /** Where it is done; 0: nowhere in particular. */
   lk: number;
+  /** What it brings. */
   r: AwardEntry[];
 }
 
 export interface GrowthOffer {
   idx: number;
   tt: number;
+  /** Name. */
   n: string;
   awa: AwardEntry[];
   /** A `GrowthBuyKind`. */
@@ -52,10 +54,12 @@ interface GrowthTrials {
   tms: Record<string, GrowthTaskState>;
   /** How often each offer was had; the boxes taken; what these are measured by. */
   hb: Record<string, number>;
+  /** What was claimed, by its number. */
   hg: number[];
   cum: number;
   /** Tasks that have changed. */
   uml?: Record<string, Partial<GrowthTaskState>>;
+  /** What it has brought. */
   ob?: AwardEntry[];
 }
 type Reply = Partial<GrowthTrials>;

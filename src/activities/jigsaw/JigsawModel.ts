@@ -21,6 +21,7 @@ export const priceKindOf = ({ pt }: JigsawPack): number => ({ [-1]: PriceKind.FR
 
 export interface JigsawPack {
   id: number;
+  /** Name. */
   n: string;
   /** How often it can be bought; 1 in `lt`: in the whole event, otherwise each day. */
   l: number;
@@ -28,6 +29,7 @@ export interface JigsawPack {
   pt: number;
   p?: KeyValue;
   pid?: number | string;
+  /** What it brings. */
   rw: AwardEntry[];
 }
 
@@ -61,6 +63,7 @@ export interface JigsawRecord {
   gab?: Record<string, number>;
   /** What can be won. */
   srw?: { rw: AwardEntry[] }[];
+  /** What it has brought. */
   ob?: AwardEntry[];
 }
 

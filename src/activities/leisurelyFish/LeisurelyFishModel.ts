@@ -25,6 +25,7 @@ export interface LeisurelyFish {
     crw: Record<string, AwardEntry[]>;
     bi: Record<string, string>;
   };
+  /** What it has brought. */
   ob?: AwardEntry[];
 }
 

@@ -17,6 +17,7 @@ interface LuckRotary {
   lGot: number[];
   /** What the last draws have won. */
   sl?: number[];
+  /** What it has brought. */
   ob?: AwardEntry[];
   cf: {
     rl: RotarySlot[];

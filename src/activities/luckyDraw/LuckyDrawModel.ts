@@ -6,6 +6,7 @@ import { LuckyDrawConfig } from './LuckyDrawConfig.ts';
 
 /** Somebody has won a share of the pool. */
 export interface LuckyWin {
+  /** Name. */
   n: string;
   id: number;
   /** Percent of the pool. */

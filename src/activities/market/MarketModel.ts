@@ -16,9 +16,11 @@ export interface MarketGift {
   pid?: number | string;
   /** How often it can be had. */
   t: number;
+  /** Name. */
   n: string;
   /** What it is worth. */
   v: number | string;
+  /** What it brings. */
   r: AwardEntry[];
 }
 
@@ -27,6 +29,7 @@ interface Market {
   hb: Record<number, number>;
   /** Seconds until the market closes. */
   rms?: number;
+  /** What it has brought. */
   ob?: AwardEntry[];
 }
 

@@ -49,6 +49,7 @@ export interface MatrixTask {
   /** The pass level from which it is listed. */
   unl: number;
   desc: string;
+  /** What it brings. */
   rw: AwardEntry[];
   value: number | string;
   link?: number;
@@ -59,6 +60,7 @@ export interface MatrixGift {
   /** Free, for an item, or for money. */
   t: number;
   ti: number;
+  /** Name. */
   n: string;
   vd?: number | string;
   /** "item:amount", or a product. */
@@ -76,6 +78,7 @@ export interface MatrixEvent {
   cost?: KeyValue[];
   /** By the type of rewards. */
   item?: Record<string, AwardEntry[]>;
+  /** Name. */
   n?: string;
   desc?: string;
 }
@@ -118,8 +121,11 @@ export interface MatrixRecord {
   rwT?: number;
   gb?: Record<string, number>;
   lrw?: number[];
+  /** Tasks by their id. */
   ms?: Record<string, TaskState>;
+  /** In a reply: the tasks that have changed. */
   um?: Record<string, TaskState>;
+  /** What it has brought. */
   ob?: AwardEntry[];
 }
 

@@ -22,6 +22,7 @@ interface Supplies {
   hb: Record<number, number>;
   /** Seconds until others take their place. */
   rt: number;
+  /** What it has brought. */
   ob?: AwardEntry[];
 }
 

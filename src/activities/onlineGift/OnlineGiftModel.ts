@@ -22,6 +22,7 @@ export interface OnlineState {
 
 interface Claimed {
   og?: number[];
+  /** What it has brought. */
   ob?: AwardEntry[];
 }
 

@@ -14,6 +14,7 @@ export interface ChallengeBoss {
   id: number;
   /** Its chapter. */
   l: number;
+  /** What it brings. */
   r: AwardEntry[];
   /** Head, quality and figure. */
   mvo: { ic: string; q: number; md: number };
@@ -41,6 +42,7 @@ export interface ChallengeRecord {
 /** Who has beaten a boss, and when. */
 export interface ChallengeRank {
   r: number;
+  /** Name. */
   n: string;
   icon: number;
   t: number;

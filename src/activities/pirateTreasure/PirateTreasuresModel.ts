@@ -25,6 +25,7 @@ export interface Find {
 export interface TreasureTask {
   id: number;
   dc: string;
+  /** What it brings. */
   rw: AwardEntry[];
   v: number | string;
   /** Where it is done, and the pass level that it needs. */
@@ -34,6 +35,7 @@ export interface TreasureTask {
 
 export interface TreasurePack {
   tid: number;
+  /** Name. */
   n: string;
   /** What it is worth, in words. */
   vd: string;
@@ -65,12 +67,15 @@ export interface TreasureRecord {
   tn?: Record<string, number>;
   /** Tasks with their state; `um` tells what has changed. */
   ts?: TreasureTask[];
+  /** Tasks by their id. */
   ms?: Record<string, TaskState>;
+  /** In a reply: the tasks that have changed. */
   um?: Record<string, TaskState>;
   gs?: TreasurePack[];
   gb?: Record<string, number>;
   /** 1: no more announcements. */
   rd?: number;
+  /** What it has brought. */
   ob?: AwardEntry[];
 }
 

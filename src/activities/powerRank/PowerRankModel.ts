@@ -24,6 +24,7 @@ export interface PowerGift {
   bn: number;
   /** What it is worth. */
   ws: number | string;
+  /** What it brings. */
   r: AwardEntry[];
   /** The pass level from which it is listed. */
   co: number;
@@ -49,6 +50,7 @@ interface PowerRanking {
     /** Days of the week on which gifts are sold: "6|...", 7 is Sunday. */
     gt: string[];
   };
+  /** What it has brought. */
   ob?: AwardEntry[];
 }
 

@@ -18,15 +18,18 @@ export const PromotePageKind = { SIGN: 1, SINGLE: 2, RECHARGE: 3, DRAW: 4 } as c
 
 export interface SignDay {
   d: number;
+  /** What it brings. */
   r: AwardEntry[];
 }
 
 /** For single purchases of at least `g`; `num` -1: any number of times. */
 export interface SingleRow {
   id: number;
+  /** Name. */
   n: string;
   num: number;
   g: number;
+  /** What it brings. */
   r: AwardEntry[];
 }
 
@@ -35,7 +38,9 @@ export interface RechargeRow {
   id: number;
   g: number;
   d: number;
+  /** Name. */
   n: string;
+  /** What it brings. */
   r: AwardEntry[];
 }
 
@@ -88,6 +93,7 @@ export interface PromoteRecord {
   sc?: number;
   /** Pages that the player has seen. */
   rr?: number[];
+  /** What it has brought. */
   ob?: AwardEntry[];
 }
 

@@ -11,6 +11,7 @@ interface Offer {
   cf: { pid: number | string; worth: AwardEntry; rewards: AwardEntry[] };
   /** Milliseconds until another one takes its place. */
   gcd?: number;
+  /** What it has brought. */
   ob?: AwardEntry[];
 }
 

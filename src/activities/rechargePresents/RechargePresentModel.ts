@@ -20,6 +20,7 @@ export interface PresentDay {
   nId: number;
   idx: number;
   day: number;
+  /** What it brings. */
   aw: AwardEntry[];
 }
 

@@ -9,6 +9,7 @@ interface Tier {
   /** What must be recharged. */
   num: number;
   dec: string;
+  /** What it brings. */
   rw: AwardEntry[];
   /** By this it is claimed. */
   idx: number;

@@ -21,7 +21,9 @@ export const LimitType = { none: 1, event: 2, day: 3 } as const;
 export interface Cell {
   id: number;
   t: number;
+  /** What it brings. */
   r?: AwardEntry[];
+  /** Its picture. */
   ic?: string;
 }
 
@@ -33,6 +35,7 @@ export interface StarTask {
   link?: number | string;
   desc: string;
   value: number | string;
+  /** What it brings. */
   rw: AwardEntry[];
 }
 
@@ -88,7 +91,9 @@ export interface RichStarRecord {
   /** Steps, and their boxes that were taken. */
   mn?: number;
   nrw?: number[];
+  /** Tasks by their id. */
   ms?: Record<string, TaskState>;
+  /** In a reply: the tasks that have changed. */
   um?: Record<string, TaskState>;
   gb?: Record<string, number>;
   /** Throws that were bought. */
@@ -101,6 +106,7 @@ export interface RichStarRecord {
   rk?: number;
   /** Milliseconds until throws come back; -1: there are enough. */
   fncd?: number;
+  /** What it has brought. */
   ob?: AwardEntry[];
 }
 

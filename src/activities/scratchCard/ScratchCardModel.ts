@@ -25,9 +25,11 @@ export interface Prize {
 
 export interface Pack {
   id: number;
+  /** Name. */
   n: string;
   lt: number;
   p: number | string;
+  /** What it brings. */
   rw: AwardEntry[];
 }
 
@@ -37,6 +39,7 @@ export interface CardTask {
   d: number;
   dc: string;
   v: number | string;
+  /** What it brings. */
   rw: AwardEntry[];
   /** Where it is done. */
   lk?: number;
@@ -75,6 +78,7 @@ export interface ScratchCardRecord {
   ml?: Record<string, TaskState>;
   uhb?: Record<string, number>;
   uml?: Record<string, TaskState>;
+  /** What it has brought. */
   ob?: AwardEntry[];
 }
 

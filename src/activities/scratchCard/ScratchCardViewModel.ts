@@ -23,6 +23,7 @@ export const CardTab = { scratch: 0, tasks: 1, packs: 2, rankings: 3 } as const;
 /** What a draw has brought. */
 export interface CardResult {
   num: number;
+  /** What it has brought. */
   ob: AwardEntry[];
   /** The cards, and the numbers on them. */
   ts: number[];

@@ -8,6 +8,7 @@ import { SevenTreasureViewModel } from './SevenTreasureViewModel.ts';
 export interface TreasureGift {
   tid: number;
   pid: number;
+  /** What it brings. */
   rw: AwardEntry[];
   /** What it is worth, in per cent of its price. */
   w: number;
@@ -33,6 +34,7 @@ interface Treasures {
   ab: Record<number, number>;
   /** Milliseconds until the end. */
   et?: number;
+  /** What it has brought. */
   ob?: AwardEntry[];
 }
 

@@ -11,6 +11,7 @@ export const PriceType = { free: -1, item: 1, money: 2 } as const;
 
 interface WeekGift {
   id: number;
+  /** Name. */
   n: string;
   /** How often it can be had in a week. */
   t: number;
@@ -28,6 +29,7 @@ interface WeekGifts {
   hasGot: Record<number, number>;
   /** Seconds until they are new. */
   cd: number;
+  /** What it has brought. */
   ob?: AwardEntry[];
 }
 

@@ -40,6 +40,7 @@ export type BattleState = (typeof BattleState)[keyof typeof BattleState];
 /** An enemy of the wave just ended, for the statistics. */
 export interface LastEnemyEntry {
   quality: number;
+  /** Its picture. */
   ic: string;
   id: number;
   idAddPos: string;

@@ -16,6 +16,7 @@ export interface AirDropRes {
   bid?: number;
   /** The question that comes first; 0 when none is open. */
   ask?: number;
+  /** What it has brought. */
   ob?: AwardEntry[];
 }
 

@@ -31,6 +31,7 @@ interface BoosterRecord {
   sn?: number;
   bn?: number;
   wn?: number;
+  /** What it has brought. */
   ob?: AwardEntry[];
 }
 

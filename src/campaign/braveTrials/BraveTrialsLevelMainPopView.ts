@@ -14,6 +14,7 @@ const TAB = { width: 312, height: 64, labSize: 24 };
 export interface BarrierData {
   array: LineUpInfo;
   oid: FriendsThere;
+  /** Level. */
   lv: number;
 }
 

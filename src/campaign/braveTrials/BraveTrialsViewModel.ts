@@ -23,6 +23,7 @@ export interface PassRow {
   playerInfo: Pioneer | undefined;
   passInfo: Tables['bravetrial_passrewards'];
   r: boolean;
+  /** Level. */
   lv: number;
 }
 

@@ -36,6 +36,7 @@ interface Record3971 {
 }
 
 interface ChallengeReply {
+  /** The fight, to be played. */
   fr: FightReport;
   ob: AwardEntry[];
   /** Stars of this fight; 0: lost. */

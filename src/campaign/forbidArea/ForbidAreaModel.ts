@@ -32,9 +32,11 @@ export interface AreaBoss {
   hp: number;
   /** All that he had. */
   thp: number;
+  /** Name. */
   n: string;
   /** Row of "skin_base". */
   mr: number;
+  /** What it brings. */
   r: AwardEntry[];
 }
 
@@ -44,6 +46,7 @@ export interface EnemyTroop {
 
 export interface DamageRank {
   r: number;
+  /** Name. */
   n: string;
   /** Row of "skin_base". */
   icon: number;

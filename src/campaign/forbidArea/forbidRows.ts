@@ -50,6 +50,7 @@ export interface AmplificationRow {
   id: number;
   ampName: string;
   icon: string;
+  /** Level. */
   lv: number;
   curDes: string;
   nextDes?: string;

@@ -14,6 +14,7 @@ import { parseRange } from '../levels/tables.ts';
 /** A row of "dragon_levelbuff". */
 interface LevelBuffRow {
   id: number;
+  /** Level. */
   lv: number;
   /** For how many levels behind the others: from and to. */
   level: string;

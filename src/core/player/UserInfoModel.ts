@@ -11,6 +11,7 @@ interface UserInfo {
 
 interface LoginReply {
   id: number;
+  /** Name. */
   n: string;
   ge: number;
   cr: number;

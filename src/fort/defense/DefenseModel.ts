@@ -13,40 +13,57 @@ import type { ChatMessage } from '../../social/chat/ChatMessage.ts';
 
 /** What the player has done for his points: which fields there are depends on its type. */
 export interface ScoreRecord {
+  /** Kind, from 0 to 4. */
   ty: number;
+  /** Told in the title. */
   id?: number | string;
+  /** A name. */
   n?: string;
-  /** A share of health, 0 to 1; points; seconds. */
+  /** A share of health, from 0 to 1. */
   ch?: number;
+  /** Points that were gained. */
   gp?: number;
+  /** Seconds. */
   t?: number;
 }
 
 /** What has happened to the post, and to whom. */
 export interface DefenseRecord {
+  /** Kind, from 5 to 10. */
   ty: number;
+  /** Told in the title. */
   n?: string;
+  /** The one name. */
   no?: string;
+  /** The other name. */
   nt?: string;
+  /** A share of health, from 0 to 1. */
   ch?: number;
+  /** Points. */
   p?: number;
 }
 
 export interface DefenseFloatText {
+  /** Kind, from 1 to 4. */
   ty: number;
+  /** What fills its places. */
   ags: (number | string)[];
 }
 
 /** Somebody's rank: 0 or none when he isn't ranked. */
 export interface DefenseRankEntry {
+  /** Rank. */
   r?: number;
+  /** Name. */
   n?: string;
   /** Seconds, or points. */
   s?: number;
 }
 
 interface RankSummary {
+  /** The best. */
   t?: (DefenseRankEntry | null)[];
+  /** The player's own entry. */
   my?: DefenseRankEntry;
 }
 
@@ -54,34 +71,47 @@ interface RankSummary {
 export interface DefenseBody {
   /** The player holds the post when `id` is the same. */
   aid?: number;
-  /** The holder: who he is, how he looks, and where he plays. */
+  /** Who holds the post. */
   id?: number;
+  /** Name. */
   n?: string;
+  /** Row of "skin_base": the figure. */
   s?: number;
+  /** What they wear, by `AppearanceKind`. */
   ap?: Record<number, number>;
+  /** Their server. */
   si?: number;
-  /** Seconds that he has held it, and that the player has in all. */
+  /** Seconds that they have held it. */
   t?: number;
+  /** Seconds that the player has held it in all. */
   at?: number;
   /** What is left of him, 0 to 1. */
   hp?: number;
   /** Seconds until the skill is ready. */
   scd?: number;
-  /** Attacks that the holder has withstood this time, and the player in all. */
+  /** Attacks that the holder has withstood this time. */
   nn?: number;
+  /** Attacks that the player has withstood in all. */
   an?: number;
-  /** Seconds until a challenger, and until the holder, can fight again. */
+  /** Seconds until a challenger can fight again. */
   ccd?: number;
+  /** Seconds until the holder can fight again. */
   bcd?: number;
+  /** Rankings in short, by type. */
   mg?: Record<number, RankSummary>;
+  /** What was said there. */
   msgs?: ChatMessage[];
+  /** Lines that float up. */
   fl?: DefenseFloatText[];
+  /** What it has brought. */
   ob?: AwardEntry[];
 }
 
 /** The phase, and the seconds until the next one. */
 interface Phase {
+  /** A phase of the event. */
   s?: number;
+  /** Seconds until the next one. */
   scd?: number;
 }
 type Skill = Pick<DefenseBody, 'hp' | 'scd'>;

@@ -19,6 +19,7 @@ export interface BossKiller {
   sid: number;
   /** Name of his server. */
   sn: string;
+  /** Name. */
   n: string;
   /** Power, when it was, and the row of "skin_base" with his head. */
   s: Amount;
@@ -63,6 +64,7 @@ export interface WorldBossRecord {
 }
 
 export interface WorldBossBody extends WorldBossRecord {
+  /** The fight, to be played. */
   fr?: FightReport;
   ob?: AwardEntry[];
   fsv?: SweepFigures;

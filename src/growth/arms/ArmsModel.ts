@@ -24,6 +24,7 @@ interface Change {
 interface Reply {
   ua?: Change;
   afs?: Factors;
+  /** What it has brought. */
   ob?: AwardEntry[];
 }
 

@@ -37,6 +37,7 @@ interface Reply {
   um?: { v: MechaVo };
   uml?: MechaVo[];
   rm?: number | number[];
+  /** What it has brought. */
   ob?: AwardEntry[];
   /** 1: the new mecha is presented. */
   f?: number;
@@ -62,6 +63,7 @@ declare global {
 
 export interface MechaComposeShowData {
   tid: number;
+  /** What it has brought. */
   ob: AwardEntry[];
   isHasMs: boolean;
 }

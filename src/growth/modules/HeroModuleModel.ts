@@ -16,6 +16,7 @@ import { HeroModuleConst } from './HeroModuleConst.ts';
 export interface ModuleVo {
   uid: number;
   tid: number;
+  /** Level. */
   lv: number;
   /** Anything but 0: locked. */
   l?: number;

@@ -24,6 +24,7 @@ export interface HeroPage {
   name: string;
   quality: number;
   img: string;
+  /** Level. */
   lv: number;
   value: number;
   isHas: boolean;
@@ -38,6 +39,7 @@ export interface HeroPage {
 
 export interface Combination {
   id: number;
+  /** Level. */
   lv: number;
   name: string;
   heros: CommIconData[];

@@ -21,6 +21,7 @@ import { RecruitConfig } from './RecruitConfig.ts';
 
 /** A result on its way to the screens that show it. */
 export interface RecruitShow {
+  /** What it has brought. */
   ob: AwardEntry[];
   /** Heroes among the awards. */
   sp?: number[];
@@ -32,6 +33,7 @@ export interface RecruitShow {
 /** Heroes to be presented, with the awards that brought them. */
 export interface NewHeroes {
   sp: number[];
+  /** What it has brought. */
   ob?: AwardEntry[];
   isSort: boolean;
 }

@@ -14,10 +14,12 @@ interface Invites {
 type Flag = number | boolean;
 interface Claimed {
   hg?: Flag | null;
+  /** What it has brought. */
   ob?: AwardEntry[];
 }
 interface Added {
   ihg?: Flag | null;
+  /** What it has brought. */
   ob?: AwardEntry[];
 }
 

@@ -12,6 +12,7 @@ import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 type Uids = readonly (number | string)[];
 
 interface Melted {
+  /** What it has brought. */
   ob?: AwardEntry[];
   /** Pieces that are gone: equipment, commands, arms of heroes. */
   rme?: Uids;

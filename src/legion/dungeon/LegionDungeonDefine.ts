@@ -29,6 +29,7 @@ export interface DungeonBody {
   prws?: number[];
   npcs?: Record<number, DungeonBoss>;
   unps?: DungeonBoss;
+  /** What it has brought. */
   ob?: AwardEntry[];
 }
 

@@ -15,7 +15,9 @@ export interface LegionHelpRecord {
   /** Row of "skin_base" whose head stands for him. */
   i: number;
   aid: number;
+  /** Name. */
   n: string;
+  /** Level. */
   lv: number;
   sid: number;
   /** How often he was helped, and whether by this player, too. */
@@ -38,5 +40,6 @@ export interface LegionScienceBody {
   /** Milliseconds until the study is finished, or until the next one can be cancelled. */
   t?: number;
   ccd?: number;
+  /** What it has brought. */
   ob?: AwardEntry[];
 }

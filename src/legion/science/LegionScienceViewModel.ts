@@ -20,6 +20,7 @@ export interface ScienceItemData {
   id: number;
   icon: string;
   nameStr: string;
+  /** Level. */
   lv: number;
   redFlag: boolean;
 }

@@ -22,6 +22,7 @@ interface MembershipRecord {
   /** Milliseconds that the player's cards still run. */
   cs?: Record<number, { cd: number }>;
   ag?: number[];
+  /** What it has brought. */
   ob?: AwardEntry[];
 }
 

@@ -24,6 +24,7 @@ interface MonthRecord {
   /** Cards whose reward of today was claimed. */
   ag?: number[];
   ml?: MonthCard[];
+  /** What it has brought. */
   ob?: AwardEntry[];
 }
 

@@ -25,6 +25,7 @@ interface FirstChargeRecord {
   /** Turns 1 when the offer should be seen. */
   fs?: number;
   cf: FirstChargeTemplate;
+  /** What it has brought. */
   ob?: AwardEntry[];
 }
 

@@ -39,6 +39,7 @@ export class RechargeTempVo {
 }
 
 interface Delivery {
+  /** What it has brought. */
   ob: AwardEntry[];
   /** How often each product was bought. */
   rs?: Record<string, number>;

@@ -13,6 +13,7 @@ interface SuperVipPage {
   ct?: string;
   co?: string;
   txt?: string;
+  /** What it brings. */
   aw?: AwardEntry[];
 }
 

@@ -10,6 +10,7 @@ export interface ArenaView {
   aid: number;
   /** His place. */
   r: number;
+  /** Name. */
   n: string;
   /** Power. */
   s: Amount;

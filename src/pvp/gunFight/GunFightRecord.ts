@@ -2,16 +2,18 @@ import type { AwardEntry } from '../../core/items/Item.ts';
 
 /** Somebody on a lane. */
 export interface GunFighterRecord {
+  /** The player. */
   aid: number;
   name: string;
   /** What he wears, by `AppearanceKind`. */
   ap?: Readonly<Record<number, number>>;
   /** Row of "skin_base": his figure. */
   md: number;
-  /** 1 while he beats one after the other; `mk`: how many. */
+  /** 1 while they beat one after the other. */
   killer: number;
+  /** How many. */
   mk: number;
-  /** From 0 to 1. */
+  /** Health, from 0 to 1. */
   hp: number;
   /** Row of "qhjd_randonevent" whose effect he carries. */
   bfId?: number;
@@ -29,11 +31,15 @@ export interface GunFightLaneRecord {
 }
 
 export interface GunFightCampRecord {
+  /** A `GunFightCamp`. */
   c: number;
+  /** Name. */
   cn: string;
+  /** Its server. */
   svrn: string;
   /** Morale: a camp without any has lost. */
   mira: number;
+  /** Its lanes. */
   rvo: GunFightLaneRecord[];
 }
 
@@ -46,25 +52,34 @@ export interface GunFightEventRecord {
 }
 
 export interface GunFightRankRecord {
+  /** The player. */
   aid: number;
+  /** Name. */
   n: string;
+  /** Their server. */
   svrn?: string;
   /** Kills or score. */
   v: number;
+  /** Their `GunFightCamp`. */
   c: number;
   /** Row of "skin_base": his head. */
   ic: number;
 }
 
 export interface GunFightLiveRank {
+  /** The best. */
   rvos: GunFightRankRecord[];
+  /** The player's own row. */
   me?: GunFightRankRecord;
 }
 
 export interface GunFightSide {
+  /** A `GunFightCamp`. */
   c: number;
   name?: string;
+  /** Server. */
   sName: string;
+  /** Row of "skin_base": the head. */
   icon: number;
 }
 
@@ -76,33 +91,53 @@ export interface GunFightBattleRecord {
 }
 
 export interface GunFightMvp {
+  /** Name. */
   n?: string;
+  /** Row of "skin_base": the figure. */
   m: number;
+  /** What they wear, by `AppearanceKind`. */
   ap?: Readonly<Record<number, number>>;
 }
 
 /** What the server tells of the battle; fields that are absent or null stay as they are. */
 export interface GunFightBody {
+  /** 1: the player stands on a lane. */
   st?: number;
+  /** The lane that the player joined last, from 1 to 3. */
   r?: number;
+  /** The player's `GunFightCamp`. */
   bc?: number;
+  /** Milliseconds until the player can join a lane again. */
   fcd?: number;
+  /** The player's score. */
   psc?: number;
+  /** Rows of "qhjd_personalrank" whose reward was claimed. */
   pw?: number[];
+  /** The camps, by `GunFightCamp`. */
   coures?: Record<number, GunFightCampRecord>;
+  /** Ranking by kills, while the battle lasts. */
   tenRes?: GunFightLiveRank;
+  /** Ranking by score, while the battle lasts. */
   tkr?: GunFightLiveRank;
+  /** What lies on the map. */
   events?: GunFightEventRecord[];
+  /** Level of the world: it decides about the rewards of the ranks. */
   wlv?: number;
+  /** 1: the player's camp has won. */
   win?: number;
+  /** Ranking by kills at the end. */
   krvos?: GunFightRankRecord[];
+  /** Ranking by score at the end. */
   srvos?: GunFightRankRecord[];
+  /** The best player. */
   mvp?: GunFightMvp;
 }
 
 /** With the phase, and the ms that are left of it. */
 export interface GunFightPhaseBody extends GunFightBody {
+  /** A `GunFightState`. */
   s?: number;
+  /** Milliseconds that are left of it. */
   c?: number;
 }
 

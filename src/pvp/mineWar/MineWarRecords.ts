@@ -24,6 +24,7 @@ export interface MineWarBattleRecord {
   t: number;
   /** The other player. */
   sn: string;
+  /** Name. */
   n: string;
   /** The area, and the name of the mine. */
   a: string | number;

@@ -7,6 +7,7 @@ export interface RankEntry {
   /** Rank from 1 on; 0: not ranked. */
   r: number;
   i: number;
+  /** Name. */
   n: string;
   v: number | string;
   like?: number;

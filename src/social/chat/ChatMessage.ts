@@ -1,12 +1,14 @@
 /** What players see of somebody who writes. */
 export interface ChatActor {
   aid: number;
+  /** Name. */
   n: string;
   /** Row of "skin_base" whose head stands for him. */
   i?: number;
   /** His server, unless it is the player's own. */
   sid?: number;
   sn?: string;
+  /** Level. */
   lv?: number;
   v?: number;
   /** Frame of the head, title, and appearances by kind. */

@@ -11,9 +11,11 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 /** A player in one of the lists. */
 export interface FriendRecord {
   id: number;
+  /** Name. */
   n: string;
   /** Row of "skin_base" whose head stands for him. */
   h: number;
+  /** Level. */
   lv: number;
   /** His legion. */
   ln?: string;

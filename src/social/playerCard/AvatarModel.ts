@@ -5,9 +5,12 @@ import { socket } from '../../core/socket.ts';
 /** A hero on somebody's card. */
 export interface AvatarHero {
   hid: number;
+  /** Name. */
   n: string;
   q: number;
+  /** Its picture. */
   ic: string;
+  /** Level. */
   lv?: number;
   s?: number;
   bav?: object;
@@ -21,6 +24,7 @@ export interface AvatarHero {
 /** What is known of another player. */
 export interface AvatarVo {
   id: number;
+  /** Name. */
   n: string;
   /** The level that he passed last. */
   oid?: number;

@@ -41,6 +41,7 @@ interface Change extends Partial<MedalState> {
   um?: (Partial<TaskRecord> & Pick<TaskRecord, 'id'>)[];
   erids?: number[];
   srids?: number[];
+  /** What it has brought. */
   ob?: AwardEntry[];
 }
 

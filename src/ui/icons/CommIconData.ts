@@ -3,6 +3,7 @@ import type { WidgetName } from './iconWidgets.ts';
 
 /** Marks that only some items carry. */
 export interface IconExtra {
+  /** Level. */
   lv?: number;
   break?: number;
   star?: number;

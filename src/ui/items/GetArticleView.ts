@@ -22,6 +22,7 @@ import { ItemUtils } from './ItemUtils.ts';
 import { unfold } from './unfold.ts';
 
 export interface GetArticleArgs {
+  /** What was gained. */
   ob: AwardEntry[];
   titleImg?: string;
   /** Floats the awards up when the window closes. */

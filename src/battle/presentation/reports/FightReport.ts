@@ -45,6 +45,7 @@ export interface ReportArmy {
 
 /** What a unit has done in all. */
 export interface ReportStatVo {
+  /** Name. */
   n: string;
   d: number;
   /** Shares of the damage that the side has dealt and taken, 0 to 1. */

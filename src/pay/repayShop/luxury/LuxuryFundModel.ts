@@ -18,6 +18,7 @@ import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
 type Claimed = Readonly<Record<number, readonly number[]>>;
 
 interface Claim {
+  /** What it has brought. */
   ob: AwardEntry[];
   hg: Claimed;
   hlg: Claimed;

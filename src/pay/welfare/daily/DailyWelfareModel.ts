@@ -7,6 +7,7 @@ import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
 interface Flags {
   dg?: number;
   vdg?: number;
+  /** What it has brought. */
   ob?: AwardEntry[];
 }
 

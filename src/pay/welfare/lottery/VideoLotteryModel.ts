@@ -14,6 +14,7 @@ interface LotteryRecord {
   vn?: number;
   /** Turns on the way to the next multiplied ones. */
   mon?: number;
+  /** What it has brought. */
   ob?: AwardEntry[];
   skip?: 0 | 1;
 }

@@ -16,6 +16,7 @@ interface SignRecord {
   rst?: number;
   rs?: number[];
   ras?: number[];
+  /** What it has brought. */
   ob?: AwardEntry[];
 }
 

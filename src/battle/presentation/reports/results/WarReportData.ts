@@ -22,6 +22,7 @@ export interface WorldBossFigures {
 
 /** What `CommonUtils.showWarReport` is told about a battle. */
 export interface WarReportData {
+  /** The fight, to be played. */
   fr?: FightReport;
   ob?: AwardEntry[];
   /** A defeat shows the awards, too. */
@@ -47,6 +48,7 @@ export interface WarReportData {
 
 /** What the statistics show. */
 export interface ReportStatisticsData {
+  /** The fight, to be played. */
   fr?: FightReport;
   w: number;
   an: string;
