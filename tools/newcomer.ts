@@ -14,7 +14,7 @@ import { FOLLOW, type Pointed, WHAT_NEXT } from './whatNext.ts';
 // With --hurry the army fights twenty times as fast while nothing is shown. With --past he has come further already:
 // --past '{"player":{"named":1},"firstLogin":{"got":1},"levels":{"passed":18},"guide":{"open":[20]}}'
 
-/** So long somebody looks before he taps, and reads a line of a talk. */
+/** Time that somebody looks before a tap, and reads a line of a talk. */
 const LOOKS_MS = 900;
 const READS_MS = 2200;
 const BEAT_MS = 100;

@@ -45,7 +45,7 @@ function campsOf(kind: string) {
   return String(row.pos).split(';').map((entry) => entry.split(',')[1].split(':').map(Number)).map(([x, y]) => ({ x, y: y + ABOVE }));
 }
 
-/** So far the middle of a thing's foot lies above the point where the tables put it, which is the lower edge of its name. */
+/** Distance from the point where the tables put a thing, the lower edge of its name, up to the middle of its foot. */
 const FOOT = { coin: 86, pool: 92, camp: 92, neighbour: 82, keep: 128, boss: 94 };
 /** From the keep to the yard beside it. */
 const YARD = [204, 18] as const;

@@ -4,7 +4,7 @@ const QUIET_MS = 400;
 /** Pop-ups and awards have moved to their places by then. */
 const MOVES_MS = 900;
 const AT_MOST_MS = 15_000;
-/** So many a screen takes to draw all of itself and to move in: long on a busy machine. */
+/** What a screen takes to draw all of itself and to move in: long on a busy machine. */
 const FRAMES = 40;
 
 const waiting = new WeakMap<Page, Set<Request>>();

@@ -6,7 +6,7 @@ const FRAME = { edge: 0.075, cut: 0.11 };
 /** From here on up a plume may rise over the frame. */
 const FREE = 0.55;
 const SOLID = 128;
-/** So wide they are at least, where the picture ends. */
+/** Least width, where the picture ends. */
 const SHOULDERS = 0.55;
 
 /** Who ends at the shoulders, as a card shows him: they lie inside its frame, not on it. */

@@ -13,11 +13,11 @@ const PAUSE_MS = 3 * SECOND;
 interface Manners {
   /** What it may come beside. */
   beside: readonly Hold[];
-  /** So long nothing else must have been there. */
+  /** Time for which nothing else must have been there. */
   quiet: number;
   /** Between two things that come by themselves. */
   air: number;
-  /** So long after the last one of its kind. */
+  /** Time after the last one of its kind. */
   apart: number;
 }
 

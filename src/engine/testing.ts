@@ -30,7 +30,7 @@ interface Timer {
 }
 
 export const FRAME = 1000 / 60;
-/** So often `advance` waits for code. */
+/** Number of times that `advance` waits for code. */
 const FRAMES_BETWEEN_CODE = 12;
 /** What rounding may leave over of a frame. */
 const TINY = 1e-6;

@@ -3,7 +3,7 @@ import { neighbours } from './crowd.ts';
 import { allLegions, limit } from './legion/legions.ts';
 import { player } from './player.ts';
 
-/** So many characters the naming screen takes. */
+/** Longest name that the naming screen takes. */
 const NAME = 10;
 const LETTERS = '霸王龙战车指挥官团长无敌联盟';
 const filled = (text: string, length: number) => text.padEnd(length, LETTERS).slice(0, length);

@@ -28,7 +28,7 @@ export interface Person {
 /** The head and the figure of who hasn't chosen any. */
 const FIRST_HEAD = 103_001;
 const FIRST_FIGURE = 100_001;
-/** So many commanders there are. */
+/** Number of commanders. */
 const FIGURES = 6;
 /** Titles that invented players wear from some level on. */
 const TITLES = [0, 1002, 0, 1003, 0, 1004, 0, 1005];

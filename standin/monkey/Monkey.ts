@@ -12,9 +12,9 @@ import { type Fault, OTHER_SERVER, Visit } from './Visit.ts';
 export const SERVER = 16;
 const VISITS_OF_A_LIFE = 8;
 const MINE_WARS = ['own', 'cross'];
-/** So long a fault's moves are tried again, with fewer of them each time. */
+/** Time for trying a fault's moves again, with fewer of them each time. */
 const SHORTENING_MS = 30_000;
-/** So many differences show what a fault is about. */
+/** Number of differences that show what a fault is about. */
 const TOLD = 6;
 
 /** Who plays, and with what past. Veterans bring their own; a recruit is led by the tutorial. */

@@ -23,7 +23,7 @@ export interface Fault {
 const SMALLEST = 17;
 /** What sizes lose by rounding. */
 const ROUNDING = 0.1;
-/** So far letters may touch, or leave their place. */
+/** Distance by which letters may touch, or leave their place. */
 const CLOSE = 3;
 const HIDDEN = 0.5;
 /** A text with more hidden letters lies under another window, or waits for its turn. */

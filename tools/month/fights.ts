@@ -9,7 +9,7 @@ import { App } from '../../src/framework/App.ts';
 const TICK_MS = 62.5;
 const TAPS_MS = 1500;
 const MINUTE = 60_000;
-/** So long an attack is shown on average. */
+/** Average time for which an attack is shown. */
 const ATTACK_MS = 850;
 
 /** From now on nobody looks at the battle: it is quicker so, and comes out the same. */

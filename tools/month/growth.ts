@@ -7,7 +7,7 @@ import { table } from '../../standin/tables.ts';
 
 const EQUIPMENT = 6;
 const WORKSHOP = 22;
-/** So many levels a hero gains at once while there is gold for it. */
+/** Number of levels that a hero gains at once while there is gold for it. */
 const STEPS = [10, 1];
 
 const done = (request: Promise<unknown>) => until(request).then(() => true, () => false);

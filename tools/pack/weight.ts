@@ -14,7 +14,7 @@ const LIMITS = { login: 600, scene: 1600, window: 250, map: 500 };
 /** Windows that are large maps. */
 const MAPS = ['ExpeditionMainView', 'FortFriendView', 'FortMainView', 'GunFightSceneView', 'LegionWarSceneView'];
 
-/** So many of the largest files are told. */
+/** Number of the largest files that are told. */
 const NAMED = 8;
 const SCENES = 'assets/scenes/';
 const FIRST_FIELD = 'assets/fields/10001_';

@@ -200,7 +200,7 @@ export class Clay {
 }
 
 const AXES = [0, 1, 2];
-/** So many corners of the grid are looked at together. */
+/** Number of corners of the grid that are looked at together. */
 const BLOCK = 4;
 interface Grid { values: Float32Array; size: number[]; low: number[]; cell: number }
 

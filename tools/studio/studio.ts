@@ -24,7 +24,7 @@ export interface Shot {
   room?: number;
   /** The shot's own camera counts, not the model's. */
   mine?: boolean;
-  /** So many times larger than its room. */
+  /** How many times larger than its room. */
   times?: number;
   /** The room that a model takes on the battlefield. */
   size?: [number, number];

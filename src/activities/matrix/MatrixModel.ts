@@ -38,7 +38,7 @@ export interface MatrixFloor {
   col: number;
   /** The event of each cell. */
   mat: Record<string, number>;
-  /** So many cells lead to the next floor. */
+  /** Number of cells that lead to the next floor. */
   con: number;
   /** A share: 0.1 is 10 %. */
   add: number;

@@ -54,7 +54,7 @@ interface Settings {
   /** The items of both throws: one of the first pays a throw, `v` of the other. */
   ni: { k: number; v?: number };
   pi: KeyValue;
-  /** So many throws come back by themselves. */
+  /** Number of throws that come back by themselves. */
   nn: { k: number; v?: number };
   /** How many throws can be bought at a VIP level, and the price of each. */
   nb: Record<string, number>;

@@ -1,7 +1,7 @@
 /** The board: its cells in a ring, one after the other from the lower corner up the left side and down the right. */
 export const RichStarUtils = {
   GRIDMAXNUM: 30,
-  /** So many cells after the piece bring twice as much, after a special one. */
+  /** Number of cells after the piece that bring twice as much, after a special one. */
   GRIDSHINE: 6,
   gridPosList: ([
     [286, 720], [219, 688], [152, 656], [85, 624], [153, 591], [220, 559], [153, 525], [86, 492], [152, 460], [218, 427],

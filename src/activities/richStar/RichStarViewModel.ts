@@ -142,7 +142,7 @@ export class RichStarViewModel extends ActViewModelBase<RichStarModel> {
     return Number(user.bag.getCount(this.getCostByType(Throw.normal).k));
   }
 
-  /** So many throws come back by themselves. */
+  /** Number of throws that come back by themselves. */
   get normalMaxNum(): number {
     return this.settings?.nn.k ?? 0;
   }

@@ -2,7 +2,7 @@ import { Shape } from '../../engine/display/Shape.ts';
 
 /** The middle of a chest in its slot. */
 const CHEST = { x: 95, y: 64 };
-/** So far from a chest the way begins, and so far it swings out between two. */
+/** Distance from a chest to the beginning of the way, and how far it swings out between two. */
 const CLEAR = 62;
 const SWING = 0.36;
 const STEPS = 60;

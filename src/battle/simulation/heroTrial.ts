@@ -27,7 +27,7 @@ const PLACE = 1;
 /** Kinds of effects that put a buff on somebody: the last part of their value is its id. */
 const GIVE_BUFF = [302, 305, 309];
 const HEAL = [307, 340, 343, 347];
-/** So much of the hero's life each enemy takes with a hit, and so many of his hits they stand, one after the other. */
+/** Share of the hero's life that each enemy takes with a hit, and how many hits each of them stands. */
 const HURT = 0.018;
 const HITS_STOOD = [3, 4.5, 6, 7, 8, 40];
 

@@ -10,7 +10,7 @@ import { AirdropViewModel } from './AirdropViewModel.ts';
 
 const FLIGHT_MS = 4500;
 const TURN_MS = 50;
-/** So much lower than the path is drawn: above what the first fighters say, and below the entrances when these are unfolded. */
+/** Distance below the drawn path: above what the first fighters say, and below the entrances when these are unfolded. */
 const LOWER = { folded: 20, unfolded: 76 };
 
 export interface AirdropView extends Skins.AirdropViewSkin {}

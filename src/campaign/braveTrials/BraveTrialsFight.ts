@@ -19,7 +19,7 @@ import { BraveTrialsModel } from './BraveTrialsModel.ts';
 type Enemy = SpineAnimator & { currDir: boolean };
 
 const RIGHT = 1;
-/** So far above the lower edge of its group they fight. */
+/** Height of the fight above the lower edge of its group. */
 export const GROUND = 100;
 /** New enemies come in so near to an edge, and those after them so far behind each other. */
 const EDGE = 50;

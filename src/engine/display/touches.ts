@@ -26,7 +26,7 @@ interface Finger {
 const DRAG = 10;
 /** Nobody reacts in less to what he sees: a tap that comes sooner was meant for what stood there before. */
 export const REACTION_MS = 300;
-/** So near, taps are at the same place. */
+/** Distance within which taps are at the same place. */
 const NEAR = 40;
 
 const fingers = new Map<number, Finger>();

@@ -22,7 +22,7 @@ export interface AudioOutput {
 export interface AudioData {
   readonly duration: number;
   readonly buffer?: AudioBuffer;
-  /** So much of its middle goes round when it plays without end. */
+  /** The part of its middle that goes round when it plays without end. */
   readonly round?: number;
 }
 

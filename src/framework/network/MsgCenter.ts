@@ -28,7 +28,7 @@ class MessageVo {
 }
 
 const POOLED = 10;
-/** So many waiting messages may be left to the next ticks. */
+/** Number of waiting messages that may be left to the next ticks. */
 const LEFT_OVER = 4;
 
 /** Server messages and events of the connection: queued as they arrive, delivered on the tick. */

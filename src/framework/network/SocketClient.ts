@@ -20,9 +20,9 @@ declare global {
 
 /** After so long the player is told, and the server is asked whether it still answers. */
 const LATE_MS = 5000;
-/** So long a request waits where nothing that was asked later is answered either. */
+/** Longest wait for a reply where nothing that was asked later is answered either. */
 const LIMIT_MS = 15_000;
-/** So soon after a tap it is the tap that has asked. */
+/** Time after a tap within which it is the tap that has asked. */
 const TAPPED_MS = 500;
 const SUCCESS = 200;
 export const CODE_TIMEOUT = 100;

@@ -64,7 +64,7 @@ export class DeployModel {
     services.deploy.replaceSuccessCallBack();
   }
 
-  /** So many levels at once, or as many as there are. */
+  /** Raises it by several levels at once, or by as many as there are. */
   async commandLvUp(id: number, ty: number): Promise<void> {
     this.updateOneData(await socket.fetch(4567, { id, ty }));
   }

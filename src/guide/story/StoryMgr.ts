@@ -512,7 +512,7 @@ function show(army: UnitArray | undefined, isShown: boolean) {
   }
 }
 
-/** So far beside where it belongs. */
+/** Distance from where it belongs. */
 function place(unit: AIUnit, offset: number) {
   const { x, y } = unit.getInfo().coord;
   unit.drawing.pos({ x: x + offset, y });

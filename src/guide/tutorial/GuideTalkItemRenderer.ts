@@ -17,7 +17,7 @@ const AT_FOOT = 9;
 const OTHERS = [3, 4, 6, 5, 8, 7];
 /** Between the hand and who talks. */
 const GAP = 12;
-/** So far the hand reaches from its target: back and up, where its rings end; on and down, where its fingers do. */
+/** Reach of the hand from its target: back and up, where its rings end; on and down, where its fingers do. */
 const REACH = { before: 60, behind: 92 };
 /** Room about the text, and for the line that asks for a tap. */
 const ROOM = { text: 36, tip: 24, least: 108 };

@@ -17,7 +17,7 @@ import { fingerTargetMap } from './GuideConst.ts';
 import { GuideFinger } from './GuideFinger.ts';
 
 const FRAMES = 5;
-/** So often a step looks for its target before its guide team ends. */
+/** Number of times that a step looks for its target before its guide team ends. */
 const LOOKS = 5;
 
 /** Which step comes next, what it points at, and whether the tap on that has done its work. */

@@ -17,7 +17,7 @@ const SECONDS_LEFT = 19;
 const REST = { x: 360, y: 545, scaleX: 1, scaleY: 1 };
 const FLIGHT = { ms: 500, scaleX: 0.1, scaleY: 0.1 };
 const DIM = 0.7;
-/** So many in a row; whoever has gained more hears of the others later. */
+/** Most that are told in a row; whoever has gained more hears of the others later. */
 const IN_A_ROW = 2;
 
 export interface OpenPopView extends Skins.OpenPopSkin {}

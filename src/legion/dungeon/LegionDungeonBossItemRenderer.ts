@@ -10,7 +10,7 @@ import type { BossRow } from './LegionDungeonViewModel.ts';
 const Text = { beatenBy: 1519, name: 1520, locked: 1541 } as const;
 const BAR = 183;
 const LOOKS = { beaten: 'jtfb_img_beaten_png', open: 'jtfb_img_open_png' } as const;
-/** So much light falls on who can't be fought yet. */
+/** Share of light that falls on who can't be fought yet. */
 const SHADOW = 0.16;
 
 export interface LegionDungeonBossItemRenderer extends Skins.LegionDungeonBossItemRendererSkin {}

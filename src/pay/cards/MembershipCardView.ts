@@ -18,7 +18,7 @@ import type { MembershipEntry } from './MembershipCardModel.ts';
 const Text = { claim: 12, offer: 1988, active: 1989, discount: 1990, left: 1991, atOnce: 1992, none: 2244 } as const;
 const SKIN = 'skins.MemShipCardItemSkin';
 const LARGE_SKIN = 'skins.MemShipCardLargeSkin';
-/** So many large ones fill the page. */
+/** Number of large ones that fill the page. */
 const LARGE_CARDS = 2;
 const DIAMOND = 1;
 const SECOND = 1000;

@@ -70,7 +70,7 @@ interface Requests {
   buySigns: (asked: { num: number }) => { bp: number };
   useSigns: (asked: { num: number }) => { smf?: OwnMine };
   buyTokens: (asked: { num: number }) => { bm: number };
-  /** So many seconds more. */
+  /** Seconds that are added. */
   addTime: (asked: { time: number }) => { bm?: number; a?: number; smf?: OwnMine };
   finish: () => Pick<MineWarInfoRecord, 'pcd' | 'ucd'>;
   package: () => { p?: AwardEntry[] };

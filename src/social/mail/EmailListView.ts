@@ -22,7 +22,7 @@ import { EmailViewModel, wordsOf } from './EmailViewModel.ts';
 const Text = { kept: 351, deleteAll: 352, takeAll: 353, read: 354, unread: 355, empty: 421, count: 424 } as const;
 const DAY = 86_400;
 const ALL = -1;
-/** So many mails leave room below them. */
+/** Number of mails that leave room below them. */
 const FEW = 3;
 /** The first award stands before the title, others behind it: the width that they share with it. */
 const OTHERS = { most: 2, each: 68, width: 386 };

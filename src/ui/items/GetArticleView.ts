@@ -34,7 +34,7 @@ export interface GetArticleArgs {
 const Text = { countdown: 19, close: 25 } as const;
 const SECONDS = 6;
 const COLUMNS = 4;
-/** So many awards show before one scrolls. */
+/** Awards that show before one scrolls. */
 const IN_VIEW = COLUMNS * 3;
 /** Of the cards of as many gains. */
 const CARD_SCALE = [0, 1, 1, 0.84, 0.66];

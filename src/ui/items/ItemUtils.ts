@@ -29,7 +29,7 @@ export interface BoxOptions {
 const WELFARE = 22;
 /** An item that another one, opened like a box, brings. */
 const FROM_OTHER = 11;
-/** So many lines can be read while they rise. */
+/** Lines that can be read while they rise. */
 const FLOATING = 3;
 const ITEM_DETAIL = 20000;
 const QUICK_USE = 20026;

@@ -40,7 +40,7 @@ const PRICE = { plain: 0xfff3d6, short: 0xff8a78 };
 /** More awards are smaller, and leave the bar less room. */
 const ROOM = [{ most: 2, size: 76, bar: 196 }, { most: 3, size: 68, bar: 160 }, { most: Infinity, size: 58, bar: 130 }];
 const GAP = 8;
-/** So far above the middle a title leaves room for the line below it. */
+/** Distance of a title from the middle, so that the line below it has room. */
 const TITLE_RAISED = -20;
 /** The awards end before the button; where there is nothing to do or to reach, at the row's edge. */
 const EDGE = { beside: 192, plain: 20 };

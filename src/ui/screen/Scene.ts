@@ -35,7 +35,7 @@ export class Scene extends Component {
   depth = 0;
   /** The picture hangs from the upper edge, with so much of its sky cut off. Without a number it stands on the end of the scene. */
   sky: number | undefined = 0;
-  /** So much of a very tall phone lies above the page. Where the picture has no more sky, it is mirrored there. */
+  /** Height of what lies above the page on a very tall phone. Where the picture has no more sky, it is mirrored there. */
   above = 0;
   /** The picture is so many times as large as it was painted. */
   zoom = 1;

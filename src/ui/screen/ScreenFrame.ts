@@ -33,7 +33,7 @@ export class ScreenFrame extends CommPopTopView {
   sceneHeight = 0;
   /** In its place: so far above the bottom the scene ends. Tall phones show more of it. */
   sceneBottom = 0;
-  /** So much of its sky lies above the screen. */
+  /** Height of the sky that is cut off. */
   sceneSky = 0;
   money = '';
   /** Without a ground of its own: it lies over a page that has one. */

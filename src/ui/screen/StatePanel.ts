@@ -24,7 +24,7 @@ export interface StatePanel extends Skins.StatePanelSkin {}
 export class StatePanel extends Component {
   /** A cell of a grid, not a row. */
   isCell = false;
-  /** So far above its lower edge a cell wears its mark; without, in the middle. */
+  /** Distance from the lower edge of a cell to its mark; without, it is in the middle. */
   markBottom = 0;
   /** As light as one that waits: for cards. */
   isLight = false;

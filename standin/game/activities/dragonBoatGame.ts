@@ -13,7 +13,7 @@ const LIVES = 3;
 const SECONDS = 60;
 const NO_GAME = -1;
 const BOMB = 4;
-/** So late the last catch may come. */
+/** Latest time at which the last catch may come. */
 const GRACE = 2;
 
 const KINDS = {
@@ -64,7 +64,7 @@ on(2242, (role) => {
   return told(role);
 });
 
-/** So many have fallen by now. */
+/** Number of those that have fallen by now. */
 const fallen = (kind: number, left: number) => Object.values(PHASES).reduce((sum, { t, drop }) => sum + (left <= t.k ? drop[kind] ?? 0 : 0), 0);
 
 on(2243, (role, { ids }) => {

@@ -68,7 +68,7 @@ const GIFTS: (Omit<Gift, 'aw'> & { aw: Amount[] })[] = [
 const PLACES = [[1, 1, 3000], [2, 3, 2000], [4, 10, 1200], [11, 20, 800], [21, 50, 500], [51, -1, 200]]
   .map(([from, to, diamonds]) => ({ from, to, awards: amountsOf(`1:${diamonds};1022:${diamonds / 100};4790:${Math.ceil(diamonds / 200)}`) }));
 
-/** So many throws can be bought at each VIP level; higher ones have the last. */
+/** Number of throws that can be bought at each VIP level; higher ones have the last. */
 const THROWS = [20, 25, 25, 30, 30, 40, 40, 40, 60];
 const PRICES = [20, 20, 30, 30, 40, 40, 50].map((v) => ({ k: 1, v }));
 

@@ -35,7 +35,7 @@ const FREE = 1;
 /** How strong the enemies of the first barrier are, and what each further one adds to it. */
 const FIRST = 15_500;
 const GROWTH = 1.062;
-/** So far the invented players have come when a world begins; they take so many hours for each barrier. */
+/** Barriers that the invented players have passed when a world begins, and the hours that each further one takes them. */
 const VANGUARD = 35;
 const HOURS_A_BARRIER = 5;
 

@@ -23,7 +23,7 @@ const Refusal = { notNow: 1001, usedUp: 1101, badReport: 1102 };
 /** Heroes who join the player, by the level that brings them. */
 const RECRUITS: Record<number, number> = { 3: 21002, 6: 23002, 9: 21003, 12: 24002, 16: 23003, 20: 24003, 25: 24001 };
 const LEAD_SKILLS = [101, 102, 103];
-/** So many kills are reported one by one after each login. */
+/** Number of kills that are reported one by one after each login. */
 const COUNTED_KILLS = 10;
 
 export const levels = part('levels', ({ world }) => ({

@@ -129,7 +129,7 @@ on(4586, (role) => take(role));
 // --- the clock, and who comes and goes ---
 
 const seen = part('towerSeen', () => ({ isOpen: false, day: 0, damage: 0, at: 0 }));
-/** So often players see what their comrades have done. */
+/** How often players see what their comrades have done. */
 const LOOK = 30_000;
 
 watchClock((role) => {

@@ -22,7 +22,7 @@ const atMidnight = (system: number, tellNews: (role: Role) => void) => onNewDay(
 
 const SHOP = 40;
 const GOODS_A_DAY = 9;
-/** So much further on in the table the next day's goods begin. */
+/** Distance in the table from one day's goods to the next day's. */
 const STRIDE = 5;
 
 const shopPart = part('dailyShop', () => ({ day: 0, bought: {} as Record<number, number> }));

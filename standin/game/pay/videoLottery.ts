@@ -10,7 +10,7 @@ import { veteran } from '../veteran.ts';
 
 const NOT_POSSIBLE = 1001;
 const SYSTEM = 84;
-/** So many turns bring more, once the bar is full. */
+/** Number of turns that bring more, once the bar is full. */
 const MULTIPLIED_TURNS = 3;
 const Kind = { equip: 2, armament: 3 } as const;
 

@@ -35,7 +35,7 @@ const TOP = 3;
 /** Who may challenge the first three. */
 const NEAR_TOP = 10;
 const RANKING = 4;
-/** So many stand on the ladder that a player sees: all of them from the first place on, or the first three and his neighbours. */
+/** Number of places that a player sees of the ladder: from the first on, or the first three and their neighbours. */
 const SHOWN = 8;
 const FIRST_FIGURE = 100_001;
 const Refusal = { notPossible: 1001, usedUp: 1101, hasMoved: 354 };

@@ -258,7 +258,7 @@ export const LANDS: Record<string, Land> = {
   },
 };
 
-/** So much of a scene lies above the screen, but for tall phones. */
+/** Height of a scene that lies above the screen, but for tall phones. */
 const TALL = 280;
 
 /** An event: its land, its thing, the paint that this wears, and where it stands. */

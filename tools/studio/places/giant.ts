@@ -8,7 +8,7 @@ import { floodlight, random, rocks, sandbags } from './scenery.ts';
 import { plates, soil } from './soil.ts';
 
 const SIZE = [720, 1560] as const;
-/** So much more of the picture lies above its middle: the sky of tall phones. */
+/** How much more of the picture lies above its middle: the sky of tall phones. */
 const ABOVE = 140;
 /** Where he stands in it. */
 const FIGURE = { x: 26, y: 374, width: 669, height: 544 } as const;

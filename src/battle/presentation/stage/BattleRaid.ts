@@ -28,7 +28,7 @@ const BOUNCE_MS = 200;
 const TOP = 1000;
 /** Of the height that a screen has beyond the design's: so much the fighters stand higher, as far as the bar at the foot covers the ground below them. */
 const LIFT = { share: 0.35, most: 98 };
-/** So much larger they are there, too: for each pixel, and at most. */
+/** How much larger they are there: for each pixel, and at most. */
 const GROWTH = { share: 0.0006, most: 0.16 };
 /** Size of a fighter. */
 const BODY = 100;

@@ -2,7 +2,7 @@ import type { Container } from '../../../engine/display/Container.ts';
 import { singleton } from '../../../framework/singleton.ts';
 import { BattleStage } from './BattleStage.ts';
 
-/** So much further down everybody stands than in the campaign, whose buttons take the foot of the screen. */
+/** Distance by which everybody stands lower than in the campaign, whose buttons take the foot of the screen. */
 const DOWN = 100;
 
 /** The stage of story battles: those on it are seen from nearer by. */

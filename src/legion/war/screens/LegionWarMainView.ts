@@ -37,7 +37,7 @@ const SLOTS = [[37, 134], [400, 47], [281, 171], [15, 325], [356, 468]] as const
 /** The land between the panels on a screen of the usual height. On taller ones the strongholds lie apart, and are larger. */
 const LAND = { height: 620, grown: 1.1, toLeft: 36 } as const;
 
-/** So far above the lower edge it says whom the legion fights. */
+/** Distance from the lower edge to the line that says whom the legion fights. */
 const ENEMY_AT = { aboveSigning: 292, foot: 136 } as const;
 /** All is loaded anew, after a lost line or lost replies. */
 const BACK = ['LOGIN_EVENT_LOGIN_END', 'MISSED_MADE_UP'] as const;

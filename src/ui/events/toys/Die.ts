@@ -10,9 +10,9 @@ const MIDDLE = { x: SIZE.width / 2, y: SIZE.height / 2 };
 const SHADOW = { width: 130, height: 40, anchorOffsetX: 65, anchorOffsetY: 20, x: MIDDLE.x, y: SIZE.height - 14 };
 /** It leaps, and bounces twice, lower each time. */
 const LEAPS = [{ high: 190, ms: 520, turn: 400 }, { high: 64, ms: 300, turn: -150 }, { high: 18, ms: 170, turn: 0 }];
-/** So often another face shows in the air. */
+/** Milliseconds until another face shows in the air. */
 const TUMBLE_MS = 70;
-/** So high its shadow would be gone. */
+/** Height at which its shadow would be gone. */
 const CEILING = 400;
 
 /** A die of 150 × 162. It is thrown into the air, and lands on a face. */

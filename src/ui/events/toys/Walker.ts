@@ -10,7 +10,7 @@ export interface Step {
 
 /** Carries whatever stands in it, such as a commander's figure, from place to place on a board. */
 export class Walker extends Toy {
-  /** So high it hops on each step; 0: it walks. */
+  /** Height of its hop on each step; 0: it walks. */
   hop = 0;
   /** How it moves between two places; evenly, unless told. */
   pace = (at: number): number => at;

@@ -27,7 +27,7 @@ export function rushing(first: number, slowFrom: number, restFrom: number, holdM
   };
 }
 
-/** So many steps at each pace, and on at the last one. It may rest after `restFrom` steps. */
+/** Number of steps at each pace; the last one goes on. It may rest after `restFrom` steps. */
 export function staged(stages: readonly [steps: number, ms: number][], restFrom: number, holdMs = 100): Rhythm {
   return {
     delay(steps) {

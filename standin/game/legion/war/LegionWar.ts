@@ -21,7 +21,7 @@ const STEP = 2 * SECOND;
 /** An invented member does something about so often, and stays down so long. */
 const PACE = 46 * SECOND;
 const DOWN = 14 * SECOND;
-/** So many wait in the camp when the war begins; the others stand before the first building. */
+/** Number of members who wait in the camp when the war begins; the others stand before the first building. */
 const IN_CAMP = 9;
 /** Who doesn't fight is less tired after so long. */
 const RESTED = 60 * SECOND;
