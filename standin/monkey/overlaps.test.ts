@@ -6,10 +6,11 @@ import { eachButton, everyWindow, FRAME_MS, newestWindow } from './everyWindow.t
 import { type Fault, findFaults } from './overlaps.ts';
 import { isMeant, placeOf } from './skinPlace.ts';
 
-/** The sizes that `npm run overlaps` wishes. */
-const SIZES = process.env.OVERLAPS?.split(' ') ?? [];
-/** "2/5": the second fifth of all windows. */
-const [PART = 1, PARTS = 1] = process.env.OVERLAPS_PART?.split('/').map(Number) ?? [];
+/** What `npm run overlaps` wishes; `npm test` looks at a sixth of all windows, without their pop-ups, on a common phone. */
+const { OVERLAPS: wish, OVERLAPS_PART: part = wish ? '1/1' : '1/6' } = process.env;
+const SIZES = (wish ?? '720x1280').split(' ');
+/** "2/5": the second fifth. */
+const [PART, PARTS] = part.split('/').map(Number);
 const SHARE = { at: PART - 1, of: PARTS };
 /** There are many windows, and pages and pop-ups in them. */
 const LONG_MS = 900_000;
@@ -29,10 +30,10 @@ async function lastingFaults(): Promise<Fault[]> {
     one.object === object && one.what === what && Math.hypot(one.box.left - box.left, one.box.top - box.top) < 1));
 }
 
-test.runIf(SIZES.length).each(SIZES)('at %s texts and buttons have their places for themselves', async (size) => {
+test.each(SIZES)('at %s texts and buttons have their places for themselves', async (size) => {
   const [width, height] = size.split('x').map(Number);
   // the same pop-ups at every size
-  const popups = size === SIZES[0];
+  const popups = wish !== undefined && size === SIZES[0];
   resizeWindow(width, height);
   const found = new Map<string, string>();
   const tried = new Set<string>();
@@ -41,7 +42,8 @@ test.runIf(SIZES.length).each(SIZES)('at %s texts and buttons have their places 
       const fault = `${placeOf(object)} ${what}`;
       if (found.has(fault) || isMeant(object) || (other && isMeant(other))) continue;
       found.set(fault, newestWindow()!.constructor.name);
-      process.stdout.write(`${fault} (${found.get(fault)})\n`);
+      // it takes long, and may be broken off
+      if (wish) process.stdout.write(`${fault} (${found.get(fault)})\n`);
     }
   };
   await everyWindow('veteran', async (_place, open) => {
