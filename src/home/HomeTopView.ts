@@ -27,6 +27,8 @@ const VIP_LABEL = 161;
 const MONTH_CARDS = 107;
 const MEMBER_CARDS = 109;
 const OUTSIDE = -8;
+/** On the portrait. */
+const BELOW_TITLE = 22;
 const FOLLOW_WIDTH = 220;
 const BLINK_MS = 500;
 
@@ -50,6 +52,7 @@ export class HomeTopView extends UIView {
     this.#button(
       this.avatar, () => openView('SettingMainView'), () => services.setting.isShowNoticeRed || services.appearance.getTitleIconRed,
     );
+    this.avatar.getComponent(Reddot)!.top = BELOW_TITLE;
     this.#button(this.grpDiamond, () => recharge(RechargeTabType.GOLDVIVEW));
     this.#button(this.grpGold, () => services.welfare.openWelfare(), () => services.coinSupply.isRed, OUTSIDE);
     this.#button(this.grpGiftCion, () => recharge(RechargeTabType.GIFTCION));

@@ -37,21 +37,21 @@ test.each(SIZES)('at %s texts and buttons have their places for themselves', asy
   resizeWindow(width, height);
   const found = new Map<string, string>();
   const tried = new Set<string>();
-  const look = async () => {
+  const look = async (place: number) => {
     for (const { object, other, what } of await lastingFaults()) {
       const fault = `${placeOf(object)} ${what}`;
       if (found.has(fault) || isMeant(object) || (other && isMeant(other))) continue;
-      found.set(fault, newestWindow()!.constructor.name);
+      found.set(fault, `${newestWindow()!.constructor.name}, ${place}`);
       // it takes long, and may be broken off
       if (wish) process.stdout.write(`${fault} (${found.get(fault)})\n`);
     }
   };
-  await everyWindow('veteran', async (_place, open) => {
-    await look();
+  await everyWindow('veteran', async (place, open) => {
+    await look(place);
     if (popups) await eachButton(open, tried, async (button) => {
       tap(button.toStage(button.width / 2, button.height / 2));
       await advance(OPENS_MS, FRAME_MS);
-      await look();
+      await look(place);
     });
   }, { scene: SceneId.IDLE, share: SHARE, prepare: (role) => void (shortenNames = giveLongNames(role)) });
   expect([...found].map(([fault, window]) => `${fault} (${window})`)).toEqual([]);
