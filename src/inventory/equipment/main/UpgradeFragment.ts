@@ -122,4 +122,4 @@ export class UpgradeFragment extends Fragment {
 
 /** An attribute a line. */
 const linesOf = (attributes: EquipVo['levelAttr']) =>
-  Attribute.combineAttr(Attribute.attribute(attributes), {}, Attribute.STYLE_ATTR, '\n', ':');
+  Attribute.combineAttr(Attribute.attribute(attributes), {}, Attribute.STYLE_ATTR, '\n', ' ');
