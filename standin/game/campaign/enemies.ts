@@ -102,7 +102,7 @@ export const COMMANDERS: Readonly<Record<number, Kind>> = {
   // burns on and on
   29021: commander('余烬', 310740, 'ember', [1102, 1275], 2, 2.1, 4, { [UNSTOPPED]: 0.5 }),
   // silences
-  29022: commander('寂静', 310750, 'silence', [1104, 1276], 2, 1.6, 3.5, { [ARMOUR_AGAINST_SKILLS]: 0.3 }),
+  29022: commander('寂静', 310750, 'silence', [1104, 1276], 2, 1.4, 3.2, { [ARMOUR_AGAINST_SKILLS]: 0.3 }),
   // has all of it
   29023: commander('永夜', 310760, 'night', [1101, 1277], 1, 2, 4.3, { [BLOCK]: 0.25, [CRITICAL]: 0.3, [UNSTOPPED]: 0.5 }),
 };
