@@ -62,7 +62,7 @@ export class WorkViewModel extends ViewModel {
   /** Everything on the page burns, not only what is chosen. */
   isSmeltAll = false;
   /** Something burns: no page draws its list anew. */
-  clickRongLian = false;
+  @observable accessor clickRongLian = false;
 
   static getInst(): WorkViewModel {
     return singleton(WorkViewModel);

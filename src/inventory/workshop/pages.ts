@@ -22,6 +22,7 @@ import { WorkConfig } from './WorkConfig.ts';
 import { WorkEvent, WorkOpt, WorkQualityConst, WorkType } from './WorkConst.ts';
 import { WorkGainItem } from './WorkGainItem.ts';
 import { WorkItem } from './WorkItem.ts';
+import type { Offer } from './offers.ts';
 import type { WorkEntry } from './WorkViewModel.ts';
 
 const Text = { empty: 1075, melt: 1051, meltAll: 1052, takeAllApart: 1092 } as const;
@@ -41,6 +42,9 @@ interface Shown extends ItemRow {
   showicon?: string;
 }
 
+/** A piece, or a whole stack. */
+const keyOf = ({ itemData, extra }: Offer) => `${itemData.id}:${extra?.uid}`;
+
 export interface WorkView extends Skins.WorkViewSkin {}
 
 /** A kind of goods: what there is, what is chosen, and what that brings. This page is for equipment. */
@@ -55,8 +59,6 @@ export class WorkView extends Fragment {
   firstOpen = true;
   #goods!: ListBind;
   #gains!: ListBind;
-  /** Which state of the store the list shows. */
-  #drawn = 0;
 
   constructor(type: number) {
     super(type);
@@ -75,7 +77,7 @@ export class WorkView extends Fragment {
     this.disAllBtn.label = i18n(Text.takeAllApart);
     this.disBtn.onclick = async () => {
       await this.takeApart();
-      this.followWork();
+      this.followGoods();
     };
     this.disAllBtn.onclick = () => this.work.meltResolveAll(this.curType, this.curPage!, this.showList);
     this.rongBtn.onclick = () => this.#melt(false);
@@ -94,7 +96,6 @@ export class WorkView extends Fragment {
       const filter = this.selectGrp.addChild(new WorkSelectItem());
       filter.addComponent(Click).trigger = () => this.#filterBy(filter);
     }
-    this.#drawn = user.work.observer;
     this.curPage = undefined;
     this.firstOpen = true;
     this.work.endSmelt();
@@ -115,13 +116,14 @@ export class WorkView extends Fragment {
   }
 
   /** Lists anew what the filter lets through, unless something still burns. */
-  updateList(): void {
+  updateList(chosen: ReadonlySet<string> = new Set()): void {
     const { curPage, curType, work } = this;
     if (curPage === undefined || work.clickRongLian) return;
-    this.showList = work.getViewShowList(curType, curPage, this.qualityList).map((vo) => ({ isSel: false, vo, curType, curPage }));
+    this.showList = work.getViewShowList(curType, curPage, this.qualityList)
+      .map((vo) => ({ isSel: chosen.has(keyOf(vo)), vo, curType, curPage }));
     const [first] = this.showList;
     if (this.firstOpen && first) first.isSel = !work.getItemLockState(first.vo.itemData.id);
-    this.curSelectNum = first?.isSel ? 1 : 0;
+    this.curSelectNum = this.showList.filter(({ isSel }) => isSel).length;
     this.firstOpen = false;
     this.#goods.setListData(this.showList);
     this.noneGrp.visible = !first;
@@ -138,12 +140,13 @@ export class WorkView extends Fragment {
     }
   }
 
-  /** Something was taken apart. */
-  @observer protected followWork(): void {
-    const { observer: version } = user.work;
-    if (version === this.#drawn) return;
-    this.#drawn = version;
-    untracked(() => this.updateList());
+  /** What comes or goes does so in the list, also when the reply that told of it got lost. What is chosen stays so. */
+  @observer protected followGoods(): void {
+    const { curPage, curType, qualityList, work } = this;
+    if (curPage === undefined || work.clickRongLian) return;
+    const there = work.getViewShowList(curType, curPage, qualityList).map(keyOf).join();
+    const chosen = new Set(this.showList.filter(({ isSel }) => isSel).map(({ vo }) => keyOf(vo)));
+    if (there !== this.showList.map(({ vo }) => keyOf(vo)).join()) untracked(() => this.updateList(chosen));
   }
 
   protected takeApart(): unknown {
@@ -195,6 +198,7 @@ export class WorkView extends Fragment {
     });
     this.qualityList = work.getSelectQualityFirstTypes(curType, page);
     this.firstOpen = true;
+    this.showList = [];
     this.curPage = page;
     this.#showPage(page);
     this.#goods.itemList.scrollToTop();

@@ -133,6 +133,9 @@ test('one hero at a time begins anew, gives back what he has cost and keeps his 
   await advance(100);
   const [first, second] = rowsIn(page().showGrp);
   const tip = vi.spyOn(ToastUtils, 'showTipsDownToUp');
+  // whoever was chosen stays so when others join the list
+  tap(second.clickGrp);
+  await advance(400);
   tap(first.clickGrp);
   tap(second.clickGrp);
   expect(tip).toHaveBeenCalledWith('每次只能重置一名英雄');
