@@ -1,8 +1,10 @@
 import { readFileSync, writeFileSync } from 'node:fs';
 import { parseArgs } from 'node:util';
 import { platform } from '../src/boot/PlatformAdapter.ts';
+import { socket } from '../src/core/socket.ts';
+import { user } from '../src/core/user.ts';
 import { runtime, setPaused, wallTime } from '../src/engine/loop.ts';
-import { advance, spend, tick } from '../src/engine/testing.ts';
+import { advance, spend, tick, until } from '../src/engine/testing.ts';
 import { levels } from '../standin/game/campaign/levels.ts';
 import { LEVELS } from '../standin/game/campaign/waves.ts';
 import { lookAtAll } from '../standin/game/clock.ts';
@@ -41,6 +43,9 @@ if (!Number(days)) {
   process.exit(1);
 }
 const GOLD = 2;
+/** An army with less morale gets something to eat. */
+const TIRED = 60;
+const RATION = 1031;
 /** By row of "recharge_base": what is bought once, and the card that lasts a month. */
 const ONCE = [41, 3501];
 const CARD = { pid: 21, days: 30 };
@@ -93,6 +98,7 @@ for (let day = 1; day <= Number(days); day++) {
     await grow(role);
     await fightFor(Number(wish.minutes), async () => {
       level.lost++;
+      if ((user.levels.morale ?? 0) < TIRED) await until(socket.fetch(3003, { useId: RATION, useNum: 1 })).catch(() => {});
       await grow(role);
     });
     await stayAway(hours - Number(wish.minutes) / 60);

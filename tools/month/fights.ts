@@ -2,7 +2,6 @@ import { gameHost } from '../../src/battle/gameHost.ts';
 import { BattleState } from '../../src/battle/simulation/BattleMgr.ts';
 import { SceneId } from '../../src/core/kinds/SceneId.ts';
 import { services } from '../../src/core/services.ts';
-import { user } from '../../src/core/user.ts';
 import { advance, spend, tick } from '../../src/engine/testing.ts';
 import { App } from '../../src/framework/App.ts';
 
@@ -12,10 +11,13 @@ const MINUTE = 60_000;
 /** Average time for which an attack is shown. */
 const ATTACK_MS = 850;
 
+/** Waves lost so far. Morale doesn't tell: at its lowest it stays. */
+let losses = 0;
+
 /** From now on nobody looks at the battle: it is quicker so, and comes out the same. */
 export function fightUnseen() {
   services.battle.drawing = { createUnit: () => ({ attack: (action) => void (action.totalTime = ATTACK_MS) }) };
-  Object.assign(gameHost, { playStory: () => false, openWin() {}, openLose() {} });
+  Object.assign(gameHost, { playStory: () => false, openWin() {}, openLose: () => void losses++ });
 }
 
 /**
@@ -27,7 +29,7 @@ export async function fightFor(minutes: number, lost: () => Promise<unknown>) {
   App.SceneMgr.runScene(SceneId.IDLE);
   await advance(TICK_MS);
   battle.stopBattle(false);
-  let gone = user.levels.rem ?? 0;
+  let known = losses;
   for (let time = 0; time < minutes * MINUTE; time += TICK_MS) {
     const waits = battle.getState() !== BattleState.Battle || battle.battleRoundMgr.getState() === 'WaitForDead';
     if (waits) await tick(TICK_MS);
@@ -36,9 +38,8 @@ export async function fightFor(minutes: number, lost: () => Promise<unknown>) {
       spend(TICK_MS);
       if (time % TAPS_MS < TICK_MS) battle.characterAtk();
     }
-    const { rem = 0 } = user.levels;
-    if (rem > gone) await lost();
-    gone = rem;
+    if (losses > known) await lost();
+    known = losses;
   }
   battle.stopBattle();
 }
