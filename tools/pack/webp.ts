@@ -7,7 +7,7 @@ export const LOOKS = {
   /** Fewer shades would show as rings. */
   light: { quality: 50, alphaQuality: 100 },
   show: { quality: 67, alphaQuality: 100 },
-  place: { quality: 58, alphaQuality: 60, effort: 6 },
+  place: { quality: 58, alphaQuality: 80, effort: 6 },
 };
 export type Look = keyof typeof LOOKS;
 

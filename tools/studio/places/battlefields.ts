@@ -1,7 +1,7 @@
 import * as THREE from 'three';
 import { Part, type Vec } from '../Part.ts';
 import { dress, dust, type Paint, snowfall } from '../paints.ts';
-import { develop, film, type Frame } from './landStudio.ts';
+import { develop, film, type Frame, withLamps } from './landStudio.ts';
 import {
   banner, barrels, barrier, brazier, chimney, container, coolingTower, crane, crates, deadTree, fern, floodlight, furnace, gateway, hall, hedgehog, leafy, palm, pine, pipes, pylon, random, rocks, ruin, sandbags, shards, tanks, target, tent, wreck,
 } from './scenery.ts';
@@ -227,6 +227,22 @@ export function wear(mood: Mood) {
 
 export interface Size { draft?: number; samples: number }
 
+const STONES = { across: 30, deep: 3.2 };
+/** Which flat stone lies at a place, and how near its joint is. */
+function flagstones(u: number, z: number) {
+  const [x, y] = [u * STONES.across, z / STONES.deep];
+  let [first, second, stone] = [9, 9, 0];
+  for (const i of [-1, 0, 1].map((step) => Math.floor(x) + step)) {
+    for (const j of [-1, 0, 1].map((step) => Math.floor(y) + step)) {
+      const seed = (((i % STONES.across) + STONES.across) % STONES.across) * 57 + j * 131;
+      const far = Math.hypot(i + 0.1 + 0.8 * random(seed) - x, j + 0.1 + 0.8 * random(seed + 7) - y);
+      if (far < first) [second, first, stone] = [first, far, seed];
+      else if (far < second) second = far;
+    }
+  }
+  return { joint: second - first, stone };
+}
+
 const NEAR = { pitch: 20, scale: 24.93, height: 810, edge: 70, bend: 0.006 };
 
 export function near(name: string, { draft = 1, samples }: Size) {
@@ -284,12 +300,11 @@ export function near(name: string, { draft = 1, samples }: Size) {
         if (crack < 0.006) into.multiplyScalar(1 - 0.35 * inside * (1 - dusty));
       }
       if (kind === 'pass') {
-        // an old road of slabs, worn and half under sand
-        const bare = step(0.62, 0.4, cloud(u, v * 1.4, 7, 51, 4)) * step(road[0], road[0] + 0.6, z) * step(road[1], road[1] - 0.6, z);
-        const row = Math.floor(z / 2.1);
-        const across = u * 26 + (row % 2) * 0.5;
-        into.lerp(colour('#a08c80'), bare * (0.4 + 0.25 * random(Math.floor(across) + row * 31)));
-        if (Math.min((((across % 1) + 1) % 1) * 2.7, (((z / 2.1) % 1) + 1) % 1 * 2.1) < 0.13) into.multiplyScalar(1 - 0.38 * bare);
+        // an old road of flat stones of all shapes, worn and mostly under sand
+        const bare = step(0.54, 0.36, cloud(u, v * 1.4, 7, 51, 4)) * step(road[0], road[0] + 0.6, z) * step(road[1], road[1] - 0.6, z);
+        const { joint, stone } = flagstones(u, z);
+        into.lerp(colour('#a08c80'), bare * (0.25 + 0.3 * random(stone)));
+        into.multiplyScalar(1 - 0.3 * bare * step(0.16, 0.04, joint));
       }
       into.lerp(colour(mood.road), rut(x, z) * (kind === 'pass' ? 0.2 : 0.5));
       if (kind === 'snow') into.lerp(colour('#7a7468'), step(0.64, 0.74, cloud(u, v * 2, 12, 44, 4)) * 0.45);
@@ -360,7 +375,7 @@ export function near(name: string, { draft = 1, samples }: Size) {
     reach: 62, fog: { colour: mood.fog, from: 0, to: 95 },
   };
   const light = film(land, frame);
-  return develop(light, frame.width, frame.height);
+  return withLamps(develop(light, frame.width, frame.height), land, frame, draft);
 }
 
 const FAR = { pitch: 9, scale: 7, height: 900 };
@@ -442,7 +457,7 @@ export function far(name: string, { draft = 1, samples }: Size) {
     reach: 240, fog: { colour: mood.haze, from: -130, to: 290 },
   };
   const light = film(land, frame);
-  return develop(light, frame.width, frame.height, { behind: (x, y) => heaven(mood, x / frame.width, y / frame.height) });
+  return withLamps(develop(light, frame.width, frame.height, { behind: (x, y) => heaven(mood, x / frame.width, y / frame.height) }), land, frame, draft);
 }
 
 /** The cables between masts that stand `apart`, turned as these are. */

@@ -1,7 +1,7 @@
 import * as THREE from 'three';
 import { cloud, colour, type Ground, type Kind, MOODS, type Place, type Size, step, strew, terrain, wear } from './battlefields.ts';
 import { BUILDINGS } from './buildings.ts';
-import { develop, film, type Frame } from './landStudio.ts';
+import { develop, film, type Frame, withLamps } from './landStudio.ts';
 import {
   barrels, barrier, container, crane, crates, deadTree, fern, floodlight, furnace, hall, hedgehog, leafy, palm, pine, pipes, random, rocks, ruin, sandbags, tanks, tent, wreck,
 } from './scenery.ts';
@@ -126,7 +126,7 @@ export function front(kind: Land, camps: readonly { x: number; y: number }[], la
     sunColour: late && kind !== 'night' ? '#ff9a5c' : mood.sun, skyColour: late ? '#8790d8' : mood.skyLight, sunPower: mood.power * 1.1, skyPower: late ? 1.2 : 1.7,
     reach: 110, fog: { colour: mood.fog, from: 20, to: 150 },
   };
-  return develop(film(land, frame), frame.width, frame.height, {
+  const picture = develop(film(land, frame), frame.width, frame.height, {
     bright: late ? 1.12 : 1.2,
     // darker where titles and the foot of the screen lie
     grade: (rgb, x, y) => {
@@ -135,4 +135,5 @@ export function front(kind: Land, camps: readonly { x: number; y: number }[], la
       for (let i = 0; i < 3; i++) rgb[i] *= 1 - edge;
     },
   });
+  return withLamps(picture, land, frame, draft);
 }

@@ -1,5 +1,6 @@
 import * as THREE from 'three';
 import { RoomEnvironment } from 'three/examples/jsm/environments/RoomEnvironment.js';
+import { material } from '../paints.ts';
 import { adding, curve, strewn } from '../studio.ts';
 
 // As `studio`, for whole places. Lands are seen without perspective, so that one which repeats can run past.
@@ -31,6 +32,8 @@ export interface Frame {
   above?: number;
   /** Only the shadows that fall on the flat ground. */
   shade?: boolean;
+  /** Only what shines by itself, in white. */
+  lamps?: boolean;
 }
 
 const renderer = new THREE.WebGLRenderer({ antialias: false, alpha: true });
@@ -50,6 +53,22 @@ const sun = lamp(4096);
 const sky = lamp(2048);
 const floor = new THREE.Mesh(new THREE.PlaneGeometry(200, 200).rotateX(-Math.PI / 2), new THREE.ShadowMaterial({ opacity: 1 }));
 floor.receiveShadow = true;
+
+const LAMP = new THREE.MeshBasicMaterial({ fog: false });
+const NO_LAMP = new THREE.MeshBasicMaterial({ color: '#000', fog: false });
+
+/** Paints lamps white and all else black, until it is undone. */
+function lampsAlone(land: THREE.Object3D) {
+  const dressed: [THREE.Mesh, THREE.Mesh['material']][] = [];
+  land.traverse((mesh) => {
+    if (!(mesh instanceof THREE.Mesh)) return;
+    dressed.push([mesh, mesh.material]);
+    mesh.material = mesh.material === material('lamp') ? LAMP : NO_LAMP;
+  });
+  return () => {
+    for (const [mesh, paint] of dressed) mesh.material = paint;
+  };
+}
 
 /** The light of a place, as red, green, blue and cover of each pixel, from the lower left. */
 export function film(land: THREE.Object3D, frame: Frame): Float32Array {
@@ -94,6 +113,8 @@ export function film(land: THREE.Object3D, frame: Frame): Float32Array {
     for (const paint of paints) paint.colorWrite = paint.depthWrite = false;
     scene.add(floor);
   }
+  const undress = frame.lamps ? lampsAlone(land) : undefined;
+  renderer.shadowMap.enabled = !frame.lamps;
   for (let n = 0; n < samples; n++) {
     const [u, v] = strewn(n);
     const [s, t] = strewn(n + 7);
@@ -117,6 +138,8 @@ export function film(land: THREE.Object3D, frame: Frame): Float32Array {
     adding.render(renderer);
   }
   for (const paint of paints) paint.colorWrite = paint.depthWrite = true;
+  renderer.shadowMap.enabled = true;
+  undress?.();
   scene.remove(land, floor);
   const light = new Float32Array(width * height * 4);
   renderer.readRenderTargetPixels(sum, 0, 0, width, height, light);
@@ -171,6 +194,55 @@ export function outlined(picture: HTMLCanvasElement, thick = 1.3, share = 0.75) 
   whole.globalAlpha = 1;
   whole.drawImage(picture, 0, 0);
   return made;
+}
+
+const [EMBER, FLAME, GLARE] = [[206, 98, 30], [255, 196, 92], [255, 244, 206]];
+/** Samples that are enough for lamps, which have no shadows. */
+const LAMP_SAMPLES = 8;
+/** So little light would show as a ring around its glow. */
+const FAINT = 0.035;
+
+/** Lamps, windows and lit doors as one sees light: bright in the middle, amber towards the edge, and with a glow around. */
+export function withLamps(picture: HTMLCanvasElement, land: THREE.Object3D, frame: Frame, draft = 1) {
+  const { width, height } = picture;
+  const light = film(land, { ...frame, lamps: true, samples: LAMP_SAMPLES });
+  const layer = () => Object.assign(document.createElement('canvas'), { width, height }).getContext('2d', { willReadFrequently: true })!;
+  const lamps = layer();
+  const shape = lamps.createImageData(width, height);
+  const lampAt = (x: number, y: number) => Math.min(1, light[((height - 1 - y) * width + x) * 4]);
+  for (let y = 0; y < height; y++) {
+    for (let x = 0; x < width; x++) {
+      shape.data.fill(255, (y * width + x) * 4, (y * width + x) * 4 + 3);
+      shape.data[(y * width + x) * 4 + 3] = 255 * lampAt(x, y);
+    }
+  }
+  lamps.putImageData(shape, 0, 0);
+  const [near, far] = [3, 13].map((radius) => {
+    const soft = layer();
+    soft.filter = `blur(${radius * draft}px)`;
+    soft.drawImage(lamps.canvas, 0, 0);
+    return soft.getImageData(0, 0, width, height).data;
+  });
+  const context = picture.getContext('2d')!;
+  const image = context.getImageData(0, 0, width, height);
+  const { data } = image;
+  const between = (a: number, b: number, share: number) => a + (b - a) * Math.max(0, Math.min(1, share));
+  for (let at = 0; at < data.length; at += 4) {
+    const [close, wide] = [near[at + 3] / 255, far[at + 3] / 255];
+    if (!close && !wide) continue;
+    const lamp = lampAt((at / 4) % width, Math.floor(at / 4 / width));
+    const glow = Math.max(0, Math.min(0.85, close * 0.55 + wide * 1.7 - FAINT)) * (1 - lamp);
+    const cover = data[at + 3] / 255;
+    const whole = cover + glow * (1 - cover);
+    for (let i = 0; i < 3; i++) {
+      const inside = close < 0.5 ? between(EMBER[i], FLAME[i], (close - 0.15) / 0.35) : between(FLAME[i], GLARE[i], (close - 0.5) / 0.35);
+      const lit = 255 - (255 - data[at + i]) * (1 - (glow * FLAME[i]) / 255);
+      data[at + i] = between((lit * cover + FLAME[i] * glow * (1 - cover)) / (whole || 1), inside, lamp);
+    }
+    data[at + 3] = 255 * whole;
+  }
+  context.putImageData(image, 0, 0);
+  return picture;
 }
 
 /** What is bright shines over its edge. */

@@ -1,7 +1,7 @@
 import * as THREE from 'three';
 import type { Side } from '../paints.ts';
 import { merged } from './base.ts';
-import { bloomed, develop, film, type Frame } from './landStudio.ts';
+import { bloomed, develop, film, type Frame, withLamps } from './landStudio.ts';
 
 // What the lands of the game's large maps have in common: seen from above without perspective, in the evening.
 
@@ -59,7 +59,7 @@ export function mapLand(map: MapSize, draft: number) {
       const frame: Frame = {
         ...LIGHT, ...light, pitch, width, height, scale: scale * draft, origin: [width / 2, height / 2], samples, reach: map.height / scale / 1.3 + 8,
       };
-      return bloomed(develop(film(land, frame), width, height, { bright: BRIGHT }), 6 * draft, 0.3, 0.72);
+      return withLamps(bloomed(develop(film(land, frame), width, height, { bright: BRIGHT }), 6 * draft, 0.3, 0.72), land, frame, draft);
     },
   };
 }
