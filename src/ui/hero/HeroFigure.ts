@@ -15,8 +15,12 @@ const SHINE_MS = 320;
 /** At his feet. Screens show him smaller than his picture, but not his light. */
 const LIGHT = { x: SIZE.width / 2, y: 700, scaleX: 1.5, scaleY: 1.5 };
 
+/** What keeps him on the ground. */
+const SHADE = { width: 460, height: 84, x: SIZE.width / 2 - 230, y: SIZE.height - 78, touchEnabled: false };
+
 /** A hero as large as a screen wants him: he stands on the middle of his lower edge, and breathes. */
 export class HeroFigure extends Component {
+  readonly #shade = Object.assign(new UiImage('kit_img_shade_png'), SHADE);
   readonly #picture = Object.assign(new UiImage(), PLACE);
   /** The same picture, adding its light to him. */
   readonly #shine = Object.assign(new UiImage(), PLACE, { blendMode: 'add' as const, visible: false });
@@ -25,13 +29,14 @@ export class HeroFigure extends Component {
   constructor() {
     super();
     Object.assign(this, SIZE, { touchEnabled: false });
-    for (const part of [this.#light.behind, this.#picture, this.#shine, this.#light]) this.addChild(part);
+    for (const part of [this.#shade, this.#light.behind, this.#picture, this.#shine, this.#light]) this.addChild(part);
     for (const part of [this.#light.behind, this.#light]) Object.assign(part, LIGHT);
   }
 
   /** Shows the figure of a row of "skin_base", none without one. */
   show(skin: number | undefined): void {
     this.#picture.source = TableReader.row('skin_base', Number(skin))?.bodypic || undefined;
+    this.#shade.visible = this.#picture.source !== undefined;
     this.#rest();
   }
 

@@ -32,8 +32,8 @@ const BY_QUALITY: Record<number, { coats: string[]; metal: string }> = {
 /** Chests are shown in the colours of what they hold. */
 const CHESTS = { green: GREEN, blue: '#2f86d8', purple: '#8f52cc', orange: '#e08028', red: RED, gold: '#dd9a10', silver: '#b9c4cc', bronze: '#9a5c30' };
 
-/** What new heroes stand on, by quality. */
-const PEDESTALS = { zb_img_jsdzz_png: '#a45fe0', zb_img_jsdzc_png: '#f09a2c', zb_img_jsdzh1_png: '#e8453a', zb_img_jsdzh_png: '#ffd45f' };
+/** What heroes stand on: new ones by quality, those that grow on blue. */
+const PEDESTALS = { zb_img_jsdzl_png: '#3f9fd0', zb_img_jsdzz_png: '#a45fe0', zb_img_jsdzc_png: '#f09a2c', zb_img_jsdzh1_png: '#e8453a', zb_img_jsdzh_png: '#ffd45f' };
 
 const ALONE = { size: 240, room: 8 };
 const OLIVE = '#6d7440';
