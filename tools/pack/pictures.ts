@@ -25,8 +25,8 @@ export function addPictures(workshop: Workshop) {
     const [type, url] = fileOf(recipe.name, room);
     const picture = recipe.once(() => {
       const svg = drawRecipe(recipe);
-      // what fades over half a screen shows stripes without all its shades
-      return svg && workshop.painter.paint(svg, type, recipe.template === 'shade' ? 'light' : 'still');
+      // what fades over half a screen shows stripes or rings without all its shades
+      return svg && workshop.painter.paint(svg, type, ['shade', 'light'].includes(recipe.template) ? 'light' : 'still');
     });
     if (picture) workshop.output.addPicture(url, picture, recipe.place, recipe.name);
   }

@@ -84,8 +84,9 @@ export class CommonBoxItem extends Component {
     if (openShine) this.addEffect();
   }
 
+  /** Light shines from behind the box: before it, it would make it white. */
   #effects() {
-    this.grpEffect ??= this.addChild(Object.assign(ComponentPool.getGroup(), SHINE));
+    this.grpEffect ??= this.addChildAt(Object.assign(ComponentPool.getGroup(), SHINE), 0);
     return this.grpEffect;
   }
 

@@ -67,11 +67,11 @@ export class BattleTotalHpItemRenderer extends BaseWidget {
     this.imgTimeBg.visible = total !== 0;
   }
 
-  /** A white flash shows that the enemies were hurt. */
+  /** What the enemies lost is white while it goes. */
   private hpTween(width: number) {
     stopTweens(this.rectHpMask);
     stopTweens(this.rectWhite);
-    this.rectWhite.alpha = 1;
+    Object.assign(this.rectWhite, { x: width, width: FULL_WIDTH - width, alpha: 1 });
     tween(this.rectHpMask).to({ width }, SLIDE_MS);
     tween(this.rectWhite).to({ alpha: 0 }, SLIDE_MS);
   }
