@@ -16,6 +16,8 @@ import { GunFightViewModel } from '../GunFightViewModel.ts';
 const { anchorOffsetX, anchorOffsetY } = GunFightUtils.playerConfig;
 const NAME = { own: 0xfecb00, comrade: 0x6ce2f4, enemy: 0xf33737 } as const;
 const BAR = { own: 'zjm_bar_xt2_png', enemy: 'zjm_bar_xt_png' } as const;
+/** Blue fights against red, whatever a commander wears elsewhere: rows of "skin_base". */
+const UNIFORMS = { own: [100_002, 100_004], enemy: [100_005, 100_006] } as const;
 const ATTACK = 'atksus';
 /** Fighters march in two files: so far from the middle of the lane. */
 const FILE = 16;
@@ -74,7 +76,8 @@ export class GunFightScenePlayerItem extends MapFigure {
     this.killGrp.visible = isOnStreak;
     this.killBit.text = isOnStreak ? BigNumUtils.format(mk) : '0';
     this.bar.setProgressValue(100 * hp, 100);
-    this.#dress(md, ap?.[AppearanceKind.WEAPON] ?? 0, isOnStreak ? GunFightConfig.getBossScale(mk) : GunFightConfig.heroScale);
+    const uniforms: readonly number[] = this.campId === user.gunFight.bc ? UNIFORMS.own : UNIFORMS.enemy;
+    this.#dress(uniforms.includes(md) ? md : uniforms[aid % uniforms.length], ap?.[AppearanceKind.WEAPON] ?? 0, isOnStreak ? GunFightConfig.getBossScale(mk) : GunFightConfig.heroScale);
     if (bfId) this.#showEffect(bfId);
     if (isOnStreak) this.#showAura();
   }
