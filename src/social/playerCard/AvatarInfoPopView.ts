@@ -22,7 +22,7 @@ const Text = {
   detail: 7131, battle: 7132, chat: 7133, addFriend: 7134, deleteFriend: 7135, passed: 7136, power: 7137, legion: 7138,
   server: 7139, alone: 7142, copied: 7143,
 } as const;
-const FIGURE_SCALE = 2.2;
+const FIGURE_SCALE = 2;
 
 export interface AvatarInfoPopView extends Skins.AvatarInfoPopSkin {}
 

@@ -79,8 +79,10 @@ export class LimitActivityWidget extends BaseWidget {
 
   show(): void {
     stopTweens(this);
-    tween<LimitActivityWidget>(this).to({ width: this.isVisible ? this.computerW : SIZE.minW }, SPEED);
-    this.#draw();
+    const glide = tween<LimitActivityWidget>(this).to({ width: this.isVisible ? this.computerW : SIZE.minW }, SPEED);
+    // what it holds leaves with the handle
+    if (this.isVisible) this.#draw();
+    else glide.call(() => this.#draw());
   }
 
   #foldAgain() {
