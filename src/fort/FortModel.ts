@@ -277,7 +277,8 @@ export class FortModel {
   }
 
   async reqFortHelpChallengeBoss(target: number): Promise<void> {
-    this.#takeBossFight(await socket.fetch(4530, { target }));
+    // who has helped a friend is still with him
+    this.#takeBossFight(await socket.fetch(4530, { target }), () => void openView('FortFriendView', target));
   }
 
   async lookHelpBoss(): Promise<void> {
@@ -589,14 +590,18 @@ export class FortModel {
     this.notify();
   }
 
-  #takeBossFight(reply: Fought) {
+  #takeBossFight(reply: Fought, goBack: () => void = () => void route(FORT)) {
     this.updateFf(reply.ff);
-    this.#showFight(reply, () => void route(FORT));
+    this.#showFight(reply, goBack);
     this.notify();
   }
 
   /** The report plays first, then its result leads back; a victory tells the integral that it has brought. */
-  #showFight({ fr, ob }: Fought, backCallBack: () => void, integral?: number | string) {
+  #showFight({ fr, ob }: Fought, goBack: () => void, integral?: number | string) {
+    const backCallBack = () => {
+      services.fort.comesFromFight = true;
+      goBack();
+    };
     const extra = integral !== undefined && fr.w === WON
       ? { widget: LabelWarReportWidget, data: i18n(Text.integral, integral) } : undefined;
     services.reportPlayer.prepare().run(fr, ob)

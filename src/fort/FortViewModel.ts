@@ -73,6 +73,8 @@ export class FortViewModel extends ViewModel {
   @observable accessor selectCoinId = 0;
   @observable accessor _selectTrainId: number | undefined;
   @observable accessor selectHeroId = 0;
+  /** The next land that opens shows the place that the player has left. */
+  comesFromFight = false;
   /** Whose fort was visited last. */
   curFortFriendId = 0;
   /** Enemies that were there when the player was last asked whether to search for new ones. */

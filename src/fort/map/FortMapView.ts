@@ -8,6 +8,7 @@ import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { Component } from '../../engine/components/Component.ts';
 import type { ListRow } from '../../engine/components/ListRow.ts';
 import { SCROLL_START } from '../../engine/events.ts';
+import { onReset } from '../../engine/reset.ts';
 import { observer } from '../../engine/state.ts';
 import { ObserverBehavior } from '../../framework/behaviors/ObserverBehavior.ts';
 import { math } from '../../framework/data/math.ts';
@@ -46,6 +47,10 @@ export const MAP_SKINS = [
   'skins.FortEnemyItemRendererSkin', 'skins.FortPlayerFortItemRendererSkin', 'skins.FortBossItemRendererSkin',
 ] as const;
 
+/** What the last land showed when it was left. */
+let lastPlace: { scrollH: number; scrollV: number } | undefined;
+onReset(() => (lastPlace = undefined));
+
 export interface FortMapView extends Skins.FortMapSkin {}
 
 /** The land of a fort, larger than the screen: the player's own, or one that he visits. */
@@ -78,6 +83,14 @@ export class FortMapView extends Component {
     this.container = container;
     this.isMe = isMe;
     this.locationMap();
+    this.getComponent(ObserverBehavior)!.startAll();
+    const { fort } = services;
+    const isBack = fort.comesFromFight;
+    fort.comesFromFight = false;
+    if (isBack && lastPlace) {
+      Object.assign(this.grpContent, lastPlace);
+      return;
+    }
     const { bid, ath = 0 } = user.fort.ff?.fb ?? {};
     if (isMe && bid && ath < 1) this.#comeFromGiant();
   }
@@ -85,6 +98,8 @@ export class FortMapView extends Component {
   close(): void {
     this.container = undefined;
     this.#rest();
+    const { scrollH, scrollV } = this.grpContent;
+    lastPlace = { scrollH, scrollV };
   }
 
   /** Shows the fort itself. */

@@ -25,6 +25,7 @@ export class ObserverBehavior extends Behavior {
   disposers: Stop[] = [];
   _delay_update_timer = 0;
   readonly _reactions: Reaction[] = [];
+  #waiting: string[] = [];
 
   /** Calls `effect` with each new value of `expression`, whenever the owner is on the stage. */
   reaction<T>(expression: () => T, effect: (value: T) => void) {
@@ -50,18 +51,26 @@ export class ObserverBehavior extends Behavior {
       this.#react({ expression, effect: (value) => owner[name](value) });
     }
     if (!names.length) return;
-    let next = 0;
-    const start = () => {
-      const name = names[next++];
-      this.push(() => owner[name](), name);
-    };
-    this._delay_update_timer = singleton(TimerManager).doFrame(1, names.length, start, this)!;
+    this.#waiting = [...names];
+    this._delay_update_timer = singleton(TimerManager).doFrame(1, names.length, () => this.#startNext(), this)!;
+  }
+
+  /** For what must not build itself before the player's eyes: all that hasn't started yet does so now. */
+  startAll() {
+    while (this.#waiting.length) this.#startNext();
+  }
+
+  #startNext() {
+    const owner = this.$owner as unknown as Record<string, () => void>;
+    const name = this.#waiting.shift();
+    if (name) this.push(() => owner[name](), name);
   }
 
   override onDisable() {
     super.onDisable();
     singleton(TimerManager).removeByHandler(this._delay_update_timer);
     this._delay_update_timer = 0;
+    this.#waiting = [];
     for (const stop of this.disposers) stop();
     this.disposers = [];
   }
