@@ -41,6 +41,7 @@ export class GuideHandItemRenderer extends ListRow<GuideHandData> {
   /** Where its target is now. */
   follow(): void {
     Object.assign(this, this.#place());
+    Object.assign(this.rectTarget, this.#reach());
   }
 
   protected override dataChanged(): void {
@@ -62,6 +63,18 @@ export class GuideHandItemRenderer extends ListRow<GuideHandData> {
     if (!target.stage || !this.parent) return { x: this.x, y: this.y };
     const { x, y } = target.toStage(target.width / 2, target.height / 2);
     return this.parent.fromStage(x, y);
+  }
+
+  /** Where its taps count: on all of the target while the player can tap nothing else, as on the button itself. */
+  #reach() {
+    const { target } = this.data;
+    const size = { width: this.width, height: this.height };
+    if (target.stage && !services.guide.isThrough) {
+      const [from, to] = [target.toStage(0, 0), target.toStage(target.width, target.height)];
+      size.width = Math.max(size.width, to.x - from.x);
+      size.height = Math.max(size.height, to.y - from.y);
+    }
+    return { ...size, x: (this.width - size.width) / 2, y: (this.height - size.height) / 2 };
   }
 
   #arrive() {

@@ -33,6 +33,16 @@ test('a new player is welcomed, fires his first skill, and the tutorial lets go'
   expect([user.levels.getSkillUseNum(101), role.parts.guide.open, viewOf('GuideView')]).toEqual([1, [], undefined]);
 });
 
+test('what the hand points at takes taps to its edges', async () => {
+  await login({ levels: { passed: 2 }, guide: { open: [3] } });
+  await untilShown(301);
+  tap(viewOf('GuideView')!.hand);
+  await untilShown(302);
+  const { target } = services.guide.handData!;
+  tap(target.toStage(target.width - 5, 20));
+  await untilShown(303);
+});
+
 test('a forced step whose view never opens gives way', async () => {
   const { role } = await login({ levels: { passed: 2 }, guide: { open: [3] } });
   vi.spyOn(console, 'log').mockImplementation(() => {});
