@@ -4,10 +4,13 @@ import { runCommand } from '../../standin/game/commands.ts';
 import { drill } from '../../standin/drill.ts';
 import { login } from '../../standin/login.ts';
 import { services } from '../core/services.ts';
+import { socket } from '../core/socket.ts';
 import { user } from '../core/user.ts';
 import { openView, viewOf } from '../core/views.ts';
 import { advance, tap } from '../engine/testing.ts';
+import { App } from '../framework/App.ts';
 import { ItemUtils } from '../ui/items/ItemUtils.ts';
+import { CommonUtils } from '../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 
 const PAST = { levels: { passed: 20 }, bag: { 1: '5000', 2: '9000000' }, friends: { friends: [900_021, 900_022] }, fortSights: { pulled: 1 } };
@@ -140,6 +143,33 @@ test('one goes from fort to fort, and back to the own one', async () => {
   services.fort.jumpFriendFort({ aid: 900_022 });
   await advance(600);
   expect(isAtHome()).toEqual([undefined, true]);
+});
+
+test('after a fight the land shows the same place, and who helped a friend is still with him', async () => {
+  const { home } = await atHome({ levels: { passed: 250 } });
+  const results = vi.spyOn(CommonUtils, 'showWarReport').mockImplementation(() => {});
+  vi.spyOn(services.reportPlayer, 'prepare').mockReturnValue({ run: () => ({ then: (next: () => void) => next() }) } as never);
+  const fight = { fr: { w: 1 }, ob: [], ff: {} } as never;
+  const comeBack = async () => {
+    App.ViewMgr.closeAll();
+    (results.mock.lastCall![0] as { backCallBack: () => void }).backCallBack();
+    await advance(800);
+  };
+  const place = { scrollH: 100, scrollV: 700 };
+  Object.assign(home.mapView.grpContent, place);
+  vi.spyOn(socket, 'fetch').mockResolvedValueOnce(fight);
+  await user.fort.reqFortChallengeBoss();
+  await comeBack();
+  expect(viewOf('FortMainView')!.mapView.grpContent).toMatchObject(place);
+  vi.spyOn(socket, 'fetch').mockResolvedValueOnce(fight);
+  await user.fort.reqFortHelpChallengeBoss(900_022);
+  await comeBack();
+  expect([viewOf('FortMainView'), user.fort.mg?.aid]).toEqual([undefined, 900_022]);
+  // who goes there by himself sees the fort itself
+  App.ViewMgr.closeAll();
+  await openView('FortMainView');
+  await advance(800);
+  expect(viewOf('FortMainView')!.mapView.grpContent.scrollH).not.toBe(place.scrollH);
 });
 
 test('bad lines leave the fort usable', async () => {
