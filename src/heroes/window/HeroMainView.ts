@@ -13,7 +13,7 @@ import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
-import { HorizontalLayout } from '../../engine/layout/layouts.ts';
+import { HorizontalLayout, VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -48,6 +48,8 @@ const SLOTS = [
   { position: 3, x: 586, y: 0, from: 720 }, { position: 4, x: 586, y: 188, from: 720 },
 ];
 const STRIP = { item: 110, gap: 8, view: 720, top: 64 };
+/** The buttons beside him need so much height above his pieces to stand in a column. */
+const COLUMN = { room: 460, gap: 10 };
 const STAR_SCALE = 0.7;
 const EMPTY_ALPHA = 0.6;
 const Scene = { usual: 'bg_hangar_jpg', info: 'bg_armoury_jpg' } as const;
@@ -311,6 +313,8 @@ export class HeroMainView extends UIView {
       part.alpha = 1;
     }
     this.#figure.fit(this.grpAnimator);
+    const Way = this.grpEquips.y > COLUMN.room ? VerticalLayout : HorizontalLayout;
+    this.grpWays.layout = new Way({ gap: COLUMN.gap });
     this.grpHero.y = STRIP.top;
     this.grpPower.scaleX = this.grpPower.scaleY = 1;
     this.#slots.forEach((group, index) => Object.assign(group, { x: SLOTS[index].x }));
