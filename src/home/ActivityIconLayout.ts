@@ -63,6 +63,11 @@ export abstract class ActivityIconLayout {
     return !this.activitySwitch && this.extraBtns.has(SWITCH);
   }
 
+  fold(): void {
+    this.#isTouched = true;
+    this.#fold(true);
+  }
+
   getDisplay(): Group {
     return this.display;
   }

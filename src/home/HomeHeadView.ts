@@ -50,6 +50,7 @@ export class HomeHeadView extends UIView {
 
     Object.assign(this.grpActivity, host.isMobile ? COLUMN : { left: EDGE });
     this.actIconLayout.init();
+    this.rectVeil.addComponent(Click).trigger = () => this.actIconLayout.fold();
     this.grpActivity.addChild(this.actIconLayout.getDisplay());
     if (!user.rechargeAvaiable) this.btnMedal.removeSelf();
     this.limitActivityWidget.$setSkin('skins.LimitActivityWidgetSkin');
@@ -80,9 +81,12 @@ export class HomeHeadView extends UIView {
     this.heroComposeMini = this.grpCompose.addChild(new services.ComposeReminder());
   }
 
-  /** Unfolded, the icons of events reach down to where the reminder lies. */
+  /** Unfolded, the icons of events reach down to where the reminder lies; many of them cover all the base. */
   @observer protected updateComposePlace(): void {
-    this.grpCompose.visible = !this.actIconLayout.isUnfolded;
+    const { isUnfolded, isTray } = this.actIconLayout;
+    this.grpCompose.visible = !isUnfolded;
+    this.rectVeil.visible = isUnfolded && isTray;
+    this.grpLimitActivity.visible = !this.rectVeil.visible;
   }
 
   @observer protected updateLimitActivityWidget(): void {

@@ -1,3 +1,4 @@
+import { observable } from 'mobx';
 import { FunctionID } from '../../boot/FunctionID.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
 import type { EntranceRow } from '../../activities/framework/ActivityConfig.ts';
@@ -5,7 +6,9 @@ import { WeChatTaskType } from '../../core/kinds/WeChatTaskType.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { host } from '../../engine/host.ts';
+import { App } from '../../framework/App.ts';
 import { ActivityIconLayout, type ExtraRule, GAP } from '../ActivityIconLayout.ts';
+import { EdgeColumns } from '../EdgeColumns.ts';
 import { BothEdges } from './BothEdges.ts';
 
 const { AUTHOR, ADD, ADDTABLE, FOLLOW, INVITE } = WeChatTaskType;
@@ -20,12 +23,29 @@ const TASKS = [
   { name: 'wx_invite', order: 100_004, task: INVITE, place: 4105 },
 ];
 
+/** Above and below the columns, and how much of them an entrance takes. */
+const AROUND = 466;
+const STEP = 96 + GAP.down;
+
 /** The entrances over the base. */
 export class HomeIconLayout extends ActivityIconLayout {
+  /** There are more than the edges hold: they lie in rows, and the base behind them is dark. */
+  @observable accessor isTray = false;
+
   /** Phones show them in columns at the edges, beside the buildings. */
   override init(): void {
     super.init();
-    if (host.isMobile) Object.assign(this.display, { top: 0, bottom: 0, layout: new BothEdges({ order: 'columns', gapH: GAP.across, gapV: GAP.down }) });
+    if (host.isMobile) Object.assign(this.display, { top: 0, bottom: 0 });
+  }
+
+  override updateActivities(entrances: readonly EntranceRow[]): void {
+    super.updateActivities(entrances);
+    if (!host.isMobile) return;
+    const perEdge = Math.floor((App.StageUtils.getHeight() - AROUND + GAP.down) / STEP);
+    this.isTray = this.display.numChildren > 2 * perEdge;
+    this.display.layout = this.isTray
+      ? new EdgeColumns({ columns: 6, gapH: 30, gapV: 30 })
+      : new BothEdges({ order: 'columns', gapH: GAP.across, gapV: GAP.down });
   }
 
   protected override rules(): ExtraRule[] {
