@@ -3,7 +3,7 @@ import { Component } from '../../engine/components/Component.ts';
 import { resources } from '../../engine/resources/resources.ts';
 import { BagPage, type ItemRow } from '../../core/items/Item.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
-import type { Amount } from '../../core/values/BigNumUtils.ts';
+import { type Amount, BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { amountOf } from '../icons/CommIcon.ts';
 import { qualityFrames } from '../icons/qualityFrames.ts';
@@ -33,8 +33,10 @@ export class GainCard extends Component {
     super();
     this.skinName = 'skins.GainCardSkin';
     this.imgThing.source = largePicture(item);
+    const amount = count === undefined ? '' : BigNumUtils.format(count);
     this.labCount.text = count === undefined ? '' : amountOf(item, count);
-    this.labName.text = item.name;
+    // 1400 on a manual is the gold that it brings, and what was promised is five manuals
+    this.labName.text = this.labCount.text === amount ? item.name : `${item.name}\n×${amount}`;
     this.labName.textColor = ColorUtils.getHexColorByQuality(item.quality);
     const isFragment = item.category === BagPage.fragment;
     if (isFragment) this.imgFragment.source = qualityFrames.getSuiPianFrameByQuality(item.quality);
