@@ -5,8 +5,9 @@ import { GameSystemOpen } from '../core/gates/GameSystemOpen.ts';
 import { loadMeanwhile } from '../core/loads.ts';
 import { socket } from '../core/socket.ts';
 import { user } from '../core/user.ts';
-import { after, cancel } from '../engine/loop.ts';
+import { after, cancel, now } from '../engine/loop.ts';
 import { onReset } from '../engine/reset.ts';
+import { App } from '../framework/App.ts';
 import { loadRole } from './Loading.ts';
 import { session } from './login/session.ts';
 
@@ -28,19 +29,25 @@ const initial = {
   waiting: [] as (() => void)[],
   /** Who waits for the run that is under way. */
   served: undefined as (() => void)[] | undefined,
+  /** When the last run, or the last login, began. */
+  begunAt: -Infinity,
 };
 let state = { ...initial };
 
+/** What was given up before a run began is known at its end. */
+const isCovered = () => state.begunAt >= socket.lostAt;
+
 /** A reply got lost: what it would have told is fetched behind the scene, once for all of them. */
 export function catchUp(): void {
+  if (isCovered()) return;
   state.isMissed = true;
   void makeUp();
 }
 
 /** Done when the client knows all that the server has done until now, or when the player has left. */
 export function caughtUp(): Promise<void> {
-  if (!session.isOpen) return Promise.resolve();
-  const known = new Promise<void>((done) => void state.waiting.push(done));
+  if (!session.isOpen || (isCovered() && !state.served)) return Promise.resolve();
+  const known = new Promise<void>((done) => void (isCovered() ? state.served! : state.waiting).push(done));
   catchUp();
   return known;
 }
@@ -48,10 +55,12 @@ export function caughtUp(): Promise<void> {
 /** Done when the server has answered something that was asked now; after a lost line when the next login is through. */
 export async function heard(): Promise<void> {
   while (session.isOpen) {
+    const askedAt = now();
     try {
       await socket.byItself(() => socket.request(ROLE, {}, false));
       return;
     } catch {
+      socket.leaveIfSilent(askedAt);
       await caughtUp();
     }
   }
@@ -62,11 +71,14 @@ export async function heard(): Promise<void> {
  * their own do so again with "MISSED_MADE_UP".
  */
 export async function makeUp(): Promise<void> {
-  const isFree = session.isOpen && GameData.readyNotify && !state.isAway && !allHere() && !state.served;
+  // a line that is lost may be told of only with the next frame, for which a hidden game waits long
+  const isHere = session.isOpen && GameData.readyNotify && !state.isAway && App.Socket.isConnecting();
+  const isFree = isHere && !allHere() && !state.served;
   if (!isFree || !state.isMissed || (state.rest !== undefined && !state.waiting.length)) return;
   const run = (state.served = state.waiting);
   state.waiting = [];
   state.isMissed = false;
+  state.begunAt = now();
   cancel(state.rest);
   state.rest = after(state.restMs, () => {
     state.rest = undefined;
@@ -87,6 +99,7 @@ export function leaveToLogin(): void {
   state.isAway = true;
   state.waiting.push(...(state.served ?? []));
   state.served = undefined;
+  state.begunAt = -Infinity;
 }
 
 /** A login has fetched all that is here. */
@@ -95,6 +108,7 @@ export function loggedIn(): void {
   // else most of it is still on its way
   if (!allHere()) {
     state.isMissed = false;
+    state.begunAt = now();
     free(state.waiting.splice(0));
   }
   void makeUp();

@@ -9,8 +9,9 @@ import { services } from '../core/services.ts';
 import { socket } from '../core/socket.ts';
 import { user } from '../core/user.ts';
 import { loadView, openView, type ViewName, viewOf } from '../core/views.ts';
-import { after } from '../engine/loop.ts';
-import { advance, spend, tap, until } from '../engine/testing.ts';
+import { after, setPaused } from '../engine/loop.ts';
+import { App } from '../framework/App.ts';
+import { advance, spend, tap, tick, until } from '../engine/testing.ts';
 import { StoryState } from '../guide/story/StoryState.ts';
 import { CreateVideoMgr } from '../home/CreateVideoMgr.ts';
 import type { PlayerInfoSubView } from '../home/settings/settingPages.ts';
@@ -19,6 +20,7 @@ import { ItemUtils } from '../ui/items/ItemUtils.ts';
 const FIRST_FEATURES = 3000;
 const KNOWN_AFTER = 9000;
 const RANKINGS = 2101;
+const HEROES = 3451;
 const isOpen = (name: ViewName) => viewOf(name) !== undefined;
 
 /** The server does what a tap asks for, and its reply gets lost with the line, or comes too late. */
@@ -144,18 +146,73 @@ test('what came in although its reply got lost is shown when the data are back, 
   expect(gains[0]).toBeGreaterThanOrEqual(10);
 });
 
-test('what a video has earned is sent when the line is back', async () => {
+/** What becomes of the line while a video runs. */
+const lines: Record<string, (world: World, watched: () => void) => Promise<void>> = {
+  async 'is lost'(world, watched) {
+    world.goAway();
+    watched();
+    await advance(2000);
+    world.comeBack();
+  },
+  async 'is lost while the game is hidden'(world, watched) {
+    setPaused(true);
+    world.goAway();
+    await tick(1000);
+    watched();
+    await tick(1000);
+    setPaused(false);
+    world.comeBack();
+  },
+  async 'leads nowhere any more'(world, watched) {
+    world.faults.late = 600_000;
+    watched();
+    await advance(15_500);
+    world.faults.late = 0;
+  },
+};
+
+test.each(Object.entries(lines))('what a video has earned is sent when the line %s', async (_what, lose) => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const { world } = await login({ levels: { passed: 60 } });
+  await advance(FIRST_FEATURES);
   vi.spyOn(platform, 'checkFuncON').mockReturnValue(true);
   const watched: (() => unknown)[] = [];
   EventMgr.inst.on(MainEvent.CREATEVIDEO, ({ data }: any) => watched.push(() => data.callback.call(data.callbackTarget)));
   let reward: unknown;
   CreateVideoMgr.getInst().createVideo(async () => (reward = await socket.fetch(4303, { num: 1 })), undefined, 1);
-  world.goAway();
-  watched[0]();
-  await advance(2000);
-  world.comeBack();
+  await lose(world, watched[0]);
   await advance(8000);
   expect(reward).toBeDefined();
+});
+
+test('what the server was asked for is shown also when it takes 20 s for it', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const { world } = await login({ levels: { passed: 60 }, bag: { 1021: '60' } });
+  await advance(FIRST_FEATURES);
+  const shown = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
+  world.faults.late = 20_000;
+  tap({ x: 360, y: 1 });
+  user.recruit.normalRecruit(10).catch(() => {});
+  await advance(1000);
+  // it says something meanwhile, so that nobody gives the line up
+  for (const session of world.sessions) session.push(2002, {});
+  await advance(20_000);
+  world.faults.late = 0;
+  await advance(15_000);
+  expect(shown.mock.calls.filter(([awards]) => awards?.length)).toHaveLength(1);
+});
+
+test('one lost reply has each system asked once, whoever waits for it', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { world } = await login({ levels: { passed: 60 }, bag: { 64001: '20' } });
+  await advance(FIRST_FEATURES);
+  await until(openView('DeployInfoView', 74001));
+  await advance(300);
+  const sent = vi.spyOn(App.Socket, 'send');
+  world.faults.silent.add(4562);
+  tap(viewOf('DeployInfoView')!.btn);
+  await advance(KNOWN_AFTER + 35_000);
+  const asked = sent.mock.calls.filter(([{ protoType }]) => protoType === HEROES);
+  expect([asked.length, isOpen('DeployInfoView')]).toEqual([1, false]);
 });

@@ -61,6 +61,8 @@ export class SocketClient {
   remember: () => () => void = () => () => {};
   /** Something small that the server answers to whoever has logged in: its reply tells what became of all that was asked before. */
   probe: Opcode | undefined;
+  /** When a request was last given up: what it was to tell is missing since. */
+  lostAt = -Infinity;
   /** The oldest first. */
   readonly #waiting = new Set<Waiting>();
 
@@ -82,6 +84,12 @@ export class SocketClient {
     const reply = new Promise<Message<Answered<Code>>>((done, fail) => {
       this.sendSocketMsg({ protoType: opcode, body });
       let timer: number | undefined;
+      let isGivenUp = false;
+      const giveUp = () => {
+        if (!isGivenUp) this.lostAt = now();
+        isGivenUp = true;
+        fail(PARAM_TIMEOUT);
+      };
       const answered = this.receiveServerMsgOnce(opcode, (message: Message<Answered<Code>>) => {
         cancel(timer);
         this.#overtake(waiting);
@@ -95,6 +103,8 @@ export class SocketClient {
           return;
         }
         done(message);
+        // nobody waits for it any more
+        if (isGivenUp) tellLost?.();
         if (this.isBroadCast(opcode)) EventMgr.inst.event(`SC_BROAD_${opcode}` as string);
       }, this);
       const waiting: Waiting = {
@@ -105,8 +115,8 @@ export class SocketClient {
           // left in place, it would swallow the reply to a later request
           singleton(MsgCenter).removeListener(opcode, answered, this);
           this.#waiting.delete(waiting);
+          giveUp();
           tellLost?.();
-          fail(PARAM_TIMEOUT);
         },
       };
       this.#waiting.add(waiting);
@@ -125,9 +135,9 @@ export class SocketClient {
         }
         if (opcode !== this.probe && [...this.#waiting].at(-1) === waiting) this.#probe();
         timer = afterVisible(LIMIT_MS - LATE_MS, () => {
-          if (isTapped && singleton(Socket).heardAt < askedAt) this.#hangUp();
+          if (isTapped) this.leaveIfSilent(askedAt);
           // it stays in the queue: its reply is not for a later request
-          fail(PARAM_TIMEOUT);
+          giveUp();
         });
       });
     });
@@ -204,6 +214,14 @@ export class SocketClient {
     return this.broadCasts.includes(opcode);
   }
 
+  /** A phone that has changed its network may keep a line for many minutes that leads nowhere. */
+  leaveIfSilent(since: number) {
+    const line = singleton(Socket);
+    if (!line.isConnecting() || line.heardAt >= since) return;
+    line.close();
+    EventMgr.inst.event('DO_SOCKET_CLOSE');
+  }
+
   #probe() {
     const { probe } = this;
     if (probe) void this.byItself(() => this.request(probe));
@@ -221,12 +239,6 @@ export class SocketClient {
   #lose(waiting: Waiting) {
     waiting.end();
     EventMgr.inst.event('REPLY_MISSED');
-  }
-
-  /** A phone that has changed its network may keep a line for many minutes that leads nowhere. */
-  #hangUp() {
-    singleton(Socket).close();
-    EventMgr.inst.event('DO_SOCKET_CLOSE');
   }
 
   /** What was asked over the lost line gets no reply any more. */
