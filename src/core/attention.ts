@@ -1,12 +1,11 @@
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
-import { stage } from '../engine/display/Stage.ts';
-import { TOUCH_BEGIN } from '../engine/events.ts';
-import { now } from '../engine/loop.ts';
+import { sinceTap } from '../engine/display/touches.ts';
 import { onReset } from '../engine/reset.ts';
 import { App } from '../framework/App.ts';
 import type { BaseUiView } from '../framework/views/BaseUiView.ts';
 import { wishes } from '../framework/views/wishes.ts';
 import { brought } from './features.ts';
+import { GameData } from './GameData.ts';
 import { WINDOW_LAYERS } from './layerViews.ts';
 
 // The one place that knows what the player is at. Whatever comes by itself asks here, or waits for its turn (`turns.ts`).
@@ -14,6 +13,7 @@ import { WINDOW_LAYERS } from './layerViews.ts';
 /**
  * What has the player's attention. Views, scenes and features say it themselves, by `holds`; a window does without a word.
  *
+ *   login    the login screen, or a loading
  *   story    a story is told, or a role is made
  *   battle   a war, or a fight that is played back
  *   boss     the last wave of a level, until its boss has fallen
@@ -25,14 +25,13 @@ import { WINDOW_LAYERS } from './layerViews.ts';
  *   guide    any other one
  *   taps     a row of taps, which the next thing to open would take
  */
-export type Hold = 'story' | 'battle' | 'boss' | 'fight' | 'travel' | 'moment' | 'window' | 'lesson' | 'guide' | 'taps';
+export type Hold = 'login' | 'story' | 'battle' | 'boss' | 'fight' | 'travel' | 'moment' | 'window' | 'lesson' | 'guide' | 'taps';
 
 /** Who has tapped may tap again. */
 const TAPPING_MS = 500;
 
 /** What takes the player's attention without a view of its own. */
 const draws = new Set<object>();
-let touchedAt = -Infinity;
 
 export const beginDraw = (draw: object): unknown => draws.add(draw);
 export const endDraw = (draw: object): unknown => draws.delete(draw);
@@ -54,7 +53,8 @@ export function held(): ReadonlySet<Hold> {
   for (const holdsNow of brought.holds) holds.add(holdsNow());
   if (draws.size) holds.add('moment');
   if (wishes.size) holds.add('window');
-  if (now() - touchedAt < TAPPING_MS) holds.add('taps');
+  if (sinceTap() < TAPPING_MS) holds.add('taps');
+  if (!GameData.readyNotify) holds.add('login');
   holds.delete(undefined);
   return holds as ReadonlySet<Hold>;
 }
@@ -71,9 +71,4 @@ export function isLookedAt(part: DisplayObject): boolean {
 /** The reveals and celebrations that show now, the first one lowest. */
 export const momentsNow = (): BaseUiView[] => views().filter((view) => view.holds() === 'moment');
 
-const listen = () => stage.on(TOUCH_BEGIN, () => (touchedAt = now()), undefined, true);
-listen();
-onReset(() => {
-  draws.clear();
-  touchedAt = -Infinity;
-}, listen);
+onReset(() => draws.clear());

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { login } from '../../standin/login.ts';
-import { stage } from '../engine/display/Stage.ts';
-import { FingerEvent, TOUCH_BEGIN } from '../engine/events.ts';
-import { advance } from '../engine/testing.ts';
+import { login, tapLogin, untilScene } from '../../standin/login.ts';
+import { EventMgr } from '../boot/EventMgr.ts';
+import { MainData } from '../boot/MainData.ts';
+import { advance, tap } from '../engine/testing.ts';
 import { App } from '../framework/App.ts';
 import { SceneId } from './kinds/SceneId.ts';
 import { services } from './services.ts';
@@ -41,20 +41,26 @@ test.each([
   ['a fight that is played back', () => openView('ReportPlayerView'), () => closeView('ReportPlayerView')],
   ['a story', () => inScene(SceneId.STORY), () => inScene(SceneId.HOME)],
   ['a war', () => inScene(SceneId.GUNFIGHT), () => inScene(SceneId.HOME)],
+  ['the login screen', () => EventMgr.inst.event('RELOGIN'), async () => {
+    while (!MainData.loginUI) await advance(100);
+    await tapLogin();
+    await untilScene();
+    await advance(2000);
+  }],
 ])('nothing comes over %s', async (_, begin, end) => {
   await begin();
   ask('lesson');
   await advance(10_000);
   expect(shown).toEqual([]);
-  end();
+  await end();
   await advance(500);
   expect(shown).toEqual(['lesson']);
 });
 
 test('nothing opens under a finger that taps', async () => {
   ask('lesson');
-  for (let tap = 0; tap < 8; tap++) {
-    stage.dispatch(new FingerEvent(TOUCH_BEGIN, true));
+  for (let taps = 0; taps < 8; taps++) {
+    tap({ x: 360, y: 1 });
     await advance(250);
   }
   expect(shown).toEqual([]);

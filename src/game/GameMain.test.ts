@@ -88,9 +88,10 @@ test('what was done while its reply came too late, or never, is known soon after
 });
 
 test('the way back to the login screen frees who waits for what was missed', async () => {
-  const { world } = await login();
+  const { world, until } = await login();
   world.faults.silent.add(2001);
   const freed = vi.fn();
+  await until(socket.request(2001).catch(() => {}));
   void socket.caughtUp().then(freed);
   await advance(1000);
   expect(freed).not.toHaveBeenCalled();
@@ -128,7 +129,6 @@ test('the fourth failure in a row leads back to the login screen, and from there
   await advance(10_000);
   expect([world.sessions.size, tipText()]).toEqual([0, undefined]);
   expect(LoginUtil.getVerText()!.visible).toBe(true);
-  GameData.readyNotify = false;
   await tapLogin();
   await untilScene();
   expect([scene(), LoginUtil.getVerText()!.visible]).toEqual([SceneId.IDLE, false]);
@@ -144,7 +144,6 @@ test.each([
   EventMgr.inst.event('RELOGIN');
   while (!MainData.loginUI) await tick();
   break_(world);
-  GameData.readyNotify = false;
   await tapLogin();
   await advance(16_000);
   expect(tipText()).toBe(textOf(2));
@@ -164,7 +163,6 @@ test('what was asked before the restart takes no reply from the next login', asy
   world.faults.clear();
   EventMgr.inst.event('RELOGIN');
   while (!MainData.loginUI) await tick();
-  GameData.readyNotify = false;
   await tapLogin();
   await untilScene();
   expect(scene()).toBe(SceneId.IDLE);
@@ -180,7 +178,6 @@ test('no fight goes on behind the login screen, and the next login begins one at
   while (!MainData.loginUI) await tick();
   await advance(60_000);
   expect([ended.mock.calls.length, services.reportPlayer.playingState, services.battle.getState()]).toEqual([0, false, 'none']);
-  GameData.readyNotify = false;
   await tapLogin();
   await untilScene();
   await advance(200);
@@ -200,7 +197,6 @@ test('skins that come after the connection was lost open no scene', async () => 
   arrive?.();
   expect(scene()).toBeUndefined();
   await confirmTip();
-  GameData.readyNotify = false;
   await tapLogin();
   await untilScene();
   expect(scene()).toBe(SceneId.IDLE);
@@ -243,7 +239,6 @@ test('a role on another server finds nothing of the last one', async () => {
   while (!MainData.loginUI) await tick();
   world.role(ACCOUNT, 2);
   MainData.accountData.lastServer = { ...MainData.accountData.lastServer!, id: 2 };
-  GameData.readyNotify = false;
   await tapLogin();
   await untilScene();
   expect(user).not.toBe(first);

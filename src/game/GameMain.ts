@@ -8,6 +8,7 @@ import { Clock } from '../core/Clock.ts';
 import { H5SoundPlayer } from '../core/sound/H5SoundPlayer.ts';
 import { MCDataCaches } from '../core/clips/MCDataCaches.ts';
 import { brought } from '../core/features.ts';
+import { GameData } from '../core/GameData.ts';
 import { forgetRetries } from '../core/loads.ts';
 import { SceneId } from '../core/kinds/SceneId.ts';
 import { DESIGN_HEIGHT, DESIGN_WIDTH, screenBorders } from '../core/screenBorders.ts';
@@ -235,6 +236,7 @@ export class GameMain extends Container {
   /** Back to the login screen. The game waits for the next login; its last data stay until then. */
   restartLogin() {
     session.isOpen = false;
+    GameData.readyNotify = false;
     giveUp();
     this.#stopLoading();
     AccountProxy.getInst().leave();

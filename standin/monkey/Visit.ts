@@ -1,7 +1,6 @@
 import { EventMgr } from '../../src/boot/EventMgr.ts';
 import { ProtocolView } from '../../src/boot/login/ProtocolView.ts';
 import { MainData } from '../../src/boot/MainData.ts';
-import { GameData } from '../../src/core/GameData.ts';
 import { route } from '../../src/core/route.ts';
 import { loadAllViews } from '../../src/core/views.ts';
 import { stage } from '../../src/engine/display/Stage.ts';
@@ -137,7 +136,6 @@ export class Visit {
     screen.doCloseServerView();
     screen.doCloseNotice();
     for (const part of screen.children) if (part instanceof ProtocolView) part.doCloseProtocol();
-    GameData.readyNotify = false;
     await comeIn();
   }
 
@@ -189,7 +187,6 @@ export class Visit {
     EventMgr.inst.event('RELOGIN');
     while (!MainData.loginUI) await tick();
     Object.assign(MainData.accountData, { lastServer: { ...MainData.accountData.lastServer, id } });
-    GameData.readyNotify = false;
     await comeIn();
     await advance(rest);
   }

@@ -107,9 +107,12 @@ export class SurGiftMenuViewModel extends ViewModel {
   }
 
   #showLatest() {
-    inTurn('offer', () => {
-      const index = this.sureGiftMenuIds.length - 1;
-      return index >= 0 && !viewOf('SurGiftMenuPopView') && openView('SurGiftMenuPopView', { index });
-    });
+    inTurn('offer', this.#openLatest);
   }
+
+  /** Several that come before its turn are shown once. */
+  readonly #openLatest = () => {
+    const index = this.sureGiftMenuIds.length - 1;
+    return index >= 0 && !viewOf('SurGiftMenuPopView') && openView('SurGiftMenuPopView', { index });
+  };
 }
