@@ -25,6 +25,9 @@ const OFFICER = [150, 181];
 const MECHAS = ['mecha', 'striker', 'titan', 'stalker', 'golem', 'frost'];
 /** Machines that end a level, or come into a fort: they show their great skill in the other side's paint. */
 const LEVEL_BOSSES = ['jeep', 'light', 'heavy', 'spider', 'striker', 'frost', 'titan', 'stalker', 'golem'];
+/** Who waits on the ladder of a new server's bosses: machines in the other side's paint, and its commanders. */
+const LADDER = ['jeep', 'heavy', 'spider', 'striker'];
+const LADDER_BOSSES = ['hawk', 'scorpion', 'prison'];
 /** Machines that stand on the range to be shot at. */
 const TARGETS = ['heavy', 'spider', 'titan', 'golem'];
 const TARGET = { box: [560, 560], room: 2, yaw: 62, pitch: 9, bright: 1.25 };
@@ -66,6 +69,7 @@ for (const [name, { unit, skin }] of Object.entries(BOSSES)) {
   await takeRig(name, `boss_${name}`, unit, 'own', skin);
   await takePicture(name, `head_boss_${name}`, unit, skin, HEAD);
   await takePicture(name, `cutin_boss_${name}`, unit, skin, ENTRANCE);
+  if (LADDER_BOSSES.includes(name)) await takePicture(name, `figure_boss_${name}`, unit, skin, LARGE);
 }
 for (const [number, skin] of Object.entries(COMMANDERS)) await takeRig(`lead${number}`, `lead${number}`, `lead${number}`, 'own', skin, SHARP);
 // what stands in for units whose model has no picture
@@ -76,6 +80,7 @@ for (const unit of units) {
   await takePicture(unit, `cutin_${unit}`, unit, {}, CUT_IN);
 }
 for (const boss of LEVEL_BOSSES) await takePicture(boss, `cutin_foe_${boss}`, boss, {}, { ...ENTRANCE, side: 'foe' });
+for (const boss of LADDER) await takePicture(boss, `figure_foe_${boss}`, boss, {}, { ...LARGE, side: 'foe' });
 for (const mecha of MECHAS) await takePicture(mecha, `figure_${mecha}`, mecha, {}, LARGE);
 for (const target of TARGETS) await takePicture(target, `target_${target}`, target, {}, TARGET);
 for (const gun of guns) {

@@ -1,5 +1,6 @@
 import { i18n, htmlParser } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Label } from '../../engine/text/Label.ts';
@@ -8,6 +9,7 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { HeroUtils } from '../../heroes/HeroUtils.ts';
 import '../../heroes/LivingFigure.ts';
+import '../../ui/hero/HeroFigure.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { openView } from '../../core/views.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
@@ -83,9 +85,12 @@ export class OpenServerChallMainView extends SingletonActivityView {
     if (!boss) return;
     this.labChapter.text = i18n(Text.chapter, boss.confData.l);
     this.awards.showAwards(boss.confData.r);
-    this.grpBsEff.show(boss.confData.mvo.md);
+    // who has no large picture comes as he fights
+    const { md } = boss.confData.mvo;
+    this.figure.show(md);
+    this.grpBsEff.show(TableReader.row('skin_base', md)?.bodypic ? 0 : md);
     this.imgDead.visible = boss.isPass;
-    UIUtils.setGrayFilter(this.grpBsEff, boss.isPass);
+    for (const figure of [this.figure, this.grpBsEff]) UIUtils.setGrayFilter(figure, boss.isPass);
     UIUtils.setGrayFilter(this.btnChallenge, !isChallengeable || isClose);
   }
 

@@ -32,6 +32,12 @@ const BY_QUALITY: Record<number, { coats: string[]; metal: string }> = {
 /** Chests are shown in the colours of what they hold. */
 const CHESTS = { green: GREEN, blue: '#2f86d8', purple: '#8f52cc', orange: '#e08028', red: RED, gold: '#dd9a10', silver: '#b9c4cc', bronze: '#9a5c30' };
 
+/** Signs of entrances that no model stands for, made solid: the icon, its paint and that of its smaller pieces. */
+const SIGNS: Record<string, [icon: string, paint: string, trim: string]> = {
+  bell: ['ringing-bell', GOLD, RED], crown: ['crown', GOLD, RED], envelope: ['envelope', STEEL, RED], handshake: ['shaking-hands', GOLD, BLUE], phone: ['smartphone', BLUE, STEEL],
+  calendar: ['calendar', RED, STEEL], calendar_blue: ['calendar', BLUE, STEEL], calendar_green: ['calendar', GREEN, STEEL], calendar_purple: ['calendar', '#8f52cc', STEEL],
+};
+
 /** What heroes stand on: new ones by quality, those that grow on blue. */
 const PEDESTALS = { zb_img_jsdzl_png: '#3f9fd0', zb_img_jsdzz_png: '#a45fe0', zb_img_jsdzc_png: '#f09a2c', zb_img_jsdzh1_png: '#e8453a', zb_img_jsdzh_png: '#ffd45f' };
 
@@ -71,6 +77,9 @@ export async function readOrders(models: string[]): Promise<Map<string, Order>> 
   }
   const large = { size: 160, room: 4 };
   for (const thing of models) orders.set(`good_${thing}_png`, { thing, ...large, colours: coatOf(thing) });
+  for (const [name, [icon, paint, trim]] of Object.entries(SIGNS)) {
+    orders.set(`good_${name}_png`, { outline: iconPath(icon), trim: 0.45, ...large, colours: ordered(trim, paint) });
+  }
   for (const [name, colour] of Object.entries(CHESTS)) {
     for (const thing of ['chest', 'chestopen']) orders.set(`good_${thing}_${name}_png`, { thing, ...large, colours: ordered(colour, GOLD) });
   }
