@@ -30,6 +30,14 @@ test('every skill of the game can be fought with', () => {
   error.mockRestore();
 });
 
+test.each(['skill_base', 'hero_talent'] as const)('the effects that "%s" names are there', (name) => {
+  const named = Object.entries(table(name)).flatMap(([id, { effect }]) => (
+    String(effect ?? '').split(';').filter(Number).map((one) => ({ id, effect: one }))
+  ));
+  expect(named.length).toBeGreaterThan(0);
+  expect(named.filter(({ effect }) => !table('skill_effect')[Number(effect)])).toEqual([]);
+});
+
 test('cells as the tables have them: numbers, texts, or nothing', () => {
   new TestBattle({ tables: { skill_base: {
     5: { type: '101', skilltype: '2', targetid: '1', value: 0, effect: '7;8', useani: '1' },
