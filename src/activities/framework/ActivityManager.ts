@@ -38,7 +38,8 @@ export class ActivityManager {
       return;
     }
     const entrance = ActivityConfig.getActEntrance(activity);
-    if (entrance !== undefined) this.enterActivity(entrance, activity, subId);
+    if (entrance === undefined) console.error(`Activity ${activity} has no entrance: no row of "activity_entrance" names it`);
+    else this.enterActivity(entrance, activity, subId);
   }
 
   enterActivity(entrance: number, activity?: number, subId?: unknown): void {
