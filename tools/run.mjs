@@ -25,4 +25,9 @@ renameSync(fresh, outfile);
 // PixiJS, which the game's own code brings along, reads it while it is imported; Node has none before version 21
 globalThis.navigator ??= { userAgent: 'node' };
 process.argv = [process.argv[0], file, ...args];
-await import(pathToFileURL(outfile));
+await import(pathToFileURL(outfile)).catch((error) => {
+  if (!String(error?.code).startsWith('ERR_PARSE_ARGS')) throw error;
+  // a misspelt option: its name says more than the way to it
+  console.error(error.message);
+  process.exit(1);
+});
