@@ -3,7 +3,7 @@ import { versionDisable } from '../core/gates/edition.ts';
 import { checkSystemOpenCondition } from '../core/gates/gates.ts';
 import { i18n } from '../core/i18n.ts';
 import type { AwardEntry } from '../core/items/Item.ts';
-import { RewardState } from '../core/kinds/RewardState.ts';
+import { claimPlace, RewardState } from '../core/kinds/RewardState.ts';
 import { TaskKind } from '../core/kinds/TaskKind.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
@@ -20,13 +20,10 @@ const FIND_BACK = 102;
 /** Asks for a purchase: shows only where something can be bought. */
 const RECHARGE_TASK = 10014;
 const Text = { passed: 30, opens: 33, dailyShort: 366, glroyShort: 367 } as const;
-const GROUP: Readonly<Record<number, number>> = {
-  [RewardState.NOTGET]: 0, [RewardState.NOTATTAIN]: 1, [RewardState.HASGET]: 2,
-};
 
 /** What can be claimed, then what is under way, then what is done; each by id unless told otherwise. */
 function sorted(tasks: Iterable<TaskRecord>, orderOf: (task: TaskRecord) => number = () => 0): TaskRecord[] {
-  return [...tasks].sort((a, b) => GROUP[stateOf(a)] - GROUP[stateOf(b)] || orderOf(a) - orderOf(b) || a.id - b.id);
+  return [...tasks].sort((a, b) => claimPlace(stateOf(a)) - claimPlace(stateOf(b)) || orderOf(a) - orderOf(b) || a.id - b.id);
 }
 
 const giftState = (points = 0, limit: number, isTaken: boolean) =>

@@ -1,7 +1,7 @@
 import { action, computed, observable } from 'mobx';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
-import { RewardState } from '../../core/kinds/RewardState.ts';
+import { inOrder, RewardState } from '../../core/kinds/RewardState.ts';
 import { route } from '../../core/route.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
@@ -9,7 +9,6 @@ import { viewOf } from '../../core/views.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
-import { inOrder } from '../framework/rewards.ts';
 import type { EventTask } from '../framework/rows.ts';
 import type { AnnihilateDysmorModel, RankAwardRow, ShotBoxData, SupplyData } from './AnnihilateDysmorModel.ts';
 

@@ -1,6 +1,6 @@
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { BuildGiftTab } from '../../core/kinds/featureKinds.ts';
-import { RewardState } from '../../core/kinds/RewardState.ts';
+import { inOrder, RewardState } from '../../core/kinds/RewardState.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
@@ -13,7 +13,6 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { boxesOf, type ChosenPack, isChosen, type PackBox } from '../chosenPacks/ChosenPack.ts';
 import { PackKind } from '../chosenPacks/PackKind.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
-import { inOrder } from '../framework/rewards.ts';
 import type { EventTask } from '../framework/rows.ts';
 import type { BuildConfig, BuildGiftModel, BuildPack } from './BuildGiftModel.ts';
 

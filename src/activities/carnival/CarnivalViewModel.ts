@@ -1,11 +1,11 @@
 import { action, observable } from 'mobx';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { i18n } from '../../core/i18n.ts';
-import { RewardState } from '../../core/kinds/RewardState.ts';
+import { inOrder, RewardState } from '../../core/kinds/RewardState.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
-import { claimState, inOrder } from '../framework/rewards.ts';
+import { claimState } from '../framework/rewards.ts';
 import type { EventTask } from '../framework/rows.ts';
 import type { CarnivalModel } from './CarnivalModel.ts';
 import { CarnivalGiftGrade } from './SevenivalResVo.ts';

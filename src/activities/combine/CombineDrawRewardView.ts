@@ -4,7 +4,7 @@ import { ListPopup } from '../../ui/popups/ListPopup.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import { CombineDrawViewModel } from './CombineDrawViewModel.ts';
 
-const Text = { claim: 12, closed: 1630, draws: 3851 } as const;
+const Text = { claim: 12, draws: 3851 } as const;
 
 export interface CombineDrawRewardView extends Skins.CombineDrawRewardViewSkin {}
 
@@ -15,7 +15,7 @@ export class CombineDrawRewardView extends ListPopup {
     const model = CombineDrawViewModel.getInst();
     return model.getRewardShowList().map(({ targetValue, curValue, rewards, state }) => ({
       title: i18n(Text.draws, targetValue), text: `${curValue}/${targetValue}`, awards: rewards, state,
-      label: i18n(curValue >= targetValue ? Text.claim : Text.closed), isEarly: curValue < targetValue, onTap: () => model.getReward(targetValue),
+      label: i18n(Text.claim), isEarly: curValue < targetValue, onTap: () => model.getReward(targetValue),
     }));
   }
 }

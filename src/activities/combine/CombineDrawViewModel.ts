@@ -2,6 +2,7 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { inOrder } from '../../core/kinds/RewardState.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { singleton } from '../../framework/singleton.ts';
@@ -11,7 +12,7 @@ import { isPrecious } from '../../ui/widgets/CostButton.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
 import { HeldBack } from '../framework/HeldBack.ts';
-import { claimState, inOrder } from '../framework/rewards.ts';
+import { claimState } from '../framework/rewards.ts';
 import type { CombineDrawModel } from './CombineDrawModel.ts';
 
 const LACKS = 95;

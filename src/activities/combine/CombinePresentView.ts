@@ -11,7 +11,7 @@ import { EventListPage } from '../framework/EventListPage.ts';
 import { untilEnd } from '../framework/rows.ts';
 import { CombinePresentViewModel } from './CombinePresentViewModel.ts';
 
-const Text = { claim: 12, recharge: 341, paid: 3880, signed: 3881, total: 3882, makeUp: 3885, day: 3887 } as const;
+const Text = { claim: 12, go: 413, paid: 3880, signed: 3881, total: 3882, makeUp: 3885, day: 3887 } as const;
 
 export interface CombinePresentView extends Skins.CombinePresentViewSkin {}
 
@@ -53,6 +53,6 @@ export class CombinePresentView extends EventListPage {
   }
 
   #labelFor(state: number): string {
-    return i18n(state === RewardState.NOTGET ? Text.claim : Text.recharge);
+    return i18n(state === RewardState.NOTGET ? Text.claim : Text.go);
   }
 }

@@ -1,4 +1,5 @@
 import { i18n } from '../../core/i18n.ts';
+import { inOrder } from '../../core/kinds/RewardState.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
@@ -6,7 +7,7 @@ import { openView } from '../../core/views.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
-import { claimState, inOrder } from '../framework/rewards.ts';
+import { claimState } from '../framework/rewards.ts';
 import type { CombinePresentModel, PresentRow } from './CombinePresentModel.ts';
 
 const Text = { signed: 3863, box: 3883, days: 3884 } as const;

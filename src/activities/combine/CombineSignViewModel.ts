@@ -1,5 +1,6 @@
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
+import { inOrder } from '../../core/kinds/RewardState.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
@@ -7,7 +8,7 @@ import { tolerate } from '../../engine/faults.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
-import { claimState, inOrder } from '../framework/rewards.ts';
+import { claimState } from '../framework/rewards.ts';
 import type { StepBox } from '../framework/stepBoxes.ts';
 import type { CombineSignModel, SignRow } from './CombineSignModel.ts';
 

@@ -24,7 +24,7 @@ export class BackLoginView extends ListPage {
       const isFar = day > model.loginDay + 1;
       return {
         title: i18n(Text.day, StringUtils.NumberToChinese(day)), awards: keyValues.str2kv(reward),
-        state: claimState(isReached, model.getLoginHasGet(day), model.isActiveOldAct), label: i18n(isReached ? Text.claim : Text.notYet),
+        state: claimState(isReached, model.getLoginHasGet(day), model.isActiveOldAct), label: i18n(Text.claim),
         isEarly: !isReached, condition: isFar ? i18n(Text.notYet) : undefined, onTap: () => model.getDayReward(day),
       };
     });

@@ -11,7 +11,7 @@ import { DayRchargeDefine } from './DayRechargeTempVo.ts';
 import { DayRchargeViewModel, DayState } from './DayRchargeViewModel.ts';
 
 const Text = {
-  claim: 12, recharge: 341, reach: 377, today: 378, help: 861, enough: 862, ahead: 865, aheadTip: 866, missedTip: 867, missed: 1881,
+  claim: 12, go: 413, reach: 377, today: 378, help: 861, enough: 862, ahead: 865, aheadTip: 866, missedTip: 867, missed: 1881,
   fewDays: 869,
 } as const;
 const TAB = { width: 92, height: 56, gap: 7, size: 20 };
@@ -58,11 +58,11 @@ export class DayRchargeView extends Fragment {
     const { curIndexDay: day, money } = this.#model;
     const state = this.#model.stateOf(day);
     const isAway = state === DayState.ahead || state === DayState.missed;
-    const labels: Record<number, number> = { [DayState.recharge]: Text.recharge, [DayState.claim]: Text.claim, [DayState.ahead]: Text.ahead, [DayState.missed]: Text.missed };
     this.rowDay.data = {
       title: i18n(Text.today, this.#model.getdayDes(day)), awards: this.#model.getDayReward(day),
       progress: isAway ? undefined : [Math.min(money, this.#model.moneyByday.get(day) ?? 0), money],
-      state: claimState(state === DayState.claim, state === DayState.claimed), label: i18n(labels[state] ?? Text.claim), isEarly: isAway,
+      state: claimState(state === DayState.claim, state === DayState.claimed), label: i18n(state === DayState.recharge ? Text.go : Text.claim),
+      isEarly: isAway && i18n(state === DayState.ahead ? Text.ahead : Text.missed),
       onTap: () => this.#tapDay(state),
     };
   }

@@ -1,8 +1,9 @@
 import type { AwardEntry } from '../../core/items/Item.ts';
+import { inOrder } from '../../core/kinds/RewardState.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { activityConf } from '../framework/activityConf.ts';
 import { ActModelBase } from '../framework/ActModelBase.ts';
-import { claimState, inOrder, mergeTasks, type TaskState } from '../framework/rewards.ts';
+import { claimState, mergeTasks, type TaskState } from '../framework/rewards.ts';
 import type { EventTask } from '../framework/rows.ts';
 
 interface FestivalTasks {

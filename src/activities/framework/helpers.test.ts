@@ -2,12 +2,12 @@ import { expect, test, vi } from 'vitest';
 import { runCommand } from '../../../standin/game/commands.ts';
 import { login } from '../../../standin/login.ts';
 import { i18n } from '../../core/i18n.ts';
-import { RewardState } from '../../core/kinds/RewardState.ts';
+import { inOrder, RewardState } from '../../core/kinds/RewardState.ts';
 import { user } from '../../core/user.ts';
 import { advance } from '../../engine/testing.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { HeldBack } from './HeldBack.ts';
-import { awardsAt, claimState, inOrder } from './rewards.ts';
+import { awardsAt, claimState } from './rewards.ts';
 import { offerRow, taskRow } from './rows.ts';
 
 const ACTIVITY = 10021;

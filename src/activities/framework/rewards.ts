@@ -1,7 +1,6 @@
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { user } from '../../core/user.ts';
-import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 
 /** Of a box, a day, a step of a ladder. `isOurs` is off while something must be bought first. */
 export function claimState(isReached: boolean, isTaken: boolean, isOurs = true): number {
@@ -21,10 +20,6 @@ export interface TaskState {
 export function mergeTasks(tasks: Record<string, TaskState>, changed: Readonly<Record<string, TaskState>> = {}): void {
   for (const [id, state] of Object.entries(changed)) tasks[id] = { ...tasks[id], ...state };
 }
-
-/** What can be claimed comes first, what is done with last; all else keeps its order. */
-export const inOrder = <Row extends { state: number }>(rows: readonly Row[]): Row[] =>
-  rows.toSorted((a, b) => CommonUtils.setSort(a) - CommonUtils.setSort(b));
 
 /** Awards that grow with the campaign: those of the highest level at or below the player's. Nothing below the lowest. */
 export function awardsAt(byLevel: Readonly<Record<string, AwardEntry[]>>, passLevel = user.levels.passLevel): AwardEntry[] {

@@ -12,7 +12,7 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import type { Price } from '../../ui/widgets/CostButton.ts';
 import type { ActModelBase } from './ActModelBase.ts';
 
-const Text = { claim: 12, go: 413, closed: 1630, limit: 1714, unfinished: 1631, over: 3528, lacks: 2070 } as const;
+const Text = { claim: 12, go: 413, limit: 1714, unfinished: 1631, over: 3528, lacks: 2070 } as const;
 const PALE = '#E3D7BB';
 
 /** "2/5" behind the word for a limit: how many are left, or were had, as the event counts them. */
@@ -86,7 +86,6 @@ export function taskRow(
     return { ...row, state: RewardState.NOTATTAIN, price: 'over', onTap: tellOver };
   }
   const isReady = state === RewardState.NOTGET;
-  const label = isReady ? Text.claim : linkId ? Text.go : Text.closed;
   const go = () => (linkId ? route(linkId) : ToastUtils.showTipsDownToUp(i18n(Text.unfinished)));
-  return { ...row, label: i18n(label), isEarly: label === Text.closed, onTap: () => (isReady ? claim(id) : go()) };
+  return { ...row, label: i18n(isReady ? Text.claim : Text.go), isEarly: !isReady && !linkId, onTap: () => (isReady ? claim(id) : go()) };
 }

@@ -7,7 +7,7 @@ import { EventListPage } from '../framework/EventListPage.ts';
 import { untilEnd } from '../framework/rows.ts';
 import { JigsawViewModel } from './JigsawViewModel.ts';
 
-const Text = { spent: 8351, claim: 12, closed: 1630, notYet: 8181 } as const;
+const Text = { spent: 8351, claim: 12, notYet: 8181 } as const;
 
 export interface JigsawDiamHelpView extends Skins.JigsawDiamHelpSkin {}
 
@@ -22,7 +22,7 @@ export class JigsawDiamHelpView extends EventListPage {
       const isReady = state === RewardState.NOTGET;
       return untilEnd(this.model, {
         title: i18n(Text.spent, c), progress: [Math.min(record?.c ?? 0, c), c], awards: rw, state,
-        label: i18n(isReady ? Text.claim : Text.closed), isEarly: !isReady,
+        label: i18n(Text.claim), isEarly: !isReady,
         onTap: () => (isReady ? this.model.reqReceDimaHelp(id) : ToastUtils.show(Text.notYet)),
       });
     });

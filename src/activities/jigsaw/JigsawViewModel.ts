@@ -2,7 +2,7 @@ import { computed } from 'mobx';
 import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { JigsawSlot, PriceKind } from '../../core/kinds/featureKinds.ts';
-import { RewardState } from '../../core/kinds/RewardState.ts';
+import { inOrder, RewardState } from '../../core/kinds/RewardState.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
@@ -12,7 +12,6 @@ import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
-import { inOrder } from '../framework/rewards.ts';
 import { type JigsawModel, priceKindOf } from './JigsawModel.ts';
 
 const ACTIVITY = 10040;

@@ -4,7 +4,7 @@ import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { closing } from '../../core/lostReplies.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
-import { RewardState } from '../../core/kinds/RewardState.ts';
+import { inOrder, RewardState } from '../../core/kinds/RewardState.ts';
 import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
@@ -17,7 +17,7 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
 import { HeldBack } from '../framework/HeldBack.ts';
-import { awardsAt, inOrder } from '../framework/rewards.ts';
+import { awardsAt } from '../framework/rewards.ts';
 import { PackKind } from './PackKind.ts';
 import type { PirateTreasuresModel, Tier, TreasurePack } from './PirateTreasuresModel.ts';
 

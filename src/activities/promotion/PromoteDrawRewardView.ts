@@ -5,7 +5,7 @@ import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import { claimState } from '../framework/rewards.ts';
 import { PromoteViewModel } from './PromoteViewModel.ts';
 
-const Text = { claim: 12, closed: 1630 } as const;
+const CLAIM = 12;
 
 export interface PromoteDrawRewardView extends Skins.PromoteDrawRewardViewSkin {}
 
@@ -15,7 +15,7 @@ export class PromoteDrawRewardView extends ListPopup {
   protected override rows(): CommRowData[] {
     return PromoteViewModel.getInst().getRewardShowList(true).map(({ name, rewards, curValue, targetValue, hasGet, callBack }) => ({
       title: name, text: `${curValue}/${targetValue}`, progress: [curValue, targetValue], awards: rewards, state: claimState(curValue >= targetValue, hasGet),
-      label: i18n(curValue >= targetValue ? Text.claim : Text.closed), isEarly: curValue < targetValue, onTap: callBack,
+      label: i18n(CLAIM), isEarly: curValue < targetValue, onTap: callBack,
     }));
   }
 }

@@ -10,7 +10,7 @@ import { PromotePageKind, type RechargeRow } from './PromoteModel.ts';
 import { PromotePage } from './PromotePage.ts';
 import { PromoteViewModel } from './PromoteViewModel.ts';
 
-const Text = { notYet: 9, claim: 12, go: 413, progress: 745, daily: 22975, dailyText: 22976 } as const;
+const Text = { claim: 12, go: 413, progress: 745, daily: 22975, dailyText: 22976 } as const;
 const PALE = '#E3D7BB';
 const TABS = 688;
 
@@ -43,7 +43,7 @@ export class PromoteRechargeView extends PromotePage {
     const { initVo, isDailyRecharge, hasGetDailyReward } = this.#model;
     this.daily.data = {
       title: i18n(Text.daily), text: i18n(Text.dailyText), awards: initVo?.dr, state: claimState(isDailyRecharge, hasGetDailyReward),
-      label: i18n(isDailyRecharge ? Text.claim : Text.notYet), onTap: () => this.#model.getDailyRecharge(),
+      label: i18n(isDailyRecharge ? Text.claim : Text.go), onTap: () => this.#model.getDailyRecharge(),
     };
   }
 
@@ -60,11 +60,10 @@ export class PromoteRechargeView extends PromotePage {
 
   #rowOf(row: RechargeRow): CommRowData {
     const { n, g, d, r } = row;
-    const waits = this.#model.getRechargeNotFinish(row) ? Text.notYet : Text.go;
     return {
       title: n, awards: r, flow: tr1(Text.progress, PALE, Math.min(d, this.#model.getRechargeShowDay(g)), d),
       state: claimState(this.#model.getRechargeCanGet(row), this.#model.getRechargeHasGet(row)),
-      label: i18n(this.#model.getRechargeCanGet(row) ? Text.claim : waits),
+      label: i18n(this.#model.getRechargeCanGet(row) ? Text.claim : Text.go),
       isEarly: this.#model.getRechargeNotFinish(row), onTap: () => this.#model.getContinuationReward(row),
     };
   }

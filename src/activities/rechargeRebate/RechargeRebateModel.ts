@@ -1,9 +1,9 @@
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
-import { RewardState } from '../../core/kinds/RewardState.ts';
+import { inOrder, RewardState } from '../../core/kinds/RewardState.ts';
 import { activityConf } from '../framework/activityConf.ts';
 import { ActModelBase } from '../framework/ActModelBase.ts';
-import { claimState, inOrder } from '../framework/rewards.ts';
+import { claimState } from '../framework/rewards.ts';
 
 interface Tier {
   /** What must be recharged. */

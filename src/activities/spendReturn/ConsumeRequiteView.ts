@@ -7,7 +7,7 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { EventListPage } from '../framework/EventListPage.ts';
 import { ConsumeRequiteViewModel } from './ConsumeRequiteViewModel.ts';
 
-const Text = { claim: 12, closed: 1630, notYet: 8181 } as const;
+const Text = { claim: 12, notYet: 8181 } as const;
 
 /** What spending gives back, step by step. */
 @UIDef(['skins.ConsumeRequiteViewSkin', 'skins.CommRowSkin'])
@@ -21,7 +21,7 @@ export class ConsumeRequiteView extends EventListPage {
       const isReady = state === RewardState.NOTGET;
       return {
         title: desc, progress: [Math.min(hadConsume, num), num], awards: rewards, state,
-        label: i18n(isReady ? Text.claim : Text.closed), isEarly: !isReady,
+        label: i18n(Text.claim), isEarly: !isReady,
         onTap: () => (isReady ? shown.reqRece(index) : ToastUtils.show(Text.notYet)),
       };
     });

@@ -1,8 +1,7 @@
-import { RewardState } from '../../core/kinds/RewardState.ts';
+import { inOrder, RewardState } from '../../core/kinds/RewardState.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
-import { inOrder } from '../framework/rewards.ts';
 import type { ConsumeRequiteModel } from './ConsumeRequiteModel.ts';
 
 const PAUSE = 200;

@@ -7,7 +7,7 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { EventListPage } from '../framework/EventListPage.ts';
 import { type BenefitRow, CumulativeBenefitsViewModel } from './CumulativeBenefitsViewModel.ts';
 
-const Text = { claim: 12, closed: 1630, over: 3528, worth: 8285, notYet: 8631 } as const;
+const Text = { claim: 12, over: 3528, worth: 8285, notYet: 8631 } as const;
 
 /** Awards for all that was recharged, the largest last. */
 @UIDef(['skins.CumulativeBenefitsViewSkin', 'skins.CommRowSkin'])
@@ -18,7 +18,7 @@ export class CumulativeBenefitsView extends EventListPage {
     const { dataVo, CumulativeBenefitsDatas: rows } = CumulativeBenefitsViewModel.getInst();
     return rows.map((row) => ({
       title: i18n(Text.worth, row.ds), progress: [Math.min(row.n, dataVo!.n), row.n], awards: row.award, state: row.state,
-      label: i18n(row.hasFin ? Text.claim : Text.closed), isEarly: !row.hasFin, onTap: () => this.#claim(row),
+      label: i18n(Text.claim), isEarly: !row.hasFin, onTap: () => this.#claim(row),
       ...(this.model.isClose && !row.hasGet && { state: RewardState.NOTATTAIN, price: 'over' }),
     }));
   }

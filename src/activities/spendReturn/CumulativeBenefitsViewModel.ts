@@ -1,7 +1,8 @@
 import type { AwardEntry } from '../../core/items/Item.ts';
+import { inOrder } from '../../core/kinds/RewardState.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
-import { claimState, inOrder } from '../framework/rewards.ts';
+import { claimState } from '../framework/rewards.ts';
 import type { CumulativeBenefitsModel } from './CumulativeBenefitsModel.ts';
 
 export interface BenefitRow {

@@ -11,7 +11,7 @@ import { OfferCard, type OfferCardData } from '../../ui/events/OfferCard.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 
-const Text = { total: 250, go: 2120, sum: 2122, step: 2123 } as const;
+const Text = { total: 250, go: 413, sum: 2122, step: 2123 } as const;
 const PALE = '#E3D8BC';
 
 export interface LimitRechargeView extends Skins.LimitRechargeSkin {}

@@ -12,7 +12,7 @@ import { ListBind } from '../../ui/lists/ListBind.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { RepayCycle, SUPER_REPAY } from './SuperRepayModel.ts';
 
-const Text = { total: 250, day: 7381, week: 7382, dayStep: 7383, weekStep: 7384, go: 7385 } as const;
+const Text = { total: 250, day: 7381, week: 7382, dayStep: 7383, weekStep: 7384, go: 413 } as const;
 const TAB = { width: 341, height: 62, labSize: 24 };
 const PALE = '#E3D7BB';
 /** The higher a step, the more precious it looks. */

@@ -9,6 +9,8 @@ const THINGS = [
 
 /** A pack for sale as a row: what it comes in, with its tag, stands before its name. */
 export class PackRow extends CommRow {
+  /** A pack keeps its place, and with it its thing. */
+  static override readonly inOrder = undefined;
   declare imgThing: UiImage;
 
   constructor() {

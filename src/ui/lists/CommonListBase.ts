@@ -15,9 +15,12 @@ import { ListEntry, type ListEntryProps } from './ListEntry.ts';
 import { ListOverlay } from './ListOverlay.ts';
 import { TakenRow } from './TakenRow.ts';
 
+/** Where the rows of a class stand, whatever order a view gives them. */
+export type RowOrder = (rows: readonly any[]) => any[];
+
 export interface ListProps extends ListArrowProps, ListEntryProps {
   /** Class of the rows, and their skin if they have none of their own. */
-  render?: new () => ListRow;
+  render?: (new () => ListRow) & { inOrder?: RowOrder | undefined };
   renderSkin?: string;
   /** A horizontal one unless given. */
   layout?: Layout;

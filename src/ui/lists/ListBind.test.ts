@@ -7,6 +7,7 @@ import { ListRow } from '../../engine/components/ListRow.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { advance, lift, move, press, tap, tick } from '../../engine/testing.ts';
 import { startKit } from '../testing.ts';
+import { i18n } from '../../core/i18n.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { CommRow, type CommRowData } from '../screen/CommRow.ts';
 import { ArrowHideCode } from './ListArrows.ts';
@@ -284,7 +285,17 @@ test('a row that was taken makes room for the others, or wears its stamp where i
   // nobody has tapped: it is another list
   expect(await show(task(3))).toEqual([first, undefined, undefined]);
   tap(row(0).btn);
-  expect(await show(task(3, RewardState.HASGET), task(4))).toEqual([first, second, undefined]);
+  expect(await show(task(3, RewardState.HASGET))).toEqual([first, undefined, undefined]);
+});
+
+test('what can be taken stands first in every list of rows, what is done with last, and what leads nowhere says that it is not reached', async () => {
+  const { NOTATTAIN, NOTGET, HASGET } = RewardState;
+  const tasks = [HASGET, NOTATTAIN, NOTGET, NOTATTAIN].map((state, id) => ({ title: `${id}`, state, label: '领取', isEarly: state === NOTATTAIN }));
+  const { list } = await makeList({ render: CommRow, renderSkin: undefined, width: 688, height: 700 }, tasks);
+  const rows = [0, 1, 2, 3].map((index) => list.itemList.rowAt(index) as CommRow);
+  expect(rows.map(({ labTitle, btn }) => [labTitle.text, btn.visible && btn.label])).toEqual([
+    ['2', '领取'], ['1', i18n(1630)], ['3', i18n(1630)], ['0', false],
+  ]);
 });
 
 test('a list that is drawn again stays where the player has scrolled it, and begins anew with another subject', async () => {

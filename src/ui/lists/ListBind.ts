@@ -2,7 +2,7 @@ import type { Container } from '../../engine/display/Container.ts';
 import { callLater } from '../../engine/loop.ts';
 import { Behavior } from '../../framework/behaviors/Behavior.ts';
 import { EngineExtension } from '../../framework/behaviors/EngineExtension.ts';
-import { CommonListBase, type ListProps } from './CommonListBase.ts';
+import { CommonListBase, type ListProps, type RowOrder } from './CommonListBase.ts';
 
 type Selected = (item: any, index: number) => void;
 
@@ -15,6 +15,7 @@ export class ListBind extends Behavior {
   #selected: Selected | undefined;
   #itemList: CommonListBase | undefined;
   #listData: readonly any[] = [];
+  #inOrder: RowOrder | undefined;
   /** What the list has been about since it opened. */
   #subject: { is: unknown } | undefined;
 
@@ -27,6 +28,7 @@ export class ListBind extends Behavior {
   initialize(props: ListProps, selected?: Selected): this {
     this.#selected = selected;
     if (!this.#itemList) {
+      this.#inOrder = props.render?.inOrder;
       const list = new CommonListBase(this.#following(props));
       list.open();
       list.setSelectHandler((item, index) => this.#selected?.(item, index));
@@ -38,7 +40,7 @@ export class ListBind extends Behavior {
 
   /** Shown in this frame; off the stage, when the owner comes back. */
   setListData(list: readonly any[]): this {
-    this.#listData = list;
+    this.#listData = this.#inOrder?.(list) ?? list;
     this.#refresh();
     return this;
   }

@@ -11,7 +11,7 @@ import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemId } from '../../core/items/ItemId.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { RewardState } from '../../core/kinds/RewardState.ts';
+import { claimPlace } from '../../core/kinds/RewardState.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { route } from '../../core/route.ts';
 import { inTurn } from '../../core/turns.ts';
@@ -37,8 +37,6 @@ const STARS_A_TIER = 6;
 const ICON_NAME = 28;
 const TAB = { normalImg: 'zr_btn_yqwxz_png', selectImg: 'zr_btn_yqxz_png' };
 /** Rewards that can be claimed come first, then those that can't be yet. */
-const CLAIM_ORDER: Readonly<Record<number, number>> = { [RewardState.NOTGET]: 1, [RewardState.NOTATTAIN]: 2, [RewardState.NOTOURS]: 2 };
-const LAST = 3;
 const QUALITY_EFFECTS: Readonly<Record<number, string>> = {
   5: 'djpz_mc_chense', 6: 'djpz_mc_hongse', 7: 'djpz_mc_jinse',
 };
@@ -94,7 +92,7 @@ export const CommonUtils = {
 
   sortRewards: <T extends AwardEntry>(awards: T[]): T[] => (awards.length > 1 ? ItemUtils.sortItems(awards) : awards),
 
-  setSort: ({ state }: { state: number }): number => CLAIM_ORDER[state] ?? LAST,
+  setSort: ({ state }: { state: number }): number => claimPlace(state),
 
   setIconListCenter(
     rows: readonly (readonly Pick<CommIconData, 'itemData' | 'count'>[])[], container: Container, icons: CommIcon[],

@@ -2,8 +2,10 @@ import { ListRow } from '../../engine/components/ListRow.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import type { TextFlow } from '../../engine/text/markup.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
-import { RewardState } from '../../core/kinds/RewardState.ts';
+import { i18n } from '../../core/i18n.ts';
+import { inOrder, RewardState } from '../../core/kinds/RewardState.ts';
 import { UIUtils } from '../UIUtils.ts';
+import type { RowOrder } from '../lists/CommonListBase.ts';
 import type { CostButton, Price } from '../widgets/CostButton.ts';
 
 export interface CommRowData {
@@ -22,8 +24,8 @@ export interface CommRowData {
   condition?: string;
   /** On the button, unless it shows a price. */
   label?: string;
-  /** What the button does can't be done yet: it is grey, and a tap tells why. */
-  isEarly?: boolean;
+  /** Not reached, and no place leads there: the button is grey and says so, or why in these words, and a tap tells more. */
+  isEarly?: boolean | string;
   /** The label says that it has been done. */
   isDone?: boolean;
   price?: Price;
@@ -34,6 +36,7 @@ export interface CommRowData {
 }
 
 const BAR = { ready: 'com_bar_green_png', plain: 'com_bar_amber_png' };
+const NOT_REACHED = 1630;
 const LOCK = 'com_img_lock_png';
 const COLOUR = { ready: 0x9be27a, plain: 0xc3b9a5 };
 const PRICE = { plain: 0xfff3d6, short: 0xff8a78 };
@@ -49,6 +52,8 @@ export interface CommRow extends Skins.CommRowSkin {}
 
 /** A row of tasks, gifts or exchanges, in all its states. */
 export class CommRow extends ListRow<CommRowData | undefined> {
+  static readonly inOrder: RowOrder | undefined = inOrder;
+
   constructor() {
     super();
     this.skinName = 'skins.CommRowSkin';
@@ -94,10 +99,10 @@ export function drawRowButton(btn: CostButton, { state, condition, label = '', i
   btn.visible = !isGone && !condition && (label !== '' || price !== undefined);
   if (isDone) btn.showDone(label);
   else if (price) btn.showPrice(price);
-  else btn.showLabel(label, state === RewardState.NOTGET);
+  else btn.showLabel(isEarly === true ? i18n(NOT_REACHED) : isEarly || label, state === RewardState.NOTGET);
   btn.setLabColor(isShort ? PRICE.short : PRICE.plain);
   if (state === RewardState.NOTOURS) btn.setCostImg(LOCK);
-  UIUtils.setGrayFilter(btn, isEarly);
+  UIUtils.setGrayFilter(btn, Boolean(isEarly));
   btn.onclick = () => onTap?.();
 }
 

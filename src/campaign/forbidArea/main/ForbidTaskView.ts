@@ -10,7 +10,7 @@ import { UIUtils } from '../../../ui/UIUtils.ts';
 import { Fragment } from '../../../ui/views/Fragment.ts';
 import { ForbidAreaViewModel } from '../ForbidAreaViewModel.ts';
 
-const Text = { claim: 12, unfinished: 2806 } as const;
+const CLAIM = 12;
 
 export interface ForbidTaskView extends Skins.ForbidTaskSkin {}
 
@@ -26,7 +26,7 @@ export class ForbidTaskView extends Fragment {
 
   @observer protected drawTasks(): void {
     this.#list.setListData(ForbidAreaViewModel.getInst().taskDatas.map(({ id, des, award, curPro, sumPro, state }): CommRowData => ({
-      title: des, awards: award, progress: [curPro, sumPro], state, label: i18n(state === RewardState.NOTGET ? Text.claim : Text.unfinished),
+      title: des, awards: award, progress: [curPro, sumPro], state, label: i18n(CLAIM), isEarly: state === RewardState.NOTATTAIN,
       onTap: () => user.forbidArea.reqReceTaskAward(id),
     })));
   }
