@@ -17,7 +17,7 @@ const VIEWS = [First, Second, Third];
 const SELECTED = 'zr_btn_yqxz_png';
 
 function makeStrip(entries: TabEntry[] = VIEWS.map((view, i) => ({ name: `tab ${i}`, id: i + 1, view }))) {
-  const strip = stage.addChild(Object.assign(new GameInnerTabPrefab(), { width: 250, height: 60 }));
+  const strip = stage.addChild(Object.assign(new GameInnerTabPrefab(0), { width: 250, height: 60 }));
   strip.setBtnHashData(entries);
   return strip;
 }

@@ -23,6 +23,8 @@ export interface TabEntry {
 
 /** Room for the red dots, which stand out from the buttons. */
 const PADDING_TOP = 5;
+/** In it, a red dot is clear of the next tab, which would cover it. */
+const GAP = 6;
 const PADDING_RIGHT = 8;
 
 /** The row of tabs of a window with several pages. Fill it with `setBtnHashData`, then select a tab. */
@@ -34,7 +36,7 @@ export class GameInnerTabPrefab extends Component {
   @observable accessor currentIndex = 0;
   @observableRef private accessor entries: readonly TabEntry[] = [];
 
-  constructor(gap = 0) {
+  constructor(gap = GAP) {
     super();
     this.grpBtn.layout = new HorizontalLayout({ gap: Number(gap), paddingTop: PADDING_TOP, paddingRight: PADDING_RIGHT });
     this.addChild(Object.assign(new Scroller(), { viewport: this.grpBtn, left: 0, right: -PADDING_RIGHT, top: 0, bottom: 0 }));
