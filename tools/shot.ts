@@ -30,6 +30,8 @@ what              a page of the gallery, \`game\` (the first scene), the number 
 --query a=1       for a page of the gallery
 --out name        another name for the picture, or a path; of several ones, what their names begin with`;
 
+/** The tutorial's finger and airdrops: that they opened doesn't mean that the place did. */
+const BY_THEMSELVES: readonly unknown[] = ['GuideView', 'AirdropView'];
 /** Where a new player's role is. */
 const SERVER = 16;
 const { values: wish, positionals: names, tokens } = parseArgs({
@@ -133,6 +135,8 @@ function inGame<T>(page: Page, code: string): Promise<T> {
 /** Opens a place or a view in the running game, and lets it settle. A picture of what lay behind is no picture of it. */
 async function open(page: Page, place: string, argument: unknown) {
   if (place === 'game') return;
+  // on a busy machine the other features may still be on their way
+  await inGame(page, "import('/src/core/arrival.ts').then(({ allHere }) => allHere())");
   const given = JSON.stringify(argument);
   // it may be open already, by itself: what counts is that it is asked for
   const before = await inGame(page, `(() => {
@@ -145,11 +149,14 @@ async function open(page: Page, place: string, argument: unknown) {
     return SceneMgr.getCurrScene();
   })()`);
   await inGame(page, Number(place) ? `void route(${place}, ${given})` : `views.openView('${place}', ${given}).then(() => 0)`);
+  // what a route opens may still wait for its code
+  await inGame(page, `import('/src/framework/views/wishes.ts').then(async ({ wishes }) => {
+    for (let waits = 0; wishes.size && waits < 300; waits++) await new Promise((done) => setTimeout(done, 50));
+  })`);
   await untilQuiet(page);
-  // the tutorial's finger comes by itself
   const [scene, ...views] = await inGame<unknown[]>(page, `[App.SceneMgr.getCurrScene(),
     ...[...App.ViewMgr._opens.values()].map((view) => view.constructor).filter((type) => askedViews.has(type)).map(({ name }) => name)]`);
-  if (scene !== before || views.some((view) => view !== 'GuideView')) return;
+  if (scene !== before || views.some((view) => !BY_THEMSELVES.includes(view))) return;
   console.error(Number(place)
     ? `Route ${place} opened nothing: is its system open for this player, and its activity running (--command)?`
     : `There is no page "${place}" in the gallery, and no such view in the game.`);
