@@ -1,6 +1,6 @@
 const FAULTS = [TypeError, ReferenceError, RangeError, SyntaxError];
 /** Browsers throw a `TypeError`, too, when the line is broken. */
-const BROKEN_LINE = /fetch|network|load|import/i;
+const BROKEN_LINE = /failed to fetch|(load|fetch|script) failed|error loading|networkerror|connection /i;
 
 /** Whether the code itself is at fault: no refusal of the server, no broken line, nothing that is still on its way. */
 export const isFault = (error: unknown): boolean =>

@@ -83,6 +83,14 @@ test('what comes late to the place of the last tap, or begins to stand for somet
   expect(await heardOf(cover, 3, 100)).toBe(3);
 });
 
+test('a row of taps goes on when something has passed under it', async () => {
+  expect(await heardOf(a, 3, 120)).toBe(3);
+  const balloon = square('balloon', stage);
+  expect(await heardOf(balloon, 2, 120)).toBe(0);
+  balloon.removeSelf();
+  expect(await heardOf(a, 8, 120)).toBe(8);
+});
+
 test('moves go to the pressed object, wherever the finger is', () => {
   press(a);
   heard = [];

@@ -20,6 +20,8 @@ interface Finger {
   taker?: FingerTaker;
   /** It can scroll, and nobody else hears of it. */
   isStray: boolean;
+  /** It has stopped something that flew, and taps nobody. */
+  isHolding?: true;
 }
 
 /** How far a finger moves before a scroller takes it. */
@@ -31,8 +33,8 @@ const NEAR = 40;
 
 const fingers = new Map<number, Finger>();
 let lastLifted = -Infinity;
-/** Where the last tap was, when, and on what. */
-let last: { at: Point; time: number; button: DisplayObject | undefined; wasStray: boolean } | undefined;
+/** Where the last tap was, and when; and the button that the row of taps is for. */
+let last: { at: Point; time: number; button: DisplayObject | undefined } | undefined;
 
 /** How long ago a finger left the screen, in milliseconds. */
 export const sinceTap = () => now() - lastLifted;
@@ -81,10 +83,18 @@ export function fingerUp(stage: Stage, id: number) {
   while (both !== stage && !(both.touchEnabled && isWithin(released, both))) both = both.parent ?? stage;
   send(TOUCH_END, released, finger);
   if (both !== pressed) send(TOUCH_OUT, pressed, finger, both);
+  if (finger.isHolding) return;
   const button = buttonOf(both);
-  last = { at, time: now(), button, wasStray: finger.isStray };
+  // what only passes under a row of taps, such as a balloon over the battle, doesn't end it
+  last = { at, time: now(), button: finger.isStray && last ? last.button : button };
   if (finger.isStray && button) renew(button);
   send(TOUCH_TAP, both, finger);
+}
+
+/** What flew under the finger stands still now: a tap on it could only be meant for that. */
+export function holdOnly(id: number) {
+  const finger = fingers.get(id);
+  if (finger) finger.isHolding = true;
 }
 
 /** The button stands for something else from now on, or has brought what the player should see first. */
@@ -97,8 +107,7 @@ function isUnseen(hit: DisplayObject, { x, y }: Point): boolean {
   const button = buttonOf(hit);
   const since = [button?.[own].renewed ?? -Infinity];
   if (last && Math.hypot(x - last.at.x, y - last.at.y) <= NEAR) {
-    if (last.wasStray || button !== last.button) since.push(last.time);
-    if (button !== last.button) since.push(latest(button, 'since'), latest(last.button, 'since'));
+    if (button !== last.button) since.push(last.time, latest(button, 'since'), latest(last.button, 'since'));
     // the same button, in a window that has opened anew
     since.push(latest(button, 'renewed'));
   }

@@ -5,7 +5,7 @@ import { ScrollBar } from './ScrollBar.ts';
 import { Scroller } from './Scroller.ts';
 import { own } from '../display/own.ts';
 import { stage } from '../display/Stage.ts';
-import { advance, lift, move, press, tick } from '../testing.ts';
+import { advance, lift, move, press, tap, tick } from '../testing.ts';
 
 /** A view of 100 x 200 on content of 100 x 1000. */
 async function open(options: Partial<Scroller> = {}, content = { width: 100, height: 1000 }) {
@@ -124,6 +124,25 @@ test('a listener may send a throw elsewhere, code may stop it, and a finger hold
   const held = viewport.scrollV;
   await advance(1000);
   expect([viewport.scrollV, seen.at(-1)]).toEqual([held, SCROLL_END]);
+});
+
+test('the finger that stops a fling taps nothing; the next one does, and so does one on content that is nearly there', async () => {
+  const { filling, viewport } = await open();
+  const tapped = vi.fn();
+  filling.on(TOUCH_TAP, tapped);
+  const taps = async (rest: number) => {
+    await drag(-60, 3);
+    lift();
+    await advance(rest);
+    tap({ x: 50, y: 100 });
+    await advance(400);
+    return tapped.mock.calls.length;
+  };
+  expect(await taps(50)).toBe(0);
+  tap({ x: 50, y: 100 });
+  expect(tapped).toHaveBeenCalledOnce();
+  viewport.scrollV = 0;
+  expect(await taps(2000)).toBe(2);
 });
 
 test('content that code moves, or that shrinks, flies no further', async () => {

@@ -1,8 +1,9 @@
 import { Component } from '../components/Component.ts';
 import { callListeners, type DisplayEvent } from '../Dispatcher.ts';
-import { PROPERTY, SCROLL_CHANGE, SCROLL_END, SCROLL_START, SCROLL_TOUCH, THROW, TOUCH_BEGIN } from '../events.ts';
+import { type FingerEvent, PROPERTY, SCROLL_CHANGE, SCROLL_END, SCROLL_START, SCROLL_TOUCH, THROW, TOUCH_BEGIN } from '../events.ts';
 import type { Group } from '../components/Group.ts';
 import { arranged, own } from '../display/own.ts';
+import { holdOnly } from '../display/touches.ts';
 import { flash, type ScrollBar, showPlace } from './ScrollBar.ts';
 import { throwTarget, TouchScroll } from './TouchScroll.ts';
 
@@ -11,6 +12,8 @@ type Policy = 'auto' | 'on' | 'off';
 /** What a `THROW` event brings as its data; a listener may change `to`. */
 export interface Throw { vertical: boolean; from: number; to: number }
 
+/** Content that has no further to go is slow enough to be tapped. */
+const NEARLY_THERE = 20;
 const FILLED = { left: 0, right: 0, top: 0, bottom: 0 };
 const UNSET = { left: undefined, right: undefined, top: undefined, bottom: undefined };
 
@@ -103,7 +106,7 @@ export class Scroller extends Component {
   }
 
   override [callListeners](event: DisplayEvent, capture: boolean) {
-    if (event.type === TOUCH_BEGIN && capture) this.#catch();
+    if (event.type === TOUCH_BEGIN && capture) this.#catch(event as FingerEvent);
     super[callListeners](event, capture);
   }
 
@@ -160,10 +163,12 @@ export class Scroller extends Component {
   }
 
   /** A finger on content that flies holds it; content that returns from beyond its ends goes on. */
-  #catch() {
+  #catch({ touchId }: FingerEvent) {
     const { scrollH = 0, scrollV = 0 } = this.#viewport ?? {};
     const isInside = this.touchH.covers(scrollH, this.#maximumH) && this.touchV.covers(scrollV, this.#maximumV);
-    if (this.#isMoving && isInside) this.#halt();
+    if (!this.#isMoving || !isInside) return;
+    if (Math.max(this.touchH.wayLeft, this.touchV.wayLeft) > NEARLY_THERE) holdOnly(touchId);
+    this.#halt();
   }
 
   #halt() {

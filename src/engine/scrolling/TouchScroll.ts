@@ -68,6 +68,11 @@ export class TouchScroll {
     return this.animation.isPlaying;
   }
 
+  /** How far it still flies. */
+  get wayLeft(): number {
+    return this.isPlaying() ? Math.abs(this.animation.to - this.#position) : 0;
+  }
+
   start(touch: number): void {
     this.animation.stop();
     this.#speeds = [];
