@@ -183,7 +183,7 @@ test('who may not write freely yet says phrases', async () => {
   expect([panel.input.text, panel.grpFast.visible]).toEqual(['自己写的', true]);
   tap(panel.grpFast);
   await until(openView('ChatFastView', { btn: panel.btnEmoji }));
-  await advance(300);
+  await advance(400);
   const [row] = rowsIn(viewOf('ChatFastView')!.grpList);
   const phrase = row.data.convenient;
   tap(row);
