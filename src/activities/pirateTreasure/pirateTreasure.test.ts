@@ -65,7 +65,7 @@ test('a cell shows its award once it is dug up, also to who leaves meanwhile; a 
 test('the way down brings the chosen prize, and asks before awards are left behind', async () => {
   const { model, world, told, until } = await join();
   await until(openView('PirateTreasureFinalView'));
-  await advance(100);
+  await advance(400);
   const choice = viewOf('PirateTreasureFinalView')!;
   const second = () => model.finalReward[1];
   const tapSecond = () => tap(rowsIn(choice.grpList)[1]);
@@ -144,7 +144,7 @@ test('the event is announced once, from its pass level on, unless the player wan
   expect([model.record!.rd, await isAnnounced()]).toEqual([0, false]);
   closeView('PirateTreasureMainView');
   // offers have had their turn meanwhile
-  await advance(300_000);
+  await advance(300_000, 500);
   pauseBegins();
   await advance(2000);
   expect(viewOf('PirateTreasurePrePopView')).toBeDefined();

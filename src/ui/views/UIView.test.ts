@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Container } from '../../engine/display/Container.ts';
 import { Group } from '../../engine/components/Group.ts';
-import { tap, tick } from '../../engine/testing.ts';
+import { advance, tap, tick } from '../../engine/testing.ts';
 import { theme } from '../../engine/skins/theme.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -106,6 +106,7 @@ test('a view is made ready once and opened each time; a tap beside it or its own
   await tick();
   const view = App.ViewMgr.getOpenView(Window)!;
   expect(view.isInit()).toBe(true);
+  await advance(400);
   tap(LayerMgr.getLayer(Layer.UI_Popup_Top)!.shadowRect!);
   expect(App.ViewMgr.isOpen(Window)).toBe(false);
   App.ViewMgr.open(Window);
