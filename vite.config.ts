@@ -35,9 +35,9 @@ export default defineConfig({
     // one process a core serves all files: PixiJS and the game are imported once
     isolate: false,
     experimental: { fsModuleCache: true },
-    // tests don't wait, but the machine may be busy
-    testTimeout: 180_000,
-    hookTimeout: 60_000,
+    // tests don't wait, but the machine may be busy, and some visit all windows
+    testTimeout: 1_200_000,
+    hookTimeout: 300_000,
     // what a passing test writes is of no interest
     silent: 'passed-only',
   },

@@ -24,7 +24,6 @@ import { newestWindow } from './everyWindow.ts';
 import { isInReach, shown } from './moves.ts';
 import { orderAll } from './occasions.ts';
 
-const LONG_MS = 300_000;
 const ACTIVITY = 20018;
 /** What calls for a tap: buttons in colour, and red dots. */
 const CALLS = ['com_btn_yellow_png', 'com_btn_green_png', 'com_btn_blue_png', 'zr_img_hd_png'];
@@ -110,7 +109,7 @@ test('on the last day of an event nothing is sold, and nothing calls for a tap t
   }
   expect(tapped.size).toBeGreaterThan(50);
   expect(faults).toEqual([]);
-}, LONG_MS);
+});
 
 test('a red dot on the last day of an event calls for what can still be claimed, and comes by mail if nobody does', async () => {
   const world = new World({ now: wallTime, random: () => runtime.random() });
@@ -138,4 +137,4 @@ test('a red dot on the last day of an event calls for what can still be claimed,
   }
   expect(calling).toBeGreaterThan(15);
   expect(inVain).toEqual([]);
-}, LONG_MS);
+});

@@ -7,8 +7,6 @@ import { playAtRandom } from './Monkey.ts';
 /** What `npm run monkey` wishes. */
 const { seed, minutes, about } = JSON.parse(process.env.MONKEY ?? '{}') as { seed?: number; minutes?: number; about?: string };
 const LONG_MS = 3_600_000;
-/** A few seconds, unless it finds something and looks what has led to it. */
-const SHORT_MS = 300_000;
 const tell = (text: string) => void process.stdout.write(`${text}\n\n`);
 
 test.runIf(minutes)('random play for some minutes', async () => {
@@ -25,4 +23,4 @@ test.runIf(minutes)('random play for some minutes', async () => {
 
 test.skipIf(minutes).each([1, 2, 3])('random play, seed %i', async (fixed) => {
   expect(await playAtRandom({ seed: fixed, moves: 40, isOver: (visits) => visits === 1 })).toEqual([]);
-}, SHORT_MS);
+});

@@ -23,4 +23,4 @@ test.each(['veteran', 'soldier', 'recruit'])('%s is told what changes by itself'
     const missed = await lookAfter(move);
     expect([name, missed.filter((one) => !always.includes(one))]).toEqual([name, []]);
   }
-}, 300_000);
+});

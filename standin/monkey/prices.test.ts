@@ -6,9 +6,6 @@ import { everyWindow, FRAME_MS, newestWindow, offered } from './everyWindow.ts';
 import { isInReach } from './moves.ts';
 import { asPrice, priceOn } from './priceOn.ts';
 
-/** There are many buttons. */
-const LONG_MS = 600_000;
-
 /** What was paid since the last look: as buttons show it. */
 let paid: string[] = [];
 afterAll(when('spent', (_role, { id, count }) => {
@@ -35,4 +32,4 @@ test('what a button shows is what a tap on it takes', async () => {
   });
   expect(wrong).toEqual([]);
   expect(payers).toBeGreaterThan(7);
-}, LONG_MS);
+});

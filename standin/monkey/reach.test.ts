@@ -3,8 +3,6 @@ import { advance, nameOf } from '../../src/engine/testing.ts';
 import { everyWindow, FRAME_MS, offered } from './everyWindow.ts';
 import { isInReach } from './moves.ts';
 
-/** There are many windows. */
-const LONG_MS = 300_000;
 const SLIDE_MS = 600;
 
 test.each(['veteran', 'anna'])('nothing lies over the buttons of the windows that %s can open', async (player) => {
@@ -16,4 +14,4 @@ test.each(['veteran', 'anna'])('nothing lies over the buttons of the windows tha
     for (const button of outOfReach()) covered.add(`${place}: ${nameOf(button)}`);
   });
   expect([...covered]).toEqual([]);
-}, LONG_MS);
+});

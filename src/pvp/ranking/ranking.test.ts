@@ -64,10 +64,10 @@ test('who likes the first of a ranking is led on to the next one', async () => {
   const view = viewOf('RankListView')!;
   const seen = () => [view.tabs.currentId, view.labLikes.text];
   const [type, likes] = seen();
-  const gold = Number(role.parts.bag[2] ?? 0);
+  const manuals = Number(role.parts.bag[1001] ?? 0);
   tap(view.btnLike);
   await advance(500);
-  expect([type, view.tabs.currentId, Number(role.parts.bag[2]) - gold]).toEqual([POWER, STAGES, 500]);
+  expect([type, view.tabs.currentId, Number(role.parts.bag[1001]) - manuals]).toEqual([POWER, STAGES, 1]);
   expect(user.rank.rankDataMap.get(POWER)!.firstLikeNum).toBe(Number(String(likes).match(/\d+/)![0]) + 1);
   for (let i = 0; i < 3; i++) {
     tap(view.btnLike);
