@@ -130,9 +130,9 @@ test('the event is announced once, from its pass level on, unless the player wan
   const isAnnounced = async () => {
     model.judePopPirateTreasure();
     model.judePopPirateTreasure();
-    await advance(2000);
+    await advance(2000, 50);
     pauseBegins();
-    await advance(10_000);
+    await advance(10_000, 100);
     return viewOf('PirateTreasurePrePopView') !== undefined;
   };
   expect(await isAnnounced()).toBe(false);

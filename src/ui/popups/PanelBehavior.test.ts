@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { tap, tick } from '../../engine/testing.ts';
+import { advance, tap, tick } from '../../engine/testing.ts';
 import { theme } from '../../engine/skins/theme.ts';
 import { App } from '../../framework/App.ts';
 import type { CommPopTopView } from '../../framework/widgets/CommPopTopView.ts';
@@ -22,7 +22,7 @@ class Window extends PopupView {
 
 async function opened() {
   App.ViewMgr.open(Window);
-  await tick();
+  await advance(400);
   const view = App.ViewMgr.getOpenView(Window)!;
   const { btnClose, btnBack, btnTip } = view.commonPop;
   // their pictures don't load here
