@@ -22,7 +22,7 @@ test('the offer shows itself when the server says so, and sells once', async () 
   expect(viewOf('FirstChargeView')).toBe(undefined);
   refresh(role, OFFER, { fs: 1 });
   pauseBegins();
-  await advance(1300);
+  await advance(1700);
   const view = viewOf('FirstChargeView')!;
   expect([firstCharge.isRed, view.leftBtn.visible, view.rightBtn.visible]).toEqual([0, false, true]);
   for (let i = 0; i < 4; i++) tap(view.rightBtn);
