@@ -29,8 +29,11 @@ afterAll(when('answered', () => {
   price = [];
 }));
 
-/** Taps each button of the game in one of the ways. */
-async function tapAll(wayOf: (button: number) => Way) {
+/** `npm test` visits every fifth place. */
+const SOME = { at: 0, of: 5 };
+
+/** Taps each button of the game, or of some places, in one of the ways. */
+async function tapAll(wayOf: (button: number) => Way, share?: typeof SOME) {
   const wrong: string[] = [];
   const broken: unknown[] = [];
   // what the server refuses is told too
@@ -62,21 +65,23 @@ async function tapAll(wayOf: (button: number) => Way) {
         wrong.push(`${kind}, ${count} taps ${apart} ms apart, replies after ${late} ms: ${shown ?? ''}, but paid ${paid.join(' and ')}`);
       }
     });
-  });
+  }, { share });
   expect([wrong, broken]).toEqual([[], []]);
   return { payers, tried };
 }
 
 test.skipIf(minutes)('impatient taps on a button pay once, and what stood on it', async () => {
-  const { payers, tried } = await tapAll((button) => WAYS[button % WAYS.length]);
-  expect(payers.size).toBeGreaterThan(80);
-  // also what stands on the lands of wars
-  for (const land of ['LegionWarSceneView', 'GunFightSceneView']) expect([...tried].some((kind) => kind.startsWith(land))).toBe(true);
+  const { payers } = await tapAll((button) => WAYS[button % WAYS.length], SOME);
+  expect(payers.size).toBeGreaterThan(20);
 }, LONG_MS);
 
 const end = performance.now() + minutes * 60_000;
 /** Each seed begins with another one. */
 const inTurn = WAYS.map((_, i) => WAYS[(seed + i) % WAYS.length]);
 test.runIf(minutes).each(inTurn)('$count taps $apart ms apart, replies after $late ms: every button pays once', async (way) => {
-  if (performance.now() < end) await tapAll(() => way);
+  if (performance.now() > end) return;
+  const { payers, tried } = await tapAll(() => way);
+  expect(payers.size).toBeGreaterThan(80);
+  // also what stands on the lands of wars
+  for (const land of ['LegionWarSceneView', 'GunFightSceneView']) expect([...tried].some((kind) => kind.startsWith(land))).toBe(true);
 }, LONG_MS);
