@@ -40,9 +40,9 @@ export async function startEngine(parent: HTMLElement = document.body) {
     canvas, context, width, height, resolution: screen.resolution, backgroundAlpha: 0, antialias: true, skipExtensionImports: true,
   });
   screen.canvas = canvas;
-  screen.photograph = (target, width, height) => {
+  screen.photograph = (target, width, height, x) => {
     const { isRenderGroup } = target;
-    const { source } = renderer.textureGenerator.generateTexture({ target, frame: new Rectangle(0, 0, width, height) });
+    const { source } = renderer.textureGenerator.generateTexture({ target, frame: new Rectangle(x, 0, width, height) });
     // PixiJS makes it a group of its own, whose renderer would never let go of what was in it
     target.isRenderGroup = isRenderGroup;
     return source;

@@ -99,7 +99,7 @@ export const screen: {
   moving: boolean;
   canvas?: HTMLCanvasElement;
   /** Draws an object into a texture of that size. */
-  photograph?(view: View, width: number, height: number): TextureSource;
+  photograph?(view: View, width: number, height: number, x: number): TextureSource;
   /** Real pixels in one of the stage. */
   resolution: number;
 } = { changed: true, moving: false, resolution: 1 };

@@ -20,14 +20,14 @@ const growing = new WeakMap<BaseUiView, { scale: number }>();
 /** A pop-up grows into its place about its middle. */
 export function popIn(view: BaseUiView) {
   settle(view);
-  const top = view.y;
+  const { x: left, y: top } = view;
   const growth = { scale: POP.from };
   growing.set(view, growth);
   restsAt(view, 1);
   const show = () => {
     const { scale } = growth;
     const margin = (1 - scale) / 2;
-    Object.assign(view, { scaleX: scale, scaleY: scale, x: view.width * margin, y: top + view.height * margin });
+    Object.assign(view, { scaleX: scale, scaleY: scale, x: left + view.width * margin, y: top + view.height * margin });
   };
   show();
   tween(growth, { onStep: show }).to({ scale: 1 }, POP.openMs, ease.backOut).call(() => {
@@ -39,7 +39,7 @@ export function popIn(view: BaseUiView) {
 /** The view goes at once; a picture of it shrinks away. */
 export function popOut(view: BaseUiView) {
   settle(view);
-  const texture = photograph(view);
+  const texture = photograph(view, view.x);
   if (!texture) return;
   const { width, height } = texture;
   const picture = Object.assign(new Bitmap(texture), {

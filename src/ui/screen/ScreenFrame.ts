@@ -1,8 +1,11 @@
-import { DESIGN_HEIGHT } from '../../core/screenBorders.ts';
+import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/screenBorders.ts';
 import type { Group } from '../../engine/components/Group.ts';
-import type { UiImage } from '../../engine/components/UiImage.ts';
+import { Rect } from '../../engine/components/Rect.ts';
+import { UiImage } from '../../engine/components/UiImage.ts';
+import { RESIZED } from '../../engine/events.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { App } from '../../framework/App.ts';
+import { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import { CommPopTopView } from '../../framework/widgets/CommPopTopView.ts';
 import { Money } from './Money.ts';
 import type { Scene } from './Scene.ts';
@@ -38,6 +41,9 @@ export class ScreenFrame extends CommPopTopView {
   money = '';
   /** Without a ground of its own: it lies over a page that has one. */
   isBare = false;
+  /** The page lays out wide screens by itself. Others stand in their middle, and only their grounds reach the edges. */
+  isWide = false;
+  #side = 0;
 
   constructor() {
     super();
@@ -95,6 +101,31 @@ export class ScreenFrame extends CommPopTopView {
     }).arrange();
   }
 
+  protected override enteredStage(): void {
+    super.enteredStage();
+    this.#standInMiddle();
+    this.parent?.parent?.on(RESIZED, this.#standInMiddle, this);
+  }
+
+  protected override leftStage(): void {
+    super.leftStage();
+    this.parent?.parent?.remove(RESIZED, this.#standInMiddle, this);
+  }
+
+  #standInMiddle() {
+    const page = this.parent;
+    if (this.isBare || this.isWide || !(page instanceof BaseUiView)) return;
+    const side = Math.max(0, Math.ceil((App.StageUtils.getWidth() - DESIGN_WIDTH) / 2));
+    if (side === this.#side) return;
+    const grounds = [...this.children, ...page.children.filter((part) => part instanceof UiImage || part instanceof Rect)];
+    for (const ground of grounds) {
+      if (ground.left === -this.#side && ground.right === -this.#side) Object.assign(ground, { left: -side, right: -side });
+    }
+    this.#side = side;
+    Object.assign(page, side ? { x: side, width: DESIGN_WIDTH } : { x: 0, width: '100%' });
+    this.#fitPlate();
+  }
+
   /** Where the help button takes its place, the first of three makes room. */
   #fitMoney() {
     const [first, ...others] = this.grpMoney.children;
@@ -103,7 +134,7 @@ export class ScreenFrame extends CommPopTopView {
 
   #fitPlate() {
     const end = TITLE_AT + this.labTitle.width + PLATE_END;
-    this.imgPlate.width = end;
+    Object.assign(this.imgPlate, { x: -this.#side, width: end + this.#side });
     this.btnTip.x = end + TIP_GAP;
   }
 }
