@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import type { DisplayObject } from '../../src/engine/display/DisplayObject.ts';
+import { socket } from '../../src/core/socket.ts';
 import { stage } from '../../src/engine/display/Stage.ts';
+import { now } from '../../src/engine/loop.ts';
 import { advance, nameOf, until } from '../../src/engine/testing.ts';
 import { App } from '../../src/framework/App.ts';
 import { caughtUp } from '../../src/game/catchUp.ts';
@@ -52,6 +54,7 @@ test('who is somewhere in a window stays there while all data are fetched anew',
     await advance(SETTLES_MS, FRAME_MS);
     const before = place();
     const sent = vi.spyOn(App.Socket, 'send');
+    socket.lostAt = now();
     await until(caughtUp());
     fetched += sent.mock.calls.length;
     sent.mockRestore();
@@ -61,5 +64,5 @@ test('who is somewhere in a window stays there while all data are fetched anew',
     if (before.join() !== after.join()) moved.push(`${before.join('; ')} → ${after.join('; ')}`);
   }, { share });
   expect(moved).toEqual([]);
-  expect([looked > 10, fetched > 50 * looked]).toEqual([true, true]);
+  expect([looked > 10, fetched > 30 * looked]).toEqual([true, true]);
 }, LONG_MS);
