@@ -7,15 +7,15 @@ import { advance } from '../../engine/testing.ts';
 import { ConsumeRankViewModel } from './ConsumeRankViewModel.ts';
 
 test('places of a spending ranking show who holds them and what they win', async () => {
-  const { world, role, until } = await login({ bag: { 1: '9000' } });
+  const { world, role, until } = await login({ bag: { 1: '90000' } });
   runCommand(world, '/activity', '{"id":10033,"state":"open"}');
   await advance(200);
-  pay(role, [{ k: 1, v: 8000 }]);
+  pay(role, [{ k: 1, v: 80_000 }]);
   await advance(200);
   const model = ConsumeRankViewModel.getInst();
   await until(user.rank.openViewRankData(model.rankType, model.places));
   const [first, , , fourth] = model.rankShowList;
-  expect([model.myCost, model.me?.r, first.holder?.r, first.extraCount, fourth.reward[0]]).toEqual([8000, 1, 1, 5000, { k: 1, v: 800 }]);
+  expect([model.myCost, model.me?.r, first.holder?.r, first.extraCount, fourth.reward[0]]).toEqual([80_000, 1, 1, 5000, { k: 1, v: 800 }]);
   // the total brings the first one more
   runCommand(world, '/activity', '{"id":10033,"state":"gone"}');
   expect(role.parts.mail.list.at(-1).att).toContainEqual(first.extraReward);
