@@ -5,6 +5,8 @@ import { CLIENT } from './client.ts';
 import { inGame, journey } from './journey.ts';
 
 const LONGEST_MS = 480_000;
+/** Whoever taps sooner hasn't seen what has come under the finger. */
+const SEES_MS = 450;
 
 const started = journey({ built: CLIENT });
 
@@ -14,17 +16,19 @@ test('whoever taps only what he is shown comes from the opening story through th
   await inGame(page, FOLLOW);
   const story = new Set<string>();
   let seen: Pointed | undefined;
+  let tappedAt = 0;
   const next = async () => {
     const to = await inGame<Pointed | undefined>(page, WHAT_NEXT);
     // a hand that still moves isn't tapped
-    if (to && to.x === seen?.x && to.y === seen.y) {
+    if (to && to.x === seen?.x && to.y === seen.y && Date.now() - tappedAt > SEES_MS) {
+      tappedAt = Date.now();
       if (to.what) story.add(to.what);
       await page.touchscreen.tap(to.x, to.y);
     }
     seen = to;
     return inGame<number[]>(page, '[...globalThis.steps]');
   };
-  await expect.poll(next, { timeout: LONGEST_MS, interval: 200 }).toEqual([101, 102, 103, 202, 301, 302, 303, 401, 402, 403, 901, 902, 903, 501, 502, 503]);
+  await expect.poll(next, { timeout: LONGEST_MS, interval: 200 }).toEqual([101, 102, 103, 202, 301, 302, 303, 401, 402, 403, 901, 902, 903, 802, 501, 502, 503]);
   expect([...story]).toEqual(['arms', 'shot', 'name', 'gift']);
   expect(await inGame(page, '[user.levels.passLevel >= 6, user.equip.wears.length > 0]')).toEqual([true, true]);
   expect(errors).toEqual([]);

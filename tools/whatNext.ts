@@ -46,7 +46,9 @@ export const WHAT_NEXT = `(() => {
   const view = viewOf('GuideView');
   const isAwaited = guide.clickGuides.includes(guide.handData?.stepConf.id);
   const isShown = view?.stage && view.hand.visible && guide.handData?.isActive && guide.isMoveFinish && !isAwaited;
-  return isShown ? middle(view.hand, '') : undefined;
+  if (isShown) return middle(view.hand, '');
+  // the gifts stay open after what was shown there
+  return guide.handData ? undefined : middle(viewOf('LimitGiftView')?.panel.btnBack, '');
 })()`;
 
 /** Notes where the hand points, and lets the army fight twenty times as fast while nobody is shown anything. */

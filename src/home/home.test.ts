@@ -65,6 +65,7 @@ test('a task of the battle leads out of the window that names it, and says so wh
   const { until } = await login();
   const told = vi.spyOn(ToastUtils, 'showTipsDownToUp');
   await until(openView('MoraleView'));
+  await advance(LATER);
   route(IDLE_BATTLE);
   expect([viewOf('MoraleView'), told.mock.calls.length]).toEqual([undefined, 0]);
   route(IDLE_BATTLE);
