@@ -22,8 +22,11 @@ export interface HostPage {
   FirstLoading?: { instance?: { upBG(): void } };
   platform?: Platform;
   QvSdk?: QvSdk;
+  /** API of the mini-game host `PlatformAdapter.wx`. */
   wx?: MiniGameHost;
+  /** API of the mini-game host `PlatformAdapter.qqgame`. */
   qq?: MiniGameHost;
+  /** API of a video site's host. */
   wq?: VideoSiteHost;
   /** From where in the mini-game host the client was launched. */
   scene?: number;

@@ -36,7 +36,9 @@ export interface AccountRecord {
   gsl?: ServerRecord[];
   newServer?: ServerRecord | null;
   preSid?: number | string;
+  /** The account's roles on all servers. */
   rl?: AccountRole[];
+  /** Groups of servers. */
   pl?: Partition[];
   isWhite?: boolean;
   serverNullTip?: string;

@@ -4,7 +4,9 @@ import { Operation } from '../framework/ModelBase.ts';
 type Fields = Record<string, any>;
 
 interface Delta {
+  /** What has become of it. */
   o: Operation;
+  /** The fields that have changed, or the whole record. */
   v: any;
 }
 

@@ -50,16 +50,21 @@ function runsOut<Key extends string>(record: { [Name in Key]?: number } | undefi
 
 /** The player's fort: what it earns, who camps around it, who trains there, and which friends' forts can be visited. */
 export class FortModel {
+  /** What brings gold. */
   @observable accessor ch: CoinRecord | undefined;
+  /** The pool, and who has helped it. */
   @observable accessor pp: PrayRecord | undefined;
+  /** Fights around the fort: with enemies, other players and the own boss. */
   @observable accessor ff: FightRecord | undefined;
   @observable accessor tcs: Record<string, FortCamp> | undefined;
+  /** Friends' forts. */
   @observable accessor fs: FortFriend[] | undefined;
   @observable accessor lfs: FortFriend[] | undefined;
   /** Friends who are pinned to the top of the list, in the order of pinning. */
   @observable accessor top: number[] | undefined;
   /** 1: the panel of the fort's screen is pulled open. */
   @observable accessor pl: number | undefined;
+  /** The fort that the player visits. */
   @observable accessor mg: VisitedFort | undefined;
   /** Somebody's boss that the player may help to beat, and until when. */
   @observable accessor ab: KeyValue | undefined;

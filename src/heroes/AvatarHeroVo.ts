@@ -14,6 +14,7 @@ export interface AvatarRecord {
 
 /** The commander, the player's own figure: its level is the player's. */
 export class AvatarHeroVo {
+  /** Level. */
   @observable accessor lv = 1;
   @observable accessor adv = 0;
   readonly isMax = false;

@@ -24,7 +24,9 @@ import type { MercenaryTransformationModel } from './transformation/MercenaryTra
 import { type Attributes, type HeroRecord, type HeroSnapshot, HeroVo } from './HeroVo.ts';
 
 interface Change<T> {
+  /** Whether it is new, has changed or is gone. */
   o: Operation;
+  /** The record. */
   v: T;
 }
 type HeroChange = Change<HeroRecord>;
@@ -35,14 +37,18 @@ type Sources = Record<string, Attributes>;
 type GroupedSources = Record<string, Sources>;
 
 interface Roster {
+  /** The commander. */
   ah: AvatarRecord;
+  /** The player's heroes. */
   hs?: HeroRecord[];
+  /** Who fights, by position. */
   ph?: Formation;
   tav?: Sources;
   vav?: GroupedSources;
   sav?: GroupedSources;
   cav?: GroupedSources;
   aef?: number[];
+  /** Power by hero. */
   ps?: Record<number, number>;
 }
 
@@ -71,7 +77,9 @@ declare global {
       uhs?: HeroChange[];
       hlt?: Parameters<MercenaryTransformationModel['updateHlt']>[0];
       tlv?: Parameters<MercenaryTransformationModel['updateTlv']>[0];
+      /** Rows of "herobook_upgrade" by hero. */
       hb?: Parameters<IllustrateModel['updateHbByHashMap']>[0];
+      /** Mastery slots by hero. */
       sl?: Parameters<MasteryModel['updateSl']>[0];
     };
     /** The line-up of another mode. */

@@ -23,8 +23,9 @@ export interface HeroRecord {
   star?: number;
   /** Breaks. */
   awk?: number;
-  /** Degree, and steps done towards the next one. */
+  /** Degree. */
   adv?: number;
+  /** Steps done towards the next one. */
   an?: number;
   /** What its levels, breaks and degrees have cost. */
   lc?: AwardEntry[];
@@ -57,10 +58,12 @@ const LAST_FRONT_POSITION = 3;
 /** One of the player's heroes: what the server says of it, and what its attributes come to. */
 export class HeroVo {
   id = 0;
+  /** Level. */
   @observable accessor lv = 1;
   @observable accessor star = 0;
   @observable accessor awk = 0;
   @observable accessor adv = 0;
+  /** Steps done towards the next degree. */
   @observable accessor an = 0;
   readonly tav_map = observable.map<number, Attributes>();
   readonly cav_map = observable.map<number, Attributes>();
@@ -68,6 +71,7 @@ export class HeroVo {
   /** 0: not in the formation. */
   @observable accessor pos = 0;
   efl: number[] | undefined;
+  /** What its levels, breaks and degrees have cost. */
   lc: AwardEntry[] = [];
   /** Rises when the sums are new, so that screens draw them. */
   @observable accessor _attrVersion = 0;

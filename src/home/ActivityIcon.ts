@@ -33,6 +33,7 @@ export class ActivityIcon extends Component {
   static _pools: ActivityIcon[] = [];
 
   data: EntranceFacade | undefined;
+  /** The ring of light around it. */
   mc: MCComponent | undefined;
   #stopRed: (() => void) | undefined;
 

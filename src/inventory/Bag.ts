@@ -37,6 +37,7 @@ interface DirectGift {
 }
 
 interface Muted {
+  /** Pages whose red dot is muted. */
   sr?: Record<string, unknown>;
 }
 
@@ -71,6 +72,7 @@ export class Bag {
   @noted() accessor itemVos = new Map<number, ItemVo>();
   @noted() accessor categoryMap = new Map<number, BagItemVo[]>();
   @observable accessor _observer = 0;
+  /** How often each offer of "item_buy" was bought. */
   @observable accessor gb: Record<string, number> = {};
   @observable accessor videoCount = 0;
   /** A true value mutes the red dot of that page. */

@@ -90,9 +90,11 @@ export class LegionModel {
   @observableRef accessor mvo: LegionSelfRecord | undefined;
   /** Legions that he has applied to. */
   @observableRef accessor apl: readonly number[] | undefined;
-  /** The list of all legions as far as it was looked at, its last page, and how many there are. */
+  /** The list of all legions, as far as it was looked at. */
   @observableRef accessor ll: readonly LegionListRecord[] | undefined;
+  /** The last page that was looked at. */
   @observable accessor cp: number | undefined;
+  /** How many pages there are. */
   @observable accessor ap: number | undefined;
   /** When `fs` came, in ms since 1970: the times in it count from there. */
   flagLastTimestamp = 0;

@@ -7,8 +7,9 @@ export interface LegionMemberRecord {
   lv: number;
   /** Row of "skin_base" whose head stands for him. */
   ic: number;
-  /** Power, and what he has contributed. */
+  /** Power. */
   s: number | string;
+  /** What the member has contributed. */
   ct: number | string;
   /** For how many ms he has been offline; 0 while he plays. */
   t: number;
@@ -29,6 +30,7 @@ export interface LegionRecord {
   n: string;
   /** The leader's name. */
   ln: string;
+  /** Rank among the legions. */
   r: number;
   /** Level. */
   lv: number;
@@ -45,7 +47,9 @@ export interface LegionRecord {
   pf: Record<number, number>;
   /** 1: whoever applies is a member at once. */
   auto: number;
+  /** Who has applied. */
   al: LegionApplyRecord[];
+  /** The members. */
   ms: LegionMemberRecord[];
 }
 
@@ -61,8 +65,9 @@ export interface LegionDelta extends Partial<LegionRecord> {
 /** How the player stands in his legion. */
 export interface LegionSelfRecord {
   job?: number;
-  /** Contribution to spend, and all that he has ever contributed here. */
+  /** Contribution to spend. */
   c?: string;
+  /** All that the player has ever contributed here. */
   ct?: number | string;
 }
 

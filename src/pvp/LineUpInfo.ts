@@ -2,16 +2,19 @@ import type { Amount } from '../core/values/BigNumUtils.ts';
 
 /** A hero or an enemy as it stands in a line-up. */
 export interface LineUpHero {
-  /** Name, quality and picture of the head. */
+  /** Name. */
   n?: string;
+  /** Quality. */
   q?: number;
   /** Its picture. */
   ic?: string;
   /** Level. */
   lv?: number;
-  /** Tier, stars and breaks. */
+  /** Tier. */
   a?: number;
+  /** Stars. */
   s?: number;
+  /** Breaks. */
   awk?: number;
   /** Row of "skin_base": its figure. */
   md?: number;
@@ -23,9 +26,11 @@ export interface LineUpHero {
 export interface LineUpInfo {
   /** Power. */
   s: Amount;
-  /** Its head: a row of "skin_base", or a picture and the quality of its frame. */
+  /** Its head: a row of "skin_base". */
   h?: number;
+  /** Without one, a picture. */
   nh?: string;
+  /** Quality of the frame around it. */
   qa?: number;
   /** Its legion. */
   ln?: string;

@@ -9,16 +9,21 @@ import type { TaskRecord, TaskRecords } from './TaskRecord.ts';
 
 /** What the server tells of tasks; each reply and push carries some of it. */
 interface TaskState {
-  /** Daily tasks, glory tasks, and those of new players that are still open. */
+  /** Daily tasks. */
   dt: TaskRecords;
+  /** Glory tasks. */
   gt: TaskRecords;
+  /** Tasks of new players that are still open. */
   mg: TaskRecords;
-  /** Points of the day, and the ids of the gifts taken for them. */
+  /** Points of the day. */
   p: number;
+  /** Gifts that were taken for them. */
   dg: number[];
-  /** Glory points, gifts taken for them, and the gift that comes next. */
+  /** Glory points. */
   tc: number;
+  /** Gifts that were taken for them. */
   tg: number[];
+  /** The gift that comes next. */
   nid: number;
 }
 type Claimed = Partial<TaskState> & { ob: AwardEntry[]; am?: TaskRecords };
@@ -49,8 +54,10 @@ export class TaskModel {
   readonly glroyTask: Tasks = observable.map();
   /** Leave when they are claimed. */
   readonly newbieTask: Tasks = observable.map();
+  /** Points of the day. */
   @observable accessor p: number | undefined;
   @observable accessor dailyGiftId: number[] = [];
+  /** Glory points. */
   @observable accessor tc: number | undefined;
   readonly glroyGiftId = observable.set<number>();
   @observable accessor nid: number | undefined;

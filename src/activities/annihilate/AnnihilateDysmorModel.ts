@@ -14,8 +14,9 @@ import { AnnihilateDysmorViewModel } from './AnnihilateDysmorViewModel.ts';
 
 /** A supply pack, as the server configures it. */
 export interface PackConfig {
+  /** What it is worth, as its title says. */
   d: string | number;
-  /** Name. */
+  /** What its line says. */
   n: string;
   /** How often it can be bought; -1: any number of times. */
   lm: number;
@@ -31,6 +32,7 @@ export interface RankAwardRow {
   t: number;
   /** First and last rank. */
   n: KeyValue;
+  /** What they win. */
   r: AwardEntry[];
   /** Points that the rank asks for. */
   s?: number;
@@ -38,23 +40,34 @@ export interface RankAwardRow {
 
 interface Config {
   iiVo?: {
-    /** Shoot item, its price, points for a shot, rankings. */
+    /** The item that is shot. */
     sc: number;
+    /** What one of them costs. */
     bc: KeyValue;
+    /** Points for a shot. */
     ss: number;
+    /** The rankings that show: a `Ranking` each. */
     ra: number[];
-    /** Awards and picture of the box for so many shots. */
+    /** Awards of the box for so many shots. */
     ar: Record<string, AwardEntry[]>;
+    /** Its picture, without "_png". */
     ic: Record<string, string>;
   };
   mVo?: Record<string, {
     id: number;
+    /** Name. */
     n: string;
+    /** Its icon. */
     ic: string;
+    /** Hits that it stands. */
     d: number;
+    /** What its box holds. */
     r: AwardEntry[];
+    /** What a shot can bring, by weight. */
     s: { k: number; v: AwardEntry }[];
+    /** Its animation; that of a hit is called so with an "a". */
     sk: string;
+    /** The picture that describes it. */
     si: string;
   }>;
   tVo?: Record<string, { id: number; d: string; r: AwardEntry[]; v: number | string; l: number }>;
@@ -63,26 +76,31 @@ interface Config {
 }
 
 interface TaskProgress {
+  /** How far it is. */
   p: number | string;
-  /** Finished, and received. */
+  /** 1: finished. */
   f?: number | boolean;
+  /** 1: its award was claimed. */
   r?: number | boolean;
 }
 
 /** The activity's own share of its record; replies carry what has changed. */
 export interface AnnihilateRecord {
   cVo?: Config;
-  /** Hits by boss, and those whose box was taken. */
+  /** Hits by boss. */
   ms?: Record<string, number>;
+  /** Bosses whose box was taken. */
   hgk?: number[];
-  /** All shots, and the boxes taken for them. */
+  /** All shots. */
   ss?: number;
+  /** Shots whose boxes were taken. */
   hg?: number[];
   dml?: Record<string, TaskProgress>;
   uml?: Record<string, TaskProgress>;
   /** How often packs were bought. */
   hb?: Record<string, number>;
   uhb?: Record<string, number>;
+  /** 1: there is a ranking of all servers, too. */
   cs?: number | boolean;
   /** What it has brought. */
   ob?: AwardEntry[];

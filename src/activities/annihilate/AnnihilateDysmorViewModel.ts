@@ -14,11 +14,14 @@ import type { AnnihilateDysmorModel, RankAwardRow, ShotBoxData, SupplyData } fro
 
 /** An entry of the ranking, or an empty place: the rank alone. */
 export interface RankPlace {
+  /** The rank. */
   r: number;
   /** Name. */
   n?: string;
+  /** Score. */
   v?: number | string;
   icon?: number;
+  /** Title that the player wears. */
   tt?: number;
   srv?: string;
 }

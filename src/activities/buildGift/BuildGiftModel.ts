@@ -10,13 +10,16 @@ import { BuildGiftViewModel } from './BuildGiftViewModel.ts';
 /** A pack whose boxes the player fills: `si` has the things for each, counted from 1. */
 export interface BuildPack {
   id: number;
-  /** A `PackKind`, and what it costs. */
+  /** A `PackKind`. */
   bt: number;
+  /** What it costs: "item:amount", or a product. */
   c?: number | string;
   /** Name. */
   n: string;
+  /** What it always holds. */
   fi: AwardEntry[];
   stn: number;
+  /** What can be chosen for each box. */
   si: Record<string, AwardEntry[]>;
   /** How often it can be had. */
   t: number;
@@ -30,12 +33,17 @@ export interface BuildConfig {
   iiVo: {
     /** Page of the shop. */
     s: number;
-    /** One draw and ten in drawings; and in money, which brings something else besides. */
+    /** One draw in drawings. */
     oic: AwardEntry;
+    /** Ten draws in drawings. */
     tic: AwardEntry;
+    /** One draw in money. */
     oc: AwardEntry;
+    /** Ten draws in money. */
     tc: AwardEntry;
+    /** What one draw for money brings besides. */
     ogi: AwardEntry;
+    /** What ten draws for money bring besides. */
     tgi: AwardEntry;
   };
 }
@@ -43,8 +51,9 @@ export interface BuildConfig {
 interface BuildGift {
   cVo: BuildConfig;
   aml: Record<string, TaskState>;
-  /** How often each pack was had, and what was chosen for its boxes: 0 is the first thing. */
+  /** How often each pack was had. */
   hb: Record<string, number>;
+  /** What was chosen for its boxes, by pack and box: 0 is the first thing. */
   si: Record<string, Record<string, number>>;
   /** The shop was looked at. */
   hs?: number;

@@ -4,17 +4,21 @@ import { activityConf } from '../framework/activityConf.ts';
 import { ActModelBase } from '../framework/ActModelBase.ts';
 import { BuildPlanViewModel } from './BuildPlanViewModel.ts';
 
-/** A row of "buildplan_task": how far it is, finished, claimed. */
+/** A row of "buildplan_task". */
 export interface Mission {
   id: number;
+  /** How far it is. */
   p: number | string;
+  /** 1: finished. */
   f: 0 | 1;
+  /** 1: claimed. */
   r: 0 | 1;
 }
 
 /** A pack as the server tells of it; what the player chooses from lies in numbered boxes. */
 export interface PlanPack {
   id: number;
+  /** A `PackKind`. */
   bt: number;
   name: string;
   fixItem: AwardEntry[];
@@ -33,11 +37,13 @@ export interface BuildPlan {
   miss: Mission[];
   /** Missions that have changed. */
   uml?: Mission[];
-  /** Which rows of "buildplan_reward" this round has, and those that were claimed. */
+  /** Which rows of "buildplan_reward" this round has. */
   parVer?: number;
+  /** Those that were claimed. */
   pg: number[];
-  /** How often each pack was had, and what was chosen for its boxes: 1 is the first. */
+  /** How often each pack was had. */
   gb: Record<number, number>;
+  /** What was chosen for its boxes, by pack and box: 1 is the first thing. */
   si: Record<number, Record<number, number>>;
   /** What it has brought. */
   ob?: AwardEntry[];

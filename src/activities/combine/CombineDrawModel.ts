@@ -9,8 +9,9 @@ import { CombineDrawViewModel } from './CombineDrawViewModel.ts';
 interface CombineDraw {
   /** What one draw costs. */
   c: AwardEntry;
-  /** How many there were, and the steps that were claimed for it. */
+  /** How many draws there were. */
   n?: number;
+  /** Their steps that were claimed. */
   hg?: number[];
   cnr: Record<string, AwardEntry[]>;
   /** What the ring holds: "item:amount,weight;..." */

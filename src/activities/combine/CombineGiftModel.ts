@@ -6,7 +6,9 @@ import { CombineGiftViewModel } from './CombineGiftViewModel.ts';
 
 export interface GiftDay {
   idx: number;
+  /** The day from which it can be claimed. */
   d: number;
+  /** What its line says. */
   ds: string;
   /** What it brings. */
   rw: AwardEntry[];

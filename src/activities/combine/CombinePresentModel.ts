@@ -13,10 +13,13 @@ export interface PresentRow {
 }
 
 interface CombinePresent {
-  /** Recharged today; 1: signed today; days signed; 1: their box was taken. */
+  /** Recharged today. */
   dCnt?: number;
+  /** 1: signed today. */
   s?: number;
+  /** Days that were signed. */
   ds?: number;
+  /** 1: the box for them was taken. */
   gcw?: number;
   /** Recharged in all, and what was claimed for it. */
   cnt?: number;

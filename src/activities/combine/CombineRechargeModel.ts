@@ -16,8 +16,9 @@ interface CombineRecharge {
   conf: Record<string, RechargeTier>;
   /** The tier that was bought. */
   rid?: number;
-  /** The last day that can be claimed, and those that were. */
+  /** The last day that can be claimed. */
   d: number;
+  /** Days that were claimed. */
   hg: number[];
 }
 type Reply = Partial<CombineRecharge> & { ob?: AwardEntry[] };

@@ -15,6 +15,7 @@ export interface SignRow {
 
 interface CombineSign {
   cnf: Record<string, SignRow>;
+  /** Days that were signed. */
   d: number;
   /** What was claimed, by its number. */
   hg: number[];

@@ -12,6 +12,7 @@ type Counts = Record<string, number>;
 export interface BackRecord {
   /** A `BackState`. */
   s?: number;
+  /** The day since the return, from 1. */
   d?: number;
   /** How often each gift was had. */
   hb?: Counts;
@@ -24,6 +25,7 @@ export interface BackRecord {
 }
 
 interface Bought {
+  /** How often each gift was had; only what has changed. */
   hb?: Counts;
   /** What it has brought. */
   ob?: AwardEntry[];
@@ -49,8 +51,11 @@ export class BackModel {
   @observable accessor state: number | undefined;
   @observable accessor ecd: number | undefined;
   @noted() accessor day: number | undefined;
+  /** How often each gift was had. */
   @noted() accessor hb: Counts = {};
+  /** Days that were claimed. */
   @noted() accessor hg: number[] = [];
+  /** 1: the window shows by itself. */
   @noted() accessor hf: number | undefined;
   /** The gift of the new server was asked for, if one was due. */
   isClick = false;

@@ -18,6 +18,7 @@ export interface GiftPack {
 }
 
 interface GiftPacks extends Renewed {
+  /** What is on sale. */
   gm: GiftPack[];
   /** How often each was had since the last renewal. */
   hasGot: Record<number, number>;

@@ -18,6 +18,7 @@ export interface DiscountPack {
 }
 
 interface DiscountPacks extends Renewed {
+  /** What is on sale. */
   pt: DiscountPack[];
   /** How often each was had since the last renewal. */
   hg: Record<number, number>;

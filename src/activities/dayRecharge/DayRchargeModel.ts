@@ -9,12 +9,14 @@ import { type DayRechargeConfig, DayRechargeTempVo, DayRchargeDefine } from './D
 interface Recharges {
   /** What was recharged on each day. */
   cnt?: Record<string, number>;
-  /** Days that were reached: their awards wait, or were claimed. */
+  /** Days that were reached and not claimed yet. */
   ds?: number[];
+  /** Days whose award was claimed. */
   gs?: number[];
 }
 
 interface DayRecharges extends Recharges {
+  /** What it asks for and brings. */
   cf: DayRechargeConfig;
   /** The day of the event, from 1. */
   d: number;
@@ -37,6 +39,7 @@ const RECHARGED = 2127;
 export class DayRchargeModel extends ActModelBase<DayRecharges> {
   @observable accessor dayRechargeVo = new DayRechargeTempVo();
   @observable accessor cnt: ReadonlyMap<number, number> = new Map();
+  /** Days whose award was claimed. */
   @observable accessor gs: readonly number[] = [];
   /** How many days were reached. */
   @observable accessor day = 0;

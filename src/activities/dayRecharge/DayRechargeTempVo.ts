@@ -5,10 +5,15 @@ import { mapUpdate } from '../../core/merge.ts';
 export const DayRchargeDefine = { CurdayTime: 7 } as const;
 
 export interface DayRechargeConfig {
+  /** How many days the last award needs. */
   d?: number | null;
+  /** The amount for each day. */
   m?: number | string | null;
+  /** Picture of the hero that can be won. */
   h?: string | null;
+  /** Awards by day. */
   dr?: Record<string, AwardEntry[]>;
+  /** The last award. */
   fr?: AwardEntry[];
 }
 
@@ -16,12 +21,15 @@ const copy = (awards: readonly AwardEntry[] = []) => awards.map(({ k, v }) => ({
 
 /** What the daily recharge brings: an award for each day that reaches the amount, and one in the end. */
 export class DayRechargeTempVo {
+  /** How many days the last award needs. */
   d?: number;
   /** The amount, perhaps as a text. */
   m?: number | string;
   /** Picture of the hero that can be won. */
   h?: string;
+  /** Awards by day. */
   dr?: Map<number, AwardEntry[]>;
+  /** The last award. */
   fr?: AwardEntry[];
 
   constructor(source?: DayRechargeConfig) {

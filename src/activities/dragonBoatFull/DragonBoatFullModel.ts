@@ -10,16 +10,19 @@ export interface Filling {
   did: number;
   /** Its group. */
   t: number;
+  /** What it may bring, by weight. */
   r: KeyValue<AwardEntry>[];
 }
 
 export interface DragonBoatFull {
   cnf: Record<string, Filling>;
-  /** The chosen ones of both groups. */
+  /** The chosen one of the first group. */
   s?: number;
+  /** The chosen one of the second. */
   o?: number;
-  /** Draws so far, and the milestones that were claimed. */
+  /** Draws so far. */
   cnt: number;
+  /** Numbers of draws whose award was claimed. */
   hg: number[];
   /** What it has brought. */
   ob?: AwardEntry[];

@@ -6,6 +6,7 @@ import { DragonBoatGameViewModel } from './DragonBoatGameViewModel.ts';
 
 /** What falls while the time left lies between two bounds, in seconds, both inclusive. */
 export interface Phase {
+  /** The two bounds, the larger first. */
   t: KeyValue;
   /** How many of each kind. */
   drop: Record<string, number>;
@@ -17,6 +18,7 @@ export interface DragonBoatGame {
   /** Seconds left of the running game; at 0 it waits to be ended; -1 while none runs. */
   gcd: number;
   life: number;
+  /** Points. */
   sc: number;
   /** Games played. */
   num: number;

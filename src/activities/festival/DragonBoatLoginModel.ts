@@ -5,8 +5,9 @@ import { activityConf } from '../framework/activityConf.ts';
 import { ActModelBase } from '../framework/ActModelBase.ts';
 
 interface BoatDays {
-  /** The day of the festival; days with a login; days that were claimed. */
+  /** The day of the festival, from 1. */
   od: number;
+  /** Days with a login. */
   ld: number[];
   /** What was claimed, by its number. */
   hg: number[];

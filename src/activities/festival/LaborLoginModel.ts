@@ -5,6 +5,7 @@ import { ActModelBase } from '../framework/ActModelBase.ts';
 import { claimState } from '../framework/rewards.ts';
 
 interface Logins {
+  /** The last day that can be claimed. */
   d: number;
   /** What was claimed, by its number. */
   hg: number[];

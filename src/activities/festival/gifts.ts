@@ -21,6 +21,7 @@ export interface FestivalGift {
 
 interface FestivalGifts {
   fgv: Record<string, FestivalGift>;
+  /** How often each was had. */
   hb: Record<number, number>;
   /** What it has brought. */
   ob?: AwardEntry[];

@@ -3,13 +3,15 @@ import { updateObject } from '../../core/merge.ts';
 
 /** What any activity shows of itself, whatever it is. */
 export interface ActTemplate {
-  /** Its name, and the picture of its tab. */
+  /** Name. */
   n: string;
+  /** The picture of its tab. */
   ic?: string;
   /** Its rules. */
   des?: string;
-  /** The pass level and the server's open day that it needs. */
+  /** The pass level that it needs. */
   ul?: number;
+  /** The open day of the server that it needs. */
   od?: number;
   /** 1: only where something can be bought. */
   sh?: number;
@@ -17,8 +19,9 @@ export interface ActTemplate {
   dr?: number;
   /** 0: no countdown under its icon. */
   cd?: number;
-  /** Parameters and a picture of the activity's own. */
+  /** Parameters of the activity's own, parted by "|" and ",". */
   op?: string;
+  /** A picture of its own. */
   bn?: string;
 }
 

@@ -14,6 +14,7 @@ const COLOUR = '#FFF7D9';
 export interface RankBand {
   /** First and last; one rank alone has no last one. */
   n: { k: number; v?: number | string };
+  /** What they win. */
   rw: AwardEntry[];
 }
 

@@ -11,8 +11,11 @@ export function claimState(isReached: boolean, isTaken: boolean, isOurs = true):
 
 /** Of a task as most records have it: finished, received, and how far it is. */
 export interface TaskState {
+  /** 1: finished. */
   f?: number;
+  /** 1: its award was claimed. */
   r?: number;
+  /** How far it is. */
   p?: number | string;
 }
 

@@ -19,6 +19,7 @@ export interface GrowthTask {
 
 export interface GrowthOffer {
   idx: number;
+  /** The tab that lists it, from 1. */
   tt: number;
   /** Name. */
   n: string;
@@ -29,15 +30,19 @@ export interface GrowthOffer {
   /** Its price: an item, or a product. With neither it is free. */
   c?: AwardEntry;
   pid?: number;
-  /** In tenths, and the full price: that of money, or "item:amount". */
+  /** Its discount in tenths: 8 means 80 %. */
   dis?: number;
+  /** The full price: that of money, or "item:amount". */
   s?: string;
 }
 
 /** Finished, received, and how far it has come. */
 export interface GrowthTaskState {
+  /** 1: finished. */
   f: number;
+  /** 1: its award was claimed. */
   r: number;
+  /** How far it is. */
   p: number;
 }
 

@@ -23,10 +23,13 @@ export interface JigsawPack {
   id: number;
   /** Name. */
   n: string;
-  /** How often it can be bought; 1 in `lt`: in the whole event, otherwise each day. */
+  /** How often it can be bought. */
   l: number;
+  /** 1: in the whole event, otherwise each day. */
   lt: number;
+  /** What pays for it; `priceKindOf` reads it. */
   pt: number;
+  /** Its price in items. */
   p?: KeyValue;
   pid?: number | string;
   /** What it brings. */
@@ -34,8 +37,9 @@ export interface JigsawPack {
 }
 
 export interface JigsawRecord {
-  /** The picture's key without "_png", and the number of its pieces. */
+  /** The picture's key without "_png". */
   pic: string;
+  /** The number of its pieces. */
   mp: number;
   /** The pieces that lie in their places. */
   ps?: number[];
@@ -49,17 +53,25 @@ export interface JigsawRecord {
   pn?: Record<string, number | { k: number; v: number }>;
   /** The sum of each colour. */
   cm?: Record<string, number>;
+  /** Awards for so many draws. */
   nr?: { n: number; ic: string; rw: AwardEntry[] }[];
+  /** Numbers of draws whose award was claimed. */
   ag?: number[];
-  /** Diamonds spent, their rewards, and those that were claimed. */
+  /** Diamonds that were spent. */
   c?: number;
+  /** Awards for so many of them. */
   dl?: { id: number; c: number; rw: AwardEntry[] }[];
+  /** Those that were claimed. */
   cag?: number[];
-  /** The same for what was recharged. */
+  /** What was recharged. */
   r?: number;
+  /** Awards for so much. */
   il?: { id: number; m: number; rw: AwardEntry[] }[];
+  /** Those that were claimed. */
   rag?: number[];
+  /** What is on sale. */
   pl?: JigsawPack[];
+  /** How often each was had. */
   gab?: Record<string, number>;
   /** What can be won. */
   srw?: { rw: AwardEntry[] }[];

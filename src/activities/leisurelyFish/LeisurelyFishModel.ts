@@ -9,20 +9,25 @@ import { LeisurelyFishViewModel } from './LeisurelyFishViewModel.ts';
 export type Catch = KeyValue<AwardEntry>;
 
 export interface LeisurelyFish {
-  /** Casts of this round, which open the boxes, and those of today. */
+  /** Casts of this round, which open the boxes. */
   cn: number;
+  /** Casts of today. */
   dn: number;
   /** Boxes that were claimed. */
   ag: number[];
   /** 1: without the animation. */
   sp: number;
+  /** What it costs and brings. */
   cf: {
+    /** What a cast costs. */
     ic: AwardEntry;
-    /** What is rare, and what is common. */
+    /** What is rare. */
     r: Catch[];
+    /** What is common. */
     c: Catch[];
-    /** By the casts that each box needs: its awards and its picture. */
+    /** Awards by the casts that each box needs. */
     crw: Record<string, AwardEntry[]>;
+    /** Pictures of the boxes, by the same. */
     bi: Record<string, string>;
   };
   /** What it has brought. */

@@ -8,21 +8,26 @@ import { LimitKind, LimtimeShopViewModel } from './LimtimeShopViewModel.ts';
 
 export interface Goods {
   idx: number;
-  /** A `LimitKind`, and how many can be bought. */
+  /** A `LimitKind`. */
   lt: number;
+  /** How many can be bought. */
   ln: number;
   /** The most that its description tells of. */
   bn: number;
+  /** What is sold. */
   i: AwardEntry;
+  /** Its price. */
   p: AwardEntry;
   /** Discount in tenths: 8 means 80 %. */
   dc?: number;
 }
 
 interface Shop {
+  /** What is on sale. */
   pt: Goods[];
-  /** How often goods were bought: in the whole event, and today. */
+  /** How often goods were bought in the whole event. */
   hb: Record<number, number>;
+  /** And today. */
   hdb: Record<number, number>;
 }
 

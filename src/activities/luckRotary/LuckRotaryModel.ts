@@ -4,10 +4,12 @@ import { activityConf } from '../framework/activityConf.ts';
 import { ActModelBase } from '../framework/ActModelBase.ts';
 import { LuckRotaryViewModel } from './LuckRotaryViewModel.ts';
 
-/** A prize of the ring. `ty`: 1 is the best label, 3 has none. */
+/** A prize of the ring. */
 export interface RotarySlot {
   id: number;
+  /** 1: the best label, 3: none. */
   ty: number;
+  /** The prize. */
   rw: AwardEntry;
 }
 
@@ -19,12 +21,17 @@ interface LuckRotary {
   sl?: number[];
   /** What it has brought. */
   ob?: AwardEntry[];
+  /** Prizes and prices. */
   cf: {
+    /** The prizes on the ring. */
     rl: RotarySlot[];
-    /** The ticket, what is paid without one, and how that is worded. */
+    /** The ticket for a draw. */
     ri: AwardEntry;
+    /** What is paid without one. */
     ic: AwardEntry;
+    /** The same as the button words it. */
     m: AwardEntry;
+    /** Awards by the score that they need. */
     lr: Record<string, AwardEntry[]>;
     rule: string;
   };

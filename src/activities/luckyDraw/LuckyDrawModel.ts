@@ -37,8 +37,11 @@ const SUCCESS = 200;
 
 /** A wheel that all players turn for the same pool. */
 export class LuckyDrawModel {
+  /** 1 while the wheel can be turned. */
   @observable accessor s: number | undefined;
+  /** What the pool holds. */
   @observable accessor j: number | undefined;
+  /** The last wins, the oldest first. */
   @observableRef accessor rs: readonly LuckyWin[] = [];
 
   get isOpen(): boolean {

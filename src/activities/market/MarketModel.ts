@@ -25,7 +25,9 @@ export interface MarketGift {
 }
 
 interface Market {
+  /** What is on sale. */
   pt: MarketGift[];
+  /** How often each was had. */
   hb: Record<number, number>;
   /** Seconds until the market closes. */
   rms?: number;

@@ -2,8 +2,11 @@
 export class PathNode {
   walkable = true;
   costMultiplier = 1;
+  /** Cost of the way over this cell: `g` and `h`. */
   f = 0;
+  /** Cost from the start. */
   g = 0;
+  /** What the rest will cost at least. */
   h = 0;
   parent: PathNode | undefined;
 

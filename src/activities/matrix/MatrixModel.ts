@@ -33,6 +33,7 @@ export const MapEventType = {
 export const MapEventIconType = { MAPEVENTICONTYPE_0: 0, MAPEVENTICONTYPE_1: 1, MAPEVENTICONTYPE_2: 2, MAPEVENTICONTYPE_3: 3 } as const;
 
 export interface MatrixFloor {
+  /** Its number, from 1. */
   l: number;
   row: number;
   col: number;
@@ -57,11 +58,13 @@ export interface MatrixTask {
 
 export interface MatrixGift {
   id: number;
-  /** Free, for an item, or for money. */
+  /** -1: free, 1: for an item, 2: for money. */
   t: number;
+  /** How often it can be had. */
   ti: number;
   /** Name. */
   n: string;
+  /** What it is worth. */
   vd?: number | string;
   /** "item:amount", or a product. */
   pid?: number | string;
@@ -71,7 +74,9 @@ export interface MatrixGift {
 
 export interface MatrixEvent {
   id: number;
+  /** A `MapEventType`. */
   t: number;
+  /** A `MapEventIconType`. */
   it: number;
   /** "item:amount", a picture, or the skin of a hero. */
   ic?: number | string;
@@ -85,6 +90,7 @@ export interface MatrixEvent {
 
 export interface FloorReward {
   id: number;
+  /** The floor. */
   l: number;
   reward: AwardEntry[];
 }
@@ -92,8 +98,11 @@ export interface FloorReward {
 export interface MatrixRankReward {
   /** "first:last", or one rank. */
   n: number | string;
+  /** What they win. */
   rw: AwardEntry[];
+  /** Which ranking it belongs to. */
   ty: number;
+  /** Points that the ranks ask for. */
   sc?: number;
 }
 
@@ -109,16 +118,20 @@ export interface MatrixTemplate {
 }
 
 export interface MatrixRecord {
+  /** Maps, tasks and awards, as the server configures them. */
   vo?: MatrixTemplate;
-  /** The floor, the cell on it, how many cells count, and which are done with. */
+  /** The floor. */
   lv?: number;
+  /** The cell on it. */
   cp?: number;
   time?: number;
   deals?: number[];
   /** 1: the whole floor can be seen. */
   alv?: number;
+  /** Points. */
   sc?: number;
   rwT?: number;
+  /** How often each gift was had. */
   gb?: Record<string, number>;
   lrw?: number[];
   /** Tasks by their id. */

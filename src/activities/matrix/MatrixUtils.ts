@@ -1,6 +1,8 @@
 /** A cell by its group and its place there. */
 export interface CellKey {
+  /** The group. */
   k: number;
+  /** The place in it. */
   v: number;
 }
 

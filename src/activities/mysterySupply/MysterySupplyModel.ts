@@ -19,6 +19,7 @@ interface Supplies {
   cnf: SupplyGoods[];
   /** Which of them are on offer now. */
   gs: number[];
+  /** How often each was had. */
   hb: Record<number, number>;
   /** Seconds until others take their place. */
   rt: number;

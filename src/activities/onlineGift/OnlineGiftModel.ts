@@ -13,14 +13,16 @@ export interface OnlineGift {
 
 /** What comes with the tasks, at each login and midnight. */
 export interface OnlineState {
-  /** The gifts of the day by their ids, and those that are claimed. */
+  /** The gifts of the day by their ids. */
   ot?: Record<string, OnlineGift>;
+  /** Those that are claimed. */
   og?: number[];
   /** Seconds online today. */
   o?: number;
 }
 
 interface Claimed {
+  /** Gifts that are claimed. */
   og?: number[];
   /** What it has brought. */
   ob?: AwardEntry[];

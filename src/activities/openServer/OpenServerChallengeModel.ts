@@ -22,6 +22,7 @@ export interface ChallengeBoss {
 
 interface ChallengeBuff {
   attr: KeyValue;
+  /** What its line says. */
   d: string;
 }
 
@@ -41,12 +42,16 @@ export interface ChallengeRecord {
 
 /** Who has beaten a boss, and when. */
 export interface ChallengeRank {
+  /** The rank. */
   r: number;
   /** Name. */
   n: string;
   icon: number;
+  /** When, in milliseconds since 1970. */
   t: number;
+  /** Power. */
   s: Amount;
+  /** The heroes who fought, by position. */
   ph: Record<string, LineUpHero>;
 }
 

@@ -10,6 +10,7 @@ import { claimState, mergeTasks, type TaskState } from '../framework/rewards.ts'
 /** Grand prizes for some floors: "1-5", or "11" for that one and all below it. */
 export interface Tier {
   id: number;
+  /** The floors. */
   lv: string | number;
   /** By indices that are unique among all tiers. */
   rwm: Record<string, KeyValue>;
@@ -18,18 +19,23 @@ export interface Tier {
 /** An award of the floor, and how many of it lie there. */
 export interface Find {
   id: number;
+  /** The award. */
   rw: KeyValue;
+  /** How many of it lie there. */
   n: number;
 }
 
 export interface TreasureTask {
   id: number;
+  /** What is to be done. */
   dc: string;
   /** What it brings. */
   rw: AwardEntry[];
+  /** How much of it. */
   v: number | string;
-  /** Where it is done, and the pass level that it needs. */
+  /** Where it is done. */
   l?: number;
+  /** The pass level that it needs. */
   ul?: number;
 }
 
@@ -39,9 +45,11 @@ export interface TreasurePack {
   n: string;
   /** What it is worth, in words. */
   vd: string;
+  /** A `PackKind`. */
   pt: number;
   /** How often it can be had; -1: any number of times. */
   t: number;
+  /** Its price in items. */
   ic?: KeyValue[];
   pid?: number | string;
   /** Awards by pass level. */
@@ -49,21 +57,26 @@ export interface TreasurePack {
 }
 
 export interface TreasureRecord {
-  /** Start and end, in milliseconds. */
+  /** Start, in milliseconds. */
   st?: number;
+  /** End, in milliseconds. */
   et?: number;
   /** The great pack with its product, text and name; the price of a cell. */
   init?: { gift: AwardEntry[]; pid: number | string; ms: string; mn: string; item: KeyValue[] };
   /** The great pack was bought. */
   b?: number;
-  /** The floor, and the chosen grand prize. */
+  /** The floor. */
   f?: number;
+  /** The chosen grand prize. */
   fi?: number;
+  /** The grand prizes. */
   fs?: Tier[];
   /** How many cells there are, and what was found in them; the portal is no id of an award. */
   cs?: number;
   cls?: Record<string, number>;
+  /** What lies on the floor. */
   tl?: Find[];
+  /** How many of each were found. */
   tn?: Record<string, number>;
   /** Tasks with their state; `um` tells what has changed. */
   ts?: TreasureTask[];
@@ -71,7 +84,9 @@ export interface TreasureRecord {
   ms?: Record<string, TaskState>;
   /** In a reply: the tasks that have changed. */
   um?: Record<string, TaskState>;
+  /** What is on sale. */
   gs?: TreasurePack[];
+  /** How often each pack was had. */
   gb?: Record<string, number>;
   /** 1: no more announcements. */
   rd?: number;

@@ -10,9 +10,11 @@ import { PowerRankViewModel } from './PowerRankViewModel.ts';
 export interface ExchangeRow {
   id: number;
   seq: number;
-  /** What one exchange takes, gives, and how many there are. */
+  /** What one exchange takes. */
   c: AwardEntry;
+  /** What it gives. */
   ei: AwardEntry;
+  /** How often it can be made. */
   en: number;
   /** 1: so many a day; else in the whole event. */
   et: number;
@@ -21,6 +23,7 @@ export interface ExchangeRow {
 export interface PowerGift {
   id: number;
   pid: number;
+  /** How often it can be bought. */
   bn: number;
   /** What it is worth. */
   ws: number | string;
@@ -40,12 +43,18 @@ interface PowerRanking {
   rcd?: number;
   /** 0 hides the event, 1 shows it again. */
   ao?: number;
+  /** How often each exchange was made. */
   e: Record<number, number>;
+  /** How often each gift was bought. */
   gb: Record<number, number>;
   vo: {
+    /** The rules. */
     r: string;
+    /** Awards by rank. */
     rv: Record<string, { r: string; rw: AwardEntry[] }>;
+    /** What can be exchanged. */
     ev: Record<string, ExchangeRow>;
+    /** What is on sale. */
     gv: Record<string, PowerGift>;
     /** Days of the week on which gifts are sold: "6|...", 7 is Sunday. */
     gt: string[];

@@ -17,26 +17,30 @@ export const PromoteDrawKind = { DRAW1: 1, DRAW2: 2 } as const;
 export const PromotePageKind = { SIGN: 1, SINGLE: 2, RECHARGE: 3, DRAW: 4 } as const;
 
 export interface SignDay {
+  /** The day, from 1. */
   d: number;
   /** What it brings. */
   r: AwardEntry[];
 }
 
-/** For single purchases of at least `g`; `num` -1: any number of times. */
+/** For single purchases of at least an amount. */
 export interface SingleRow {
   id: number;
   /** Name. */
   n: string;
   num: number;
+  /** The amount. */
   g: number;
   /** What it brings. */
   r: AwardEntry[];
 }
 
-/** For `d` days on which at least `g` was recharged. */
+/** For some days on which at least an amount was recharged. */
 export interface RechargeRow {
   id: number;
+  /** The amount. */
   g: number;
+  /** How many days. */
   d: number;
   /** Name. */
   n: string;
@@ -46,18 +50,23 @@ export interface RechargeRow {
 
 interface Config {
   init: {
-    /** The menu: icons, labels and routes, parted by ";". */
+    /** The menu: its icons, parted by ";". */
     ic: string;
+    /** Its labels, in the same order. */
     cc: string;
+    /** Its routes. */
     oi: string;
-    /** A draw, the exchange for what draws cost, and how many of those there are. */
+    /** What a draw costs. */
     dc: KeyValue;
+    /** What that is exchanged for. */
     ex: KeyValue;
+    /** How many exchanges there are. */
     exl?: number;
     /** Awards for so many draws. */
     alw: Record<string, AwardEntry>;
     /** For a recharge on each day. */
     dr: AwardEntry[];
+    /** The type of the ranking. */
     ra: string;
     /** "begin,end" of the ranking. */
     st: string;
@@ -85,11 +94,15 @@ export interface PromoteRecord {
   /** The single purchases, and how often their rows were claimed. */
   drc?: number[];
   shg?: Record<string, number>;
-  /** The final award, draws, and claims of their awards; exchanges. */
+  /** The chosen final award. */
   did?: number;
+  /** Draws. */
   dc?: number;
+  /** Numbers of draws whose award was claimed. */
   ahg?: number[];
+  /** Exchanges. */
   dbn?: number;
+  /** The player's score in the ranking. */
   sc?: number;
   /** Pages that the player has seen. */
   rr?: number[];

@@ -8,6 +8,7 @@ import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
 interface RankingRow {
   /** Ranks, as "5", "4,10" or "51,-1": from there on. */
   rr: string;
+  /** What they win. */
   aw: AwardEntry[];
   /** More for who has reached a total. */
   ex?: Record<string, AwardEntry[]>;

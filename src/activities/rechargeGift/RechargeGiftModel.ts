@@ -26,6 +26,7 @@ const SECOND = 1000;
 
 /** One offer at a time, for a while. */
 export class RechargeGiftModel extends ActModelBase<Offer> {
+  /** Milliseconds until the offer is replaced. */
   @observable accessor cd = 0;
   readonly #next = new DueRequest(() => this.request(2126), () => !this.isExist || this.isClose);
 

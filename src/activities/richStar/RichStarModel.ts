@@ -20,6 +20,7 @@ export const LimitType = { none: 1, event: 2, day: 3 } as const;
 
 export interface Cell {
   id: number;
+  /** A `CellType`. */
   t: number;
   /** What it brings. */
   r?: AwardEntry[];
@@ -43,27 +44,34 @@ export interface Gift {
   id: number;
   name: string;
   num: number;
+  /** A `LimitType`. */
   bt: number;
+  /** A `PayType`. */
   pt: number;
   /** "item:amount", or a product. */
   pid?: number | string;
+  /** What it brings. */
   aw: AwardEntry[];
 }
 
 interface Settings {
-  /** The items of both throws: one of the first pays a throw, `v` of the other. */
+  /** The item that pays a throw. */
   ni: { k: number; v?: number };
+  /** What a throw of a chosen number costs. */
   pi: KeyValue;
   /** Number of throws that come back by themselves. */
   nn: { k: number; v?: number };
-  /** How many throws can be bought at a VIP level, and the price of each. */
+  /** How many throws can be bought, by VIP level. */
   nb: Record<string, number>;
+  /** The price of each in turn. */
   nc: Record<string, KeyValue>;
-  /** A draw of the treasury, and the names of its kinds of rewards. */
+  /** What a draw of the treasury costs. */
   dc: KeyValue;
+  /** Names of its kinds of rewards. */
   dt: Record<string, string>;
   /** The type of the ranking. */
   ra: number[];
+  /** The rules. */
   rl: string;
 }
 
@@ -80,13 +88,15 @@ export interface StarTemplate {
 }
 
 export interface RichStarRecord {
+  /** The board, tasks and awards, as the server configures them. */
   vo?: StarTemplate;
   /** The cell of the piece; 0: the start. */
   cp?: number;
   /** The next six cells bring twice as much. */
   nd?: number | boolean;
-  /** What the player has set: no animation, ten throws at once. */
+  /** 1: without the animation. */
   sk?: number;
+  /** 1: ten throws at once. */
   td?: number;
   /** Steps, and their boxes that were taken. */
   mn?: number;
@@ -95,14 +105,17 @@ export interface RichStarRecord {
   ms?: Record<string, TaskState>;
   /** In a reply: the tasks that have changed. */
   um?: Record<string, TaskState>;
+  /** How often each gift was had. */
   gb?: Record<string, number>;
   /** Throws that were bought. */
   hbn?: number;
-  /** The kind of rewards in the treasury, and those that were drawn. */
+  /** The kind of rewards in the treasury. */
   rwt?: number;
+  /** Those that were drawn. */
   rg?: number[];
-  /** Value and place in the ranking. */
+  /** Value in the ranking. */
   stn?: number | string;
+  /** Place in the ranking; 0: none. */
   rk?: number;
   /** Milliseconds until throws come back; -1: there are enough. */
   fncd?: number;
@@ -112,7 +125,9 @@ export interface RichStarRecord {
 
 /** What a throw brings beside the record. */
 interface Thrown extends RichStarRecord {
+  /** Steps that the piece goes. */
   dn?: number;
+  /** The steps of ten throws. */
   tdn?: number[];
 }
 

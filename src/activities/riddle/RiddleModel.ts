@@ -13,17 +13,22 @@ import { RiddleViewModel } from './RiddleViewModel.ts';
 export const QuizState = { waiting: 0, revealed: 1, answering: 2, ending: 3 } as const;
 
 export interface Riddle {
+  /** The question. */
   q: string;
   /** A hint. */
   t: string;
+  /** The first answer. */
   a: string;
+  /** The second answer. */
   b: string;
 }
 
 export interface RiddleAward {
+  /** Rows with that of the record apply. */
   ot: number;
   /** First and last rank; -1: down to the last. */
   r: { k: number; v: number };
+  /** What they win. */
   rw: AwardEntry[];
 }
 
@@ -41,6 +46,7 @@ export interface QuizStanding {
   /** The player's own answer, while the question waits for answers. */
   ma?: number;
   sco: number;
+  /** Place in the ranking; 0: none. */
   r: number;
 }
 

@@ -10,14 +10,17 @@ import { mergeTasks, type TaskState } from '../framework/rewards.ts';
 
 /** What a scratched number can be, such as three equal digits. */
 export interface Card {
+  /** The number, as it stands for all of its kind. */
   n: number | string;
-  /** Its score, and its prize for each type of rewards. */
+  /** Its score. */
   ls: number;
+  /** Its prize for each type of rewards. */
   rg: Record<string, number>;
 }
 
 export interface Prize {
   id: number;
+  /** Item and amount. */
   rw: KeyValue;
   /** What one is worth. */
   rwv: number;
@@ -27,7 +30,9 @@ export interface Pack {
   id: number;
   /** Name. */
   n: string;
+  /** How often it can be bought. */
   lt: number;
+  /** Its product. */
   p: number | string;
   /** What it brings. */
   rw: AwardEntry[];
@@ -37,7 +42,9 @@ export interface CardTask {
   id: number;
   /** The day from which it can be done. */
   d: number;
+  /** What is to be done. */
   dc: string;
+  /** How much of it. */
   v: number | string;
   /** What it brings. */
   rw: AwardEntry[];
@@ -65,26 +72,33 @@ export interface CardTemplate {
 
 export interface ScratchCardRecord {
   cVo?: CardTemplate;
-  /** All scores together, and the best of one card. */
+  /** All scores together. */
   lv?: number;
+  /** The best score of one card. */
   hm?: number | string;
   /** The chosen type of rewards. */
   rty?: number;
   /** The day of the event. */
   od?: number;
-  /** How often packs were bought and prizes won, and the state of tasks; `uhb` and `uml` tell what has changed. */
+  /** How often packs were bought. */
   hb?: Record<string, number>;
+  /** How often each prize was won. */
   cr?: Record<string, number>;
+  /** Tasks by their id. */
   ml?: Record<string, TaskState>;
+  /** In a reply: packs whose count has changed. */
   uhb?: Record<string, number>;
+  /** In a reply: tasks that have changed. */
   uml?: Record<string, TaskState>;
   /** What it has brought. */
   ob?: AwardEntry[];
 }
 
-/** What a draw brings beside the record: the numbers, and the cards that they are. */
+/** What a draw brings beside the record. */
 interface Scratched extends ScratchCardRecord {
+  /** The numbers. */
   ns?: number[];
+  /** The cards that they are. */
   ts?: number[];
 }
 

@@ -25,8 +25,9 @@ export interface CardResult {
   num: number;
   /** What it has brought. */
   ob: AwardEntry[];
-  /** The cards, and the numbers on them. */
+  /** The cards. */
   ts: number[];
+  /** The numbers on them. */
   ns: number[];
 }
 

@@ -17,20 +17,25 @@ export interface TreasureGift {
 }
 
 export interface TreasureGoods {
+  /** Its number. */
   i: number;
   /** The pass level from which it is listed. */
   c: number;
+  /** How often it can be bought. */
   l: number;
   item: AwardEntry;
+  /** Its price. */
   p: AwardEntry;
 }
 
 interface Treasures {
   giftVo: TreasureGift[];
-  /** The gift that can be bought now, and those that were. */
+  /** The gift that can be bought now. */
   gid: number;
+  /** Gifts that were bought. */
   gb: number[];
   shopVo: TreasureGoods[];
+  /** How often each of the goods was bought. */
   ab: Record<number, number>;
   /** Milliseconds until the end. */
   et?: number;

@@ -17,9 +17,11 @@ export interface ShareBox {
 }
 
 interface ShareGift {
-  /** Shares so far, opened boxes, and 1: shared today. */
+  /** Shares so far. */
   ts: number;
+  /** Boxes that were opened. */
   box: number[];
+  /** 1: shared today. */
   s: number;
   vo: { i: number; t: number; a: AwardEntry[]; b: string; c: { v: number } }[];
 }

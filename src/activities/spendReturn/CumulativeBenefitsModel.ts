@@ -9,7 +9,9 @@ interface Benefits {
   n: number;
   vo: Record<string, {
     idx: number;
+    /** The total that it needs. */
     n: number;
+    /** What it brings. */
     rw: AwardEntry[];
     /** What its line says. */
     ds: string;

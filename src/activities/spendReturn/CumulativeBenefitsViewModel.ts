@@ -7,11 +7,13 @@ import type { CumulativeBenefitsModel } from './CumulativeBenefitsModel.ts';
 
 export interface BenefitRow {
   idx: number;
+  /** The total that it needs. */
   n: number;
   award: AwardEntry[];
   hasFin: boolean;
   hasGet: boolean;
   state: number;
+  /** What its line says. */
   ds: string;
 }
 

@@ -15,6 +15,7 @@ interface WeekGift {
   n: string;
   /** How often it can be had in a week. */
   t: number;
+  /** A `PriceType`. */
   pt: number;
   /** Its product, or what it costs of an item: "1:60". */
   pid?: number | string;
@@ -25,6 +26,7 @@ interface WeekGift {
 }
 
 interface WeekGifts {
+  /** What is on sale. */
   gm: Record<string, WeekGift>;
   hasGot: Record<number, number>;
   /** Seconds until they are new. */

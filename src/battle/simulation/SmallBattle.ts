@@ -24,6 +24,7 @@ export interface Fighter {
   vocation?: number;
   sex?: number;
   region?: number;
+  /** Kind of monster: 2 is a boss. */
   mt?: number;
 }
 

@@ -24,6 +24,7 @@ export interface PassiveEffectVo {
   uid: string;
   /** Row of "skill_effect". */
   eid: number;
+  /** What it does to whom. */
   ts?: EffectTargetVo[];
 }
 
@@ -33,6 +34,7 @@ export interface BuffVo extends EffectTargetVo {
   bid: number;
   /** -1 removed, 1 added, 2 its rounds changed, 3 it took effect. */
   c: number;
+  /** What it does to others. */
   ts?: EffectTargetVo[];
   /** The whole shield, of which `ar` is left. */
   tar?: number;

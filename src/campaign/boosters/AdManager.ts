@@ -27,9 +27,11 @@ interface BoosterRecord {
   ty?: number;
   /** 1: the free one was used. */
   fmf?: number;
-  /** Shares, purchases and videos that were rewarded. */
+  /** Shares that were rewarded. */
   sn?: number;
+  /** Purchases. */
   bn?: number;
+  /** Videos that were rewarded. */
   wn?: number;
   /** What it has brought. */
   ob?: AwardEntry[];

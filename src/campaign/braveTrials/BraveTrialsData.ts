@@ -12,11 +12,13 @@ export interface BraveTrialDataRes {
   f: number;
   /** Income that waits. */
   bo: AwardEntry[];
-  /** Seconds after which no more income gathers, and those since it was collected last. */
+  /** Seconds after which no more income gathers. */
   mt: number;
+  /** Seconds since it was collected last. */
   t: number;
-  /** Quick incomes of the day: free ones, and those that can still be bought. */
+  /** Free quick incomes of the day. */
   qf: number;
+  /** Quick incomes that can still be bought today. */
   qb: number;
 }
 

@@ -16,12 +16,15 @@ import { type BraveTrialDataRes, BraveTrialsData } from './BraveTrialsData.ts';
 
 /** The first player of the server to pass a barrier, and when. */
 export interface Pioneer {
+  /** Who it is: name, and row of "skin_base" with the head. */
   k: { n: string; icon: number };
+  /** When, in milliseconds since 1970. */
   v: number | string;
 }
 
 /** Friends who stand at a barrier: name, power, legion and head. */
 export interface FriendsThere {
+  /** The friends. */
   fs?: { n: string; s: Amount; ln?: string; h: number }[];
 }
 

@@ -22,6 +22,7 @@ const Text = {
 export interface PassRow {
   playerInfo: Pioneer | undefined;
   passInfo: Tables['bravetrial_passrewards'];
+  /** The player has claimed it. */
   r: boolean;
   /** Level. */
   lv: number;

@@ -22,8 +22,9 @@ type Numbers = Record<string, number>;
 type Bought = Record<string, Numbers>;
 
 interface Record3971 {
-  /** Challenges used and bought today, by mode. */
+  /** Challenges used today, by mode. */
   lt?: Numbers;
+  /** Challenges bought today, by mode. */
   bt?: Numbers;
   /** Best stars and power of each stage. */
   bs?: Numbers;
@@ -38,10 +39,13 @@ interface Record3971 {
 interface ChallengeReply {
   /** The fight, to be played. */
   fr: FightReport;
+  /** What it has brought. */
   ob: AwardEntry[];
   /** Stars of this fight; 0: lost. */
   sr: number;
+  /** The stage, and the most stars won there. */
   bs: KeyValue;
+  /** The mode, and its challenges used today. */
   lt: KeyValue;
   cid: number;
   /** The discount shop that the victory has opened. */
@@ -101,11 +105,15 @@ const MORE_CHALLENGES = 7;
 
 /** Chapters of stages that the server fights out: what was passed, today's challenges, and the discount shops. */
 export class ExpeditionModel {
+  /** Challenges used today, by mode. */
   @observable accessor lt: Numbers = {};
+  /** Challenges bought today, by mode. */
   @observable accessor bt: Numbers = {};
   @observable accessor lsb: Bought = {};
+  /** Best stars of each stage. */
   @noted() accessor bs: Numbers = {};
   @noted() accessor bsc: Numbers = {};
+  /** Milliseconds that each discount shop stays. */
   @noted() accessor ls: Numbers = {};
   @noted() accessor daiFreeChaNumDatas: Numbers = {};
   @noted() accessor daiBuyChaNumDatas: Numbers = {};

@@ -41,35 +41,45 @@ export interface AreaBoss {
 }
 
 export interface EnemyTroop {
+  /** The enemies by position: name, head, quality. */
   ws: Record<number, { n: string; ic: string; q: number }>;
 }
 
 export interface DamageRank {
+  /** The rank. */
   r: number;
   /** Name. */
   n: string;
   /** Row of "skin_base". */
   icon: number;
+  /** The damage. */
   h: number;
   /** Legion. */
   ln?: string;
 }
 
 export interface AreaRecord {
+  /** The day of the area's period, from 1. */
   d: number;
   /** The highest stage that is unlocked, and that was passed. */
   mid: number;
   oid: number;
+  /** Who holds each stage. */
   fs: Record<number, EnemyTroop>;
   bhg: number[];
   bossVo: AreaBoss;
   /** Remaining ms until the area closes, or opens. */
   ms: number;
+  /** Milliseconds until the next opening; 0 while the area is open. */
   cd: number;
+  /** How often each supply was had. */
   hb: Record<number, number>;
+  /** The heroes that the player has there. */
   hs: HeroRecord[];
+  /** Who of them fights, by position. */
   fa: Formation;
   mvs: Record<number, TaskProgress>;
+  /** Amplifications by their id. */
   bf: Record<number, Amplified>;
   /** Stages that the whole server has passed. */
   sc: number;
@@ -81,10 +91,12 @@ export interface AreaRecord {
 }
 
 interface FormationReply {
+  /** Who fights, by position. */
   fa: Formation;
   uhl?: { v?: HeroRecord }[];
 }
 interface GrowthReply {
+  /** The hero that has changed. */
   uh: { o: Operation; v?: HeroRecord };
 }
 

@@ -25,9 +25,11 @@ export interface SupplyRow {
 }
 
 export interface TaskProgress {
+  /** How far it is. */
   p: number;
-  /** Finished, claimed. */
+  /** 1: finished. */
   f?: number;
+  /** 1: claimed. */
   r?: number;
 }
 
@@ -40,9 +42,11 @@ export interface ForbidTaskRow {
   state: number;
 }
 
-/** Rows of "forbiddenarea_arraybuff": the present one (0 before the first step) and the next, if there is one. */
+/** Rows of "forbiddenarea_arraybuff". */
 export interface Amplified {
+  /** The present one; 0 before the first step. */
   k: number;
+  /** The next one, if there is one. */
   v?: number;
 }
 

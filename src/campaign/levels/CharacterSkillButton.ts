@@ -16,6 +16,7 @@ const READY = -1;
 /** A skill of the lead character: a shade runs out while it cools down, then its frame blinks. */
 export class CharacterSkillButton {
   confCd = 0;
+  /** Seconds until it is ready; below 0 it is. */
   cD: number | undefined;
   remaN = 0;
   isAction = false;

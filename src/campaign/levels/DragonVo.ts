@@ -4,6 +4,7 @@ import { updateObject } from '../../core/merge.ts';
 
 /** The enemies of one wave by position. */
 export interface WaveRecord {
+  /** A monster by its position. */
   ms: Record<string, MonsterRecord>;
 }
 
@@ -16,21 +17,24 @@ export class DragonVo {
   /** The wave being fought, from 0. */
   @observable accessor w = 0;
   ms: WaveRecord[] = [];
-  /** Seconds of idle income that wait, and the most that can. */
+  /** Seconds of idle income that wait. */
   @observable accessor t = 0;
+  /** The most that can. */
   @observable accessor l = 0;
   /** Morale, and what of it was lost and can be found again. */
   @observable accessor m = 0;
   @observable accessor rem = 0;
   /** The ways of finding it that were used. */
   @observable accessor ar: number[] = [];
-  /** Quick incomes taken, free and bought. */
+  /** Free quick incomes that were taken. */
   @observable accessor fn = 0;
+  /** Quick incomes that were bought. */
   @observable accessor bn = 0;
   /** Head pictures of the employed friends. */
   @observable accessor ivm: (string | number)[] = [];
-  /** The lead character's skills: seconds until each is ready (below 0: it is), and uses. */
+  /** Seconds until each skill of the lead character is ready; below 0 it is. */
   @observable accessor sd: Countdowns = {};
+  /** How often each was used. */
   @observable accessor su: Record<string, number> = {};
   /** Seconds left of the gifts on offer. */
   @observable accessor b: Countdowns = {};
@@ -40,7 +44,9 @@ export class DragonVo {
   @observable accessor sp = 0;
   /** States of the limited activities. */
   @observable accessor qe: Record<string, number> = {};
+  /** Limited gifts that were had. */
   @observable accessor gg: Record<string, number[]> = {};
+  /** When limited gifts opened. */
   @observable accessor go: Record<string, number> = {};
   @observable accessor hpr: unknown;
   /** Each enemy's death is to be reported. */

@@ -91,6 +91,7 @@ export class MainLevels implements Campaign {
   totalRound = 0;
   readonly limitGiftModel = services.limitGiftModel;
   currentChallengeAward: AwardEntry[] | undefined;
+  /** Each enemy's death is to be reported. */
   ak: number | boolean | undefined;
 
   /** What each request does; the others of the campaign carry more than one argument. */

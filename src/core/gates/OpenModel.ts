@@ -7,8 +7,11 @@ import { services } from '../services.ts';
 import { socket } from '../socket.ts';
 
 interface Marks {
+  /** Systems that have just opened. */
   ap?: number[] | null;
+  /** Red marks by system. */
   sr?: Record<string, number> | null;
+  /** Changes with the marks. */
   sd?: unknown;
 }
 

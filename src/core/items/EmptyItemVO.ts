@@ -7,6 +7,7 @@ const NO_EQUIPMENT = 138;
 export class EmptyItemVO implements BagItemVo {
   static readonly id = -1;
   readonly id = EmptyItemVO.id;
+  /** Its amount. */
   readonly c = '0';
   readonly fisrtRed = false;
   readonly config: Partial<ItemRow> & { pos?: number };

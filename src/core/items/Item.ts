@@ -2,13 +2,16 @@ import type { Amount } from '../values/BigNumUtils.ts';
 
 /** One award: item and amount. The server sends amounts as decimal texts of any size. */
 export interface AwardEntry {
+  /** Item. */
   k: number;
+  /** Amount. */
   v: Amount;
 }
 
 /** How much there is of an item. */
 export interface ItemCount {
   id: number;
+  /** Amount. */
   c: Amount;
 }
 

@@ -1,10 +1,12 @@
 import type { ItemRow } from './Item.ts';
 import { ItemConfig } from './ItemConfig.ts';
 
-/** An option of a box: its number, item and count, as texts. */
+/** An option of a box, as texts. */
 export interface BoxOption {
+  /** Its number. */
   i: string;
   id: string;
+  /** Count. */
   c: string;
 }
 

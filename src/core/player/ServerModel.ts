@@ -5,13 +5,20 @@ import { DateUtils } from '../values/DateUtils.ts';
 
 /** What the server says about itself and the role on it. */
 class ServerModelData {
+  /** When the role was made. */
   ct = 0;
+  /** 1 until the role has a name. */
   cr = 0;
   sid = 0;
+  /** The label shown beside the player's name. */
   sa = '';
+  /** 1: the first login. */
   fl = 0;
+  /** All that was ever paid. */
   @observable accessor r = 0;
+  /** Since how many days the server is open. */
   @observable accessor od = 0;
+  /** The return on recharges. */
   @observable accessor rs: number | Record<string, number> = 0;
   time = 0;
   @observable accessor nrp = 0;

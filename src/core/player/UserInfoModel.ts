@@ -13,14 +13,20 @@ interface LoginReply {
   id: number;
   /** Name. */
   n: string;
+  /** 0 female, 1 male. */
   ge: number;
+  /** 1 until the role has a name. */
   cr: number;
+  /** How often the role was given a name. */
   rn: number;
+  /** The appearance in use by its kind. */
   so?: Record<string, number>;
+  /** How often a product was bought, by its id. */
   rs?: Record<string, number>;
+  /** VIP gifts that were bought, by their kind. */
   vg?: Record<string, number[]>;
 }
-type NamingReply = Pick<LoginReply, 'n' | 'ge' | 'rn' | 'so'>;
+export type NamingReply = Pick<LoginReply, 'n' | 'ge' | 'rn' | 'so'>;
 
 /** Kinds of VIP gifts in the server's record. */
 const VALUE_GIFTS = 1;
@@ -34,8 +40,9 @@ export class UserInfoModel extends ModelBase<UserInfo> {
   readonly so: ObservableMap<number, number> = observable.map();
   /** How often a product was bought, by its id. */
   readonly rs: ObservableMap<string, number> = observable.map();
-  /** VIP gifts that were bought. */
+  /** VIP value gifts that were bought. */
   @observable accessor vg: number[] = [];
+  /** VIP sale gifts that were bought. */
   @observable accessor vt: number[] = [];
 
   get userId() {

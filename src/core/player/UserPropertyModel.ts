@@ -6,8 +6,10 @@ import { user } from '../user.ts';
 
 /** What the server tells about the role's strength, among all else that it sends. */
 interface AvatarInfo {
+  /** The fight score. */
   s?: number;
   ms?: number;
+  /** The server's label. */
   sa?: string;
   olds?: number;
 }

@@ -5,6 +5,7 @@ import { ItemId } from '../items/ItemId.ts';
 
 interface Count {
   id: number;
+  /** Amount. */
   c: Amount;
 }
 

@@ -4,7 +4,9 @@ import { BigNumUtils, type Amount } from '../values/BigNumUtils.ts';
 import { StringUtils } from '../values/StringUtils.ts';
 
 export interface KeyValue<V = number> {
+  /** Mostly an id. */
   k: number;
+  /** What belongs to it. */
   v: V;
 }
 type Numbers = readonly KeyValue[];

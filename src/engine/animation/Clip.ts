@@ -10,6 +10,7 @@ import { type Texture, textureGone, type TextureUser } from '../display/Texture.
 
 /** A frame animation, whose picture has the same name with "_png". The animation itself is called "ani". */
 export interface ClipFile {
+  /** Animations by their names. */
   mc: Record<string, {
     /** Frames a second. */
     rate: number;

@@ -100,7 +100,7 @@ export interface DefenseBody {
   /** Rankings in short, by type. */
   mg?: Record<number, RankSummary>;
   /** What was said there. */
-  msgs?: ChatMessage[];
+  msgs?: readonly ChatMessage[];
   /** Lines that float up. */
   fl?: DefenseFloatText[];
   /** What it has brought. */
@@ -139,7 +139,7 @@ const FRAMES = 2;
 const HELD = ['aid', 'id', 'n', 's', 'ap', 'si', 't', 'at', 'hp', 'scd', 'nn', 'an', 'ccd', 'bcd', 'mg', 'msgs'] as const;
 
 /** The post that one player holds against all others, as the server tells of it. */
-export class DefenseModel {
+export class DefenseModel implements Partial<DefenseBody> {
   @observable accessor state: number | undefined;
   @observable accessor startCd: number | undefined;
   @observable accessor aid: number | undefined;
@@ -163,7 +163,9 @@ export class DefenseModel {
   recordBcd = 0;
   @observableRef accessor mg: DefenseBody['mg'];
   @observableRef accessor msgs: readonly ChatMessage[] | undefined;
+  /** What the player has scored there. */
   @observableRef accessor pr: ScoreRecord[] | undefined;
+  /** Fights for the post. */
   @observableRef accessor rr: DefenseRecord[] | undefined;
   /** A challenge is on its way. */
   isChallenging = false;

@@ -21,9 +21,11 @@ export interface BossKiller {
   sn: string;
   /** Name. */
   n: string;
-  /** Power, when it was, and the row of "skin_base" with his head. */
+  /** Power. */
   s: Amount;
+  /** When it was. */
   t: number;
+  /** Row of "skin_base" with their head. */
   i: number;
 }
 
@@ -32,26 +34,35 @@ export type SweepFigures = WorldBossFigures & { ob?: AwardEntry[] };
 
 /** What the server tells of the event. A field that is missing or null leaves what is held. */
 export interface WorldBossRecord {
+  /** A `SpaceTimeState`. */
   s?: number | null;
   /** Time left in the state, in ms. */
   cd?: number | null;
-  /** The battle against the present boss, and which rows of the award tables are his. */
+  /** The battle against the present boss. */
   bid?: number | null;
+  /** Which rows of the award tables are the boss's. */
   bt?: number | null;
-  /** Health left in the last layer, 0 to 1, and above it in layers, 0 to 2. */
+  /** Health left in the last layer, 0 to 1. */
   ath?: number | null;
+  /** Health above it, in layers, 0 to 2. */
   p?: number | null;
-  /** Waits for the next challenge and the next sweep, in seconds, and sweeps used. */
+  /** Seconds until the next challenge. */
   fcd?: number | null;
+  /** Seconds until the next sweep. */
   scd?: number | null;
+  /** Sweeps that were used. */
   sn?: number | null;
-  /** 1: chat lines fly over the field; fights are skipped. */
+  /** 1: chat lines fly over the field. */
   b?: number | null;
+  /** 1: fights are skipped. */
   j?: number | null;
-  /** The player's damage and fights, and his places by them. */
+  /** The player's damage. */
   h?: Amount | null;
+  /** The player's place by it. */
   hr?: number | null;
+  /** The player's fights. */
   n?: number | null;
+  /** The player's place by them. */
   nr?: number | null;
   /** Shares of the boss's health that the last fights have taken. */
   a?: readonly number[] | null;
@@ -66,6 +77,7 @@ export interface WorldBossRecord {
 export interface WorldBossBody extends WorldBossRecord {
   /** The fight, to be played. */
   fr?: FightReport;
+  /** What it has brought. */
   ob?: AwardEntry[];
   fsv?: SweepFigures;
 }
@@ -92,7 +104,7 @@ const SUCCESS = 200;
 const FIELDS = ['cd', 'bid', 'bt', 'ath', 'p', 'fcd', 'sn', 'scd', 'b', 'j', 'h', 'hr', 'n', 'nr', 'a', 'ao', 'bk', 'rs'] as const;
 
 /** The world boss as the server tells of him: all servers fight him together in his hours. */
-export class SpaceTimeModel {
+export class SpaceTimeModel implements Partial<WorldBossRecord> {
   @observable accessor s: number | undefined;
   @observableRef accessor bk: WorldBossRecord['bk'];
   @observableRef accessor rs: WorldBossRecord['rs'];

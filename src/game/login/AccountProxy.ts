@@ -26,6 +26,7 @@ interface Login {
   token: string;
   sid: string | number;
   channel?: string | number;
+  /** The phone's system, as the host tells it. */
   os?: number;
   ver?: number;
   /** The game logs in by itself, to go on after the login with this key: it must not end one that has come since. */

@@ -17,11 +17,14 @@ export interface ArmsVo {
 type Factors = Partial<Record<ArmsActivateKind, number>>;
 
 interface Change {
+  /** Whether it is new or has grown. */
   o: Operation;
+  /** The arm. */
   v: ArmsVo;
 }
 
 interface Reply {
+  /** The arm that has changed. */
   ua?: Change;
   afs?: Factors;
   /** What it has brought. */
@@ -38,6 +41,7 @@ declare global {
 
 /** The collection of arms, and by how much they raise what the fort earns. */
 export class ArmsModel {
+  /** The arms by their ids. */
   @observable accessor as: Record<string, ArmsVo> | undefined;
   @observable accessor afs: Factors | undefined;
 

@@ -10,6 +10,7 @@ import { noted } from '../../engine/state.ts';
 export interface DeployCommandVo {
   /** Its row in "command_base", which is also its item. */
   tid: number;
+  /** Level. */
   lv?: number;
   star?: number;
 }
@@ -20,10 +21,12 @@ export type DeployHeroSlots = Record<number, number | undefined>;
 interface Changed {
   /** The command, and what has changed of it. */
   id: number;
+  /** The fields that have changed. */
   cv: DeployCommandVo;
 }
 interface Slots {
   hid?: number;
+  /** All slots of the hero. */
   po?: DeployHeroSlots;
 }
 

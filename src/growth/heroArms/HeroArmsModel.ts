@@ -11,6 +11,7 @@ import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 export interface HeroArmsRecord {
   /** Its template, which is also its item. */
   tid: number;
+  /** Level. */
   lv?: number;
   step?: number;
   /** Level of its marks. */
@@ -27,18 +28,21 @@ type Uid = number | string;
 type Records = Record<string, HeroArmsRecord>;
 
 interface Loaded {
+  /** The arms by their uids. */
   am?: Records;
   /** Arms by hero and position. */
   hpa?: Record<string, Record<string, Uid>>;
 }
 interface Grown {
   id: Uid;
+  /** The fields that have changed. */
   ua?: HeroArmsRecord;
 }
 interface Worn {
   hid: number;
   pos: number;
   id?: Uid;
+  /** Arms that have changed. */
   ua?: Records;
 }
 
@@ -62,6 +66,7 @@ const LOCKED = 1;
 
 /** The arms of the player's heroes: weapons in two positions each. */
 export class HeroArmsModel {
+  /** The arms by their uids. */
   @noted() @observable accessor am: Records | undefined;
   /** The arm that a hero wears, by "hero_position". */
   @noted() @observable accessor hpaMap: Record<string, Uid> | undefined;

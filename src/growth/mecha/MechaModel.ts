@@ -18,12 +18,15 @@ export interface MechaVo {
   id: number;
   /** Its template, which is also its item. */
   tid: number;
+  /** Level. */
   lv?: number;
   /** Stars. */
   sr?: number;
-  /** Talents by slot; those learnt anew that wait for a decision; the locked ones. */
+  /** Talents by slot. */
   ts?: number[];
+  /** Those learnt anew that wait for a decision. */
   rts?: number[];
+  /** The locked ones. */
   ls?: number[];
   /** What taking it apart returns, beside its fragments. */
   back?: AwardEntry[];
@@ -31,11 +34,14 @@ export interface MechaVo {
 
 interface Reply {
   ms?: Record<string, MechaVo>;
+  /** The mecha that fights. */
   bm?: number;
   /** Book groups and their levels. */
   bs?: Record<string, number>;
+  /** A mecha that has changed. */
   um?: { v: MechaVo };
   uml?: MechaVo[];
+  /** Mechas that are gone: one, or several. */
   rm?: number | number[];
   /** What it has brought. */
   ob?: AwardEntry[];
@@ -76,7 +82,9 @@ const REDRAWN = 3;
 /** The player's mechas; one of them fights beside the heroes. */
 export class MechaModel {
   @noted() @observable accessor ms: Record<string, MechaVo> | undefined;
+  /** The mecha that fights. */
   @observable accessor bm: number | undefined;
+  /** Book groups and their levels. */
   @observable accessor bs: Record<string, number> | undefined;
   @observable accessor _observer = 0;
 

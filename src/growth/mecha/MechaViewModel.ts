@@ -27,6 +27,7 @@ import { MechaUtils } from './MechaUtils.ts';
 export interface MechaSkillSlotData {
   dataVo: MechaVo;
   hasTalent: boolean;
+  /** The talent in it. */
   ts?: number;
   star?: number;
   canClick?: boolean;

@@ -39,7 +39,9 @@ type Plans = Record<number, Record<number, number>>;
 type Effects = Record<number, Record<number, KeyValue[]>>;
 
 interface Plan {
+  /** What is fitted. */
   pm?: Plans;
+  /** What the pieces of a suit bring together. */
   em?: Effects;
 }
 

@@ -4,6 +4,7 @@ import { platform } from '../../boot/PlatformAdapter.ts';
 import { RoleViewType } from '../../core/kinds/RoleViewType.ts';
 import { sureOf } from '../../core/lostReplies.ts';
 import { getRoleInfo } from '../../core/player/getRoleInfo.ts';
+import type { NamingReply } from '../../core/player/UserInfoModel.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
@@ -18,9 +19,7 @@ export const RoleConst = {
 
 declare global {
   interface Protocol {
-    2003: (asked: { newName: string; gender: number; idx: number }) => {
-      n: string; ge: number; rn: number; so: Record<number, number>; hr?: number[];
-    };
+    2003: (asked: { newName: string; gender: number; idx: number }) => NamingReply & { hr?: number[] };
     2005: (asked: { gender: number }) => { n: string };
   }
 }

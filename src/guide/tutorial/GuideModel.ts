@@ -42,11 +42,14 @@ const SETTLES_MS = 500;
 /** How far the player has come in the tutorial. */
 export class GuideModel {
   @observable accessor got = 0;
+  /** Teams of steps that are open. */
   @observable accessor gs: number[] | undefined;
+  /** The last step that was recorded. */
   @observable accessor lp = 0;
   @observable accessor _observer = 0;
   /** The guide teams that were open at the login: they wait for no level. */
   loadGs: number[] | undefined;
+  /** How often the talk of each step was shown. */
   gt: Record<number, number> = {};
   idleTime = 0;
   /** When the line was lost last. */

@@ -25,6 +25,7 @@ export class IllustrateModel {
   readonly hb = observable.map<number, number>();
   /** By combination: its level. */
   readonly gs = observable.map<number, number>();
+  /** Worth of the whole handbook, held against the targets of "herobook_target". */
   @observable accessor rv = 0;
 
   async loadData(): Promise<void> {

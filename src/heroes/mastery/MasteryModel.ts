@@ -19,10 +19,13 @@ export interface MasterySlot {
 }
 /** By hero, by slot. */
 type Slots = Record<string, Record<string, MasterySlot | undefined> | undefined>;
-/** What a slot is changed towards: changes so far, the slot, the skill. */
+/** What a slot is changed towards. */
 interface Target {
+  /** Changes so far. */
   c?: number;
+  /** The slot. */
   b?: number;
+  /** The skill. */
   s?: number;
 }
 interface Slot {

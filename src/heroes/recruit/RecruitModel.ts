@@ -19,8 +19,9 @@ export interface RecruitRecord {
   cd?: number;
   /** Free recruits used today. */
   dailyFree?: number;
-  /** Counts towards the next precious hero and the limit: normal recruits, and those of a camp. */
+  /** Normal recruits that count towards the next precious hero. */
   tc?: number;
+  /** The same of a camp's recruits. */
   tt?: number;
   /** How often the camp was chosen. */
   freeChange?: number;
@@ -34,6 +35,7 @@ export interface RecruitRecord {
 interface Drawn {
   /** Heroes among the awards, to be presented. */
   sp?: number[];
+  /** What it has brought. */
   ob?: AwardEntry[];
 }
 
@@ -55,9 +57,12 @@ const TITLE = 'xykt_fonts_gxhd_png';
 
 /** How often the player has recruited, what is free, and from which camp he draws. */
 export class RecruitModel {
+  /** Milliseconds until the free recruit is back; runs while it is used. */
   @observable accessor cd = 0;
   @observable accessor dailyFree = 0;
+  /** Normal recruits that count towards the next precious hero. */
   @observable accessor tc = 0;
+  /** The same of a camp's recruits. */
   @observable accessor tt = 0;
   @observable accessor freeChange = 0;
   @observable accessor pid = 1;

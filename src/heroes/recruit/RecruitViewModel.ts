@@ -32,6 +32,7 @@ export interface RecruitShow {
 
 /** Heroes to be presented, with the awards that brought them. */
 export interface NewHeroes {
+  /** The heroes. */
   sp: number[];
   /** What it has brought. */
   ob?: AwardEntry[];

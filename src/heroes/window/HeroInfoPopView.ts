@@ -21,9 +21,11 @@ import { HeroViewModel } from './HeroViewModel.ts';
 export interface OtherHero extends IconExtra {
   /** His attributes. */
   bav?: Record<number, number>;
-  /** Who fights with him, and what he wears and carries. */
+  /** Who fights beside this hero. */
   fightIds?: number[];
+  /** The equipment that it wears. */
   he?: number[];
+  /** The commands that it carries out. */
   hc?: number[];
 }
 

@@ -9,10 +9,12 @@ import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 interface Invites {
   dcnt?: number | null;
   cnt?: number | null;
+  /** Invitations whose reward was claimed. */
   hg?: number[] | null;
 }
 type Flag = number | boolean;
 interface Claimed {
+  /** 1: the reward was claimed. */
   hg?: Flag | null;
   /** What it has brought. */
   ob?: AwardEntry[];

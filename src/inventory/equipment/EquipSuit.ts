@@ -16,7 +16,9 @@ export interface SuitEffect {
 
 /** A member of a suit: its row, and the piece of it that the hero wears. */
 interface Member {
+  /** The piece that the hero wears. */
   v: EquipVo | undefined;
+  /** Its row. */
   c: EquipRow;
 }
 

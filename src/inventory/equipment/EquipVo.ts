@@ -21,15 +21,19 @@ export interface EquipRecord {
   /** Level. */
   s?: number;
   star?: number;
-  /** Smelt level, and the experience in it. */
+  /** Smelt level. */
   sl?: number;
+  /** Experience in it. */
   se?: number;
   /** Activated cells by the kind of potential. */
   pot?: Record<number, number[]>;
-  // what its levels, smelting, stars and potential have cost
+  /** What its levels have cost. */
   lc?: AwardEntry[];
+  /** What smelting has cost. */
   sc?: AwardEntry[];
+  /** What its stars have cost. */
   starC?: AwardEntry[];
+  /** What its potential has cost. */
   potC?: AwardEntry[];
 }
 

@@ -1,9 +1,10 @@
 /** What pieces are compared by. */
 export interface Grade {
   quality: number;
-  /** Level, stars, smelt level. */
+  /** Level. */
   s: number;
   star: number;
+  /** Smelt level. */
   sl: number;
   id: number;
 }

@@ -14,13 +14,17 @@ type Uids = readonly (number | string)[];
 interface Melted {
   /** What it has brought. */
   ob?: AwardEntry[];
-  /** Pieces that are gone: equipment, commands, arms of heroes. */
+  /** Equipment that is gone. */
   rme?: Uids;
+  /** Commands that are gone. */
   rc?: Uids;
+  /** Arms of heroes that are gone. */
   ra?: Uids;
+  /** The hero who begins anew. */
   uh?: { o: Operation; v: HeroRecord };
 }
 interface Locks {
+  /** Fragments that are locked. */
   l?: number[];
 }
 

@@ -11,11 +11,15 @@ import { WorkOpt, WorkType } from './WorkConst.ts';
 
 /** How far a piece has grown, and what that has cost. */
 export interface PieceExtra extends IconExtra {
+  /** Steps done towards a hero's next degree. */
   an?: number;
+  /** Experience in the smelt level. */
   se?: number;
   /** Level of an arm's mark. */
   mlv?: number;
+  /** What its levels have cost. */
   lc?: AwardEntry[];
+  /** What smelting has cost. */
   sc?: AwardEntry[];
   starC?: AwardEntry[];
   potC?: AwardEntry[];

@@ -21,9 +21,11 @@ export interface DungeonBoss {
 export interface DungeonBody {
   /** 1: can be fought. */
   s?: number;
-  /** Free fights left, fights bought, and inspires bought today. */
+  /** Free fights left. */
   aan?: number;
+  /** Fights bought today. */
   bn?: number;
+  /** Inspires bought today. */
   in?: number;
   /** Floors whose award the player has taken. */
   prws?: number[];

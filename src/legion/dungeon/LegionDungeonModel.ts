@@ -35,11 +35,15 @@ const INSPIRED = 1540;
 
 /** The tower of bosses that all members of the legion fight together. */
 export class LegionDungeonModel {
+  /** 1: can be fought. */
   @observable accessor s: number | undefined;
   @observable accessor aan: number | undefined;
+  /** Fights bought today. */
   @observable accessor bn: number | undefined;
+  /** Inspires bought today. */
   @observable accessor in: number | undefined;
   @observableRef accessor prws: readonly number[] | undefined;
+  /** What the last fight has brought. */
   @observableRef accessor ob: readonly AwardEntry[] | undefined;
   /** Those that the legion has reached, by floor. */
   @observableRef accessor npcMap: ReadonlyMap<number, DungeonBoss> = new Map();

@@ -42,8 +42,9 @@ export class LegionScienceModel {
   readonly scienceUpData = new Map<number, ScienceSteps | undefined>();
   /** None while nothing is studied. */
   @observableRef accessor svo: LegionStudyRecord | undefined;
-  /** Comrades' studies, and how often the player has helped today. */
+  /** Comrades' studies. */
   @observableRef accessor hl: readonly LegionHelpRecord[] = [];
+  /** How often the player has helped today. */
   @observable accessor hn = 0;
   scm: Readonly<Record<number, number>> = {};
   @observable accessor upSpeObser = 0;

@@ -20,16 +20,20 @@ export interface LegionHelpRecord {
   /** Level. */
   lv: number;
   sid: number;
-  /** How often he was helped, and whether by this player, too. */
+  /** How often there was help. */
   hn: number;
+  /** This player has helped. */
   b: boolean;
+  /** Milliseconds that are left. */
   t?: number;
 }
 
 /** What the load, the push and the replies say. */
 export interface LegionScienceBody {
   svo?: LegionStudyRecord;
+  /** Comrades' studies. */
   hl?: LegionHelpRecord[];
+  /** How often the player has helped today. */
   hn?: number;
   /** Levels by research. */
   scm?: Record<number, number>;

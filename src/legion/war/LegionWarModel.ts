@@ -52,28 +52,36 @@ export class LegionWarModel {
   @observable accessor stateCd: number | undefined;
   /** 1: wants to be looked at. */
   @observable accessor red: number | undefined;
-  /** When the legion fights: day of the week from 1 to 7, and hour. */
+  /** Day of the week on which the legion fights, from 1 to 7. */
   @observable accessor wd: number | undefined;
+  /** Hour at which it begins. */
   @observable accessor ah: number | undefined;
-  /** How many members have signed up; 1: the player has. */
+  /** How many members have signed up. */
   @observable accessor jn: number | undefined;
+  /** 1: the player has signed up. */
   @observable accessor su: number | undefined;
-  /** Legions to declare war on, and the one that was chosen. */
+  /** Legions to declare war on. */
   @observable accessor pl: LegionWarLegionRecord[] | undefined;
+  /** The one that was chosen. */
   @observable accessor wl: number | undefined;
-  /** Free revivals left, those bought so far, and 1 while the player lies on the field. */
+  /** Free revivals left. */
   @observable accessor rn: number | undefined;
+  /** Revivals that were bought. */
   @observable accessor ar: number | undefined;
+  /** 1 while the player lies on the field. */
   @observable accessor d: number | undefined;
   /** How tired the player is; `k` he and `v` the other side in the last fight. */
   @observable accessor fv: number | undefined;
   @observable accessor fvp: KeyValue | undefined;
-  /** What the base reward is multiplied by, and what beating this legion adds. */
+  /** What the base reward is multiplied by. */
   @observable accessor lgr: number | undefined;
+  /** What beating this legion adds. */
   @observable accessor br: number | undefined;
   /** Buildings taken. */
   @observable accessor dn: number | undefined;
+  /** The ranking by score. */
   @observable accessor sr: LegionWarScoreRank | undefined;
+  /** The land, and who is on it. */
   @observable accessor se: LegionWarSceneRecord | undefined;
   /** Wars in which the legion last asked for attacked and defended. */
   @observable accessor ars: LegionWarBattleRecord[] | undefined;

@@ -18,9 +18,11 @@ interface MembershipCard {
 }
 
 interface MembershipRecord {
+  /** The cards on sale. */
   ml?: MembershipCard[];
   /** Milliseconds that the player's cards still run. */
   cs?: Record<number, { cd: number }>;
+  /** Cards whose reward of today was claimed. */
   ag?: number[];
   /** What it has brought. */
   ob?: AwardEntry[];

@@ -23,6 +23,7 @@ interface MonthRecord {
   p?: number;
   /** Cards whose reward of today was claimed. */
   ag?: number[];
+  /** The cards on sale. */
   ml?: MonthCard[];
   /** What it has brought. */
   ob?: AwardEntry[];

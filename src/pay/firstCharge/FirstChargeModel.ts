@@ -24,6 +24,7 @@ interface FirstChargeRecord {
   b: number;
   /** Turns 1 when the offer should be seen. */
   fs?: number;
+  /** The offer, as the server configures it. */
   cf: FirstChargeTemplate;
   /** What it has brought. */
   ob?: AwardEntry[];
@@ -34,6 +35,7 @@ const FRAMES = 2;
 
 /** The offer for the first payment. */
 export class FirstChargeModel extends ActModelBase<FirstChargeRecord> {
+  /** `fs` of the record, as it was last. */
   fs: number | undefined;
 
   get cf(): FirstChargeTemplate | undefined {

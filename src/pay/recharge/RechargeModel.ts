@@ -20,10 +20,13 @@ import { VipGiftType } from './RechargeDefine.ts';
 /** A product as the recharge window sells it. */
 export class RechargeTempVo {
   pid!: number;
-  /** Its price, the diamonds that it brings, and more of them the first time and later. */
+  /** Its price. */
   p!: number;
+  /** The diamonds that it brings. */
   g!: number;
+  /** More of them the first time. */
   fc?: number;
+  /** More of them later. */
   oc?: number;
   /** 0: there is nothing more the first time. */
   drc?: number;

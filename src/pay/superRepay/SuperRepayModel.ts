@@ -6,14 +6,17 @@ import { user } from '../../core/user.ts';
 import { wallTime } from '../../engine/loop.ts';
 
 interface Totals {
-  /** Steps of the day and of the week that were granted. */
+  /** Steps of the day that were granted. */
   dg?: number[];
+  /** Steps of the week that were granted. */
   wg?: number[];
-  /** Recharged on this day, in this week. */
+  /** Recharged on this day. */
   tr?: number;
+  /** Recharged in this week. */
   wr?: number;
-  /** Seconds until the next day, the next week; 0 changes nothing. */
+  /** Seconds until the next day; 0 changes nothing. */
   dt?: number;
+  /** Seconds until the next week; 0 changes nothing. */
   wt?: number;
 }
 
@@ -35,9 +38,13 @@ const SECOND = 1000;
 
 /** What was recharged in a day and in a week brings rewards. The server counts, and sends them by mail. */
 export class SuperRepayModel {
+  /** Steps of the day that were granted. */
   @observableRef accessor dg: readonly number[] = [];
+  /** Steps of the week that were granted. */
   @observableRef accessor wg: readonly number[] = [];
+  /** Recharged on this day. */
   @observable accessor tr = 0;
+  /** Recharged in this week. */
   @observable accessor wr = 0;
   /** When the day and the week end, in ms since 1970. */
   @observable accessor dayEnd = 0;

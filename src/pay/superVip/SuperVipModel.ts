@@ -7,10 +7,13 @@ import { socket } from '../../core/socket.ts';
 interface SuperVipPage {
   /** When it opens by itself: 1 never, 2 after the login, 3 after a payment, 4 after both. */
   pt?: number;
+  /** A head picture. */
   p?: string;
+  /** The amount from which the service is there, as its line says. */
   kc?: number;
-  /** How to reach the personal service: a contact, and a picture with its code. */
+  /** How to reach the service. */
   ct?: string;
+  /** A picture with its code. */
   co?: string;
   txt?: string;
   /** What it brings. */
@@ -19,10 +22,13 @@ interface SuperVipPage {
 
 interface SuperVipRecord {
   ost?: number;
+  /** What the page shows. */
   sv?: SuperVipPage;
   kfs?: number;
+  /** 0: the opening after the login is due. */
   dl?: number;
   drn?: number;
+  /** Kept as the server sends it; nothing reads it. */
   rg?: number;
 }
 
@@ -37,6 +43,7 @@ declare global {
 export class SuperVipModel {
   /** 1: its entrance shows; otherwise what isn't 0 only lets it open by itself. */
   @observable accessor ost = 0;
+  /** What the page shows. */
   @observableRef accessor sv: SuperVipPage | undefined;
   /** 1: the contact may be copied; 0: it is still hidden. */
   @observable accessor kfs: number | undefined;
@@ -45,6 +52,7 @@ export class SuperVipModel {
   @observable accessor drn = 0;
   /** There was a payment since the login. */
   @observable accessor recordDrn = 0;
+  /** Kept as the server sends it; nothing reads it. */
   rg = 0;
 
   async loadData(): Promise<void> {

@@ -12,6 +12,7 @@ type Bought = Record<number, Record<number, number>>;
 interface Menus {
   /** Seconds that each menu is left. */
   og?: Record<number, number>;
+  /** How often each pack was bought. */
   hb?: Bought;
 }
 

@@ -22,11 +22,13 @@ export interface ArenaView {
 
 /** What the server tells of the arena. */
 export interface ArenaRes {
-  /** The player's own place, 0 without one, and the best he has reached. */
+  /** The player's own place; 0 without one. */
   r: number;
+  /** The best place that the player has reached. */
   hr: number;
-  /** Fights bought, and fights left. */
+  /** Fights bought. */
   bn: number;
+  /** Fights left. */
   hn: number;
   /** Whom he can challenge or sweep, and the first ones of all. */
   avl: ArenaView[];
@@ -40,16 +42,21 @@ export interface ArenaRes {
 /** A fight of the arena, as both sides remember it. */
 export interface ArenaFightRecord {
   uuid: string;
-  /** Who attacked: id, head (a row of "skin_base") and name. */
+  /** Who attacked: id. */
   ai: number;
+  /** Their head: a row of "skin_base". */
   ah: number;
+  /** Their name. */
   an: string;
-  /** Who defended; without a row for the head it is a picture. */
+  /** Head of who defended: a row of "skin_base". */
   dh?: number;
+  /** Without one, a picture. */
   nh?: string;
+  /** Their name. */
   dn: string;
-  /** Whether the attacker has won, and how many places he has gained. */
+  /** 1: the attacker has won. */
   w: number;
+  /** How many places the attacker has gained. */
   ar: number;
   time: number;
 }

@@ -19,15 +19,17 @@ export class GunFightModel {
   @observable accessor openState: number | undefined;
   /** Until the next phase. It goes on below 0 until the server tells of that. */
   @observable accessor stateCd: number | undefined;
-  /** 1: the player stands or waits on lane `r`. */
+  /** 1: the player stands or waits on a lane. */
   @observable accessor st: number | undefined;
+  /** The lane. */
   @observable accessor r: number | undefined;
   /** The player's `GunFightCamp`. */
   @observable accessor bc: number | undefined;
   /** Until the player may join a lane. It goes on below 0. */
   @observable accessor fcd: number | undefined;
-  /** The player's score, and which rewards he has had for it. */
+  /** The player's score. */
   @observable accessor psc: number | undefined;
+  /** Rewards that the player has had for it. */
   @observable accessor pw: number[] | undefined;
   /** The camps by their ids. */
   @observable accessor coures: Record<number, GunFightCampRecord> | undefined;
@@ -36,9 +38,10 @@ export class GunFightModel {
   @observable accessor tkr: GunFightLiveRank | undefined;
   /** What has fallen onto the map. */
   @observable accessor events: GunFightEventRecord[] | undefined;
-  /** Of the last battle: its rankings, and the camp that won. */
+  /** Rankings of the last battle. */
   @observable accessor scoreRanks: GunFightRankRecord[] | undefined;
   @observable accessor killRanks: GunFightRankRecord[] | undefined;
+  /** The camp that won it. */
   @observable accessor wc: number | undefined;
   /** Counts all changes, for what the fields below bring. */
   @observable accessor changes = 0;

@@ -4,14 +4,19 @@ import type { Amount } from '../../core/values/BigNumUtils.ts';
 
 /** A mine that somebody holds. */
 export interface MineWarMineRecord {
-  /** Who holds it: account id, name, server, power, and a row of "skin_base" for the head. */
+  /** Who holds it. */
   aid: number;
+  /** Name. */
   n: string;
+  /** Server. */
   sn?: string;
+  /** Power. */
   s: Amount;
+  /** Head: a row of "skin_base". */
   h: number;
-  /** His legion; 0 and no name without one. */
+  /** The legion; 0 without one. */
   lid: number;
+  /** The legion's name. */
   ln?: string;
   /** Seconds that he still holds it, and that it is protected. */
   ucd: number;
@@ -26,8 +31,9 @@ export interface MineWarBattleRecord {
   sn: string;
   /** Name. */
   n: string;
-  /** The area, and the name of the mine. */
+  /** The area. */
   a: string | number;
+  /** Name of the mine. */
   s: string | number;
   /** 1: the player has won, -1: lost; anything else: there was no fight. */
   win: number;
@@ -39,9 +45,11 @@ export interface MineWarBattleRecord {
 export interface MineWarInfoRecord {
   /** The area that the player looks at. */
   a?: number;
-  /** Tokens and signs bought, and free occupations used. */
+  /** Tokens that were bought. */
   bm?: number;
+  /** Signs that were bought. */
   bp?: number;
+  /** Free occupations that were used. */
   fm?: number;
   /** By area and site: 0 for a mine of the own legion, 1 for anybody else's. */
   ap?: Record<number, Record<number, number>>;
@@ -54,7 +62,9 @@ export interface MineWarInfoRecord {
 
 /** The player's own mine after a change. */
 export interface OwnMine {
+  /** Its site. */
   k: number;
+  /** Missing when the player has lost it. */
   v?: MineWarMineRecord;
 }
 

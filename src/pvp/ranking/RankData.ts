@@ -6,9 +6,11 @@ import { wallTime } from '../../engine/loop.ts';
 export interface RankEntry {
   /** Rank from 1 on; 0: not ranked. */
   r: number;
+  /** The player, or the legion. */
   i: number;
   /** Name. */
   n: string;
+  /** What the ranking counts. */
   v: number | string;
   like?: number;
   /** Row of "skin_base" with the head. */
@@ -16,11 +18,13 @@ export interface RankEntry {
   /** Server, where it isn't the player's own, and its label. */
   sid?: number;
   srv?: string;
-  /** Worn title, and legion. */
+  /** Title that the player wears. */
   tt?: number;
+  /** Legion. */
   ln?: string;
-  /** Figure on the podium, and what it wears by kind. */
+  /** Figure on the podium. */
   show?: number;
+  /** What it wears, by `AppearanceKind`. */
   ap?: Record<number, number>;
   /** What the rank wins, where the ranking tells it. */
   ob?: AwardEntry[];
@@ -32,10 +36,13 @@ export interface RankEntry {
 }
 
 export interface RankMsg {
+  /** The type of the ranking. */
   tp: number;
   currPage: number;
   allPage: number;
+  /** One page of it. */
   as?: RankEntry[];
+  /** The player's own entry. */
   me?: RankEntry;
   /** Milliseconds for which the ranking stays as it is. */
   cd?: number;

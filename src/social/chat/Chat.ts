@@ -76,6 +76,7 @@ export class Chat {
   recordNewSystemMsg: Record<number, number> = {};
   recordNewPrivateMsg: Record<number, number> = {};
   recordLoadPrivate: Record<number, number> = {};
+  /** Partners who are online. */
   ol: Record<number, unknown> = {};
   toUid: Record<number, string> = {};
 

@@ -7,13 +7,17 @@ export interface ChatActor {
   i?: number;
   /** His server, unless it is the player's own. */
   sid?: number;
+  /** The server's name. */
   sn?: string;
   /** Level. */
   lv?: number;
+  /** VIP level. */
   v?: number;
-  /** Frame of the head, title, and appearances by kind. */
+  /** Frame of the head. */
   h?: number;
+  /** Title. */
   a?: number;
+  /** What they wear, by `AppearanceKind`. */
   so?: Record<number, number>;
   /** 1 while he is online: known of partners alone. */
   ol?: number;
@@ -37,22 +41,30 @@ export const Channel = {
 
 export interface ChatMessage {
   id: number;
+  /** A `Channel`. */
   c: number;
+  /** A `MessageType`. */
   t?: number;
-  /** Roles that sent and receive it. */
+  /** The role that sent it; 0 or none: the game itself. */
   s?: number;
+  /** The role that receives it. */
   r?: number;
+  /** When it was sent, in milliseconds since 1970. */
   st: number;
   msg?: string;
-  /** Its template, what fills the template's places, and the qualities that colour this. */
+  /** Its template. */
   temp?: number;
+  /** What fills the template's places. */
   f?: string[];
+  /** Qualities that colour this. */
   q?: number[];
   sAct?: ChatActor;
   rAct?: ChatActor;
   share?: ChatShare;
+  /** Passed on to what a link in it opens. */
   ts?: unknown;
   /** 0: it may run over the screen. */
   ir?: number;
+  /** For an announcement; `r` 1: it runs over the screen. */
   wo?: { r?: number };
 }

@@ -34,10 +34,13 @@ export class EmojiPageView extends Group {
   /** Where it rests, and what was told last. */
   curPage = 0;
   curChangePage = 0;
-  /** The last step of a drag: 1 to later pages, -1 to earlier ones; and pixels a millisecond. */
+  /** Where the last step of a drag went: 1 to later pages, -1 to earlier ones. */
   sd = 1;
+  /** Its speed, in pixels a millisecond. */
   sp = 0;
+  /** Where the finger was last. */
   el: { x: number; y: number } | undefined;
+  /** When that was. */
   tl = 0;
   beginTouch = false;
   needRecordPos = false;

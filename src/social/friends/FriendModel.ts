@@ -29,20 +29,33 @@ export interface FriendRecord {
 
 /** The lists and flags of the model, and what has changed in them. */
 interface FriendBody {
+  /** Friends. */
   f?: FriendRecord[];
+  /** Who asks to become one. */
   a?: FriendRecord[];
+  /** The black list. */
   b?: FriendRecord[];
+  /** Who was suggested or found. */
   se?: FriendRecord[];
+  /** Gifts by friend: 0 waits, 1 was taken today. */
   g?: Record<number, number>;
+  /** Who was given one today. */
   s?: number[];
+  /** 1: requests wait. */
   ha?: number;
+  /** 1: gifts wait. */
   hg?: number;
+  /** 1: gifts can be given. */
   hs?: number;
-  /** Friends gone, states of those found, new friends, requests gone, a new request. */
+  /** Friends who are gone. */
   rf?: number[];
+  /** New states of those found. */
   as?: Record<number, number>;
+  /** New friends. */
   nf?: FriendRecord[];
+  /** Requests that are gone. */
   ra?: number[];
+  /** A new request. */
   na?: FriendRecord;
 }
 
@@ -72,9 +85,11 @@ const tell = (text: number) => ToastUtils.showTipsDownToUp(i18n(text));
 
 /** Friends, requests, the black list, and the gifts of the day. */
 export class FriendModel {
+  /** Friends. */
   @observable accessor f: FriendRecord[] | undefined = undefined;
   /** Who asks to become a friend. */
   @observable accessor a: FriendRecord[] | undefined = undefined;
+  /** The black list. */
   @observable accessor b: FriendRecord[] | undefined = undefined;
   /** The last ones that were suggested or found. */
   @observable accessor se: FriendRecord[] | undefined = undefined;
@@ -82,9 +97,11 @@ export class FriendModel {
   @observable accessor g: Record<number, number> | undefined = undefined;
   /** Who was given one today. */
   @observable accessor s: number[] | undefined = undefined;
-  /** Whether requests and gifts wait, and whether gifts can be given. */
+  /** 1: requests wait. */
   @observable accessor ha: number | undefined = undefined;
+  /** 1: gifts wait. */
   @observable accessor hg: number | undefined = undefined;
+  /** 1: gifts can be given. */
   @observable accessor hs: number | undefined = undefined;
   @observable accessor _updateObserver = 0;
 

@@ -7,15 +7,19 @@ import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 /** A mail as the server sends it. */
 export interface MailRecord {
   id: number;
-  /** Row of "mail_mail", or the mail's own title and text. */
+  /** Row of "mail_mail". */
   tid?: number;
+  /** Its own title, without such a row. */
   t?: string;
+  /** Its own text. */
   c?: string;
+  /** When it was sent, in milliseconds since 1970. */
   st: number;
   /** For how many ms it stays once it was read and emptied. */
   ep?: number;
-  /** 1: read; its attachments were taken. */
+  /** 1: read. */
   ir?: number;
+  /** 1: its attachments were taken. */
   io?: number;
   /** 1: by a template, 2: with a title of its own. */
   ty?: number;
@@ -67,8 +71,9 @@ export class EmailData {
 }
 
 interface Flags {
-  /** Whether something is unread, and whether attachments wait. */
+  /** 1: something is unread. */
   ur?: number;
+  /** 1: attachments wait. */
   uo?: number;
 }
 

@@ -7,17 +7,22 @@ export interface AvatarHero {
   hid: number;
   /** Name. */
   n: string;
+  /** Quality. */
   q: number;
   /** Its picture. */
   ic: string;
   /** Level. */
   lv?: number;
+  /** Stars. */
   s?: number;
   bav?: object;
-  /** Breaks and degree. */
+  /** Breaks. */
   awk?: number;
+  /** Degree. */
   a?: number;
+  /** The equipment that it wears. */
   he?: number[];
+  /** The commands that it carries out. */
   hc?: number[];
 }
 
@@ -28,19 +33,25 @@ export interface AvatarVo {
   n: string;
   /** The level that he passed last. */
   oid?: number;
+  /** Power. */
   s: number;
-  /** His legion and his server. */
+  /** The legion. */
   ln?: string;
+  /** The server. */
   sn: string;
-  /** Rows of "skin_base" for his head and his figure. */
+  /** Row of "skin_base" for the head. */
   h: number;
+  /** Row of "skin_base" for the figure. */
   mg: number;
   /** What he wears, by kind. */
   ap?: Record<number, number>;
+  /** The heroes who fight. */
   ws?: Record<number, AvatarHero>;
-  /** 1: a friend; on the black list; can be talked to. */
+  /** 1: a friend. */
   f?: number;
+  /** 1: on the black list. */
   b?: number;
+  /** 1: can be reached. */
   bf?: number;
 }
 

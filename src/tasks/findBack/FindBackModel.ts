@@ -13,6 +13,7 @@ interface Missed {
   cha: Record<number, number>;
   /** How many times each was missed. */
   cnt: Record<number, number>;
+  /** What was found back. */
   hr: Found;
 }
 interface Claimed { hr: Found; ob: AwardEntry[] }
@@ -30,9 +31,11 @@ export const Way = { free: 1, paid: 2 } as const;
 
 /** Rewards of the last days that the player missed and can still have. */
 export class FindBackModel {
+  /** Systems with rewards that were missed. */
   @observable accessor r: number[] = [];
   @observable accessor cha: Record<number, number> = {};
   @observable accessor cnt: Record<number, number> = {};
+  /** What was found back. */
   @observable accessor hr: Found = {};
 
   async loadData(): Promise<void> {

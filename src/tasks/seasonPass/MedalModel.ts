@@ -13,15 +13,18 @@ export interface MedalState {
   exp: number;
   /** Which version of the levels this season has. */
   pv: number;
-  /** 1: the base pass, the supreme pass is bought. */
+  /** 1: the base pass is bought. */
   baceBuy: number;
+  /** 1: the supreme pass is bought. */
   sb: number;
   /** Ids of levels whose free and whose paid rewards were taken. */
   ers: number[];
   srs: number[];
-  /** Tasks of the day, the week and the month. */
+  /** Tasks of the day. */
   dm: TaskRecord[];
+  /** Tasks of the week. */
   wm: TaskRecord[];
+  /** Tasks of the month. */
   mm: TaskRecord[];
   /** Points of the day, and the gifts taken for them. */
   p: number;
@@ -38,6 +41,7 @@ export interface MedalState {
 }
 /** Replies and pushes carry any of it, and what has just changed. */
 interface Change extends Partial<MedalState> {
+  /** Tasks that have changed. */
   um?: (Partial<TaskRecord> & Pick<TaskRecord, 'id'>)[];
   erids?: number[];
   srids?: number[];

@@ -14,10 +14,12 @@ import { TextWidths } from './TextWidths.ts';
 
 /** What was shared with a message. */
 export interface ShareRecord {
+  /** Its `MessageType`. */
   t?: unknown;
   share?: unknown;
   sAct?: unknown;
   rAct?: unknown;
+  /** Passed on to what a link opens. */
   ts?: unknown;
   temp?: unknown;
 }

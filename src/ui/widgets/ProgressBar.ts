@@ -33,6 +33,7 @@ const nothing = () => '';
  * by step, also over a level's end, and the faster the more is waiting.
  */
 export class ProgressBar extends Bar {
+  /** The picture behind the bar. */
   declare bg?: UiImage;
   declare imgLight?: UiImage;
 

@@ -15,12 +15,14 @@ export interface FightReport {
   name?: string;
   /** The attacking side: the player's, on the left. */
   aa: ReportArmy;
+  /** The attacked side, on the right. */
   pa: ReportArmy;
   /** Natural rounds. */
   nrl: NaturalRoundVo[];
 }
 
 export interface ReportArmy {
+  /** Its units. */
   us: ReportUnitVo[];
   /** Name of the player or the enemy. */
   n: string;
@@ -30,14 +32,17 @@ export interface ReportArmy {
   f?: unknown;
   /** Skin of the lead character, which gives the side's head. */
   h?: number;
-  /** Head of a side without lead character: a picture or its number, and the quality of its frame. */
+  /** Head of a side without lead character: a picture or its number. */
   nh?: string | number;
+  /** Quality of the frame around it. */
   qa?: number;
-  /** Damage of the whole side, and of its lead character. */
+  /** Damage of the whole side. */
   d: number;
+  /** Damage of its lead character. */
   ad?: number;
   /** The best unit: its key in `sm`. */
   mvp?: string | number;
+  /** What its units have done, by their keys. */
   sm?: Record<string, ReportStatVo>;
   /** For the arena's result. */
   dn?: unknown;
@@ -47,12 +52,15 @@ export interface ReportArmy {
 export interface ReportStatVo {
   /** Name. */
   n: string;
+  /** Damage. */
   d: number;
-  /** Shares of the damage that the side has dealt and taken, 0 to 1. */
+  /** Share of the damage that the side has dealt, 0 to 1. */
   dp: number;
+  /** Share of the damage that it has taken, 0 to 1. */
   bp: number;
-  /** Quality of the frame, and head. */
+  /** Quality of the frame around the head. */
   qa?: number;
+  /** Head: a picture or its number. */
   ic?: string | number;
 }
 
@@ -87,6 +95,7 @@ export interface NaturalRoundVo {
 export interface PersonalRoundVo {
   uid: string;
   bes?: EffectVo[];
+  /** What it does. */
   as?: ActionVo[];
   ees?: EffectVo[];
 }
@@ -96,6 +105,7 @@ export interface ActionVo {
   sk: number;
   /** Change of the acting unit's anger. */
   ca?: number;
+  /** What becomes of each target. */
   ts?: TargetResultVo[];
   bes?: EffectVo[];
   ees?: EffectVo[];
@@ -109,7 +119,9 @@ export interface TargetResultVo extends EffectTargetVo {
 
 /** A passive effect that fired, a buff that came, went or acted, or first the one and then the other. */
 export interface EffectVo {
+  /** The passive effect. */
   pe?: PassiveEffectVo;
+  /** The buff. */
   b?: BuffVo;
 }
 

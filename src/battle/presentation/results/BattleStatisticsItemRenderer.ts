@@ -8,9 +8,13 @@ const HALF_UP = 4;
 
 /** What a unit has dealt and taken, as shares of its side from 0 to 1. */
 export interface StatisticsRow {
+  /** Head: a picture or its number. */
   ic?: number | string;
+  /** Quality of the frame around it. */
   qa?: number;
+  /** What it has dealt. */
   dp: number;
+  /** What it has taken. */
   bp: number;
 }
 

@@ -14,8 +14,9 @@ export interface BallisticParam {
   /** Pixels in 500 ms; with curve 2 milliseconds; 0: it never arrives. */
   speed: number;
   target: Point;
-  /** Draw the curve: from the start. */
+  /** Where a curve bends first, seen from the start. */
   c1: Point;
+  /** Where it bends next, seen from the start as well. */
   c2: Point;
   rotateEnable: boolean;
   /** It flies on past its target. */

@@ -42,19 +42,25 @@ export interface UnitInfo {
 /** A monster as the server describes it. */
 export interface MonsterRecord {
   id: number;
-  /** Name and quality. */
+  /** Name. */
   n: string;
+  /** Quality. */
   q: number;
   sk1: number;
   sk2?: number;
-  /** Row of "skin_base", and its scale. */
+  /** Row of "skin_base". */
   mr: number;
+  /** Its scale. */
   s?: number;
-  /** Vocation, sex, country. */
+  /** Vocation. */
   v?: number;
+  /** Sex. */
   sx?: number;
+  /** Country. */
   c?: number;
   at?: { ats?: readonly AttribRecord[] };
+  /** Head: a picture or its number. */
   ic?: number | string;
+  /** Kind: 1 gathers no anger, 2 is a boss. */
   mt?: number;
 }

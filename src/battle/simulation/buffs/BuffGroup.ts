@@ -163,8 +163,9 @@ export class InvincibleBuffGroup extends BuffGroup {
 
 /** Shields take the damage of skill hits. What they are worth is fixed when one comes or goes. */
 abstract class ShieldGroup<T extends Buff> extends BuffGroup<T> {
-  /** Worth of all shields, and what is left of it. */
+  /** Worth of all shields. */
   private tar = 0;
+  /** What is left of it. */
   private ar = 0;
 
   protected abstract worth(unit: AIUnit, buff: T): number;

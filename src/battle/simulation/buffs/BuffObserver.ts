@@ -18,6 +18,7 @@ interface PursuitRounds {
 interface Binding {
   /** Who holds the buff. */
   k: AIUnit;
+  /** The buff. */
   v: Buff;
 }
 

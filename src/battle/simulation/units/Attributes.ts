@@ -2,7 +2,9 @@ import { Attrib } from './Attrib.ts';
 
 /** An attribute as the server and the tables write it. */
 export interface AttribRecord {
+  /** Row of "fight_attribute". */
   k: number;
+  /** Its value. */
   v: number;
 }
 

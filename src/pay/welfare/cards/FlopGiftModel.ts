@@ -10,6 +10,7 @@ import { FlopGiftViewModel } from './FlopGiftViewModel.ts';
 interface Board {
   /** Rows of "flopgift_flopgift" by the place of their card. */
   gc?: Record<number, number>;
+  /** 1: the cards may be dealt anew. */
   sp?: 0 | 1;
 }
 
@@ -26,6 +27,7 @@ declare global {
 
 /** Ten cards: which of them lie open, and what they brought. */
 export class FlopGiftModel {
+  /** Rows of "flopgift_flopgift" by the place of their card. */
   @noted() accessor gc = new Map<number, number>();
   /** The cards may be dealt anew. */
   @noted() accessor sp = 0;

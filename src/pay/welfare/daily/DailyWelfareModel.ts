@@ -5,7 +5,9 @@ import { services } from '../../../core/services.ts';
 import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
 
 interface Flags {
+  /** 1: today's gift for everybody was claimed. */
   dg?: number;
+  /** 1: that of the VIP level was. */
   vdg?: number;
   /** What it has brought. */
   ob?: AwardEntry[];

@@ -5,12 +5,15 @@ import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
 import { VideoLotteryViewModel } from './VideoLotteryViewModel.ts';
 
 interface LotteryRecord {
+  /** Kept as the server sends it; nothing reads it. */
   cv?: number[];
-  /** Whether awards are multiplied now, and for how many turns. */
+  /** Whether awards are multiplied now. */
   mo?: 0 | 1;
+  /** For how many turns. */
   mn?: number;
-  /** Turns that are left, and videos watched today. */
+  /** Turns that are left. */
   tn?: number;
+  /** Videos watched today. */
   vn?: number;
   /** Turns on the way to the next multiplied ones. */
   mon?: number;
@@ -41,6 +44,7 @@ export class VideoLotteryModel {
   @observable accessor totalNum = 0;
   @observable accessor videoNum = 0;
   @observable accessor monNum = 0;
+  /** What the last turn has brought. */
   @observableRef accessor ob: readonly AwardEntry[] = [];
   @observable accessor isSkip = false;
 

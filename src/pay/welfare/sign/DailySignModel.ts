@@ -8,13 +8,19 @@ import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
 import { DailySignConfig } from './DailySignConfig.ts';
 
 interface SignRecord {
+  /** Which rewards this period has. */
   g?: number;
   /** Today's number in the period. */
   ds?: number;
+  /** Missed days that were signed later. */
   rn?: number;
+  /** 1: today is signed. */
   ilg?: number;
+  /** Seconds until the next period. */
   rst?: number;
+  /** Days that were signed. */
   rs?: number[];
+  /** Thresholds whose reward was claimed. */
   ras?: number[];
   /** What it has brought. */
   ob?: AwardEntry[];

@@ -28,6 +28,7 @@ const clamp = (value: number, most: number) => Math.min(most, Math.max(0, value)
 /** A unit of a fight report: keeps the hit points and anger that the results come to, and drives its figure. */
 export class ReportUnit implements Fighter, RoleOwner {
   readonly uid: string;
+  /** Its position. */
   readonly p: number;
   readonly type: number;
   readonly scale: number;

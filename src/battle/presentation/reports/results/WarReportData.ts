@@ -4,19 +4,27 @@ import type { FightReport, ReportStatVo } from '../FightReport.ts';
 
 /** Figures of a battle against a world boss: they can come without a report. */
 export interface WorldBossFigures {
-  /** The best unit: name, damage, share, quality, head. */
+  /** Name of the best unit. */
   n: string;
+  /** Its damage. */
   h: number;
+  /** Its share of all damage, 0 to 1. */
   p: number;
+  /** Quality of the frame around its head. */
   qa?: number;
+  /** Its head: a picture or its number. */
   i?: string | number;
   /** All damage. */
   all: number;
-  /** Outcome, names of both sides, and what their units have done. */
+  /** 1: the player's side has won. */
   w: number;
+  /** Name of the player's side. */
   an: string;
+  /** Name of the other side. */
   pn: string;
+  /** What the units of the player's side have done. */
   sm?: Record<string, ReportStatVo>;
+  /** What those of the other side have done. */
   sb?: Record<string, ReportStatVo>;
 }
 
@@ -24,6 +32,7 @@ export interface WorldBossFigures {
 export interface WarReportData {
   /** The fight, to be played. */
   fr?: FightReport;
+  /** What it has brought. */
   ob?: AwardEntry[];
   /** A defeat shows the awards, too. */
   failView?: unknown;
@@ -50,8 +59,11 @@ export interface WarReportData {
 export interface ReportStatisticsData {
   /** The fight, to be played. */
   fr?: FightReport;
+  /** 1: the player's side has won. */
   w: number;
+  /** Name of the player's side. */
   an: string;
+  /** Name of the other side. */
   pn: string;
   asm?: Record<string, ReportStatVo>;
   psm?: Record<string, ReportStatVo>;
