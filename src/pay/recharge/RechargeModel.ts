@@ -69,6 +69,7 @@ const PAID = 'SUCCESS';
 /** Orders what is sold for money. The goods come by push, once the host has told the server of the payment. */
 export class RechargeModel {
   reChageList: RechargeTempVo[] = [];
+  #lastOrdered: number | undefined;
 
   async loadData(): Promise<void> {
     const { rs } = await socket.fetch(2092);
@@ -81,7 +82,12 @@ export class RechargeModel {
   async getRechGoldReq(pid: number): Promise<void> {
     const sid = MainData.accountData.lastServer?.id;
     const reply = await socket.fetch(2093, { pid, gameId: MainData.gameCfg.gameId, sid });
-    if (reply.s === 0) platform.saveLocalData(this.#orderKey, [pid, boughtTimes(pid)]);
+    if (reply.s === 0) {
+      this.#lastOrdered = pid;
+      const orders = this.#unseen;
+      orders.delete(pid);
+      this.#keepUnseen(orders.set(pid, boughtTimes(pid)));
+    }
     await this.getRechGoldRes(reply);
   }
 
@@ -108,9 +114,9 @@ export class RechargeModel {
   /** What was paid for has come. */
   @action recoverReq({ head, body: { ob, rs } }: Message<Delivery>): void {
     if (head.state !== DONE) return;
-    platform.removeLocalData(this.#orderKey);
     ItemUtils.showItems(ob);
     if (rs) mapUpdate(user.userInfo.rs, rs, true, true);
+    this.#takeArrived(rs ? undefined : [...this.#unseen.keys()].at(-1));
   }
 
   giftCionPush({ head, body }: Message<Delivery>): void {
@@ -133,17 +139,36 @@ export class RechargeModel {
     return `${ORDER_KEY}${user.userInfo.serverData.userId}`;
   }
 
+  /** What was ordered and hasn't been seen to come, the newest last: by product, how often it had been bought before. */
+  get #unseen(): Map<number, number> {
+    const numbers = (platform.getLocalDataByKey(this.#orderKey) ?? '').split(',').map(Number);
+    return new Map(numbers.flatMap((pid, i) => (i % 2 || !pid ? [] : [[pid, numbers[i + 1]]])));
+  }
+
+  #keepUnseen(orders: ReadonlyMap<number, number>) {
+    if (orders.size) platform.saveLocalData(this.#orderKey, [...orders]);
+    else platform.removeLocalData(this.#orderKey);
+  }
+
+  /** The products that have come, which are unseen no more; `known` has come whatever the counts say. */
+  #takeArrived(known?: number): number[] {
+    const orders = this.#unseen;
+    const arrived = [...orders.keys()].filter((pid) => pid === known || boughtTimes(pid) > orders.get(pid)!);
+    for (const pid of arrived) orders.delete(pid);
+    if (arrived.length) this.#keepUnseen(orders);
+    return arrived;
+  }
+
   /**
    * While the player pays, the line may be lost, and phones end the game behind the host's window. Then no push shows him
    * the goods: he reads at the next login that they have come.
    */
   #tellArrived() {
-    const [pid, had] = (platform.getLocalDataByKey(this.#orderKey) ?? '').split(',').map(Number);
-    if (!pid || boughtTimes(pid) <= had) return;
-    platform.removeLocalData(this.#orderKey);
+    const arrived = this.#takeArrived();
+    if (!arrived.length) return;
     const tell = () => {
-      if (GameData.readyNotify) ToastUtils.showTipsDownToUp(i18n(Text.arrived, RechargeConfig.getRechargeByid(pid)?.name));
-      else after(TELL_MS, tell);
+      if (!GameData.readyNotify) after(TELL_MS, tell);
+      else for (const pid of arrived) ToastUtils.showTipsDownToUp(i18n(Text.arrived, RechargeConfig.getRechargeByid(pid)?.name));
     };
     after(TELL_MS, tell);
   }
@@ -151,7 +176,7 @@ export class RechargeModel {
   /** A payment that was given up or failed; one that went through shows its goods, which may take their time. */
   #onPaid({ data }: { data?: string }) {
     if (data !== PAID) ToastUtils.showTipsDownToUp(i18n(Text.notPaid));
-    else after(TELL_MS, () => platform.getLocalDataByKey(this.#orderKey) && ToastUtils.showTipsDownToUp(i18n(Text.onItsWay)));
+    else after(TELL_MS, () => this.#unseen.has(this.#lastOrdered!) && ToastUtils.showTipsDownToUp(i18n(Text.onItsWay)));
   }
 }
 

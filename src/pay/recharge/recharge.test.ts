@@ -88,15 +88,23 @@ test.each(Object.entries(losses))('who has paid while %s reads once that the goo
     await goOn(world);
     await advance(2000);
   };
-  void services.recharge.rechargeReqId(1);
+  // the third one is given up, the fourth arrives at once
+  for (const pid of [1, 2, 3, 4]) {
+    void services.recharge.rechargeReqId(pid);
+    await advance(100);
+  }
+  const paid = (call: number) => runCommand(world, '/paid', JSON.stringify({ order: pay.mock.calls[call][0].orderId }));
+  paid(3);
   await advance(100);
   await relogin();
   expect(told()).toEqual([]);
   world.goAway();
-  runCommand(world, '/paid', JSON.stringify({ order: pay.mock.calls[0][0].orderId }));
+  paid(0);
+  paid(1);
   await relogin();
   await relogin();
-  expect([told(), user.resource.diamond, role.parts.bag[1]]).toEqual([['您购买的「60 钻石」已到账'], '120', '120']);
+  expect(told()).toEqual(['您购买的「60 钻石」已到账', '您购买的「300 钻石」已到账']);
+  expect(user.resource.diamond).toBe(role.parts.bag[1]);
 });
 
 test('who waits for what he has paid reads that it is on its way', async () => {
