@@ -21,8 +21,13 @@ export const layerViews = {
     layerViews.clearLayers(WINDOW_LAYERS, kept);
   },
 
+  /** Also those that have just been asked for: they lie in their layer only at the end of the frame. */
   clearLayers(layers: readonly string[], kept: readonly ViewClass[] = []) {
     for (const layer of layers) layerViews.clearLayerChildren(layer, kept);
+    for (const view of [...App.ViewMgr._opens.values()]) {
+      const isKept = kept.includes(view.constructor as ViewClass);
+      if (view.isOpening && !isKept && layers.includes(view.getDesc()!.layer)) App.ViewMgr.closeView(view);
+    }
   },
 
   clearLayerChildren(layer: string, kept: readonly ViewClass[] = []) {

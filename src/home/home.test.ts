@@ -6,7 +6,7 @@ import { route } from '../core/route.ts';
 import { SceneId } from '../core/kinds/SceneId.ts';
 import { provideServices } from '../core/services.ts';
 import { user } from '../core/user.ts';
-import { openView, viewOf } from '../core/views.ts';
+import { loadView, openView, viewOf } from '../core/views.ts';
 import { advance, tap } from '../engine/testing.ts';
 import { HomeBottomTab } from '../core/kinds/HomeBottomTab.ts';
 import { App } from '../framework/App.ts';
@@ -64,10 +64,14 @@ test('by whatever way the scene changes, the middle button leads to the other on
 test('a task of the battle leads out of the window that names it, and says so where nothing lies over the land', async () => {
   const { until } = await login();
   const told = vi.spyOn(ToastUtils, 'showTipsDownToUp');
-  await until(openView('MoraleView'));
-  await advance(LATER);
-  route(IDLE_BATTLE);
-  expect([viewOf('MoraleView'), told.mock.calls.length]).toEqual([undefined, 0]);
+  await until(loadView('MoraleView'));
+  for (const seenFor of [LATER, 0]) {
+    void openView('MoraleView');
+    if (seenFor) await advance(seenFor);
+    route(IDLE_BATTLE);
+    await advance(LATER);
+    expect([viewOf('MoraleView') !== undefined, told.mock.calls.length]).toEqual([false, 0]);
+  }
   route(IDLE_BATTLE);
   expect(told).toHaveBeenCalledOnce();
 });
