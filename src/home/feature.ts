@@ -27,10 +27,8 @@ export const routes: Routes = {
 
 function goToIdleBattle() {
   const scene = App.SceneMgr.getCurrScene();
-  if (scene === SceneId.IDLE) {
-    // the window that leads there lies over it
-    if (isInWindow()) layerViews.clearOtherLayers();
-    else ToastUtils.showTipsDownToUp(i18n(92));
-  }
   if (scene === SceneId.HOME) services.home.switchBaseIdle();
+  // the window that leads there lies over it, or over a fight after which it goes on
+  else if (isInWindow() && (scene === SceneId.IDLE || scene === SceneId.BATTLE)) layerViews.clearOtherLayers();
+  else if (scene === SceneId.IDLE) ToastUtils.showTipsDownToUp(i18n(92));
 }

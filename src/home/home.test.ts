@@ -18,6 +18,8 @@ const { SHOP, BAG, BASE } = HomeBottomTab;
 
 /** Beyond the time in which a second tap is dropped. */
 const LATER = 400;
+/** Until they have closed over the screen. */
+const CLOUDS = 1000;
 const BASE_MAP = 3704;
 const IDLE_BATTLE = 103;
 
@@ -74,6 +76,13 @@ test('a task of the battle leads out of the window that names it, and says so wh
   }
   route(IDLE_BATTLE);
   expect(told).toHaveBeenCalledOnce();
+
+  // also out of the bag over a fight that is played back, whose thing comes from the battle
+  App.SceneMgr.runScene(SceneId.BATTLE);
+  await advance(CLOUDS);
+  await until(openView('BagView'));
+  route(IDLE_BATTLE);
+  expect([viewOf('BagView'), told.mock.calls.length]).toEqual([undefined, 1]);
 });
 
 test('the next great reward of the season pass is named by its first thing', async () => {
