@@ -6,6 +6,7 @@ import { login } from '../../../standin/login.ts';
 import { i18n } from '../../core/i18n.ts';
 import { BuildGiftTab } from '../../core/kinds/featureKinds.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
+import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { closeView, openView, viewOf } from '../../core/views.ts';
 import { advance } from '../../engine/testing.ts';
@@ -17,6 +18,7 @@ import { BuildGiftViewModel } from './BuildGiftViewModel.ts';
 
 const DRAWING = 4856;
 const GEAR = 4857;
+const SHOP = 15005;
 const { HASGET, NOTGET } = RewardState;
 
 const order = (world: Parameters<typeof runCommand>[0], state: string) =>
@@ -108,7 +110,7 @@ test('a pack is had once its boxes are filled; its goods show once, whatever com
 });
 
 test('the window opens on the page that was asked for; a look at the shop puts out its dot', async () => {
-  const { model, world } = await atWorks({ [GEAR]: '40' });
+  const { model, world, until, held } = await atWorks({ [GEAR]: '40' });
   expect(model.shopReds).toBe(true);
   await openView('BuildGiftMainView', { index: BuildGiftTab.TASK });
   model.openView(BuildGiftTab.SHOP);
@@ -122,6 +124,9 @@ test('the window opens on the page that was asked for; a look at the shop puts o
   await advance(1500);
   const [page] = view.grpSubView.children.slice(-1) as unknown as { page: { labTime: { text: string } } }[];
   expect(page.page.labTime.text).toBe(i18n(3528));
+  // what is left can still be spent
+  await until(services.shop.purchase(SHOP, 5, 1)!);
+  expect([held(GEAR), held(1013)]).toEqual([20, 1]);
   closeView('BuildGiftMainView');
   order(world, 'gone');
   await advance(1100);

@@ -1,6 +1,6 @@
 import { PackKind } from '../../../src/activities/chosenPacks/PackKind.ts';
 import type { BuildConfig } from '../../../src/activities/buildGift/BuildGiftModel.ts';
-import { activity, isOpen, mustBeListed, mustRun } from '../activities.ts';
+import { activity, isListed, mustBeListed, mustRun } from '../activities.ts';
 import { amountOf, amountsOf, grant, owned, pay } from '../bag.ts';
 import { daily, dayOf, on, refuse, type Role } from '../game.ts';
 import { sellsWhile } from '../inventory/shops.ts';
@@ -56,7 +56,8 @@ const PACKS: StockedPack[] = [
 ];
 const packs = chosenPacks(ACTIVITY, PACKS, works, (hb) => ({ hb }));
 
-sellsWhile(SHOP_PAGE, (role) => isOpen(role, ACTIVITY));
+// parts that are left can still be spent on the last day
+sellsWhile(SHOP_PAGE, (role) => isListed(role, ACTIVITY));
 activity(ACTIVITY, {
   template: { n: '建造好礼', dr: 1 }, runs: { lasts: 7, closed: 1, every: 28 },
   begins: (role) => void grant(role, [{ k: DRAWING, v: 3 }]),

@@ -165,7 +165,7 @@ const claimStep = prizes(DRAW, (role) => draws(role).hg, (role) => stepsTo(STEPS
 on(2220, (role, { cnt }) => ({ ob: claimStep(role, cnt), hg: draws(role).hg }));
 
 activity(SHOP, { template: { n: '合服商店' }, runs: ROUND, record: () => ({ vo: { s: 15001 } }) });
-sellsWhile(15001, (role) => isOpen(role, SHOP));
+sellsWhile(15001, (role) => isListed(role, SHOP));
 
 // bought once, opened day by day
 const PACK = 5205;

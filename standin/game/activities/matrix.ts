@@ -1,5 +1,5 @@
 import type { MatrixEvent, MatrixGift, MatrixRecord, MatrixTemplate } from '../../../src/activities/matrix/MatrixModel.ts';
-import { activity, isOpen, mustRun } from '../activities.ts';
+import { activity, isListed, mustRun } from '../activities.ts';
 import { type Amount, amountOf, amountsOf, grant, pay } from '../bag.ts';
 import type { Neighbour } from '../crowd.ts';
 import { daily, on, refuse, type Role, type World } from '../game.ts';
@@ -126,7 +126,8 @@ const placeOf = (role: Role): MatrixRecord => {
   return { lv, cp, time, alv, deals, sc, rwT };
 };
 
-sellsWhile(15004, (role) => isOpen(role, ACTIVITY));
+// badges that are left can still be spent on the last day
+sellsWhile(15004, (role) => isListed(role, ACTIVITY));
 activity(ACTIVITY, {
   template: {
     n: '迷阵突围', dr: 1,
