@@ -2,6 +2,7 @@ import { i18n } from '../../core/i18n.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListPopup } from '../../ui/popups/ListPopup.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
+import { ClosesWithActivity } from '../framework/ClosesWithActivity.ts';
 import { CombineDrawViewModel } from './CombineDrawViewModel.ts';
 
 const Text = { claim: 12, draws: 3851 } as const;
@@ -11,6 +12,11 @@ export interface CombineDrawRewardView extends Skins.CombineDrawRewardViewSkin {
 /** What many draws bring besides. */
 @UIDef(['skins.CombineDrawRewardViewSkin', 'skins.CommRowSkin'], 'UI_Popup_Top')
 export class CombineDrawRewardView extends ListPopup {
+  protected override init(): void {
+    super.init();
+    this.addComponent(ClosesWithActivity).activity = CombineDrawViewModel.getInst().activityId;
+  }
+
   protected override rows(): CommRowData[] {
     const model = CombineDrawViewModel.getInst();
     return model.getRewardShowList().map(({ targetValue, curValue, rewards, state }) => ({

@@ -2,6 +2,7 @@ import { i18n } from '../../core/i18n.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
+import { ClosesWithActivity } from '../framework/ClosesWithActivity.ts';
 import { CombinePresentViewModel } from './CombinePresentViewModel.ts';
 
 const Text = { no: 3, yes: 4, left: 3886 } as const;
@@ -15,6 +16,7 @@ export class CombinePresentTipsView extends PopupView {
 
   protected override init(): void {
     super.init();
+    this.addComponent(ClosesWithActivity).activity = this.#model.activityId;
     this.noBtn.showLabel(i18n(Text.no), false);
     this.noBtn.onclick = () => this.closeWidget();
     this.yesBtn.showLabel(i18n(Text.yes));

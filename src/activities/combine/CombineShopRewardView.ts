@@ -5,6 +5,7 @@ import { services } from '../../core/services.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { GoodsPopup } from '../../ui/events/GoodsPopup.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
+import { ClosesWithActivity } from '../framework/ClosesWithActivity.ts';
 import { CombineShopViewModel } from './CombineShopViewModel.ts';
 
 const DISCOUNT = 2098;
@@ -14,6 +15,11 @@ export interface CombineShopRewardView extends Skins.CombineShopRewardViewSkin {
 /** All that the shop may offer. */
 @UIDef(['skins.CombineShopRewardViewSkin', 'skins.GoodsCellSkin'], 'UI_Popup_Top')
 export class CombineShopRewardView extends GoodsPopup {
+  protected override init(): void {
+    super.init();
+    this.addComponent(ClosesWithActivity).activity = CombineShopViewModel.getInst().activityId;
+  }
+
   protected override rows(): CommRowData[] {
     return CombineShopViewModel.getInst().rewardShowList.map((good) => {
       const { gid, c } = services.shop.parseGoods(good);

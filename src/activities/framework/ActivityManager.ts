@@ -85,10 +85,13 @@ export class ActivityManager {
   }
 }
 
+/** Where things of an event are bought or chosen, whichever it is. */
+const COUNTERS = ['ShopCartView', 'CommonBuyItemView', 'BuildPlanChooseView'] as const;
+
 /** Closes what the player was about to buy on its screen. */
 function stopSelling(activity: number) {
   const isShown = services.activityView.section === activity || viewsOfActivity(activity).some(viewOf);
-  if (isShown) for (const view of ['ShopCartView', 'CommonBuyItemView'] as const) closeView(view);
+  if (isShown) for (const view of COUNTERS) closeView(view);
 }
 
 function tellOf(activity: number, text: number) {

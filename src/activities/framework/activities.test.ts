@@ -131,6 +131,25 @@ test('an event that goes takes its own windows along, and what an animation stil
   expect(shown.mock.calls).toEqual([[['on its way']], [['late']]]);
 });
 
+test('what lies over an event that shares its feature with others, or its pop-up with another event, goes with it too', async () => {
+  const { world } = await login({ levels: { passed: 100 } });
+  const stay: string[] = [];
+  const choice = { selfItems: [{ k: 1022, v: 1 }], okCallBack: () => {} };
+  for (const [id, name] of [
+    [10049, 'CombinePresentTipsView'], [10051, 'CombineDrawRewardView'], [10051, 'CombineDrawShowView'], [10052, 'CombineShopRewardView'],
+    [10032, 'BuildPlanChooseView'],
+  ] as const) {
+    await order(world, { id, state: 'open' });
+    route(OPEN_ACTIVITY, id);
+    await advance(1000);
+    void openView<ViewName>(name, choice);
+    while (!viewOf(name)) await tick();
+    await order(world, { id, state: 'gone' });
+    if (viewOf(name)) stay.push(name);
+  }
+  expect(stay).toEqual([]);
+});
+
 test('the window follows its activities: a tab for each, and a page for those that have one', async () => {
   const { world } = await login();
   const others = [10044, 10043, 10042, 10045];
