@@ -12,6 +12,7 @@ import { services } from '../core/services.ts';
 import { socket } from '../core/socket.ts';
 import type { KeyValue } from '../core/tables/keyValues.ts';
 import { openView } from '../core/views.ts';
+import { noted } from '../engine/state.ts';
 import type { Opcode } from '../framework/network/Protocol.ts';
 import type { Message } from '../framework/network/Message.ts';
 import type { LineUpInfo } from '../pvp/LineUpInfo.ts';
@@ -58,8 +59,8 @@ export class FortModel {
   @observable accessor ff: FightRecord | undefined;
   @observable accessor tcs: Record<string, FortCamp> | undefined;
   /** Friends' forts. */
-  @observable accessor fs: FortFriend[] | undefined;
-  @observable accessor lfs: FortFriend[] | undefined;
+  @noted('fsPsObserver') @observable accessor fs: FortFriend[] | undefined;
+  @noted('fsPsObserver') @observable accessor lfs: FortFriend[] | undefined;
   /** Friends who are pinned to the top of the list, in the order of pinning. */
   @observable accessor top: number[] | undefined;
   /** 1: the panel of the fort's screen is pulled open. */

@@ -132,8 +132,7 @@ export class FortViewModel extends ViewModel {
   }
 
   getHelpRedByType(tab: number): boolean {
-    const { fs, lfs, fsPsObserver } = user.fort;
-    void fsPsObserver;
+    const { fs, lfs } = user.fort;
     return this.lessHelpCount > 0 && Boolean((tab === FortFriendTab.ARRAY ? fs : lfs)?.some(({ ps }) => ps === 1));
   }
 
@@ -283,15 +282,12 @@ export class FortViewModel extends ViewModel {
   // others' forts
 
   @computed get friendItemDatas(): FortFriendRow[] {
-    const { fs = [], top = [], fsPsObserver } = user.fort;
-    void fsPsObserver;
+    const { fs = [], top = [] } = user.fort;
     return sortFriends(fs.map((vo) => ({ vo, isShowTop: true, topIndex: top.indexOf(vo.aid), type: FortBossOwnerKind.FRIEND })));
   }
 
   @computed get memberItemDatas(): FortFriendRow[] {
-    const { lfs = [], fsPsObserver } = user.fort;
-    void fsPsObserver;
-    return sortMembers(lfs.map((vo) => ({ vo, type: FortBossOwnerKind.GUILD })));
+    return sortMembers((user.fort.lfs ?? []).map((vo) => ({ vo, type: FortBossOwnerKind.GUILD })));
   }
 
   @computed get playerItemDatas(): FortFriendRow[] {

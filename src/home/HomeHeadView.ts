@@ -75,8 +75,7 @@ export class HomeHeadView extends UIView {
   }
 
   @observer protected initBagComposePonent(): void {
-    const { composeObserver, isShowHcMini, heroComposeList } = services.bag;
-    void composeObserver;
+    const { isShowHcMini, heroComposeList } = services.bag;
     if (this.heroComposeMini || !isShowHcMini || !heroComposeList.length) return;
     this.heroComposeMini = this.grpCompose.addChild(new services.ComposeReminder());
   }

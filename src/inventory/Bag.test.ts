@@ -38,9 +38,8 @@ test('boxes with a key are listed up to the next locked one', async () => {
   await login({ bag: { 1211: '1', 1201: '1' } });
   const { bag, levels } = user;
   const listed = () => bag.getResBoxItems().map(({ id }) => id);
-  Object.defineProperty(levels, 'passLevel', { value: 4, configurable: true });
+  levels.idleInfo!.oid = 4;
   expect([listed(), bag.resboxopen_red]).toEqual([[1211], false]);
-  Object.defineProperty(levels, 'passLevel', { value: 12, configurable: true });
-  bag.notify();
+  levels.idleInfo!.oid = 12;
   expect([listed(), bag.resboxopen_red]).toEqual([[1211, 1212, 1213], true]);
 });

@@ -193,7 +193,6 @@ export class Bag {
 
   /** The boxes with a key that are unlocked, and the next one. */
   getResBoxItems(): ItemRow[] {
-    void this.observer;
     const level = user.levels.passLevel;
     if (this.#resBox?.level !== level) {
       const all = (TableReader.getConfig().item_base?.values() ?? []) as Iterable<ItemRow>;
@@ -355,7 +354,6 @@ export class Bag {
 
   /** What a page lists; whoever asks hears of the next change. */
   #listed(page: number): BagItemVo[] {
-    void this.observer;
     return this.categoryMap.get(page) ?? [];
   }
 
@@ -368,7 +366,6 @@ export class Bag {
 
   /** The keys of the boxes that the player has and may open. */
   #boxes() {
-    void this.observer;
     return this.getResBoxItems()
       .filter((box) => this.#has(box.id) && keyOf(box).unlock <= user.levels.passLevel)
       .map(keyOf);

@@ -54,8 +54,7 @@ export class MarketModel extends ActModelBase<Market> {
   }
 
   override get reddotNum(): number {
-    void this.observer;
-    return this.#isRed && !this.isClose ? 1 : 0;
+    return !this.isClose && this.#isRed ? 1 : 0;
   }
 
   get giftList(): readonly MarketGift[] {

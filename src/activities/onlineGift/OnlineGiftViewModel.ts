@@ -38,8 +38,7 @@ export class OnlineGiftViewModel extends ViewModel {
 
   /** The time counts first: it is the server's, also when it goes back. */
   getTaskState(id: number): number | undefined {
-    const { observer, times, taskOnlineIds } = user.task.onlineModel;
-    void observer;
+    const { times, taskOnlineIds } = user.task.onlineModel;
     const gift = OnlineGiftConfig.getConfigById(id);
     if (!gift) return undefined;
     if (times < gift.value) return OnlineGiftState.NOREACH;

@@ -6,6 +6,7 @@ import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
 import type { Amount } from '../../core/values/BigNumUtils.ts';
+import { noted } from '../../engine/state.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -51,9 +52,9 @@ const BACK_RIGHT = 150;
 /** A climb from barrier to barrier. The highest one passed decides what comes in while the player is away. */
 export class BraveTrialsModel {
   readonly data = new BraveTrialsData();
-  btPassDatas: Record<string, Pioneer> = {};
+  @noted('passRankObserver') accessor btPassDatas: Record<string, Pioneer> = {};
   /** Barriers whose reward for the whole server the player has claimed. */
-  receiveDatas: number[] = [];
+  @noted('passRankObserver') accessor receiveDatas: number[] = [];
   @observable accessor passRankObserver = 0;
   @observable accessor _passReddot = false;
 

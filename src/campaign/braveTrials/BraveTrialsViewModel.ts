@@ -69,7 +69,6 @@ export class BraveTrialsViewModel extends ViewModel {
 
   @computed get btRankPassDatas(): PassRow[] {
     const model = BraveTrialsModel.getInstance();
-    void model.passRankObserver;
     return [...BraveTrialsConfig.getPassRewards().values()].map((passInfo) => {
       const lv = passInfo.barrierid;
       return { playerInfo: model.btPassDatas[lv], passInfo, r: model.receiveDatas.includes(lv), lv };

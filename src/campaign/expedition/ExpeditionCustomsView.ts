@@ -101,9 +101,7 @@ export class ExpeditionCustomsView extends UIView {
   }
 
   @observer protected updateDisShopEnter(): void {
-    const { expedition } = user;
-    void expedition.discShopT;
-    const left = expedition.getShopCountdown(this.#shop);
+    const left = user.expedition.getShopCountdown(this.#shop);
     this.grpDiscShop.visible = left > 0 && !this.#model.judeDiscShopAllBuy(this.#shop);
     this.labRemaT.text = DateUtils.getRemaTStr(left);
   }

@@ -121,7 +121,7 @@ export class ExpeditionModel {
   @noted() accessor modeName: Record<string, string> = {};
   @noted() accessor chapListDatas: Record<string, ExpeditionChapterEntry[]> = {};
   @noted() accessor discShopDatas: Record<string, ExpeditionShopEntry[]> = {};
-  /** Only its change counts: it moves while discount shops run. */
+  /** Moves while discount shops run. */
   @observable accessor discShopT = 0;
   @observable accessor _observer = 0;
 
@@ -160,7 +160,10 @@ export class ExpeditionModel {
   }
 
   getSinShopDatas = (shop: number): ExpeditionShopEntry[] => this.discShopDatas[shop] ?? [];
-  getShopCountdown = (shop: number): number => this.ls[shop] ?? 0;
+  getShopCountdown(shop: number): number {
+    void this.discShopT;
+    return this.ls[shop] ?? 0;
+  }
 
   /** The fight plays while its result is there already. */
   async reqChallCustom(bid: number): Promise<void> {

@@ -73,7 +73,6 @@ export class ExpeditionViewModel {
 
   /** All open chapters, and the first that is locked. */
   @computed get chapterDatas(): ExpeditionChapterEntry[] {
-    void store().observer;
     const { passLevel } = user.levels;
     const chapters = this.#chapters(this.curIdx);
     for (const chapter of chapters) if (chapter.openCond <= passLevel) chapter.isOpen1 = true;
@@ -111,7 +110,6 @@ export class ExpeditionViewModel {
   }
 
   @computed get remaChaNumDes(): TextFlow {
-    void store().observer;
     const left = store().getRemaCNumByModeId(this.curIdx);
     return tr1(Text.left, amountColour(left), left);
   }
@@ -181,7 +179,6 @@ export class ExpeditionViewModel {
   }
 
   @computed get hasRemaCNumRed(): boolean {
-    void store().observer;
     return this.getExpeIdArr.some((mode) => store().getRemaCNumByModeId(mode) > 0);
   }
 
@@ -192,8 +189,6 @@ export class ExpeditionViewModel {
 
   /** A merchant is there whom the player hasn't seen yet. */
   discClickRed(shop: number): boolean {
-    void store().observer;
-    void store().discShopT;
     return Boolean(shop) && this.isShopOn && !this.judeDiscShopAllBuy(shop) && store().getShopCountdown(shop) > 0
       && !this.disCSOnceClikDatas[shop];
   }
@@ -203,7 +198,6 @@ export class ExpeditionViewModel {
   }
 
   judeChapterIsPassById(id: number): boolean {
-    void store().observer;
     const row = ExpeditionConfig.getChapterConfById(id);
     return row !== undefined && ExpeditionConfig.stagesOf(row).every((stage) => store().bs[stage]);
   }
@@ -218,7 +212,6 @@ export class ExpeditionViewModel {
   }
 
   #chapters(mode: number) {
-    void store().observer;
     return store().chapListDatas[mode] ?? [];
   }
 }

@@ -9,6 +9,7 @@ import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { tolerate } from '../../engine/faults.ts';
+import { noted } from '../../engine/state.ts';
 import { Operation } from '../../framework/ModelBase.ts';
 import { CODE_TIMEOUT, type Refusal } from '../../framework/network/SocketClient.ts';
 import { AttributeSums } from '../../heroes/AttributeSums.ts';
@@ -146,7 +147,7 @@ export class ForbidAreaModel {
   @observableRef accessor hasAllHero: HeroVo[] = [];
   @observableRef accessor customListDatas: Record<number, StageRow> = {};
   @observableRef accessor supplyListDatas: Record<number, SupplyRow> = {};
-  @observableRef accessor taskListDatas: ForbidTaskRow[] = [];
+  @noted('taskObs') @observableRef accessor taskListDatas: ForbidTaskRow[] = [];
   @observableRef accessor ampListDatas: AmplificationRow[] = [];
   @observableRef accessor fullSevChaListDatas: ServerGoal[] = [];
   fullSevRankAwardListDatas: { rankDes: string; award: AwardEntry[] }[] = [];

@@ -192,7 +192,6 @@ export class ForbidAreaViewModel extends ViewModel {
   }
 
   @computed get taskDatas(): ForbidTaskRow[] {
-    void area().taskObs;
     return area().taskListDatas.sort((a, b) => CommonUtils.setSort(a) - CommonUtils.setSort(b)).map((row) => ({ ...row }));
   }
 
@@ -401,12 +400,10 @@ export class ForbidAreaViewModel extends ViewModel {
   }
 
   @computed get forbidTaskAwardRed(): boolean {
-    void area().taskObs;
     return area().taskListDatas.some(({ state }) => state === NOTGET);
   }
 
   @computed get forbidBattleAmplificaRed(): boolean {
-    void area().ampObs;
     return !this.enterBattleAmpFlag && area().ampListDatas.some(({ isMax, cost }) => !isMax && isPaid(cost));
   }
 

@@ -274,8 +274,7 @@ export class BattleView extends UIView {
   }
 
   @observer protected checkCompose(): void {
-    const { composeObserver, isShowHcMini, heroComposeList } = services.bag;
-    void composeObserver;
+    const { isShowHcMini, heroComposeList } = services.bag;
     if (this.heroComposeMini || !isShowHcMini || !heroComposeList.length) return;
     this.heroComposeMini = this.grpCompose.addChild(new services.ComposeReminder());
   }

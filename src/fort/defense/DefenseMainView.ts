@@ -233,7 +233,6 @@ export class DefenseMainView extends PopupView {
 
   /** The newest line lies lowest. */
   @observer protected updateChat(): void {
-    void user.chat.msgObserver;
     this.listChat.source!.replaceAll([...(user.defense.msgs ?? [])].sort((a, b) => b.st - a.st));
     this.listChat.scrollV = 0;
   }

@@ -173,7 +173,6 @@ export class FortMainView extends FortLandView {
   }
 
   @observer protected updateChallengeBox(): void {
-    void user.fort.observer;
     this.#boxes.show(services.fort.challengeBoxDatas);
   }
 

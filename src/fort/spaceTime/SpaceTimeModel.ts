@@ -111,7 +111,7 @@ export class SpaceTimeModel implements Partial<WorldBossRecord> {
   @observable accessor observer = 0;
   /** Counts the seconds until the event opens. */
   @observable accessor preCdObserver = 0;
-  cd = 0;
+  @noted() accessor cd = 0;
   @noted() accessor bid = 0;
   bt = 0;
   @noted() accessor ath: number | undefined;

@@ -146,7 +146,7 @@ export class SpaceTimeView extends Fragment {
   // --- the event's state ---
 
   @observer protected updateView(): void {
-    const { observer: _, h, hr, n, nr, bk } = user.spaceTime;
+    const { h, hr, n, nr, bk } = user.spaceTime;
     const { isStateOpen, isStatePrepare, isShowChat, isShowJump } = services.spaceTime;
     this.timeGrp.visible = isStatePrepare;
     for (const part of [this.inputGrp, this.showChatGrp]) part.touchChildren = isStateOpen || isStatePrepare;
@@ -170,7 +170,6 @@ export class SpaceTimeView extends Fragment {
 
   /** Another phase may bring another boss. */
   @observer protected reload(): void {
-    void user.spaceTime.observer;
     const { isStateOpen } = services.spaceTime;
     if (isStateOpen === this.openState) return;
     this.openState = isStateOpen;
@@ -219,7 +218,7 @@ export class SpaceTimeView extends Fragment {
   // --- the boss ---
 
   @observer protected updateHp(): void {
-    const { observer: _, p = 0, ath, bk } = user.spaceTime;
+    const { p = 0, ath, bk } = user.spaceTime;
     const { isStateOpen, isStatePrepare } = services.spaceTime;
     if (isStateOpen) {
       const layers = p > 1 ? 2 : p > 0 ? 1 : 0;

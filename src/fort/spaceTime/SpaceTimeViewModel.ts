@@ -111,7 +111,7 @@ export class SpaceTimeViewModel extends ViewModel {
   }
 
   get isShowSpaceTimeRed(): boolean {
-    const { observer: _, ath } = this.#store;
+    const { ath } = this.#store;
     const isDead = this.isBossHasKill || (ath !== undefined && ath <= 0);
     return platform.checkFuncON(FunctionID.SPACE_TIME) && this.isStateOpen && this.touchEnabled && !isDead;
   }
@@ -144,7 +144,6 @@ export class SpaceTimeViewModel extends ViewModel {
   /** It counts down until the event opens. */
   get curEntranceStr(): string {
     void this.#store.preCdObserver;
-    void this.#store.observer;
     return this.entraceDesc;
   }
 

@@ -1,5 +1,4 @@
 import { i18n } from '../../core/i18n.ts';
-import { user } from '../../core/user.ts';
 import { TileLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -32,7 +31,6 @@ export class ApceAttrShowView extends PopupView {
   }
 
   @observer protected drawSums(): void {
-    void user.appearance.observer;
     const model = AppearanceViewModel.getInstance();
     const sums = model.getTotalAttrByType(model.tabCurrentId);
     this.#list.setListData([0, 1].map((column) => sums.filter((_, index) => index % 2 === column))).startAt(0, model.tabCurrentId);

@@ -48,10 +48,7 @@ export class AppearanceView extends PopupView {
     this.#list = this.grpBtnList.addComponent(ListBind)
       .initialize({ render: ApceButtonItemRenderer, layout: new VerticalLayout({ gap: 4 }), arrowShow: false });
     this.btnWear.onclick = () => this.#wear();
-    this.btnWear.addComponent(Reddot).listener = () => {
-      void user.appearance.observer;
-      return this.#model.getAppearanceCanActive(this.#model.tabCurrentId, this.#model.changeBtnId);
-    };
+    this.btnWear.addComponent(Reddot).listener = () => this.#model.getAppearanceCanActive(this.#model.tabCurrentId, this.#model.changeBtnId);
     this.btnAttribute.addComponent(Click).trigger = () => openView('ApceAttrShowView');
   }
 
@@ -89,14 +86,14 @@ export class AppearanceView extends PopupView {
   }
 
   @observer protected drawList(): void {
-    void [this.#model.observer, user.appearance.observer, { ...user.appearance.currentAppearance }];
+    // each row tells whether it is owned and worn
+    void [user.appearance.observer, { ...user.appearance.currentAppearance }];
     const entries = this.#model.getButtonList();
     this.#model.calculationSelect(entries);
     this.#list.setListData(entries);
   }
 
   @observer protected drawChosen(): void {
-    void [this.#model.observer, user.appearance.observer];
     const { changeBtnId: id, tabCurrentId: kind } = this.#model;
     const row = AvatarConfig.getAvatarAppVoByType(kind, id);
     this.labGet.text = row?.getdes ?? '';
@@ -110,7 +107,6 @@ export class AppearanceView extends PopupView {
   }
 
   @observer protected drawTabs(): void {
-    void [this.#model.observer, user.appearance.observer];
     for (const { id, redFlag } of this.#model.btnTabReds) this.tabButton.updateReddotTab(id, redFlag);
   }
 

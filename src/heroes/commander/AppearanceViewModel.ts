@@ -7,6 +7,7 @@ import { AppearanceKind } from '../../core/kinds/AppearanceKind.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
+import { noted } from '../../engine/state.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -62,9 +63,9 @@ const canPay = (row: AppearanceRow) => {
 
 /** What the commander can wear: the lists, their marks, and what all of it adds. */
 export class AppearanceViewModel extends ViewModel {
-  tabCurrentId: number = TITLE;
+  @noted() accessor tabCurrentId: number = TITLE;
   /** At most one label is open. */
-  classBtnOpenMap: Record<number, boolean> = {};
+  @noted() accessor classBtnOpenMap: Record<number, boolean> = {};
   @observable accessor changeBtnId = NONE;
   @observable accessor observer = 0;
   @observable accessor titleId = 0;

@@ -105,7 +105,6 @@ export class MasteryView extends UIView {
   }
 
   @observer protected drawPower(): void {
-    void user.hero.observer;
     const hero = services.mastery.curHero;
     if (hero) this.labPower.text = BigNumUtils.format(Math.floor(hero.selfPower));
   }

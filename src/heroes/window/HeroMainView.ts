@@ -178,7 +178,6 @@ export class HeroMainView extends UIView {
   }
 
   @observer protected updatePower(): void {
-    void user.hero.observer;
     const hero = this.#model.curHeroData;
     if (hero) this.#power.show(Math.ceil(hero.selfPower), hero.id);
   }

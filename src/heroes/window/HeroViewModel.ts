@@ -177,8 +177,7 @@ export class HeroViewModel extends Replacement {
 
   /** The strip of the hero screen: the formation in its order, then the others. */
   @computed get heroListData(): HeroStripEntry[] {
-    const { heros, fightIds, observer } = user.hero;
-    void observer;
+    const { heros, fightIds } = user.hero;
     const entry = (hero: HeroVo, isOutside: boolean) =>
       ({ hero, isSelected: hero.id === this.curHeroId, isRed: this.isCurRed(hero, isOutside) });
     const fighting = fightIds.flatMap((id) => user.hero.getHero(id) ?? []);
@@ -192,8 +191,7 @@ export class HeroViewModel extends Replacement {
 
   /** All heroes that there are. */
   @computed get heroListItemData(): HeroListEntry[] {
-    const { fightIds, observer } = user.hero;
-    void observer;
+    const { fightIds } = user.hero;
     const entries = [...HeroConfig.getFilterHeroBase().values()].map(({ id, fragment, compose }) => {
       const heroVo = user.hero.getHero(id);
       return {

@@ -39,7 +39,6 @@ export class HeadPortraitSubView extends PopupView {
 
   @observer protected updateView(): void {
     const { appearance } = services;
-    void appearance.observer;
     const { titleId } = appearance;
     this.#list.setListData(appearance.getHeadSources);
     this.labDesc.text = i18n(Text.how, appearance.handleIdDes(titleId));

@@ -51,10 +51,7 @@ export class BagComposeComponent extends Component {
   protected override enteredStage(): void {
     super.enteredStage();
     this.x = this.#hiddenAt;
-    this.#stop = follow(() => {
-      void services.bag.composeObserver;
-      this.update();
-    }, { name: 'BagCompose' });
+    this.#stop = follow(() => this.update(), { name: 'BagCompose' });
   }
 
   protected override leftStage(): void {

@@ -14,6 +14,7 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { Group } from '../../engine/components/Group.ts';
 import type { Container } from '../../engine/display/Container.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
+import { noted } from '../../engine/state.ts';
 import { Label } from '../../engine/text/Label.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -43,7 +44,7 @@ const children = (text: string | undefined) => (text ? text.split(';') : []);
 /** What the bag's screens and pop-ups show of the bag. */
 export class BagViewModel {
   @observable accessor _composeObserver = 0;
-  heroComposeList: ItemRow[] = [];
+  @noted('composeObserver') accessor heroComposeList: ItemRow[] = [];
   /** Fragments whose reminder has slid in. */
   readonly heroComposeMap = new Map<number, boolean>();
   isShowHcMini = true;
@@ -215,7 +216,6 @@ export class BagViewModel {
   }
 
   @computed get canHeroCompose(): boolean {
-    void user.hero.observer;
     return this.#fragments().some((row) => this.canHeroComposeByOne(row));
   }
 

@@ -70,7 +70,6 @@ abstract class Page extends Fragment {
   }
 
   @observer protected follow(): void {
-    void user.hero.observer;
     this.update();
   }
 

@@ -199,7 +199,6 @@ export class Equip {
   }
 
   get unwears(): EquipVo[] {
-    void this.observer;
     return this.equipments.filter(({ hid }) => !hid);
   }
 

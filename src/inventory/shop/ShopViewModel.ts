@@ -65,7 +65,6 @@ export class ShopViewModel {
   }
 
   @computed get getShopListRed() {
-    void user.shop.redObserver;
     return ShopConfig.getEntranceList().map(({ shopid, opensystemid }) => ({
       id: shopid,
       redFlag: this.updateHourRed.get(opensystemid) || this.getShopPages(shopid).some((page) => this.getShopTabRed(page)),
@@ -159,6 +158,7 @@ export class ShopViewModel {
   }
 
   #isUnseen(page: number, good: Good) {
+    void user.shop.redObserver;
     return !this.excludePropRed.get(page)?.includes(good.index) && this.isConditionUnlock(good, true);
   }
 

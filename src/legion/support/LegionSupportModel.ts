@@ -3,6 +3,7 @@ import type { AwardEntry } from '../../core/items/Item.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { socket } from '../../core/socket.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
+import { noted } from '../../engine/state.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { LegionConfig } from '../LegionConfig.ts';
@@ -45,10 +46,10 @@ const Shared = { progress: 25, exp: 26 } as const;
 /** What the members give for the legion each day, and the boxes that this opens. */
 export class LegionSupportModel {
   /** A `LegionSupportKind`. */
-  hadSupType: number = LegionSupportKind.NONE;
-  hasSupValue = 0;
+  @noted('observer1') accessor hadSupType: number = LegionSupportKind.NONE;
+  @noted('observer1') accessor hasSupValue = 0;
   receAwardArr: readonly number[] = [];
-  boxAwardDatas: readonly LegionSupportBoxRecord[] = [];
+  @noted('observer2') accessor boxAwardDatas: readonly LegionSupportBoxRecord[] = [];
   /** Raised when the support has changed, and when the boxes have. */
   @observable accessor upSpeObser1 = 0;
   @observable accessor upSpeObser2 = 0;

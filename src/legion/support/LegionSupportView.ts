@@ -39,7 +39,6 @@ export class LegionSupportView extends PopupView {
 
   @observer protected updateSupport(): void {
     const { legion, legionSupport } = user;
-    void legionSupport.observer1;
     const { hasSupValue } = legionSupport;
     this.labProgress.text = hasSupValue;
     const most = LegionConfig.getMaxSuppValue();

@@ -31,15 +31,11 @@ export class LegionSupportViewModel extends ViewModel {
   }
 
   @computed get boxAwardData(): LegionSupportBoxRecord[] {
-    const { legionSupport } = user;
-    void legionSupport.observer2;
-    return [...legionSupport.boxAwardDatas];
+    return [...user.legionSupport.boxAwardDatas];
   }
 
   get judeCanSupportRed(): boolean {
-    const { legionSupport } = user;
-    void legionSupport.observer1;
-    return (legionSupport.hadSupType || LegionSupportKind.NONE) === LegionSupportKind.NONE;
+    return (user.legionSupport.hadSupType || LegionSupportKind.NONE) === LegionSupportKind.NONE;
   }
 
   get judeCanReceBoxAwardRed(): boolean {

@@ -66,7 +66,7 @@ export class Chat {
   /** In the order of their arrival. */
   @noted('msgObserver') accessor allMsgs: ChatMessage[] = [];
   /** Partners as they are shown. */
-  pas: ChatActor[] = [];
+  @noted('pmObserver') accessor pas: ChatActor[] = [];
   @observable accessor targetId: number | undefined = undefined;
   /** When the present partner was chosen. */
   selTime = 0;

@@ -66,14 +66,12 @@ export class PrivateChatFragment extends Fragment {
   }
 
   @observer protected updateContact(): void {
-    void user.chat.pmObserver;
     void user.chat.targetId;
     this.#contacts.setListData(user.chat.getPcs());
   }
 
   @observer protected updateContent(): void {
     const { chat } = user;
-    void chat.pmObserver;
     const partner = chat.getPcByAid(chat.targetId);
     if (partner) this.#prepare(partner.aid);
     if (partner?.aid !== this.#shown) this.messages.clear();

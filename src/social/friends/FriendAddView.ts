@@ -40,7 +40,6 @@ export class FriendAddView extends UIView {
   }
 
   @observer protected updateList(): void {
-    void user.friend.observer;
     const { friendAddItemDatas, searchName } = this.#friends;
     this.#list.show(friendAddItemDatas, user.friend.se !== undefined);
     UIUtils.setGrayFilter(this.btnAdd, !friendAddItemDatas.some(({ k }) => k === State.free));

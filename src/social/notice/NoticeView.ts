@@ -67,7 +67,6 @@ export class NoticeView extends UIView {
 
   @observer protected updateLable(): void {
     const notices = this.#notices;
-    void notices.notObserver;
     const notice = notices.playNoticeData;
     if (!notice) {
       // one may come meanwhile

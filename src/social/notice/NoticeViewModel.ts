@@ -31,6 +31,7 @@ export class NoticeViewModel extends ViewModel {
   }
 
   get playNoticeData(): ChatMessage | undefined {
+    void this.notObserver;
     return this.noticeDatas[0];
   }
 

@@ -46,7 +46,6 @@ export class ForbidBattleAmplificaView extends Fragment {
   }
 
   @observer protected drawAmplifications(): void {
-    void user.forbidArea.ampObs;
     this.#show();
   }
 
